@@ -15,10 +15,12 @@ using Id = GameMsg::ELobbyMsgProto;
 struct AskedRoadThreadsTest : BattleRoad {
     enum Question { Mate, Team, Legion, Founding, Room, Friend, Cup };
     static constexpr Question all[] = {Mate, Team, Legion, Founding, Room, Friend, Cup};
+
     struct Case {
         const char *panel, *no;
         int refusal;   // the message that tells Bob; 0: Bob didn't ask
     };
+
     static Case Of(Question question) {
         constexpr const char* common = "UserCheckPanel";
         switch (question) {
@@ -47,10 +49,12 @@ struct AskedRoadThreadsTest : BattleRoad {
                         R"({"name":"Harbour","medal":1,"manifesto":"","qq":"","wx":"","areaCode":0})");
         });
     }
+
     void TearDown() override {
         server.Do([&](DevServer::World&) { bob = nullptr; });
         BattleRoad::TearDown();
     }
+
     void Ask(Question question) {
         server.Do([&](DevServer::World& world) {
             const auto say = [&](int id, const std::string& request) {
@@ -87,6 +91,7 @@ struct AskedRoadThreadsTest : BattleRoad {
             }
         });
     }
+
     bool BobHears(int id) {
         const std::string bytes{char(id >> 8), char(id)};
         return Until([&] {
@@ -95,12 +100,14 @@ struct AskedRoadThreadsTest : BattleRoad {
             return heard;
         });
     }
+
     void SayNo(Question question) {
         const Case window = Of(question);
         ASSERT_TRUE(Until([&] { return Visible(window.panel, window.no); })) << question;
         Press(window.panel, window.no);
         if (window.refusal) EXPECT_TRUE(BobHears(window.refusal)) << question;
     }
+
     static std::string Asking() {   // the windows that are open
         std::string open;
         for (const char* const panel :
@@ -108,15 +115,18 @@ struct AskedRoadThreadsTest : BattleRoad {
             if (Shown(panel)) open += panel;
         return open;
     }
+
     void ExpectNoQuestion() {
         AwaitAnswers();
         Wait(10);
         EXPECT_EQ(Asking(), "");
     }
+
     static std::size_t Letters(EmailData::Tag box) {
         EmailDataMgr::Instance().SetCurList(box);
         return EmailDataMgr::Instance().GetEmailList().size();
     }
+
     // As if nobody had invited Ann yet.
     void Forget() {
         server.Do([](DevServer::World& world) { world.invitations = {}; });

@@ -9,8 +9,10 @@ double SecondsOfThisThread() {
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
+
 struct BattleFrames : BattleRoad {
     void TestBody() override {}
+
     // Runs in real time, since the server follows the clock.
     double Frame() {
         time.Pass(16);
@@ -20,6 +22,7 @@ struct BattleFrames : BattleRoad {
         std::this_thread::sleep_for(std::chrono::microseconds(15'000 - int(std::min(took, 0.014) * 1e6)));
         return took;
     }
+
     void Run(benchmark::State& state) {
         EnterBattle();
         if (HasFatalFailure()) return state.SkipWithError("There is no battle");

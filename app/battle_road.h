@@ -12,6 +12,7 @@ struct BattleRoad : RoadTest {
     explicit BattleRoad(const char* address = "127.0.0.1", bool beginner = false,
                         void (*registerMore)() = RegisterBattle)
         : RoadTest(registerMore, address, beginner) {}
+
     using RoadTest::In;
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
@@ -37,14 +38,17 @@ struct BattleRoad : RoadTest {
         AwaitLobby();
         PlayFromLobby();
     }
+
     void PlayFromLobby() {
         Press("LobbyMainNewPanel", "5V5Button");
         PlayFromTeam();
     }
+
     void PlayFromTeam() {
         LoadFromTeam();
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
     }
+
     void LoadFromTeam() {
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         Press("LobbyMatchSurePanel", "AcceptButton");
@@ -57,6 +61,7 @@ struct BattleRoad : RoadTest {
         for (const bool down : {true, false}) engine.Input().PostKey({.key = "escape"}, down);
         Wait(40);
     }
+
     // Waits for the lobby, closing the news of a new rank, score or level.
     void AwaitMenu(const char* button) {
         const std::pair<const char*, const char*> news[] = {{"WindowGetRankUpgaredPanel", "OKButton"},
@@ -72,15 +77,18 @@ struct BattleRoad : RoadTest {
         }));
         Wait(60);   // until the lobby has appeared
     }
+
     // Goes from the end of a battle through its results to the lobby.
     void ReturnToLobby() {
         SeeResults();
         AwaitMenu("MoreButton");
     }
+
     void SeeResults() {
         Press("BattleEndShowEffect", "continueBtn");
         ReadResults();
     }
+
     void ReadResults() {
         ASSERT_TRUE(Until([&] {
             TryPress("CompetitionEndPanel", "ContinueBtn");

@@ -523,9 +523,11 @@ bool HasIpv6() {
         return false;
     }
 }
+
 struct Ipv6ThreadsTest : BattleRoad {
     Ipv6ThreadsTest() : BattleRoad(HasIpv6() ? "::1" : "127.0.0.1") {}
 };
+
 TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
     if (address != "::1") GTEST_SKIP() << "this machine has no IPv6";
     EnterBattle();

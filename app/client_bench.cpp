@@ -62,5 +62,6 @@ void IdleLogin(benchmark::State& state) {
     engine.Quit();
     ResetSingletons();
 }
+
 BENCHMARK(IdleLogin)->Unit(benchmark::kMicrosecond)->UseManualTime()->Iterations(5000);
 }   // namespace

@@ -32,16 +32,20 @@ struct StalePages : ScreensRoad {
                 clients[name]->role = world.accounts.RoleOf(name);
             }
         }
+
         Role operator[](const char* name) { return *clients[name]->role; }
+
         std::string Ask(const char* name, int id, const std::string& request) {
             clients[name]->out.ready.clear();   // nobody reads it
             return clients[name]->Answer(id, request);
         }
+
         void Do(const char* name, int id, const std::string& request) {
             const std::string answer = Ask(name, id, request);
             EXPECT_NE(answer.find("\"code\":0"), std::string::npos)
                 << name << " " << id << " " << request << ": " << answer;
         }
+
         World& world;
         const Role ann;
         std::map<std::string, std::unique_ptr<Connection>> clients;
@@ -57,6 +61,7 @@ struct StalePages : ScreensRoad {
         others.Do("Bob", Id::StoreHandlerGiveFriendStoreItem,
                   Format(R"({{"storeType":3,"itemId":1010,"friUids":["{0}"]}})", others.ann));
     }
+
     static void LegionsAct(Others& others) {
         others.Do("Cleo", Id::LegionDonate, R"({"legionId":"1","emoney":50})");
         others.Do("Bob", Id::LegionQuitLegion, R"({"legionId":"1"})");
@@ -65,11 +70,13 @@ struct StalePages : ScreensRoad {
                   R"({"legionId":"1","redNum":2,"redMoney":20,"content":"x","reqLevel":0,)"
                   R"("reqLadderLevel":0,"reqWeekActiveness":0})");
     }
+
     static void TeamsAct(Others& others) {
         others.Do("Cleo", Id::QuitBattleTeam, R"({"battleTeamId":"1"})");
         others.Do("Finn", Id::ApplyBattleTeam, R"({"battleTeamId":"1","flag":2})");   // withdraws it
         others.Do("Edda", Id::SignCompetition, R"({"battleTeamId":"2","cpId":1,"flag":1})");
     }
+
     // Until the next cup is open.
     void ACupIsPlayed() {
         EXPECT_TRUE(Until([&] {
@@ -81,9 +88,11 @@ struct StalePages : ScreensRoad {
             return over;
         }));
     }
+
     static void BattlesAreFought(Others& others) {
         Fight(others.world, others.ann, {others["Bob"], others["Cleo"], others["Dag"]});
     }
+
     static void MuchIsGiven(Others& others) {
         for (const Goods& one : std::initializer_list<Goods>{
                  {GoodsKind::Diamonds, 0, 777},   {GoodsKind::Gold, 0, 1234},
@@ -144,6 +153,7 @@ struct StalePages : ScreensRoad {
             EXPECT_NE(answer.find("\"code\":0"), std::string::npos) << id << " " << request << ": " << answer;
         }
     }
+
     // All this happens while the lobby still believes that Ann is connected, and none of it arrives.
     void HerLineBreaks() {
         server.Do([&](World& world) {
@@ -160,6 +170,7 @@ struct StalePages : ScreensRoad {
         });
         SheComesBack();
     }
+
     void SheComesBack() {
         EXPECT_TRUE(Until([&] {
             for (const auto& [panel, button] : {std::pair("WindowConfirmPanel", "AlertButton"),
@@ -181,6 +192,7 @@ struct StalePages : ScreensRoad {
                 GoHome();
             }
     }
+
     Pages ReadAll() {
         // Pages that change by chance, with new messages, with the battle, player or rules that were viewed
         // last, or with what their buttons request.
@@ -204,6 +216,7 @@ struct StalePages : ScreensRoad {
         Wait(300);
         CompareWithANewLogIn();
     }
+
     void CompareWithANewLogIn() {
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);   // unanswered requests stay in their box
@@ -217,6 +230,7 @@ struct StalePages : ScreensRoad {
         EXPECT_EQ(Missing(kept, now), "") << "her pages still say that";
         EXPECT_EQ(Missing(now, kept), "") << "her pages didn't say that";
     }
+
     static std::string Missing(const Pages& pages, const Pages& others) {
         std::string missing;
         for (const auto& [page, texts] : pages)
@@ -225,6 +239,7 @@ struct StalePages : ScreensRoad {
                     missing += Format("\n{0}  {1}", page, text);
         return missing;
     }
+
     // Waits until after midnight, the lobby's and the device's, if one is near.
     void StayUp() {
         while (LobbyNow().Hour() == 23 || DateTime::Now().Hour() == 23) {
@@ -232,6 +247,7 @@ struct StalePages : ScreensRoad {
             Wait(10);          // the server counts the time that passes while it works for her as work
         }
     }
+
     void MuchHappens() {
         std::unique_ptr<Others> others;
         server.Do([&](World& world) {
@@ -278,6 +294,7 @@ TEST_F(StalePages, AreCorrectOnceASlowConnectionCatchesUp) {
         server.Set({});
     });
 }
+
 TEST_F(StalePages, AreUpdatedAfterReconnecting) {
     Compare([this] {
         HerLineBreaks();
@@ -292,6 +309,7 @@ TEST_F(StalePages, ResetAtMidnight) {
         StayUp();
     });
 }
+
 TEST_F(StalePages, ResetEvenIfDisconnectedAtMidnight) {
     time.Pass(85 * 60 * 1000);
     Compare([this] {
@@ -317,11 +335,14 @@ struct Evenings : StalePages {
         const char* const value = std::getenv(name);
         return value ? std::atoi(value) : otherwise;
     }
+
     int Dice(int sides) { return int(dice_() / 7 % unsigned(sides)); }
+
     template <class List> auto& OneOf(List& list) { return list[std::size_t(Dice(int(std::size(list))))]; }
     static int Failures() {
         return testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count();
     }
+
     void Tell(const std::string& deed) { evening_ += "\n" + deed; }
 
     // ---- Actions
@@ -342,11 +363,13 @@ struct Evenings : StalePages {
         Tell("Ann presses " + place.name);
         finger.Tap(place.middle);
     }
+
     void SheGoesHome() {
         if (!InLobby()) return;
         Tell("Ann goes to the main screen");
         GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
     }
+
     // Requests that aren't allowed are refused.
     void AFriendAsksForSomething() {
         using enum RoomRequest;
@@ -395,6 +418,7 @@ struct Evenings : StalePages {
                         others_->Ask(name, id, words).substr(0, 20)));
         });
     }
+
     void HerLineBreaks() {
         Tell("Ann's line breaks");
         server.Do([](World& world) {
@@ -402,6 +426,7 @@ struct Evenings : StalePages {
         });
         if (Dice(2)) SheComesBack();
     }
+
     void NothingReachesHer() {
         const int seconds = 1 + Dice(40);
         Tell(Format("Nothing reaches Ann for {0} seconds", seconds));
@@ -410,10 +435,12 @@ struct Evenings : StalePages {
         server.Set({});
         HerLineBreaks();   // what was lost arrives with the next connection
     }
+
     void TimePasses() {
         Tell("Half a minute passes");
         Rest(30);
     }
+
     // What happens by itself: friends accept matches, heroes are chosen, battles end.
     void TheWorldGoesOn() {
         const bool ends = Dice(4) == 0, fights = In(UIEnum::UserState::Battle);
@@ -434,6 +461,7 @@ struct Evenings : StalePages {
         });
         if (fights && ends) Tell("The battle ends");
     }
+
     void SomethingHappens() {
         bool online = false;
         server.Do([&](World& world) { online = world.Find(others_->ann); });
@@ -460,6 +488,7 @@ struct Evenings : StalePages {
     static constexpr const char* screens[] = {"LobbyRoomShrinkingPanel_Teaming",
                                               "LobbyRoomShrinkingPanel_Match", "LobbyMatchSurePanel",
                                               "LobbySoloConfirmMatchPanel", "LobbyArenaGroupPanel"};
+
     static std::string ScreenOf(const Room& room) {
         switch (room.status) {
         case Room::Teaming: return room.IsSolo() ? "" : screens[0];
@@ -470,6 +499,7 @@ struct Evenings : StalePages {
         default: return "";
         }
     }
+
     std::string TheLobbysRoom() {
         std::string told = "none";
         server.Do([&](World& world) {
@@ -485,6 +515,7 @@ struct Evenings : StalePages {
         });
         return told;
     }
+
     static std::string HerRoom() {
         const Ref<MobaRoom::Room> room = RoomMgr::Instance().CurRoom();
         if (!room) return "none";
@@ -498,6 +529,7 @@ struct Evenings : StalePages {
             if (Shown(screen)) told += screen;
         return told;
     }
+
     bool HasTheLobbysRoom() { return !InLobby() || HerRoom() == TheLobbysRoom(); }
 
     void Play() {
@@ -514,6 +546,7 @@ struct Evenings : StalePages {
         StayUp();    // so that midnight doesn't come while she reads
         Wait(300);   // until she has received what changes with a new day
     }
+
     bool EverybodyGoesHome() {
         bool empty = false;
         server.Do([&](World& world) {
@@ -540,6 +573,7 @@ struct Evenings : StalePages {
     std::unique_ptr<Others> others_;
     std::string evening_;   // what has happened
 };
+
 TEST_F(Evenings, KeepTheClientInSyncWithTheLobby) {
     const int first = Number("SEED", 1), last = first + Number("EVENINGS", 2);
     server.Do([](World& world) { Create(world, "ann", "Ann"); });

@@ -20,6 +20,7 @@ namespace {
 struct GuideRoadThreadsTest : BattleRoad {
     GuideRoadThreadsTest() : BattleRoad("127.0.0.1", true) {}
     static int Step() { return UserInfoManager::Instance().GuideStep; }
+
     void Listen(const char* words) {
         ASSERT_TRUE(Until([&] {
             return Text("NoviceTalkPanel", "ContentText") == words && Visible("NoviceTalkPanel", "NextBtn");
@@ -92,6 +93,7 @@ struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<boo
                    Visible(panel, control) && Text("NoviceTouchPanel", "txtNotice") == LocalText(key);
         });
     }
+
     // With the keyboard, or else with a finger.
     void Do(const char* key, const char* panel, const char* control) {
         if (!GetParam()) return Press(panel, control);
@@ -100,6 +102,7 @@ struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<boo
         engine.Input().PostKey({key}, false);
         Wait(3);
     }
+
     int Count(const char* what) {   // in the server's table of her battles
         int count = 0;
         server.Do([&](DevServer::World& world) {
@@ -110,6 +113,7 @@ struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<boo
         return count;
     }
 };
+
 TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     AwaitLobby();
     Await("NoviceAbilityPanel", "ConfirmBtn");
@@ -217,6 +221,7 @@ struct FirstMatchThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface
         ASSERT_TRUE(Until(InLobby));
     }
 };
+
 TEST_P(FirstMatchThreadsTest, IsIntroducedByTheGuide) {
     AwaitLobby();
     Await("NoviceAbilityPanel", "ConfirmBtn");
@@ -263,6 +268,7 @@ TEST_P(FirstMatchThreadsTest, IsIntroducedByTheGuide) {
     ChooseHero();
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Step() == 8; }));
 }
+
 INSTANTIATE_TEST_SUITE_P(AfterLessons, FirstMatchThreadsTest,
                          testing::Values(std::vector<int>{}, std::vector<int>{0, 0, 0},
                                          std::vector<int>{1, 3, 0}));

@@ -13,13 +13,16 @@ struct LessonsRoad : BattleRoad {
         ASSERT_TRUE(Until([&] { return Step("1/4"); }));
         ASSERT_TRUE(Until([&] { return Own() && free(); }));
     }
+
     // `number`: "2/4".
     bool Step(const char* number) { return Text("NoviceProgressPanel", "txtTitle").ends_with(number); }
+
     // Players can travel in practice, so they needn't walk all the way to the soldiers.
     static void TravelToMiddle() {
         PMHelper::PM(PMDefine::uplevel, "5");
         Travel(TerrainDataMgr::Instance().GetWorldSize() / 2);
     }
+
     template <class Condition> bool Patiently(Condition condition) {   // a battle takes its time
         for (int i = 0; i < 8; ++i)
             if (Until(condition)) return true;

@@ -32,6 +32,7 @@ struct LostLineRoadThreadsTest : BattleRoad {
             });
         pass();
     }
+
     void ReadsItOnce() {
         Picture("over");
         Press("WindowConfirmPanel", "AlertButton");
@@ -44,6 +45,7 @@ struct LostLineRoadThreadsTest : BattleRoad {
         EXPECT_FALSE(Shown("WindowConfirmPanel"));
         Picture("lobby");
     }
+
     void Fight() {
         ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); }));
         Wait(50);

@@ -63,6 +63,7 @@ struct Display {
         else
             device = std::make_unique<RecordingDevice>(size);
     }
+
     std::unique_ptr<Window> window;
     std::unique_ptr<OffscreenContext> context;
     std::unique_ptr<RenderDevice> device;

@@ -31,6 +31,7 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<ServerSt
         Escape();
         AwaitMenu("5V5Button");
     }
+
     void WinABattle() {
         PlayFromLobby();
         ASSERT_TRUE(Until([] { return Own() && Shown("MoveJoystickPanel"); }));

@@ -21,6 +21,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         BattleResultData::Instance().battleEndData.statisticsResultData.AddUserHonor(1, EHONOR_MVP);
         CompetitionEndDataMgr::Instance().CpEndData.emplace().Type = CompetitionEndArgs::Battle;
     }
+
     static std::string Results() {
         const BattleEndData& end = BattleResultData::Instance().battleEndData;
         std::string left;
@@ -30,6 +31,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         if (CompetitionEndDataMgr::Instance().CpEndData) left += "a cup's end, ";
         return left;
     }
+
     // What is left in the lobby after a player has left the last room and battle.
     static std::string Left() {
         std::string left;
@@ -41,6 +43,7 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         if (GameApp::Instance().LastBattleType() != SceneType::Root) left += "a lesson to go on with, ";
         return left;
     }
+
     void Fight() {
         ASSERT_TRUE(Until([] { return In(UIEnum::UserState::BattleLoading); }));
         EXPECT_EQ(Results(), "");
@@ -48,11 +51,13 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         ASSERT_TRUE(Until([] { return In(UIEnum::UserState::Battle) && Own(); }));
         EXPECT_EQ(UnheardNotifications(), "");
     }
+
     void Leave() {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         ASSERT_TRUE(Until([] { return InLobby() && !Shown("LoadingPanel"); }));
         Wait(60);
     }
+
     void Practise(SceneType scene) {
         LocalServerMgr::Instance().EnterTrainingRoom(scene);
         Fight();
@@ -69,7 +74,9 @@ struct NextBattleRoadThreadsTest : BattleRoad {
         EXPECT_EQ(Own()->StaticData().RoleID, 1004);
         Leave();
     }
+
     void PlayTheFirstBattle() { Practise(SceneType::NewPlayerMap5V5); }
+
     // Friends see the results like everybody else, and then their room.
     void PlayInARoomOfOnesOwn() {
         const std::string room = "LobbyArenaCustomRoomPanel";

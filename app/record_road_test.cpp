@@ -15,14 +15,17 @@ struct MapWatch : Object {
     MapWatch() {
         UIEventManager::Instance().AddEventListener(BattleEvent::RTS_Init, bind<&MapWatch::OnInit>(this));
     }
+
     void OnInit() {
         RTSEventArgs wish{bind<&MapWatch::OnFrame>(this), RTSEventArgs::Add};
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME, this, wish);
     }
+
     void OnFrame(std::uint32_t frame) { digests[frame] = RTSModule::Map()->Digest(); }
     using Digests = std::map<std::uint32_t, std::uint64_t>;
     Digests digests;
 };
+
 // The first frame that differs from the others; -1 if there is none.
 std::int64_t Differs(const MapWatch::Digests& some, const MapWatch::Digests& others) {
     for (const auto& frame : some)
@@ -39,13 +42,16 @@ struct TestersClient : BattleRoad {
             fs::copy(run, fs::path(std::string(folder / "cache")) / "Rec" / run.filename(),
                      fs::copy_options::recursive);
     }
+
     ~TestersClient() override {
         const std::string own = RecordDefine::curCacheRecPath();
         TearDown();
         const auto runs = std::distance(fs::directory_iterator(kept), fs::directory_iterator());
         fs::copy(own, kept / Format("Rec_{0}", runs), fs::copy_options::recursive);
     }
+
     void TestBody() override {}
+
     static void Register() {
         RegisterBattle();
         PrefsDataManager::WriteData("Setting_RecordAction", 1);
@@ -85,6 +91,7 @@ struct TestersClient : BattleRoad {
         Await("LobbyMainNewPanel", "5V5Button");
         Wait(100);
     }
+
     // Plays the first record in the list.
     void PlayRecord() {
         const char* const panel = "SimulationPlayPanel";

@@ -20,6 +20,7 @@
 struct ScreensRoad : BattleRoad {
     using World = DevServer::World;
     using Role = DevServer::Role;
+
     ScreensRoad() {
         server.Do([](World& world) {
             const Role ann = Create(world, "ann", "");
@@ -39,6 +40,7 @@ struct ScreensRoad : BattleRoad {
             if (UIUniverseManager::Instance().IsShow(name)) open.push_back(name);
         return open;
     }
+
     // Returns to the main screen, and closes everything that isn't usually open there.
     void GoHome() {
         if (!InLobby()) SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
@@ -59,6 +61,7 @@ struct ScreensRoad : BattleRoad {
     // All texts on the lobby's pages, by page, except times and whatever comes and goes by itself.
     using Texts = std::set<std::string>;
     using Pages = std::map<std::string, Texts>;
+
     static void ReadPage(const std::string& page, Texts& texts) {
         static const std::regex clock(
             "\\d+:\\d\\d(:\\d\\d)?|(\\d+ h )?\\d+ min \\d+ s|Just went offline|Offline.*"),
@@ -74,6 +77,7 @@ struct ScreensRoad : BattleRoad {
             if (!std::regex_match(said, passing)) texts.insert(std::regex_replace(said, clock, "(time)"));
         }
     }
+
     // Opens a page, and waits for everything that it requests.
     void Open(const std::string& page, const Intent& intent = {}) {
         const auto asked = [] {
@@ -89,6 +93,7 @@ struct ScreensRoad : BattleRoad {
             Wait(6);
         }
     }
+
     void ReadPages(Pages& pages, const std::regex& except) {
         const int usualPause = std::exchange(pause, 0);
         for (const std::string& page : PanelClasses::Built()) {
@@ -109,6 +114,7 @@ struct ScreensRoad : BattleRoad {
         std::string name;
         Vector2 middle;
     };
+
     static std::string PathOf(const SceneObject& object) {
         std::string name;
         for (const SceneObject* part = &object; part; part = part->Parent()) {
@@ -117,6 +123,7 @@ struct ScreensRoad : BattleRoad {
         }
         return name;
     }
+
     std::vector<Button> Buttons() {
         std::vector<Button> places;
         const Vector2 size = device.ScreenSize();
@@ -146,10 +153,12 @@ struct ScreensRoad : BattleRoad {
         }));
         usual = OpenScreens();
     }
+
     static void LogOut() {
         AnySDKMono::Instance().onOfficalLogout();
         UserEnterMgr::BackReLogin();
     }
+
     void LogIn(const std::string& account) {
         const std::string window = "WinMoniSDKPanel", start = "LobbyHomePanel";
         Await(window, "btnEnter");
@@ -159,6 +168,7 @@ struct ScreensRoad : BattleRoad {
         Await(start, "btnOpenList");
         Press(start, "btnStartGame");
     }
+
     static Role Create(World& world, const std::string& account, const std::string& name) {
         world.accounts.Register(account, "secret1");
         const Role role = world.accounts.RoleOf(account);
@@ -225,6 +235,7 @@ private:
                   .content = "You have helped us to find a fault. This is for you.",
                   .goods = {{GoodsKind::Diamonds, 0, 20}, {GoodsKind::Item, Chest, 2}}});
     }
+
     static void Befriend(World& world, Role ann, const std::vector<Role>& others) {
         DevServer::Database& data = world.database;
         for (int i = 0; i < 3; ++i)

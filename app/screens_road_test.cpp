@@ -57,6 +57,7 @@ struct Place {
     std::string name;
     Vector2 middle;
 };
+
 std::vector<Place> Places(Engine& engine, Vector2 size) {
     std::vector<Place> places;
     for (auto* const control : engine.Root().GetAllBelow<GameUI::UIComponent>()) {

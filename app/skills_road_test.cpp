@@ -23,6 +23,7 @@ struct Place {
     SkillType type;
     const char *button, *key, *pad;
 };
+
 constexpr Place places[] = {{SK_SKILL_1, "SK_SKILL_1", "q", "joystick button 0"},
                             {SK_SKILL_2, "SK_SKILL_2", "e", "joystick button 1"},
                             {SK_SKILL_3, "SK_SKILL_3", "r", "joystick button 2"},
@@ -90,19 +91,24 @@ protected:
     template <class Task> void Do(Task task) {
         battles->Do([&](Session& session) { task(session); });
     }
+
     static Unit& UnitOf(const Session& session, Id id) {
         return const_cast<Unit&>(*session.GetBattle().Find(id));
     }
+
     static void Grant(Session& session, Id who, Cheat favour, int much, Point place = {}) {
         session.Order(
             {.kind = Command::Cheat, .unit = who, .place = place, .id = int(favour), .item = Id(much)});
     }
+
     static bool HasForm(const Session& session, int slot, std::string_view form) {
         return std::ranges::any_of(UnitOf(session, own).own->skills, [&](const SkillSlot& each) {
             return each.skill->slot == slot && each.skill->form == form;
         });
     }
+
     static bool IsEnhanced(const Session& session, int slot) { return HasForm(session, slot, "enhanced"); }
+
     // The battle runs as fast as the client.
     void Pass(int frames = 1) {
         while (frames--) {
@@ -112,10 +118,12 @@ protected:
             battles->RunFramesAndStop(1);
         }
     }
+
     template <class Condition> bool Soon(Condition condition, int frames = 250) {
         while (frames-- && !condition()) Pass();
         return condition();
     }
+
     // The same for a condition on the server.
     template <class Condition> bool SoonThere(Condition condition, int frames = 250) {
         return Soon(
@@ -131,12 +139,14 @@ protected:
     SkillButtonActor* ButtonOf(const Place& place) const {
         return Own()->Core->Context()->ToolSet().Find<SkillButtonManager>()->FindActor(place.type);
     }
+
     Vector2 MiddleOfButton(const Place& place, const char* part = nullptr) {
         SceneObject* object = BattleRoad::In("JoystickPanel", place.button);
         if (object && part) object = object->Find(part);
         auto* const control = object ? object->Get<GameUI::UIComponent>() : nullptr;
         return control && control->Visiable() ? MiddleOf(*control) : Vector2();
     }
+
     void Key(const char* name, bool down) {
         const float end = name[0] == '-' ? -1.f : 1.f;
         if (name[0] == '-' || name[0] == '+')
@@ -151,6 +161,7 @@ protected:
         Vector2 way;
         float far = 0, range = 0;
     };
+
     void Use(const Place& place, Way way, const Target& target) {
         const Vector2 middle = MiddleOfButton(place),
                       hand = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -target.way
@@ -198,6 +209,7 @@ protected:
         Point at;
         int life = 0, mana = 0;
     };
+
     // The others are weaker, but a skill that is aimed must not choose them. Without `others`, they are far
     // away.
     void PlaceAll(float friendAt, float foeAt, Vector2 looks, bool others) {
@@ -239,6 +251,7 @@ protected:
         EXPECT_TRUE(Soon(areThere));
         Pass(5);   // new arrivals are seen a little later
     }
+
     // Mounts or dismounts, if the skill requires it.
     void Ride(const Skill& skill) {
         bool wrong = false;
@@ -251,6 +264,7 @@ protected:
         Use(places[2], Tapped, {});
         Pass(60);
     }
+
     void MeetASoldier() {
         Do([&](Session& session) { Grant(session, own, Cheat::HoldWaves, 0); });
         ASSERT_TRUE(SoonThere(
@@ -262,6 +276,7 @@ protected:
             3000));
         Do([&](Session& session) { UnitOf(session, foe).now.life = UnitOf(session, foe).life = 100'000; });
     }
+
     void BeStunned() {
         Do([&](Session& session) {
             Grant(session, foe, Cheat::ClearCooldown, 0);
@@ -399,6 +414,7 @@ protected:
         if (!works) return wrong;
         return cooled || Soon(cools, 20) ? "" : "doesn't cool down on its button";
     }
+
     // The same for an item that the hero carries.
     std::string PlayItem(Way way, int type) {
         const auto inBag = [&](const Session& session) {
@@ -471,10 +487,12 @@ protected:
         Pass(20);
         finger.Tap(MinimapHelper::WorldToScreen({float(post_.x) / 1000, 0, float(post_.y) / 1000}));
     }
+
     // The gamepad blocks other devices for a while.
     void LayPadAway() {
         while (GamePadMgr::Instance().Mode.Value() != GamePadMode::None) Pass(50);
     }
+
     void Prepare(Way way) {
         auto& mode = SettingMgr::Instance().CurrentSetting().OperatorMode;
         if (way == Tapped) mode.SetValue(ESkillInputType::ESIT_Joystick);
@@ -486,6 +504,7 @@ protected:
         }
         Pass(10);
     }
+
     void Try(const std::vector<std::pair<Place, int>>& skills) {
         LayPadAway();
         for (const auto& [way, name] : ways) {
@@ -508,6 +527,7 @@ protected:
         });
         ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
     }
+
     // Casts between blows, while the attack's key is held.
     void CastWhileStriking(const Place& place, int skill) {
         LayPadAway();
@@ -528,6 +548,7 @@ protected:
             Pass(3);
         }
     }
+
     // Afterwards, the server sends everything again.
     void LoseConnection() {
         const ActorRef before = Own();
@@ -600,6 +621,7 @@ INSTANTIATE_TEST_SUITE_P(Heroes, SkillsRoadTest, testing::ValuesIn(DevServer::Al
 // Whatever happens in between, the hero keeps walking while the player holds a key.
 struct SteeringRoadThreadsTest : SkillsRoad {
     static constexpr int rider = 1007, taunts = 1003;
+
     // The hero's current direction, on the client and on the server.
     std::pair<Vector2, Vector2> Goes() {
         Pass(15);
@@ -618,10 +640,12 @@ struct SteeringRoadThreadsTest : SkillsRoad {
         const Point there = after - before;
         return {rounded({way.x, way.z}), rounded({float(there.x) / 1000, float(there.y) / 1000})};
     }
+
     void ExpectGoing(float x, float y, const char* when) {
         const std::pair expected{Vector2(x, y), Vector2(x, y)};
         EXPECT_EQ(Goes(), expected) << when;
     }
+
     void Die() {
         Do([&](Session& session) {
             UnitOf(session, own)
@@ -634,12 +658,14 @@ struct SteeringRoadThreadsTest : SkillsRoad {
         ASSERT_TRUE(Soon([] { return !Own()->Alive.Value(); }));
         Pass(10);
     }
+
     void Return() {
         Do([&](Session& session) { UnitOf(session, own).reviveFrame = session.GetBattle().Frame() + 5; });
         ASSERT_TRUE(Soon([] { return Own()->Alive.Value(); }));
         Do([&](Session& session) { Grant(session, own, Cheat::Teleport, 0, arena); });
     }
 };
+
 TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
     EnterWith(rider, stuns, taunts);
     int sheltered = 0;   // towers that can't be hit yet aren't shown as targets

@@ -9,16 +9,19 @@ namespace {
 // and mixed afterwards: all of them, and parts. SHOW=folder saves the results as files to listen to.
 struct SoundRoadThreadsTest : BattleRoad {
     using Posted = SoundEngine::Posted;
+
     struct Moment {
         std::vector<Posted> events;
         Vector3 listener;
         std::string ambient, stage;
     };
+
     struct Heard {
         std::vector<float> samples;   // left and right alternate
         double milliseconds = 0;      // processor time for each 1/60 second of sound
         std::vector<double> levels;   // loudness of each tenth of a second, in decibels
     };
+
     static constexpr int frame = 20, minute = 60'000 / frame;   // milliseconds; frames
 
     void Note() {
@@ -31,6 +34,7 @@ struct SoundRoadThreadsTest : BattleRoad {
         moment.ambient = sound.State("Ambient");
         moment.stage = sound.State("Stage");
     }
+
     template <class Which> Heard Hear(const char* name, const Which& which) const {
         SoundEngine sound(SoundEngine::Output::Rendered);
         sound.SetBasePath(AssetFolder() + "/Audio");
@@ -60,11 +64,13 @@ struct SoundRoadThreadsTest : BattleRoad {
             Write(heard.samples, Format("{0}/{1}.wav", folder, name));
         return heard;
     }
+
     static double Busy() {   // this thread's processor time in milliseconds, whatever else runs
         timespec time{};
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
         return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
     }
+
     static void Write(const std::vector<float>& samples, const std::string& path) {
         const auto size = std::uint32_t(samples.size() * 2), all = size + 36;
         std::string file("RIFF....WAVEfmt \x10\0\0\0\1\0\2\0\x80\xbb\0\0\0\xee\2\0\4\0\x10\0data....", 44);

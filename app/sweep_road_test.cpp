@@ -6,12 +6,14 @@
 // opened again, and a double click does the same as a single one.
 namespace {
 using namespace DevServer;
+
 struct Sweep : ScreensRoad {
     void Settle() {
         Wait(25);
         AwaitAnswers();
         Wait(30);
     }
+
     // Clicks, and returns how many requests were sent.
     int Click(const Button& place, int times = 1) {
         const auto sent = [] {
@@ -29,10 +31,12 @@ struct Sweep : ScreensRoad {
         Settle();
         return sent() - before;
     }
+
     void Escape() {
         for (const bool down : {true, false}) engine.Input().PostKey({.key = "escape"}, down);
         Settle();
     }
+
     // The open screens, except the bar of the player's party, and whatever comes and goes by itself.
     std::set<std::string> Open() {
         std::set<std::string> open;
@@ -42,6 +46,7 @@ struct Sweep : ScreensRoad {
                 open.insert(name);
         return open;
     }
+
     static std::string Names(const std::set<std::string>& screens) {
         std::string names;
         for (const std::string& screen : screens) names += screen + " ";

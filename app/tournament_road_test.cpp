@@ -34,14 +34,18 @@ protected:
         AwaitLobby();
         BattleTeamMsgMgr::SendCreateMsgToServer(3, "Night Owls", "OWL");
     }
+
     ~TournamentRoadThreadsTest() override { GameUI::Window::player = nullptr; }
+
     void TearDown() override {
         server.Do([&](DevServer::World&) { bob = nullptr; });
         BattleRoad::TearDown();
     }
+
     static const TournamentSettingMsg& Cup() {
         return TournamentSettingMsgMgr::Instance().CurrentActiveMsg();
     }
+
     std::unique_ptr<DevServer::Connection> bob;
 };
 

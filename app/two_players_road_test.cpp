@@ -22,16 +22,19 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         pause = 6;
         patience = 90;   // one player's actions reach the other later, as both programs share the machine
     }
+
     void TearDown() override {
         BattleRoad::TearDown();
         DevServer::lobbyUtcOffsetHours = zone_;
         if (HasFatalFailure()) AwaitBob();   // Bob's output may say why
     }
+
     // The server handles everything that must happen for both in turn; its clock is Ann's.
     void Rank(DevServer::World& world) {
         for (const char* const name : {"ann", "bob"})
             DevServer::CountRanked(world, world.accounts.RoleOf(name), true);
     }
+
     void CallBob() {
         if (IsGuest()) return;
         server.Do([](DevServer::World& world) { world.accounts.Register("bob", "secret1"); });
@@ -42,9 +45,11 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
                    testing::UnitTest::GetInstance()->current_test_info()->name(), folder / "bob");
         bob_ = std::async(std::launch::async, [=] { return std::system(start.c_str()); });
     }
+
     void AwaitBob() {
         if (bob_.valid()) EXPECT_EQ(bob_.get(), 0) << folder.Read("bob");
     }
+
     std::future<int> bob_;   // the exit code of Bob's program
     const int zone_ = DevServer::lobbyUtcOffsetHours;
 
@@ -63,6 +68,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
             })) << folder.Read("bob");
         ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; }));
     }
+
     // Bans and chooses the first hero in the list whenever it is this player's turn.
     void PlayDraft() {
         const std::string heroes = "LobbyBPHeroListPanel";
@@ -81,6 +87,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
             return false;
         }));
     }
+
     void Say(const char* words, bool toAll) {
         const std::string talk = "BattleTalkPanel";
         ASSERT_TRUE(Until([&] {
@@ -96,11 +103,13 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         engine.Input().PostKey({.key = "return"}, false);
         ASSERT_TRUE(Until([&] { return !Shown("BattleTalkPanel"); }));
     }
+
     static bool Heard(std::string_view words) {
         return std::ranges::any_of(
             BattleTalkLogDataMgr::Instance().BattleTalkLogList,
             [&](const BattleTalkLogData& line) { return line.content.find(words) != std::string::npos; });
     }
+
     void AwaitBattle() {
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); }));
     }

@@ -17,12 +17,14 @@ struct WatchingRoadThreadsTest : BattleRoad {
         DefineConfigMgr::SupportReferee = true;
         WatchDataDefine::BlockPause = 0.2f;
     }
+
     ~WatchingRoadThreadsTest() override {
         DefineConfigMgr::SupportReferee = false;
         WatchDataDefine::BlockPause = 5;
     }
 
     static RoomInfo& Info() { return *RoomMgr::Instance().CurRoom()->RoomInfo; }
+
     void TapSeat(int seat, std::string_view part, std::string_view button = "SeatButton") {
         SceneObject& slot =
             (*In("LobbyArenaCustomRoomPanel", "TenantSlotScroller")->Get<GameUI::UIAttachContent>())[seat]
@@ -30,6 +32,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
         finger.Tap(MiddleOf(*slot.Find(part)->Find(button)->Get<GameUI::UIComponent>()));
         Wait(4);
     }
+
     void SitDownAsReferee() {
         constexpr int seat = 10;
         AwaitLobby();
@@ -53,6 +56,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
         Picture("room");
         Press("LobbyArenaCustomRoomPanel", "StartButton");
     }
+
     void OpenAnotherRoom() {
         Await("LobbyMainNewPanel", "zidingyiButton");
         Wait(60);   // until the lobby has appeared
@@ -60,6 +64,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
         Press("LobbyArenaCreatePanel", "CreateButton");
         EXPECT_TRUE(Until([&] { return Visible("LobbyArenaCustomRoomPanel", "StartButton"); }));
     }
+
     // Ends a stage without waiting for its time.
     void EndStage() {
         server.Do([](DevServer::World& world) {
@@ -67,6 +72,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
             if (room.until) room.until = 1;
         });
     }
+
     // Continues until the referee sees the battle, two minutes late.
     void Watch() {
         Await("LobbyArenaGroupPanel");

@@ -15,6 +15,7 @@ struct WeekRoadThreadsTest : BattleRoad {
         PrefsDataManager::WriteData(PrefsDefine::GuideIsOpen, false);
         time.Pass(99 * minute);   // until 23:52
     }
+
     static constexpr int minute = 60 * 1000, day = 24 * 60 * minute;
     static WeeklyLoginMgr& Days() { return WeeklyLoginMgr::Instance(); }
     static int Level() { return UserInfoManager::Instance().Level.Value(); }
@@ -28,6 +29,7 @@ struct WeekRoadThreadsTest : BattleRoad {
         }
         ASSERT_TRUE(Until([] { return Days().PerWeekSignIn != WeeklyLoginMgr::SignIn; }));
     }
+
     // Ann's client has been idle all day, and the server has forgotten her.
     void ComeBackNextDay() {
         server.Do([](DevServer::World& world) {
@@ -43,17 +45,20 @@ struct WeekRoadThreadsTest : BattleRoad {
         Press("LobbyHomePanel", "btnStartGame");
         ASSERT_TRUE(Until([&] { return InLobby() && Shown("LobbyPerWeekOnPanel"); }));
     }
+
     void SignIn() {
         const std::string panel = "LobbyPerWeekOnPanel";
         if (!Shown("LobbyPerWeekOnPanel")) Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
         Press(panel, "SignInBtn");
         ASSERT_TRUE(Until([&] { return Days().PerWeekSignIn == WeeklyLoginMgr::SignIn; }));
     }
+
     void Fight() {
         PlayFromLobby();
         server.Do([](DevServer::World& world) { world.battles.EndAll(); });
         ReturnToLobby();
     }
+
     // Takes the first tasks in the list, where the waiting rewards are.
     void TakeTasks(int count) {
         const std::string today = "LobbyTaskDayPanel";

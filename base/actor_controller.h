@@ -17,10 +17,12 @@ enum class OptimizeType : unsigned {
 template <class T> class ActorController : public Object {
 public:
     virtual void Init(T* context) { context_ = context; }
+
     virtual void Dispose() {
         SetEnable(false);
         context_ = nullptr;
     }
+
     virtual void OnEnter() {}   // called when the owner enters its scene; OnExit() when it leaves it
     virtual void OnExit() {}
     virtual void OnEnable() {}
@@ -29,11 +31,13 @@ public:
 
     Ref<T> Context() const noexcept { return context_.get(); }
     bool Enable() const noexcept { return enable_; }
+
     void SetEnable(bool enable) {
         if (enable_ == enable) return;
         enable_ = enable;
         enable ? OnEnable() : OnDisable();
     }
+
     OptimizeType Optimize() const noexcept { return optimize_; }
     void SetOptimize(OptimizeType optimize) { optimize_ = optimize; }
 

@@ -28,6 +28,7 @@ public:
             updating_.push_back({controller, updated});
         return true;
     }
+
     template <class C> C* Find() const {   // exactly that class, none derived from it
         for (const Controller& held : controllers_)
             if (typeid(*held) == typeid(C)) return static_cast<C*>(held.get());
@@ -38,15 +39,18 @@ public:
     void OnEnter() {
         ForEach([](ActorController<T>& controller) { controller.OnEnter(); });
     }
+
     void OnExit() {
         ForEach([](ActorController<T>& controller) { controller.OnExit(); });
     }
+
     // Steps the enabled controllers that implement IUpdate; called once per frame.
     void Update(float elapse) {
         if (!enable_) return;
         for (std::size_t i = 0, end = updating_.size(); i < end && i < updating_.size(); ++i)
             if (const Updating one = updating_[i]; one.controller->Enable()) one.step->OnUpdate(elapse);
     }
+
     // Calls the enabled controllers that implement the step's interface:
     //     Tell(&IEngineHandler::OnEngineObjectChange, o)
     template <class Interface, class... Args, class... Values>
@@ -59,11 +63,13 @@ public:
     }
 
     bool Enable() const noexcept { return enable_; }
+
     void SetEnable(bool enable) {
         if (enable_ == enable) return;
         enable_ = enable;
         ForEach([=](ActorController<T>& controller) { controller.SetEnable(enable); });
     }
+
     // Enables the controllers that never rest; the others wait for the first Optimized().
     void EnableNonOptimized() {
         enable_ = true;
@@ -71,6 +77,7 @@ public:
             if (controller.Optimize() == OptimizeType::None) controller.SetEnable(true);
         });
     }
+
     // Sets whether the owner is visible, within the view ..., depending on `type`. While it isn't, the
     // controllers that have that bit rest.
     void Optimized(OptimizeType type, bool holds) {
@@ -85,6 +92,7 @@ public:
         SetEnable(false);
         ForEach([](ActorController<T>& controller) { controller.Clear(); });
     }
+
     void Dispose() {
         SetEnable(false);
         context_ = nullptr;
@@ -101,6 +109,7 @@ private:
         Controller controller;
         IUpdate* step;
     };
+
     Weak<T> context_;
     std::vector<Controller> controllers_;
     std::vector<Updating> updating_;

@@ -64,10 +64,13 @@ public:
             throw NullReference();
         return call_(alive.get(), static_cast<Args&&>(args)...);
     }
+
     explicit operator bool() const noexcept { return bool(object_); }
+
     bool operator==(const Callback& other) const noexcept {
         return call_ == other.call_ && object_.get() == other.object_.get();
     }
+
     std::size_t Hash() const noexcept {
         return std::hash<const void*>{}(object_.get()) * 31 + std::hash<decltype(call_)>{}(call_);
     }
@@ -83,6 +86,7 @@ private:
 
 template <auto Method> struct Bound {
     Weak<Object> object;
+
     template <class Signature> operator Callback<Signature>() const {
         return Callback<Signature>::template To<Method>(object);
     }
@@ -105,6 +109,7 @@ public:
         Interface* listener;
         Interface* operator->() const noexcept { return listener; }
     };
+
     // Keeps the object alive until the call has returned.
     Alive operator->() const {
         Ref<Object> object = object_.get();
@@ -112,7 +117,9 @@ public:
             throw NullReference();
         return {std::move(object), listener_};
     }
+
     explicit operator bool() const noexcept { return bool(object_); }
+
     bool operator==(const ListenerRef& other) const noexcept {
         return listener_ == other.listener_ && object_.get() == other.object_.get();
     }

@@ -10,7 +10,9 @@ public:
     template <class T> void Add(std::string_view className) {
         makers_.insert_or_assign(std::string(className), [] { return Ref<Kind>(make<T>()); });
     }
+
     bool Has(std::string_view className) const { return makers_.find(className) != makers_.end(); }
+
     // Null if no such class has been added.
     Ref<Kind> Create(std::string_view className) const {
         if (const auto maker = makers_.find(className); maker != makers_.end()) return maker->second();

@@ -6,6 +6,7 @@ namespace {
 struct View : Object {
     virtual int Kind() const { return 0; }
 };
+
 struct RoomView : View {
     int Kind() const override { return 1; }
 };

@@ -41,6 +41,7 @@ TEST(BetterLinkedList, AddsAndRemovesNodes) {
     list.Clear();
     EXPECT_EQ(list.Pop() + list.Peek() + list.Count(), 0);
 }
+
 TEST(BetterLinkedList, ChangesDuringIterationAreLogged) {
     TBetterLinkedList<int> list(std::vector{1, 2, 3});
     LogCapture log;
@@ -76,6 +77,7 @@ template <class T> std::vector<T> Items(const SimpleCircularBuffer<T>& queue) {
     for (int i = 0; i < queue.Count(); ++i) items.push_back(queue[i]);
     return items;
 }
+
 TEST(SimpleCircularBuffer, KeepsItsOrderWhenItWrapsAround) {
     SimpleCircularBuffer<int> queue(4);
     for (int i = 1; i <= 4; ++i) queue.Enqueue(i);
@@ -111,6 +113,7 @@ struct Role : Object {
     int disposed = 0;
     void Dispose() { ++disposed; }
 };
+
 TEST(Caches, SetIsFifoAndPoolIsLifo) {
     const auto a = make<Role>(), b = make<Role>();
     CacheSet<Role> set;

@@ -14,6 +14,7 @@ public:
         : onSet_(std::move(onSet)), onRemove_(std::move(onRemove)), filterSameValue_(filterSameValue) {}
 
     const Ref<T>& Context() const noexcept { return context_; }
+
     void SetContext(const Ref<T> context) {
         if (filterSameValue_ && context == context_) return;
         if (const Ref<T> old = context_; !old.Empty() && onRemove_) onRemove_(old.get());

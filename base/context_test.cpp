@@ -7,6 +7,7 @@ struct Player : Object {
     char name;
     explicit Player(char n) : name(n) {}
 };
+
 struct Row : Object {
     std::string calls;
     void OnSet(Player* player) { calls += {'+', player->name}; }

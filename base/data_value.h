@@ -10,6 +10,7 @@
 class RangedDecoratedData {
 public:
     explicit RangedDecoratedData(int dataType) : data_(0, dataType) {}
+
     static std::unique_ptr<RangedDecoratedData> Create(int dataType) {
         return std::make_unique<RangedDecoratedData>(dataType);
     }
@@ -35,10 +36,12 @@ public:
 
     // Keeps the existing data if there is already some of that type.
     void AddData(int type, Data data) { datas_.try_emplace(type, std::move(data)); }
+
     RangedDecoratedData* GetData(int type) const {
         const auto found = datas_.find(type);
         return found == datas_.end() ? nullptr : found->second.get();
     }
+
     const std::map<int, Data>& AllData() const noexcept { return datas_; }
     void Clear() { datas_.clear(); }
 
@@ -46,18 +49,23 @@ public:
         if (const auto* data = GetData(type)) return data->CurrentValue();
         return {};
     }
+
     bool ModifyCurrentValue(int type, int value) {
         return With(type, [=](auto& data) { data.ModifyCurrentValue(value); });
     }
+
     bool IncCurrentValue(int type) {
         return With(type, [](auto& data) { data.IncCurrentValue(); });
     }
+
     bool AddDataChangeListener(int type, const ListenerRef<IDataEvent>& handler) {
         return With(type, [&](auto& data) { data.AddDataChangeListener(handler); });
     }
+
     bool RemoveDataChangeListener(int type, const ListenerRef<IDataEvent>& handler) {
         return With(type, [&](auto& data) { data.RemoveDataChangeListener(handler); });
     }
+
     // Copies only the types that the other group also holds.
     void CopyValueTo(DecorateDataGroup& other) const {
         for (const auto& [type, data] : datas_) other.ModifyCurrentValue(type, data->CurrentValue());
@@ -70,6 +78,7 @@ private:
         step(*data);
         return true;
     }
+
     std::map<int, Data> datas_;
 };
 
@@ -82,9 +91,11 @@ public:
     void setParam(Calculation fun, int iCalNum) { *this = {std::move(fun), iCalNum}; }
 
     int GetBaseValue() const { return 0; }
+
     int GetValue(int iBase, int iCurValue) const {
         return calculation_ ? calculation_(iBase, iCurValue, number_) : iCurValue;
     }
+
     void Clear() { calculation_ = nullptr; }
 
 private:

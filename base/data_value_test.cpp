@@ -4,6 +4,7 @@
 
 namespace {
 using Change = std::array<int, 3>;
+
 struct Bar : Object, IDataEvent {
     std::vector<Change> changes;
     void OnDataChange(int type, int cur, int last) override { changes.push_back({type, cur, last}); }
@@ -39,6 +40,7 @@ TEST(DataValues, ReportTheirTypeAndNewAndOldValue) {
 TEST(DataValues, AGroupCanBeClearedByItsListener) {
     struct Death : Object, IDataEvent {
         DecorateDataGroup* group;
+
         void OnDataChange(int, int cur, int) override {
             if (cur < 0) group->Clear();
         }

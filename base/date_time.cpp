@@ -22,11 +22,13 @@ DateTime DateTime::FromStamp(std::int64_t stamp) {
     return {shown.tm_year + 1900, shown.tm_mon + 1, shown.tm_mday,
             shown.tm_hour,        shown.tm_min,     std::min(shown.tm_sec, 59)};
 }
+
 DateTime DateTime::Now() {
     const milliseconds now(SystemTime::Utc());
     const auto whole = floor<seconds>(now);
     return FromStamp(whole.count()) + (now - whole);
 }
+
 std::int64_t DateTime::Stamp() const {
     std::tm shown{};
     shown.tm_year = Year() - 1900;

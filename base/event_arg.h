@@ -15,17 +15,21 @@ public:
     EventArg() = default;
     template <class T>
         requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+
     EventArg(T value) noexcept : type_(&here<T>) {
         std::memcpy(value_.small, &value, sizeof value);
     }
+
     EventArg(std::string text) : EventArg(Box(std::move(text))) {}
     EventArg(std::string_view text) : EventArg(std::string(text)) {}
     EventArg(const char* text) : EventArg(std::string(text)) {}
     template <class T>
         requires std::is_base_of_v<Object, T>
+
     EventArg(T* object) : type_(object ? &counted<Object> : nullptr), value_{.object = object} {
         Keep();
     }
+
     template <class T> EventArg(const Ref<T>& object) : EventArg(object.get()) {}
     template <class T> EventArg(Ref<T>&& object) : EventArg(object.get()) { object = nullptr; }
     template <class T>
@@ -95,6 +99,7 @@ static_assert(sizeof(EventArg) == 16);
 // Handlers may take the argument's value itself: void OnDeleted(const std::string& uid). They aren't called
 // without an argument, nor with one of another type, which is the raiser's mistake and logged.
 void LogWrongArgument(const std::type_info& wanted);
+
 template <class Argument, class T> struct Unpack;
 template <class T> struct Unpack<EventArg, T> {
     static auto* From(const EventArg& argument) {

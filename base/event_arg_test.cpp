@@ -4,10 +4,12 @@
 
 namespace {
 enum class Camp : int { Blue = 1 };
+
 struct Row {
     int score = 0;
     std::string name;
 };
+
 struct Panel : Object {};
 
 TEST(EventArg, ConvertsOnlyToItsExactType) {

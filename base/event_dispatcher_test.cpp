@@ -10,13 +10,16 @@ namespace {
 struct Damage {
     int power = 0;
 };
+
 struct Hero : Object, IEventHandler {
     std::vector<std::string> calls;
     std::function<void()> then;
     void OnDamage(const EventArg& sender, const EventArg& e) { Log("damage", sender, e); }
+
     void OnEvent(int EventID, const EventArg& sender, const EventArg& e) override {
         Log(std::to_string(EventID), sender, e);
     }
+
     void Log(std::string what, const EventArg& sender, const EventArg& e) {
         if (const int* id = sender.As<int>()) what += " by " + std::to_string(*id);
         if (const auto* damage = e.As<Damage>()) what += ": " + std::to_string(damage->power);

@@ -31,6 +31,7 @@ bool Fails(const char* path) {
     errno = EIO;
     return true;
 }
+
 bool Fails(int file) {
     if (callsUntilFailure <= 0) return false;
     char path[4096] = "";
@@ -47,42 +48,52 @@ int open(const char* path, int flags, ...) {
     static const auto real = Real<int(const char*, int, ...)>("open");
     return flags & O_CREAT && Fails(path) ? -1 : real(path, flags, mode);
 }
+
 std::FILE* fopen(const char* path, const char* mode) {
     static const auto real = Real<std::FILE*(const char*, const char*)>("fopen");
     return *mode != 'r' && Fails(path) ? nullptr : real(path, mode);
 }
+
 ssize_t write(int file, const void* data, size_t size) {
     static const auto real = Real<ssize_t(int, const void*, size_t)>("write");
     return Fails(file) ? -1 : real(file, data, size);
 }
+
 ssize_t pwrite(int file, const void* data, size_t size, off_t at) {
     static const auto real = Real<ssize_t(int, const void*, size_t, off_t)>("pwrite");
     return Fails(file) ? -1 : real(file, data, size, at);
 }
+
 int fsync(int file) {
     static const auto real = Real<int(int)>("fsync");
     return Fails(file) ? -1 : real(file);
 }
+
 int syncfs(int file) noexcept {
     static const auto real = Real<int(int)>("syncfs");
     return Fails(file) ? -1 : real(file);
 }
+
 int rename(const char* from, const char* to) noexcept {
     static const auto real = Real<int(const char*, const char*)>("rename");
     return Fails(from) ? -1 : real(from, to);
 }
+
 int mkdir(const char* path, mode_t mode) noexcept {
     static const auto real = Real<int(const char*, mode_t)>("mkdir");
     return Fails(path) ? -1 : real(path, mode);
 }
+
 int unlink(const char* path) noexcept {
     static const auto real = Real<int(const char*)>("unlink");
     return Fails(path) ? -1 : real(path);
 }
+
 int unlinkat(int directory, const char* path, int flags) noexcept {
     static const auto real = Real<int(int, const char*, int)>("unlinkat");
     return Fails(directory) ? -1 : real(directory, path, flags);
 }
+
 int remove(const char* path) noexcept {
     static const auto real = Real<int(const char*)>("remove");
     return Fails(path) ? -1 : real(path);

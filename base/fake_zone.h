@@ -14,5 +14,6 @@ private:
         name.empty() ? unsetenv("TZ") : setenv("TZ", name.c_str(), 1);
         tzset();
     }
+
     const std::string previousZone_ = std::getenv("TZ") ? std::getenv("TZ") : "";
 };

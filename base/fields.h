@@ -56,12 +56,14 @@ struct ListOps {
     void (*dropLast)(void* list);
     void (*clear)(void* list);
 };
+
 struct ValueOps {
     static constexpr std::size_t maxSize = 64;
     bool (*parse)(std::string_view text, void* value);   // false: invalid text, `value` is unchanged
     std::string (*print)(const void* value);
     void (*copy)(void* to, const void* from);
 };
+
 struct LinkOps {
     bool (*set)(void* link, Object* target);   // false: the target has another class
     Object* (*get)(const void* link);
@@ -103,6 +105,7 @@ struct Record {
 
 // The address of a field within a record.
 inline void* At(void* record, const Field& field) { return static_cast<char*>(record) + field.at; }
+
 inline const void* At(const void* record, const Field& field) {
     return static_cast<const char*>(record) + field.at;
 }
@@ -126,6 +129,7 @@ void ClearFields(const Record& record, void* fields);
 template <class T> struct Type {
     using type = T;
 };
+
 template <class Use> auto WithType(Kind kind, const Use& use) {
     switch (kind) {
     case Kind::Bool: return use(Type<bool>());
@@ -162,6 +166,7 @@ template <class T> inline constexpr Shape shapeOf = ShapeOf<T>::shape;
 template <Kind K> struct PlainShape {
     static constexpr Shape shape{K};
 };
+
 template <> struct ShapeOf<bool> : PlainShape<Kind::Bool> {};
 template <> struct ShapeOf<std::int8_t> : PlainShape<Kind::I8> {};
 template <> struct ShapeOf<std::uint8_t> : PlainShape<Kind::U8> {};
@@ -181,16 +186,20 @@ template <class T>
     requires std::is_enum_v<T>
 struct ShapeOf<T> {
     static_assert(sizeof(T) == 4);
+
     static constexpr Shape Make() {
         if constexpr (requires { EnumTexts(T{}); })
             return {.kind = Kind::Enum, .texts = [] { return std::span<const EnumText>(EnumTexts(T{})); }};
         return {Kind::Enum};
     }
+
     static constexpr Shape shape = Make();
 };
+
 template <HasFields T> struct ShapeOf<T> {
     static constexpr Shape shape{.kind = Kind::Record, .record = &T::fields};
 };
+
 template <TextValue T> struct ShapeOf<T> {
     static_assert(std::is_trivially_copyable_v<T> && sizeof(T) <= ValueOps::maxSize);
     static constexpr ValueOps ops{
@@ -199,6 +208,7 @@ template <TextValue T> struct ShapeOf<T> {
         [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
     static constexpr Shape shape{.kind = Kind::Value, .value = &ops};
 };
+
 template <class E> struct ShapeOf<std::vector<E>> {
     static_assert(!std::is_same_v<E, bool>,
                   "std::vector<bool> has no addressable elements: use std::uint8_t");
@@ -210,6 +220,7 @@ template <class E> struct ShapeOf<std::vector<E>> {
         [](void* v) { static_cast<V*>(v)->pop_back(); }, [](void* v) { static_cast<V*>(v)->clear(); }};
     static constexpr Shape shape{.kind = Kind::List, .element = &shapeOf<E>, .list = &ops};
 };
+
 template <class L, class T> struct LinkShape {
     static constexpr LinkOps ops{
         [](void* link, Object* target) {
@@ -221,6 +232,7 @@ template <class L, class T> struct LinkShape {
         [](const void* link) -> Object* { return static_cast<const L*>(link)->get(); }};
     static constexpr Shape shape{.kind = Kind::Link, .link = &ops};
 };
+
 template <class T> struct ShapeOf<Ref<T>> : LinkShape<Ref<T>, T> {};
 template <class T> struct ShapeOf<Weak<T>> : LinkShape<Weak<T>, T> {};
 
@@ -229,6 +241,7 @@ constexpr Field MakeField(const char (&key)[N], const char* name, const Shape* s
     static_assert(N < 256);
     return {.key = key, .name = name, .shape = shape, .at = std::uint16_t(at), .keyLength = N - 1};
 }
+
 template <class Base> constexpr const Record* BaseFields() {
     if constexpr (std::is_void_v<Base>)
         return nullptr;

@@ -14,6 +14,7 @@ struct Mismatch {
     std::string wanted, path;
     const char* line = nullptr;   // the innermost key, in the text
 };
+
 [[noreturn]] void Refuse(std::string_view wanted, const Json& found) {
     rapidjson::StringBuffer buffer;
     rapidjson::Writer writer(buffer);
@@ -114,6 +115,7 @@ void PutMembers(const Record& fields, const void* record, Writer& out) {
         Put(*field.shape, At(record, field), out);
     }
 }
+
 void Put(const Shape& shape, const void* value, Writer& out) {
     switch (shape.kind) {
     case Kind::Record:

@@ -17,6 +17,7 @@ struct JsonError : std::runtime_error {
 // Sets the members that the text names and leaves the others as they are. Ignores null values and members
 // that the record doesn't have. Throws JsonError, and leaves the record unchanged then.
 void ReadJson(const Record& fields, void* record, std::string_view text, std::string_view file);
+
 template <HasFields T> void ReadJson(T& record, std::string_view text, std::string_view file) {
     ReadJson(T::fields, &record, text, file);
 }

@@ -9,6 +9,7 @@ struct Hero {
     HAS_FIELDS;
 };
 FIELDS(Hero, FIELD(id), FIELD(skills))
+
 class Named : public Hero {
 public:
     HAS_FIELDS;

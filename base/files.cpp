@@ -11,10 +11,12 @@ std::string folder = "assets";
 // A descriptor that closes itself.
 struct File {
     int fd;
+
     ~File() {
         if (fd >= 0) close(fd);
     }
 };
+
 bool WriteAll(int fd, std::string_view content) {
     while (!content.empty()) {
         const ssize_t written = write(fd, content.data(), content.size());

@@ -20,6 +20,7 @@ struct Decimal {
             if (*at != '.') digits[count++] = *at;
         Trim();
     }
+
     // Rounds halves away from zero, as people do.
     void Round(int decimals) {
         const int keptDigits = point + decimals;
@@ -37,6 +38,7 @@ struct Decimal {
         }
         Trim();
     }
+
     char At(int place) const { return place >= 0 && place < count ? digits[place] : '0'; }
 
 private:
@@ -53,6 +55,7 @@ struct Number {
     double value;
     int precision;   // significant digits
 };
+
 Number Real(double value) { return {value, 15}; }
 Number Real(float value) { return {value, std::abs(value) < 1e7f ? 7 : 15}; }
 
@@ -69,6 +72,7 @@ void AppendDecimal(std::string& out, const Decimal& number, int decimals) {
     if (decimals > 0) out += '.';
     for (int i = 0; i < decimals; ++i) out += number.At(number.point + i);
 }
+
 void AppendFixed(std::string& out, Number number, int decimals) {
     if (Special(out, number.value)) return;
     Decimal decimal(number.value, number.precision);
@@ -189,6 +193,7 @@ struct Placeholder {
     int width = 0;
     std::string_view spec;
 };
+
 Placeholder Parse(std::string_view inside) {
     Placeholder read;
     if (const auto colon = inside.find(':'); colon != inside.npos) {

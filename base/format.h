@@ -14,19 +14,24 @@ struct FormatArg {
     FormatArg(char) = delete;                                      // pass a text of one character instead
     FormatArg(float v) : value(v) {}
     FormatArg(double v) : value(v) {}
+
     template <std::signed_integral T> FormatArg(T v) : value(std::int64_t(v)) {}
     template <std::unsigned_integral T>
         requires(!std::same_as<T, bool>)
     FormatArg(T v) : value(std::uint64_t(v)) {}
+
     template <class T>
         requires std::is_enum_v<T>
     FormatArg(T v) : FormatArg(std::underlying_type_t<T>(v)) {}
+
     FormatArg(const char* v) : value(std::string_view(v ? v : "")) {}
     FormatArg(std::string_view v) : value(v) {}
     FormatArg(const std::string& v) : value(std::string_view(v)) {}
+
     FormatArg(const MaybeText& v) {
         if (v) value = std::string_view(*v);
     }
+
     FormatValue value;
 };
 

@@ -34,6 +34,7 @@ struct Console final : spdlog::sinks::base_sink<std::mutex> {
         formatter_->format(message, line);
         EngineLog({line.data(), line.size() - 1});   // without the line break
     }
+
     void flush_() override {}
 };
 
@@ -92,6 +93,7 @@ void GameLogging::Init(const Services& services) {
     if (services.writeInt) services.writeInt("LogTimes", logTimes == INT32_MAX ? 1 : logTimes + 1);
     Configure(*document, services.folder);
 }
+
 void GameLogging::Close() { logger = nullptr; }
 int GameLogging::LogTimes() { return logTimes; }
 
@@ -122,12 +124,14 @@ static void Send(const std::string& name, const std::string& text, const std::st
     else
         EngineLog(text);
 }
+
 void GameLogging::Report(int code, std::string_view message, std::initializer_list<FormatArg> args,
                          bool stack) {
     const std::string text =
         args.size() > 0 ? StringHelper::FormatLogged(message, args) : std::string(message);
     Send(Format("GameException({0})", code), Format("{0}:->{1}", code, text), stack ? CallStack() : "");
 }
+
 void GameLogging::Fatal(std::string_view message, const std::exception& error) {
     Send(ClassName(typeid(error)), Format("{0} {1}", message, error.what()), "");
 }

@@ -11,12 +11,15 @@ public:
     template <class... A> static void Debug(std::string_view message, const A&... args) {
         Log(Level::Debug, message, args...);
     }
+
     template <class... A> static void Info(std::string_view message, const A&... args) {
         Log(Level::Info, message, args...);
     }
+
     template <class... A> static void Warn(std::string_view message, const A&... args) {
         Log(Level::Warn, message, args...);
     }
+
     template <class... A> static void Error(std::string_view message, const A&... args) {
         Log(Level::Error, message, args...);
     }
@@ -26,10 +29,12 @@ public:
     template <class... A> static void Fatal(int code, std::string_view message, const A&... args) {
         Report(code, message, {FormatArg(args)...}, false);
     }
+
     template <class... A>
     static void FatalFormatStackTrace(int code, std::string_view message, const A&... args) {
         Report(code, message, {FormatArg(args)...}, true);
     }
+
     static void Fatal(std::string_view message, const std::exception& error);
 
     struct Services {   // provided by the layers above; each may be missing
@@ -38,6 +43,7 @@ public:
         std::function<void(const std::string& key, int value)> writeInt;
         std::string folder;   // where the log files are written
     };
+
     // Opens the log files listed in "XML/LogConfig.xml" in the packages. Before that, and without that file,
     // everything is written to the engine's log.
     //
@@ -63,10 +69,12 @@ private:
     template <class... A> static void Log(Level level, std::string_view message, const A&... args) {
         Write(level, message, {FormatArg(args)...});
     }
+
     template <std::derived_from<std::exception> E>
     static void Log(Level level, std::string_view message, const E& error) {
         Write(level, "{0} {1}", {message, error.what()});
     }
+
     static void Write(Level level, std::string_view message, std::initializer_list<FormatArg> args);
     static void Report(int code, std::string_view message, std::initializer_list<FormatArg> args, bool stack);
 };

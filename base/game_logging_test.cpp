@@ -22,11 +22,13 @@ struct GameLoggingTest : testing::Test {
              .writeInt = [&](const std::string&, int value) { stored = value; },
              .folder = folder});
     }
+
     std::string Read(const std::string& name) const {
         std::stringstream text;
         text << std::ifstream(folder / name).rdbuf();
         return text.str();
     }
+
     ~GameLoggingTest() override {
         Init("<log/>");
         GameLogging::SetReporter({});

@@ -14,16 +14,19 @@ void BaseTime::Init() {
     alarms_.clear();
     Calibration(0);
 }
+
 void BaseTime::Set(std::int64_t time, int frame) {
     elapse_ = 0;
     frame_ = frame;
     lastTick_ = GetMillionSeconds();
     now_ = time;
 }
+
 void BaseTime::Update() {
     ++frame_;
     Tick();
 }
+
 void BaseTime::Tick() {
     const std::uint32_t reading = GetMillionSeconds();
     elapse_ = int(reading - lastTick_);
@@ -33,6 +36,7 @@ void BaseTime::Tick() {
     for (std::size_t i = 0; i < alarms_.size(); ++i) Ref<Alarm>(alarms_[i])->Update(elapse_);
     std::erase_if(alarms_, [](const Ref<Alarm>& alarm) { return !alarm->Enable(); });
 }
+
 Ref<Alarm> BaseTime::AddAlarm(std::int64_t time, const Callback<void(Alarm&)>& func) {
     return alarms_.emplace_back(make<Alarm>(time, func));
 }
@@ -48,10 +52,12 @@ RealTime& Clocks::Client() {
     static RealTime clock;
     return clock;
 }
+
 RealTime& Clocks::Lobby() {
     static RealTime clock;
     return clock;
 }
+
 VirtualTime& Clocks::Battle() {
     static VirtualTime clock;
     return clock;

@@ -42,6 +42,7 @@ public:
     // Fires in the tick in which `time` milliseconds have passed, but not before the next one. If an alarm's
     // callback adds it, the current tick already counts.
     Ref<Alarm> AddAlarm(std::int64_t time, const Callback<void(Alarm&)>& func);
+
     void RemoveAlarm(const Ref<Alarm>& alarm) {
         if (alarm) alarm->Off();
     }
@@ -60,6 +61,7 @@ private:
     std::int64_t now_ = 0;
     std::vector<Ref<Alarm>> alarms_;
 };
+
 using IGameTime = BaseTime;
 
 // Follows real time.

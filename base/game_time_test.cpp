@@ -7,11 +7,13 @@ namespace {
 struct Listener : Object {
     int calls = 0;
     std::function<void(Alarm&)> then;
+
     void On(Alarm& alarm) {
         ++calls;
         EXPECT_TRUE(alarm.Expired() && alarm.Enable() && alarm.Left() >= 0);
         if (then) then(alarm);
     }
+
     Callback<void(Alarm&)> Call() { return bind<&Listener::On>(this); }
 };
 

@@ -9,11 +9,13 @@ template <class I, class T> struct ValueOperation<void (I::*)(T, T)> {
     using Value = T;
     static constexpr bool indexed = false;
 };
+
 template <class I, class T> struct ValueOperation<void (I::*)(int, T, T)> {
     using Interface = I;
     using Value = T;
     static constexpr bool indexed = true;
 };
+
 template <auto Operation> using InterfaceOf = typename ValueOperation<decltype(Operation)>::Interface;
 template <auto Operation> using ValueOf = typename ValueOperation<decltype(Operation)>::Value;
 
@@ -32,11 +34,13 @@ public:
         : StructNotifier::TSimpleNotifierBase(value, value), index_(index) {}
 
     int Index() const noexcept { return index_; }
+
     void SetValue(T value) {
         this->Change(std::move(value), [this](const Listener& listener, const T& now, const T& last) {
             Call(listener, now, last);
         });
     }
+
     void AddListener(const Listener& listener) {
         this->listeners_.Add(listener);
         if (newListener == NewListener::CalledAtOnce) Call(listener, this->value_, this->last_);
@@ -50,5 +54,6 @@ private:
         else
             (alive.listener->*Operation)(now, last);
     }
+
     int index_;
 };

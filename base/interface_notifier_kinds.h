@@ -58,11 +58,15 @@ public:
         handlers_.Add(handler);
         handler->OnRefreshSummonerView(context_);
     }
+
     void RemoveListener(const ListenerRef<ISummonerViewHandler>& handler) { handlers_.Remove(handler); }
+
     void Notify() {
         handlers_.ForEach([this](const auto& handler) { handler->OnRefreshSummonerView(context_); });
     }
+
     void Clear() { handlers_.Clear(); }
+
     void Dispose() {
         Clear();
         context_ = nullptr;

@@ -12,10 +12,12 @@ public:
 private:
     int table_;
 };
+
 class Summoner : public Object {
 public:
     SummonerViewNotifier View{this};
 };
+
 enum class Hero_AmbientState : int { Usual, Ambush };
 
 namespace {
@@ -27,17 +29,21 @@ struct Listener : Object,
                   IAmbientStateEvent,
                   ISummonerViewHandler {
     std::vector<std::string> calls;
+
     template <class... Values> void Log(const char* what, Values... values) {
         calls.push_back(what);
         ((calls.back() += ' ' + std::to_string(values)), ...);
     }
+
     void OnOutlineChange(bool cur, bool last) override { Log("outline", cur, last); }
     void OnStateChange(int index, bool cur, bool last) override { Log("state", index, cur, last); }
     void OnDataChange(int index, int cur, int last) override { Log("data", index, cur, last); }
     void OnActiveEquipChange(EquipRef cur, EquipRef last) override { Log("equip", bool(cur), bool(last)); }
+
     void OnAmbientStateChange(Hero_AmbientState cur, Hero_AmbientState last) override {
         Log("ambient", int(cur), int(last));
     }
+
     void OnRefreshSummonerView(Summoner* summoner) override { Log("view", summoner != nullptr); }
 };
 

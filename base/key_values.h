@@ -7,6 +7,7 @@ struct String_Int {
     std::int32_t value = 0;
     HAS_FIELDS;
 };
+
 struct Long_Int {
     std::int64_t key = 0;
     std::int32_t value = 0;

@@ -9,6 +9,7 @@ public:
     Listeners() = default;
     Listeners(const Listeners&) = delete;
     Listeners& operator=(const Listeners&) = delete;
+
     ~Listeners() {
         if (round_) round_->Stop(true);
     }
@@ -17,10 +18,12 @@ public:
         list_.Add(listener);
         if (round_) round_->Stop();
     }
+
     void Remove(const Listener& listener) {
         list_.Remove(listener);
         if (round_) round_->Stop();
     }
+
     void Clear() {
         list_.Clear();
         if (round_) round_->Stop();
@@ -47,14 +50,17 @@ private:
     // write a tenth slower.
     struct Round {
         explicit Round(Round*& current) : innermost(current), outer(current) { current = this; }
+
         ~Round() {
             if (!ownerGone) innermost = outer;
             if (outer) outer->Stop(ownerGone);
         }
+
         void Stop(bool forGood = false) {
             end = nullptr;
             ownerGone = forGood;
         }
+
         Round*& innermost;
         Round* const outer;
         const Listener* end = nullptr;

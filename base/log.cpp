@@ -19,14 +19,17 @@ LogCapture::LogCapture() {
     const std::lock_guard lock(mutex);
     outer_ = std::exchange(newest, this);
 }
+
 LogCapture::~LogCapture() {
     const std::lock_guard lock(mutex);
     newest = outer_;
 }
+
 std::vector<std::string> LogCapture::Lines() const {
     const std::lock_guard lock(mutex);
     return lines_;
 }
+
 std::vector<std::string> LogCapture::TakeNewLines() {
     const std::lock_guard lock(mutex);
     if (!newest) return {};

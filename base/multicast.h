@@ -9,9 +9,11 @@ public:
     void Add(const Listener& listener) { listeners_.Add(listener); }
     void Remove(const Listener& listener) { listeners_.Remove(listener); }
     void Clear() { listeners_.Clear(); }
+
     void operator()(Args... args) {
         listeners_.ForEach([&](const Listener& listener) { listener(args...); });
     }
+
     // Runs call(listener) for each listener, so that the caller can catch the errors of each one separately.
     template <class Call> void ForEach(const Call& call) { listeners_.ForEach(call); }
 

@@ -6,6 +6,7 @@ namespace {
 class Reader {
 public:
     explicit Reader(std::string_view text) : rest_(text) { Next(); }
+
     NodeText Read() {
         NodeText node = Node(0);
         if (!word_.empty()) Fail("unexpected '{0}' after the end", word_);
@@ -16,6 +17,7 @@ private:
     template <class... Args> [[noreturn]] void Fail(const char* what, const Args&... args) const {
         throw std::invalid_argument(Format("line {0}: ", line_) + Format(what, args...));
     }
+
     void Skip() {   // blanks and comments
         for (bool inComment = false; !rest_.empty(); rest_.remove_prefix(1)) {
             if (rest_[0] == '\n') ++line_;
@@ -24,6 +26,7 @@ private:
             if (!inComment && !std::isspace(static_cast<unsigned char>(rest_[0]))) return;
         }
     }
+
     // Reads a word, up to a blank that isn't in quotes; a brace is a word of its own.
     void Next() {
         Skip();
@@ -40,6 +43,7 @@ private:
             if (brace) return rest_.remove_prefix(1);
         }
     }
+
     NodeText Node(int depth) {
         if (depth > 50) Fail("nested too deeply");
         if (word_.empty()) Fail("a node is missing");
@@ -53,6 +57,7 @@ private:
         Next();
         return node;
     }
+
     std::string_view rest_;
     std::string word_;
     int line_ = 1;

@@ -11,6 +11,7 @@ public:
     const T& LastValue() const noexcept { return last_; }
     void RemoveListener(const Listener& listener) { listeners_.Remove(listener); }
     void RemoveAllListener() { listeners_.Clear(); }
+
     // Removes all listeners and sets the value to zero, whatever it was constructed with.
     void Clear() {
         RemoveAllListener();
@@ -19,6 +20,7 @@ public:
 
 protected:
     TSimpleNotifierBase(T value, T last) : value_(std::move(value)), last_(std::move(last)) {}
+
     template <class Tell> void Change(T value, Tell tell) {
         if (SameElement(value_, value)) return;
         last_ = std::exchange(value_, std::move(value));
@@ -40,6 +42,7 @@ public:
         this->Change(std::move(value),
                      [](const Listener& listener, const T& now, const T& last) { listener(now, last); });
     }
+
     void AddListener(const Listener& listener) {
         this->listeners_.Add(listener);
         listener(this->value_, this->last_);

@@ -8,6 +8,7 @@ struct Panel : Object {
     long shown = 0;
     int changes = 0;
     Subscriptions listening;
+
     [[gnu::noinline]] void OnLevel(int now, int last) {
         shown += now;
         changes += now != last;
@@ -40,5 +41,6 @@ void WriteAgainstDirectCalls(benchmark::State& state) {
     state.counters["write_ns"] = Counter(write, Counter::kAvgIterations);
     state.counters["ratio"] = write / direct;
 }
+
 BENCHMARK(WriteAgainstDirectCalls)->Repetitions(9)->ReportAggregatesOnly();
 }   // namespace

@@ -21,24 +21,29 @@ public:
         list_.push_back(std::move(item));
         NotifyChanged();
     }
+
     void AddRange(List items) {
         std::move(items.begin(), items.end(), std::back_inserter(list_));
         NotifyChanged();
     }
+
     void Set(List items) {
         list_ = std::move(items);
         NotifyChanged();
     }
+
     void Remove(const Ref<T>& item) {
         const auto found =
             std::find_if(list_.begin(), list_.end(), [&](auto& other) { return SameElement(other, item); });
         if (found != list_.end()) list_.erase(found);
         NotifyChanged();
     }
+
     void Clear() {
         list_.clear();
         NotifyChanged();
     }
+
     // comparison(a, b) is negative if a comes first, and positive if b does.
     template <class Comparison> void Sort(Comparison comparison) {
         // std::stable_sort also survives a comparison that contradicts itself.
@@ -52,8 +57,10 @@ public:
         listeners_.Add(listener);
         listener(list_);
     }
+
     void RemoveListener(const Listener& listener) const { listeners_.Remove(listener); }
     void RemoveAllListener() { listeners_.Clear(); }
+
     void NotifyChanged() const {
         listeners_.ForEach([this](const Listener& listener) { listener(list_); });
     }

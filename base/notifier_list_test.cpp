@@ -7,8 +7,10 @@ struct Record : Object {
     int time;
     explicit Record(int t) : time(t) {}
 };
+
 struct View : Object {
     std::vector<std::string> lists;
+
     void On(const std::vector<Ref<Record>>& list) {
         lists.emplace_back();
         for (const auto& record : list) lists.back() += std::to_string(record->time);

@@ -13,11 +13,13 @@ template <class T> struct Log : Object {
     std::vector<std::pair<T, T>> calls;
     void On(T current, T last) { calls.emplace_back(current, last); }
 };
+
 template <class T> struct Write {
     const char* name;
     T start, next;
     bool notifies;
 };
+
 template <class T> void check(std::initializer_list<Write<T>> table) {
     for (const auto& row : table) {
         SCOPED_TRACE(row.name);
@@ -28,11 +30,13 @@ template <class T> void check(std::initializer_list<Write<T>> table) {
         EXPECT_EQ(log->calls.size(), row.notifies ? 2u : 1u);
     }
 }
+
 struct Rune : Object {
     int id;
     explicit Rune(int i) : id(i) {}
     bool Equals(const Ref<Rune>& o) const { return o && o->id == id; }
 };
+
 enum class State { Login = 0, Lobby = 3 };
 
 TEST(Notifier, NotifiesOnlyWhenTheValueChanges) {
@@ -73,17 +77,21 @@ struct Table {
 
     struct Listener : Object {
         Listener(Table& t, char n) : table(t), name(n) {}
+
         void On(int now, int) {
             table.calls += name;
             table.calls += std::to_string(now);
             table.calls += ' ';
             if (name == 'A' && table.first) std::exchange(table.first, nullptr)();
         }
+
         Table& table;
         char name;
     };
+
     std::map<char, Ref<Listener>> listeners;
     Callback<void(int, int)> operator[](char name) { return bind<&Listener::On>(listeners.at(name).get()); }
+
     void Add(char name) {
         listeners[name] = make<Listener>(*this, name);
         value->AddListener((*this)[name]);

@@ -73,18 +73,22 @@ template <class T> class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
+
     Ref(T* object) noexcept : object_(object) {
         if (object_) object_->Object::Retain();
     }
+
     Ref(const Ref& other) noexcept : Ref(other.object_) {}
     Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
     template <class U>
         requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) noexcept : Ref(other.get()) {}
+
     Ref& operator=(Ref other) noexcept {
         std::swap(object_, other.object_);
         return *this;
     }
+
     ~Ref() {
         if (object_) object_->Object::Release();   // some classes have a Release() of their own
     }
@@ -96,11 +100,13 @@ public:
     }
 
     T* get() const noexcept { return object_; }
+
     T* operator->() const {
         if (!object_) [[unlikely]]
             throw NullReference();
         return object_;
     }
+
     T& operator*() const { return *operator->(); }
     explicit operator bool() const noexcept { return object_ && !object_->Destroyed(); }
     // Whether it has no object, not even a destroyed one: for code that must also let go of those.
@@ -125,25 +131,31 @@ template <class T> class Weak {
 public:
     Weak() = default;
     Weak(const T* object) : life_(object ? object->Remember() : nullptr) {}
+
     Weak(const Weak& other) noexcept : life_(other.life_) {
         if (life_) ++life_->count;
     }
+
     Weak(Weak&& other) noexcept : life_(std::exchange(other.life_, nullptr)) {}
+
     Weak& operator=(Weak other) noexcept {
         std::swap(life_, other.life_);
         return *this;
     }
+
     ~Weak() {
         if (life_) Object::Forget(life_);
     }
 
     T* get() const noexcept { return life_ ? static_cast<T*>(const_cast<Object*>(life_->object)) : nullptr; }
+
     T* operator->() const {
         T* const object = get();
         if (!object) [[unlikely]]
             throw NullReference();
         return object;
     }
+
     T& operator*() const { return *operator->(); }
     explicit operator bool() const noexcept { return get() && !get()->Destroyed(); }
     bool operator==(const Weak&) const = default;

@@ -21,17 +21,21 @@ public:
     using const_iterator = typename Elements::const_iterator;
 
     OrderedMap() = default;
+
     OrderedMap(std::initializer_list<Element> elements) {
         for (const Element& element : elements) try_emplace(element.first, element.second);
     }
+
     OrderedMap(const OrderedMap& other) {
         for (const Element& element : other) try_emplace(element.first, element.second);
     }
     OrderedMap(OrderedMap&& other) noexcept { swap(other); }
+
     OrderedMap& operator=(OrderedMap other) noexcept {
         swap(other);
         return *this;
     }
+
     void swap(OrderedMap& other) noexcept {
         elements_.swap(other.elements_);
         index_.swap(other.index_);
@@ -49,6 +53,7 @@ public:
         const auto found = index_.find(key);
         return found == index_.end() ? elements_.end() : *found;
     }
+
     template <class K> const_iterator find(const K& key) const {
         return const_cast<OrderedMap*>(this)->find(key);
     }
@@ -69,6 +74,7 @@ public:
         index_.insert(added);
         return {added, true};
     }
+
     Value& operator[](Key key) { return try_emplace(std::move(key)).first->second; }
 
     template <class K> bool erase(const K& key) {
@@ -79,10 +85,12 @@ public:
         elements_.erase(element);
         return true;
     }
+
     iterator erase(iterator element) {
         index_.erase(element);
         return elements_.erase(element);
     }
+
     void clear() noexcept {
         index_.clear();
         elements_.clear();
@@ -95,12 +103,14 @@ private:
     template <class K> static const K& KeyOf(const K& key) { return key; }
     struct Hash {
         using is_transparent = void;
+
         template <class K> std::size_t operator()(const K& key) const {
             return std::hash<std::remove_cvref_t<Lookup>>{}(KeyOf(key));
         }
     };
     struct Same {
         using is_transparent = void;
+
         template <class A, class B> bool operator()(const A& a, const B& b) const {
             return KeyOf(a) == KeyOf(b);
         }

@@ -13,5 +13,6 @@ inline float ValueAt(const Polyline& line, float time) {
     const Vector2& from = next[-1];
     return next == line.end() ? from.y : from.y + (next->y - from.y) * (time - from.x) / (next->x - from.x);
 }
+
 // The line's duration, in milliseconds.
 inline int LengthOf(const Polyline& line) { return line.empty() ? 0 : int(line.back().x * 1000); }

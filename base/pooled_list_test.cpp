@@ -50,6 +50,7 @@ struct Listener : Object {
     void On() {}
     void Destroy() { MarkDestroyed(); }
 };
+
 TEST(PooledList, DestroyedItemsFreeTheirSlots) {
     TPooledList<Callback<void()>> list;
     auto first = make<Listener>();

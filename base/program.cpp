@@ -6,8 +6,10 @@
 
 ProgramOption::ProgramOption(std::string_view n, bool& flag)
     : name(n), hasValue(false), take([&flag](std::string_view) { flag = true; }) {}
+
 ProgramOption::ProgramOption(std::string_view n, std::string& text)
     : name(n), hasValue(true), take([&text](std::string_view value) { text = value; }) {}
+
 ProgramOption::ProgramOption(std::string_view n, int& number, int least)
     : name(n), hasValue(true), take([&number, least](std::string_view value) {
           const auto given = parseNumber<int>(value);

@@ -7,6 +7,7 @@
 template <class T> class ReferenceTool {
 public:
     void Add(const Ref<T>& key) { ++counts_[key]; }
+
     // Returns the remaining count, which may be 0 or less: the object stays listed until Remove().
     int Sub(const Ref<T>& key, int num = 1) {
         if (const auto entry = counts_.find(key); entry != counts_.end()) return entry->second -= num;
@@ -14,14 +15,17 @@ public:
                            key.Empty() ? "" : ClassName(typeid(*key)), num);
         return 0;
     }
+
     void Remove(const Ref<T>& key) { counts_.erase(key); }
     void Clear() { counts_.clear(); }
 
     bool Contains(const Ref<T>& key) const { return counts_.contains(key); }
+
     int GetReference(const Ref<T>& key) const {
         const auto entry = counts_.find(key);
         return entry == counts_.end() ? 0 : entry->second;
     }
+
     auto begin() const { return counts_.begin(); }
     auto end() const { return counts_.end(); }
 

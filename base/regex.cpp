@@ -60,6 +60,7 @@ struct Regex::Code {
         for (; count > 0; --count, entry += size)
             names.emplace_back(entry + 2, std::uint8_t(entry[0]) << 8 | std::uint8_t(entry[1]));
     }
+
     Code(const Code&) = delete;
     ~Code() { pcre2_code_free(code); }
 };

@@ -16,6 +16,7 @@ struct RegexMatch {
     std::vector<std::pair<std::string, int>> names;   // names and numbers of the groups
 
     const std::string& Value() const { return *groups[0]; }
+
     MaybeText Group(std::string_view name) const {
         for (const auto& [known, group] : names)
             if (known == name) return groups[group];

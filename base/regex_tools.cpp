@@ -25,12 +25,15 @@ std::string RegexTools::MatchValue(std::string_view text, std::string_view patte
 bool RegexTools::CheckStrLen(std::string_view source, int len) {
     return FittingLength(source, len, isInWhiteList_) == source.size();
 }
+
 std::string RegexTools::TrimStr(std::string_view source, int len) {
     return std::string(source.substr(0, FittingLength(source, len, isInWhiteList_)));
 }
+
 bool RegexTools::CheckCharLen(std::string_view source, int len) {
     return FittingLength(source, len, nullptr) == source.size();
 }
+
 std::string RegexTools::TrimString(std::string_view source, int len) {
     return std::string(source.substr(0, FittingLength(source, len, nullptr)));
 }

@@ -7,16 +7,19 @@ public:
     static bool CheckRegex(std::string_view source, std::string_view pattern) {
         return Regex(pattern).IsMatch(source);
     }
+
     // An empty text is accepted.
     static bool CheckRegex(std::string_view check, const Regex& regex) {
         return check.empty() || regex.IsMatch(check);
     }
+
     static bool CheckOnlyEnChar(std::string_view source) { return CheckRegex(source, "^[A-Za-z]+$"); }
     static bool CheckEnCharIsUpper(std::string_view source) { return CheckRegex(source, "^[A-Z]+$"); }
     // Accepts only letters, digits, marks and underscores of any script, and vertical bars.
     static bool CheckSpecialChar(std::string_view source) { return CheckRegex(source, "^[\\w|一-龥]+$"); }
 
     static std::string MatchValue(std::string_view text, std::string_view pattern);   // the first match
+
     static std::vector<RegexMatch> MatchGroup(std::string_view text, std::string_view pattern) {
         return Regex(pattern).Matches(text);
     }

@@ -38,6 +38,7 @@ public:
         if (IsShareRole(*role)) shared_[key] = role;
         return role;
     }
+
     std::vector<Ref<T>> Cache(const K& key, int number, Expara expara) {
         std::vector<Ref<T>> made;
         while (int(made.size()) < number) {
@@ -50,9 +51,11 @@ public:
         }
         return made;
     }
+
     void Recycle(const Ref<T>& role) {
         if (!role.Empty() && !IsShareRole(*role)) warehouse_.Recycle(factory_->IdentifyKey(*role), role);
     }
+
     void Release(const Ref<T>& role, int refNum) {
         if (reference_.Sub(role, refNum) >= 1) return;
         reference_.Remove(role);
@@ -103,6 +106,7 @@ public:
         if (role) reference_.Add(role);
         return role;
     }
+
     // Creates idle roles ahead of use.
     std::vector<Ref<T>> Cache(const K& key, int number = 1, Expara expara = {}) {
         std::vector<Ref<T>> made = global_->Cache(key, number, expara);
@@ -112,12 +116,14 @@ public:
         }
         return made;
     }
+
     // Returns a role, which is then idle and available to any owner.
     void Recycle(const Ref<T>& role) {
         if (role.Empty()) return;
         referenceRecycle_.Add(role);
         global_->Recycle(role);
     }
+
     // Returns a role for good. It is disposed of unless another owner has taken it, too.
     void Destroy(const Ref<T> role) {
         if (role.Empty()) return;
@@ -129,6 +135,7 @@ public:
         referenceRecycle_.Remove(role);
         global_->Release(role, referenceCount);
     }
+
     // Disposes of the roles that the owner has returned, unless another owner has taken them since.
     void Release() override {
         const auto returned = std::exchange(referenceRecycle_, {});

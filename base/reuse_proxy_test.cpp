@@ -12,11 +12,13 @@ struct Actor : Object {
     std::function<void()> atEnd;
     bool Ishared() const { return shared; }
     void Reset() { ++resets; }
+
     void Dispose() {
         ++disposals;
         if (atEnd) atEnd();
     }
 };
+
 // Roles whose keys start with "shared" are shared; for "none" it makes none.
 struct ActorFactory : IReuseFactory<Actor, std::string> {
     Ref<Actor> Create(const std::string& key, std::span<const EventArg> expara) override {
@@ -26,6 +28,7 @@ struct ActorFactory : IReuseFactory<Actor, std::string> {
         actor->shared = key.starts_with("shared");
         return actor;
     }
+
     std::string IdentifyKey(const Actor& role) override { return role.key; }
 };
 

@@ -21,6 +21,7 @@ template <class T, class K> class ReuseWarehouse {
 public:
     // Null if none is idle.
     Ref<T> Get(const K& key) { return idle_[key].Pop(); }
+
     void Recycle(const K& key, const Ref<T>& role) {
         static_assert(IReuse<T>);
         if (role.Empty()) return;
@@ -32,6 +33,7 @@ public:
         role->Reset();
         idle.Push(role);
     }
+
     // Disposes of a role, idle or not.
     void Release(const K& key, const Ref<T> role) {
         const auto idle = idle_.find(key);
@@ -39,6 +41,7 @@ public:
         idle->second.Remove(role);
         role->Dispose();
     }
+
     void Release() {
         while (!idle_.empty()) {
             CacheSet<T> idle = std::move(idle_.begin()->second);

@@ -7,6 +7,7 @@ const char* __asan_default_options() { return "detect_stack_use_after_return=1:h
 const char* __tsan_default_options() { return "handle_abort=1"; }
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 const char* __lsan_default_options() { return "print_suppressions=0"; }
+
 // Memory that the graphics driver keeps until the process ends.
 const char* __lsan_default_suppressions() {
     return "leak:libGLX\n"

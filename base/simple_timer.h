@@ -31,6 +31,7 @@ private:
     bool isLoop_ = false, starting_ = false;
     TimePassedDelegate action_;
 };
+
 using ISimpleTimer = ClientSimpleTimer;   // the type that owners use, whatever the clock
 
 // A countdown that follows the battle's clock.

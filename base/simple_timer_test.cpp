@@ -8,12 +8,15 @@ namespace {
 struct Listener : Object {
     std::vector<std::int64_t> calls;
     std::function<void()> then;
+
     void On(int time) {
         calls.push_back(time);
         if (then) then();
     }
+
     void OnAction() { On(0); }
 };
+
 using Calls = std::vector<std::int64_t>;
 
 // Controls the client's clock, and updates the timer at every step.
@@ -24,6 +27,7 @@ struct SimpleTimerTest : testing::Test {
     const TimePassedDelegate call = bind<&Listener::On>(listener.get());
 
     SimpleTimerTest() { Clocks::Client().Init(); }
+
     void Pass(int milliseconds) {
         real.Pass(milliseconds);
         Clocks::Client().Update();

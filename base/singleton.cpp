@@ -7,6 +7,7 @@ struct Kept {
     void* instance;
     void (*destroy)(void* instance);
 };
+
 // Never destroyed, as threads may still use it at the very end.
 std::vector<Kept>& kept = *new std::vector<Kept>;
 }   // namespace
@@ -26,6 +27,7 @@ void CountedData::Load() {
     if (!Loaded()) OnLoad();
     ++reference_;
 }
+
 bool CountedData::Unload() {
     if (!Loaded()) {
         GameLogging::Error("Data was released more often than it was loaded");

@@ -49,6 +49,7 @@ private:
         } const ready{instance_};
         if constexpr (std::is_base_of_v<TSingleton<T>, T>) instance_->Init();
     }
+
     static void Destroy(void* kept) {
         T* const instance = static_cast<T*>(kept);
         if (instance_ == instance) instance_ = nullptr;

@@ -7,6 +7,7 @@ namespace {
 using testing::ElementsAre;
 
 std::vector<std::string> story;
+
 struct Singletons : testing::Test {
     Singletons() { story.clear(); }
     ~Singletons() override { ResetSingletons(); }
@@ -16,17 +17,21 @@ struct Bus : TSingleton<Bus> {
     ~Bus() override { story.push_back("~Bus"); }
     void Init() override { story.push_back("Bus"); }
 };
+
 struct Manager : Object, TSingleton<Manager> {
     ~Manager() override { story.push_back("~Manager " + state); }
+
     void Init() override {
         Bus::Instance();
         EXPECT_EQ(&Instance(), this);
         story.push_back("Manager");
     }
+
     void Dispose() override {
         TSingleton::Dispose();
         state = "disposed";
     }
+
     void OnEvent() {}
     std::string state = "ready";
 };
@@ -66,6 +71,7 @@ struct Table : TDataSingleton<Table> {
     void OnLoad() override { story.push_back(Loaded() ? "loaded twice" : "load"); }
     void OnUnload() override { story.push_back(NoRef() ? "unload" : "still used"); }
 };
+
 TEST_F(Singletons, DataIsLoadedForTheFirstUserAndReleasedAfterTheLast) {
     Table& table = Table::Instance();
     EXPECT_FALSE(table.Loaded());

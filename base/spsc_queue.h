@@ -37,9 +37,11 @@ public:
         Advance(out_, count);
         return true;
     }
+
     std::size_t Count() const {
         return in_.count.load(std::memory_order_acquire) - out_.count.load(std::memory_order_relaxed);
     }
+
     // Drops what is in the queue now; the producer may go on meanwhile.
     void Clear() {
         T dropped;
@@ -53,6 +55,7 @@ private:
         std::size_t otherCount = 0;           // the other end's count when last read
         std::size_t slot = 0;
     };
+
     void Advance(End& end, std::size_t count) {
         if (++end.slot == capacity_) end.slot = 0;
         end.count.store(count + 1, std::memory_order_release);

@@ -13,6 +13,7 @@ struct BareRing {
         in.store(at + 1, std::memory_order_release);
         return true;
     }
+
     bool TryDequeue(int& item) {
         const unsigned at = out.load(std::memory_order_relaxed);
         if (at == in.load(std::memory_order_acquire)) return false;
@@ -20,6 +21,7 @@ struct BareRing {
         out.store(at + 1, std::memory_order_release);
         return true;
     }
+
     alignas(64) std::atomic<unsigned> in = 0;
     alignas(64) std::atomic<unsigned> out = 0;
     alignas(64) int items[1024];
@@ -54,5 +56,6 @@ void SpscQueue(benchmark::State& state) {
     state.SetItemsProcessed(state.iterations() * items);
     state.counters["speed"] = bareTime / queueTime;
 }
+
 BENCHMARK(SpscQueue)->UseManualTime()->Unit(benchmark::kMillisecond);
 }   // namespace

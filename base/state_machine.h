@@ -39,6 +39,7 @@ public:
         states_.push_back(state);
         return true;
     }
+
     // Removing the current state disposes of it, but it stays current until the next change.
     void RemoveState(int iIndex) {
         const StateRef state = GetState(iIndex);
@@ -46,11 +47,13 @@ public:
         state->Dispose();
         std::erase(states_, state);
     }
+
     StateRef GetState(int targetindex) const {
         const auto found = std::find_if(states_.begin(), states_.end(),
                                         [&](const StateRef& state) { return state->Index() == targetindex; });
         return found == states_.end() ? nullptr : *found;
     }
+
     int StateCount() const noexcept { return int(states_.size()); }
     const StateRef& CurrentState() const noexcept { return current_; }
     const StateRef& PrevState() const noexcept { return last_; }
@@ -73,6 +76,7 @@ public:
         stateChanged_.SetValue(target->Index());
         return target->OnEnter();
     }
+
     void OnUpdate() {
         if (const StateRef current = current_) current->OnUpdate();
     }
@@ -82,6 +86,7 @@ public:
     void RemoveStateChangeListener(const ChangeListener& listener) { stateChanged_.RemoveListener(listener); }
 
     Ref<T> Context() const noexcept { return context_.get(); }
+
     // If `context` is null, the states keep their old one.
     virtual void SetContext(T* context) {
         const Ref<T> old = Context();

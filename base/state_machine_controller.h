@@ -13,6 +13,7 @@ public:
         machine_ = make<TFStateMachine<T>>();
         machine_->SetContext(context);
     }
+
     void Dispose() override {
         ActorController<T>::Dispose();
         listeners_.Clear();

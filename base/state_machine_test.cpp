@@ -7,6 +7,7 @@ namespace {
 struct Room : Object {
     std::string log;
 };
+
 enum { Idle, Matching, Battle, Unknown };
 
 struct RoomState : TState<Room> {
@@ -17,14 +18,17 @@ struct RoomState : TState<Room> {
     bool OnExit() override { return Log("-", exit); }
     void OnUpdate() override { Log("u", true); }
     void Dispose() override { Log("x", true); }
+
     bool Log(const char* what, bool result) {
         Context()->log += what + std::to_string(Index());
         return result;
     }
 };
+
 struct Machine : TFStateMachine<Room> {
     Ref<Room> room = make<Room>();
     std::vector<Ref<RoomState>> states;
+
     Machine() {
         SetContext(room.get());
         for (int index : {Idle, Matching, Battle}) {
@@ -34,6 +38,7 @@ struct Machine : TFStateMachine<Room> {
         AddStateChangeListener(bind<&Machine::OnChange>(this));
         room->log.clear();
     }
+
     void OnChange(int now, int last) { room->log += "(" + std::to_string(now) + std::to_string(last) + ")"; }
 };
 

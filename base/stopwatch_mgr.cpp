@@ -7,7 +7,9 @@ static std::map<std::string, std::int64_t>& StartTimes() {
     static std::map<std::string, std::int64_t> begun;
     return begun;
 }
+
 void StopwatchMgr::BeginStopwatch(const std::string& name) { StartTimes()[name] = SystemTime::Steady(); }
+
 std::int64_t StopwatchMgr::EndStopwatch(const std::string& name) {
     const auto found = StartTimes().find(name);
     if (found == StartTimes().end()) return 0;

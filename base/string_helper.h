@@ -8,6 +8,7 @@ public:
     template <class... A> static std::string Format(std::string_view pattern, const A&... args) {
         return FormatLogged(pattern, {FormatArg(args)...});
     }
+
     // The same, but throws FormatError for such a pattern.
     template <class... A> static std::string ThreadSafeFormat(std::string_view pattern, const A&... args) {
         return ::Format(pattern, args...);

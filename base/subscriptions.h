@@ -28,6 +28,7 @@ public:
         T* owner;
         template <class Interface> operator ListenerRef<Interface>() const { return {tie, owner}; }
     };
+
     template <class T> Tied<T> listener(T* owner) { return {Tie(owner), owner}; }
 
     void Clear() {
@@ -40,5 +41,6 @@ private:
         if (!tie_.life_) tie_.life_ = new Object::Life{owner, 1};
         return tie_;
     }
+
     Weak<Object> tie_;   // a separate weak reference to the owner: Clear() cuts it, and no others
 };

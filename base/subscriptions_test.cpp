@@ -12,6 +12,7 @@ struct Panel : Object, IPauseEvent {
     void OnLevelToo() { ++calls; }   // the same code, but a different method
     void OnPauseChange(bool, bool) override { ++calls; }
 };
+
 struct RoomPanel : Panel {
     ~RoomPanel() override {
         const int before = calls;
@@ -69,11 +70,13 @@ TEST(Subscriptions, ListenersArentCalledDuringDestruction) {
 TEST(WeakReferences, TakenDuringDestructionAreNull) {
     struct Brief : Object {
         Weak<Brief>& known;
+
         Brief(Weak<Brief>& known, bool fails) : known(known) {
             if (!fails) return;
             known = this;
             throw std::runtime_error("no");
         }
+
         ~Brief() override { known = this; }
     };
     Weak<Brief> known;

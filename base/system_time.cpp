@@ -20,9 +20,12 @@ FakeTime::FakeTime(std::int64_t utc) {
     fakeUtc = utc;
     faked = true;
 }
+
 FakeTime::~FakeTime() { faked = false; }
+
 void FakeTime::Pass(std::int64_t milliseconds) {
     fakeSteady += milliseconds;
     fakeUtc += milliseconds;
 }
+
 void FakeTime::Sleep(std::int64_t milliseconds) { fakeUtc += milliseconds; }

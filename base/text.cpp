@@ -85,6 +85,7 @@ std::int32_t JavaHashCode(std::string_view text) {
     ForEachUnit(text, [&](char16_t unit) { hash = 31 * hash + unit; });
     return std::int32_t(hash);
 }
+
 std::int32_t JavaHashCodeIgnoreCase(std::string_view text) {
     std::uint32_t hash = 0;
     ForEachUnit(
@@ -108,6 +109,7 @@ std::string Replaced(std::string_view text, std::string_view from, std::string_v
     }
     return out.append(text);
 }
+
 std::string make_linux(std::string_view path) { return Replaced(path, "\\", "/"); }
 std::string make_windows(std::string_view path) { return Replaced(path, "/", "\\"); }
 
@@ -119,11 +121,13 @@ std::vector<std::string> Split(std::string_view text, std::string_view separator
     }
     return pieces;
 }
+
 std::vector<std::string> SplitNonEmpty(std::string_view text, std::string_view separators) {
     std::vector<std::string> pieces = Split(text, separators);
     std::erase(pieces, "");
     return pieces;
 }
+
 std::string_view TakeLine(std::string_view& text) {
     const auto end = std::min(text.find('\n'), text.size());
     std::string_view line = text.substr(0, end);

@@ -33,6 +33,7 @@ public:
     void reset() noexcept { text_.reset(); }
 
     bool operator==(const MaybeText&) const = default;
+
     template <std::convertible_to<std::string_view> T> bool operator==(const T& text) const {
         return text_ && *text_ == std::string_view(text);
     }

@@ -39,6 +39,7 @@ struct Carrier {
     void Clear() { text.clear(); }
     std::string text;
 };
+
 using Pool = ThreadSafePoolClass<Carrier>;
 
 TEST(ThreadSafePoolThreads, ReusesTheOldestObjectAfterClearingIt) {

@@ -16,11 +16,13 @@ void Timer::Clear() {
     loop_ = false;
     stop_ = recycled_ = true;
 }
+
 void Timer::Invoke() {
     // Callbacks that are added meanwhile are called next time.
     for (std::size_t i = 0, end = callbacks_.size(); i < std::min(end, callbacks_.size()); ++i)
         if (const TimePassedDelegate callback = callbacks_[i]) callback(current_);
 }
+
 bool Timer::IsOrphaned() const {
     return !callbacks_.empty() && std::none_of(callbacks_.begin(), callbacks_.end(), std::identity{});
 }
@@ -33,6 +35,7 @@ Ref<ITimer> TimerManagerBase::AddTimer(int expire, const TimePassedDelegate& tim
     timers_.Add(timer);
     return timer;
 }
+
 void TimerManagerBase::RemoveTimer(const Ref<ITimer>& timer) {
     if (!timer || timer->IsRecycled()) return;
     timer->Clear();
@@ -58,6 +61,7 @@ void TimerManagerBase::Update(float elapseTime) {
         }
     }
 }
+
 void TimerManagerBase::Clear() {
     for (std::size_t i = 0; i < timers_.EndIndex(); ++i)
         if (const Ref<Timer> timer = timers_[i]) timer->RemoveAllCallBack();
@@ -69,6 +73,7 @@ void TimerManagerBase::StaticUpdate(float elapseTime) {
         if (const Ref<TimerManagerBase> manager = Group()[i]) manager->Update(elapseTime);
     std::erase(Group(), nullptr);
 }
+
 void TimerManagerBase::StaticDispose() {
     for (std::size_t i = 0; i < Group().size(); ++i)
         if (const Ref<TimerManagerBase> manager = Group()[i]) manager->Clear();

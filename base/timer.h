@@ -18,14 +18,17 @@ public:
     void AddCallBack(const TimePassedDelegate& callback) {
         if (callback) callbacks_.push_back(callback);
     }
+
     void RemoveAllCallBack() { callbacks_.clear(); }
 
     void Reset(int expire) { expire_ = current_ = expire; }
     void Stop() { stop_ = true; }
+
     void Restart() {
         stop_ = false;
         current_ = expire_;
     }
+
     void Clear();   // stops it for good
 
     bool Passed() const { return current_ < 1; }
@@ -45,6 +48,7 @@ private:
     bool loop_, stop_ = false, recycled_ = false;
     std::vector<TimePassedDelegate> callbacks_;
 };
+
 using ITimer = Timer;
 
 // Timers that share an owner. The main loop updates all managers, in the order in which they were created,
@@ -56,9 +60,11 @@ public:
 
     Ref<ITimer> AddTimer(int expire, const TimePassedDelegate& timePassedCallback, bool loop = false);
     void RemoveTimer(const Ref<ITimer>& timer);
+
     void ResetTimer(const Ref<ITimer>& timer, int expire) {
         if (timer) timer->Reset(expire);
     }
+
     void Update(float elapseTime);   // in seconds, like the frame's time
     void Clear();
     virtual void Dispose() { Clear(); }
@@ -73,6 +79,7 @@ protected:
 private:
     TPooledList<Ref<Timer>> timers_;
 };
+
 using ITimerUtil = TimerManagerBase;
 
 // The timers of the whole program.

@@ -11,6 +11,7 @@ struct TimerTest : testing::Test {
         Calls& calls;
         std::string name;
         std::function<void()> then;
+
         void On(int left) {
             calls.push_back(name + std::to_string(left));
             if (then) then();
@@ -26,7 +27,9 @@ struct TimerTest : testing::Test {
         if (!listener) listener = make<Listener>(calls, name);
         return *listener;
     }
+
     TimePassedDelegate Call(const std::string& name) { return bind<&Listener::On>(&Named(name)); }
+
     Calls Run(int frames, float seconds) {
         calls.clear();
         for (int i = 0; i < frames; ++i) TimerManagerBase::StaticUpdate(seconds);

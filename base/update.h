@@ -8,6 +8,7 @@ struct IUpdate {
 protected:
     ~IUpdate() = default;
 };
+
 struct ILateUpdate {
     virtual void LateUpdate() = 0;   // after all OnUpdate() calls
 

@@ -19,6 +19,7 @@ struct Turn {
         case 3: sin = -c, cos = s; break;
         }
     }
+
     double sin, cos;
 };
 
@@ -39,6 +40,7 @@ struct Axes {
         at[2][1] = 2 * (y * z - w * x) * s;
         at[2][2] = (w * w - x * x - y * y + z * z) * s;
     }
+
     double at[3][3];
 };
 
@@ -53,12 +55,14 @@ Quaternion Quaternion::Euler(const Vector3& degrees) {
         y.cos * x.sin * z.cos + y.sin * x.cos * z.sin, y.sin * x.cos * z.cos - y.cos * x.sin * z.sin,
         y.cos * x.cos * z.sin - y.sin * x.sin * z.cos, y.cos * x.cos * z.cos + y.sin * x.sin * z.sin);
 }
+
 Quaternion Quaternion::AngleAxis(float degrees, const Vector3& axis) {
     const Turn half(degrees / 2.0);
     const Vector3 unit = axis.Normalized();
     if (unit == Vector3{}) return {};
     return FromDouble(unit.x * half.sin, unit.y * half.sin, unit.z * half.sin, half.cos);
 }
+
 Quaternion Quaternion::LookRotation(const Vector3& forward, const Vector3& up) {
     const Vector3 z = forward.Normalized();
     if (z == Vector3{}) return {};
@@ -78,6 +82,7 @@ Quaternion Quaternion::LookRotation(const Vector3& forward, const Vector3& up) {
     default: return FromDouble((y.z - z.y) * s, (z.x - x.z) * s, (x.y - y.x) * s, twice / 2);
     }
 }
+
 Vector3 Quaternion::EulerAngles() const {
     const Axes axes(*this);
     const auto degrees = [](double radians) {
@@ -90,16 +95,19 @@ Vector3 Quaternion::EulerAngles() const {
     return {degrees(std::asin(sine)), degrees(std::atan2(axes.at[2][0], axes.at[2][2])),
             degrees(std::atan2(axes.at[0][1], axes.at[1][1]))};
 }
+
 Quaternion operator*(const Quaternion& a, const Quaternion& b) {
     const double x = a.x, y = a.y, z = a.z, w = a.w;
     return FromDouble(w * b.x + x * b.w + y * b.z - z * b.y, w * b.y + y * b.w + z * b.x - x * b.z,
                       w * b.z + z * b.w + x * b.y - y * b.x, w * b.w - x * b.x - y * b.y - z * b.z);
 }
+
 Vector3 operator*(const Quaternion& rotation, const Vector3& v) {
     const auto& [x, y, z] = Axes(rotation).at;
     return {float(x[0] * v.x + y[0] * v.y + z[0] * v.z), float(x[1] * v.x + y[1] * v.y + z[1] * v.z),
             float(x[2] * v.x + y[2] * v.y + z[2] * v.z)};
 }
+
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t) {
     if (t <= 0) return a;
     if (t >= 1) return b;
@@ -122,6 +130,7 @@ Matrix4 Matrix4::TRS(const Vector3& position, const Quaternion& rotation, const 
     result(0, 3) = position.x, result(1, 3) = position.y, result(2, 3) = position.z;
     return result;
 }
+
 Matrix4 Matrix4::Perspective(float verticalDegrees, float aspect, float near, float far) {
     const Turn half(verticalDegrees / 2.0);
     const double zoom = half.cos / half.sin, depth = double(far) - near;
@@ -134,6 +143,7 @@ Matrix4 Matrix4::Perspective(float verticalDegrees, float aspect, float near, fl
     result(3, 3) = 0;
     return result;
 }
+
 Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, float near, float far) {
     const float from[] = {left, bottom, near}, to[] = {right, top, far};
     Matrix4 result;
@@ -144,6 +154,7 @@ Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, 
     }
     return result;
 }
+
 Matrix4 Matrix4::Inverse() const {
     // Turns this matrix into the identity row by row, and applies the same steps to an identity matrix.
     double rows[4][8] = {};
@@ -173,14 +184,17 @@ Matrix4 Matrix4::Inverse() const {
         for (int column = 0; column < 4; ++column) result(row, column) = float(rows[row][4 + column]);
     return result;
 }
+
 Vector3 Matrix4::Point(const Vector3& p) const {
     const Vector4 moved = *this * Vector4{p.x, p.y, p.z, 1};
     return moved.w == 0 ? Vector3{} : Vector3{moved.x, moved.y, moved.z} / moved.w;
 }
+
 Vector3 Matrix4::Direction(const Vector3& d) const {
     const Vector4 turned = *this * Vector4{d.x, d.y, d.z, 0};
     return {turned.x, turned.y, turned.z};
 }
+
 Matrix4 Matrix4::operator*(const Matrix4& o) const {
     Matrix4 result;
     for (int column = 0; column < 4; ++column) {
@@ -191,6 +205,7 @@ Matrix4 Matrix4::operator*(const Matrix4& o) const {
     }
     return result;
 }
+
 Vector4 operator*(const Matrix4& matrix, const Vector4& v) {
     const auto row = [&](int i) {
         return float(double(matrix(i, 0)) * v.x + double(matrix(i, 1)) * v.y + double(matrix(i, 2)) * v.z +
@@ -204,6 +219,7 @@ Vector3 Matrix4::Scale() const {
     const float side = Dot(Cross(x, y), z) < 0 ? -1 : 1;   // a mirrored matrix gets a negative x scale
     return {side * x.Length(), y.Length(), z.Length()};
 }
+
 Quaternion Matrix4::Rotation() const {
     const Vector3 s = Scale();
     if (s.x == 0 || s.y == 0 || s.z == 0) return {};
@@ -248,12 +264,14 @@ bool ParseValue(std::string_view text, Vector2& v) { return ParseNumbers(text, {
 bool ParseValue(std::string_view text, Vector3& v) { return ParseNumbers(text, {&v.x, 3}); }
 bool ParseValue(std::string_view text, Vector4& v) { return ParseNumbers(text, {&v.x, 4}); }
 bool ParseValue(std::string_view text, Rect& v) { return ParseNumbers(text, {&v.x, 4}); }
+
 bool ParseValue(std::string_view text, Quaternion& v) {
     Vector3 degrees;
     if (!ParseNumbers(text, {&degrees.x, 3})) return false;
     v = Quaternion::Euler(degrees);
     return true;
 }
+
 bool ParseValue(std::string_view text, Color& v) {
     if (text.empty() || text[0] != '#') return ParseNumbers(text, {&v.r, 4});
     std::uint32_t bits = 0;
@@ -271,6 +289,7 @@ std::string PrintValue(const Vector3& v) { return fmt::format("{},{},{}", v.x, v
 std::string PrintValue(const Vector4& v) { return fmt::format("{},{},{},{}", v.x, v.y, v.z, v.w); }
 std::string PrintValue(const Rect& v) { return fmt::format("{},{},{},{}", v.x, v.y, v.w, v.h); }
 std::string PrintValue(const Quaternion& v) { return PrintValue(v.EulerAngles()); }
+
 std::string PrintValue(const Color& v) {
     const auto byte = [](float f) { return int(std::lround(std::clamp(f, 0.f, 1.f) * 255)); };
     const std::string text =

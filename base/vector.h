@@ -23,6 +23,7 @@ struct Vector2 {
     constexpr Vector2& operator-=(const Vector2& o) { return *this = *this - o; }
     constexpr float LengthSquared() const { return x * x + y * y; }
     float Length() const { return std::sqrt(LengthSquared()); }
+
     Vector2 Normalized() const {
         const float length = Length();
         return length > 1e-5f ? *this / length : Vector2();
@@ -44,10 +45,12 @@ struct Vector3 {
     constexpr Vector3& operator-=(const Vector3& o) { return *this = *this - o; }
     constexpr float LengthSquared() const { return x * x + y * y + z * z; }
     float Length() const { return std::sqrt(LengthSquared()); }
+
     Vector3 Normalized() const {
         const float length = Length();
         return length > 1e-5f ? *this / length : Vector3();
     }
+
     constexpr Vector2 XY() const { return {x, y}; }
 };
 
@@ -60,9 +63,11 @@ constexpr Vector2 operator*(float f, const Vector2& v) { return v * f; }
 constexpr Vector3 operator*(float f, const Vector3& v) { return v * f; }
 constexpr float Dot(const Vector2& a, const Vector2& b) { return a.x * b.x + a.y * b.y; }
 constexpr float Dot(const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+
 constexpr Vector3 Cross(const Vector3& a, const Vector3& b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
+
 template <class V> float Distance(const V& a, const V& b) { return (b - a).Length(); }
 
 // The value between a and b, never beyond them, whatever t is; exactly b at 1.
@@ -74,10 +79,13 @@ template <class T> constexpr T Lerp(const T& a, const T& b, float t) {
 template <class V> constexpr float DistanceSquareEx(const V& a, const V& b) {
     return (b - a).LengthSquared();
 }
+
 constexpr bool CompareSquare(float distanceSquare, float range) { return distanceSquare <= range * range; }
+
 template <class V> constexpr bool DistanceInRange(const V& a, const V& b, float range) {
     return CompareSquare(DistanceSquareEx(a, b), range);
 }
+
 constexpr bool DistanceInRange(float x1, float y1, float x2, float y2, float range) {
     return DistanceInRange(Vector2{x1, y1}, Vector2{x2, y2}, range);
 }
@@ -87,6 +95,7 @@ inline Vector2 Rotate(const Vector2& v, float radians) {
     const float sin = std::sin(radians), cos = std::cos(radians);
     return {v.x * cos - v.y * sin, v.x * sin + v.y * cos};
 }
+
 inline Vector2 RotateDegree(const Vector2& v, float degrees) { return Rotate(v, degrees * 0.017453292f); }
 
 struct Color {
@@ -104,9 +113,11 @@ struct Rect {
     constexpr float Right() const { return x + w; }
     constexpr float Top() const { return y + h; }
     constexpr Vector2 Center() const { return {x + w / 2, y + h / 2}; }
+
     constexpr bool Overlaps(const Rect& o) const {
         return o.x < Right() && o.Right() > x && o.y < Top() && o.Top() > y;
     }
+
     // The right and upper edges belong to the neighbors.
     constexpr bool Contains(const Vector2& p) const {
         return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h;
@@ -127,6 +138,7 @@ struct Quaternion {
 
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
 };
+
 // Applies the right rotation first.
 Quaternion operator*(const Quaternion& a, const Quaternion& b);
 Vector3 operator*(const Quaternion& rotation, const Vector3& v);
@@ -171,6 +183,7 @@ std::string PrintValue(const Quaternion& value);
 // How tests print such values.
 template <class T>
     requires requires(const T& value) { PrintValue(value); }
+
 void PrintTo(const T& value, std::ostream* out) {
     *out << PrintValue(value);
 }

@@ -57,15 +57,18 @@ struct StageFiles {
                                      "    Node Dummy_foot_0\n");
         OpenFiles();
     }
+
     ~StageFiles() { IFS_Uninit(); }
 
     void Write(const std::string& path, const std::string& content) { files.Write("own/" + path, content); }
+
     // For files added after the stage is set up.
     void AddFile(const std::string& path, const std::string& content) {
         Write(path, content);
         OpenFiles();
         AssetBundleManifest::Instance().LoadManifest();
     }
+
     // 150 and 151 are the basic attack; 210, 211 ... the levels of the first skill, 220 ... those of the
     // second.
     static int SkillOf(StageRole role, int skill) { return role * 1000 + skill; }
@@ -74,6 +77,7 @@ struct StageFiles {
 
 private:
     void OpenFiles() { IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), files / "own"); }
+
     void Write(StageRole role, EACTORROLETYPE type) {
         const std::string id = std::to_string(role);
         CharacterModelDataObject model;
@@ -153,20 +157,24 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         director = &Scene().ToolSet().Add<DynamicCharacterDirector>();
         Business<ActorMessageChannel>().Business<SkillActionMgr>().Business<SceneDynamicCharacter>();
     }
+
     template <class T> BattleStage& Data() {
         Scene().DataSet().Add(T::Instance());
         return *this;
     }
+
     template <class T> BattleStage& Business() {
         Scene().BusinessSet().AddBusiness<T>();
         return *this;
     }
 
     SceneUniverse& Scene() { return *SceneUniverseMgr::Instance().FocusScene(); }
+
     DynamicCharacter& operator[](int id) {
         if (DynamicCharacter* const actor = director->GetDynamicCharacter(id)) return *actor;
         throw std::invalid_argument("unknown actor " + std::to_string(id));
     }
+
     bool Has(int id) const { return director->GetDynamicCharacter(id); }
 
     // Adds an actor as if the server had announced it. Heroes get a player; every actor has 1000 life.
@@ -190,9 +198,11 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         Raise(LevelEventDefine::ELE_ACTOR_CREATE, args);
         return *this;
     }
+
     BattleStage& Hero(int id, const Vector3& place = {}, TeamType team = TeamA) {
         return Add(id, StageHero, place, team);
     }
+
     BattleStage& Soldier(int id, const Vector3& place = {}, TeamType team = TeamB) {
         return Add(id, StageSoldier, place, team);
     }
@@ -206,16 +216,19 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         }
         return *this;
     }
+
     // Sends an actor an event, as a battle message would.
     template <class E, class Args>
     BattleStage& RaiseActorEvent(int id, EventWith<E, DynamicCharacter> event, Args args) {
         ActorMsgChannelEventManager::Instance().RaiseEvent(event, id, args);
         return *this;
     }
+
     BattleStage& Move(int id, const Vector3& place, RTSMoveType type = GOALTYPE_SEEK, float face = 0) {
         return RaiseActorEvent(id, LevelEventDefine::ELE_ACTOR_MOVE,
                                RTSMoveArgs{id, place.x, place.z, place.y, face, type});
     }
+
     // Adds or removes a lasting state; state 1 is death.
     BattleStage& State(int id, int state, GameMsg::MsgState::Actiontype action, int milliseconds = 0) {
         ActorStateArgs args{.InstanceID = state + id * 1000,
@@ -228,9 +241,11 @@ struct BattleStage : StageFiles, GameUI::PanelStage {
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, id, args);
         return *this;
     }
+
     BattleStage& Kill(int id, int milliseconds = 5000) {
         return State(id, 1, GameMsg::MsgState::acition_add, milliseconds);
     }
+
     BattleStage& Revive(int id) { return State(id, 1, GameMsg::MsgState::acition_del); }
 
     DynamicCharacterDirector* director = nullptr;
@@ -244,6 +259,7 @@ private:
         player->UserInfo.Iduser = std::uint32_t(id);
         if (!hasOwnHero_) SummonerMgr::Instance().PlayerUid = uid;
     }
+
     bool hasOwnHero_ = false;
     int frame_ = 0;
 };

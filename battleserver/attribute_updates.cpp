@@ -17,6 +17,7 @@ struct NumberRow {
     bool heroes;   // only heroes have it
     int (*get)(const Battle& battle, const Unit& unit);
 };
+
 constexpr NumberRow numberRows[] = {
     {Attribute::_USERATTRIB_MAXLIFE, false, [](const Battle&, const Unit& unit) { return unit.now.life; }},
     {Attribute::_USERATTRIB_LIFE, false, [](const Battle&, const Unit& unit) { return unit.life; }},

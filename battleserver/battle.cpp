@@ -273,6 +273,7 @@ const Unit* Battle::Find(Id id) const {
     const auto unit = units_.find(id);
     return unit == units_.end() ? nullptr : &unit->second;
 }
+
 Unit* Battle::Get(Id id) { return const_cast<Unit*>(Find(id)); }
 
 bool Battle::Sees(const Unit& unit, const Unit& other) const {

@@ -82,9 +82,11 @@ struct Audience {
     virtual void OnDisappear(const Unit&) {}
     virtual void OnLooksChange(const Unit&) {}   // its visibility or sight has changed, or whether it is led
     virtual void OnActionStage(const Unit&, const Action&, SkillStage) {}
+
     // What a target lost, or gained if the amount is negative.
     virtual void OnDamage(Id, int /*skill*/, const Unit& /*target*/, int /*amount*/, DamageType,
                           int /*bits of DamageEffect*/) {}
+
     virtual void OnState(const Unit&, const State&, Change) {}
     virtual void OnDeath(const Unit&, int /*frames until it revives*/) {}
     virtual void OnRevive(const Unit&) {}
@@ -95,8 +97,10 @@ struct Audience {
     virtual void OnCharges(const Unit&, const SkillSlot&) {}
     virtual void OnResisted(const Unit&, Id /*the unit it came from*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*the fallen unit*/) {}
+
     virtual void OnKill(KillKind, int /*count, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
+
     virtual void OnItemChange(const Unit&, const BagItem&, int /*previous amount*/) {}
     virtual void OnItemUsed(const Unit&, const BagItem&) {}
     virtual void OnPath(const Unit&) {}       // the path on which the unit is led
@@ -140,11 +144,13 @@ public:
     bool NearKettle(const Unit& unit, int camp) const { return Distance(unit.mover.at, HomeOf(camp)) < 6000; }
     bool Sees(const Unit& unit, const Unit& other) const;
     const Unit* TauntedBy(const Unit& unit) const;   // the unit that it is forced to attack; null: none
+
     // Whether the hero is on its way to a place although a direction is held, too. It continues in that
     // direction from there.
     static bool IsSteeringSuspended(const Unit& unit) {
         return unit.own && unit.own->steered && unit.order.kind == Order::GoTo;
     }
+
     int UnhinderedSpeedOf(const Unit& unit) const;                 // walking speed, if nothing holds the unit
     static const SkillSlot* FindSkill(const Unit& hero, int id);   // by the id at any level
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by its enhanced form, once learned
@@ -223,6 +229,7 @@ private:
         Id by = 0;
         Action action;
     };
+
     struct Shot {   // from a blow, or from a skill that flies in a line
         Id by = 0, target = 0;
         int landFrame = 0;
@@ -230,6 +237,7 @@ private:
         int left = 0;
         Action action;
     };
+
     void ReleaseSkill(Unit& unit, const Action& action);
     // `dealt`: damage of the blow that causes it
     void ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt = 0);

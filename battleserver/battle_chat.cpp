@@ -8,9 +8,11 @@ namespace Combat {
 using Game = EGameMsgProto;
 
 bool BattleChat::MayTalk(Id hero, std::int64_t now) { return members_[hero].lines.Allows(now, 1000, 7000); }
+
 bool BattleChat::MaySignal(Id hero, std::int64_t now) {
     return members_[hero].signals.Allows(now, 4000, 8000);
 }
+
 void BattleChat::Deliver(Id from, bool onlySide, int id, const WireMessage& message) {
     for (const auto& [hero, member] : members_)
         if (!member.muted.contains(from) && (!onlySide || member.camp == members_[from].camp))
@@ -30,6 +32,7 @@ void BattleChat::OnTalk(Id hero, const MsgTalk& message, std::int64_t now) {
     line.TalkerFromName = members_[hero].name;
     Deliver(hero, ownSide, Game::_MSG_TALK, line);
 }
+
 void BattleChat::OnSpeak(Id hero, const MsgSpeak& message, std::int64_t now) {
     constexpr std::size_t maxLength = 10;
     if (message.SzContent->size() > maxLength || !MayTalk(hero, now)) return;
@@ -52,6 +55,7 @@ void BattleChat::OnMute(Id hero, const MsgTalkAction& message) {
     answer.Maskuserid = message.Maskuserid;
     send_(hero, Game::_MSG_DONT_TALK, answer);
 }
+
 void BattleChat::TellMutes(Id hero) {
     const std::set<Id>& muted = members_[hero].muted;
     if (muted.empty()) return;

@@ -37,6 +37,7 @@ private:
         RateLimiter lines, signals;
         std::set<Id> muted;   // whom the player doesn't want to hear
     };
+
     bool MayTalk(Id hero, std::int64_t now);
     // Sends it to everybody who hasn't muted its author.
     void Deliver(Id from, bool onlySide, int id, const GameMsg::WireMessage& message);

@@ -18,11 +18,13 @@ constexpr int maxEmptyFrames = 2 * minute;                // frames
 
 struct Table {   // a battle with everything it needs
     using Ended = BattleServer::Ended;
+
     Table(std::string_view world, std::string_view map, const Session::Setup& setup, Ended ended)
         : world(World::Read(world)),
           map(map),
           session(this->world, this->map, setup),
           ended(std::move(ended)) {}
+
     const World world;
     const WalkMap map;
     Session session;
@@ -33,6 +35,7 @@ struct Table {   // a battle with everything it needs
 
 struct BattleServer::Work {
     using Clock = std::chrono::steady_clock;
+
     struct Guest {
         Session::Client client;
         ENetPeer* peer = nullptr;
@@ -42,6 +45,7 @@ struct BattleServer::Work {
     };
 
     Work(const std::string& listenAt, int port) : host(listenAt, port, maxClients) {}
+
     ~Work() {
         ending = true;
         if (thread.joinable()) thread.join();
@@ -70,11 +74,13 @@ struct BattleServer::Work {
         default: break;
         }
     }
+
     void Drop(Guest& guest) {
         guest.peer->data = nullptr;
         enet_peer_disconnect_now(guest.peer, 0);
         Forget(guest);
     }
+
     // The first message shows which battle a client belongs to: each battle is asked until one knows the
     // token.
     void Receive(Guest& guest, std::string_view bytes) {
@@ -93,6 +99,7 @@ struct BattleServer::Work {
         }
         if (tables.empty()) Session::Refuse(guest.client);   // the client's battle has ended
     }
+
     void Forget(Guest& guest) {
         strangers.Remove(guest.peer);
         if (guest.table) guest.table->session.Remove(guest.client);
@@ -109,6 +116,7 @@ struct BattleServer::Work {
             table.empty = isInUse ? 0 : table.empty + 1;
         }
     }
+
     void SendAll() {
         host.MakeSpace();
         while (ENetPeer* const stranger = strangers.NextToDisconnect())
@@ -123,6 +131,7 @@ struct BattleServer::Work {
                 enet_peer_disconnect_later(guest.peer, 0);
         }
     }
+
     // The client has to acknowledge the bytes; until then they count as waiting.
     static void Send(const Guest& guest, const std::string& bytes) {
         using Waiting = std::shared_ptr<std::size_t>;
@@ -135,6 +144,7 @@ struct BattleServer::Work {
         };
         if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
     }
+
     void Close() {
         for (auto table = tables.begin(); table != tables.end();) {
             if (!table->session.IsOver() && table->empty < maxEmptyFrames) {
@@ -187,6 +197,7 @@ struct BattleServer::Work {
 
 BattleServer::BattleServer(const std::string& listenAt, int port)
     : work_(std::make_unique<Work>(listenAt, port)), port_(work_->host.Port()) {}
+
 BattleServer::~BattleServer() = default;
 
 void BattleServer::Open(std::string_view world, std::string_view map, const Session::Setup& setup,
@@ -196,30 +207,37 @@ void BattleServer::Open(std::string_view world, std::string_view map, const Sess
     const std::lock_guard lock(work_->mutex);
     work_->tables.splice(work_->tables.end(), opened);
 }
+
 void BattleServer::Update() { work_->Update(0); }
+
 void BattleServer::Run() {
     work_->thread = std::thread([work = work_.get()] {
         constexpr int pause = 5;
         while (!work->ending) work->Update(pause);
     });
 }
+
 const Session* BattleServer::Find(std::uint64_t id) const {
     for (const Table& table : work_->tables)
         if (table.session.GetSetup().id == id) return &table.session;
     return nullptr;
 }
+
 void BattleServer::BreakConnections() {
     const std::lock_guard lock(work_->mutex);
     for (Work::Guest& guest : work_->guests) guest.client.closed = true;
 }
+
 void BattleServer::Do(const std::function<void(Session&)>& task) {
     const std::lock_guard lock(work_->mutex);
     for (Table& table : work_->tables) task(table.session);
 }
+
 void BattleServer::EndAll() {
     const std::lock_guard lock(work_->mutex);
     for (Table& table : work_->tables) table.session.GiveUp(0);
 }
+
 void BattleServer::RunFramesAndStop(int frames) {
     {
         const std::lock_guard lock(work_->mutex);
@@ -227,6 +245,7 @@ void BattleServer::RunFramesAndStop(int frames) {
     }
     RunFrames(frames);
 }
+
 void BattleServer::RunFrames(int frames) {
     const std::lock_guard lock(work_->mutex);
     while (frames--) work_->Step();

@@ -119,6 +119,7 @@ protected:
     TestBattle battle{
         {{.hero = 1001, .talent = 700500, .camp = 1}, {.hero = 1002, .talent = 700700, .camp = 0}}};
     void Put(Id hero, int x, int y = 13) { const_cast<Unit&>(battle[hero]).mover.at = {x * 1000, y * 1000}; }
+
     void Raise(Id hero, int level) {
         const int points = const_cast<Unit&>(battle[hero]).own->points;
         while (battle[hero].level < level) {

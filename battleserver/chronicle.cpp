@@ -11,7 +11,9 @@ std::string PackNumbers(std::initializer_list<std::size_t> numbers) {
         for (int shift = 0; shift < 32; shift += 8) bytes += char(number >> shift);
     return bytes;
 }
+
 std::string Package(const std::string& content) { return PackNumbers({content.size() + 4}) + content; }
+
 std::string File(const std::string& content) {
     return content.empty() ? PackNumbers({NotYet, 0, 0}) : PackNumbers({Here, 0, 0}) + Package(content);
 }
@@ -21,10 +23,12 @@ std::string Chronicle::LoadingInfo() const {
     const std::lock_guard lock(mutex_);
     return File(players_);
 }
+
 std::string Chronicle::WarInfo() const {
     const std::lock_guard lock(mutex_);
     return PackNumbers({Here, frames_.size() - 1, ended_});
 }
+
 std::string Chronicle::Snapshot(int number) const {
     const std::lock_guard lock(mutex_);
     const std::size_t index = std::size_t(number);
@@ -32,6 +36,7 @@ std::string Chronicle::Snapshot(int number) const {
                     ? states_[index]
                     : "");
 }
+
 std::string Chronicle::Frames(int number) const {
     const std::lock_guard lock(mutex_);
     const std::size_t first = std::size_t(number) * block, blockEnd = first + block;
@@ -46,22 +51,27 @@ void Chronicle::Begin(std::string players) {
     const std::lock_guard lock(mutex_);
     players_ = std::move(players);
 }
+
 bool Chronicle::WantsState() const {
     const std::lock_guard lock(mutex_);
     return states_.empty() || frames_.size() % stateIntervalFrames == 0;
 }
+
 void Chronicle::AddState(std::string packages) {
     const std::lock_guard lock(mutex_);
     states_.push_back(std::move(packages));
 }
+
 void Chronicle::AddFrame(std::string packages) {
     const std::lock_guard lock(mutex_);
     frames_.push_back(std::move(packages));
 }
+
 void Chronicle::End() {
     const std::lock_guard lock(mutex_);
     ended_ = true;
 }
+
 bool Chronicle::HasEnded() const {
     const std::lock_guard lock(mutex_);
     return ended_;

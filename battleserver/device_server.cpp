@@ -26,6 +26,7 @@ DeviceServer::DeviceServer(Content content, int lobby) : content_(std::move(cont
     // The lobby may be on another port by now; Connect is then called again.
     if (!Connect(lobby)) GameLogging::Error("No lobby is listening on port {0}", lobby);
 }
+
 DeviceServer::~DeviceServer() { Disconnect(); }
 
 // ---- The lobby
@@ -34,6 +35,7 @@ void DeviceServer::Disconnect() {
     if (socket_ >= 0) ::close(std::exchange(socket_, -1));
     left_.clear();
 }
+
 bool DeviceServer::Connect(int lobby) {
     Disconnect();
     sockaddr_in address{
@@ -47,6 +49,7 @@ bool DeviceServer::Connect(int lobby) {
     ReportLoad();
     return true;
 }
+
 void DeviceServer::Update(int milliseconds) {
     TellResults();
     pollfd ready{socket_, POLLIN, 0};   // without a socket, poll only waits
@@ -57,6 +60,7 @@ void DeviceServer::Update(int milliseconds) {
     left_.append(buffer, std::size_t(count));
     Read(std::exchange(left_, {}));
 }
+
 void DeviceServer::Read(std::string_view bytes) {
     constexpr std::size_t headerLength = CombatPackage::HeaderLength;
     const auto half = [&](std::size_t at) {
@@ -85,6 +89,7 @@ void DeviceServer::Read(std::string_view bytes) {
     }
     left_ = bytes;
 }
+
 void DeviceServer::Send(int id, const Message& message) {
     if (socket_ < 0) return;
     const std::string package = CombatPackage::encode(id, message.SerializeToBytes());
@@ -94,6 +99,7 @@ void DeviceServer::Send(int id, const Message& message) {
         sent += std::size_t(count);
     }
 }
+
 void DeviceServer::ReportLoad() {
     MsgReportGSLoad load;
     load.SzSession = "device";
@@ -133,6 +139,7 @@ void DeviceServer::OnApply(const MsgPSApplyIns& message) {
     }
     Send(Id_::_MSG_APPLY_INS_RET_, answer);
 }
+
 void DeviceServer::OnTokens(const MsgPSUserToken& message) {
     if (message.IdPSBattle != room_.setup.id) return;
     room_.setup.tokens.clear();
@@ -142,6 +149,7 @@ void DeviceServer::OnTokens(const MsgPSUserToken& message) {
             if (!player.isComputer && *user.SzUserID == player.uid) token = *user.SzToken;
     }
 }
+
 // These are the last data needed, so the battle starts here.
 void DeviceServer::OnAttributes(const MsgPSUserAttrib& message) {
     for (const auto& user : message.AUserAttrib)
@@ -174,6 +182,7 @@ void DeviceServer::OnAttributes(const MsgPSUserAttrib& message) {
     room_.playersWithAttributes += message.AUserAttrib.size();
     if (room_.playersWithAttributes >= room_.setup.players.size() && !room_.setup.players.empty()) Begin();
 }
+
 void DeviceServer::Begin() {
     const Room room = std::exchange(room_, {});
     MsgPSUserTokenRet answer;
@@ -192,6 +201,7 @@ void DeviceServer::Begin() {
     Send(Id_::_MSG_USER_TOKEN_RET_, answer);
     ReportLoad();
 }
+
 void DeviceServer::TellResults() {
     std::vector<Result> ends;
     {
@@ -204,6 +214,7 @@ void DeviceServer::TellResults() {
     }
     if (!ends.empty()) ReportLoad();
 }
+
 void DeviceServer::TellResult(const Result& end) {
     if (!end.result) {
         MsgPSInsAction left;

@@ -13,6 +13,7 @@ public:
         std::string world;
         std::map<int, std::string> maps;   // by map id
     };
+
     // `lobby`: the port on which that lobby listens on this device. Throws if the content can't be read.
     DeviceServer(Content content, int lobby);
     ~DeviceServer();
@@ -27,10 +28,12 @@ private:
         int map = 0;
         std::size_t playersWithAttributes = 0;   // number of players whose attributes have arrived
     };
+
     struct Result {
         std::uint64_t battle = 0;
         Ref<GameMsg::MsgPvpBattleResult> result;   // null: nobody was left
     };
+
     void Disconnect();
     void Read(std::string_view packages);
     void Send(int id, const GameMsg::Message& message);

@@ -179,6 +179,7 @@ static std::optional<int> StateOf(const Effect& effect, int strength, int percen
     default: return {};
     }
 }
+
 void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
                          int& dealt) {
     if (!target.IsAlive()) return;

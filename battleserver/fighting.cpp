@@ -10,6 +10,7 @@ constexpr int maxMeleeRangeMm = 2600;   // in mm; units with a longer range shoo
 std::span<const Effect> PassiveOf(const Unit& unit) {
     return unit.hero ? std::span(unit.hero->passive) : std::span<const Effect>();
 }
+
 // Whether clients see the unit differently, or move it differently, while this state lasts.
 bool ChangesLooks(EffectKind kind) {
     return kind == EffectKind::hide || kind == EffectKind::reveal || kind == EffectKind::taunt;
@@ -224,6 +225,7 @@ void Battle::ContinueAction(Unit& unit) {
         unit.action = {};
     }
 }
+
 void Battle::Interrupt(Unit& unit) {
     const Action action = std::exchange(unit.action, {});
     if (!action.IsRunning()) return;
@@ -418,10 +420,12 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
     if (frame_ && ChangesLooks(kind)) audience_.OnLooksChange(unit);
     return &unit.states.back();
 }
+
 // Clients see riding as a permanent state. Heroes lose it when they die, and get it back when they revive.
 void Battle::ShowRiding(Unit& hero) {
     if (hero.own && hero.own->isRiding) AddState(hero, EffectKind::ride, 1, forever, hero, 0);
 }
+
 void Battle::EndStates(Unit& unit, EffectKind kind) {
     for (State& state : unit.states)
         if (state.kind == kind) state.until = frame_;

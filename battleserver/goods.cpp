@@ -117,9 +117,11 @@ const Effect* Battle::WornEffect(const Unit& unit, EffectKind kind) {
     });
     return found;
 }
+
 bool Battle::IsTriggered(const Unit& unit, const Effect& effect, When when) {
     return effect.when == when && (!effect.below || unit.life * 100 < unit.now.life * effect.below);
 }
+
 void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int dealt) {
     ForEachWornItem(unit, [&](const Item& item) {
         const bool isTriggered = std::ranges::any_of(
@@ -130,6 +132,7 @@ void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int dealt) {
         ApplySkill(unit, {.skill = &item.skill, .skillId = item.skill.id, .when = when}, others, dealt);
     });
 }
+
 void Battle::StartItemCooldown(Unit& hero, const Item& item) {
     if (!item.cooldownMs) return;
     hero.own->itemReadyFrames[item.skill.id] = frame_ + FramesOf(item.cooldownMs);

@@ -28,6 +28,7 @@ bool IsChinese(std::string_view name) {
     constexpr unsigned char firstChineseByte = 0xE3;   // lowest first byte of Chinese characters in UTF-8
     return std::ranges::any_of(name, [](char each) { return std::uint8_t(each) >= firstChineseByte; });
 }
+
 std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view like,
                      Random& random) {
     std::vector<std::string> free = IsChinese(like) ? world.names.zh : world.names.en;

@@ -16,6 +16,7 @@ struct DrawnHero {
     int hero = 0;   // 0: all heroes are taken
     int talent = 0;
 };
+
 // Draws a hero that is neither taken nor banned, if possible with a role that the side still lacks.
 DrawnHero DrawHero(const World& world, std::span<const int> taken, std::span<const int> side, Random& random);
 

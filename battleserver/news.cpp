@@ -19,6 +19,7 @@ void Locate(const WalkMap& map, Point at, float& x, float& y, float& height) {
     y = Metres(at.y);
     height = Metres(map.Height(at));
 }
+
 template <class M>
 void Describe(const std::vector<Player>& players, const WalkMap& map, const Unit& unit, M& hero) {
     const Attributes& now = unit.now;
@@ -49,6 +50,7 @@ void Describe(const std::vector<Player>& players, const WalkMap& map, const Unit
     hero.DecCdModulus = std::uint32_t(Share(now.cooldown));
     hero.Isdead = !unit.IsAlive();
 }
+
 void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     monster.FramNum = std::uint32_t(battle.Frame());
     monster.Idmonster = unit.id;
@@ -71,6 +73,7 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
         monster.Maxlifetime = MsOf(unit.lifetimeFrames);
     }
 }
+
 Frames::MapObject MapObjectOf(const Unit& unit) {
     using Frames::MapObject;
     MapObject object{.id = unit.id,
@@ -92,6 +95,7 @@ void News::Tell(int id, const WireMessage& message, Id hero) {
     TellDamage();   // to keep the order
     send_(id, SerializeAsServer(message), hero);
 }
+
 void News::TellStep() {
     TellDamage();
     TellFrame(battle_.Frame(), battle_.MovedUnits());
@@ -100,6 +104,7 @@ void News::TellStep() {
             (battle_.Frame() + int(id)) % second == 0)
             if (const auto news = attributes_.Take(unit, battle_, false)) Tell(Game::_MSG_USERATTRIB, *news);
 }
+
 void News::TellFrame(int frame, std::span<const MoverPlace> moved) {
     if (!objects_.empty())
         for (const std::string& body : Frames::PackObjects(Frame(), std::exchange(objects_, {})))
@@ -116,6 +121,7 @@ void News::OnAppear(const Unit& unit) {
     Describe(battle_, unit, news);
     Tell(Fight::_MSG_MONSTER, news);
 }
+
 void News::OnDisappear(const Unit& unit) {
     Frames::MapObject object = MapObjectOf(unit);
     object.flags |= Frames::MapObject::Gone;
@@ -123,6 +129,7 @@ void News::OnDisappear(const Unit& unit) {
     attributes_.Forget(unit.id);
     if (unit.IsAlive() || unit.life > 0) OnDeath(unit, 0);   // its lifetime has ended
 }
+
 void News::OnLooksChange(const Unit& unit) { objects_.push_back(MapObjectOf(unit)); }
 
 // ---- Events of the battle
@@ -156,6 +163,7 @@ void News::OnDamage(Id by, int skill, const Unit& target, int amount, DamageType
     one.Effect = std::uint32_t(effect);
     attributes_.ForgetLife(target.id);
 }
+
 void News::TellDamage() {
     if (!pendingDamage_) return;
     Tell(Fight::_MSG_DAMAGE, *std::exchange(pendingDamage_, nullptr));
@@ -179,6 +187,7 @@ void News::OnState(const Unit& unit, const State& told, Change change) {
     state.Y = Metres(unit.mover.at.y);
     Tell(Fight::_MSG_STATE, news);
 }
+
 // Clients see death as a state.
 static State DeathStateOf(const Unit& unit, int now, int frames) {
     return {.kind = EffectKind(SkillActionDefine::ACTION_DEATH),
@@ -187,10 +196,12 @@ static State DeathStateOf(const Unit& unit, int now, int frames) {
             .id = unit.id,
             .since = now};
 }
+
 void News::OnDeath(const Unit& unit, int frames) {
     deaths_.OnDeath(unit, battle_.Frame());
     OnState(unit, DeathStateOf(unit, battle_.Frame(), frames), Added);
 }
+
 void News::OnRevive(const Unit& unit) {
     OnState(unit, DeathStateOf(unit, battle_.Frame(), 0), Removed);
     attributes_.Forget(unit.id);   // all of them are sent again
@@ -206,6 +217,7 @@ void News::OnSkillLearned(const Unit& unit, const SkillSlot& slot, int before) {
     skill.Data = before ? std::uint32_t(slot.CurrentId()) : 0;
     Tell(Game::_MSG_USER_SKILL, news);
 }
+
 void News::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
     MsgUserSkill news;
     news.Action = MsgUserSkill::Delete_Skill;
@@ -213,6 +225,7 @@ void News::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
     news.Skill.emplace_back().IdSkill = std::uint32_t(slot.CurrentId());
     Tell(Game::_MSG_USER_SKILL, news);
 }
+
 void News::OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
     OnSkillLearned(unit, slot, 0);
     MsgUserSkill news;
@@ -224,6 +237,7 @@ void News::OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillS
     skill.Data = std::uint32_t(slot.CurrentId());
     Tell(Game::_MSG_USER_SKILL, news);
 }
+
 void News::OnCooldown(const Unit& unit, int skill, int frames) {
     MsgSkillCD news;
     news.PlayerID = unit.id;
@@ -233,6 +247,7 @@ void News::OnCooldown(const Unit& unit, int skill, int frames) {
     one.SkillCd = MsOf(frames);
     Tell(Fight::_MSG_SKILLCD, news);
 }
+
 // Clients see charges as a state, which the skill's own tree displays.
 void News::OnCharges(const Unit& unit, const SkillSlot& slot) {
     MsgState news;
@@ -259,6 +274,7 @@ void News::OnResisted(const Unit& unit, Id by) {
     one.AttackerId = by;
     Tell(Fight::_MSG_SPECIAL_EVENT, news);
 }
+
 void News::OnGold(const Unit& unit, int amount, const Unit& from) {
     const bool shared = from.own || from.Is(Kinds::buildings);
     MsgMoneyEvent news;
@@ -304,6 +320,7 @@ static void AddRow(MsgItem& news, const BagItem& item) {
     row.IdItemType = std::uint32_t(item.item->id);
     row.Amount = std::uint32_t(item.amount);
 }
+
 void News::OnItemChange(const Unit& unit, const BagItem& item, int before) {
     MsgItem news;
     news.IdUser = unit.id;
@@ -323,6 +340,7 @@ void News::OnItemChange(const Unit& unit, const BagItem& item, int before) {
     news.Amount = std::uint32_t(item.amount);
     Tell(Game::_MSG_ITEM, news);
 }
+
 void News::OnItemUsed(const Unit& unit, const BagItem& item) {
     MsgItem news;
     news.Action = MsgItem::ITEMACT_USE;
@@ -331,6 +349,7 @@ void News::OnItemUsed(const Unit& unit, const BagItem& item) {
     news.IdItemType = std::uint32_t(item.item->id);
     Tell(Game::_MSG_ITEM, news);
 }
+
 void News::OnPath(const Unit& unit) { send_(Frames::Path, Frames::PackPath(unit.id, unit.way), unit.id); }
 
 // Bosses have marks on the minimap, with a countdown until they appear.
@@ -460,6 +479,7 @@ static int ScoreOf(const Unit& unit) {   // tenths of a point
     return 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 + record.buildings * 6 +
            record.damageToHeroes / 1500;
 }
+
 static void DescribeResult(const Unit& unit, MsgPvpBattleResult::PvpUserBattleResult& row) {
     const Record& record = unit.own->record;
     const auto set = [](std::uint32_t& field, int value) { field = std::uint32_t(std::max(value, 0)); };
@@ -487,6 +507,7 @@ static void DescribeResult(const Unit& unit, MsgPvpBattleResult::PvpUserBattleRe
     for (const BagItem& place : unit.own->bag)
         if (place.item) row.Itemtype.push_back(std::uint32_t(place.item->id));
 }
+
 Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
     const auto result = make<MsgPvpBattleResult>();
     result->IdPSBattle = battle;

@@ -163,6 +163,7 @@ void Battle::UpdateChase(Unit& unit, Id target) {
     }
     chase.lastRequestFrame = frame_;
 }
+
 bool Battle::CanChase(const Unit& unit, const Unit& target, int range) const {
     return unit.Reaches(target, range) ||
            Distance(unit.mover.at, unit.own->chase.from) < unit.own->chase.maxDistance;

@@ -20,6 +20,7 @@ public:
             *place++ = {
                 .id = Id(900 + item), .item = World().FindItem(item), .amount = 1, .carriedByPet = away};
     }
+
     // With an attack of 1000, and no armor on the target.
     int Strike(Id by, Id target) {
         Hero(by).now.attack = 1000;
@@ -33,6 +34,7 @@ public:
         Step(20);   // until the next blow is possible
         return lost;
     }
+
     void Cast(Id hero, int skill, Id target = 0, int ahead = 0, int frames = 8) {
         Do({.kind = Command::Cast,
             .unit = hero,
@@ -41,16 +43,20 @@ public:
             .id = skill});
         Step(frames);
     }
+
     void Buy(int item) { Do({.kind = Command::Buy, .unit = 1, .id = item}); }
     void Undo() { Do({.kind = Command::Undo, .unit = 1}); }
     void GoHome(Id hero) { Hero(hero).mover.at = Hero(hero).home; }
     void Apart(int mm) { Hero(2).mover.at = Hero(1).mover.at + Point{mm, 0}; }
+
     void Give(Id hero, EffectKind kind, Id from, int value = 0) {
         Hero(hero).states.push_back(
             {.kind = kind, .value = value, .until = 1 << 30, .from = from, .since = (*this)->Frame()});
     }
+
     const SkillSlot& Slot(Id hero, int skill) { return *Battle::FindSkill((*this)[hero], skill); }
     int Rests(Id hero, int skill) { return std::max(Slot(hero, skill).ready - (*this)->Frame(), 0); }
+
     // The building with this role and camp.
     Unit& Tower(int role, int camp) {
         for (const auto& [id, unit] : (*this)->Units())

@@ -14,6 +14,7 @@ std::vector<Unit*> HeroesAround(std::map<Id, Unit>& units, const Unit& fallen) {
     });
     return around;
 }
+
 // Who is said to have killed it. If it died on its own, that is the enemy's base.
 Id CreditedKiller(const std::map<Id, Unit>& units, const Unit& fallen, const Unit* by) {
     if (by) return by->id;

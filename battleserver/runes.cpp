@@ -22,6 +22,7 @@ int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
     }
     return target.own && TriggerRune(unit, RuneSkill::struckFlint, 8) ? 30 + 5 * unit.level : 0;
 }
+
 // What the target's runes leave of a skill's damage. They reduce all hits of that skill, as long as it goes
 // on.
 int Battle::RunesOnSkillDamage(Unit& target, int amount, Id by, int skill) {
@@ -33,10 +34,12 @@ int Battle::RunesOnSkillDamage(Unit& target, int amount, Id by, int skill) {
     weaker = {.by = by, .skill = skill, .frame = frame_};
     return amount * 85 / 100;
 }
+
 void Battle::RunesOnDamage(Unit& target) {
     if (target.life > 0 && target.life * 4 < target.now.life && TriggerRune(target, RuneSkill::deepConch, 60))
         AddState(target, EffectKind::armour, 30, 4000, target, int(RuneSkill::deepConch));
 }
+
 void Battle::RunesOnKill(Unit& hero, const Unit& fallen) {
     if (fallen.own && TriggerRune(hero, RuneSkill::grassFire)) {
         hero.own->burnsUntil = frame_ + 20 * second;
@@ -47,11 +50,13 @@ void Battle::RunesOnKill(Unit& hero, const Unit& fallen) {
         hero.mana = std::min(hero.mana + hero.now.mana * 3 / 100, hero.now.mana);
     }
 }
+
 // The runes of a hero lengthen the stuns and roots it causes, and strengthen the shields it gets.
 int Battle::RunesOnDuration(Unit* from, EffectKind kind, int ms) {
     const bool holds = kind == EffectKind::stun || kind == EffectKind::root;
     return from && holds && TriggerRune(*from, RuneSkill::caughtInAmber) ? ms * 108 / 100 : ms;
 }
+
 int Battle::RunesOnShield(Unit& unit, EffectKind kind, int value) {
     const bool shields = kind == EffectKind::shield || kind == EffectKind::absorb;
     return shields && TriggerRune(unit, RuneSkill::motherOfPearl) ? value * 112 / 100 : value;

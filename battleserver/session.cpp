@@ -42,6 +42,7 @@ struct Session::Row {
                     std::invoke(method, session, client, message);
                 }};
     }
+
     template <class M, auto make> static constexpr Row Order(int id) {
         return On<M, [](Session& session, Client& client, const M& message) {
             if constexpr (requires { message.IdUser; })
@@ -120,6 +121,7 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
     setup_.chronicle->Begin(std::exchange(recorder_.out, {}));
     clients_.push_back(&recorder_);
 }
+
 Session::~Session() {
     if (setup_.chronicle) setup_.chronicle->End();   // even if nobody came to the battle
 }
@@ -155,6 +157,7 @@ void Session::Receive(Client& client, std::string_view packages) {
         }
     }
 }
+
 void Session::Remove(Client& client) {
     std::erase(clients_, &client);
     if (client.player < 0) return;
@@ -170,15 +173,18 @@ void Session::Remove(Client& client) {
 // ---- Sending
 
 void Session::Client::Tell(int id, const WireMessage& message) { Tell(id, SerializeAsServer(message)); }
+
 void Session::Client::Tell(int id, std::string_view body) {
     constexpr std::size_t maxBodySize = 0xFFFF - CombatPackage::HeaderLength;
     out += CombatPackage::encode(id, body, maxBodySize);
 }
+
 void Session::Tell(int id, const WireMessage& message, int camp) {
     for (Client* const client : clients_)
         if (client->hasFullState && (camp < 0 || (client->player >= 0 && HeroOf(*client).camp == camp)))
             client->Tell(id, message);
 }
+
 News Session::NewsFor(Client& client) const {
     return {battle_, setup_.players, [&client](int id, std::string_view body, Id) { client.Tell(id, body); }};
 }
@@ -191,6 +197,7 @@ void Session::Refuse(Client& client) {
     client.Tell(Game::_MSG_USERTOKEN, answer);
     client.closed = true;
 }
+
 void Session::OnToken(Client& client, const MsgUserToken& message) {
     for (int i = 0; i < int(setup_.players.size()) && client.player < 0; ++i) {
         const Player& player = setup_.players[std::size_t(i)];
@@ -211,6 +218,7 @@ void Session::OnToken(Client& client, const MsgUserToken& message) {
     login.Action = MsgLoginGS::ACTION_BEGIN;
     client.Tell(Game::_MSG_LOGIN_GS, login);
 }
+
 void Session::OnLogin(Client& client, const MsgLoginGS& message) {
     if (message.Action == MsgLoginGS::ACTION_STEP_1) {
         MsgLoginGS answer;
@@ -220,6 +228,7 @@ void Session::OnLogin(Client& client, const MsgLoginGS& message) {
     } else if (message.Action == MsgLoginGS::ACTION_DONE)
         TellPlayers(client);
 }
+
 void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
     const std::size_t player = std::size_t(client.player);
     switch (message.Action) {
@@ -251,6 +260,7 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
     default: break;
     }
 }
+
 void Session::OnPing(Client& client, const MsgPing& message) { client.Tell(Fight::_MSG_PING, message); }
 
 void Session::TellPlayers(Client& client) {
@@ -274,6 +284,7 @@ void Session::TellPlayers(Client& client) {
     }
     client.Tell(Game::_MSG_LOGIN_BS, all);
 }
+
 void Session::TellEverything(Client& client) {
     const Id own = HeroIdOf(client);
     MsgAction back;
@@ -327,11 +338,13 @@ void Session::Order(Client& client, std::uint64_t unit, Command command) {
     }
     commands_.push_back(command);
 }
+
 // The player has switched to something else and can't release the stick. Heroes sent somewhere go on.
 void Session::OnPause(Client& client, const MsgClientState&) {
     const Unit& hero = HeroOf(client);
     if (hero.own->steered) Order(client, hero.id, {.kind = Command::Hold});
 }
+
 void Session::OnSkills(Client& client, const MsgUserSkill& message) {
     if (message.Skill.empty()) return;
     const auto& skill = message.Skill[0];
@@ -340,6 +353,7 @@ void Session::OnSkills(Client& client, const MsgUserSkill& message) {
     else if (message.Action == MsgUserSkill::Learn_Skill || message.Action == MsgUserSkill::Upgrade_Skill)
         Order(client, message.IdUser, {.kind = Command::Learn, .id = int(skill.IdSkill)});
 }
+
 void Session::OnItem(Client& client, const MsgItem& message) {
     Command command{.id = int(message.IdItemType), .item = message.IdItem};
     switch (message.Action) {
@@ -361,6 +375,7 @@ void Session::OnItem(Client& client, const MsgItem& message) {
 void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
     client.Tell(Game::_MSG_KILL_PLAY_BACK, *news_.DeathDetailsOf(HeroOf(client)));
 }
+
 void Session::OnAction(Client& client, const MsgAction& message) {
     const auto key = std::pair(client.player, message.DwData);
     MsgAction answer;
@@ -460,9 +475,11 @@ void Session::OnTalk(Client& client, const MsgTalk& message) {
     else
         chat_.OnTalk(HeroIdOf(client), message, time_);
 }
+
 void Session::OnSpeak(Client& client, const MsgSpeak& message) {
     chat_.OnSpeak(HeroIdOf(client), message, time_);
 }
+
 void Session::OnMute(Client& client, const MsgTalkAction& message) {
     chat_.OnMute(HeroIdOf(client), message);
 }
@@ -495,6 +512,7 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
     }
     CountVotes(hero.camp);
 }
+
 SurrenderVote::Voters Session::VotersOf(int camp) const {
     SurrenderVote::Voters voters;
     for (int i = 0; i < int(setup_.players.size()); ++i) {
@@ -504,6 +522,7 @@ SurrenderVote::Voters Session::VotersOf(int camp) const {
     }
     return voters;
 }
+
 void Session::CountVotes(int camp) {
     if (!votes_[std::size_t(camp)].Count(battle_.Frame(), VotersOf(camp))) return;
     gaveUp_ = true;
@@ -534,6 +553,7 @@ void Session::Step() {
     StepBattle();
     if (wasRunning) RecordFrame();
 }
+
 void Session::RecordState() {
     if (!setup_.chronicle || !setup_.chronicle->WantsState()) return;
     Client late;
@@ -541,11 +561,13 @@ void Session::RecordState() {
     setup_.chronicle->AddState(std::move(late.out));
     recorder_.hasFullState = true;
 }
+
 void Session::RecordFrame() {
     if (!setup_.chronicle) return;
     setup_.chronicle->AddFrame(std::exchange(recorder_.out, {}));
     if (IsOver()) setup_.chronicle->End();
 }
+
 void Session::StepBattle() {
     // Clients lag a little behind, and still show the last blows.
     if (stepsUntilEnd_ > 0) news_.TellFrame(battle_.Frame() + second + 1 - stepsUntilEnd_, {});

@@ -33,6 +33,7 @@ public:
         std::vector<std::string> tokens;                  // with which the players log in
         std::shared_ptr<Chronicle> chronicle = nullptr;   // for spectators; null: there won't be any
     };
+
     // A connected client. Received bytes are passed to Receive, and outgoing ones collect in `out`.
     struct Client {
         void Tell(int id, const GameMsg::WireMessage& message);
@@ -53,6 +54,7 @@ public:
     void Remove(Client& client);   // its connection has ended
     void Receive(Client& client, std::string_view packages);
     static void Refuse(Client& client);   // there is no battle for this client
+
     void ChangeToken(const std::string& old, const std::string& now) {
         std::ranges::replace(setup_.tokens, old, now);
     }
@@ -124,9 +126,11 @@ private:
     bool paused_ = false;
     std::vector<SurrenderVote> votes_;   // by camp
     BattleChat chat_;
+
     struct Paces {
         RateLimiter messages, errors;
     };
+
     std::vector<Paces> paces_;   // by player
     std::int64_t time_ = 0;      // milliseconds: counts all steps, also before the battle and during pauses
 };

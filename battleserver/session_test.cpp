@@ -38,6 +38,7 @@ public:
     void Say(int id, const WireMessage& message) {
         Send(CombatPackage::encode(id, message.SerializeToBytes()));
     }
+
     // Handles what has arrived.
     void Hear() {
         const std::string bytes = Receive();
@@ -56,6 +57,7 @@ public:
         }
         map.Update(50);
     }
+
     // Take returns the last message with this id, TakeAll all that haven't been taken yet.
     template <class M> std::vector<Ref<M>> TakeAll(int id) {
         std::vector<Ref<M>> found;
@@ -66,10 +68,12 @@ public:
         });
         return found;
     }
+
     template <class M> Ref<M> Take(int id) {
         const auto all = TakeAll<M>(id);
         return all.empty() ? nullptr : all.back();
     }
+
     void LogIn(const std::string& uid, const std::string& token) {
         MsgUserToken word;
         word.Action = MsgUserToken::ACTION_REQUEST;
@@ -83,6 +87,7 @@ public:
         }
         Hear();
     }
+
     void Load() {
         MsgLoginBSRate rate;
         for (const auto step : {MsgLoginBSRate::ACTION_RATE, MsgLoginBSRate::ACTION_RATE_MAP_OK,
@@ -105,6 +110,7 @@ public:
         places_ = std::move(places);
         hasSeen = false;
     }
+
     bool hasSeen = false;
 
 private:
@@ -112,12 +118,14 @@ private:
     std::map<Id, Point> places_;
     virtual void Send(std::string package) = 0;
     virtual std::string Receive() = 0;
+
     template <class M> static Ref<M> Read(std::string_view body) {
         const Ref<M> message = make<M>();
         message->Clear();
         message->Deserialize(body);
         return message;
     }
+
     void TakeLife(int id, std::string_view body) {
         if (id == Fight::_MSG_MONSTER) {
             const auto monster = Read<MsgMonster>(body);
@@ -132,11 +140,13 @@ private:
                     life[numbers->IdUser] = int(number.AttributeData);
         }
     }
+
     void OnFrame(std::uint32_t frame) override {
         if (frame != watched_) return;
         hasSeen = true;
         for (const auto& [id, place] : places_) EXPECT_EQ(map.Find(id)->at, place) << id;
     }
+
     void OnRelation(const BattleMap::Position&) override {}
     void OnGoal(const BattleMap::Position&) override {}
     void OnPause(std::uint32_t, MoveKind) override {}
@@ -174,6 +184,7 @@ public:
                               in_ += bytes;
                           }});
     }
+
     ~FarPlayer() override { udp_.Disconnect(); }
     bool IsConnected() const { return udp_.Status() == RakNetStatus::Connected; }
     bool HasGone() const { return !IsConnected() && udp_.Status() != RakNetStatus::Connecting; }
@@ -182,10 +193,12 @@ private:
     void Send(std::string package) override {
         udp_.Send(std::move(package), PacketReliability::RELIABLE_ORDERED);
     }
+
     std::string Receive() override {
         const std::lock_guard lock(mutex_);
         return std::exchange(in_, {});
     }
+
     std::mutex mutex_;
     std::string in_;
     ReliableUdp udp_;
@@ -208,11 +221,13 @@ protected:
             ann.Hear();
         }
     }
+
     void Begin() {
         ann.LogIn("7", "secret");
         ann.Load();
         Step();
     }
+
     auto AskForDeathReport() {
         MsgKillPlayBack ask;
         ask.Action = MsgKillPlayBack::ACTION_APPLY;
@@ -220,6 +235,7 @@ protected:
         ann.Hear();
         return ann.Take<MsgKillPlayBack>(Game::_MSG_KILL_PLAY_BACK);
     }
+
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoHeroes()};
     Player1 ann{session};
@@ -338,6 +354,7 @@ std::uint32_t Towers(const Battle& battle, int camp) {
         return each.second.Is(Kinds::towers) && each.second.camp == camp;
     }));
 }
+
 TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     Session::Setup setup = TwoHeroes();
     setup.players.push_back({.uid = "9", .name = "Cid", .hero = 1003, .camp = 1});
@@ -437,6 +454,7 @@ Session::Setup TwoPeople() {
     setup.tokens[1] = "other";
     return setup;
 }
+
 TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, TwoPeople()};
@@ -575,6 +593,7 @@ public:
             packages.emplace_back(file.substr(at + 4, number(at) - 4));
         return packages;
     }
+
     void Play(const std::string& package) {
         in_ = package;
         Hear();
@@ -875,6 +894,7 @@ TEST(SessionFavours, SetUpPracticeSituations) {
 // Every message that a client can send, filled with senseless numbers.
 struct Nonsense {
     Random random{5};
+
     template <class M> void Fill(M& message) { Fill(message.Fields(), &message); }
     void Fill(const ::Record& record, void* at) {
         static constexpr std::uint32_t numbers[] = {0,      1,      2,          3,          20,
@@ -902,6 +922,7 @@ struct Nonsense {
         }
     }
 };
+
 TEST_F(Sessions, SurviveNonsenseMessages) {
     Begin();
     Nonsense nonsense;
@@ -1082,13 +1103,17 @@ struct Strangers {
         enet_address_set_host_ip(&address, "127.0.0.1");
         while (count--) enet_host_connect(host, &address, 1, 0);
     }
+
     ~Strangers() { enet_host_destroy(host); }
+
     void Update() {
         for (ENetEvent event; enet_host_service(host, &event, 0) > 0;)
             if (event.type == ENET_EVENT_TYPE_RECEIVE) enet_packet_destroy(event.packet);
     }
+
     ENetHost* const host;
 };
+
 TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
     constexpr int players = 10;
     BattleServer server;

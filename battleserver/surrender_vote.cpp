@@ -8,11 +8,13 @@ void SurrenderVote::Start(Id starter, int now, const Voters& voters) {
     votes_ = {{starter, true}};
     tell_(*Describe(Message::ACTION_START, now, voters), camp_);
 }
+
 Ref<SurrenderVote::Message> SurrenderVote::StateFor(Id hero, int now, const Voters& voters) const {
     const Ref<Message> state = Describe(Message::ACTION_RECONNECT_VOTE, now, voters);
     state->IsAlreadyVote = votes_.contains(hero);
     return state;
 }
+
 Ref<SurrenderVote::Message> SurrenderVote::Describe(Message::CapitulateActionType action, int now,
                                                     const Voters& voters) const {
     const auto state = make<Message>();
@@ -32,6 +34,7 @@ void SurrenderVote::AddVote(Id hero, bool agrees) {
     news.Vote = agrees;
     tell_(news, camp_);
 }
+
 void SurrenderVote::LetComputerVote(const Voters& voters) {
     int people = 0, agree = 0;
     for (const Voter& voter : voters) {

@@ -14,10 +14,12 @@ public:
     using Message = GameMsg::MsgCapitulateAction;
     // Sends a message to the players of one side; -1: to everybody.
     using Tell = std::function<void(const Message& message, int camp)>;
+
     struct Voter {
         Id hero;
         bool isComputer;
     };
+
     using Voters = std::vector<Voter>;   // everybody who can vote now: people only while they are connected
 
     SurrenderVote(int camp, Tell tell) : camp_(camp), tell_(std::move(tell)) {}

@@ -36,6 +36,7 @@ TEST_F(SurrenderVotes, ComputerPlayersFollowTheMajorityOfThePeople) {
         EXPECT_EQ(vote.Count(1, voters), agrees);
     }
 }
+
 TEST_F(SurrenderVotes, WaitForPeopleWhoHaveAllLostTheirConnections) {
     const SurrenderVote::Voters voters{{1, false}, {2, false}, {3, true}};
     vote.Start(1, 0, voters);

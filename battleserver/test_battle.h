@@ -10,14 +10,17 @@ public:
         std::ifstream file(path, std::ios::binary);
         return std::string(std::istreambuf_iterator<char>(file), {});
     }
+
     static const std::string& WorldText() {
         static const std::string text = ReadFile("assets/configs/Battle/world.json");
         return text;
     }
+
     static const Combat::World& World() {
         static const Combat::World world = Combat::World::Read(WorldText());
         return world;
     }
+
     static std::string MapText(const std::string& name) {
         return ReadFile("assets/LocalConfigs/Maps/" + name + ".map");
     }
@@ -32,6 +35,7 @@ public:
             if (battle_.Frame() % 100 == 0) digests[battle_.Frame() / 100] = battle_.Digest();
         }
     }
+
     void Do(const Combat::Command& command) { battle_.Step({&command, 1}); }
     const Combat::Battle* operator->() const { return &battle_; }
     const Combat::Unit& operator[](Combat::Id id) const { return *battle_.Find(id); }
@@ -41,15 +45,19 @@ public:
 
 private:
     void OnAppear(const Combat::Unit&) override { said.insert("appears"); }
+
     void OnActionStage(const Combat::Unit& unit, const Combat::Action&, SkillStage stage) override {
         if (unit.own && stage == SK_CAST) said.insert("casts");
         if (unit.own && stage == SK_FAIL) said.insert("fails");
     }
+
     void OnDamage(Combat::Id, int, const Combat::Unit&, int, DamageType, int) override {
         said.insert("harm");
     }
+
     void OnResisted(const Combat::Unit&, Combat::Id) override { said.insert("withstands"); }
     void OnState(const Combat::Unit&, const Combat::State&, Change) override { said.insert("state"); }
+
     void OnKill(KillKind how, int, Combat::Id, Combat::Id, const std::vector<Combat::Id>&) override {
         if (how == FirstBlood) said.insert("first blood");
     }
@@ -70,5 +78,6 @@ struct Trial : TestBattle {
         }
         Step();   // from now on they see each other
     }
+
     Combat::Unit& Hero(Combat::Id id) { return const_cast<Combat::Unit&>((*this)[id]); }
 };

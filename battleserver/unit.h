@@ -33,6 +33,7 @@ struct State {
     int counter = 0;   // the damage absorbed so far, or the number of blows left
     int since = 0;
 };
+
 // Effects that a unit can be freed of, and be immune to for a while.
 constexpr EffectKind harmful[] = {EffectKind::stun,  EffectKind::slow, EffectKind::root, EffectKind::silence,
                                   EffectKind::taunt, EffectKind::burn, EffectKind::weak, EffectKind::reveal};
@@ -46,12 +47,14 @@ struct SkillSlot {
 
     int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
 };
+
 struct BagItem {
     Id id = 0;
     const Item* item = nullptr;   // null: the place is free
     int amount = 0;
     bool carriedByPet = false;   // the player's pet is still carrying it
 };
+
 // A purchase or sale that the player can undo at the shop.
 struct Purchase {
     int price = 0;   // negative: a sale
@@ -91,6 +94,7 @@ struct Record {
     int damage = 0, damageToHeroes = 0, damageTaken = 0, healed = 0;
     int towers = 0, buildings = 0, soldiers = 0, wild = 0, smallBosses = 0, bosses = 0;
 };
+
 // A hit that a hero took recently: decides, for instance, who has killed it.
 struct Wound {
     Id by = 0;   // 0 if it was no unit's blow, as when the enemy's kettle burns the hero
@@ -104,6 +108,7 @@ struct Runes {
         manaRegen = 0, magicPierce = 0, magic = 0, cooldown = 0, crit = 0, speed = 0, mana = 0;
     std::vector<int> skills;
 };
+
 enum class RuneSkill {   // the ids used by clients
     struckFlint = 705000,
     kindling = 705010,
@@ -117,18 +122,22 @@ enum class RuneSkill {   // the ids used by clients
     oldResin = 705090,
     caughtInAmber = 705100
 };
+
 struct Courier {   // a player's pet
     PetStatus state = PetStatus::AtHome;
     int next = 0;   // frame at which it continues
     Id pet = 0;     // 0: none
 };
+
 struct RunePower {
     int skill = 0, ready = 0;   // a RuneSkill; frame
 };
+
 struct Chase {   // how far the hero chases a target on its own: up to `far` from `from`
     Point from;
     int maxDistance = 0, lastRequestFrame = -1000;   // wished: when the player last asked for it
 };
+
 struct HeroPart {
     Runes runes;
     std::vector<RunePower> powers;                           // from rune skills
@@ -199,24 +208,30 @@ struct Unit {
 
     bool IsAlive() const { return !reviveFrame; }
     bool Is(int kinds) const { return int(kind) & kinds; }
+
     bool Has(EffectKind state) const {
         return std::ranges::find(states, state, &State::kind) != states.end();
     }
+
     int Total(EffectKind kind) const {   // of the values of such states
         int sum = 0;
         for (const State& state : states)
             if (state.kind == kind) sum += state.value;
         return sum;
     }
+
     bool CanBeHit() const {
         return IsAlive() && !Is(Kinds::untouchable | Kinds::pets) && !Has(EffectKind::sheltered);
     }
+
     int Range() const { return now.range + Total(EffectKind::range); }
+
     bool Reaches(const Unit& target, int range) const {   // buildings at their edge
         const int body = target.Is(Kinds::buildings) ? target.now.radius : 0;
         return Distance(mover.at, target.mover.at) <= range + body;
     }
 };
+
 inline bool AreFoes(const Unit& unit, const Unit& other) { return unit.camp != other.camp; }
 
 // Calls `act` with each living unit of these kinds that is at most `range` from the place. `units` are those

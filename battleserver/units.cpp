@@ -43,11 +43,13 @@ Unit& Battle::AddQuietly(int role, int camp, Point place) {
     if (unit.now.sight) sight_.Look(unit.id, camp, place, unit.now.sight);
     return unit;
 }
+
 Unit& Battle::Add(int role, int camp, Point place) {
     Unit& unit = AddQuietly(role, camp, place);
     if (frame_) audience_.OnAppear(unit);
     return unit;
 }
+
 void Battle::Summon(int role, const Unit& owner, Point place, int ms, int life, int attack) {
     const UnitRow* const row = world_.FindUnit(role);
     if (!row) return;
@@ -60,6 +62,7 @@ void Battle::Summon(int role, const Unit& owner, Point place, int ms, int life, 
     unit.now.attack += attack;
     audience_.OnAppear(unit);
 }
+
 void Battle::Remove(Unit& unit) {
     if (unit.own || std::ranges::find(removedIds_, unit.id) != removedIds_.end()) return;
     std::erase_if(obstacles_, [&](const Obstacle& obstacle) { return obstacle.id == unit.id; });
@@ -68,6 +71,7 @@ void Battle::Remove(Unit& unit) {
     removedIds_.push_back(unit.id);   // deleted later, as code in this step may still use it
     audience_.OnDisappear(unit);
 }
+
 void Battle::Revive(Unit& hero) {
     hero.reviveFrame = 0;
     hero.life = hero.now.life;
@@ -79,6 +83,7 @@ void Battle::Revive(Unit& hero) {
     for (SkillSlot& slot : hero.own->skills)
         if (slot.level && slot.charges < slot.skill->charges) SetCharges(hero, slot, slot.skill->charges);
 }
+
 void Battle::Teleport(Unit& unit, Point place) {
     unit.mover.at = FreePlace(place, map_, obstacles_);
     unit.mover.kind = MoveKind::PutThere;

@@ -9,6 +9,7 @@ int Battle::CurrentSpeedOf(const Unit& unit) const {
                         unit.Has(EffectKind::root);
     return isHeld ? 0 : UnhinderedSpeedOf(unit);
 }
+
 int Battle::UnhinderedSpeedOf(const Unit& unit) const {
     int slowPercent = 0;   // slowing effects don't add up
     for (const State& state : unit.states)

@@ -64,12 +64,15 @@ World World::Read(std::string_view json) {
                       .effects = item.effects};
     return world;
 }
+
 const Hero* World::FindHero(int id) const { return Find(heroes, id); }
 const Item* World::FindItem(int id) const { return Find(items, id); }
 const UnitRow* World::FindUnit(int id) const { return Find(units, id); }
+
 const UnitRow* World::FindUnit(char letter) const {
     const auto row = std::ranges::find(units, std::string_view(&letter, 1), &UnitRow::letter);
     return row == units.end() ? nullptr : &*row;
 }
+
 const Skill* World::FindTalent(int id) const { return Find(talentSkills_, id); }
 }   // namespace Combat

@@ -41,6 +41,7 @@ struct Skill {
     bool FreesCaster() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
     int IdAt(int level) const { return levelIds.empty() ? id : levelIds[std::size_t(level - 1)]; }
 };
+
 // The effects of an item have an id like a skill: the item's, followed by a 0.
 constexpr bool IsItemSkill(int skill) { return skill && skill < 100'000; }
 
@@ -52,6 +53,7 @@ struct Hero {
         int lifeRegen = 0, manaRegen = 0, regenGrow = 0;   // per 5 seconds
         HAS_FIELDS;
     };
+
     int id = 0;
     std::string role;
     Values values;
@@ -70,6 +72,7 @@ struct Item {
             pierce = 0, magicPierce = 0, drain = 0, cooldown = 0, speed = 0;
         HAS_FIELDS;
     };
+
     int id = 0, type = 0, level = 0, price = 0, maxStack = 1;
     Values values;
     std::vector<int> children;   // the items it is made from

@@ -10,6 +10,7 @@ template <class LayerOf> void ChangeLayers(SceneObject& object, const LayerOf& l
     object.SetLayer(layerOf(object));
     for (std::size_t i = 0; i < object.ChildCount(); ++i) ChangeLayers(object.Child(i), layerOf);
 }
+
 bool Distorts(const SceneObject& object) {
     const auto* renderer = object.Get<MeshRenderer>();
     return renderer &&
@@ -23,10 +24,12 @@ void EngineObjectUtilityEx::ChangeLayersRecursively(SceneObject& object, std::st
     const int number = LayerByName(layer);
     ChangeLayers(object, [&](const SceneObject&) { return number; });
 }
+
 void EngineObjectUtilityEx::ChangeLayersRecursivelyExceptPPS(SceneObject& object, std::string_view layer) {
     const int number = LayerByName(layer), postProcessLayer = LayerByName("PostProcess");
     ChangeLayers(object, [&](const SceneObject& o) { return Distorts(o) ? postProcessLayer : number; });
 }
+
 void EngineObjectUtilityEx::SetParentEX(SceneObject& child, SceneObject& parent) {
     child.SetParent(&parent);
     child.SetScale({1, 1, 1});

@@ -7,6 +7,7 @@ struct EngineObjectUtilityEx {
     static void CustomSetActive(SceneObject* object, bool active) {   // `object` may be null
         if (object) object->SetActive(active);
     }
+
     // Moves the object and everything below it to a layer.
     static void ChangeLayersRecursively(SceneObject& object, std::string_view layer);
     // The same, but objects that distort the picture behind them are moved to "PostProcess".
@@ -23,6 +24,7 @@ struct IEngineHolder {
 protected:
     ~IEngineHolder() = default;
 };
+
 class EngineBase : public Object, public IEngineHolder {
 public:
     virtual void Dispose() = 0;

@@ -19,6 +19,7 @@ public:
         }
         return *instance;
     }
+
     static T& GetInstance() { return Instance(); }
     // Null if there is none; doesn't create one.
     static T* Reference() { return instance ? instance.get() : nullptr; }
@@ -29,6 +30,7 @@ public:
         if (!instance) instance = static_cast<T*>(this);
         if (!created) instance->Init();
     }
+
     void WhenQuitting() override { instance = {}; }
 
 private:

@@ -6,6 +6,7 @@ struct Root : MonoSingleton<Root> {
     int inits = 0;
     void Init() override { ++inits; }
 };
+
 struct Second : MonoSingleton<Second> {
     int inits = 0;
     void Init() override { ++inits; }

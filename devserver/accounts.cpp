@@ -11,6 +11,7 @@ bool Accounts::Register(std::string_view name, std::string_view password) {
     const std::string salt = RandomText(16);
     return Register(name, {salt, PasswordDigest(password, salt)});
 }
+
 bool Accounts::Register(std::string_view name, const Passwords::Digest& password) {
     // An id isn't reused while a role of its account exists, even if somebody has deleted the account.
     return database_.Do("INSERT OR IGNORE INTO accounts (id, name, salt, digest) SELECT 1 + max("
@@ -18,6 +19,7 @@ bool Accounts::Register(std::string_view name, const Passwords::Digest& password
                         "(SELECT ifnull(max(account), 0) FROM roles)), ?, ?, ?",
                         name, password.salt, password.text) > 0;
 }
+
 std::optional<Passwords::Digest> Accounts::PasswordOf(std::string_view name) const {
     Rows account = database_.Query("SELECT salt, digest FROM accounts WHERE name = ?", name);
     if (!account.Next()) return std::nullopt;
@@ -45,12 +47,14 @@ std::string Accounts::IssueToken(Role role) {
     rolesWithUnusedToken_.insert(role);
     return token;
 }
+
 std::optional<Role> Accounts::CheckToken(std::string_view role, std::string_view token) const {
     const Role id = parseNumber<Role>(role).value_or(0);
     Rows known = database_.Query("SELECT 1 FROM tokens WHERE role = ? AND digest = ? AND expires >= ?", id,
                                  TokenDigest(token), SystemTime::Utc());
     return known.Next() ? std::optional(id) : std::nullopt;
 }
+
 void Accounts::ExtendToken(Role role) {
     database_.Do("UPDATE tokens SET expires = ? WHERE role = ?", SystemTime::Utc() + tokenLifetimeMs, role);
 }

@@ -27,6 +27,7 @@ public:
     std::string IssueToken(Role role);
     std::optional<Role> CheckToken(std::string_view role, std::string_view token) const;
     void ExtendToken(Role role);
+
     bool IsNew(Role role) {
         return rolesWithUnusedToken_.erase(role) > 0;
     }   // its token is unused; true only once

@@ -19,6 +19,7 @@ constexpr const char *battlesWon = "SELECT total(won) FROM fought WHERE role = ?
                      *ownSkins = "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100 != 0",
                      *friends = "SELECT count(*) FROM friends WHERE role = ?",
                      *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?";
+
 // As in the client's tables. Achievements about the ladder count its levels.
 constexpr struct {
     int id, type;
@@ -34,6 +35,7 @@ constexpr struct {
                     {24010, 4, battlesWon, {1, 50, 200}},
                     {24020, 4, "SELECT count(*) FROM fought WHERE role = ? AND atOnce > 2", {1, 10, 50}},
                     {25000, 5, heroesWon, {3, 8, 16}}};
+
 constexpr struct {
     int points, pebbles;
 } rewards[] = {{10, 5}, {20, 10}, {50, 30}};   // for each step
@@ -43,7 +45,9 @@ int Progress(World& world, Role role, const char* query) {
     const int number = Number(world.database.Query(query, role));
     return query == ladderScore ? Ladder::LevelOf(number) : number;
 }
+
 using Achievement = std::remove_cvref_t<decltype(*achievements)>;
+
 // The highest value ever reached: friends may leave, and runes may be sold.
 int BestProgress(World& world, Role role, const Achievement& achievement) {
     world.database.Do("INSERT INTO achieved (role, achievement, best) VALUES (?, ?, ?) ON CONFLICT DO UPDATE "
@@ -52,6 +56,7 @@ int BestProgress(World& world, Role role, const Achievement& achievement) {
     return Number(world.database.Query("SELECT best FROM achieved WHERE role = ? AND achievement = ?", role,
                                        achievement.id));
 }
+
 template <class Record>
 void Describe(World& world, Role role, const Achievement& achievement, Record& record) {
     const int progress = BestProgress(world, role, achievement);
@@ -63,9 +68,11 @@ void Describe(World& world, Role role, const Achievement& achievement, Record& r
          taken.Next();)
         record.Flag |= 1 << (taken.Number(0) - 1);
 }
+
 template <class List> void DescribeAll(World& world, Role role, List& list) {
     for (const auto& achievement : achievements) Describe(world, role, achievement, AddTo(list));
 }
+
 template <class Record> void DescribeScore(World& world, Role role, int type, Record& record) {
     Rows sum = world.database.Query(
         "SELECT total(points) FROM achievementRewards WHERE role = ? AND type = ?", role, type);
@@ -81,6 +88,7 @@ int QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsRequ
         DescribeScore(world, *client.role, type, AddTo(answer.AchievementScores));
     return Done;
 }
+
 bool TakeReward(World& world, Role role, int id, int level) {
     const auto* const achievement = std::ranges::find(achievements, id, &Achievement::id);
     if (achievement == std::end(achievements) || level < 1 || level > int(std::size(rewards)) ||
@@ -103,10 +111,12 @@ bool TakeReward(World& world, Role role, int id, int level) {
     Push(world, role, Id::PushAchievementScoreUpsert, score);
     return true;
 }
+
 int TakeOne(World& world, Connection& client, const TaskRewardAchievementRequest& request,
             TaskRewardAchievementResponse&) {
     return TakeReward(world, *client.role, request.AchiId, request.Level) ? Done : NothingToDo;
 }
+
 int TakeAll(World& world, Connection& client, const AchievementsRewardRequest& request,
             AchievementsRewardResponse&) {
     bool anyTaken = false;
@@ -114,6 +124,7 @@ int TakeAll(World& world, Connection& client, const AchievementsRewardRequest& r
         anyTaken |= TakeReward(world, *client.role, wanted.AchiId, wanted.Level);
     return anyTaken ? Done : NothingToDo;
 }
+
 int QueryRank(World& world, Connection& client, const TaskGetAchievementRankInFriendsRequest&,
               TaskGetAchievementRankInFriendsResponse& answer) {
     Rows better = world.database.Query(
@@ -190,6 +201,7 @@ void TellAchievements(World& world, Role role) {
     PushNews(world, role, Id::pushMedalTaskUpdate, tasks);
     if (client->hasRequestedMedals) GiveMedals(world, role);
 }
+
 void GiveMedals(World& world, Role role) {
     for (const auto& medal : medals) {
         if (Progress(world, role, medal.progress) < medal.neededCount) continue;
@@ -201,6 +213,7 @@ void GiveMedals(World& world, Role role) {
             Push(world, role, Id::pushMedalAdd, news);
     }
 }
+
 std::vector<int> ShownMedals(World& world, Role role) {
     std::vector<int> shown;
     for (Rows row =
@@ -209,6 +222,7 @@ std::vector<int> ShownMedals(World& world, Role role) {
         shown.push_back(int(row.Number(0)));
     return shown;
 }
+
 void DescribeMedals(World& world, Role role, QueryNameplateDetailResponse& answer) {
     for (Rows row = world.database.Query("SELECT medal, time FROM medals WHERE role = ?", role);
          row.Next();) {

@@ -36,6 +36,7 @@ void RecordTaken(World& world, Role role, int activity, int entry, int day, int 
 template <class List> void DescribeAll(const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(gift, AddTo(list));
 }
+
 // Gives the gifts, and lists what the player got: a substitute for anything they already have.
 template <class List> void GiveAll(World& world, Role role, const Gifts& gifts, List& list) {
     for (const Goods& gift : gifts) Describe(Give(world, role, gift), AddTo(list));

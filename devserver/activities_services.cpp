@@ -19,10 +19,12 @@ int LocalUtcOffsetHours() {   // uses whole seconds, so that zones between two h
     const auto ahead = DateTime::FromStamp(now) - (DateTime(1970, 1, 1) + std::chrono::seconds(now));
     return int(std::chrono::round<std::chrono::hours>(ahead).count());
 }
+
 DateTime LobbyNow() {
     return DateTime(1970, 1, 1) + std::chrono::milliseconds(SystemTime::Utc()) +
            std::chrono::hours(lobbyUtcOffsetHours.load());
 }
+
 int DayCount() { return int((LobbyNow() - DateTime(1970, 1, 1)) / std::chrono::days(1)); }
 int WeekCount() { return (DayCount() + 3) / 7; }   // 1970 began on a Thursday
 std::int64_t StartOfToday() { return std::int64_t(DayCount()) * 24 * 3600 - lobbyUtcOffsetHours * 3600; }
@@ -33,26 +35,31 @@ int ThisMonth() { return Today() / 100; }
 constexpr int goldenDays[] = {5, 6, 7}, goldenFromHour = 19, goldenToHour = 22;   // hours, Friday to Sunday
 constexpr int freeHeroesFromHour = 18, freeHeroesToHour = 22;
 static bool IsWeekend() { return LobbyNow().DayOfWeek() % 6 == 0; }
+
 bool AreAllHeroesFree() {
     return IsWeekend() && LobbyNow().Hour() >= freeHeroesFromHour && LobbyNow().Hour() < freeHeroesToHour;
 }
+
 bool IsGoldenHour() {
     const DateTime now = LobbyNow();
     const int hour = now.Hour();
     return std::ranges::count(goldenDays, (now.DayOfWeek() + 6) % 7 + 1) && hour >= goldenFromHour &&
            hour < goldenToHour;
 }
+
 int TimesTaken(World& world, Role role, int activity, int entry, int day) {
     return Number(world.database.Query(
         "SELECT times FROM activityRewards WHERE role = ? AND activity = ? AND entry = ? AND day = ?", role,
         activity, entry, day));
 }
+
 void RecordTaken(World& world, Role role, int activity, int entry, int day, int times) {
     world.database.Do(
         "INSERT INTO activityRewards (role, activity, entry, day, times) VALUES (?1, ?2, ?3, ?4, ?5) "
         "ON CONFLICT DO UPDATE SET times = times + ?5",
         role, activity, entry, day, times);
 }
+
 int RecordLogin(World& world, Role role) {
     constexpr int week = 7;
     world.database.Do("INSERT OR IGNORE INTO logins (role, day) VALUES (?, ?)", role, Today());
@@ -100,13 +107,17 @@ const Gifts loginGifts[] = {{{K::Gold, 100001, 200}},
                             {{K::Pebbles, 100006, 5}},  {{K::Item, GiftBox}},  {{K::Gold, 100001, 800}},
                             {{K::Diamonds, 100002, 50}}};
 constexpr int days = 7;
+
 int FirstDay(World& world, Role role) {
     return Number(world.database.Query("SELECT min(day) FROM logins WHERE role = ?", role));
 }
+
 int PeriodOf(int activity) { return activity == Login ? ThisMonth() : 0; }
+
 int DaysFor(World& world, Role role, int activity) {
     return activity == Login ? std::min(days, DaysThisMonth(world, role)) : RecordLogin(world, role);
 }
+
 template <class Record> void DescribeDays(World& world, Role role, int activity, Record& record) {
     record.LoginNum = DaysFor(world, role, activity);
     std::string flags;
@@ -114,12 +125,14 @@ template <class Record> void DescribeDays(World& world, Role role, int activity,
         flags += TimesTaken(world, role, activity, day, PeriodOf(activity)) ? '1' : '0';
     record.LoginFlag = flags;
 }
+
 template <class Push> void TellDays(World& world, Role role, int activity, int id) {
     Push push;
     push.Clear();
     DescribeDays(world, role, activity, push);
     PushNews(world, role, id, push);
 }
+
 template <class Request, class Answer>
 int TakeDay(World& world, Connection& client, const Request& request, Answer& answer, int activity,
             const Gifts* gifts) {
@@ -130,10 +143,12 @@ int TakeDay(World& world, Connection& client, const Request& request, Answer& an
     TellEvents(world, role);
     return Done;
 }
+
 int TakeLogin(World& world, Connection& client, const RewardLimitedLoginRequest& request,
               RewardLimitedLoginResponse& answer) {
     return TakeDay(world, client, request, answer, Login, loginGifts);
 }
+
 int TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInRequest& request,
                  RewardNewBirdSignInResponse& answer) {
     return TakeDay(world, client, request, answer, FirstDays, firstGifts);
@@ -152,6 +167,7 @@ int TakenMeals(World& world, Role role) {
         if (TimesTaken(world, role, Meals, one.kind, Today())) eaten |= one.kind;
     return eaten;
 }
+
 int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequest& request,
              RewardLimitedDateLoginResponse& answer) {
     const Role role = *client.role;
@@ -172,6 +188,7 @@ const Gifts weekGifts[] = {{{K::Gold, 100001, 100}}, {{K::Item, PetStone, 10}}, 
             monthGift = {{K::Diamonds, 100002, 10}, {K::Item, GiftBox}};
 constexpr int monthDays[] = {1, 8, 15, 22, 28};
 int DayIn(int round) { return round == Weekdays ? WeekDay() : LobbyNow().Day(); }
+
 template <class Flags> void DescribeRound(World& world, Role role, int round, Flags& flags) {
     flags.ActId = round;
     if (!TimesTaken(world, role, round, DayIn(round), Today())) return;
@@ -179,6 +196,7 @@ template <class Flags> void DescribeRound(World& world, Role role, int round, Fl
     flag.Type = DayIn(round);
     flag.Flag = 1;
 }
+
 int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest& request,
               RewardLoopActivityResponse& answer) {
     const Role role = *client.role;
@@ -199,10 +217,12 @@ constexpr const char *kills = "SELECT total(kills) FROM fought WHERE role = ? AN
                      *battles = "SELECT count(*) FROM fought WHERE role = ? AND day = ?",
                      *victories = "SELECT total(won) FROM fought WHERE role = ? AND day = ?",
                      *payments = "SELECT paid FROM roles WHERE id = ?";
+
 struct Step {
     int target;
     Gifts gifts;
 };
+
 const Step hunts[] = {{5, {{K::Gold, 100001, 200}}},
                       {25, {{K::Item, GiftBox}}},
                       {100, {{K::Diamonds, 100002, 40}}}},
@@ -222,6 +242,7 @@ template <class Detail> void DescribeHunt(World& world, Role role, Detail& list)
                                                                      : 0;
     }
 }
+
 int TakeHunt(World& world, Connection& client, const RewardLimitedCombatRequest& request,
              RewardLimitedCombatResponse& answer) {
     const Role role = *client.role;
@@ -243,6 +264,7 @@ template <class Flags> void DescribePaid(World& world, Role role, Flags& flags) 
                                                                                    : 3;
     }
 }
+
 int TakePaid(World& world, Connection& client, const RewardPayRequest& request, RewardPayResponse& answer) {
     const Role role = *client.role;
     const int paid = Number(world.database.Query(payments, role));
@@ -260,6 +282,7 @@ const struct Task {
     const char* progress;
     int keys;
 } tasks[] = {{Tasks1, 1, 1, battles, 1}, {Tasks1, 1, 5, battles, 2}, {Tasks1, 2, 3, victories, 2}};
+
 template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) {
     auto& flags = AddTo(list);
     flags.ActId = Tasks1;
@@ -274,6 +297,7 @@ template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) 
                                                                                              : 0;
     }
 }
+
 int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeRequest& request,
              RewardDailyLoginExchangeResponse& answer) {
     const Role role = *client.role;
@@ -292,6 +316,7 @@ int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeReq
 // ---- Exchanges
 
 enum Limit { Daily = 1, Total, Infinite };
+
 constexpr struct Offer {
     int item, keys, limit, maxCount;
 } offers[] = {
@@ -305,6 +330,7 @@ template <class List> void DescribeExchanged(World& world, Role role, List& item
         had.Num = TimesTaken(world, role, Exchange, offer.item, DayOf(offer.limit));
     }
 }
+
 int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequest& request,
                  LimitedExchangeItemResponse& answer) {
     const Role role = *client.role;
@@ -332,6 +358,7 @@ const struct Trade {
 } trades[] = {{Lanterns, 1, {{GoldCard, 1}, {ExpCard, 1}}, {{GiftBox, 1}}, Total, 3},
               {Lanterns, 2, {{PetStone, 10}}, {{Horn, 2}}, Daily, 2},
               {Keys, 3, {{OldKey, 3}, {GiftBox, 1}}, {{Chest, 1}}, Infinite, 0}};
+
 template <class List> void DescribeTraded(World& world, Role role, int activity, List& items) {
     for (const Trade& trade : trades) {
         if (trade.activity != activity) continue;
@@ -340,6 +367,7 @@ template <class List> void DescribeTraded(World& world, Role role, int activity,
         had.Times = TimesTaken(world, role, activity, trade.id, DayOf(trade.limit));
     }
 }
+
 int TradeItems(World& world, Connection& client, const LanternExchangeItemRequest& request,
                LanternExchangeItemResponse& answer) {
     const Role role = *client.role;
@@ -364,22 +392,26 @@ int TradeItems(World& world, Connection& client, const LanternExchangeItemReques
 
 const Gifts shareGifts = {{K::Gold, 100001, 100}, {K::Item, Horn}};
 int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, Today()); }
+
 int ShareStep(World& world, Role role) {
     RecordTaken(world, role, Share, 0, Today(), 1);
     TellEvents(world, role);
     return Done;
 }
+
 int SharePicture(World& world, Connection& client, const LanternShareRequest&, LanternShareResponse&) {
     if (Shared(world, *client.role) > 0) return HasShared;
     CountShared(world, *client.role);
     return ShareStep(world, *client.role);
 }
+
 int TakeShareReward(World& world, Connection& client, const GetLanternShareRewardRequest&,
                     GetLanternShareRewardResponse&) {
     if (Shared(world, *client.role) != 1) return NotShared;
     for (const Goods& gift : shareGifts) Give(world, *client.role, gift);
     return ShareStep(world, *client.role);
 }
+
 int ShareTrade(World& world, Connection& client, const LanternShareExchangeItemRequest& request,
                LanternShareExchangeItemResponse& answer) {
     const Role role = *client.role;
@@ -401,6 +433,7 @@ int ShareTrade(World& world, Connection& client, const LanternShareExchangeItemR
 // ---- Gifts
 
 const Gifts apology = {{K::Diamonds, 100002, 20}, {K::Gold, 100001, 500}};
+
 int TakeApology(World& world, Connection& client, const GetCompensationRewardRequest& request,
                 GetCompensationRewardResponse& answer) {
     if (request.ActId != Apology || !GiveOnce(world, *client.role, Apology, 0, 0, apology, answer))
@@ -414,12 +447,14 @@ int TakeApology(World& world, Connection& client, const GetCompensationRewardReq
 }
 
 constexpr int neverExpires = 99991231;
+
 const struct Code {
     std::string_view word;
     int lastDay;
     Gifts gifts;
 } codes[] = {{"HARBOUR", neverExpires, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
              {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
+
 int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
     std::string word = request.GiftKey.value_or("");
     std::erase(word, ' ');   // spaces may have been copied with it
@@ -448,6 +483,7 @@ template <class Record> Record& Open(bool& has, Record& record) {
     }
     return record;
 }
+
 // For activities that are reset each month.
 template <class Record> Record& OpenThisMonth(bool& has, Record& record) {
     const DateTime today = LobbyNow(), next = today + std::chrono::days(32 - today.Day());
@@ -456,6 +492,7 @@ template <class Record> Record& OpenThisMonth(bool& has, Record& record) {
     record.EndTime = DateNumber(next - std::chrono::days(next.Day()));
     return record;
 }
+
 void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
     DescribeDays(world, role, Login, OpenThisMonth(answer.HasLimitedLogin, answer.LimitedLogin));
     auto& firstDays = Open(answer.HasNewBirdSignIn, answer.NewBirdSignIn);
@@ -501,6 +538,7 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
         DescribeRound(world, role, round, AddTo(loop.Flags));
     }
 }
+
 void TellBattles(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& hunt = OpenThisMonth(answer.HasLimitedCombat, answer.LimitedCombat);
     hunt.ActId = Battles;
@@ -521,6 +559,7 @@ void TellBattles(World& world, Role role, QueryAllActivityResponse& answer) {
     }
     DescribePaid(world, role, paid.RewardFlags);
 }
+
 void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& market = Open(answer.HasLimitedExchange, answer.LimitedExchange);
     market.ExchangeStartTime = YearBegin();
@@ -550,6 +589,7 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     }
     DescribeExchanged(world, role, market.Items);
 }
+
 void TellTrades(World& world, Role role, QueryAllActivityResponse& answer) {
     for (const int activity : {Lanterns, Keys}) {
         auto& fair = AddTo(answer.LanternExchange);
@@ -575,6 +615,7 @@ void TellTrades(World& world, Role role, QueryAllActivityResponse& answer) {
         DescribeTraded(world, role, activity, fair.Items);
     }
 }
+
 void TellSharing(World& world, Role role, QueryAllActivityResponse& answer) {
     auto& picture = Open(answer.HasLanternShare, answer.LanternShare);
     DescribeAll(shareGifts, picture.ShareReward);
@@ -590,6 +631,7 @@ void TellSharing(World& world, Role role, QueryAllActivityResponse& answer) {
     picture.ExchangeItems.ReqNum = 2;
     picture.ExchangeItems.LimitType = Infinite;
 }
+
 int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
              QueryAllActivityResponse& answer) {
     const Role role = *client.role;
@@ -610,6 +652,7 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
     DescribeSignIn(world, role, answer);
     return Done;
 }
+
 int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
                    GetAllHerosAllSkinsActResponse& answer) {
     constexpr int sunday = 7;

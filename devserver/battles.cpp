@@ -22,12 +22,14 @@ struct Terrain {
     std::string MaskPath;
     HAS_FIELDS;
 };
+
 // The same for the client's table of pets.
 struct PetKind {
     struct Level {
         int moveSpeed = 0;
         HAS_FIELDS;
     };
+
     int id = 0;
     std::vector<Level> levelsData;
     HAS_FIELDS;
@@ -41,6 +43,7 @@ std::string MapOf(int instance) {
         if (terrain.BattleMapId == instance) return Asset(terrain.MaskPath);
     throw std::runtime_error("Unknown map id " + std::to_string(instance));
 }
+
 int PetSpeed(int pet, int level) {
     static const auto kinds = ReadTable<std::vector<PetKind>>("configs/Item/Pet/petitems.json");
     const auto kind = std::ranges::find(kinds, pet, &PetKind::id);
@@ -165,6 +168,7 @@ std::optional<std::string> Battles::SpectatorFile(std::string_view target) const
     if (file == "/frame") return chronicle.Frames(int(*number));
     return std::nullopt;
 }
+
 const std::string& Battles::TicketOf(Role player) {
     std::string& ticket = tickets_[player];
     if (ticket.empty()) ticket = RandomText(32);
@@ -175,21 +179,27 @@ const std::string& Battles::AddressFor(Role player) const {
     const Connection* const client = world_.Find(player);
     return client ? client->reachedAddress : world_.options.address;
 }
+
 void Battles::BreakConnections() {
     if (server_) server_->BreakConnections();
 }
+
 void Battles::EndAll() {
     if (server_) server_->EndAll();
 }
+
 void Battles::Do(const std::function<void(Combat::Session&)>& task) {
     if (server_) server_->Do(task);
 }
+
 void Battles::RunFramesAndStop(int frames) {
     if (server_) server_->RunFramesAndStop(frames);
 }
+
 void Battles::RunFrames(int frames) {
     if (server_) server_->RunFrames(frames);
 }
+
 std::vector<Battles::Ended> Battles::EndedBattles() {
     constexpr int pause = 1000;   // milliseconds
     const std::lock_guard lock(mutex_);
@@ -202,6 +212,7 @@ std::vector<Battles::Ended> Battles::EndedBattles() {
     }
     return now;
 }
+
 void Battles::Forget(std::int64_t room) {
     std::erase_if(tokens_, [=](const auto& token) { return token.first.first == room; });
     for (Watched& battle : watched_)
@@ -209,6 +220,7 @@ void Battles::Forget(std::int64_t room) {
     const std::lock_guard lock(mutex_);
     std::erase_if(ended_, [=](const Ended& battle) { return battle.room == room; });
 }
+
 void Battles::Listen() {
     if (server_) return;
     server_ = std::make_unique<Combat::BattleServer>(world_.options.address, world_.options.battlePort);

@@ -24,10 +24,12 @@ public:
         int tries = 0;
         std::int64_t next = 0;   // by SystemTime::Steady()
     };
+
     // The battles that have ended. Each is returned again a second later until it is forgotten.
     std::vector<Ended> EndedBattles();
     void Forget(std::int64_t room);
     void Listen();   // throws std::runtime_error if the port is taken
+
     // Writes into a message or record where a player of the room has to connect, also after a reconnect.
     template <class Way> void Describe(const Room& room, Role player, Way& way) const {
         const auto token = tokens_.find({room.id, player});
@@ -35,6 +37,7 @@ public:
         way.GateIp = AddressFor(player);
         way.GatePort = server_ ? server_->Port() : 0;
     }
+
     void ChangeTokens(Role player);   // so that the player's previous client can't return to the battle
     // The file that the referees of a battle request with a target such as "/<ticket>/frame?sid=7&name=36.f";
     // none if there is no such file for them.
@@ -51,12 +54,14 @@ private:
     const std::string& AddressFor(Role player) const;
     World& world_;
     std::map<std::pair<std::int64_t, Role>, std::string> tokens_;   // by room and player
+
     struct Watched {
         std::int64_t room;
         std::shared_ptr<Combat::Chronicle> chronicle;
         std::set<Role> judges;
         std::int64_t over = 0;   // when the battle ended, by SystemTime::Steady()
     };
+
     std::vector<Watched> watched_;   // the latest last
     std::map<Role, std::string> tickets_;
     std::mutex mutex_;

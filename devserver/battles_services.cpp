@@ -29,6 +29,7 @@ template <class Request> Role RequestedRole(const Connection& client, const Requ
     if constexpr (requires { request.Uid; }) return parseNumber<Role>(*request.Uid).value_or(0);
     return *client.role;
 }
+
 template <class Request, class Answer>
 int QueryRecords(World& world, Connection& client, const Request& request, Answer& answer) {
     const Role role = RequestedRole(client, request);
@@ -61,6 +62,7 @@ int QueryRecords(World& world, Connection& client, const Request& request, Answe
                 std::tie(row.TotalMoney, row.TotalExp, row.TotalLadderScore) = std::tuple_cat(earned[i]);
     return Done;
 }
+
 int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdRequest& request,
                 UserQueryBattleRecordByIdResponse& answer) {
     Rows battle = world.database.Query("SELECT record FROM battles WHERE id = ?", *request.RecordId);
@@ -69,6 +71,7 @@ int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdReques
     answer.Type = request.Type;
     return Done;
 }
+
 // Battles on one kind of map, or on all, and of one season.
 std::string ChosenBattles() {
     using enum RoomType;
@@ -84,6 +87,7 @@ std::string ChosenBattles() {
     return "WITH chosen AS (SELECT * FROM fought WHERE role = ?1 AND ?2 IN (10, " + kind +
            " ELSE 1 END) AND day BETWEEN ?3 AND ?4) ";
 }
+
 template <class Request, class Answer>
 int QueryStatistics(World& world, Connection& client, const Request& request, Answer& answer) {
     const std::pair<int, int> days = DaysOf(request.SeasonId);
@@ -173,6 +177,7 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
     }
     return Done;
 }
+
 int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityEquipRequest& request,
                  UserSetHeroSuperiorityEquipResponse&) {
     constexpr std::size_t maxItems = 10;   // items
@@ -193,6 +198,7 @@ int WatchedToday(World& world, const Connection& client) {
     return Number(world.database.Query("SELECT times FROM adRewards WHERE role = ? AND day = ?", *client.role,
                                        Today()));
 }
+
 int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataRequest&,
                         GetAdRewardDataResponse& answer) {
     answer.Times = WatchedToday(world, client);
@@ -200,6 +206,7 @@ int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataR
     answer.End = YearEnd();
     return Done;
 }
+
 int RewardAdvertisement(World& world, Connection& client, const GetAdRewardRequest&,
                         GetAdRewardResponse& answer) {
     constexpr Goods gold{GoodsKind::Gold, 0, 100};

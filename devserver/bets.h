@@ -5,10 +5,12 @@
 // the server's clock.
 namespace DevServer {
 struct World;
+
 struct Match {
     int id;
     int teams[2];
 };
+
 Match MatchOf(int day, int number);   // a day like 20261224; the number counts from 0
 void EndMatch(World& world, int match, int first, int second);   // sets the goals, and pays the winning bets
 void EndPastMatches(World& world);                               // matches of past days, with random goals

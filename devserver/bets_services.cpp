@@ -24,25 +24,30 @@ DateTime Monday() {
     const DateTime today = LobbyNow().Date();
     return today - std::chrono::days((today.DayOfWeek() + 6) % 7);
 }
+
 bool IsChampionship(int playing) { return playing < 100'000'000; }
+
 // When a match or a week ends.
 DateTime EndOf(int playing) {
     const bool week = IsChampionship(playing);
     const int day = week ? playing : playing / 10;
     return DateTime(day / 10000, day / 100 % 100, day % 100) + std::chrono::days(week ? 7 : 1);
 }
+
 std::string FormatTime(DateTime time) { return time.ToString("yyyyMMdd'_'HHmmss"); }
 
 float FirstOdds(int playing, int team) {
     const float minOdds = IsChampionship(playing) ? 4 : 1.6f;
     return team == draw ? 3.1f : minOdds + float((playing + team * std::int64_t(7)) % 13) / 10;
 }
+
 // Odds fall with the number of bets on an outcome.
 float OddsOf(World& world, int playing, int team) {
     const int bets = Number(
         world.database.Query("SELECT count(*) FROM bets WHERE playing = ? AND guess = ?", playing, team));
     return std::max(FirstOdds(playing, team) - 0.05f * float(bets), 1.05f);
 }
+
 std::vector<int> OutcomesOf(int playing) {
     std::vector<int> outcomes;
     if (IsChampionship(playing)) {
@@ -52,6 +57,7 @@ std::vector<int> OutcomesOf(int playing) {
     const Match match = MatchOf(playing / 10, playing % 10);
     return {match.teams[0], match.teams[1], draw};
 }
+
 template <class List> void DescribeOdds(World& world, int playing, List& list) {
     for (const int team : OutcomesOf(playing)) {
         auto& told = AddTo(list);
@@ -59,6 +65,7 @@ template <class List> void DescribeOdds(World& world, int playing, List& list) {
         told.Odds = OddsOf(world, playing, team);
     }
 }
+
 bool IsOpen(int playing) {
     return IsChampionship(playing) ? playing == DateNumber(Monday())
                                    : playing / 10 == DateNumber(LobbyNow()) && playing % 10 < matchesADay;
@@ -68,10 +75,12 @@ int Tokens(World& world, Role role) {
     world.database.Do("INSERT OR IGNORE INTO betTokens (role, count) VALUES (?, ?)", role, firstTokens);
     return Number(world.database.Query("SELECT count FROM betTokens WHERE role = ?", role));
 }
+
 bool TakeTokens(World& world, Role role, int count) {
     return count > 0 && Tokens(world, role) >= count &&
            world.database.Do("UPDATE betTokens SET count = count - ? WHERE role = ?", count, role);
 }
+
 template <class M> void DescribeBet(const Rows& bet, M& told) {
     const auto write = [&](auto& record, Record made, Record won) {
         int odds = 0, goals[2]{};
@@ -91,8 +100,10 @@ template <class M> void DescribeBet(const Rows& bet, M& told) {
     else
         write(AddTo(told.DailyRecord), OnMatch, WonMatch);
 }
+
 const std::string columns =
     "SELECT playing, guess, jeton, odds, won, over, time, first, second FROM betRecords WHERE ";
+
 template <class M> void DescribeStakes(World& world, Role role, M& told) {
     for (Rows sum =
              world.database.Query("SELECT playing, guess, sum(jeton), count(*) FROM bets WHERE role = ? "
@@ -110,6 +121,7 @@ template <class M> void DescribeStakes(World& world, Role role, M& told) {
             write(AddTo(told.DailyStatistic));
     }
 }
+
 void AddBetRecord(World& world, Role role, int playing, int guess, int jeton, float odds, int won, bool over,
                   int first = 0, int second = 0) {
     // It may have ended while nobody was here.
@@ -142,6 +154,7 @@ int QueryActivity(World& world, Connection& client, const QueryBetGameActivityRe
     DescribeStakes(world, *client.role, told);
     return Done;
 }
+
 int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
                QueryBetGameGuessingResponse& answer) {
     using std::chrono::days;
@@ -168,6 +181,7 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
     DescribeOdds(world, last.PlayingId, last.Guessings);
     return Done;
 }
+
 int QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdRequest& request,
                QueryBetGameGuessingByPlayingIdResponse& answer) {
     for (const int playing : request.PlayingIds) {
@@ -177,6 +191,7 @@ int QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdR
     }
     return Done;
 }
+
 int QueryOne(World& world, Connection&, const QueryOneTeamLinesRequest& request,
              QueryOneTeamLinesResponse& answer) {
     answer.PlayingId = request.PlayingId;
@@ -189,6 +204,7 @@ int QueryOne(World& world, Connection&, const QueryOneTeamLinesRequest& request,
 
 constexpr const char *battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2",
                      *betsToday = "SELECT count(*) FROM bets WHERE role = ?1 AND day = ?2";
+
 constexpr struct {
     int id;
     const char* progress;
@@ -200,6 +216,7 @@ constexpr struct {
              {5, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 150},
              {6, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 50}};
 constexpr int taskIdOffset = 14000;   // offset of their ids among all claimed rewards
+
 template <class List> void DescribeTasks(World& world, Role role, List& list) {
     enum { waits = 1, taken };
     for (const auto& task : tasks) {
@@ -214,11 +231,13 @@ template <class List> void DescribeTasks(World& world, Role role, List& list) {
         told.HasId = told.HasNum = told.HasFlag = true;
     }
 }
+
 int QueryTasks(World& world, Connection& client, const QueryBetGameTaskRequest&,
                QueryBetGameTaskResponse& answer) {
     DescribeTasks(world, *client.role, answer.Tasks);
     return Done;
 }
+
 int TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& request,
              RewardBetGameTaskResponse& answer) {
     const Role role = *client.role;
@@ -233,6 +252,7 @@ int TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& r
     TellBetTasks(world, role);
     return Done;
 }
+
 int Bet(World& world, Connection& client, const BetOperationRequest& request, BetOperationResponse& answer) {
     const Role role = *client.role;
     const int playing = request.PlayingId, team = request.Guessing;
@@ -257,6 +277,7 @@ constexpr struct {
 } shop[] = {{1, 4000, 1, {GoodsKind::Skin, 100701}}, {2, 300, 0, {GoodsKind::Item, BagOfGold}},
             {3, 30, 3, {GoodsKind::Item, GoldCard}}, {4, 15, 5, {GoodsKind::Item, PetStone, 10}},
             {5, 60, 2, {GoodsKind::Item, GiftBox}},  {6, 40, 4, {GoodsKind::Rune, 600110}}};
+
 template <class Record> void DescribeGoods(World& world, Role role, int id, Record& told) {
     Rows had =
         world.database.Query("SELECT times, alert FROM betGoods WHERE role = ? AND goods = ?", role, id);
@@ -264,11 +285,13 @@ template <class Record> void DescribeGoods(World& world, Role role, int id, Reco
     if (had.Next()) had.Into(told.Times, told.Flag);
     told.HasTimes = told.HasFlag = true;
 }
+
 int QueryShop(World& world, Connection& client, const QueryBetGameExchangeShopRequest&,
               QueryBetGameExchangeShopResponse& answer) {
     for (const auto& row : shop) DescribeGoods(world, *client.role, row.id, AddTo(answer.Exchange));
     return Done;
 }
+
 int Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequest& request,
              RewardExchangeShopGoodsResponse& answer) {
     const Role role = *client.role;
@@ -291,6 +314,7 @@ int Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequ
     GiveTokens(world, role, 0);
     return Done;
 }
+
 int SetAlert(World& world, Connection& client, const SetExchangeShopItemStateRequest& request,
              SetExchangeShopItemStateResponse& answer) {
     if (std::ranges::none_of(shop, [&](const auto& row) { return row.id == request.ItemId; })) return Refused;
@@ -324,12 +348,14 @@ Match MatchOf(int day, int number) {
     const int first = (day + number) % teamCount, second = (day + teamCount - 1 - number) % teamCount;
     return {day * 10 + number, {firstTeam + first, firstTeam + second}};
 }
+
 void TellBetTasks(World& world, Role role) {
     PushBetGameTaskUpsert push;
     push.Clear();
     DescribeTasks(world, role, push.WorldCupTasks);
     PushNews(world, role, Id::PushBetGameTaskUpdate, push);
 }
+
 void GiveTokens(World& world, Role role, int count) {
     Tokens(world, role);
     world.database.Do("UPDATE betTokens SET count = count + ? WHERE role = ?", count, role);
@@ -339,6 +365,7 @@ void GiveTokens(World& world, Role role, int count) {
     push.HasJeton = true;
     Push(world, role, Id::PushBetGameActivityUpsert, push);
 }
+
 static void End(World& world, int playing, int outcome, int first, int second) {
     struct PlacedBet {
         Role role;
@@ -356,10 +383,12 @@ static void End(World& world, int playing, int outcome, int first, int second) {
         AddBetRecord(world, role, playing, guess, jeton, float(odds) / 100, won, true, first, second);
     }
 }
+
 void EndMatch(World& world, int match, int first, int second) {
     const Match played = MatchOf(match / 10, match % 10);
     End(world, match, first == second ? draw : played.teams[first > second ? 0 : 1], first, second);
 }
+
 // The matches aren't really played: the lower its odds, the likelier an outcome.
 static int DrawOutcome(int playing) {
     constexpr float scale = 100'000;
@@ -371,6 +400,7 @@ static int DrawOutcome(int playing) {
     while (remaining >= chances[index]) remaining -= chances[index++];
     return outcomes[index];
 }
+
 void EndPastMatches(World& world) {
     std::vector<int> past;
     for (Rows row = world.database.Query("SELECT DISTINCT playing FROM bets WHERE NOT over"); row.Next();)

@@ -19,10 +19,12 @@ int Count(const World& world, int channel) {
         return there.second == channel && world.Find(there.first);
     }));
 }
+
 int ChannelOf(const World& world, const Connection& client) {
     const auto found = world.channels.find(*client.role);
     return found == world.channels.end() ? 0 : found->second;
 }
+
 template <class M> void FillMessage(const Player& player, const MaybeText& content, int flag, M& message) {
     Describe(player, message);
     message.Content = content;
@@ -39,6 +41,7 @@ int Enter(World& world, Connection& client, const ChatEnterPubChannelRequest& re
     world.channels[*client.role] = answer.ChannelId = request.ChannelId;
     return Done;
 }
+
 int EnterAny(World& world, Connection& client, const ChatQuicklyEnterPubChannelRequest&,
              ChatQuicklyEnterPubChannelResponse& answer) {
     using Answer = ChatQuicklyEnterPubChannelResponse;
@@ -50,6 +53,7 @@ int EnterAny(World& world, Connection& client, const ChatQuicklyEnterPubChannelR
     world.channels[*client.role] = answer.ChannelId;
     return Done;
 }
+
 int List(World& world, Connection&, const ChatQueryPubChannelListRequest& request,
          ChatQueryPubChannelListResponse& answer) {
     if (request.CurPage < 1 || request.PrePageNum < 1 || request.PrePageNum > 100) return Refused;
@@ -63,6 +67,7 @@ int List(World& world, Connection&, const ChatQueryPubChannelListRequest& reques
     }
     return Done;
 }
+
 int Talk(World& world, Connection& client, const ChatPubChannelChatRequest& request,
          ChatPubChannelChatResponse&) {
     using Answer = ChatPubChannelChatResponse;
@@ -102,6 +107,7 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
     Push(world, target->id, Id::PushChatPrivate, push);
     return Done;
 }
+
 int Unread(World& world, Connection& client, const ChatUnreadMessageRequest&,
            ChatUnreadMessageResponse& answer) {
     std::string last;
@@ -115,6 +121,7 @@ int Unread(World& world, Connection& client, const ChatUnreadMessageRequest&,
     }
     return Done;
 }
+
 int SetRead(World& world, Connection& client, const ChatSetReadContentRequest& request,
             ChatSetReadContentResponse& answer) {
     answer.TargetId = request.TargetId;

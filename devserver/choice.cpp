@@ -26,6 +26,7 @@ int NumberIn(const char* table, const char* row, const char* list, int index) {
     const auto& numbers = body[row][list];
     return numbers[rapidjson::SizeType(std::clamp(index, 0, int(numbers.Size()) - 1))].GetInt();
 }
+
 // The price of rolling for another hero on the map with one lane. VIP players get the first ones free.
 int PriceOfRoll(const Player& player, int rolls) {
     const int paidRolls =
@@ -75,10 +76,12 @@ bool Rooms::IsFree(const Room& room, int seat, int hero) const {
             return false;
     return true;
 }
+
 bool Rooms::MayTake(const Room& room, Role player, int hero) const {
     return room.HasDraft() ? Owned(world_, player, {GoodsKind::Hero, hero}) > 0
                            : MayPlay(world_, player, hero);
 }
+
 // A player with nothing left to choose from may have any hero.
 bool Rooms::MayChoose(const Room& room, int seat, int hero) const {
     const Room::Seat& member = room.seats[seat];
@@ -90,6 +93,7 @@ bool Rooms::MayChoose(const Room& room, int seat, int hero) const {
         if (IsFree(room, seat, other) && MayTake(room, member.player, other)) return false;
     return true;
 }
+
 int Rooms::Choose(Room& room, int seat, int hero) {
     Room::Seat& member = room.seats[seat];
     if (member.confirmed || (room.draft && !(TurnOf(room).step == Turn::Pick && TurnOf(room).Has(seat))))
@@ -100,12 +104,14 @@ int Rooms::Choose(Room& room, int seat, int hero) {
     TellSeat(room, HeroChosen, seat);
     return Done;
 }
+
 void Rooms::SetHeroAndSkin(Room::Seat& member, int hero) const {
     Rows worn =
         world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
     member.hero = hero;
     member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
 }
+
 // If possible, a hero that the human players on its side couldn't take.
 Combat::DrawnHero Rooms::DrawHero(const Room& room, int seat) {
     const auto first = room.seats.begin() + seat / Room::half * Room::half;
@@ -124,6 +130,7 @@ Combat::DrawnHero Rooms::DrawHero(const Room& room, int seat) {
     const Combat::DrawnHero spare = Combat::DrawHero(BattleWorld(), wanted, side, random_);
     return spare.hero ? spare : Combat::DrawHero(BattleWorld(), taken, side, random_);
 }
+
 // Does nothing until the human players on that side have chosen.
 void Rooms::ChooseForComputers(Room& room, int camp) {
     const auto first = room.seats.begin() + camp * Room::half;
@@ -137,17 +144,20 @@ void Rooms::ChooseForComputers(Room& room, int camp) {
         TellSeat(room, HeroConfirmed, seat);
     }
 }
+
 std::string Rooms::DrawName(const Room& room) {
     std::vector<std::string> taken;
     for (const Room::Seat& seat : room.seats) taken.push_back(seat.name);
     const auto master = FindPlayer(world_.database, room.master);
     return Combat::DrawName(BattleWorld(), taken, master ? master->name : "", random_);
 }
+
 void Rooms::SeatComputer(Room& room, int seat) {
     room.seats[seat] = {.isComputer = true, .isStandIn = true, .name = DrawName(room)};
     TellSeat(room, ComputerCame, seat);
     if (room.status == Room::ChoosingHeroes && !room.HasDraft()) ChooseForComputers(room, seat / Room::half);
 }
+
 // Players who run out of time play the last hero they tapped, or any.
 void Rooms::ChooseForLatePlayers(Room& room) {
     for (int i = 0; i < Room::players; ++i) {
@@ -174,6 +184,7 @@ std::vector<int> Rooms::NotOffered(const Room& room, int seat) const {
             heroes.push_back(hero);
     return heroes;
 }
+
 void Rooms::Offer(Room& room, int seat, int count) {
     PushRoomRollHero news;
     while (count-- > 0) {
@@ -184,6 +195,7 @@ void Rooms::Offer(Room& room, int seat, int count) {
     }
     Push(world_, room.seats[seat].player, Id::Push_RollHero, news);
 }
+
 int Rooms::Roll(Room& room, int seat) {
     Room::Seat& member = room.seats[seat];
     const auto player = FindPlayer(world_.database, member.player);

@@ -46,6 +46,7 @@ ClientSocket::ClientSocket(int socket, const Certificate& certificate)
     if (!tls_ || !SSL_set_fd(tls_.get(), socket)) throw std::bad_alloc();   // never plain text instead
     SSL_set_accept_state(tls_.get());
 }
+
 ClientSocket::~ClientSocket() { close(socket_); }
 
 bool ClientSocket::IsHandshaking() const { return tls_ && !SSL_is_init_finished(tls_.get()); }
@@ -64,12 +65,14 @@ ssize_t ClientSocket::Receive(char* bytes, std::size_t size) {
     }
     return result;
 }
+
 ssize_t ClientSocket::Send(std::string_view bytes) {
     if (!tls_) return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
     ERR_clear_error();
     const int sent = SSL_write(tls_.get(), bytes.data(), int(bytes.size()));
     return sent > 0 ? sent : HandleError(sent);
 }
+
 ssize_t ClientSocket::HandleError(int result) {
     switch (SSL_get_error(tls_.get(), result)) {
     case SSL_ERROR_ZERO_RETURN: return 0;

@@ -51,6 +51,7 @@ Connection::Connection(World& world, Port port, std::string from)
     world_.connections.insert(this);
     std::erase_if(world_.strangersBusyUntil, [this](const auto& other) { return other.second < begin_; });
 }
+
 Connection::~Connection() {
     world_.connections.erase(this);
     world_.queue.Leave(*this);
@@ -124,21 +125,26 @@ bool Connection::Handle(const Package& package) {
 }
 
 std::string Connection::Name() const { return role ? Format("player {0} at {1}", *role, address) : address; }
+
 void Connection::CountTime(std::int64_t milliseconds) {
     busyUntil_ = std::max(busyUntil_, SystemTime::Steady()) + times * milliseconds;
 }
+
 std::int64_t Connection::BusyUntil() const {
     const auto strangers = world_.strangersBusyUntil.find(network);
     return role ? busyUntil_ : strangers == world_.strangersBusyUntil.end() ? begin_ : strangers->second;
 }
+
 bool Connection::IsOverBudget() const {
     constexpr int maxAheadMs = 10'000;   // milliseconds
     return BusyUntil() > SystemTime::Steady() + maxAheadMs;
 }
+
 void Connection::Replace(Connection& older) {
     busyUntil_ = std::max(busyUntil_, older.busyUntil_);
     older.Kick("duplicate");
 }
+
 std::string Connection::Answer(int id, std::string_view body) {
     static const std::string refused = R"({"code":1})";   // with this code, required fields may be missing
     if (const auto scripted = world_.scriptedAnswers.find(id); scripted != world_.scriptedAnswers.end())
@@ -169,11 +175,14 @@ void Connection::Push(int id, std::string_view text) {
     out.Push(PackPush(id, text));
     ++pushCount_, ++world_.pushCount;
 }
+
 void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, SerializeAsServer(message)); }
+
 void Connection::PushAnswer(int id) {
     const Reply reply = FindService(port_, id)->answer(world_, *this, "{}");
     if (reply.code == AnswerCode::Done) Push(id, reply.text);
 }
+
 void Connection::RepeatNews() {
     for (News& news : world_.news)
         if (news.to == role && news.sentAt > newsMissingSince) {
@@ -181,11 +190,13 @@ void Connection::RepeatNews() {
             news.sentAt = SystemTime::Steady();
         }
 }
+
 void Connection::PushNews(int id, const GameMsg::JsonMessage& message, int which) {
     std::string text = SerializeAsServer(message);
     std::string& known = lastNews_[{id, which}];
     if (std::exchange(known, text) != text && !isRequestingProgress) Push(id, known);
 }
+
 void Connection::Kick(std::string_view reason) {
     out.ready += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
     closed = true;
@@ -210,11 +221,13 @@ void Connection::Update() {
 // Questions from other players, and results of battles: clients can't request these again.
 constexpr int toldOnce[] = {ELobbyMsgProto::InstanceSettle, ELobbyMsgProto::PushLegionInviteAdd,
                             ELobbyMsgProto::PushJoinTeamInvitation, ELobbyMsgProto::PushRoomInviteGame};
+
 void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message) {
     if (std::ranges::count(toldOnce, id))
         world.news.push_back({to, SystemTime::Steady(), id, SerializeAsServer(message)});
     if (Connection* const player = world.Find(to)) player->Push(id, message);
 }
+
 void PushNews(World& world, Role to, int id, const GameMsg::JsonMessage& message, int which) {
     if (Connection* const player = world.Find(to)) player->PushNews(id, message, which);
 }

@@ -29,18 +29,22 @@ public:
     void RepeatNews();                    // repeats news that the player may have missed
     void Kick(std::string_view reason);   // disconnects the client and tells it why
     std::string Answer(int id, std::string_view body);   // the response to a request; empty: try again later
+
     std::int64_t LastPackageAt() const {
         return lastPackageAt_;
     }   // when its last package arrived, by SystemTime::Steady()
+
     // Until when the client's requests keep the server busy. All clients of a network that haven't logged in
     // share this time. Clients that have taken less time are served first; among equals, the one whose last
     // response is oldest.
     std::int64_t BusyUntil() const;
     std::int64_t LastAnswerAt() const { return lastAnswerAt_; }
     bool HasSentRequest() const { return lastRequestAt_ > begin_; }
+
     bool HasOpenRequests() const {
         return !closed && !in_.empty();
-    }                                            // it has requests that aren't answered yet
+    }   // it has requests that aren't answered yet
+
     bool IsOverBudget() const;                   // it has used so much time that it has to wait
     void Replace(Connection& older);             // takes over from an older connection of the same player
     void CountTime(std::int64_t milliseconds);   // counts the server's time that the client has used

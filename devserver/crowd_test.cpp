@@ -36,6 +36,7 @@ struct Line {
         udp.Connect("127.0.0.1", port,
                     {.onConnect = greet, .onConnectFail = lose, .onDisconnect = lose, .onRead = hear});
     }
+
     std::atomic<bool> lost = false;
     std::atomic<int> heard = 0;   // number of packages
     Clock::time_point last;       // used by the connection's thread until it is closed
@@ -84,6 +85,7 @@ struct CrowdThreadsTest : testing::Test {
             }
         });
     }
+
     // Repeats the same packages as fast as the server accepts them, and reconnects when disconnected.
     void Pour(int port, const std::string& first, const std::string& then, bool reads,
               const std::string& from = "127.0.0.2") {
@@ -102,12 +104,14 @@ struct CrowdThreadsTest : testing::Test {
             }
         }
     }
+
     void Scatter(int port) {   // sends nonsense from new ports all the time
         while (!over) {
             Caller(port, SOCK_DGRAM, "127.0.0.2").Send(std::string(1000, 'x'));
             usleep(100);
         }
     }
+
     // Some of the polite people fight, two on each side, and talk.
     void Fight() {
         using namespace GameMsg;
@@ -147,6 +151,7 @@ struct CrowdThreadsTest : testing::Test {
             }
         });
     }
+
     int Talk() {   // for as long as the others send; returns how often
         constexpr auto pause = std::chrono::milliseconds(20);
         int said = 0;
@@ -156,9 +161,11 @@ struct CrowdThreadsTest : testing::Test {
                                PacketReliability::UNRELIABLE_SEQUENCED);
         return said;
     }
+
     static constexpr int fighters = 4;
     Line battles[fighters], voices[fighters];
     int battlePort = 0, voicePort = 0, watchPort = 0;
+
     static std::string Many(int count, const std::string& element) {
         std::string list;
         for (int i = 0; i < count; ++i) list += (list.empty() ? "" : ",") + element;

@@ -27,6 +27,7 @@ constexpr int fiveAgainstFiveMapId = 100000003, finalStep = 1, thirdPlaceStep = 
 constexpr const char* computers[] = {"BEAR", "TIDE", "LAMP", "GREY", "OLD", "SALT", "FERRY"};
 
 bool IsThere(const Room& room, int side) { return room.People(side) > 0; }   // at least one member is present
+
 // The captain may want to change who plays.
 bool HasSubstitutes(const Room& room) {
     return std::ranges::any_of(room.seats | std::views::drop(int(Room::firstSubstitute)),
@@ -37,6 +38,7 @@ bool HasSubstitutes(const Room& room) {
 bool Cups::Cup::HasOpenMatch() const {
     return std::ranges::any_of(matches, [](const Match& match) { return match.winner < 0; });
 }
+
 int Cups::Cup::PlaceOf(Team team) const {
     for (const Match& match : matches) {
         if (match.winner < 0 || !match.Has(team)) continue;
@@ -47,11 +49,13 @@ int Cups::Cup::PlaceOf(Team team) const {
     }
     return 0;
 }
+
 const Cups::Match* Cups::Cup::Last(Team team) const {
     const auto match =
         std::find_if(matches.rbegin(), matches.rend(), [&](const Match& each) { return each.Has(team); });
     return match == matches.rend() ? nullptr : &*match;
 }
+
 const Cups::Cup* Cups::Find(int id) const {
     const auto cup =
         std::find_if(cups_.rbegin(), cups_.rend(), [&](const Cup& each) { return each.id == id; });
@@ -91,12 +95,14 @@ Cups::Cups(World& world) : world_(world) {
     }
     cups_.empty() || cups_.back().rewarded ? Open() : Resume();
 }
+
 // After a restart, players have to come back first, so they get the full time again. Unfinished matches are
 // repeated; see Update.
 void Cups::Resume() {
     Cup& cup = cups_.back();
     if (cup.next) cup.next = SystemTime::Utc() + (cup.matches.empty() ? signUpMs : pause);
 }
+
 void Cups::Store(const Cup& cup) const {
     Database& data = world_.database;
     data.Do("INSERT OR REPLACE INTO cups (id, kind, opened, signEnd, next, signedUp, rewarded) "
@@ -111,14 +117,17 @@ void Cups::Store(const Cup& cup) const {
                 match.winner, match.givenUp, match.kills[0], match.kills[1], match.record);
     }
 }
+
 void Cups::Open() {
     const Cup last = cups_.empty() ? Cup{.row = 0} : cups_.back();
     cups_.push_back({.row = last.row + 1, .id = last.id % kinds + 1, .openedAt = SystemTime::Utc()});
     hasChanges_ = true;
 }
+
 void Cups::Tell(Role player) const {
     if (Connection* const client = world_.Find(player)) client->PushAnswer(Id::QueryAllCompetition);
 }
+
 // Sends the state of the tournaments to everybody, not only to teams that have signed up, but at most once a
 // second.
 void Cups::TellAll() {
@@ -129,6 +138,7 @@ void Cups::TellAll() {
     hasChanges_ = false;
     lastToldSecond_ = now;
 }
+
 bool Cups::SignUp(Team team, bool comes) {
     Cup& cup = cups_.back();
     if (!cup.matches.empty() || (comes && cup.signedUp.size() >= teamsPerCup)) return false;
@@ -140,6 +150,7 @@ bool Cups::SignUp(Team team, bool comes) {
         cup.next = SystemTime::Utc() + signUpMs;
     return hasChanges_ = true;
 }
+
 void Cups::AddMatch(int step, Team one, Team other) {
     const std::int64_t now = SystemTime::Utc();
     Match& match =
@@ -149,6 +160,7 @@ void Cups::AddMatch(int step, Team one, Team other) {
     else
         Decide(match, int((now / second - one) % 2), false);   // nobody sees it, so either side may win
 }
+
 void Cups::OpenRoom(Match& match) {
     match.start = SystemTime::Utc();
     match.room = world_.rooms.Open({.type = RoomType::Competition,
@@ -159,11 +171,13 @@ void Cups::OpenRoom(Match& match) {
                                     .openedByCup = true});
     TellRoom(match, Opened);
 }
+
 void Cups::SkipWaiting() {
     if (cups_.back().next) cups_.back().next = 1;
     for (const Match& match : cups_.back().matches)
         if (Room* const room = world_.rooms.Find(match.room); room && room->IsGathering()) room->until = 1;
 }
+
 void Cups::Update() {
     const std::int64_t now = SystemTime::Utc();
     Cup& cup = cups_.back();
@@ -200,6 +214,7 @@ void Cups::Update() {
         for (std::size_t i = 0; i < winners.size(); i += 2) AddMatch(step / 2, winners[i], winners[i + 1]);
     }
 }
+
 void Cups::Decide(Match& match, int winner, bool givenUp) {
     match.winner = winner;
     match.givenUp = givenUp;
@@ -208,6 +223,7 @@ void Cups::Decide(Match& match, int winner, bool givenUp) {
     if (!cup.HasOpenMatch()) cup.next = SystemTime::Utc() + (cup.IsOver() ? nextCupDelayMs : pause);
     hasChanges_ |= cup.IsOver();
 }
+
 void Cups::SendPrizes() const {
     constexpr int prizes[] = {2000, 1200, 800};
     Cup cup = cups_.back();
@@ -234,17 +250,20 @@ Cups::Match* Cups::MatchIn(const Room& room) {
     auto& matches = cups_.back().matches;
     return room.match >= 0 && room.match < int(matches.size()) ? &matches[std::size_t(room.match)] : nullptr;
 }
+
 int Cups::SideOf(const Room& room, Role player) const {
     const auto member = Teams::MemberOf(world_, player);
     const Match* const match = const_cast<Cups*>(this)->MatchIn(room);
     if (!member || !match || !match->Has(member->team)) return -1;
     return match->teams[0] == member->team ? 0 : 1;
 }
+
 int Cups::SeatFor(const Room& room, Role player) const {
     const int side = SideOf(room, player);
     if (side < 0 && room.openedByCup) return -1;
     return FreeSeat(room, side < 0 ? Room::SideOf(Room::players) : side);
 }
+
 // Players who come too late to play become substitutes.
 int Cups::FreeSeat(const Room& room, int side) {
     for (int seat = 0; seat < int(room.seats.size()); ++seat)
@@ -252,6 +271,7 @@ int Cups::FreeSeat(const Room& room, int side) {
             return seat;
     return -1;
 }
+
 // Substitutes take the places of missing players; the others have to leave.
 void Cups::SeatSubstitutes(Room& room) {
     for (int seat = Room::firstSubstitute; seat < int(room.seats.size()); ++seat) {
@@ -266,6 +286,7 @@ void Cups::SeatSubstitutes(Room& room) {
         KickFromRoom(room, player, noPlaceReason);
     }
 }
+
 void Cups::KickFromRoom(Room& room, Role player, int reason) {
     PushRoomBeKicked news;
     news.RoomId = room.id;
@@ -273,11 +294,13 @@ void Cups::KickFromRoom(Room& room, Role player, int reason) {
     world_.rooms.Leave(room, player, Rooms::Kicked);
     Push(world_, player, Id::PushRoomBeKicked, news);
 }
+
 void Cups::RemoveFromGathering(Role player) {
     constexpr int silentReason = 2;   // the player already knows about leaving the team
     Room* const room = world_.rooms.TeamRoomOf(player);
     if (room && room->IsGathering() && room->openedByCup) KickFromRoom(*room, player, silentReason);
 }
+
 static void Describe(const Room& room, PushRoomSystemInviteCp& call) {
     call.RoomId = room.id;
     call.Roomsid = std::to_string(room.id);
@@ -285,6 +308,7 @@ static void Describe(const Room& room, PushRoomSystemInviteCp& call) {
     call.Type = int(room.type);
     call.Time = room.TimeLeft();
 }
+
 void Cups::CallAgain(Role player) const {
     const auto member = Teams::MemberOf(world_, player);
     const Match* const match = member ? cups_.back().Last(member->team) : nullptr;
@@ -294,6 +318,7 @@ void Cups::CallAgain(Role player) const {
     DevServer::Describe(*room, call);
     Push(world_, player, Id::PushRoomSystemInviteCp, call);
 }
+
 void Cups::TellRoom(const Match& match, RoomNews what) const {
     const Room* const room = world_.rooms.Find(match.room);
     PushRoomSystemInviteCp call;
@@ -313,6 +338,7 @@ void Cups::TellRoom(const Match& match, RoomNews what) const {
         if (room && what == Opened) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
     }
 }
+
 // The match starts soon after everybody has arrived. If somebody leaves again, the usual time applies.
 void Cups::SetTime(Room& room, const Match& match) const {
     const std::int64_t latest = room.since + gatheringMs,
@@ -321,6 +347,7 @@ void Cups::SetTime(Room& room, const Match& match) const {
                                                        : latest;
     if (std::exchange(room.until, until) != until) TellRoom(match, Changed);
 }
+
 // Whether there is nobody left to wait for.
 bool Cups::IsComplete(const Room& room, const Match& match) const {
     for (int side = 0; side < 2; ++side) {
@@ -336,6 +363,7 @@ bool Cups::IsComplete(const Room& room, const Match& match) const {
     }
     return true;
 }
+
 void Cups::Start(Room& room) {
     Match& match = *MatchIn(room);
     SeatSubstitutes(room);
@@ -357,6 +385,7 @@ void Cups::Start(Room& room) {
     world_.rooms.ChooseHeroes(room);
     TellRoom(match, Changed);   // nobody can join anymore
 }
+
 // Everybody has left the battle, so it has no result: the computer's team stayed, or otherwise the team whose
 // members left last. Players who are still in the lobby have only lost their connection to the battle.
 static int RemainingSide(const Room& room, const Cups::Match& match) {
@@ -369,7 +398,9 @@ static int RemainingSide(const Room& room, const Cups::Match& match) {
     }
     return match.teams[0] < 0 ? 0 : match.teams[1] < 0 ? 1 : last[1] > last[0];
 }
+
 static int SideOfCamp(std::uint32_t camp) { return camp == std::uint32_t(Room::CampOf(0)) ? 0 : 1; }
+
 void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     Match* const match = MatchIn(room);
     if (!match || !room.openedByCup || match->winner >= 0) return;
@@ -379,6 +410,7 @@ void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     Decide(*match, result ? SideOfCamp(result->WinCamp) : RemainingSide(room, *match), !result);
     TellRound(*match, &room);
 }
+
 // The result alone doesn't explain why.
 void Cups::TellMissedMatch(const Match& match) const {
     const Team winner = match.teams[std::size_t(match.winner)];
@@ -389,6 +421,7 @@ void Cups::TellMissedMatch(const Match& match) const {
                   .content =
                       Format(winner < 0 ? "Told.Mail.CupMissed\t<{0}>" : "Told.Mail.CupMissed\t{0}", name)});
 }
+
 // Team members who didn't play are told the result.
 void Cups::TellRound(const Match& match, const Room* fought) const {
     for (int side = 0; side < 2; ++side) {

@@ -15,6 +15,7 @@ namespace DevServer {
 class Cups {
 public:
     static constexpr int teamsPerCup = 8;
+
     struct Match {
         int step = 0;                         // 8, 4, then 2 for the third place and 1 for the first
         std::array<Teams::Team, 2> teams{};   // below 0: a computer team
@@ -28,6 +29,7 @@ public:
         bool HasNextMatch(int side) const { return step == 4 || (step == teamsPerCup && side == winner); }
         bool operator==(const Match&) const = default;
     };
+
     struct Cup {
         std::int64_t row = 1;   // in the database
         int id = 0;             // its kind; clients know the latest tournament of each kind
@@ -43,6 +45,7 @@ public:
         const Match* Last(Teams::Team team) const;   // its latest match; null: none yet
         bool operator==(const Cup&) const = default;
     };
+
     explicit Cups(World& world);
     static bool IsComputerTeam(std::string_view shortName);   // whether a computer team has this short name
 
@@ -71,7 +74,9 @@ public:
         std::string id, name, shortName;
         int medal = 0;
     };
+
     Described Describe(Teams::Team team) const;
+
     template <class Record> void Describe(Teams::Team team, Record& record) const {
         const Described told = Describe(team);
         if constexpr (requires { record.BattleTeamId; })
@@ -84,6 +89,7 @@ public:
             record.Medal = told.medal;
         }
     }
+
     // Write into records of messages where a match is played, and how it ended.
     template <class Info> void DescribeRoom(const Room& room, Info& info) const {
         info.RoomId = room.id;
@@ -93,6 +99,7 @@ public:
         info.State = room.status == Room::Teaming ? 1 : 2;
         info.RoomType = int(room.type);
     }
+
     // `side`: the side that receives the message.
     template <class Round> void DescribeRound(const Match& match, Round& round, int side = -1) const {
         round.CpType = 1;
@@ -111,6 +118,7 @@ public:
             team.Score = each == match.winner;
         }
     }
+
     void Update();
 
 private:

@@ -22,6 +22,7 @@ constexpr std::int64_t hour = 3600, day = 24 * hour, stage = 120;   // seconds
 std::int64_t EndOf(const Cup& cup, std::int64_t unknown) {
     return cup.IsOver() ? cup.matches.back().start / 1000 : unknown;
 }
+
 // The dates, and the next event for the player's team.
 template <class Record> void Describe(World& world, const Cup& cup, Team team, Record& record) {
     const std::int64_t now = SystemTime::Utc() / 1000, signEnd = cup.signUpEndsAt ? cup.signUpEndsAt / 1000
@@ -54,6 +55,7 @@ template <class Record> void Describe(World& world, const Cup& cup, Team team, R
         world.cups.DescribeRoom(*room, record.CpRoomInfo);
     }
 }
+
 Team TeamOf(World& world, const Connection& client) {   // 0: none
     const auto member = Teams::MemberOf(world, *client.role);
     return member ? member->team : 0;
@@ -71,6 +73,7 @@ int QueryAll(World& world, Connection& client, const QueryAllCompetitionRequest&
     record.ReqMemberNum = 1;
     return Done;
 }
+
 int QueryMine(World& world, Connection& client, const QueryMyCpDetailRequest& request,
               QueryMyCpDetailResponse& answer) {
     const Cup* const cup = world.cups.Find(request.CpId);
@@ -83,6 +86,7 @@ int QueryMine(World& world, Connection& client, const QueryMyCpDetailRequest& re
     answer.Sign.IsSign = cup->IsSignedUp(team);
     return Done;
 }
+
 int SignUp(World& world, Connection& client, const SignCompetitionRequest& request,
            SignCompetitionResponse& answer) {
     const auto [member, code] = Teams::CheckLeader(world, *client.role, request);
@@ -95,6 +99,7 @@ int SignUp(World& world, Connection& client, const SignCompetitionRequest& reque
     answer.Flag = request.Flag;
     return Done;
 }
+
 int QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request,
                QueryCpScheduleResponse& answer) {
     const Cup* const cup = world.cups.Find(request.CpId);
@@ -112,6 +117,7 @@ int QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request,
     }
     return Done;
 }
+
 template <class Answer> auto& StageOf(Answer& answer, int step) {
     auto& stages = answer.VersusList;
     if (!stages.empty() && stages[stages.size() - 1].Step == step) return stages[stages.size() - 1];
@@ -119,6 +125,7 @@ template <class Answer> auto& StageOf(Answer& answer, int step) {
     stage.Step = step;
     return stage;
 }
+
 int QueryTable(World& world, Connection&, const QueryCpVersusListRequest& request,
                QueryCpVersusListResponse& answer) {
     const Cup* const cup = world.cups.Find(request.CpId);
@@ -147,6 +154,7 @@ int QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reques
                 AddTo(StageOf(answer, step).List).Flag = Empty;
     return Done;
 }
+
 int QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& request,
                QueryCustomMatchListResponse& answer) {
     const Cup* const cup = world.cups.Find(request.CpId);
@@ -180,6 +188,7 @@ std::vector<const Cup*> CupsOf(const World& world, const MaybeText& team) {
             its.push_back(&*cup);
     return its;
 }
+
 int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request,
                  QueryCpRecordsResponse& answer) {
     constexpr int last = 12030;
@@ -197,6 +206,7 @@ int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request
     answer.Offset = end;
     return end == int(cups.size()) ? last : int(Done);
 }
+
 int QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& request,
                  QueryCpVersusesResponse& answer) {
     const auto cups = CupsOf(world, request.BattleTeamId);
@@ -220,6 +230,7 @@ int QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& reques
     }
     return Done;
 }
+
 // By the places reached in all finished tournaments; dissolved teams don't count.
 int QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&,
                QueryBattleteamRaceRankResponse& answer) {

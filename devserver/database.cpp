@@ -462,26 +462,32 @@ void Database::Close::operator()(sqlite3* database) const { sqlite3_close_v2(dat
 void Rows::Bind(int place, std::int64_t value) {
     Check(sqlite3_bind_int64(statement_.get(), place, value), sqlite3_db_handle(statement_.get()));
 }
+
 void Rows::Bind(int place, std::string_view value) {
     Check(sqlite3_bind_text(statement_.get(), place, value.data(), int(value.size()), SQLITE_TRANSIENT),
           sqlite3_db_handle(statement_.get()));
 }
+
 bool Rows::Next() {
     const int result = sqlite3_step(statement_.get());
     if (result != SQLITE_ROW && result != SQLITE_DONE) Check(result, sqlite3_db_handle(statement_.get()));
     return result == SQLITE_ROW;
 }
+
 std::int64_t Rows::Number(int column) const { return sqlite3_column_int64(statement_.get(), column); }
+
 std::string Rows::Text(int column) const {
     const void* const bytes = sqlite3_column_blob(statement_.get(), column);
     const int size = sqlite3_column_bytes(statement_.get(), column);
     return bytes ? std::string(static_cast<const char*>(bytes), std::size_t(size)) : std::string();
 }
+
 void Rows::ExpectColumns(int count) const {
     if (const int columns = sqlite3_column_count(statement_.get()); columns != count)
         throw DatabaseError(Format("{0} columns are read into {1} variables: {2}", columns, count,
                                    sqlite3_sql(statement_.get())));
 }
+
 int Number(Rows row, int column) { return row.Next() ? int(row.Number(column)) : 0; }
 
 Database::Database(const std::string& file) {
@@ -508,6 +514,7 @@ Database::Database(const std::string& file) {
     run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +
         JoinNumbers({int(MobaRoom::RoomType::MatchRank), int(MobaRoom::RoomType::T5V5_RANK_BP)}) + ")");
 }
+
 Rows Database::Prepare(std::string_view sql) {
     sqlite3_stmt* statement = nullptr;
     Check(sqlite3_prepare_v2(database_.get(), sql.data(), int(sql.size()), &statement, nullptr),
@@ -516,12 +523,14 @@ Rows Database::Prepare(std::string_view sql) {
     rows.statement_.reset(statement);
     return rows;
 }
+
 int Database::LastChangeCount() const { return sqlite3_changes(database_.get()); }
 std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(database_.get()); }
 int Database::Changed() const { return sqlite3_total_changes(database_.get()); }
 bool Database::InTransaction() const { return !sqlite3_get_autocommit(database_.get()); }
 
 Transaction::Transaction(Database& database) : database_(database) { database_.Do("SAVEPOINT part"); }
+
 Transaction::~Transaction() {
     if (!open_ || !database_.InTransaction()) return;   // some errors have already undone everything
     try {
@@ -530,6 +539,7 @@ Transaction::~Transaction() {
     } catch (const DatabaseError&) {   // the next transaction then can't begin, and reports it
     }
 }
+
 void Transaction::Commit() {
     database_.Do("RELEASE part");
     open_ = false;
@@ -540,6 +550,7 @@ std::string JoinNumbers(const std::vector<int>& numbers) {
     for (const int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);
     return text;
 }
+
 std::vector<int> ParseNumbers(std::string_view text) {
     std::vector<int> numbers;
     for (const std::string& number : SplitNonEmpty(text, ","))

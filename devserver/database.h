@@ -27,6 +27,7 @@ std::vector<int> ParseNumbers(std::string_view text);
 class Rows {
 public:
     bool Next();
+
     // Writes each column into the variable at its place: a number, a text or a list of numbers. std::ignore
     // skips a column. Throws DatabaseError if there are more or fewer columns than variables.
     template <class... Variables> void Into(Variables&... variables) const {
@@ -34,17 +35,21 @@ public:
         int column = 0;
         (Read(column++, variables), ...);
     }
+
     std::int64_t Number(int column) const;
     std::string Text(int column) const;   // also for bytes
 
 private:
     friend class Database;
+
     struct Finalize {
         void operator()(sqlite3_stmt* statement) const;
     };
+
     void Bind(int place, std::int64_t value);
     void Bind(int place, std::string_view value);
     void ExpectColumns(int count) const;
+
     template <class T> void Read(int column, T& variable) const {
         if constexpr (requires { variable = Text(column); }) {
             variable = Text(column);
@@ -57,6 +62,7 @@ private:
 
     std::unique_ptr<sqlite3_stmt, Finalize> statement_;
 };
+
 int Number(Rows row, int column = 0);   // the number in the first row; 0: no rows
 
 // An SQLite file, or ":memory:" for none.
@@ -71,11 +77,13 @@ public:
         (rows.Bind(++place, values), ...);
         return rows;
     }
+
     // Executes a statement, and returns how many rows have changed.
     template <class... Values> int Do(std::string_view sql, const Values&... values) {
         Query(sql, values...).Next();
         return LastChangeCount();
     }
+
     std::int64_t LastId() const;   // the id of the row inserted last
     int Changed() const;           // number of changed rows since the start
     bool InTransaction() const;
@@ -87,6 +95,7 @@ private:
     struct Close {
         void operator()(sqlite3* database) const;
     };
+
     Rows Prepare(std::string_view sql);
     int LastChangeCount() const;
 

@@ -15,6 +15,7 @@ std::string Hex(const Bytes& bytes) {
         text.append({"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]});
     return text;
 }
+
 std::string Digest(std::string_view text, const EVP_MD* kind) {
     Bytes digest(EVP_MAX_MD_SIZE);
     unsigned size = 0;
@@ -30,8 +31,10 @@ std::string RandomText(int bytes) {
     if (RAND_bytes(random.data(), bytes) != 1) throw std::runtime_error("can't generate random bytes");
     return Hex(random);
 }
+
 std::string Md5(std::string_view text) { return Digest(text, EVP_md5()); }
 std::string TokenDigest(std::string_view token) { return Digest(token, EVP_sha256()); }
+
 std::string PasswordDigest(std::string_view password, std::string_view salt) {
     constexpr int cpuCost = 1 << 15, blockSize = 8, parallelism = 1, maxMemory = 64 << 20;
     Bytes digest(32);
@@ -41,6 +44,7 @@ std::string PasswordDigest(std::string_view password, std::string_view salt) {
         throw std::runtime_error("can't hash a password");
     return Hex(digest);
 }
+
 bool SameDigest(std::string_view a, std::string_view b) {
     return a.size() == b.size() && !CRYPTO_memcmp(a.data(), b.data(), a.size());
 }

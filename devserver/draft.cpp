@@ -25,6 +25,7 @@ const std::vector<Turn>& Turns() {
         {Turn::Pick, {9}, 25},    {Turn::Adjust, {}, 20}};
     return turns;
 }
+
 Draft::Ban* OpenBan(Room& room, bool campA) {   // the ban that the camp is still considering
     const auto ban = std::ranges::find_if(
         room.draft->bans, [=](const Draft::Ban& each) { return each.campA == campA && !each.confirmed; });
@@ -49,6 +50,7 @@ void Rooms::BeginDraft(Room& room) {
     Tell(room, Id::BP_Start, news);
     NextTurn(room);
 }
+
 bool Rooms::NextTurn(Room& room) {
     Draft& draft = *room.draft;
     const Turn& last = TurnOf(room);
@@ -76,6 +78,7 @@ bool Rooms::NextTurn(Room& room) {
     if (TurnOf(room).step == Turn::Adjust) TellSwaps(room);
     return true;
 }
+
 void Rooms::EndTurn(Room& room) {
     const Turn& turn = TurnOf(room);
     const bool all = std::ranges::all_of(turn.seats, [&](int seat) { return room.seats[seat].confirmed; });
@@ -90,6 +93,7 @@ void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
     news.IsConfirm = ban.confirmed;
     Tell(room, Id::PushRoomPosInfoUpdate, news);
 }
+
 bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     const bool open = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == Turn::Ban &&
                       TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) && !IsBanned(room, hero);
@@ -101,6 +105,7 @@ bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     TellBan(room, seat, *OpenBan(room, campA));
     return true;
 }
+
 void Rooms::TellWish(const Room& room, int seat, int hero, int operate, int winRate) const {
     PushRoomPosInfoUpdate news;
     Describe(room, HeroWished, seat, news);
@@ -121,6 +126,7 @@ bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
     return seat != other && seat / seatsPerSide == other / seatsPerSide && may(own, his.hero) &&
            may(his, own.hero);
 }
+
 std::vector<int> Rooms::SwapsFor(const Room& room, int seat) const {
     std::vector<int> others;
     if (!room.draft || room.status != Room::ChoosingHeroes || TurnOf(room).step != Turn::Adjust)
@@ -129,6 +135,7 @@ std::vector<int> Rooms::SwapsFor(const Room& room, int seat) const {
         if (MaySwapHeroes(room, seat, other)) others.push_back(other);
     return others;
 }
+
 void Rooms::TellSwaps(const Room& room) const {
     for (int seat = 0; seat < Room::players; ++seat) {
         PushRoomPosInfoUpdate news;
@@ -137,6 +144,7 @@ void Rooms::TellSwaps(const Room& room) const {
         Tell(room, Id::PushRoomPosInfoUpdate, news);
     }
 }
+
 int Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
     if (std::ranges::count(SwapsFor(room, seat), other) == 0) return TooLate;
     if (!room.Ask(seat, other)) return SwapWaits;
@@ -149,6 +157,7 @@ int Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
     Tell(room, Id::BP_PUSHReqSwapHero, news);
     return Done;
 }
+
 bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
     const int askingSeat = room.SeatOf(std::exchange(room.seats[seat].asker, 0));
     if (!room.draft || askingSeat < 0) return false;

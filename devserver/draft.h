@@ -13,6 +13,7 @@ struct Turn {
     bool Has(int seat) const { return std::ranges::find(seats, seat) != seats.end(); }
     int Camp() const { return seats.empty() ? -1 : Room::CampOf(Room::SideOf(seats[0])); }
 };
+
 const Turn& TurnOf(const Room& room);
 bool IsBanned(const Room& room, int hero);
 
@@ -31,6 +32,7 @@ template <class M> void DescribeHeroes(const Room& room, M& message) {
             row.HeroId = hero;
         }
 }
+
 template <class M> void DescribeTurn(const Room& room, M& message) {
     const Turn& turn = TurnOf(room);
     message.Step = turn.step;
@@ -38,6 +40,7 @@ template <class M> void DescribeTurn(const Room& room, M& message) {
     message.StepPos = turn.seats;
     message.StepDownTime = room.TimeLeft();
 }
+
 template <class M> void DescribeDraft(const Room& room, M& message) {
     DescribeHeroes(room, message);
     DescribeTurn(room, message);

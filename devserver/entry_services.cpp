@@ -35,6 +35,7 @@ void DescribeVoices(World& world, Role role, EnterEnterResponse::_RoleInfo& info
     info.Gvoice.AppKey = enciphered(appKey);
     info.Gvoice.Url = Replaced(world.voices.Url(), world.options.address, world.Find(role)->reachedAddress);
 }
+
 void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     const auto player = FindPlayer(world.database, id);
     if (!player) return;   // the player still has to create a role
@@ -88,6 +89,7 @@ void LetIn(World& world, Connection& client, Role role) {
     std::ranges::nth_element(here, middle, {}, [](const Connection* each) { return *each->role; });
     (*middle)->Kick("closeServer");
 }
+
 int Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {
     const auto role = world.accounts.CheckToken(*request.RoleId, *request.Token);
     if (!role) return BadToken;
@@ -109,6 +111,7 @@ void SetGuides(Database& database, Role role, bool beginner) {
         database.Do("INSERT INTO settings (role, type, version, data) VALUES (?, ?, 1, ?)", role, type,
                     shown);
 }
+
 int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& request,
                EnterCreateRoleResponse&) {
     const auto role = world.accounts.CheckToken(*request.RoleId, *request.Token);
@@ -132,6 +135,7 @@ int QueryToken(World&, Connection&, const QueryPersonalCenterTokenRequest&,
     answer.Token = RandomText(16);
     return Done;
 }
+
 int BindAccount(World&, Connection&, const BindAccountRequest&, BindAccountResponse&) { return NothingToDo; }
 
 // Clients of returning players request the rooms that these are still in, one by one.
@@ -140,6 +144,7 @@ int QueryRooms(World& world, Connection& client, const UserQueryReconnectionInfo
     if (client.role) answer.RoomNum = int(world.rooms.RoomsOf(*client.role).size());
     return Done;
 }
+
 int QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& request,
               UserQueryRoomInfoResponse&) {
     if (!client.role) return Refused;
@@ -198,6 +203,7 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     answer.SeasonInfo.BeginTime = Seasons().back().begin;
     return Done;
 }
+
 int DownloadNotice(World& world, Connection&, const NoticeDownloadRequest& request,
                    NoticeDownloadResponse& answer) {
     Rows notice =

@@ -23,6 +23,7 @@ void ErrorLog::Add(std::string_view cause, std::string_view error) {
         known->last = line;
     }
 }
+
 void ErrorLog::Update() {
     const std::int64_t now = SystemTime::Steady();
     std::erase_if(causes_, [now](const Cause& cause) { return cause.due <= now && cause.count == 0; });

@@ -22,6 +22,7 @@ private:
         int count = 0;        // errors since its last line
         std::string last;     // the latest of them
     };
+
     std::vector<Cause> causes_;
 };
 }   // namespace DevServer

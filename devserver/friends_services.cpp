@@ -29,11 +29,13 @@ template <class M> void DescribeFriend(World& world, const Player& player, M& me
     message.Realm = "dev";
     message.Platform = 1001;
 }
+
 // Each row of the query must begin with a role's id.
 template <class List> void DescribeAll(World& world, Rows found, List& list) {
     while (found.Next())
         if (const auto player = FindPlayer(world.database, found.Number(0))) Describe(*player, AddTo(list));
 }
+
 bool AreFriends(World& world, Role a, Role b) {
     return world.database.Query("SELECT 1 FROM friends WHERE role = ? AND friend = ?", a, b).Next();
 }
@@ -70,6 +72,7 @@ int QueryFriends(World& world, Connection& client, const FriendQueryAllFeiendsRe
     if (flag.Next()) answer.FriendFlag = int(flag.Number(0));
     return Done;
 }
+
 int QueryStates(World& world, Connection& client, const QueryAllFriendsStateRequest&,
                 QueryAllFriendsStateResponse& answer) {
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", *client.role);
@@ -81,6 +84,7 @@ int QueryStates(World& world, Connection& client, const QueryAllFriendsStateRequ
     }
     return Done;
 }
+
 int QueryState(World& world, Connection& client, const FriendQueryFeiendStateRequest& request,
                FriendQueryFeiendStateResponse& answer) {
     const auto player = FindPlayer(world.database, *request.FriendId);
@@ -90,6 +94,7 @@ int QueryState(World& world, Connection& client, const FriendQueryFeiendStateReq
     answer.FriState.State = decltype(answer.FriState.State)(StateOf(world, player->id));
     return Done;
 }
+
 int SetFlag(World& world, Connection& client, const SetFriendFlagRequest& request,
             SetFriendFlagResponse& answer) {
     if (request.Flag != 1 || request.Action < 1 || request.Action > 2) return Refused;
@@ -129,16 +134,19 @@ bool TakeRequest(World& world, Role role, Role asker, bool agrees) {
     world.invitations.Answer(Id::PushReqMakeFriend, asker, role, agrees);
     return world.database.Do("DELETE FROM friendRequests WHERE role = ? AND asker = ?", role, asker) > 0;
 }
+
 void StoreReply(World& world, Role asker, Role other, Reply reply) {
     world.database.Do("INSERT INTO friendReplies (role, other, action) VALUES (?, ?, ?)", asker, other,
                       reply);
 }
+
 void TellOfFriend(World& world, Role to, const Player& player) {
     PushFriendAdd push;
     push.Clear();
     DescribeFriend(world, player, push);
     Push(world, to, Id::PushFriendAdd, push);
 }
+
 int Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest& request,
            FriendAcceptMakeFriendResponse&) {
     const auto player = FindPlayer(world.database, *client.role),
@@ -153,6 +161,7 @@ int Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest
                           : StoreReply(world, asker->id, player->id, Accepted);
     return Done;
 }
+
 bool Refuse(World& world, const Player& player, Role asker) {
     if (!TakeRequest(world, player.id, asker, false)) return false;
     PushRefuseMakeFriend push;
@@ -162,6 +171,7 @@ bool Refuse(World& world, const Player& player, Role asker) {
                       : StoreReply(world, asker, player.id, Refusal);
     return true;
 }
+
 int RefuseOne(World& world, Connection& client, const FriendRefuseMakeFriendRequest& request,
               FriendRefuseMakeFriendResponse&) {
     const auto player = FindPlayer(world.database, *client.role),
@@ -170,6 +180,7 @@ int RefuseOne(World& world, Connection& client, const FriendRefuseMakeFriendRequ
         return int(FriendRefuseMakeFriendResponse::FriendNotRequest);
     return Done;
 }
+
 int RefuseAll(World& world, Connection& client, const FriendRefuseAllMakeFriendRequest&,
               FriendRefuseAllMakeFriendResponse&) {
     const auto player = FindPlayer(world.database, *client.role);
@@ -196,6 +207,7 @@ int Delete(World& world, Connection& client, const FriendDelFriendRequest& reque
     Push(world, other->id, Id::PushFriendDel, push);
     return Done;
 }
+
 int Follow(World& world, Connection& client, const FollowFriendRequest& request, FollowFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.Uid);
     const bool follow = request.Action == 1;
@@ -221,6 +233,7 @@ int Search(World& world, Connection& client, const FriendFuzzySearchUsersRequest
                 answer.Users);
     return Done;
 }
+
 int SearchPrecisely(World& world, Connection& client, const UserPreciseFindRequest& request,
                     UserPreciseFindResponse& answer) {
     DescribeAll(
@@ -229,6 +242,7 @@ int SearchPrecisely(World& world, Connection& client, const UserPreciseFindReque
         answer.Users);
     return Done;
 }
+
 int Recommend(World& world, Connection& client, const QueryRecommendFriendsRequest&,
               QueryRecommendFriendsResponse& answer) {
     DescribeAll(
@@ -300,13 +314,16 @@ int StateOf(World& world, Role role) {
     if (status == Room::Teaming) return Teaming;
     return status == Room::Matching || status == Room::ConfirmingMatch ? Matching : SoonPlays;
 }
+
 bool CanBeAsked(World& world, Role role) {
     const int state = StateOf(world, role);
     return state == Free || state == Teaming || state == Matching;
 }
+
 int LastLogout(World& world, Role role) {
     return Number(world.database.Query("SELECT lastLogout FROM roles WHERE id = ?", role));
 }
+
 void TellLooks(World& world, Role role) {
     const auto player = FindPlayer(world.database, role);
     if (!player) return;

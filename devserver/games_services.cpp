@@ -29,6 +29,7 @@ constexpr struct {
             {0, false, true, {GoodsKind::Item, Horn}},      {2, false, true, {GoodsKind::Diamonds, 0, 10}},
             {0, false, true, {GoodsKind::Item, BagOfGold}}, {1, false, true, {GoodsKind::Pebbles, 0, 30}},
             {0, false, true, {GoodsKind::Item, ExpCard}},   {2, false, true, {GoodsKind::Item, GiftBox}}};
+
 constexpr struct {
     int draws, price;
     float discount;
@@ -40,12 +41,14 @@ constexpr int diamondsByPlace[] = {100, 60, 40, 20, 20,
 struct Shooter {
     int goals, draws, drawsToday, wonPrizeBits;
 };
+
 Shooter ShooterOf(World& world, Role role) {
     Rows row = world.database.Query(
         "SELECT goals, draws, iif(day = ?2, today, 0), won FROM shooter WHERE role = ?1", role, Today());
     if (!row.Next()) return {};
     return {int(row.Number(0)), int(row.Number(1)), int(row.Number(2)), int(row.Number(3))};
 }
+
 int QueryShooter(World& world, Connection& client, const QueryForteShotInfoRequest&,
                  QueryForteShotInfoResponse& answer) {
     const Shooter shooter = ShooterOf(world, *client.role);
@@ -79,6 +82,7 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
     }
     return Done;
 }
+
 int QueryShooters(World& world, Connection&, const QueryForteShotRankListRequest&,
                   QueryForteShotRankListResponse& answer) {
     for (Rows best = world.database.Query(
@@ -91,6 +95,7 @@ int QueryShooters(World& world, Connection&, const QueryForteShotRankListRequest
         }
     return Done;
 }
+
 int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& request,
           StartDrawForteShotResponse& answer) {
     const Role role = *client.role;
@@ -122,6 +127,7 @@ int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& req
 // ---- The dice board. What is on its places, by the client's ids.
 
 constexpr int start = 1, doubles = 7, nothing = 8, forward = 9, back = 10, movedPlaces = 2;
+
 constexpr struct {
     int event;
     Goods goods;
@@ -133,6 +139,7 @@ constexpr int board[] = {start, 2, 4, 3, forward, 2, 4, 6, doubles, 12, 4, back,
 constexpr int length = int(std::size(board)), maxDice = 20, maxPurchasesADay = 10, dicePrice = 20,
               exchange = 1, shardsForSkin = 6;
 constexpr Goods forPassing{GoodsKind::Gold, 0, 100}, forShards{GoodsKind::Skin, 100501};
+
 constexpr struct {
     int id;
     const char* progress;
@@ -147,6 +154,7 @@ struct Piece {
     int place = 0, dice = 3, doubled = 0, bought = 0, exchanged = 0;
     int tasks = 0;   // one bit for each task whose dice were claimed today
 };
+
 Piece PieceOf(World& world, Role role) {
     Rows row = world.database.Query("SELECT place, dice, doubled, iif(day = ?2, bought, 0), exchanged, "
                                     "iif(day = ?2, tasks, 0) FROM diceBoard WHERE role = ?1",
@@ -155,12 +163,14 @@ Piece PieceOf(World& world, Role role) {
     const auto number = [&](int column) { return int(row.Number(column)); };
     return {number(0), number(1), number(2), number(3), number(4), number(5)};
 }
+
 void StorePiece(World& world, Role role, const Piece& piece) {
     world.database.Do(
         "INSERT OR REPLACE INTO diceBoard (role, place, dice, doubled, day, bought, exchanged, tasks) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
         role, piece.place, piece.dice, piece.doubled, Today(), piece.bought, piece.exchanged, piece.tasks);
 }
+
 template <class List> void DescribeTasks(World& world, Role role, const Piece& piece, List& list) {
     enum { finished = 1, taken };
     for (const auto& task : diceTasks) {
@@ -170,6 +180,7 @@ template <class List> void DescribeTasks(World& world, Role role, const Piece& p
         told.Flag = (told.Num >= task.target ? finished : 0) | (piece.tasks >> task.id & 1 ? taken : 0);
     }
 }
+
 int QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
                QueryRichManInfoResponse& answer) {
     const Piece piece = PieceOf(world, *client.role);
@@ -197,6 +208,7 @@ int QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
     }
     return Done;
 }
+
 void TellDice(World& world, Role role, const Piece& piece) {
     PushRichManDiceUpdate push;
     push.DiceNum = piece.dice;
@@ -204,12 +216,14 @@ void TellDice(World& world, Role role, const Piece& piece) {
     push.HasDiceNum = push.HasDiceDayBuyNum = true;
     Push(world, role, Id::PushRichManDicUpdate, push);
 }
+
 void GivePrize(World& world, Role role, Goods goods, bool twice, auto& list) {
     if (twice) goods.count *= 2;
     auto& told = AddTo(list);
     Describe(Give(world, role, goods), told);
     told.Multi = twice ? 2 : 1;
 }
+
 int Roll(World& world, Connection& client, const RollRichManRequest&, RollRichManResponse& answer) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
@@ -236,6 +250,7 @@ int Roll(World& world, Connection& client, const RollRichManRequest&, RollRichMa
     if (!piece.dice) TellDice(world, role, piece);   // clients ignore a 0 in the response
     return Done;
 }
+
 int BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& request, BuyRichManDiceResponse&) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
@@ -248,6 +263,7 @@ int BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& reque
     TellDice(world, role, piece);
     return Done;
 }
+
 int TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& request,
              RewardRichManTaskResponse& answer) {
     const Role role = *client.role;
@@ -265,6 +281,7 @@ int TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& r
     TellDice(world, role, piece);
     return Done;
 }
+
 int Exchange(World& world, Connection& client, const ExchangeRichManItemRequest& request,
              ExchangeRichManItemResponse& answer) {
     const Role role = *client.role;
@@ -298,6 +315,7 @@ void TellDiceTasks(World& world, Role role) {
     DescribeTasks(world, role, PieceOf(world, role), push.RichManTasks);
     PushNews(world, role, Id::PushRichManTaskUpsert, push);
 }
+
 void RewardShooters(World& world) {
     std::vector<Role> best;
     for (Rows row = world.database.Query(
@@ -316,6 +334,7 @@ void RewardShooters(World& world) {
                       .goods = {{GoodsKind::Diamonds, 0, diamondsByPlace[i]}}});
     }
 }
+
 void TellGames(World& world, Role role) {
     PushForteShotReset shooter;
     shooter.DayDrawNum = ShooterOf(world, role).drawsToday;

@@ -45,12 +45,14 @@ constexpr struct Balance {
     BALANCE(Item, GoldStone, goldStone, GlodStone),
 #undef BALANCE
 };
+
 const Balance* BalanceOf(const Goods& goods) {
     const auto* const found = std::ranges::find_if(balances, [&](const Balance& balance) {
         return balance.goods.kind == goods.kind && (balance.goods.id == 0 || balance.goods.id == goods.id);
     });
     return found == std::end(balances) ? nullptr : found;
 }
+
 bool Change(World& world, Role role, const Balance& balance, int by) {
     Rows changed = world.database.Query(balance.change, role, by);
     if (!changed.Next()) return false;
@@ -67,6 +69,7 @@ struct LevelExp {
     HAS_FIELDS;
 };
 FIELDS(LevelExp, FIELD(level), FIELD(exp))
+
 void RaiseLevel(World& world, Role role) {
     static const auto levels =
         ReadTable<std::vector<LevelExp>>("configs/Item/LevelExp/LevelExp.json", "lsPlayerExpData");
@@ -96,6 +99,7 @@ struct Stack {
     int id, kind, count;
     bool isNew;
 };
+
 template <class Add, class Update, class Delete>
 void Tell(World& world, Role role, const Stack& stack, int add, int update, int remove) {
     const auto push = [&](int route, auto&& message) {
@@ -115,6 +119,7 @@ void Tell(World& world, Role role, const Stack& stack, int add, int update, int 
     else
         push(update, Update());
 }
+
 bool ChangeStack(World& world, Role role, const Goods& goods, int by) {
     if (by > 0)
         world.database.Do("INSERT OR IGNORE INTO items (role, kind, item, count) VALUES (?, ?, ?, 0)", role,
@@ -147,6 +152,7 @@ void GivePet(World& world, Role role, int pet) {
     owned.Into(push.Name, push.Level);
     Push(world, role, Id::PushPetAdd, push);
 }
+
 void GivePermanently(World& world, Role role, const Goods& goods) {
     const std::int64_t now = SystemTime::Utc() / 1000;
     if (!world.database.Do("INSERT OR IGNORE INTO owned (role, kind, id, created) VALUES (?, ?, ?, ?)", role,
@@ -196,6 +202,7 @@ GoodsKind WornKind(int id) {
     default: return GoodsKind::Item;
     }
 }
+
 bool IsUnique(GoodsKind kind) {
     switch (kind) {
     case GoodsKind::Hero:
@@ -208,12 +215,14 @@ bool IsUnique(GoodsKind kind) {
     default: return false;
     }
 }
+
 Goods SubstituteFor(World& world, Role role, const Goods& goods) {
     constexpr int otherLookChips = 15;   // fragments for other looks, though none are sold for fragments
     if (!IsUnique(goods.kind) || !Owned(world, role, goods)) return goods;
     if (goods.kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, chipsPerHero};
     return {GoodsKind::Item, SkinChip, goods.kind == GoodsKind::Skin ? chipsPerSkin : otherLookChips};
 }
+
 Goods Give(World& world, Role role, const Goods& wanted) {
     const Goods goods = SubstituteFor(world, role, wanted);
     if (goods.count <= 0) return goods;
@@ -230,6 +239,7 @@ Goods Give(World& world, Role role, const Goods& wanted) {
     }
     return goods;
 }
+
 bool Take(World& world, Role role, const Goods& goods) {
     if (goods.count < 0) return false;
     if (goods.count == 0) return true;   // free
@@ -237,6 +247,7 @@ bool Take(World& world, Role role, const Goods& goods) {
     return (goods.kind == GoodsKind::Item || goods.kind == GoodsKind::Rune) &&
            ChangeStack(world, role, goods, -goods.count);
 }
+
 int Pay(World& world, Role role, const Goods& price) {
     if (Take(world, role, price)) return 0;
     switch (price.kind) {
@@ -246,10 +257,12 @@ int Pay(World& world, Role role, const Goods& price) {
     default: return NoChips;
     }
 }
+
 int RandomBelow(int sides) {
     static std::random_device system;
     return std::uniform_int_distribution(0, sides - 1)(system);
 }
+
 int Owned(World& world, Role role, const Goods& goods) {
     if (const Balance* const balance = BalanceOf(goods))
         return Number(world.database.Query(balance->read, role));
@@ -309,6 +322,7 @@ int WeekFree() {
     constexpr int first = 1005, heroes = 10;
     return first + WeekCount() % heroes;
 }
+
 bool MayPlay(World& world, Role role, int hero) {
     if (hero == WeekFree() || Owned(world, role, {GoodsKind::Hero, hero}) ||
         Owned(world, role, {GoodsKind::Item, AllHeroCard}))
@@ -316,6 +330,7 @@ bool MayPlay(World& world, Role role, int hero) {
     const auto player = hero == vipFreeHero ? FindPlayer(world.database, role) : std::nullopt;
     return player && player->vipLevel > 0;
 }
+
 bool MayWear(World& world, Role role, int skin) {
     return SkinNumber(skin) == 0 || Owned(world, role, {GoodsKind::Skin, skin}) ||
            Owned(world, role, {GoodsKind::Item, AllHeroCard});

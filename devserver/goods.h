@@ -13,6 +13,7 @@ namespace DevServer {
 struct World;
 
 using GoodsKind = ShopItemType;
+
 // Items of the lobby's tables that the server refers to by name.
 enum Item {
     BagOfGold = 1,
@@ -38,9 +39,11 @@ enum Item {
     HandLamp = 170001,   // this one and the next are lamps; everybody has the first
     StormLamp = 170002
 };
+
 // The kind of something that players wear, derived from its id; also works for items in the bag. Returns Item
 // for everything else.
 GoodsKind WornKind(int id);
+
 struct Goods {
     GoodsKind kind;
     int id = 0;   // the id of the item, hero and so on; balances have none

@@ -17,15 +17,19 @@ constexpr int stores = 17;
 
 struct GoodsTest : LobbyServicesTest {
     const Role player = *ann.role;
+
     int Ask(int id, const std::string& request) {
         const GameMsg::JsonBody answer(ann.Answer(id, request));
         return answer["code"].GetInt();
     }
+
     int Has(GoodsKind kind, int id = 0) { return Owned(world, player, {kind, id}); }
+
     // The id of the player's stack of an item, as used in requests.
     int StackOf(int item) {
         return Number(world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", player, item));
     }
+
     std::vector<int> Inlaid(int page) {
         std::vector<int> runes;
         for (Rows row = world.database.Query("SELECT item FROM inlaid JOIN items ON id = rune WHERE "

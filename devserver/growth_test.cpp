@@ -28,7 +28,9 @@ struct GrowthTest : testing::Test {
     int Ask(int id, const std::string& request) {
         return GameMsg::JsonBody(ann.Answer(id, request))["code"].GetInt();
     }
+
     int Has(GoodsKind kind, int id = 0) { return Owned(world, role, {kind, id}); }
+
     int Number(const char* query) {
         Rows row = world.database.Query(query, role);
         return row.Next() ? int(row.Number(0)) : 0;
@@ -55,6 +57,7 @@ struct GrowthTest : testing::Test {
         other.Camp = alone ? 1 : 2;
         Settle(world, room, result);
     }
+
     void TakeEvents() {
         Ask(Id::PerWeekSignIn, "{}");
         for (int i = 1; i <= 31; ++i) {
@@ -69,6 +72,7 @@ struct GrowthTest : testing::Test {
             Ask(Id::RewardEasterEggTask, Format(R"({{"eggId":{0}}})", i));
         }
     }
+
     // Rewards from games, the training camp, letters and the key market.
     void TakeGames() {
         for (int i = 1; i <= 5; ++i) {
@@ -88,6 +92,7 @@ struct GrowthTest : testing::Test {
         while (Ask(Id::ItemUse, Format(R"({{"itemId":{0},"param":"2","num":1500}})", chest)) == Done) {
         }
     }
+
     void TakeTasks() {
         for (int id = 31001; id <= 31008; ++id)
             Ask(Id::TaskRewardDailyTasks, Format(R"({{"taskId":{0}}})", id));
@@ -102,6 +107,7 @@ struct GrowthTest : testing::Test {
             for (int step = 1; step <= 3; ++step)
                 Ask(Id::TaskRewardAchievement, Format(R"({{"achiId":{0},"level":{1}}})", id, step));
     }
+
     void OpenBags() {
         for (const int item : {int(BagOfGold), int(GiftBox), int(GoldCard), int(ExpCard)}) {
             Rows stack =
@@ -111,12 +117,15 @@ struct GrowthTest : testing::Test {
                     Format(R"({{"itemId":{0},"param":"","num":{1}}})", stack.Number(0), stack.Number(1)));
         }
     }
+
     void BuyHeroes() {
         constexpr int gold = 1;
         for (const int hero : {1005, 1010, 1015, 1006, 1011, 1007, 1012, 1008, 1013, 1009, 1014})
             Ask(Id::StoreBuyHeroStoreHero, Format(R"({{"heroId":{0},"buyType":{1}}})", hero, gold));
     }
+
     int Heroes() { return Teams::HeroCountOf(world, role); }
+
     void Play(int evenings, bool takesEvents) {
         while (evenings-- > 0) {
             world.Update();
@@ -143,6 +152,7 @@ TEST_F(GrowthTest, AWeekEarnsAHeroAndTwoAPlaceInTheCup) {
     Play(7, false);
     EXPECT_EQ(Ask(Id::SignCompetition, R"({"battleTeamId":"1","cpId":1,"flag":1})"), Done) << diary;
 }
+
 TEST_F(GrowthTest, EagerPlayersStillHaveGoalsAfterTwoWeeks) {
     Play(1, true);
     world.database.Do("UPDATE roles SET training = 5");
@@ -175,6 +185,7 @@ TEST_F(GrowthTest, RankedBattleRecordsIncludeTheirPoints) {
     EXPECT_EQ(battles[0]["records"][0]["totalLadderScore"].GetInt(), 30);
     EXPECT_EQ(battles[1]["records"][0]["totalLadderScore"].GetInt(), -15);
 }
+
 TEST_F(GrowthTest, BattleResultsIncludeTheLegionsReward) {
     Fight();
     EXPECT_EQ(LobbyServicesTest::Pushed(ann).find(R"("legion")"), std::string::npos);
@@ -185,6 +196,7 @@ TEST_F(GrowthTest, BattleResultsIncludeTheLegionsReward) {
     Fight();
     EXPECT_NE(LobbyServicesTest::Pushed(ann).find(R"("rewarded":0,"reward":30)"), std::string::npos);
 }
+
 // Clients mark medals as new that arrive after they have requested the existing ones.
 TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
     for (int i = 0; i < 100; ++i) Fight();

@@ -23,8 +23,10 @@ int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStep
     answer.TeachStep = int(role.Number(0));
     return Done;
 }
+
 constexpr int lastTraining = 5,
               lastTrainingWonFlag = 1 << 8;   // lastIsWon: a bit beside those of claimed rewards
+
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {
     if (!request.Winner) return Done;
@@ -51,6 +53,7 @@ int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSett
     client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
     return Done;
 }
+
 // Each training except hero practice has a reward, given only once, as its bit shows.
 int RewardTraining(World& world, Connection& client, const RewardTrainingRequset& request,
                    RewardTrainingResponse& answer) {
@@ -83,6 +86,7 @@ int QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelec
     known.Into(answer.HeroInfo.SkinId, answer.HeroInfo.RunePageId, answer.HeroInfo.GeniusSkillId);
     return Done;
 }
+
 int ChoosePractice(World& world, Connection& client, const TrainingConfirmHeroSelectDataRequest& request,
                    TrainingConfirmHeroSelectDataResponse& answer) {
     if (!IsHero(request.HeroId)) return Refused;

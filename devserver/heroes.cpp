@@ -7,6 +7,7 @@ const Combat::World& BattleWorld() {
     static const Combat::World world = Combat::World::Read(Asset("configs/Battle/world.json"));
     return world;
 }
+
 const std::vector<int>& AllHeroes() {
     static const std::vector<int> heroes = [] {
         std::vector<int> ids;
@@ -15,5 +16,6 @@ const std::vector<int>& AllHeroes() {
     }();
     return heroes;
 }
+
 bool IsHero(int id) { return std::ranges::count(AllHeroes(), id) > 0; }
 }   // namespace DevServer

@@ -21,6 +21,7 @@ template <class List> void TellOwned(Rows owned, List& list) {
         if constexpr (requires { told.Created; }) told.Created = owned.Number(2);
     }
 }
+
 int QueryHeroes(World& world, Connection& client, const HeroQueryHeroesRequest&,
                 HeroQueryHeroesResponse& answer) {
     TellOwned(world.database.Query("SELECT id, expires, created FROM owned WHERE role = ? AND kind = ?",
@@ -28,6 +29,7 @@ int QueryHeroes(World& world, Connection& client, const HeroQueryHeroesRequest&,
               answer.Heroes);
     return Done;
 }
+
 int QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
                HeroQuerySkinsResponse& answer) {
     TellOwned(world.database.Query("SELECT id, expires, created FROM owned WHERE role = ?1 AND kind = ?2 "
@@ -37,12 +39,14 @@ int QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
               answer.Skins);
     return Done;
 }
+
 int QueryFreeHeroes(World& world, Connection& client, const HeroQueryLimitedFreeHeroListRequest&,
                     HeroQueryLimitedFreeHeroListResponse& answer) {
     answer.WeekFreeHeroes = {WeekFree()};
     if (FindPlayer(world.database, *client.role)->vipLevel > 0) answer.DayFreeHeroes = {vipFreeHero};
     return Done;
 }
+
 int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataRequest&,
                     HeroQuerySelectDataResponse& answer) {
     const auto of = [&](int hero) -> auto& {
@@ -77,6 +81,7 @@ bool IsPage(int hero, int type, int page) {
     constexpr int maxPages = 10;
     return IsHero(hero) && (type == threeLanes || type == threeLanes + 1) && page >= 0 && page < maxPages;
 }
+
 int ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest& request,
                ChangeHeroEquipIdResponse& answer) {
     constexpr std::size_t maxItems = 6;
@@ -92,6 +97,7 @@ int ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest&
     answer.Equip = request.Equip;
     return Done;
 }
+
 int NamePage(World& world, Connection& client, const ChangeHeroEquipPageNameRequest& request,
              ChangeHeroEquipPageNameResponse& answer) {
     constexpr std::size_t maxLength = 60;
@@ -106,6 +112,7 @@ int NamePage(World& world, Connection& client, const ChangeHeroEquipPageNameRequ
     answer.PageName = request.PageName;
     return Done;
 }
+
 int UsePages(World& world, Connection& client, const HeroChangeSelectDataRequest& request,
              HeroChangeSelectDataResponse&) {
     if (*request.Prop != "equipPageIds" || request.EquipPageIds.size() > 2 || !IsHero(request.HeroId))
@@ -118,6 +125,7 @@ int UsePages(World& world, Connection& client, const HeroChangeSelectDataRequest
     client.Push(ELobbyMsgProto::PushHeroSelectDataUpdate, change);
     return Done;
 }
+
 int PutOnSkin(World& world, Connection& client, const HeroPutOnHeroSkinRequest& request,
               HeroPutOnHeroSkinResponse&) {
     if (!Owned(world, *client.role, {GoodsKind::Skin, request.SkinId}) ||

@@ -22,6 +22,7 @@ public:
         last.open = true;
         return true;
     }
+
     bool Answer(int message, Role inviter, Role invited, bool agrees) {   // false: there is none
         const auto last = asked_.find({message, inviter, invited});
         if (last == asked_.end() || !std::exchange(last->second.open, false)) return false;
@@ -35,6 +36,7 @@ private:
         std::int64_t since = 0;
         bool open = false;   // not answered yet
     };
+
     std::map<std::tuple<int, Role, Role>, One> asked_;
 };
 }   // namespace DevServer

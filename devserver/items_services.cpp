@@ -40,6 +40,7 @@ int QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQu
     }
     return Done;
 }
+
 int SellItem(World& world, Connection& client, const ItemSellRequest& request, ItemSellResponse&) {
     const auto item = HeldItem(world, client, request.ItemId, request.SellNum);
     const auto* const known = std::ranges::find(prices, item.value_or(0), [](auto& row) { return row.item; });
@@ -59,12 +60,14 @@ std::map<int, int> StatusesOf(World& world, Role role) {
     statuses[FirstVictory] = !HasWonToday(world, role);
     return statuses;
 }
+
 template <class Record> void Tell(int type, int left, Record& status) {
     constexpr int bonusPercent = 100;   // percent
     status.Type = type;
     status.TimeBar = left;
     status.Effect1 = bonusPercent;
 }
+
 void AddStatus(World& world, Connection& client, int type, int begin, int more) {
     world.database.Do(
         "INSERT INTO statuses (role, type, timeBar) VALUES (?1, ?2, ?3 + ?4) ON CONFLICT DO UPDATE "
@@ -72,6 +75,7 @@ void AddStatus(World& world, Connection& client, int type, int begin, int more) 
         *client.role, type, begin, more);
     TellStatuses(world, *client.role);
 }
+
 int Rename(World& world, Connection& client, const std::string& name) {
     if (!IsName(name, 14)) return Refused;
     if (!world.database.Do("UPDATE OR IGNORE roles SET name = ? WHERE id = ?", name, *client.role))
@@ -92,6 +96,7 @@ std::vector<Goods> Contents(int item, int count) {
                 {GoodsKind::Pebbles, 0, 20 * count}};
     return {};
 }
+
 template <class Request, class Answer>
 int Use(World& world, Connection& client, const Request& request, Answer& answer) {
     constexpr int day = 24 * 60 * 60, maxCount = 99;
@@ -131,9 +136,11 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
     GiveAll(world, *client.role, goods, answer.Gift);
     return Done;
 }
+
 int UseItem(World& world, Connection& client, const ItemUseRequest& request, ItemUseResponse& answer) {
     return Use(world, client, request, answer);
 }
+
 int UseItems(World& world, Connection& client, const ItemUseGroupItemRequest& request,
              ItemUseGroupItemResponse& answer) {
     for (const auto& item : request.Items) {
@@ -142,6 +149,7 @@ int UseItems(World& world, Connection& client, const ItemUseGroupItemRequest& re
     }
     return Done;
 }
+
 int OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& request,
               ItemUseMultiGiftResponse& answer) {
     for (const auto& gift : request.Items) {
@@ -152,6 +160,7 @@ int OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& r
     }
     return Done;
 }
+
 int QueryStatuses(World& world, Connection& client, const UserQueryStatusesRequest&,
                   UserQueryStatusesResponse& answer) {
     for (const auto& [type, left] : StatusesOf(world, *client.role)) Tell(type, left, AddTo(answer.Statuses));
@@ -169,6 +178,7 @@ int QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQuery
     }
     return Done;
 }
+
 int UpgradePet(World& world, Connection& client, const PetUpgradeRequest& request, PetUpgradeResponse&) {
     constexpr int maxLevel = 5, stonesPerLevel = 5;
     Rows pet = world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND level < ?",
@@ -184,6 +194,7 @@ int UpgradePet(World& world, Connection& client, const PetUpgradeRequest& reques
     client.Push(ELobbyMsgProto::PushPetUpdate, push);
     return Done;
 }
+
 int ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
              ObserveAllPetsResponse& answer) {
     for (Rows pet = world.database.Query("SELECT pet, name, level FROM pets WHERE role = ?",
@@ -194,6 +205,7 @@ int ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
     }
     return Done;
 }
+
 int RenamePet(World& world, Connection& client, const PetChangeNameRequest& request, PetChangeNameResponse&) {
     if (!IsName(*request.PetName, 8) ||
         !world.database.Do("UPDATE pets SET name = ? WHERE role = ? AND pet = ?", *request.PetName,
@@ -231,6 +243,7 @@ void TellStatuses(World& world, Role role) {
         PushNews(world, role, ELobbyMsgProto::PushStatusesUpsert, push, type);
     }
 }
+
 bool HasWonToday(World& world, Role role) {
     return world.database
         .Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won AND mode <> ?", role, Today(),

@@ -27,12 +27,14 @@ struct SeasonRow {
     std::string startTime, endTime;
     HAS_FIELDS;
 };
+
 struct SeasonRows {
     std::vector<SeasonRow> ladderSeasonDataList;
     HAS_FIELDS;
 };
 FIELDS(SeasonRow, FIELD(id), FIELD(m_RewardSkinId), FIELD(startTime), FIELD(endTime))
 FIELDS(SeasonRows, FIELD(ladderSeasonDataList))
+
 std::vector<Season> ReadSeasons() {
     const auto table = ReadTable<SeasonRows>("configs/Item/LadderSeason/ladderseason.json");
     std::vector<Season> seasons;
@@ -43,6 +45,7 @@ std::vector<Season> ReadSeasons() {
         seasons.push_back({row.id, day(row.startTime), day(row.endTime), row.m_RewardSkinId});
     return seasons;
 }
+
 const std::vector<Season>& AllSeasons() {   // includes future ones
     static const std::vector<Season> seasons = ReadSeasons();
     return seasons;
@@ -51,6 +54,7 @@ const std::vector<Season>& AllSeasons() {   // includes future ones
 const std::string ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
 
 constexpr int seasonsOwn = 0;   // stands for the season's own skin
+
 constexpr struct {
     int level;
     Goods goods;
@@ -68,6 +72,7 @@ int LongestStreak(World& world, Role role, int begin, int end) {
         best = std::max(best, now = battle.Number(0) ? now + 1 : 0);
     return best;
 }
+
 // Writes into the record of a season.
 template <class Record> void Count(World& world, Role role, int season, int begin, int end, Record& record) {
     Rows sums = world.database.Query("SELECT count(*), total(won)" + ranked, role, begin, end);
@@ -79,6 +84,7 @@ template <class Record> void Count(World& world, Role role, int season, int begi
     record.MaxLadderScore = int(highest.Number(0));
     record.MaxLadderLevel = Ladder::LevelOf(record.MaxLadderScore);
 }
+
 int QuerySeasons(World& world, Connection& client, const UserQueryLadderSeasonsRequest&,
                  UserQueryLadderSeasonsResponse& answer) {
     for (const auto& [id, begin, end, skin] : Seasons()) {
@@ -88,6 +94,7 @@ int QuerySeasons(World& world, Connection& client, const UserQueryLadderSeasonsR
     }
     return Done;
 }
+
 int QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDetailRequest& request,
                  UserQueryLadderSeasonDetailResponse& answer) {
     const std::span<const Season> seasons = Seasons();
@@ -111,19 +118,23 @@ int QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDe
 Goods GoodsOf(const std::remove_cvref_t<decltype(*rewards)>& reward, const Season& season) {
     return reward.goods.id == seasonsOwn ? Goods{reward.goods.kind, season.skin} : reward.goods;
 }
+
 bool HasTaken(World& world, Role role, int season, int level) {
     return world.database
         .Query("SELECT 1 FROM ladderRewards WHERE role = ? AND season = ? AND level = ?", role, season, level)
         .Next();
 }
+
 bool RecordTaken(World& world, Role role, int season, int level) {   // false: already claimed
     return world.database.Do("INSERT OR IGNORE INTO ladderRewards (role, season, level) VALUES (?, ?, ?)",
                              role, season, level) > 0;
 }
+
 template <class List> void ListTaken(World& world, Role role, List& levels) {
     for (const auto& reward : rewards)
         if (HasTaken(world, role, Seasons().back().id, reward.level)) levels.push_back(reward.level);
 }
+
 int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRequest&,
                  QueryLadderRewardInfoResponse& answer) {
     for (const auto& reward : rewards) {
@@ -139,6 +150,7 @@ int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRe
     ListTaken(world, *client.role, answer.LadderRewardFlag);
     return Done;
 }
+
 int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& request,
                GetLadderRewardResponse& answer) {
     const auto [score, highest] = LadderOf(world.database, *client.role);
@@ -159,6 +171,7 @@ int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& r
 
 // Players of the last season start halfway between the first rank and their last one.
 int StartingScore(int lastScore) { return firstScore + (lastScore - firstScore) / 2; }
+
 int QueryStart(World& world, Connection& client, const QueryPrimaryLadderRequest&,
                QueryPrimaryLadderResponse& answer) {
     answer.SeasonId = Seasons().back().id;
@@ -169,6 +182,7 @@ int QueryStart(World& world, Connection& client, const QueryPrimaryLadderRequest
     answer.PrimaryLadderLevel = Ladder::LevelOf(answer.PrimaryLadderScore);
     return Done;
 }
+
 int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorRequest&,
               QueryLastSeasonHonorResponse& answer) {
     if (Seasons().size() < 2) return Done;
@@ -240,11 +254,13 @@ std::pair<int, int> DaysOf(int season) {
         if (id == season) return {begin, end};
     return {0, 99'999'999};
 }
+
 std::span<const Season> Seasons() {
     const std::vector<Season>& all = AllSeasons();
     const auto next = std::ranges::upper_bound(all, std::max(Today(), all.front().begin), {}, &Season::begin);
     return {all.begin(), next};
 }
+
 // The only setting requested by clients that can change while they are connected.
 void TellSeason(World& world, Role role) {
     QueryServerConfigResponse news;
@@ -254,6 +270,7 @@ void TellSeason(World& world, Role role) {
     news.SeasonInfo.BeginTime = Seasons().back().begin;
     PushNews(world, role, Id::QueryServerConfig, news);
 }
+
 // Players get by mail what they have reached but not claimed; heroes and skins they get at once.
 void BeginSeason(World& world) {
     const Season& now = Seasons().back();
@@ -292,6 +309,7 @@ void BeginSeason(World& world) {
         GameLogging::Error("No ranked season follows the one ending on {0}: add it to ladderseason.json",
                            now.end);
 }
+
 std::span<const Service> LadderServices() { return services; }
 
 int Ladder::LevelOf(int score) {
@@ -299,11 +317,13 @@ int Ladder::LevelOf(int score) {
     if (score < first) return score > 0;
     return score >= greatKingScore ? 27 : score >= kingScore ? 26 : std::min(25, 2 + (score - first) / step);
 }
+
 Ladder LadderOf(Database& database, Role role) {
     Rows row = database.Query("SELECT score, highest FROM ladder WHERE role = ? AND season = ?", role,
                               Seasons().back().id);
     return row.Next() ? Ladder{int(row.Number(0)), int(row.Number(1))} : Ladder();
 }
+
 int CountRanked(World& world, Role role, bool won) {
     const Ladder before = LadderOf(world.database, role);
     const int score = before.score ? before.score : firstScore;

@@ -16,6 +16,7 @@ using Id = GameMsg::ELobbyMsgProto;
 struct LadderTest : LobbyServicesTest {
     const Role player = *ann.role;
     int Owns(GoodsKind kind, int id) { return Owned(world, player, {kind, id}); }
+
     void GoTo(int day) {
         while (Today() < day) time.Pass(24 * 60 * 60 * 1000);
         world.Update();

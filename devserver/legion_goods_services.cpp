@@ -24,10 +24,12 @@ struct EnvelopeRights {   // by VIP level
     int legionEmoneyLimit = 0, legionCmoneyLimit = 0, legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;
     HAS_FIELDS;
 };
+
 struct LegionLevel {
     float lmoneyAward = 0;   // bonus on the reward for battles, as a fraction
     HAS_FIELDS;
 };
+
 struct PebbleLimits {   // for players without a VIP level, who can only send pebbles
     int noVipCmoneyMaxPiece = 0, noVipCmoneyMaxSumNum = 0;
     HAS_FIELDS;
@@ -47,6 +49,7 @@ void GiveGold(World& world, Role role, int gold) {
     world.database.Do("UPDATE legionMembers SET gold = gold + ? WHERE role = ?", gold, role);
     TellMember(world, role);
 }
+
 bool TakeGold(World& world, Role role, int gold) {
     if (!world.database.Do("UPDATE legionMembers SET gold = gold - ?1 WHERE role = ?2 AND gold >= ?1", gold,
                            role))
@@ -78,11 +81,13 @@ int SignIn(World& world, Connection& client, const LegionDailySigninRequest&,
     AddActivity(world, *client.role, activity);
     return Done;
 }
+
 struct Week {
     int rank = 0, activity = 0, takenFlags = 0;
     int ForRank() const { return rank > 0 && rank <= 10 && activity >= 1000 ? 600 - rank * 50 : 0; }
     int ForActivity() const { return activity >= 1000 ? activity / 10 : 0; }
 };
+
 Week LastWeekOf(World& world, Role role) {
     AddActivity(world, role, 0);
     Rows row = world.database.Query(
@@ -92,6 +97,7 @@ Week LastWeekOf(World& world, Role role) {
         role);
     return row.Next() ? Week{int(row.Number(2)), int(row.Number(0)), int(row.Number(1))} : Week();
 }
+
 int QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekInfoRequest&,
                   LegionQueryMyLastWeekInfoResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -108,6 +114,7 @@ int QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekI
     if (row.Next()) row.Into(answer.Res.TotalSignIn, answer.Res.DayRewardActiveness);
     return Done;
 }
+
 template <int flag, class Request, class M>
 int TakeReward(World& world, Connection& client, const Request&, M& answer) {
     const Week week = LastWeekOf(world, *client.role);
@@ -125,20 +132,24 @@ int TakeReward(World& world, Connection& client, const Request&, M& answer) {
 struct Ware {
     int item, gold, limit;
 };
+
 constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},     {PetStone, 30, 10},
                           {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 60, 10}};
 constexpr int waresOnSale = 6, store = 1000;   // goods at a time; id for counting purchases
 constexpr int newWaresPerDay =
     std::size(wares) - waresOnSale;   // new ones each day, and after each paid refresh
+
 int RefreshesToday(World& world, Role role) {
     return Number(world.database.Query(
         "SELECT refreshed FROM legionMembers WHERE role = ? AND refreshDay = ?", role, Today()));
 }
+
 int BoughtToday(World& world, Role role, int item) {
     return Number(world.database.Query(
         "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role, store,
         item, Today()));
 }
+
 template <class M> void DescribeStore(World& world, Role role, M& answer) {
     constexpr int day = 24 * 3600, item = 3;
     const int refreshed = RefreshesToday(world, role);
@@ -156,12 +167,14 @@ template <class M> void DescribeStore(World& world, Role role, M& answer) {
         told.Bought = BoughtToday(world, role, ware.item);
     }
 }
+
 int QueryStore(World& world, Connection& client, const LegionQueryLegionStoreRequest&,
                LegionQueryLegionStoreResponse& answer) {
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
     DescribeStore(world, *client.role, answer);
     return Done;
 }
+
 int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreRequest&,
                  LegionRefreshUserStoreResponse& answer) {
     constexpr int prices[] = {20, 40, 80, 150, 300};
@@ -175,6 +188,7 @@ int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreR
     DescribeStore(world, *client.role, answer);
     return Done;
 }
+
 int Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& request,
         LegionbuyLegionItemResponse&) {
     const auto* const ware = std::ranges::find(wares, request.ItemId, &Ware::item);
@@ -202,26 +216,32 @@ struct Envelope {
     int kind, shares, money, level, ladder, activity, time, takenShares,
         takenMoney;   // taken: shares; gone: money
     std::string content;
+
     int State() const {
         return takenShares >= shares ? Empty : Now() - time > envelopeLifetimeSeconds ? TooOld : Open;
     }
+
     int WhyOver() const { return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done; }
 };
+
 const std::string columns = "SELECT id, sender, kind, shares, money, level, ladder, activity, time, "
                             "(SELECT count(*) FROM envelopeShares WHERE envelope = id), (SELECT "
                             "total(money) FROM envelopeShares WHERE envelope = id), "
                             "content FROM envelopes ";
+
 Envelope Read(const Rows& row) {
     Envelope read;
     row.Into(read.id, read.sender, read.kind, read.shares, read.money, read.level, read.ladder, read.activity,
              read.time, read.takenShares, read.takenMoney, read.content);
     return read;
 }
+
 std::optional<Envelope> Find(World& world, Legion legion, const MaybeText& id) {
     Rows row = world.database.Query(columns + "WHERE legion = ? AND id = ?", legion,
                                     parseNumber<std::int64_t>(*id).value_or(0));
     return row.Next() ? std::optional(Read(row)) : std::nullopt;
 }
+
 template <class M> void DescribeEnvelope(World& world, const Envelope& envelope, M& told) {
     if (const auto sender = FindPlayer(world.database, envelope.sender)) Describe(*sender, told);
     told.RedId = std::to_string(envelope.id);
@@ -235,11 +255,13 @@ template <class M> void DescribeEnvelope(World& world, const Envelope& envelope,
     told.ReqWeekActiveness = envelope.activity;
     if constexpr (requires { told.RedMoney; }) told.RedMoney = envelope.money;
 }
+
 bool HasShareOf(World& world, const Envelope& envelope, Role role) {
     return world.database
         .Query("SELECT 1 FROM envelopeShares WHERE envelope = ? AND role = ?", envelope.id, role)
         .Next();
 }
+
 // Players who have no time for it now can find it again in the legion's chat.
 void WriteIntoChat(World& world, Legion legion, const Envelope& envelope) {
     const auto sender = FindPlayer(world.database, envelope.sender);
@@ -254,6 +276,7 @@ void WriteIntoChat(World& world, Legion legion, const Envelope& envelope) {
                           envelope.kind == Diamonds ? "E" : "C", envelope.id);
     TellLegion(world, legion, Id::PushChatLegion, line);
 }
+
 void Announce(World& world, Legion legion, const Envelope& envelope, bool again = false) {
     PushLegionRedSend push;
     push.Clear();
@@ -263,6 +286,7 @@ void Announce(World& world, Legion legion, const Envelope& envelope, bool again 
             Push(world, member, Id::PushLegionRedSend, push);
     if (!again) WriteIntoChat(world, legion, envelope);
 }
+
 EnvelopeRights RightsOf(int vipLevel) {
     static const auto levels = ReadTable<std::vector<EnvelopeRights>>("configs/Item/Vip/vipItems.json");
     if (vipLevel > 0) return levels.at(std::min(std::size_t(vipLevel), levels.size()) - 1);
@@ -271,6 +295,7 @@ EnvelopeRights RightsOf(int vipLevel) {
     return {.legionCmoneyLimit = limits.noVipCmoneyMaxPiece,
             .legionCmoneyNumLimit = limits.noVipCmoneyMaxSumNum};
 }
+
 template <Kind kind, class Request, class M>
 int Send(World& world, Connection& client, const Request& request, M&) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -297,6 +322,7 @@ int Send(World& world, Connection& client, const Request& request, M&) {
     TellMember(world, *client.role);   // how many the player can still send
     return Done;
 }
+
 // Why a player can't take a share; Done: they can.
 int WhyNoShare(World& world, const Envelope& envelope, const Player& player) {
     if (HasShareOf(world, envelope, player.id)) return HasShare;
@@ -307,6 +333,7 @@ int WhyNoShare(World& world, const Envelope& envelope, const Player& player) {
                                        envelope.activity);
     return active.Next() ? int(Done) : int(NotActiveEnough);
 }
+
 int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeRequest& request,
            LegionSnatchRedEnvelopeResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -329,6 +356,7 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     Give(world, player->id, {EnvelopeCurrency(envelope->kind), 0, answer.Money});
     return Done;
 }
+
 int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelopeListRequest& request,
                    LegionQueryRedEnvelopeListResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -344,6 +372,7 @@ int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelop
     }
     return Done;
 }
+
 int QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelopeInfoRequest& request,
                   LegionQueryRedEnvelopeInfoResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -367,6 +396,7 @@ int QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelope
     answer.Res.SnatchUseTime = last - envelope->time;
     return Done;
 }
+
 int Remind(World& world, Connection& client, const LegionNotifyAgainRedEnvelopeRequest& request,
            LegionNotifyAgainRedEnvelopeResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -377,6 +407,7 @@ int Remind(World& world, Connection& client, const LegionNotifyAgainRedEnvelopeR
     Announce(world, mine->legion, *envelope, true);
     return Done;
 }
+
 int Reply(World& world, Connection& client, const LegionReplyRedEnvelopeRequest& request,
           LegionReplyRedEnvelopeResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -422,6 +453,7 @@ int WaitingEnvelopes(World& world, Legion legion, Role role) {
         count += WhyNoShare(world, Read(row), *player) == Done;
     return count;
 }
+
 int CountLegionBattle(World& world, Role role, bool won) {
     constexpr int baseGold = 10;
     const int activity = won ? 60 : 30;
@@ -434,6 +466,7 @@ int CountLegionBattle(World& world, Role role, bool won) {
     AddActivity(world, role, activity);
     return activity;
 }
+
 void ReturnEnvelopes(World& world) {
     std::vector<Envelope> old;
     for (Rows row =

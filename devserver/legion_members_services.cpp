@@ -36,10 +36,12 @@ std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText
     const auto his = player ? MembershipOf(world.database, player->id) : std::nullopt;
     return his && his->legion == mine.legion ? player : std::nullopt;
 }
+
 std::string NameOf(World& world, Legion legion) {
     Rows row = world.database.Query("SELECT name FROM legions WHERE id = ?", legion);
     return row.Next() ? row.Text(0) : "";
 }
+
 template <class M> void DescribeMember(World& world, const Player& player, M& told) {
     Describe(player, told);
     DescribeState(world, player.id, told);
@@ -62,6 +64,7 @@ void TellType(World& world, Role role, int type) {
     type == 1 ? Push(world, role, Id::PushLegionChatJoin, PushLegionChatJoin())
               : Push(world, role, Id::PushLegionChatLeave, PushLegionChatLeave());
 }
+
 void TellApplications(World& world, Legion legion) {
     Rows row = world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", legion);
     row.Next();
@@ -70,6 +73,7 @@ void TellApplications(World& world, Legion legion) {
     push.HasApplyNew = true;
     TellLegion(world, legion, Id::PushLegionUpdate, push);
 }
+
 void FormIfComplete(World& world, Legion legion) {
     const std::vector<Role> members = MembersOf(world.database, legion);
     if (int(members.size()) < membersToFound ||
@@ -78,6 +82,7 @@ void FormIfComplete(World& world, Legion legion) {
     Log(world, legion, "Told.Legion.Founded");
     for (const Role member : members) TellType(world, member, 1);
 }
+
 // Returns false if the legion is full.
 bool Join(World& world, Legion legion, const Player& player, int title) {
     Rows row = world.database.Query("SELECT level, formed FROM legions WHERE id = ?", legion);
@@ -113,6 +118,7 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     FormIfComplete(world, legion);
     return true;
 }
+
 void Leave(World& world, Legion legion, const Player& player) {
     world.database.Do("INSERT INTO legionPurses (role, gold, signDay, refreshed, refreshDay) SELECT role, "
                       "gold, signDay, refreshed, refreshDay FROM legionMembers WHERE role = ?",
@@ -129,6 +135,7 @@ void Leave(World& world, Legion legion, const Player& player) {
     world.database.Do("DELETE FROM legionLog WHERE legion = ?", legion);
     world.database.Do("DELETE FROM legions WHERE id = ?", legion);
 }
+
 // Draws a name like those of computer players in matches; if all are taken, adds a number.
 std::string UnusedName(World& world, std::string_view like) {
     constexpr int maxDraws = 20;
@@ -139,6 +146,7 @@ std::string UnusedName(World& world, std::string_view like) {
         if (!world.database.Query("SELECT 1 FROM roles WHERE name = ?", name).Next()) return name;
     }
 }
+
 // Players who are alone on this server can found a legion, too.
 void AddSupporters(World& world, Legion legion) {
     const std::vector<Role> members = MembersOf(world.database, legion);
@@ -174,6 +182,7 @@ int Create(World& world, Connection& client, const LegionCreateLegionRequest& re
     answer.HasLegionId = true;
     return Done;
 }
+
 int Support(World& world, Connection& client, const LegionResponseLegionPrepareRequest& request,
             LegionResponseLegionPrepareResponse& answer) {
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
@@ -191,6 +200,7 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
     answer.LegionId = request.LegionId;
     return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
 }
+
 int QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepareRequest&,
                  LegionQuitLegionPrepareResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -202,6 +212,7 @@ int QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepare
     for (const Role member : members) Leave(world, mine->legion, *FindPlayer(world.database, member));
     return Done;
 }
+
 int Login(World& world, Connection& client, const LegionLoginLegionServerRequest&,
           LegionLoginLegionServerResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -217,6 +228,7 @@ int Login(World& world, Connection& client, const LegionLoginLegionServerRequest
     if (mine->formed) client.Push(Id::PushLegionChatJoin, PushLegionChatJoin());
     return Done;
 }
+
 // Players invited by a leader join at once. Others apply, recommended by the member who invited them, if any.
 int JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
     const auto player = FindPlayer(world.database, role);
@@ -252,6 +264,7 @@ int JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& i
     TellApplications(world, legion);
     return Done;
 }
+
 int Apply(World& world, Connection& client, const LegionApplyLegionRequest& request,
           LegionApplyLegionResponse& answer) {
     bool isIn = false;
@@ -259,6 +272,7 @@ int Apply(World& world, Connection& client, const LegionApplyLegionRequest& requ
     answer.Enter = isIn;
     return code;
 }
+
 int Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& request,
              LegionClearMyApplyResponse&) {
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
@@ -267,6 +281,7 @@ int Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& 
         TellApplications(world, legion);
     return Done;
 }
+
 int Invite(World& world, Connection& client, const LegionInviteFriendRequest& request,
            LegionInviteFriendResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -296,6 +311,7 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
                   .box = Mail::Legion});
     return Done;
 }
+
 int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
                      LegionRefuseInviteResponse&) {
     const Role inviter = parseNumber<Role>(*request.RoleId).value_or(0);
@@ -315,12 +331,14 @@ int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteR
                   .box = Mail::Legion});
     return Done;
 }
+
 int AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteLegionRequest& request,
                      LegionAgreeInviteLegionResponse& answer) {
     const int code = JoinOrApply(world, *client.role, request.LegionId, request.Invitor, answer.HasLegionId);
     if (answer.HasLegionId) answer.LegionId = request.LegionId;
     return code;
 }
+
 int Quit(World& world, Connection& client, const LegionQuitLegionRequest&, LegionQuitLegionResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
@@ -356,11 +374,13 @@ int QueryApplicants(World& world, Connection& client, const LegionQueryApplicant
     }
     return Done;
 }
+
 bool HasAsked(World& world, Legion legion, Role role) {
     return world.database
         .Query("SELECT 1 FROM legionApplications WHERE role = ? AND legion = ?", role, legion)
         .Next();
 }
+
 int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
            LegionAcceptApplyResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
@@ -378,6 +398,7 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
     }
     return result;
 }
+
 int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& request,
            LegionRefuseApplyResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
@@ -390,6 +411,7 @@ int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& req
     TellApplications(world, mine->legion);
     return Done;
 }
+
 int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest&,
               LegionClearAllApplyResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
@@ -416,6 +438,7 @@ int QueryMembers(World& world, Connection& client, const LegionQueryLegionMember
             DescribeMember(world, *player, AddTo(answer.Res));
     return Done;
 }
+
 int QueryActivity(World& world, Connection& client, const LegionQueryMemberPartInfoRequest& request,
                   LegionQueryMemberPartInfoResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -430,6 +453,7 @@ int QueryActivity(World& world, Connection& client, const LegionQueryMemberPartI
     }
     return Done;
 }
+
 void SetTitle(World& world, Legion legion, Role role, int title) {
     world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?", title, role);
     PushLegionMemberUpdate push;
@@ -438,12 +462,14 @@ void SetTitle(World& world, Legion legion, Role role, int title) {
     TellLegion(world, legion, Id::PushLegionMemberUpdate, push);
     TellApplications(world, legion);   // clients reset the number of applicants when their rank changes
 }
+
 // The member to whom the leader gives a title, or the reason why not.
 struct TitleTarget {
     std::optional<Player> mate;
     int code = Done;
     Legion legion = 0;
 };
+
 TitleTarget FindTitleTarget(World& world, const Connection& client, const MaybeText& uid) {
     const auto [mine, code] = CheckLeader(world, client);
     if (!mine || mine->title != LegionRank::Leader) return {{}, mine ? int(OnlyLeaders) : code};
@@ -451,6 +477,7 @@ TitleTarget FindTitleTarget(World& world, const Connection& client, const MaybeT
     if (!mate) return {{}, NotMember};
     return mate->id == *client.role ? TitleTarget{{}, Refused} : TitleTarget{mate, Done, mine->legion};
 }
+
 int Transfer(World& world, Connection& client, const LegionTransferPositionRequest& request,
              LegionTransferPositionResponse&) {
     const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
@@ -460,6 +487,7 @@ int Transfer(World& world, Connection& client, const LegionTransferPositionReque
     Log(world, legion, "Told.Legion.Leads\t" + mate->name);
     return Done;
 }
+
 int Appoint(World& world, Connection& client, const LegionAssignViceCommanderRequest& request,
             LegionAssignViceCommanderResponse&) {
     const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
@@ -467,6 +495,7 @@ int Appoint(World& world, Connection& client, const LegionAssignViceCommanderReq
     SetTitle(world, legion, mate->id, LegionRank::ViceLeader);
     return Done;
 }
+
 int Dismiss(World& world, Connection& client, const LegionRelinguishViceCommanderRequest& request,
             LegionRelinguishViceCommanderResponse& answer) {
     const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
@@ -475,6 +504,7 @@ int Dismiss(World& world, Connection& client, const LegionRelinguishViceCommande
     answer.RoleId = request.ToMember;
     return Done;
 }
+
 int Evict(World& world, Connection& client, const LegionEvictMemberRequest& request,
           LegionEvictMemberResponse&) {
     const auto [mine, code] = CheckLeader(world, client);

@@ -35,6 +35,7 @@ const std::string columns =
     "(SELECT total(lastWeek) FROM legionMembers WHERE legion = legions.id), "
     "(SELECT total(week) FROM legionMembers WHERE legion = legions.id), active, "
     "(SELECT role FROM legionMembers WHERE legion = legions.id AND title = 1) FROM legions ";
+
 enum Column {
     LId,
     Name,
@@ -74,6 +75,7 @@ template <class M> void DescribeLeader(const Player& leader, M& told) {
     told.CommanderAuth = leader.auth;
     told.CommanderHeadgear = leader.headgear;
 }
+
 template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
     if constexpr (requires { told.Id; }) told.Id = row.Text(LId);
     told.Name = row.Text(Name);
@@ -90,6 +92,7 @@ template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
     if (!leader) return;
     DescribeLeader(*leader, told);
 }
+
 // The number of envelopes that the player has sent today, by their content.
 template <class M> void DescribeSentEnvelopes(World& world, Role role, M& told) {
     constexpr int diamonds = 1;
@@ -100,6 +103,7 @@ template <class M> void DescribeSentEnvelopes(World& world, Role role, M& told) 
     sent.Into(told.RedEMoneyNum, told.RedCMoneyNum);
     told.HasRedEMoneyNum = told.HasRedCMoneyNum = true;
 }
+
 int PlaceOf(World& world, Legion legion) {   // by this week's activity
     int place = 0;
     for (Rows row = world.database.Query(
@@ -154,6 +158,7 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     member.HasRedEnvelopeRedNum = true;
     return Done;
 }
+
 int QueryPlayers(World& world, Connection&, const LegionQueryUserLegionInfoRequest& request,
                  LegionQueryUserLegionInfoResponse& answer) {
     const Role role = parseNumber<Role>(*request.RoleId).value_or(0);
@@ -192,11 +197,13 @@ void DescribePage(World& world, bool formed, const std::string& name, int offset
          row.Next();)
         DescribeLegion(world, row, AddTo(list));
 }
+
 template <bool formed, class Request, class M>
 int QueryPage(World& world, Connection&, const Request& request, M& answer) {
     DescribePage(world, formed, "", request.Offset, request.Count, answer.List);
     return Done;
 }
+
 int Search(World& world, Connection&, const LegionSearchLegionsByNameRequest& request,
            LegionSearchLegionsByNameResponse& answer) {
     if (request.Type == 1)
@@ -207,6 +214,7 @@ int Search(World& world, Connection&, const LegionSearchLegionsByNameRequest& re
     answer.Offset = request.Offset + found;
     return Done;
 }
+
 int QueryApplications(World& world, Connection& client, const LegionQueryApplyLegionListInfoRequest&,
                       LegionQueryApplyLegionListInfoResponse& answer) {
     for (Rows row = world.database.Query(
@@ -215,6 +223,7 @@ int QueryApplications(World& world, Connection& client, const LegionQueryApplyLe
         DescribeLegion(world, row, AddTo(answer.List));
     return Done;
 }
+
 int QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& request,
               LegionQueryLegionInfoResponse& answer) {
     Rows row =
@@ -223,6 +232,7 @@ int QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& req
     DescribeLegion(world, row, answer.LegionInfo);
     return Done;
 }
+
 int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest& request,
                LegionQueryLegionListRankResponse& answer) {
     constexpr int byLevel = 1, maxPlaces = 100;
@@ -256,17 +266,20 @@ int TellAll(World& world, Legion legion) {   // after its data have changed
         if (Connection* const client = world.Find(member)) client->PushAnswer(Id::LegionQueryMyLegionInfo);
     return Done;
 }
+
 template <auto Field, std::size_t longest, class Request, class M>
 int SetText(World& world, Connection& client, const Request& request, M&, const char* sql) {
     const auto [mine, code] = CheckLeader(world, client);
     if (!mine || Utf16Length(*(request.*Field)) > longest) return mine ? int(Refused) : code;
     return world.database.Do(sql, *(request.*Field), mine->legion) ? TellAll(world, mine->legion) : Refused;
 }
+
 int SetManifesto(World& world, Connection& client, const LegionChangeLegionManifestoRequest& request,
                  LegionChangeLegionManifestoResponse& answer) {
     return SetText<&LegionChangeLegionManifestoRequest::NewManifesto, 120>(
         world, client, request, answer, "UPDATE legions SET manifesto = ? WHERE id = ?");
 }
+
 int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAnnouncementRequest& request,
                     LegionChangeLegionAnnouncementResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
@@ -275,11 +288,13 @@ int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAn
                       *request.NewAnnouncement, *request.NewQQ, *request.NewWx, mine->legion);
     return TellAll(world, mine->legion);
 }
+
 int Rename(World& world, Connection& client, const LegionChangeLegionNameRequest& request,
            LegionChangeLegionNameResponse&) {
     if (const int code = RenameLegion(world, *client.role, *request.NewName)) return code;
     return Take(world, *client.role, {GoodsKind::Item, LegionRenameCard, 1}) ? int(Done) : int(NotOwned);
 }
+
 int SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequest& request,
              LegionChangeLegionMedalResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
@@ -287,6 +302,7 @@ int SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequ
     world.database.Do("UPDATE legions SET medal = ? WHERE id = ?", request.NewMedal, mine->legion);
     return TellAll(world, mine->legion);
 }
+
 int SetLadder(World& world, Connection& client, const LegionChangeReqLadderLevelRequest& request,
               LegionChangeReqLadderLevelResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
@@ -294,6 +310,7 @@ int SetLadder(World& world, Connection& client, const LegionChangeReqLadderLevel
     world.database.Do("UPDATE legions SET ladder = ? WHERE id = ?", request.NewLadderLevel, mine->legion);
     return TellAll(world, mine->legion);
 }
+
 int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest& request,
               LegionSetSwitchFlagResponse& answer) {
     const auto [mine, code] = CheckLeader(world, client);
@@ -306,6 +323,7 @@ int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest
     row = {};
     return TellAll(world, mine->legion);
 }
+
 int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
             LegionUpgradeLegionResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
@@ -326,6 +344,7 @@ int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
     TellLegion(world, mine->legion, Id::PushLegionUpdate, push);
     return Done;
 }
+
 int Donate(World& world, Connection& client, const LegionLegionDonateRequest& request,
            LegionLegionDonateResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -345,6 +364,7 @@ int Donate(World& world, Connection& client, const LegionLegionDonateRequest& re
     answer.Rank = PlaceOf(world, mine->legion);
     return Done;
 }
+
 int MailAll(World& world, Connection& client, const LegionGroupSendingMailRequest& request,
             LegionGroupSendingMailResponse&) {
     constexpr int mailPrices[] = {10, 20, 40, 80, 150};
@@ -371,6 +391,7 @@ int MailAll(World& world, Connection& client, const LegionGroupSendingMailReques
                   .senderName = player->name});
     return Done;
 }
+
 int QueryLog(World& world, Connection& client, const LegionQueryLegionLogRequest& request,
              LegionQueryLegionLogResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
@@ -383,6 +404,7 @@ int QueryLog(World& world, Connection& client, const LegionQueryLegionLogRequest
         answer.Log.push_back(row.Text(0));
     return Done;
 }
+
 int Chat(World& world, Connection& client, const LegionChatRequest& request, LegionChatResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto player = FindPlayer(world.database, *client.role);
@@ -441,11 +463,13 @@ std::optional<Membership> MembershipOf(Database& database, Role role) {
     if (!row.Next()) return std::nullopt;
     return Membership{row.Number(0), int(row.Number(1)), row.Number(2) != 0};
 }
+
 LeaderCheck CheckLeader(World& world, const Connection& client) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return {{}, NotInLegion};
     return mine->Leads() ? LeaderCheck{mine} : LeaderCheck{{}, OnlyLeaders};
 }
+
 std::vector<Role> MembersOf(Database& database, Legion legion) {
     std::vector<Role> members;
     for (Rows row = database.Query(
@@ -454,10 +478,12 @@ std::vector<Role> MembersOf(Database& database, Legion legion) {
         members.push_back(row.Number(0));
     return members;
 }
+
 void TellLegion(World& world, Legion legion, int id, const JsonMessage& push, Role except) {
     for (const Role member : MembersOf(world.database, legion))
         if (member != except) Push(world, member, id, push);
 }
+
 void TellMember(World& world, Role role) {
     Rows row =
         world.database.Query("SELECT gold, active, week, today FROM legionMembers WHERE role = ?", role);
@@ -468,6 +494,7 @@ void TellMember(World& world, Role role) {
     DescribeSentEnvelopes(world, role, push);
     Push(world, role, Id::PushLegionUserUpdate, push);
 }
+
 void TellActivity(World& world, Legion legion) {
     PushLegionUpdate push;
     Rows sums = world.database.Query("SELECT active, (SELECT total(week) FROM legionMembers WHERE legion = "
@@ -479,6 +506,7 @@ void TellActivity(World& world, Legion legion) {
     sums = {};
     TellLegion(world, legion, Id::PushLegionUpdate, push);
 }
+
 void AddActivity(World& world, Role role, int activity) {
     // The first call in a new week starts that week for all members.
     world.database.Do(
@@ -499,6 +527,7 @@ void AddActivity(World& world, Role role, int activity) {
     world.database.Do("UPDATE legions SET active = active + ? WHERE id = ?", activity, mine->legion);
     TellActivity(world, mine->legion);
 }
+
 void Log(World& world, Legion legion, const std::string& line, bool donation) {
     const DateTime now = DateTime::FromStamp(Now());
     const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };

@@ -13,21 +13,26 @@ using Legion = std::int64_t;
 struct LegionRank {
     enum { Leader = 1, ViceLeader, Member = 13 };
 };
+
 struct LegionSwitch {
     enum { TakesNobody = 1, TakesAnybody = 2 };   // accepts nobody; accepts everybody at once
 };
+
 constexpr int legionMemberLimits[] = {50, 70, 100, 150, 200};   // how many members there can be, by level
+
 struct Membership {
     Legion legion = 0;
     int title = 0;
     bool formed = false;   // false: still being founded
     bool Leads() const { return title == LegionRank::Leader || title == LegionRank::ViceLeader; }
 };
+
 // The player's membership if they lead the legion, or the reason why not.
 struct LeaderCheck {
     std::optional<Membership> mine;
     int code = 0;   // the response's
 };
+
 std::optional<Membership> MembershipOf(Database& database, Role role);
 LeaderCheck CheckLeader(World& world, const Connection& client);
 std::vector<Role> MembersOf(Database& database, Legion legion);

@@ -13,16 +13,19 @@ using Id = GameMsg::ELobbyMsgProto;
 // Ann leads the Owls, who accept no applications.
 struct LegionsTest : LobbyServicesTest {
     const Role eve = Create(world, "Eve");
+
     LegionsTest() {
         world.database.Do("INSERT INTO legions (name, medal, manifesto, formed, until, switches) "
                           "VALUES ('Owls', 1, '', 1, 0, 1)");
         Join(*ann.role, 1);
     }
+
     void Join(Role role, int title) {
         world.database.Do("INSERT INTO legionMembers (role, legion, title, joined, weekNumber) "
                           "VALUES (?, 1, ?, 0, 0)",
                           role, title);
     }
+
     std::int64_t Number(const char* query, const auto&... values) {
         Rows row = world.database.Query(query, values...);
         return row.Next() ? row.Number(0) : -1;

@@ -21,6 +21,7 @@ int Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQ
     answer.Rate = world.options.queueRate;
     return Done;
 }
+
 int QueuePosition(World& world, Connection& client, const QueuePositionRequest&,
                   QueuePositionResponse& answer) {
     const Queue::Place* const place = world.queue.Find(client);

@@ -20,6 +20,7 @@ int QueryVoices(World& world, Connection& client, const QueryAllVoicePackagesReq
         AddTo(answer.VoicePackages).Id = int(row.Number(0));
     return Done;
 }
+
 int ChangeVoice(World& world, Connection& client, const ChangeVoicePackageRequest& request,
                 ChangeVoicePackageResponse&) {
     if (request.Id != voicePackage && !Owned(world, *client.role, {GoodsKind::Voice, request.Id}))
@@ -40,6 +41,7 @@ int QueryEyeSkins(World& world, Connection& client, const EyeQuerySkinRequest&,
     answer.EyeSkinUsing = role.Number(0) ? int(role.Number(0)) : HandLamp;
     return Done;
 }
+
 int UseEyeSkin(World& world, Connection& client, const EyeUesSkinRequest& request,
                EyeUesSkinResponse& answer) {
     if (request.EyeSkinId != HandLamp && !Owned(world, *client.role, {GoodsKind::EyeSkin, request.EyeSkinId}))

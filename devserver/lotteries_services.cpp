@@ -22,15 +22,18 @@ using Kind = GoodsKind;
 
 enum Lottery { Poison = 1001, NewHero, NewSkin, Trainee };
 constexpr int drawsADay = 100;
+
 struct DrawState {
     int drawsToday = 0, luck = 0;
 };
+
 DrawState DrawnBy(World& world, Role role, int lottery) {
     Rows row = world.database.Query(
         "SELECT today * (day = ?3), luck FROM lotteries WHERE role = ?1 AND lottery = ?2", role, lottery,
         Today());
     return row.Next() ? DrawState{int(row.Number(0)), int(row.Number(1))} : DrawState();
 }
+
 // Takes the price if the player may draw; returns the reason why not. Diamonds won are added in the same
 // step, as clients hold back one change of a balance until the draw has been shown.
 int Pay(World& world, Role role, int lottery, int draws, const Goods& price, int wonDiamonds = 0) {
@@ -84,6 +87,7 @@ constexpr Goods trainee[] = {{Kind::Hero, 1008},
                              {Kind::Item, HeroChip, 5},
                              {Kind::Diamonds, 0, 20},
                              {Kind::Item, ExpCard}};
+
 constexpr struct Ring {
     int type, lottery;
     Kind money;
@@ -91,10 +95,12 @@ constexpr struct Ring {
     int prices[3];   // for one, five and ten draws
 } rings[] = {{1, Trainee, Kind::Pebbles, trainee, {30, 140, 270}},
              {2, Poison, Kind::Diamonds, poison, {20, 95, 180}}};
+
 const Ring* RingOf(int type) {
     const auto* const ring = std::ranges::find(rings, type, &Ring::type);
     return ring == std::end(rings) ? nullptr : ring;
 }
+
 // In messages, gold, diamonds and pebbles are represented by items.
 void Tell(const Goods& goods, auto& record) {
     Describe(goods, record);
@@ -124,6 +130,7 @@ int QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& requ
 struct Jackpot {
     int period = 1, diamonds = 0;
 };
+
 Jackpot JackpotNow(World& world) {   // grows with every draw for diamonds since it was last won
     constexpr int first = 1000, diamondsPerDraw = 2;
     Rows row =
@@ -131,6 +138,7 @@ Jackpot JackpotNow(World& world) {   // grows with every draw for diamonds since
     row.Next();
     return {int(row.Number(0)), first + diamondsPerDraw * int(row.Number(1))};
 }
+
 // `row` has the columns role, diamonds, time and period.
 template <class Record> void TellWinner(World& world, Rows& row, Record& record) {
     const auto winner = FindPlayer(world.database, row.Number(0));
@@ -143,6 +151,7 @@ template <class Record> void TellWinner(World& world, Rows& row, Record& record)
     } else
         record.Reward = int(row.Number(1));
 }
+
 int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
                 StoreGetRewardRoleInfoResponse& answer) {
     answer.Jackpot = JackpotNow(world).diamonds;
@@ -152,6 +161,7 @@ int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
     if (answer.HasRes) TellWinner(world, row, answer.Res);
     return Done;
 }
+
 int QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordRequest& request,
                  StoreGoldGetJackPotRecordResponse& answer) {
     const int offset = std::max(1, request.Begin) - 1;   // clients count from 1, and also use 0 for the first
@@ -224,6 +234,7 @@ int QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
     }
     return Done;
 }
+
 int ForgedToday(World& world, Role role, int item) {
     Rows row = world.database.Query(
         "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role,
@@ -231,6 +242,7 @@ int ForgedToday(World& world, Role role, int item) {
     row.Next();
     return int(row.Number(0));
 }
+
 int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest& request,
               StoreBuyRefineItemResponse& answer) {
     const Role role = *client.role;
@@ -273,6 +285,7 @@ int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
     }
     return Done;
 }
+
 int TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& request,
               StoreNewLotteryResponse& answer) {
     if (request.Type != 1 && request.Type != 2) return Refused;
@@ -297,11 +310,13 @@ int TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& re
 constexpr int turnsOfDial = 3, week = 7 * 24 * 60 * 60;
 constexpr Goods dial[] = {{Kind::Item, GoldCard, 2},  {Kind::Item, PetStone, 20}, {Kind::Item, Horn, 3},
                           {Kind::Item, HeroChip, 30}, {Kind::Item, ExpCard, 1},   {Kind::Item, SkinChip, 50}};
+
 int TurnsLeft(World& world, Role role) {
     Rows row = world.database.Query("SELECT ? - count(*) FROM dialed WHERE role = ?", turnsOfDial, role);
     row.Next();
     return std::max(0, int(row.Number(0)));
 }
+
 void TellDial(auto& answer) {
     answer.HasWheelInfo = true;
     answer.WheelInfo.Level = 1;
@@ -312,6 +327,7 @@ void TellDial(auto& answer) {
         told.BigReward = prize.count >= 30;
     }
 }
+
 int QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInfoRequest&,
               QueryNewBirdLuckyWheelInfoResponse& answer) {
     Rows role = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
@@ -329,6 +345,7 @@ int QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInfo
     }
     return Done;
 }
+
 int TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLuckyWheelRequest&,
              QueryStartTurnNewBirdLuckyWheelResponse& answer) {
     const Role role = *client.role;
@@ -374,14 +391,17 @@ template <class M> static void DescribeDay(World& world, Role role, M& info) {
         told.Num = ForgedToday(world, role, ware.item);
     }
 }
+
 void TellLotteries(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
     DescribeDay(world, role, info);
 }
+
 void TellLotteries(World& world, Role role) {
     PushRoleUpdate push;
     DescribeDay(world, role, push);
     push.HasDrawRewardDetail = push.HasSpagirismBuyNum = true;
     Push(world, role, Id::PushRoleUpdate, push);
 }
+
 std::span<const Service> LotteriesServices() { return rows; }
 }   // namespace DevServer

@@ -11,6 +11,7 @@ struct Mail {
     Box box = System;
     std::string sender, senderName;   // a role; empty: the server
 };
+
 void SendMail(World& world, Role to, const Mail& mail);   // notifies the player if they are in the lobby
 // Sends an applicant the answer of the legion or battle team with that name. Players accepted while in the
 // lobby get no letter, as they see it there.

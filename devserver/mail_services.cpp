@@ -20,6 +20,7 @@ std::string Command(const Mail& mail, std::size_t words = -1) {
         command += word + '\n';
     return command;
 }
+
 // Clients show only so many letters in a box. To make room, the oldest letters without attachments are
 // deleted.
 void MakeSpace(World& world, Role role, Mail::Box box) {
@@ -40,6 +41,7 @@ void MakeSpace(World& world, Role role, Mail::Box box) {
         Push(world, role, Id::PushEmailDel, push);
     }
 }
+
 std::int64_t StoreMail(Database& database, Role to, const Mail& mail) {
     database.Do("INSERT INTO mails (role, sender, senderName, time, title, content, command, box) "
                 "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
@@ -51,6 +53,7 @@ std::int64_t StoreMail(Database& database, Role to, const Mail& mail) {
                     goods.id, goods.count);
     return id;
 }
+
 std::vector<Goods> GoodsIn(World& world, std::int64_t mail) {
     std::vector<Goods> goods;
     for (Rows row = world.database.Query("SELECT kind, id, count FROM mailGoods WHERE mail = ?", mail);
@@ -74,6 +77,7 @@ void DescribeGoods(World& world, Role role, std::int64_t mail, auto& list) {
 
 const std::string columns =
     "SELECT id, sender, senderName, time, title, content, command, box, read FROM mails WHERE ";
+
 template <class M> void Describe(World& world, Role role, const Rows& mail, M& told) {
     std::string command;
     mail.Into(told.Id, told.SendId, told.SendName, told.SendTime, told.Title, told.Content, command, told.Tag,
@@ -97,6 +101,7 @@ int QueryMails(World& world, Connection& client, const EmailQueryEmailsRequest&,
     while (mail.Next()) Describe(world, *client.role, mail, AddTo(answer.Emails));
     return Done;
 }
+
 int SetRead(World& world, Connection& client, const EmailSetReadRequest& request, EmailSetReadResponse&) {
     const auto mail = FindOwnMail(world, client, request.EmailId);
     if (!mail) return int(EmailSetReadResponse::paramError);
@@ -108,6 +113,7 @@ int SetRead(World& world, Connection& client, const EmailSetReadRequest& request
     client.Push(Id::PushEmailUpdate, push);
     return Done;
 }
+
 int Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& request,
           EmailFetchAttachmentsResponse&) {
     const auto mail = FindOwnMail(world, client, request.EmailId);
@@ -123,6 +129,7 @@ int Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& 
     client.Push(Id::PushEmailUpdate, push);
     return Done;
 }
+
 int Delete(World& world, Connection& client, const EmailDelEmailRequest& request, EmailDelEmailResponse&) {
     const auto mail = FindOwnMail(world, client, request.EmailId);
     if (!mail) return int(EmailDelEmailResponse::paramError);
@@ -162,11 +169,13 @@ void SendMail(World& world, Role to, const Mail& mail) {
     if (kept.Next()) Describe(world, to, kept, push);
     Push(world, to, Id::PushEmailAdd, push);
 }
+
 void TellApplicant(World& world, Role applicant, Mail::Box box, const std::string& name, bool isIn) {
     if (!isIn || !world.Find(applicant))
         SendMail(world, applicant,
                  {.title = name, .content = isIn ? "Told.Mail.LetIn" : "Told.Mail.TurnedDown", .box = box});
 }
+
 void TellLettersWith(World& world, Role role, int goods) {
     std::vector<std::int64_t> letters;
     for (Rows mail = world.database.Query("SELECT DISTINCT mail FROM mailGoods JOIN mails ON mails.id = mail "
@@ -182,6 +191,7 @@ void TellLettersWith(World& world, Role role, int goods) {
         Push(world, role, Id::PushEmailUpdate, push);
     }
 }
+
 void WelcomeByMail(Database& database, Role role) {
     if (!database.Do("UPDATE roles SET welcomed = 1 WHERE id = ? AND welcomed = 0", role)) return;
     StoreMail(database, role,

@@ -38,6 +38,7 @@ void Rooms::Match(Room& room) {
     news.RoomId = room.id;
     Tell(room, Id::PushRoomTeamMatch, news);
 }
+
 void Rooms::CancelMatch(Room& room) {
     room.Begin(Room::Teaming);
     PushRoomCancelMatch news;
@@ -80,6 +81,7 @@ void Rooms::FindMatches() {
         if (playerCount == maxPlayers || matchingMs - teams[0]->TimeLeft() >= maxWaitMs) OpenMatch(sides);
     }
 }
+
 // Whether any player could still join: one who is connected and not already playing.
 bool Rooms::CanAnyoneJoin() const {
     return std::ranges::any_of(world_.connections, [&](const Connection* client) {
@@ -88,6 +90,7 @@ bool Rooms::CanAnyoneJoin() const {
         return rooms.empty() || rooms.back()->status == Room::Teaming;
     });
 }
+
 std::optional<Rooms::Sides> Rooms::Arrange(std::vector<const Room*> teams) const {
     const int maxPerSide = teams[0]->IsDuel() ? 1 : Room::half;
     const bool onOneSide = teams[0]->type == RoomType::MatchAI5V5;
@@ -134,11 +137,13 @@ void Rooms::OpenMatch(const Sides& sides) {
         match.seats[judge].locked = true;
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
 }
+
 Room* Rooms::MatchOf(std::int64_t team) {
     const auto match = std::ranges::find_if(
         rooms_, [=](const auto& each) { return std::ranges::count(each.second.teams, team) > 0; });
     return match == rooms_.end() ? nullptr : &match->second;
 }
+
 void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
     const Room match = closed;
     Close(closed, why);

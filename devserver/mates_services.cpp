@@ -26,6 +26,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 constexpr int computerMateCount = 5;   // numbered from 1
+
 // The name on the mate's card, which all players see in the battle.
 std::string NameOf(int mate, std::string_view master) {
     const std::string key = ReadTable<ComputerMate>(Format("configs/NpAI/np_ai_base{0}.json", mate)).name;
@@ -36,6 +37,7 @@ std::string NameOf(int mate, std::string_view master) {
 }
 
 Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
+
 // The room in which a master is alone, with a free seat for a mate.
 Room* RoomForMate(World& world, Role master) {
     Room* const room = world.rooms.TeamRoomOf(master);
@@ -43,11 +45,13 @@ Room* RoomForMate(World& world, Role master) {
                          room->Count() == 1 && room->FreeSeat() >= 0;
     return isAlone ? room : nullptr;
 }
+
 int StateOf(World& world, Role player) {
     if (!world.Find(player)) return Offline;
     if (!world.rooms.TeamRoomOf(player) || RoomForMate(world, player)) return Done;
     return world.rooms.TeamRoomOf(player)->status == Room::Teaming ? InTeam : Fights;
 }
+
 void DescribeMate(World& world, const Player& player, _MateInfo& mate) {
     Describe(player, mate);
     Rows heroes = world.database.Query(
@@ -68,6 +72,7 @@ int Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchT
         answer.Aimates.push_back(mate);
     return Done;
 }
+
 int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& request,
                InviteCaughtRoleResponse&) {
     const Room* const room = RoomForMate(world, *client.role);
@@ -88,6 +93,7 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     Push(world, mate, Id::PushRoomInviteGame, news);
     return Done;
 }
+
 int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request,
              InviteCaughtAIResponse&) {
     Room* const room = RoomForMate(world, *client.role);
@@ -104,6 +110,7 @@ int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& requ
     world.rooms.PairUp(*room);
     return Done;
 }
+
 int AcceptInvitation(World& world, Connection& client, const EnterCaughtRoleRequest& request,
                      EnterCaughtRoleResponse&) {
     const Role master = RoleOf(request.CatchUid);
@@ -122,6 +129,7 @@ int AcceptInvitation(World& world, Connection& client, const EnterCaughtRoleRequ
     world.rooms.PairUp(*room);
     return Done;
 }
+
 int Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest& request,
            CaughtRoleRefuseInviteResponse&) {
     const Role master = RoleOf(request.Invitation);
@@ -132,11 +140,13 @@ int Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest
     Push(world, master, Id::PushRefuseCaughtInvite, news);
     return Done;
 }
+
 int Switch(World& world, Connection& client, const ChangeCatchSwitchRequest& request,
            ChangeCatchSwitchResponse&) {
     world.database.Do("UPDATE roles SET catchSwitch = ? WHERE id = ?", request.SwitchFlag == 1, *client.role);
     return Done;
 }
+
 int Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request,
          GetCaughtRoleDocResponse& answer) {
     for (const MaybeText& uid : request.RoleIds)
@@ -144,6 +154,7 @@ int Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request,
             DescribeMate(world, *player, AddTo(answer.Doc));
     return Done;
 }
+
 int Ready(World& world, Connection& client, const LadderTeamReadyRequest& request, LadderTeamReadyResponse&) {
     Room* const room = world.rooms.TeamRoomOf(*client.role);
     if (!room || room->status != Room::Teaming) return room ? TooLate : RoomGone;

@@ -35,6 +35,7 @@ constexpr int firstCamp = 21, lastCamp = 25;   // emblems that everybody may wea
 bool Has(World& world, Role role, GoodsKind kind, int id, int free) {
     return id == free || Owned(world, role, {kind, id});
 }
+
 template <class List> void TellOwned(World& world, Role role, GoodsKind kind, int free, List& list) {
     if (free) AddTo(list).Id = free;
     for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", role, int(kind));
@@ -57,11 +58,13 @@ constexpr const char* scoreSteps[] = {
     "SELECT 5 * count(*) FROM items WHERE role = ? AND kind = 4 AND count > 0",   // runes
     "SELECT 20 * count(*) FROM friends WHERE role = ?"};
 int Sum(World& world, Role role, const char* query) { return Number(world.database.Query(query, role)); }
+
 int ScoreOf(World& world, Role role) {
     int score = 0;
     for (const char* const step : scoreSteps) score += Sum(world, role, step);
     return score;
 }
+
 std::string TakenScoreRewards(World& world, Role role) {
     std::string states(scoreRewardCount, '0');
     for (Rows taken = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
@@ -69,6 +72,7 @@ std::string TakenScoreRewards(World& world, Role role) {
         states[std::size_t(taken.Number(0) - 1)] = '1';
     return states;
 }
+
 int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreItemRequest& request,
                NameplateRewardNpScoreItemResponse& answer) {
     if (request.RewardId < 1 || request.RewardId > scoreRewardCount) return Refused;
@@ -107,10 +111,12 @@ template <class M> void DescribePlate(World& world, Role role, M& message) {
     }
     message.Medal = ShownMedals(world, role);
 }
+
 bool Store(World& world, Role role, const char* change, const auto& value) {
     world.database.Do("INSERT OR IGNORE INTO nameplates (role) VALUES (?)", role);
     return world.database.Do(change, value, role) > 0;
 }
+
 void Tell(Connection& client, std::int32_t PushRoleUpdate::* field, int value) {
     PushRoleUpdate change;
     change.*field = value;
@@ -124,12 +130,14 @@ int ChangeFrame(World& world, Connection& client, const NameplateChangeNpFrameRe
     Tell(client, &PushRoleUpdate::NpFrame, request.NpFrame);
     return Done;
 }
+
 // Decorations that come with the nameplate's frame and aren't sold.
 struct Decoration {
     int type = 0, nPId = 0;
     HAS_FIELDS;
 };
 FIELDS(Decoration, FIELD(type), FIELD(nPId))
+
 bool BelongsToFrame(int frame, int id) {
     constexpr int soldType = 1;
     const std::string name = Format("configs/Item/CustomNpDecorate/item_{0}.json", id);
@@ -137,6 +145,7 @@ bool BelongsToFrame(int frame, int id) {
     const auto decoration = ReadTable<Decoration>(name, "staticCustomNpDecorateData");
     return decoration.nPId == frame && decoration.type != soldType;
 }
+
 int ChangeDecoration(World& world, Connection& client, const NameplateChangeDecorateRequest& request,
                      NameplateChangeDecorateResponse& answer) {
     constexpr int maxDecorations = 4;
@@ -160,6 +169,7 @@ int ChangeDecoration(World& world, Connection& client, const NameplateChangeDeco
     }
     return Done;
 }
+
 int ChangeInterests(World& world, Connection& client, const NameplateChangeInterestRequest& request,
                     NameplateChangeInterestResponse& answer) {
     constexpr std::size_t maxInterests = 3;
@@ -169,6 +179,7 @@ int ChangeInterests(World& world, Connection& client, const NameplateChangeInter
     answer.Interest = request.Interest;
     return Done;
 }
+
 int ChangeSignature(World& world, Connection& client, const NameplateChangeSignatureRequest& request,
                     NameplateChangeSignatureResponse& answer) {
     constexpr std::size_t maxLength = 100;
@@ -177,6 +188,7 @@ int ChangeSignature(World& world, Connection& client, const NameplateChangeSigna
     answer.Signature = request.Signature;
     return Done;
 }
+
 int ChangeSex(World& world, Connection& client, const NameplateChangeSexRequest& request,
               NameplateChangeSexResponse&) {
     if (request.Sex != 1 && request.Sex != 2) return Refused;
@@ -184,6 +196,7 @@ int ChangeSex(World& world, Connection& client, const NameplateChangeSexRequest&
     Tell(client, &PushRoleUpdate::Sex, request.Sex);
     return Done;
 }
+
 int ChangeCamp(World& world, Connection& client, const UserActiveHeadgearRequest& request,
                UserActiveHeadgearResponse&) {
     enum { Take = 1 };
@@ -205,9 +218,11 @@ bool IsKey(const std::string& key) {
     static const Regex shape(R"(^[A-Za-z0-9_]+/[0-9]+/[A-Za-z0-9_][A-Za-z0-9_.-]*\z)");
     return key.size() < 200 && shape.IsMatch(key);
 }
+
 bool IsUploadedBy(Role role, const std::string& photo) {   // by this player
     return IsKey(photo) && photo.find("/" + std::to_string(role) + "/") != std::string::npos;
 }
+
 template <class List> void TellPhotos(World& world, Role role, bool heads, List& list) {
     for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id",
                                            role, int(heads));
@@ -218,6 +233,7 @@ template <class List> void TellPhotos(World& world, Role role, bool heads, List&
         if constexpr (requires { told.SignBigUrl; }) told.SignBigUrl = "";
     }
 }
+
 // The latest photos can be chosen again; the storage may delete older ones.
 void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     constexpr int maxPhotos = 4;
@@ -235,6 +251,7 @@ void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     TellPhotos(world, role, true, change.LastCustomLookFaces);
     client.Push(Id::PushNpLookFaceSet, change);
 }
+
 int WearHead(World& world, Connection& client, int head, const std::string& photo) {
     const bool isValid =
         head == Player::photoHead ? IsUploadedBy(*client.role, photo) : head >= 1 && head <= Player::heads;
@@ -249,41 +266,49 @@ int WearHead(World& world, Connection& client, int head, const std::string& phot
     if (!shown.empty()) KeepPhoto(world, client, shown);
     return Done;
 }
+
 int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request,
                ChangeLookFaceResponse&) {
     return WearHead(world, client, request.LookFace, "");
 }
+
 int ChangePlateHead(World& world, Connection& client, const NameplateChangeLookFaceRequest& request,
                     NameplateChangeLookFaceResponse& answer) {
     const int code = WearHead(world, client, request.LookFace, *request.CustomLookFace);
     if (code == Done) TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
     return code;
 }
+
 int QueryHeads(World& world, Connection& client, const QueryAllLookFacesRequest&,
                QueryAllLookFacesResponse& answer) {
     for (int id = 1; id <= Player::heads; ++id) AddTo(answer.LookFaces).Id = id;
     TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
     return Done;
 }
+
 int QueryHeadBoxes(World& world, Connection& client, const QueryAllLookHeadBoxRequest&,
                    QueryAllLookHeadBoxResponse& answer) {
     TellOwned(world, *client.role, GoodsKind::HeadBox, FreeBox, answer.PhotoBox);
     return Done;
 }
+
 int WearBox(World& world, Connection& client, int box) {
     if (!Has(world, *client.role, GoodsKind::HeadBox, box, FreeBox)) return Refused;
     world.database.Do("UPDATE roles SET headFrame = ? WHERE id = ?", box, *client.role);
     Tell(client, &PushRoleUpdate::HeadFrame, box);
     return Done;
 }
+
 int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request,
                   ChangeHeadBoxResponse&) {
     return WearBox(world, client, request.HeadboxId);
 }
+
 int ChangeHeadFrame(World& world, Connection& client, const NameplateChangeHeadFrameRequest& request,
                     NameplateChangeHeadFrameResponse&) {
     return WearBox(world, client, request.HeadFrame);
 }
+
 template <class Request, class Answer>
 int Report(World& world, Connection& client, const Request& request, Answer&) {
     const auto target = FindPlayer(world.database, *request.TargetId);
@@ -333,9 +358,11 @@ int Sign(World& world, Connection& client, const NameplateFullUrlRequest& reques
 }
 
 constexpr int maxWallPhotos = 6;   // number of photos on it
+
 int Auth(World& world, Role role) {
     return Number(world.database.Query("SELECT auth FROM nameplates WHERE role = ?", role));
 }
+
 bool AddPhoto(World& world, Role role, const std::string& url) {
     return IsUploadedBy(role, url) &&
            world.database.Do(
@@ -343,6 +370,7 @@ bool AddPhoto(World& world, Role role, const std::string& url) {
                "photos WHERE role = ?1 AND NOT head) < ?3",
                role, url, maxWallPhotos) > 0;
 }
+
 int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& request,
                HandlePhotoWallResponse& answer) {
     enum { Add = 1, Remove };
@@ -369,6 +397,7 @@ int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& r
     }
     return Done;
 }
+
 int Apply(World& world, Connection& client, const ApplyAuthRequest& request, ApplyAuthResponse& answer) {
     enum { Checks, Sends };   // the client uploads the files between these two
     if (request.RealName->empty()) return Refused;
@@ -412,6 +441,7 @@ int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoReques
     }
     return Done;
 }
+
 int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUserInfoByUidResponse& answer) {
     if (!player) return Refused;
     const Role role = player->id;
@@ -439,16 +469,19 @@ int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUs
     }
     return Done;
 }
+
 int ObserveByUid(World& world, Connection&, const ObserveUserInfoByUidRequest& request,
                  ObserveUserInfoByUidResponse& answer) {
     return DescribeProfile(world, FindPlayer(world.database, *request.Uid), answer);
 }
+
 int ObserveByName(World& world, Connection&, const ObserveUserInfoByNameRequest& request,
                   ObserveUserInfoByUidResponse& answer) {
     Rows named = world.database.Query("SELECT id FROM roles WHERE name = ?", *request.Name);
     return named.Next() ? DescribeProfile(world, FindPlayer(world.database, named.Number(0)), answer)
                         : Refused;
 }
+
 int ObserveState(World& world, Connection&, const ObserverUserSimpleInfoAndStatusByUidRequest& request,
                  ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
     const auto player = FindPlayer(world.database, *request.Uid);
@@ -492,12 +525,15 @@ void TellNameplate(World& world, Role role, EnterEnterResponse::_RoleInfo& info)
     DescribePlate(world, role, info);
     for (int camp = firstCamp; camp <= lastCamp; ++camp) info.UnlockGeneralCamp.push_back(camp);
 }
+
 std::string NameplateScores() {
     std::string sum = "0";
     for (std::string step : scoreSteps) sum += " + (" + step.replace(step.find('?'), 1, "roles.id") + ")";
     return "SELECT id AS role, " + sum + " AS score, 0 AS more FROM roles WHERE name NOT NULL";
 }
+
 std::span<const Service> NameplatesServices() { return services; }
+
 void TellScore(World& world, Role role) {
     PushRoleUpdate all;
     all.NpScore = ScoreOf(world, role);

@@ -40,6 +40,7 @@ std::optional<Passwords::Digest> Passwords::ComputeDigest(const Connection& who,
     jobs_.erase(own);
     return digest;
 }
+
 void Passwords::Forget(const Connection& who) {
     for (Job& job : jobs_)
         if (job.who == &who) job.who = nullptr;
@@ -54,6 +55,7 @@ bool Passwords::MayTry(const std::string& account, const std::string& network) c
     return IsFree(accounts_, account, hasFailedBefore ? waitMs : 0) &&
            (!hasFailedBefore || IsFree(networks_, network));
 }
+
 void Passwords::NoteFailure(const std::string& account, const std::string& network) {
     // The account's owner has to get in, too, and players behind one router share its address. So the pause
     // stays short: long enough for everybody in line to have one guess.
@@ -64,6 +66,7 @@ void Passwords::NoteFailure(const std::string& account, const std::string& netwo
     }
     CountAttempt(byAccountAndNetwork_, {account, network}, 5, maxPauseSeconds);
 }
+
 void Passwords::NoteSuccess(const std::string& account, const std::string& network) {
     constexpr std::size_t maxHomes = 10;
     std::vector<std::string>& homes = homes_[account];
@@ -71,20 +74,25 @@ void Passwords::NoteSuccess(const std::string& account, const std::string& netwo
     homes.push_back(network);
     if (homes.size() > maxHomes) homes.erase(homes.begin());
 }
+
 bool Passwords::MayRegister(const std::string& network) const { return IsFree(registered_, network); }
+
 void Passwords::NoteRegistered(const std::string& network) {
     constexpr int pause = 60;   // seconds
     CountAttempt(registered_, network, 20, pause);
 }
+
 bool Passwords::IsHome(const std::string& account, const std::string& network) const {
     const auto homes = homes_.find(account);
     return homes != homes_.end() && std::ranges::count(homes->second, network) > 0;
 }
+
 template <class Who>
 bool Passwords::IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int later) {
     const auto guesser = guessers.find(who);
     return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until + later;
 }
+
 template <class Who>
 void Passwords::CountAttempt(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest) {
     constexpr int second = 1000, forgetAfterMs = 10 * 60 * second;

@@ -17,6 +17,7 @@ public:
     struct Digest {
         std::string salt, text;
     };
+
     // Returns none while the digest is being computed; call again later. Without a salt, a new one is
     // created.
     std::optional<Digest> ComputeDigest(const Connection& who, const std::string& password,
@@ -40,10 +41,12 @@ private:
         std::string network, password, salt;
         std::future<Digest> digest;
     };
+
     struct Guesser {
         int times = 0;
         std::int64_t last = 0, until = 0;   // by SystemTime::Steady()
     };
+
     using Home = std::pair<std::string, std::string>;   // an account, and a network where it is used
     bool IsHome(const std::string& account, const std::string& network) const;
     template <class Who>

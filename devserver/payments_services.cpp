@@ -19,11 +19,13 @@ struct VipLevel {
     int vipExp = 0;
     HAS_FIELDS;
 };
+
 struct Reward {   // for the first recharge, or for a VIP level
     int rewardType = 0, propType = 0, propId = 0, propNum = 0;
     int vipLevel = 0, privilegeType = 0, param = 0;
     HAS_FIELDS;
 };
+
 struct RewardIds {
     std::vector<int> itemIds;
     HAS_FIELDS;
@@ -95,12 +97,14 @@ void Credit(World& world, Connection& client, std::string_view order, const Prod
     Push(world, role, Id::PushPayResult, result);
     client.PushAnswer(Id::HeroQueryLimitedFreeHeroList);   // VIP players have more free heroes
 }
+
 // Whether a receipt is from a desktop's shop and hasn't been used yet.
 bool IsNewReceipt(World& world, const std::string& text) {
     const auto told = LooseJson::Object(text);
     return told && told->Text("receipt").starts_with("desktop-") &&
            world.database.Do("INSERT OR IGNORE INTO receipts (receipt) VALUES (?)", told->Text("receipt"));
 }
+
 // The client reports a payment. Each order and each payment is credited only once.
 int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessRequest& request,
                PayNotifyPaySuccessResponse&) {
@@ -120,6 +124,7 @@ int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReques
     Credit(world, client, *request.CpOrderId, *product);
     return Done;
 }
+
 int QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
               PayQueryPaidFeeResponse& answer) {
     Rows paid = world.database.Query("SELECT paid FROM roles WHERE id = ?", *client.role);
@@ -132,6 +137,7 @@ int QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
 void GiveReward(World& world, Role role, const Goods& goods, auto& list) {
     Describe(Give(world, role, goods), AddTo(list));
 }
+
 int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRequest& request,
                       ItemGetPayRewardResponse& answer) {
     constexpr int takenState = 3;
@@ -151,6 +157,7 @@ int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRe
     Push(world, *client.role, Id::PushRoleUpdate, push);
     return Done;
 }
+
 int TakeVipReward(World& world, Connection& client, const UserGetVipRewardRequest& request,
                   UserGetVipRewardResponse& answer) {
     const int level = request.VipLev;
@@ -184,5 +191,6 @@ int VipLevelOf(int paid) {
     static const auto levels = ReadTable<std::vector<VipLevel>>("configs/Item/Vip/vipItems.json");
     return int(std::ranges::count_if(levels, [&](const VipLevel& l) { return l.vipExp <= paid; }));
 }
+
 std::span<const Service> PaymentsServices() { return rows; }
 }   // namespace DevServer

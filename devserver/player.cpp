@@ -18,6 +18,7 @@ bool IsName(std::string_view text, std::size_t longest) {
     }
     return true;
 }
+
 std::optional<Player> FindPlayer(Database& database, Role role) {
     Rows found = database.Query(
         "SELECT name, lookFace, headFrame, sex, level, paid, customLookFace, headgear, auth, score, highest, "
@@ -38,9 +39,11 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
     player.maxLadderLevel = Ladder::LevelOf(std::max(score, highest));
     return player;
 }
+
 std::optional<Player> FindPlayer(Database& database, std::string_view role) {
     return FindPlayer(database, parseNumber<Role>(role).value_or(0));
 }
+
 int PraisesOf(Database& database, Role role) {
     return Number(database.Query("SELECT count(*) FROM praises WHERE target = ?", role));
 }

@@ -19,6 +19,7 @@ struct Player {
     std::string voice;                 // a voice actor's recording
     int fans;                          // number of followers
 };
+
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
 std::optional<Player> FindPlayer(Database& database, std::string_view role);   // id as text, as in messages
 // Whether a text can be a name: no invisible characters, and no markup that other players' screens would

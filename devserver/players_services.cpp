@@ -27,6 +27,7 @@ std::string InviteCode(World& world, Role role) {
     Rows known = world.database.Query("SELECT code FROM inviteCodes WHERE role = ?", role);
     return known.Next() ? known.Text(0) : throw DatabaseError("can't create an invite code");
 }
+
 std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
     Rows owner = world.database.Query("SELECT role FROM inviteCodes WHERE code = lower(trim(?))", *code);
     return owner.Next() ? FindPlayer(world.database, owner.Number(0)) : std::nullopt;
@@ -46,6 +47,7 @@ int QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeReq
     answer.InviteCode = InviteCode(world, *client.role);
     return Done;
 }
+
 int QueryOwner(World& world, Connection& client, const UserGetUserSimpleInfobyCodeRequest& request,
                UserGetUserSimpleInfobyCodeResponse& answer) {
     const auto owner = OwnerOf(world, request.InviteCode);
@@ -62,9 +64,11 @@ constexpr struct {
                    {2, 3, {GoodsKind::Item, GiftBox, 3}},
                    {3, 10, {GoodsKind::Item, HeroChip, 100}}};
 enum InviteTaskState { Open, Reached, Taken = 3 };
+
 int InvitedCount(World& world, Role role) {
     return Number(world.database.Query("SELECT count(*) FROM invites WHERE invitor = ?", role));
 }
+
 template <class List> void TellInviteTasks(World& world, Role role, List& told) {
     const int invited = InvitedCount(world, role);
     for (const auto& task : inviteTasks) {
@@ -77,11 +81,13 @@ template <class List> void TellInviteTasks(World& world, Role role, List& told) 
         entry.Flag = taken ? Taken : invited >= task.players ? Reached : Open;
     }
 }
+
 int QueryInviteTasks(World& world, Connection& client, const QueryAllInviteRewardTasksRequest&,
                      QueryAllInviteRewardTasksResponse& answer) {
     TellInviteTasks(world, *client.role, answer.InviteRewardTasks);
     return Done;
 }
+
 int TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRewardTaskRequest& request,
                      TaskRewardInviteRewardTaskResponse&) {
     const auto* const task =
@@ -101,6 +107,7 @@ template <class M> void DescribeWithState(World& world, const Player& player, M&
     Describe(player, message);
     DescribeState(world, player.id, message);
 }
+
 int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndCodeRequest& request,
                  UserReportInviteUidAndCodeResponse&) {
     const auto owner = OwnerOf(world, request.InviteCode);
@@ -127,6 +134,7 @@ int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndC
     Push(world, owner->id, ELobbyMsgProto::PushInviteRewardTaskUpsert, tasks);
     return Done;
 }
+
 int QueryInvites(World& world, Connection& client, const UserGetInviteInfoRequest&,
                  UserGetInviteInfoResponse& answer) {
     Rows invites =
@@ -152,6 +160,7 @@ double Kilometres(const Place& a, const Place& b) {
                                                            part(a.longitude - b.longitude);
     return 2 * earthRadius * std::asin(std::sqrt(std::clamp(arc, 0., 1.)));
 }
+
 // Positions are rounded to a kilometer, and can't change faster than a plane flies, so that nobody can find
 // out where others live.
 template <class Request> int SavePlace(World& world, const Connection& client, const Request& request) {
@@ -165,10 +174,12 @@ template <class Request> int SavePlace(World& world, const Connection& client, c
     if (Kilometres(known, place) <= maxDistance) known = place;
     return Done;
 }
+
 int UpdatePlace(World& world, Connection& client, const UpdatePosinfoRequest& request,
                 UpdatePosinfoResponse&) {
     return SavePlace(world, client, request);
 }
+
 int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& request,
                 GetNearbyPeopleResponse& answer) {
     constexpr double maxDistance = 100;
@@ -201,6 +212,7 @@ int Broadcast(World& world, Connection& client, const UserBroadcastRequest& requ
         if (listener->role) listener->Push(ELobbyMsgProto::PushUserBroadcast, said);
     return Done;
 }
+
 int QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
                GetChatRoleDocResponse& answer) {
     for (const MaybeText& role : request.RoleIds)
@@ -261,6 +273,7 @@ int Complain(World& world, Connection& client, const UserReportBadActionRequest&
     answer.WarningTimes = maxComplaints;
     return Done;
 }
+
 int SubmitProblem(World& world, Connection& client, const UserSubmitBugRequest& request,
                   UserSubmitBugReceive&) {
     world.database.Do("INSERT INTO complaints (role, reasons, content, time) VALUES (?, ?, ?, ?)",

@@ -18,16 +18,19 @@ constexpr Goods bundle[] = {{GoodsKind::Hero, ladderHero},
 struct Booking {
     bool booked, taken;
 };
+
 Booking BookingOf(World& world, Role role) {
     Rows row = world.database.Query("SELECT taken FROM booked WHERE role = ?", role);
     const bool booked = row.Next();
     return {booked, booked && row.Number(0)};
 }
+
 int SoldCount(World& world) {
     Rows row = world.database.Query("SELECT count(*) FROM booked");
     row.Next();
     return int(row.Number(0));
 }
+
 template <class List> void TellFlags(Booking booked, List& flags) {
     if (!booked.booked) return;
     for (const Goods& goods : bundle) {
@@ -36,6 +39,7 @@ template <class List> void TellFlags(Booking booked, List& flags) {
         flag.Flag = booked.taken;
     }
 }
+
 void Tell(World& world, Role role) {
     PushPresaleGoodsUserActivityUpsert push;
     push.Clear();
@@ -65,6 +69,7 @@ int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest
     }
     return Done;
 }
+
 int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPresaleGoodsResponse&) {
     const Role role = *client.role;
     if (BookingOf(world, role).booked) return Done;
@@ -74,6 +79,7 @@ int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPre
     Tell(world, role);
     return Done;
 }
+
 int TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
             RewardPresaleGoodsResponse& answer) {
     const Role role = *client.role;
@@ -84,6 +90,7 @@ int TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
     Tell(world, role);
     return Done;
 }
+
 int QuerySold(World& world, Connection&, const GetPresaleGoodsBoughtNumRequest&,
               GetPresaleGoodsBoughtNumResponse& answer) {
     answer.CurrNum = SoldCount(world);

@@ -23,10 +23,12 @@ Queue::Place* Queue::Find(const Connection& who) {
         std::find_if(places_.begin(), places_.end(), [&](const Place& p) { return p.who == &who; });
     return place == places_.end() ? nullptr : &*place;
 }
+
 std::int64_t Queue::Order(const Place& place) const {
     const auto wait = double(place.due - SystemTime::Steady()) / 1000;
     return rate_ > 0 && wait > 0 ? std::int64_t(std::ceil(wait / rate_)) : 0;
 }
+
 void Queue::Leave(const Connection& who) {
     const Place* const left = Find(who);
     if (!left) return;
@@ -47,6 +49,7 @@ Queue::Place* Queue::CallNext() {
         }
     return nullptr;
 }
+
 bool Queue::IsTurnOf(const Connection& who, const std::string& account, std::int64_t ticket,
                      const std::string& wicket, int turn) {
     Place* const place = Find(who);

@@ -20,6 +20,7 @@ public:
         std::int64_t ticket, due;   // by SystemTime::Steady()
         int turn = 0;               // the token for the login, once it is the player's turn
     };
+
     const Place& Enter(Connection& who, const std::string& account);   // moves to the end if already there
     Place* Find(const Connection& who);
     std::int64_t Order(const Place& place) const;   // how many players are let in before this one

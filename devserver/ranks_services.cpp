@@ -23,7 +23,9 @@ std::string LadderQuery() {
     return Format("SELECT role, score, 0 AS more FROM ladder WHERE season = {0} AND highest > 0",
                   Seasons().back().id);
 }
+
 constexpr const char* mastery = "SELECT role, max(points) AS score, hero AS more FROM mastery GROUP BY role";
+
 std::string Owned(GoodsKind kind, int which) {
     constexpr int week = 7 * 24 * 3600;
     const char* const columns[] = {"count(*) AS score, total(created >= {0}) AS more",
@@ -33,6 +35,7 @@ std::string Owned(GoodsKind kind, int which) {
            (kind == GoodsKind::Skin ? " AND id % 100" : "") +   // without default skins
            " GROUP BY role";
 }
+
 Rows Best(World& world, const std::string& list, Area area, Role asks) {
     return world.database.Query("SELECT role, score, more FROM (" + list +
                                     ") WHERE ?1 = 1 OR role = ?2 OR "
@@ -61,6 +64,7 @@ template <class Entry> void Tell(Entry& entry, const Rows& row, int kind) {
         entry.TotalUnlockSkin = total;
     }
 }
+
 // The top hundred, or only the player who asks; with their rank, if the message has one.
 template <class M>
 void Fill(World& world, Role asks, const std::string& list, Area area, bool onlyMyself, int kind, M& answer) {
@@ -80,6 +84,7 @@ void Fill(World& world, Role asks, const std::string& list, Area area, bool only
         if (onlyMyself) return;
     }
 }
+
 template <class M, Area area>
 int QueryList(World& world, Connection& client, const RankListGetRankTop100Request& request, M& answer) {
     using Entry = typename M::_Res;
@@ -99,6 +104,7 @@ int QueryList(World& world, Connection& client, const RankListGetRankTop100Reque
     Fill(world, *client.role, list, area, request.OnlyMyself, request.Kind, answer);
     return Done;
 }
+
 template <class M> constexpr Service WorldRanks(int id) { return On<QueryList<M, All>>(id); }
 template <class M> constexpr Service FriendRanks(int id) { return On<QueryList<M, Friends>>(id); }
 
@@ -126,6 +132,7 @@ int PlaceOf(World& world, Area area, Role asks, Role role) {   // from 1; 0: non
     }
     return 0;
 }
+
 int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRankRequest& request,
                  RankListGetSelfLadderRankResponse& answer) {
     const Role role = *client.role;
@@ -137,11 +144,13 @@ int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRa
     mine.LadderStatusFlag = rank > 0;   // whether the player has played in this season
     return Done;
 }
+
 int QueryKing(World& world, Connection& client, const RankListGetKingRankRequest&,
               RankListGetKingRankResponse& answer) {
     answer.Res = PlaceOf(world, All, *client.role, *client.role) - 1;
     return Done;
 }
+
 int QueryPlace(World& world, Connection&, const RankListGetLadderRankByRoleIdRequest& request,
                RankListGetLadderRankByRoleIdResponse& answer) {
     if (const auto player = FindPlayer(world.database, *request.RoleId))

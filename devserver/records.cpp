@@ -62,6 +62,7 @@ void Describe(const MsgPvpBattleResult& result, Settlement& news) {
         row.UidType = row.Uid->starts_with("computer") ? computer : human;
     }
 }
+
 // The format is also used in the lists of battles.
 std::string Text(const Settlement& news) {
     JsonBody body(SerializeAsServer(news));

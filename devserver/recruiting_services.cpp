@@ -35,6 +35,7 @@ int QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequ
     row.Into(answer.SwitchFlag, answer.CdRecruit, answer.ReqLadderLevel, answer.ReqPosWay, answer.ReqExplain);
     return Done;
 }
+
 int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest& request,
             SetBattleTeamRecruitResponse& answer) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
@@ -46,6 +47,7 @@ int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest&
                       JoinNumbers(request.ReqPosWay), *request.ReqExplain, member->team);
     return Done;
 }
+
 int QueryApplications(World& world, Connection& client, const QueryBattleTeamApplyListRequest& request,
                       QueryBattleTeamApplyListResponse& answer) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
@@ -73,10 +75,12 @@ int QueryApplications(World& world, Connection& client, const QueryBattleTeamApp
     }
     return Done;
 }
+
 std::string NameOf(World& world, Team team) {
     Rows row = world.database.Query("SELECT name FROM teams WHERE id = ?", team);
     return row.Next() ? row.Text(0) : "";
 }
+
 // Removes the application from the list; none if it was withdrawn or answered.
 std::optional<Role> TakeApplication(World& world, Team team, const MaybeText& uid) {
     const auto player = FindPlayer(world.database, *uid);
@@ -86,6 +90,7 @@ std::optional<Role> TakeApplication(World& world, Team team, const MaybeText& ui
     TellApplyCount(world, team);
     return player->id;
 }
+
 int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request, AgreeApplyMsgResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
@@ -96,6 +101,7 @@ int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request
     TellApplicant(world, *applicant, Mail::BattleTeam, NameOf(world, member->team), true);
     return Done;
 }
+
 int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request, RefuseApplyMsgResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
@@ -103,6 +109,7 @@ int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request
         TellApplicant(world, *applicant, Mail::BattleTeam, NameOf(world, member->team), false);
     return Done;
 }
+
 int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& request,
               RefuseAllApplyMsgResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
@@ -111,6 +118,7 @@ int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& 
     TellApplyCount(world, member->team);
     return Done;
 }
+
 int SetRead(World& world, Connection& client, const SetApplyContentStateRequest& request,
             SetApplyContentStateResponse& answer) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
@@ -131,6 +139,7 @@ std::optional<Team> Find(World& world, const MaybeText& id) {
     Rows row = world.database.Query("SELECT id FROM teams WHERE CAST(id AS TEXT) = ?", *id);
     return row.Next() ? std::optional(row.Number(0)) : std::nullopt;
 }
+
 int ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamRequest& request,
                     ApplyBattleTeamResponse& answer) {
     enum { Applies = 1 };
@@ -155,6 +164,7 @@ int ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamReque
     if (const int code = WhyNotJoin(world, *team, role)) return code;
     return Apply(world, *team, role) ? int(Done) : int(HasApplied);
 }
+
 int Write(World& world, Connection& client, const CommitApplyContentRequest& request,
           CommitApplyContentResponse& answer) {
     const auto team = Find(world, request.BattleTeamId);
@@ -214,6 +224,7 @@ int QueryApplied(World& world, Connection& client, const QueryMyApplyRecruitTeam
     }
     return Done;
 }
+
 int QuerySorted(World& world, Connection&, const QueryRecruitTeamBySortRequest& request,
                 QueryRecruitTeamBySortResponse& answer) {
     constexpr struct {
@@ -233,6 +244,7 @@ int QuerySorted(World& world, Connection&, const QueryRecruitTeamBySortRequest& 
     answer.Offset = request.Offset + count;
     return count < request.Count ? int(LastSorted) : int(Done);
 }
+
 int Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& request,
            QuerySearchRecruitTeamResponse& answer) {
     if (request.Count < 1) return Refused;
@@ -273,6 +285,7 @@ bool Teams::Apply(World& world, Team team, Role role, std::string_view recommend
     if (applied) TellApplyCount(world, team);
     return applied;
 }
+
 void Teams::RefuseApplications(World& world, Team team) {
     std::vector<Role> applicants;
     for (Rows row = world.database.Query("DELETE FROM teamApplications WHERE team = ? RETURNING role", team);
@@ -281,11 +294,13 @@ void Teams::RefuseApplications(World& world, Team team) {
     for (const Role applicant : applicants)
         TellApplicant(world, applicant, Mail::BattleTeam, NameOf(world, team), false);
 }
+
 int Teams::ApplyCount(World& world, Team team) {
     Rows row = world.database.Query("SELECT count(*) FROM teamApplications WHERE team = ?", team);
     row.Next();
     return int(row.Number(0));
 }
+
 void Teams::TellApplyCount(World& world, Team team) {
     PushTeamInfoUpdate push;
     push.Clear();

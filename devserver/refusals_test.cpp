@@ -23,9 +23,11 @@ struct RefusalsTest : LobbyServicesTest {
            "INSERT INTO teams (name, short, medal, recruits) VALUES ('Owls', 'OWL', 1, 1);"
            "INSERT INTO teamMembers (role, team, title, time) VALUES (1003, 1, 1, 0), (1004, 1, 3, 0)");
     }
+
     void Do(const std::string& statements) {
         for (const std::string& each : SplitNonEmpty(statements, ";")) world.database.Do(each);
     }
+
     // The code that Ann gets after these changes, which are then undone.
     int Ask(const std::string& before, int route, const std::string& request) {
         const Transaction passing(world.database);
@@ -39,11 +41,13 @@ struct RefusalsTest : LobbyServicesTest {
         return std::atoi(answer.c_str() + answer.find(R"("code":)") + 7);
     }
 };
+
 std::string InTheLegion(int title) {
     return Format(
         "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (1001, 1, {0}, 0, 0);",
         title);
 }
+
 std::string InTheTeam(int title) {
     return Format("INSERT INTO teamMembers (role, team, title, time) VALUES (1001, 1, {0}, 0);", title);
 }

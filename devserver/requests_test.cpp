@@ -25,6 +25,7 @@ public:
     std::minstd_rand dice;
 
     void Hear(std::string_view message) { Learn("", GameMsg::JsonBody(std::string(message))); }
+
     std::string Request(const ::Record& record) {
         std::string text;
         for (const ::Field& field : record.fields)
@@ -46,6 +47,7 @@ private:
         if (told.IsInt64()) known.push_back(std::to_string(told.GetInt64()));
         if (told.IsString()) known.push_back(told.GetString());
     }
+
     std::string Value(const std::string& key, const ::Shape& shape) {
         static constexpr std::int64_t numbers[] = {
             0,      1,      2,      3,      5,  7,  12, 100,     900,     1001,      1002,         5000,
@@ -82,6 +84,7 @@ private:
                        : std::to_string(dice() % 2 ? std::int64_t(dice() % 12) : One(numbers));
         }
     }
+
     std::map<std::string, std::vector<std::string>> known_;   // by field key
 };
 

@@ -10,9 +10,11 @@ bool Room::IsCustom() const {
     using enum RoomType;
     return IsOneOf<Custom5V5, CustomSingle, T5V5_RANK_BP_CUSTOM, Custom1V1>() || type >= Competition;
 }
+
 bool Room::HasSides() const {
     return !IsDuel() && (IsMatch() || match >= 0 || (IsCustom() && status != Teaming));
 }
+
 // A team that looks for a match is one side; a duel has one seat on each.
 bool Room::HasSeat(int seat) const {
     if (seat < 0 || seat >= int(seats.size())) return false;
@@ -21,6 +23,7 @@ bool Room::HasSeat(int seat) const {
     const int side = IsDuel() ? 1 : oneSide && maxPlayerNum > 0 ? std::min(maxPlayerNum, half) : half;
     return seat % half < side && !(oneSide && seat >= half);
 }
+
 int Room::PlayerSeatCount() const {
     int places = 0;
     for (int seat = 0; seat < players; ++seat) places += HasSeat(seat);
@@ -30,12 +33,14 @@ int Room::PlayerSeatCount() const {
 int Room::SideOf(int seat) {
     return seat < firstSubstitute ? seat / half : (seat - firstSubstitute) / benchSize;
 }
+
 int Room::ToClientSeat(int seat) const {
     if (!IsGathering()) return seat;
     const int side = SideOf(seat);
     return seat < firstSubstitute ? seat + side * benchSize
                                   : side * (half + benchSize) + half + (seat - firstSubstitute) % benchSize;
 }
+
 int Room::FromClientSeat(int place) const {
     for (int seat = 0; seat < int(seats.size()); ++seat)
         if (HasSeat(seat) && ToClientSeat(seat) == place) return seat;
@@ -47,11 +52,13 @@ int Room::WhyClosed() const {
     return status == Matching || status == ConfirmingMatch ? AnswerCode::PartyMatches
                                                            : AnswerCode::MatchHasBegun;
 }
+
 void Room::Begin(Status next, std::int64_t milliseconds) {
     status = next;
     since = SystemTime::Steady();
     until = milliseconds ? since + milliseconds : 0;
 }
+
 int Room::TimeLeft() const {
     constexpr std::int64_t maxMs = 1'800'000;
     return int(std::max<std::int64_t>((until ? until : since + maxMs) - SystemTime::Steady(), 0));
@@ -61,22 +68,27 @@ int Room::SeatOf(Role player) const {
     const auto seat = std::ranges::find(seats, player, &Seat::player);
     return player && seat != seats.end() ? int(seat - seats.begin()) : -1;
 }
+
 int Room::SeatOf(std::string_view uid) const {
     for (int seat = 0; seat < players; ++seat)
         if (!seats[seat].Free() && UidOf(seat) == uid) return seat;
     return -1;
 }
+
 std::string Room::UidOf(int seat) const {
     return seats[seat].isComputer ? Format("computer{0}", seat) : std::to_string(seats[seat].player);
 }
+
 std::string Room::VoiceChannelOf(int seat) const {
     return HasSides() ? Format("{0}-{1}", voiceChannel, SideOf(seat)) : voiceChannel;
 }
+
 int Room::FreeSeat() const {
     for (int seat = 0; seat < players; ++seat)
         if (HasSeat(seat) && seats[seat].Free()) return seat;
     return -1;
 }
+
 int Room::SeatForNext(bool invited) const {
     int seat = FreeSeat();
     if (seat >= 0 || !(allowWatch || invited)) return seat;
@@ -84,10 +96,12 @@ int Room::SeatForNext(bool invited) const {
         if (seats[seat].Free()) return seat;
     return -1;
 }
+
 int Room::Count() const {
     return int(std::count_if(seats.begin(), seats.begin() + players,
                              [](const Seat& seat) { return seat.player || seat.isComputer; }));
 }
+
 bool Room::Ask(int seat, int other) {
     const std::int64_t now = SystemTime::Steady();
     Seat &asks = seats[seat], &asked = seats[other];
@@ -101,6 +115,7 @@ bool Room::Ask(int seat, int other) {
     asked.askedAt = now;
     return true;
 }
+
 int Room::People(int side) const {
     const auto first = seats.begin() + (side == 1 ? half : 0),
                last = seats.begin() + (side == 0 ? half : players);

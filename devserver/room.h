@@ -15,6 +15,7 @@ struct Draft {
         int hero = 0;
         bool confirmed = false;
     };
+
     int turn = -1;
     std::int64_t since = 0;   // when this turn began
     std::vector<Ban> bans;
@@ -26,6 +27,7 @@ struct Room {
     // Seats: camp A, camp B, the referees and, while two teams gather, the substitutes of each.
     static constexpr int players = 10, half = players / 2, judges = 2, firstSubstitute = players + judges,
                          benchSize = 4;
+
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
         bool isComputer = false, locked = false, confirmed = false;
@@ -48,6 +50,7 @@ struct Room {
             offeredHeroes.clear();
             asker = 0;
         }
+
         bool Free() const { return !player && !isComputer && !locked; }
     };
 
@@ -74,10 +77,12 @@ struct Room {
     template <RoomType... types> bool IsOneOf() const { return ((type == types) || ...); }
     bool IsCupRoom() const { return type == RoomType::Competition; }
     bool IsGathering() const { return IsCupRoom() && status == Teaming; }
+
     bool HasDraft() const {
         using enum RoomType;
         return IsOneOf<T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, CompetitionBp, CpCustomBp>();
     }
+
     bool HasOneLane() const { return IsOneOf<RoomType::CustomSingle, RoomType::MatchSingle>(); }
     bool IsDuel() const { return IsOneOf<RoomType::Match1V1, RoomType::Custom1V1>(); }
     bool IsRanked() const { return IsOneOf<RoomType::MatchRank, RoomType::T5V5_RANK_BP>(); }

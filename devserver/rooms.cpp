@@ -52,6 +52,7 @@ Room* Rooms::Find(std::int64_t id) {
     const auto room = rooms_.find(id);
     return room == rooms_.end() ? nullptr : &room->second;
 }
+
 Room* Rooms::TeamRoomOf(Role player) {
     const auto room =
         std::ranges::find_if(rooms_, [&](auto& each) { return each.second.SeatOf(player) >= 0; });
@@ -63,6 +64,7 @@ void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role but)
         if (Connection* const client = seat.player && seat.player != but ? world_.Find(seat.player) : nullptr)
             client->Push(id, message);
 }
+
 void Rooms::TellSide(const Room& room, int seat, int id, const JsonMessage& message) const {
     const int side = Room::SideOf(seat), judgesSide = 2;
     const bool toAll = !room.HasSides() || side == judgesSide;
@@ -71,6 +73,7 @@ void Rooms::TellSide(const Room& room, int seat, int id, const JsonMessage& mess
             friendly && other != seat && (toAll || Room::SideOf(other) == side))
             Push(world_, friendly, id, message);
 }
+
 void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoUpdate& news) const {
     const Room::Seat& member = room.seats[seat];
     news.Clear();
@@ -87,11 +90,13 @@ void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoU
     news.Way = member.way;
     DescribeSeat(world_, room, seat, news.Roomer);
 }
+
 void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const {
     PushRoomPosInfoUpdate news;
     Describe(room, action, seat, news);
     Tell(room, Id::PushRoomPosInfoUpdate, news, but);
 }
+
 void Rooms::TellLooks(Role player) const {
     for (const Room* const room : RoomsOf(player)) {
         PushRoomPosInfoUpdate news;
@@ -100,12 +105,14 @@ void Rooms::TellLooks(Role player) const {
         Tell(*room, Id::PushRoomPosInfoUpdate, news);
     }
 }
+
 std::vector<const Room*> Rooms::RoomsOf(Role player) const {
     std::vector<const Room*> his;
     for (const auto& [id, room] : rooms_)
         if (room.SeatOf(player) >= 0) his.push_back(&room);
     return his;
 }
+
 template <class Message>
 void Rooms::DescribeFor(Role player, const Room& room, int seat, Message& message) const {
     const Room::Seat& member = room.seats[seat];
@@ -129,6 +136,7 @@ void Rooms::DescribeFor(Role player, const Room& room, int seat, Message& messag
     // Each roll replaces the one before.
     if (rolls > 1) heroes.erase(heroes.begin() + initialOfferCount, heroes.end() - 1);
 }
+
 void Rooms::SendTo(Role player, const Room& room, bool again) const {
     Connection* const client = world_.Find(player);
     const auto master = FindPlayer(world_.database, room.master);
@@ -193,12 +201,14 @@ std::int64_t Rooms::Open(Room opened) {
     if (room.master) Enter(room, std::max(seat, 0), room.master);
     return last_;
 }
+
 void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
     room.seats[seat] = {.player = player, .catcher = catcher};
     if (!room.master) room.master = player;
     SendTo(player, room);
     TellSeat(room, Entered, seat, player);
 }
+
 void Rooms::SwapSeats(Room& room, int one, int other) {
     const bool changesChannel = room.VoiceChannelOf(one) != room.VoiceChannelOf(other);
     for (const int seat : {one, other})
@@ -207,6 +217,7 @@ void Rooms::SwapSeats(Room& room, int one, int other) {
     for (const int seat : {one, other})
         if (changesChannel) JoinVoices(room, seat);
 }
+
 void Rooms::PairUp(const Room& room) {
     PushRoomToCatchTeam news;
     news.RoomId = room.id;
@@ -232,6 +243,7 @@ void Rooms::Leave(Room& room, Role player, Action how) {
     }
     Remove(room, seat, how);
 }
+
 void Rooms::Remove(Room& room, int seat, Action how) {
     const Role player = room.seats[seat].player;
     TellSeat(room, how, seat, player);
@@ -246,6 +258,7 @@ void Rooms::Remove(Room& room, int seat, Action how) {
         room.status == Room::Matching ? CancelMatch(room) : ReturnToTeam(room);
     ReplaceMaster(room);
 }
+
 void Rooms::ReplaceMaster(Room& room) {
     if (room.SeatOf(room.master) >= 0) return;
     const auto next = std::ranges::find_if(room.seats, [](const auto& other) { return other.player != 0; });
@@ -266,9 +279,11 @@ void Rooms::JoinVoices(const Room& room, int seat) const {
     world_.voices.SetMember(std::to_string(player), *news.Conferenceid, true);
     Push(world_, player, Id::PushRoomJoinVoice, news);
 }
+
 void Rooms::JoinVoices(const Room& room) const {
     for (int seat = 0; seat < int(room.seats.size()); ++seat) JoinVoices(room, seat);
 }
+
 void Rooms::LeaveVoices(const Room& room, int seat) const {
     const Role player = room.seats[seat].player;
     if (!player) return;
@@ -278,6 +293,7 @@ void Rooms::LeaveVoices(const Room& room, int seat) const {
     world_.voices.SetMember(std::to_string(player), *news.Conferenceid, false);
     Push(world_, player, Id::PushRoomLeaveVoice, news);
 }
+
 void Rooms::LeaveVoices(const Room& room) const {
     for (int seat = 0; seat < int(room.seats.size()); ++seat) LeaveVoices(room, seat);
 }
@@ -319,6 +335,7 @@ void Rooms::Close(const Room& room, int why) {
     LeaveVoices(room);
     rooms_.erase(news.RoomId);
 }
+
 // Referees are still watching the battle, and return to the lobby from there.
 void Rooms::ReleaseJudges(std::int64_t id) {
     PushRoomExit news;
@@ -332,6 +349,7 @@ void Rooms::ReleaseJudges(std::int64_t id) {
         Leave(*room, judge);
     }
 }
+
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
     TellSeat(room, room.status == Room::ConfirmingMatch ? MatchConfirmed : HeroConfirmed, seat);
@@ -414,6 +432,7 @@ void Rooms::Update() {
         room->status == Room::ConfirmingMatch ? CloseMatch(*room, notConfirmed) : Next(*room);
     }
 }
+
 // While a team waits or looks for a match, players who are disconnected have half a minute to return. Later,
 // heroes are chosen without them, and the computer fights in their place.
 void Rooms::DropLost(std::int64_t id) {

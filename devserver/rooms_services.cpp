@@ -20,10 +20,12 @@ struct TalentLevel {
     int id = 0, recommendLevel = 0;
     HAS_FIELDS;
 };
+
 struct Talent {
     std::vector<TalentLevel> listLevel;
     HAS_FIELDS;
 };
+
 struct Talents {
     std::vector<Talent> listSkillData;
     HAS_FIELDS;
@@ -45,7 +47,9 @@ struct FoundRoom {
     int code = Done;
     int seat = -1;   // the player's own seat
 };
+
 enum Who { Member, Player, Master };
+
 template <class Request>
 FoundRoom FindRoom(World& world, const Connection& client, const Request& request, Who who = Member,
                    std::initializer_list<Room::Status> when = {}) {
@@ -57,6 +61,7 @@ FoundRoom FindRoom(World& world, const Connection& client, const Request& reques
     if (when.size() && std::ranges::find(when, room->status) == when.end()) return {nullptr, TooLate};
     return {room, Done, seat};
 }
+
 template <class Request>
 FoundRoom MastersRoom(World& world, const Connection& client, const Request& request) {
     return FindRoom(world, client, request, Master, {Room::Teaming});
@@ -68,6 +73,7 @@ int Refuse(const Room& busy, EnterNewRoomResponse& answer) {
     answer.CurrentState = busy.status == Room::Teaming ? 1 : busy.status == Room::Matching ? 2 : 5;
     return Busy;
 }
+
 int MapOfMatch(RoomType type) {
     switch (type) {
     case RoomType::MatchSingle: return 100000004;
@@ -76,6 +82,7 @@ int MapOfMatch(RoomType type) {
     default: return 100000003;
     }
 }
+
 template <RoomType type>
 int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.TeamRoomOf(*client.role)) return Refuse(*room, answer);
@@ -93,6 +100,7 @@ int Create(World& world, Connection& client, const CreateRoomRequest& request, E
                       .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
     return Done;
 }
+
 template <RoomType type>
 int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& request,
                    EnterNewRoomResponse& answer) {
@@ -103,6 +111,7 @@ int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& re
 }
 
 int Leave(World& world, Connection& client, Room& room);
+
 int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomResponse& answer) {
     const Role player = *client.role;
     bool invited = false;
@@ -124,14 +133,17 @@ int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomRespon
     world.rooms.Enter(*room, seat, player);
     return Done;
 }
+
 int Enter(World& world, Connection& client, const EnterRoomRequset& request, EnterNewRoomResponse& answer) {
     Room* const room = world.rooms.Find(request.RoomId);
     if (room && room->password != *request.Password) return WrongPassword;
     return EnterIfFree(world, client, room, answer);
 }
+
 bool IsListed(const Room& room) {   // rooms of tournaments are only for their teams
     return room.IsCustom() && room.type < RoomType::Competition && room.status == Room::Teaming;
 }
+
 int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
                  EnterNewRoomResponse& answer) {
     const auto& rooms = world.rooms.All();
@@ -142,6 +154,7 @@ int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset
     if (open == rooms.end() && !world.rooms.TeamRoomOf(*client.role)) return NoFreeSeat;
     return EnterIfFree(world, client, open == rooms.end() ? nullptr : world.rooms.Find(open->first), answer);
 }
+
 int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomListResponse& answer) {
     constexpr int page = 5;
     for (const auto& [id, room] : world.rooms.All()) {
@@ -172,10 +185,12 @@ int Leave(World& world, Connection& client, Room& room) {
     client.Push(Id::PushRoomReqExit, PushRoomReqExit());
     return Done;
 }
+
 int Exit(World& world, Connection& client, const ExitRoomRequset& request, ExitRoomResponse&) {
     const FoundRoom found = FindRoom(world, client, request);
     return found.room ? Leave(world, client, *found.room) : found.code;
 }
+
 int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomKickResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
@@ -195,6 +210,7 @@ int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomK
     Push(world, player, Id::PushRoomBeKicked, news);
     return Done;
 }
+
 // Teams of a tournament stay on their side of the room. In training rooms, everybody can move to the
 // referees' seats and back.
 int CheckSeat(World& world, const Room& room, int from, int to) {
@@ -205,6 +221,7 @@ int CheckSeat(World& world, const Room& room, int from, int to) {
                                                  side == world.cups.SideOf(room, room.seats[from].player));
     return isAllowed ? int(Done) : int(SeatsStay);
 }
+
 int Move(World& world, Connection& client, const SwitchPostionRequest& request, SwitchPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
@@ -223,6 +240,7 @@ int Move(World& world, Connection& client, const SwitchPostionRequest& request, 
     world.rooms.Tell(*room, Id::PushRoomPosInfoUpdate, news);
     return Done;
 }
+
 // The leader of a tournament's team decides where its members sit.
 int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& request,
            RoomAdjustPositionResponse&) {
@@ -242,6 +260,7 @@ int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& re
     world.rooms.Tell(*room, Id::PushRoomSwapPos, news);
     return Done;
 }
+
 int LockJudgeSeat(World& world, Connection& client, const SwitchJudgeSeatRequest& request,
                   SwitchJudgeSeatResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
@@ -256,6 +275,7 @@ int LockJudgeSeat(World& world, Connection& client, const SwitchJudgeSeatRequest
     world.rooms.Tell(*room, Id::PushRoomSwitchJudgeSeat, news);
     return Done;
 }
+
 int AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& request,
                ReqSwapPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
@@ -277,6 +297,7 @@ int AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& re
     world.rooms.Tell(*room, Id::PushRoomReqSwapPosition, news);
     return Done;
 }
+
 int GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& request,
              RespSwapPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
@@ -308,10 +329,12 @@ int Chat(World& world, Connection& client, const RoomChatRequest& request, RoomC
     world.rooms.TellSide(*room, own, Id::PushRoomChat, news);
     return Done;
 }
+
 bool WantsInvitations(World& world, Role role) {
     constexpr int no = 2;   // among the switches that the player has set
     return !(Number(world.database.Query("SELECT switchFlag FROM roles WHERE id = ?", role)) & no);
 }
+
 int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& request,
            RoomHandlerInviteResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
@@ -342,6 +365,7 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     }
     return asked ? Done : tooEarly ? AskedLately : unwanted ? WantsNoInvitations : Done;
 }
+
 int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePenrmissionRequest& request,
                  RoomHandlerOpenInvitePenrmissionResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
@@ -361,17 +385,20 @@ int CancelMatch(World& world, Connection& client, const LadderCancelTeamMatchReq
     if (found.room) world.rooms.CancelMatch(*found.room);
     return found.code;
 }
+
 int CancelAndExit(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
                   LadderCancelTeamMatchResponse& answer) {
     if (const int code = CancelMatch(world, client, request, answer)) return code;
     return Leave(world, client, *world.rooms.TeamRoomOf(*client.role));
 }
+
 int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterRequest& request,
                  LadderConfireEnterResponse&) {
     const FoundRoom found = FindRoom(world, client, request, Player, {Room::ConfirmingMatch});
     if (found.room) world.rooms.Confirm(*found.room, found.seat);
     return found.code;
 }
+
 // Teams look for opponents; custom rooms already have all players.
 int Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
@@ -396,10 +423,12 @@ template <class Request>
 FoundRoom ChoosingRoom(World& world, const Connection& client, const Request& request) {
     return FindRoom(world, client, request, Player, {Room::ChoosingHeroes});
 }
+
 int ChooseHero(World& world, Connection& client, const SelectHeroRequset& request, SelectHeroResponse&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     return room ? world.rooms.Choose(*room, seat, request.HeroId) : code;
 }
+
 int GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHeroRequest& request,
                  RankLadderDeselectHeroResponse&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
@@ -408,10 +437,12 @@ int GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHeroR
     world.rooms.TellSeat(*room, Rooms::HeroGivenBack, seat);
     return Done;
 }
+
 int Roll(World& world, Connection& client, const RoomRollRequest& request, RoomRollResponse&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     return room ? world.rooms.Roll(*room, seat) : code;
 }
+
 int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset& request,
                 ConfirmSelectHeroResponse&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
@@ -428,23 +459,27 @@ int Ban(World& world, Connection& client, const Request& request, BPResponseConf
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     return room && world.rooms.Ban(*room, seat, request.HeroId, confirm) ? Done : Refused;
 }
+
 int Wish(World& world, Connection& client, const BPRequestAdvanceHero& request, BPResponseConfirmBanHero&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room || !room->draft) return Refused;
     world.rooms.TellWish(*room, seat, request.HeroId, request.Operate, request.Data1);
     return Done;
 }
+
 int AskForHero(World& world, Connection& client, const BPRequestSwapHero& request, BPResponseSwapHero&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room) return code;
     return world.rooms.AskForHero(*room, seat, room->SeatOf(*request.TargetId), request.Data1);
 }
+
 int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request,
                   BPResponseAgreeSwapHero&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room) return code;
     return world.rooms.AnswerForHero(*room, seat, request.Agree == 1) ? int(Done) : int(SwapIsOver);
 }
+
 // Shows referees the skins that others could use. This response has no code.
 Reply QuerySkins(World& world, Connection& client, std::string_view body) {
     BPRuquestHeroSkins request;
@@ -481,10 +516,12 @@ bool MayTake(World& world, Role role, int talent) {
         });
     });
 }
+
 // Checks that the player owns what they choose for the hero.
 bool Owns(World& world, Role player, const char* query, int id) {
     return world.database.Query(query, player, id, SystemTime::Utc() / 1000).Next();
 }
+
 int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,
                RoomConfireHeroSelectDataResponse&) {
     const auto [room, code, own] =
@@ -517,12 +554,14 @@ int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectData
 template <class Q, class A> const char* RequestOf(int (*)(World&, Connection&, const Q&, A&)) {
     return Q::fields.name;
 }
+
 // Registers the function under every id that uses this request.
 template <auto Function> void Serve(std::vector<Service>& services) {
     const std::string_view request = RequestOf(Function);
     for (const MessageRow& row : LobbyMessages())
         if (row.sent && row.sent == request) services.push_back(On<Function>(row.id));
 }
+
 std::vector<Service> AllServices() {
     using enum RoomType;
     std::vector<Service> services{

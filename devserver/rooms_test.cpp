@@ -21,18 +21,22 @@ struct RoomsTest : LobbyServicesTest {
             world.Update();
         }
     }
+
     // Looks for a match with a team of this size.
     static int LookFor(Connection& player, int id, int players) {
         return Code(player.Answer(
             id, Format(R"({{"instanceType":100000003,"type":1,"maxPlayerNum":{0}}})", players)));
     }
+
     static int Code(const std::string& answer) {
         return std::atoi(answer.c_str() + answer.find(R"("code":)") + 7);
     }
+
     // The room of the player's match, or else of their team.
     Room& RoomOf(const Connection& player) {
         return *world.rooms.Find(world.rooms.RoomsOf(*player.role).back()->id);
     }
+
     int Ask(Connection& player, int id, const std::string& more = "") {
         const auto rooms = world.rooms.RoomsOf(*player.role);
         return Code(player.Answer(
@@ -266,7 +270,9 @@ struct CupRoomsTest : RoomsTest {
         }
         Pass(181);
     }
+
     const Cups::Match& Match() { return *world.cups.All().back().Last(1); }
+
     int Enter(Connection& player, const Room& room, int id = Id::CpRoom_Enter) {
         return Code(player.Answer(
             id,
@@ -275,6 +281,7 @@ struct CupRoomsTest : RoomsTest {
                 room.id, room.password)));
     }
 };
+
 TEST_F(CupRoomsTest, TheMatchWaitsAgainIfAPlayerLeaves) {
     Room& room = *world.rooms.Find(Match().room);
     const int latest = room.TimeLeft();
@@ -290,6 +297,7 @@ TEST_F(CupRoomsTest, TheMatchWaitsAgainIfAPlayerLeaves) {
     Pass(7);
     EXPECT_EQ(room.status, Room::ChoosingHeroes);
 }
+
 // Everybody has left the battle, so it has no result.
 TEST_F(CupRoomsTest, TheTeamThatStayedLongerAdvances) {
     Room& first = *world.rooms.Find(Match().room);
@@ -309,6 +317,7 @@ TEST_F(CupRoomsTest, TheTeamThatStayedLongerAdvances) {
     world.cups.End(second, nullptr);
     EXPECT_LT(next.teams[std::size_t(next.winner)], 0);
 }
+
 // In custom rooms, teams train on their own sides, and everybody may watch.
 TEST_F(CupRoomsTest, TeamsKeepTheirSidesInTrainingRooms) {
     Connection other(world, Connection::Port::Lobby);   // has no team
@@ -336,6 +345,7 @@ TEST_F(CupRoomsTest, TeamsKeepTheirSidesInTrainingRooms) {
     EXPECT_EQ(move(bob, 1), SeatsStay);
     EXPECT_EQ(move(bob, 6), Done);
 }
+
 TEST_F(CupRoomsTest, TeamMembershipControlsAccessToTheRoom) {
     Connection cid(world, Connection::Port::Lobby);
     cid.role = Create(world, "Cid");
@@ -402,6 +412,7 @@ TEST_F(RoomsTest, TwoSearchingPlayersBecomeOpponents) {
     Pass(180);
     EXPECT_EQ(Ask(bob, Id::RankLadderStartGame), Done);
 }
+
 // If somebody else leaves, players who haven't confirmed yet get the full time again in their next match.
 TEST_F(RoomsTest, LeavingAMatchDoesntStopTheOthersSearch) {
     for (Connection* const player : {&ann, &bob}) LookFor(*player, Id::RankLadderCreateAndMatch, 1);
@@ -411,6 +422,7 @@ TEST_F(RoomsTest, LeavingAMatchDoesntStopTheOthersSearch) {
     EXPECT_EQ(RoomOf(ann).status, Room::Matching);
     EXPECT_TRUE(world.rooms.RoomsOf(*bob.role).empty());
 }
+
 // The room's number isn't enough, and its kind decides where the match takes place.
 TEST_F(RoomsTest, OnlyInvitedPlayersCanJoinATeam) {
     ann.Answer(Id::RankLadderCreateRoom,
@@ -432,6 +444,7 @@ TEST_F(RoomsTest, OnlyInvitedPlayersCanJoinATeam) {
         EXPECT_EQ(enter(team.password), why);
     }
 }
+
 // Invited players must meet the same conditions as those who open such a party. Every answer counts, so that
 // they can be invited again at once.
 TEST_F(RoomsTest, PartiesCheckLevelAndRankedPoints) {
@@ -462,6 +475,7 @@ TEST_F(RoomsTest, PartiesCheckLevelAndRankedPoints) {
         world.rooms.Close(RoomOf(ann), 0);
     }
 }
+
 // Players who return while choosing heroes on one lane find the same heroes, and can only use what is open at
 // their level.
 TEST_F(RoomsTest, HeroSelectionResumesWithTheSameOffers) {
@@ -494,6 +508,7 @@ TEST_F(RoomsTest, HeroSelectionResumesWithTheSameOffers) {
     EXPECT_EQ(room.find(R"("rolledHeroes":[1)"), room.npos) << room;
     EXPECT_EQ(room.find(R"("skinId":1)"), room.npos) << room;
 }
+
 // Three teams of one kind: the strongest player gets the weakest as an ally.
 TEST_F(RoomsTest, SidesAreBalancedByPoints) {
     std::vector<std::unique_ptr<Connection>> players;
@@ -513,6 +528,7 @@ TEST_F(RoomsTest, SidesAreBalancedByPoints) {
     EXPECT_EQ(side(1), side(2));
     EXPECT_NE(side(0), side(1));
 }
+
 TEST_F(RoomsTest, ADuelHasTwoSeats) {
     const char* const create = R"({"instanceType":100000010,"type":1,"maxPlayerNum":0})";
     ann.Answer(Id::Custom1V1Create, create);
@@ -640,6 +656,7 @@ TEST_F(RoomsTest, PartyMembersSeeUpdatedScores) {
     const std::string told = Pushed(bob);
     EXPECT_NE(told.find(R"("score":1030)"), told.npos) << told;
 }
+
 // The master leaves. The caught mate becomes the master, and nobody has to be ready anymore.
 TEST_F(RoomsTest, ACaughtMateLeftAloneCanStart) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
@@ -649,6 +666,7 @@ TEST_F(RoomsTest, ACaughtMateLeftAloneCanStart) {
     EXPECT_EQ(Ask(ann, Id::LadderExit), Done);
     EXPECT_EQ(Ask(bob, Id::LadderStartGame), Done);
 }
+
 // Otherwise the mate couldn't get ready.
 TEST_F(RoomsTest, ACaughtMateReturnsToARoomForTwo) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
@@ -657,11 +675,13 @@ TEST_F(RoomsTest, ACaughtMateReturnsToARoomForTwo) {
     world.rooms.SendTo(*bob.role, RoomOf(ann), true);
     EXPECT_NE(Pushed(bob).find(R"("roomTarget":1)"), std::string::npos);
 }
+
 TEST_F(RoomsTest, AComputerMateHasTheNameOnItsCard) {
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     EXPECT_EQ(Code(ann.Answer(Id::InviteCaughtAI, R"({"npId":1})")), Done);
     EXPECT_EQ(RoomOf(ann).seats[1].name, "Kai");
 }
+
 TEST_F(RoomsTest, ACaughtMateInAnotherPartyCantJoin) {
     const Role eve = Create(world, "Eve");
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
@@ -673,6 +693,7 @@ TEST_F(RoomsTest, ACaughtMateInAnotherPartyCantJoin) {
                room.password, *ann.role);
     EXPECT_EQ(Code(bob.Answer(Id::EnterCaughtRole, comes)), Busy);
 }
+
 // In the last stage of a draft, two pairs swap heroes at the same time. Everybody keeps to skins they own.
 TEST_F(RoomsTest, TwoPairsCanSwapHeroesAtTheSameTime) {
     world.rooms.Open({.type = RoomType::T5V5_RANK_BP_CUSTOM, .instance = 100000003, .master = *ann.role});

@@ -19,11 +19,13 @@ struct RuneAttr {
     int attributeType = 0, attributeValue = 0;
     HAS_FIELDS;
 };
+
 struct RuneKind {
     int id = 0, runeType = 0, level = 0, buyChip = 0;
     RuneAttr runeMainAttribute;
     HAS_FIELDS;
 };
+
 struct RuneSkillKind {
     int id = 0, openRuneSkillLevel = 0, runeSkillType = 0;
     HAS_FIELDS;
@@ -43,6 +45,7 @@ const RuneKind* KindOf(int id) {
     const auto kind = std::ranges::find(kinds, id, &RuneKind::id);
     return kind == kinds.end() ? nullptr : &*kind;
 }
+
 const std::vector<RuneSkillKind>& Skills() {
     static const std::vector<RuneSkillKind> table = [] {
         std::vector<RuneSkillKind> skills;
@@ -52,18 +55,21 @@ const std::vector<RuneSkillKind>& Skills() {
     }();
     return table;
 }
+
 int CategoryOf(int hole) { return hole < 10 ? (hole - 1) % 3 : (hole - 7) % 4; }
 int ChipsFor(const RuneKind& kind) { return kind.runeType == Great ? RuneEssence : RuneChip; }
 
 struct Stack {
     int id = 0, kind = 0, count = 0;
 };
+
 std::optional<Stack> FindStack(World& world, Role role, int id) {
     Rows row = world.database.Query(
         "SELECT id, item, count FROM items WHERE id = ? AND role = ? AND count > 0", id, role);
     if (!row.Next() || !KindOf(int(row.Number(1)))) return {};
     return Stack{int(row.Number(0)), int(row.Number(1)), int(row.Number(2))};
 }
+
 // How many copies are in the page that contains most of them.
 int MostCopiesInPage(World& world, Role role, int stack) {
     return Number(
@@ -79,9 +85,11 @@ void CreateInitialPages(World& world, Role role) {
         world.database.Do("INSERT OR IGNORE INTO pages (role, page, name) VALUES (?, ?, ?)", role, page,
                           Format("Told.RunePage\t{0}", page));
 }
+
 struct Inlay {
     int hole, stack, kind;
 };
+
 std::vector<Inlay> InlaysOf(World& world, Role role, int page) {
     std::vector<Inlay> inlays;
     for (Rows row = world.database.Query("SELECT hole, rune, item FROM inlaid JOIN items ON items.id = rune "
@@ -91,6 +99,7 @@ std::vector<Inlay> InlaysOf(World& world, Role role, int page) {
         inlays.push_back({int(row.Number(0)), int(row.Number(1)), int(row.Number(2))});
     return inlays;
 }
+
 // The skills of all categories whose levels are high enough. Of the great runes' skills, only the one chosen
 // by the player, or the first.
 std::vector<int> SkillsOf(World& world, Role role, int page) {
@@ -113,6 +122,7 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
     return used;
 }
 }   // namespace
+
 Combat::Runes RunesOf(World& world, Role role, int page) {
     using Combat::Runes;
     static constexpr int Runes::* values[] = {
@@ -128,10 +138,12 @@ Combat::Runes RunesOf(World& world, Role role, int page) {
     runes.skills = SkillsOf(world, role, page);
     return runes;
 }
+
 std::string RunePageName(World& world, Role role, int page) {
     Rows row = world.database.Query("SELECT name FROM pages WHERE role = ? AND page = ?", role, page);
     return row.Next() ? row.Text(0) : "";
 }
+
 namespace {
 // Changes a page, and tells the player which skills were added and removed.
 template <class Change> void ChangePage(World& world, Role role, int page, Change change) {
@@ -147,6 +159,7 @@ template <class Change> void ChangePage(World& world, Role role, int page, Chang
     if (!push.AddSkillIds.empty() || !push.DelSkillIds.empty())
         Push(world, role, Id::PushPassiveSkillChange, push);
 }
+
 void TellHole(World& world, Role role, int page, int hole, int stack) {
     PushRunePageUpdate push;
     auto& change = AddTo(push.RunePages);
@@ -167,6 +180,7 @@ int QueryRunes(World& world, Connection& client, const RuneQueryRunesRequest&,
     }
     return Done;
 }
+
 int QueryPages(World& world, Connection& client, const RuneQueryRunesPagesRequest&,
                RuneQueryRunesPagesResponse& answer) {
     const Role role = *client.role;
@@ -185,6 +199,7 @@ int QueryPages(World& world, Connection& client, const RuneQueryRunesPagesReques
     }
     return Done;
 }
+
 int AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, RuneAddRunePageResponse&) {
     const Role role = *client.role;
     Rows row = world.database.Query("SELECT count(*) FROM pages WHERE role = ?", role);
@@ -201,6 +216,7 @@ int AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Run
     Push(world, role, Id::PushRunePageAdd, push);
     return Done;
 }
+
 int RenamePage(World& world, Connection& client, const RuneChangeRunePageNameRequest& request,
                RuneChangeRunePageNameResponse& answer) {
     constexpr int maxLength = 8;
@@ -213,6 +229,7 @@ int RenamePage(World& world, Connection& client, const RuneChangeRunePageNameReq
     answer.Res.PageName = request.PageName;
     return Done;
 }
+
 int InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& request, RuneInlayRuneResponse&) {
     const Role role = *client.role;
     const auto player = FindPlayer(world.database, role);
@@ -240,6 +257,7 @@ int InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& requ
     });
     return Done;
 }
+
 int ClearPage(World& world, Connection& client, const RuneRemoveAllRunesRequest& request,
               RuneRemoveAllRunesResponse& answer) {
     answer.PageId = request.PageId;
@@ -248,6 +266,7 @@ int ClearPage(World& world, Connection& client, const RuneRemoveAllRunesRequest&
     });
     return Done;
 }
+
 int UseSkill(World& world, Connection& client, const RuneUsePassiveSkillRequest& request,
              RuneUsePassiveSkillResponse&) {
     ChangePage(world, *client.role, request.PageId, [&] {
@@ -278,6 +297,7 @@ bool TakeRunes(World& world, Role role, const Stack& stack, int count) {
         });
     return true;
 }
+
 int Compose(World& world, Connection& client, const RuneSynthesizeRequest& request,
             RuneSynthesizeResponse& answer) {
     const Role role = *client.role;
@@ -302,6 +322,7 @@ int Compose(World& world, Connection& client, const RuneSynthesizeRequest& reque
     Give(world, role, {GoodsKind::Rune, answer.RuneId});
     return Done;
 }
+
 int Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& request,
          RuneSellResolveRunesResponse& answer) {
     const Role role = *client.role;
@@ -328,10 +349,12 @@ int Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& re
     }
     return Done;
 }
+
 int BuyQuickly(World& world, Connection& client, const RuneQuicklyBuyRuneRequest& request,
                RuneQuicklyBuyRuneResponse&) {
     return BuyRune(world, *client.role, request.RuneType, request.Num, request.BuyType);
 }
+
 int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& request,
             UpgradeRuneLevelReqsponse&) {
     const Role role = *client.role;
@@ -373,6 +396,7 @@ struct Draws {
     int count = 0, drawsToday = 0, day = 0;
     std::int64_t nextFreeAt = 0;   // when the next free draw is possible, in seconds
 };
+
 Draws DrawsOf(World& world, Role role, bool gold) {
     Rows row = world.database.Query("SELECT count, today, day, free FROM draws WHERE role = ? AND gold = ?",
                                     role, int(gold));
@@ -381,6 +405,7 @@ Draws DrawsOf(World& world, Role role, bool gold) {
     if (draws.day != Today()) draws.drawsToday = 0;
     return draws;
 }
+
 int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& request,
          StoreRuneLotteryResponse& answer) {
     enum { GoldOne = 1, GoldMany = 2, PebbleOne = 5, PebbleMany = 6 };
@@ -444,6 +469,7 @@ int ShowPage(World& world, Connection&, const RuneObserveSingleRunePageRequest& 
         AddTo(answer.UsePassiveSkills).SkillId = skill;
     return Done;
 }
+
 // For referees. Computer players have no pages.
 int ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& request,
               ObserveAllRunePagesResponse& answer) {
@@ -458,6 +484,7 @@ int ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& reque
     }
     return Done;
 }
+
 int SumPage(World& world, Connection&, const ObserveRunePageAttrsRequest& request,
             ObserveRunePageAttrsResponse& answer) {
     const auto player = FindPlayer(world.database, *request.TargetId);
@@ -479,6 +506,7 @@ int SumPage(World& world, Connection&, const ObserveRunePageAttrsRequest& reques
     answer.HasPageAttrs = answer.HasTotalLevel = true;
     return Done;
 }
+
 int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePageRequest& request,
               RuneQueryHeroSupriorityTopRunePageResponse& answer) {
     struct Best {
@@ -557,6 +585,7 @@ void TellRuneDraws(World& world, Role role) {
     push.RuneCmoneyDayNum = DrawsOf(world, role, false).drawsToday;
     Push(world, role, Id::PushRuneLotteryResetRecv, push);
 }
+
 void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
     const Draws gold = DrawsOf(world, role, true), pebbles = DrawsOf(world, role, false);
     auto& told = answer.Detail;
@@ -567,9 +596,11 @@ void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
     told.RuneCmoneyDayNum = pebbles.drawsToday;
     told.RuneCmoneyTime = int(pebbles.nextFreeAt);
 }
+
 int ChipsFor(int rune) {
     const RuneKind* const kind = KindOf(rune);
     return kind ? ChipsFor(*kind) : int(RuneChip);
 }
+
 std::span<const Service> RunesServices() { return rows; }
 }   // namespace DevServer

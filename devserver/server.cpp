@@ -45,9 +45,11 @@ Server::Listener::Listener(const SocketAddress& where, int kind)
     close(socket);
     throw error;
 }
+
 Server::Listener::~Listener() {
     if (socket >= 0) close(socket);
 }
+
 int Server::Listener::Port() const { return SocketAddress::Of(socket).Port(); }
 
 // A port that is free for TCP may be taken for UDP: if any port will do, tries the next.
@@ -69,6 +71,7 @@ struct Server::Client {
         std::int64_t when;   // by SystemTime::Steady()
         std::string bytes;
     };
+
     Client(World& world, Connection::Port port, int connected, const Certificate& certificate,
            std::string network)
         : socket(connected, certificate), connection(world, port, std::move(network)) {}
@@ -94,6 +97,7 @@ struct Server::Client {
         constexpr int readTimeoutMs = 5000;   // milliseconds that the client has to read the rest
         if (connection.closed && !disconnectAt) disconnectAt = SystemTime::Steady() + readTimeoutMs;
     }
+
     void Send(const NetworkTrouble& trouble) {
         while (!waiting.empty() && waiting.front().when <= SystemTime::Steady()) {
             std::string& bytes = waiting.front().bytes;
@@ -108,6 +112,7 @@ struct Server::Client {
             if (trouble.split > 0) return;
         }
     }
+
     void Receive() {
         char bytes[16384];
         const ssize_t size = socket.Receive(bytes, sizeof bytes);
@@ -116,6 +121,7 @@ struct Server::Client {
         else if (size == 0 || errno != EAGAIN)
             ended = true;
     }
+
     bool Gone() const {
         return broken || (ended && !hasMoreRequests) ||
                (connection.closed && (waiting.empty() || SystemTime::Steady() > disconnectAt));
@@ -145,6 +151,7 @@ Server::Server(const Options& options, Certificate certificate)
     world_.battles.Listen();
     thread_ = std::thread(&Server::Run, this);
 }
+
 Server::~Server() {
     ending_ = true;
     thread_.join();
@@ -220,6 +227,7 @@ void Server::AnswerPings() const {
         sendto(login_.second.socket, answer.data(), answer.size(), 0, from.Get(), from.size);
     }
 }
+
 bool Server::Accept(int listener, Connection::Port port) {
     SocketAddress from;
     const int socket = accept4(listener, reinterpret_cast<sockaddr*>(&from.storage), &from.size,
@@ -261,12 +269,14 @@ void Server::RunTask() {
     task_ = nullptr;
     done_.notify_all();
 }
+
 void Server::Do(const std::function<void(World&)>& task) {
     std::unique_lock lock(mutex_);
     done_.wait(lock, [this] { return !task_; });
     task_ = &task;
     done_.wait(lock, [&] { return task_ != &task; });
 }
+
 void Server::Set(const NetworkTrouble& trouble) {
     Do([&](World&) { trouble_ = trouble; });
 }

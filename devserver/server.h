@@ -42,6 +42,7 @@ public:
 
 private:
     struct Client;
+
     struct Listener {
         Listener(const SocketAddress& where, int kind = SOCK_STREAM);
         Listener(Listener&& other) noexcept : socket(std::exchange(other.socket, -1)) {}
@@ -49,6 +50,7 @@ private:
         int Port() const;
         int socket;
     };
+
     void Run();
     static std::pair<Listener, Listener> ListenTcpAndUdp(const std::string& address, int port);
     bool Accept(int listener, Connection::Port port);   // false: no client is waiting

@@ -25,6 +25,7 @@ struct KeptWorldTest : testing::Test {
         Format("{0}/devserver{1}", std::filesystem::temp_directory_path().string(), getpid());
     const Options options{.database = folder + "/accounts"};
     Role ann = 0;
+
     KeptWorldTest() {
         std::filesystem::create_directories(folder);
         Database database(options.database);
@@ -33,12 +34,14 @@ struct KeptWorldTest : testing::Test {
         ann = accounts.RoleOf("ann");
         database.Do("UPDATE roles SET name = 'Ann', money = 1000000");
     }
+
     ~KeptWorldTest() override { std::filesystem::remove_all(folder); }
 
     int Count(const char* what) const {
         Database database(options.database);
         return Number(database.Query(what));
     }
+
     int Gold() const { return Count("SELECT money FROM roles"); }
     int Stones() const { return Count("SELECT count FROM items WHERE item = 103010"); }
 

@@ -18,13 +18,16 @@ struct Reply {
     int code;
     std::string text;
 };
+
 struct Service {
     int id;
     Reply (*answer)(World&, Connection&, std::string_view body);
     const ::Record& (*request)() = nullptr;   // the fields of the request; null: none
 };
+
 // The maximum size of each text that players send, in bytes, unless the service names another limit.
 constexpr std::size_t maxTextBytes = 4096, maxNoteBytes = 400;
+
 template <class Q, class A>
 Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
              std::string_view body, std::size_t longest) {
@@ -37,9 +40,11 @@ Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Conne
     answer.Code = decltype(answer.Code)(code);
     return {code, SerializeAsServer(answer)};
 }
+
 template <class Q, class A> const ::Record& Asked(int (*)(World&, Connection&, const Q&, A&)) {
     return Q().Fields();
 }
+
 template <auto Function, std::size_t longest = maxTextBytes> constexpr Service On(int id) {
     return {id,
             [](World& world, Connection& connection, std::string_view body) {
@@ -47,6 +52,7 @@ template <auto Function, std::size_t longest = maxTextBytes> constexpr Service O
             },
             []() -> const ::Record& { return Asked(Function); }};
 }
+
 // An empty response: this server has nothing of the kind.
 template <class A> constexpr Service Nothing(int id) {
     return {id, [](World&, Connection&, std::string_view) {

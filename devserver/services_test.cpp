@@ -99,6 +99,7 @@ void Fought(World& world, Role role, int battle = 1, int hero = 1001) {   // a w
         "atOnce, serial, honor, money, exp) VALUES (?, ?, 200, ?, 1, ?, 90, 7, 0, 2, 1, 3, 0, 0, 0)",
         role, battle, Today(), hero);
 }
+
 // Also shown before a match, and for heroes that are rarely played.
 TEST_F(LobbyServicesTest, ReportStatisticsForEachHero) {
     for (int battle = 0; const int hero : {1001, 1002, 1003, 1004, 1004}) {
@@ -115,6 +116,7 @@ TEST_F(LobbyServicesTest, ReportStatisticsForEachHero) {
     EXPECT_NE(great.find(R"("name":"Ann")"), great.npos) << great;
     EXPECT_NE(great.find(R"("winTimes":2,"winRate":1)"), great.npos) << great;
 }
+
 TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
     const std::string code = bob.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
     const auto accept = [&](Connection& player, Role invitor) {
@@ -351,6 +353,7 @@ TEST_F(LobbyServicesTest, ProfilesOfOtherPlayersAreComplete) {
     world.Update();
     EXPECT_THAT(Pushed(bob), HasSubstr(R"({"roleId":")" + uid + R"(","state":4)"));
 }
+
 // One place is left, and two players are accepted.
 TEST_F(LobbyServicesTest, AFullLegionAdmitsOnlyTheFirstApplicant) {
     constexpr int places = 50;

@@ -23,6 +23,7 @@ int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRe
     }
     return Done;
 }
+
 int SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& request,
                 UserSaveSettingResponse& answer) {
     constexpr int maxSettings = 200;   // kinds of settings stored per player
@@ -54,6 +55,7 @@ int SwitchFlag(World& world, Connection& client, const SetSwitchFlagRequest& req
     answer.SwitchFlag = int(flags.Number(0));
     return Done;
 }
+
 int GetPushSetting(World& world, Connection& client, const GetPushSettingRequest&,
                    GetPushSettingResponse& answer) {
     Rows role = world.database.Query("SELECT pushSetting FROM roles WHERE id = ?", *client.role);
@@ -61,6 +63,7 @@ int GetPushSetting(World& world, Connection& client, const GetPushSettingRequest
     answer.Setting = int(role.Number(0));
     return Done;
 }
+
 int SetPushSetting(World& world, Connection& client, const SetPushSettingRequest& request,
                    SetPushSettingResponse& answer) {
     world.database.Do("UPDATE roles SET pushSetting = ? WHERE id = ?", request.Setting, *client.role);

@@ -23,6 +23,7 @@ enum { Week = int(EActivityType::PerWeekSignIn), Month = 2001, LoginStreak, Eggs
 const Gifts week[] = {{{K::Gold, 0, 200}},    {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}},
                       {{K::Item, ExpCard}},   {{K::Item, Horn, 2}},  {{K::Gold, 0, 600}},
                       {{K::Item, GiftBox, 2}}};
+
 const struct {
     int days;
     Gifts gifts;
@@ -59,6 +60,7 @@ template <class Record> void DescribeMonth(World& world, Role role, Record& reco
         flags += TimesTaken(world, role, Month, day, ThisMonth()) ? '1' : '0';
     record.LoginFlag = flags;
 }
+
 int TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& request,
               RewardMonthLoginResponse& answer) {
     const Role role = *client.role;
@@ -81,6 +83,7 @@ int LoginStreakDays(World& world, Role role) {   // up to today
             break;
     return days;
 }
+
 template <class Record> void DescribeLoginStreak(World& world, Role role, Record& record) {
     enum { CanGet = 1, Taken };
     const bool taken = TimesTaken(world, role, LoginStreak, loginStreakHero);
@@ -90,6 +93,7 @@ template <class Record> void DescribeLoginStreak(World& world, Role role, Record
     flag.LoginDay = wholeWeek;
     flag.Flag = taken ? Taken : CanGet;
 }
+
 int TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequest& request,
                     RewardLastLoginResponse& answer) {
     const Role role = *client.role;
@@ -117,6 +121,7 @@ const struct {
             {3, 3, 1, victories, {{K::Item, GiftBox}}},
             {4, 2, 3, battles, {{K::Item, ExpCard}}},
             {5, 4, 1, "SELECT 1 WHERE ?1 AND ?2", {{K::Item, BagOfGold}}}};
+
 template <class Record>
 void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eggs)>& egg, Record& record) {
     enum { Active = 1, CanGot, HadGot };
@@ -128,6 +133,7 @@ void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eg
                                                                         : Active;
     record.Flag = record.EggFlag;
 }
+
 int QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&,
               QueryEasterEggInfoResponse& answer) {
     answer.HasEasterEgg = true;
@@ -140,6 +146,7 @@ int QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&
     }
     return Done;
 }
+
 int OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& request,
             RewardEasterEggTaskResponse& answer) {
     const Role role = *client.role;
@@ -170,13 +177,16 @@ int DaysThisMonth(World& world, Role role) {
     days.Next();
     return int(days.Number(0));
 }
+
 int SignInsThisWeek(World& world, Role role) { return TimesTaken(world, role, Week, 1, Monday()); }
+
 void DescribeSignIn(World& world, Role role, QueryAllActivityResponse& answer) {
     answer.HasPerWeekSignIn = answer.HasMonthLogin = answer.HasLastLogin = true;
     answer.PerWeekSignIn = TimesTaken(world, role, Week, 0, Today());
     DescribeMonth(world, role, answer.MonthLogin);
     DescribeLoginStreak(world, role, answer.LastLogin);
 }
+
 void TellSignIn(World& world, Role role) {
     PushRoleUpdate days;
     days.WeekLoginNum = SignInsThisWeek(world, role);
@@ -194,6 +204,7 @@ void TellSignIn(World& world, Role role) {
     DescribeLoginStreak(world, role, row);
     Push(world, role, Id::PushLastLoginUpdate, row);
 }
+
 void TellEggs(World& world, Role role) {
     PushEasterEggTaskUpsert push;
     push.Clear();

@@ -41,16 +41,20 @@ struct Ware {
     int vipLevel = 0;   // the required level
     int Now(int price) const { return discount ? price * discount / 10 : price; }
 };
+
 std::vector<Ware> WaresOf(Store store);
+
 Ware WareOf(Store store, int id) {   // goods also sold in another place or way
     const std::vector<Ware> wares = WaresOf(store);
     return *std::ranges::find(wares, id, &Ware::id);
 }
+
 Ware NewWare(Store store, int id) {
     Ware ware = WareOf(store, id);
     ware.flags = Sell | New;
     return ware;
 }
+
 std::vector<Ware> WaresOf(Store store) {
     std::vector<Ware> wares;
     switch (store) {
@@ -136,6 +140,7 @@ std::vector<Ware> WaresOf(Store store) {
     }
     return wares;
 }
+
 template <class Record> void Describe(const Ware& ware, int position, Record& goods) {
     goods.Id = ware.id;
     goods.Position = position;
@@ -169,6 +174,7 @@ int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
     }
     return Done;
 }
+
 int QueryRecommended(World& world, Connection& client, const StoreQueryRecommendItemsRequest&,
                      StoreQueryRecommendItemsResponse& answer) {
     int position = 100;
@@ -208,10 +214,12 @@ int Bought(World& world, Role role, Store store, const Ware& ware) {
     count.Next();
     return int(count.Number(0));
 }
+
 void RecordPurchase(World& world, Role role, Store store, int id, int count) {
     world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
                       int(store), id, DayCount(), count);
 }
+
 int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
                 StoreQueryStoreDetailResponse& answer) {
     TellDraws(world, *client.role, answer);
@@ -256,6 +264,7 @@ std::optional<DevServer::Goods> PriceOf(GoodsKind kind, const Ware& ware, int cu
     default: return {};
     }
 }
+
 GoodsKind KindOf(Store store, int id) {
     switch (store) {
     case Store::Hero:
@@ -269,6 +278,7 @@ GoodsKind KindOf(Store store, int id) {
     default: return WornKind(id);
     }
 }
+
 int Buy(World& world, Role role, Store store, int id, int count, int currency) {
     const std::vector<Ware> wares = WaresOf(store);
     const auto ware = std::ranges::find(wares, id, &Ware::id);
@@ -296,6 +306,7 @@ int Buy(World& world, Role role, Store store, int id, int count, int currency) {
                         : tell(Id::PushPreferentialUpsert, PushPreferentialUpsert());
     return Done;
 }
+
 // Each store has its own request; some requests name the store.
 template <Store own, auto Goods, class Request, class Answer>
 int Buys(World& world, Connection& client, const Request& request, Answer& answer) {
@@ -318,6 +329,7 @@ int Buys(World& world, Connection& client, const Request& request, Answer& answe
 enum { CouponUses = 3, Half = 50 };
 enum CouponRow { Coupon = -1, Use = -2 };   // ids among the goods bought by the player
 bool IsHero(const Ware& ware) { return ware.id < 10000; }
+
 std::vector<Ware> DiscountedWares() {
     return {WareOf(Store::Hero, 1005), WareOf(Store::Hero, 1010), WareOf(Store::Skin, 100401)};
 }
@@ -334,6 +346,7 @@ int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopI
     shop.ConfigCouponUse = CouponUses;
     return Done;
 }
+
 int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&,
                QueryShopDiscountResponse& answer) {
     answer.Coupon = Bought(world, *client.role, Store::Hero, {.id = Coupon});
@@ -342,6 +355,7 @@ int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&
     RecordPurchase(world, *client.role, Store::Hero, Coupon, answer.Coupon);
     return Done;
 }
+
 int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
                     QueryDiscountShopItemResponse& answer) {
     for (const Ware& ware : DiscountedWares()) {
@@ -361,6 +375,7 @@ int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
     }
     return Done;
 }
+
 int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRequest& request,
                   QueryShopDiscountBuyResponse& answer) {
     const Role role = *client.role;
@@ -386,6 +401,7 @@ std::string NameOf(int item) {   // returns a key of the client's texts
     const auto found = std::ranges::find(items, item, &ItemName::id);
     return found == items.end() ? "" : found->name;
 }
+
 int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRequest& request,
              StoreGiveFriendStoreItemResponse& answer) {
     const Role role = *client.role;
@@ -424,6 +440,7 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
     answer.FriUids = request.FriUids;
     return Done;
 }
+
 int QueryGifts(World& world, Connection& client, const StoreQueryLatelyGiftRecordsRequest&,
                StoreQueryLatelyGiftRecordsResponse& answer) {
     for (Rows row = world.database.Query("SELECT taker FROM gifts WHERE giver = ? GROUP BY taker "
@@ -473,9 +490,11 @@ constexpr Service rows[] = {
 }   // namespace
 
 std::span<const Service> StoreServices() { return rows; }
+
 int BuyRune(World& world, Role role, int rune, int count, int currency) {
     return Buy(world, role, Store::Rune, rune, count, currency);
 }
+
 void TellLimits(World& world, Role role) {
     for (const Store store : {Store::Prop, Store::OtherProp, Store::HotSell})
         for (const Ware& ware : WaresOf(store)) {

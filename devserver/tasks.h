@@ -12,6 +12,7 @@ struct NewbieGift {
     int level;
     Goods goods;
 };
+
 inline constexpr NewbieGift newbieGifts[] = {{2, {GoodsKind::Gold, 0, 500}},
                                              {5, {GoodsKind::Item, GiftBox, 1}},
                                              {10, {GoodsKind::Pebbles, 0, 50}},

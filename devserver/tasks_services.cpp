@@ -20,12 +20,14 @@ constexpr const char *present = "SELECT 1 FROM roles WHERE id = ?1 AND ?2",
                      *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?1 AND ?2",
                      *battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2",
                      *battlesWon = "SELECT total(won) FROM fought WHERE role = ?1 AND ?2";
+
 // As in the client's tables: what is counted, for the role (and the day), and the target.
 struct Task {
     int id;
     const char* progress;
     int target, activity, exp;
 };
+
 constexpr Task daily[] = {
     {31001, present, 1, 10, 100},
     {31002, battlesToday, 1, 25, 300},
@@ -37,6 +39,7 @@ constexpr Task daily[] = {
     {31008, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 10, 100},
 };
 constexpr int shared = 0;   // in the table of claimed rewards: the player has shared something
+
 constexpr struct {
     int activity;
     Goods goods;
@@ -67,9 +70,11 @@ int Progress(World& world, Role role, const Task& task) {
     const int number = Number(world.database.Query(task.progress, role, Today()));
     return task.progress == ladderScore ? Ladder::LevelOf(number) : number;
 }
+
 int LevelOf(World& world, Role role) {
     return Number(world.database.Query("SELECT level FROM roles WHERE id = ?", role));
 }
+
 // Daily tasks can be claimed once a day, those for all players together once a month, and all others only
 // once: these are stored with day 0.
 bool IsTaken(World& world, Role role, int day, int task) {
@@ -77,10 +82,12 @@ bool IsTaken(World& world, Role role, int day, int task) {
         .Query("SELECT 1 FROM tasksTaken WHERE role = ? AND day = ? AND task = ?", role, day, task)
         .Next();
 }
+
 bool TakeOnce(World& world, Role role, int day, int task) {
     return world.database.Do("INSERT OR IGNORE INTO tasksTaken (role, day, task) VALUES (?, ?, ?)", role, day,
                              task) > 0;
 }
+
 template <class Record> void Write(Record& record, int id, int progress, int state) {
     record.Id = id;
     record.Num = progress;
@@ -96,18 +103,21 @@ template <class Record> void Describe(World& world, Role role, const Task& task,
           : IsTaken(world, role, Today(), task.id) ? Taken
                                                    : Claimable);
 }
+
 int Activity(World& world, Role role) {
     int sum = 0;
     for (const Task& task : daily)
         if (IsTaken(world, role, Today(), task.id)) sum += task.activity;
     return sum;
 }
+
 int TakenBoxes(World& world, Role role) {
     int flag = 0;
     for (int box = 1; box <= int(std::size(boxes)); ++box)
         flag |= IsTaken(world, role, Today(), box) << (box - 1);
     return flag;
 }
+
 void TellActivity(World& world, Role role) {
     PushDailyActivityUpdate push;
     push.ActivityExp = Activity(world, role);
@@ -115,6 +125,7 @@ void TellActivity(World& world, Role role) {
     push.HasActivityExp = push.HasActivityFlag = true;
     PushNews(world, role, Id::PushDailyActivityUpdate, push);
 }
+
 int QueryDaily(World& world, Connection& client, const TaskQueryAllDailyTasksRequest&,
                TaskQueryAllDailyTasksResponse& answer) {
     answer.ActivityExp = Activity(world, *client.role);
@@ -122,6 +133,7 @@ int QueryDaily(World& world, Connection& client, const TaskQueryAllDailyTasksReq
     for (const Task& task : daily) Describe(world, *client.role, task, AddTo(answer.DailyTasks));
     return Done;
 }
+
 int TakeDaily(World& world, Connection& client, const TaskRewardDailyTaskRequest& request,
               TaskRewardDailyTaskResponse&) {
     const Role role = *client.role;
@@ -133,6 +145,7 @@ int TakeDaily(World& world, Connection& client, const TaskRewardDailyTaskRequest
     TellTasks(world, role);
     return Done;
 }
+
 int TakeBox(World& world, Connection& client, const TaskRewardDailyActivityRequest& request,
             TaskRewardDailyActivityResponse& answer) {
     const Role role = *client.role;
@@ -145,6 +158,7 @@ int TakeBox(World& world, Connection& client, const TaskRewardDailyActivityReque
     TellActivity(world, role);
     return Done;
 }
+
 int Share(World& world, Connection& client, const TaskCompleteActionRequest&, TaskCompleteActionResponse&) {
     CountShared(world, *client.role);
     return Done;
@@ -166,11 +180,13 @@ template <class List> void DescribeMain(World& world, Role role, List& list) {
                                                        : Claimable);
     }
 }
+
 int QueryMain(World& world, Connection& client, const TaskQueryAllMainTasksRequest&,
               TaskQueryAllMainTasksResponse& answer) {
     DescribeMain(world, *client.role, answer.MainTasks);
     return Done;
 }
+
 // Rewards for levels, besides gold and pebbles.
 constexpr struct {
     int level;
@@ -180,6 +196,7 @@ constexpr struct {
                   {6, {GoodsKind::Item, PetStone, 10}},
                   {8, {GoodsKind::Item, BagOfGold, 2}},
                   {10, {GoodsKind::Item, Chest, 1}}};
+
 int TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest& request,
              TaskRewardMainTaskResponse&) {
     const Role role = *client.role;
@@ -209,6 +226,7 @@ int TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest& 
 // ---- Tasks for new players
 
 constexpr int newbieTaskBase = 12000;   // a level's task has this number plus the level as its id
+
 template <class List> void DescribeNewbie(World& world, Role role, List& list) {
     enum { NotComplete = 1, CompleteNotGet, CompleteAndGet };
     for (const auto& [level, goods] : newbieGifts) {
@@ -219,11 +237,13 @@ template <class List> void DescribeNewbie(World& world, Role role, List& list) {
                                               : NotComplete);
     }
 }
+
 int QueryNewbie(World& world, Connection& client, const TaskQueryAllNewBirdTasksRequest&,
                 TaskQueryAllNewBirdTasksResponse& answer) {
     DescribeNewbie(world, *client.role, answer.NewBirdTasks);
     return Done;
 }
+
 int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequest& request,
                TaskRewardNewBirdTaskResponse&) {
     const Role role = *client.role;
@@ -240,6 +260,7 @@ int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequ
 // for a thousand.
 
 constexpr int begin = 62'000, battle = 1000, target = 100'000, ownTaskId = 13000;
+
 constexpr struct {
     int id, target;
     Goods goods;
@@ -255,6 +276,7 @@ int SharedProgress(World& world) {
     Rows fought = world.database.Query("SELECT count(*) FROM fought WHERE day / 100 = ?", ThisMonth());
     return std::min(begin + battle * Number(std::move(fought)), target);
 }
+
 template <class Record> void DescribeOwn(World& world, Role role, Record& record) {
     const int fought = Number(world.database.Query(
         "SELECT count(*) FROM fought WHERE role = ? AND day / 100 = ?", role, ThisMonth()));
@@ -263,6 +285,7 @@ template <class Record> void DescribeOwn(World& world, Role role, Record& record
           : fought > 0                                 ? Claimable
                                                        : Open);
 }
+
 int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
                GetWorldTaskInfoResponse& answer) {
     using std::chrono::days;
@@ -291,11 +314,13 @@ int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
     DescribeOwn(world, *client.role, task.UserTask);
     return Done;
 }
+
 int QueryTogether(World& world, Connection&, const GetWorldTaskProcessRequest&,
                   GetWorldTaskProcessResponse& answer) {
     answer.CurrNum = SharedProgress(world);
     return Done;
 }
+
 int TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& request,
              RewardWorIdTaskResponse& answer) {
     for (const auto& mark : marks)
@@ -308,6 +333,7 @@ int TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& req
         }
     return NothingToDo;
 }
+
 int TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&,
             RewardUserWorIdTaskResponse& answer) {
     GetWorldTaskInfoResponse::_UserTask own{};
@@ -355,12 +381,14 @@ void TellWorldTask(World& world, Role role) {
     }
     PushNews(world, role, Id::PushWorIdTaskUpdate, push);
 }
+
 void TellNewbieTasks(World& world, Role role) {
     PushNewBirdTaskUpsert push;
     push.Clear();
     DescribeNewbie(world, role, push.NewBirdTasks);
     PushNews(world, role, Id::PushNewBirdTaskUpsert, push);
 }
+
 void TellTasks(World& world, Role role) {
     PushDailyTaskUpsert today;
     today.Clear();

@@ -10,6 +10,7 @@ struct World;
 namespace Teams {
 using Team = std::int64_t;
 enum Title { Captain = 1, ViceCaptain, Common };
+
 // Indexes of the rules in the client's file.
 enum Rule {
     RankedLevel,
@@ -21,6 +22,7 @@ enum Rule {
     MemberLimit,
     MaxPointsAsTwo = 12
 };
+
 int Limit(Rule rule);
 
 struct Member {
@@ -28,23 +30,28 @@ struct Member {
     int title;
     bool Manages() const { return title <= ViceCaptain; }
 };
+
 std::optional<Member> MemberOf(World& world, Role role);
+
 // The player who makes the request, if they are in the team that it names.
 template <class Request> std::optional<Member> Asking(World& world, Role role, const Request& request) {
     const auto member = MemberOf(world, role);
     return member && std::to_string(member->team) == *request.BattleTeamId ? member : std::nullopt;
 }
+
 // The player who makes the request, if they lead the team that it names, or the code of the reason why not.
 struct LeaderCheck {
     std::optional<Member> member;
     int code = AnswerCode::Done;
 };
+
 template <class Request>
 LeaderCheck CheckLeader(World& world, Role role, const Request& request, Title least = ViceCaptain) {
     const auto member = Asking(world, role, request);
     if (!member) return {{}, AnswerCode::NoSuchTeam};
     return member->title <= least ? LeaderCheck{member} : LeaderCheck{{}, AnswerCode::OnlyLeaders};
 }
+
 std::vector<Role> MembersOf(World& world, Team team);
 int HeroCountOf(World& world, Role role);   // the number of heroes that the player has
 void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);

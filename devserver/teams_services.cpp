@@ -19,6 +19,7 @@ std::optional<Member> MemberOf(World& world, Role role) {
     if (!row.Next()) return {};
     return Member{row.Number(0), int(row.Number(1))};
 }
+
 std::vector<Role> MembersOf(World& world, Team team) {
     std::vector<Role> members;
     for (Rows row =
@@ -27,6 +28,7 @@ std::vector<Role> MembersOf(World& world, Team team) {
         members.push_back(row.Number(0));
     return members;
 }
+
 void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push) {
     for (const Role member : MembersOf(world, team)) Push(world, member, id, push);
 }
@@ -37,6 +39,7 @@ struct Rules {
     HAS_FIELDS;
 };
 FIELDS(Rules, FIELD(lstParams))
+
 int Limit(Rule rule) {
     static const auto rules = ReadTable<Rules>("configs/Item/RankData/RankConfig.json", "rankConfig");
     return parseNumber<int>(rules.lstParams.at(std::size_t(rule))).value_or(0);
@@ -71,6 +74,7 @@ std::optional<Role> Mate(World& world, Team team, std::string_view uid) {
     const auto member = player ? MemberOf(world, player->id) : std::nullopt;
     return member && member->team == team ? std::optional(player->id) : std::nullopt;
 }
+
 // ---- Messages about teams and their members
 
 template <class Info> void DescribeTeam(World& world, Team team, Info& info) {
@@ -88,6 +92,7 @@ template <class Info> void DescribeTeam(World& world, Team team, Info& info) {
         info.Captain = row.Text(4);
     }
 }
+
 template <class Record> void DescribeMember(World& world, Role role, Record& record) {
     Database& data = world.database;
     if (const auto player = FindPlayer(data, role)) Describe(*player, record);
@@ -111,6 +116,7 @@ template <class Record> void DescribeMember(World& world, Role role, Record& rec
         hero.Into(often.HeroId, often.TotalTimes, often.WinTimes);
     }
 }
+
 void TellTitle(World& world, Team team, Role role, int title) {
     world.database.Do("UPDATE teamMembers SET title = ? WHERE role = ?", title, role);
     PushTeamSelfInfoUpdate own;
@@ -133,14 +139,17 @@ int QueryOwn(World& world, Connection& client, const QueryBattleTeamRequest&,
     }
     return Done;
 }
+
 template <class List> void DescribeMembers(World& world, Team team, List& list) {
     for (const Role role : MembersOf(world, team)) DescribeMember(world, role, AddTo(list));
 }
+
 int QueryMembers(World& world, Connection& client, const QueryMyBattleTeamMembersRequest&,
                  QueryMyBattleTeamMembersResponse& answer) {
     if (const auto member = MemberOf(world, *client.role)) DescribeMembers(world, member->team, answer.List);
     return Done;
 }
+
 int QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& request,
                QueryOtherBattleTeamResponse& answer) {
     Rows row = world.database.Query("SELECT id FROM teams WHERE CAST(id AS TEXT) = ?", *request.BattleTeamId);
@@ -159,6 +168,7 @@ int Teams::WhyNotJoin(World& world, Team team, Role role) {
     if (!MayHaveTeam(world, role)) return Refused;
     return int(MembersOf(world, team).size()) < Limit(MemberLimit) ? int(Done) : int(TeamIsFull);
 }
+
 void Teams::Join(World& world, Team team, Role role, int title) {
     PushBattleTeamJoinMember news;
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, team,
@@ -216,6 +226,7 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
     Join(world, data.LastId(), role, Captain);
     return Done;
 }
+
 int Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request, QuiteBattleTeamResponse&) {
     const auto member = Asking(world, *client.role, request);
     if (!member) return Done;   // the player was already removed
@@ -223,6 +234,7 @@ int Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request
     Leave(world, member->team, *client.role, ByHimself);
     return Done;
 }
+
 int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& request,
              DissmissBattleTeamResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
@@ -233,6 +245,7 @@ int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& r
     world.database.Do("DELETE FROM teams WHERE id = ?", member->team);
     return Done;
 }
+
 int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& request,
            KickMemberFromTeamResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
@@ -258,6 +271,7 @@ int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& 
     Tell(world, member->team, Id::BattleTeamInfoUpdate, push);
     return Done;
 }
+
 // The captain gives the title `to` to a member who has the title `from`.
 template <Title from, Title to, class Request, class Response>
 int Promote(World& world, Connection& client, const Request& request, Response&) {
@@ -270,6 +284,7 @@ int Promote(World& world, Connection& client, const Request& request, Response&)
     TellTitle(world, member->team, *target, to);
     return Done;
 }
+
 int HandOver(World& world, Connection& client, const TransferCaptainRequest& request,
              TransferCaptainResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
@@ -280,6 +295,7 @@ int HandOver(World& world, Connection& client, const TransferCaptainRequest& req
     TellTitle(world, member->team, *target, Captain);
     return Done;
 }
+
 int Place(World& world, Connection& client, const SetMemberPosWayRequest& request, SetMemberPosWayResponse&) {
     const auto known = [](int position) { return position >= 0 && position <= positions; };
     if (request.PosWay.size() != 2 || !std::ranges::all_of(request.PosWay, known)) return Refused;
@@ -312,6 +328,7 @@ int QueryInvited(World& world, Connection&, const QueryInviteUserStatusRequest& 
     }
     return Done;
 }
+
 int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest& request,
            InviteFriendToJoinTeamResponse&) {
     const auto member = Asking(world, *client.role, request);
@@ -345,6 +362,7 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
     }
     return tooEarly && !asked ? int(AskedLately) : int(Done);
 }
+
 // The membership of the inviting player, whom the request names. The invitation is then deleted.
 template <class Request>
 std::optional<Member> Inviter(World& world, Connection& client, const Request& request, bool agrees) {
@@ -357,6 +375,7 @@ std::optional<Member> Inviter(World& world, Connection& client, const Request& r
     world.invitations.Answer(Id::PushJoinTeamInvitation, inviter->id, *client.role, agrees);
     return wasInvited ? member : std::nullopt;
 }
+
 int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamRequest& request,
           AgreeInvitationOfJoinTeamResponse& answer) {
     const auto inviter = Inviter(world, client, request, true);
@@ -371,6 +390,7 @@ int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamReque
     DescribeTeam(world, inviter->team, answer);
     return Done;
 }
+
 int Refuse(World& world, Connection& client, const RefuseInvitationOfJoinTeamRequest& request,
            RefuseInvitationOfJoinTeamResponse&) {
     const auto inviter = Inviter(world, client, request, false);

@@ -27,9 +27,11 @@ public:
         if (connect(socket_, server.Get(), server.size) != 0)
             throw std::runtime_error("can't connect to the server");
     }
+
     ~Caller() { close(socket_); }
     int Socket() const { return socket_; }
     void Send(std::string_view bytes) const { send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
+
     // Returns everything received until it contains `part`; empty if that doesn't arrive or the server
     // disconnects.
     std::string ReceiveUntil(std::string_view part) const {

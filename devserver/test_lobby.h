@@ -8,12 +8,14 @@ struct LobbyServicesTest : testing::Test {
     using World = DevServer::World;
     using Connection = DevServer::Connection;
     using Role = DevServer::Role;
+
     static Role Create(World& world, const char* name) {
         world.accounts.Register(name, "secret");
         const Role role = world.accounts.RoleOf(name);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
         return role;
     }
+
     // The pushes that the player has received besides the response, each as id and message.
     static std::string Pushed(Connection& player) {
         std::string told;
@@ -31,6 +33,7 @@ struct LobbyServicesTest : testing::Test {
     FakeTime time{1'790'000'000'000};
     World world;
     Connection ann{world, Connection::Port::Lobby}, bob{world, Connection::Port::Lobby};
+
     // Heartbeats are every so many seconds; 0: nobody needs to send any.
     explicit LobbyServicesTest(int heartbeat = 0) : world({.heartbeat = heartbeat}) {
         ann.role = Create(world, "Ann");

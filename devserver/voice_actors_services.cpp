@@ -16,6 +16,7 @@ using Id = ELobbyMsgProto;
 const std::string actors =
     "SELECT role, (SELECT count(*) FROM followers WHERE actor = nameplates.role) AS fans "
     "FROM nameplates JOIN roles ON id = role WHERE auth = 10 ";
+
 Rows Actors(World& world, const char* which, const auto&... values) {
     return world.database.Query(actors + which, values...);
 }
@@ -24,6 +25,7 @@ template <class M> void DescribeActor(World& world, const Player& player, M& tol
     Describe(player, told);
     if constexpr (requires { told.State; }) DescribeState(world, player.id, told);
 }
+
 template <class List> void DescribeAll(World& world, Rows row, List& list) {
     while (row.Next())
         if (const auto player = FindPlayer(world.database, row.Number(0)))
@@ -60,6 +62,7 @@ int Follow(World& world, Connection& client, const FollowVaRequest& request, Fol
     }
     return Done;
 }
+
 int QueryFollowed(World& world, Connection& client, const QueryAllFocusVaRequest&,
                   QueryAllFocusVaResponse& answer) {
     DescribeAll(world,
@@ -67,6 +70,7 @@ int QueryFollowed(World& world, Connection& client, const QueryAllFocusVaRequest
                 answer.FocusVa);
     return Done;
 }
+
 int Recommend(World& world, Connection& client, const QueryRecommendVaRequest& request,
               QueryRecommendVaResponse& answer) {
     DescribeAll(
@@ -79,6 +83,7 @@ int Recommend(World& world, Connection& client, const QueryRecommendVaRequest& r
         answer.Users);
     return Done;
 }
+
 int Search(World& world, Connection& client, const FuzzySearchVaRequest& request,
            FuzzySearchVaResponse& answer) {
     if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // the first one had all results
@@ -89,6 +94,7 @@ int Search(World& world, Connection& client, const FuzzySearchVaRequest& request
                 answer.Users);
     return Done;
 }
+
 int SearchPrecisely(World& world, Connection& client, const PreciseFindVaRequest& request,
                     PreciseFindVaResponse& answer) {
     DescribeAll(world, Actors(world, "AND role != ? AND name = ?", *client.role, *request.Name),

@@ -32,6 +32,7 @@ void WatchPort::MakeSpace(const std::string& network) {
     close(first->socket);
     viewers_.erase(first);
 }
+
 void WatchPort::Update() {
     for (int remaining = 100; remaining > 0; --remaining) {
         SocketAddress from;
@@ -49,6 +50,7 @@ void WatchPort::Update() {
     }
     std::erase_if(viewers_, std::mem_fn(&Viewer::gone));
 }
+
 void WatchPort::Receive(Viewer& viewer) const {
     char bytes[1024];
     const ssize_t size = recv(viewer.socket, bytes, sizeof bytes, 0);
@@ -66,6 +68,7 @@ void WatchPort::Receive(Viewer& viewer) const {
     const auto file = battles_.SpectatorFile(request.substr(0, request.find(' ')));
     viewer.out = file ? Answer("200 OK", *file) : Answer("404 Not Found", "");
 }
+
 void WatchPort::Send(Viewer& viewer) {
     const ssize_t sent =
         send(viewer.socket, viewer.out.data(), viewer.out.size(), MSG_NOSIGNAL | MSG_DONTWAIT);

@@ -20,6 +20,7 @@ private:
         std::string in, out;
         bool answered = false, gone = false;
     };
+
     void MakeSpace(const std::string& network);
     void Receive(Viewer& viewer) const;
     static void Send(Viewer& viewer);

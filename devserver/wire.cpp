@@ -25,6 +25,7 @@ std::optional<Package> TakePackage(std::string_view& bytes) {
     bytes.remove_prefix(packageHeaderSize + package.body.size());
     return package;
 }
+
 void CheckRequest(std::string_view bytes) {
     if (bytes.size() >= packageHeaderSize && LengthOf(bytes) > maxRequestBytes)
         throw MalformedMessage("package too large: " + std::to_string(LengthOf(bytes)) + " bytes");
@@ -59,6 +60,7 @@ std::string PackAnswer(std::uint32_t id, std::string_view body) {
     message += char(id);
     return Pack(PackageType::Data, message.append(body));
 }
+
 std::string PackPush(int route, std::string_view body) {
     std::string message{7, char(route >> 8), char(route)};
     return Pack(PackageType::Data, message.append(body));

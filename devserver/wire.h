@@ -13,6 +13,7 @@ struct Package {
     PackageType type;
     std::string_view body;   // refers to the bytes that it was taken from
 };
+
 // Removes the first package from the front, if it is complete.
 std::optional<Package> TakePackage(std::string_view& bytes);
 // Throws MalformedMessage if the package that begins here is larger than any client's.
@@ -25,6 +26,7 @@ struct Request {
     int route;          // the kind of request: an ELobbyMsgProto
     std::string_view body;
 };
+
 Request ReadRequest(std::string_view message);   // throws MalformedMessage
 std::string PackAnswer(std::uint32_t id, std::string_view body);
 std::string PackPush(int route, std::string_view body);

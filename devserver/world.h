@@ -38,6 +38,7 @@ struct Day {
     int number = 0;            // 20261224
     std::int64_t toldAt = 0;   // by SystemTime::Steady(); 0: the player has requested everything themselves
 };
+
 struct News {
     Role to;
     std::int64_t sentAt;   // by SystemTime::Steady()

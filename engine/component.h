@@ -39,6 +39,7 @@ public:
 
     // The steps that a class takes part in: those whose functions it overrides.
     enum Step : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4, Application = 8 };
+
     template <class T> static constexpr std::uint8_t StepsOf() {
         using Hook = void (Component::*)();
         return (std::is_same_v<decltype(&T::EveryFrame), Hook> ? 0 : Update) |

@@ -11,6 +11,7 @@ Engine::Engine() {
     running = this;
     root_ = make<SceneObject>();
 }
+
 Engine::~Engine() {
     Quit();
     root_->Destroy();
@@ -20,6 +21,7 @@ Engine::~Engine() {
     root_ = nullptr;
     running = nullptr;
 }
+
 Engine& Engine::Get() {
     if (!running) throw NullReference();
     return *running;
@@ -96,10 +98,12 @@ bool Engine::IsNewError(const std::string& error) {
     std::erase_if(errors_, [&](const auto& known) { return known.second < frame_ - 1; });
     return errors_.insert_or_assign(error, frame_).second;
 }
+
 void LogStepError(const char* part, const char* what) {
     const std::string error = Format("{0}: {1}", part, what);
     if (!running || running->IsNewError(error)) EngineLog(error);
 }
+
 void LogStepError(const Component& component, const char* what) {
     LogStepError(GetPath(component.Owner()).c_str(), what);
 }

@@ -13,6 +13,7 @@ std::string ProgramFile(const std::string& name) {
     const std::string newer = updates + '/' + name;
     return !updates.empty() && fs::is_regular_file(newer, error) ? newer : AssetFolder() + '/' + name;
 }
+
 std::vector<std::string> ProgramFiles(const std::string& folder) {
     std::set<std::string> names;
     std::error_code error;

@@ -39,17 +39,20 @@ void RectObject::SetAnchors(const Vector2& min, const Vector2& max) {
     anchorMax_ = max;
     Place();
 }
+
 void RectObject::SetPivot(const Vector2& pivot) {
     if (pivot == pivot_) return;
     pivot_ = pivot;
     Place();
     Tell(&Component::WhenResized);   // its content has a new position relative to the pivot
 }
+
 void RectObject::SetAnchoredPosition(const Vector2& position) {
     if (position == anchored_) return;
     anchored_ = position;
     MarkMoved();
 }
+
 void RectObject::SetSizeDelta(const Vector2& delta) {
     if (delta == sizeDelta_) return;
     sizeDelta_ = delta;
@@ -59,13 +62,16 @@ void RectObject::SetSizeDelta(const Vector2& delta) {
 Vector2 RectObject::OffsetMin() const {
     return {anchored_.x - sizeDelta_.x * pivot_.x, anchored_.y - sizeDelta_.y * pivot_.y};
 }
+
 Vector2 RectObject::OffsetMax() const {
     return {anchored_.x + sizeDelta_.x * (1 - pivot_.x), anchored_.y + sizeDelta_.y * (1 - pivot_.y)};
 }
+
 void RectObject::SetOffsets(const Vector2& min, const Vector2& max) {
     SetSizeDelta(max - min);
     SetAnchoredPosition({min.x + sizeDelta_.x * pivot_.x, min.y + sizeDelta_.y * pivot_.y});
 }
+
 void RectObject::SetSize(int axis, float size) {
     const RectObject* parent = ParentRect();
     Vector2 delta = sizeDelta_;
@@ -87,6 +93,7 @@ Vector3 RectObject::Position() const {
     const Vector2 anchor = AnchorPoint();
     return {anchor.x + anchored_.x, anchor.y + anchored_.y, SceneObject::Position().z};
 }
+
 void RectObject::SetPosition(const Vector3& position) {
     const Vector2 anchor = AnchorPoint();
     anchored_ = {position.x - anchor.x, position.y - anchor.y};

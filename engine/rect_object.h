@@ -24,7 +24,8 @@ public:
     Vector2 OffsetMax() const;
     void SetOffsets(const Vector2& min, const Vector2& max);
     void SetSize(int axis, float size);   // keeps the anchors; axis 0 is x
-    void Fill() {                         // covers the whole parent
+
+    void Fill() {   // covers the whole parent
         SetAnchors({0, 0}, {1, 1});
         SetOffsets({0, 0}, {0, 0});
     }

@@ -6,6 +6,7 @@ Routine::Handle Routine::Awaiter::await_suspend(Handle caller) const noexcept {
     handle.promise().waiting = caller.promise().waiting;
     return handle;
 }
+
 void Routine::Awaiter::await_resume() const {
     if (handle.promise().error) std::rethrow_exception(handle.promise().error);
 }
@@ -16,11 +17,13 @@ std::suspend_always Routine::promise_type::await_transform(EndOfFrame) {
     waiting->done = nullptr;
     return {};
 }
+
 std::suspend_always Routine::promise_type::await_transform(Seconds wait) {
     await_transform(EndOfFrame{});
     waiting->until = Engine::Get().GameTime() + wait.seconds;
     return {};
 }
+
 Routine::promise_type::Condition Routine::promise_type::await_transform(Until wait) {
     if (wait.done()) return {true};
     await_transform(EndOfFrame{});
@@ -84,15 +87,19 @@ template <class Which> void RoutineRunner::StopWhere(const Which& which) {
         if (which(*task)) task->stopped = true;
     Sweep();
 }
+
 void RoutineRunner::Stop(RoutineId id) {
     StopWhere([&](const Task& t) { return t.id == id; });
 }
+
 void RoutineRunner::Stop(const Component& host, std::string_view name) {
     StopWhere([&](const Task& t) { return t.host.get() == &host && t.name == name; });
 }
+
 void RoutineRunner::Stop(const Component& host) {
     StopWhere([&](const Task& t) { return t.host.get() == &host; });
 }
+
 bool RoutineRunner::Running(RoutineId id) const {
     return std::any_of(tasks_.begin(), tasks_.end(),
                        [&](auto& t) { return t && t->id == id && !t->stopped; });

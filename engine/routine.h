@@ -19,9 +19,11 @@
 // It can wait for EndOfFrame{}, Seconds{of game time}, Until{condition} and the end of another routine.
 // Whatever its arguments refer to must outlive it, so members take them by value.
 struct EndOfFrame {};
+
 struct Seconds {
     float seconds;
 };
+
 // The condition may only capture references and pointers: within co_await, gcc 12 destroys a lambda's other
 // captures twice.
 struct Until {
@@ -37,14 +39,17 @@ public:
         double until = 0;               // game time
         std::function<bool()> done;
     };
+
     struct promise_type;
     using Handle = std::coroutine_handle<promise_type>;
 
     Routine(Routine&& other) noexcept : handle_(std::exchange(other.handle_, nullptr)) {}
+
     Routine& operator=(Routine other) noexcept {
         std::swap(handle_, other.handle_);
         return *this;
     }
+
     ~Routine() {
         if (handle_) handle_.destroy();
     }
@@ -69,28 +74,34 @@ struct Routine::promise_type {
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
+
     auto final_suspend() noexcept {
         struct Return {
             bool await_ready() const noexcept { return false; }
+
             std::coroutine_handle<> await_suspend(Handle ended) const noexcept {
                 const auto caller = ended.promise().caller;
                 return caller ? caller : std::noop_coroutine();
             }
+
             void await_resume() const noexcept {}
         };
         return Return{};
     }
+
     void return_void() {}
     void unhandled_exception() { error = std::current_exception(); }
 
     std::suspend_always await_transform(EndOfFrame);
     std::suspend_always await_transform(Seconds wait);
+
     struct Condition {
         bool met;
         bool await_ready() const noexcept { return met; }
         void await_suspend(std::coroutine_handle<>) const noexcept {}
         void await_resume() const noexcept {}
     };
+
     Condition await_transform(Until wait);
     Awaiter await_transform(const Routine& other) { return {other.handle_}; }
 };
@@ -110,6 +121,7 @@ public:
     void Stop(const Component& host, std::string_view name);   // all of that name
     void Stop(const Component& host);
     bool Running(RoutineId id) const;
+
     // Calls the host's method after some game time.
     template <auto Method, class Host> RoutineId Delay(Host& host, float seconds) {
         return Start(host, Later(seconds, [h = &host] { (h->*Method)(); }));
@@ -126,6 +138,7 @@ private:
         Routine::Waiting waiting;
         bool running = false, stopped = false;
     };
+
     static Routine Later(float seconds, std::function<void()> call);
     template <class Which> void StopWhere(const Which& which);
     void Resume(Task& task);

@@ -5,6 +5,7 @@
 namespace {
 struct Host : Component {
     std::string seen;
+
     Routine Count(float pause) {
         seen += 'a';
         co_await EndOfFrame{};
@@ -12,6 +13,7 @@ struct Host : Component {
         co_await Seconds{pause};
         seen += 'c';
     }
+
     Routine Outer() {
         co_await Count(0.5f);
         seen += 'd';
@@ -20,10 +22,12 @@ struct Host : Component {
         co_await Until{[&ready, this] { return std::exchange(ready, seen.size() >= enough); }};
         seen += 'e';
     }
+
     Routine Fails() {
         co_await EndOfFrame{};
         throw std::runtime_error("broken");
     }
+
     Routine FailsBelow() {
         try {
             co_await Fails();
@@ -31,12 +35,14 @@ struct Host : Component {
             seen += "caught";
         }
     }
+
     Routine StopsItself() {
         Engine::Get().Routines().Stop(*this);
         seen += '1';
         co_await EndOfFrame{};
         seen += '2';
     }
+
     void Ring() { seen += '!'; }
 };
 

@@ -6,6 +6,7 @@ SceneObject& Component::Owner() const {
     if (!owner_) throw NullReference();
     return *owner_;
 }
+
 RectObject& Component::OwnerRect() const { return static_cast<RectObject&>(Owner()); }
 
 bool Component::ActiveAndEnabled() const {
@@ -143,6 +144,7 @@ void SceneObject::Tell(void (Component::*hook)()) {
     for (std::size_t i = 0; i < components_.size(); ++i)
         if (!components_[i]->Destroyed()) components_[i]->Tell(hook);
 }
+
 void SceneObject::TellBelow(void (Component::*hook)()) {
     Tell(hook);
     for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->TellBelow(hook);
@@ -189,10 +191,12 @@ void SceneObject::SetPosition(const Vector3& position) {
     position_ = position;
     MarkMoved();
 }
+
 void SceneObject::SetRotation(const Quaternion& rotation) {
     rotation_ = rotation;
     MarkMoved();
 }
+
 void SceneObject::SetScale(const Vector3& scale) {
     scale_ = scale;
     MarkMoved();
@@ -214,7 +218,9 @@ const Matrix4& SceneObject::ToWorld() const {
     }
     return toWorld_;
 }
+
 Vector3 SceneObject::WorldPosition() const { return ToWorld().Translation(); }
+
 void SceneObject::SetWorldPosition(const Vector3& position) {
     SetPosition(parent_ ? parent_->ToWorld().Inverse().Point(position) : position);
 }

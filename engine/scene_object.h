@@ -36,23 +36,27 @@ public:
         Attach(component, Component::StepsOf<T>());
         return *component;
     }
+
     template <class T> T* Get() const {   // the first component that is a T
         for (const Ref<Component>& c : components_)
             if (auto* found = dynamic_cast<T*>(c.get()); found && !c->Destroyed()) return found;
         return nullptr;
     }
+
     template <class T> std::vector<T*> GetAll() const {
         std::vector<T*> all;
         for (const Ref<Component>& c : components_)
             if (auto* found = dynamic_cast<T*>(c.get()); found && !c->Destroyed()) all.push_back(found);
         return all;
     }
+
     // The nearest T here or above.
     template <class T> T* GetAbove() const {
         for (const SceneObject* o = this; o; o = o->parent_)
             if (T* found = o->Get<T>()) return found;
         return nullptr;
     }
+
     // The first T here or below, depth first.
     template <class T> T* GetBelow() const {
         if (T* found = Get<T>()) return found;
@@ -60,12 +64,14 @@ public:
             if (T* found = child->GetBelow<T>()) return found;
         return nullptr;
     }
+
     template <class T> std::vector<T*> GetAllBelow() const {   // including this object
         std::vector<T*> all = GetAll<T>();
         for (const Ref<SceneObject>& child : children_)
             for (T* found : child->GetAllBelow<T>()) all.push_back(found);
         return all;
     }
+
     std::span<const Ref<Component>> Components() const { return components_; }
     // Adds a component that was created by its class's name: see template.h.
     void Attach(const Ref<Component>& component, std::uint8_t steps);

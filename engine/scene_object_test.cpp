@@ -5,6 +5,7 @@
 
 namespace {
 std::vector<std::string> calls;
+
 struct Recorder : Component {
     std::function<void()> onUpdate;
     void Note(const char* what) { calls.push_back(Owner().Name() + " " + what); }
@@ -12,10 +13,12 @@ struct Recorder : Component {
     void WhenEnabled() override { Note("enabled"); }
     void WhenDisabled() override { Note("disabled"); }
     void WhenStarted() override { Note("start"); }
+
     void EveryFrame() override {
         Note("update");
         if (onUpdate) onUpdate();
     }
+
     void WhenDestroyed() override { Note("destroyed"); }
     void WhenResized() override { Note("resized"); }
 };

@@ -33,6 +33,7 @@ Ref<SceneOperation> Scenes::LoadAsync(const std::string& name) {
     operation->name = name;
     return operation;
 }
+
 Ref<SceneOperation> Scenes::UnloadAsync(const std::string& name) {
     if (!Find(name)) return nullptr;
     auto operation = pending_.emplace_back(make<SceneOperation>());

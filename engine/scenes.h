@@ -17,6 +17,7 @@ public:
     struct File {
         std::string path, text;
     };
+
     std::function<std::optional<File>(const std::string& name)> Source;
 
     bool Load(const std::string& name);   // logs an error and returns false if there is none

@@ -10,16 +10,19 @@ std::vector<std::pair<std::type_index, ComponentClass>>& Classes() {
     static std::vector<std::pair<std::type_index, ComponentClass>> classes;
     return classes;
 }
+
 const ComponentClass* ClassByName(std::string_view name) {
     for (const auto& [type, c] : Classes())
         if (c.name == name) return &c;
     return nullptr;
 }
+
 const ComponentClass* ClassOf(const Component& component) {
     for (const auto& [type, c] : Classes())
         if (type == typeid(component)) return &c;
     return nullptr;
 }
+
 AssetFinder findAsset = nullptr;
 
 // See SetTemplateStyle.
@@ -28,6 +31,7 @@ struct Style {
     int line = 0;
     bool errorsReported = false;   // whether its errors have been reported
 };
+
 std::map<std::string, Style, std::less<>> styles;
 std::map<std::string, std::string, std::less<>> styleValues;
 std::string stylePath;
@@ -36,6 +40,7 @@ struct Anchor {
     const char* name;
     Vector2 min, max, pivot;
 };
+
 constexpr Anchor anchors[] = {
     {"center", {0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}},
     {"left", {0, 0.5f}, {0, 0.5f}, {0, 0.5f}},
@@ -66,16 +71,19 @@ template <class T> bool Read(std::string_view text, const std::function<void(con
 }
 
 using Setting = std::function<bool(SceneObject&, std::string_view)>;
+
 template <class T, auto Set> Setting Plain() {
     return
         [](SceneObject& o, std::string_view text) { return Read<T>(text, [&](const T& v) { (o.*Set)(v); }); };
 }
+
 Setting RectSetting(bool (*set)(RectObject&, std::string_view)) {
     return [set](SceneObject& o, std::string_view text) {
         auto* rect = dynamic_cast<RectObject*>(&o);
         return rect && set(*rect, text);
     };
 }
+
 const std::map<std::string_view, Setting> settings{
     {"anchor", RectSetting([](RectObject& o, std::string_view text) {
          for (const Anchor& a : anchors)
@@ -164,6 +172,7 @@ public:
         componentsOnly_ = open_.back().object->ChildCount() > 0;
         Load(parts);
     }
+
     SceneObject* Load(std::string_view text) {
         while (!text.empty()) {
             ++line_;
@@ -173,6 +182,7 @@ public:
         ConnectAll();
         return top_;
     }
+
     void Change(SceneObject& object, std::string_view line) {
         Component* const component = object.Components().empty() ? nullptr : object.Components()[0].get();
         open_.push_back({0, &object});
@@ -187,12 +197,14 @@ private:
         int line;
         std::string key, text;
     };
+
     struct Open {
         int depth;
         SceneObject* object;                      // null: skipped, with everything below it
         const Style* parts = nullptr;             // creates objects only if it has none of its own
         std::vector<Setting> partSettings = {};   // "Label.text=OK"
     };
+
     struct PendingLink {
         int line;
         Component* component;
@@ -208,6 +220,7 @@ private:
             Report(e.what());
         }
     }
+
     void Report(const std::string& what) {
         if (what.empty() || (style_ && style_->errorsReported)) return;
         TemplateError error{Format("{0}:{1}", *path_, line_), what};
@@ -337,6 +350,7 @@ private:
             Try([&] { Connect(later); });
         }
     }
+
     void Connect(const PendingLink& later) {
         void* member = MemberOf(*later.component, *later.field);
         const Shape& shape = *later.field->shape;
@@ -347,6 +361,7 @@ private:
             names.remove_prefix(std::min(end + 1, names.size()));
         }
     }
+
     void Connect(const PendingLink& later, const std::string& name, const Shape& shape, void* link) {
         SceneObject* const target = FindNear(later.component->Owner(), name);
         if (target) {
@@ -359,12 +374,14 @@ private:
             Report(target ? "'" + name + "' is not what " + later.field->key + " takes"
                           : "unknown object '" + name + "'");
     }
+
     // Searches only below the object, since a part may have the same name as its object.
     static SceneObject* FindBelow(const SceneObject& object, std::string_view name) {
         for (std::size_t i = 0; i < object.ChildCount(); ++i)
             if (SceneObject* found = object.Child(i).Find(name)) return found;
         return nullptr;
     }
+
     // Searches the object itself, then outwards until one around it contains the name.
     SceneObject* FindNear(SceneObject& object, std::string_view name) const {
         for (SceneObject* o = &object; o && o != open_[0].object; o = o->Parent())
@@ -386,6 +403,7 @@ private:
 void RegisterComponent(ComponentClass c, const std::type_info& type) {
     if (!ClassByName(c.name)) Classes().emplace_back(type, std::move(c));
 }
+
 void SetAssetFinder(AssetFinder finder) { findAsset = finder; }
 
 void SetTemplateStyle(std::string_view text, std::string path) {
@@ -418,9 +436,11 @@ SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneO
                           std::vector<TemplateError>* errors) {
     return Loader(path, parent, errors).Load(text);
 }
+
 void ApplySettings(SceneObject& object, std::string_view settings, const std::string& path) {
     Loader(path, nullptr, nullptr, 1).Change(object, settings);
 }
+
 std::pair<const Field*, void*> FindField(Component& component, std::string_view name) {
     const ComponentClass* const c = ClassOf(component);
     const Field* const field = c ? c->fields->Find(name) : nullptr;
@@ -466,6 +486,7 @@ SceneObject& CopyTree(const SceneObject& from, SceneObject* parent, Copies& copi
 }
 
 void Relink(const Record& record, void* fields, const Copies& copies);
+
 void Relink(const Shape& shape, void* value, const Copies& copies) {
     if (shape.kind == Kind::Record) return Relink(*shape.record, value, copies);
     if (shape.kind == Kind::List)
@@ -476,6 +497,7 @@ void Relink(const Shape& shape, void* value, const Copies& copies) {
     for (const auto& [original, copy] : copies)
         if (target && original == target) shape.link->set(value, copy);
 }
+
 void Relink(const Record& record, void* fields, const Copies& copies) {
     if (record.base) Relink(*record.base, fields, copies);
     for (const Field& field : record.fields) Relink(*field.shape, At(fields, field), copies);

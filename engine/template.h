@@ -63,7 +63,9 @@ struct ComponentClass {
     Ref<Component> (*make)();
     std::uint8_t steps;
 };
+
 void RegisterComponent(ComponentClass c, const std::type_info& type);
+
 template <class T> void RegisterComponent(std::string name) {
     static constexpr Record nothing{"", nullptr, {}};
     const Record* fields = &nothing;
@@ -72,6 +74,7 @@ template <class T> void RegisterComponent(std::string name) {
         {std::move(name), fields, [] { return Ref<Component>(make<T>()); }, Component::StepsOf<T>()},
         typeid(T));
 }
+
 template <class... T> void RegisterComponents() { (RegisterComponent<T>(ShortClassName(typeid(T))), ...); }
 
 // Finds the asset for a field by its path: pictures, fonts, sounds. Set by the code that loads assets. It

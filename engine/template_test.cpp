@@ -8,6 +8,7 @@ struct Picture : Component {
     HAS_FIELDS;
 };
 FIELDS(Picture, FIELD(color))
+
 struct Press : Component {
     std::string sound = "click";
     int interval = 0;

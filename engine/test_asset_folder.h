@@ -6,9 +6,11 @@
 // again.
 struct TestAssetFolder {
     explicit TestAssetFolder(std::string folder) { SetAssetFolder(std::move(folder)); }
+
     ~TestAssetFolder() {
         SetAssetFolder(previousFolder);
         LoadTexts("en");
     }
+
     const std::string previousFolder = AssetFolder();
 };

@@ -34,6 +34,7 @@ void StartLogin(SceneUniverse& scene) {
     scene.Core().UI().Show("StartingBackgroundPanel");
     FontMgr::Instance().RebuildFontTexture();
 }
+
 void EndLogin(SceneUniverse& scene) {
     WwiseHelper::PostGlobalSoundEvent("Login_Exit");
     WwiseController::Instance().UnloadBank("Music_Login", BankType::LevelMusic);
@@ -46,6 +47,7 @@ void EndLogin(SceneUniverse& scene) {
 // Uploads that only run in the lobby.
 constexpr UploadToolType lobbyUploads[] = {
     UploadToolType::ClientSignCommon, UploadToolType::ClientSignMeomoryDatasOnly, UploadToolType::ServerSign};
+
 void StartLobby(SceneUniverse&) {
     InputDispatcher::Instance().Clear();
     WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
@@ -56,6 +58,7 @@ void StartLobby(SceneUniverse&) {
     WwiseController::Instance().PostUIEvent("ui_lobby_anime");
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
 }
+
 void EndLobby(SceneUniverse&) {
     WwiseHelper::PostGlobalSoundEvent("Lobby_Exit");
     WwiseController::Instance().UnloadBanks(BankType::Limit, 0);

@@ -58,12 +58,15 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
         return size;
     }
+
     // With PLAYER=bob and SERVER=port, the player is a guest on the server of another test's program.
     static std::string Account() {
         const char* const guest = std::getenv("PLAYER");
         return guest ? guest : "ann";
     }
+
     static bool IsGuest() { return std::getenv("PLAYER"); }
+
     // Beginners are led by the guide.
     explicit RoadTest(void (*registerMore)() = nullptr, const char* address = "127.0.0.1",
                       bool beginner = false)
@@ -97,6 +100,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
         Wait(10);
     }
+
     void TearDown() override {
         engine.Quit();
         ResetSingletons();
@@ -113,6 +117,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : pause));
         }
     }
+
     // Lets some time pass in few frames.
     void Rest(int seconds) {
         for (int i = 0; i < 4 * seconds; ++i) {
@@ -121,16 +126,19 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
     }
+
     // All clients lose their connections to the small server's lobby: server.Do(CutConnections)
     static void CutConnections(DevServer::World& world) {
         for (DevServer::Connection* const each : world.connections) each->closed = true;
     }
+
     static bool AwaitsServer() {
         const Ref<Remote> login = NetManager::Instance().GetRemote(RemoteType::LOGIN),
                           lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         if (login && login->Enable()) return true;   // checking the password, or in the queue
         return lobby && lobby->Enable() && !(lobby->Ready() && lobby->IsCanSend());
     }
+
     // Waits until the lobby has answered all requests, and all its news has arrived. The answer to one more
     // request comes last; the answer to a third one, if the server delays some messages (protocol/manner.h).
     void AwaitAnswers() {
@@ -146,6 +154,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             if (isDelayed) Wait(12);
         }
     }
+
     // If it waits in vain, the log names the open screens.
     template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: uses `patience`
         // Battles run by the machine's clock, however fast the frames are.
@@ -161,37 +170,46 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         EngineLog("Open screens:" + screens);
         return false;
     }
+
     static bool InLobby() {
         const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
         return scene && scene->sceneType() == SceneType::Lobby;
     }
+
     static bool Shown(const char* panel) { return UIUniverseManager::Instance().IsShow(panel); }
+
     SceneObject* In(const std::string& panel, std::string_view control) {
         UIUniverse* const universe = UIUniverseManager::Instance().FindUI(panel);
         return universe && universe->View() ? universe->View()->Owner().Find(control) : nullptr;
     }
+
     static GameUI::UIComponent* ControlOf(SceneObject* object) {
         return object ? object->Get<GameUI::UIComponent>() : nullptr;
     }
+
     bool Visible(const std::string& panel, std::string_view control) {
         SceneObject* const object = In(panel, control);
         return object && object->Get<GameUI::UIComponent>()->Visiable();
     }
+
     using Line = std::source_location;   // of the test: where a failure is reported
 
     // Ends the test.
     static void Fail(const Line& line, const std::string& why) {
         GTEST_FAIL_AT(line.file_name(), int(line.line())) << why;
     }
+
     // Waits for a screen, or for a control on it. Without it, the test ends.
     void Await(const std::string& panel, std::string_view control = {}, const Line& line = Line::current()) {
         if (!Until([&] { return control.empty() ? Shown(panel.c_str()) : Visible(panel, control); }))
             Fail(line, Format("Didn't appear: {0} {1}", panel, control));
     }
+
     // Waits until a finger can reach a control, and taps it.
     void Press(const std::string& panel, std::string_view control, const Line& line = Line::current()) {
         PressFound(Format("{0} {1}", panel, control), line, [&] { return ControlOf(In(panel, control)); });
     }
+
     // The same for a row of a list, or for a control in that row.
     void PressRow(const std::string& panel, std::string_view list, int index, std::string_view control = {},
                   const Line& line = Line::current()) {
@@ -202,10 +220,12 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
                 return !row || control.empty() ? row : ControlOf(row->Owner().Find(control));
             });
     }
+
     // The same for a text, wherever it is on the screen.
     void PressText(std::string_view text, const Line& line = Line::current()) {
         PressFound(Format("\"{0}\"", text), line, [&] { return Saying(text); });
     }
+
     // Closes the window that shows what the player has received.
     void CloseRewards(const Line& line = Line::current()) {
         const std::string got = "WindowGetItemPanel";
@@ -213,18 +233,21 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Press(got, Visible(got, "BtnOk") ? "BtnOk" : "BtnCancel", line);
         if (!Until([&] { return !Shown(got.c_str()); })) Fail(line, "It stays open: " + got);
     }
+
     // Taps the place of a control that doesn't react, such as a gray button.
     void PressAnyway(const std::string& panel, std::string_view control, const Line& line = Line::current()) {
         Await(panel, control, line);
         finger.Tap(MiddleOf(*ControlOf(In(panel, control))));
         Wait(4);
     }
+
     // Taps a control if a finger can reach it now. For screens that may be there, or come in any order.
     void TryPress(const std::string& panel, std::string_view control) {
         if (!Visible(panel, control) || !IsInReach(*ControlOf(In(panel, control)))) return;
         finger.Tap(MiddleOf(*ControlOf(In(panel, control))));
         Wait(4);
     }
+
     // The control gets the touches on its middle, or a part of it does, or what it is a part of.
     static bool IsInReach(const GameUI::UIComponent& control) {
         const Ref<GameUI::UIHotArea> hit = GameUI::HitByFinger(MiddleOf(control));
@@ -233,6 +256,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         while (meant && !meant->Get<GameUI::UIHotArea>()) meant = meant->Parent();
         return hit && meant && (&hit->Owner() == meant || hit->Owner().IsBelow(*meant));
     }
+
     template <class Find> void PressFound(const std::string& name, const Line& line, const Find& find) {
         const GameUI::UIComponent* control = nullptr;
         Vector2 place;
@@ -252,6 +276,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         finger.Tap(place);
         Wait(4);
     }
+
     // Waits until all players have accepted a match.
     void AwaitChoice() {
         ASSERT_TRUE(Until([&] {
@@ -261,6 +286,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         }));
         Wait(10);
     }
+
     // Selects a hero from the list in a room, and confirms the choice.
     void ChooseHero(int index = 4) {   // Halvard
         const std::string heroes = "LobbyArenaSelectHeroPanel", choice = "LobbyArenaInfoPanel";
@@ -269,16 +295,19 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Await(choice, "HeroPosPanel");
         Press(choice, "StartButton");
     }
+
     // A text on the screen; null if there is none.
     GameUI::UIText* Saying(std::string_view text) {
         for (auto* const control : engine.Root().GetAllBelow<GameUI::UIText>())
             if (control->Visiable() && control->text() == text) return control;
         return nullptr;
     }
+
     static Vector2 MiddleOf(const GameUI::UIComponent& control) {
         const auto corners = control.rectTransform().WorldCorners();
         return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
     }
+
     void Type(const std::string& panel, std::string_view field, std::string_view text,
               const Line& line = Line::current()) {
         Press(panel, field, line);
@@ -289,6 +318,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         engine.Input().PostText(text);
         Wait(3);
     }
+
     // What a control says, once it is there. It may be hidden.
     std::string Text(const std::string& panel, std::string_view control, const Line& line = Line::current()) {
         const auto find = [&] {
@@ -298,6 +328,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (!Until(find)) Fail(line, Format("There is no text: {0} {1}", panel, control));
         return find()->text();
     }
+
     // Logs in with a new account, and creates a role with this name.
     void EnterLobby(const std::string& name) {
         const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
@@ -312,6 +343,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         ASSERT_TRUE(Until(InLobby));
         Raise(LobbyEvent::LOBBY_POP_CLEAR);   // keeps windows from opening by themselves
     }
+
     // Waits in the lobby until the server has sent everything.
     void AwaitLobby() {
         struct Ready : Object {
@@ -324,6 +356,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         EnterLobby(IsGuest() ? "Bob" : "Ann");
         ASSERT_TRUE(Until([&] { return ready->all && !Shown("LoadingPanel"); }));
     }
+
     void Picture(const std::string& name) {
         const char* const to = std::getenv("SHOW");
         if (!to) return;
@@ -332,6 +365,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Wait(2);
         EXPECT_TRUE(screen.Save(std::string(to) + "/" + name + ".png"));
     }
+
     bool Logged(std::string_view text) const {
         return std::ranges::any_of(log.Lines(),
                                    [&](const auto& line) { return line.find(text) != line.npos; });

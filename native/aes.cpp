@@ -5,6 +5,7 @@
 static const unsigned char* BytesOf(const std::string& text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
+
 std::optional<std::string> Aes(AesMode mode, AesDirection direction, const std::string& text,
                                const std::string& key, const std::string& iv) {
     const std::string name =

@@ -26,9 +26,11 @@ private:
 class Strangers {
 public:
     void Add(ENetPeer* peer) { waiting_.push_back({peer, Clock::now()}); }
+
     void Remove(const ENetPeer* peer) {
         std::erase_if(waiting_, [=](const One& one) { return one.peer == peer; });
     }
+
     ENetPeer* NextToDisconnect() const {   // null if nobody has to
         constexpr int maxPerAddress = 64;
         constexpr auto identifyTimeout = std::chrono::seconds(5);
@@ -44,9 +46,11 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
+
     struct One {
         ENetPeer* peer;
         Clock::time_point since;
     };
+
     std::vector<One> waiting_;   // oldest first
 };

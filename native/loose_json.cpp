@@ -40,17 +40,20 @@ LooseJson::LooseJson(const std::string& text, Missing missing) : missing_(missin
     if (document_->HasParseError())
         throw std::invalid_argument(rapidjson::GetParseError_En(document_->GetParseError()));
 }
+
 std::optional<LooseJson> LooseJson::Object(const std::string& text, Missing missing) try {
     LooseJson message(text, missing);
     return message.IsObject() ? std::optional(std::move(message)) : std::nullopt;
 } catch (const std::invalid_argument&) {
     return std::nullopt;
 }
+
 const Json* LooseJson::Find(const char* key) const {
     if (!json_->IsObject()) return nullptr;
     const auto member = json_->FindMember(key);
     return member == json_->MemberEnd() ? nullptr : &member->value;
 }
+
 LooseJson LooseJson::Part(const char* key) const {
     static const Json null;
     LooseJson part(*this);
@@ -58,12 +61,14 @@ LooseJson LooseJson::Part(const char* key) const {
     part.json_ = member ? member : &null;
     return part;
 }
+
 std::vector<LooseJson> LooseJson::Elements() const {
     std::vector<LooseJson> elements;
     if (IsList())
         for (const Json& element : json_->GetArray()) elements.emplace_back(*this).json_ = &element;
     return elements;
 }
+
 std::vector<std::pair<std::string, LooseJson>> LooseJson::Members() const {
     std::vector<std::pair<std::string, LooseJson>> members;
     if (IsObject())
@@ -71,6 +76,7 @@ std::vector<std::pair<std::string, LooseJson>> LooseJson::Members() const {
             members.emplace_back(TextOf(key), *this).second.json_ = &value;
     return members;
 }
+
 std::string LooseJson::Text() const {
     std::string text;
     Read(text);
@@ -81,6 +87,7 @@ bool LooseJson::Read(const Json& json, int& value) { return ReadNumber(json, val
 bool LooseJson::Read(const Json& json, std::int64_t& value) { return ReadNumber(json, value); }
 bool LooseJson::Read(const Json& json, float& value) { return ReadNumber(json, value); }
 bool LooseJson::Read(const Json& json, double& value) { return ReadNumber(json, value); }
+
 bool LooseJson::Read(const Json& json, bool& value) {
     if (const auto word = json.IsString() ? parseBool(TextOf(json)) : std::nullopt) {
         value = *word;
@@ -91,6 +98,7 @@ bool LooseJson::Read(const Json& json, bool& value) {
     value = number != 0;
     return true;
 }
+
 bool LooseJson::Read(const Json& json, std::string& value) {
     if (json.IsString()) {
         value = TextOf(json);
@@ -104,17 +112,20 @@ bool LooseJson::Read(const Json& json, std::string& value) {
     }
     return true;
 }
+
 bool LooseJson::Read(const Json& json, MaybeText& value) {
     std::string text;
     Read(json, text);
     value = json.IsNull() ? MaybeText() : MaybeText(std::move(text));
     return true;
 }
+
 bool LooseJson::Read(const Json& json, Bytes& value) {
     const auto bytes = json.IsString() ? FromBase64(TextOf(json)) : std::nullopt;
     if (bytes) value.assign(bytes->begin(), bytes->end());
     return bool(bytes);
 }
+
 bool LooseJson::Read(const Json& json, TextMap& value) {
     if (!json.IsObject()) return false;
     value = {};
@@ -129,6 +140,7 @@ std::string LooseJson::Write(const MaybeText& value) {
     writer.String(value->data(), rapidjson::SizeType(value->size()));
     return {buffer.GetString(), buffer.GetSize()};
 }
+
 std::string LooseJson::Write(const TextMap& value) {
     std::string object = "{";
     for (const auto& [key, text] : value)

@@ -26,6 +26,7 @@ public:
             throw std::invalid_argument(Format("{0} is missing or has another type", key));
         return value;
     }
+
     int Int(const char* key) const { return Get<int>(key); }
     std::string Text(const char* key) const { return Get<std::string>(key); }
     LooseJson Part(const char* key) const;   // null if there is none
@@ -46,13 +47,16 @@ public:
     static std::string Write(const std::string& value) { return Write(MaybeText(value)); }
     static std::string Write(const char* value) { return Write(MaybeText(value)); }
     static std::string Write(const TextMap& value);
+
     template <class T> static std::string Write(const std::vector<T>& values) {
         std::string list = "[";
         for (const T& value : values) list += (list.size() > 1 ? "," : "") + Write(value);
         return list + "]";
     }
+
     template <class T>
         requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+
     static std::string Write(T value) {
         return Format("{0}", value);
     }

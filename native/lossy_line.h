@@ -29,11 +29,13 @@ public:
         ::connect(sockets_[1], reinterpret_cast<sockaddr*>(&address), sizeof address);
         thread_ = std::thread([this] { Run(); });
     }
+
     ~LossyLine() {
         ending_ = true;
         thread_.join();
         for (const int socket : sockets_) ::close(socket);
     }
+
     LossyLine(const LossyLine&) = delete;
 
     int Port() const { return port_; }
@@ -41,11 +43,13 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
+
     struct Datagram {
         Clock::time_point due;
         int to;
         std::string bytes;
     };
+
     void Run() {
         std::minstd_rand dice(7);
         std::deque<Datagram> under;   // datagrams on their way

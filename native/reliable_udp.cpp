@@ -10,6 +10,7 @@
 struct ReliableUdp::Work {
     Work(ENetHost* host, ENetPeer* peer, Events events, std::unique_ptr<UdpRelay> relay)
         : relay(std::move(relay)), host(host), peer(peer), events(std::move(events)) {}
+
     ~Work() { enet_host_destroy(host); }
 
     void Run() {
@@ -52,6 +53,7 @@ struct ReliableUdp::Work {
             if (enet_peer_send(peer, 0, packet) != 0) enet_packet_destroy(packet);
         }
     }
+
     void Handle(const ENetEvent& event) {
         switch (event.type) {
         case ENET_EVENT_TYPE_CONNECT:
@@ -74,6 +76,7 @@ struct ReliableUdp::Work {
         default: return;
         }
     }
+
     void End(RakNetStatus why) {
         status = why;
         why == RakNetStatus::ConnectFail ? events.onConnectFail() : events.onDisconnect();
@@ -120,13 +123,16 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     work_->thread = std::thread([work = work_.get()] { work->Run(); });
     return true;
 }
+
 void ReliableUdp::Disconnect() {
     if (!work_) return;
     work_->ending = true;
     work_->thread.join();
     work_ = nullptr;
 }
+
 RakNetStatus ReliableUdp::Status() const { return work_ ? work_->status.load() : RakNetStatus::None; }
+
 void ReliableUdp::Send(std::string package, PacketReliability mode) {
     if (Status() != RakNetStatus::Connected) return;
     const std::lock_guard lock(work_->mutex);

@@ -16,6 +16,7 @@ public:
         std::function<void()> onConnect, onConnectFail, onDisconnect;
         std::function<void(std::string_view package)> onRead;
     };
+
     static constexpr int ConnectTimeout = 6000, LostTimeout = 10'000;   // milliseconds
 
     ReliableUdp();

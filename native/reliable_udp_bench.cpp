@@ -43,4 +43,5 @@ static void Packages(benchmark::State& state) {
         enet_host_destroy(host);
     }
 }
+
 BENCHMARK(Packages)->Arg(10'000)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -18,6 +18,7 @@ struct Echo {
                 enet_peer_send(event.peer, 0, event.packet);
         }
     }};
+
     void End() {
         ending = true;
         thread.join();

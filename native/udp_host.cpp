@@ -43,6 +43,7 @@ UdpHost::UdpHost(const std::string& listenAt, int port, std::size_t mostClients)
     }
     port_ = relay_->Port();
 }
+
 void UdpHost::MakeSpace() {
     greetings_.resize(host_->peerCount);
     std::vector<std::size_t> places;
@@ -65,4 +66,5 @@ void UdpHost::MakeSpace() {
             greetings_[i] = 0;
         }
 }
+
 UdpHost::~UdpHost() { enet_host_destroy(host_); }

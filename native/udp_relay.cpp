@@ -21,21 +21,25 @@ SocketAddress::SocketAddress(const std::string& address, int port) {
     std::memcpy(&storage, found->ai_addr, found->ai_addrlen);
     size = found->ai_addrlen;
 }
+
 SocketAddress SocketAddress::Of(int socket) {
     SocketAddress own;
     if (getsockname(socket, reinterpret_cast<sockaddr*>(&own.storage), &own.size) != 0)
         throw std::system_error(errno, std::generic_category(), "can't get a socket's address");
     return own;
 }
+
 int SocketAddress::Port() const {
     return ntohs(Family() == AF_INET6 ? reinterpret_cast<const sockaddr_in6&>(storage).sin6_port
                                       : reinterpret_cast<const sockaddr_in&>(storage).sin_port);
 }
+
 std::string SocketAddress::Text() const {
     char text[NI_MAXHOST] = "";
     getnameinfo(Get(), size, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
     return text;
 }
+
 std::string SocketAddress::Network() const {
     const auto text = [](const auto& bytes, std::size_t from, std::size_t size) {
         return std::string(reinterpret_cast<const char*>(&bytes) + from, size);
@@ -45,12 +49,14 @@ std::string SocketAddress::Network() const {
     // On a port for IPv4 and IPv6, a client's IPv4 address is at the end of an IPv6 one.
     return IN6_IS_ADDR_V4MAPPED(&own) ? text(own, 12, 4) : text(own, 0, 8);
 }
+
 bool SocketAddress::operator==(const SocketAddress& other) const {
     return size == other.size && std::memcmp(&storage, &other.storage, size) == 0;
 }
 
 namespace {
 constexpr int Flags = SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC;
+
 std::int64_t Now() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(
                std::chrono::steady_clock::now().time_since_epoch())
@@ -68,6 +74,7 @@ UdpRelay::UdpRelay(const SocketAddress& listen, const SocketAddress& server) : s
     port_ = SocketAddress::Of(socket_).Port();
     thread_ = std::thread([this] { Run(); });
 }
+
 UdpRelay::~UdpRelay() {
     ending_ = true;
     thread_.join();
@@ -87,6 +94,7 @@ void UdpRelay::MakeSpace(const std::string& network) {
     ::close(first->socket);
     clients_.erase(first);
 }
+
 UdpRelay::Client* UdpRelay::ClientOf(const SocketAddress& address) {
     const auto known = std::ranges::find(clients_, address, &Client::address);
     if (known != clients_.end()) return &*known;
@@ -99,6 +107,7 @@ UdpRelay::Client* UdpRelay::ClientOf(const SocketAddress& address) {
     }
     return &clients_.emplace_back(address, socket);
 }
+
 void UdpRelay::Forward() {
     std::array<char, 65536> bytes;
     SocketAddress from;
@@ -116,6 +125,7 @@ void UdpRelay::Forward() {
             ::sendto(socket_, bytes.data(), std::size_t(length), 0, client.address.Get(),
                      client.address.size);
 }
+
 void UdpRelay::Run() {
     while (!ending_) {
         std::vector<pollfd> sockets{{socket_, POLLIN, 0}};

@@ -43,6 +43,7 @@ private:
             return answered && datagramCount > 2;
         }   // has sent more than a greeting
     };
+
     void Run();
     void Forward();
     Client* ClientOf(const SocketAddress& address);

@@ -9,8 +9,10 @@ struct Peer {
         const SocketAddress own(address, 0);
         bind(socket, own.Get(), own.size);
     }
+
     ~Peer() { close(socket); }
     void Send(const SocketAddress& to, char what) const { sendto(socket, &what, 1, 0, to.Get(), to.size); }
+
     char Hear() {   // and remembers the sender; 0: nothing arrives
         char heard = 0;
         from.size = sizeof from.storage;
@@ -19,6 +21,7 @@ struct Peer {
             recvfrom(socket, &heard, 1, 0, reinterpret_cast<sockaddr*>(&from.storage), &from.size);
         return heard;
     }
+
     const int socket;
     SocketAddress from;
 };

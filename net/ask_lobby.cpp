@@ -20,37 +20,46 @@ static int IdOf(const GameMsg::Message& request) {
                        found == ids.end() ? "no id" : "several ids");
     return 0;
 }
+
 bool AskLobby(const GameMsg::Message& request) {
     const int id = IdOf(request);
     return id && AskLobby(id, request);
 }
+
 bool TellLobby(const GameMsg::Message& request) {
     const int id = IdOf(request);
     return id && TellLobby(id, request);
 }
+
 void AskLobbyInTurn(const GameMsg::Message& request) {
     if (const int id = IdOf(request)) AskLobbyInTurn(id, request);
 }
+
 void SendToLobby(const GameMsg::Message& request, bool waits) {
     if (const int id = IdOf(request)) SendToLobby(id, request, waits);
 }
+
 bool AnsweredRequest(GameMsg::Message& request) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     const Outgoing* const answered = lobby ? lobby->Answered() : nullptr;
     return answered && ReadRequest(*answered, request);
 }
+
 static const LobbyRequests* Requests() {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     return lobby ? lobby->Requests() : nullptr;
 }
+
 std::span<const Outgoing> LostRequests() {
     const LobbyRequests* const requests = Requests();
     return requests ? std::span(requests->Lost()) : std::span<const Outgoing>();
 }
+
 bool MayHavePaid() {
     const LobbyRequests* const requests = Requests();
     return requests && requests->MayHavePaid();
 }
+
 bool ReadRequest(const Outgoing& sent, GameMsg::Message& request) {
     const auto row = std::ranges::find(GameMsg::LobbyMessages(), sent.id, &GameMsg::MessageRow::id);
     if (std::string_view(row->sent) != request.Fields().name) return false;

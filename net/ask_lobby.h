@@ -38,22 +38,27 @@ bool ReadRequest(const Outgoing& sent, GameMsg::Message& request);   // false if
 // LOBBY_LOGIN_Reconnect.
 std::span<const Outgoing> LostRequests();
 bool MayHavePaid();   // whether one of the lost requests costs something or brings a reward
+
 template <class Request> std::vector<Ref<Request>> LostRequests() {
     std::vector<Ref<Request>> lost;
     for (const Outgoing& sent : LostRequests())
         if (const auto request = make<Request>(); ReadRequest(sent, *request)) lost.push_back(request);
     return lost;
 }
+
 [[nodiscard]] inline bool AskLobby(int id, const GameMsg::Message& request) {
     return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
 }
+
 inline bool TellLobby(int id, const GameMsg::Message& request) {
     return NetManager::Instance().SendToServerLobbyProtocol(id, request);
 }
+
 inline void AskLobbyInTurn(int id, const GameMsg::Message& request) {
     if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
         lobby->SendInTurn(id, request);
 }
+
 inline void SendToLobby(int id, const GameMsg::Message& request, bool waits) {
     if (waits)
         AskLobbyInTurn(id, request);
@@ -67,6 +72,7 @@ template <class R, class V> struct RequestField<V R::*> {
     using Request = R;
     using Value = V;
 };
+
 template <auto Field> using RequestValue = typename RequestField<decltype(Field)>::Value;
 template <auto First, auto... More> struct RequestWith : RequestField<decltype(First)>::Request {
     explicit RequestWith(RequestValue<First> first, RequestValue<More>... more) {
@@ -74,13 +80,16 @@ template <auto First, auto... More> struct RequestWith : RequestField<decltype(F
         ((this->*More = std::move(more)), ...);
     }
 };
+
 template <auto First, auto... More>
 [[nodiscard]] bool AskLobby(RequestValue<First> first, RequestValue<More>... more) {
     return AskLobby(RequestWith<First, More...>(std::move(first), std::move(more)...));
 }
+
 template <auto First, auto... More> bool TellLobby(RequestValue<First> first, RequestValue<More>... more) {
     return TellLobby(RequestWith<First, More...>(std::move(first), std::move(more)...));
 }
+
 template <auto First, auto... More>
 void AskLobbyInTurn(RequestValue<First> first, RequestValue<More>... more) {
     AskLobbyInTurn(RequestWith<First, More...>(std::move(first), std::move(more)...));

@@ -14,6 +14,7 @@ enum class ConnectStatus : std::int32_t {
     Receive,
     TryReconnect,   // the player must be asked whether to try again
 };
+
 enum class SocketErrorType : std::int32_t {
     None,
     Connecting,
@@ -34,6 +35,7 @@ enum class SocketErrorType : std::int32_t {
     ReceiveException,   // the received data can't be read
     SocketException,
 };
+
 struct StatusChange {
     ConnectStatus status;
     SocketErrorType code;
@@ -43,14 +45,18 @@ struct StatusChange {
 struct RemoteConnectStatus final : Object {
     RemoteConnectStatus(Ref<Remote> remote, StatusChange change);
     ~RemoteConnectStatus() override;
+
     bool Equals(const RemoteConnectStatus& other) const {
         return Context == other.Context && Status == other.Status && ErrorCode == other.ErrorCode;
     }
+
     Ref<Remote> Context;
     ConnectStatus Status;
     SocketErrorType ErrorCode;
 };
+
 enum class RemoteEvent : std::int32_t { Remote_ConnectStateChange };
+
 struct ReconnectRemoteArgs {
     RemoteEvent remoteEvent = RemoteEvent::Remote_ConnectStateChange;
     Ref<RemoteConnectStatus> status;

@@ -23,9 +23,11 @@ std::string HttpHelper::URLEncode(std::string_view url) {
 Ref<WebTask> HttpHelper::Get(std::string_view url) {
     return Engine::Get().Web().Start({.url = URLEncode(url)});
 }
+
 Ref<WebTask> HttpHelper::Post(std::string_view url, std::string data) {
     return Engine::Get().Web().Start({.url = URLEncode(url), .method = "POST", .body = std::move(data)});
 }
+
 bool HttpHelper::IsResponseOK(int code) {
     enum { ProxyUnknown = 5, HostUnknown, NoConnection, TimedOut = 28 };
     return code != ProxyUnknown && code != HostUnknown && code != NoConnection && code != TimedOut;

@@ -12,6 +12,7 @@ void LobbyHeartBeat::OnHandShake(int rate) {
     rate_ = float(rate);
     if (rate >= 2) Start();
 }
+
 void LobbyHeartBeat::Start() {
     if (run_) return;
     run_ = true;
@@ -20,6 +21,7 @@ void LobbyHeartBeat::Start() {
     ListenTo<&LobbyHeartBeat::OnAnswer>(listening_, this, LevelEventDefine::Remote_Hearbeat);
     SendHeartBeat();
 }
+
 void LobbyHeartBeat::Stop() {
     run_ = false;
     listening_.Clear();
@@ -35,6 +37,7 @@ void LobbyHeartBeat::SendHeartBeat() {
     delayTimeStart_ = now;
     remote_.SendMessage(GameMsg::ELobbyMsgProto::HeartBeat, GameMsg::HeartBeat(), PackageType::PKG_HEARTBEAT);
 }
+
 void LobbyHeartBeat::OnAnswer(const RemoteHeartbeatArgs& answer) {
     if (answer.Remote != remote_.Type()) return;
     remote_.SetDelay(int(answer.RecvTime - delayTimeStart_));

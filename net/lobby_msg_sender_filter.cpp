@@ -15,11 +15,13 @@ LobbyMsgSenderFilter::LobbyMsgSenderFilter(Remote&) {
     timerStart_->Stop();
     timerTimeout_->Stop();
 }
+
 void LobbyMsgSenderFilter::Dispose() {
     Clear();
     TimerManager::Instance().RemoveTimer(timerStart_);
     TimerManager::Instance().RemoveTimer(timerTimeout_);
 }
+
 void LobbyMsgSenderFilter::Clear() {
     awaited_ = {};
     timerStart_->Stop();
@@ -38,6 +40,7 @@ bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message, std::uint32_t requ
     timerTimeout_->Restart();
     return false;
 }
+
 void LobbyMsgSenderFilter::RecvMsg(std::uint32_t request) {
     if (awaited_.message && request == awaited_.id) Clear();
 }
@@ -46,6 +49,7 @@ void LobbyMsgSenderFilter::OnStart() {
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     waiting_.Begin();
 }
+
 void LobbyMsgSenderFilter::OnTimeout() {
     const Ref<LobbyMsgSenderFilter> alive(this);
     const int message = awaited_.message;

@@ -8,9 +8,11 @@ void LobbyMsgSenderRetry::OnSendMsg(const Outgoing& message, int retryNum) {
     });
     messages_.push_back({message, remote_.Ready() ? remote_.LastRequestId() + 1 : 0, seconds, retryNum});
 }
+
 void LobbyMsgSenderRetry::OnRecvMsg(std::uint32_t request) {
     std::erase_if(messages_, [&](const RetryMessage& retried) { return retried.request == request; });
 }
+
 void LobbyMsgSenderRetry::OnConnectionLost() {
     for (RetryMessage& retried : messages_) retried.request = 0;
 }

@@ -21,6 +21,7 @@ private:
         float leftTime;          // seconds
         int retryNum;            // how often it has been repeated
     };
+
     Remote& remote_;
     std::vector<RetryMessage> messages_;
 };

@@ -15,10 +15,12 @@ const LobbyRequests::Request* LobbyRequests::Find(const Outgoing& message, std::
     }
     return nullptr;
 }
+
 std::uint32_t LobbyRequests::SameRequestId(const Outgoing& message) const {
     const Request* const same = Find(message, queuedId);
     return same ? same->id : 0;
 }
+
 std::optional<Outgoing> LobbyRequests::Take(std::uint32_t id) {
     const auto found = std::ranges::find(open_, id, &Request::id);
     if (found == open_.end()) return std::nullopt;
@@ -37,6 +39,7 @@ bool LobbyRequests::TakeLatest(const Outgoing& answered) {
 void LobbyRequests::AddInTurn(Outgoing message, std::uint32_t awaited) {
     if (!Find(message, awaited)) open_.push_back({std::move(message), queuedId});
 }
+
 std::vector<int> LobbyRequests::QueuedMessages() const {
     std::vector<int> messages;
     for (const Request& request : open_)
@@ -49,10 +52,12 @@ bool LobbyRequests::MayHavePaid() const {
         return channel_->Find(request.id)->mark == MessageRow::Pays;
     });
 }
+
 void LobbyRequests::OnLost(Outgoing message) {
     if (std::exchange(isBack_, false)) lost_.clear();
     lost_.push_back(std::move(message));
 }
+
 void LobbyRequests::OnConnectionLost() {
     if (std::exchange(isBack_, false)) lost_.clear();
     for (Request& request : std::exchange(open_, {})) lost_.push_back(std::move(request.message));

@@ -38,10 +38,12 @@ public:
 
 private:
     static constexpr std::uint32_t queuedId = 0;
+
     struct Request {
         Outgoing message;
         std::uint32_t id;
     };
+
     const Request* Find(const Outgoing& message, std::uint32_t awaited) const;
     std::optional<Outgoing> Take(std::uint32_t id);
 

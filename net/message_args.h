@@ -9,18 +9,23 @@
 struct ResultCodeArgs {   // RESULT_CODE: a response with an error code
     int protoId = 0, resultCode = -1;
 };
+
 struct PropStatusArgs {   // PROP_STATUS_UPSERT_ITEM
     int type = 0, timeBar = 0, effect1 = 0;
 };
+
 struct RewardItemArgs {   // TRAINING_REWARD
     struct RewardPropItem {
         int Type = 0, Data = 0, Num = 0;   // the kind, its id, and how many
     };
+
     std::vector<RewardPropItem> rewards;
 };
+
 struct TrainingUpdateArgs {   // TRAINING_UPDATE
     int step = 0, flag = 0;
 };
+
 // Not used yet: LEGION_UPDATE_VIEW carries nothing.
 struct LegionUpdateArgs {   // -1: unchanged
     int EMoney = -1, Level = -1;
@@ -31,6 +36,7 @@ struct LegionUpdateArgs {   // -1: unchanged
 struct RoomChatArgs {   // LOBBY_PUSH_ROOM_CHAT
     std::string summerId, chatString;
 };
+
 struct RoomHeroTalkArgs {   // LOBBY_SELECT_HERO_SEND_HERO_TALK
     std::string summerId;
     int heroId = 0, talkId = 0, winRate = 0, battleTimes = 0;
@@ -43,36 +49,45 @@ struct MoneyEventArgs {   // ELE_ACTOR_MONEY
     int userID = 0, money = 0, targetID = 0;
     GameMsg::MsgMoneyEvent::AWARDMONEYTYPE type{};
 };
+
 struct MsgActionRecordDataArgs {   // Battle_RecordData
     int Key = 0, Value = 0;
 };
+
 struct BattleInsEndArgs {   // BATTLE_INS_END
     int WinCamp = 0, Reason = 0;
 };
+
 struct BattleEndHonorArgss {   // UILogicEvent_LobbyEndHonor: how often each was achieved
     int tripleKill = 0, quadraKill = 0, pentaKill = 0, legendary = 0, mvp = 0;
 };
+
 struct BattleEndMasteryArgs {   // UILogicEvent_LobbyEnd_Mastery
     int heroID = 0, MasteryTotal = 0, MasteryCur = 0;
 };
+
 struct BattleEndRewardArgs {   // UILogicEvent_LobbyEnd: one reward of the battle, by source
     int daily = 0, first = 0, multi = 0, limited = 0, vip = 0;
     enum RewardType { EXP, MONEY, LADDERSCORE } rewardType = EXP;
     int Total() const { return daily + first + multi + limited + vip; }
 };
+
 struct BattleEndExchangeItemArgs {   // UILogicEvent_LobbyEnd_ExchangeItem
     int itemId = 0, num = 0;
 };
+
 struct CompetitionEndArgs {   // UILogicEvent_CompetitionEnd: the state of a tournament after a match
     int CpType = 0, CpId = 0, CpStep = 0, RiseCamp = 0, WinCamp = 0;
     int NextTime = 0;    // milliseconds until the next match
     int SelfCamp = -1;   // -1: the player wasn't in the battle
     enum CpEndType { Unknown, Battle, Lobby } Type = Unknown;
+
     struct CompetitionEndTeamData {
         int Camp = 0;
         std::string TeamId, Name, NameAbbr;
         int Medal = 0, Score = 0;
     };
+
     std::vector<CompetitionEndTeamData> TeamInfos;
 };
 

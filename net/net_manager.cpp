@@ -21,11 +21,13 @@ void NetManager::Init() {
     StartSocketThread();
     IPortCheckManager::Instance();
 }
+
 void NetManager::Dispose() {
     TSingleton::Dispose();
     DisposeAllRemote();
     NetState.RemoveAllListener();
 }
+
 void NetManager::Update(float elapse) {
     SocketEventHandler::withTexts =
         DefineConfigMgr::SupportPM && SettingMgr::Instance().PMSetting().LobbyMsg.Value();
@@ -38,16 +40,19 @@ std::string NetManager::FixAddress(const std::string& text) const {
     const Ref<Remote> lobby = GetRemote(RemoteType::LOBBY);
     return lobby && lobby->Server() ? lobby->Server()->FixAddress(text) : text;
 }
+
 Ref<Remote> NetManager::GetRemote(RemoteType type) const {
     for (const Ref<Remote>& remote : remotes_)
         if (remote->Type() == SwitchRemoteType(type)) return remote;
     return nullptr;
 }
+
 Ref<Remote> NetManager::Create(RemoteType type) {
     if (Ref<Remote> known = GetRemote(type)) return known;
     const Ref<Remote> made = Remote::Create(SwitchRemoteType(type));
     return made ? remotes_.emplace_back(made) : nullptr;
 }
+
 bool NetManager::IsConnect(RemoteType type, bool precise) const {
     const Ref<Remote> remote = GetRemote(type);
     return remote && remote->IsConnect(precise);
@@ -56,22 +61,27 @@ bool NetManager::IsConnect(RemoteType type, bool precise) const {
 void NetManager::ConnectServer(const std::string& host, int port, RemoteType type) {
     ConnectServer(make<ServerInfo>(std::vector{ServerIPort(host, port, false, !IsIpAddress(host))}), type);
 }
+
 void NetManager::ConnectServer(const Ref<Object>& server, RemoteType type) {
     if (const Ref<Remote> remote = Create(type))
         remote->ConnectServer(dynamic_cast<ServerInfo*>(server.get()));
 }
+
 void NetManager::ReconnectServer(RemoteType type) {
     if (const Ref<Remote> remote = GetRemote(type)) remote->ReconnectServer();
 }
+
 void NetManager::DisconnectServer(RemoteType type) {
     if (const Ref<Remote> remote = GetRemote(type)) remote->Disconnect();
 }
+
 void NetManager::DisposeRemote(RemoteType type) {
     const Ref<Remote> remote = GetRemote(type);
     if (!remote) return;
     std::erase(remotes_, remote);
     remote->Dispose();
 }
+
 void NetManager::DisposeAllRemote() {
     for (const Ref<Remote>& remote : std::exchange(remotes_, {})) remote->Dispose();
 }
@@ -81,9 +91,11 @@ bool NetManager::Send(RemoteType to, int id, const GameMsg::Message& message, Pa
     const Ref<Remote> remote = GetRemote(to);
     return remote && remote->SendMessage(id, message, type, waitResponse);
 }
+
 void NetManager::BeginLobbyProtocolGroup() {
     if (const Ref<Remote> lobby = GetRemote(RemoteType::LOBBY)) lobby->BeginGroup();
 }
+
 void NetManager::EndLobbyProtocolGroup(bool waitResponse) {
     if (const Ref<Remote> lobby = GetRemote(RemoteType::LOBBY)) lobby->EndGroup(waitResponse);
 }

@@ -41,18 +41,22 @@ public:
                                    PackageType type = PackageType::PKG_DATA, bool waitResponse = false) {
         return Send(RemoteType::LOBBY, id, message, type, waitResponse);
     }
+
     bool SendToServerLoginProtocol(int id, const GameMsg::Message& message,
                                    PackageType type = PackageType::PKG_DATA, bool waitResponse = false) {
         return Send(RemoteType::LOGIN, id, message, type, waitResponse);
     }
+
     bool SendToSimulateLobbyProtocol(int id, const GameMsg::Message& message,
                                      PackageType type = PackageType::PKG_DATA, bool waitResponse = false) {
         return Send(RemoteType::SIMULATE_LOBBY, id, message, type, waitResponse);
     }
+
     // Sends to the battle server, which takes messages once the battle's login is through.
     bool SendToServerCombatProtocol(int id, const GameMsg::Message& message) {
         return Send(RemoteType::COMBAT, id, message, {}, true);
     }
+
     // Messages to the lobby between these two calls are collected and sent as one.
     void BeginLobbyProtocolGroup();
     void EndLobbyProtocolGroup(bool waitResponse);

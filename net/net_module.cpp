@@ -29,11 +29,13 @@ void OnHandShakeSynAck(const HandShakeSynAck& answer, const Received& received) 
     HandShakeArgs args{.heartBeat = answer.Heartbeat, .user = {.version = answer.User.version}};
     received.remote->OnHandShakeSynAckRecv(args);
 }
+
 void OnBatch(const QueryBatchLoadInfoResponse& answer) {
     if (answer.Code != 0)
         GameLogging::Error("The lobby rejected the login queries: {0}",
                            LocalTextOr(std::to_string(answer.Code)));
 }
+
 constexpr Receiver receivers[] = {
     Receive<HandShakeSynAck>().Call<OnHandShakeSynAck>(),
     Receive<QueryBatchLoadInfoResponse>().Call<OnBatch>(),

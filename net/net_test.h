@@ -47,6 +47,7 @@ protected:
         Ports::CommonWindows::ShowPanel = [](const std::string& panel) { Say("+" + panel); };
         Ports::CommonWindows::HidePanel = [](const std::string& panel) { Say("-" + panel); };
     }
+
     void TearDown() override {
         NetManager::Instance().Dispose();
         ReconnectManager::Instance().Dispose();
@@ -61,6 +62,7 @@ protected:
         ReconnectManager::Instance().Update();
         IPortCheckManager::Instance().Update();
     }
+
     // Runs frames until the condition is true; returns false after more than ten seconds.
     template <class Condition> bool Until(Condition condition) {
         for (int i = 0; i < 10'000; ++i) {
@@ -70,15 +72,19 @@ protected:
         }
         return false;
     }
+
     void Connect(RemoteType type) { net.ConnectServer("127.0.0.1", peer.Port(), type); }
+
     bool Ready(RemoteType type) {
         const Ref<Remote> remote = net.GetRemote(type);
         return remote && remote->Ready();
     }
+
     bool ConnectLobby() {
         Connect(RemoteType::LOBBY);
         return Until([&] { return Ready(RemoteType::LOBBY); });
     }
+
     // Returns what was shown, without the panels that open and close.
     static std::string Windows() {
         std::string windows;
@@ -93,9 +99,11 @@ protected:
 
 private:
     static void OnTurn(const GameMsg::PushEnQueueTurn& turn) { Say("turn" + std::to_string(turn.Token)); }
+
     static void OnPosition(const GameMsg::QueuePositionResponse& answer) {
         Say("position" + std::to_string(answer.Order));
     }
+
     static std::span<const GameMsg::Receiver> Rows() {
         static constexpr GameMsg::Receiver receivers[] = {
             GameMsg::Receive<GameMsg::PushEnQueueTurn>().Call<OnTurn>(),

@@ -56,6 +56,7 @@ void Answer(benchmark::State& state) {
     Receive_<EnQueueResponse>(
         state, R"({"code":0,"ticketId":123456789012,"order":17,"rate":0.5,"wicketId":"gate-1"})");
 }
+
 void Room(benchmark::State& state) {
     EnterRoomResponse room;
     room.Clear();
@@ -66,6 +67,7 @@ void Room(benchmark::State& state) {
     }
     Receive_<EnterRoomResponse>(state, room.SerializeToBytes());
 }
+
 BENCHMARK(Answer);
 BENCHMARK(Room);
 }   // namespace

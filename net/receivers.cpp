@@ -10,10 +10,12 @@
 namespace GameMsg {
 namespace {
 using Table = std::unordered_map<std::string_view, const Receiver*>;
+
 Table& All() {
     static Table table;
     return table;
 }
+
 std::set<const Receiver*>& Listeners() {
     static std::set<const Receiver*> listeners;
     return listeners;
@@ -50,6 +52,7 @@ void Receiver::Process(Message& message, const Received& received) const {
     for (const Receiver* const listener : Listeners())
         if (listener->fields == fields) listener->Deliver(message, received);
 }
+
 void Receiver::Deliver(Message& message, const Received& received) const {
     if (event) UIEventManager::Instance().RaiseUIEvent(event, argument ? argument(message) : EventArg());
     if (call) call(message, received);
@@ -60,14 +63,18 @@ void Receivers::Add(std::span<const Receiver> rows) {
         if (All().emplace(row.fields->name, &row).first->second != &row)
             throw std::logic_error(std::string(row.fields->name) + " has two receivers");
 }
+
 const Receiver* Receivers::Find(std::string_view message) {
     const auto found = All().find(message);
     return found == All().end() ? nullptr : found->second;
 }
+
 void Receivers::AddListeners(std::span<const Receiver> rows) {
     for (const Receiver& row : rows) Listeners().insert(&row);
 }
+
 static const AtReset reset(Receivers::Clear);
+
 void Receivers::Clear() {
     All().clear();
     Listeners().clear();
@@ -79,10 +86,12 @@ Channel::Channel(std::span<const MessageRow> rows) {
         rows_.emplace(row.id,
                       Row{row.sent, row.received ? Receivers::Find(row.received) : nullptr, row.mark});
 }
+
 std::shared_ptr<const Channel> Channel::Of(RemoteType type) {
     const auto rows = RowsOf(type);
     return rows.empty() ? nullptr : std::make_shared<const Channel>(rows);
 }
+
 std::vector<std::string_view> Channel::Missing(std::span<const MessageRow> rows) {
     std::vector<std::string_view> missing;
     for (const MessageRow& row : rows)

@@ -62,13 +62,16 @@ template <class M> struct Receive : Receiver {
     constexpr Receive DropOutdated() const {
         return With([](Receive& row) { row.dropsOutdated = true; });
     }
+
     constexpr Receive Tip() const {
         return With([](Receive& row) { row.tip = true; });
     }
+
     // Raises an event without an argument.
     template <class T> constexpr Receive Raise(EventWith<Maybe<T>> event) const {
         return With([&](Receive& row) { row.event = event; });
     }
+
     // Raises an event with the message. Listeners may keep a Ref to it.
     template <class T> constexpr Receive RaiseMessage(EventWith<T> event) const {
         return With([&](Receive& row) {
@@ -76,6 +79,7 @@ template <class M> struct Receive : Receiver {
             row.argument = [](Message& message) { return EventWith<T>::Argument(static_cast<M*>(&message)); };
         });
     }
+
     // Raises an event with one field of the message: numbers and texts by value, records and lists by
     // reference into the message.
     template <auto Field, class T> constexpr Receive Raise(EventWith<T> event) const {
@@ -90,6 +94,7 @@ template <class M> struct Receive : Receiver {
             };
         });
     }
+
     // The message takes effect in the battle frame that this field names.
     template <auto Field> constexpr Receive AtFrame() const {
         return With([](Receive& row) {
@@ -98,6 +103,7 @@ template <class M> struct Receive : Receiver {
             };
         });
     }
+
     // void Function(M&) or void Function(M&, const Received&)
     template <auto Function> constexpr Receive Call() const {
         return With([](Receive& row) {
@@ -138,7 +144,9 @@ public:
         const Receiver* receiver = nullptr;   // null: the message is dropped on arrival
         MessageRow::Mark mark{};
     };
+
     explicit Channel(std::span<const MessageRow> rows);
+
     const Row* Find(int id) const {
         const auto row = rows_.find(id);
         return row == rows_.end() ? nullptr : &row->second;

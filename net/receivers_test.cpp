@@ -17,14 +17,17 @@ struct Listener : Object {
         heard = arg;
         ++times;
     }
+
     EventArg heard;
     int times = 0;
 };
+
 void OnPosition(QueuePositionResponse& answer, const Received& received) { answer.Order = received.id; }
 
 class ReceiversTest : public App {
 protected:
     void TearDown() override { App::TearDown(); }
+
     void Process(const Receiver& row, Message& message) {
         row.Process(message, {.id = 7, .remote = nullptr});
     }

@@ -21,6 +21,7 @@ using namespace GameMsg;
 
 RemoteConnectStatus::RemoteConnectStatus(Ref<Remote> remote, StatusChange change)
     : Context(std::move(remote)), Status(change.status), ErrorCode(change.code) {}
+
 RemoteConnectStatus::~RemoteConnectStatus() = default;
 
 Remote::Remote(const RemoteBuilder& builder, Ref<ISocket> socket)
@@ -36,6 +37,7 @@ Remote::Remote(const RemoteBuilder& builder, Ref<ISocket> socket)
     retry_ = std::make_unique<LobbyMsgSenderRetry>(*this);
     group_ = std::make_unique<LobbyMsgGroup>();
 }
+
 Remote::~Remote() {
     if (events_) events_->Close();
 }
@@ -44,6 +46,7 @@ Ref<Remote> Remote::Create(RemoteType type) {
     const RemoteBuilder* const builder = RemoteBuilder::Of(type);
     return builder ? make<Remote>(*builder) : nullptr;
 }
+
 RemoteType Remote::Type() const { return builder_.type; }
 const char* Remote::Name() const { return builder_.name; }
 
@@ -62,6 +65,7 @@ void Remote::ConnectServer(Ref<ServerInfo> server) {
     if (serverInfo_) serverInfo_->CheckOK(Type() != RemoteType::SEVER_STATUS);
     CheckConnectServer();
 }
+
 void Remote::CheckConnectServer() {
     if (!serverInfo_ || serverInfo_->IsFail()) {
         checkingServerInfo_ = false;
@@ -74,10 +78,12 @@ void Remote::CheckConnectServer() {
         Connect("Connecting to");
     }
 }
+
 void Remote::ReconnectServer() {
     if (!serverInfo_) return;
     serverInfo_->IsOk() ? Connect("Reconnecting to") : ConnectServer(serverInfo_);
 }
+
 void Remote::Connect(const char* what) {
     LogState(what);
     auto events = builder_.events(channel_);
@@ -91,11 +97,13 @@ void Remote::Connect(const char* what) {
     waitedSeconds_ = 0;
     if (builder_.readyAtOnce) OnEnable();
 }
+
 void Remote::Disconnect() {
     LogState("Disconnecting from");
     checkingServerInfo_ = false;
     enable_ ? OnDisable() : Clear();
 }
+
 void Remote::Dispose() {
     if (std::exchange(disposed_, true)) return;
     const Ref<Remote> alive(this);
@@ -112,6 +120,7 @@ void Remote::OnEnable() {
     if (enable_ || disposed_) return;
     enable_ = true;
 }
+
 void Remote::OnDisable() {
     if (!enable_) return;
     std::vector<int> unanswered = requests_ ? requests_->QueuedMessages() : std::vector<int>();
@@ -122,6 +131,7 @@ void Remote::OnDisable() {
     Ports::UserEnterMgr::OnDisabled(Type());
     for (const int id : unanswered) Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, id);
 }
+
 void Remote::Clear() {
     socket_->Disconnect();
     if (events_) std::exchange(events_, nullptr)->Close();
@@ -136,6 +146,7 @@ void Remote::Clear() {
 
 bool Remote::IsConnect(bool precise) const { return socket_->Isconnected(precise); }
 std::int64_t Remote::LastPackageAt() const { return events_ ? events_->LastPackageAt() : 0; }
+
 bool Remote::IsCanSend() const {
     return (!filter_ || !filter_->Awaited().message) && (!requests_ || requests_->QueuedMessages().empty());
 }
@@ -144,6 +155,7 @@ void Remote::OnHandShakeSynAckRecv(const HandShakeArgs& args) {
     events_->OnHandShakeSynAckRecv();
     builder_.accept(*this, args);
 }
+
 void Remote::StartHeartBeat(int rate) {
     if (heartBeat_) heartBeat_->OnHandShake(rate);
 }
@@ -153,6 +165,7 @@ static void RecordLobbyMsg(RemoteType remote, int id, const std::string& json, M
     if (remote == RemoteType::LOBBY || remote == RemoteType::LOGIN)
         Ports::RecordHelper::RecLobbyMsg(id, json, type, remote, package);
 }
+
 void Remote::Record(const Outgoing& message, std::string_view package) const {
     if (Type() == RemoteType::COMBAT)
         Ports::RecordHelper::RecCombatMsg(message.id, package, Type());
@@ -166,6 +179,7 @@ void Remote::Record(const Outgoing& message, std::string_view package) const {
 static void SendOrMarkLost(Remote& lobby, Outgoing request) {
     if (!lobby.Send(request, true, 0)) lobby.Requests()->OnLost(std::move(request));
 }
+
 void Remote::Update(float elapse) {
     const Ref<Remote> alive(this);   // received messages may dispose of it
     if (checkingServerInfo_) CheckConnectServer();
@@ -217,6 +231,7 @@ void Remote::Receive() {
         answered_.reset();
     }
 }
+
 void Remote::NotifyState() {
     for (const StatusChange& change : std::exchange(notifying_, {})) {
         ReconnectRemoteArgs args{.status = make<RemoteConnectStatus>(Ref<Remote>(this), change)};
@@ -229,6 +244,7 @@ void Remote::NotifyState() {
 void Remote::BeginGroup() {
     if (group_) group_->GroupOpen();
 }
+
 void Remote::EndGroup(bool waitResponse) {
     if (group_ && group_->IsInOpen())
         SendMessage(ELobbyMsgProto::QueryBatchLoadInfo, group_->GroupClose(), PackageType::PKG_DATA,
@@ -247,6 +263,7 @@ std::optional<Outgoing> Remote::Write(int id, const Message& message, PackageTyp
     }
     return Outgoing{id, type, message.SerializeToBytes()};
 }
+
 bool Remote::SendMessage(int id, const Message& message, PackageType type, bool waitResponse) {
     const bool isCollecting = group_ && group_->IsInOpen() && type == PackageType::PKG_DATA;
     std::optional<Outgoing> outgoing = Write(id, message, type);
@@ -261,6 +278,7 @@ bool Remote::SendMessage(int id, const Message& message, PackageType type, bool 
     requests_->OnAsked(asked);
     return true;
 }
+
 void Remote::SendInTurn(int id, const Message& message) {
     if (!requests_ || group_->IsInOpen()) return void(SendMessage(id, message, PackageType::PKG_DATA, true));
     std::optional<Outgoing> outgoing = Write(id, message, PackageType::PKG_DATA);
@@ -269,6 +287,7 @@ void Remote::SendInTurn(int id, const Message& message) {
     IsCanSend() ? SendOrMarkLost(*this, std::move(*outgoing))
                 : requests_->AddInTurn(std::move(*outgoing), filter_->Awaited().id);
 }
+
 bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
     if (filter_ && useFilter) {
         const std::uint32_t same = requests_ ? requests_->SameRequestId(message) : 0;
@@ -282,6 +301,7 @@ bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
         requests_->OnSent(std::move(message), LastRequestId());
     return sent;
 }
+
 bool Remote::SendMsg(const Outgoing& message) try {
     const bool connected = socket_->Isconnected(false);
     if (!connected) ReportStatus({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});

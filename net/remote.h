@@ -19,6 +19,7 @@ struct RemoteBuilder;
 // The server's response to the client's greeting.
 struct HandShakeArgs {
     int heartBeat = 0;   // seconds between two heartbeats; below 2: none
+
     struct User {
         int version = 0;   // protocol version
     } user;
@@ -74,14 +75,17 @@ public:
 
     void OnHandShakeSynAckRecv(const HandShakeArgs& args);
     void StartHeartBeat(int rate);   // in seconds
+
     void ReportStatus(StatusChange change) {
         statuses_.push_back(change);
     }   // reports to the ReconnectManager
 
     std::int64_t LastPackageAt() const;   // when the last package arrived
+
     std::uint32_t LastRequestId() const {
         return events_ ? events_->LastRequestId() : 0;
-    }                                                            // the request's id
+    }   // the request's id
+
     bool Ready() const { return events_ && events_->Ready(); }   // any handshake that is needed is done
     // For code that feeds data into a connection without a network.
     const std::shared_ptr<SocketEventHandler>& EventHandler() const { return events_; }

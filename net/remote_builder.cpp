@@ -35,6 +35,7 @@ template <class Part> constexpr auto Handles = For<MsgHandler, Part>;
 template <class Part> constexpr auto Filters = For<IMsgSenderFilter, Part>;
 template <class Part> Ref<ISocket> Over() { return make<Part>(); }
 Ref<ISocket> OnThisDevice() { return make<TransporterTCP>(-1); }
+
 template <class Part> std::shared_ptr<SocketEventHandler> Speaks(std::shared_ptr<const Channel> channel) {
     return std::make_shared<Part>(std::move(channel));
 }
@@ -71,6 +72,7 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
     ReconnectManager::Instance().OnReady(remote);
     Ports::UserEnterMgr::OnHandShakeSynAck(remote.Type());
 }
+
 void AcceptServerStatus(Remote& remote, const HandShakeArgs&) {
     SendAck(remote);
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_HANSHAKE, &remote);

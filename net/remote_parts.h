@@ -37,6 +37,7 @@ public:
         int message = 0;        // message id; 0: none
         std::uint32_t id = 0;   // the id that its response will carry
     };
+
     // Returns true if the message must not be sent. `request` is the id that its response will carry.
     virtual bool FilterMsg(const Outgoing& message, std::uint32_t request) = 0;
     virtual void RecvMsg(std::uint32_t) {}           // the response to a request has arrived

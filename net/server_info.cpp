@@ -13,11 +13,13 @@
 // Belongs to the worker until `done` is set.
 struct IPortCheckManager::Work {
     explicit Work(const ServerIPort& port) : candidate(port) {}
+
     void Process() {
         ok = Find();
         done = true;
         ended.set_value();
     }
+
     ServerIPort candidate;
     bool ok = false;
     std::atomic<bool> done = false;
@@ -47,6 +49,7 @@ private:
         }
         return false;
     }
+
     static bool Connects(const addrinfo& address, int milliseconds) {
         const int socket = ::socket(address.ai_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
         if (socket < 0) return false;
@@ -63,10 +66,12 @@ bool IsIpAddress(const std::string& host) {
     return inet_pton(AF_INET, host.c_str(), &address) == 1 ||
            inet_pton(AF_INET6, host.c_str(), &address) == 1;
 }
+
 bool IsInnerAddress(const std::string& host) {
     static const Regex inner(R"(^(10|192\.168|172\.(1[6-9]|2\d|3[01]))\.[\d.]+$)");
     return inner.IsMatch(host);
 }
+
 ServerIPort ServerIPortOf(const std::string& url, bool needCheckConnect, bool async) {
     static const Regex address(R"(http://([^:]+):(\d+))");
     const auto found = address.Matches(url);
@@ -80,6 +85,7 @@ ServerInfo::ServerInfo(ServerIPort candidate, bool needCheck) : candidates_{std:
     chosen_ = candidates_.front();
     chosen_->IpAddress = chosen_->Domain;
 }
+
 const ServerIPort& ServerInfo::Chosen() {
     static const ServerIPort none("", 0);
     if (!chosen_ && !candidates_.empty() && candidates_.front().bAsync) CheckOK(false);
@@ -90,6 +96,7 @@ std::string ServerInfo::FixAddress(const std::string& text) const {
     const bool hasInnerAddress = chosen_ && !chosen_->Inner.empty();
     return hasInnerAddress ? Replaced(text, chosen_->Inner, chosen_->IpAddress) : text;
 }
+
 void ServerInfo::ForgetAddress() {
     if (!chosen_ || (candidates_.size() == 1 && chosen_->IpAddress == chosen_->Domain)) return;
     chosen_ = std::nullopt;
@@ -109,6 +116,7 @@ bool ServerInfo::CheckOK(bool jumpQueue) {
     }
     return IsOk();
 }
+
 void ServerInfo::OnChecked(const ServerIPort& candidate, bool ok) {
     if (ok) {
         chosen_ = candidate;
@@ -132,14 +140,17 @@ void IPortCheckManager::Check(ServerInfo& server, const ServerIPort& candidate, 
     const bool inTime = ended.wait_for(std::chrono::milliseconds(TimeMax)) == std::future_status::ready;
     server.OnChecked(inTime ? check.work->candidate : candidate, inTime && check.work->ok);
 }
+
 void IPortCheckManager::Start(Check_& check) {
     check.started = true;
     ThreadPoolMgr::Instance().DoJob([work = check.work] { work->Process(); });
 }
+
 void IPortCheckManager::JumpQueue(const ServerInfo& server) {
     for (Check_& check : checks_)
         if (check.server.get() == &server && !check.started) Start(check);
 }
+
 void IPortCheckManager::Stop(const ServerInfo& server) {
     std::erase_if(checks_, [&](const Check_& c) { return c.server.get() == &server && !c.started; });
     for (Check_& check : checks_)
@@ -161,10 +172,12 @@ void IPortCheckManager::Update() {
     for (Check_& check : checks_)
         if (!check.started && freeSlots-- > 0) Start(check);
 }
+
 int IPortCheckManager::Running() const {
     return int(std::count_if(checks_.begin(), checks_.end(),
                              [](const Check_& check) { return check.started && check.server; }));
 }
+
 void IPortCheckManager::DebugInfo() const {
     const auto waiting =
         std::count_if(checks_.begin(), checks_.end(), [](const Check_& check) { return !check.started; });

@@ -11,6 +11,7 @@
 struct ServerIPort {
     ServerIPort(std::string domain, int port, bool needCheckConnect = false, bool async = false)
         : Domain(std::move(domain)), Port(port), bNeedCheckConnect(needCheckConnect), bAsync(async) {}
+
     std::string Domain;
     int Port;
     bool bNeedCheckConnect;   // the check also connects, to see whether anybody answers
@@ -20,6 +21,7 @@ struct ServerIPort {
     std::string IpAddress;   // the address found for the name; empty before the lookup
     bool Ipv6 = false;
 };
+
 bool IsIpAddress(const std::string& host);      // needs no lookup
 bool IsInnerAddress(const std::string& host);   // a private address, which can't be reached from outside
 // Reads host and port from a URL, "http://host:port/…"; the host is empty if the text isn't one.
@@ -52,6 +54,7 @@ public:
     const std::string& Ip() { return Chosen().IpAddress; }
     int Port() { return Chosen().Port; }
     bool Ipv6() { return Chosen().Ipv6; }
+
     void SetPort(int port) {
         if (chosen_) chosen_->Port = port;
     }
@@ -80,11 +83,13 @@ public:
 
 private:
     struct Work;
+
     struct Check_ {
         Weak<ServerInfo> server;
         std::shared_ptr<Work> work;
         bool started = false;
     };
+
     static void Start(Check_& check);
     int Running() const;
     std::vector<Check_> checks_;   // in the order requested

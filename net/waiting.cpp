@@ -8,9 +8,11 @@ void Waiting::Begin() {
     all.insert(this);
     Ports::CommonWindows::ShowPanel("LoadingPanel");
 }
+
 void Waiting::End() {
     if (all.erase(this) && all.empty()) Ports::CommonWindows::HidePanel("LoadingPanel");
 }
+
 void Waiting::EndAll() {
     all.clear();
     Ports::CommonWindows::HidePanel("LoadingPanel");

@@ -4,20 +4,24 @@
 
 namespace {
 char Lowercase(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
+
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, {}, Lowercase, Lowercase);
 }
+
 std::string_view WithoutPrefix(std::string_view name) {   // "KillNum" for "UsKillNum"
     for (const std::string_view kind : {"Uc", "Us", "Un", "Sz"})
         if (name.size() > 2 && name.starts_with(kind) && Lowercase(name[2]) != name[2]) return name.substr(2);
     return name;
 }
+
 std::optional<std::string> TextOf(Kind kind, const void* value) {
     if (kind == Kind::String) return *static_cast<const std::string*>(value);
     if (kind != Kind::MaybeText) return std::nullopt;
     const auto& text = *static_cast<const MaybeText*>(value);
     return text ? *text : std::string();
 }
+
 void Copy(Kind to, void* target, Kind from, const void* source) {
     if (const auto text = TextOf(from, source)) {
         if (to == Kind::String) *static_cast<std::string*>(target) = *text;
@@ -31,6 +35,7 @@ void Copy(Kind to, void* target, Kind from, const void* source) {
         });
     });
 }
+
 bool IsPlain(Kind kind) { return kind < Kind::Enum; }
 }   // namespace
 

@@ -5,6 +5,7 @@
 // does a type prefix: "KillNum" in one record matches "UsKillNum" in the other. Everything else stays
 // unchanged.
 void CopyAlike(const Record& to, void* target, const Record& from, const void* source);
+
 template <class To, class From> void CopyAlike(To& to, const From& from) {
     CopyAlike(To::fields, &to, From::fields, &from);
 }

@@ -31,6 +31,7 @@ void WriteBlank(const Json& json, Writer& out) {
         json.Accept(out);
     }
 }
+
 void Write(const Json& json, Writer& out, bool blank) {
     if (json.IsObject()) {
         out.StartObject();
@@ -55,6 +56,7 @@ void Write(const Json& json, Writer& out, bool blank) {
         json.Accept(out);
     }
 }
+
 std::string Written(const Json& json, bool blank) {
     rapidjson::StringBuffer buffer;
     Writer out(buffer);
@@ -73,12 +75,15 @@ bool IsCredential(std::string_view key) {
 }
 
 std::string WithoutCredentials(const Json& json) { return Written(json, false); }
+
 std::string WithoutCredentials(std::string_view json) try {
     return WithoutCredentials(GameMsg::JsonBody(json));
 } catch (const GameMsg::MalformedMessage&) {
     return "***";   // unreadable, so it may contain anything
 }
+
 std::string BlankCredentials(const Json& json) { return Written(json, true); }
+
 std::string BlankCredentials(std::string_view json) try {
     return BlankCredentials(GameMsg::JsonBody(json));
 } catch (const GameMsg::MalformedMessage&) {

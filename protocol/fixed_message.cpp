@@ -58,6 +58,7 @@ private:
             wide = std::int16_t(wide);
         }
     }
+
     void Append(const Shape& list, void* value) {
         void* entry = list.list->add(value);
         try {
@@ -72,6 +73,7 @@ private:
 };
 
 void Write(const ::Record& record, const void* fields, std::string& out);
+
 void Write(const ::Field& field, const Shape& shape, const void* value, std::string& out) {
     if (shape.kind == Kind::Record) return Write(*shape.record, value, out);
     if (shape.kind != Kind::MaybeText) {
@@ -87,6 +89,7 @@ void Write(const ::Field& field, const Shape& shape, const void* value, std::str
     while (length && length < text->size() && ((*text)[length] & 0xC0) == 0x80) --length;
     out.append(*text, 0, length).append(field.width - length, '\0');
 }
+
 void Write(const ::Record& record, const void* fields, std::string& out) {
     for (const ::Field& field : record.fields) {
         const Shape& shape = *field.shape;

@@ -49,6 +49,7 @@ private:
         if (!value || !std::isfinite(double(*value))) Refuse(json, "a number in range");
         return *value;
     }
+
     std::int32_t Int32(const Json& json, std::int32_t lowest = INT32_MIN) const {
         if (json.IsInt() && json.GetInt() >= lowest) [[likely]]
             return json.GetInt();
@@ -81,6 +82,7 @@ private:
         default: throw std::logic_error("unsupported type in a JSON message");
         }
     }
+
     void Append(const Shape& list, void* value, const Json& json) {
         if (--elements_ < 0) throw MalformedMessage("too many list elements");
         void* element = list.list->add(value);
@@ -157,12 +159,14 @@ private:
         return (isPresent && (style_ != ServerStyle::Brief || AbsenceMatters(record))) ||
                HasValue(*field.shape, At(fields, field));
     }
+
     template <class T> void Number(T value) {
         if constexpr (std::is_floating_point_v<T>)
             if (!std::isfinite(value)) throw MalformedMessage("JSON can't represent infinite numbers");
         char text[32];
         out_.append(text, std::to_chars(text, std::end(text), value).ptr);
     }
+
     void Text(std::string_view text) {
         out_ += '"';
         std::size_t unwrittenStart = 0;   // start of the text not yet written
@@ -232,6 +236,7 @@ JsonBody::JsonBody(std::string_view text) : Document(&pool) {
 void JsonMessage::Deserialize(std::string_view body) { Deserialize(JsonBody(body)); }
 void JsonMessage::Deserialize(const rapidjson::Value& object) { Reader().Read(Fields(), this, object); }
 void JsonMessage::Serialize(std::string& out) const { Writer(out).Write(Fields(), this); }
+
 std::string SerializeAsServer(const JsonMessage& message) {
     const ::Field* const code = message.Fields().Find("code");
     // Only responses are complete. In pushes, a field that is present has changed, even if to 0.

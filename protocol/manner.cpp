@@ -45,5 +45,6 @@ bool HasValue(const Shape& shape, const void* value, std::int32_t usual) {
 bool OrderMatters(const ::Record& record, const ::Field& list) {
     return std::ranges::count(placed, list.key) || std::ranges::count(placed, record.name);
 }
+
 bool AbsenceMatters(const ::Record& record) { return std::ranges::count(partial, record.name); }
 }   // namespace GameMsg

@@ -14,6 +14,7 @@ enum class ServerStyle {
     ResponseFirst,      // a response comes first, and everything else the request caused a moment later
     SwappedResponses,   // the second of two requests is answered first
 };
+
 extern std::atomic<ServerStyle> serverStyle;
 
 // As long as it exists, the small servers use this style.

@@ -24,6 +24,7 @@ struct Message : Object {
     virtual void Deserialize(std::string_view body) = 0;
     // Appends the body. Throws MissingField when a required text is missing.
     virtual void Serialize(std::string& out) const = 0;
+
     std::string SerializeToBytes() const {
         std::string body;
         Serialize(body);
@@ -56,8 +57,10 @@ struct FixedMessage : Message {
 struct MissingField : std::runtime_error {
     explicit MissingField(const char* field)
         : runtime_error(std::string(field) + ": Required by proto specification."), name(field) {}
+
     const char* name;
 };
+
 // The body can't be read or written for any other reason.
 struct MalformedMessage : std::runtime_error {
     using runtime_error::runtime_error;

@@ -23,6 +23,7 @@ template <class T> void Get(const Json& json, T& value) {
     else
         value = json.Get<T>();
 }
+
 template <class T> void Put(Writer& out, const T& value) {
     if constexpr (std::is_same_v<T, MaybeText>) {
         value ? out.String(value->data(), unsigned(value->size())) : out.Null();
@@ -77,6 +78,7 @@ struct Request {
     using Message = SelectAIRequset;
     static void Fill(Message& message) { message.RoomId = 3'000'000'000; }
     static void ReadByHand(Message& message, const Json& json) { EACH_REQUEST_FIELD(READ_FIELD) }
+
     static void WriteByHand(const Message& message, Writer& out) {
         out.StartObject();
         EACH_REQUEST_FIELD(WRITE_FIELD)
@@ -87,6 +89,7 @@ struct Request {
 // A whole room with ten players; only these fields are compared.
 struct Room {
     using Message = EnterRoomResponse;
+
     static void Fill(Message& message) {
         message.Clear();
         message.RoomInfo.RoomersInfo.resize(10);
@@ -97,6 +100,7 @@ struct Room {
             seat.RoomerInfo.OftenUseHero = {1001, 1002, 1003};
         }
     }
+
     static void ReadByHand(Message& room, const Json& json) {
         for (const Json& seat : json["roomInfo"]["roomersInfo"].GetArray()) {
             Roomer& message = room.RoomInfo.RoomersInfo.emplace_back().RoomerInfo;
@@ -104,6 +108,7 @@ struct Room {
             EACH_ROOMER_FIELD(READ_FIELD)
         }
     }
+
     static void WriteByHand(const Message& room, Writer& out) {
         out.StartObject();
         out.Key("roomInfo");
@@ -130,6 +135,7 @@ template <class Step> double nanoseconds(int times, Step step) {
     for (int i = 0; i < times; ++i) step();
     return std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count() / times;
 }
+
 void Report(benchmark::State& state, double hand, double table) {
     using benchmark::Counter;
     state.counters["hand_ns"] = Counter(hand, Counter::kAvgIterations);
@@ -157,6 +163,7 @@ template <class Case> void ReadThroughTable(benchmark::State& state) {
     }
     Report(state, hand, table);
 }
+
 template <class Case> void WriteThroughTable(benchmark::State& state) {
     typename Case::Message message;
     Case::Fill(message);
@@ -172,6 +179,7 @@ template <class Case> void WriteThroughTable(benchmark::State& state) {
     }
     Report(state, hand, table);
 }
+
 BENCHMARK(ReadThroughTable<Request>);
 BENCHMARK(WriteThroughTable<Request>);
 BENCHMARK(ReadThroughTable<Room>);

@@ -30,6 +30,7 @@ template <class Act> std::string Outcome(const Act& act) {
         return error.what();
     }
 }
+
 template <class M> std::string Read(std::string_view body) {
     return Outcome([&] {
         M message;
@@ -349,6 +350,7 @@ template <class M> void Damage(std::string body) {
         Outcome([&] { message.Deserialize(damaged); });
     }
 }
+
 TEST(Messages, SurviveArbitraryBytes) {
     EnterRoomResponse room;
     room.Clear();

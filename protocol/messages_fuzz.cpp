@@ -21,6 +21,7 @@ template <class Read> void Try(Read read) {
     } catch (const MissingField&) {
     }
 }
+
 // Whatever can be read can also be written, and then reads the same.
 template <class Message> void ReadAs(std::string_view bytes) {
     Try([&] {
@@ -40,14 +41,17 @@ FUZZ(JsonMessages) {
     ReadAs<GateQueryEnterResponse>(bytes);
     WithoutCredentials(bytes);
 }
+
 FUZZ(WireMessages) {
     ReadAs<MsgHero>(bytes);
     ReadAs<MsgUserAttrib>(bytes);
 }
+
 FUZZ(FixedMessages) {
     ReadAs<MsgReportGSLoad>(bytes);
     ReadAs<MsgPSPvpBattleResult>(bytes);
 }
+
 // Input: the server's schemas, a zero byte, and a body encoded by the schema of message 1.
 FUZZ(Protobuf) {
     const std::string_view schemas = bytes.substr(0, bytes.find('\0'));

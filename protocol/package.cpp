@@ -12,6 +12,7 @@ constexpr int MSG_Route_Mask = 1, MSG_Type_Mask = 7;                    // bit 0
 void RequireBytes(std::string_view bytes, std::size_t count) {
     if (bytes.size() < count) throw MalformedMessage("unexpected end of the message");
 }
+
 int TakeRoute(std::string_view& bytes) {
     RequireBytes(bytes, 2);
     const int route = std::uint8_t(bytes[0]) << 8 | std::uint8_t(bytes[1]);
@@ -24,6 +25,7 @@ void AppendVarint(std::string& out, std::uint32_t value) {
     for (; value >= 0x80; value >>= 7) out += char(value | 0x80);
     out += char(value);
 }
+
 std::uint32_t TakeVarint(std::string_view& bytes) {
     std::uint64_t value = 0;
     for (int shift = 0; shift < 35; shift += 7) {
@@ -44,6 +46,7 @@ std::string PackageProtocol::encode(PackageType type, std::string_view body) {
     for (const int shift : {16, 8, 0}) package += char(body.size() >> shift);
     return package.append(body);
 }
+
 std::size_t PackageProtocol::BodyLength(std::string_view header) {
     return std::uint8_t(header[1]) << 16 | std::uint8_t(header[2]) << 8 | std::uint8_t(header[3]);
 }

@@ -41,6 +41,7 @@ struct PackageMessage {
 class MessageProtocol {
 public:
     MessageProtocol() = default;
+
     // The schemas from the handshake for what the server and the client send, as JSON objects.
     MessageProtocol(const rapidjson::Value& serverProtos, const rapidjson::Value& clientProtos)
         : protobuf_(clientProtos, serverProtos) {}

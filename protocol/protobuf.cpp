@@ -12,17 +12,20 @@ using Json = rapidjson::Value;
 constexpr int maxDepth = 64;
 
 std::string_view Text(const Json& json) { return {json.GetString(), json.GetStringLength()}; }
+
 const Json* Member(const Json* object, std::string_view key) {
     if (!object || !object->IsObject()) return nullptr;
     const auto found = object->FindMember(Json(rapidjson::StringRef(key.data(), key.size())));
     return found == object->MemberEnd() ? nullptr : &found->value;
 }
+
 std::string_view TextMember(const Json& object, std::string_view key) {
     const Json* const text = Member(&object, key);
     return text && text->IsString() ? Text(*text) : "";
 }
 
 enum class Type { UInt32, Int32, Float, Double, String, Message };
+
 Type TypeOf(std::string_view name) {
     if (name == "uInt32") return Type::UInt32;
     if (name == "int32" || name == "sInt32") return Type::Int32;
@@ -31,6 +34,7 @@ Type TypeOf(std::string_view name) {
     if (name == "string") return Type::String;
     return Type::Message;
 }
+
 constexpr std::uint32_t wireTypes[] = {0, 0, 5, 1, 2, 2};
 
 struct FieldSchema {
@@ -42,6 +46,7 @@ struct FieldSchema {
         if (const Json* const number = Member(&field, "tag"); number && number->IsUint())
             tag = number->GetUint();
     }
+
     std::string_view typeName;
     Type type;
     bool repeated, required;
@@ -98,9 +103,11 @@ private:
         if (!number) throw MalformedMessage("not a number");
         return *number;
     }
+
     template <class T> static void Plain(std::string& out, T value) {
         out.append(reinterpret_cast<const char*>(&value), sizeof value);
     }
+
     void Value(std::string& out, const Json& schema, const FieldSchema& field, const Json& value,
                int depth) const {
         switch (field.type) {
@@ -129,6 +136,7 @@ private:
         }
         }
     }
+
     const Json& schemas_;
 };
 
@@ -165,17 +173,20 @@ private:
         message.AddMember(Json(name, memory_), Json(), memory_);
         return (message.MemberEnd() - 1)->value;
     }
+
     static std::string_view Take(std::string_view& body, std::size_t count) {
         if (body.size() < count) throw MalformedMessage("unexpected end of the message");
         const std::string_view taken = body.substr(0, count);
         body.remove_prefix(count);
         return taken;
     }
+
     template <class T> static T Plain(std::string_view& body) {
         T value;
         std::memcpy(&value, Take(body, sizeof value).data(), sizeof value);
         return value;
     }
+
     Json Value(const Json& schema, const FieldSchema& field, std::string_view& body, int depth) {
         switch (field.type) {
         case Type::UInt32: return Json(TakeVarint(body));
@@ -195,6 +206,7 @@ private:
         }
         }
     }
+
     const Json& schemas_;
     rapidjson::Document::AllocatorType& memory_;
 };
@@ -205,11 +217,13 @@ Protobuf::Protobuf(const Json& clientProtos, const Json& serverProtos) {
     static_cast<Json&>(encoder_).CopyFrom(clientProtos, encoder_.GetAllocator());
     static_cast<Json&>(decoder_).CopyFrom(serverProtos, decoder_.GetAllocator());
 }
+
 const Json* Protobuf::Find(const rapidjson::Document& schemas, int route) {
     if (!schemas.IsObject() || schemas.ObjectEmpty()) return nullptr;
     const Json* const schema = Member(&schemas, fmt::format_int(route).str());
     return schema && schema->IsObject() ? schema : nullptr;
 }
+
 std::string Protobuf::encode(int route, const Json& message) const {
     const Json* const schema = Find(encoder_, route);
     if (!schema) throw MalformedMessage("missing schema");
@@ -217,6 +231,7 @@ std::string Protobuf::encode(int route, const Json& message) const {
     Encoder(encoder_).Message(out, *schema, message);
     return out;
 }
+
 rapidjson::Document Protobuf::decode(int route, std::string_view body) const {
     const Json* const schema = Find(decoder_, route);
     if (!schema) throw MalformedMessage("missing schema");

@@ -26,14 +26,18 @@ template <class T> class Records {
 
 public:
     Records() = default;
+
     Records(const Records& other) {
         for (const T& record : other) push_back(record);
     }
+
     Records(Records&& other) noexcept { records_.swap(other.records_); }
+
     Records& operator=(Records other) noexcept {
         records_.swap(other.records_);
         return *this;
     }
+
     ~Records() { clear(); }
 
     std::size_t size() const noexcept { return records_.size(); }
@@ -48,13 +52,16 @@ public:
 
     T& emplace_back() { return Add(new T); }
     void push_back(T record) { Add(new T(std::move(record))); }
+
     void pop_back() {
         delete static_cast<T*>(records_.back());
         records_.pop_back();
     }
+
     void clear() noexcept {
         while (!empty()) pop_back();
     }
+
     void resize(std::size_t size) {
         while (records_.size() > size) pop_back();
         while (records_.size() < size) emplace_back();

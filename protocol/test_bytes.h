@@ -10,6 +10,7 @@ inline std::string Bytes(std::string_view hex) {
         bytes += char(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
     return bytes;
 }
+
 inline std::string Hex(std::string_view bytes) {
     std::string hex;
     for (const char byte : bytes) hex += Format(hex.empty() ? "{0:X2}" : " {0:X2}", std::uint8_t(byte));

@@ -56,6 +56,7 @@ private:
         if (at_ >= body_.size()) throw MalformedMessage("Stream ended too early");
         return std::uint8_t(body_[at_++]);
     }
+
     std::uint64_t VarintOf(int bytes, std::uint8_t beyondLast, const char* tooLong) {
         std::uint64_t value = 0;
         for (int i = 0;; ++i) {
@@ -65,9 +66,11 @@ private:
             if (byte < 0x80) return value;
         }
     }
+
     std::uint32_t Varint32() {
         return std::uint32_t(VarintOf(5, 0x10, "Got larger VarInt than 32bit unsigned"));
     }
+
     std::uint64_t Varint64() { return VarintOf(10, 2, "Got larger VarInt than 64 bit unsigned"); }
 
     void Value(const Shape& shape, void* value) {
@@ -163,6 +166,7 @@ private:
         for (; value >= 0x80; value >>= 7) out_ += char(value | 0x80);
         out_ += char(value);
     }
+
     void Write(const ::Field& field, const Shape& shape, const void* value, bool isNew) {
         Number(std::uint32_t(field.number) << 3 | WireTypeOf(shape));
         switch (shape.kind) {
@@ -197,6 +201,7 @@ private:
 
 void WireMessage::Deserialize(std::string_view body) { Reader(body).Read(Fields(), this); }
 void WireMessage::Serialize(std::string& out) const { Writer(out).Write(Fields(), this); }
+
 std::string SerializeAsServer(const WireMessage& message) {
     std::string out;
     Writer(out, serverStyle).Write(message.Fields(), &message);

@@ -27,6 +27,7 @@ struct Match {
     bool quick = false;
     const char* room = nullptr;   // the file that defines who plays there
 };
+
 constexpr Match matches[] = {{"five", "BattleScene5V5", 10},
                              {"fire", "BattleScene5V5", 10, true},
                              {"lane", "SingleWay1v1", 10},
@@ -41,6 +42,7 @@ struct Outcome : Audience {
         int hero = 0, camp = 0, level = 0, experience = 0, earned = 0, idle = 0;   // idle: seconds
         Record record;
     };
+
     int frames = 0, winner = -1;
     std::vector<Fighter> fighters;
     std::map<int, int> leads;                    // side A's lead in gold, by minute
@@ -52,10 +54,13 @@ struct Outcome : Audience {
     void OnActionStage(const Unit& unit, const Action& action, SkillStage stage) override {
         if (unit.own && stage == SK_CAST && action.skill) ++cast[action.skill->id];
     }
+
     void OnItemChange(const Unit&, const BagItem& item, int before) override {
         if (item.amount > before) ++bought[item.item->id];
     }
+
     void OnDeath(const Unit& unit, int) override { ++fallen[unit.role]; }
+
     void OnKill(KillKind how, int, Id killer, Id, const std::vector<Id>&) override {
         if (how != Building) return;
         if (!posts++) firstPost = battle->Frame();
@@ -106,6 +111,7 @@ Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& ro
 }
 
 using Decide = std::vector<Command> (BalancePlayer::*)();
+
 Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide decide) {
     Outcome outcome;
     Battle battle(world, map, setup, outcome);

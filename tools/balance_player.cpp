@@ -182,6 +182,7 @@ const Combat::Unit* BalancePlayer::FightingFriend() const {
     }
     return nearest;
 }
+
 // Its own; later, with friends, the one where the posts of a side have least life left.
 int BalancePlayer::LaneToPush() const {
     if (battle_.Frame() < 7 * minute) return me_->own->lane;

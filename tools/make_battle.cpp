@@ -23,6 +23,7 @@ Image Draw(const WalkMap& map) {
         }
     return image;
 }
+
 std::string Jpeg(const Image& image) {
     constexpr int quality = 85;
     const tjhandle coder = tjInitCompress();
@@ -35,6 +36,7 @@ std::string Jpeg(const Image& image) {
     tjDestroy(coder);
     return file;
 }
+
 void Write(const std::string& path, std::string_view content) {
     if (!WriteFile(path, content)) throw std::runtime_error("can't write " + path);
     std::printf("%s\n", path.c_str());

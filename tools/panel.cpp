@@ -23,11 +23,13 @@ SceneObject* FindPanel(PanelStage& stage, const std::string& name) {
     UIUniverse* const panel = stage.panels.FindUI(name);
     return panel && panel->View() ? &panel->View()->Owner() : nullptr;
 }
+
 void ShowPanel(PanelStage& stage, const std::string& name) {
     stage.panels.Show(name);
     stage.Frames(2);
     if (SceneObject* const panel = FindPanel(stage, name)) FillWithSamples(*panel);
 }
+
 bool DrawPanel(PanelStage& stage, const std::string& name, const std::string& file) {
     ShowPanel(stage, name);
     if (!FindPanel(stage, name)) {
@@ -36,10 +38,12 @@ bool DrawPanel(PanelStage& stage, const std::string& name, const std::string& fi
     }
     return stage.Draw(file);
 }
+
 std::vector<std::string> BuiltPanels() {
     const PanelStage stage({1280, 720}, "en", RegisterModules);
     return PanelClasses::Built();
 }
+
 int Draw(std::span<const std::string> words) {
     Vector2 size{1280, 720};
     if (words.size() > 2) std::sscanf(words[2].c_str(), "%fx%f", &size.x, &size.y);
@@ -56,6 +60,7 @@ int Draw(std::span<const std::string> words) {
     }
     return DrawContactSheet(words[1], names) ? 0 : 1;
 }
+
 int Check(std::span<const std::string> names) {
     const std::vector<std::string> all = names[0] == "all" ? BuiltPanels() : std::vector<std::string>{};
     for (const std::string& name : all.empty() ? names : std::span(all)) {
@@ -76,6 +81,7 @@ int Check(std::span<const std::string> names) {
     }
     return 0;
 }
+
 int Draft(std::span<const std::string> names) {
     const PanelStage stage({1280, 720}, "en", RegisterModules);
     for (const std::string& name : names) {
@@ -89,6 +95,7 @@ int Draft(std::span<const std::string> names) {
     }
     return 0;
 }
+
 int List() {
     for (const std::string& name : BuiltPanels()) std::printf("%s\n", name.c_str());
     return 0;

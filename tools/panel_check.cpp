@@ -17,17 +17,20 @@ std::string PathOf(const SceneObject& object, const SceneObject& screen) {
     return &object == &screen || !parent || parent == &screen ? object.Name()
                                                               : PathOf(*parent, screen) + "/" + object.Name();
 }
+
 Rect OnScreen(const RectObject& rect) {
     const auto corners = rect.WorldCorners();
     const Vector2 from = UIRoot::Instance().Camera()->WorldToScreen(corners[0]).XY();
     const Vector2 to = UIRoot::Instance().Camera()->WorldToScreen(corners[2]).XY();
     return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
+
 Rect Common(const Rect& one, const Rect& other) {
     const float x = std::max(one.x, other.x), y = std::max(one.y, other.y);
     return {x, y, std::min(one.x + one.w, other.x + other.w) - x,
             std::min(one.y + one.h, other.y + other.h) - y};
 }
+
 // The part of it that is visible in its list.
 Rect Seen(Rect place, const SceneObject& object) {
     for (const SceneObject* o = object.Parent(); o; o = o->Parent())
@@ -35,10 +38,12 @@ Rect Seen(Rect place, const SceneObject& object) {
             place = Common(place, OnScreen(mask->OwnerRect()));
     return place;
 }
+
 bool SamePlace(const Rect& one, const Rect& other) {
     return std::abs(one.x + one.w / 2 - other.x - other.w / 2) < std::max(one.w, other.w) / 2 &&
            std::abs(one.y + one.h / 2 - other.y - other.h / 2) < std::max(one.h, other.h) / 2;
 }
+
 // Controls in the same place take turns, and so do their parts; only the samples show them all at once.
 bool AreAlternatives(const SceneObject& one, const SceneObject& other) {
     // The part of their common parent that contains `of`.
@@ -50,6 +55,7 @@ bool AreAlternatives(const SceneObject& one, const SceneObject& other) {
     const RectObject *const a = part(one, other), *const b = part(other, one);
     return a && b && SamePlace(OnScreen(*a), OnScreen(*b));
 }
+
 std::string Size(float width, float height) { return Format("{0}x{1}", int(width), int(height)); }
 
 // A hot area may reach beyond its control, end where another one begins, or have its own hit test. So it is
@@ -59,6 +65,7 @@ int Reach(const UIHotArea& area, const Vector2& middle, const Vector2& way) {
     while (reach < finger && HitByFinger(middle + way * float(reach + step)).get() == &area) reach += step;
     return reach;
 }
+
 void CheckFingers(SceneObject& screen, std::vector<ScreenFault>& faults) {
     for (const UIInteractableComponent* control : screen.GetAllBelow<UIInteractableComponent>()) {
         if (!control->Visiable() || !control->Interactable() || !control->HotArea()) continue;
@@ -82,6 +89,7 @@ struct Written {
     const SceneObject* text;
     std::string path;
 };
+
 void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
     std::vector<Written> all;
     for (UIText* text : screen.GetAllBelow<UIText>()) {
@@ -121,6 +129,7 @@ void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
         all.push_back({place, &text->Owner(), path});
     }
 }
+
 // Accepted exceptions, by screen and a part of the control's path.
 constexpr struct {
     std::string_view screen, control, why;
@@ -141,6 +150,7 @@ constexpr struct {
     {"BattleTalkTipPanel", "", "grows with what is said"},
     {"BattleEndPanelNew", "PersonalView", "folds out"},
 };
+
 bool IsKnown(const ScreenFault& fault, const SceneObject& screen) {
     return std::ranges::any_of(known, [&](const auto& row) {
         return screen.Name().starts_with(row.screen) &&

@@ -23,6 +23,7 @@ std::string TextFor(Role role, int at) {
     default: return LocalText(Format("HeroSkill_{0}", hero));
     }
 }
+
 // The available room is more important than the name.
 Role RoleOf(UIText& text) {
     const Vector2 room = text.rectTransform().Size();
@@ -33,6 +34,7 @@ Role RoleOf(UIText& text) {
         return Role::Amount;
     return role == Role::Story && room.y < 2 * letters ? Role::Title : role;
 }
+
 std::string PictureFor(const std::vector<std::string>& name, bool large, int at) {
     static constexpr const char* items[] = {"chest", "gift", "gold_bag", "hero_card", "old_key", "rune_chip"};
     const int number = at % 6;
@@ -43,6 +45,7 @@ std::string PictureFor(const std::vector<std::string>& name, bool large, int at)
                                                               : Format("items/{0}", items[number]);
     return "Assets/EditorResources/ui/" + picture + ".png";
 }
+
 bool Scrolls(const UIList& list) {
     for (const SceneObject* o = list.Owner().Parent(); o; o = o->Parent())
         if (o->Get<UIRectMask2D>()) return true;

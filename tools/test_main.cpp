@@ -18,6 +18,7 @@ std::optional<LogCapture> written;   // lines written by the current test
 void Show() {
     for (const std::string& line : LogCapture::TakeNewLines()) std::cerr << "    " << line << '\n';
 }
+
 [[maybe_unused]] void Crash(int signal) {
     std::cerr << "Crashed: " << strsignal(signal) << '\n';   // ./test doesn't repeat tests that say so
     Show();
@@ -26,6 +27,7 @@ void Show() {
 }
 
 constexpr int patience = 15;   // minutes for each test, if nobody is watching
+
 void Hang(int) {
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
     std::cout   // gtest hides cerr while a test runs in a process of its own
@@ -42,16 +44,19 @@ struct ReportsFailures : testing::EmptyTestEventListener {
         if (GTEST_FLAG_GET(shuffle))
             std::cout << "In the order of GTEST_RANDOM_SEED=" << tests.random_seed() << std::endl;
     }
+
     void OnTestStart(const testing::TestInfo&) override {
         written.emplace();
         if (std::getenv("CTEST_INTERACTIVE_DEBUG_MODE")) alarm(patience * 60);   // ctest runs it
     }
+
     void OnTestPartResult(const testing::TestPartResult& result) override {
         if (result.failed()) Show();
         // An exception has no line, and has ended the test already. Nobody would catch one on another thread.
         if (result.fatally_failed() && result.line_number() > 0 && std::this_thread::get_id() == thread_)
             throw testing::AssertionException(result);
     }
+
     void OnTestEnd(const testing::TestInfo& test) override {
         if (test.result()->Failed()) Show();
         written.reset();
@@ -68,6 +73,7 @@ private:
 struct Corpus : testing::Test {
     Corpus(const FuzzTarget& target, const std::string& folder)
         : target_(target), folder_(folder + "/corpus/" + target.name) {}
+
     void TestBody() override {
         int files = 0;
         for (const auto& entry : std::filesystem::directory_iterator(folder_)) {
@@ -78,15 +84,18 @@ struct Corpus : testing::Test {
         }
         EXPECT_GT(files, 0);
     }
+
     const FuzzTarget& target_;
     const std::string folder_;
 };
+
 void AddCorpora(const std::string& program) {   // of the folder in the program's name
     const std::string folder = program.substr(0, program.rfind("_test"));
     for (const FuzzTarget* const target : FuzzTarget::All())
         testing::RegisterTest("Corpus", target->name, nullptr, nullptr, __FILE__, __LINE__,
                               [=] { return new Corpus(*target, folder); });
 }
+
 constexpr std::string_view sanitizers = SANITIZE;   // those of the build; empty without
 }   // namespace
 

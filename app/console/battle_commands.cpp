@@ -29,10 +29,12 @@ DynamicCharacter* Find(int id) {
     DynamicCharacter* const actor = DynamicCharacterDirector::Find(id);
     return actor && actor->Visiable.Value() ? actor : nullptr;
 }
+
 DynamicCharacter* FindOrPlayer(int id) {
     DynamicCharacter* const found = Find(id);
     return found ? found : BattleDataManager::Instance().ActivePlayer.Value().get();
 }
+
 void Order(std::initializer_list<const char*> commands) {
     for (const char* command : commands) PMHelper::PM(command);
 }
@@ -43,6 +45,7 @@ void FirstBlood() {
     for (int i = 0; i < 100; ++i)
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_KILLEVENT, player, kill);
 }
+
 void WhosyourMama() {
     Order({"uplevel 17", "money 9999999", "wtf 1", "basespeed 9999", "whosyourdaddy"});
     const ActorRef player = BattleDataManager::Instance().ActivePlayer.Value();
@@ -51,6 +54,7 @@ void WhosyourMama() {
         SkillButtonActorHelper::SkillLevelUp(ActorSkillHelper::GetSkillList(*player, type),
                                              GameMsg::MsgUserSkill::Learn_Skill);
 }
+
 // As if the battle server had sent it.
 void UseSkill(int skill) {
     const PMClientCommands& settings = PMClientCommands::Instance();
@@ -65,6 +69,7 @@ void UseSkill(int skill) {
     if (const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find("MsgMasterAction"))
         receiver->Process(cast, {});
 }
+
 void See(int id) {
     const DynamicCharacter* const actor = Find(id);
     if (!actor) return;
@@ -75,12 +80,14 @@ void See(int id) {
     for (const auto& [text, value] : values) GameLogging::Debug(text, actor->Value(value));
     GameLogging::Debug("Alive={0}", actor->Alive.Value());
 }
+
 void CheckHUDMesh() {
     const HUDDrawer* const drawer = HUDDrawer::Instance();
     if (!drawer) return;
     if (!drawer->HUDMesh) return GameLogging::Error("The health bars have no mesh");
     GameLogging::Error("{0}", drawer->HUDMesh->GetStatusLog());
 }
+
 void RefuseToken() { Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, false); }
 
 const ConsoleCommand commands[] = {

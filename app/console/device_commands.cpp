@@ -32,14 +32,17 @@ template <int code> void LoginState() {
     AnySDKMono::Instance().Call("onLoginStateChange",
                                 Format(R"({{"code": {0}, "sdkCode": 0, "sdkMsg": ""}})", code));
 }
+
 template <class T, class Value> void RaiseFromDevice(EventWith<T, GameEventManager> event, Value value) {
     GameEventManager::Instance().RaiseEvent(event, &PMClientCommands::Instance(), value);
 }
+
 void AdComplete() {
     AdShowResultArgs shown{AnySDKDefine::AdResult::Success, {}};
     RaiseFromDevice(Id::SDK_AD_SHOW_RESULT, shown);
     RaiseFromDevice(Id::SDK_AD_STATE_CHANGED, AnySDKDefine::AdState::Finished);
 }
+
 void RestartDeviceServer() { Raise(BattleEvent::SIMULATE_SERVER_RESTART); }
 
 // Copies a new library from an update to where the program looks for it.

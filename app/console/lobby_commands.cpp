@@ -33,6 +33,7 @@ ModuleOpenData* GetModule(EModuleType type, int rankNum) {
             return module.data.get();
     return nullptr;
 }
+
 // Replaces the server's rule: "08:00:00;12:00:00,18:00:00;23:59:59".
 void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTime, std::string beginEndTime,
                   std::string tip) {

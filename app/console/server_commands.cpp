@@ -17,6 +17,7 @@ FIELDS(PMClientCommands, FIELD(heroID), FIELD(targetID), FIELD(skill0ID), FIELD(
 void PMLobbyServerCommands::PMCommand(const std::string& pmCmd) {
     TellLobby<&GameMsg::PmCommandRequest::PmCmd>(pmCmd);
 }
+
 void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) throw std::invalid_argument("the player isn't in a room");
@@ -28,6 +29,7 @@ void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
     request.HeroId = heroId;
     TellLobby(request);
 }
+
 // Makes the client believe that it has lost this connection.
 void LoseConnection(RemoteType type) {
     if (!NetManager::Instance().GetRemote(type)) throw std::invalid_argument("no such connection");

@@ -13,10 +13,12 @@ using namespace GameUI;
 
 namespace {
 PMConfig& Setting() { return SettingMgr::Instance().PMSetting(); }
+
 void StoreSwitch(PrefsDefine::Key key, bool on) {
     PrefsDataManager::WriteData(key, on);
     PrefsDataManager::Save();
 }
+
 void Show(const char* panel, bool show) { show ? UIHelper::ShowPanel(panel) : UIHelper::HidePanel(panel); }
 
 const ConsoleCommand commands[] = {

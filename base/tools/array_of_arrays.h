@@ -14,6 +14,7 @@ public:
         int operator[](int i) const { return array.at(i); }
         HAS_FIELDS;
     };
+
     std::vector<CustomArray> array;
 
     ArrayOfArrays() = default;

@@ -12,11 +12,13 @@ public:
     bool Contains(const T& item) const { return nodes_.contains(item); }
     T First() const { return list_.Peek(); }
     T Last() const { return ValueOf(list_.Last()); }
+
     // The item after `value`; T{} after the last one and for an unknown one.
     T GetNext(const T& value) const {
         const auto found = nodes_.find(value);
         return found == nodes_.end() ? T{} : ValueOf(found->second->Next());
     }
+
     // The item at that index. Walks there from the first one.
     T operator[](int index) const {
         if (index < 0 || index >= Count()) {
@@ -27,6 +29,7 @@ public:
         while (index-- > 0) node = node->Next();
         return node->Value();
     }
+
     auto begin() const { return list_.begin(); }
     auto end() const { return list_.end(); }
     void CopyTo(std::span<T> array, int index = 0) const { list_.CopyTo(array, index); }
@@ -37,6 +40,7 @@ public:
             return ThrowHelper::ThrowArgumentException(ExceptionResource::LinkedListNodeIsAttached);
         nodes_.emplace(item, list_.AddNode(item));
     }
+
     bool Remove(const T& item) {
         const auto found = nodes_.find(item);
         if (found == nodes_.end()) return false;
@@ -44,6 +48,7 @@ public:
         nodes_.erase(found);
         return list_.Remove(node);
     }
+
     void Clear() {
         nodes_.clear();
         list_.Clear();
@@ -51,11 +56,13 @@ public:
 
     // As a stack, it pops the last item; but Peek() returns the first one.
     void Push(const T& item) { Add(item); }
+
     T Pop() {
         const T last = Last();
         Remove(last);
         return last;
     }
+
     T Peek() const { return First(); }
 
 private:

@@ -30,9 +30,11 @@ public:
     using Node = TBetterLinkedListNode<T>;
 
     TBetterLinkedList() = default;
+
     template <Walkable Items> explicit TBetterLinkedList(const Items& items) {
         for (const auto& item : items) Add(item);
     }
+
     TBetterLinkedList(const TBetterLinkedList&) = delete;
     TBetterLinkedList& operator=(const TBetterLinkedList&) = delete;
     ~TBetterLinkedList() { Clear(); }
@@ -42,6 +44,7 @@ public:
     int Count() const noexcept { return count_; }
 
     void Add(T value) { AddNode(std::move(value)); }
+
     Ref<Node> AddNode(T value) {
         const Ref<Node> node = make<Node>(std::move(value));
         node->previous_ = last_;
@@ -56,8 +59,10 @@ public:
         while (node && !SameElement(node->item_, value)) node = node->next_.get();
         return node;
     }
+
     bool Contains(const T& value) const { return bool(Find(value)); }
     bool Remove(const T& value) { return Remove(Find(value)); }
+
     // False for null, and for a node that was already removed. The node must not belong to another list.
     bool Remove(const Ref<Node> node) {
         if (!node || (!node->previous_ && node != head_)) return false;
@@ -69,19 +74,23 @@ public:
         node->item_ = T{};
         return true;
     }
+
     void Clear() {
         while (head_) Remove(head_);
     }
+
     void Dispose() { Clear(); }
 
     // As a stack, it pops the last item; but Peek() returns the first one.
     void Push(T value) { Add(std::move(value)); }
+
     T Pop() {
         if (!last_) return T{};
         T value = std::move(last_->item_);
         Remove(Ref<Node>(last_));
         return value;
     }
+
     T Peek() const { return head_ ? head_->item_ : T{}; }
 
     void CopyTo(std::span<T> array, int index = 0) const {
@@ -100,16 +109,19 @@ private:
     class Walk {
     public:
         explicit Walk(const TBetterLinkedList& list) : list_(list), node_(list.head_), left_(list.count_) {}
+
         typename Turn<T>::Type operator*() const {
             if (list_.count_ != count_)
                 ThrowHelper::ThrowInvalidOperationException(
                     ExceptionResource::InvalidOperation_EnumOpCantHappen);
             return node_->item_;
         }
+
         void operator++() {
             node_ = node_->Next();
             --left_;
         }
+
         bool operator==(std::default_sentinel_t) const { return left_ == 0 || !node_; }
 
     private:

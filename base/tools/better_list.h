@@ -27,6 +27,7 @@ public:
     int addPlace = 0;   // slots added when the list grows; 0: doubles its capacity
 
     TBetterList() = default;
+
     explicit TBetterList(int capacity) {
         if (capacity < 0)
             ThrowHelper::ThrowArgumentOutOfRangeException(
@@ -34,19 +35,24 @@ public:
         else if (capacity > 0)
             Resize(capacity);
     }
+
     template <Walkable Items>
         requires(!std::same_as<std::remove_cvref_t<Items>, TBetterList>)
+
     explicit TBetterList(Items&& items) {
         AddRange(items);
         Trim();
     }
+
     TBetterList(const TBetterList& other) : addPlace(other.addPlace) {
         if (other.size_ == 0) return;
         Resize(other.size_);
         std::copy_n(other.Buffer(), other.size_, Buffer());
         size_ = other.size_;
     }
+
     TBetterList(TBetterList&& other) noexcept { Swap(other); }
+
     TBetterList& operator=(TBetterList other) noexcept {
         Swap(other);
         return *this;
@@ -63,6 +69,7 @@ public:
             return PlaceholderElement();
         return buffer_[index];
     }
+
     const T& operator[](int index) const { return const_cast<TBetterList&>(*this)[index]; }
 
     using value_type = T;
@@ -78,6 +85,7 @@ public:
         const int grownCapacity = !buffer_ ? 0 : capacity_ + (addPlace != 0 ? addPlace : capacity_);
         Resize(std::max({min, grownCapacity, defaultCapacity}));
     }
+
     void Trim() {
         if (0 < size_ && size_ < capacity_) Resize(size_);
     }
@@ -87,14 +95,17 @@ public:
             EnsureCapacity(size_ + 1);
         buffer_[size_++] = std::move(item);
     }
+
     void Insert(int index, T item) {
         if (unsigned(index) > unsigned(size_))
             return ThrowHelper::ThrowArgumentOutOfRangeException(
                 ExceptionArgument::index, ExceptionResource::ArgumentOutOfRange_ListInsert);
         *Open(index, 1) = std::move(item);
     }
+
     template <Walkable Items> void AddRange(Items&& items) { InsertRange(size_, items); }
     void AddRange(std::initializer_list<T> items) { InsertRange(size_, items); }
+
     template <Walkable Items> void InsertRange(int index, Items&& items) {
         if (unsigned(index) > unsigned(size_))
             return ThrowHelper::ThrowArgumentOutOfRangeException(ExceptionArgument::index,
@@ -110,6 +121,7 @@ public:
         if (index >= 0) RemoveAt(index);
         return index >= 0;
     }
+
     void RemoveAt(int index) {
         if (unsigned(index) >= unsigned(size_)) return ThrowHelper::ThrowArgumentOutOfRangeException();
         T* const slot = Buffer() + index;
@@ -117,11 +129,13 @@ public:
         std::move(slot + 1, End(), slot);
         Truncate(size_ - 1);
     }
+
     void RemoveRange(int index, int count) {
         if (!ThrowHelper::CheckRange(index, count, size_) || count == 0) return;
         std::rotate(Buffer() + index, Buffer() + index + count, End());
         Truncate(size_ - count);
     }
+
     // Returns how many it removed. Calls `match` once for each element, in order.
     template <class Match> int RemoveAll(const Match& match) {
         if (ReportIfMissing(match)) return -1;
@@ -135,6 +149,7 @@ public:
         Truncate(keptCount);
         return removed;
     }
+
     // Keeps the storage.
     void Clear() {
         if constexpr (std::is_trivially_destructible_v<T>)
@@ -142,6 +157,7 @@ public:
         else
             Truncate(0);
     }
+
     // Also frees the storage, unless the list is empty.
     void Dispose() {
         if (size_ == 0) return;
@@ -160,21 +176,25 @@ public:
             if (SameElement(buffer_[i], item)) return i;
         return -1;
     }
+
     bool Contains(const T& item) const { return IndexOf(item) >= 0; }
 
     template <class Match> T Find(const Match& match) const {
         const int index = FindIndex(match);
         return index < 0 ? T{} : buffer_[index];
     }
+
     template <class Match> T FindLast(const Match& match) const {
         const int index = FindLastIndex(match);
         return index < 0 ? T{} : buffer_[index];
     }
+
     template <class Match> bool Exists(const Match& match) const { return FindIndex(match) >= 0; }
     template <class Match> int FindIndex(const Match& match) const { return FindIndex(0, size_, match); }
     template <class Match> int FindIndex(int startIndex, const Match& match) const {
         return FindIndex(startIndex, size_ - startIndex, match);
     }
+
     template <class Match> int FindIndex(int startIndex, int count, const Match& match) const {
         if (startIndex < 0 || startIndex > size_) return ReportOutOfRange(ExceptionArgument::startIndex);
         if (count < 0 || count > size_ - startIndex) return ReportOutOfRange(ExceptionArgument::count);
@@ -183,13 +203,16 @@ public:
             if (match(buffer_[i])) return i;
         return -1;
     }
+
     // The Last… functions search backwards from startIndex.
     template <class Match> int FindLastIndex(const Match& match) const {
         return FindLastIndex(size_ - 1, size_, match);
     }
+
     template <class Match> int FindLastIndex(int startIndex, const Match& match) const {
         return FindLastIndex(startIndex, startIndex + 1, match);
     }
+
     template <class Match> int FindLastIndex(int startIndex, int count, const Match& match) const {
         if (ReportIfMissing(match)) return -1;
         if (size_ == 0 ? startIndex != -1 : startIndex >= size_)
@@ -199,6 +222,7 @@ public:
             if (match(buffer_[i])) return i;
         return -1;
     }
+
     template <class Match> TBetterList FindAll(const Match& match) const {
         TBetterList found;
         if (ReportIfMissing(match)) return found;
@@ -206,6 +230,7 @@ public:
             if (match(buffer_[i])) found.Add(buffer_[i]);
         return found;
     }
+
     TBetterList GetRange(int index, int count) const {
         if (!ThrowHelper::CheckRange(index, count, size_)) return {};
         return TBetterList(std::span(Buffer() + index, count));
@@ -214,9 +239,11 @@ public:
     // comparison(a, b) is negative if a comes first, and positive if b does; or it returns whether a comes
     // first. Without a comparison, the elements' own order applies. Equal elements keep their order.
     void Sort() { Sort(0, size_); }
+
     template <class Comparison> void Sort(const Comparison& comparison) {
         if (!ReportIfMissing(comparison)) Sort(0, size_, comparison);
     }
+
     template <class Comparison = std::less<>>
     void Sort(int index, int count, const Comparison& comparison = {}) {
         if (!ThrowHelper::CheckRange(index, count, size_)) return;
@@ -228,7 +255,9 @@ public:
                 return comparison(a, b) < 0;
         });
     }
+
     void Reverse() { Reverse(0, size_); }
+
     void Reverse(int index, int count) {
         if (ThrowHelper::CheckRange(index, count, size_))
             std::reverse(Buffer() + index, Buffer() + index + count);
@@ -248,10 +277,12 @@ private:
         Walk() = default;
         Walk(List* list, int index) : list_(list), index_(index) {}
         typename Turn<Element>::Type operator*() const { return (*list_)[index_]; }
+
         Walk& operator++() {
             ++index_;
             return *this;
         }
+
         Walk operator++(int) { return {list_, index_++}; }
         bool operator==(const Walk& other) const { return Place() == other.Place(); }
 
@@ -262,12 +293,14 @@ private:
     };
 
     T* End() { return Buffer() + size_; }
+
     void Resize(int capacity) {
         auto buffer = std::make_unique<T[]>(capacity);
         std::move(Buffer(), End(), buffer.get());
         buffer_ = std::move(buffer);
         capacity_ = capacity;
     }
+
     // Makes room for `count` elements at `index`.
     T* Open(int index, int count) {
         EnsureCapacity(size_ + count);
@@ -276,9 +309,11 @@ private:
         size_ += count;
         return slot;
     }
+
     void Truncate(int size) {
         while (size_ > size) buffer_[--size_] = T{};
     }
+
     void Swap(TBetterList& other) noexcept {
         std::swap(addPlace, other.addPlace);
         std::swap(buffer_, other.buffer_);
@@ -292,11 +327,13 @@ private:
                                                            : ExceptionResource::ArgumentOutOfRange_Index);
         return -1;
     }
+
     template <class Function> static bool ReportIfMissing(const Function& function) {
         if (!IsMissing(function)) return false;
         ThrowHelper::ThrowArgumentNullException(ExceptionArgument::match);
         return true;
     }
+
     // What an index outside the list refers to. It reads as T{}, and writes to it are lost.
     [[gnu::noinline]] static T& PlaceholderElement() {
         ThrowHelper::ThrowArgumentOutOfRangeException();

@@ -144,6 +144,7 @@ struct Rune : Object {
     std::function<void()> act;
     Rune(int l, int o) : level(l), order(o) {}
 };
+
 TEST(BetterList, SortIsStableAndToleratesBadComparisons) {
     TBetterList<Ref<Rune>> runes;
     for (int i = 0; i < 1000; ++i) runes.Add(make<Rune>(i * 7919 % 10, i));
@@ -209,6 +210,7 @@ struct Skin : Object {
     explicit Skin(int i) : id(i) {}
     bool Equals(const Ref<Skin>& other) const { return id == other->id; }
 };
+
 TEST(BetterList, FindsItemsByTheirOwnEquality) {
     const float nan = std::numeric_limits<float>::quiet_NaN();
     TBetterList<float> numbers;

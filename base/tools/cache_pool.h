@@ -11,6 +11,7 @@ public:
     void Push(Ref<T> object) { pool_.Push(std::move(object)); }
     Ref<T> Pop() { return pool_.Pop(); }
     Ref<T> Peek() const { return pool_.Peek(); }
+
     // Disposes of all objects in it.
     void Dispose() {
         for (const auto& object : pool_) object->Dispose();

@@ -34,30 +34,37 @@ public:
         controllers_.push_back(controller);
         return true;
     }
+
     void Update() {
         if (!enable_) return;
         for (std::size_t i = 0; i < controllers_.size(); ++i)
             if (const Ref<IController<T>> controller = controllers_[i]; controller->Enable)
                 controller->Update();
     }
+
     void SetContext(T* context) {
         context_ = context;
         for (const auto& controller : controllers_) controller->Context = context;
     }
+
     bool Enable() const { return enable_; }
+
     void SetEnable(bool enable) {
         if (std::exchange(enable_, enable) == enable) return;
         for (const auto& controller : controllers_) controller->Enable = enable;
     }
+
     // Enables or disables all controllers that aren't always enabled.
     void SetLogicEnable(bool enable) {
         if (std::exchange(logicEnable_, enable) == enable) return;
         for (const auto& controller : controllers_) controller->Enable = controller->StaysEnabled() || enable;
     }
+
     void Clear() override {
         SetEnable(false);
         for (const auto& controller : controllers_) controller->Clear();
     }
+
     void Dispose() {
         SetEnable(false);
         SetContext(nullptr);

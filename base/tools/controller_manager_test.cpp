@@ -7,11 +7,13 @@ namespace {
 struct Ship {
     std::string told;
 };
+
 struct Sail : IController<Ship> {
     void Update() override { Context->told += "sail "; }
     void Dispose() override { disposed = true; }
     bool disposed = false;
 };
+
 struct Bell : IController<Ship> {
     void Update() override { Context->told += "bell "; }
     bool StaysEnabled() const override { return true; }
@@ -43,6 +45,7 @@ struct Actor : Object {
     void Dispose() { id = 0; }
     int id;
 };
+
 struct Actors : TSingletonActorDataMgr<Actor, Actors> {};
 
 TEST(SingletonActorDataMgr, KeepsActorsWhileItIsLoaded) {

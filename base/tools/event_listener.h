@@ -8,6 +8,7 @@ template <class Delegate> struct EventListener {
     Ref<Object> userData;
 
     bool operator==(const EventListener&) const = default;
+
     std::uint32_t HashCode() const noexcept {
         std::uint32_t hash = 23;
         if (callback) hash = hash * 17 + std::uint32_t(callback.Hash());
@@ -15,6 +16,7 @@ template <class Delegate> struct EventListener {
         return hash;
     }
 };
+
 template <class Delegate> struct std::hash<EventListener<Delegate>> {
     std::size_t operator()(const EventListener<Delegate>& listener) const noexcept {
         return listener.HashCode();

@@ -16,9 +16,11 @@ struct DecimalMath {
     static inline int iFramesPerSecond = 15;
 
     static int Abs(int v) { return v < 0 ? int(-unsigned(v)) : v; }
+
     static std::int64_t Clamp(std::int64_t a, std::int64_t from, std::int64_t to) {
         return a < from ? from : a > to ? to : a;
     }
+
     static int Mul(int a, int b);   // the product wraps around at 32 bits
     static std::int64_t Product(std::int64_t a, std::int64_t b) { return a * b / lPointUnit; }
     static int Div(int a, int b) { return b ? int(std::int64_t(a) * lPointUnit / b) : 0; }
@@ -85,9 +87,11 @@ struct LogicVector3 {
     LogicVector3 operator+(const LogicVector3& o) const { return {x + o.x, y + o.y, z + o.z}; }
     LogicVector3 operator-(const LogicVector3& o) const { return {x - o.x, y - o.y, z - o.z}; }
     LogicVector3 operator*(std::int64_t f) const { return {int(x * f), int(y * f), int(z * f)}; }
+
     LogicVector3 operator/(std::int64_t f) const {
         return f ? LogicVector3(int(x / f), int(y / f), int(z / f)) : zero;
     }
+
     std::string ToString() const;
 };
 

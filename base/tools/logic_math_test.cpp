@@ -21,6 +21,7 @@ TEST(LogicMath, CalculatesInFixedPoint) {
     EXPECT_THROW(Math::StringD3ToIntD4("two"), std::invalid_argument);
     EXPECT_EQ(Math::FloatD3ToIntD4(1.2345f), 12340);
 }
+
 TEST(LogicMath, RotationsAndSorting) {
     EXPECT_EQ(Math::AngleD4ToDir(900000), LogicVector3(9999, 0, 2));
     EXPECT_EQ(LogicVector3::forward.GetRotationTo(LogicVector3::back).y, -10000);

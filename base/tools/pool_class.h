@@ -32,6 +32,7 @@ public:
         std::unique_ptr<T> object = FreeList().Pop();
         return object ? std::move(object) : std::make_unique<T>();
     }
+
     static void Recycle(std::unique_ptr<T> object) {
         if (!object) return;
         object->Clear();
@@ -40,6 +41,7 @@ public:
 
 private:
     using List = TBetterList<std::unique_ptr<T>>;
+
     static List& FreeList() {
         static List idle = [] {
             TPoolClassMgr::Instance().RegisterClearFunction([] { FreeList().Clear(); });

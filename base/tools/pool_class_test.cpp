@@ -7,6 +7,7 @@ struct Price {
     int gold = 0;
     void Clear() { gold = 0; }
 };
+
 struct Finger {
     void Clear() {}
 };
@@ -27,12 +28,15 @@ TEST(PoolClass, ReusesTheLatestObjectAfterClearingIt) {
 struct Counted {
     static inline int alive = 0;
     Counted() { ++alive; }
+
     ~Counted() {
         --alive;
         TPoolClass<Finger>::AutoCreate();   // first use of another pool while pools are being cleared
     }
+
     void Clear() {}
 };
+
 TEST(PoolClass, TheManagerClearsAllPools) {
     TPoolClass<Counted>::Recycle(TPoolClass<Counted>::AutoCreate());
     EXPECT_EQ(Counted::alive, 1);

@@ -11,17 +11,21 @@
 template <class T, class Registry> class TSingletonActorDataMgr : public TDataSingleton<Registry> {
 public:
     bool AddCharacter(const Ref<T>& actor) { return actors_.try_emplace(actor->InstanceID(), actor).second; }
+
     T* FindCharacter(int instanceID) const {
         const auto found = actors_.find(instanceID);
         return found == actors_.end() ? nullptr : found->second.get();
     }
+
     bool RemoveCharacter(const Ref<T>& actor) {
         if (!actor.Empty() && actors_.erase(actor->InstanceID())) return true;
         if (!actor.Empty()) GameLogging::Warn("Can't remove actor {0}: actor not found", actor->InstanceID());
         return false;
     }
+
     int ActorCount() const { return int(actors_.size()); }
     const OrderedMap<int, Ref<T>>& ActorDic() const { return actors_; }
+
     // Adds the actors that pass the filter to `found`.
     template <class Filter> void GetActorByFilterFun(const Filter& filter, std::vector<Ref<T>>& found) const {
         for (const auto& [id, actor] : actors_)

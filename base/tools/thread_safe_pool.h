@@ -27,6 +27,7 @@ public:
         if (!object) object = std::make_unique<T>();
         return object;
     }
+
     static void Recycle(std::unique_ptr<T> object) {
         if (!object) return;
         object->Clear();
@@ -34,6 +35,7 @@ public:
         const std::lock_guard lock(idle.mutex);
         idle.objects.push_back(std::move(object));
     }
+
     static void ClearPool() {
         std::deque<std::unique_ptr<T>> dropped;
         Idle& idle = IdlePool();
@@ -47,11 +49,13 @@ private:
         std::mutex mutex;
         std::deque<std::unique_ptr<T>> objects;
     };
+
     static Idle& IdlePool() {
         static Idle& idle = *new Idle;   // never destroyed: a thread may outlive main()
         return idle;
     }
 };
+
 // Received messages, and arguments of events that other threads queue.
 template <class T> using ThreadSafePoolMsgClass = ThreadSafePoolClass<T>;
 template <class T> using ThreadSafeEventArgs = ThreadSafePoolClass<T>;

@@ -21,15 +21,19 @@ const char* GetResourceName(ExceptionResource resource) { return reasons[int(res
 }   // namespace
 
 void ThrowHelper::ThrowArgumentOutOfRangeException() { EngineError("List index out of range"); }
+
 void ThrowHelper::ThrowArgumentOutOfRangeException(ExceptionArgument argument, ExceptionResource resource) {
     EngineError("Invalid list argument {0}: {1}", GetArgumentName(argument), GetResourceName(resource));
 }
+
 void ThrowHelper::ThrowArgumentException(ExceptionResource resource) {
     EngineError("Invalid list operation: {0}", GetResourceName(resource));
 }
+
 void ThrowHelper::ThrowArgumentNullException(ExceptionArgument argument) {
     EngineError("Missing list argument {0}", GetArgumentName(argument));
 }
+
 void ThrowHelper::ThrowInvalidOperationException(ExceptionResource resource) {
     EngineError("Invalid list operation: {0}", GetResourceName(resource));
 }

@@ -13,6 +13,7 @@ enum class ExceptionArgument {
     array,
     node,
 };
+
 enum class ExceptionResource {
     Argument_InvalidOffLen,
     ArgumentOutOfRange_NeedNonNegNum,

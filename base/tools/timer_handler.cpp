@@ -14,6 +14,7 @@ void TimerHandler::AddTimer(int key, int milliseconds, const Callback<void()>& a
     added->timer = timers_->AddTimer(milliseconds, bind<&TimerAction::OnTime>(added.get()));
     actions_[key] = added;
 }
+
 bool TimerHandler::RemoveTimerAction(int key) {
     const auto found = actions_.find(key);
     if (found == actions_.end()) return false;
@@ -22,6 +23,7 @@ bool TimerHandler::RemoveTimerAction(int key) {
     timers_->RemoveTimer(removed->timer);
     return true;
 }
+
 void TimerHandler::Clear() {
     while (!actions_.empty()) RemoveTimerAction(actions_.begin()->first);
 }

@@ -22,6 +22,7 @@ private:
         Ref<ITimer> timer;
         void OnTime();
     };
+
     ~TimerHandler() override { Clear(); }
 
     const Ref<ITimerUtil> timers_;

@@ -18,6 +18,7 @@ public:
         controllers_.Init(static_cast<T*>(this));
         return true;
     }
+
     const TData& StaticData() const { return *staticData_; }
     int InstanceID() const { return instanceID_; }   // usually assigned by the server
     int ParentID = 0, TargetID = 0;                  // ids of other actors; 0: none
@@ -28,22 +29,27 @@ public:
     void SetRotation(const Quaternion& rotation) { rotation_ = rotation; }
 
     const std::vector<int>& Children() const { return children_; }
+
     bool HasChild(int id) const {
         return std::find(children_.begin(), children_.end(), id) != children_.end();
     }
+
     bool AddChild(int id) {
         if (HasChild(id)) return false;
         children_.push_back(id);
         return true;
     }
+
     bool RemoveChild(int id) { return std::erase(children_, id) != 0; }
 
     bool AddController(const Ref<ActorController<T>>& controller) {
         return controllers_.AddController(controller);
     }
+
     template <class C> C* FindController() const { return controllers_.template Find<C>(); }
 
     using EventSource<T>::RaiseEvent;
+
     void RaiseEvent(int eventId, const EventArg& args = {}) {
         if (enable_) EventSource<T>::RaiseEvent(eventId, args);
     }
@@ -52,21 +58,27 @@ public:
         controllers_.OnEnter();
         SetEnable(true);
     }
+
     virtual void OnExit() {
         SetEnable(false);
         controllers_.OnExit();
     }
+
     bool Enable() const { return enable_; }
+
     void SetEnable(bool enable) {
         if (enable_ == enable) return;
         enable_ = enable;
         enable ? OnEnable() : OnDisable();
     }
+
     virtual void OnEnable() { controllers_.SetEnable(true); }
     virtual void OnDisable() { controllers_.SetEnable(false); }
+
     virtual void OnUpdate(float elapse) {
         if (enable_) controllers_.Update(elapse);
     }
+
     virtual void Dispose() {
         enable_ = false;
         controllers_.Dispose();

@@ -7,6 +7,7 @@ void ActorIcons::ParseLinkPlayerSkill(const DynamicCharacter& hero, ISpriteAtlas
     for (const Ref<HeroSkillModel>& skill : hero.LstSkill)
         SpLinkHelper::ParseLink({skill->Model().IconPath}, atlas);
 }
+
 void ActorIcons::ParseLinkAllActorHead(const DynamicCharacterDirector& actors, ISpriteAtlas& atlas) {
     actors.ForEach([&](const DynamicCharacter& actor) {
         if (actor.CurSkin && !actor.CurSkin->IconPath().empty())

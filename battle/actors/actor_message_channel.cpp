@@ -8,6 +8,7 @@ void ActorMessageChannel::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
     ActorMsgChannelEventManager::Instance().AddEventListener(this);
 }
+
 void ActorMessageChannel::OnEnd() { ActorMsgChannelEventManager::Instance().RemoveEventListener(this); }
 
 void ActorMessageChannel::ChannelEventHandler(int eventID, int actorID, const EventArg& args) {
@@ -16,6 +17,7 @@ void ActorMessageChannel::ChannelEventHandler(int eventID, int actorID, const Ev
     if (const Ref<DynamicCharacter> actor = director_->GetDynamicCharacter(actorID))
         actor->RaiseEvent(eventID, args);
 }
+
 void ActorMessageChannel::TakeDamage(const SkillDamageArgs& args) {
     const DynamicCharacter* const attacker = director_->GetDynamicCharacter(args.actor);
     for (SkillDamageArgs::TargetInfo target : args.targetList) {

@@ -19,11 +19,13 @@ public:
         const auto state = states_.find(type);
         return state != states_.end() && !state->second.holders.empty();
     }
+
     bool IsAbnormal() const {   // the actor can't act freely
         for (auto state = states_.lower_bound(STATE_ABNORMAL_START); state != states_.end(); ++state)
             if (!state->second.holders.empty()) return true;
         return false;
     }
+
     // Unknown types are ignored.
     void Set(int type, bool on, int holder) {
         if (!Exists(type)) return;
@@ -33,14 +35,18 @@ public:
         if (!on && held != state.holders.end()) state.holders.erase(held);
         state.on.SetValue(!state.holders.empty());
     }
+
     void AddListener(int type, const Listener& listener) {   // the listener is called immediately
         if (Exists(type)) Find(type).on.AddListener(listener);
     }
+
     void RemoveListener(int type, const Listener& listener) {
         if (const auto state = states_.find(type); state != states_.end())
             state->second.on.RemoveListener(listener);
     }
+
     void Clear() { states_.clear(); }
+
     // Copies all states, with their holders, to another actor; afterwards both are independent.
     void CopyValueTo(ActorStates& other) const {
         for (const auto& [type, state] : states_) {
@@ -49,6 +55,7 @@ public:
             copy.on.SetValue(!copy.holders.empty());
         }
     }
+
     void End(int type) {   // removes all holders
         if (!Is(type)) return;
         State& state = Find(type);
@@ -62,6 +69,7 @@ private:
         StateNotifier on;
         std::vector<int> holders;
     };
+
     State& Find(int type) { return states_.try_emplace(type, type).first->second; }
     std::map<int, State> states_;   // created on demand
 };

@@ -9,6 +9,7 @@ public:
     bool TryChange() override { return true; }
     bool OnEnter() override { return true; }
     bool OnExit() override { return true; }
+
     void SetContext(DynamicCharacter* actor) override {
         if (const Ref<DynamicCharacter> last = Context()) OnRemoveContextCallback(*last);
         TState::SetContext(actor);

@@ -13,9 +13,11 @@
 #include "lobby/players/summoner.h"
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
+
 static bool InView(const DynamicCharacter& actor) {
     return !BattleCamera::Instance() || BattleCameraHelper::IsInViewport(actor.Position(), 1);
 }
+
 static bool IsSeen(const DynamicCharacter& actor, int& cause) {
     const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     if (!actor.Is(EROLE_VEHICLE)) return fog.IsVisible(actor.InstanceID(), cause);
@@ -28,10 +30,12 @@ DynamicCharacter::~DynamicCharacter() = default;
 // ---- Identity
 
 bool DynamicCharacter::IsAlly() const { return Team == Battle().PlayerTeam.Value(); }
+
 bool DynamicCharacter::IsActivePlayerAlly() const {
     const ActorRef& active = Battle().ActivePlayer.Value();
     return active ? Team == active->Team : IsAlly();
 }
+
 bool DynamicCharacter::IsPlayerHero() const { return InstanceID() == Battle().PlayerHeroID; }
 bool DynamicCharacter::IsActivePlayerHero() const { return InstanceID() == Battle().ActivePlayerID(); }
 bool DynamicCharacter::IsActivePlayerSummoned() const { return ParentID == Battle().ActivePlayerID(); }
@@ -40,24 +44,30 @@ bool DynamicCharacter::IsPlayerPet() const { return InstanceID() == Battle().Pla
 // ---- Model
 
 RoleModelBase* DynamicCharacter::RoleModel() const { return CurSkin ? CurSkin->curModel().get() : nullptr; }
+
 const CharacterModelData* DynamicCharacter::ModelData() const {
     const RoleModelBase* const model = RoleModel();
     return model ? &model->staticData() : nullptr;
 }
+
 SceneObject* DynamicCharacter::graphic() const { return CurSkin ? CurSkin->engineObject() : nullptr; }
+
 void DynamicCharacter::SetFRotation(float degrees) {
     yaw_ = degrees;
     SetRotation(Quaternion::Euler({0, degrees, 0}));
     if (RoleModelBase* const model = RoleModel()) model->SetRotation(Rotation());
 }
+
 float DynamicCharacter::Scale() const {
     const CharacterModelData* const data = ModelData();
     return scale_ != 0 ? scale_ : data ? data->Scale : 1;
 }
+
 void DynamicCharacter::SetScale(float scale) {
     scale_ = scale;
     if (RoleModelBase* const model = RoleModel()) model->SetScale(scale);
 }
+
 void DynamicCharacter::EnableRender(bool render) {
     RoleModelBase* const model = RoleModel();
     for (const RoleModelBase* one : {model, model ? model->Driver.get() : nullptr})
@@ -68,12 +78,14 @@ void DynamicCharacter::SetFlowLight(bool on) {
     Draw(FlowLightWorldSpace | ShaderFlag_FlowLightTS, false);
     if (on) Draw(FlowLightInfo.complex ? FlowLightWorldSpace : ShaderFlag_FlowLight, true);
 }
+
 void DynamicCharacter::SetAlpha(float alpha) {
     if (alpha < 1 || !Grass.Value()) Draw(ShaderFlag_Alpha, alpha < 1);
     if (const RoleModelBase* const model = RoleModel(); model && alpha < 1 && alpha_ < 1)
         model->SetMaterialParam(RoleModelDefine::matID_Alpha, alpha);
     alpha_ = alpha;
 }
+
 void DynamicCharacter::SetRimLight(bool on, const Color& color, float width, float intensity) {
     Draw(ShaderFlag_Rim, on);
     RoleModelBase* const model = RoleModel();
@@ -103,6 +115,7 @@ bool DynamicCharacter::Init(const DynamicCharacterData& data) {
     if (Is(EROLE_HEROS)) ItemSkills.assign(6, 0);
     return true;
 }
+
 void DynamicCharacter::SetParam(const CharacterCreateInfo& info, DynamicCharacterDirector& director) {
     director_ = &director;
     IsSimulate = info.simulate;
@@ -143,6 +156,7 @@ void DynamicCharacter::OnEnter() {
     SetScreenVisible(ScreenVisible.Value());
     Visiable.AddListener(listening_.listener(this));
 }
+
 void DynamicCharacter::OnExit() {
     ActorBase::OnExit();
     if (DynamicCharacter* const parent = director_->GetDynamicCharacter(ParentID))
@@ -150,6 +164,7 @@ void DynamicCharacter::OnExit() {
     Selected.SetValue(false);
     if (RoleModelBase* const model = RoleModel()) model->Show(false);
 }
+
 void DynamicCharacter::Dispose() {
     listening_.Clear();
     ActorBase::Dispose();
@@ -188,10 +203,12 @@ void DynamicCharacter::SetScreenVisible(bool visible) {
     controllers_.Optimized(IsActivePlayerAlly() ? OptimizeType::ScreenAlly : OptimizeType::ScreenRival,
                            visible);
 }
+
 void DynamicCharacter::OnVisibleChange(bool cur, bool) {
     controllers_.Optimized(OptimizeType::Visible, cur);
     if (cur) SetAlpha(std::clamp(Alpha(), 0.5f, 1.f));
 }
+
 void DynamicCharacter::OnActivePlayerChange(ActorRef cur, ActorRef) {
     const bool seen = cur && ScreenVisible.Value();
     controllers_.Optimized(OptimizeType::Myself, cur && cur->InstanceID() == InstanceID());
@@ -200,10 +217,12 @@ void DynamicCharacter::OnActivePlayerChange(ActorRef cur, ActorRef) {
     controllers_.Optimized(OptimizeType::ScreenAlly, seen && IsActivePlayerAlly());
     controllers_.Optimized(OptimizeType::ScreenRival, seen && !IsActivePlayerAlly());
 }
+
 void DynamicCharacter::OnGrass(bool cur) {
     if (cur || Alpha() == 1) Draw(ShaderFlag_Alpha, cur);
     if (Is(EROLE_HEROS)) AmbientState.SetValue(cur ? Hero_AmbientState::Ambush : Hero_AmbientState::Usual);
 }
+
 void DynamicCharacter::OnWater(bool cur) {
     if (std::exchange(wasInWater_, cur) == cur) return;
     WaterManager* const water = WaterManager::Instance();

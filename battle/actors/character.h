@@ -66,6 +66,7 @@ public:
     ScreenVisibleNotifier ScreenVisible;   // inside the camera's view
     int FOWVisibleCause = 0;
     TSimpleNotifier<bool> Grass, InWater, BackLight;
+
     enum EDISAPPEARTYPE : unsigned {
         EDISAPPEARTYPE_NONE = 0,
         EDISAPPEARTYPE_MODEL = 1,
@@ -74,6 +75,7 @@ public:
         EDISAPPEARTYPE_FXACTOR = 8,
         EDISAPPEARTYPE_BATTLEHEAD = 22
     };
+
     TSimpleNotifier<std::uint32_t> Disappear;   // the parts that a skill hides, as EDISAPPEARTYPE flags
 
     // ---- Model
@@ -122,6 +124,7 @@ public:
     void OnUpdate(float elapse) override;
     void Dispose() override;
     void SwapInstanceID(DynamicCharacter& other) { std::swap(instanceID_, other.instanceID_); }
+
     void CopyID(const DynamicCharacter& actor) {
         ParentID = actor.ParentID;
         TargetID = actor.TargetID;

@@ -19,6 +19,7 @@ public:
         ActorController::Init(actor);
         OnInit();
     }
+
     void Dispose() final {
         OnDeInit();
         ActorController::Dispose();
@@ -38,6 +39,7 @@ protected:
         using Part = typename MethodOf<Method>::Class;
         Actor().AddEventListener(event, listening_.bind<Method>(static_cast<Part*>(this)));
     }
+
     Subscriptions listening_;
 
 private:

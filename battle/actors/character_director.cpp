@@ -46,6 +46,7 @@ Ref<DynamicCharacter> DynamicCharacterDirector::AddDynamicCharacter(CharacterCre
     actor->OnEnter();
     return actor;
 }
+
 void DynamicCharacterDirector::RemoveDynamicCharacter(DynamicCharacter& actor) {
     const Ref<DynamicCharacter> leaving = &actor;
     const auto found = actors_.find(actor.InstanceID());
@@ -67,6 +68,7 @@ void DynamicCharacterDirector::SwapInstanceID(DynamicCharacter& a, DynamicCharac
     std::swap(actors_[a.InstanceID()], actors_[b.InstanceID()]);
     a.SwapInstanceID(b);
 }
+
 int DynamicCharacterDirector::LocalInstanceID(EACTORROLETYPE form, const DynamicCharacter& rider) {
     using Define = CharacterDataDefine;
     // Never reset, so ids differ between battles.
@@ -82,10 +84,12 @@ void DynamicCharacterDirector::SetEnable(bool enable) {
     enable_ = enable;
     ForEach([=](DynamicCharacter& actor) { actor.SetEnable(enable); });
 }
+
 void DynamicCharacterDirector::OnUpdate(float elapse) {
     std::erase_if(orderedActors_, [](const Ref<DynamicCharacter>& actor) { return !actor; });
     if (enable_) ForEach([=](DynamicCharacter& actor) { actor.OnUpdate(elapse); });
 }
+
 void DynamicCharacterDirector::OnDispose() {
     ForEach([this](DynamicCharacter& actor) { RemoveDynamicCharacter(actor); });
     orderedActors_.clear();

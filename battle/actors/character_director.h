@@ -8,6 +8,7 @@ class DynamicCharacterDirector final : public BaseGameTool, public IUpdate {
 public:
     // The current battle's director, for code without access to a universe; null if there is no battle.
     static DynamicCharacterDirector* Current() { return current_ ? current_.get() : nullptr; }
+
     static DynamicCharacter* Find(int id) {   // in the current battle; null if not found
         const auto* const director = Current();
         return director ? director->GetDynamicCharacter(id) : nullptr;
@@ -22,6 +23,7 @@ public:
         const auto found = actors_.find(id);
         return found == actors_.end() ? nullptr : found->second.get();
     }
+
     DynamicCharacter* FindRole(int roleID) const;   // the first actor with that role; null if none
     int Count() const { return int(actors_.size()); }
 
@@ -31,6 +33,7 @@ public:
         for (std::size_t i = 0; i < orderedActors_.size(); ++i)
             if (const Ref<DynamicCharacter> actor = orderedActors_[i]; actor && actor->Is(roles)) use(*actor);
     }
+
     template <class Do> void ForEach(Do use) const { ForEach(~0, use); }
 
     // Swaps the ids of two actors, when a rider changes its form.

@@ -19,15 +19,18 @@ DynamicCharacter* GetSkillActor(const DynamicCharacter& actor, int roles) {
             return child;
     return nullptr;
 }
+
 DynamicCharacter* GetPet(const DynamicCharacter& hero) { return GetSkillActor(hero, EROLE_PETS); }
 
 float DistanceSquare(const DynamicCharacter& actor, const DynamicCharacter& target) {
     const Vector3 way = target.Position() - actor.Position();
     return way.x * way.x + way.z * way.z;
 }
+
 bool CompareDistanceEx(const DynamicCharacter& actor, const DynamicCharacter& target, float range) {
     return CompareSquare(DistanceSquare(actor, target), range);
 }
+
 // For a mount, this is a point of its rider. It uses the actor's rotation, as the model turns a bit later.
 Vector3 GetDummyPosition(const DynamicCharacter& actor, DummyType dummy) {
     const RoleModelBase* const own = actor.RoleModel();
@@ -37,6 +40,7 @@ Vector3 GetDummyPosition(const DynamicCharacter& actor, DummyType dummy) {
     return Vector3{place.x, own->Position().y, place.z} +
            actor.Rotation() * model.GetObjSpaceDummyPosition(dummy);
 }
+
 void RefreshTransform(DynamicCharacter& actor) {
     RoleModelBase* const model = actor.RoleModel();
     if (!model) return;
@@ -54,7 +58,9 @@ bool CanSelect(const DynamicCharacter& actor) {
     return actor.ScreenVisible.Value() && actor.Visiable.Value() && actor.Alive.Value() &&
            !actor.State.Is(STATE_GOLD) && !actor.State.Is(STATE_GOD) && !actor.State.Is(STATE_DYING);
 }
+
 bool CanEnemySelect(const DynamicCharacter& actor) { return !actor.IsAlly() && CanSelect(actor); }
+
 bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& sufferer) {
     const int penetrationPercent = attacker.Value(HERO_CURR_ARMOR_PENETRATION);   // percent
     const float armour = float(sufferer.Value(HERO_CURR_ARMOR)) * float(100 - penetrationPercent) / 100,
@@ -63,6 +69,7 @@ bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& suffer
     if (sufferer.StaticData().ArmorType == ARMOR_BUILDING) damage *= 0.5f;
     return damage >= float(sufferer.Value(HERO_CURR_HP));
 }
+
 void ChangeCurrentTarget(DynamicCharacter& actor, const ActorRef& target) {
     const ActorRef last = actor.CurrentTarget.Value();
     if (last == target) return;
@@ -70,14 +77,17 @@ void ChangeCurrentTarget(DynamicCharacter& actor, const ActorRef& target) {
     if (target) target->Selected.SetValue(true);
     actor.CurrentTarget.SetValue(target);
 }
+
 int GetCurrentEnemyId(const DynamicCharacter& actor) {
     const ActorRef& target = actor.CurrentTarget.Value();
     return target ? target->InstanceID() : 0;
 }
+
 int GetAttackID(const DynamicCharacter& actor) {
     const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false);
     return attack ? attack->RootID : 0;
 }
+
 bool AttackTarget(DynamicCharacter& actor, const ActorRef& target) {
     if (!target || !CanEnemySelect(*target)) return false;
     ChangeCurrentTarget(actor, target);
@@ -92,9 +102,11 @@ static int IndexOf(const std::vector<int>& slots, int skill) {
     const auto slot = std::find(slots.begin(), slots.end(), skill);
     return slot == slots.end() ? -1 : int(slot - slots.begin());
 }
+
 bool HasItemSkill(const DynamicCharacter& actor, int itemSkill) {
     return IndexOf(actor.ItemSkills, itemSkill) >= 0;
 }
+
 int GetActorItemEmptyIndex(DynamicCharacter& actor, int skillID) {
     if (const int heldIndex = IndexOf(actor.ItemSkills, skillID); heldIndex >= 0) return heldIndex;
     const int freeIndex = IndexOf(actor.ItemSkills, 0);
@@ -104,6 +116,7 @@ int GetActorItemEmptyIndex(DynamicCharacter& actor, int skillID) {
         GameLogging::Error("Actor {0} has no free slot for item skill {1}", actor.InstanceID(), skillID);
     return freeIndex;
 }
+
 void SetActorItemIndex(DynamicCharacter& actor, SkillType button) {
     const int index = button - SK_ITEM_1;
     if (index >= 0 && index < int(actor.ItemSkills.size())) actor.ItemSkills[std::size_t(index)] = 0;
@@ -132,17 +145,20 @@ std::string GetLayerName(const DynamicCharacter& actor) {
     const std::string layer = Format(family, int(actor.Team));
     return LayerByName(layer) < 0 ? "Default" : layer;
 }
+
 void SetDefaultLayer(DynamicCharacter& actor) {
     const RoleModelBase* const model = actor.RoleModel();
     if (!model || !model->engineObject()) return;
     model->engineObject()->SetLayer(actor.DefaultLayer);
     RoleModelHelper::ChangeDummyRenderLayer(*model, true);
 }
+
 void SetLayerForName(DynamicCharacter& actor, std::string_view layerName) {
     SceneObject* const body = actor.graphic();
     MeshRenderer* const part = body ? body->GetBelow<MeshRenderer>() : nullptr;
     if (part) part->Owner().SetLayer(LayerByName(layerName));
 }
+
 void UpdateModelShader(const DynamicCharacter& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight) {
     static constexpr Color ally{0, 1, 0.8f, 1}, enemy{1, 0, 0, 1};   // outline colors
@@ -169,6 +185,7 @@ void UpdateModelShader(const DynamicCharacter& actor, unsigned shaderFlag, Mater
         material.Set("_FlowTex", flowLight.flowTex);
     }
 }
+
 Color GetHitColor(float hitFrame) {
     static constexpr Color colors[] = {{0, 0, 0, 1},          {0.7f, 0.7f, 0.7f, 1}, {0.85f, 0.85f, 0.85f, 1},
                                        {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0, 0, 1}};
@@ -185,6 +202,7 @@ void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, b
         (isOverViewPort || BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
     if (isAudible || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
 }
+
 void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSource) {
     if (!actor.director())
         return GameLogging::Error("Can't choose sounds for actor {0}: it isn't in a battle yet",
@@ -203,6 +221,7 @@ void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSour
 std::string CharacterHelper::AssemblyActorName(int instance, int team, int reuse, int skin) {
     return Format("actor_{0}_{1}_{2}_{3}", instance, team, reuse, skin);
 }
+
 int CharacterHelper::GetInstanceIDFromActorName(const std::string& name) {
     const std::vector<std::string> parts = Split(name, "_");
     return parts.size() > 4 ? parseNumber<int>(parts[1]).value_or(0) : 0;

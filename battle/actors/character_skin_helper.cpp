@@ -6,6 +6,7 @@
 bool CharacterSkinHelper::ChangeModel(DynamicCharacter& actor, int modelID) {
     return Polymorph(actor, actor.CurSkin->GetModel(modelID));
 }
+
 bool CharacterSkinHelper::Polymorph(DynamicCharacter& actor, const Ref<RoleModelBase>& model) {
     if (!model) return false;
     if (actor.RoleModel() != model.get()) {
@@ -16,6 +17,7 @@ bool CharacterSkinHelper::Polymorph(DynamicCharacter& actor, const Ref<RoleModel
     actor.OnEngineObjectChange(model->engineObject());
     return true;
 }
+
 void CharacterSkinHelper::ResetModel(DynamicCharacter& actor) {
     OnActorModelVisible(actor, false);
     CommonModelMgr::Instance().RecycleModel(actor.CurSkin->curModel());
@@ -23,6 +25,7 @@ void CharacterSkinHelper::ResetModel(DynamicCharacter& actor) {
     actor.OnEngineObjectChange(actor.graphic());
     TriggerResetMotion(actor);
 }
+
 void CharacterSkinHelper::TriggerResetMotion(DynamicCharacter& actor) {
     const RoleModelBase* const model = actor.RoleModel();
     if (model && model->MotionMachine()) model->MotionMachine()->OnTrigger("ResetMotion");
@@ -44,6 +47,7 @@ void CharacterSkinHelper::Mount(DynamicCharacter& actor, int modelID, DummyType 
     actor.CurSkin->SetcurModel(carrier);
     actor.OnEngineObjectChange(actor.graphic());
 }
+
 void CharacterSkinHelper::UnMount(DynamicCharacter& actor, int modelID) {
     const auto& models = actor.CurSkin->ModelList();
     const auto found =

@@ -94,6 +94,7 @@ bool Holds(std::string_view condition, const DynamicCharacter& actor) {
         if (name == condition) return holds;
     throw std::logic_error("unknown condition " + std::string(condition));
 }
+
 template <class Use> void ForEachName(std::string_view list, const Use& use) {
     for (const std::string& entry : SplitNonEmpty(list, " ")) {
         const std::size_t mark = entry.find('?');
@@ -101,6 +102,7 @@ template <class Use> void ForEachName(std::string_view list, const Use& use) {
             mark == entry.npos ? std::string_view() : std::string_view(entry).substr(mark + 1));
     }
 }
+
 const Creator* FindCreator(std::span<const Creator> list, int role) {
     for (const Creator& creator : list)
         if (creator.roles & role) return &creator;
@@ -125,6 +127,7 @@ std::vector<std::string> ActorCreators::Controllers(const DynamicCharacter& acto
         });
     return names;
 }
+
 bool ActorCreators::AddControllers(DynamicCharacter& actor) {
     const std::vector<std::string> names = Controllers(actor);
     if (names.empty())
@@ -133,6 +136,7 @@ bool ActorCreators::AddControllers(DynamicCharacter& actor) {
         if (Classes().Has(name)) actor.AddController(Classes().Create(name));
     return !names.empty();
 }
+
 std::set<std::string> ActorCreators::MissingControllers() {
     std::set<std::string> missing;
     for (const auto list : {std::span<const Creator>(creators), std::span<const Creator>(watching)})

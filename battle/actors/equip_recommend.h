@@ -12,6 +12,7 @@ struct DynamicCharacterEquipRecommend {
                 return true;
         return false;
     }
+
     // The final item that it can be built into, always following the first option; 0 if it is final already.
     static int GetFirstTopParent(const BattleItemData* equip) {
         int top = 0;

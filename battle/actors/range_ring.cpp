@@ -5,6 +5,7 @@ static SceneObject* Foot(const DynamicCharacter& actor) {
     const RoleModelBase* const model = actor.RoleModel();
     return model && model->Dummys() ? &model->Dummys()->GetDummyTransform(Dummy_foot_0) : nullptr;
 }
+
 SceneObject* RangeRing::Show(DynamicCharacter& actor, float range, CoreUtil& core) {
     SceneObject* const foot = Foot(actor);
     if (!foot) return nullptr;
@@ -18,6 +19,7 @@ SceneObject* RangeRing::Show(DynamicCharacter& actor, float range, CoreUtil& cor
     ring->SetScale({2 * range / scale.x, 2 * range / scale.y, 2 * range / scale.z});
     return ring.get();
 }
+
 void RangeRing::Close(const DynamicCharacter& actor) {
     SceneObject* const foot = Foot(actor);
     if (SceneObject* const shown = foot ? foot->Find("showRange") : nullptr) shown->Destroy();

@@ -16,6 +16,7 @@ namespace Id = LevelEventDefine;
 using GameMsg::MsgState;
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
+
 static Ref<Summoner> PlayerOf(int actorID) {
     return SummonerMgr::Instance().GetSummoner(std::uint32_t(actorID));
 }
@@ -26,6 +27,7 @@ void SceneDynamicCharacter::OnStart() {
     cacheLst_.clear();
     ListenTo<&SceneDynamicCharacter::OnActorCreated>(listening_, this, Id::ELE_ACTOR_CREATE);
 }
+
 void SceneDynamicCharacter::OnEnd() {
     listening_.Clear();
     if (!cacheLst_.empty())
@@ -46,6 +48,7 @@ void SceneDynamicCharacter::OnActorCreated(const ActorCreateArgs& args) {
     else
         cacheLst_.push_back(args);
 }
+
 void SceneDynamicCharacter::CreateOwnHero(ActorCreateArgs args) {
     const bool referee = SummonerMgr::Instance().IsReferee();
     args.type = ActorCreateArgs::Hero;
@@ -63,6 +66,7 @@ static std::string NameOf(const DynamicCharacter& actor, const CharacterCreateIn
         return LocalText(Format("{0}.{1}", "ActorName", actor.StaticData().RoleID));
     return info.mName;
 }
+
 static void StoreTeamBuilding(const ActorRef& actor) {   // actors that exist once per team
     const bool ally = actor->IsAlly();
     if (actor->StaticData().RoleType == EROLE_SHOP) (ally ? Battle().AllyShop : Battle().EnemyShop) = actor;
@@ -101,12 +105,14 @@ void SceneDynamicCharacter::Create(ActorCreateArgs args) {
         RaiseActorAliveState(args.info.mActorId, args.info.mParentActorID);
     Raise(UILogicEventDefine::UILogicEvent_MAP_OBJRecv);
 }
+
 void SceneDynamicCharacter::InitActivePlayer(DynamicCharacter& hero) {
     Battle().ActivePlayer.SetValue(&hero);
     const auto attack = ActorSkillHelper::GetSkill(hero, SK_ATTACK, false);
     hero.DynamicData.ModifyCurrentValue(HERO_CURR_ATTACK_RANGE,
                                         attack ? int(attack->GetInputRangeLength() * 100) : 0);
 }
+
 void SceneDynamicCharacter::RaiseActorAliveState(int actorID, int parentID) {
     ActorStateArgs args{.InstanceID = BattleStateHelper::CreateStateInstanceId(1, actorID),
                         .action = MsgState::acition_del,

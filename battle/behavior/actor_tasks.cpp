@@ -24,6 +24,7 @@ struct ActorAnimation : SkillActorAction {
     int paramInt = 0;
     EACTORDATA FromAtorData = EACTORDATA(-1);   // if set: attribute of the actor that replaces the value
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         ActorStateAnimatorArgs args{action, paramName, paramBool, paramInt, paramFloat};
         if (FromAtorData != -1) {
@@ -36,11 +37,13 @@ struct ActorAnimation : SkillActorAction {
         RaiseActorEvent(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
     }
 };
+
 struct ActorAnimationTrigger : SkillActorAction {
     SkillType skill = SK_SKILL_1;
     int section = 0, index = 0;
     SkillStage stage = SK_CP;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         RaiseActorEvent(actor, Id::ELE_ACTOR_SKILL_MOTION,
                         ActorSkillAnimationArgs{skill, section, index, stage, context->skill_0_random});
@@ -48,15 +51,18 @@ struct ActorAnimationTrigger : SkillActorAction {
 };
 
 enum class MotionDirection { Back, Front, Left, Right };
+
 struct CheckMoveDIR : SkillActorAction {   // where the cast comes from, relative to the model
     AnimatorStateAction action = AnimatorStateAction::SetInteger;
     std::string paramName;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         RaiseActorEvent(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO,
                         ActorStateAnimatorArgs{
                             .action = action, .paramName = paramName, .paramInteger = int(From(actor))});
     }
+
     MotionDirection From(const DynamicCharacter& actor) const {
         constexpr float cos45 = 0.70710677f;
         const Vector3 face = (actor.Rotation() * Vector3{0, 0, 1}).Normalized(), place = actor.Position();
@@ -67,6 +73,7 @@ struct CheckMoveDIR : SkillActorAction {   // where the cast comes from, relativ
         return (place.x >= context->pos.x) == (face.z > 0) ? MotionDirection::Left : MotionDirection::Right;
     }
 };
+
 struct PauseAnimation : SkillActorAction {
     bool play = true;
     HAS_FIELDS;
@@ -77,6 +84,7 @@ struct ActorChangeModelByID : SkillActorAction {   // transforms the actor, and 
     int id = 0;
     bool play = true;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         if (play)
             CharacterSkinHelper::ChangeModel(actor, id);
@@ -84,15 +92,18 @@ struct ActorChangeModelByID : SkillActorAction {   // transforms the actor, and 
             CharacterSkinHelper::ResetModel(actor);
     }
 };
+
 struct ActorShow : SkillActorAction {
     bool show = true;
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override { OnActorModelVisible(actor, show); }
 };
+
 struct ActorDisappear : SkillActorAction {
     bool disappear = true;
     std::vector<std::uint32_t> type;   // EDISAPPEARTYPE flags
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         for (const std::uint32_t flag : type) {
             const std::uint32_t flags = actor.Disappear.Value();
@@ -100,14 +111,17 @@ struct ActorDisappear : SkillActorAction {
         }
     }
 };
+
 struct ActorDelete : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override { director->RemoveDynamicCharacter(actor); }
 };
+
 struct SetActorScale : SkillActorAction {
     Vector3 scale{1, 1, 1};   // x is used for all axes
     HAS_FIELDS;
     void EachTarget(DynamicCharacter& actor) override { actor.SetScale(scale.x); }
 };
+
 struct SetActorRotation : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         if (context->skillAction)
@@ -115,23 +129,28 @@ struct SetActorRotation : SkillActorAction {
                             RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
     }
 };
+
 void SetLayer(const DynamicCharacter& actor, const std::string& layerName) {
     if (SceneObject* const body = actor.graphic()) body->SetLayer(std::max(LayerByName(layerName), 0));
 }
+
 struct SetActorLayer : SkillNode {
     std::string layerName;
     HAS_FIELDS;
+
     bool Holds() override {
         if (layerName.empty()) return false;
         if (const DynamicCharacter* const actor = Actor()) SetLayer(*actor, layerName);
         return true;
     }
 };
+
 struct SetActorLayerCommon : BaseNode {   // for the actor with that role
     int roleId = 0;
     std::string layerName;
     bool disableAcotr = false;
     HAS_FIELDS;
+
     void Do() override {
         DynamicCharacter* const actor =
             Context->core->Context()->FindTool<DynamicCharacterDirector>()->FindRole(roleId);
@@ -140,12 +159,14 @@ struct SetActorLayerCommon : BaseNode {   // for the actor with that role
         if (disableAcotr) actor->SetEnable(false);
     }
 };
+
 // Shows a range as a ring on the ground.
 struct ActorShowRange : SkillActorAction {
     bool isShowRange = false;
     float fRange = 0;
     Color color;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         if (!isShowRange) return RangeRing::Close(actor);
         SceneObject* const ring = RangeRing::Show(actor, fRange, *Context->core);
@@ -162,15 +183,18 @@ struct SetActorRimLight : SkillActorAction {
     Color RimColor;
     float RimWidth = 0, RimIntensity = 0;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         actor.SetRimLight(play, RimColor, RimWidth, RimIntensity);
     }
 };
+
 struct SetActorFlowLight : SkillActorAction {
     bool play = true, complex = false;
     float flowAlpha = 0, flowSpeed = 0;
     std::string flowTex;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         ActorFlowLightArgs args;
         args.flowLight = play;
@@ -181,11 +205,13 @@ struct SetActorFlowLight : SkillActorAction {
         RaiseActorEvent(actor, Id::ELE_ACTOR_FLOWLIGHT, args);
     }
 };
+
 struct SetActorHaste : SkillActorAction {   // leaves afterimages
     bool play = true;
     float illuInterval = 0, illuLife = 0, illuAlpha = 0, illuAlphaRatio = 0, illuSpeed = 0, illuOffset = 0;
     Color illuColor{0, 0, 0, 0};
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         RaiseActorEvent(
             actor, Id::ELE_ACTOR_HASTE,
@@ -193,9 +219,11 @@ struct SetActorHaste : SkillActorAction {   // leaves afterimages
                 {illuInterval, illuLife, illuAlpha, illuAlphaRatio, illuSpeed, illuOffset, illuColor}, play});
     }
 };
+
 struct SetActorIce : SkillActorAction {
     bool play = true;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         ActorIceArgs args{play};
         args.frozenMaterial =
@@ -203,6 +231,7 @@ struct SetActorIce : SkillActorAction {
         RaiseActorEvent(actor, Id::ELE_ACTOR_ICE, args);
     }
 };
+
 // Matches the actor's current invisibility: half transparent for allies, visible for enemies only if
 // detected.
 struct SetActorTransparent : SkillActorAction {
@@ -217,20 +246,25 @@ struct SetActorTransparent : SkillActorAction {
 struct ActorUnMount : SkillActorAction {
     bool RiderToVehicle = false;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         RaiseActorEvent(actor, Id::ELE_RIDE_SYSTEM_UNMOUNT, RiderArgs{RiderToVehicle});
     }
 };
+
 struct SpawnVehicleAndMount : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override { actor.RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT); }
 };
+
 struct RiderVehicleLink : SkillActorAction {
     bool LinkActive = false;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         actor.RaiseEvent(LinkActive ? Id::ELE_RIDE_SYSTEM_LINK : Id::ELE_RIDE_SYSTEM_DELINK);
     }
 };
+
 struct SetVehiclePostion : SkillActorAction {
     void EachTarget(DynamicCharacter& actor) override {
         RaiseActorEvent(actor, Id::ELE_RIDE_SYSTEM_VEHICLE_POS,

@@ -19,6 +19,7 @@ static void Count(const AIActor& actor, ActorStatisticsArgs::ActionType action) 
     const int skin = DefaultSkin(actor.StaticData().RoleID) + actor.CurSkin->RelativeSkinID();
     ActorResStatisticsTool::Report(StatisticsType::AIActor, skin, action);
 }
+
 static int LayerOf(TeamType team) {
     const int layer = team >= TeamA && team <= TeamC ? LayerByName(Format("Hero_{0}", int(team))) : -1;
     return layer < 0 ? LayerByName("Default") : layer;
@@ -44,14 +45,17 @@ void AIActor::SetParam(const CharacterCreateInfo& info, const DynamicCharacterDi
                 : Quaternion::Euler({0, info.fRotate, 0}));
     if (RoleModelBase* const model = RoleModel()) model->SwitchEffectGroups(info.mGroups);
 }
+
 void AIActor::SetPosition(const Vector3& position) {
     ActorBase::SetPosition(position);
     if (RoleModelBase* const model = RoleModel()) model->SetPosition(position);
 }
+
 void AIActor::Turn(const Quaternion& rotation) {
     SetRotation(rotation);
     if (RoleModelBase* const model = RoleModel()) model->SetRotation(rotation);
 }
+
 void AIActor::SetAlpha(float alpha) {
     RoleModelBase* const model = RoleModel();
     if (!model) return;
@@ -74,15 +78,18 @@ void AIActor::OnEnter() {
                        .goSwitcher = model->engineObject()};
     start->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, args);
 }
+
 void AIActor::OnUpdate(float elapse) {
     ActorBase::OnUpdate(elapse);
     if (State == EAIOS_FINISHED && Clocks::Client().Now() - stoppedAt_ > RoleModel()->TrialTime())
         State = EAIOS_STATE_CYCLE;
 }
+
 void AIActor::OnExit() {
     if (State == EAIOS_ACTIVE) Stop();
     ActorBase::OnExit();
 }
+
 void AIActor::Stop() {
     RoleModelBase* const model = RoleModel();
     if (model) model->Show(false);
@@ -108,6 +115,7 @@ Ref<AIActor> AIActorDirector::Create(const AICharacterData& data) {
     actor->AddController(mover);
     return actor;
 }
+
 void AIActorDirector::CacheSkins(CoreUtil& core, int role, int count) {
     const AICharacterData* const data = AICharacterDataMgr::Instance().GetData(role);
     const CharacterData::SkinData* const skin = data ? data->DefaultSkinData() : nullptr;
@@ -115,12 +123,14 @@ void AIActorDirector::CacheSkins(CoreUtil& core, int role, int count) {
     RoleSkinFactory::Request request{*skin};
     core.Proxy<RoleSkinFactory>().Cache(-data->RoleID, count, {EventArg::Record(request)});
 }
+
 void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const SkillBehaviourData& cast,
                              int mapEffectID) {
     std::vector<int> targets;
     for (const auto& target : cast.targetList) targets.push_back(target.id);
     PlayAI(info, targets, &cast, mapEffectID);
 }
+
 void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const std::vector<int>& targets,
                              const SkillBehaviourData* cast, int mapEffectID) {
     const AICharacterData* const data = AICharacterDataMgr::Instance().GetData(info.mRoleId);
@@ -139,6 +149,7 @@ void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const std::vector<
         actor->OnEnter();
     }
 }
+
 void AIActorDirector::RemoveActor(AIActor& actor) {
     const Ref<AIActor> leaving = &actor;
     if (std::erase(actors_, leaving) == 0) return;
@@ -149,6 +160,7 @@ void AIActorDirector::RemoveActor(AIActor& actor) {
     actor.Dispose();
     Core().Proxy<RoleSkinFactory>().Recycle(skin);
 }
+
 // Finished objects are removed in the next frame.
 void AIActorDirector::Update(float elapse) {
     const std::vector<Ref<AIActor>> all = actors_;
@@ -157,6 +169,7 @@ void AIActorDirector::Update(float elapse) {
     for (const Ref<AIActor>& actor : all)
         if (actor) actor->OnUpdate(elapse);
 }
+
 void AIActorDirector::OnDispose() {
     while (!actors_.empty()) RemoveActor(*actors_.back());
 }

@@ -14,10 +14,12 @@ struct AICharacterData : CharacterData {
     AIRotationType RotationType = AIRotationType::Rot_Y;
     HAS_FIELDS;
 };
+
 struct AICharacterDataObject {
     AICharacterData Data;
     HAS_FIELDS;
 };
+
 struct AICharacterDataMgr : RowFilesMgr<AICharacterDataMgr, &AICharacterDataObject::Data> {
     static constexpr const char *path = "Assets/EditorResources/configs/ai/ai_{0}.asset", *missing = "";
     const AICharacterData* GetData(int id) { return Get(id); }
@@ -70,6 +72,7 @@ private:
     Ref<AIActor> Create(const AICharacterData& data);
     std::vector<Ref<AIActor>> actors_;
 };
+
 class AIActorBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnUpdate(float elapse) override;
 };

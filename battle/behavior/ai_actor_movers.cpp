@@ -10,19 +10,23 @@ protected:
         startTime_ = Clocks::Client().Now();
         Begin();
     }
+
     void OnUpdate(float elapse) final {
         if (Actor().State == AIActor::EAIOS_ACTIVE) Fly(elapse);
     }
+
     virtual void Begin() {}
     virtual void Fly(float elapse) = 0;
 
     AIActor& Actor() const { return *Context(); }
     const AICharacterData& Data() const { return Actor().StaticData(); }
+
     const CharacterModelData& Model() const {
         static const CharacterModelData none;
         const RoleModelBase* const model = Actor().RoleModel();
         return model ? model->staticData() : none;
     }
+
     static Ref<DynamicCharacter> Find(int id) { return DynamicCharacterDirector::Find(id); }
     float Passed() const { return float(Clocks::Client().Now() - startTime_) / 1000; }   // seconds
     static float Share(float passed, float all) { return all > 0 ? std::clamp(passed / all, 0.f, 1.f) : 1; }
@@ -35,6 +39,7 @@ protected:
                                                             : Actor().Position() + left * (way / length));
         return (goal - Actor().Position()).LengthSquared() < 1e-10f;
     }
+
     // Starts at the caster's model, towards the target position of the cast. Returns false if the caster has
     // left.
     bool StartFromCaster() {
@@ -45,10 +50,12 @@ protected:
         end_ = Actor().SkillPosition;
         return true;
     }
+
     // Ends after the fade-out time.
     void EndAfterFadeOut(float elapse) {
         if ((fadeOut_ += elapse) > Data().FadeOut) Actor().Stop();
     }
+
     Vector3 start_, end_;
 
 private:
@@ -58,12 +65,14 @@ private:
 
 class AIActorTraceController final : public AIActorController {
     void Begin() override { target_ = Find(Actor().TargetID); }
+
     void Fly(float elapse) override {
         if (!target_ || !target_->Alive.Value()) return Actor().Stop();
         const Vector3 goal = GetDummyPosition(*target_, Model().TargetDummy);
         if (GoTo(goal, Data().Speed * elapse)) return EndAfterFadeOut(elapse);
         Actor().Turn(Quaternion::LookRotation(goal - Actor().Position()));
     }
+
     Ref<DynamicCharacter> target_;
 };
 
@@ -74,6 +83,7 @@ class AIActorLifeTimeController final : public AIActorController {
         if (fadedSeconds_ >= Data().FadeOut) return Actor().Stop();
         Actor().SetAlpha(1 - fadedSeconds_ / Data().FadeOut);
     }
+
     float life_ = 0, fadedSeconds_ = 0;
 };
 
@@ -84,6 +94,7 @@ class AIActorParabolaToPointController final : public AIActorController {
         time_ = speed > 0 ? Distance(Vector2{start_.x, start_.z}, Vector2{end_.x, end_.z}) / speed : 0;
         riseSpeed_ = speed * std::sin(std::atan(speed > 0 ? time_ * g / (2 * speed) : 0));
     }
+
     void Fly(float) override {
         const float passed = Passed(), share = Share(passed, time_);
         const Vector3 straight = Lerp(start_, end_, share);
@@ -92,6 +103,7 @@ class AIActorParabolaToPointController final : public AIActorController {
             {straight.x, start_.y + riseSpeed_ * passed - g * passed * passed / 2 - fall, straight.z});
         if (passed >= time_) Actor().Stop();
     }
+
     static constexpr float g = 9.8f;
     float time_ = 0, riseSpeed_ = 0;
 };
@@ -110,6 +122,7 @@ class AIActorCubicBezierToHeroController final : public AIActorController {
         const float speed = std::abs(Data().Speed);
         time_ = speed > 0 ? Distance(Vector2{start_.x, start_.z}, Vector2{end_.x, end_.z}) / speed : 0;
     }
+
     void Fly(float elapse) override {
         const float passed = Passed();
         if (passed < time_) {
@@ -124,6 +137,7 @@ class AIActorCubicBezierToHeroController final : public AIActorController {
         if (!GoTo(goal, std::abs(Data().Speed) * elapse))
             Actor().Turn(Quaternion::LookRotation(goal - Actor().Position()));
     }
+
     Vector3 Goal() const { return GetDummyPosition(*to_, Model().TargetDummy); }
     Ref<DynamicCharacter> from_, to_;
     float time_ = 0;
@@ -133,6 +147,7 @@ class AIActorChangeSpeedController final : public AIActorController {
     void Begin() override {
         if (!StartFromCaster()) Actor().Stop();
     }
+
     void Fly(float elapse) override {
         const float passed = Passed(), jumpSeconds = Data().JumpEachTime;
         const int jumpIndex =
@@ -142,6 +157,7 @@ class AIActorChangeSpeedController final : public AIActorController {
         Actor().SetPosition({place.x, Actor().Position().y, place.z});
         if (jumpIndex == Data().JumpCount) EndAfterFadeOut(elapse);
     }
+
     // Position where it touches the ground: first the target position of the cast, then farther away.
     Vector3 Stop(int number) const {
         if (number == 0) return start_;

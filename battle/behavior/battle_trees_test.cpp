@@ -18,6 +18,7 @@ using GameMsg::MsgState;
 using testing::ElementsAre;
 
 std::vector<std::string> seen;
+
 struct Note : SkillNode {   // records what its tree is played for
     bool Holds() override {
         seen.push_back(Format("{0}: {1} at {2}", context->id, int(context->stage), context->FirstTarget()));
@@ -34,6 +35,7 @@ struct BattleTrees : testing::Test, BattleStage {
         Business<BehaviorSceneBusiness>();
         seen.clear();
     }
+
     // Assigns these ids to the tree "Note", which plays the task of that name.
     static void Show(std::vector<int> ids) {
         SkillSkinReactable common{.ActorID = SkillSkinReactableMgr::commonRoleID};
@@ -41,12 +43,15 @@ struct BattleTrees : testing::Test, BattleStage {
             {1, {{std::move(ids), "Assets/EditorResources/Note.asset"}}}};
         SkillSkinReactableMgr::Instance().AddSkillSkinReactable(0, 0, common);
     }
+
     static std::vector<std::string> Seen() { return std::exchange(seen, {}); }
+
     void Cast(int actor, int skill, SkillStage stage, std::vector<int> at = {}) {
         SkillMasterArgs args{.actor = actor, .id = skill, .stage = stage, .fromActor = actor};
         for (const int id : at) args.targetList.push_back({.id = id});
         RaiseActorEvent(actor, Id::ELE_SKILL_MASTER, args);
     }
+
     void Lasting(int state, MsgState::Actiontype action, int value = 0) {
         ActorStateArgs args{.InstanceID = 5,
                             .action = action,
@@ -76,12 +81,14 @@ struct BattleTrees : testing::Test, BattleStage {
         if (!tree) throw std::invalid_argument(text);
         return !Seen().empty();
     }
+
     static Ref<SkillActionState> State(int nParam) {
         const auto state = make<SkillActionState>();
         state->TargetInfo = {
             .SkillActionID = 900, .ActorID = 8, .Timeleft = 4000, .Duration = 4000, .nParam = nParam};
         return state;
     }
+
     BattleStage& stage = *this;
     BehaviorPlayer* player = nullptr;
     Ref<BehaviorTreeRole> tree;
@@ -170,6 +177,7 @@ TEST_F(BattleTrees, ChangeActorsStatesAndAppearance) {
     struct Listener : Object {
         std::vector<std::string>& heard;
         explicit Listener(std::vector<std::string>& heard) : heard(heard) {}
+
         void Animator(const ActorStateAnimatorArgs& args) {
             heard.push_back(Format("{0} {1} {2}", args.paramName, args.paramInteger, args.paramFloat));
         }

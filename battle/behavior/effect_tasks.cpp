@@ -18,6 +18,7 @@ namespace Id = LevelEventDefine;
 // Tasks for the effects and sounds of casts and states.
 namespace {
 using Effect = Ref<FXActor>;
+
 FXActorDirector& Effects(const BaseNode& task) {
     return *task.Context->core->Context()->FindTool<FXActorDirector>();
 }
@@ -27,6 +28,7 @@ struct BlackBoardInfoEffect : BlackBoardInfo {
     Effect FX;
     int SkillActionID = 0;
 };
+
 struct BlackBoardEffects {
     BlackBoard* board;
     int owner;   // id of the state
@@ -37,6 +39,7 @@ struct BlackBoardEffects {
             return info.SkillActionID == owner && info.FX && info.FX->ID() == effect;
         };
     }
+
     void Write(const Effect& fx) const {
         if (!board || !fx) return;
         const auto info = make<BlackBoardInfoEffect>();
@@ -44,10 +47,12 @@ struct BlackBoardEffects {
         info->SkillActionID = owner;
         board->Write(info);
     }
+
     Effect Find() const {
         const auto info = board ? board->Read<BlackBoardInfoEffect>(Mine()) : nullptr;
         return info ? info->FX : nullptr;
     }
+
     Effect Take() const {   // also removes all matching entries
         const Effect found = Find();
         if (board) board->Clear<BlackBoardInfoEffect>(Mine());
@@ -68,14 +73,19 @@ protected:
         const Effect effect = Play(actor);
         if (effect && State() && IsPersistent(*effect)) Notes().Write(effect);
     }
+
     virtual Effect Play(DynamicCharacter& actor) = 0;
+
     virtual void Stop(const Effect& effect) {
         if (effect) Effects(*this).Stop(effect, true);
     }
+
     virtual bool IsPersistent(const FXActor& effect) const { return effect.IsLoop(); }
+
     BlackBoardEffects Notes() const {
         return {State() ? Context->blackBoard.get() : nullptr, State() ? State()->InstanceID : 0, id};
     }
+
     static Effect Limit(const Effect& effect, const FXActorLimitRangeArgs& limits) {
         const bool hasLimits =
             limits.maxRange != 0 || limits.changeModelKey || limits.minRange != 0 || limits.lifeTime != 0;
@@ -84,6 +94,7 @@ protected:
         return effect;
     }
 };
+
 struct PlayEffect : EffectTask {
     float limitRange = 0;
     int changeModelKey = 0;
@@ -92,22 +103,27 @@ struct PlayEffect : EffectTask {
 
 protected:
     virtual bool TargetsDriver() const { return false; }
+
     Effect Play(DynamicCharacter& actor) override {
         return Limit(Effects(*this).Play(id, &actor, context->actor, context->pos, TargetsDriver()),
                      {.maxRange = limitRange, .changeModelKey = changeModelKey});
     }
+
     void Stop(const Effect& effect) override {
         if (effect && leaveActor) effect->Detach();
         EffectTask::Stop(effect);
     }
 };
+
 struct PlayEffectDriver : PlayEffect {   // on the mount, if the actor is riding
 protected:
     bool TargetsDriver() const override { return true; }
+
     void Stop(const Effect& effect) override {
         if (effect) Effects(*this).Stop(effect);
     }
 };
+
 struct PlayEffectCamera : EffectTask {   // in front of the camera
 protected:
     Effect Play(DynamicCharacter& actor) override {
@@ -121,6 +137,7 @@ protected:
         return effect;
     }
 };
+
 struct PlayLinkEffect : EffectTask {   // from the caster to each target
     float maxRange = 0, minRange = 0;
     HAS_FIELDS;
@@ -130,13 +147,16 @@ protected:
         return Limit(Effects(*this).PlayLinkEffect(id, context->actor, actor.InstanceID()),
                      {.maxRange = maxRange, .minRange = minRange});
     }
+
     void Stop(const Effect& effect) override {
         if (effect) Effects(*this).Stop(effect);
     }
+
     bool IsPersistent(const FXActor& effect) const override {
         return effect.StaticData().FXActorType == EFXACTORTYPE::FEX_LINKLINE;
     }
 };
+
 // Plays the line to a point of the target's model, or to the target position of the cast.
 struct PlayLinkEffectMap : PlayLinkEffect {
     DummyType targetDummy = Dummy_root;
@@ -152,10 +172,12 @@ protected:
                      {.maxRange = maxRange, .minRange = minRange, .lifeTime = LifeTime});
     }
 };
+
 struct SetFxEffect : SkillActorAction {   // shows an effect while its actor is visible, or hides it
     bool on = true;
     int id = 0;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         if (!State()) return;
         if (const Effect effect =
@@ -163,9 +185,11 @@ struct SetFxEffect : SkillActorAction {   // shows an effect while its actor is 
             effect->EnableRender(on && (actor.Visiable.Value() || actor.IsActivePlayerHero()));
     }
 };
+
 struct ChangeEffectModel : SkillActorAction {   // selects the model by the state's value
     int id = 0;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter&) override {
         if (!State()) return;
         const Effect effect = BlackBoardEffects{Context->blackBoard.get(), State()->InstanceID, id}.Find();
@@ -176,11 +200,13 @@ struct ChangeEffectModel : SkillActorAction {   // selects the model by the stat
         effect->RaiseEvent(Id::ELE_FXACTOR_CHANGE_MODE, args);
     }
 };
+
 struct PlayEffectMap : SkillNode {   // at the target position of the cast
     bool play = false;
     int id = 0;
     std::string EffectSoundEvent;
     HAS_FIELDS;
+
     bool Holds() override {
         if (!id) {
             GameLogging::Error("PlayEffectMap has no effect id");
@@ -196,10 +222,12 @@ struct PlayEffectMap : SkillNode {   // at the target position of the cast
         return true;
     }
 };
+
 struct PlayActorEffect : BaseNode {   // on the actor with that role
     int targetId = 0, effect = 0;
     bool play = true;
     HAS_FIELDS;
+
     void Do() override {
         DynamicCharacter* const actor =
             Context->core->Context()->FindTool<DynamicCharacterDirector>()->FindRole(targetId);
@@ -211,11 +239,13 @@ struct PlayActorEffect : BaseNode {   // on the actor with that role
             Effects(*this).RemoveActor(*last);
     }
 };
+
 struct PlayEffectButton : SkillActorAction {   // on a skill's button
     bool play = true;
     SkillType type = SK_SKILL_1;
     int id = 0;
     HAS_FIELDS;
+
     void Do() override {
         if (!id) return GameLogging::Error("PlayEffectButton has no effect id");
         const auto* const buttons = Context->core->Context()->ToolSet().Find<SkillButtonManager>();
@@ -229,17 +259,20 @@ struct PlayAudio : SkillActorAction {
     std::string eventName;
     bool must = false;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         if (DynamicCharacter* const caster = Actor())
             RaiseActorEvent(*caster, Id::ELE_ACTOR_AUDIO_EVENT,
                             PlayAudioArgs{eventName, "others_" + eventName, &actor, actor.graphic(), must});
     }
 };
+
 struct PlayAudioSystem : BaseNode {
     std::string sound;
     HAS_FIELDS;
     void Do() override { WwiseHelper::PostSystemSoundEvent(sound); }
 };
+
 struct PlayAudioUI : BaseNode {
     std::string sound;
     HAS_FIELDS;
@@ -250,6 +283,7 @@ namespace Tasks {   // avoids a conflict with a function of the same name
 struct PlayCameraShake : BaseNode {
     CameraShake shake;
     HAS_FIELDS;
+
     void Do() override {
         if (BattleCamera::Instance())
             BattleCameraDataMgr::Instance().AddCameraModifier(make<CameraModifier_CameraShake>(shake));
@@ -273,6 +307,7 @@ protected:
             if (DynamicCharacter* const actor = Find(target.id)) found.push_back(actor);
         return found;
     }
+
     void Fly(const DynamicCharacter& actor, int groups, int mapEffectID, bool seen) const {
         if (!id) GameLogging::Error("A projectile of role {0} has no id", actor.StaticData().RoleID);
         if (!seen && !actor.Visiable.Value() && !actor.Is(EROLE_CAMP | EROLE_BASE | EROLE_HOME)) return;
@@ -286,14 +321,17 @@ protected:
         Context->core->Context()->FindTool<AIActorDirector>()->PlayAI(info, *context, mapEffectID);
     }
 };
+
 struct AddAIObject : AIObjectTask {
     int effectGroups = 0;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         const Vector3& aim = context->pos;
         Fly(actor, effectGroups, 0, aim != Vector3() && FOWModuleDataMgr::Instance().IsVisible(aim.x, aim.z));
     }
 };
+
 struct AddAIObjectAndPlayMapEffect : AIObjectTask {   // plays the effect where the object ends
     int MapEffectID = 0;
     HAS_FIELDS;

@@ -16,6 +16,7 @@ struct RaiseUIEvent : SkillNode {
     bool actor = false, pos = false, FirstTarget = false;
     int eventOfUI = 0;
     HAS_FIELDS;
+
     void Do() override {
         UIEventManager& events = UIEventManager::Instance();
         if (actor) events.RaiseUIEvent(eventOfUI, context->actor);
@@ -23,10 +24,12 @@ struct RaiseUIEvent : SkillNode {
         if (FirstTarget) events.RaiseUIEvent(eventOfUI, context->FirstTarget());
     }
 };
+
 struct ShowBattleCombPanel : SkillActorAction {
     bool play = true, addComb = false;
     int feverComb = 0;
     HAS_FIELDS;
+
     void Do() override {
         if (addComb) return Raise(BattleEvent::BATTLE_COMB_ADD);
         if (!play) return Raise(BattleEvent::BATTLE_COMB_END);
@@ -34,11 +37,13 @@ struct ShowBattleCombPanel : SkillActorAction {
         Raise(BattleEvent::BATTLE_COMB_START, args);
     }
 };
+
 struct ShowMagicSingingPanel : SkillActorAction {
     bool play = true;
     int skillID = 0;
     SkillType skillType = SK_ATTACK;
     HAS_FIELDS;
+
     void Do() override {
         const auto own = std::ranges::find_if(
             targets, [](const Ref<DynamicCharacter>& actor) { return actor && actor->IsActivePlayerHero(); });
@@ -58,12 +63,14 @@ struct BlackBoardInfoUIEffect : BlackBoardInfo {
     Ref<UIFxImage> FXImage;
     int SkillActionID = 0;
 };
+
 // Shows a signal at the actor while a state lasts: the tree for its start plays it, the one for its end stops
 // it.
 struct PlayMinimapSignal : SkillNode {
     bool play = false;
     int effect = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         const auto place = context->actor ? Place() : std::nullopt;
         if (!place) return false;
@@ -93,8 +100,10 @@ protected:
         const DynamicCharacter* const actor = Actor();
         return actor ? std::optional(actor->Position()) : std::nullopt;
     }
+
     virtual bool IsMine(const UIFxImage&) const { return true; }
 };
+
 struct PlayMinimapSignalPosition : PlayMinimapSignal {   // at the position of the event
 protected:
     std::optional<Vector3> Place() const override { return context->pos; }

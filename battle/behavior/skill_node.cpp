@@ -14,6 +14,7 @@ void SkillActorAction::Start() {
     SkillNode::Start();
     targets = context ? TargetList() : std::vector<Ref<DynamicCharacter>>();
 }
+
 std::vector<Ref<DynamicCharacter>> SkillActorAction::TargetList() const {
     std::vector<Ref<DynamicCharacter>> found;
     const auto add = [&](int id) {
@@ -26,6 +27,7 @@ std::vector<Ref<DynamicCharacter>> SkillActorAction::TargetList() const {
             if (target.id != context->actor || target.type != DamageType_VampareRestoreHealth) add(target.id);
     return found;
 }
+
 void SkillActorAction::Do() {
     for (const Ref<DynamicCharacter>& actor : targets)
         if (actor) EachTarget(*actor);
@@ -35,6 +37,7 @@ void WaitTime::Start() {
     SkillNode::Start();
     startTime_ = Clocks::Client().Now();
 }
+
 TaskStatus WaitTime::Update() {
     const DynamicCharacter* const actor = context ? Actor() : nullptr;
     const auto increase = actor ? actor->DynamicData.GetValue(HERO_CURR_ATK_SPEED_IBS) : std::nullopt;

@@ -21,6 +21,7 @@ protected:
     static void RaiseActorEvent(DynamicCharacter& actor, EventWith<E, DynamicCharacter> event, Args args) {
         actor.RaiseEvent(event, args);
     }
+
     template <class E, class Args>
     static void RaiseChannelEvent(int actorID, EventWith<E, DynamicCharacter> event, Args args) {
         ActorMsgChannelEventManager::Instance().RaiseEvent(event, actorID, args);

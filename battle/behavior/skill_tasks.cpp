@@ -22,23 +22,28 @@ struct SkillStageConditionals : SkillNode {
     HAS_FIELDS;
     bool Holds() override { return context->stage == stage; }
 };
+
 struct CheckSkillRandom : SkillNode {
     int from = 0, to = 0;
     HAS_FIELDS;
     bool Holds() override { return from <= context->skill_0_random && context->skill_0_random <= to; }
 };
+
 struct ActorStateConditionals : SkillNode {   // for the first target
     EACTORSTATE actorStateType = STATE_BEGIN;
     bool play = false;
     HAS_FIELDS;
+
     bool Holds() override {
         const DynamicCharacter* const target = Find(context->FirstTarget());
         return target && target->State.Is(actorStateType) == play;
     }
 };
+
 struct IsActorLastUsedSkill : SkillNode {
     SkillType type = SK_SKILL_1;
     HAS_FIELDS;
+
     bool Holds() override {
         const DynamicCharacter* const actor = Actor();
         if (!actor) return false;
@@ -46,33 +51,41 @@ struct IsActorLastUsedSkill : SkillNode {
         return last && last->Type == type;
     }
 };
+
 // Compares `exist` with whether the condition holds for all targets; without targets, it holds.
 struct AllTargetsCondition : SkillActorAction {
     bool exist = false;
     HAS_FIELDS;
+
     bool Holds() override {
         return exist ==
                std::ranges::all_of(targets, [this](const auto& actor) { return !actor || Has(*actor); });
     }
+
     virtual bool Has(const DynamicCharacter& actor) const = 0;
 };
+
 struct CheckStateExist : AllTargetsCondition {
     EACTORSTATE state = STATE_BEGIN;
     HAS_FIELDS;
     bool Has(const DynamicCharacter& actor) const override { return actor.State.Is(state); }
 };
+
 struct CheckIDStateExist : AllTargetsCondition {
     int stateID = 0;
     HAS_FIELDS;
+
     bool Has(const DynamicCharacter& actor) const override {
         return SkillActionDataMgr::Instance().GetState(stateID, actor.InstanceID());
     }
 };
+
 struct CheckStateTimeLeft : SkillActorAction {
     bool isTimeOver = false;
     HAS_FIELDS;
     bool Holds() override { return State() && (State()->TargetInfo.Timeleft == 0) == isTimeOver; }
 };
+
 struct CheckActorData : SkillActorAction {
     int equalInt = 0;
     HAS_FIELDS;
@@ -88,6 +101,7 @@ struct SetActorState : SkillActorAction {
     bool play = true;
     EACTORSTATE actorStateType = STATE_BEGIN;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         actor.State.Set(actorStateType, play, Holder(State()));
         const bool raisesEvent =
@@ -104,10 +118,12 @@ struct SetActorState : SkillActorAction {
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_UPDATE_ABNORMAL, &actor, args);
     }
 };
+
 struct CreateSkillState : SkillActorAction {   // as if the server had sent it
     GameMsg::MsgState::Actiontype stage{};
     int stageID = 0;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         const Vector3& place = context->pos;
         const TerrainDataMgr& ground = TerrainDataMgr::Instance();
@@ -123,10 +139,12 @@ struct CreateSkillState : SkillActorAction {   // as if the server had sent it
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, args.targetID, args);
     }
 };
+
 struct SetActorBuffCD : BaseNode {
     bool isPlayer = false;
     int instanceID = 0, buffID = 0;
     HAS_FIELDS;
+
     void Do() override {
         RefreshBuffCDArgs args{isPlayer ? BattleDataManager::Instance().PlayerHeroID : instanceID, buffID};
         Raise(BattleEvent::Battle_RefreshBuff_EnterCD, args);
@@ -138,6 +156,7 @@ struct ActorLearnCommonSkill : SkillActorAction {
     int skillID = 0;
     bool learn = true;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         if (learn)
             ActorSkillHelper::AddSkill(actor, skillID, true);
@@ -145,6 +164,7 @@ struct ActorLearnCommonSkill : SkillActorAction {
             ActorSkillHelper::RemoveSkill(actor, skillID);
     }
 };
+
 struct ChangeSkill : SkillActorAction {
     SkillButtonAction action = SkillButtonAction::ChangeSkillByType;
     int id = 0;
@@ -153,6 +173,7 @@ struct ChangeSkill : SkillActorAction {
     float time = 0, fadeOutTime = 0;
     int oldSkillID = 0;   // 0: the skill being cast
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         ActorSkillButtonArgs args{.action = action,
                                   .type = type,
@@ -165,6 +186,7 @@ struct ChangeSkill : SkillActorAction {
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &actor, args);
     }
 };
+
 // Temporarily limits the actor to these skills, or disables them.
 struct SkillCanUse : SkillActorAction {
     bool play = false, Useable = false;
@@ -172,6 +194,7 @@ struct SkillCanUse : SkillActorAction {
     std::vector<int> ListSkillByID;
     int otherHitButton = 0;   // buttons that select other targets; negative: hidden, positive: shown
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         ActorSkillButtonArgs args{.action = SkillButtonAction::SkillCanUse, .useAble = !play || Useable};
         if (play) {
@@ -183,9 +206,11 @@ struct SkillCanUse : SkillActorAction {
         if (otherHitButton) actor.State.Set(STATE_OTHERHITBUTTON, otherHitButton < 0, Holder(State()));
     }
 };
+
 struct SetActorCD : SkillActorAction {
     int skillID = 0;
     HAS_FIELDS;
+
     void Do() override {
         if (State())
             RaiseChannelEvent(
@@ -194,9 +219,11 @@ struct SetActorCD : SkillActorAction {
                                  .SkillInfo = {{skillID, float(State()->TargetInfo.Timeleft) / 1000}}});
     }
 };
+
 struct RefreshSkillAbsorbValue : SkillActorAction {
     int SkillID = 0;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         if (State())
             RaiseChannelEvent(
@@ -204,9 +231,11 @@ struct RefreshSkillAbsorbValue : SkillActorAction {
                 ActorSkillButtonArgs{.oldSkillID = SkillID, .time = float(State()->TargetInfo.power)});
     }
 };
+
 struct RefreshSkillTierLevel : SkillActorAction {   // sends only the selected values
     bool TierLevel = false, TierTime = false, TotalCDTime = false;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         if (!State()) return;
         const auto skill = ActorSkillHelper::GetSkill(actor, context->id);
@@ -221,26 +250,32 @@ struct RefreshSkillTierLevel : SkillActorAction {   // sends only the selected v
                                         .TierTimeleft = TierTime ? info.Timeleft : -1});
     }
 };
+
 struct SetActorLastUsedSkill : SkillActorAction {
     SkillType type = SK_SKILL_1;
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         if (const auto skill = ActorSkillHelper::GetSkill(actor, type, false))
             actor.DynamicData.ModifyCurrentValue(HERO_USERATTRIB_LAST_HERO_SKILL, skill->SkillID.Value());
     }
 };
+
 struct SetSkillActive : SkillActorAction {   // for the skill being cast
     bool active = false;
     HAS_FIELDS;
+
     void Do() override {
         const DynamicCharacter* const actor = Actor();
         const auto skill = actor ? ActorSkillHelper::GetSkill(*actor, context->id) : nullptr;
         if (skill && !targets.empty()) skill->Active.SetValue(active);
     }
 };
+
 struct SetSkillState : SkillNode {   // for the skill being cast
     SkillState state = SkillState::IDLE;
     HAS_FIELDS;
+
     TaskStatus Update() override {
         const DynamicCharacter* const actor = context ? Actor() : nullptr;
         if (!actor) return TaskStatus::Success;
@@ -250,6 +285,7 @@ struct SetSkillState : SkillNode {   // for the skill being cast
             GameLogging::Error("Role {0} has no skill {1}", actor->StaticData().RoleID, context->id);
         return TaskStatus::Success;
     }
+
     void Go(HeroSkillModel& skill) const {
         switch (state) {
         case SkillState::IDLE: return skill.StartIDLE();

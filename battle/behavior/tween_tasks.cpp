@@ -23,6 +23,7 @@ protected:
         from_.clear();
         for (const Ref<DynamicCharacter>& actor : targets) from_.push_back(actor->Position());
     }
+
     TaskStatus Update() override {
         if (ySpace.empty() || targets.empty()) return TaskStatus::Failure;
         const int length = LengthOf(ySpace), passed = std::min(int(Now() - startTime_), length);
@@ -35,6 +36,7 @@ protected:
                                        : Lifted(from_[i], targets[i]->Position(), height));
         return over ? TaskStatus::Success : TaskStatus::Running;
     }
+
     std::vector<Ref<DynamicCharacter>> TargetList() const override {
         std::vector<Ref<DynamicCharacter>> found;
         const auto add = [&](DynamicCharacter* actor) {
@@ -47,6 +49,7 @@ protected:
                     add(actor);
         return found;
     }
+
     virtual Vector3 Lifted(const Vector3& from, const Vector3&, float height) const {
         return from + Vector3{0, height, 0};
     }
@@ -56,9 +59,11 @@ private:
         const TerrainDataMgr& ground = TerrainDataMgr::Instance();
         return ground.HasMap() ? Vector3{place.x, ground.GetHeight(place.x, place.z), place.z} : place;
     }
+
     std::int64_t startTime_ = 0;
     std::vector<Vector3> from_;
 };
+
 struct PlayTweenOnlyY : PlayTween {   // while the actors keep walking or are pushed
     PlayTweenOnlyY() { ySpace = {{0, 0}, {0.25f, 6}, {0.5f, 0}}; }
 
@@ -86,6 +91,7 @@ protected:
         const int duration = State() ? State()->TargetInfo.Duration : 0;
         totalTime_ = std::max(duration - 100, 0);
     }
+
     TaskStatus Update() override {
         if (errorCode_) {
             GameLogging::Error(

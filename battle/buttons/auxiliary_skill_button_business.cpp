@@ -9,7 +9,9 @@ static void Show(SkillType type, bool show) {
     const SkillInput* const input = SkillInputMgr::Instance().FindSkillType(type);
     if (input && input->View) input->View->Show(show);
 }
+
 void AuxiliarySkillButtonBusiness::ShowLastHit() { Show(SK_LASTHIT, ShouldShow()); }
+
 void AuxiliarySkillButtonBusiness::ShowHitTower() {
     Show(SK_HITTOWER, ShouldShow() && alive_ && closeTowerBtn_);
 }
@@ -21,6 +23,7 @@ void AuxiliarySkillButtonBusiness::OnStart() {
         whileRunning.bind<&This::OnAssist>(this));
     Listen<&This::OnCreateSkillFinish>(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
 }
+
 void AuxiliarySkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     heroListening_.Clear();
     hero_ = cur;
@@ -28,23 +31,28 @@ void AuxiliarySkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) 
     cur->State.AddListener(STATE_OTHERHITBUTTON, heroListening_.listener(this));
     cur->Alive.AddListener(heroListening_.listener(this));
 }
+
 void AuxiliarySkillButtonBusiness::OnAliveChange(bool alive, bool) {
     alive_ = alive;
     if (!alive) ShowHitTower();   // shown again after the next search for targets
 }
+
 void AuxiliarySkillButtonBusiness::OnStateChange(int, bool on, bool) {
     otherBtnState_ = on;
     OnCreateSkillFinish();
 }
+
 void AuxiliarySkillButtonBusiness::OnAssist(AuxiliaryMode mode) {
     auxiliaryMode_ = mode;
     ShowLastHit();
     if (mode != AuxiliaryMode::LastHit) ShowHitTower();
 }
+
 void AuxiliarySkillButtonBusiness::OnCloserTower(bool found) {
     closeTowerBtn_ = found;
     if (hero_) ShowHitTower();
 }
+
 void AuxiliarySkillButtonBusiness::OnCreateSkillFinish() {
     ShowLastHit();
     ShowHitTower();

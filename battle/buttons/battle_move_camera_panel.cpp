@@ -11,6 +11,7 @@
 using namespace GameUI;
 
 static SettingConfig& Setting() { return SettingMgr::Instance().CurrentSetting(); }
+
 static bool HeroIsDead() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     return hero ? !hero->Alive.Value() : BattleCameraHelper::DeathMode();
@@ -38,6 +39,7 @@ void BattleMoveCameraPanel::OnFingerDown(const Gesture& gesture) {
     joystick->AnchorPosition = gesture.position / UIRoot::Instance().Scale();
     joystick->Show(finger_);
 }
+
 void BattleMoveCameraPanel::OnDrag(const Gesture& gesture) {
     constexpr float deadDragSpeed = 0.02f;
     if (gesture.finger != finger_) return;
@@ -48,12 +50,14 @@ void BattleMoveCameraPanel::OnDrag(const Gesture& gesture) {
     else if (Setting().CameraMoveMode.Value() == CameraMoveMode::Move)
         BattleCameraHelper::OnMoveCamera(move * Setting().CameraDragMoveSpeed.Value(), false);
 }
+
 void BattleMoveCameraPanel::OnJoystick(Vector2 push) {
     if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick) return;
     if (push == Vector2()) return;
     const float step = Setting().CameraJoystickMoveSpeed.Value() * FrameSteps();
     BattleCameraHelper::OnMoveCamera(push / push.Length() * step, false);
 }
+
 void BattleMoveCameraPanel::OnFingerUp(const Gesture& gesture) {
     if (gesture.finger != finger_) return;
     finger_ = -1;
@@ -66,6 +70,7 @@ void BattleMoveCameraPanel::OnVideoPinch(const Gesture& gesture) {
     Gesture told = gesture;
     Raise(BattleEvent::BATTLE_VIDEOACTION_PINCH, told);
 }
+
 void BattleMoveCameraPanel::OnVideoDrag(const Gesture& gesture) {
     Gesture told = gesture;
     Raise(BattleEvent::BATTLE_VIDEOACTION_DRAG, told);

@@ -20,6 +20,7 @@ class BattleMoveCameraPanel final : public UIPanelBusinessBase {
     void OnOperatorMode(ESkillInputType mode) {   // with a mouse, clicks go to the ground
         uiGesture->SetActive(mode != ESkillInputType::ESIT_Click);
     }
+
     void OnFingerDown(const Gesture& gesture);
     void OnDrag(const Gesture& gesture);
     void OnFingerUp(const Gesture& gesture);

@@ -38,6 +38,7 @@ void BattleSkillButtonBusiness::OnStart() {
     Listen<&This::OnCloseSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     Listen<&This::OnReconnect>(Id::ELE_RECONNECT);
 }
+
 void BattleSkillButtonBusiness::OnEnd() { OnRemoveContext(); }
 
 // ---- The hero
@@ -49,6 +50,7 @@ void BattleSkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     OnSetContext(*cur);
     RefreshItemSkill(*cur);
 }
+
 void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {
     hero.Alive.AddListener(heroListening_.listener(this));
     for (const Ref<HeroSkillModel>& skill : std::vector(hero.LstSkill))
@@ -57,11 +59,13 @@ void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {
     Refresh();
     Raise(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
 }
+
 void BattleSkillButtonBusiness::OnRemoveContext() {
     player_->Clear();
     heroListening_.Clear();
     hero_ = nullptr;
 }
+
 // The server sends everything again.
 void BattleSkillButtonBusiness::OnReconnect(const ReConnectArgs& args) {
     if (args.remoteType != RemoteType::COMBAT && args.remoteType != RemoteType::PLAY_COMBAT) return;
@@ -76,6 +80,7 @@ void BattleSkillButtonBusiness::Refresh() {
     RefreshDiySkillPosition();
     BattleSkillButtonDataMgr::Instance().OnRefresh();
 }
+
 void BattleSkillButtonBusiness::BindSkillButtonActor() {
     auto& places = BattleSkillButtonDataMgr::Instance().TSN_List;
     if (places.empty())
@@ -86,6 +91,7 @@ void BattleSkillButtonBusiness::BindSkillButtonActor() {
         place->buttonActor = isHidden ? nullptr : player_->FindActor(place->type);
     }
 }
+
 bool BattleSkillButtonBusiness::RefreshDiySkillPosition() {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(curDiySkillMode_)));
@@ -97,10 +103,12 @@ bool BattleSkillButtonBusiness::RefreshDiySkillPosition() {
             places[button]->buttonActor->SetuiPosition(int(index) + 1);
     return true;
 }
+
 void BattleSkillButtonBusiness::ResetDiySkill() {
     for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
         if (place->buttonActor) place->buttonActor->ResetPosition();
 }
+
 void BattleSkillButtonBusiness::OnDiySkillMode(DiySkillMode mode) {
     curDiySkillMode_ = mode;
     if (SceneUniverseMgr::Instance().IsLesson(Core().SceneType()) || !RefreshDiySkillPosition())
@@ -130,6 +138,7 @@ void BattleSkillButtonBusiness::RefreshItemSkill(DynamicCharacter& actor) {
 void HeroSkillButtonController::OnEnable() {
     Listen<&HeroSkillButtonController::OnItemSkill>(Id::ELE_ACTOR_ITEMSKILL);
 }
+
 void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), args.skillID);
     if (!skill || args.type == ActorSkillArgs::SET_None) return;
@@ -157,10 +166,12 @@ void BattleSkillButtonBusiness::OnCancelSkill() {
                               .actorID = hero_->InstanceID()};
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILLBUTTON_EVENT, hero_, args);
 }
+
 void BattleSkillButtonBusiness::OnOpenSingleSkillDescTips(SkillGestureExTipsArgs& skill) {
     Core().UI().Show("BattleSingleSkillDesPanel");
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, skill);
 }
+
 void BattleSkillButtonBusiness::OnCloseSingleSkillDescTips() {
     Core().UI().Hide("BattleSingleSkillDesPanel");
     Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_CLOSE);

@@ -16,9 +16,11 @@ private:
     void OnStart() override;
     void OnEnd() override;
     void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+
     void OnAliveChange(bool alive, bool) override {
         BattleSkillButtonDataMgr::Instance().assistBtnState.SetValue(alive);
     }
+
     void OnSetContext(DynamicCharacter& hero);
     void OnRemoveContext();
     void OnReconnect(const ReConnectArgs& args);

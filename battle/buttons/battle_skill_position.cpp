@@ -16,9 +16,11 @@ void BattleSkillPositionBusiness::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
     Listen<&BattleSkillPositionBusiness::OnSkillPositionChange>(BattleEvent::BATTLE_SKILLPOSITION_CHANGE);
 }
+
 int BattleSkillPositionBusiness::HeroId() const {
     return DynamicCharacterRiderExtension::GetHeroRelateID(*activePlayer_);
 }
+
 void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     activePlayer_ = cur;
     // If the id is the same, the hero has only changed its form.
@@ -26,6 +28,7 @@ void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
         Mode().SetValue(DiySkillMode(
             SkillPositionHelper::ModeOf(SkillPositionDataMgr::Instance().GetBindPage(HeroId()))));
 }
+
 void BattleSkillPositionBusiness::OnSkillPositionChange() {
     namespace Event = LobbyEvent;
     if (!activePlayer_)
@@ -45,11 +48,14 @@ void DiySkillSettingView::OnStart() {
     for (const Ref<UIRadio>& radio : std::vector(group->Radios()))
         if (radio->Value == std::to_string(int(Mode().Value()))) group->SelectRadio(*radio);
 }
+
 void DiySkillSettingView::OnShow() { pageId_ = Mode().Value(); }
+
 void DiySkillSettingView::OnHide() {
     SettingView::OnHide();
     if (Mode().Value() != pageId_) Raise(BattleEvent::BATTLE_SKILLPOSITION_CHANGE);
 }
+
 void DiySkillSettingView::OnDiySkillToggle(UIRadio& radio) {
     int mode = 0;
     if (!ParseField(shapeOf<int>, radio.Value, &mode))

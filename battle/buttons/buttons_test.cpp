@@ -36,6 +36,7 @@ struct Buttons : testing::Test, BattleStage {
         Business<AuxiliarySkillButtonBusiness>().Business<BattleSkillButtonBusiness>();
         Hero(7).Frames(2);
     }
+
     // Makes the first skill enhanceable, and gives the third one two charges.
     void AddSpecialSkills() {
         const std::string path = Format("configs/skill/skill_{0}.json", int(StageHero));
@@ -57,29 +58,36 @@ struct Buttons : testing::Test, BattleStage {
         skills.push_back(better);
         Write(path, WriteJson(table));
     }
+
     DynamicCharacter& hero() { return (*this)[7]; }
     static int Of(int skill) { return SkillOf(StageHero, skill); }
     Ref<HeroSkillModel> Skill(SkillType type) { return ActorSkillHelper::GetSkill(hero(), type, false); }
+
     SkillButtonActor& Button(SkillType type) {
         SkillButtonActor* const button = Scene().ToolSet().Find<SkillButtonManager>()->FindActor(type);
         if (!button) throw std::invalid_argument("no button of type " + std::to_string(type));
         return *button;
     }
+
     Says Shown(SkillType type) {
         return Says(Button(type).FindController<TBSkillButtonController>()->CurrentState());
     }
+
     bool Visible(SkillType type, ESkillButtonImageType image) {
         return Button(type).ButtonModel().View().GetImage(image)->Visiable();
     }
+
     std::string Digits(SkillType type, ESkillButtonDigitType digit = ESkillButtonDigitType::CD) {
         const auto* const text = Button(type).ButtonModel().View().GetMyTextImage(digit);
         return text->Visiable() ? text->text() : "";
     }
+
     bool Sees(SkillType type, std::string_view control) {
         const auto* const found =
             UIComponentHelper::GetUIComponent<UIComponent>(Button(type).ButtonModel().Root(), control, true);
         return found && found->Visiable();
     }
+
     void Told(MsgUserSkill::ActionType action, int id, int level, int data = 0) {
         UserSkillArgs args{.userID = 7, .action = action};
         MsgUserSkill::SkillInfo& info = args.skillInfo.emplace_back();
@@ -88,8 +96,10 @@ struct Buttons : testing::Test, BattleStage {
         info.Data = std::uint32_t(data);
         RaiseActorEvent(7, Id::ELE_USER_SKILL, args);
     }
+
     void Learn(int skill) { Told(MsgUserSkill::Add_Skill, Of(skill), 1); }
     void Set(EACTORDATA number, int value) { hero().DynamicData.ModifyCurrentValue(number, value); }
+
     void Change(ActorSkillButtonArgs args) {
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &hero(), args);
     }

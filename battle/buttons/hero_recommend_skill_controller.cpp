@@ -5,6 +5,7 @@ void HeroRecommendSkillController::OnDeInit() {
     skillRecommendDataPri1_.clear();
     skillRecommendDataPri2_.clear();
 }
+
 void HeroRecommendSkillController::OnEnable() {
     for (const SkillType type : {SK_SKILL_1, SK_SKILL_2, SK_SKILL_3, SK_SKILL_4}) {
         const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), type, false);
@@ -20,15 +21,18 @@ void HeroRecommendSkillController::OnEnable() {
     for (const int number : {HERO_CURR_SKILL_POINT, HERO_CURR_LEVEL})
         Actor().DynamicData.AddDataChangeListener(number, listening_.listener(this));
 }
+
 void HeroRecommendSkillController::Refresh() {
     const int points = Actor().Value(HERO_CURR_SKILL_POINT), heroLevel = Actor().Value(HERO_CURR_LEVEL);
     if (points > 0) FlushSkillRecommendUI(heroLevel);
     Actor().DynamicData.ModifyCurrentValue(HERO_CURR_SKILL_ENHANCE_POINT, CanEnhance(heroLevel) ? points : 0);
 }
+
 void HeroRecommendSkillController::FlushSkillRecommendUI(int heroLevel) {
     if (const int skill = GetRecommendSkill(heroLevel); skill != -1)
         Actor().RecommendSkillPoint.SetValue(skill);
 }
+
 // True if a learned skill has an enhancement that is unlocked, but not learned yet.
 bool HeroRecommendSkillController::CanEnhance(int heroLevel) const {
     return std::ranges::any_of(Actor().LstSkill, [&](const Ref<HeroSkillModel>& better) {
@@ -41,6 +45,7 @@ bool HeroRecommendSkillController::CanEnhance(int heroLevel) const {
                (from.empty() || heroLevel >= from.front());
     });
 }
+
 int HeroRecommendSkillController::GetRecommendSkill(int heroLevel) const {
     for (const Advice* const advice : {&skillRecommendDataPri1_, &skillRecommendDataPri2_})
         for (const auto& [from, wanted] : *advice) {

@@ -9,6 +9,7 @@ class HeroRecommendSkillController final : public DynamicCharacterController, pu
         SkillType skillType;
         int skillLv;
     };
+
     using Advice = std::map<int, sk_lv>;   // recommended skill levels, by hero level
 
     void OnInit() override { SetOptimize(OptimizeType::Myself); }

@@ -14,6 +14,7 @@ void LongPressEventTrigger::OnInit(UIComponent& host) {
     area->onTouchDown.Add(bind<&LongPressEventTrigger::OnPointerDown>(this));
     area->onTouchUp.Add(bind<&LongPressEventTrigger::OnPointerUp>(this));
 }
+
 void LongPressEventTrigger::OnPointerDown(const Gesture& gesture) {
     finger_ = gesture.finger;
     onPressDown(finger_);
@@ -21,12 +22,14 @@ void LongPressEventTrigger::OnPointerDown(const Gesture& gesture) {
     isPointerDown_ = true;
     longPressTriggered_ = false;
 }
+
 void LongPressEventTrigger::OnUpdate(float) {
     if (!isLongPressEnabled || !isPointerDown_ || longPressTriggered_) return;
     if (Engine::Get().GameTime() - timePressStarted_ <= durationThreshold) return;
     longPressTriggered_ = true;
     onLongPress(finger_);
 }
+
 void LongPressEventTrigger::OnPointerUp(const Gesture& gesture) {
     if (gesture.finger != finger_) return;
     isPointerDown_ = false;

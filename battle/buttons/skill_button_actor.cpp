@@ -30,6 +30,7 @@ bool SkillButtonActor::Init(const SkillButtonData& data) {
     model_->Show(false);
     return true;
 }
+
 void SkillButtonActor::ResetPosition() { uiPosition_ = model_->staticData().DefaultPos; }
 
 void SkillButtonActor::SetContext(const Ref<HeroSkillModel>& skill) {
@@ -46,6 +47,7 @@ void SkillButtonActor::SetContext(const Ref<HeroSkillModel>& skill) {
     model_->RefreshHeroSkillModel(*skill);
     skill->Level.AddListener(bound_.bind<&SkillButtonActor::OnSetLevel>(this));
 }
+
 void SkillButtonActor::OnRemoveContext() {
     bound_.Clear();
     ContextNotifier.SetValue(nullptr);
@@ -57,9 +59,11 @@ void SkillButtonActor::OnRemoveContext() {
 void SkillButtonActor::OnTargetLockMode() {
     if (context_->Model().OperationType == ESOP_TARGET) NewSkillInput();
 }
+
 void SkillButtonActor::NewSkillInput() {
     SetSkillInput(Core ? SkillInputMgr::Instance().CreateSkillInput(*context_, *Core) : nullptr);
 }
+
 void SkillButtonActor::SetSkillInput(const Ref<::SkillInput>& input) {
     if (const Ref<::SkillInput> old = std::exchange(skillInput_, input)) {
         old->SetContext(nullptr);
@@ -70,9 +74,11 @@ void SkillButtonActor::SetSkillInput(const Ref<::SkillInput>& input) {
     input->View = model_.get();
     input->SetContext(context_.get());
 }
+
 void SkillButtonActor::EnableSkillInput(bool enable) const {
     if (skillInput_) skillInput_->SetEnable(enable);
 }
+
 void SkillButtonActor::OnSetLevel(int level) {
     const int maxLevel = std::max(context_->Model().MaxLevel, 1);
     model_->View().OnFillAmount(float(level) / float(maxLevel), Img_LevelRing);
@@ -82,25 +88,30 @@ void SkillButtonActor::SetParam(const SkillButtonCreateInfo& info) {
     if (SceneObject* const object = model_->engineObject()) object->SetActive(true);
     instanceID_ = info.model->Type;
 }
+
 void SkillButtonActor::OnEnable() {
     ActorBase::OnEnable();
     model_->Passive.AddListener(shown_.bind<&SkillButtonActor::SetButtonModelSize>(this));
     model_->Show(true);
 }
+
 void SkillButtonActor::SetButtonModelSize(bool passive) {
     const SkillButtonModelData& row = model_->staticData();
     model_->View().SetIconSizeDelta(passive ? row.PassiveIconSize : row.InitiativeIconSize);
     model_->View().SetMaskSizeDelta(passive ? row.PassiveMaskSize : row.InitiativeMaskSize);
 }
+
 void SkillButtonActor::OnDisable() {
     ActorBase::OnDisable();
     shown_.Clear();
     model_->Show(false);
 }
+
 void SkillButtonActor::OnExit() {
     ActorBase::OnExit();
     SetContext(nullptr);
 }
+
 void SkillButtonActor::Reset() {
     SetEnable(false);
     controllers_.Clear();
@@ -109,6 +120,7 @@ void SkillButtonActor::Reset() {
     PositionType = SK_NONE;
     ResetPosition();
 }
+
 void SkillButtonActor::Dispose() {
     const Ref<SkillButtonActor> alive = this;
     ActorBase::Dispose();
@@ -128,10 +140,12 @@ void SkillButtonActorHelper::SkillLevelUp(const std::vector<Ref<HeroSkillModel>>
     }
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, wish);
 }
+
 void SkillButtonActorHelper::Show(SkillButtonActor& button, bool show) {
     button.ButtonModel().Show(show);
     button.ButtonModel().View().SetActive(show);
 }
+
 void SkillButtonActorHelper::LevelUpShow(SkillButtonActor& button, bool show) {
     SkillButtonSkillPointArgs args{show};
     button.RaiseEvent(LevelEventDefine::ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE, args);

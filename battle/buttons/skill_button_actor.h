@@ -68,6 +68,7 @@ struct SkillButtonActorHelper {
     static void Show(SkillButtonActor& button, bool show);
     static void LevelUpShow(SkillButtonActor& button, bool show);   // the sign that its skill can be learned
 };
+
 struct SkillButtonSkillPointArgs {   // ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE
     bool levelUpShow = false;
 };

@@ -11,6 +11,7 @@ public:
         ActorController::Init(button);
         OnInit();
     }
+
     void Dispose() final {
         OnDeInit();
         ActorController::Dispose();
@@ -28,6 +29,7 @@ protected:
     HeroSkillModel* Skill() const { return Button().Context().get(); }   // null if there is none
     DynamicCharacter* Hero() const { return Button().RelatedHero(); }    // null if there is none
     bool IsActivePlayers() const { return Hero() && Hero()->IsActivePlayerHero(); }
+
     bool ConcernsHero(const EventArg& sender) const {   // true if the event concerns the button's hero
         const auto* const actor = sender.As<DynamicCharacter>();
         return actor && Hero() && actor->InstanceID() == Hero()->InstanceID();

@@ -14,6 +14,7 @@ const SkillButtonModelData* SkillButtonModelDataMgr::GetData(SkillType type) {
     const auto known = buttons_.find(type);
     return known != buttons_.end() ? &known->second : LoadData(type);
 }
+
 const SkillButtonModelData* SkillButtonModelDataMgr::LoadData(SkillType type) {
     const std::string name = ToString(type);
     const auto table =
@@ -24,6 +25,7 @@ const SkillButtonModelData* SkillButtonModelDataMgr::LoadData(SkillType type) {
     }
     return &(buttons_[type] = table->staticData);
 }
+
 void SkillButtonModelDataMgr::Load(const std::vector<SkillButtonObject>& assets) {
     for (const SkillButtonObject& asset : assets) buttons_[asset.staticData.ESkillType] = asset.staticData;
 }

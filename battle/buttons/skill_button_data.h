@@ -17,6 +17,7 @@ struct SkillButtonModelData {
     int DefaultPos = 0;                                  // default position on the panel
     HAS_FIELDS;
 };
+
 struct SkillButtonObject {
     SkillButtonModelData staticData;
     HAS_FIELDS;

@@ -12,6 +12,7 @@ void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, Dynami
     JoystickAttackArgs args{type};
     GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &actor, args);
 }
+
 int SkillButtonHelper::TriggerEffect(SkillType type) {
     using Define = UIEffectDefine;
     if (type == SK_ATTACK) return 0;
@@ -27,6 +28,7 @@ void SkillButtonEffectController::OnEnable() {
     ListenTo<&SkillButtonEffectController::OnSkillButtonCancel>(listening_, this,
                                                                 Id::ELE_ACTOR_SKILLBUTTON_EVENT);
 }
+
 void SkillButtonEffectController::OnActorSkillInput(const ActorSkillInputArgs& args) {
     if (!Skill() || args.type != ActorSkillInputArgs::SET_Trigger ||
         args.skillID != Skill()->SkillID.Value() || !Skill()->Ready())
@@ -34,6 +36,7 @@ void SkillButtonEffectController::OnActorSkillInput(const ActorSkillInputArgs& a
     if (const int effect = SkillButtonHelper::TriggerEffect(Skill()->Type))
         Model().Root()->PlayUIEffect(effect, false, true);
 }
+
 void SkillButtonEffectController::OnSkillButtonCancel(const EventArg& sender,
                                                       const ActorSkillButtonArgs& change) {
     using enum SkillButtonAction;

@@ -16,6 +16,7 @@ struct SkillButtonHelper {
     static constexpr bool IsAuxiliaryBtn(SkillType type) {
         return type >= SK_KILLBOSS && type <= SK_HITTOWER;
     }
+
     // Attacks a target of that type.
     static void AssistButton(JoystickAttackArgs::AttackType type, DynamicCharacter& actor);
     static int TriggerEffect(SkillType type);   // 0 if there is none

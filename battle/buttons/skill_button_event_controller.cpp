@@ -8,6 +8,7 @@ void SkillButtonEventController::OnInit() {
     if (UIComponent* const root = Model().Root())
         gesture_ = UIToolsOld::FindComponent<UIGesture>("UIGestureHotArea", root->Owner());
 }
+
 void SkillButtonEventController::SetListening(bool on) {
     if (!gesture_) return;
     UIGesture& area = *gesture_;
@@ -22,12 +23,14 @@ void SkillButtonEventController::SetListening(bool on) {
     area.SetActive(on);
     area.SetInteractable(on);
 }
+
 void SkillButtonEventController::OnEnter() { SetListening(true); }
 void SkillButtonEventController::OnExit() { SetListening(false); }
 
 void SkillButtonEventController::OnGesture(const Gesture& gesture) {
     if (const Ref<SkillInput> input = Button().SkillInput()) input->OnGesture(gesture, true);
 }
+
 void SkillButtonEventController::OnFingerDragIn(GestureDragIn& drag) {
     if (const Ref<SkillInput> input = Button().SkillInput()) input->OnFingerDragIn(drag);
 }
@@ -36,6 +39,7 @@ void SkillButtonEventController::OnEnable() {
     ListenTo<&SkillButtonEventController::OnSkillButton>(listening_, this,
                                                          LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT);
 }
+
 void SkillButtonEventController::OnSkillButton(const EventArg& sender, const ActorSkillButtonArgs& change) {
     if (change.action != SkillButtonAction::CancelSkill || !ConcernsHero(sender)) return;
     const Ref<SkillInput> input = Button().SkillInput();

@@ -40,6 +40,7 @@ template <class... Controllers> static void Add(SkillButtonActor& button) {
         states->AddStates(
             {Inactive, Ready, Disable, Silence, Imprisonment, CD, Cast, NoMana, Dead, UnUseable});
 }
+
 static void AddControllers(SkillButtonActor& button) {
     switch (SkillButtonProxyFactory::KindOf(button.StaticData().ESkillType)) {
     case ButtonKind::CharacterSkill:
@@ -56,6 +57,7 @@ static void AddControllers(SkillButtonActor& button) {
             button);
     }
 }
+
 Ref<SkillButtonActor> SkillButtonProxyFactory::Create(const int& type, std::span<const EventArg>) {
     const Ref<SkillButtonActor> button = make<SkillButtonActor>();
     if (!button->Init({SkillType(type)})) return nullptr;
@@ -67,22 +69,26 @@ SkillButtonActor* SkillButtonManager::FindActor(int type) const {
     const auto found = actors_.find(type);
     return found == actors_.end() ? nullptr : found->second.get();
 }
+
 void SkillButtonManager::Play(const Ref<SkillButtonActor>& button, const SkillButtonCreateInfo& info) {
     button->SetParam(info);
     button->SetContext(info.model);
     if (actors_.try_emplace(button->InstanceID(), button).second) button->OnEnter();
     button->SetEnable(true);
 }
+
 void SkillButtonManager::Stop(SkillButtonActor& button) {
     const Ref<SkillButtonActor> alive = &button;
     if (actors_.erase(button.InstanceID())) button.OnExit();
 }
+
 void SkillButtonManager::Clear() {
     for (const auto& [type, button] : std::exchange(actors_, {})) {
         button->OnExit();
         Core().Proxy<SkillButtonProxyFactory>().Recycle(button);
     }
 }
+
 void SkillButtonManager::Update(float elapse) {
     // Buttons may be added or removed during the loop.
     for (auto at = actors_.begin(); at != actors_.end();) {
@@ -101,6 +107,7 @@ void SkillButtonActorBusiness::OnStart() {
     Core().UI().Show("JoystickPanel");
     Listen<&SkillButtonActorBusiness::OnButtonRequest>(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS);
 }
+
 void SkillButtonActorBusiness::OnEnd() { player_->Clear(); }
 
 void SkillButtonActorBusiness::OnButtonRequest(const SkillButtonCreateInfo& info) {

@@ -13,6 +13,7 @@ void SkillButtonModel::InitEngineObject(SceneObject& object) {
     if (joystick_) joystick_->SetActive(false);
     ActorModel::InitEngineObject(object);
 }
+
 void SkillButtonModel::Dispose() {
     if (const Ref<GameUI::Joystick> stick = std::exchange(joystick_, nullptr)) {
         stick->SetActive(false);
@@ -24,10 +25,12 @@ void SkillButtonModel::Dispose() {
 void SkillButtonModel::Show(bool show) {
     if (root_) root_->SetActive(show);
 }
+
 void SkillButtonModel::SetActive(bool active) {
     if (ignoreCast_) ignoreCast_->SetActive(active);
     View().SetActive(active);
 }
+
 void SkillButtonModel::SetParent(UIComponent& place) {
     if (!root_) return;
     place.AddChild(root_.get(), "");
@@ -50,16 +53,19 @@ void SkillButtonModel::RefreshHeroSkillModel(const HeroSkillModel& skill) {
     else
         row.Passive ? View().OnPassive() : View().OnNormal();
 }
+
 void SkillButtonModel::ShowCD(float seconds, float max) {
     View().OnDigit(seconds, ESkillButtonDigitType::CD);
     View().OnImageShow(true, Img_Dark);
     View().OnFillAmount(seconds / (max == 0 ? 1 : max), Img_CDRing);
 }
+
 void SkillButtonModel::HideCD() {
     View().OnImageShow(false, Img_Dark);
     View().OnDigit(0, ESkillButtonDigitType::CD);
     View().OnFillAmount(0, Img_CDRing);
 }
+
 void SkillButtonModel::ShowAbsorbValue(int value, int max) {
     if (max == 0) return;
     View().OnImageShow(true, Img_Mask);
@@ -86,6 +92,7 @@ void SkillButtonModel::ShowJoystick(const Vector2& touchPosition, int finger) {
     joystick_->Show(finger);
     SetActive(false);
 }
+
 void SkillButtonModel::HideJoystick() {
     if (!joystick_) return;
     joystick_->Hide();

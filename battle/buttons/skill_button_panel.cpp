@@ -21,6 +21,7 @@ void BattleSkillButtonPanel::OnInit(UIPanel& panel) {
         buttons_.back()->Init(panel, "POS" + std::to_string(place));
     }
 }
+
 // There may be several copies of the panel; only the visible one shows the buttons.
 void BattleSkillButtonPanel::OnShow() {
     BattleSkillButtonDataMgr& data = BattleSkillButtonDataMgr::Instance();
@@ -33,6 +34,7 @@ void BattleSkillButtonPanel::OnShow() {
 void BattleSkillButtonPanel::ViewClear() {
     for (const Ref<UISkillButtonView>& view : buttons_) view->model().SetContext(nullptr);
 }
+
 // Buttons that are never needed at the same time may share a position.
 void BattleSkillButtonPanel::OnRefresh() {
     ViewClear();
@@ -45,10 +47,12 @@ void BattleSkillButtonPanel::OnAuxiliaryMode(AuxiliaryMode mode) {
     for (UIButton* const button : {assistHeroButton.get(), assistSoldierButton.get()})
         button->SetActive(mode == AuxiliaryMode::Switch);
 }
+
 void BattleSkillButtonPanel::OnAssistBtnState(bool usable) {
     for (UIButton* const button : {assistHeroButton.get(), assistSoldierButton.get()})
         UITools::SetRootGray(*button, !usable, usable);
 }
+
 void BattleSkillButtonPanel::Assist(UIButton& button, JoystickAttackArgs::AttackType whom) {
     const Ref<DynamicCharacter> hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (!hero) return;

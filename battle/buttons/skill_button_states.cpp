@@ -40,6 +40,7 @@ struct Transitions {
     Test required;   // must be true for every transition
     Test to[10];     // conditions by target state; columns and rows are in the order of SkillButtonState
 };
+
 constexpr Transitions leaving[] = {
     // to Inactive, Ready, Disable, CD, NoMana, Dead, Cast, Silence, Imprisonment, UnUseable
     {Active, {never, Always, Disabled, IsCoolingDown, NoMana, never, never, Silenced, Imprisoned, never}},
@@ -64,12 +65,15 @@ public:
         const Transitions& row = leaving[std::size_t(Index())];
         return row.to[target] && row.required(Skill()) && row.to[target](Skill());
     }
+
     bool TryChange() override { return Index() != int(State::Ready) || Skill().Active.Value(); }
+
     bool OnEnter() override {
         View().OnImageShow(true, picture_);
         Button().EnableSkillInput(false);
         return true;
     }
+
     bool OnExit() override {
         View().OnImageShow(false, picture_);
         return true;
@@ -86,11 +90,13 @@ private:
 
 struct SkillButtonInactiveState final : ButtonState {
     SkillButtonInactiveState() : ButtonState(Img_Dark) {}
+
     void OnUpdate() override {
         if (const SkillInput* const input = Button().SkillInput(); input && input->Enable())
             Button().EnableSkillInput(false);
     }
 };
+
 struct SkillButtonReadyState final : ButtonState {
     bool OnEnter() override {
         if (!Button().SkillInput()) return true;
@@ -99,8 +105,10 @@ struct SkillButtonReadyState final : ButtonState {
         return true;
     }
 };
+
 struct SkillButtonDisableState final : ButtonState {
     SkillButtonDisableState() : ButtonState(Img_Disable) {}
+
     bool OnEnter() override {
         ButtonState::OnEnter();
         const DynamicCharacter* const hero = Button().RelatedHero();
@@ -108,19 +116,23 @@ struct SkillButtonDisableState final : ButtonState {
         timeout = 0;
         return true;
     }
+
     void OnUpdate() override {   // reports once if the state lasts too long
         const bool wasTimedOut = timeout > maxSeconds;
         timeout += Engine::Get().DeltaTime();
         if (!wasTimedOut && timeout > maxSeconds) Button().RaiseEvent(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT);
     }
+
     static constexpr float maxSeconds = 10;   // seconds
     float timeout = 0;
 };
+
 struct SkillButtonCDState final : ButtonState {
     bool OnEnter() override {
         Button().EnableSkillInput(Skill().Type == SK_ATTACK);
         return true;
     }
+
     bool OnExit() override {
         Button().ButtonModel().HideCD();
         const SkillLevel* const level = Skill().LevelModel;
@@ -129,20 +141,24 @@ struct SkillButtonCDState final : ButtonState {
             Button().ButtonModel().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY, false, true);
         return true;
     }
+
     void OnUpdate() override {
         if (!Skill().Hide) Button().ButtonModel().ShowCD(Skill().CD.Value(), Skill().MaxCDTime);
     }
 };
+
 struct SkillButtonCastState final : ButtonState {
     bool OnExit() override {
         View().OnFillAmount(0, Img_CastRing);
         return true;
     }
+
     void OnUpdate() override {
         if (const SkillLevel* const level = Skill().LevelModel; level && level->CastTime)
             View().OnFillAmount(float(Skill().CBSTime.Value()) / float(level->CastTime), Img_CastRing);
     }
 };
+
 struct SkillButtonUnUseableState final : ButtonState {
     SkillButtonUnUseableState() : ButtonState(Img_Mask) {}
     bool OnEnter() override { return !Skill().Useable.Value() && ButtonState::OnEnter(); }
@@ -178,10 +194,12 @@ void TBSkillButtonController::OnEnable() {
     Context()->AddEventListener(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT,
                                 listening_.bind<&TBSkillButtonController::OnDisableTimeout>(this));
 }
+
 void TBSkillButtonController::OnDisable() {
     listening_.Clear();
     contextListening_.Clear();
 }
+
 void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill) {
     contextListening_.Clear();
     DynamicCharacter* const hero = skill ? skill->Context() : nullptr;
@@ -218,22 +236,27 @@ void TBSkillButtonController::OnSkillButtonState() {
 void TBSkillButtonController::OnActiveSkill(bool active) {
     active ? OnSkillButtonState() : Change(State::Inactive, true);
 }
+
 void TBSkillButtonController::ChangeWhile(bool on, State state) { on ? Change(state) : OnSkillButtonState(); }
 void TBSkillButtonController::OnAliveChange(bool alive, bool) { ChangeWhile(!alive, State::Dead); }
+
 void TBSkillButtonController::OnActorAbnormal(const ActorAbnormalArgs& args) {
     ChangeWhile(args.isOn, State::Disable);
 }
+
 void TBSkillButtonController::OnStateChange(int state, bool on, bool) {
     ChangeWhile(on, state == STATE_SILENCE        ? State::Silence
                     : state == STATE_IMPRISONMENT ? State::Imprisonment
                     : state == STATE_UNUSABLE     ? State::UnUseable
                                                   : State::Dead);
 }
+
 void TBSkillButtonController::OnDataChange(int, int, int) {
     const HeroSkillModel& skill = *Context()->Context();
     const DynamicCharacter* const hero = skill.Context();
     ChangeWhile(!skill.ManaEnough(), hero && hero->Alive.Value() ? State::NoMana : State::Dead);
 }
+
 // The cast has started, but never continued.
 void TBSkillButtonController::OnDisableTimeout() {
     TSimpleNotifierEnum<SkillState>& state = Context()->Context()->State;

@@ -16,6 +16,7 @@ template <class T> T* SkillButtonModelBehavior::Find(std::string_view name) cons
     SceneObject* const found = layer_ ? layer_->Owner().Find(name) : nullptr;
     return found ? found->Get<T>() : nullptr;
 }
+
 static void Show(UIComponent* control, bool show) {
     if (control) control->SetActive(show);
 }
@@ -33,6 +34,7 @@ void SkillButtonModelBehavior::OnInit(UIComponent& host) {
         Show(Find<UIImage>(source), false);   // only used as sources for the sprites of Level
     Clear();
 }
+
 void SkillButtonModelBehavior::Clear() {
     for (const auto type : {Img_Mask, Img_Disable, Img_Silence, Img_CastRing, Img_EffectRing, Img_CDRing,
                             Img_LevelRing, Img_TierRing})
@@ -46,6 +48,7 @@ void SkillButtonModelBehavior::Clear() {
 UIImage* SkillButtonModelBehavior::GetImage(ESkillButtonImageType type) const {
     return std::size_t(type) < std::size(images_) ? images_[type].get() : nullptr;
 }
+
 UISpriteText* SkillButtonModelBehavior::GetMyTextImage(Digit type) const {
     return type == Digit::None ? nullptr : type == Digit::CD ? digits_.get() : tierLevel_.get();
 }
@@ -57,12 +60,15 @@ void SkillButtonModelBehavior::Style(float alpha, float overlays, bool passive) 
     Show(Find<UIImage>("PassiveBox"), passive);
     Show(Find<UIImage>("Icon1"), !passive);
 }
+
 void SkillButtonModelBehavior::OnPassive() { Style(0.3f, 0.65f, true); }
 void SkillButtonModelBehavior::OnAbsorb() { Style(0.5f, 0.65f, true); }
+
 void SkillButtonModelBehavior::OnNormal() {
     if (UIImage* const ring = GetImage(Img_LevelRing)) ring->rectTransform().SetSizeDelta({100, 99});
     Style(1, 0.8f, false);
 }
+
 void SkillButtonModelBehavior::OnSetLevelRing(int levels, bool isPassive) {
     const std::string name =
         std::string(isPassive ? "PassiveLevel" : "Level") + (levels == 3 ? "Three" : "Five");
@@ -76,12 +82,14 @@ void SkillButtonModelBehavior::OnSetLevelRing(int levels, bool isPassive) {
 void SkillButtonModelBehavior::OnImageShow(bool active, ESkillButtonImageType type) {
     Show(GetImage(type), active);
 }
+
 void SkillButtonModelBehavior::OnFillAmount(float amount, ESkillButtonImageType type) {
     UIImage* const image = GetImage(type);
     if (!image) return;
     image->SetActive(amount > 0);
     image->SetFillAmount(amount);
 }
+
 void SkillButtonModelBehavior::OnDigit(float digit, Digit type) {
     UISpriteText* const text = GetMyTextImage(type);
     if (!text) return;
@@ -94,25 +102,32 @@ void SkillButtonModelBehavior::OnDigit(float digit, Digit type) {
     if (std::exchange(shownCD_, tenths) == tenths) return;
     text->SetText(digit < 1 ? Format("{0:F1}", digit) : std::to_string(int(digit)));
 }
+
 void SkillButtonModelBehavior::OnSetIcon(const std::string& path) {
     UIImage* const icon = GetImage(Img_SkillIcon);
     if (!icon) return;
     icon->SetSprite(path);
     icon->SetActive(true);
 }
+
 void SkillButtonModelBehavior::SetActive(bool active) { OnImageShow(active, Img_SkillIcon); }
+
 void SkillButtonModelBehavior::SetIconSizeDelta(float side) {
     if (UIImage* const icon = GetImage(Img_SkillIcon)) icon->rectTransform().SetSizeDelta({side, side});
 }
+
 void SkillButtonModelBehavior::SetMaskSizeDelta(float side) {
     if (UIImage* const mask = GetImage(Img_Mask)) mask->rectTransform().SetSizeDelta({side, side});
 }
+
 void SkillButtonModelBehavior::SetSkillTypeText(std::string_view text) {
     if (UIText* const caption = skillTypeText_.get()) caption->SetText(std::string(text));
 }
+
 void SkillButtonModelBehavior::OnUITransformers(TransformersEnum layout) {
     if (UITransformers* const layouts = uiTransformers_.get()) layouts->OnTransformation(layout);
 }
+
 void SkillButtonModelBehavior::PlayUIEffectForBehaviourNode(int effectID, bool play) {
     SceneObject* const found = GetUiComponent() ? GetUiComponent()->Owner().Find("UIfxImage") : nullptr;
     auto* const image = found ? found->Get<UIFxImage>() : nullptr;

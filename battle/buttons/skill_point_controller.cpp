@@ -42,6 +42,7 @@ void SkillButtonSkillPointController::OnEnter() {
     if (levelUpButton_) levelUpButton_->onClick.Add(whileEntered_.bind<&This::OnSkillLevelUpClick>(this));
     ListenTo<&This::OnLevelUpSkill>(whileEntered_, this, BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL);
 }
+
 void SkillButtonSkillPointController::OnExit() {
     whileEntered_.Clear();
     UIComponent::RecycleUIComponent(std::exchange(levelUp_, nullptr));
@@ -54,10 +55,12 @@ void SkillButtonSkillPointController::OnEnable() {
                               listening_.bind<&This::OnLevelUpEnable>(this));
     Button().ContextNotifier.AddListener(listening_.bind<&This::OnChangeSkillModel>(this));
 }
+
 void SkillButtonSkillPointController::OnDisable() {
     SkillButtonController::OnDisable();
     skillListening_.Clear();
 }
+
 void SkillButtonSkillPointController::OnChangeSkillModel(Ref<HeroSkillModel> skill) {
     skillListening_.Clear();
     DynamicCharacter* const hero = skill ? skill->Context() : nullptr;
@@ -79,14 +82,17 @@ void SkillButtonSkillPointController::OnDataChange(int type, int value, int) {
     }
     RefreshSkillPoint();
 }
+
 void SkillButtonSkillPointController::RefreshSkillPoint() {
     if (isSkillEnhance_ || !levelUp_ || !Skill()) return;
     SetSkillLevelUp(skillPoints_ > 0 && Skill()->Level.Value() < skillMaxLevel_[std::size_t(heroLevel_)]);
 }
+
 void SkillButtonSkillPointController::SetSkillLevelUp(bool show) {
     if (levelUp_) levelUp_->SetActive(show);
     OnSkillTypeText(show);
 }
+
 // Shows the type of a skill that isn't learned yet.
 void SkillButtonSkillPointController::OnSkillTypeText(bool show) {
     if (!Skill()) return;
@@ -96,9 +102,11 @@ void SkillButtonSkillPointController::OnSkillTypeText(bool show) {
     View().SetSkillTypeText(isVisible ? LocalTextOr(level->SkillTypeDes) : "");
     View().OnImageShow(isVisible, Img_SkillTypeText);
 }
+
 void SkillButtonSkillPointController::OnLevelUpEnable(const SkillButtonSkillPointArgs& args) {
     if (local_) local_->SetActive(args.levelUpShow);
 }
+
 void SkillButtonSkillPointController::OnRecommendSkillPoint(int type) {
     if (recommended_ && Skill()) recommended_->SetActive(type == Skill()->Type);
 }
@@ -106,6 +114,7 @@ void SkillButtonSkillPointController::OnRecommendSkillPoint(int type) {
 void SkillButtonSkillPointController::OnLevelUpSkill(SkillType type) {
     if (levelUp_ && levelUp_->Visiable() && Skill() && Skill()->Type == type) OnSkillLevelUpClick();
 }
+
 // Upgrades all sections of the skill together, except enhancements that aren't active. The server sends the
 // result.
 void SkillButtonSkillPointController::OnSkillLevelUpClick() {

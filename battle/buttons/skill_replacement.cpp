@@ -18,6 +18,7 @@ void SkillButtonSkillModelController::OnEnable() {
     ListenTo<&SkillButtonSkillModelController::OnReborn>(listening_, this, Id::ELE_ACTOR_REBORN_EVENT);
     if (Hero()) Hero()->Alive.AddListener(listening_.listener(this));
 }
+
 void SkillButtonSkillModelController::OnDisable() {
     SkillButtonController::OnDisable();
     CancelTimer(timer_);
@@ -26,6 +27,7 @@ void SkillButtonSkillModelController::OnDisable() {
     baseSkill_ = newSkill_ = nullptr;
     oldSkillSection_ = -1;
 }
+
 void SkillButtonSkillModelController::CancelTimer(Ref<ITimer>& timer) {
     if (timer && Button().Core) Button().Core->Timer().RemoveTimer(timer);
     timer = nullptr;
@@ -62,6 +64,7 @@ void SkillButtonSkillModelController::OnSkillButtonEvent(const EventArg& sender,
     default: break;
     }
 }
+
 void SkillButtonSkillModelController::ChangeByEnhance(int newSkillID) {
     const Skill now = Button().Context(), next = ActorSkillHelper::GetSkill(*Hero(), newSkillID);
     if (!next) return GameLogging::Error("Can't replace a skill: the hero has no skill {0}", newSkillID);
@@ -70,6 +73,7 @@ void SkillButtonSkillModelController::ChangeByEnhance(int newSkillID) {
     Button().SetContext(next);
     next->Active.SetValue(next->Level.Value() > 0);
 }
+
 void SkillButtonSkillModelController::ChangeWithoutReset(const ActorSkillButtonArgs& args) {
     oldSkillSection_ = args.section;
     const Skill next = ActorSkillHelper::GetSkillOfSection(*Hero(), args.type, args.section),
@@ -81,6 +85,7 @@ void SkillButtonSkillModelController::ChangeWithoutReset(const ActorSkillButtonA
     old->CopyCooldownTo(*next);
     FadeOut(next, args);
 }
+
 void SkillButtonSkillModelController::FadeOut(const Skill& next, const ActorSkillButtonArgs& args) {
     newSkill_ = next;
     fadeOutTimer_ = maxFadeOutTime_ = args.fadeOutTime;
@@ -109,6 +114,7 @@ void SkillButtonSkillModelController::OnUpdate(float elapse) {
         View().OnImageShow(!Button().Context()->CanUse(), Img_Dark);
     }
 }
+
 void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seconds) {
     if (!skill) return GameLogging::Error("Can't assign a skill to a button: the hero doesn't have it");
     skill->Active.SetValue(skill->Level.Value() > 0);
@@ -123,6 +129,7 @@ void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seco
     }
     Button().SetContext(skill);
 }
+
 void SkillButtonSkillModelController::OnCastTimeCallBack() {
     View().OnFillAmount(0, Img_EffectRing);
     CancelTimer(timer_);
@@ -146,11 +153,14 @@ void SkillButtonSkillModelController::OnRollBackSkillModel() {
     Button().SetContext(section);
     base->CopyCooldownTo(*section);
 }
+
 void SkillButtonSkillModelController::EndReplacement() {
     if (rollbackTimer_) OnRollBackSkillModel();
     if (timer_) OnCastTimeCallBack();
 }
+
 void SkillButtonSkillModelController::OnAliveChange(bool, bool) { EndReplacement(); }
+
 void SkillButtonSkillModelController::OnReborn(const EventArg& sender, const EventArg&) {
     if (ConcernsHero(sender)) EndReplacement();
 }

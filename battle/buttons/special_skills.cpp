@@ -24,14 +24,17 @@ void SkillButtonSkillEnhanceController::OnEnter() {
     if (enhance_) enhance_->SetActive(false);
     ListenTo<&This::OnLevelUpSkill>(whileEntered_, this, BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL);
 }
+
 // The key for learning the skill.
 void SkillButtonSkillEnhanceController::OnLevelUpSkill(SkillType type) {
     if (enhance_ && enhance_->Active() && Skill() && Skill()->Type == type) OnSkillEnhanceBtnClick();
 }
+
 void SkillButtonSkillEnhanceController::OnExit() {
     whileEntered_.Clear();
     UIComponent::RecycleUIComponent(std::exchange(enhance_, nullptr));
 }
+
 void SkillButtonSkillEnhanceController::OnEnable() {
     if (!IsActivePlayers()) return Deactivate();
     Hero()->AddEventListener(Id::ELE_USER_SKILL, listening_.bind<&This::OnHeroSkill>(this));
@@ -41,6 +44,7 @@ void SkillButtonSkillEnhanceController::OnEnable() {
     if (active && active->SkillID.Value() != Skill()->SkillID.Value())
         active->OnSkillEnhanceSucceed(active->SkillID.Value());
 }
+
 void SkillButtonSkillEnhanceController::OnDataChange(int, int points, int) {
     const SkillLevel* const level = Skill()->LevelModel;
     if (enhance_)
@@ -67,6 +71,7 @@ void SkillButtonSkillEnhanceController::OnSkillEnhanceBtnClick() {
     enhance_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, false);
     WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
 }
+
 void SkillButtonSkillEnhanceController::OnHeroSkill(const UserSkillArgs& args) {
     if (args.userID != Hero()->InstanceID() || args.action != MsgUserSkill::Add_Skill ||
         Skill()->Model().learnWay != Learn_Enhance)
@@ -86,16 +91,19 @@ void SkillButtonSkillEnhanceController::OnHeroSkill(const UserSkillArgs& args) {
 int SkillButtonTierDisplayController::MaxTierLevel() const {
     return Skill() && Skill()->LevelModel ? Skill()->LevelModel->MaxTierLevel : 0;
 }
+
 void SkillButtonTierDisplayController::OnEnable() {
     if (!Skill()) return Deactivate();
     Button().ContextNotifier.AddListener(listening_.bind<&This::OnContext>(this));
     ListenTo<&This::OnEnd>(listening_, this, Id::BATTLE_INS_END);
 }
+
 void SkillButtonTierDisplayController::OnDisable() {
     SkillButtonController::OnDisable();
     skillListening_.Clear();
     isInsEnd_ = false;
 }
+
 void SkillButtonTierDisplayController::OnContext(Ref<HeroSkillModel> skill) {
     skillListening_.Clear();
     curLevel_ = 0;
@@ -103,6 +111,7 @@ void SkillButtonTierDisplayController::OnContext(Ref<HeroSkillModel> skill) {
     if (skill)
         skill->skillTierStateHandler.AddListener(skillListening_.bind<&This::OnSkillTierStateHandler>(this));
 }
+
 void SkillButtonTierDisplayController::OnSkillTierStateHandler(const SkillStateInfo* info) {
     if (!info) return;
     endTime_ = info->TierEndTime;
@@ -112,6 +121,7 @@ void SkillButtonTierDisplayController::OnSkillTierStateHandler(const SkillStateI
                                            : 1;
     View().OnDigit(float(curLevel_), ESkillButtonDigitType::Trie);
 }
+
 void SkillButtonTierDisplayController::OnUpdate(float) {
     const int maxLevel = MaxTierLevel();   // the button may have another skill by now
     if (isInsEnd_ || maxLevel == 0) return;
@@ -138,6 +148,7 @@ void SkillButtonAbsorbValueDisplayController::OnEnable() {
     Skill()->AbsorbValue.AddListener(
         listening_.bind<&SkillButtonAbsorbValueDisplayController::OnAbsorbValue>(this));
 }
+
 void SkillButtonAbsorbValueDisplayController::OnAbsorbValue(int value) {
     Model().ShowAbsorbValue(value, maxAbsorbValue_);
     if (value >= maxAbsorbValue_) Model().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY, false, true);

@@ -10,6 +10,7 @@ void UISkillButtonAnimate::Init(const OrderedMap<SkillType, Ref<SceneObject>>& b
         rowPositions_.push_back({button->Position().x, button->Position().y});
     }
 }
+
 void UISkillButtonAnimate::PlayAnimate(const std::map<SkillType, bool>& shown) {
     float rows[2] = {};
     for (ButtonInfo& info : buttons_) {
@@ -19,6 +20,7 @@ void UISkillButtonAnimate::PlayAnimate(const std::map<SkillType, bool>& shown) {
     }
     for (ButtonInfo& info : buttons_) DoAnimate(info);
 }
+
 void UISkillButtonAnimate::DoAnimate(ButtonInfo& info) {
     if (info.status && !info.newStatus) info.newCoordinate = {1, info.coordinate.y};
     if (!info.status && info.newStatus) {

@@ -11,6 +11,7 @@
 class UISkillButtonAnimate {
 public:
     static constexpr float columnDistance = 170;   // distance between the columns
+
     struct ButtonInfo {
         SkillType type{};
         Ref<SceneObject> button;

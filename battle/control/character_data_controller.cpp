@@ -45,6 +45,7 @@ bool CharacterDataController::IsOutdated(const UserAttribArgs::Attrib& attrib) {
                            int(attrib.AttributeType));
     return true;
 }
+
 void CharacterDataController::OnSetAttrib(const UserAttribArgs& args) {
     const Ref<DynamicCharacter> actor = Context();
     for (const UserAttribArgs::Attrib& attrib : args.AttribInfos) {
@@ -111,11 +112,13 @@ static constexpr struct {
     {MsgUserAttrib::_USERATTRIB_IS_IN_SHOP_RANGE, HERO_IN_SHOP_RANGE},
     {MsgUserAttrib::_USERATTRIB_CONVERT_ATTACK, HERO_CONVERT_ATTACK},
 };
+
 static int GetLevelEXP(const DynamicCharacter& actor) {
     const HeroEXPData* const table = HeroEXPDataMgr::Instance().GetHeroEXPData();
     if (!table) GameLogging::Error("The hero experience table is missing");
     return table ? table->GetLevelEXP(actor.Value(HERO_CURR_LEVEL)) : 0;
 }
+
 void CharacterDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int value) {
     DynamicCharacter& actor = Actor();
     for (const auto& [attribute, number] : numbers)
@@ -141,9 +144,11 @@ static void Warn(const DynamicCharacter& tower, MinimapMessageType type, const V
     constexpr float seconds = 5;
     MinimapHelper::AddSignal(tower.InstanceID(), type, place, seconds);
 }
+
 static const Dummys* DummysOf(const DynamicCharacter& actor) {
     return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
 }
+
 void CharacterDataController::OnActorDamage(const ActorDamageArgs& args) {
     WwiseHelper::CharacterDamage(args.attacker, args.defender);
     DynamicCharacter& actor = Actor();
@@ -168,6 +173,7 @@ void CharacterDataController::OnActorRevived(const DeadEventArgs&) {
     actor.Alive.SetValue(true);
     if (std::exchange(isDead_, false)) actor.RaiseEvent(Id::ELE_ACTOR_REBORN);
 }
+
 void CharacterDataController::CancelRemoval() {
     Clocks::Battle().RemoveAlarm(std::exchange(alarm_, nullptr));
     if (const Ref<DynamicCharacter> actor = Context(); actor && fadeTimer_)
@@ -213,6 +219,7 @@ void CharacterDataController::OnActorDied(const DeadEventArgs& args) {
         Director().RemoveDynamicCharacter(*actor);
     }
 }
+
 void CharacterDataController::Remove(float seconds) {
     if (!alarm_)
         alarm_ = Clocks::Battle().AddAlarm(std::int64_t(seconds * 1000),
@@ -220,10 +227,12 @@ void CharacterDataController::Remove(float seconds) {
 }
 
 static void Count(DynamicCharacter& actor, EACTORDATA number) { actor.DynamicData.IncCurrentValue(number); }
+
 static int Count(TSimpleNotifier<int>& number) {   // returns the previous value
     number.SetValue(number.Value() + 1);
     return number.Value() - 1;
 }
+
 // Called on the killer.
 void CharacterDataController::OnKillInfo(const KillInfoArgs& args) {
     BattleDataManager& battle = BattleDataManager::Instance();
@@ -258,24 +267,31 @@ void CharacterDataController::OnFlowLight(const ActorFlowLightArgs& args) {
     Actor().FlowLightInfo = args;
     Actor().SetFlowLight(args.flowLight);
 }
+
 void CharacterDataController::OnHaste(const ActorHasteArgs& args) {
     if (args.haste == Actor().bHaste) return;
     Actor().HasteInfo = args;
     Actor().bHaste = args.haste;
 }
+
 static bool IsWalking(const RTSMoveArgs& args) {
     return args.type == GOALTYPE_FOLLOW || args.type == GOALTYPE_SEEK;
 }
+
 void CharacterDataController::OnActorMove(const RTSMoveArgs& args) {
     Actor().Moving.SetValue(IsWalking(args));
 }
+
 void CharacterDataController::OnActorStop(const RTSMoveArgs& args) {
     if (IsWalking(args)) Actor().Moving.SetValue(false);
 }
+
 void CharacterDataController::OnVisibleChange(bool cur, bool) {
     Actor().SetFogEffect(!cur && !Actor().IsAlly() && Actor().Is(EROLE_BUILDING));
 }
+
 void CharacterDataController::OnOutlineChange(bool cur, bool) { Actor().SetOutline(cur); }
+
 void CharacterDataController::OnRealShadowChange(bool cur, bool) {
     Actor().SetRealShadow(cur && Actor().Is(EROLE_CAN_USE_REALSHADOW));
 }

@@ -15,6 +15,7 @@ void CharacterFSMController::Init(DynamicCharacter* actor) {
     AddState(int(ActorFSMState::Battle), make<CharacterBattleState>());
     AddState(int(ActorFSMState::Death), make<CharacterDeathState>());
 }
+
 void CharacterFSMController::OnEnable() {
     const Ref<DynamicCharacter> actor = Context();
     actor->Alive.AddListener(listening_.listener(this));
@@ -25,13 +26,16 @@ void CharacterFSMController::OnEnable() {
     actor->AddEventListener(Id::ELE_SKILL_MASTER,
                             listening_.bind<&CharacterFSMController::OnChangeFSMSkill>(this));
 }
+
 void CharacterFSMController::OnAliveChange(bool cur, bool) {
     ChangeFSMState(cur ? ActorFSMState::Idle : ActorFSMState::Death);
 }
+
 void CharacterFSMController::OnChangeFSMSkill(const SkillMasterArgs& args) {
     ChangeFSMState(args.stage == SK_FAIL || args.stage == SK_FINISH ? ActorFSMState::Idle
                                                                     : ActorFSMState::Battle);
 }
+
 void CharacterFSMController::ChangeFSMState(ActorFSMState state) {
     if (CurrentState() == int(state)) return;
     ChangeStateTo(int(state), true);

@@ -16,10 +16,12 @@ void CharacterMotionController::OnEnter() {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->SetContext(&Actor());
 }
+
 void CharacterMotionController::OnExit() {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->SetContext(nullptr);
 }
+
 void CharacterMotionController::OnEnable() {
     const CharacterModelData* const data = Actor().ModelData();
     if (!data || data->MotionStateType == MotionStateMachineType::None) {
@@ -36,10 +38,12 @@ void CharacterMotionController::OnEnable() {
     Actor().Alive.AddListener(listening_.listener(this));
     Actor().Moving.AddListener(listening_.listener(this));
 }
+
 void CharacterMotionController::OnUpdate(float) {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->Update();
 }
+
 void CharacterMotionController::SendMotionEvent(MotionEvent event) const {
     Actor().CurSkin->OnModelMotionEvent(event);
 }
@@ -51,6 +55,7 @@ void CharacterMotionController::OnActorMotion(const ActorMotionArgs& args) {
         Actor().CurSkin->OnModelMotionSetParam_INT(args.triggerName, args.random);
     if (args.action == ActorMotionArgs::Trigger) Actor().CurSkin->OnModelMotionTrigger(args.triggerName);
 }
+
 void CharacterMotionController::OnSkillMotion(const ActorSkillAnimationArgs& args) {
     if (args.skill == SK_ATTACK)
         Actor().CurSkin->OnModelMotionSetParam_INT(MotionDefine::motionSK_ATTACK_Random, args.skill_0_random);
@@ -60,6 +65,7 @@ void CharacterMotionController::OnSkillMotion(const ActorSkillAnimationArgs& arg
             Format("{0}_{1}_{2}_{3}", EnumName(args.skill), args.section, args.index, EnumName(args.stage));
     Actor().CurSkin->OnModelMotionTrigger(name);
 }
+
 void CharacterMotionController::OnSkillMotionInfo(const ActorStateAnimatorArgs& args) {
     RoleSkin& skin = *Actor().CurSkin;
     switch (args.action) {
@@ -72,6 +78,7 @@ void CharacterMotionController::OnSkillMotionInfo(const ActorStateAnimatorArgs& 
     case ActorStateAnimatorArgs::SetTrigger: return skin.OnModelMotionTrigger(args.paramName);
     }
 }
+
 // Casting while walking: 1 forward, 0 backward, 2 and 3 sideways.
 void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) {
     const RoleModelBase* const model = Actor().RoleModel();
@@ -95,16 +102,20 @@ void CharacterMotionController::OnStateChange(int stateIndex, bool cur, bool) {
     else
         SendMotionEvent(cur ? Motion_STUNON : Motion_STUNOFF);
 }
+
 void CharacterMotionController::OnAliveChange(bool cur, bool) {
     contextAlive_ = cur;
     SendMotionEvent(cur ? Motion_ALIVE : Motion_DEATH);
 }
+
 void CharacterMotionController::OnMoveChange(bool cur, bool) {
     SendMotionEvent(cur ? Motion_MOVE : Motion_MOVEEND);
 }
+
 void CharacterMotionController::OnMotionPauseChange(bool cur, bool) {
     SendMotionEvent(cur ? Motion_PAUSE : Motion_RESUME);
 }
+
 void CharacterMotionController::OnEngineObjectChange(SceneObject*) {
     if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
         model->MotionMachine()->SetContext(&Actor());

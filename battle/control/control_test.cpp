@@ -19,6 +19,7 @@ struct Control : testing::Test, BattleStage {
         UserAttribArgs args{.ActorID = id, .AttribInfos = {{type, value, 0, order}}};
         RaiseActorEvent(id, Id::ELE_ACTOR_ATTRIB, args);
     }
+
     void Hit(int attacker, int victim, int power, int life) {
         RaiseActorEvent(
             attacker, Id::ELE_SKILL_DAMAGE,
@@ -130,6 +131,7 @@ TEST_F(Control, SteersThePlayersHero) {
         void Hear(const RTSForwardArgs& args) {
             said.push_back(args.go ? int(args.dir * 57.3f) : -int(args.id));
         }
+
         std::vector<int> said;
     };
     const auto ear = make<Ear>();

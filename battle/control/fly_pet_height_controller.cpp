@@ -12,18 +12,21 @@ void PetRadar::ExplorePosition(const Vector3& position, const Vector3& lastPosit
             {there.x, TerrainDataMgr::Instance().GetHeight(there.x, there.z), there.z});
     }
 }
+
 Vector3 PetRadar::GetMax() const {
     Vector3 highest;
     for (const Vector3& point : explorePositions)
         if (point.y > highest.y) highest = point;
     return highest;
 }
+
 Vector3 PetRadar::GetMini() const {
     Vector3 lowest{100, 100, 100};
     for (const Vector3& point : explorePositions)
         if (point.y <= lowest.y) lowest = point;
     return lowest;
 }
+
 float PetRadar::GetHeight(const Vector3& position, const Vector3& lastPosition) {
     ExplorePosition(position, lastPosition);
     const Vector3 highest = GetMax();
@@ -34,10 +37,12 @@ float PetRadar::GetHeight(const Vector3& position, const Vector3& lastPosition) 
 void FlyPetHeightController::OnEnable() {
     Actor().DynamicData.AddDataChangeListener(PET_CURR_STATE, listening_.listener(this));
 }
+
 void FlyPetHeightController::OnDataChange(int, int cur, int) {
     petStatus_ = PetStatus(cur);
     lastPosition_ = Actor().Position();
 }
+
 void FlyPetHeightController::OnUpdate(float) {
     const Vector3 place = Actor().Position();
     if (petStatus_ != PetStatus::Transport || !Actor().Moving.Value() ||

@@ -43,6 +43,7 @@ void HeroDataController::AddSkill(const MsgUserSkill::SkillInfo& info) {
         CreateSkillState(actor, state, BattleStateHelper::CreateStateInstanceId(state, actor.InstanceID()),
                          GameMsg::MsgState::acition_add, actor.InstanceID());
 }
+
 void HeroDataController::OnHeroSkill(const UserSkillArgs& args) {
     const Ref<DynamicCharacter> actor = Context();
     for (const MsgUserSkill::SkillInfo& info : args.skillInfo) {
@@ -83,6 +84,7 @@ void HeroDataController::OnReconnectBaseInfo(const UserReconnectBaseInfoArgs& ar
     data.ModifyCurrentValue(HERO_STATICS_KILL_SOLDIER_NUM, args.KillMonsterNum);
     data.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, args.KillSerialNum);
 }
+
 void HeroDataController::OnPvpBattleData(const PvpBattleDataArgs& args) {
     if (args.DataType == PvpBattleDataArgs::PVP_DATA_TYPE_KILL_MONSTER_NUM)
         Actor().DynamicData.ModifyCurrentValue(HERO_STATICS_KILL_SOLDIER_NUM, args.Data);
@@ -95,10 +97,12 @@ void HeroDataController::OnSkillCDChange(const ActorSkillCDArgs& args) {
             if (seconds > 0 && skill->Ready() && skill->CanShowCD) skill->State.SetValue(SkillState::FINISH);
         }
 }
+
 void HeroDataController::OnSkillTierLevel(const SkillTierArgs& args) {
     if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.SkillID))
         skill->skillTierStateHandler.Set(args);
 }
+
 // The lists contain exceptions. Without lists it applies to all skills, otherwise not to death and revival.
 void HeroDataController::OnS4andAttackCanUse(const ActorSkillButtonArgs& args) {
     const auto has = [](const auto& list, int value) {
@@ -112,10 +116,12 @@ void HeroDataController::OnS4andAttackCanUse(const ActorSkillButtonArgs& args) {
             skill->Useable.SetValue(isListed != args.useAble);
     }
 }
+
 void HeroDataController::OnSkillAbsorbValue(const ActorSkillButtonArgs& args) {
     if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.oldSkillID))
         skill->AbsorbValue.SetValue(int(args.time));
 }
+
 void HeroDataController::OnSettingCD(bool cur) {
     if (cur) return;
     for (const auto& skill : std::vector(Actor().LstSkill)) skill->StartCDTime(0);
@@ -126,6 +132,7 @@ void PetDataController::OnAttrib(UserAttribArgs::USERATTR attribType, int value)
     Actor().DynamicData.ModifyCurrentValue(PET_CURR_STATE, value);
     ApplyPetStatus(PetStatus(value));
 }
+
 void PetDataController::ApplyPetStatus(PetStatus status) {
     if (status != PetStatus::Arrive) return;
     SkillMasterArgs args{.actor = Actor().InstanceID(),

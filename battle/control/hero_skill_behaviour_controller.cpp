@@ -14,12 +14,14 @@ namespace Id = LevelEventDefine;
 void HeroSkillBehaviourController::OnInit() {
     if (Actor().Is(EROLE_HEROS | EROLE_BUILDING | EROLE_PET_RIDER)) SetOptimize(OptimizeType::None);
 }
+
 void HeroSkillBehaviourController::OnEnable() {
     Listen<&HeroSkillBehaviourController::OnSkillMaster>(Id::ELE_SKILL_MASTER);
     Listen<&HeroSkillBehaviourController::OnSkillHit>(Id::ELE_SKILL_DAMAGE);
     Listen<&HeroSkillBehaviourController::OnActorDied>(Id::ELE_ACTOR_DEATH);
     Listen<&HeroSkillBehaviourController::OnActorRevived>(Id::ELE_ACTOR_ALIVE);
 }
+
 bool HeroSkillBehaviourController::IsShown(int always) const {
     return Actor().Is(always) || Actor().ScreenVisible.Value();
 }
@@ -44,16 +46,19 @@ void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
     if (args.stage == SK_FAIL) StopSkill(args);
     StartSkill(args);
 }
+
 // Attacks cycle through these animations; the server may request a special one.
 int HeroSkillBehaviourController::RefreshSkillRandomNum(int param) {
     static constexpr int numbers[] = {16, 80, 48, 64, 32, 96};
     if (param) return 200;
     return numbers[std::exchange(randomIndex_, (randomIndex_ + 1) % int(std::size(numbers)))];
 }
+
 void HeroSkillBehaviourController::OnAttackingTarget(const SkillMasterArgs& args, DynamicCharacter& target) {
     if (Actor().IsPlayerHero() && target.Is(EROLE_HEROS) && args.stage == SK_CP)
         Raise(BattleEvent::BATTLE_ATTACK_SEND, &target);
 }
+
 void HeroSkillBehaviourController::TurnTo(const Vector3& place) {
     const Vector3 way = place - Actor().Position();
     if (way.x * way.x + way.z * way.z <= 1e-5f) return;   // no direction at its own position
@@ -82,11 +87,13 @@ void HeroSkillBehaviourController::OnSkillHit(const SkillDamageArgs& args) {
 }
 
 void HeroSkillBehaviourController::OnActorDied() { StartLifeSkill(SkillDefine::SKILL_DEATH, SK_DEATH); }
+
 void HeroSkillBehaviourController::OnActorRevived() {
     if (!IsShown(EROLE_HEROS)) return;
     RefreshTransform(Actor());
     StartLifeSkill(SkillDefine::SKILL_ALIVE, SK_ALIVE);
 }
+
 void HeroSkillBehaviourController::StartLifeSkill(int skill, SkillType type) {
     const int actor = Actor().InstanceID();
     StartSkill({.actor = actor,
@@ -106,11 +113,13 @@ void HeroSkillBehaviourController::StartSkill(const SkillMasterArgs& args) {
     start.data = data;
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), start);
 }
+
 // Stops everything that the actor currently shows, including on others.
 void HeroSkillBehaviourController::StopSkill(const SkillMasterArgs& args) {
     ActorReactableArgs stop{.ActorID = args.actor, .action = ActorReactableArgs::StopReactable};
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), stop);
 }
+
 std::string HeroSkillBehaviourController::GetMasterBehaviorPath(int skillID) const {
     if (const auto skill = ActorSkillHelper::GetSkill(Actor(), skillID))
         if (const std::string& path = skill->GetBehaviorPath(skillID); !path.empty()) return path;

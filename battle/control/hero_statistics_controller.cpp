@@ -5,6 +5,7 @@
 void HeroStatisticsController::OnEnable() {
     Listen<&HeroStatisticsController::OnActorKill>(LevelEventDefine::ELE_ACTOR_HAS_KILLED);
 }
+
 void HeroStatisticsController::OnActorKill(const ActorKillInfoArgs& args) {
     const auto become = [&](Hero_AmbientState mood) { Actor().AmbientState.SetValue(mood); };
     switch (args.killType) {

@@ -17,6 +17,7 @@ void MoveJoystick::OnAttack() {
     wasSentToPosition = false;
     attackedAt = Clocks::Battle().Now();
 }
+
 void WalkTo(const Vector3& place) {
     MoveJoystick::Instance().wasSentToPosition = true;
     GameMsg::MsgPlayerMoveRequest message;
@@ -59,11 +60,13 @@ void JoystickMoveController::OnKeyboard(const KeyboardArgs& args) {
     const float angle = std::atan2(float(y), float(x)) * 57.29578f;
     Steer(MoveJoystick::Keys, !x && !y ? -1 : angle < 0 ? angle + 360 : angle);
 }
+
 void JoystickMoveController::OnGamepadStick(const GamepadJoystickArgs& args) {
     if (args.index == GamepadEvent::PadJoystickIndex::LeftJoystick &&
         GamePadMgr::Instance().Mode.Value() == GamePadMode::GamePad)
         Steer(MoveJoystick::Pad, args.angle);
 }
+
 // In other modes the stick moves the cursor.
 void JoystickMoveController::OnPadMode(GamePadMode mode) {
     if (mode != GamePadMode::GamePad && MoveJoystick::Instance().deviceAngles[MoveJoystick::Pad] != -1)

@@ -22,6 +22,7 @@ public:
     IsSteering(const DynamicCharacter& hero) const {   // the hero moves as the player wants, by any device
         return IsMoving || (wasSentToPosition && hero.Moving.Value()) || std::ranges::max(deviceAngles) != -1;
     }
+
     void OnAttack();   // the hero now follows a target, or stands still
 
 protected:
@@ -45,9 +46,11 @@ protected:
 
 private:
     void Steer(MoveJoystick::InputDevice by, float angle);
+
     void OnMoveChange(Vector2, float angle) {
         if (angle != -1) Steer(MoveJoystick::Stick, angle);
     }
+
     void OnMovingEnd() { Steer(MoveJoystick::Stick, -1); }
     void OnKeyboard(const KeyboardArgs& args);
     void OnGamepadStick(const GamepadJoystickArgs& args);

@@ -23,17 +23,20 @@ void RideController::OnEnable() {
     Listen<&RideController::OnVehicleMotion>(Id::ELE_ACTOR_SKILL_MOTION_VEHICLE);
     Actor().State.AddListener(STATE_DEFORMATION, listening_.listener(this));
 }
+
 void RideController::OnGetActor(const RideInfoArgs& args) {
     hero_ = args.Hero;
     rider_ = args.Rider;
     vehicle_ = args.Vehicle;
 }
+
 void RideController::OnMountEvent() {
     if (actorDeformation_)
         waitingMount_ = true;
     else
         OnMount();
 }
+
 void RideController::OnUnMountEvent(const EventArg& args) {
     if (const auto* const wish = args.As<RiderArgs>()) riderToVehicle_ = wish->RiderToVehicle;
     if (actorDeformation_)
@@ -41,14 +44,17 @@ void RideController::OnUnMountEvent(const EventArg& args) {
     else
         OnUnMount();
 }
+
 void RideController::SetVehiclePos(const VehiclePosArg& args) {
     if (!vehicle_) return;
     vehicle_->SetPosition(args.mPos);
     RefreshTransform(*vehicle_);
 }
+
 void RideController::OnVehicleMotion(ActorStateAnimatorArgs& args) {
     if (vehicle_) vehicle_->RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
 }
+
 void RideController::OnStateChange(int stateIndex, bool cur, bool) {
     if (stateIndex != STATE_DEFORMATION) return;
     actorDeformation_ = cur;
@@ -65,6 +71,7 @@ void RideController::OnChangeState(RIDESTATE state) {
     for (const ActorRef& form : {hero_, rider_, vehicle_})
         if (form && form.get() != &Actor()) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_STATE, args);
 }
+
 void RideController::OnSkillData(const DynamicCharacter& sender, DynamicCharacter& receiver) {
     for (const Ref<HeroSkillModel>& skill : std::vector(sender.LstSkill)) {
         Ref<HeroSkillModel> same = ActorSkillHelper::GetSkill(receiver, skill->RootID);
@@ -74,12 +81,14 @@ void RideController::OnSkillData(const DynamicCharacter& sender, DynamicCharacte
         if (same) skill->CopyValueTo(*same);
     }
 }
+
 void RideController::HandOver(const ActorRef& next) {
     if (!next) return;
     DynamicCharacterRiderExtension::CopyValueTo(Actor(), *next);
     OnSkillData(Actor(), *next);
     OnSwapInstanceID(*next);
 }
+
 void RideController::OnSwapInstanceID(DynamicCharacter& next) {
     DynamicCharacter& last = Actor();
     const bool own = last.IsPlayerHero(), pet = last.IsPlayerPet();
@@ -105,12 +114,15 @@ static void Hide(DynamicCharacter& form) {
     form.Visiable.SetValue(false);
     form.ScreenVisible.SetValue(false);
 }
+
 static void Rebind(DynamicCharacter& form) { form.OnEngineObjectChange(form.graphic()); }
+
 static void Restart(DynamicCharacter& form) {
     form.SetEnable(false);
     form.SetEnable(true);
     Rebind(form);
 }
+
 void RideController::Refresh(const ActorRef& from, const ActorRef& to) {
     for (const ActorRef& form : {vehicle_, rider_, hero_})
         if (form) form->SetScreenVisible(form->ScreenVisible.Value());
@@ -121,11 +133,13 @@ void RideController::Refresh(const ActorRef& from, const ActorRef& to) {
     from->State.End(STATE_UNUSABLE);
     if (isUnusable != to->State.Is(STATE_UNUSABLE)) to->State.Set(STATE_UNUSABLE, isUnusable, 0);
 }
+
 void RideController::OnMount() {
     OnChangeState(RIDESTATE::Mounting);
     Mount();
     Refresh(hero_, rider_);
 }
+
 void RideController::OnUnMount() {
     OnChangeState(RIDESTATE::Normal);
     UnMount();
@@ -152,8 +166,10 @@ void RiderUnMountController::OnEnable() {
     Listen<&RiderUnMountController::OnLink>(Id::ELE_RIDE_SYSTEM_LINK);
     Listen<&RiderUnMountController::OnDeLink>(Id::ELE_RIDE_SYSTEM_DELINK);
 }
+
 void RiderUnMountController::OnLink() { Actor().CurSkin->OnModelMotionEvent(Motion_VehicleLink); }
 void RiderUnMountController::OnDeLink() { Actor().CurSkin->OnModelMotionEvent(Motion_VehicleDeLink); }
+
 void RiderUnMountController::UnMount() {
     const Ref<RideController> alive = this;
     OnLink();

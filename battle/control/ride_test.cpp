@@ -19,6 +19,7 @@ struct Riding : BattleStage, testing::Test {
         onFoot = director->LocalInstanceID(EROLE_HERO, (*this)[5]);
         mount = director->LocalInstanceID(EROLE_VEHICLE, (*this)[5]);
     }
+
     // The rider's current form.
     EACTORROLETYPE Here() { return (*this)[5].StaticData().RoleType; }
     int onFoot = 0, mount = 0;
@@ -46,6 +47,7 @@ TEST_F(Riding, MountingKeepsHealthAndStates) {
     // Next to the mount, not inside it.
     EXPECT_NEAR(Distance((*this)[mount].Position(), {7, 0, 7}), 0.9f, 0.01f);
 }
+
 TEST_F(Riding, WaitsUntilAPolymorphEnds) {
     (*this)[5].State.Set(STATE_DEFORMATION, true, 1);
     (*this)[5].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);

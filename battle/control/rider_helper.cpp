@@ -36,11 +36,13 @@ void DynamicCharacterRiderExtension::CopyValueTo(DynamicCharacter& actor, Dynami
     for (const int child : actor.Children()) other.AddChild(child);
     other.CopyID(actor);
 }
+
 void DynamicCharacterRiderExtension::CopyItemSkillTypeValue(DynamicCharacter& actor,
                                                             const DynamicCharacter& other) {
     for (std::size_t i = 0; i < std::min(actor.ItemSkills.size(), other.ItemSkills.size()); ++i)
         actor.ItemSkills[i] = other.ItemSkills[i];
 }
+
 int DynamicCharacterRiderExtension::GetHeroRelateID(const DynamicCharacter& actor) {
     const int rider = actor.StaticData().RiderRelateRiderID;
     return rider ? rider : actor.StaticData().RoleID;

@@ -35,11 +35,13 @@ void RTSMoveController::OnEnable() {
         Actor().State.AddListener(state, listening_.listener(this));
     ListenTo<&RTSMoveController::OnBattleOver>(listening_, this, Id::BATTLE_INS_END);
 }
+
 void RTSMoveController::OnStateChange(int stateIndex, bool cur, bool) {
     if (stateIndex == STATE_JUMP) isJump_ = cur;
     if (stateIndex == STATE_MOVECASTING) isMoveCasting_ = cur;
     if (stateIndex == STATE_SUSTAINEDSkill) isSustained_ = cur;
 }
+
 void RTSMoveController::OnActorTargetChange(const MoveTargetChangeArgs& args) {
     if (DynamicCharacter* const target = Director().GetDynamicCharacter(args.mTargetActorID))
         target_ = target;
@@ -49,6 +51,7 @@ void RTSMoveController::TurnTo(float face) {
     const Vector3 angles = Actor().Rotation().EulerAngles();
     Actor().SetRotation(Quaternion::Euler({angles.x, face * -57.29578f + 90, angles.z}));
 }
+
 float RTSMoveController::HeightAt(const RTSMoveArgs& args) const {
     const CharacterModelData* const model = Actor().ModelData();
     const Vector3 place = Actor().Position();
@@ -63,6 +66,7 @@ float RTSMoveController::HeightAt(const RTSMoveArgs& args) const {
     default: return args.z;
     }
 }
+
 void RTSMoveController::OnActorMove(const RTSMoveArgs& args) {
     DynamicCharacter& actor = Actor();
     const Vector3 place{args.x, HeightAt(args), args.y};
@@ -85,14 +89,17 @@ void RTSMoveController::OnActorMove(const RTSMoveArgs& args) {
     if (BattleCamera::Instance() && BattleCameraHelper::IsInViewport(place, 1) != actor.ScreenVisible.Value())
         actor.SetScreenVisible(!actor.ScreenVisible.Value());
 }
+
 void RTSMoveController::OnActorFace(const RTSMoveArgs& args) {
     if (!isMoveCasting_) OnSetFace(args);
 }
+
 void RTSMoveController::OnActorGoal(const RTSMoveArgs& args) {
     MinimapDrawer* const minimap = MinimapDrawer::Instance();
     if (minimap && Actor().IsActivePlayerHero()) minimap->OnPathDrawEnd();
     OnActorFace(args);
 }
+
 void RTSMoveController::OnSetFace(const RTSMoveArgs& args) {
     TurnTo(args.face);
     desiredRot_ = Actor().Rotation();
@@ -103,6 +110,7 @@ void RTSMoveController::OnScreenVisibleChange(bool cur, bool) {
     desiredRot_ = Actor().Rotation();
     RefreshTransform(Actor());
 }
+
 void RTSMoveController::OnUpdate(float elapse) {
     RoleModelBase* const model = Actor().RoleModel();
     if (!model) return;
@@ -117,9 +125,11 @@ void HeroRTSMoveController::OnEnable() {
     if (!Enable()) return;
     if (FoliageManager* const weeds = FoliageManager::Instance()) weeds->AddPlayer(*this);
 }
+
 void HeroRTSMoveController::OnDisabled() {
     if (FoliageManager* const weeds = FoliageManager::Instance()) weeds->RemovePlayer(*this);
 }
+
 void HeroRTSMoveController::OnUpdate(float elapse) {
     static constexpr float PlayerDampSpeed = 0.75f, PlayerSpeedMultiplier = 5;
     RTSMoveController::OnUpdate(elapse);

@@ -22,6 +22,7 @@ private:
     void OnScreenVisibleChange(bool cur, bool last) override;
     void OverScreenModeOn() { isOverScreenMode_ = true; }
     void OverScreenModeOff() { isOverScreenMode_ = false; }
+
     void OnBattleOver() {
         ended_ = true;
         SetEnable(false);

@@ -18,16 +18,19 @@ void ActorResStatisticsTool::Report(StatisticsType type, std::int64_t key,
     ActorStatisticsArgs args{action, type, key};
     Raise(LevelEventDefine::ELE_ACTOR_STATISTICS, args);
 }
+
 void ActorResStatisticsTool::Add(std::int64_t key, int count) {
     current_[key] += count;
     maxCounts_[key] = std::max(maxCounts_[key], current_[key]);
 }
+
 void ActorResStatisticsTool::Remove(std::int64_t key, int count) {
     const auto found = current_.find(key);
     if (found == current_.end())
         return GameLogging::Error("Can't decrease the count of {0}: it was never counted", key);
     found->second = std::max(found->second - count, 0);
 }
+
 std::string ActorResStatisticsTool::SaveStatistics(const std::map<std::int64_t, int>* players) const {
     std::string lines;
     for (const auto& [key, most] : maxCounts_) {
@@ -50,6 +53,7 @@ void ActorResStatisticsManager::OnInit() {
     for (const auto& [scene, open] : config->Part("Scenes").Members()) scenes_[scene] = open.Text() == "open";
     bucket_ = config->Text("bucketName");
 }
+
 void ActorResStatisticsManager::OnStart() {
     Listen<&ActorResStatisticsManager::OnActorStatistics>(LevelEventDefine::ELE_ACTOR_STATISTICS);
     start_ = Clocks::Client().Now();
@@ -60,6 +64,7 @@ void ActorResStatisticsManager::OnStart() {
         first && !first->SummonerUid().empty() && first->SummonerUid() == SummonerMgr::Instance().PlayerUid;
     if (counts_) CountPlayers();
 }
+
 void ActorResStatisticsManager::CountPlayers() {
     std::map<std::int64_t, int>& all = playerCounts_[StatisticsType::Actor];
     const AllUserInfo& users = UserInfoManager::Instance().AllUser;
@@ -86,11 +91,13 @@ void ActorResStatisticsManager::CountPlayers() {
     }
     for (const auto& [key, number] : linked) all[key] = number;
 }
+
 void ActorResStatisticsManager::OnActorStatistics(const ActorStatisticsArgs& args) {
     if (!counts_) return;
     if (args.action == ActorStatisticsArgs::Add) tools_[args.type].Add(args.key, args.count);
     if (args.action == ActorStatisticsArgs::Remove) tools_[args.type].Remove(args.key, args.count);
 }
+
 int ActorResStatisticsManager::MinSeconds() const {
     switch (Core().SceneType()) {
     case SceneType::BattleScene5V5: return 480;
@@ -103,6 +110,7 @@ int ActorResStatisticsManager::MinSeconds() const {
     default: return 60;
     }
 }
+
 void ActorResStatisticsManager::OnEnd() {
     const std::string scene = ToString(Core().SceneType());
     const auto open = scenes_.find(scene);

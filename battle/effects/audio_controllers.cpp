@@ -14,7 +14,9 @@ protected:
     void OnEnable() override {
         Listen<&CharacterAudioController::OnActorAudioEvent>(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT);
     }
+
     virtual void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) = 0;
+
     static void Post(const PlayAudioArgs& args, const DynamicCharacter& sounder, bool own, bool must,
                      bool everywhere) {
         Post3DSoundEvent(sounder, own ? args.audioEventName : args.audioEventNameOther, must, everywhere, 2);
@@ -27,29 +29,35 @@ private:
             OnPlayActorAudio(args, *sounder);
     }
 };
+
 class HeroAudioController final : public CharacterAudioController {
     void OnInit() override { SetOptimize(OptimizeType::None); }
+
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         const bool own = Actor().IsActivePlayerHero();
         Post(args, sounder, own, args.must || own, false);
     }
 };
+
 class SoldierAudioController final : public CharacterAudioController {   // only if the player is involved
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         if (sounder.IsActivePlayerHero()) Post(args, sounder, true, args.must, false);
     }
 };
+
 class BuildingAudioController final : public CharacterAudioController {
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         const bool own = sounder.IsActivePlayerHero();
         Post(args, sounder, own, args.must, own);
     }
 };
+
 class CommonlyAudioController final : public CharacterAudioController {
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         Post(args, sounder, true, args.must, false);
     }
 };
+
 // Sounds like the player's own if they have summoned it.
 class SummonedAudioController final : public CharacterAudioController {
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {

@@ -15,9 +15,11 @@ void BattleNumberEffectPanel::OnInit(UIPanel&) {
             idle_[entity->EffectType()].push_back(first);
     }
 }
+
 void BattleNumberEffectPanel::OnShow() {
     Listen<&BattleNumberEffectPanel::OnNumberEffect>(LevelEventDefine::MSG_NUMBER_EFFECT);
 }
+
 void BattleNumberEffectPanel::OnNumberEffect(const NumberEffectArgs& args) {
     if (args.action == NumberEffectMode::Mix)
         for (NumberEffectInfo& info : pending_)
@@ -27,6 +29,7 @@ void BattleNumberEffectPanel::OnNumberEffect(const NumberEffectArgs& args) {
             }
     pending_.push_back(args);
 }
+
 void BattleNumberEffectPanel::OnLateUpdate() {
     for (const NumberEffectInfo& info : pending_) PlayNumber(info);
     pending_.clear();
@@ -43,6 +46,7 @@ void BattleNumberEffectPanel::PlayNumber(const NumberEffectInfo& info) {
     entity->Play(info.actor, info.dummy, Format(pattern, gold ? info.power : -info.power));
     running_.push_back(entity);
 }
+
 Ref<NumberEffectEntity> BattleNumberEffectPanel::GetEntity(Type type) {
     if (auto& idle = idle_[type]; !idle.empty()) {
         const Entity entity = idle.back();
@@ -59,6 +63,7 @@ Ref<NumberEffectEntity> BattleNumberEffectPanel::GetEntity(Type type) {
     if (made && root) root->AddChild(made.get(), "");
     return dynamic_cast<NumberEffectEntity*>(made.get());
 }
+
 void BattleNumberEffectPanel::OnUpdate() {
     std::erase_if(running_, [this](const Entity& entity) {
         if (entity->IsPlaying()) return false;

@@ -19,6 +19,7 @@ const BuffData* BuffDataMgr::GetStateItemData(int stateID) {
 }
 
 std::string BuffData::Name() const { return LocalText(m_Name); }
+
 std::string BuffData::Desc(int level) const {
     static constexpr std::string_view operators = "+-*/%";
     std::string text = LocalText(m_Desc);

@@ -19,10 +19,12 @@ struct BuffData {
     // Evaluates terms in brackets: "[Level*10]" becomes 30 at level 3.
     std::string Desc(int level) const;
 };
+
 struct BuffDataObject {
     BuffData staticBuffData;
     HAS_FIELDS;
 };
+
 class BuffDataMgr : public TDataSingleton<BuffDataMgr> {
 public:
     const BuffData* GetStateItemData(int stateID);   // null if the state has no description

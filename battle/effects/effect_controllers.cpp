@@ -28,6 +28,7 @@ using GameUtil::NumberEffectHelper;
 using GameUtil::NumberEffectType;
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
+
 static int RandomBetween(int from, int to) {   // including both
     static std::minstd_rand lots;
     return std::uniform_int_distribution(from, to)(lots);
@@ -36,12 +37,14 @@ static int RandomBetween(int from, int to) {   // including both
 FXActorDirector& CharacterEffectController::Effects() const {
     return *Actor().Core->Context()->FindTool<FXActorDirector>();
 }
+
 void CharacterEffectController::OnEnable() {
     Listen<&CharacterEffectController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
     Listen<&CharacterEffectController::OnActorKill>(Id::ELE_ACTOR_HAS_KILLED);
     Actor().Selected.AddListener(listening_.listener(this));
     Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
 }
+
 void CharacterEffectController::OnDisabled() {
     for (SingleEffect* const kept : {&selected_, &selectedDisc_, &damageDown_, &mark_}) Stop(*kept);
 }
@@ -59,6 +62,7 @@ void CharacterEffectController::OnActorDamage(ActorDamageArgs& args) {
         ShowHit(args);
     if (Actor().Is(EROLE_HEROS) && args.power < 0) ShowHealing(args);
 }
+
 void CharacterEffectController::ShowHit(const ActorDamageArgs& args) {
     static constexpr int immune = DamageEffect_ImmuneDamage | DamageEffect_ImmuneRealDamage |
                                   DamageEffect_ImmuneMagicDamage | DamageEffect_ImmuneMagicEffect;
@@ -85,10 +89,12 @@ void CharacterEffectController::ShowHit(const ActorDamageArgs& args) {
         NumberEffectHelper::PlayNumberEffectMix(args.attacker, Actor().InstanceID(), args.power, &Actor(),
                                                 Dummy_middle_0, type);
 }
+
 static Routine ShowLater(Ref<DynamicCharacter> actor, int power, float seconds) {
     co_await Seconds{seconds};
     if (actor) NumberEffectHelper::PlayNumberEffect(power, actor, NumberEffectType::Heal);
 }
+
 void CharacterEffectController::ShowHealing(const ActorDamageArgs& args) {
     const bool all = SettingMgr::Instance().PMSetting().NumberEffect.Value();
     const bool life =
@@ -118,6 +124,7 @@ void CharacterEffectController::OnActorKill(const ActorKillInfoArgs& args) {
         if (Actor().IsActivePlayerHero()) WwiseHelper::PostUISoundEvent(light.sound);
     }
 }
+
 void CharacterEffectController::OnSelectChange(bool cur, bool) {
     if (!cur) {
         Stop(selected_);
@@ -134,6 +141,7 @@ void CharacterEffectController::OnSelectChange(bool cur, bool) {
     selectedDisc_.effect = Effects().PlayCommonEffect(Fx::SELECTED_Di, &Actor());
     if (selectedDisc_.effect) selectedDisc_.effect->ChangeFXModel(allyOffset);
 }
+
 void CharacterEffectController::OnTarget(int id) {
     constexpr int markingRoleId = 1033;
     if (Actor().StaticData().RoleID != markingRoleId) return;
@@ -153,9 +161,11 @@ void HeroEffectController::OnEnable() {
     if (!SummonerMgr::Instance().IsReferee()) Listen<&HeroEffectController::OnReborn>(Id::ELE_ACTOR_REBORN);
     Battle().ActivePlayer.AddListener(listening_.listener(this));
 }
+
 void HeroEffectController::OnActivePlayerChange(ActorRef cur, ActorRef) {
     if (cur) SetOptimize(Actor().IsActivePlayerHero() ? OptimizeType::None : OptimizeType::Screen);
 }
+
 void HeroEffectController::OnActorDamage(ActorDamageArgs& args) {
     CharacterEffectController::OnActorDamage(args);
     if (!Actor().IsActivePlayerHero() || args.power < 0) return;
@@ -165,6 +175,7 @@ void HeroEffectController::OnActorDamage(ActorDamageArgs& args) {
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
     Raise(BattleEvent::Minimap_ShrinkMinimap);
 }
+
 void HeroEffectController::OnActorMoney(const MoneyEventArgs& args) {
     using Money = GameMsg::MsgMoneyEvent;
     const bool award = args.type == Money::AWARDMONEYTYPE_OWNER || args.type == Money::AWARDMONEYTYPE_ALL;
@@ -177,13 +188,16 @@ void HeroEffectController::OnActorMoney(const MoneyEventArgs& args) {
     NumberEffectHelper::PlayNumberEffect(args.money, target, NumberEffectType::Gold);
     if (args.type == Money::AWARDMONEYTYPE_OWNER) Effects().PlayCommonEffect(Fx::GOLD, target);
 }
+
 void HeroEffectController::OnLevChange(const ActorLevelArgs& args) {
     if (args.curLevel > lastLevel_) Effects().PlayCommonEffect(Fx::UPGRADE, &Actor());
     lastLevel_ = args.curLevel == 1 ? 1 : std::max(lastLevel_, args.curLevel);
 }
+
 void HeroEffectController::OnActorSkillInput(const ActorSkillInputArgs& args) {
     Actor().SetWriteStencil(args.type == ActorSkillInputArgs::SET_Input_Begin);
 }
+
 void HeroEffectController::OnReborn() {
     if (Actor().IsActivePlayerHero())
         Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVibrate.Value());
@@ -195,10 +209,12 @@ void SoldierEffectController::OnEnable() {
     CharacterEffectController::OnEnable();
     Listen<&SoldierEffectController::OnDeath>(Id::ELE_ACTOR_DEATH);
 }
+
 void SoldierEffectController::OnDisabled() {
     CharacterEffectController::OnDisabled();
     Stop(hatred_);
 }
+
 void SoldierEffectController::OnTarget(int id) {
     if (id && id == Battle().PlayerHeroID)
         Play(hatred_, Fx::MonsterHatred);

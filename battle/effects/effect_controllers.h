@@ -11,20 +11,24 @@ protected:
     void OnInit() override {
         SetOptimize(OptimizeType(int(OptimizeType::Screen) | int(OptimizeType::Visible)));
     }
+
     void OnEnable() override;
     void OnDisabled() override;
     virtual void OnActorDamage(ActorDamageArgs& args);
     virtual void OnTarget(int id);   // id of the actor's new target
 
     FXActorDirector& Effects() const;
+
     // An effect that isn't played again while it is still playing.
     struct SingleEffect {
         Ref<FXActor> effect;
         bool IsAlive() const { return effect && effect->IsAlive(); }
     };
+
     void Play(SingleEffect& kept, int id) {
         if (!kept.IsAlive()) kept.effect = Effects().PlayCommonEffect(id, &Actor());
     }
+
     void Stop(SingleEffect& kept) {
         if (const auto effect = std::exchange(kept.effect, nullptr); effect && effect->IsAlive())
             Effects().Stop(effect);
@@ -40,6 +44,7 @@ private:
 };
 
 struct MoneyEventArgs;
+
 class HeroEffectController final : public CharacterEffectController, public IActivePlayerEvent {
     void OnEnable() override;
     void OnActorDamage(ActorDamageArgs& args) override;
@@ -63,11 +68,13 @@ class SoldierEffectController final : public CharacterEffectController {
     void OnDeath() { Stop(hatred_); }
     SingleEffect hatred_;
 };
+
 class TowerEffectController final : public CharacterEffectController {   // raises the alarm when attacked
     void OnInit() override { SetOptimize(OptimizeType::None); }
     void OnActorDamage(ActorDamageArgs& args) override;
     std::int64_t lastAlarmAt_ = 0;
 };
+
 class EyeEffectController final : public CharacterEffectController {
     void OnInit() override { SetOptimize(OptimizeType::None); }
 };

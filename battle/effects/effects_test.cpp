@@ -48,6 +48,7 @@ struct BattleEffects : testing::Test, BattleStage {
                                           "        + Animation clip=stay moves=effects/battle/shows loop\n"
                                           "        SpriteRenderer Shape texture=ui/effects/disc\n");
     }
+
     ~BattleEffects() override { FOWModuleDataMgr::VisibilityOverride = nullptr; }
 
     void Effect(int id, EFXACTORTYPE type, bool loops, const std::string& more = "") {
@@ -66,11 +67,13 @@ struct BattleEffects : testing::Test, BattleStage {
                         R"(, "filePath": "Assets/EditorResources/effects/)" + name +
                         R"(.prefab", "isLoop": )" + (loops ? R"(true, "isFadeOut": true)" : "false") + "}}");
     }
+
     std::vector<int> Playing() const {
         std::vector<int> ids;
         for (const auto& effect : effects->FXActorAll()) ids.push_back(effect->ID());
         return ids;
     }
+
     static inline bool inFog = false;
     BattleStage& stage = *this;
     FXActorDirector* effects = nullptr;

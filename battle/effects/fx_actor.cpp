@@ -21,6 +21,7 @@ bool FXActorModel::LoadEngine() {
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Particle);
     return Load(LoadType::LOD);
 }
+
 void FXActorModel::InitEngineObject(SceneObject& object) {
     ::Dummys* const held = object.Get<::Dummys>();
     (held ? *held : object.Add<::Dummys>()).Reset();
@@ -31,6 +32,7 @@ void FXActorModel::InitEngineObject(SceneObject& object) {
     helper_->CurModel = this;
     ActorModel::InitEngineObject(object);
 }
+
 void FXActorModel::SetContext(FXActor* effect) {
     context_ = effect;
     if (!effect) return;
@@ -38,11 +40,13 @@ void FXActorModel::SetContext(FXActor* effect) {
     if (Area.Type() == EffectAreaType::Actor) director.x = float(effect->StartID);
     Area.SetOrigin(effect->Position(), director);
 }
+
 bool FXActorModel::IsPlaying() const {
     if (!helper_) return false;
     const float life = helper_->LifeTime();
     return (life == 0 || LifeDeltaTime <= life) && helper_->IsPlaying();
 }
+
 void FXActorModel::Show(bool show) {
     SceneObject* const object = engineObject();
     if (!object) return;
@@ -54,6 +58,7 @@ void FXActorModel::Show(bool show) {
     isPlaying ? helper_->Play(LifeDeltaTime) : helper_->Stop();
     if (::Dummys* const dummys = dummy()) dummys->Show(show);
 }
+
 void FXActorModel::ChangeDummyRenderLayer(bool show) const {
     const char* const name = !show ? "Hide" : staticData().IsLight ? "LightedParticle" : "Particle";
     if (const ::Dummys* const dummys = dummy())
@@ -78,10 +83,12 @@ void FXSkin::Init(const FXSkinData& skinData) {
     if (!curModel())
         GameLogging::Error("Effect skin {1} has no default model {0}", skinData.DefaultModelKey, skinID_);
 }
+
 Ref<FXActorModel> FXSkin::GetModel(int modelID) {
     const auto found = std::ranges::find(modelList_, modelID, &FXActorModel::ModelID);
     return found == modelList_.end() ? nullptr : *found;
 }
+
 void FXSkin::Reset() {
     NotifierModel.RemoveAllListener();
     for (const Ref<FXActorModel>& model : modelList_) {
@@ -95,6 +102,7 @@ void FXSkin::Reset() {
     }
     SetcurModel(GetModelByKey(staticData().DefaultModelKey));
 }
+
 Ref<FXSkin> FXSkinFactory::Create(const int& key, std::span<const EventArg>) {
     const FXSkinData* const data = FXSkinDataMgr::Instance().GetFXSkinDataObject(key);
     if (!data) return nullptr;
@@ -107,6 +115,7 @@ Ref<FXSkin> FXSkinFactory::Create(const int& key, std::span<const EventArg>) {
 
 DynamicCharacter* FXActor::Find(int id) const { return DynamicCharacterDirector::Find(id); }
 bool FXActor::IsAlly() const { return Team == BattleDataManager::Instance().PlayerTeam.Value(); }
+
 bool FXActor::IsActivePlayerTeam() const {
     const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
     return active && active->Team == Team;
@@ -144,6 +153,7 @@ void FXActor::SetParam(const FXActorCreateInfo& info) {
     SetScreenVisible(IsOnScreen());
     Visible.SetValue(StaticData().IsAlwaysVisible || Model()->Area.IsVisible());
 }
+
 float FXActor::CalcRotation(const FXActorCreateInfo& info) const {
     const auto yaw = [&](const Vector3& way) {
         return way.LengthSquared() > 0 ? Quaternion::LookRotation(way).EulerAngles().y * radian
@@ -162,29 +172,35 @@ float FXActor::CalcRotation(const FXActorCreateInfo& info) const {
     default: return info.rotation;
     }
 }
+
 void FXActor::SetPosition(const Vector3& position) {
     ActorBase::SetPosition(position);
     Model()->SetPosition(position);
 }
+
 void FXActor::SetFRotation(float radians) {
     rotation_ = radians;
     if (ActorModelHelper* const helper = Model()->Helper())
         helper->SetRotation(radians, Model()->staticData().RotateType, true);
 }
+
 // Called by instanced models, which can't be the effect's parent.
 void FXActor::SetRotation(const Quaternion& rotation) {
     ActorBase::SetRotation(rotation);
     if (ActorModelHelper* const helper = Model()->Helper())
         helper->SetRotation(rotation, Model()->staticData().RotateType);
 }
+
 void FXActor::SetScale(float scale) {
     scale_ = scale;
     if (ActorModelHelper* const helper = Model()->Helper()) helper->SetScale(scale);
 }
+
 void FXActor::SetParent(SceneObject* parent) {
     parent_ = parent;
     if (ActorModelHelper* const helper = Model()->Helper()) helper->SetParent(parent, parent);
 }
+
 void FXActor::RefreshTransform() {
     FXActorModel& model = *Model();
     ActorModelHelper* const helper = model.Helper();
@@ -197,6 +213,7 @@ void FXActor::RefreshTransform() {
     helper->SetParent(parent_.get());
     helper->SetLocalPosition(look.OffsetPosition);
 }
+
 // Attaches the effect to a point of the actor's model, which then moves it.
 void FXActor::SetBindTarget() {
     bindTarget_ = Find(TargetID);
@@ -209,6 +226,7 @@ void FXActor::SetBindTarget() {
     attachBase_ = own->Driver && !onDriver_ ? own->Driver.get() : own;
     attachBase_->AttachParticle(Model()->staticData().StartDummy, *this);
 }
+
 // Another actor has that id now, such as the hero on a mount.
 void FXActor::OnChangedTarget() {
     SetBindTarget();
@@ -217,12 +235,15 @@ void FXActor::OnChangedTarget() {
     SetScale(body->EffectScale);
     RefreshTransform();
 }
+
 void FXActor::Detach() {
     if (const auto body = std::exchange(attachBase_, nullptr)) body->DetachParticle(*this);
 }
+
 bool FXActor::IsOnScreen() const {
     return bindTarget_ ? bindTarget_->ScreenVisible.Value() : Model()->Area.InScreen();
 }
+
 void FXActor::OnFaceCamera() {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera) return;
@@ -246,16 +267,20 @@ void FXActor::OnEnter() {
         FXBindTargetEventManager::Instance().AddEventListener(
             TargetID, listening_.bind<&FXActor::OnChangedTarget>(this));
 }
+
 void FXActor::OnScreenVisible(bool cur) {
     Show(cur);
     controllers_.Optimized(OptimizeType::Screen, cur);
 }
+
 void FXActor::OnVisible(bool cur) { controllers_.Optimized(OptimizeType::Visible, cur); }
+
 void FXActor::Show(bool show) {
     StaticData().FxCloseType == EFXCLOSETYPE::CHANGE_LAYER ? Model()->ChangeDummyRenderLayer(show)
                                                            : Model()->Show(show);
     if (show) RefreshTransform();
 }
+
 void FXActor::EnableRender(bool render) {
     if (StaticData().FXActorType == EFX_UI)
         Model()->Show(render);
@@ -272,6 +297,7 @@ void FXActor::OnUpdate(float elapse) {
     }
     if (State == FX_ACTOR_STATE_ALIVE) UpdateAlive();
 }
+
 void FXActor::UpdateAlive() {
     const float passed = float(Now() - startTime_) / 1000;
     Model()->LifeDeltaTime = passed;
@@ -286,6 +312,7 @@ void FXActor::UpdateAlive() {
     if (std::exchange(justEntered_, false) && Visible.Value() && ScreenVisible.Value())
         Post3DSoundEvent(Model()->staticData().PlaySoundEvent);
 }
+
 void FXActor::End() {
     if (!Model()->staticData().IsFadeOut) return Stop();
     State = FX_ACTOR_STATE_FADEOUT_STOP;
@@ -294,6 +321,7 @@ void FXActor::End() {
     helper->FadeOutStop();
     if (IsLoop()) helper->StartFadOutStop();
 }
+
 void FXActor::Stop() {
     State = FX_ACTOR_STATE_STOP;
     justEntered_ = false;
@@ -302,11 +330,13 @@ void FXActor::Stop() {
     stoppedAt_ = Now();
     if (!Model()->Helper() || !Model()->Helper()->HasTrailRender()) Cycle();
 }
+
 void FXActor::Cycle() {
     Model()->LifeDeltaTime = 0;
     State = FX_ACTOR_STATE_CYCLE;
     Detach();
 }
+
 void FXActor::OnExit() {
     if (IsAlive()) Stop();
     Detach();

@@ -37,6 +37,7 @@ public:
     Ref<FXActorModel> GetModelByKey(int key) { return GetModel(staticData().GetModelIDByKey(key)); }
     void Reset();   // called when no effect uses it anymore
 };
+
 struct FXSkinFactory : IReuseFactory<FXSkin, int> {   // by the skin's id
     Ref<FXSkin> Create(const int& key, std::span<const EventArg>) override;
     int IdentifyKey(const FXSkin& skin) override { return skin.SkinID(); }

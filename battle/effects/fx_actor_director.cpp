@@ -10,6 +10,7 @@ FXActorDirector* FXActorDirector::Current() {
     const auto* const actors = DynamicCharacterDirector::Current();
     return actors ? actors->Context()->FindTool<FXActorDirector>() : nullptr;
 }
+
 const FXData* FXActorDirector::Find(int id) {
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
     if (!data) GameLogging::Error("Effect {0} is missing from the effect table", id);
@@ -28,14 +29,17 @@ Ref<FXActor> FXActorDirector::Play(int id, DynamicCharacter* target, int creator
                              .rotation = target->Rotation().EulerAngles().y * 0.017453292f,
                              .onDriver = onDriver});
 }
+
 Ref<FXActor> FXActorDirector::Play(int id, const Vector3& position, float rotation, int creatorID) {
     const FXData* const data = Find(id);
     if (!data || !data->ShowOnThisQuality()) return nullptr;
     return GetFXActor(data, {.fromID = creatorID, .position = position, .rotation = rotation});
 }
+
 Ref<FXActor> FXActorDirector::PlayCommonEffect(int id, const Vector3& position) {
     return GetFXActor(Find(id), {.position = position});
 }
+
 Ref<FXActor> FXActorDirector::PlayUnder(int id, SceneObject& parent, const Vector3& place) {
     const Effect effect = PlayCommonEffect(id, place);
     if (!effect) return nullptr;
@@ -43,16 +47,20 @@ Ref<FXActor> FXActorDirector::PlayUnder(int id, SceneObject& parent, const Vecto
     if (SceneObject* const object = effect->Model()->engineObject()) object->SetPosition(place);
     return effect;
 }
+
 static Vector3 PlaceOf(int actorID) {
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(actorID);
     return actor ? actor->Position() : Vector3();
 }
+
 Ref<FXActor> FXActorDirector::PlayLinkEffect(int id, int fromID, int toID) {
     return GetFXActor(Find(id), {.fromID = fromID, .toID = toID, .position = PlaceOf(fromID)});
 }
+
 Ref<FXActor> FXActorDirector::PlayLinkEffectMap(int id, int fromID, const Vector3& position) {
     return GetFXActor(Find(id), {.fromID = fromID, .position = PlaceOf(fromID), .mapPosition = position});
 }
+
 Ref<FXActor> FXActorDirector::PlayUIEffect(int id, SceneObject* parent, const Vector2& pivot) {
     if (!parent) return nullptr;
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
@@ -70,6 +78,7 @@ Ref<FXActor> FXActorDirector::PlayUIEffect(int id, SceneObject* parent, const Ve
                              .parent = parent,
                              .pivot = pivot});
 }
+
 Ref<FXActor> FXActorDirector::PlayUIEffectRefreshOrder(int id, SceneObject* parent) {
     const Effect effect = PlayUIEffect(id, parent);
     if (effect)
@@ -93,6 +102,7 @@ bool FXActorDirector::CanPlayEffect(const FXData& data, const FXActorCreateInfo&
         data.FXActorType == EFX_CHARACTOR ? DynamicCharacterDirector::Find(info.toID) : nullptr;
     return !target || !target->RoleModel() || !target->RoleModel()->HasFX(data.ID);
 }
+
 Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo info) {
     if (!data) return nullptr;
     for (const Effect& effect : actors_)
@@ -139,6 +149,7 @@ void FXActorDirector::PendingStop(const Effect& effect) {
     if (effect.Empty()) return GameLogging::Warn("Can't end a null effect");
     if (effect && effect->UsingNum > 0) --effect->UsingNum;
 }
+
 void FXActorDirector::Stop(const Effect& effect, bool immediate) {
     if (effect.Empty()) return GameLogging::Warn("Can't stop a null effect");
     PendingStop(effect);
@@ -146,6 +157,7 @@ void FXActorDirector::Stop(const Effect& effect, bool immediate) {
     effect->End();
     if (immediate && effect->State == FXActor::FX_ACTOR_STATE_CYCLE) RemoveActor(*effect);
 }
+
 void FXActorDirector::RemoveActor(FXActor& effect) {
     const Effect leaving = &effect;
     if (std::erase(actors_, leaving) == 0) return;
@@ -156,10 +168,12 @@ void FXActorDirector::RemoveActor(FXActor& effect) {
     skin->Reset();
     Core().Proxy<FXSkinFactory>().Recycle(skin);
 }
+
 FXActor* FXActorDirector::FindActor(int instanceID) const {
     const auto found = std::ranges::find(actors_, instanceID, &FXActor::InstanceID);
     return found == actors_.end() ? nullptr : found->get();
 }
+
 bool FXActorDirector::SetFxActorVisible(int instanceID, bool visible) {
     FXActor* const effect = FindActor(instanceID);
     if (effect) effect->Visible.SetValue(visible);
@@ -172,6 +186,7 @@ void FXActorDirector::Update(float elapse) {
         if (actors_[i]->State == FXActor::FX_ACTOR_STATE_CYCLE) RemoveActor(*actors_[i]);
     for (std::size_t i = 0; i < actors_.size(); ++i) Effect(actors_[i])->OnUpdate(elapse);
 }
+
 void FXActorDirector::OnEnd() {
     while (!actors_.empty()) RemoveActor(*actors_.back());
 }

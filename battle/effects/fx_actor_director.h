@@ -46,9 +46,11 @@ protected:
 
 private:
     static constexpr int maxWithSameId = 11;   // maximum number of effects with the same id
+
     template <class Fits> int Count(const Fits& fits) const {
         return int(std::ranges::count_if(actors_, fits));
     }
+
     static const FXData* Find(int id);
     Effect GetFXActor(const FXData* data, FXActorCreateInfo info);
     bool CanPlayEffect(const FXData& data, const FXActorCreateInfo& info) const;

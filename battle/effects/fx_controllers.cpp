@@ -19,10 +19,12 @@ protected:
     FXActor& Effect() const { return *Context(); }
     static Ref<DynamicCharacter> Find(int id) { return DynamicCharacterDirector::Find(id); }
     void StopEffect() const { Effect().Core->Context()->FindTool<FXActorDirector>()->Stop(&Effect()); }
+
     template <auto Method, class T, class Bus> void Listen(EventWith<T, Bus> event) {
         using Part = typename MethodOf<Method>::Class;
         Effect().AddEventListener(event, listening_.bind<Method>(static_cast<Part*>(this)));
     }
+
     Subscriptions listening_;
 };
 
@@ -32,6 +34,7 @@ class FXActorRendererController final : public FXActorController {
     void OnEnable() override {
         Effect().Visible.AddListener(listening_.bind<&FXActorRendererController::OnVisibleChange>(this));
     }
+
     void OnVisibleChange(bool cur) { Effect().EnableRender(cur); }
 };
 
@@ -42,21 +45,27 @@ bool IsSeen(int actorID, const Vector3& otherwise) {
     if (fog.IsVisible(actorID, cause)) return true;
     return cause == NO_OBJ && fog.IsVisible(otherwise.x, otherwise.z);
 }
+
 class FXActorVisibleController : public FXActorController, public IUpdate {
 protected:
     void OnEnable() override { Effect().Visible.SetValue(IsVisible()); }
+
     void OnDisable() override {
         FXActorController::OnDisable();
         Effect().Visible.SetValue(false);
     }
+
     void OnUpdate(float) override {
         if (Effect().IsAlive()) Effect().Visible.SetValue(IsVisible());
     }
+
     bool IsVisible() {
         return Effect().StaticData().IsAlwaysVisible || Effect().IsActivePlayerTeam() || Sees();
     }
+
     virtual bool Sees() = 0;
 };
+
 class FXActorCharacterVisibleController final : public FXActorVisibleController {   // visible with its actor
     void OnEnable() override {
         const auto target = Find(Effect().TargetID);
@@ -64,6 +73,7 @@ class FXActorCharacterVisibleController final : public FXActorVisibleController 
         RefreshTransform(*target);
         FXActorVisibleController::OnEnable();
     }
+
     void OnUpdate(float elapse) override {
         const auto target = Find(Effect().TargetID);
         if (target && target->Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_FXACTOR)
@@ -71,17 +81,21 @@ class FXActorCharacterVisibleController final : public FXActorVisibleController 
         else
             FXActorVisibleController::OnUpdate(elapse);
     }
+
     bool Sees() override { return IsSeen(Effect().TargetID, Effect().Position()); }
 };
+
 class FXActorMapVisibleController final : public FXActorVisibleController {
     void OnEnable() override {
         wasSeen_ = false;
         FXActorVisibleController::OnEnable();
     }
+
     // Once seen, it stays visible.
     bool Sees() override { return wasSeen_ = wasSeen_ || Effect().Model()->Area.IsVisible(); }
     bool wasSeen_ = false;
 };
+
 // Visible if either end is.
 class FXActorLinkEffectVisibleController final : public FXActorVisibleController {
 public:
@@ -93,6 +107,7 @@ private:
             if (const auto end = Find(id)) RefreshTransform(*end);
         FXActorVisibleController::OnEnable();
     }
+
     bool Sees() override {
         for (const int id : {Effect().StartID, Effect().TargetID}) {
             int cause = 0;
@@ -112,15 +127,19 @@ class FXActorEnemyController final : public FXActorController {   // enemies' ef
         ChangeModelForEnemy(Effect().CurFXSkin->staticData().DefaultModelKey);
         Listen<&FXActorEnemyController::OnChangeMode>(Id::ELE_FXACTOR_CHANGE_MODE);
     }
+
     void OnChangeMode(const FXActorChaneModeArgs& args) { ChangeModelForEnemy(args.changeModelKey); }
+
     void ChangeModelForEnemy(int key) {
         if (!Effect().IsAlly()) Effect().ChangeFXModel(-key);
     }
 };
+
 // Uses another model far from its target.
 class FXActorLimitRangeController final : public FXActorController, public IUpdate {
     void OnEnable() override { Listen<&FXActorLimitRangeController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE); }
     void OnRange(const FXActorLimitRangeArgs& args) { range_ = args; }
+
     void OnUpdate(float) override {
         if (range_.maxRange <= 0 || !range_.changeModelKey) return;
         Effect().Model()->LookAtPos(Effect().MapPosition);
@@ -129,6 +148,7 @@ class FXActorLimitRangeController final : public FXActorController, public IUpda
         Effect().ChangeFXModel(isOutOfRange ? range_.changeModelKey
                                             : Effect().CurFXSkin->staticData().DefaultModelKey);
     }
+
     FXActorLimitRangeArgs range_;
 };
 
@@ -145,9 +165,11 @@ class FXActorCharacterTransformController final : public FXActorController, publ
         else if (Effect().StaticData().IsBind())
             StopEffect();
     }
+
     void OnChangeModel() {
         if (Effect().StaticData().IsBind()) Effect().SetBindTarget();
     }
+
     void OnUpdate(float) override {
         if (!fromActor_ || !bindActor_ ||
             Effect().Model()->staticData().IsRotate != ERotateByType::AlwaysFaceFrom)
@@ -158,6 +180,7 @@ class FXActorCharacterTransformController final : public FXActorController, publ
             (Quaternion::LookRotation(way).EulerAngles().y - bindActor_->Rotation().EulerAngles().y) *
             0.017453292f);
     }
+
     Ref<DynamicCharacter> bindActor_, fromActor_;
 };
 
@@ -171,18 +194,22 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
             FXBindTargetEventManager::Instance().AddEventListener(
                 id, listening_.bind<&FXActorLinkLineController::FindEnds>(this));
     }
+
     void FindEnds() {
         from_ = Find(Effect().StartID);
         to_ = Find(Effect().TargetID);
     }
+
     void OnRange(const FXActorLimitRangeArgs& args) {
         minRange_ = args.minRange;
         if (args.lifeTime > 0) Effect().LifeTime = Effect().Model()->LifeDeltaTime + args.lifeTime;
     }
+
     bool Holds() const {
         if (endsAtPosition_) return from_ && from_->Alive.Value();
         return from_ && to_ && (minRange_ != 0 || (from_->Alive.Value() && to_->Alive.Value()));
     }
+
     void OnUpdate(float) override {
         if (!Effect().IsAlive()) return;
         if (!Holds()) return StopEffect();
@@ -203,6 +230,7 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
         if (SceneObject* const object = Effect().Model()->engineObject())
             object->SetScale({width, width, length});
     }
+
     void SetMaterialTilingValue(float times) const {
         using enum EFXTILINGTYPE;
         const EFXTILINGTYPE type = Effect().StaticData().FxTilingType;
@@ -213,6 +241,7 @@ class FXActorLinkLineController final : public FXActorController, public IUpdate
             if (Material* const material = renderer ? renderer->OwnMaterial() : nullptr)
                 material->Set("_MainTex_ST", tiling);
     }
+
     Ref<DynamicCharacter> from_, to_;
     Vector3 begin_, end_;
     float minRange_ = 0;   // a shorter line ends

@@ -29,6 +29,7 @@ void SkillActionArea::SetOrigin(const Vector3& origin, const Vector3& director) 
     default: return;
     }
 }
+
 bool SkillActionArea::IsVisible() const {
     const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     if (type_ == EffectAreaType::Actor) {
@@ -39,6 +40,7 @@ bool SkillActionArea::IsVisible() const {
     return std::ranges::any_of(points_,
                                [&](const Vector3& point) { return fog.IsVisible(point.x, point.z); });
 }
+
 bool SkillActionArea::InScreen() const {
     return !BattleCamera::Instance() || std::ranges::any_of(points_, [](const Vector3& point) {
         return BattleCameraHelper::IsInViewport(point, 1);

@@ -7,6 +7,7 @@
 class SkillActionArea {
 public:
     SkillActionArea() = default;
+
     SkillActionArea(EffectAreaType type, float length, float range)
         : type_(type), length_(length), range_(range) {}
 

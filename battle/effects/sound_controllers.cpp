@@ -46,6 +46,7 @@ class HeroSoundController final : public DynamicCharacterController,
         Actor().Alive.AddListener(listening_.listener(this));
         Actor().Moving.AddListener(listening_.listener(this));
     }
+
     void OnDeInit() override {
         if (chatterTimer_) Actor().Core->Timer().RemoveTimer(chatterTimer_);
     }
@@ -57,6 +58,7 @@ class HeroSoundController final : public DynamicCharacterController,
         dead_ = !Actor().Alive.Value();   // the player has rejoined the battle
         if (!dead_) Say("Born_{0}", true);
     }
+
     void OnSkillDamage(const SkillDamageArgs& args) {
         const auto skill = ActorSkillHelper::GetSkill(Actor(), args.id);
         if (skill && skill->Type >= SK_ITEM && skill->Type <= SK_SUMMOR_2) return;
@@ -68,6 +70,7 @@ class HeroSoundController final : public DynamicCharacterController,
         lastProvocationAt_ = Now();
         Say("Provocation_{0}");
     }
+
     void OnKillEvent(const ActorKillInfoArgs& args) {
         const DynamicCharacter* const killed = Director().GetDynamicCharacter(args.beKillerId);
         if (!killed)
@@ -76,13 +79,16 @@ class HeroSoundController final : public DynamicCharacterController,
                                       args.beKillerId);
         if (killed->Is(EROLE_HEROS)) Say("Kill_{0}");
     }
+
     void OnActorDeath() {
         Say("Death_{0}");
         dead_ = true;
     }
+
     void OnActorAlive() {
         if (born_ && Actor().IsActivePlayerAlly() && !Actor().IsActivePlayerHero()) Say("ReBorn_{0}");
     }
+
     void OnAliveChange(bool cur, bool) override {
         if (cur && born_ && std::exchange(dead_, false)) Say("ReBorn_{0}");
     }
@@ -101,6 +107,7 @@ class HeroSoundController final : public DynamicCharacterController,
         const bool isMoving = Actor().Moving.Value();
         if (isLeaving && ((isStanding && isMoving) || (isRunning && !isMoving))) Effect("{0}_leisurefx_end");
     }
+
     void OnMoveChange(bool cur, bool) override {
         ITimerUtil& timers = Actor().Core->Timer();
         if (!chatterTimer_)
@@ -113,13 +120,17 @@ class HeroSoundController final : public DynamicCharacterController,
         else if (Seconds() - standingSince_ >= longStandSeconds)
             Chatter();
     }
+
     void PlayCasualAudio() {
         if (Context() && Actor().Alive.Value()) Chatter();
     }
+
     void Chatter() {
         if (!over_) Say("Leisure_{0}");
     }
+
     void OnBattleOver() { over_ = true; }
+
     static std::int64_t Seconds() {
         const RealTime* const time = BattleTimeMgr::Instance().ServerBusinessTime();
         return time ? time->Now() / 1000 : 0;
@@ -144,6 +155,7 @@ class HeroSoundController final : public DynamicCharacterController,
             Actor().CurSkin ? Actor().CurSkin->staticData().skinData() : nullptr;
         return skin && !skin->SoundKey.empty() ? Format(pattern, skin->SoundKey) : "";
     }
+
     void Say(const char* pattern, bool must = false) {
         std::string name = Name(pattern);
         if (name.empty()) return;
@@ -153,7 +165,9 @@ class HeroSoundController final : public DynamicCharacterController,
         }
         Post(name, must);
     }
+
     void Effect(const char* pattern) { Post(Name(pattern), false); }
+
     void Post(const std::string& name, bool must) {
         if (name.empty()) return;
         SwitchBankGroup(Actor(), Actor().graphic());
@@ -172,6 +186,7 @@ class BigBossSoundController final : public DynamicCharacterController {
             Post3DSoundEvent(Actor(), "TieLian_BigBoss", true, false, viewportFactor);
         Listen<&BigBossSoundController::OnDamage>(Id::ELE_ACTOR_DAMAGE);
     }
+
     void OnDamage(const ActorDamageArgs& args) {
         const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);
         if (!attacker || !attacker->IsAlly()) return;
@@ -183,9 +198,11 @@ class BigBossSoundController final : public DynamicCharacterController {
         lastHit_ = Now();
         Post3DSoundEvent(Actor(), "BeHit_BigBoss", false, false, viewportFactor);
     }
+
     bool PlayerWithin(float metres) const {
         return Player() && Distance(Player()->Position(), Actor().Position()) <= metres;
     }
+
     std::int64_t lastProvocationAt_ = 0, lastHit_ = 0;
 };
 
@@ -196,15 +213,18 @@ class HeroAmbientController final : public DynamicCharacterController,
                                     public IAmbientStateEvent,
                                     public IDataEvent {
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
+
     void OnEnable() override {
         Actor().AmbientState.AddListener(listening_.listener(this));
         Actor().DynamicData.AddDataChangeListener(HERO_CURR_MOVE_SPEED, listening_.listener(this));
         Listen<&HeroAmbientController::OnDamage>(Id::ELE_ACTOR_DAMAGE);
         Listen<&HeroAmbientController::OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
     }
+
     void OnDataChange(int, int cur, int) override {
         WwiseController::Instance().SyncRTPCValue("Hero_Speed_RTPC", float(cur));
     }
+
     void OnAmbientStateChange(Hero_AmbientState now, Hero_AmbientState) override {
         using enum Hero_AmbientState;
         static constexpr struct {
@@ -228,11 +248,14 @@ class HeroAmbientController final : public DynamicCharacterController,
                                                         bind<&HeroAmbientController::OnStateFinish>(this));
             }
     }
+
     // The hero counts as fighting for a while after each hit from or on an enemy hero or tower.
     void OnDamage(const ActorDamageArgs& args) { Fight(args.attacker); }
+
     void OnSkillDamage(const SkillDamageArgs& args) {
         for (const auto& target : args.targetList) Fight(target.id);
     }
+
     void Fight(int foe) {
         const DynamicCharacter* const actor = Director().GetDynamicCharacter(foe);
         if (in_ != Hero_AmbientState::Usual || !actor || actor->IsAlly()) return;
@@ -241,6 +264,7 @@ class HeroAmbientController final : public DynamicCharacterController,
         EndTimer();
         timer_ = Actor().Core->Timer().AddTimer(8'000, bind<&HeroAmbientController::OnStateFinish>(this));
     }
+
     void OnStateFinish() {
         timer_ = nullptr;
         in_ = Hero_AmbientState::Usual;
@@ -251,9 +275,11 @@ class HeroAmbientController final : public DynamicCharacterController,
             WwiseController::Instance().SetState(
                 "Ambient", Actor().AmbientState.Value() == Hero_AmbientState::Ambush ? "Ambush" : "Usual");
     }
+
     void EndTimer() {
         if (const auto timer = std::exchange(timer_, nullptr)) Actor().Core->Timer().RemoveTimer(timer);
     }
+
     void OnDeInit() override { EndTimer(); }
     Hero_AmbientState in_ = Hero_AmbientState::Usual;   // the mood that lasts at the moment
     Ref<ITimer> timer_;

@@ -29,13 +29,16 @@ protected:
         Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
         Listen<&AimingController::OnTowerDeath>(Id::ELE_ACTOR_DEATH);
     }
+
     void OnDataChange(int dataIndex, int cur, int) override {
         if (dataIndex == HERO_CURR_TARGET) OnTarget(cur, Director().GetDynamicCharacter(cur));
     }
+
     virtual void OnTarget(int id, DynamicCharacter* target) = 0;   // null if there is none
     virtual void OnTowerDeath() {}
 
     FXActorDirector& Effects() const { return *Actor().Core->Context()->FindTool<FXActorDirector>(); }
+
     void Stop(Ref<FXActor>& effect) {
         if (const auto last = std::exchange(effect, nullptr); last && last->IsAlive()) Effects().Stop(last);
     }
@@ -45,6 +48,7 @@ protected:
 class TowerEarlyWarningController final : public AimingController, public IUpdate {
     void OnTarget(int id, DynamicCharacter*) override { target_ = id; }
     void OnDisabled() override { CloseRenderer(); }
+
     void OnUpdate(float) override {
         const ActorRef& player = Player();
         const CharacterModelData* const body = Actor().ModelData();
@@ -63,9 +67,11 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
 
     static constexpr std::string_view calm = AssetsDefine::Image::SkillSketch003,
                                       danger = AssetsDefine::Image::SkillSketch006;
+
     void CloseRenderer() {
         if (ring_) ring_->SetActive(false);
     }
+
     void Show(const Color& color, std::string_view picture) {
         SceneObject* const ring = Ring();
         SpriteRenderer* const shown = ring ? ring->Get<SpriteRenderer>() : nullptr;
@@ -77,6 +83,7 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         shown->texture = Actor().Core->Resource().GetRes<Texture>(std::string(picture));
         shown->WhenAnimated();
     }
+
     // Its width is twice the inner range.
     SceneObject* Ring() {
         if (ring_) return ring_.get();
@@ -95,9 +102,11 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         ring_ = &ring;
         return &ring;
     }
+
     void OnDeInit() override {
         if (ring_) ring_->Destroy();
     }
+
     Weak<SceneObject> ring_;
     std::string_view picture_;
     int target_ = 0;
@@ -114,10 +123,12 @@ class CharacterTowerController final : public AimingController, public IUpdate {
              {HERO_BASE_ATK_SPEED, HERO_CURR_ATK_SPEED_IBS, HERO_CURR_HP, HERO_CURR_HP_LIMIT})
             Actor().DynamicData.AddDataChangeListener(type, listening_.listener(this));
     }
+
     void OnDisabled() override {
         Stop(line_);
         if (RoleModelBase* const model = Actor().RoleModel()) model->SmoothReset();
     }
+
     void OnDataChange(int dataIndex, int cur, int last) override {
         AimingController::OnDataChange(dataIndex, cur, last);
         if (dataIndex == HERO_CURR_HP || dataIndex == HERO_CURR_HP_LIMIT)
@@ -125,6 +136,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         else if (dataIndex != HERO_CURR_TARGET)
             SetSpeed();
     }
+
     void OnTarget(int, DynamicCharacter* target) override {
         Stop(line_);
         target_ = target;
@@ -132,11 +144,13 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         if (target->IsActivePlayerHero()) WarnPlayer(*target);
         line_ = Effects().PlayLinkEffect(FXDataDefine::TowerLine, Actor().InstanceID(), target->InstanceID());
     }
+
     void OnTowerDeath() override {
         Stop(line_);
         Effects().Play(FXDataDefine::TowerFalls, &Actor());
         ShowDamageStage();
     }
+
     // Shows damage on a building that has lost one third or two thirds of its life, using separate templates.
     void ShowDamageStage() {
         const RoleModelBase* const model = Actor().RoleModel();
@@ -156,6 +170,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
                 LoadTemplate(*text, path, body->Find("Hips"));
         }
     }
+
     void OnUpdate(float) override {
         RoleModelBase* const model = Actor().RoleModel();
         if (!model || !Actor().Alive.Value()) return;
@@ -165,6 +180,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
             GetDummyPosition(*target_, Dummy_middle_0) - GetDummyPosition(Actor(), Dummy_center);
         if (way.LengthSquared() > 0.01f) model->SetDesiredRot(Quaternion::LookRotation(way));
     }
+
     void SetSpeed() {
         const int base = Actor().Value(HERO_BASE_ATK_SPEED), bonus = Actor().Value(HERO_CURR_ATK_SPEED_IBS);
         RoleModelBase* const model = Actor().RoleModel();
@@ -175,6 +191,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
             .paramFloat = model->EvaluateAttackSpeed(AnimationSpeed::AttacksPerSecond(base, bonus))};
         Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
     }
+
     Ref<DynamicCharacter> target_;
     Ref<FXActor> line_;
     Weak<SceneObject> body_;   // the model that damage was last shown on
@@ -184,6 +201,7 @@ class CharacterTowerController final : public AimingController, public IUpdate {
 class CharacterBuildingLinkController final : public AimingController {
     void OnDisabled() override { End(true); }
     void OnTowerDeath() override { End(false); }
+
     void OnTarget(int, DynamicCharacter* target) override {
         End(true);
         if (!target) return;
@@ -194,6 +212,7 @@ class CharacterBuildingLinkController final : public AimingController {
         fire_ = Effects().Play(FXDataDefine::SpringFire, &Actor());
         hit_ = Effects().Play(FXDataDefine::SpringHit, target);
     }
+
     void End(bool heard) {
         for (Ref<FXActor>* const effect : {&beam_, &hit_})
             if (const auto last = std::exchange(*effect, nullptr)) {
@@ -202,10 +221,12 @@ class CharacterBuildingLinkController final : public AimingController {
             }
         Stop(fire_);
     }
+
     void Post(std::string_view sound) const {
         if (const RoleModelBase* const model = Actor().RoleModel())
             model->Post3DSoundEvent(std::string(sound));
     }
+
     Ref<FXActor> beam_, fire_, hit_;
 };
 }   // namespace

@@ -35,12 +35,14 @@ struct CharacterCreateInfo {
     int RiderParentID = 0;   // the rider that this form belongs to
     int mGroups = 0;
 };
+
 struct ActorCreateArgs {   // ELE_ACTOR_CREATE
     enum ActorType { None, Hero, Player, Monster, ChildHero };
     CharacterCreateInfo info;
     ActorType type = None;
     std::map<int, int> attribs;   // EACTORDATA: value
 };
+
 struct ActorRemoveArgs {   // ELE_ACTOR_EXIT
     int ID = 0;
 };
@@ -52,36 +54,44 @@ struct RTSMoveArgs {   // ELE_ACTOR_MOVE, _PAUSE, _FACE, _GOAL, _SET_FACE
     int type = 0;                // an RTSMoveType
     float time = 0;
 };
+
 struct RTSForwardArgs {   // RTS_MODULE_FORWARD: the player steers the hero
     std::uint32_t id = 0;
     float dir = 0;     // radians
     bool go = false;   // false: the hero stops
 };
+
 struct MoveTargetChangeArgs {   // ELE_ACTOR_MOVE_TARGET
     int mActorID = 0, mTargetActorID = 0;
 };
+
 struct ActorMoveCastingArgs {   // ELE_ACTOR_MOVE_CASTING_POS
     Vector3 nextPos, curPos;    // the actor's current position, and where its model still is
 };
 
 struct UserAttribArgs {   // ELE_ACTOR_ATTRIB
     using USERATTR = GameMsg::MsgUserAttrib::USERATTR;
+
     struct Attrib {
         USERATTR AttributeType = GameMsg::MsgUserAttrib::_USERATTRIB_USERLEV;
         std::int64_t AttributeData = 0;
         float FAttributeData = 0;
         int IdOrder = 0;   // increases with each update; older ones are dropped. -1: no order
     };
+
     int ActorID = 0;
     std::vector<Attrib> AttribInfos;
 };
+
 struct ActorLevelArgs {   // ELE_ACTOR_LEVEL_UP
     int curLevel = 0;
 };
+
 struct UserReconnectBaseInfoArgs {   // ELE_ACTOR_RECONNECT_BASE_INFO
     int UserId = 0, HeroLevel = 0, KillNum = 0, DieNum = 0, AssistNum = 0, KillMonsterNum = 0;
     int DestroyBuild = 0, DestroyTower = 0, DestroyBarracks = 0, KillSerialNum = 0;
 };
+
 struct PvpBattleDataArgs {   // ELE_PVP_BATTLE_DATA
     static constexpr int PVP_DATA_TYPE_KILL_MONSTER_NUM = 1;
     int UserId = 0, DataType = 0, Data = 0;
@@ -97,10 +107,12 @@ struct ActorStateArgs {   // ELE_ACTOR_STATE: a state begins, changes or ends
     float rotation = 0;
     bool simulate = false;
 };
+
 struct DeadEventArgs {   // ELE_ACTOR_ALIVE, ELE_ACTOR_DEATH
     int iDeadActorID = 0;
     int fAliveTime = 0;   // milliseconds until the actor revives
 };
+
 struct ActorAbnormalArgs {   // ELE_ACTOR_UPDATE_ABNORMAL, ELE_ACTOR_ABNORMAL
     int totalTime = 0, leftTime = 0;
     bool isOn = false;
@@ -109,6 +121,7 @@ struct ActorAbnormalArgs {   // ELE_ACTOR_UPDATE_ABNORMAL, ELE_ACTOR_ABNORMAL
     bool SkillCanUse = false;
     int LastHit = 0, HitTower = 0;
 };
+
 struct KillInfoArgs {   // ELE_ACTOR_KILL_INFO
     int IdKiller = 0, IdBeKill = 0;
     std::vector<int> ListAssistUser;
@@ -118,21 +131,26 @@ struct KillInfoArgs {   // ELE_ACTOR_KILL_INFO
 struct ActorAlphaArgs {   // ELE_ACTOR_ALPHA
     float alpha = 1;
 };
+
 struct FlowLightInfo {
     float flowAlpha = 0, flowSpeed = 0;
     Ref<Texture> flowTex;
     bool complex = false;
 };
+
 struct ActorFlowLightArgs : FlowLightInfo {   // ELE_ACTOR_FLOWLIGHT
     bool flowLight = false;
 };
+
 struct HasteInfo {   // the afterimages of a fast actor
     float illuInterval = 0, illuLife = 0, illuAlpha = 0, illuAlphaRatio = 0, illuSpeed = 0, illuOffset = 0;
     Color illuColor{0, 0, 0, 0};
 };
+
 struct ActorHasteArgs : HasteInfo {   // ELE_ACTOR_HASTE
     bool haste = false;
 };
+
 struct ActorIceArgs {   // ELE_ACTOR_ICE
     bool ice = false;
     Ref<Material> frozenMaterial;
@@ -141,9 +159,11 @@ struct ActorIceArgs {   // ELE_ACTOR_ICE
 struct ActorFSMArgs {   // ELE_ACTOR_CHARACTER_FSM
     ActorFSMState fsmState = ActorFSMState::None;
 };
+
 struct JoystickAttackArgs {   // ELE_JOYSTICK_ATTACK
     enum AttackType { None, LastHitSolider, LastHitTower, AssistHero, AssistSolider } type = None;
 };
+
 struct TargetSearchArgs {   // ELE_ACTOR_ENEMY_SEARCH: finds a target and stores it in the hero
     enum SearchTargetType { None, CurrentTarget, LastTarget, PreSelect } target = None;
     SearchType type = SearchType::None;
@@ -155,16 +175,20 @@ struct TargetSearchArgs {   // ELE_ACTOR_ENEMY_SEARCH: finds a target and stores
 struct RideInfoArgs {   // ELE_RIDE_SYSTEM_INSTANCEID
     ActorRef Rider, Hero, Vehicle;
 };
+
 struct RideStateArgs {   // ELE_RIDE_SYSTEM_STATE
     RIDESTATE m_state = RIDESTATE::None;
 };
+
 struct VehiclePosArg {   // ELE_RIDE_SYSTEM_VEHICLE_POS
     Vector3 mPos;
     float mRotation = 0;
 };
+
 struct RiderArgs {                 // ELE_RIDE_SYSTEM_UNMOUNT
     bool RiderToVehicle = false;   // the vehicle stays behind, with the rider's state
 };
+
 struct RideChangeInstanced {   // BATTLE_RIDE_EVENT_SWAPINSTANCEID, …_HEROS
     ActorRef last, cur;
 };

@@ -26,6 +26,7 @@ enum KillType {
     KT_Killing_Building,
     KT_Unknown = 99
 };
+
 struct ActorKillInfoArgs {   // ELE_ACTOR_KILLEVENT
     KillType killType = KT_Unknown;
     int killerId = 0, beKillerId = 0;
@@ -39,16 +40,19 @@ struct DamageInfo {
     DamageSourceType skillType = None;
     int damageValue = 0, damagePercent = 0, damageType = 0;
 };
+
 struct AttackerInfo {
     int AttackerId = 0;
     std::vector<int> bagsId;   // items in the attacker's bag
     std::vector<DamageInfo> damageInfo;
 };
+
 struct DeathDetailData {
     int phyDamage = 0, magicDamage = 0, realDamage = 0;
     std::vector<AttackerInfo> attackerList;
     int deathTime = 0;
 };
+
 struct DeathDetailArgs {   // RESPONSE_HERO_DEATH_DATA
     DeathDetailData data;
 };
@@ -82,6 +86,7 @@ struct TalkInfoArgs {   // BATTLE_TALK: a quick phrase, or the text of a signal 
     int IdTarget = 0;   // the actor that a signal refers to; 0: none
     IcoType icoType = IcoType::None;
 };
+
 struct DontChatInfoArgs {   // BATTLE_DONT_CHAT
     int actionType = 0, maskuserid = 0;
     std::vector<int> maskuserlist;   // players that the player has muted
@@ -93,9 +98,11 @@ struct MapMarkItem {
     Vector3 vPos;
     int ico = 0;   // a minimap icon, as MinimapHudElemType
 };
+
 struct MapMarkArgs {   // MSG_MAP_MARK
     std::vector<MapMarkItem> m_mapMarks;
 };
+
 struct MapMarkBornTimeArgs {         // MSG_MAPMARK_BORN_TIME
     int idGroup = 0, bornTime = 0;   // milliseconds on the battle's clock
 };

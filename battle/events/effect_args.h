@@ -9,12 +9,14 @@ struct FXActorLimitRangeArgs {   // ELE_FXACTOR_LIMIT_RANGE
     float minRange = 0;   // a line shorter than this ends
     float lifeTime = 0;   // seconds; 0: the effect's own duration
 };
+
 struct FXActorChaneModeArgs {   // ELE_FXACTOR_CHANGE_MODE
     int changeModelKey = 0;
 };
 
 // Resources that a battle uses, for statistics.
 enum class StatisticsType { Actor, FXActor, AIActor, UIFx };
+
 struct ActorStatisticsArgs {   // ELE_ACTOR_STATISTICS
     enum ActionType { None, Add, Remove } action = None;
     StatisticsType type = StatisticsType::Actor;

@@ -7,11 +7,13 @@
 // call.
 
 enum class CombState { NormalState, FeverState };
+
 struct BattleCombArgs {   // BATTLE_COMB_START, BATTLE_COMB_SET_COMB_COUNT
     int feverComb = 0;    // hits in a row that start the fever
     CombState combState = CombState::NormalState;
     int combCount = 0;
 };
+
 struct RefreshBuffCDArgs {   // Battle_RefreshBuff_EnterCD
     int instanceID = 0, buffID = 0;
 };

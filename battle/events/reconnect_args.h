@@ -7,8 +7,10 @@ struct ReConnectArgs {
     enum ReConnectType { ReConnectStart, ReConnectBaseInfo, ReConnectEnd } type = ReConnectStart;
     RemoteType remoteType = RemoteType::UNKNOWN;
     int KillTotalNumCampa = 0, KillTotalNumCampb = 0;
+
     struct BattleCampInfo {
         int Camp, CapitulateRemainCd, LittleDragon, BigDragon, TeamDestroyTower, TeamDestroyBarracks;
     };
+
     std::vector<BattleCampInfo> CampInfos;
 };

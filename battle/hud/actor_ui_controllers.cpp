@@ -15,20 +15,25 @@ using enum HeroHudElemType;
 struct SoldierUIController : Base {
     SoldierUIController() : Base(Layout::Actors, AtPlace) {}
 };
+
 struct MonsterUIControllerNew : Base {
     MonsterUIControllerNew() : Base(Layout::Actors, AtFeet) {}
 };
+
 struct BuildingUIControllerNew : Base {
     BuildingUIControllerNew() : Base(Layout::Buildings) {}
 };
+
 // The player's own pet only has a shadow.
 struct PetUIControllerNew : Base {
     PetUIControllerNew() : Base(Layout::Actors, AtFeet) { SetOptimize(OptimizeType::Child); }
     void DrawCustomUI() override {}
 };
+
 // Bosses show their life as a number.
 struct BigBossUIControllerNew : Base {
     BigBossUIControllerNew() : Base(Layout::Bosses, AtFeet) {}
+
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type != Name) return Base::DrawElem(type, elem);
         const bool inThousands = Actor().Core->SceneType() == SceneType::FireMatch5V5;
@@ -41,10 +46,13 @@ struct BigBossUIControllerNew : Base {
 class ShortLived : public Base, public IDataEvent {
 public:
     using Base::Base;
+
     void OnEnter() override {
         Actor().DynamicData.AddDataChangeListener(HERO_ALIVE_TIME, whileEntered_.listener(this));
     }
+
     void OnExit() override { whileEntered_.Clear(); }
+
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type == TIME_BACKGROUND) return DrawImage(elem);
         if (type != TIME_PROGRESS) return Base::DrawElem(type, elem);
@@ -68,6 +76,7 @@ private:
         receivedAt_ = left && !now ? GameApp::ClientTime().Now() : 0;
         end_ = std::max(end_, now + left);
     }
+
     Subscriptions whileEntered_;
     std::int64_t end_ = 0, receivedAt_ = 0;
 };
@@ -81,6 +90,7 @@ struct SummonMonsterUIControllerNew : ShortLived {
 class EyeUIControllerNew : public ShortLived {
 public:
     EyeUIControllerNew() : ShortLived(Layout::Wards) { SetOptimize(OptimizeType::None); }
+
     void OnUpdate(float elapse) override {
         Base::OnUpdate(elapse);
         const DynamicCharacter& actor = Actor();
@@ -91,6 +101,7 @@ public:
             MinimapHelper::PlayMinimapEffect(actor.InstanceID() + second,
                                              UIEffectDefine::EFFECT_MINIMAP_EYEFADE, actor.Position(), 1);
     }
+
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type != HP) return ShortLived::DrawElem(type, elem);
         enum { background, enemy, ally, divider };
@@ -106,6 +117,7 @@ public:
 private:
     int lastShow_ = 0;
 };
+
 struct BoomUIControllerNew : EyeUIControllerNew {
     void OnUpdate(float elapse) override {
         if (Actor().IsActivePlayerSummoned()) EyeUIControllerNew::OnUpdate(elapse);

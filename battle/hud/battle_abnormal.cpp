@@ -17,11 +17,13 @@ void BattleAbnormalDataMgr::Add(const ActorAbnormalArgs& args) {
     state->TotalTime = args.leftTime;
     state->EndTime = Now() + state->TotalTime;
 }
+
 void BattleAbnormalDataMgr::Remove(const ActorAbnormalArgs& args) {
     if (const auto actor = states_.find(args.instanceID); actor != states_.end())
         std::erase_if(actor->second,
                       [&](const auto& one) { return one.actorStateType == args.actorStateType; });
 }
+
 const BattleAbnormalData* BattleAbnormalDataMgr::Get(int instanceID) const {
     const auto actor = states_.find(instanceID);
     if (actor == states_.end()) return nullptr;
@@ -32,6 +34,7 @@ const BattleAbnormalData* BattleAbnormalDataMgr::Get(int instanceID) const {
 void BattleAbnormalBusiness::OnStart() {
     Listen<&BattleAbnormalBusiness::OnUpdateAbnormal>(LevelEventDefine::ELE_ACTOR_UPDATE_ABNORMAL);
 }
+
 void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const ActorAbnormalArgs& report) {
     BattleAbnormalDataMgr& states = BattleAbnormalDataMgr::Instance();
     report.isOn ? states.Add(report) : states.Remove(report);

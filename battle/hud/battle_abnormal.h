@@ -10,6 +10,7 @@ struct BattleAbnormalData {
     int TotalTime = 0;          // milliseconds
     std::int64_t EndTime = 0;   // by the battle's clock
 };
+
 class BattleAbnormalDataMgr : public TDataSingleton<BattleAbnormalDataMgr> {
 public:
     void Add(const ActorAbnormalArgs& args);

@@ -14,6 +14,7 @@ class CharacterUIControllerNew : public DynamicCharacterController,
 public:
     using Layout = CustomUIDataMgr::Layout;
     enum Shadow { NoShadow, AtFeet, AtPlace };
+
     explicit CharacterUIControllerNew(Layout layout = Layout::Actors, Shadow shadow = NoShadow)
         : layout_(layout), shadow_(shadow) {}
 

@@ -8,6 +8,7 @@ FIELDS(CustomUIData, FIELD(fScale), FIELD(size), FIELD(nameFontSize), FIELD(name
 FIELDS(CustomUIDataObject, FIELD(m_data))
 
 float CustomUIData::Scale() const { return fScale * DPIScale * UIRoot::Instance().Scale(); }
+
 const CustomUIElem* CustomUIData::Icon(MinimapHudElemType icon) const {
     return std::size_t(icon) < lstElem.size() ? &lstElem[std::size_t(icon)] : nullptr;
 }
@@ -56,14 +57,17 @@ void CustomUIDataMgr::OnLoad() {
          {&layouts_[Heroes], &layouts_[Actors], &layouts_[Buildings], &layouts_[Wards], &layouts_[Bosses]});
     PackMinimap({});
 }
+
 void CustomUIDataMgr::OnUnload() {
     layouts_ = {};
     barAtlas_.reset();
     minimap_.reset();
 }
+
 void CustomUIDataMgr::PackMinimap(const std::vector<std::string>& more) {
     Pack(minimap_, {&layouts_[Minimap]}, more);
 }
+
 Ref<Sprite> CustomUIDataMgr::MinimapSprite(const std::string& path) const {
     return minimap_ ? minimap_->GetSprite(path) : nullptr;
 }

@@ -15,6 +15,7 @@ struct CustomUIElem {
     HeroHudElemType kind = HeroHudElemType::None;
     Ref<Sprite> sprite;   // null if it has no image
 };
+
 struct CustomUIData {
     float fScale = 1;
     Vector2 size;
@@ -28,6 +29,7 @@ struct CustomUIData {
     float Scale() const;                                       // pixels per unit
     const CustomUIElem* Icon(MinimapHudElemType icon) const;   // null if there is none
 };
+
 struct CustomUIDataObject {
     CustomUIData m_data;
     HAS_FIELDS;

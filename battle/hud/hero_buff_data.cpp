@@ -11,11 +11,13 @@ HeroBuffPack* HeroBuffDataMgr::GetBuff(int actor) {
     const auto found = buffs_.find(actor);
     return found == buffs_.end() || found->second.listBuff.empty() ? nullptr : &found->second;
 }
+
 std::vector<int> HeroBuffDataMgr::ClearBuff() {
     std::vector<int> had;
     for (const auto& [actor, buffs] : std::exchange(buffs_, {})) had.push_back(actor);
     return had;
 }
+
 bool HeroBuffDataMgr::HasBuff(int actor, int stateID) {
     const HeroBuffPack* const pack = GetBuff(actor);
     return pack && std::ranges::any_of(pack->listBuff, [=](const HeroBuffData& buff) {
@@ -28,6 +30,7 @@ static auto FindBuff(HeroBuffPack& pack, const BuffData& buff) {
         return one.StaticBuffData->m_Name;
     });
 }
+
 // Replaces the buff with the same name, or appends it.
 static HeroBuffPack* AddOrReplaceBuff(HeroBuffPack& pack, const ActorStateArgs& args, const BuffData& buff,
                                       int moreReports) {
@@ -38,15 +41,18 @@ static HeroBuffPack* AddOrReplaceBuff(HeroBuffPack& pack, const ActorStateArgs& 
     *place = {&buff, args.nParam, args.duration, end, std::max(place->RefCount + moreReports, 1)};
     return &pack;
 }
+
 HeroBuffPack* HeroBuffDataMgr::AddBuff(const ActorStateArgs& args, const BuffData& buff) {
     return AddOrReplaceBuff(buffs_[args.targetID], args, buff, 1);
 }
+
 HeroBuffPack* HeroBuffDataMgr::ResetBuff(const ActorStateArgs& args, const BuffData& buff) {
     HeroBuffPack& pack = buffs_[args.targetID];
     if (!pack.listBuff.empty() && FindBuff(pack, buff) == pack.listBuff.end())
         GameLogging::Error("The server changed a buff that actor {0} doesn't have", args.targetID);
     return AddOrReplaceBuff(pack, args, buff, 0);
 }
+
 HeroBuffPack* HeroBuffDataMgr::DelBuff(const ActorStateArgs& args, const BuffData& buff) {
     const auto found = buffs_.find(args.targetID);
     if (found == buffs_.end()) return nullptr;
@@ -61,9 +67,11 @@ void HeroBuffBusiness::OnStart() {
     Listen<&HeroBuffBusiness::OnActorState>(LevelEventDefine::ELE_ACTOR_STATE);
     Listen<&HeroBuffBusiness::OnActorClearData>(LevelEventDefine::ELE_BS_RECONNECT_BEGIN);
 }
+
 static void Announce(HeroBuffPack* pack) {
     if (pack) Raise(BattleEvent::Battle_RefreshBuff, *pack);
 }
+
 void HeroBuffBusiness::OnActorState(const ActorStateArgs& args) {
     const BuffData* const buff = BuffDataMgr::Instance().GetStateItemData(args.stateID);
     if (!buff) return;
@@ -76,11 +84,13 @@ void HeroBuffBusiness::OnActorState(const ActorStateArgs& args) {
     default: return;
     }
 }
+
 void HeroBuffBusiness::RefreshBuffInstanceID(int actor) {
     HeroBuffPack none{actor, {}};
     HeroBuffPack* const buffs = HeroBuffDataMgr::Instance().GetBuff(actor);
     Announce(buffs ? buffs : &none);
 }
+
 // The server sends all buffs again.
 void HeroBuffBusiness::OnActorClearData() {
     for (const int actor : HeroBuffDataMgr::Instance().ClearBuff()) RefreshBuffInstanceID(actor);

@@ -11,6 +11,7 @@ struct HeroBuffData {
     std::int64_t EndTime = 0;       // by the client's clock
     int RefCount = 0;               // number of reports
 };
+
 struct HeroBuffPack {   // BattleEvent::Battle_RefreshBuff
     int instanceID = 0;
     std::vector<HeroBuffData> listBuff;   // in the order in which they started

@@ -10,6 +10,7 @@ void HeroBuffPanel::OnInit(UIPanel&) {
     player_.view = playerBuffView.get();
     enemy_.view = otherBuffView.get();
 }
+
 void HeroBuffPanel::OnShow() {
     ArrangedPanel::OnShow();
     Listen<&HeroBuffPanel::OnBuffs>(BattleEvent::Battle_RefreshBuff);
@@ -20,6 +21,7 @@ void HeroBuffPanel::OnShow() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     OnEnemy(hero ? EventArg(hero->CurrentTarget.Value()) : EventArg());
 }
+
 void HeroBuffPanel::OnEnemy(const EventArg& actor) {
     const auto* const enemy = actor.As<DynamicCharacter>();
     enemy_.actor = enemy ? enemy->InstanceID() : 0;
@@ -28,7 +30,9 @@ void HeroBuffPanel::OnEnemy(const EventArg& actor) {
     enemy_.view->SetActive(enemy);
     if (enemy) Raise(BattleEvent::Battle_RefreshBuff_InstanceID, enemy_.actor);
 }
+
 static void Show(HeroBuffPanel::Buffs& buffs) { buffs.view->Show(buffs.list); }
+
 // Removes expired buffs, even if the server's message is late.
 void HeroBuffPanel::OnUpdate() {
     const std::int64_t now = GameApp::ClientTime().Now();
@@ -37,6 +41,7 @@ void HeroBuffPanel::OnUpdate() {
                           [=](const auto& buff) { return buff.TotalTime > 0 && buff.EndTime <= now; }))
             Show(*buffs);
 }
+
 void HeroBuffPanel::OnBuffs(const HeroBuffPack& pack) {
     for (Buffs* const buffs : {&player_, &enemy_}) {
         if (buffs->actor != pack.instanceID) continue;
@@ -54,7 +59,9 @@ void HeroBuffPanel::Row::OnInit() {
     buffButton->onTouchMotion.Add(bind<&Row::OnMotion>(this));
     buffButton->onTouchUp.Add(bind<&Row::OnUp>(this));
 }
+
 const HeroBuffData* HeroBuffPanel::Row::Buff() const { return Entry(buffs_.list).get(); }
+
 void HeroBuffPanel::Row::OnRefresh() {
     const HeroBuffData* const buff = Buff();
     if (!buff) return;
@@ -69,6 +76,7 @@ void HeroBuffPanel::Row::OnRefresh() {
     }
     OnUpdate(0);
 }
+
 void HeroBuffPanel::Row::OnUpdate(float) {
     const HeroBuffData* const buff = Buff();
     if (!buff) return;
@@ -80,6 +88,7 @@ void HeroBuffPanel::Row::OnUpdate(float) {
     cdText->SetActive(hasEnd && left > 0 && left < 10);
     if (cdText->Active()) cdText->SetText(Format(left < 1 ? "{0:F1}" : "{0:F0}", left));
 }
+
 void HeroBuffPanel::Row::OnMotion(const Gesture& gesture) {
     constexpr float maxDistance = 30;   // pixels
     if ((gesture.position - gesture.start).Length() > maxDistance) descPanel->SetActive(false);

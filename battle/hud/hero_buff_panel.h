@@ -40,9 +40,11 @@ public:
         Buffs& buffs_;
         const bool hasDescription_;
     };
+
     struct PlayerRow : Row {
         explicit PlayerRow(HeroBuffPanel& panel) : Row(panel.player_, true) {}
     };
+
     struct EnemyRow : Row {
         explicit EnemyRow(HeroBuffPanel& panel) : Row(panel.enemy_, false) {}
     };

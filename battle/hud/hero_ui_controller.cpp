@@ -12,10 +12,12 @@ using enum HeroHudElemType;
 bool HeroUIControllerNew::IsOwn() const {
     return Actor().IsPlayerHero() && !BattleDataManager::Instance().IsReferee;
 }
+
 HudMesh& HeroUIControllerNew::Mesh() const {
     const HUDDrawer& drawer = *HUDDrawer::Instance();
     return IsOwn() ? *drawer.PlayerHUDMesh : *drawer.HeroHUDMesh;
 }
+
 // The UI of the hero that the camera follows doesn't move on the screen while the camera catches up.
 Vector3 HeroUIControllerNew::Head() const {
     const Vector3 head = CharacterUIControllerNew::Head();
@@ -83,6 +85,7 @@ void HeroUIControllerNew::DrawLife(const CustomUIElem& elem) const {
             *Picture(Sprite_Line));
     }
 }
+
 void HeroUIControllerNew::DrawExperience(const CustomUIElem& elem) const {
     static constexpr int maxLevel = 18;
     if (!Actor().IsAlly() || !elem.sprite) return;
@@ -91,6 +94,7 @@ void HeroUIControllerNew::DrawExperience(const CustomUIElem& elem) const {
                     Actor().Value(HERO_CURR_LEVEL) < maxLevel ? Ratio(HERO_CURR_EXP, HERO_CURR_EXP_LIMIT)
                                                               : 1);
 }
+
 // The gesture that targets this enemy, if the player aims with gestures.
 void HeroUIControllerNew::DrawFlag(const CustomUIElem& elem) const {
     static constexpr float quarterTurn = std::numbers::pi_v<float> / 2;
@@ -113,6 +117,7 @@ void HeroUIControllerNew::DrawFlag(const CustomUIElem& elem) const {
     if (const auto& arrow = Picture(picture + actor.IsGestureGreyed))
         Mesh().DrawRotated(ScreenRect(elem), *arrow, angle);
 }
+
 // Shown from the fifth kill without dying.
 void HeroUIControllerNew::DrawStreak(const CustomUIElem& elem) const {
     const int level = std::min(Actor().Value(HERO_STATICS_CUR_KILL_SERIAL_NUM) - 4, 3);

@@ -13,9 +13,11 @@ void HUDDrawer::WhenStarted() {
     PlayerHUDMesh = mesh("Player HUD Mesh", 3, 64);
     FontMesh = mesh("Font Mesh", 4, 640);
 }
+
 void HUDDrawer::BeginDraw() {
     for (const Ref<HudMesh>& mesh : {HUDMesh, HeroHUDMesh, PlayerHUDMesh, FontMesh}) mesh->BeginDraw();
 }
+
 void HUDDrawer::EndDraw() {
     for (const Ref<HudMesh>& mesh : {HUDMesh, HeroHUDMesh, PlayerHUDMesh, FontMesh}) mesh->EndDraw();
 }

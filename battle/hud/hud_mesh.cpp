@@ -5,18 +5,22 @@
 void HudMesh::Use(const Ref<Texture>& texture) {
     if (currentTexture_ != texture) SetMainTex(currentTexture_ = texture);
 }
+
 void HudMesh::Add(const Corners& place, const Sprite& sprite, const Rect& area, const Color& tint) {
     Use(sprite.texture);
     SetColorBy(BuildQuad_Corner(place, currentTexture_->Width(), currentTexture_->Height(), area, 1), tint);
 }
+
 void HudMesh::Draw(const Corners& place, const Sprite& sprite, const Color& tint) {
     Add(place, sprite, sprite.area, tint);
 }
+
 void HudMesh::DrawPart(const Rect& place, const Sprite& sprite, const Vector2& part) {
     const Rect& all = sprite.area;
     Add(CornersOf({place.x, place.y, place.w * part.x, place.h * part.y}), sprite,
         {all.x, all.y, all.w * part.x, all.h * part.y}, {});
 }
+
 void HudMesh::DrawRotated(const Rect& place, const Sprite& sprite, float angle) {
     const Vector2 middle{place.x + place.w / 2, place.y + place.h / 2};
     const Vector2 along = Vector2{std::cos(angle), std::sin(angle)} * (place.w / 2),
@@ -47,6 +51,7 @@ void HudMesh::DrawRound(const Rect& place, const Sprite& sprite) {
         }
     }
 }
+
 void HudMesh::DrawLine(const Vector2& from, const Vector2& to, float halfWidth, const Sprite& sprite,
                        const Color& tint) {
     const Vector2 along = (to - from).Normalized(), aside = Vector2{-along.y, along.x} * halfWidth;
@@ -74,6 +79,7 @@ float HudMesh::WidthOf(const Font& font, std::string_view text, float size) {
     while (!text.empty()) width += font.Advance(TakeCharacter(text), FontStyle::Normal) * size;
     return width;
 }
+
 void HudMesh::WriteLine(Font& font, std::string_view text, int size, Vector2 pen, const Color& color) {
     while (!text.empty()) {
         const Font::Glyph& glyph = font.Get(TakeCharacter(text), size);
@@ -84,6 +90,7 @@ void HudMesh::WriteLine(Font& font, std::string_view text, int size, Vector2 pen
         pen.x += glyph.advance;
     }
 }
+
 void HudMesh::Write(Font& font, std::string_view text, float size, const Vector2& middle,
                     const Color& color) {
     static constexpr Color rim{0, 0, 0, 0.7f};

@@ -17,15 +17,19 @@ public:
         Reset();
         rebuildCount_ = Font::RebuildCount();
     }
+
     void EndDraw() {
         // When the font texture has changed, texts return in the next frame.
         if (rebuildCount_ != Font::RebuildCount()) Reset();
         UIColorMesh::EndDraw();
     }
+
     void Draw(const Corners& place, const Sprite& sprite, const Color& tint = {});
+
     void Draw(const Rect& place, const Sprite& sprite, const Color& tint = {}) {
         Draw(CornersOf(place), sprite, tint);
     }
+
     // Draws only a part of the image, starting at its lower left corner; `place` is the area of the whole
     // image.
     void DrawPart(const Rect& place, const Sprite& sprite, const Vector2& part);

@@ -34,6 +34,7 @@ struct HudStage : BattleStage {
         Frames(2);
         BattleCamera::Instance()->SetEnable(true);
     }
+
     void Draw() {   // draws the UI above heads for one frame
         HUDDrawer::Instance()->BeginDraw();
         PanelStage::Frames(1);

@@ -109,6 +109,7 @@ void BattleInputBusiness::OnStart() {
     GameUI::UIKeyboard::Instance().onEscape = bind<&This::OnFreeEscape>(this);
     Listen<&This::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
 }
+
 void BattleInputBusiness::OnEnd() {
     GameUI::UIKeyboard::Instance().onEscape = {};
     InputDispatcher::Instance().sceneFinger = -1;
@@ -142,6 +143,7 @@ void BattleInputBusiness::OnUpdate(float elapse) {
     if (const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK))
         attack->ContinueAttack();
 }
+
 void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     // Panels need resources that aren't loaded yet.
     if (over_ || !UserInfoManager::Instance().IsInBattleWithoutLoading()) return;
@@ -169,16 +171,19 @@ void BattleInputBusiness::OnKey(KeyCode keyCode, KeyEvent keyEvent) {
     }
     InputDispatcher::OnKey(keyCode, keyEvent);
 }
+
 void BattleInputBusiness::ShowRecord(const char* page) {
     if (!Core().UI().IsShow("BattleRecordPanel"))
         BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true);
     Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string(page));
 }
+
 void BattleInputBusiness::OnFreeEscape() {
     if (over_) return;
     if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap()) return Raise(BattleEvent::Minimap_ShrinkMinimap);
     TogglePanel("BattleSettingPanelTab");
 }
+
 void BattleInputBusiness::TogglePanel(const char* name) {
     BattleUIPanelHelper::BattleUIPanel(name, !Core().UI().IsShow(name));
 }
@@ -210,6 +215,7 @@ void BattleInputBusiness::OnGamepadModeChange(GamePadMode mode, GamePadMode last
     ListenTo<&This::OnGamepadKeyEvent>(pad_, this, LevelEventDefine::ELE_GAMEPAD_KEY_EVENT);
     ListenTo<&This::OnGamepadJoystickEvent>(pad_, this, LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT);
 }
+
 void BattleInputBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     const auto* const button = std::ranges::find(buttons, args.keyCode, &std::pair<Pad, KeyCode>::first);
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press || button == std::end(buttons)) return;
@@ -225,6 +231,7 @@ void BattleInputBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
         GetDiyKeyCode(isCancelling ? Cancel : button->second);
     OnKey(meant, KeyEvent::KeyDown);
 }
+
 // The right stick aims while a skill's button is held, even if the skill can't be used now. Otherwise a push
 // learns the skill in that direction: one level per push, and only if it starts from the stick's center.
 void BattleInputBusiness::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
@@ -253,6 +260,7 @@ BattleInputBusiness::KeyCode BattleInputBusiness::GetDiyKeyCode(KeyCode defaultK
         std::size_t(std::ranges::find(defaultKeyRule, defaultKeyCode) - std::begin(defaultKeyRule));
     return index < buttonAtPosition_.size() ? defaultKeyRule[buttonAtPosition_[index]] : defaultKeyCode;
 }
+
 void BattleInputBusiness::OnDiySkillMode(DiySkillMode mode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));

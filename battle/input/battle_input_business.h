@@ -28,6 +28,7 @@ private:
     void ShowRecord(const char* page);   // showing the same page again closes it
     void TogglePanel(const char* name);
     void OnFreeEscape();   // Escape was pressed while no window covers the battle
+
     void OnBattleOver() {
         over_ = true;
         secondsSinceAttack_.reset();

@@ -15,14 +15,17 @@ void BattleCancelSkillPanel::OnEnable() {
     SettingMgr::Instance().CurrentSetting().CancelKey.AddListener(listening_.bind<&This::OnCancelKey>(this));
     ListenTo<&This::OnSkillInput>(listening_, this, BattleEvent::BATTLE_SKILL_INPUT_EVENT);
 }
+
 void BattleCancelSkillPanel::OnShow() {
     cancel->SetActive(false);
     transformers->OnTransformation(layout_);
 }
+
 void BattleCancelSkillPanel::OnCancelKey(bool near) {
     nearOne->SetActive(near);
     farOne->SetActive(!near);
 }
+
 void BattleCancelSkillPanel::OnSkillInput(const ActorSkillInputArgs& args) {
     static constexpr SkillType atOnce[] = {SK_ATTACK, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
     if (std::ranges::find(atOnce, args.skillType) != std::end(atOnce)) return;

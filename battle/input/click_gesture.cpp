@@ -27,6 +27,7 @@ bool SkillGestureClick::OnGesture(const Gesture& gesture, bool onButton) {
     if (Model().ShowRangeType != ESST_CIRCLECAMERA) RayToData();
     return true;
 }
+
 bool SkillGestureClick::OnFingerPointHover(const Gesture& gesture) const {
     SkillGestureExTipsArgs tip{gesture.position, &Skill()};
     // The player must see the ground to aim.
@@ -35,6 +36,7 @@ bool SkillGestureClick::OnFingerPointHover(const Gesture& gesture) const {
     if (gesture.phase == GesturePhase::Ended) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
     return gesture.phase == GesturePhase::Started || gesture.phase == GesturePhase::Ended;
 }
+
 // As the camera looks down at an angle, this measures the distance to the visible body, from feet to head. If
 // two actors are at the pointer, the one in front is selected.
 ActorRef SkillGestureClick::ActorAtPointer(float beside) const {
@@ -57,6 +59,7 @@ ActorRef SkillGestureClick::ActorAtPointer(float beside) const {
     });
     return pointed;
 }
+
 // If the camera follows the aim, the ground would move away under the pointer. Instead, the screen represents
 // the skill's range, with the hero at its center.
 Vector3 SkillGestureClick::ScreenToSkillRange() const {
@@ -67,6 +70,7 @@ Vector3 SkillGestureClick::ScreenToSkillRange() const {
     if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;
     return Caster().Position() + Vector3(way.x, 0, way.y) * Skill().RangeLength;
 }
+
 // Limits the aim to the skill's range if it targets a position.
 void SkillGestureClick::RayToData() {
     if (Model().ShowRangeType == ESST_CIRCLECAMERA) return SetData(ScreenToSkillRange());
@@ -80,6 +84,7 @@ void SkillGestureClick::RayToData() {
     constexpr float tolerance = 1.2f;   // meters
     if (Model().OperationType == ESOP_TARGET) SetTarget(ActorAtPointer(tolerance));
 }
+
 bool SkillGestureClick::AttackAtPointer() {
     constexpr float tolerance = 0.5f;   // meters; includes weapons and wings
     const ActorRef target = ActorAtPointer(tolerance);
@@ -88,12 +93,14 @@ bool SkillGestureClick::AttackAtPointer() {
     ActorSkillHelper::SendAttack(Caster(), target.get(), Skill().SkillID.Value());
     return true;
 }
+
 void SkillGestureClick::ToggleAiming() {
     Input().SetShow(!Input().Show());
     if (!Input().Show()) return;
     if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim starts at the caster
     RayToData();
 }
+
 void SkillGestureClick::Update() {
     if (!isClick_ || dragged_) RayToData();
 }
@@ -112,6 +119,7 @@ bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
         RayToData();
     return onButton;
 }
+
 bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
     isClick_ = false;
     if (gesture.finger == 1 && Input().Show()) {
@@ -120,6 +128,7 @@ bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
     }
     return gesture.finger == 0 && Cast(onButton && !std::exchange(dragged_, false));
 }
+
 bool SkillGestureClick::Cast(bool onUI) {
     const bool needsNoAim = Model().OperationType == ESOP_INST || Model().Type == SK_ATTACK ||
                             Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Discipline;
@@ -130,6 +139,7 @@ bool SkillGestureClick::Cast(bool onUI) {
         CastAtPointer();
     return true;
 }
+
 // Skills with a target use the actor at the pointer; if there is none, the best target is chosen.
 void SkillGestureClick::CastAtPointer() {
     RayToData();
@@ -146,6 +156,7 @@ void SkillGestureClick::OnCommandKeyDown() {
     if (Model().OperationType == ESOP_INST) return void(SmartTriggerSkill());
     ToggleAiming();
 }
+
 void SkillGestureClick::OnCommandKeyUp() {
     if (!UsesSmartCast())
         Cast(true);

@@ -20,6 +20,7 @@ void SkillGestureGamepad::OnCommandKeyDown() {
     curJoystick_.Axis = {way.x, way.z};
     isAimMoving_ = false;
 }
+
 void SkillGestureGamepad::OnCommandKeyUp() {
     if (!std::exchange(keyDown_, false) || !Input().Show()) return;
     if (IsTap() || Model().OperationType == ESOP_INST)
@@ -66,6 +67,7 @@ void SkillGestureGamepad::SmoothUpdate() {
     const float range = Skill().LevelModel->RangeLength;
     JoystickSetData(Caster().Position() + Vector3(face_.x, 0, face_.y) * range);
 }
+
 void SkillGestureGamepad::Update() {
     if (!keyDown_) return;
     if (InCenterArea()) return SmartSearchPreSelectTarget();

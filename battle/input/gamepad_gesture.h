@@ -14,12 +14,15 @@ private:
         Vector2 Axis;
         float Angle = 0;
     };
+
     bool OnFingerDown(const Gesture& gesture, bool onButton) override {
         return SkillGesture::OnFingerDown(gesture, onButton);
     }
+
     bool OnFingerUp(const Gesture& gesture, bool onButton) override {
         return SkillGesture::OnFingerUp(gesture, onButton);
     }
+
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2& axis, float angle) override;
     void OnCommandKeyDown() override;
     void OnCommandKeyUp() override;

@@ -13,6 +13,7 @@ void HeroGestureIndicatorDistributionController::OnEnable() {
     SettingMgr::Instance().CurrentSetting().TargetLockMode.AddListener(
         listening_.bind<&HeroGestureIndicatorDistributionController::OnLockModeChange>(this));
 }
+
 void HeroGestureIndicatorDistributionController::OnLockModeChange(ETargetLockType mode) {
     visibilityListening_.Clear();
     if (mode != ETargetLockType::TargetPrecise) return GiveBack();
@@ -35,6 +36,7 @@ void HeroGestureIndicatorDistributionController::Refresh() {
         BattleDataManager::Instance().GestureDistributionMode == BattleDataManager::FirstIn_TimeOut)
         hero.GestureType.SetValue(HeroGestureIndicatorMgr::Instance().GetFirstInGesture());
 }
+
 void HeroGestureIndicatorDistributionController::GiveBack() {
     DynamicCharacter& hero = Actor();
     if (timer_) hero.Core->Timer().RemoveTimer(timer_);

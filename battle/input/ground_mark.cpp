@@ -24,6 +24,7 @@ struct Drawer {
         c.a *= strength;
         out.AddVertex({x, y + heightAboveGround, z}, c, {});
     }
+
     // A grid of `rows` and `columns`, positioned by `placeOf`; each row has its own opacity.
     template <class PlaceOf> void Grid(int columns, std::span<const Vector2> rows, PlaceOf placeOf) const {
         const auto first = std::uint32_t(out.Count()), verticesPerRow = std::uint32_t(columns + 1);
@@ -37,6 +38,7 @@ struct Drawer {
                 out.AddTriangle(a, b + 1, a + 1);
             }
     }
+
     // A sector of a disc around the direction, starting at the radius `from`.
     void Disc(float radius, float degrees, float from = 0) const {
         const float line = std::max(from, radius - outlineWidth);
@@ -52,6 +54,7 @@ struct Drawer {
             return Vector2(std::sin(angle) * far, std::cos(angle) * far);
         });
     }
+
     void Line(float length, float degrees) const {   // from the center, at an angle to the direction
         const float angle = degrees * toRadians, sine = std::sin(angle), cosine = std::cos(angle);
         Drawer side = *this;
@@ -59,6 +62,7 @@ struct Drawer {
                           direction.y * cosine - direction.x * sine};
         side.Strip(0, length, outlineWidth, outlineWidth);
     }
+
     // A strip along the direction, with a width for each end.
     void Strip(float from, float to, float wideFrom, float wideTo) const {
         const int pieces = std::max(1, int(std::ceil((to - from) / 0.5f)));
@@ -81,6 +85,7 @@ Ref<Material> Look() {
 GroundMark::~GroundMark() {
     if (renderer_) renderer_->Owner().Destroy();
 }
+
 void GroundMark::SetShow(bool show) {
     if (show && !renderer_ && shape_ != Shape::None) {
         auto& renderer = SceneObject::Create("GroundMark").Add<MeshRenderer>();
@@ -91,17 +96,20 @@ void GroundMark::SetShow(bool show) {
     }
     if (renderer_) renderer_->Owner().SetActive(show);
 }
+
 void GroundMark::SetColor(const Color& color) {
     if (color == color_) return;
     color_ = color;
     Build();
 }
+
 void GroundMark::SetPlace(const Vector3& at, const Vector3& direction, float length, float width) {
     const Place place{at, direction, length, width};
     if (place == place_) return;
     place_ = place;
     Build();
 }
+
 void GroundMark::Build() {
     if (!renderer_) return;
     vertices_.Clear();

@@ -31,6 +31,7 @@ private:
         float length = 0, width = 0;
         bool operator==(const Place&) const = default;
     };
+
     void Build();
 
     const Shape shape_;

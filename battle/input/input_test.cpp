@@ -31,13 +31,16 @@ using namespace GameUI;
 struct Button : Object, SkillButtonView {
     Ref<UIPanel> panel;
     UIPanel* Root() const override { return panel.get(); }
+
     GameUI::Joystick* Joystick() const override {
         return panel->Owner().Find("Joystick")->Get<GameUI::Joystick>();
     }
+
     void ShowJoystick(const Vector2& touch, int finger) override {
         Joystick()->AnchorPosition = touch / UIRoot::Instance().Scale();
         Joystick()->Show(finger);
     }
+
     void HideJoystick() override { Joystick()->Hide(); }
     void Show(bool show) override { panel->SetActive(show); }
 };
@@ -66,8 +69,10 @@ UIPanel Button
         events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_OPEN, bind<&Hand::OnOpen>(hand.get()));
         events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_CLOSE, bind<&Hand::OnClose>(hand.get()));
     }
+
     // Creates the button for a skill of the hero.
     SkillInput& Hold(SkillType type) { return Hold(ActorSkillHelper::GetSkill(stage[7], type, false)); }
+
     SkillInput& Hold(const Ref<HeroSkillModel>& skill) {
         skill->Level.SetValue(1);
         skill->Active.SetValue(true);
@@ -76,6 +81,7 @@ UIPanel Button
         hand->input->SetContext(skill.get());
         return *hand->input;
     }
+
     void Aim(int frames = 8) {
         while (frames-- > 0) {
             Frames();
@@ -87,20 +93,24 @@ UIPanel Button
         Ref<SkillInput> input;
         std::string told;
         void OnGesture(const Gesture& gesture) { input->OnGesture(gesture, true); }
+
         void OnInput(const ActorSkillInputArgs& args) {
             static constexpr const char* words[] = {"", "trigger ", "begin ", "end ", "cancel "};
             told += words[args.type];
         }
+
         void OnOpen() { told += "open "; }
         void OnClose() { told += "close "; }
         void OnSignal() { told += "signal "; }
         void OnLearn(SkillType skill) { told += "learn " + std::to_string(skill - SK_SKILL_1 + 1) + ' '; }
         void OnForward(const RTSForwardArgs& args) { walks = args.go; }
         bool walks = false;
+
         void OnWalk(const KeyboardArgs& args) {
             told += args.held[std::size_t(args.keyCode)] ? "walk " : "stop ";
         }
     };
+
     std::string Told() { return std::exchange(hand->told, {}); }
 
     // ---- A desktop with gamepad and mouse
@@ -114,16 +124,19 @@ UIPanel Button
         GameEventManager::Instance().AddEventListener(LevelEventDefine::RTS_MODULE_FORWARD,
                                                       bind<&Hand::OnForward>(hand.get()));
     }
+
     void Push(const char* axis, std::initializer_list<float> values) {
         for (const float value : values) {
             engine.Input().PostAxis(axis, value);
             Frames();
         }
     }
+
     void Key(const std::string& name, bool down) {
         engine.Input().PostKey({name}, down);
         Frames();
     }
+
     void PlaceCamera() {
         RegisterComponents<BattleCamera, Camera>();
         Data<BattleCameraDataMgr>();
@@ -133,6 +146,7 @@ UIPanel Button
                      "test", nullptr);
         Frames(2);
     }
+
     void ClickGround(Vector2 at) {   // with the right mouse button
         engine.Input().PostHover(at);
         Frames();
@@ -141,6 +155,7 @@ UIPanel Button
         click.position = click.start = at;
         SkillInputMgr::Instance().OnGesture(click);
     }
+
     const Ref<Hand> hand = make<Hand>();
     const Ref<Button> button = make<Button>();
     BattleStage& stage = *this;

@@ -16,10 +16,12 @@ SkillGestureJoystick::SkillGestureJoystick(SkillInput& input) : SkillGesture(inp
 }
 
 Joystick* SkillGestureJoystick::Stick() const { return Input().View ? Input().View->Joystick() : nullptr; }
+
 bool SkillGestureJoystick::InCenterArea() const {
     const Joystick* const stick = Stick();
     return stick && stick->InVirtualArea();
 }
+
 bool SkillGestureJoystick::UseLockedHead() const {
     return Model().OperationType == ESOP_TARGET && Model().EnemyMask &&   // allies have no portraits there
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
@@ -36,6 +38,7 @@ std::optional<Vector3> SkillGestureJoystick::GetPoint(const Vector2& axis) const
     }
     return from + Vector3(way.x, 0, way.y);
 }
+
 void SkillGestureJoystick::JoystickSetData(const Vector3& point) {
     switch (Model().OperationType) {
     case ESOP_DIR:
@@ -48,6 +51,7 @@ void SkillGestureJoystick::JoystickSetData(const Vector3& point) {
     default: return SetData(point);
     }
 }
+
 void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
     if (!Input().Caster()) return;
     if (UseLockedHead()) {
@@ -71,6 +75,7 @@ bool SkillGestureJoystick::CanTarget(const DynamicCharacter& actor) const {
            actor.IsAlly() != targetsEnemies && Skill().IsInAttackRange(&actor) &&
            Skill().SelectTargetStateExist(actor);
 }
+
 // Heroes have priority, then soldiers and buildings, then creatures; among equals, the one closest to the
 // stick's direction.
 ActorRef SkillGestureJoystick::AutoSelectTarget() const {
@@ -93,6 +98,7 @@ ActorRef SkillGestureJoystick::AutoSelectTarget() const {
         if (found.actor) return found.actor;
     return nullptr;
 }
+
 // The allied tower or ward that is closest to the position.
 ActorRef SkillGestureJoystick::AutoRangeSelectTarget() const {
     ActorRef nearest;
@@ -107,6 +113,7 @@ ActorRef SkillGestureJoystick::AutoRangeSelectTarget() const {
     });
     return nearest;
 }
+
 void SkillGestureJoystick::Update() {
     if (!aimed_) return SmartSearchPreSelectTarget();
     if (interval_++ % 3) return;
@@ -131,6 +138,7 @@ bool SkillGestureJoystick::OnFingerDown(const Gesture& gesture, bool onButton) {
     }
     return SkillGesture::OnFingerDown(gesture, onButton);
 }
+
 bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     if (!onButton || !Input().Show()) return false;
     const ESkillOperationType operation = Model().OperationType;
@@ -146,6 +154,7 @@ bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     aimed_ = false;
     return true;
 }
+
 void SkillGestureJoystick::TriggerAimed() {
     switch (Model().OperationType) {
     case ESOP_DIR:

@@ -14,6 +14,7 @@ void BattleMoveJoystickPanel::OnInit(UIPanel&) {
     joystick->OnMove.Add(bind<&This::OnStickMove>(this));
     joystick->OnMoveEnd.Add(bind<&This::OnStickEnd>(this));
 }
+
 void BattleMoveJoystickPanel::OnShow() {
     Stop();
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
@@ -21,6 +22,7 @@ void BattleMoveJoystickPanel::OnShow() {
         whileShown.bind<&This::OnOperatorMode>(this));
     Listen<&This::Stop>(LevelEventDefine::ELE_JOYSTICK_STOP);
 }
+
 void BattleMoveJoystickPanel::OnHide() {
     heroListening_.Clear();
     Stop();
@@ -31,6 +33,7 @@ void BattleMoveJoystickPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
     if (hero) hero->Alive.AddListener(heroListening_.listener(this));
 }
+
 // Inactive if the player uses a mouse to point at the ground. A thumb that is already on the panel steers as
 // soon as the hero revives.
 void BattleMoveJoystickPanel::Refresh() {
@@ -45,9 +48,11 @@ void BattleMoveJoystickPanel::Refresh() {
     ReleaseJoystick();
     if (!area->Active()) fingers_.clear();
 }
+
 void BattleMoveJoystickPanel::OnStickMove(Vector2 axis, float angle) {
     MoveJoystick::Instance().OnMove(axis, angle);
 }
+
 void BattleMoveJoystickPanel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }
 
 // ---- Touches
@@ -65,16 +70,19 @@ void BattleMoveJoystickPanel::StartJoystick(int finger) {
     joystick->CrossFadeAlpha(1);
     MoveJoystick::Instance().fingerID = finger;
 }
+
 void BattleMoveJoystickPanel::OnTouchDown(const Gesture& gesture) {
     touch_ = gesture.position;
     fingers_.push_back(gesture.finger);
     if (fingers_.size() == 1) StartJoystick(gesture.finger);
 }
+
 void BattleMoveJoystickPanel::OnTouchMotion(const Gesture& gesture) {
     if (fingers_.empty() || gesture.finger != fingers_[0]) return;
     if (!joystick->Enable()) StartJoystick(gesture.finger);
     MoveJoystick::Instance().IsMoving = isSteering_;
 }
+
 void BattleMoveJoystickPanel::OnTouchUp(const Gesture& gesture) {
     if (!std::erase(fingers_, gesture.finger)) return;
     if (fingers_.empty()) return Stop();
@@ -82,10 +90,12 @@ void BattleMoveJoystickPanel::OnTouchUp(const Gesture& gesture) {
     joystick->SwitchFinger(fingers_[0]);
     MoveJoystick::Instance().fingerID = fingers_[0];
 }
+
 void BattleMoveJoystickPanel::Stop() {
     fingers_.clear();
     ReleaseJoystick();
 }
+
 void BattleMoveJoystickPanel::ReleaseJoystick() {
     joystick->ShowAnchorStyle(anchorPosition);
     MoveJoystick::Instance().IsMoving = false;

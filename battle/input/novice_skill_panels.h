@@ -8,6 +8,7 @@ namespace GameUI {
 // effect that it is opened with.
 class NoviceSkillGestureDescPanel final : public UIPanelBusinessBase {
     Ctl<UIFxImage> effect{this, "effect"};
+
     void OnShow() override {
         const int id = GetIntentValue<int>("effect");
         if (id == 0) return;
@@ -15,11 +16,14 @@ class NoviceSkillGestureDescPanel final : public UIPanelBusinessBase {
         effect->SetNativeSize();
     }
 };
+
 class NoviceViewSkillDescPanel final : public UIPanelBusinessBase {};
+
 // Explains how to aim: with the buttons, or with a key and the mouse.
 class NoviceSkillJoyStickDescPanel final : public UIPanelBusinessBase {
     Ctl<UIText> words{this, "Words"};
     Ctl<UIImage> stick{this, "Stick"};
+
     void OnShow() override {
         words->SetText(NewbieTextDataMgr::Instance().TextFor("AimSkill"));
         const bool keys = NewbieTextDataMgr::UsesKeyboard();
@@ -27,5 +31,6 @@ class NoviceSkillJoyStickDescPanel final : public UIPanelBusinessBase {
         words->OwnerRect().SetOffsets({keys ? 20.f : 124.f, 12}, {-20, -12});
     }
 };
+
 class NoviceSkillJoyStickCancelPanel final : public UIPanelBusinessBase {};
 }   // namespace GameUI

@@ -28,6 +28,7 @@ Ref<SkillGesture> SkillGesture::Create(SkillInput& input) {
     default: return make<SkillGestureJoystick>(input);
     }
 }
+
 SkillGesture::SkillGesture(SkillInput& input) : input_(input), skill_(input.Context()) {}
 
 bool SkillGesture::OnGesture(const Gesture& gesture, bool onButton) {
@@ -44,6 +45,7 @@ void SkillGesture::RaiseEventSearchTarget(SearchType type) {
     TargetSearchArgs args{TargetSearchArgs::PreSelect, type, Skill().SkillID.Value(), Data().Position};
     Caster().RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, args);
 }
+
 void SkillGesture::OnSearchEnemy() {
     if (Skill().SkillID.Value() == SkillDefine::SKILL_Talent_Discipline)
         return RaiseEventSearchTarget(SearchType::Discipline);
@@ -52,6 +54,7 @@ void SkillGesture::OnSearchEnemy() {
         ChangeCurrentTarget(Caster(), nullptr);
     RaiseEventSearchTarget(SearchType::Smart);
 }
+
 void SkillGesture::SmartSearchPreSelectTarget() {
     if (Model().DirectQuickCastType == ESDT_FACE) return SetData(Caster());
     OnSearchEnemy();
@@ -59,12 +62,14 @@ void SkillGesture::SmartSearchPreSelectTarget() {
     const ActorRef target = Caster().PreSelectTarget;
     SetData(target ? *target : Caster());
 }
+
 bool SkillGesture::IsSuitableTarget(const DynamicCharacter* target) const {
     if (!target || !CanSelect(*target)) return false;
     const bool ally = target->IsAlly();
     if (target->Is(Model().EnemyMask) && !ally && target != &Caster()) return true;
     return target->Is(Model().TeamMask) && ally;
 }
+
 // Doesn't unmark the caster's current target.
 void SkillGesture::SetTarget(const ActorRef& target) {
     if (target == target_) return;
@@ -79,9 +84,11 @@ Vector3 SkillGesture::DirDataNormalized(const Vector3& point) const {
     const Vector3 way = point - Caster().Position();
     return Vector3(way.x, 0, way.z).Normalized();
 }
+
 static Vector3 OnGround(const Vector3& point) {
     return {point.x, TerrainDataMgr::Instance().GetHeight(point.x, point.z), point.z};
 }
+
 static Vector3 Forward(const DynamicCharacter& actor) { return actor.Rotation() * Vector3(0, 0, 1); }
 
 void SkillGesture::SetData(const Vector3& point) {
@@ -99,6 +106,7 @@ void SkillGesture::SetData(const Vector3& point) {
     default: break;
     }
 }
+
 void SkillGesture::SetData(const DynamicCharacter& target) {
     const bool self = &target == &Caster();
     switch (Model().OperationType) {
@@ -109,6 +117,7 @@ void SkillGesture::SetData(const DynamicCharacter& target) {
     default: break;
     }
 }
+
 // Team A sees the map turned by 180 degrees.
 void SkillGesture::SetAxis(const Vector2& axis, float angle) {
     Data().Axis = axis;
@@ -122,11 +131,13 @@ void SkillGesture::TriggerSkill(const ActorRef& target) {
         ChangeCurrentTarget(Caster(), target);
     Input().TriggerSkill();
 }
+
 void SkillGesture::CancelForNoTarget() {
     Input().CancelSkill();
     Caster().RaiseEvent(Id::ELE_ACTOR_NOTARGET);
     if (!Model().EnemyMask) GameUI::Window::Hint("Battle.NobodyToHelp");
 }
+
 void SkillGesture::OnTriggerSkill() {
     ChangeCurrentTarget(Caster(), Caster().PreSelectTarget);
     if (const ActorRef target = Caster().CurrentTarget.Value()) return TriggerSkill(target);
@@ -137,6 +148,7 @@ void SkillGesture::OnTriggerSkill() {
     default: return;
     }
 }
+
 void SkillGesture::NotifyGuide(EGestureType gesture) {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
     if (!guide) return;
@@ -192,6 +204,7 @@ bool SkillGesture::IsPlacedAtHero() const {
 bool SkillGesture::IsAuxiliary() const {
     return Skill().Type == SK_KILLBOSS || Skill().Type == SK_LASTHIT || Skill().Type == SK_HITTOWER;
 }
+
 bool SkillGesture::TriggerSkillKillBoss() {
     const Ref<HeroSkillModel> attack = ActorSkillHelper::GetSkill(Caster(), SK_ATTACK, false);
     if (!attack) return false;
@@ -203,6 +216,7 @@ bool SkillGesture::TriggerSkillKillBoss() {
     Input().Raise(ActorSkillInputArgs::SET_Trigger);
     return bool(target);
 }
+
 bool SkillGesture::OnFingerUpBy(int skillID) {
     if (skillID == SkillDefine::SKILL_KillBoss) return TriggerSkillKillBoss();
     if (skillID != SkillDefine::SKILL_LastHit && skillID != SkillDefine::SKILL_HitTower) return false;
@@ -217,6 +231,7 @@ bool SkillGesture::AttacksOnPress() const {
     return Skill().Type == SK_ATTACK &&
            SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
 }
+
 // Same calculation as on the server: for buildings, the distance to the wall counts.
 static bool IsInRange(const HeroSkillModel& skill, const DynamicCharacter* target) {
     if (!target) return false;
@@ -224,6 +239,7 @@ static bool IsInRange(const HeroSkillModel& skill, const DynamicCharacter* targe
     const float range = skill.RangeLength + (body && target->Is(EROLE_BUILDING) ? body->Radius : 0);
     return DistanceSquare(*skill.Context(), *target) <= range * range;
 }
+
 // Continues with the same target after the hero was steered elsewhere, or with the next one, preferring one
 // in range.
 void SkillGesture::ContinueAttack() {
@@ -251,6 +267,7 @@ bool SkillGesture::OnFingerDown(const Gesture&, bool onButton) {
     SmartSearchPreSelectTarget();
     return !AttacksOnPress() || SmartTriggerSkill();
 }
+
 bool SkillGesture::OnFingerUp(const Gesture&, bool onButton) {
     if (!onButton || !Input().Show()) return false;
     return IsAuxiliary() ? OnFingerUpBy(Skill().SkillID.Value()) : SmartTriggerSkill();

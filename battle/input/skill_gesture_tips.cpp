@@ -10,11 +10,13 @@ void SkillGestureExTips::OnStart() {
     Listen<&SkillGestureExTips::OnSkillFingerMove>(Id::ELE_SKILLGESTUREEX_FINGER_MOVE);
     Listen<&SkillGestureExTips::OnSkillFingerUp>(Id::ELE_SKILLGESTUREEX_FINGER_UP);
 }
+
 void SkillGestureExTips::OnEnd() { Stop(); }
 
 void SkillGestureExTips::Stop() {
     if (std::exchange(hold_, Hold::None) == Hold::Open) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
 }
+
 void SkillGestureExTips::OnSkillFingerDown(const SkillGestureFingerArgs& args) {
     Stop();
     if (!args.bUI) return;   // touches on the ground aim
@@ -23,9 +25,11 @@ void SkillGestureExTips::OnSkillFingerDown(const SkillGestureFingerArgs& args) {
     left_ = args.context->Enable() ? 1.5f : 0.5f;
     hold_ = Hold::Timing;
 }
+
 void SkillGestureExTips::OnSkillFingerMove(const SkillGestureFingerArgs& args) {
     if ((args.gesture.position - start_).Length() > FailureDistance) Stop();
 }
+
 void SkillGestureExTips::OnSkillFingerUp() {
     const bool open = hold_ == Hold::Open;
     Stop();

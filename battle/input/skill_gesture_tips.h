@@ -5,11 +5,13 @@
 struct SkillGestureArgs {            // ELE_SKILLGESTUREEX_TIPS: an input has got or lost its skill
     SkillInput* context = nullptr;   // null: lost its skill
 };
+
 struct SkillGestureFingerArgs {   // ELE_SKILLGESTUREEX_FINGER_DOWN, _MOVE, _UP
     const Gesture& gesture;
     bool bUI = false;
     SkillInput* context = nullptr;
 };
+
 struct SkillGestureExTipsArgs {   // BATTLE_GESTURE_TIP_OPEN
     Vector2 m_position;           // screen position
     Ref<HeroSkillModel> m_skill;

@@ -15,6 +15,7 @@ namespace Id = LevelEventDefine;
 struct SkillIndicatorLook {
     SkillIndicatorKind kind;
     GroundMark::Shape shape;
+
     enum Place {
         Nowhere,
         AtAim,        // at the selected position
@@ -64,12 +65,14 @@ SkillIndicator::SkillIndicator(SkillInput& input)
       shape_(look_.shape) {
     RollBackColor();
 }
+
 SkillIndicator::~SkillIndicator() { SetShow(false); }
 
 void SkillIndicator::SetColor(const Color& color) {
     tinted_ = true;
     for (GroundMark* mark : {&range_, &warning_, &shape_}) mark->SetColor(color);
 }
+
 void SkillIndicator::RollBackColor() {
     tinted_ = false;
     range_.SetColor(range);
@@ -92,6 +95,7 @@ void SkillIndicator::SetShow(bool show) {
     if (caster && marksHeroes_) GrayOutIcons(true);
     if (look_.cameraFollows) Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
 }
+
 void SkillIndicator::Update() {
     const DynamicCharacter* const caster = input_.Caster();
     if (!show_ || !caster) return;
@@ -118,6 +122,7 @@ bool SkillIndicator::HasShape() const {
         SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
     return !(stick && stick->InVirtualArea()) && !targetsByPortrait;
 }
+
 void SkillIndicator::Place() {
     const Vector3 from = skill_->Context()->Position();
     const SkillInputData& aim = input_.Data;
@@ -132,6 +137,7 @@ void SkillIndicator::Place() {
     const Vector3 at = isInRange ? aim.Position : from;
     shape_.SetPlace(at, at - from, width);
 }
+
 void SkillIndicator::DrawOnMinimap() const {
     MinimapDrawer* const minimap = MinimapDrawer::Instance();
     if (!minimap) return;

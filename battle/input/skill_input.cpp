@@ -31,6 +31,7 @@ DynamicCharacter* SkillInput::Caster() const {
     DynamicCharacter* const caster = context_ ? context_->Context() : nullptr;
     return caster && !caster->Destroyed() ? caster : nullptr;
 }
+
 void SkillInput::SetContext(HeroSkillModel* skill) {
     if (skill == context_.get()) return;
     if (!context_.Empty()) {
@@ -51,6 +52,7 @@ void SkillInput::SetContext(HeroSkillModel* skill) {
     ::Raise(Id::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{this});
     SetEnable(skill->CanUse());
 }
+
 void SkillInput::Clear() {
     enabledBy_.clear();
     SetContext(nullptr);
@@ -62,6 +64,7 @@ void SkillInput::SetEnable(bool value, SkillInputEnableEnum type) {
     enable_ = std::ranges::all_of(enabledBy_, [](const auto& said) { return said.second; });
     if (!enable_) SetShow(false);
 }
+
 void SkillInput::SetShow(bool show) {
     if (show == show_) return;
     show_ = show;
@@ -76,6 +79,7 @@ void SkillInput::SetShow(bool show) {
     }
     Raise(show ? ActorSkillInputArgs::SET_Input_Begin : ActorSkillInputArgs::SET_Input_End);
 }
+
 bool SkillInput::IsCovered() const {
     const UIComponent* const button = View ? View->Root() : nullptr;
     if (!button || !button->Visiable()) return false;
@@ -83,19 +87,23 @@ bool SkillInput::IsCovered() const {
     const Ref<UIHotArea> hit = HitByFinger(middle.XY());
     return hit && !hit->Owner().IsBelow(button->Owner());
 }
+
 void SkillInput::HideParts() {
     if (ui_) ui_->Hide();
     if (indicator_) indicator_->SetShow(false);
 }
+
 void SkillInput::Close() {
     SetShow(false);
     HideParts();
     StopClosing();
 }
+
 void SkillInput::StopClosing() {
     if (closeTimer_) timers_->RemoveTimer(closeTimer_);
     closeTimer_ = nullptr;
 }
+
 void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
     DynamicCharacter* const caster = Caster();
     if (!caster) return;
@@ -109,6 +117,7 @@ void SkillInput::CancelSkill() {
     SetShow(false);
     Raise(ActorSkillInputArgs::SET_Cancel);
 }
+
 void SkillInput::Update() {
     if (!show_ || !Caster()) return;
     if (!wasCovered_ && IsCovered()) return CancelSkill();   // a window has opened: don't cast behind it
@@ -136,22 +145,28 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
     if (up) Close();
     return true;
 }
+
 template <class Do> bool SkillInput::CallGesture(Do use) {
     const Ref<SkillGesture> mine = gesture_;
     return enable_ && mine && Caster() && use(*mine);
 }
+
 bool SkillInput::OnFingerDragIn(const GestureDragIn& drag) {
     return CallGesture([&](SkillGesture& gesture) { return gesture.OnFingerDragIn(drag); });
 }
+
 bool SkillInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
     return CallGesture([&](SkillGesture& gesture) { return gesture.OnKey(keyCode, keyEvent); });
 }
+
 bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
     return CallGesture([&](SkillGesture& gesture) { return gesture.OnGamepadJoystick(index, axis, angle); });
 }
+
 bool SkillInput::AttackAtPointer() {
     return CallGesture([](SkillGesture& gesture) { return gesture.AttackAtPointer(); });
 }
+
 void SkillInput::ContinueAttack() {
     CallGesture([](SkillGesture& gesture) { return gesture.ContinueAttack(), true; });
 }
@@ -182,6 +197,7 @@ std::optional<SkillAim> SkillInput::Aim() const {
     default: return std::nullopt;
     }
 }
+
 // In messages, the third coordinate is the height.
 void SkillInput::Send(const SkillAim& aim) const {
     const int caster = Caster()->InstanceID(), skill = context_->SkillID.Value();

@@ -43,6 +43,7 @@ struct Choice {
     std::initializer_list<ESkillShowType> shown;   // empty: any
     ESkillInputOperatorType click, gamepad, finger;
 };
+
 const Choice choices[] = {
     {ESOP_NONE, {}, ESOT_Null, ESOT_Null, ESOT_Null},
     {ESOP_TARGET, {}, ESOT_Target_Click, ESOT_Target_Gamepad, ESOT_Target_Joystick},

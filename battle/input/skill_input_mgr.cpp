@@ -16,6 +16,7 @@ Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, Cor
     skillInputs_.push_back(input);
     return input;
 }
+
 void SkillInputMgr::RecycleSkillInput(const Ref<SkillInput>& input) {
     if (!input) return;
     input->Clear();
@@ -34,9 +35,11 @@ template <class Is> SkillInput* SkillInputMgr::Find(Is is) const {
         if (input->Context() && is(*input->Context())) return input.get();
     return nullptr;
 }
+
 SkillInput* SkillInputMgr::FindSkillByID(int rootID) const {
     return Find([&](const HeroSkillModel& skill) { return skill.RootID == rootID; });
 }
+
 SkillInput* SkillInputMgr::FindSkillType(SkillType type) const {
     return Find([&](const HeroSkillModel& skill) { return skill.Type == type; });
 }
@@ -46,13 +49,16 @@ template <class Tell> bool SkillInputMgr::NotifyAll(Tell tell) {
     for (const Ref<SkillInput>& input : std::vector(skillInputs_)) used |= tell(*input);
     return used;
 }
+
 bool SkillInputMgr::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
     return NotifyAll([&](SkillInput& input) { return input.OnKey(keyCode, keyEvent); });
 }
+
 bool SkillInputMgr::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
                                       float angle) {
     return NotifyAll([&](SkillInput& input) { return input.OnGamepadJoystick(index, axis, angle); });
 }
+
 bool SkillInputMgr::OnGesture(const Gesture& gesture) {
     if (SettingMgr::Instance().CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click)
         return false;
@@ -75,6 +81,7 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
 void SkillInputMgr::Update() {
     if (const Ref<SkillInput> input = CurrentSkillInput(); input && input->Enable()) input->Update();
 }
+
 void SkillInputMgr::Dispose() {
     for (const Ref<SkillInput>& input : std::exchange(skillInputs_, {})) input->Clear();
     TSingleton::Dispose();

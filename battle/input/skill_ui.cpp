@@ -12,6 +12,7 @@ bool IsAuxiliary(SkillType type) { return type == SK_KILLBOSS || type == SK_LAST
 // The small joystick under the finger.
 struct SkillUIJoystick final : SkillUI {
     using SkillUI::SkillUI;
+
     void Show() override {
         SkillUI::Show();
         const HeroSkillModel& skill = *input_.Context();
@@ -19,6 +20,7 @@ struct SkillUIJoystick final : SkillUI {
             !IsAuxiliary(skill.Type) && input_.View)
             input_.View->ShowJoystick(input_.Data.TouchPosition, input_.Data.FingerID);
     }
+
     void Hide() override {
         if (input_.View) input_.View->HideJoystick();
     }
@@ -29,6 +31,7 @@ class SkillUIGesture final : public SkillUI {
 public:
     using SkillUI::SkillUI;
     ~SkillUIGesture() override { UIComponent::RecycleUIComponent(arrows_); }
+
     void Show() override {
         SkillUI::Show();
         if (IsAuxiliary(input_.Context()->Type) || !input_.View) return;
@@ -36,9 +39,11 @@ public:
         if (arrows_) arrows_->SetActive(true);
         for (const EGestureType mark : {EGT_Up, EGT_Down, EGT_Left, EGT_Right}) SetColor(mark, true);
     }
+
     void Hide() override {
         if (arrows_) arrows_->SetActive(false);
     }
+
     void Update() override {
         const HeroSkillModel& skill = *input_.Context();
         const DynamicCharacter& caster = *skill.Context();
@@ -56,9 +61,11 @@ private:
         Find("Normal_", names[mark])->SetActive(!grey);
         Find("Gray_", names[mark])->SetActive(grey);
     }
+
     UIComponent* Find(std::string kind, const char* direction) {
         return arrows_->Owner().Find(kind + direction)->Get<UIComponent>();
     }
+
     Ref<UIComponent> arrows_;
 };
 }   // namespace
@@ -71,6 +78,7 @@ Ref<SkillUI> SkillUI::Create(SkillInput& input) {
     default: return make<SkillUI>(input);
     }
 }
+
 void SkillUI::Show() {
     static constexpr int attackEffect = 1015;
     if (input_.Context()->Type != SK_ATTACK || !input_.View) return;

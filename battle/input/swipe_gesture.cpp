@@ -5,9 +5,11 @@ bool SkillGestureGesture::OnFingerDown(const Gesture& gesture, bool onButton) {
     hasCast_ = false;
     return SkillGesture::OnFingerDown(gesture, onButton);
 }
+
 bool SkillGestureGesture::OnFingerUp(const Gesture& gesture, bool onButton) {
     return !hasCast_ && SkillGesture::OnFingerUp(gesture, onButton);
 }
+
 bool SkillGestureGesture::OnFingerSwipe(const Gesture& swipe) {
     switch (swipe.direction) {
     case SwipeDirection::Right: return CastAt(EGT_Right);
@@ -17,9 +19,11 @@ bool SkillGestureGesture::OnFingerSwipe(const Gesture& swipe) {
     default: return false;
     }
 }
+
 bool SkillGestureGesture::OnFingerDragIn(const GameUI::GestureDragIn& drag) {
     return drag.Phase == GameUI::GestureDragInPhase::DragEnd && CastAt(EGT_DragIn);
 }
+
 bool SkillGestureGesture::CastAt(EGestureType mark) {
     NotifyGuide(mark);
     ActorRef marked;

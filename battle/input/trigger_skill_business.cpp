@@ -17,18 +17,22 @@ void BattleTriggerSkillBusiness::OnStart() {
     Listen<&This::OnTriggerTalentDeliver>(BattleEvent::Battle_Trigger_TalentDeliver);
     Listen<&This::OnClear>(BattleEvent::Battle_Clear_TalentDeliver);
 }
+
 void BattleTriggerSkillBusiness::OnStartTalentDeliver(const TalentDeliverArgs& args) {
     skillID_ = args.SkillID;
     actor_ = args.Actor;
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
 }
+
 void BattleTriggerSkillBusiness::OnTriggerTalentDeliver(const TalentDeliverArgs& args) {
     if (args.IsInvoke) OnInvoke(args.worldPos);
 }
+
 void BattleTriggerSkillBusiness::OnClear() {
     skillID_ = 0;
     actor_ = nullptr;
 }
+
 void BattleTriggerSkillBusiness::OnFinish() {
     Raise(BattleEvent::Minimap_ShrinkMinimap);
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);

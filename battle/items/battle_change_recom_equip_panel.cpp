@@ -10,6 +10,7 @@ using Battle = EHeroRecomEquipBattleType;
 void BattleChangeRecomEquipPanel::OnInit(UIPanel&) {
     select->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
 }
+
 void BattleChangeRecomEquipPanel::OnShow() {
     args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
     if (const int hero = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
@@ -19,14 +20,17 @@ void BattleChangeRecomEquipPanel::OnShow() {
     RefreshHeroEquipContent();
     select->SelectIndex(Data().SelectedIdx);
 }
+
 std::string BattleChangeRecomEquipPanel::NameOf(int page) const {
     const auto& pages = Data().Customs;
     return page >= 0 && page < int(pages.size()) ? pages[std::size_t(page)].Name : "";
 }
+
 void BattleChangeRecomEquipPanel::RefreshHeroEquipContent() {
     select->SetCount(int(Data().Customs.size()));
     select->Refresh();
 }
+
 void BattleChangeRecomEquipPanel::SceneTypeSelected(UIRadio& radio) {
     recomType_ = radio.Key == "SingleWay5V5" ? Battle::SingleWay5V5 : Battle::Normal5V5;
     RefreshHeroEquipContent();
@@ -38,9 +42,11 @@ void BattleChangeRecomEquipPanel::OnClickRenameBtn() {
                     .title = "DIYSkill.ChangePageNameTips",
                     .callback = bind<&BattleChangeRecomEquipPanel::RequestChangeCurPageName>(this)});
 }
+
 void BattleChangeRecomEquipPanel::RequestChangeCurPageName(const std::string& name) {
     RecomEquipHelper::ChangeName(args_.heroID, recomType_, select->SelectedIndex(), name);
 }
+
 void BattleChangeRecomEquipPanel::OnClickOK() {
     if (const HeroRecomPageData* const page = Data().GetCustomPage(select->SelectedIndex()))
         args_.equipList.assign(page->Equips.begin(), page->Equips.end());
@@ -50,6 +56,7 @@ void BattleChangeRecomEquipPanel::OnClickOK() {
 void BattleChangeRecomEquipPanel_1::OnInit(UIPanel&) {
     equipList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(args_.equipList); };
 }
+
 void BattleChangeRecomEquipPanel_1::OnShow() {
     args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
     std::erase(args_.equipList, 0);

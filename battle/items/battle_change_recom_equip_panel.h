@@ -24,12 +24,14 @@ class BattleChangeRecomEquipPanel final : public UIPanelBusinessBase {
         Ctl<UIText> currentNameText{this, "txtCurName"};
         BattleChangeRecomEquipPanel& panel;
     };
+
     struct EquipPageUISelectItemBusiness final : UISelectItemBusiness {
         explicit EquipPageUISelectItemBusiness(BattleChangeRecomEquipPanel& panel) : panel(panel) {}
         void OnRefresh() override { contentText->SetText(panel.NameOf(Index())); }
         Ctl<UIText> contentText{this, "txtContent"};
         BattleChangeRecomEquipPanel& panel;
     };
+
     Ctl<UISelect> select{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};
     Ctl<UIRadioGroup> radioSceneType{this, "radioSceneType", keys("Normal5V5", "SingleWay5V5"),
                                      click<&BattleChangeRecomEquipPanel::SceneTypeSelected>};
@@ -39,9 +41,11 @@ class BattleChangeRecomEquipPanel final : public UIPanelBusinessBase {
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
+
     HeroRecomEquipData& Data() const {
         return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(recomType_, args_.heroID);
     }
+
     std::string NameOf(int page) const;
     void RefreshHeroEquipContent();
     void SceneTypeSelected(UIRadio& radio);

@@ -32,15 +32,18 @@ void BattleEquipBusiness::OnStart() {
     Battle().ActivePlayerPet.AddListener(whileRunning.listener(this));
     Listen<&This::OnBSReconnectBegin>(LevelEventDefine::ELE_BS_RECONNECT_BEGIN);
 }
+
 void BattleEquipBusiness::OnEnd() {
     heroListening_.Clear();
     petListening_.Clear();
     playerBag_ = petBag_ = nullptr;
 }
+
 // The server sends everything again.
 void BattleEquipBusiness::OnBSReconnectBegin() {
     if (const Ref<BattleEquip> equip = Equip()) equip->Clear();
 }
+
 void BattleEquipBusiness::OnMsgActionRecordData(const MsgActionRecordDataArgs& args) {
     const Ref<BattleEquip> equip = Equip();
     if (args.Key != SelectedPage && args.Key != AdvanceOrder) return;
@@ -71,10 +74,12 @@ void BattleEquipBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     Equip()->UpdateRecommendData(HeroRecomEquipDataMgr::GetRecomSceneType(Core().SceneType()),
                                  DynamicCharacterRiderExtension::GetHeroRelateID(*cur));
 }
+
 static void UpdateSkill(const BattleItemSlot& slot) {
     if (const ActorRef& hero = Battle().ActivePlayer.Value(); hero && slot.Data().skill != 0)
         ActorSkillHelper::UpdateItemSkill(*hero, slot.Data().skill, slot.Item, slot.ItemCount);
 }
+
 void BattleEquipBusiness::OnAddPropEvent(const Ref<BattleItemSlot>& slot) {
     UpdateSkill(*slot);
     const Ref<BattleEquip> equip = Equip();
@@ -86,10 +91,12 @@ void BattleEquipBusiness::OnAddPropEvent(const Ref<BattleItemSlot>& slot) {
     if (equip->AddEquipItem(slot)) Raise(BattleEvent::BATTLE_PLAYER_BUYING);
     Raise(BattleEvent::Battle_Update_RecommendEquip);
 }
+
 void BattleEquipBusiness::OnUpdatePropEvent(const Ref<BattleItemSlot>& slot) {
     UpdateSkill(*slot);
     Raise(BattleEvent::Battle_Update_RecommendEquip);
 }
+
 void BattleEquipBusiness::OnDeletePropEvent(const Ref<BattleItemSlot>& slot) {
     const BattleItemData& item = slot->Data();
     const ActorRef& hero = Battle().ActivePlayer.Value();
@@ -117,6 +124,7 @@ void BattleEquipBusiness::OnActivePetChange(ActorRef cur, ActorRef) {
     bag->onUpdate.Add(petListening_.bind<&This::OnUpdatePetPropEvent>(this));
     bag->onDelete.Add(petListening_.bind<&This::OnDeletePetPropEvent>(this));
 }
+
 void BattleEquipBusiness::OnAddPetPropEvent(const Ref<BattleItemSlot>& slot) {
     if (const Ref<BattleEquip> equip = Equip()) {
         equip->ClearPreBuyItem();
@@ -124,7 +132,9 @@ void BattleEquipBusiness::OnAddPetPropEvent(const Ref<BattleItemSlot>& slot) {
     }
     Raise(BattleEvent::Battle_Update_RecommendEquip);
 }
+
 void BattleEquipBusiness::OnUpdatePetPropEvent() { Raise(BattleEvent::Battle_Update_RecommendEquip); }
+
 void BattleEquipBusiness::OnDeletePetPropEvent(const Ref<BattleItemSlot>& slot) {
     if (const Ref<BattleEquip> equip = Equip()) equip->RemoveEquipItem(slot);
     Raise(BattleEvent::Battle_Update_RecommendEquip);

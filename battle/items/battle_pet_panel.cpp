@@ -22,6 +22,7 @@ void BattlePetPanel::OnInit(UIPanel&) {
     petGo->onTouchUp.Add(bind<&This::OnTouchUp>(this));
     HideTalk();
 }
+
 void BattlePetPanel::OnShow() {
     upItem->SetActive(false);
     downItem->SetActive(false);
@@ -32,6 +33,7 @@ void BattlePetPanel::OnShow() {
     ArrangedPanel::OnShow();
     Core()->Timer().AddTimer(1000, whileShown.bind<&This::CheckMoney>(this));
 }
+
 void BattlePetPanel::OnHide() {
     heroListening_.Clear();
     petListening_.Clear();
@@ -40,6 +42,7 @@ void BattlePetPanel::OnHide() {
     Engine::Get().Routines().Stop(*Proxy(), "Talk");
     HideTalk();
 }
+
 void BattlePetPanel::Arrange() {
     ArrangedPanel::Arrange();
     SetPetIcon();
@@ -55,6 +58,7 @@ void BattlePetPanel::OnActivePlayerChange(ActorRef cur, ActorRef) {
     for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_IN_SHOP_RANGE})
         cur->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
 }
+
 void BattlePetPanel::OnActivePetChange(ActorRef cur, ActorRef) {
     petListening_.Clear();
     pet_ = cur;
@@ -66,14 +70,17 @@ void BattlePetPanel::OnActivePetChange(ActorRef cur, ActorRef) {
         bag->onUpdate.Add(petListening_.bind<&This::OnPetBagChange>(this));
     }
 }
+
 void BattlePetPanel::OnDataChange(int index, int cur, int) {
     if (index == PET_CURR_STATE && PetStatus(cur) == PetStatus::Arrive)
         WwiseHelper::PostUISoundEvent("ui_pet_arrive");
     SetUndo();
 }
+
 static PetStatus StatusOf(const ActorRef& pet) {
     return pet ? PetStatus(pet->Value(PET_CURR_STATE)) : PetStatus::None;
 }
+
 // A delivery can be undone until it arrives. On the left side, this button replaces the pet.
 void BattlePetPanel::SetUndo() {
     const bool canUndo = hero_ && hero_->Alive.Value() && hero_->Value(HERO_SHOP_BACKOUT_STATE) != 0 &&
@@ -81,6 +88,7 @@ void BattlePetPanel::SetUndo() {
     undoButton->SetActive(canUndo);
     petGo->SetActive(pet_ && (IsOnRight() || !canUndo));
 }
+
 void BattlePetPanel::SetPetIcon() {
     shopIcon->SetActive(IsOnRight() && !pet_);
     if (!pet_) return;
@@ -103,11 +111,14 @@ void BattlePetPanel::OnTouchDown() {
         Talk(std::uniform_int_distribution(1, 3)(random));
     }
 }
+
 void BattlePetPanel::OnTouchUp() {
     touched_ = false;
     Raise(Id::BATTLE_HIDE_TRANSPORT_ITEM);
 }
+
 void BattlePetPanel::OnUndo() { ShopRequests::Undo(false); }
+
 void BattlePetPanel::PlayItemEffect(int effect) {
     using Effect = UIEffectDefine;
     const bool up = effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI ||
@@ -126,12 +137,14 @@ void BattlePetPanel::CheckMoney() {   // reminds the player of the shop after th
     else if (hero_ && hero_->Value(HERO_CURR_BATTLE_MONEY) <= maxMoney)
         Talk(0);
 }
+
 void BattlePetPanel::Talk(int number) {
     if (IsOnRight() || !pet_ || isTyping_) return;
     RoutineRunner& routines = Engine::Get().Routines();
     routines.Stop(*Proxy(), "Talk");   // the previous text may still be fading
     routines.Start(*Proxy(), TypeText(LocalText(Format("Battle.PetTalk{0}", number))), "Talk");
 }
+
 Routine BattlePetPanel::TypeText(std::string text) {
     const auto fade = [this](float alpha) {
         petTalkText->SetColor({1, 1, 1, alpha});

@@ -17,6 +17,7 @@ void BattleShopButtonDataMgr::OnLoad() {
     theFirst.Clear();
     theSecond.Clear();
 }
+
 void BattleShopButtonDataMgr::ClearRecommendItem() {
     theFirst.SetValue({});
     theSecond.SetValue({});
@@ -33,6 +34,7 @@ void BattleShopButtonBusiness::OnStart() {
     Listen<&This::OnBuyShopItem1KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1);
     Listen<&This::OnBuyShopItem2KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2);
 }
+
 void BattleShopButtonBusiness::OnEnd() {
     heroListening_.Clear();
     petListening_.Clear();
@@ -48,16 +50,19 @@ void BattleShopButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     cur->Alive.AddListener(heroListening_.listener(this));
     cur->State.AddListener(STATE_CAN_NOT_BUY_ITEM, heroListening_.listener(this));
 }
+
 void BattleShopButtonBusiness::OnActivePetChange(ActorRef cur, ActorRef) {
     petListening_.Clear();
     if (cur) cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
 }
+
 void BattleShopButtonBusiness::OnDataChange(int index, int cur, int) {
     if (index == PET_CURR_STATE) return OnPetStatusChange(PetStatus(cur));
     if (index == HERO_CURR_BATTLE_MONEY) BattleShopButtonDataMgr::Instance().heroMoney.SetValue(cur);
     if (index == HERO_IN_SHOP_RANGE) isInRange_ = cur == 1;
     CheckRecommendItem(false);
 }
+
 void BattleShopButtonBusiness::OnPetStatusChange(PetStatus status) {
     const bool cancelled = status == PetStatus::Cancel;
     if (const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip(); equip && cancelled)
@@ -65,6 +70,7 @@ void BattleShopButtonBusiness::OnPetStatusChange(PetStatus status) {
     BattleShopButtonDataMgr::Instance().petStatus.SetValue(status);
     CheckRecommendItem(cancelled);
 }
+
 void BattleShopButtonBusiness::OnAdvanceOrderChange() {
     CheckRecommendItem(true);
     if (const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip())
@@ -78,6 +84,7 @@ bool BattleShopButtonBusiness::CanBuy() const {
     return hero && !hero->State.Is(STATE_CAN_NOT_BUY_ITEM) &&
            (InShopRange() || !BattleShopButtonDataMgr::Instance().PetTransport());
 }
+
 void BattleShopButtonBusiness::CheckRecommendItem(bool force) {
     BattleShopButtonDataMgr& buttons = BattleShopButtonDataMgr::Instance();
     const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip();
@@ -104,6 +111,7 @@ bool BattleShopButtonBusiness::OnBuyItem(int itemId) {
     if (InShopRange()) Raise(BattleEvent::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
     return true;
 }
+
 void BattleShopButtonBusiness::Buy(const EquipItemData& offer, EventWith<> effect) {
     if (!offer.data || (BattleShopButtonDataMgr::Instance().PetTransport() && !InShopRange())) return;
     constexpr int minIntervalMs = 600;   // milliseconds; prevents buying the next offer with a double click
@@ -113,12 +121,14 @@ void BattleShopButtonBusiness::Buy(const EquipItemData& offer, EventWith<> effec
     if (!InShopRange()) Raise(effect);
     BattleShopButtonDataMgr::Instance().ClearRecommendItem();
 }
+
 void BattleShopButtonBusiness::OnBuyShopItem1KeyDown() {
     if (const EquipItemData first = BattleShopButtonDataMgr::Instance().theFirst.Value(); first.data)
         Buy(first, BattleEvent::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
     else
         OnBuyShopItem2KeyDown();
 }
+
 // Without a first offer, the second one is shown in its place.
 void BattleShopButtonBusiness::OnBuyShopItem2KeyDown() {
     Buy(BattleShopButtonDataMgr::Instance().theSecond.Value(),

@@ -21,6 +21,7 @@ void BattleShopButtonPanel::EquipItemView::ShowOffer(const EquipItemData& item) 
     nameText->SetText(item.data->Name());
     descText->SetText(item.data->Tips());
 }
+
 void BattleShopButtonPanel::EquipItemView::ShowDelivery(const BattleItemSlot* slot) {
     itemRoot->SetActive(slot);
     if (!slot) return;
@@ -37,6 +38,7 @@ void BattleShopButtonPanel::OnInit(UIPanel&) {
     first.itemRoot->onClick.Add(bind<&This::OnClickEquip_Btn1>(this));
     second.itemRoot->onClick.Add(bind<&This::OnClickEquip_Btn2>(this));
 }
+
 void BattleShopButtonPanel::OnShow() {
     ArrangedPanel::OnShow();
     Data().petStatus.AddListener(whileShown.bind<&This::OnPetStatus>(this));
@@ -49,6 +51,7 @@ void BattleShopButtonPanel::OnShow() {
     Listen<&This::OnShowTransportItem>(Id::BATTLE_SHOW_TRANSPORT_ITEM);
     Listen<&This::HideTransportItem>(Id::BATTLE_HIDE_TRANSPORT_ITEM);
 }
+
 void BattleShopButtonPanel::OnBattleOpenShop() { Core()->UI().Show("BattleShopPanel"); }
 void BattleShopButtonPanel::OnClickEquip_Btn1() { Raise(Id::BATTLE_KEY_BUY_SHOPITEM_1); }
 void BattleShopButtonPanel::OnClickEquip_Btn2() { Raise(Id::BATTLE_KEY_BUY_SHOPITEM_2); }
@@ -59,6 +62,7 @@ void BattleShopButtonPanel::OnShowTransportItem() {
     first.ShowDelivery(bag->GetPropByIndex(0).get());
     second.ShowDelivery(bag->GetPropByIndex(1).get());
 }
+
 void BattleShopButtonPanel::HideTransportItem() {
     first.ShowOffer(Data().theFirst.Value());
     second.ShowOffer(Data().theSecond.Value());
@@ -68,14 +72,17 @@ void BattleShopButtonPanel::HideTransportItem() {
 void BattleShopButtonPanel::GetItemPlayEffect() {
     midPivot->Play(IsOnRight() ? Effect::EFFECT_ZHUANGBEI_BUY_MODELB : Effect::EFFECT_ZHUANGBEI_BUY);
 }
+
 void BattleShopButtonPanel::UpItemPlayEffect() {
     Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB
                                                            : Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI));
 }
+
 void BattleShopButtonPanel::DownItemPlayEffect() {
     Raise(Id::BATTLE_SHOW_GOUMAIZHUANGBEI, int(IsOnRight() ? Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI_MODELB
                                                            : Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI));
 }
+
 void BattleShopButtonPanel::OnPetStatus(PetStatus cur) {
     if (cur == PetStatus::Arrive) GetItemPlayEffect();
 }

@@ -12,6 +12,7 @@ namespace GameUI {
 // finger rests on the courier, they show what it carries.
 class BattleShopButtonPanel final : public ArrangedPanel {
     using This = BattleShopButtonPanel;
+
     struct EquipItemView {
         EquipItemView(ControlOwner* owner, const std::string& name)
             : itemRoot(owner, name + "Root"),
@@ -19,6 +20,7 @@ class BattleShopButtonPanel final : public ArrangedPanel {
               priceText(owner, name + "TextPrice"),
               nameText(owner, name + "TextName"),
               descText(owner, name + "TextDes") {}
+
         Ctl<UIButton> itemRoot;
         Ctl<UIImage> itemIcon;
         Ctl<UISpriteText> priceText;
@@ -26,6 +28,7 @@ class BattleShopButtonPanel final : public ArrangedPanel {
         void ShowOffer(const EquipItemData& item);       // without data: hidden
         void ShowDelivery(const BattleItemSlot* slot);   // null: hidden
     };
+
     Ctl<UISpriteText> money{this, "MoneyNumber"};
     Ctl<MultipleUIFXImage> midPivot{this, "MidPivot"};
     Ctl<UIButton> shopButton{this, "Shop", click<&BattleShopButtonPanel::OnBattleOpenShop>};

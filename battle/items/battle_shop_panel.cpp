@@ -40,6 +40,7 @@ void BattleShopPanel::OnShow() {
     Listen<&This::OnEvent_UseMoreRecom>(LobbyEvent::Lobby_HeroRecom_MorePageUse);
     Listen<&This::RefreshRecomName>(LobbyEvent::Lobby_HeroRecom_PageRename);
 }
+
 void BattleShopPanel::OnHide() {
     heroListening_.Clear();
     petListening_.Clear();
@@ -61,6 +62,7 @@ void BattleShopPanel::OnActivePlayerChange(ActorRef cur, ActorRef) {
     Follow(HeroBag(), heroListening_);
     RefreshRecomName();
 }
+
 void BattleShopPanel::OnActivePetChange(ActorRef cur, ActorRef) {
     petListening_.Clear();
     pet_ = cur;
@@ -70,12 +72,14 @@ void BattleShopPanel::OnActivePetChange(ActorRef cur, ActorRef) {
     if (cur->CurSkin) petIcon->SetSprite(cur->CurSkin->IconPath());
     Follow(PetBag(), petListening_);
 }
+
 void BattleShopPanel::Follow(const Ref<BattleBag>& bag, Subscriptions& listening) {
     if (!bag) return;
     bag->onAdd.Add(listening.bind<&This::OnBagChange>(this));
     bag->onUpdate.Add(listening.bind<&This::OnBagChange>(this));
     bag->onDelete.Add(listening.bind<&This::OnBagDelete>(this));
 }
+
 bool BattleShopPanel::InShopRange() const {
     return hero_ && (hero_->Value(HERO_IN_SHOP_RANGE) == 1 || !hero_->Alive.Value());
 }
@@ -88,10 +92,12 @@ void BattleShopPanel::OnBagChange(const Ref<BattleItemSlot>& slot) {
     for (const Ref<BattleBag>& bag : {HeroBag(), PetBag()}) have += bag ? bag->GetPropCount(item.id) : 0;
     if (item.type != BattleItemType::Other && have >= std::max(1, item.maxStack)) CloseRightView();
 }
+
 void BattleShopPanel::OnBagDelete(const Ref<BattleItemSlot>& slot) {
     Refresh();
     if (slot->Data().type != BattleItemType::Other) CloseRightView();
 }
+
 void BattleShopPanel::CloseRightView() {
     selectedType_ = None;   // on other pages, the cell and its lines stay highlighted
     if (currItemType_ == BattleItemType::Recommend) UnSelect();
@@ -102,12 +108,15 @@ void BattleShopPanel::CloseRightView() {
 std::array<UIList*, 4> BattleShopPanel::ShopLists() const {
     return {column0List.get(), column1List.get(), column2List.get(), column3List.get()};
 }
+
 const PageItem* BattleShopPanel::Page() const {
     if (currItemType_ != BattleItemType::Recommend) return Pages::GetPageItemByItemType(currItemType_);
     const Ref<BattleEquip> equip = Equip();
     return equip ? equip->GetRecommendPage() : nullptr;
 }
+
 void BattleShopPanel::Refresh() { refresh_ = 2; }
+
 void BattleShopPanel::OnUpdate() {
     if (refresh_ == 0) return;
     if (--refresh_ == 0)   // the rows are in their final positions now
@@ -119,6 +128,7 @@ void BattleShopPanel::OnUpdate() {
     RefreshRightView();
     RefreshBackOutAndPetButtonState();
 }
+
 void BattleShopPanel::RefreshShopContent() {
     const bool recommended = currItemType_ == BattleItemType::Recommend;
     const PageItem* const page = Page();
@@ -136,6 +146,7 @@ void BattleShopPanel::RefreshShopContent() {
     RectObject& area = tree->rectTransform();
     area.SetOffsets(area.OffsetMin(), {area.OffsetMax().x, -topOffset});
 }
+
 void BattleShopPanel::OnItemTypeRadioChange(UIRadio& radio) {
     for (const auto& [key, type] : tabs)
         if (key == radio.Key) currItemType_ = type;
@@ -145,6 +156,7 @@ void BattleShopPanel::OnItemTypeRadioChange(UIRadio& radio) {
         UnSelect();
     Refresh();
 }
+
 void BattleShopPanel::RefreshRightView() {
     const Ref<BattleItemSlot> slot = selectedType_ == Bag ? BagSlot(selectedBagIndex_) : nullptr;
     const BattleItemData* const item =
@@ -165,12 +177,14 @@ void BattleShopPanel::RefreshRightView() {
     confirmButton->SetActive(verdict.allowed);
     tipText->SetText(LocalText(verdict.tip));
 }
+
 void BattleShopPanel::RefreshBackOutAndPetButtonState() {
     const bool back = CanUndo();
     petView->SetActive(!InShopRange() && pet_ && !back);
     undoButton->SetActive(back || InShopRange());
     UITools::SetButtonGray(undoButton.get(), !back);
 }
+
 void BattleShopPanel::RefreshRecomName() {
     const Ref<BattleEquip> equip = Equip();
     if (!equip || !hero_) return;
@@ -190,12 +204,14 @@ bool BattleShopPanel::IsBarred(const BattleItemData& item) const {
     return item.id == Special::Drug_Eye && (!hero_ || !hero_->Alive.Value() || hero_->State.Is(STATE_ZSYS) ||
                                             (pets && pets->HasPropType(item.id)));
 }
+
 // Items that the pet delivers can't be added to a stack in the hero's bag.
 static bool BagIsFullWithPet(const BattleItemData& item) {
     const Ref<BattleBag> own = HeroBag(), pets = PetBag();
     return item.maxStack > 1 && own && pets && !pets->HasPropType(item.id) &&
            own->ListSlots().size() + pets->ListSlots().size() >= BattleEquip::slotCount;
 }
+
 BattleShopPanel::TradeCheck BattleShopPanel::CheckTrade(const BattleItemData& item,
                                                         const EquipBuyPrice& price) const {
     const bool isSelling = selectedType_ == Bag;
@@ -225,22 +241,26 @@ void BattleShopPanel::UnSelect() {
     highlightedCell_ = {};
     Refresh();
 }
+
 void BattleShopPanel::Select(const ShopSelectInfo& cell) {
     NoviceHelper::SetNoviceEvent(BehaviorEventDef::ButtonEvent, std::to_string(cell.row));
     selectedType_ = Shop;
     highlightedCell_ = cell;
     Refresh();
 }
+
 Ref<BattleItemSlot> BattleShopPanel::BagSlot(int index) const {
     const Ref<BattleBag> bag = HeroBag();
     return bag ? bag->GetPropByIndex(index) : nullptr;
 }
+
 // The page and cell of the item in the shop.
 static std::optional<Pages::Position> PositionOf(const BattleItemSlot& slot) {
     auto place = Pages::FindPositionByTypeId(slot.Data().id);
     if (place && place->type == BattleItemType::Consume) place = {BattleItemType::Recommend, 3, place->row};
     return place;
 }
+
 void BattleShopPanel::SelectBagSlot(int index) {
     const Ref<BattleItemSlot> slot = BagSlot(index);
     if (!slot) return;
@@ -253,6 +273,7 @@ void BattleShopPanel::SelectBagSlot(int index) {
     highlightedCell_ = PlaceOf(index);
     Refresh();
 }
+
 ShopSelectInfo BattleShopPanel::PlaceOf(int bagIndex) const {
     const Ref<BattleItemSlot> slot = BagSlot(bagIndex);
     const auto place = slot ? PositionOf(*slot) : std::nullopt;
@@ -270,11 +291,13 @@ void BattleShopPanel::OnClickConfirmBtn() {
         ShopRequests::Buy(item);
     }
 }
+
 void BattleShopPanel::OnClick_MoreRecomBtn() {
     if (const Ref<BattleEquip> equip = Equip())
         Core()->UI().Show("LobbyPreWarRecomEquipMoreRecomPanel",
                           {{"Data", equip->HeroRecomEquip.Customs}, {"Used", equip->SelectedIndex}});
 }
+
 void BattleShopPanel::OnRename() {
     if (!hero_ || !hero_->Owner) return;
     const ::SummonerInfo& player = *hero_->Owner->SummonerInfo;
@@ -285,6 +308,7 @@ void BattleShopPanel::OnRename() {
                                      .sex = known ? known->Nameplate.Sex : 0};
     Core()->UI().Show("BattleChangeRecomEquipPanel", {{"Parameter", args}});
 }
+
 void BattleShopPanel::OnEvent_UseMoreRecom(int index) {
     MsgActionRecordDataArgs args{BattleEquipBusiness::SelectedPage, index};
     Raise(BattleEvent::Battle_RecordData, args);
@@ -292,6 +316,7 @@ void BattleShopPanel::OnEvent_UseMoreRecom(int index) {
     RefreshRecomName();
     if (currItemType_ == BattleItemType::Recommend) UnSelect();
 }
+
 void BattleShopPanel::SetAdvanceOrder(int item) {
     const Ref<BattleEquip> equip = Equip();
     if (!equip) return;
@@ -307,6 +332,7 @@ ShopSelectInfo BattleShopPanel::ShopListItemBusiness::Cell() const {
     const auto lists = panel_.ShopLists();
     return {int(std::ranges::find(lists, Item()->Context()) - lists.begin()), Index()};
 }
+
 void BattleShopPanel::ShopListItemBusiness::OnRefresh() {
     const ShopSelectInfo cell = Cell();
     item_ = Pages::GetItemDataByPosition(panel_.Page(), cell.column, cell.row);
@@ -319,6 +345,7 @@ void BattleShopPanel::ShopListItemBusiness::OnRefresh() {
     SetAdvanceBtn();
     OnUpdate(0);
 }
+
 void BattleShopPanel::ShopListItemBusiness::SetCheckMark() {   // marks items that the hero or the pet owns
     const Ref<BattleBag> own = HeroBag(), pets = PetBag();
     const bool isOwned = own && own->HasPropType(item_->id),
@@ -327,6 +354,7 @@ void BattleShopPanel::ShopListItemBusiness::SetCheckMark() {   // marks items th
     checkPetImage->SetActive(isWithPet);
     if (isWithPet && panel_.pet_) checkPetImage->SetSprite(panel_.pet_->CurSkin->IconPath());
 }
+
 void BattleShopPanel::ShopListItemBusiness::SetBuyStatus() {
     const Ref<BattleEquip> equip = Equip();
     if (!equip) return;
@@ -337,6 +365,7 @@ void BattleShopPanel::ShopListItemBusiness::SetBuyStatus() {
     moneyText->SetColor(grey ? Color{1, 0, 0, 1} : GlobalDefine::ColorYellow);
     UITools::SetGray(*imageIcon, grey);
 }
+
 void BattleShopPanel::ShopListItemBusiness::SetAdvanceBtn() {
     const Ref<BattleEquip> equip = Equip();
     const bool ordered = equip && equip->AdvanceOrder == item_->id;
@@ -344,6 +373,7 @@ void BattleShopPanel::ShopListItemBusiness::SetAdvanceBtn() {
     advanceCancelButton->SetActive(ordered);
     advanceButton->SetActive(!ordered && selected && item_->type != BattleItemType::Consume);
 }
+
 void BattleShopPanel::ShopListItemBusiness::OnUpdate(float) {   // shows the time until it can be bought again
     const bool isCoolingDown = item_ && item_->IsInCD && item_->BuyCD > 0;
     const std::int64_t left =
@@ -372,6 +402,7 @@ void BattleShopPanel::BagListItemBusiness::OnRefresh() {
     }
     OnUpdate(0);
 }
+
 // The state that the item keeps active, if any.
 static const HeroBuffData* StateOf(const BattleItem& item) {
     HeroBuffPack* const pack = item.StaticData.state > 0 && item.Actor
@@ -383,6 +414,7 @@ static const HeroBuffData* StateOf(const BattleItem& item) {
     });
     return found == pack->listBuff.end() ? nullptr : &*found;
 }
+
 // Shows the remaining time of the item's state, or its cooldown.
 void BattleShopPanel::BagListItemBusiness::OnUpdate(float) {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());

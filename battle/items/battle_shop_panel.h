@@ -49,6 +49,7 @@ class BattleShopPanel final : public UIPanelBusinessBase,
         BattleShopPanel& panel_;
         const BattleItemData* item_ = nullptr;
     };
+
     class BagListItemBusiness final : public UIListItemBusiness {
     public:
         explicit BagListItemBusiness(BattleShopPanel& panel) : panel_(panel) {}
@@ -122,10 +123,12 @@ class BattleShopPanel final : public UIPanelBusinessBase,
     bool CanUndo() const { return hero_ && hero_->Value(HERO_SHOP_BACKOUT_STATE) == 1; }
     int Money() const { return hero_ ? hero_->Value(HERO_CURR_BATTLE_MONEY) : 0; }
     bool IsBarred(const BattleItemData& item) const;
+
     struct TradeCheck {
         bool allowed = false;
         const char* tip = "";   // text key of the hint for the player
     };
+
     TradeCheck CheckTrade(const BattleItemData& item, const EquipBuyPrice& price) const;
 
     // ---- Input

@@ -45,21 +45,27 @@ struct Shopping : testing::Test, BattleStage {
         Hero(7);
         Value(HERO_IN_SHOP_RANGE, 1);
     }
+
     void Value(int number, int value) { stage[7].DynamicData.ModifyCurrentValue(number, value); }
+
     void Tell(ItemAction action, int id, int type = 0, int count = 1) {
         ActorItemArgs args{.Action = action, .ActorItemTypeInfo = {id, type}, .IdUser = 7, .Amount = count};
         GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_ITEM, 7, args);
     }
+
     BattleEquip& equip() { return *BattleEquipManager::ActivePlayerEquip(); }
     static const BattleItemData& Item(int id) { return *BattleItemDataMgr::Instance().Get(id); }
     int Price(int id) { return equip().GetEquipBuyPrice(Item(id)).buyPrice; }
+
     EquipBuyCode Fits(int id) {
         return equip().IsEquipCanAddedToGrid(Item(id), equip().GetEquipBuyPrice(Item(id)));
     }
+
     // The item that a quick-buy button offers.
     static int Offer(const TSimpleNotifier<EquipItemData>& offer) {
         return offer.Value().data ? offer.Value().data->id : 0;
     }
+
     int First() { return Offer(BattleShopButtonDataMgr::Instance().theFirst); }
     int Second() { return Offer(BattleShopButtonDataMgr::Instance().theSecond); }
 
@@ -82,6 +88,7 @@ TEST_F(Shopping, OwnedPartsLowerThePriceAndFreeTheirSlots) {
     Tell(ITEMACT_DEL, 1);
     EXPECT_EQ(Price(301), 1700);
 }
+
 TEST_F(Shopping, StacksTakeOnePlace) {
     Tell(ITEMACT_ADD, 1, 105, 2);
     EXPECT_EQ(equip().OwnedEquipAmount(), 1);

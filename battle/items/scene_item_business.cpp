@@ -15,6 +15,7 @@ namespace Event = LevelEventDefine;
 static Ref<BattleBag> BagOf(const ActorItemArgs& args) {
     return BattlePlayerBagManager::Instance().GetBattleBag(args.IdUser);
 }
+
 DynamicCharacter* SceneItemBusiness::Owner(const ActorItemArgs& args) const {
     return Context()->FindTool<DynamicCharacterDirector>()->GetDynamicCharacter(args.IdUser);
 }
@@ -52,6 +53,7 @@ void SceneItemBusiness::OnActorItem(const ActorItemArgs& args) {
     default: return;
     }
 }
+
 void SceneItemBusiness::OnUse(const ActorItemArgs& args, const BattleBag& bag) {
     const Ref<BattleItemSlot> slot = bag.GetPropById(args.ActorItemTypeInfo.Id);
     if (!slot) return;
@@ -63,6 +65,7 @@ void SceneItemBusiness::OnUse(const ActorItemArgs& args, const BattleBag& bag) {
         .actor = args.IdUser, .id = slot->Data().skill, .type = SK_CONSUMABLE, .stage = SK_CP, .pos = {}};
     ActorMsgChannelEventManager::Instance().RaiseEvent(Event::ELE_SKILL_MASTER, args.IdUser, cast);
 }
+
 void SceneItemBusiness::OnBuyCD(const ActorItemArgs& args) {
     for (const auto& one : args.IdItemTypeList)
         if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(one.IdItemType)) {
@@ -84,6 +87,7 @@ void SceneItemBusiness::OnPetItem(const ActorItemArgs& args) {
         else if (args.Action == ITEMACT_UPDATE)
             bag->UpdateProp(one.Id, one.Amount);
 }
+
 void SceneItemBusiness::OnSyncItem(const ActorItemArgs& args) {
     const Ref<BattleBag> bag = BagOf(args);
     if (!bag) return;

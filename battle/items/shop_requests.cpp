@@ -13,6 +13,7 @@ static void SendItemRequest(MsgItem& message, MsgItem::Actiontype action) {
     message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, message);
 }
+
 static bool Trade(MsgItem& message, MsgItem::Actiontype action, const char* sound) {
     const ActorRef& shop = BattleDataManager::Instance().AllyShop;
     if (!shop) {
@@ -25,16 +26,19 @@ static bool Trade(MsgItem& message, MsgItem::Actiontype action, const char* soun
     SendItemRequest(message, action);
     return true;
 }
+
 bool ShopRequests::Buy(int itemType) {
     MsgItem message;
     message.IdItemType = std::uint32_t(itemType);
     return Trade(message, MsgItem::ITEMACT_BUY, "ui_buy_equip");
 }
+
 bool ShopRequests::Sell(int item) {
     MsgItem message;
     message.IdItem = std::uint32_t(item);
     return Trade(message, MsgItem::ITEMACT_SELL, "ui_sell_equip");
 }
+
 void ShopRequests::Undo(bool nearShop) {
     MsgItem message;
     message.IdItem = 0;

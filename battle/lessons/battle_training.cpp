@@ -23,6 +23,7 @@ void BattleTrainingHelper::Notification(BattleTrainingAction action, int actorID
     BattleTrainingArgs args{action, btn, actorID};
     Raise(BattleEvent::BATTLE_TRAINING_ACTION, args);
 }
+
 void BattleTrainingHelper::ExitTraining() { Lessons::SendAction(MsgAction::actionExitIns); }
 
 void BattleTrainingModel::Clear() {
@@ -33,6 +34,7 @@ void BattleTrainingModel::Clear() {
     allyID = rivalID = 0;
     requestedStates.clear();
 }
+
 bool BattleTrainingModel::IsOn(BattleTrainingAction action, int actorID) const {
     const auto wish = requestedStates.find({action, actorID});
     return wish == requestedStates.end() ? action == BattleTrainingAction::SOLDIERS : wish->second;
@@ -45,12 +47,14 @@ void BattleTrainingBusiness::OnStart() {
     Listen<&BattleTrainingBusiness::OnActorCreate>(LevelEventDefine::ELE_ACTOR_CREATE);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
 }
+
 void BattleTrainingBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     if (!cur) return;
     BattleTrainingDataMgr::Instance().Get()->allyID = cur->InstanceID();
     if (Core().SceneType() == SceneType::BattleHeroPractice)
         ActorSkillHelper::AddSkill(*cur, SkillDefine::SKILL_Transfer, true);
 }
+
 void BattleTrainingBusiness::OnActorCreate(const ActorCreateArgs& args) {
     if (args.type == ActorCreateArgs::Player)
         BattleTrainingDataMgr::Instance().Get()->rivalID = args.info.mActorId;
@@ -61,13 +65,16 @@ DynamicCharacter* BattleTrainingBusiness::Find(int actorID) const {
     if (!actor) GameLogging::Error("Can't command actor {0}: actor not found", actorID);
     return actor;
 }
+
 void BattleTrainingBusiness::PlayEffect(int actorID, int effect) const {
     if (DynamicCharacter* const actor = Find(actorID)) fxDirector_->PlayCommonEffect(effect, actor);
 }
+
 void BattleTrainingBusiness::ToggleBuff(int actorID, int buffID, const char* which) const {
     const bool hasBuff = HeroBuffDataMgr::Instance().HasBuff(actorID, buffID);
     PMHelper::PM(hasBuff ? PMDefine::clearbuff : PMDefine::creaturebuff, which, actorID);
 }
+
 void BattleTrainingBusiness::Confirm() const {
     GameUI::Window::Confirm("Game.ExitTraining", {.title = "Message.Title", .okCallback = [](bool ok) {
                                                       if (ok) BattleTrainingHelper::ExitTraining();
@@ -141,7 +148,9 @@ void BattleTrainingPauseBusiness::OnStart() {
     Listen<&BattleTrainingPauseBusiness::OnReconnected>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     started_ = true;
 }
+
 void BattleTrainingPauseBusiness::OnReconnected() { Lessons::SendAction(MsgAction::actionContinueGame); }
+
 void BattleTrainingPauseBusiness::OnPauseChange(bool paused, bool) {
     if (started_) Lessons::SendAction(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
 }

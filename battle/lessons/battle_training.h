@@ -26,11 +26,13 @@ enum class BattleTrainingAction {
     UPLEVEL,
     HURTUI
 };
+
 struct BattleTrainingArgs {   // BATTLE_TRAINING_ACTION
     BattleTrainingAction action{};
     bool btn = false;   // true: on; only for commands that can be on or off
     int actorID = 0;    // the affected actor; 0: none in particular
 };
+
 struct BattleTrainingHelper {
     static void Notification(BattleTrainingAction action, int actorID, bool btn = false);
     static void ExitTraining();   // without confirmation
@@ -47,12 +49,14 @@ struct BattleTrainingModel : Object {
     std::map<std::pair<BattleTrainingAction, int>, bool> requestedStates;
     void Clear();
 };
+
 class BattleTrainingDataMgr : public TDataSingleton<BattleTrainingDataMgr> {
 public:
     const Ref<BattleTrainingModel>& Get() const { return model_; }   // null if there is no battle
 
 protected:
     void OnLoad() override { model_ = make<BattleTrainingModel>(); }
+
     void OnUnload() override {
         model_->Clear();
         model_ = nullptr;

@@ -25,6 +25,7 @@ void BattleTrainingPanel::OnInit(UIPanel& panel) {
     add(make<SimpleRivalOptionsView>(), "SimpleRivalOptionsView");
     add(make<SimpleCommonOptionsView>(), "SimpleCommonOptionsView");
 }
+
 void BattleTrainingPanel::OnStart() {
     openMenu->Set(true, false);
     ShowPart(*mainPanel, true);
@@ -36,15 +37,19 @@ void BattleTrainingPanel::OnStart() {
     ShowPart(*tips, early);
     if (early) Core()->Timer().AddTimer(tipsTime, bind<&This::HideTip>(this));
 }
+
 void BattleTrainingPanel::OnEnd() {
     for (const auto& view : views_) view->model().SetContext(nullptr);
 }
+
 void BattleTrainingPanel::OnOpenMenu(UICheckBox&, bool open) { ShowPart(*mainPanel, open); }
+
 void BattleTrainingPanel::ShowFullMenu(bool big) {
     ShowPart(*simpleView, !big);
     ShowPart(*bigView, big);
     for (const auto& view : views_) view->UpdateBoxes();
 }
+
 void BattleTrainingPanel::HideTip() { ShowPart(*tips, false); }
 
 void HeroBeHurtStatisticsView::OnSetContext(BattleTrainingModel* model) {
@@ -56,9 +61,11 @@ void HeroBeHurtStatisticsView::OnSetContext(BattleTrainingModel* model) {
     model->average.AddListener(listening_.bind<&This::OnNumber<&This::average>>(this));
     model->uiPosition_X.AddListener(listening_.bind<&This::OnPlace>(this));
 }
+
 void HeroBeHurtStatisticsView::OnTime(int seconds) {
     time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second")));
 }
+
 // Placed next to the player's hero, who is in the middle of the screen, on the side away from the wooden
 // hero: below the menu and the courier's text, and above the buttons.
 void HeroBeHurtStatisticsView::OnPlace(float x) {

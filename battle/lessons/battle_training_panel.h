@@ -21,11 +21,13 @@ protected:
     using Action = BattleTrainingAction;
 
     virtual int actorID() { return model().Context()->allyID; }   // the affected actor
+
     template <Action action> void Press() { Notification(action, false); }
     template <Action action> void Tick(Box&, bool on) { Notification(action, on); }
     template <Action action> static constexpr auto press = click<&TrainingOptionsView::Press<action>>;
     template <Action action> struct Option {
         Ctl<Box> box;
+
         Option(TrainingOptionsView* view, const char* name)
             : box(view, name, click<&TrainingOptionsView::Tick<action>>) {
             view->boxes_.push_back({&box, action});
@@ -36,6 +38,7 @@ private:
     void Notification(Action action, bool btn) {
         if (model().Context()) BattleTrainingHelper::Notification(action, actorID(), btn);
     }
+
     std::vector<std::pair<Ctl<Box>*, Action>> boxes_;
 };
 
@@ -48,6 +51,7 @@ class SimpleAllyOptionsView : public TrainingOptionsView {
 protected:
     Option<Action::CD> CD{this, "CD"};
 };
+
 class AllyOptionsView : public SimpleAllyOptionsView {
     Ctl<Button> smallBossBuff{this, "SmallBossBuff", press<Action::SMALLBOSSBUFF>},
         bigBossBuff{this, "BigBossBuff", press<Action::BIGBOSSBUFF>},
@@ -55,18 +59,22 @@ class AllyOptionsView : public SimpleAllyOptionsView {
         resetLevel{this, "ResetLevel", press<Action::RESETLEVEL>},
         resetHp{this, "ResetHP", press<Action::RESETHP>}, resetMp{this, "ResetMP", press<Action::RESETMP>};
 };
+
 // Commands for the opponent, whose cooldowns can't be disabled.
 template <class View> class RivalView final : public View {
     int actorID() override { return this->model().Context()->rivalID; }
     void OnSetContext(BattleTrainingModel*) override { this->CD.box->SetActive(false); }
 };
+
 using SimpleRivalOptionsView = RivalView<SimpleAllyOptionsView>;
 using RivalOptionsView = RivalView<AllyOptionsView>;
+
 // Commands for the whole battle.
 class SimpleCommonOptionsView : public TrainingOptionsView {
     Option<Action::FOG> Fog{this, "Fog"};
     Ctl<Button> transfer{this, "Transfer", press<Action::TRANSFER>};
 };
+
 class CommonOptionsView final : public SimpleCommonOptionsView {
     Option<Action::SOLDIERS> Soldiers{this, "Soldiers"};
     Ctl<Button> bigBoss{this, "BigBoss", press<Action::BIGBOSS>},
@@ -106,12 +114,15 @@ class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingM
     void OnSetContext(BattleTrainingModel* model) override;
     void OnRemoveContext(BattleTrainingModel*) override { listening_.Clear(); }
     void OnTime(int seconds);
+
     template <Ctl<UIText> HeroBeHurtStatisticsView::* Text> void OnNumber(int number) {
         (this->*Text)->SetText(std::to_string(number));
     }
+
     void OnPlace(float);
     Subscriptions listening_;
 };
+
 class BattleHeroBeHurtPanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel& panel) override { view_->Init(panel, "HeroBeHurtStatisticsView"); }
     void OnStart() override { view_->model().SetContext(BattleTrainingDataMgr::Instance().Get()); }

@@ -13,6 +13,7 @@ namespace {
 using Helper = BattleCameraHelper;
 
 float Left(const Vector3& to) { return (to - Helper::BufferedPosition()).Length(); }
+
 Vector3 PointBetween(const Vector3& from, const Vector3& to, float part) {
     return from + (to - from) * std::clamp(part, 0.f, 1.f);
 }
@@ -22,6 +23,7 @@ struct CameraFrozen : BaseNode {
     HAS_FIELDS;
     void Do() override { Helper::SetFrozen(isFrozen); }
 };
+
 struct CameraFreeMove : BaseNode {   // to a position
     ECameraMoveType moveType = ECameraMoveType::FixedTime;
     float timeOrSpeed = 1;   // seconds, meters per second, or a fraction; 0: immediately
@@ -29,6 +31,7 @@ struct CameraFreeMove : BaseNode {   // to a position
     Vector3 target;
     float setHeight = 0;
     HAS_FIELDS;
+
     void Start() override {
         if (!BattleCamera::Instance())
             return GameLogging::Error("Can't move the camera for a lesson: the battle has none");
@@ -39,6 +42,7 @@ struct CameraFreeMove : BaseNode {   // to a position
         neededSeconds_ = moveType == ECameraMoveType::FixedSpeed ? Left(target) / timeOrSpeed : timeOrSpeed;
         if (setHeight > 0.01f) Helper::SetOffsetHeight(setHeight, false);
     }
+
     TaskStatus Update() override {
         constexpr float tolerance = 0.1f;
         // The map's limits may prevent it from reaching the target exactly.
@@ -59,17 +63,20 @@ private:
     Vector3 from_;
     float passed_ = 0, neededSeconds_ = 0;   // seconds
 };
+
 // Moves to the first target: slowing down for 3 seconds, then at constant speed; after 6 seconds it jumps
 // there.
 struct CameraMove : SkillActorAction {
     float percent = 0.7f, mSpeed = 100;
     bool isFrozen = false;
     HAS_FIELDS;
+
     void Start() override {
         SkillActorAction::Start();
         Helper::SetFrozen(true);
         start_ = Clocks::Client().Now();
     }
+
     TaskStatus Update() override {
         if (!BattleCamera::Instance() || targets.empty()) return TaskStatus::Success;
         if (!targets[0]) {   // the actor has left
@@ -95,19 +102,23 @@ struct CameraMove : SkillActorAction {
 private:
     std::int64_t start_ = 0;
 };
+
 struct CameraMoveUp : SkillActorAction {
     float m_addHigh = 0, m_time = 1;
     bool resetCamera = false;
     HAS_FIELDS;
+
     void Start() override {
         SkillActorAction::Start();
         Helper::OnMoveUpCamera(m_addHigh, m_time, resetCamera, false);
     }
 };
+
 struct CameraTween : BaseNode {   // shakes the camera along a curve; offsets add up
     Polyline ySpace{{0, 0}, {1, 0}};
     HAS_FIELDS;
     void Start() override { passed_ = 0; }
+
     TaskStatus Update() override {
         const BattleCamera* const battle = BattleCamera::Instance();
         Camera* const camera = battle ? battle->MainCamera() : nullptr;

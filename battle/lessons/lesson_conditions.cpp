@@ -19,33 +19,40 @@ namespace {
 struct IsActivePlayer : SkillNode {
     bool Holds() override { return BattleDataManager::Instance().ActivePlayerID() == context->actor; }
 };
+
 struct IsPlayer : SkillNode {   // the player's own hero, even while watching another one
     bool Holds() override { return BattleDataManager::Instance().PlayerHeroID == context->actor; }
 };
+
 struct IsAlly : SkillNode {
     bool IsTeam = false;   // false: must be an enemy
     HAS_FIELDS;
     bool Holds() override { return (Actor() && Actor()->IsAlly()) == IsTeam; }
 };
+
 struct IsAllyB : SkillActorAction {   // for the first target
     bool IsTeam = false;
     HAS_FIELDS;
     bool Holds() override { return !targets.empty() && (targets[0] && targets[0]->IsAlly()) == IsTeam; }
 };
+
 struct IsPlayerB : SkillActorAction {
     bool isPlayer = false, isFromActor = false;
     HAS_FIELDS;
+
     bool Holds() override {
         if (targets.empty()) return false;
         const DynamicCharacter* const judged = isFromActor ? Actor() : targets[0].get();
         return (judged && judged->IsActivePlayerHero()) == isPlayer;
     }
 };
+
 struct IsReferee : SkillNode {
     bool Referee = false;
     HAS_FIELDS;
     bool Holds() override { return SummonerMgr::Instance().IsReferee() == Referee; }
 };
+
 struct IsTeamType : SkillNode {
     TeamType IsType = TeamA;
     HAS_FIELDS;
@@ -59,6 +66,7 @@ struct IsActorCount : ComparingNode {   // counts living actors
     int type = 0;                       // EACTORROLETYPE flags; 0: counts actors with the role OrActroId
     int OrActroId = 0, value = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         int count = 0;
         Actors().ForEach([&](const DynamicCharacter& actor) {
@@ -67,10 +75,12 @@ struct IsActorCount : ComparingNode {   // counts living actors
         return Compare(count, value);
     }
 };
+
 struct IsBattleData : ComparingNode {
     BattleDataDefine key = BattleDataDefine::AllyKill;
     int iValue = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         BattleDataManager& battle = BattleDataManager::Instance();
         const auto kills = [&](TeamType team) { return battle.GetTeamStatistics(team).m_KillRoles.Value(); };
@@ -79,10 +89,12 @@ struct IsBattleData : ComparingNode {
             iValue);
     }
 };
+
 struct IsGameTime : ComparingNode {
     BattleTimeType timeType = BattleTimeType::ServerVirtualTime;
     float time = 0;   // seconds
     HAS_FIELDS;
+
     bool Holds() override {
         const std::int64_t now = timeType == BattleTimeType::ServerVirtualTime
                                      ? BattleTimeMgr::ServerVirtualTime().Now()
@@ -90,18 +102,22 @@ struct IsGameTime : ComparingNode {
         return Compare(float(now), time * 1000);
     }
 };
+
 struct IsPlayerAttribute : ComparingNode {
     EACTORDATA type{};
     int value = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef player = RequirePlayer();
         return player && Compare(player->Value(type), value);
     }
 };
+
 struct IsItemCount : ComparingNode {   // in the bags of the hero and its pet
     int itemId = 0, value = 0;         // itemId 0: all items
     HAS_FIELDS;
+
     bool Holds() override {
         int count = 0;
         for (const Ref<BattleBag>& bag :
@@ -110,10 +126,12 @@ struct IsItemCount : ComparingNode {   // in the bags of the hero and its pet
         return Compare(count, value);
     }
 };
+
 struct IsSkillLevel : ComparingNode {
     SkillType skill = SK_SKILL_1;
     int value = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef player = Player();
         const auto skills =
@@ -123,12 +141,14 @@ struct IsSkillLevel : ComparingNode {
         return false;
     }
 };
+
 // Compares an attribute of the hero with the result of two operands, each a constant plus another attribute.
 struct IsPlayerAttributeVariety : ComparingNode {
     EACTORDATA type = noNumber, left_var = noNumber, right_var = noNumber;
     float left_const = 0, right_const = 0;
     ECalcType calculate = ECalcType::Add;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef judged = CheckedActor();
         if (!judged) {
@@ -150,6 +170,7 @@ private:
         return std::isnan(value) ? 0 : int(std::clamp(double(value), minInt, maxInt));
     }
 };
+
 struct IsActorAttributeVariety : IsPlayerAttributeVariety {
     int actorId = 0;   // a role id
     HAS_FIELDS;
@@ -163,11 +184,13 @@ float Distance(Vector3 a, Vector3 b, bool ignoreY) {
     if (ignoreY) a.y = b.y;
     return (a - b).Length();
 }
+
 struct IsCameraPosition : ComparingNode {
     Vector3 postion;
     bool playerPostion = false;
     float radius = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef player = playerPostion ? Player() : nullptr;
         if (playerPostion && !player)
@@ -178,29 +201,35 @@ struct IsCameraPosition : ComparingNode {
             radius);
     }
 };
+
 struct IsCameraNearPosition : BaseNode {
     Vector3 postion;
     float radius = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         return Distance(BattleCameraHelper::BufferedPosition(), postion, false) < radius;
     }
 };
+
 struct IsPlayerPosition : LessonNode {
     Vector3 position;
     float arena = 1;
     bool ignoreY = true;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef player = RequirePlayer();
         return player && Distance(player->Position(), position, ignoreY) <= arena;
     }
 };
+
 struct IsPlayerNearActor : LessonNode {
     int targetId = 0;   // a role id
     float arena = 1;
     bool ignoreY = true;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef player = RequirePlayer();
         const DynamicCharacter* const actor = player ? RequireRole(targetId) : nullptr;
@@ -212,27 +241,32 @@ struct IsPlayerNearActor : LessonNode {
 struct IsCanSeckillSoldier : LessonNode {   // true if one attack would kill the soldier
     int targetId = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef player = RequirePlayer();
         const DynamicCharacter* const soldier = player ? Actors().FindRole(targetId) : nullptr;
         return soldier && soldier->Alive.Value() && CanSeckill(*player, *soldier);
     }
 };
+
 struct IsMoveJoystickState : LessonNode {
     MoveJoystickState state = MoveJoystickState::Idle;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef player = Player();   // keys, gamepads and clicks also move the hero
         const bool isSteering = MoveJoystick::Instance().fingerID != -1 || (player && player->Moving.Value());
         return isSteering == (state == MoveJoystickState::Activity);
     }
 };
+
 struct IsPlayerSkillUserfull : PlayerSkillNode {
     bool Holds() override {
         const SkillInput* const input = playerSkill && skillButton ? skillButton->SkillInput() : nullptr;
         return input && input->Enable() && playerSkill->Ready();
     }
 };
+
 struct IsWarnTower : BaseNode {   // always false
     bool Holds() override { return false; }
 };

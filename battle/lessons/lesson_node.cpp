@@ -8,11 +8,13 @@ FIELDS(ComparingNode, FIELD(compare))
 FIELDS(PlayerSkillNode, FIELD(skillID), FIELD(skillType))
 
 ActorRef LessonNode::Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+
 ActorRef LessonNode::RequirePlayer() {
     const ActorRef player = Player();
     if (!player) GameLogging::Error("The player's hero doesn't exist; continuing the lesson without it");
     return player;
 }
+
 DynamicCharacter* LessonNode::RequireRole(int roleID) const {
     DynamicCharacter* const actor = Actors().FindRole(roleID);
     if (!actor) GameLogging::Error("Role {0} not found; continuing the lesson without it", roleID);

@@ -14,6 +14,7 @@ protected:
         if (T* const tool = Context->core->Context()->FindTool<T>()) return *tool;
         throw std::logic_error("missing tool: " + ClassName(typeid(T)));
     }
+
     DynamicCharacterDirector& Actors() const { return Tool<DynamicCharacterDirector>(); }
     static ActorRef Player();          // null if the player has no hero now
     static ActorRef RequirePlayer();   // the player's hero; returns null and logs an error if there is none

@@ -33,6 +33,7 @@ struct AddAIActor : LessonNode {   // shoots an AI actor from each of the target
     int ai = 0, self = 0;   // ai: row of the AI actor; self: role of the actor to shoot at, as in `targets`
     std::vector<int> targets;
     HAS_FIELDS;
+
     void Do() override {
         const DynamicCharacter* const actor = Actors().FindRole(self);
         if (!actor) return;
@@ -48,11 +49,13 @@ struct AddAIActor : LessonNode {   // shoots an AI actor from each of the target
             }
     }
 };
+
 struct SetActorData : SkillActorAction {
     int param = 0;
     EACTORDATA actorDataType{};
     bool fromStateNparam = false, SET = false;   // SET: set the value instead of adding
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         if (fromStateNparam && !State()) return;
         const int value =
@@ -60,10 +63,12 @@ struct SetActorData : SkillActorAction {
         actor.DynamicData.ModifyCurrentValue(actorDataType, value);
     }
 };
+
 struct SetDummy : SkillActorAction {   // shows or hides objects attached to a point of the model
     bool show = false;
     DummyType dummy{};
     HAS_FIELDS;
+
     void EachTarget(DynamicCharacter& actor) override {
         Dummys* const points = actor.graphic() ? actor.graphic()->Get<Dummys>() : nullptr;
         if (!points) return;
@@ -71,10 +76,12 @@ struct SetDummy : SkillActorAction {   // shows or hides objects attached to a p
             if (point.type == dummy && point.object) point.object->SetActive(show);
     }
 };
+
 struct SetEnemyGestureType : LessonNode {   // the gesture for targeting an enemy
     int actorId = 0;
     EGestureType gestureType = EGT_None;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef player = Player();
         DynamicCharacter* enemy = nullptr;
@@ -94,6 +101,7 @@ struct SetEnemyGestureType : LessonNode {   // the gesture for targeting an enem
         return enemy;
     }
 };
+
 struct DisableAllActor : LessonNode {
     void Do() override { Actors().SetEnable(false); }
 };
@@ -104,9 +112,11 @@ struct SetDisableMoveGesture : BaseNode {
     HAS_FIELDS;
     void Do() override { InputDispatcher::Instance().DisableMoveGesture = bDisable; }
 };
+
 struct StopMoveJoystick : BaseNode {
     void Do() override { Raise(LevelEventDefine::ELE_JOYSTICK_STOP); }
 };
+
 struct SetPlayerHold : LessonNode {
     void Do() override {
         GameMsg::MsgPlayerHoldRequest hold;
@@ -115,9 +125,11 @@ struct SetPlayerHold : LessonNode {
         NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYER_HOLD, hold);
     }
 };
+
 struct SetPlayerSkill : PlayerSkillNode {
     MyBool enableInput = MyBool::None, enableUplevel = MyBool::None, Visiable = MyBool::None;
     HAS_FIELDS;
+
     void Do() override {
         if (!skillButton)
             return GameLogging::Error("The hero has no button for skill {0} or type {1}", skillID,
@@ -128,9 +140,11 @@ struct SetPlayerSkill : PlayerSkillNode {
             SkillButtonActorHelper::LevelUpShow(*skillButton, enableUplevel == MyBool::True);
     }
 };
+
 struct UpgradeSkill : LessonNode {   // spends a skill point
     SkillType skill = SK_SKILL_1;
     HAS_FIELDS;
+
     bool Holds() override {
         const ActorRef player = Player();
         const auto skills =
@@ -146,10 +160,12 @@ struct UpgradeSkill : LessonNode {   // spends a skill point
         return true;
     }
 };
+
 struct ReleasePlayerSkill : PlayerSkillNode {   // casts a skill for the player
     ReleasePosType posType = ReleasePosType::MapPosition;
     Vector2 posValue;   // x and z, on the map or relative to the hero
     HAS_FIELDS;
+
     void Do() override {
         const SkillInput* const input = skillButton ? skillButton->SkillInput() : nullptr;
         if (!input || !input->Caster()) return;
@@ -167,17 +183,21 @@ struct RecordingBattleData : BaseNode {
     HAS_FIELDS;
     void Do() override { Lessons::SendAction(MsgAction::actionRecordData, int(key), value + 1); }
 };
+
 struct RequestBattleData : BaseNode {   // the answer is the event Battle_RecordData
     MsgActionRecoredTypeDefine key{};
     HAS_FIELDS;
     void Do() override { Lessons::SendAction(MsgAction::actionGetRecordData, int(key)); }
 };
+
 struct SendExitBattle : BaseNode {
     void Do() override { Lessons::SendAction(MsgAction::actionExitIns); }
 };
+
 struct SendLocalInsSettle : BaseNode {   // reports the result of a training to the lobby
     int trainingId = 0, winner = 0;
     HAS_FIELDS;
+
     void Do() override {
         const auto result = make<GameMsg::TeachRoomLocalInsSettleRequest>();
         result->TrainingId = trainingId;
@@ -185,12 +205,15 @@ struct SendLocalInsSettle : BaseNode {   // reports the result of a training to 
         LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, result);
     }
 };
+
 struct StopLocalServer : BaseNode {
     void Do() override { LocalServerMgr::Instance().StopServer(); }
 };
+
 struct ReturnLobby : BaseNode {
     void Do() override { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); }
 };
+
 struct EnterBattle : BaseNode {   // called in the lobby
     SceneType battleType{};
     HAS_FIELDS;
@@ -203,10 +226,12 @@ struct SetBusState : BaseNode {
     HAS_FIELDS;
     void Do() override { WwiseController::Instance().SetBusState(BusState(state)); }
 };
+
 struct LoadVoiceBank : BaseNode {
     std::string bank;
     int type = 0;   // a BankType
     HAS_FIELDS;
+
     void Do() override {
         if (type >= 0 && type < int(BankType::Limit))
             WwiseController::Instance().LoadBank(bank, BankType(type));
@@ -220,6 +245,7 @@ struct SetGuideCursor : LessonNode {
     bool dot = false;   // also report it to the platform's statistics
     bool setData = true, setEvent = true;
     HAS_FIELDS;
+
     void Do() override {
         if (type == GuideCursorType::BattleServer)
             Lessons::SendAction(MsgAction::actionNewbieInsStep, cursor);
@@ -231,9 +257,11 @@ struct SetGuideCursor : LessonNode {
         if (setEvent) guide->SetEvent(BehaviorEventDef::CursorEvent, text);
     }
 };
+
 struct RequestGuideCursor : BaseNode {   // the answer is the event GuideCursor_Event
     GuideCursorType type = GuideCursorType::Local;
     HAS_FIELDS;
+
     void Do() override {
         if (type == GuideCursorType::BattleServer) Lessons::SendAction(MsgAction::actionGetNewbieInsStep);
     }
@@ -244,10 +272,12 @@ struct NG_WayPointInfo : BlackBoardInfo {
     int InstanceId = 0;   // 0: use the position
     Vector3 place;
 };
+
 struct SetCurrentWayPoint : LessonNode {
     int actorId = 0;   // a role id
     Vector2 place;     // x and z on the map, if there is no actor; 0: no waypoint
     HAS_FIELDS;
+
     bool Holds() override {
         BlackBoard& board = *Context->blackBoard;
         const DynamicCharacter* next = nullptr;
@@ -270,6 +300,7 @@ struct SetCurrentWayPoint : LessonNode {
         return true;
     }
 };
+
 struct IsPlayerNearCurWayPoint : LessonNode {   // for an actor: true once it is dead or gone
     bool Holds() override {
         const auto point = Context->blackBoard->Read<NG_WayPointInfo>();
@@ -284,14 +315,17 @@ struct IsPlayerNearCurWayPoint : LessonNode {   // for an actor: true once it is
         return !actor || !actor->Alive.Value();
     }
 };
+
 struct WayEffect : BlackBoardInfo {
     Ref<FXActor> FX;
     int owner = 0;
 };
+
 struct PlayWayGuideEffect : LessonNode {   // a line between the waypoint and the hero
     bool play = true;
     int effect = 0;
     HAS_FIELDS;
+
     void Do() override {
         if (effect < 1) GameLogging::Error("A lesson shows the way without an effect id");
         const ActorRef player = RequirePlayer();

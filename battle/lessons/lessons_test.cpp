@@ -30,6 +30,7 @@ struct LessonsTest : testing::Test, BattleStage {
         Business<BattleTrainingBusiness>();
         Hero(7).Soldier(8, {3, 0, 0}).Soldier(9, {20, 0, 0});
     }
+
     // Plays a tree as the guide does; returns true if it has finished.
     bool Play(const std::string& text) {
         static int count = 0;
@@ -40,6 +41,7 @@ struct LessonsTest : testing::Test, BattleStage {
             throw std::invalid_argument(text);
         return guide->GetData(BehaviorDataDicDef::RoomNum) == count;
     }
+
     BattleStage& stage = *this;
     NoviceBehaviorPlayer* guide = nullptr;
 };
@@ -101,6 +103,7 @@ TEST_F(LessonsTest, MeasureTheDamageToAWoodenHero) {
     struct Listener : Object {
         std::vector<std::string>& heard;
         explicit Listener(std::vector<std::string>& heard) : heard(heard) {}
+
         void On(const ActorStateAnimatorArgs& args) {
             heard.push_back(args.paramName + ' ' + std::to_string(args.paramInteger));
         }
@@ -135,6 +138,7 @@ TEST_F(LessonsTest, GiveThePlayerAMenu) {
     Hero(30, {0, 0, 9}, TeamB);   // the opponent
     struct Listener : Object {
         std::vector<std::string> wishes;
+
         void On(const BattleTrainingArgs& args) {
             wishes.push_back(Format("{0} {1} {2}", int(args.action), args.actorID, args.btn));
         }

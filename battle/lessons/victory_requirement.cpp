@@ -20,6 +20,7 @@ void BattleVictoryRequirementBusiness::OnStart() {
     Listen<&This::OnRemove>(BattleEvent::BATTLE_VICTORY_REQUIREMENT_REMOVE);
     Listen<&This::OnInsStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
 }
+
 void BattleVictoryRequirementBusiness::OnInsStart() {
     if (Core().SceneType() != SceneType::SingleWay1v1Arena) return;
     for (const char* number : {"1", "2", "3"})
@@ -28,6 +29,7 @@ void BattleVictoryRequirementBusiness::OnInsStart() {
     Core().UI().Show("BattleVictoryRequirementPanel");
     Core().Timer().AddTimer(20'000, bind<&This::OnTime>(this));
 }
+
 void BattleVictoryRequirementBusiness::OnRemove(const VictoryRequirementArgs& args) {
     Hints().Remove(args.data);
 }
@@ -35,15 +37,18 @@ void BattleVictoryRequirementBusiness::OnRemove(const VictoryRequirementArgs& ar
 void BattleVictoryRequirementPanel::OnShow() {
     Hints().AddListener(listening_.bind<&BattleVictoryRequirementPanel::OnList>(this));
 }
+
 void BattleVictoryRequirementPanel::OnList(const std::vector<Ref<VictoryRequirementData>>& hints) {
     list->Show(hints);
 }
+
 void BattleVictoryRequirementPanel::VictoryRequirementItem::OnRefresh() {
     data_ = Hints().Get(Index());
     if (!data_) return;
     title->SetText(LocalText(data_->title));
     content->SetText(LocalText(data_->content));
 }
+
 void BattleVictoryRequirementPanel::VictoryRequirementItem::OnDismiss() {
     if (data_) BattleVictoryRequirementHelper::Remove(data_);
 }

@@ -8,14 +8,18 @@
 struct VictoryRequirementData : Object {
     VictoryRequirementData(std::string title, std::string content)
         : title(std::move(title)), content(std::move(content)) {}
+
     const std::string title, content;   // text keys
 };
+
 struct VictoryRequirementArgs {   // BATTLE_VICTORY_REQUIREMENT_REMOVE
     Ref<VictoryRequirementData> data;
 };
+
 struct BattleVictoryRequirementHelper {
     static void Remove(const Ref<VictoryRequirementData>& data);
 };
+
 class BattleVictoryRequirementDataMgr : public TDataSingleton<BattleVictoryRequirementDataMgr> {
 public:
     TSimpleNotifierList<VictoryRequirementData> TSN_List;
@@ -41,6 +45,7 @@ class BattleVictoryRequirementPanel final : public UIPanelBusinessBase {
         void OnDismiss();
         Ref<VictoryRequirementData> data_;
     };
+
     Ctl<UIList> list{this, "uiList", rows<VictoryRequirementItem>};
     void OnShow() override;
     void OnHide() override { listening_.Clear(); }

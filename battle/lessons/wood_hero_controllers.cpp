@@ -14,6 +14,7 @@ static bool IsDamageTo(const ActorDamageArgs& args, const DynamicCharacter& acto
 void HeroBeHitAnimatorController::OnEnable() {
     Listen<&HeroBeHitAnimatorController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
 }
+
 void HeroBeHitAnimatorController::OnActorDamage(const ActorDamageArgs& args) {
     if (!IsDamageTo(args, Actor())) return;
     const auto tell = [&](ActorStateAnimatorArgs motion) {
@@ -38,12 +39,15 @@ void HeroHurtStatisticsController::OnEnable() {
     Listen<&HeroHurtStatisticsController::OnActorDamage>(Id::ELE_ACTOR_DAMAGE);
     if (timer_.IsRunning()) Show(true);
 }
+
 void HeroHurtStatisticsController::OnDisabled() {
     if (timer_.IsRunning()) Show(false);
 }
+
 void HeroHurtStatisticsController::Show(bool show) const {
     BattleTrainingHelper::Notification(BattleTrainingAction::HURTUI, Actor().InstanceID(), show);
 }
+
 void HeroHurtStatisticsController::OnActorDamage(const ActorDamageArgs& args) {
     if (!IsDamageTo(args, Actor())) return;
     constexpr int timeoutMs = 5000;
@@ -60,6 +64,7 @@ void HeroHurtStatisticsController::OnActorDamage(const ActorDamageArgs& args) {
     if (args.type == DamageType_RealDamage) real_ += args.power;
     if (args.type == DamageType_Magic) magic_ += args.power;
 }
+
 void HeroHurtStatisticsController::OnUpdate(float elapse) {
     timer_.OnUpdate(elapse);
     if (!beHurt_) return;
@@ -72,6 +77,7 @@ void HeroHurtStatisticsController::OnUpdate(float elapse) {
     if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance())
         drawer->AddRenderUI(this, *this);
 }
+
 void HeroHurtStatisticsController::RenderUI() {
     const Vector3 middle = GetDummyPosition(Actor(), Dummy_middle_0);
     if (middle == Vector3()) return;
@@ -79,6 +85,7 @@ void HeroHurtStatisticsController::RenderUI() {
     Model().uiPosition_X.SetValue(place.x);
     Model().uiPosition_Y.SetValue(place.y);
 }
+
 void HeroHurtStatisticsController::OnTime() {
     beHurt_ = false;
     startTime_ = total_ = physics_ = real_ = magic_ = 0;

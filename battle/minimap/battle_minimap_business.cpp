@@ -30,20 +30,24 @@ static void LookAt(const Vector2& point) {
     Vector3 place = MinimapHelper::ScreenToWorld(point);
     Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, place);
 }
+
 void BattleMinimapBusiness::OnFingerDown(const MinimapFingerArgs& finger) {
     if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap() || !MinimapHelper::InRect(finger.Position))
         return;
     fingerDownInMapRect_ = true;
     LookAt(finger.Position);
 }
+
 void BattleMinimapBusiness::OnFingerDrag(const MinimapFingerArgs& finger) {
     if (fingerDownInMapRect_ && !BattleMinimapDataMgr::Instance().usingTalentDeliver())
         LookAt(finger.Position);
 }
+
 void BattleMinimapBusiness::OnFingerUp() {
     if (std::exchange(fingerDownInMapRect_, false) && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
         Raise(BattleEvent::Minimap_FingerUp);
 }
+
 // A tap closes the large minimap, unless it selects a travel target.
 void BattleMinimapBusiness::OnFingerTap(const MinimapFingerArgs& finger) {
     const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
@@ -79,12 +83,14 @@ void BattleMinimapBusiness::Send(const Vector3& place, MinimapMessageType type, 
     message.DwData2 = std::uint32_t(target);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
 }
+
 void BattleMinimapBusiness::SendFromHero(MinimapMessageType type) {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (iscding_ || !hero) return;
     Raise(BattleEvent::Minimap_SendMapPointSignal);
     Send(hero->Position(), type);
 }
+
 void BattleMinimapBusiness::SendMapPointSignal(const Vector3& place) {
     const SceneType scene = Core().SceneType();
     if (iscding_ || SceneHelper::IsBattle1v1(scene)) return;   // a duel has no teammates

@@ -15,11 +15,13 @@ MinimapHudElemType MapMarkDataMgr::IconType(int id) const {
     const MapMarkData* const row = Get(id);
     return row ? row->m_icoType : MinimapHudElemType::Beast;
 }
+
 void MapMarkDataMgr::OnUnload() {
     TableMgr::OnUnload();
     marks.clear();
     bornTimes.clear();
 }
+
 void MapMarkDataMgr::Draw(HudMesh& icons, HudMesh& texts, Font& font) const {
     static constexpr Color yellow{1, 0.92f, 0.016f, 1};
     const CustomUIData& ui = CustomUIDataMgr::Instance().GetCustomUIData(CustomUIDataMgr::Minimap);
@@ -46,6 +48,7 @@ void MapMarkManager::OnStart() {
     Listen<&MapMarkManager::OnMarks>(LevelEventDefine::MSG_MAP_MARK);
     Listen<&MapMarkManager::OnBornTime>(LevelEventDefine::MSG_MAPMARK_BORN_TIME);
 }
+
 void MapMarkManager::OnMarks(const MapMarkArgs& args) {
     for (const MapMarkItem& item : args.m_mapMarks) {
         const auto [mark, isNew] = MapMarkDataMgr::Instance().marks.try_emplace(item.idGroup, item);
@@ -54,6 +57,7 @@ void MapMarkManager::OnMarks(const MapMarkArgs& args) {
         if (item.vPos != Vector3()) mark->second.vPos = item.vPos;
     }
 }
+
 // Each of the two bosses has several group ids, but a single mark.
 void MapMarkManager::OnBornTime(const MapMarkBornTimeArgs& args) {
     const auto isOf = [&](int group) {

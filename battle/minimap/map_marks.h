@@ -12,10 +12,12 @@ struct MapMarkData {
     std::string m_name;   // text key
     HAS_FIELDS;
 };
+
 struct MapMarkDataObj {
     std::vector<MapMarkData> m_datas;
     HAS_FIELDS;
 };
+
 class MapMarkDataMgr : public TableMgr<MapMarkDataMgr, &MapMarkDataObj::m_datas, &MapMarkData::m_Id> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/mapmarktype.asset",

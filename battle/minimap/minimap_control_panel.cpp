@@ -33,11 +33,13 @@ void BattleMinimapControlPanel::OnShow() {
     ofTeams->SetActive(!practice && !SceneHelper::IsBattle1v1(scene));
     notInPractice->SetActive(!practice);
 }
+
 void BattleMinimapControlPanel::OnHide() {
     listening_.Clear();
     heroListening_.Clear();
     hero_ = nullptr;
 }
+
 void BattleMinimapControlPanel::Refresh() {
     const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
     const bool isPlayer = !SummonerMgr::Instance().IsReferee(), large = map.IsEnlargeMinimap(),
@@ -61,16 +63,20 @@ void BattleMinimapControlPanel::OnScale() {
     Raise(BattleEvent::Minimap_OnScaleMap, true);
     Raise(BattleEvent::Minimap_EnlargeMinimap, BattleMinimapDataMgr::enlarged);
 }
+
 void BattleMinimapControlPanel::OnClose() { Raise(BattleEvent::Minimap_ShrinkMinimap); }
 void BattleMinimapControlPanel::OnWarning() { BattleMinimapDataMgr::Instance().MapOp.SetValue(OP_WARN); }
+
 void BattleMinimapControlPanel::OnPathFind() {
     if (!isCasting_ && hero_ && hero_->Alive.Value())
         BattleMinimapDataMgr::Instance().MapOp.SetValue(OP_PATHFIND);
 }
+
 void BattleMinimapControlPanel::OnOperation(LargeMapOperation operation) {
     warnCircle->SetActive(operation == OP_WARN);
     pathFindCircle->SetActive(operation == OP_PATHFIND);
 }
+
 void BattleMinimapControlPanel::SetCasting(int actor, bool casting) {
     if (actor != BattleDataManager::Instance().ActivePlayerID()) return;
     isCasting_ = casting;
@@ -84,23 +90,28 @@ void BattleMinimapControlPanel::OnTravel(const TalentDeliverArgs& args) {
     Raise(BattleEvent::Minimap_TalentDeliver, true);
     Raise(BattleEvent::Minimap_EnlargeMinimap, BattleMinimapDataMgr::travelling);
 }
+
 void BattleMinimapControlPanel::OnShrink() {
     if (std::exchange(isTravelling_, false)) Raise(BattleEvent::Minimap_TalentDeliver, false);
     Refresh();
     if (hero_ && hero_->Alive.Value()) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
 }
+
 void BattleMinimapControlPanel::OnDamaged() {
     if (BattleMinimapDataMgr::Instance().usingTalentDeliver()) OnClose();
 }
+
 void BattleMinimapControlPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
     heroListening_.Clear();
     hero_ = current;
     if (hero_) hero_->Alive.AddListener(heroListening_.listener(this));
 }
+
 void BattleMinimapControlPanel::OnAliveChange(bool alive, bool last) {
     if (!alive && last && BattleMinimapDataMgr::Instance().IsEnlargeMinimap()) OnClose();
     Refresh();
 }
+
 // Moves the camera back to the hero after the player has looked around with the small minimap.
 void BattleMinimapControlPanel::OnFingerUp() {
     if (hero_ && hero_->Alive.Value()) Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
@@ -113,16 +124,19 @@ void BattleMinimapControlPanel::StartCD() {
     cooldownLeft_ = cooldown;
     Raise(BattleEvent::Minimap_MapCDState, true);
 }
+
 void BattleMinimapControlPanel::OnUpdate() {
     if (cooldownLeft_ <= 0) return;
     cooldownLeft_ = std::max(cooldownLeft_ - Engine::Get().DeltaTime(), 0.f);
     for (const Image& shade : cooldowns_) shade->SetFillAmount(cooldownLeft_ / cooldown);
     if (cooldownLeft_ == 0) Raise(BattleEvent::Minimap_MapCDState, false);
 }
+
 void BattleMinimapControlPanel::OnAttack() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK); }
 void BattleMinimapControlPanel::OnDefence() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE); }
 void BattleMinimapControlPanel::OnMassTeam() { Raise(BattleEvent::BATTLE_KEY_SIGNAL_MassTeam); }
 void BattleMinimapControlPanel::OnOpen() { Core()->UI().Show("BattleTalkPanel"); }
+
 // After a quick phrase the chat's button is hidden for a while. The player can still write, but not send
 // another phrase.
 void BattleMinimapControlPanel::OnFreeEnter() {

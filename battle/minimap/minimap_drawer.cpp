@@ -17,9 +17,11 @@ using enum MinimapHudElemType;
 static const CustomUIData& UI() {
     return CustomUIDataMgr::Instance().GetCustomUIData(CustomUIDataMgr::Minimap);
 }
+
 static Rect RectAround(const Vector2& middle, float size) {
     return {middle.x - size / 2, middle.y - size / 2, size, size};
 }
+
 static Rect RectAround(const Vector3& place, const CustomUIElem& elem) {
     return RectAround(MinimapHelper::WorldToScreen(place), elem.bound.w * UI().Scale());
 }
@@ -43,6 +45,7 @@ void MinimapDrawer::WhenStarted() {
     texts_ = mesh("Font Mesh", "UI/Default", 9, 64);
     OpenAllVisible(false);
 }
+
 void MinimapDrawer::Start(SceneType scene) {
     const TerrainDataMgr& ground = TerrainDataMgr::Instance();
     const Vector2 from = ground.GetWorldPos(), size = ground.GetWorldSize();
@@ -61,6 +64,7 @@ void MinimapDrawer::Start(SceneType scene) {
         [&](const DynamicCharacter& actor) { portraitRoles_.insert(actor.StaticData().RoleID); });
     PackHeads();
 }
+
 void MinimapDrawer::PackHeads() {
     allPacked_ = true;
     heads_.clear();
@@ -76,10 +80,12 @@ void MinimapDrawer::PackHeads() {
         if (auto* const head = table.GetData(role))
             head->Batched = bool(packed.MinimapSprite(head->m_headIconPath));
 }
+
 bool MinimapDrawer::IsPacked(int role) {
     if (portraitRoles_.insert(role).second) allPacked_ = false;
     return allPacked_;
 }
+
 const Ref<Sprite>& MinimapDrawer::Head(int role) {
     static const Ref<Sprite> none;
     if (!IsPacked(role)) return none;
@@ -94,6 +100,7 @@ const Ref<Sprite>& MinimapDrawer::Head(int role) {
         GameLogging::Error("Role {0} has no minimap head", role);
     return role ? heads_[role] = Head(0) : head->second;
 }
+
 void MinimapDrawer::OpenAllVisible(bool open) {
     ground_->mat()->Set("_FogColor", open ? Color{1, 1, 1, 1} : Color{0.24f, 0.28f, 0.42f, 1});
 }
@@ -102,6 +109,7 @@ void MinimapDrawer::BeginDraw() {
     if (!allPacked_) PackHeads();
     for (const Ref<HudMesh>& mesh : {ground_, marks_, skills_, heroes_, texts_}) mesh->BeginDraw();
 }
+
 void MinimapDrawer::EndDraw() {
     if (MinimapHelper::Area.w > 0) {
         DrawGround();
@@ -156,11 +164,13 @@ void MinimapDrawer::OnPathDraw(const BattleMap::Position& place, BattleMap::Even
     if (step == Complete) hero->AutoRun = true;
     squaredDistanceToCorner_ = std::numeric_limits<float>::infinity();
 }
+
 void MinimapDrawer::OnPathDrawEnd() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (hero) hero->AutoRun = false;
     path_.clear();
 }
+
 void MinimapDrawer::DrawPath() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (hero && !hero->Alive.Value()) OnPathDrawEnd();   // a dead hero won't get there
@@ -186,6 +196,7 @@ void MinimapDrawer::DrawPath() {
 // ---- Skills being aimed
 
 static Color SkillColor(bool red) { return red ? Color{1, 0, 0, 0.45f} : Color{0.5f, 1, 1, 0.35f}; }
+
 void MinimapDrawer::DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius,
                                     bool red) {
     const CustomUIElem* const disc = UI().Icon(HeroSkill);
@@ -196,6 +207,7 @@ void MinimapDrawer::DrawSkillCircle(const Vector3& caster, float range, const Ve
     skills_->Draw(RectAround(MinimapHelper::WorldToScreen(place), radius * scale), *disc->sprite,
                   SkillColor(red));
 }
+
 void MinimapDrawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, float range, float width,
                                   bool red) {
     const CustomUIElem* const line = UI().Icon(LineSegment);
@@ -205,6 +217,7 @@ void MinimapDrawer::DrawSkillRect(const Vector3& caster, const Vector3& directio
                       std::max(width * MinimapHelper::GetMapProportion(), 2.f), *line->sprite,
                       SkillColor(red));
 }
+
 // Objects created by allies' skills, if they have an icon, rotated to their direction.
 void MinimapDrawer::DrawSkillActor(const DynamicCharacter& actor) {
     const int role = actor.StaticData().RoleID;

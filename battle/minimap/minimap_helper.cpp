@@ -45,25 +45,33 @@ static Vector2 Middle() {
     const TerrainDataMgr& ground = TerrainDataMgr::Instance();
     return ground.GetWorldPos() + ground.GetWorldSize() / 2;
 }
+
 Vector2 MinimapHelper::HiddenMargin() { return {2, 2}; }
+
 static Vector2 VisibleSize() {
     return TerrainDataMgr::Instance().GetWorldSize() - MinimapHelper::HiddenMargin() * 2;
 }
+
 float MinimapHelper::Extent() { return std::max({VisibleSize().x, VisibleSize().y, 1.f}); }
+
 Vector2 MinimapHelper::FilledPart() {
     return VisibleSize().x > 0 && VisibleSize().y > 0 ? VisibleSize() / Extent() : Vector2{1, 1};
 }
+
 bool MinimapHelper::InRect(const Vector2& point) {
     const Vector2 away = point - Area.Center(), half = FilledPart() * Area.w / 2;
     return std::abs(away.x) <= half.x && std::abs(away.y) <= half.y;
 }
+
 bool MinimapHelper::IsRotated() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
 float MinimapHelper::GetMapProportion() { return Area.w / Extent(); }
+
 Vector2 MinimapHelper::WorldToScreen(const Vector3& place) {
     const Vector2 away =
         (Vector2{place.x, place.z} - Middle()) * (IsRotated() ? -GetMapProportion() : GetMapProportion());
     return Area.Center() + away;
 }
+
 Vector3 MinimapHelper::ScreenToWorld(const Vector2& point) {
     if (Area.w <= 0) return {};
     const Vector2 at =
@@ -79,6 +87,7 @@ Ref<GameUI::UIFxImage> MinimapHelper::PlayMinimapEffect(int sender, int effect, 
     Raise(BattleEvent::Battle_Minimap_PlayEffect, args);
     return args.image;
 }
+
 void MinimapHelper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
     const MinimapSignal& signal = GetSignal(type);
     TalkInfoArgs args{.IdSpeaker = sender,
@@ -89,6 +98,7 @@ void MinimapHelper::AddBattleNotice(int sender, int target, MinimapMessageType t
     Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
     Raise(BattleEvent::BATTLE_TALK, args);
 }
+
 DynamicCharacter* MinimapHelper::GetNearestHero(const Vector3& place) {
     static constexpr int order[] = {EROLE_HEROS, EROLE_BOSS | EROLE_SMALL_BOSS,
                                     EROLE_TOWER | EROLE_CAMP | EROLE_HOME};

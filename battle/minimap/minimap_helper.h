@@ -21,9 +21,11 @@ public:
     float EnlargeScale() const { return TN_EnlargeScale.Value(); }
     void SetEnlargeScale(float scale) { TN_EnlargeScale.SetValue(scale); }
     bool IsEnlargeMinimap() const { return EnlargeScale() > normal; }
+
     EMinimapStatus MapStatus() const {
         return IsEnlargeMinimap() ? EMinimapStatus::Max : EMinimapStatus::Normal;
     }
+
     bool usingTalentDeliver() const { return EnlargeScale() == travelling; }
 
 protected:
@@ -52,18 +54,21 @@ enum class MinimapMessageType {
     Message_BackCity,
     Message_MassTeam
 };
+
 struct MinimapSignal {
     int effect;
     const char* notice;   // text key
     TalkInfoArgs::IcoType icon;
     const char* voice;
 };
+
 const MinimapSignal& GetSignal(MinimapMessageType type);
 
 struct MinimapFingerArgs {   // BATTLE_MINIMAP_FINGERDOWN, _FINGERUP, _FINGERDRAG, _FINGERTAP
     Vector2 Position;        // pixels
     int Finger = 0;
 };
+
 struct MinimapPlayEffectArgs {   // Battle_Minimap_PlayEffect
     int senderID = 0, effectId = 0;
     Vector3 WorldPos;
@@ -86,9 +91,11 @@ struct MinimapHelper {
 
     static Ref<GameUI::UIFxImage> PlayMinimapEffect(int sender, int effect, const Vector3& place,
                                                     float seconds);
+
     static void AddSignal(int sender, MinimapMessageType type, const Vector3& place, float seconds) {
         PlayMinimapEffect(sender, GetSignal(type).effect, place, seconds);
     }
+
     // Adds a signal to the battle's chat.
     static void AddBattleNotice(int sender, int target, MinimapMessageType type);
     // The actor that a signal near this place refers to: a visible hero, otherwise a boss, otherwise a

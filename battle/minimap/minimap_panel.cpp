@@ -19,9 +19,11 @@ void MinimapPanel::OnInit(UIPanel& panel) {
         area->onTouchTap.Add(bind<&This::OnTap>(this));
     }
 }
+
 static void ShowMap(bool show) {
     if (MinimapDrawer* const drawer = MinimapDrawer::Instance()) drawer->Show(show);
 }
+
 void MinimapPanel::OnShow() {
     BattleMinimapDataMgr::Instance().TN_EnlargeScale.AddListener(
         listening_.bind<&This::OnEnlargeScale>(this));
@@ -29,6 +31,7 @@ void MinimapPanel::OnShow() {
     ShowMap(true);
     OnUpdate();
 }
+
 void MinimapPanel::OnHide() {
     listening_.Clear();
     ShowMap(false);
@@ -51,6 +54,7 @@ void MinimapPanel::OnEnlargeScale(float scale) {
     CustomUIDataMgr::Instance().OnMinimap(map.IsEnlargeMinimap() ? 2 : 1);
     if (map.IsEnlargeMinimap()) BattleMinimapDataMgr::Instance().MapOp.SetValue(LargeMapOperation::OP_WARN);
 }
+
 void MinimapPanel::OnUpdate() {
     const auto corners = minimap->rectTransform().WorldCorners();
     const ::Camera& camera = *UIRoot::Instance().Camera();
@@ -75,6 +79,7 @@ void MinimapPanel::Place(const Effect& effect) const {
     const float scale = BattleMinimapDataMgr::Instance().IsEnlargeMinimap() ? 1 : 0.5f;
     effect.image->Owner().SetScale({scale, scale, scale});
 }
+
 void MinimapPanel::OnPlayEffect(MinimapPlayEffectArgs& args) {
     auto free =
         std::ranges::find_if(effects_, [](const Effect& effect) { return !effect.image->IsPlaying(); });
@@ -96,18 +101,22 @@ void MinimapPanel::OnPlayEffect(MinimapPlayEffectArgs& args) {
 static void RaiseFingerEvent(EventWith<MinimapFingerArgs> event, const Gesture& gesture) {
     Raise(event, MinimapFingerArgs{gesture.position, gesture.finger});
 }
+
 void MinimapPanel::OnDown(const Gesture& gesture) {
     finger_ = gesture.finger;
     RaiseFingerEvent(BattleEvent::BATTLE_MINIMAP_FINGERDOWN, gesture);
 }
+
 void MinimapPanel::OnUp(const Gesture& gesture) {
     if (gesture.finger != finger_) return;
     finger_ = -1;
     RaiseFingerEvent(BattleEvent::BATTLE_MINIMAP_FINGERUP, gesture);
 }
+
 void MinimapPanel::OnDrag(const Gesture& gesture) {
     if (gesture.finger == finger_) RaiseFingerEvent(BattleEvent::BATTLE_MINIMAP_FINGERDRAG, gesture);
 }
+
 void MinimapPanel::OnTap(const Gesture& gesture) {
     RaiseFingerEvent(BattleEvent::BATTLE_MINIMAP_FINGERTAP, gesture);
 }

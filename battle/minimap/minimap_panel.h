@@ -29,6 +29,7 @@ class MinimapPanel final : public UIPanelBusinessBase {
         Vector3 place;
         float left = 0;   // seconds; 0: until the effect ends
     };
+
     void Place(const Effect& effect) const;
 
     std::vector<Effect> effects_;   // the images are reused

@@ -7,11 +7,13 @@
 class MinimapSkillGroup : public Component {
 public:
     HAS_FIELDS;
+
     struct SkillSprite {
         int RoleID = 0;
         Ref<Sprite> UltFxActor;
         HAS_FIELDS;
     };
+
     Ref<Sprite> UltSketchBottom, UltSketchBody;    // for skills with a straight path: start and remainder
     Ref<Sprite> UltSketchRange, UltSketchCircle;   // for other skills: range and target area
     std::vector<SkillSprite> ListSprite;

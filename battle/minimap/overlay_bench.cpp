@@ -29,5 +29,6 @@ void BarsAndMinimapOf100(benchmark::State& state) {
     }
     state.counters["bars"] = double(HUDDrawer::Instance()->HUDMesh->mesh()->vertices.size() / 4);
 }
+
 BENCHMARK(BarsAndMinimapOf100)->Unit(benchmark::kMicrosecond);
 }   // namespace

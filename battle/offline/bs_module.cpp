@@ -45,6 +45,7 @@ void BSModule::StartServer(int psPort) {
         isRunning_ = false;
     });
 }
+
 void BSModule::RestartServer(int psPort) {
     if (isRunning_) restartPort_ = psPort;
 }

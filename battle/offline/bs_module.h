@@ -16,6 +16,7 @@ private:
     void Wait() {
         if (loopThread_.joinable()) loopThread_.join();
     }
+
     std::thread loopThread_;
     std::atomic<bool> isRunning_ = false, isStopping_ = false;
     std::atomic<int> restartPort_ = 0;   // a port; 0: no restart requested

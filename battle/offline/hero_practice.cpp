@@ -33,6 +33,7 @@ RuneInfo GetPlayerRunePageAttr(const RunePage& page) {
     for (const auto& [value, type] : values) value = page.GetRuneAttrValue(type);
     return info;
 }
+
 // The hero's default talent, until the player has chosen one; 0: none.
 int TalentOf(int hero) {
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
@@ -40,6 +41,7 @@ int TalentOf(int hero) {
     const Combat::Hero* const known = world.FindHero(hero);
     return known && !known->talents.empty() ? known->talents[0] : 0;
 }
+
 // The pet chosen with this hero, or the player's best one.
 RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
     const PetManager& pets = PetManager::Instance();
@@ -53,6 +55,7 @@ RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
             .name = pet->name,
             .speed = row->levelsData[std::size_t(std::clamp(pet->level - 1, 0, last))].moveSpeed};
 }
+
 Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
     constexpr int computerPlayerType = 201;   // kind of computer player
     RoomerInfo info{.uid = player.PlayerId,
@@ -98,6 +101,7 @@ void EnterMatch(const TrainingPlayerInfo& own) {
     rooms.AddMapData(std::move(room));
     LocalServerMgr::Instance().EnterTrainingRoom(scene, ownRoomId);
 }
+
 void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy) {
     constexpr SceneType scene = SceneType::BattleHeroPractice;
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);

@@ -41,6 +41,7 @@ void LocalServerMgr::StartServer() {
     SimulateLobbyEventManager::Instance().AddListener(Ports::SimulateLobbyEventDefine::SIMULATE_LOBBY_GS_LOAD,
                                                       whileRunning_.bind<&This::OnGSLoad>(this));
 }
+
 void LocalServerMgr::StopServer() {
     if (!isStartServer_) return;
     GameLogging::Info("Stopping the local battle server");
@@ -54,11 +55,13 @@ void LocalServerMgr::StopServer() {
     Raise(BattleEvent::SIMULATE_SERVER_CLOSE);
     whileRunning_.Clear();
 }
+
 void LocalServerMgr::RestartServer() {
     SimulateLobby& lobby = SimulateLobby::Instance();
     lobby.RestartServer();
     BSModule::Instance().RestartServer(lobby.NetManager().GetSimulateLBNPort());
 }
+
 void LocalServerMgr::Dispose() {
     StopServer();
     TSingleton::Dispose();
@@ -67,6 +70,7 @@ void LocalServerMgr::Dispose() {
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
     }
 }
+
 // The battle server's port may have changed; the next reconnect uses the new one.
 void LocalServerMgr::OnGSLoad(const GameMsg::MsgReportGSLoad& load) {
     for (const auto& node : load.StLoadInfo) {
@@ -87,6 +91,7 @@ void LocalServerMgr::OnUpdate(float elapse) {
     isStopServer_ = false;
     SimulateLobby::Instance().StopServer();
 }
+
 // The lobby isn't told anything about guests.
 void LocalServerMgr::AddLSCommand(int id, const Ref<GameMsg::Message>& message) {
     if (SceneUniverseMgr::Instance().IsGuest()) return;
@@ -94,6 +99,7 @@ void LocalServerMgr::AddLSCommand(int id, const Ref<GameMsg::Message>& message) 
     allLSCommand_.push_back({id, message});
     SaveLSCommands();
 }
+
 void LocalServerMgr::RunBSCommand() {
     if (allBSCommand_.empty()) return;
     if (!isStartServer_ && !BSModule::Instance().IsRunning()) StartServer();
@@ -104,6 +110,7 @@ void LocalServerMgr::RunBSCommand() {
     allBSCommand_.pop_front();
     NetManager::Instance().SendToSimulateLobbyProtocol(command.id, *command.message);
 }
+
 void LocalServerMgr::RunLSCommand() {
     LoadLSCommands();
     const bool loggingIn = UserInfoManager::Instance().UID.Value().empty();
@@ -166,6 +173,7 @@ void LocalServerMgr::SaveLSCommands() const {
     PrefsDataManager::WriteData(Key(unanswered), kept);
     PrefsDataManager::Save();
 }
+
 // Loads the current player's own commands after another player has logged in.
 void LocalServerMgr::LoadLSCommands() {
     const std::string& own = UserInfoManager::Instance().UID.Value();
@@ -188,6 +196,7 @@ void LocalServerMgr::LoadLSCommands() {
 // ---- Rooms
 
 static bool InGuide() { return !Ports::NoviceGuideManager::IsGuideFinished(); }
+
 void LocalServerMgr::CreateBSClientTrainingRoom(SceneType sceneType,
                                                 const Ref<GameMsg::TeachRoomCreateRequest>& room) {
     using enum SceneType;
@@ -201,6 +210,7 @@ void LocalServerMgr::CreateBSClientTrainingRoom(SceneType sceneType,
     AddBSCommand(ELobbyMsgProto::TeachRoomCreate, room);
     Wait();
 }
+
 void LocalServerMgr::EnterTrainingRoom(SceneType scene, int roomId) {
     MapDataMgr& maps = MapDataMgr::Instance();
     const MapData* const map = maps.GetTerrainData(scene);
@@ -213,17 +223,21 @@ void LocalServerMgr::EnterTrainingRoom(SceneType scene, int roomId) {
     room->Password = "";
     CreateBSClientTrainingRoom(scene, room);
 }
+
 void LocalServerMgr::CreateBSClientMatchRoom(const Ref<GameMsg::MatchRoomEnterRequset>& room) {
     if (SimulateLobbyMapDataMgr::Instance().HasMapData(room->RoomInfo.RoomId)) return;   // already running
     AddBSCommand(ELobbyMsgProto::PushRoomReqEnter, room);
     Wait();
 }
+
 void LocalServerMgr::Wait() {
     constexpr int refusalTimeoutMs = 20'000;
     GameApp::RemoveTimer(refusalTimer_);
     refusalTimer_ = GameApp::AddTimer(refusalTimeoutMs, bind<&This::OnRefused>(this));
 }
+
 void LocalServerMgr::OnAnswered() { GameApp::RemoveTimer(std::exchange(refusalTimer_, nullptr)); }
+
 void LocalServerMgr::OnRefused() {
     refusalTimer_ = nullptr;
     GameLogging::Error("The local battle didn't start");
@@ -237,45 +251,55 @@ void LocalServerMgr::OnRefused() {
 namespace {
 constexpr const char *times = "StartLocalBattleServerTimes", *timeout = "LoadingTimeout",
                      *fail = "StartLocalBattleServerFail";
+
 template <class T> void Write(const char* key, T value) {
     PrefsDataManager::WriteData(Key(key), value);
     PrefsDataManager::Save();
 }
+
 int Times() { return PrefsDataManager::ReadInt(Key(times), 0); }
 bool ReadFlag(const char* key) { return PrefsDataManager::ReadBool(Key(key), false); }
 }   // namespace
 
 bool LocalServerMgr::IsNeedSkipGuide() const { return ReadFlag(fail) || ReadFlag(timeout) || Times() > 2; }
+
 void LocalServerMgr::RecordStartLocalBattleServer() {
     if (InGuide()) Write(times, Times() + 1);
 }
+
 void LocalServerMgr::RecordStartLocalBattleServerFail() {
     if (InGuide()) Write(fail, true);
 }
+
 void LocalServerMgr::RecordBattleStart() {
     if (isStartServer_ && InGuide()) Write(times, 0);
 }
+
 void LocalServerMgr::RecordLoadingStart() {
     constexpr int loadingTimeoutMs = 120'000;
     if (!InGuide()) return;
     GameApp::RemoveTimer(loadingTimeoutTimer_);
     loadingTimeoutTimer_ = GameApp::AddTimer(loadingTimeoutMs, bind<&This::OnLoadingTimeout>(this));
 }
+
 void LocalServerMgr::OnLoadingTimeout() {
     loadingTimeoutTimer_ = nullptr;
     if (InGuide()) Write(timeout, true);
 }
+
 void LocalServerMgr::RecordLoadingEnd() {
     if (!InGuide()) return;
     Write(timeout, false);
     GameApp::RemoveTimer(std::exchange(loadingTimeoutTimer_, nullptr));
 }
+
 void LocalServerMgr::RecordSkipNewbieGuide(int step) {
     GameLogging::Fatal(
         FatalDefine::LocalBattle,
         "Guide skipped at step {0} after {1} local battles (start failed: {2}; loading timed out: {3})", step,
         Times(), ReadFlag(fail), ReadFlag(timeout));
 }
+
 void LocalServerMgr::ResetData() {
     Write(times, 0);
     Write(fail, false);
@@ -287,14 +311,18 @@ void LocalServerMgr::ResetData() {
 namespace {
 using namespace GameMsg;
 using Define = Ports::SimulateLobbyEventDefine;
+
 template <int Event, class M> void Pass(M& message, const Received& received) {
     SimulateLobbyEventManager::Instance().RaiseEvent(Event, received.remote ? received.remote->Key() : "",
                                                      EventArg(&message));
 }
+
 void OnHeartbeat(MsgPSInsHeartbeat&) {}   // only reports that the battle is still running
+
 template <class Answer> void OnAnswer(const Answer&, const Received& received) {
     LocalServerMgr::Instance().OnLSAnswer(received.id);
 }
+
 constexpr Receiver listeners[] = {
     Receive<LocalInsSettleResponse>().Call<OnAnswer<LocalInsSettleResponse>>(),
     Receive<TeachRoomLocalInsSettleResponse>().Call<OnAnswer<TeachRoomLocalInsSettleResponse>>(),

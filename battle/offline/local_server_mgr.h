@@ -36,6 +36,7 @@ public:
     void AddBSCommand(int id, const Ref<GameMsg::Message>& message) {
         allBSCommand_.push_back({id, message});
     }
+
     void AddLSCommand(int id, const Ref<GameMsg::Message>& message);
     void OnLSAnswer(int id);
 
@@ -55,6 +56,7 @@ private:
         Ref<GameMsg::Message> message;
         enum { Pending, Sent, Unanswered } state = Pending;
     };
+
     void RunBSCommand();
     void RunLSCommand();
     void LoadLSCommands();

@@ -19,17 +19,20 @@ struct Offline : Net {
         Receivers::Add(DeviceRoomReceivers());
         RegisterOffline();
     }
+
     void TearDown() override {
         LocalServerMgr::Instance().Dispose();
         SimulateLobby::Instance().Dispose();
         Net::TearDown();
     }
+
     template <class Condition> bool Until(Condition condition) {
         return Net::Until([&] {
             LocalServerMgr::Instance().OnUpdate(0.001f);
             return condition();
         });
     }
+
     bool Hears(const std::string& word) {
         heard_ += Taken() + ' ';
         return heard_.find(word) != std::string::npos;
@@ -37,6 +40,7 @@ struct Offline : Net {
 
 private:
     static void OnBattle(const RoomEnterBsResponse& where) { Say("battle" + std::to_string(where.RoomId)); }
+
     static void OnRoom(const EnterRoomResponse& room) {
         std::set<int> heroes;
         std::set<std::string> names;
@@ -46,13 +50,16 @@ private:
         }
         Say("heroes" + std::to_string(heroes.size()) + "names" + std::to_string(names.size()));
     }
+
     static void OnExit(const PushRoomExit& exit) { Say("exit" + std::to_string(exit.Code)); }
+
     static std::span<const Receiver> Client() {
         static constexpr Receiver receivers[] = {Receive<RoomEnterBsResponse>().Call<OnBattle>(),
                                                  Receive<EnterRoomResponse>().Call<OnRoom>(),
                                                  Receive<PushRoomExit>().Call<OnExit>()};
         return receivers;
     }
+
     std::string heard_;
     OwnFiles files_;   // the client's own files
 };

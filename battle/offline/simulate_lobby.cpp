@@ -28,11 +28,13 @@ void SimulateLobbyNetManager::Start() {
     if (std::exchange(running_, true)) return;
     for (Side& side : sides_) side.listener.Open();
 }
+
 void SimulateLobbyNetManager::Restart() {
     if (!running_) return;
     Stop();
     Start();
 }
+
 void SimulateLobbyNetManager::Stop() {
     running_ = false;
     for (Side& side : sides_) {
@@ -40,6 +42,7 @@ void SimulateLobbyNetManager::Stop() {
         if (side.remote) std::exchange(side.remote, nullptr)->Dispose();
     }
 }
+
 void SimulateLobbyNetManager::OnUpdate(float elapse) {
     for (Side& side : sides_) {
         if (!running_) return;   // a received message may have stopped it
@@ -62,6 +65,7 @@ void SimulateLobbyNetManager::OnUpdate(float elapse) {
         side.remote->ConnectServer(make<ServerInfo>(ServerIPort("127.0.0.1", guest->port), false));
     }
 }
+
 bool SimulateLobbyNetManager::SendMessage(RemoteInfoType to, int id, const Message& message) {
     return sides_[to].remote && sides_[to].remote->SendMessage(id, message);
 }
@@ -73,6 +77,7 @@ void SimulateLobby::Init() {
     SimulateLobbyMapDataMgr::Instance().Load();
     SimulateLobbyGSLoadMgr::Instance().Load();
 }
+
 void SimulateLobby::Dispose() {
     StopServer();
     SimulateLobbyGSLoadMgr::Instance().Unload();
@@ -80,6 +85,7 @@ void SimulateLobby::Dispose() {
     TrainingItemDataMgr::Instance().Unload();
     TSingleton::Dispose();
 }
+
 void SimulateLobby::StartServer() {
     const auto listen = [&]<auto Method>(int event, Bound<Method> handler) {
         SimulateLobbyEventManager::Instance().AddListener(event, handler);
@@ -96,6 +102,7 @@ void SimulateLobby::StartServer() {
     listen(Define::SIMULATE_LOBBY_GS_LOAD, whileRunning_.bind<&This::OnGameServerLoad>(this));
     netManager_.Start();
 }
+
 void SimulateLobby::StopServer() {
     netManager_.Stop();
     whileRunning_.Clear();
@@ -103,6 +110,7 @@ void SimulateLobby::StopServer() {
     for (const SimulateLobbyRoom& room : std::exchange(rooms_, {}))   // their battles have also ended
         SimulateLobbyMapDataMgr::Instance().RemoveMapData(room.ID);
 }
+
 void SimulateLobby::OnGameServerLoad(Event, Event argument) {
     if (const auto* const load = argument.As<MsgReportGSLoad>())
         SimulateLobbyGSLoadMgr::Instance().AddGSNodeGroup(*load);
@@ -115,6 +123,7 @@ std::mt19937_64& RandomEngine() {
     static std::mt19937_64 lots(std::random_device{}());
     return lots;
 }
+
 std::string GenerateToken() {   // a random UUID
     std::random_device secret;
     std::string token;
@@ -125,6 +134,7 @@ std::string GenerateToken() {   // a random UUID
     }
     return token;
 }
+
 std::string GenerateSession(const std::string& token) { return token.substr(9, 19); }
 std::string GenerateRoomPsw() { return std::to_string(100000 + RandomEngine()() % 900000); }
 }   // namespace
@@ -138,6 +148,7 @@ const SimulateLobby::Gate* SimulateLobby::ApplyRemoteGSNode() const {
     if (!gate) GameLogging::Error("The local battle server has no free node");
     return gate;
 }
+
 void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
     const auto* const asked = argument.As<Ports::SimulateLobbyRoomArgs>();
     if (!asked) return;
@@ -156,6 +167,7 @@ void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
     PushTrainingRoom();
     ApplyBattle(asked->IsGuide);
 }
+
 // The lobby delegates a room, with everything about its members that the battle needs.
 void SimulateLobby::OnFirstMatchRoom(Event, Event argument) {
     const auto* const asked = argument.As<MatchRoomEnterRequset>();
@@ -192,6 +204,7 @@ void SimulateLobby::OnFirstMatchRoom(Event, Event argument) {
     CreateLobbyRoom(map.id, *gate, std::move(map), token);
     ApplyBattle(true);
 }
+
 void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateLobbyMapData map,
                                     const std::string& token) {
     SimulateLobbyRoom& room = rooms_.emplace_back();
@@ -221,6 +234,7 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
         his.sex = society->Nameplate.Sex;
     }
 }
+
 // Selects heroes for computer players if the room's file doesn't specify them.
 void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
@@ -249,6 +263,7 @@ void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
         seat(his);
     }
 }
+
 // In the format that the client expects from the real lobby.
 void SimulateLobby::PushTrainingRoom() {
     const SimulateLobbyRoom& room = *GetFocusRoom();
@@ -278,6 +293,7 @@ void SimulateLobby::PushTrainingRoom() {
     news.BattleInfo.Token = news.BattleInfo.GateIp = "";
     SendToClient(ToUser::_MSG_PUSH_ROOM_REQENTER, news);
 }
+
 void SimulateLobby::PushRoomExit(ExitReason reason) {
     const SimulateLobbyRoom* const room = GetFocusRoom();
     if (!room) return;
@@ -313,6 +329,7 @@ void SimulateLobby::ApplyBattle(bool isGuide) {
     }
     SendToBattle(ToBs::_MSG_APPLY_INS_, news);
 }
+
 void SimulateLobby::OnInsRet(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSApplyInsRet>();
     if (answer)
@@ -352,6 +369,7 @@ void SimulateLobby::OnInsRet(Event, Event argument) {
         SendToBattle(ToBs::_MSG_USER_ATTRIB_, news);
     }
 }
+
 void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
     const auto* const answer = argument.As<MsgPSUserTokenRet>();
     if (answer) GameLogging::Info("The local battle server answered the player's token: {0}", answer->UsRes);
@@ -370,12 +388,14 @@ void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
     SendToClient(ToUser::_MSG_ROOM_ENTER_BS_RESPONSE, where);
     LocalServerMgr::Instance().OnAnswered();
 }
+
 bool SimulateLobby::IsCurrentBattle(std::uint64_t battle) {
     const SimulateLobbyRoom* const room = GetFocusRoom();
     if (room && std::uint64_t(room->ID) == battle) return true;
     std::erase_if(rooms_, [=](const SimulateLobbyRoom& each) { return std::uint64_t(each.ID) == battle; });
     return false;
 }
+
 void SimulateLobby::OnRoomInsExit(Event, Event argument) {
     const auto* const news = argument.As<MsgPSInsAction>();
     if (!news || !IsCurrentBattle(news->IdPSBattle)) return;
@@ -401,6 +421,7 @@ void SimulateLobby::OnPvpBattleResult(Event, Event argument) {
         result.ItemType.assign(info.AItemType.begin(), info.AItemType.end());
     }
 }
+
 void SimulateLobby::OnRoomInsEnd(Event, Event argument) {
     const auto* const end = argument.As<MsgPSPvpInsEnd>();
     if (!end || !IsCurrentBattle(end->IdPSBattle)) return;

@@ -27,6 +27,7 @@ private:
         Ref<Remote> remote;
         bool connected = false;
     };
+
     Side sides_[2]{{RemoteType::SIMULATE_LOBBY_CLIENT, {}, {}}, {RemoteType::SIMULATE_LOBBY_BATTLE, {}, {}}};
     bool running_ = false;
 };
@@ -51,6 +52,7 @@ private:
         std::string token, session, ip;   // for the room's battle
         int port = 0;
     };
+
     enum ExitReason { BATTLE_END = 102, USER_EXIT = 302 };
     using Event = const EventArg&;
     using Gate = SimulateLobbyGSLoadMgr::GSNode;
@@ -80,6 +82,7 @@ private:
     void SendToClient(int id, const GameMsg::Message& message) {
         netManager_.SendMessage(SimulateLobbyNetManager::Client, id, message);
     }
+
     void SendToBattle(int id, const GameMsg::Message& message) {
         netManager_.SendMessage(SimulateLobbyNetManager::Battle, id, message);
     }

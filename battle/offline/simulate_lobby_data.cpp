@@ -29,6 +29,7 @@ static void Translate(std::string& name) {
     std::ranges::replace(name, '_', '.');
     name = LocalText(name);
 }
+
 void SimulateLobbyMapDataMgr::OnLoad() {
     for (const TrainingItemData& training : TrainingItemDataMgr::Instance().All()) {
         const std::string file = Format("LocalConfigs/VirtualRoom/{0}.txt", ToString(training.Scene));
@@ -49,14 +50,17 @@ void SimulateLobbyMapDataMgr::OnLoad() {
         maps_.push_back(std::move(map));
     }
 }
+
 const SimulateLobbyMapData* SimulateLobbyMapDataMgr::GetMapDataById(std::int64_t id) const {
     const auto found = std::ranges::find(maps_, id, &SimulateLobbyMapData::id);
     return found == maps_.end() ? nullptr : &*found;
 }
+
 void SimulateLobbyMapDataMgr::AddMapData(SimulateLobbyMapData map) {
     RemoveMapData(map.id);
     maps_.push_back(std::move(map));
 }
+
 bool SimulateLobbyMapDataMgr::RemoveMapData(std::int64_t id) {
     return std::erase_if(maps_, [id](const SimulateLobbyMapData& map) { return map.id == id; }) > 0;
 }
@@ -67,6 +71,7 @@ void SimulateLobbyGSLoadMgr::AddGSNodeGroup(const GameMsg::MsgReportGSLoad& grou
         if (session == *group.SzSession) return void(held = std::move(nodes));
     groups_.emplace_back(*group.SzSession, std::move(nodes));
 }
+
 const SimulateLobbyGSLoadMgr::GSNode* SimulateLobbyGSLoadMgr::GetFreeGSNode() const {
     for (const auto& [session, nodes] : groups_)
         for (const GSNode& node : nodes)

@@ -13,6 +13,7 @@ struct RuneInfo {
         magicArmorThroughInc = 0, magicAttack = 0, decCdModulus = 0, mana = 0;
     HAS_FIELDS;
 };
+
 struct RoomerInfo {
     std::string uid, name;   // name: text key, as for pets
     int camp = -1;           // -1: by seat; the first five are team B
@@ -29,6 +30,7 @@ struct RoomerInfo {
     std::vector<int> passiveSkillType;
     std::string token;
     RuneInfo runeInfo;
+
     struct PetInfo {
         int typeId = 0, level = 0;
         std::string name;   // text key in files, with _ instead of dots
@@ -38,11 +40,13 @@ struct RoomerInfo {
     int auth = 0, sex = 0, eyeSkinId = 0;
     HAS_FIELDS;
 };
+
 struct Roomer {
     bool isAi = false;
     RoomerInfo roomerInfo;
     HAS_FIELDS;
 };
+
 struct SimulateLobbyMapData {
     std::int64_t id = 0;    // id of the training, or of the lobby's room
     int instanceType = 0;   // the map's id in battles
@@ -53,6 +57,7 @@ struct SimulateLobbyMapData {
     HAS_FIELDS;
     Roomer* Player();   // the first human player; null if there is none
 };
+
 class SimulateLobbyMapDataMgr : public TDataSingleton<SimulateLobbyMapDataMgr> {
 public:
     const SimulateLobbyMapData* GetMapDataById(std::int64_t id) const;   // null if there is none

@@ -12,17 +12,21 @@ void SimulateReconnectManager::OnDisConnect(SocketErrorType code) {
     if (isLobbysEnd && code == SocketErrorType::ConnectionAborted)
         Raise(LobbyEvent::SIMULATE_REMOTE_REMOVE, remote_.Key());
 }
+
 void SimulateReconnectManager::OnSocketException() {
     VirtualReconnect::OnSocketException();
     Raise(BattleEvent::SIMULATE_SERVER_RESTART);
 }
+
 NextStep SimulateReconnectManager::AfterLoss() {
     return LocalServerMgr::Instance().Running() ? NextStep::TryAgain : NextStep::Nothing;
 }
+
 NextStep SimulateReconnectManager::AfterRefusal(bool networkLost) {
     return UserInfoManager::Instance().IsInBattleWithoutEnd() && !networkLost ? NextStep::StartAnew
                                                                               : NextStep::Ask;
 }
+
 void SimulateReconnectManager::Connect() {
     const int port = SimulateLobby::Instance().NetManager().GetSimulateSLCPort();
     NetManager::Instance().ConnectServer("127.0.0.1", port, remote_.Type());

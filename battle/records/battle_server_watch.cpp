@@ -7,6 +7,7 @@ using namespace GameUI;
 std::string BattleServerWatchFile::BattleServerWatchFolderPath() {
     return FileManager::Instance().GetCachePath("BattleServerWatch/");
 }
+
 std::vector<std::string> BattleServerWatchFile::FindBattleServerWatchAssets() {
     const std::string folder = BattleServerWatchFolderPath();
     if (!FileManager::Instance().IsDirectoryExist(folder)) FileManager::Instance().CreateDirectory(folder);
@@ -22,12 +23,15 @@ void BattleServerWatchPlayPanel::BattleServerWatchItemBusiness::OnSelected(bool 
     selectImage->SetActive(selected);
     if (selected) BattleServerWatchFile::Instance().SelectedFileInfo = File();
 }
+
 void BattleServerWatchPlayPanel::OnShow() {
     Refresh();
     if (!fileInfos_.empty()) fileList->SelectAtIndex(0);
 }
+
 void BattleServerWatchPlayPanel::Refresh() {
     fileInfos_ = BattleServerWatchFile::Instance().FindBattleServerWatchAssets();
     fileList->Show(fileInfos_);
 }
+
 void BattleServerWatchPlayPanel::OnPlay() { Raise(LobbyEvent::LOBBY_PLAY_REC); }

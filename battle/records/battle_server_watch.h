@@ -15,6 +15,7 @@ namespace GameUI {
 // For developers: lets them select a recorded battle, and requests it with LOBBY_PLAY_REC.
 class BattleServerWatchPlayPanel final : public UIPanelBusinessBase {
     using This = BattleServerWatchPlayPanel;
+
     struct BattleServerWatchItemBusiness final : UIListItemBusiness {
         explicit BattleServerWatchItemBusiness(This& panel) : panel(panel) {}
         const std::string& File() const { return *Entry(panel.fileInfos_); }
@@ -24,6 +25,7 @@ class BattleServerWatchPlayPanel final : public UIPanelBusinessBase {
         Ctl<UIText> fileNameText{this, "TextFileName"};
         Ctl<UIImage> selectImage{this, "SelectImage"};
     };
+
     void OnShow() override;
     void Refresh();
     void OnPlay();

@@ -4,6 +4,7 @@ void FramePackageDataMgr::Push(RecordFramePackageData package) {
     const std::lock_guard lock(mutex_);
     packages_.push_back(std::move(package));
 }
+
 std::optional<RecordFramePackageData> FramePackageDataMgr::Pop() {
     const std::lock_guard lock(mutex_);
     if (packages_.empty()) return std::nullopt;
@@ -11,10 +12,12 @@ std::optional<RecordFramePackageData> FramePackageDataMgr::Pop() {
     packages_.pop_front();
     return package;
 }
+
 int FramePackageDataMgr::Count() const {
     const std::lock_guard lock(mutex_);
     return int(packages_.size());
 }
+
 void FramePackageDataMgr::OnUnload() {
     const std::lock_guard lock(mutex_);
     packages_.clear();
@@ -35,20 +38,24 @@ Ref<RepByte> ByteMemoryManager::Get(int length, RepByteArea area) {
     if (area != RepByteArea::NONE) areas_[area].push_back(buffer);
     return buffer;
 }
+
 void ByteMemoryManager::PutBack(const Ref<RepByte>& buffer) {
     buffer->area = RepByteArea::NONE;
     std::ranges::fill(buffer->context, '\0');
     idleBuffers_[int(buffer->context.size())].push_back(buffer);
 }
+
 void ByteMemoryManager::Recycle(const Ref<RepByte>& buffer) {
     const std::lock_guard lock(mutex_);
     if (buffer->area != RepByteArea::NONE) std::erase(areas_[buffer->area], buffer);
     PutBack(buffer);
 }
+
 void ByteMemoryManager::RecycleByArea(RepByteArea area) {
     const std::lock_guard lock(mutex_);
     for (const Ref<RepByte>& buffer : std::exchange(areas_[area], {})) PutBack(buffer);
 }
+
 bool ByteMemoryManager::RecycleByRepByteID(RepByteArea area, int id) {
     const std::lock_guard lock(mutex_);
     std::vector<Ref<RepByte>>& given = areas_[area];
@@ -58,10 +65,12 @@ bool ByteMemoryManager::RecycleByRepByteID(RepByteArea area, int id) {
     given.erase(found);
     return true;
 }
+
 int ByteMemoryManager::TotalByte() const {
     const std::lock_guard lock(mutex_);
     return total_;
 }
+
 void ByteMemoryManager::OnUnload() {
     const std::lock_guard lock(mutex_);
     idleBuffers_.clear();
@@ -77,19 +86,23 @@ bool UnmanagedDataManager::Save(std::string bytes) {
     waiting_.push_back(std::move(bytes));
     return true;
 }
+
 void UnmanagedDataManager::Get(std::deque<std::string>& taken) {
     const std::lock_guard lock(mutex_);
     for (std::string& bytes : std::exchange(waiting_, {})) taken.push_back(std::move(bytes));
     bytes_ = 0;
 }
+
 int UnmanagedDataManager::curMemory() const {
     const std::lock_guard lock(mutex_);
     return bytes_;
 }
+
 int UnmanagedDataManager::maxMemory() const {
     const std::lock_guard lock(mutex_);
     return maxBytes_;
 }
+
 void UnmanagedDataManager::OnUnload() {
     const std::lock_guard lock(mutex_);
     waiting_.clear();

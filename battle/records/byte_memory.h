@@ -25,6 +25,7 @@ private:
 };
 
 enum class RepByteArea : int { NONE, Common, CombatMsg, BaseStructRecv };
+
 struct RepByte final : Object {
     RepByte(int id, int length) : ID(id), context(std::size_t(length), '\0') {}
     const int ID;

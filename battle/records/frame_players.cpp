@@ -26,6 +26,7 @@ void Play(const UDPData& data) {
     const auto battle = Connection<PlayCombatSocketEventHandler>(data.remoteType);
     if (battle) battle->Play(data.socketEventType, data.eSocketError, data.content);
 }
+
 void Play(const CombatHeartData& data) {
     const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
     if (!battle) return GameLogging::Error("Can't replay a ping: no battle connection");
@@ -39,15 +40,19 @@ void Play(const CombatHeartData& data) {
     case HeartBeatType::NONE: return;
     }
 }
+
 void Play(const LobbyMsgData& data) {
     if (data.msgType != MsgType::Recv) return;   // the client sends its own requests
     if (const auto lobby = Connection<PlayLobbySocketEventHandler>(data.remoteType))
         lobby->SimulateProcessNetMsg(data.IMsgID, data.content);
 }
+
 void Play(const CombatMsgData&) {}   // sent by the client itself
+
 void Play(const SettingConfigRecord& data) {
     RecordHelper::OnSettingConfig(SettingMgr::Instance().CurrentSetting(), data.content);
 }
+
 void Play(FingerDataList& data) {
     const Vector2 screen = RecordInfoManager::Instance().PlayResolution();
     for (FingerData& finger : data.list) {
@@ -60,6 +65,7 @@ void Play(FingerDataList& data) {
     if (!SimulationInput::TouchesData.empty())
         Raise(SimulationPlayEventDefine::SimulationPlay_RedPoint, SimulationInput::TouchesData);
 }
+
 void Play(const FPSData& data) { SimulationInput::FPS = float(data.FPS); }
 
 template <class Input> AnyInputError DecodeAndPlay(const FrameData& data) {
@@ -68,14 +74,17 @@ template <class Input> AnyInputError DecodeAndPlay(const FrameData& data) {
     if (error == AnyInputError::Success) Play(input);
     return error;
 }
+
 struct FramePlayer {
     const char* name;   // for the log
     RecordDataType type;
     AnyInputError (*play)(const FrameData&);
 };
+
 template <class Input> constexpr FramePlayer Player(const char* name) {
     return {name, Input::type, DecodeAndPlay<Input>};
 }
+
 constexpr FramePlayer players[] = {Player<UDPData>("UDPEventFramePlayerEx"),
                                    Player<CombatHeartData>("CombatHeartFramePlayerEx"),
                                    Player<LobbyMsgData>("LobbyMsgFramePlayer"),

@@ -38,6 +38,7 @@ void Write(const Shape& shape, const void* value, std::string& out) {
         });
     }
 }
+
 void Read(const Shape& shape, void* value, std::string_view& bytes) {
     switch (shape.kind) {
     case Kind::Record:
@@ -63,6 +64,7 @@ std::string EncodeFields(const Record& record, const void* fields) {
     Write({.kind = Kind::Record, .record = &record}, fields, bytes);
     return bytes;
 }
+
 AnyInputError DecodeFields(const Record& record, void* fields, std::string_view bytes) try {
     Read({.kind = Kind::Record, .record = &record}, fields, bytes);
     return AnyInputError::Success;

@@ -26,6 +26,7 @@ struct RunSceneData {
     std::string content;
     HAS_FIELDS;
 };
+
 struct UDPData {
     static constexpr auto type = RecordDataType::UDPEvent;
     int RakNetStatus = 0;
@@ -37,6 +38,7 @@ struct UDPData {
     std::string content;   // the package
     HAS_FIELDS;
 };
+
 struct CombatHeartData {
     static constexpr auto type = RecordDataType::CombatHeart;
     HeartBeatType heartBeatType{};
@@ -44,6 +46,7 @@ struct CombatHeartData {
     std::int64_t recvTime = 0, sendTime = 0;   // milliseconds
     HAS_FIELDS;
 };
+
 struct LobbyMsgData {
     static constexpr auto type = RecordDataType::LobbyMsg;
     RemoteType remoteType{};
@@ -53,6 +56,7 @@ struct LobbyMsgData {
     std::string content;   // JSON
     HAS_FIELDS;
 };
+
 struct CombatMsgData {
     static constexpr auto type = RecordDataType::CombatMsg;
     RemoteType remoteType{};
@@ -62,11 +66,13 @@ struct CombatMsgData {
     std::string content;   // the package
     HAS_FIELDS;
 };
+
 struct SettingConfigRecord {
     static constexpr auto type = RecordDataType::SettingConfig;
     std::string content;   // see record_helper.cpp
     HAS_FIELDS;
 };
+
 struct FingerData {
     static constexpr int RelativeIndexOffset =
         100;   // added to `index` if the position is relative to the screen size
@@ -75,11 +81,13 @@ struct FingerData {
     float x = 0, y = 0;
     HAS_FIELDS;
 };
+
 struct FingerDataList {
     static constexpr auto type = RecordDataType::Finger;
     std::vector<FingerData> list;
     HAS_FIELDS;
 };
+
 struct FPSData {
     static constexpr auto type = RecordDataType::FPS;
     std::int64_t FPS = 0;
@@ -93,6 +101,7 @@ AnyInputError DecodeFields(const Record& record, void* fields, std::string_view 
 template <class Input> FrameData EncodeData(const Input& input) {
     return {.DataType = Input::type, .Content = EncodeFields(Input::fields, &input)};
 }
+
 template <class Input> AnyInputError DecodeData(Input& input, const FrameData& data) {
     if (data.DataType != Input::type) return AnyInputError::ArgsNull;
     return DecodeFields(Input::fields, &input, data.Content);

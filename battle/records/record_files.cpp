@@ -14,6 +14,7 @@ constexpr std::size_t FrameDataHeadSize = 16;
 bool IsCompressed(std::string_view part) {
     return part.size() >= sizeof RARCODE && Take<std::int32_t>(part) == RARCODE;
 }
+
 bool Matches(std::string_view name, std::string_view pattern) {
     const std::size_t star = pattern.find('*');
     if (star == pattern.npos) return name == pattern;
@@ -37,6 +38,7 @@ std::string WritePackage(const RecordFramePackageData& package) {
     }
     return out;
 }
+
 RecordFramePackageData TakePackage(std::string_view& part) {
     std::string_view rest = part;
     const auto number = [&] { return Take<std::int32_t>(rest); };
@@ -59,6 +61,7 @@ std::string WriteContents(const FrameData& scene) {
     Put(out, std::int32_t(scene.Content.size()));
     return out + scene.Content;
 }
+
 FrameData TakeContents(std::string_view& contents) {
     FrameData scene{.DataType = RecordDataType(Take<std::int32_t>(contents))};
     scene.Content = TakeText(contents);
@@ -82,6 +85,7 @@ bool RecordFileTools::TryCompressFile(const std::string& path) {
     }
     return FileManager::Instance().WriteFile(path, packed);
 }
+
 std::string RecordFileTools::ReadPart(const std::string& path, bool& whole) {
     std::string file = FileManager::Instance().ReadFile(path), part;
     whole = true;
@@ -114,6 +118,7 @@ std::vector<std::string> RecordFileTools::FindPaths(const std::string& directory
     std::ranges::sort(paths);
     return paths;
 }
+
 std::string RecordFileTools::FindPath(const std::string& directory, const std::string& fileName) {
     const std::vector<std::string> paths = FindPaths(directory, fileName);
     return paths.empty() ? "" : paths.front();
@@ -123,6 +128,7 @@ std::string RecordFileTools::GetResolution() {
     const Vector2 screen = Engine::Get().ScreenSize();
     return Format("{0}_X_{1}", int(screen.x), int(screen.y));
 }
+
 void RecordFileTools::LessenCompressSize() {
     limitCompressSize_ = std::max(limitCompressSize_ / 2, minCompressSize);
     GameLogging::Info("Reduced the size of packed recording parts to {0}", LimitCompressSize());

@@ -16,6 +16,7 @@ struct RecordFramePackageData {
     int Frame = 0;
     std::vector<FrameData> lstFrameData;
 };
+
 std::string WritePackage(const RecordFramePackageData& package);
 RecordFramePackageData TakePackage(std::string_view& part);   // throws EndOfBytes
 

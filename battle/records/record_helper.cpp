@@ -19,6 +19,7 @@ struct RecordedSetting {
     float (*get)(const SettingConfig&);
     void (*set)(SettingConfig&, float);
 };
+
 template <auto Member> constexpr RecordedSetting At(std::size_t place) {
     using Choice = std::remove_reference_t<decltype(std::declval<SettingConfig>().*Member)>;
     using T = std::remove_cvref_t<decltype(std::declval<const Choice&>().Value())>;
@@ -32,6 +33,7 @@ template <auto Member> constexpr RecordedSetting At(std::size_t place) {
                     (settings.*Member).SetValue(T(saturate<int>(number)));
             }};
 }
+
 constexpr RecordedSetting settingRows[] = {
     At<&SettingConfig::Acceleration>(10),
     At<&SettingConfig::AliveVibrate>(22),
@@ -88,6 +90,7 @@ void RecordHelper::RecSettingConfig(const SettingConfig& settings) {
         record.content += Format(record.content.empty() ? "{0}" : ",{0}", number);
     Record(record);
 }
+
 void RecordHelper::OnSettingConfig(SettingConfig& settings, std::string_view record) {
     std::vector<float> numbers;
     for (const std::string& part : Split(record, ","))
@@ -113,7 +116,9 @@ std::string WithoutToken(std::string_view package) {
     message.Token = "";
     return CombatPackage::encode(EGameMsgProto::_MSG_USERTOKEN, message.SerializeToBytes());
 }
+
 int IdOf(std::string_view package) { return std::uint8_t(package[2]) | std::uint8_t(package[3]) << 8; }
+
 std::string WithoutSecrets(int id, std::string_view package) {
     return id == EGameMsgProto::_MSG_USERTOKEN ? WithoutToken(package) : std::string(package);
 }

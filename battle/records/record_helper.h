@@ -12,13 +12,16 @@ struct RecordHelper {
         FrameData data = EncodeData(input);
         Raise(NormalEvent::RECORD_REC_FRAMEDATA, EventArg::Record(data));
     }
+
     // Can be called from any thread.
     template <class Input> static void RecordLater(const Input& input) {
         if (RecordInfoManager::CanRec())
             UIEventManager::Instance().RaiseAsyncEvent(NormalEvent::RECORD_REC_FRAMEDATA, EncodeData(input));
     }
+
     static void RecSettingConfig(const SettingConfig& settings);
     // Applies recorded settings.
     static void OnSettingConfig(SettingConfig& settings, std::string_view record);
 };
+
 void RegisterRecordHelper();   // connects the callers that use ports

@@ -16,6 +16,7 @@ void RecordInfoManager::OnLoad() {
     // Recording is on unless it was switched off in the console.
     if (PrefsDataManager::ReadBool(PrefsDefine::RecordIsOpen, true)) SetModel(SimulationPlayState::Rec);
 }
+
 const std::string& RecordInfoManager::CacheDirectory() {
     if (!cacheDirectory_.empty()) return cacheDirectory_;
     const std::string name = DateTime::Now().ToString("'Rec_'yyyy_M_d_H_mm_ss");
@@ -24,11 +25,13 @@ const std::string& RecordInfoManager::CacheDirectory() {
         cacheDirectory_ = Format("{0}_{1}", name, i);   // another run started in the same second
     return cacheDirectory_;
 }
+
 Vector2 RecordInfoManager::PlayResolution() const {
     const Vector2 screen = Engine::Get().ScreenSize();
     return {PLAY_RESOLUTION.x > 0 ? PLAY_RESOLUTION.x : screen.x,
             PLAY_RESOLUTION.y > 0 ? PLAY_RESOLUTION.y : screen.y};
 }
+
 void RecordInfoManager::OnRunSceneInvoke() {
     LastFrame = FirstFrame = totalCacheNum = 0;
     startPlay = false;
@@ -39,9 +42,11 @@ void RecordInfoManager::OnRunSceneInvoke() {
 std::string RecordDefine::curCacheRecPath() {
     return FileManager::Instance().GetRecPath(RecordInfoManager::Instance().CacheDirectory());
 }
+
 std::string RecordDefine::GetCacheRecPath(std::string_view fileName) {
     return FileManager::CombinePath(curCacheRecPath(), fileName);
 }
+
 std::vector<std::string> RecordDefine::FindAssets() {
     std::vector<std::string> folders;
     std::error_code none;
@@ -57,10 +62,12 @@ void RecordDataMgr::AddFramePackageData(RecordFramePackageData package) {
     if (!packages_.emplace(frame, std::move(package)).second)
         GameLogging::Error("The recording contains frame {0} twice; using the first", frame);
 }
+
 const RecordFramePackageData* RecordDataMgr::Find(int frame) const {
     const auto found = packages_.find(frame);
     return found == packages_.end() ? nullptr : &found->second;
 }
+
 std::optional<RecordFramePackageData> RecordDataMgr::GetFramePackageData(int frame) {
     const auto found = frame ? packages_.find(frame) : packages_.end();
     if (found == packages_.end()) return {};

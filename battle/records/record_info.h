@@ -12,9 +12,11 @@ public:
     // The current state; can be read from any thread.
     static SimulationPlayState Model() { return model_; }
     static void SetModel(SimulationPlayState to) { model_ = to; }
+
     static bool IsPlay() {
         return model_ == SimulationPlayState::Play || model_ == SimulationPlayState::Pause;
     }
+
     static bool CanRec() { return model_ == SimulationPlayState::Rec; }
 
     const std::string& CacheDirectory();   // name of this run's folder

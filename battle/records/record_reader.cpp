@@ -25,6 +25,7 @@ void RecordReadFileBusiness::OnPlay(const PlayStateCallback& told) {
     RecordInfoManager::SetModel(SimulationPlayState::Play);
     told(SimulationPlayState::Play);
 }
+
 void RecordReadFileBusiness::ReadContents() {
     const std::string& folder = Info().playDirectoryPath;
     std::string path = FileManager::CombinePath(folder, RecordDefine::cacheContentsName);
@@ -39,6 +40,7 @@ void RecordReadFileBusiness::ReadContents() {
         GameLogging::Error("The table of contents of the recording is damaged: {0}", path);
     }
 }
+
 bool RecordReadFileBusiness::OnNextPart() {
     const std::string& folder = Info().playDirectoryPath;
     std::string path = FileManager::CombinePath(folder, RecordDefine::PartName(playFileIndex_));
@@ -77,6 +79,7 @@ void RecordReadFileBusiness::OnUpdate(float) {
     }
     ReadPackages();
 }
+
 void RecordReadFileBusiness::ReadPackages() try {
     RecordInfoManager& info = Info();
     const auto ahead = [&] { return info.totalCacheNum - info.PlayNumNotifier.Value(); };
@@ -98,6 +101,7 @@ void RecordReadFileBusiness::ReadPackages() try {
 } catch (const EndOfBytes&) {
     OnDamaged();
 }
+
 // Stops there, as later parts wouldn't match what was played.
 void RecordReadFileBusiness::OnDamaged() {
     Info().damage = Format("{0} is damaged; playing up to frame {1}", FileManager::GetFullName(part_->path),

@@ -29,6 +29,7 @@ private:
         bool isIntact = true;
         std::atomic<bool> loaded = false;
     };
+
     std::shared_ptr<Part> part_;
     std::string_view unread_;   // unread bytes of the part
     bool isReading_ = false;

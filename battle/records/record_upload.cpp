@@ -21,6 +21,7 @@ void Upload(const std::string& key, const std::string& file) {
     task->file = file;
     DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
 }
+
 // Runs on a worker thread. If only the key file is left, everything was sent, and the folder is deleted.
 void UploadFolder(const std::string& folder) {
     const std::vector<std::string> parts = RecordFileTools::FindPaths(folder, "Part_*.rec");
@@ -45,10 +46,12 @@ void RecordUploadFileBusiness::OnStart() {
     DataCollectMgr::Instance().SetUploadListener(UploadToolType::ClientSignCommon,
                                                  bind<&RecordUploadFileBusiness::OnUploadCallBack>(this));
 }
+
 void RecordUploadFileBusiness::OnEnd() {
     DataCollectMgr::Instance().RemoveUploadListener(UploadToolType::ClientSignCommon,
                                                     bind<&RecordUploadFileBusiness::OnUploadCallBack>(this));
 }
+
 void RecordUploadFileBusiness::OnAllMsg() {
     if (RecordInfoManager::IsPlay() || std::exchange(isUpload_, true)) return;
     std::vector<std::string> folders = RecordDefine::FindAssets();
@@ -60,6 +63,7 @@ void RecordUploadFileBusiness::OnAllMsg() {
     });
     RecSaveKey();
 }
+
 void RecordUploadFileBusiness::RecSaveKey() {
     const auto [uid, name] = Ports::SummonerMgr::Player().value_or(std::pair("", "Null"));
     const std::string key =
@@ -68,6 +72,7 @@ void RecordUploadFileBusiness::RecSaveKey() {
                SettingMgr::VersionConfig().SvnVersion, RecordFileTools::GetResolution(), uid);
     FileManager::Instance().WriteFile(RecordDefine::GetCacheRecPath(SummonerNameFile), key);
 }
+
 void RecordUploadFileBusiness::OnUploadCallBack(CollectTask& task, CollectTaskState state) {
     if (state != CollectTaskState::Success || !task.file.starts_with(FileManager::Instance().GetRecPath()))
         return;

@@ -9,6 +9,7 @@
 
 struct RecordWriter::Job {
     enum Kind { Package, Contents, Part, End };
+
     struct Task {
         Kind kind;
         std::string bytes;
@@ -22,6 +23,7 @@ struct RecordWriter::Job {
         }
         if (kind == End) wake.notify_one();
     }
+
     void Run() try {
         part.exceptions(std::ios::failbit | std::ios::badbit);
         contents.exceptions(std::ios::failbit | std::ios::badbit);
@@ -44,9 +46,11 @@ struct RecordWriter::Job {
         failed = true;
         tasks.clear();
     }
+
     void Open(std::ofstream& file, const std::string& name) {
         file.open(FileManager::CombinePath(folder, name), std::ios::binary | std::ios::app);
     }
+
     void Do(const Task& task) {
         if (task.kind == Package) part << task.bytes;
         if (task.kind == Contents) contents << task.bytes;
@@ -74,6 +78,7 @@ RecordWriter::RecordWriter(std::string folder) : job_(std::make_shared<Job>()) {
         ended.set_value();
     });
 }
+
 RecordWriter::~RecordWriter() {
     job_->Add(Job::End);
     if (ended_.wait_for(std::chrono::seconds(5)) != std::future_status::ready)

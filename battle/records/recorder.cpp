@@ -20,6 +20,7 @@ void RecordRecBusiness::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(
         whileRunning.bind<&RecordRecBusiness::OnUserState>(this));
 }
+
 void RecordRecBusiness::OnEnd() {
     SocketEventHandler::withRecord = false;
     PushPackage();
@@ -37,6 +38,7 @@ void RecordRecBusiness::RecFramedata(FrameData& data) {
     package_.Frame = data.Frame;
     package_.lstFrameData.push_back(std::move(data));
 }
+
 void RecordRecBusiness::PushPackage() {
     const RecordFramePackageData package = std::exchange(package_, {});
     if (package.lstFrameData.empty()) return;
@@ -44,6 +46,7 @@ void RecordRecBusiness::PushPackage() {
     Info().CurWriteFileStreamPosition += std::int64_t(bytes.size());
     writer_->WritePackage(std::move(bytes));
 }
+
 // Completes the part at the end of a battle.
 void RecordRecBusiness::OnUserState(UIEnum::UserState state) {
     if (state != UIEnum::UserState::BattleResult || !RecordInfoManager::CanRec()) return;
@@ -55,9 +58,11 @@ void RecordRecBusiness::OnUserState(UIEnum::UserState state) {
 
 // Input into the console isn't recorded.
 static bool InConsole() { return DebugConsole::Reference() && DebugConsole::Reference()->IsOpen(); }
+
 void RecordRecBusiness::OnKeyTap(const Vector2& place) {
     if (!InConsole()) keyTaps_.push_back(place);
 }
+
 void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fingers) {
     FingerDataList seen;
     const Vector2 screen = Engine::Get().ScreenSize();

@@ -29,7 +29,9 @@ public:
         businesses_.AddBusiness<RecordUploadFileBusiness>();
         businesses_.Start();
     }
+
     void OnUpdate(float elapse) { businesses_.Update(elapse); }
+
     void Dispose() override {
         TSingleton::Dispose();
         businesses_.Stop();

@@ -18,6 +18,7 @@ static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 int FGMouseAndTouchInputProvider::MaxSimultaneousFingers() const {
     return Engine::Get().Input().Screen().MaxSimultaneousFingers();
 }
+
 bool FGMouseAndTouchInputProvider::GetInputState(int finger, Vector2& position) {
     for (const FingerData& recorded : SimulationInput::TouchesData)
         if (recorded.index == finger) {
@@ -33,6 +34,7 @@ void RecordTimeLineBusiness::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(
         whileRunning.bind<&RecordTimeLineBusiness::OnUserState>(this));
 }
+
 void RecordTimeLineBusiness::OnUpdate(float elapse) {
     if (RecordInfoManager::Model() == Pause || !Info().startPlay || !Info().LastFrame) return;
     using enum UIEnum::UserState;
@@ -43,6 +45,7 @@ void RecordTimeLineBusiness::OnUpdate(float elapse) {
     }
     Info().FastForward_Intelligent ? OnFastForward_Intelligent() : NormalPlay(elapse);
 }
+
 void RecordTimeLineBusiness::NormalPlay(float elapse) {
     RecordInfoManager& info = Info();
     const int frame = info.FrameNotifier.Value(), last = info.LastFrame;
@@ -59,6 +62,7 @@ void RecordTimeLineBusiness::NormalPlay(float elapse) {
     SimulationInput::TouchesData.clear();   // releases the last finger
     Raise(Event::SimulationPlay_PlayState, info.damage.empty() ? "Play End" : info.damage);
 }
+
 // The loading step that the recording client reported in this message: map loaded, or everything loaded.
 static std::optional<GameMsg::MsgLoginBSRate::ACTIONTYPE> LoadedStep(const FrameData& data) try {
     CombatMsgData sent;
@@ -73,6 +77,7 @@ static std::optional<GameMsg::MsgLoginBSRate::ACTIONTYPE> LoadedStep(const Frame
 } catch (const std::exception&) {
     return {};   // damaged data
 }
+
 // True if this client hasn't finished the loading step that was recorded in this frame, so that the following
 // messages would come too early.
 bool RecordTimeLineBusiness::MustWait(int frame) const {
@@ -86,6 +91,7 @@ bool RecordTimeLineBusiness::MustWait(int frame) const {
         return step && !(battle && battle->HasLoaded(*step));
     });
 }
+
 void RecordTimeLineBusiness::OnFastForward_Intelligent() {
     RecordInfoManager& info = Info();
     while (info.FastForward_Intelligent && info.FrameNotifier.Value() < info.LastFrame)
@@ -99,10 +105,12 @@ void RecordPlayBusiness::OnStart() {
     Info().FrameNotifier.AddListener(whileRunning.bind<&RecordPlayBusiness::OnFrame>(this));
     Info().PlayVelocity.AddListener(whileRunning.bind<&RecordPlayBusiness::RaiseLog>(this));
 }
+
 void RecordPlayBusiness::OnEnd() {
     Engine::Get().Input().SetFingerProvider(nullptr);
     SimulationInput::Clear();
 }
+
 void RecordPlayBusiness::OnFrame(int frame) {
     if (!frame) return;
     Engine::Get().Input().SetFingerProvider(&fingers_);
@@ -122,6 +130,7 @@ void RecordPlayBusiness::OnFrame(int frame) {
     Info().PlayNumNotifier.SetValue(Info().PlayNumNotifier.Value() + 1);
     RaiseLog();
 }
+
 void RecordPlayBusiness::RaiseLog() {
     if (RecordInfoManager::Model() != Play) return;
     Raise(Event::SimulationPlay_PlayState,
@@ -138,19 +147,23 @@ void SimulationPlayBusiness::OnStart() {
     Listen<&SimulationPlayBusiness::OnSelectFilePath>(Event::SimulationPlay_SelectFilePath);
     Listen<&SimulationPlayBusiness::OnFindAssets>(Event::SimulationPlay_FindAssets);
 }
+
 void SimulationPlayBusiness::OnRunScenePanel() {
     Core().UI().Show("RunScenePanel");
     RecordInfoManager::SetModel(Pause);
 }
+
 void SimulationPlayBusiness::OnRec() {
     if (!RecordInfoManager::IsPlay()) RecordInfoManager::SetModel(Rec);
 }
+
 void SimulationPlayBusiness::OnStop() {
     if (RecordInfoManager::IsPlay()) NetManager::Instance().DisposeAllRemote();   // the record's connections
     SimulationInput::Clear();
     Info().startPlay = false;
     RecordInfoManager::SetModel(NONE);
 }
+
 void SimulationPlayBusiness::OnFindAssets(
     const std::function<void(const std::vector<std::string>& folders)>& found) {
     const std::vector<std::string> folders = RecordDefine::FindAssets();

@@ -9,6 +9,7 @@ class SimulationInput {
 public:
     static inline std::vector<FingerData> TouchesData;   // in this frame, in pixels
     static inline std::optional<float> FPS;
+
     static void Clear() {
         TouchesData.clear();
         FPS = {};
@@ -51,9 +52,11 @@ class SimulationPlayBusiness final : public BaseAppBusiness {
     void OnRunScenePanel();
     void OnRec();
     void OnStop();
+
     void OnSelectFilePath(const std::string& folder) {
         RecordInfoManager::Instance().playDirectoryPath = folder;
     }
+
     void OnFindAssets(const std::function<void(const std::vector<std::string>& folders)>& found);
 };
 

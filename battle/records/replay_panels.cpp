@@ -19,6 +19,7 @@ static RecordInfoManager& Info() { return RecordInfoManager::Instance(); }
 void SimulationPlayPanel::SimulationPlayFileIndex::OnRefresh() {
     fileNameText->SetText(std::string(FileManager::GetFullName(*Entry(panel.filePathList_))));
 }
+
 void SimulationPlayPanel::SimulationPlayFileIndex::OnSelected(bool selected) {
     selectImage->SetActive(selected);
     if (selected) Raise(Event::SimulationPlay_SelectFilePath, *Entry(panel.filePathList_));
@@ -31,6 +32,7 @@ void SimulationPlayPanel::OnStart() {
     filePanel->SetActive(false);
     for (const auto& point : redPoints) point->SetActive(false);
 }
+
 void SimulationPlayPanel::OnShow() {
     RefreshText(NONE);
     playState->SetText("");
@@ -40,6 +42,7 @@ void SimulationPlayPanel::OnShow() {
     Listen<&SimulationPlayPanel::OnPlayState>(Event::SimulationPlay_PlayState);
     Listen<&SimulationPlayPanel::SetHiddenButton>(Event::SimulationPlay_Btn);
 }
+
 void SimulationPlayPanel::OnHide() {
     RecordHelper::RecSettingConfig(SettingMgr::Instance().CurrentSetting());
 }
@@ -48,15 +51,19 @@ void SimulationPlayPanel::ShowPanel(bool show) {
     mainPanel->SetActive(show);
     RefreshText(RecordInfoManager::Model());
 }
+
 void SimulationPlayPanel::RefreshText(SimulationPlayState mode) {
     stateText->SetText(PrintField(shapeOf<SimulationPlayState>, &mode));
 }
+
 void SimulationPlayPanel::OnUserState(UIEnum::UserState state) {
     SetHiddenButton(state == UIEnum::UserState::Login);
 }
+
 void SimulationPlayPanel::SetHiddenButton(bool show) {
     for (const auto* const button : {&versionButton, &leftButton, &rightButton}) (*button)->SetActive(show);
 }
+
 void SimulationPlayPanel::OnClickButtonRight() {
     const bool isComplete = showkey_ == versionPresses + 1;
     showkey_ = 0;
@@ -67,6 +74,7 @@ void SimulationPlayPanel::OnClickButtonRec() {
     Raise(Event::SimulationPlay_OnRec);
     RefreshText(Rec);
 }
+
 void SimulationPlayPanel::OnClickButtonPlay() {
     const auto number = [](const Ctl<UIInputField>& field) {
         return parseNumber<int>(field->Text()).value_or(0);
@@ -82,21 +90,26 @@ void SimulationPlayPanel::OnClickButtonPlay() {
     };
     Raise(Event::SimulationPlay_OnPlay, EventArg::Record(told));
 }
+
 void SimulationPlayPanel::OnClickButtonStop() {
     Raise(Event::SimulationPlay_OnStop);
     RefreshText(NONE);
 }
+
 void SimulationPlayPanel::OnClickButtonSave() { Raise(Event::SimulationPlay_OnSave); }
+
 void SimulationPlayPanel::OnClickButtonFindAssets() {
     stateText->SetText("Finding...");
     std::function found = [this](const std::vector<std::string>& folders) { OnFindAssetsDone(folders); };
     Raise(Event::SimulationPlay_FindAssets, EventArg::Record(found));
 }
+
 void SimulationPlayPanel::OnFindAssetsDone(const std::vector<std::string>& folders) {
     filePathList_ = folders;
     playFileScrollView->Show(folders);
     RefreshText(RecordInfoManager::Model());
 }
+
 void SimulationPlayPanel::OnClickButtonHide() {
     ShowPanel(false);
     filePanel->SetActive(false);
@@ -123,6 +136,7 @@ void RunScenePanel::RunSceneDataIndex::OnRefresh() {
                                  PrintField(shapeOf<SceneType>, &scene->sceneType), scene->content, date,
                                  scene->filePosition));
 }
+
 void RunScenePanel::RunSceneDataIndex::OnSelected(bool selected) {
     selectImage->SetActive(selected);
     if (selected) panel.selectedIndex_ = std::size_t(Index());
@@ -140,12 +154,15 @@ void RunScenePanel::OnStart() {
                                PrintField(shapeOf<AnyInputError>, &error));
     }
 }
+
 void RunScenePanel::ContinueReplay() {
     RecordInfoManager::SetModel(Play);
     CloseUI();
 }
+
 void RunScenePanel::OnRunBtn() {
     ContinueReplay();
     if (selectedIndex_ < scenes_.size()) Raise(Event::SimulationPlay_RunSceneInvoke, scenes_[selectedIndex_]);
 }
+
 void RunScenePanel::OnCancelBtn() { ContinueReplay(); }

@@ -11,6 +11,7 @@ namespace GameUI {
 // one five times, then the left and the right one.
 class SimulationPlayPanel final : public UIPanelBusinessBase {
     using This = SimulationPlayPanel;
+
     struct SimulationPlayFileIndex final : UIListItemBusiness {
         explicit SimulationPlayFileIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;

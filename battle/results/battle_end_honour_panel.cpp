@@ -15,6 +15,7 @@ static BattleEndDataMgr& Data() { return BattleEndDataMgr::Instance(); }
 void BattleEndHonourPanel::OnInit(UIPanel&) {
     honourView->CreateUI3DBusinessHandler = [] { return make<BattleEndHonourIndex>(); };
 }
+
 void BattleEndHonourPanel::OnShow() {
     Listen<&This::ShowAgain>(Event::UI_Event_User_Message_Show_Rank_Upgrade);
     Listen<&This::OnReveal>(Event::UI_Event_BattleEndHonourPanel_OnShow);
@@ -27,6 +28,7 @@ void BattleEndHonourPanel::OnShow() {
     heroBlured->SetActive(!isWaiting);
     mainPanel->UiRect().SetPositionUi(isWaiting ? outOfSight : Vector2());
 }
+
 void BattleEndHonourPanel::OnHide() {
     BlurredBack::OnHide();
     honourView->param = nullptr;   // it refers to this panel, which would never be freed
@@ -38,10 +40,12 @@ void BattleEndHonourPanel::OnReveal(BattleEndShowType what) {
     ShowTop();
     mainPanel->UiRect().SetPositionUi({});
 }
+
 void BattleEndHonourPanel::ShowAgain() {
     ShowTop();
     ShowCards();
 }
+
 void BattleEndHonourPanel::ShowTop() {
     BattleEndShowType shown = Data().curShowType;
     newRankTitle->SetActive(shown == BattleEndShowType::RANK);
@@ -49,6 +53,7 @@ void BattleEndHonourPanel::ShowTop() {
         shown = BattleEndShowType::OPENRANK;   // the player's first rank
     topSwitchImage->SetImage(PrintField(shapeOf<BattleEndShowType>, &shown));
 }
+
 void BattleEndHonourPanel::ShowCards() {
     constexpr int continueDelayMs = 2000;
     DelayedBtn(*continueButton, continueDelayMs);
@@ -62,9 +67,11 @@ void BattleEndHonourPanel::ShowCards() {
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
         timer_ = Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnContinue>(this));
 }
+
 void BattleEndHonourPanel::OnContinue() {
     Raise(Event::LOBBY_USER_MESSAGE_NEXT_TASK, std::string("BattleEndHonourPanel"));
 }
+
 void BattleEndHonourPanel::OnShare() {
     Raise(Data().curShowType == BattleEndShowType::RANK ? Event::SHARE_TYPE_RANK_UPGRADE_SHARE
                                                         : Event::SHARE_TYPE_HONOR_SHARE);
@@ -75,11 +82,13 @@ void BattleEndHonourPanel::OnShare() {
 void BattleEndHonourIndex::OnInit() {
     ListenTo<&BattleEndHonourIndex::PlayEntry>(listening_, this, Event::UI_Event_BattleEndHonourPanel_OnShow);
 }
+
 void BattleEndHonourIndex::PlayEntry() {
     constexpr int centerAction = 2008, sideAction = 2006;
     if (auto* const action = mainPanel->GetTool<UAComponent>())
         action->Play(Item()->IsCenter() ? centerAction : sideAction, 1);
 }
+
 void BattleEndHonourIndex::OnRefresh(Object* param) {
     auto* const view = dynamic_cast<BaseUI3DView*>(param);
     if (!view) return;
@@ -94,6 +103,7 @@ void BattleEndHonourIndex::OnRefresh(Object* param) {
     effectBg->Play(1185, false);
     effectBg->SetNativeSize();
 }
+
 void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
     const std::size_t index = std::size_t(Item()->Index());
     if (index >= Data().listHonorData.size())
@@ -112,6 +122,7 @@ void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
     constexpr ShareHonourIconType icons[] = {None, Mvp, Godly, PentaKill, UltraKill, TripleKill, None};
     ShareManage::Instance().shareHonourIconType = icons[int(honour.type)];   // indexed by HonorType
 }
+
 void BattleEndHonourIndex::ShowRank() {
     const auto& rise = Data().rankData;
     if (!rise) return GameLogging::Error("There is no new rank to show");

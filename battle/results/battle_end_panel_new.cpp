@@ -16,6 +16,7 @@ void BattleEndView::SetDynamicContentParam(int from, int to, int index, const st
                                            int max) const {
     listDynamicContent[std::size_t(index)]->SetParam(from, to, "", postfix, float(max));
 }
+
 void BattleEndView::SetExpBar(int cur, int max, int index, int from) const {
     SetDynamicContentParam(from, cur, index, Format(" / {0}", max), max);
 }
@@ -47,10 +48,12 @@ void BattleEndPanelNew::OnShow() {
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
         timers_.push_back(Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnClickContinue>(this)));
 }
+
 void BattleEndPanelNew::OnHide() {
     BlurredBack::OnHide();
     for (const Ref<ITimer>& timer : std::exchange(timers_, {})) Core()->Timer().RemoveTimer(timer);
 }
+
 void BattleEndPanelNew::OnClickContinue() {
     mainPanel->SetActive(false);
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK, std::string("BattleEndPanelNew"));
@@ -99,6 +102,7 @@ void BattleEndPanelNew::ShowPersonalView() {
     const auto& legion = BattleEndDataMgr::Instance().LegionActive;
     PersonalView.Count(3, legion && LegionUIDataMgr::Instance().IsInLegion ? legion->LegionActiveNow : 0);
 }
+
 void BattleEndPanelNew::ShowLevel(int gained) {
     const UserInfoManager& user = UserInfoManager::Instance();
     constexpr int maxLevel = 30;
@@ -112,6 +116,7 @@ void BattleEndPanelNew::ShowLevel(int gained) {
     // `from` is still below 0 after gaining several levels.
     PersonalView.SetExpBar(user.Exp.Value(), user.NextLevelExp(), 2, std::max(from, 0));
 }
+
 void BattleEndPanelNew::ShowRank(int gained) {
     RankView.panel->SetActive(true);
     RankView.Count(0, gained);
@@ -125,6 +130,7 @@ void BattleEndPanelNew::ShowRank(int gained) {
     const int score = user.RankScore.Value();
     RankView.SetExpBar(score, next ? next->minScore : rank->maxScore, 1, score - gained);
 }
+
 void BattleEndPanelNew::ShowRewardIcons(const BattleEndReward& reward) {
     const auto show = [&](RewardType icon, int part) {
         if (part <= 0) return;
@@ -145,4 +151,5 @@ void BattleEndPanelNew::ShowScore() {
     constexpr int soundDelayMs = 1000;
     timers_.push_back(Core()->Timer().AddTimer(soundDelayMs, bind<&This::PlayScoreSound>(this)));
 }
+
 void BattleEndPanelNew::PlayScoreSound() { WwiseHelper::PostUISoundEvent("ui_battle_end_show_abcd"); }

@@ -27,6 +27,7 @@ int BattleEndRewardDetail::Refresh(UIComponent& group, BattleEndReward::RewardTy
     group.SetActive(count > 0);
     return count;
 }
+
 void BattleEndRewardDetail::OnShow() {
     const int money = Refresh(*moneyRewardDetail, BattleEndReward::MONEY),
               exp = Refresh(*expRewardDetail, BattleEndReward::EXP);

@@ -47,17 +47,21 @@ void BattleEndShowEffect::OnShow() {
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
         timers_.push_back(Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnClickContinue>(this)));
 }
+
 void BattleEndShowEffect::OnHide() {
     for (const Ref<ITimer>& timer : std::exchange(timers_, {})) Core()->Timer().RemoveTimer(timer);
 }
+
 void BattleEndShowEffect::ShowContinue() {
     continueButton->SetActive(true);
     continueButton->SetInteractable(true);
 }
+
 // The victory animation controls the scale itself while it plays.
 void BattleEndShowEffect::OnStageAction(UAComponent&, UAComponent::EPlayStage stage) {
     boxScale_ = stage == UAComponent::EPlayStage::Begin || !curBox_ ? 0 : ScaleForScreen();
 }
+
 void BattleEndShowEffect::OnUpdate() {
     if (boxScale_ > 0 && curBox_) curBox_->UiRect().SetScale({boxScale_, boxScale_, boxScale_});
 }
@@ -68,6 +72,7 @@ void BattleEndShowEffect::OnClickContinue() {
     if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->SetEnable(false);
     ShowBattleEndInfo();
 }
+
 BattleEndShowEffect::Way BattleEndShowEffect::ShowBattleEndInfo() {
     const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };
     if (ShowBattleResults()) return Result;

@@ -17,6 +17,7 @@ void BlurredBack::OnShow() {
     constexpr int iterations = 25;   // same number as for the camera
     heroBlured->SetTexture(camera->GetBlurredTexture(picture, timeStep, iterations, blurAmount, darken));
 }
+
 void BlurredBack::OnHide() {
     if (!heroBlured->texture()) return;
     heroBlured->RecycleTexture();

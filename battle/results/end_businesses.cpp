@@ -22,6 +22,7 @@ void BattleEndManager::OnStart() {
     player_ = Context()->FindTool<NoviceBehaviorPlayer>();
     Listen<&BattleEndManager::OnReceiveBattleInsEnd>(LevelEventDefine::BATTLE_INS_END);
 }
+
 void BattleEndManager::OnReceiveBattleInsEnd(const BattleInsEndArgs& end) {
     BattleDataManager& battle = BattleDataManager::Instance();
     AnalysesModel& analyses = *BaseDetailsDataMgr::Instance().analysesModel;
@@ -50,6 +51,7 @@ void BattleEndBusiness::OnStart() {
     Listen<&BattleEndBusiness::OnLobbyEndLegionActive>(Event::UILogicEvent_LobbyEnd_Legion);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
 }
+
 void BattleEndBusiness::OnClientBattleOver() { ResourcesMgr::Instance().DeleteAllSpriteAtlas(); }
 
 void BattleEndBusiness::OnActivePlayerChange(ActorRef current, ActorRef) {
@@ -69,9 +71,11 @@ void BattleEndBusiness::OnLobbyEnd(const BattleEndReward& reward) {
     });   // replaces an earlier message
     rewards.push_back(reward);
 }
+
 void BattleEndBusiness::OnLobbyEndMastery(const BattleEndMastery& mastery) {
     BattleEndDataMgr::Instance().mastery = mastery;
 }
+
 // Only the longest kill streak counts.
 void BattleEndBusiness::OnLobbyEndHonor(const BattleEndHonorArgss& honors) {
     BattleEndDataMgr& data = BattleEndDataMgr::Instance();
@@ -82,6 +86,7 @@ void BattleEndBusiness::OnLobbyEndHonor(const BattleEndHonorArgss& honors) {
         data.CreatorHonorData(HonorType::battleEnd4s, honors.quadraKill) ||
         data.CreatorHonorData(HonorType::battleEnd3s, honors.tripleKill);
 }
+
 void BattleEndBusiness::OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResponse& answer) {
     const auto& players = answer.BattleRecord.Records;
     const auto own = std::ranges::find_if(
@@ -90,6 +95,7 @@ void BattleEndBusiness::OnLobbyEndScoreChest(const GameMsg::BattleEndRewardRespo
                                                .GetChest = answer.ScoreChest.GetChest,
                                                .ChestId = answer.ScoreChest.ChestId};
 }
+
 void BattleEndBusiness::OnLobbyEndLegionActive(const GameMsg::BattleEndRewardResponse& answer) {
     BattleEndDataMgr::Instance().LegionActive = {answer.Legion.Reward, answer.Legion.WeekLimit};
 }
@@ -102,12 +108,14 @@ void BattleResultBusiness::OnStart() {
     Core().UI().Show("BattleEndPanelNew");
     ShowBox();
 }
+
 void BattleResultBusiness::ShowBox() {
     const auto& chest = BattleEndDataMgr::Instance().ScoreChest;
     if (!chest) return;
     if (chest->GetChest == 0 && PropItemDataMgr::Instance().Get(chest->ChestId))
         LobbyPanelManager::ShowGetGoldStoreItem({{GameUI::GetItemDataGoodsType::Prop, chest->ChestId, 1}});
 }
+
 void BattleResultBusiness::OnEnd() {
     BattleResultData::Instance().Clear();
     BattleEndDataMgr::Instance().Clear();

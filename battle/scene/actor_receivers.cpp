@@ -37,10 +37,12 @@ template <class Args>
 void RaiseActorEvent(EventWith<Args, DynamicCharacter> event, std::uint32_t actor, Args& args) {
     ActorMsgChannelEventManager::Instance().RaiseEvent(event, int(actor), args);
 }
+
 template <class Args>
 void RaiseBattleEvent(EventWith<Args, GameEventManager> event, Args& args, const EventArg& raiser = {}) {
     GameEventManager::Instance().RaiseEvent(event, raiser, args);
 }
+
 template <class List> std::vector<int> Ids(const List& list) { return {list.begin(), list.end()}; }
 
 // ---- Creation
@@ -56,6 +58,7 @@ template <class Message> CharacterCreateInfo HeroInfo(const Message& hero) {
     info.isDead = hero.Isdead;
     return info;
 }
+
 // The attributes differ only slightly; those of heroes and players have the same names.
 template <class Message> std::map<int, int> HeroAttributes(const Message& hero) {
     return {{HERO_CURR_MOVE_SPEED, int(hero.Speed)},
@@ -84,15 +87,18 @@ template <class Message> std::map<int, int> HeroAttributes(const Message& hero) 
             {HERO_CURR_INTELLIGENCE, int(hero.Brains)},
             {HERO_CURR_CRITICAL, int(hero.CritModulus)}};
 }
+
 void OnHero(const MsgHero& hero) {
     ActorCreateArgs args{HeroInfo(hero), ActorCreateArgs::Hero, HeroAttributes(hero)};
     args.attribs[HERO_CURR_TALENT_COOLING_DOWN] = int(hero.TalentDecCdModulus);
     RaiseBattleEvent(Event::ELE_ACTOR_CREATE, args);
 }
+
 void OnPlayer(const MsgPlayer& player) {
     ActorCreateArgs args{HeroInfo(player), ActorCreateArgs::Player, HeroAttributes(player)};
     RaiseBattleEvent(Event::ELE_ACTOR_CREATE, args);
 }
+
 void OnMonster(const MsgMonster& monster) {
     ActorCreateArgs args;
     CharacterCreateInfo& info = args.info;
@@ -145,6 +151,7 @@ void OnState(const MsgState& message) {
         RaiseBattleEvent(Event::ELE_ACTOR_STATE, args, message.PlayerID);
     }
 }
+
 void OnMasterAction(const MsgMasterAction& cast) {
     SkillMasterArgs args;
     args.actor = int(cast.PlayerID);
@@ -156,6 +163,7 @@ void OnMasterAction(const MsgMasterAction& cast) {
     for (const auto& target : cast.TargetInfo) args.targetList.push_back({.id = int(target.Idtarget)});
     RaiseActorEvent(Event::ELE_SKILL_MASTER, cast.PlayerID, args);
 }
+
 void OnForcedTarget(const MsgForceUnitTargetEvent& forced) {
     MoveTargetChangeArgs args{int(forced.Idunit), int(forced.Idtarget)};
     RaiseActorEvent(Event::ELE_ACTOR_MOVE_TARGET, forced.Idunit, args);
@@ -169,6 +177,7 @@ void OnMapWarning(const MsgAction& action) {
     MinimapHelper::AddSignal(sender, type, {action.PosX, action.PosY, action.PosZ}, seconds);
     MinimapHelper::AddBattleNotice(sender, int(action.DwData2), type);
 }
+
 void OnAction(const MsgAction& action) {
     switch (action.Action) {
     case MsgAction::actionOffline: return Raise(UILogicEventDefine::UILogicEvent_OffLine, int(action.IdUser));
@@ -207,14 +216,17 @@ template <class Message, class Life> void RaiseDamage(const Message& blow, Life 
                                    .effect = int(target.Effect)});
     RaiseActorEvent(Event::ELE_SKILL_DAMAGE, blow.PlayerID, args);
 }
+
 void OnDamage(const MsgDamage& blow) {
     RaiseDamage(blow, [&](const MsgDamage::Target& target) {
         return blow.Action == MsgDamage::Action_Effect ? SkillDamageArgs::onlyShown : int(target.Curlife);
     });
 }
+
 void OnDamageUnorder(const MsgDamageUnorder& blow) {
     RaiseDamage(blow, [](const MsgDamageUnorder::Target&) { return SkillDamageArgs::unordered; });
 }
+
 void OnSpecialEvent(const MsgSpecialEvent& immune) {
     for (const auto& event : immune.EventInfo) {
         ActorDamageArgs args;
@@ -245,6 +257,7 @@ KillType KindOfKill(const MsgKillEvent& kill) {
     }
     return KT_Unknown;
 }
+
 void OnKillEvent(const MsgKillEvent& kill) {
     const int killer = int(kill.IdKiller), victim = int(kill.IdBeKill);
     ActorKillInfoArgs args{KindOfKill(kill), killer, victim, Ids(kill.IdAssistUser)};
@@ -253,6 +266,7 @@ void OnKillEvent(const MsgKillEvent& kill) {
     KillInfoArgs counted{killer, victim, Ids(kill.IdAssistUser)};
     RaiseActorEvent(Event::ELE_ACTOR_KILL_INFO, kill.IdKiller, counted);
 }
+
 void OnKillPlayBack(const MsgKillPlayBack& death) {
     const float total = float(int(death.PhyDamage + death.MagicDamage + death.RealDamage));
     const auto percent = [&](std::uint32_t damage) {
@@ -272,6 +286,7 @@ void OnKillPlayBack(const MsgKillPlayBack& death) {
     }
     RaiseBattleEvent(Event::RESPONSE_HERO_DEATH_DATA, args);
 }
+
 void OnMoney(const MsgMoneyEvent& money) {
     MoneyEventArgs args{money.Action, int(money.IdUser), int(money.Money), int(money.IdTarget),
                         MsgMoneyEvent::AWARDMONEYTYPE(money.NType)};
@@ -284,6 +299,7 @@ void OnUserSkill(const MsgUserSkill& skill) {
     UserSkillArgs args{int(skill.IdUser), skill.Action, {skill.Skill.begin(), skill.Skill.end()}};
     RaiseActorEvent(Event::ELE_USER_SKILL, skill.IdUser, args);
 }
+
 void OnSkillCD(const MsgSkillCD& message) {
     const auto now = std::uint32_t(BattleTimeMgr::ServerVirtualTime().Frame());
     const std::uint32_t passed =
@@ -294,6 +310,7 @@ void OnSkillCD(const MsgSkillCD& message) {
             {int(skill.SkillId), passed < skill.SkillCd ? float(skill.SkillCd - passed) / 1000 : 0});
     RaiseActorEvent(Event::ELE_ACTOR_SKILL_CD, message.PlayerID, args);
 }
+
 template <class Message> void RaiseAttributes(const Message& message, int order) {
     UserAttribArgs args{.ActorID = int(message.IdUser), .AttribInfos = {}};
     for (const auto& attribute : message.AttribInfo)
@@ -301,6 +318,7 @@ template <class Message> void RaiseAttributes(const Message& message, int order)
                                     std::int64_t(attribute.AttributeData), attribute.FAttributeData, order});
     RaiseActorEvent(Event::ELE_ACTOR_ATTRIB, message.IdUser, args);
 }
+
 void OnUserAttrib(const MsgUserAttrib& message) { RaiseAttributes(message, int(message.IdOrder)); }
 void OnUserAttribUnre(const MsgUserAttribUnre& message) { RaiseAttributes(message, -1); }
 

@@ -31,9 +31,11 @@ void BattleGuideBusiness::OnStart() {
     Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
     Listen<&This::OnCancelSkill>(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT);
 }
+
 void BattleGuideBusiness::OnEnd() {
     if (training_) Training::NotifyState(Training::ExitBattle);
 }
+
 void BattleGuideBusiness::OnLobbyMsgAllDone() {
     if (training_)
         Training::NotifyState(Training::ReconBattle, int(BattleTimeMgr::Instance().BusinessNow() / 1000));
@@ -45,17 +47,20 @@ void BattleGuideBusiness::RequestGuideStep() {
     question.Action = GameMsg::MsgAction::actionGetNewbieInsStep;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, question);
 }
+
 void BattleGuideBusiness::OnCursorEvent(const GuideCursorArgs& cursor) {
     if (!player_) return;
     player_->SetData(BehaviorDataDicDef::GuideCursor, cursor.step);
     player_->SetEvent(BehaviorEventDef::CursorEvent, std::to_string(cursor.step));
 }
+
 void BattleGuideBusiness::OnMsgRecordData(const MsgActionRecordDataArgs& data) {
     constexpr int medicineUsed = 2;
     if (!player_ || data.Key != medicineUsed) return;
     player_->SetData(BehaviorDataDicDef::Unknow1, data.Value);
     player_->SetEvent(BehaviorEventDef::Unknow1, std::to_string(data.Value));
 }
+
 void BattleGuideBusiness::OnCancelSkill(const ActorSkillButtonArgs& args) {
     if (player_)
         player_->SetEvent(BehaviorEventDef::CanceledSkill,

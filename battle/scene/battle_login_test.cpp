@@ -31,13 +31,17 @@ public:
         getsockname(host_->socket, reinterpret_cast<sockaddr*>(&bound), &size);
         port_ = ntohs(bound.sin_port);
     }
+
     ~BattleServer() { enet_host_destroy(host_); }
     int Port() const { return port_; }
+
     void Send(const std::string& package) {
         enet_peer_send(client_, 0,
                        enet_packet_create(package.data(), package.size(), ENET_PACKET_FLAG_RELIABLE));
     }
+
     void HangUp() { enet_peer_disconnect_now(std::exchange(client_, nullptr), 0); }
+
     void Update() {
         ENetEvent event;
         while (enet_host_service(host_, &event, 0) > 0) {
@@ -50,6 +54,7 @@ public:
             enet_packet_destroy(event.packet);
         }
     }
+
     // The client's oldest package, if it has this id.
     template <class M> Ref<M> Take(int id) {
         if (received.empty() || received[0].substr(2, 2) != std::string{char(id), char(id >> 8)}) return {};
@@ -58,6 +63,7 @@ public:
         received.erase(received.begin());
         return message;
     }
+
     std::vector<std::string> received;
     int connects = 0;
 
@@ -75,16 +81,19 @@ struct BattleLoginThreads : Net {
         ui.AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
                             bind<&Ears::OnToken>(ears.get()));
     }
+
     struct Ears : Object {
         void OnPing(const PingArgs& args) { Say("ping" + std::to_string(args.deltaTime)); }
         void OnToken(bool accepted) { Say(accepted ? "token" : "refused"); }
     };
+
     template <class Condition> bool Until(Condition condition) {
         return Net::Until([&] {
             server.Update();
             return condition();
         });
     }
+
     const Ref<Ears> ears = make<Ears>();
     BattleServer server;
 };

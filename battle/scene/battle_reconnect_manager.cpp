@@ -28,18 +28,21 @@ BattleReconnectManager::BattleReconnectManager(Remote& remote) : VirtualReconnec
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
                                                 listening_.bind<&BattleReconnectManager::OnUserToken>(this));
 }
+
 void BattleReconnectManager::OnStartConnect() {
     VirtualReconnect::OnStartConnect();
     if (!Info::Instance().IsInBattle()) return;
     ReConnectArgs args{.remoteType = remote_.Type()};
     Raise(LevelEventDefine::ELE_RECONNECT, args);
 }
+
 void BattleReconnectManager::ShowAttempt() {
     if (ReconnectTimes == 0 || IsSelectingHero()) return;   // other screens hide the first attempt
     Wait.Begin();
     UIUniverseManager::Instance().Show("LoadingTipsPanel", &AppUniverse::Instance());
     TellAttempt();
 }
+
 void BattleReconnectManager::OnConnected() {
     VirtualReconnect::OnConnected();
     const Info& user = Info::Instance();
@@ -51,15 +54,18 @@ void BattleReconnectManager::OnConnected() {
     GameLogging::Info("Battle login: sending the token of role {0}", user.RoleId);
     RTSModule::ResetMap();   // frames start from the beginning
 }
+
 void BattleReconnectManager::OnReady() {
     const int tried = ReconnectTimes;   // they count until the server has accepted the player
     VirtualReconnect::OnReady();
     ReconnectTimes = tried;
 }
+
 void BattleReconnectManager::OnUserToken(bool accepted) {
     if (!accepted) return ReconnectHelper::EndBattle("Battle.End", UIEnum::WindowsPriority::Disconnect);
     ReconnectTimes = 0;
 }
+
 NextStep BattleReconnectManager::AfterLoss() {
     if (!InBattle() && !IsSelectingHero()) return NextStep::Nothing;   // the connection ends with the battle
     if (InBattle() &&
@@ -71,6 +77,7 @@ NextStep BattleReconnectManager::AfterLoss() {
     GameLogging::Info("Reconnecting to the battle server");
     return NextStep::TryAgain;
 }
+
 int BattleReconnectManager::Pause() const {   // none if the last attempt was long ago
     const std::int64_t next = lastReconnectTime_ + ReconnectManager::RECONNECT_INTERVAL;
     return int(std::max<std::int64_t>(0, next - SystemTime::Steady()));

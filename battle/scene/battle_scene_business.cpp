@@ -52,6 +52,7 @@ void BaseBattleSceneBusiness::OnStart() {
     FollowFrames(RTSEventArgs::Add, bind<&This::OnFrame>(this));
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
+
 void BaseBattleSceneBusiness::OnEnd() {
     viewListening_.Clear();
     rideListening_.Clear();
@@ -85,7 +86,9 @@ void BaseBattleSceneBusiness::OnBattleEntered() {
     OnBattleBegin();
     PostWelcomeSounds();
 }
+
 void BaseBattleSceneBusiness::PostGoSound() { WwiseHelper::PostSystemSoundEvent("battle_start_go"); }
+
 void BaseBattleSceneBusiness::PostWelcomeSounds() {
     using enum SceneType;
     const SceneType scene = Core().SceneType();
@@ -101,6 +104,7 @@ void BaseBattleSceneBusiness::OnRtsStart() {
     rtsStart_ = true;
     OnBattleBegin();
 }
+
 void BaseBattleSceneBusiness::OnBattleBegin() {
     if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(hasBegun_, true)) return;
     GameLogging::Info("Battle login: battle started");
@@ -112,6 +116,7 @@ std::string BaseBattleSceneBusiness::GetHeroName() {
     const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
     return active ? LocalText(Format("{0}.{1}", "ActorName", active->StaticData().RoleID)) : "NULL_NAME";
 }
+
 void BaseBattleSceneBusiness::SendAction(int action, int data) {
     GameMsg::MsgAction message;
     message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
@@ -119,9 +124,11 @@ void BaseBattleSceneBusiness::SendAction(int action, int data) {
     message.DwData = std::uint32_t(data);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
 }
+
 void BaseBattleSceneBusiness::RequestBattleShopAdvanceOrder() {
     for (const int key : {1, 3}) SendAction(GameMsg::MsgAction::actionGetRecordData, key);
 }
+
 void BaseBattleSceneBusiness::OnMapObjectDone() {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!BattleDataManager::Instance().ActivePlayer.Value())
@@ -132,6 +139,7 @@ void BaseBattleSceneBusiness::OnMapObjectDone() {
 static TSimpleNotifier<ActorRef>& Camera() {
     return BattleCameraDataMgr::Instance().battleCameraModel->TransTarget;
 }
+
 void BaseBattleSceneBusiness::OnViewPlayerChange(const ActorRef& player) {
     if (player) {
         Camera().SetValue(player);
@@ -144,9 +152,11 @@ void BaseBattleSceneBusiness::OnViewPlayerChange(const ActorRef& player) {
         ListenTo<&This::SwapInstanceID>(rideListening_, this,
                                         BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS);
 }
+
 void BaseBattleSceneBusiness::SwapInstanceID(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);
 }
+
 // An incoming call lifts all fingers; the skill being aimed must not be cast.
 void BaseBattleSceneBusiness::OnPauseChange(bool paused, bool) {
     if (!paused) return;
@@ -154,6 +164,7 @@ void BaseBattleSceneBusiness::OnPauseChange(bool paused, bool) {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CLIENT_STATE,
                                                       GameMsg::MsgClientState());
 }
+
 void BaseBattleSceneBusiness::OnBattleOver() {
     viewListening_.Clear();
     GameApp::Instance().SetLoadPriority(LoadPriority::High);
@@ -162,11 +173,13 @@ void BaseBattleSceneBusiness::OnBattleOver() {
     BattleCameraHelper::SetGrey(false);
     if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
+
 void BaseBattleSceneBusiness::OnClientBattleEnd() {
     GamePadMgr& pad = GamePadMgr::Instance();
     pad.BattleLastMode = GamePadMode::Cursor;   // also applies if the mode is restored later
     if (pad.Mode.Value() != GamePadMode::None) pad.Mode.SetValue(GamePadMode::Cursor);
 }
+
 void BaseBattleSceneBusiness::OnSkillCDChange(bool on) {
     if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");
 }
@@ -179,17 +192,21 @@ void NormalBattleSceneBusiness::OnStart() {
     Listen<&NormalBattleSceneBusiness::OnTalkTip>(BattleEvent::BATTLE_TALKTIP_SHOW);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
 }
+
 void NormalBattleSceneBusiness::OnEnd() {
     BaseBattleSceneBusiness::OnEnd();
     Follow(nullptr);
 }
+
 void NormalBattleSceneBusiness::OnTalkTip() { Core().UI().Show("BattleTalkTipPanel"); }
+
 void NormalBattleSceneBusiness::OnBattleEntered() {
     BaseBattleSceneBusiness::OnBattleEntered();
     isEnterBattle_ = true;
     if (const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value())
         OnAliveChange(active->Alive.Value(), false);
 }
+
 void NormalBattleSceneBusiness::OnActivePlayerChange(ActorRef current, ActorRef) { Follow(current); }
 
 // Shows the hero's path on the minimap, and the panel for its death.
@@ -205,6 +222,7 @@ void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
     path(hero, true);
     if (hero) hero->Alive.AddListener(heroListening_.listener(this));
 }
+
 void NormalBattleSceneBusiness::OnAliveChange(bool alive, bool) {
     if (!isEnterBattle_) return;
     Raise(BattleEvent::BATTLE_CAMERA_SET_DEADMODE, !alive);

@@ -17,6 +17,7 @@ void MoveCamera(eCameraMode mode, const Vector2& move, bool reversal) {
     // The same speed on any screen size.
     BattleCameraHelper::OnMoveCamera(move / UIRoot::Instance().Scale(), reversal);
 }
+
 bool IsDead() {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
     return hero && !hero->Alive.Value();
@@ -38,10 +39,12 @@ bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
     default: return false;
     }
 }
+
 bool NormalBattleSceneInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
                                                float angle) {
     return SkillInputMgr::Instance().OnGamepadJoystick(index, axis, angle);
 }
+
 bool NormalBattleSceneInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
     return SkillInputMgr::Instance().OnKey(keyCode, keyEvent);
 }

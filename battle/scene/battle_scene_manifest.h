@@ -16,6 +16,7 @@ public:
         constexpr Files(SceneType scene) : map(scene), precache(scene) {}
         constexpr Files(SceneType m, SceneType p) : map(m), precache(p) {}
     };
+
     explicit BattleSceneManifest(const Files& files) : files_(files) {}
     std::string MapPath() const { return Path("map", files_.map); }
     std::string PrePath() const { return Path("pre", files_.precache); }
@@ -28,6 +29,7 @@ private:
     static std::string Path(std::string_view what, SceneType scene) {
         return Format("{0}{1}_{2}.asset", basePath, what, ToString(scene));
     }
+
     const Files files_;
 };
 

@@ -18,9 +18,11 @@ void BattleUIBusiness::OnStart() {
     Listen<&BattleUIBusiness::OnPanelBusiness>(BattleEvent::BATTLE_UIPANELBUSINESS);
     Listen<&BattleUIBusiness::OnBattleEnd>(LevelEventDefine::BATTLE_INS_END);
 }
+
 void BattleUIBusiness::Show(Names panels) {
     for (const char* const panel : panels) Core().UI().Show(panel);
 }
+
 void BattleUIBusiness::Hide(Names panels) {
     for (const char* const panel : panels) Core().UI().Hide(panel);
 }
@@ -29,16 +31,20 @@ void BattleUIBusiness::OnEnterBattle() {
     isEnterBattle_ = true;
     OnBattleEntered();
 }
+
 void BattleUIBusiness::OnBattleEnd() {
     if (isEnterBattle_) OnEndBattle();
 }
+
 void BattleUIBusiness::OnBattleEntered() { Show({"AutoHideableRaycastPanel", "BattleNumberEffectPanel"}); }
+
 void BattleUIBusiness::OnEndBattle() {
     Core().Timer().AddTimer(2000, whileRunning.bind<&BattleUIBusiness::HideNotice>(this));
     Window::CloseAlert();
     Hide({"ChangeViewPanel", "BattleRebornPanel", "BattleShopPanel", "BattleTalkPanel"});
     for (const std::string& panel : std::exchange(panels_, {})) Core().UI().Hide(panel);
 }
+
 void BattleUIBusiness::HideNotice() { Hide({"BattleNoticePanel"}); }
 
 void BattleUIBusiness::OnPanelBusiness(const BattleUIArgs& args) {
@@ -55,14 +61,17 @@ void NormalBattleUIBusiness::OnStart() {
     Listen<&NormalBattleUIBusiness::OnShrinkMinimap>(BattleEvent::Minimap_ShrinkMinimap);
     Listen<&NormalBattleUIBusiness::OnTalentDeliver>(BattleEvent::Minimap_TalentDeliver);
 }
+
 void NormalBattleUIBusiness::OnBattleEntered() {
     BattleUIBusiness::OnBattleEntered();
     ShowUI();
 }
+
 void NormalBattleUIBusiness::OnEndBattle() {
     restorePending_ = false;
     BattleUIBusiness::OnEndBattle();
 }
+
 void NormalBattleUIBusiness::ShowUI() {
     Show({"BattleMinimapControlPanel", "SignalPanel", "BattleTeamPanel", "BattleHeadPanel", "HeroBuffPanel",
           "BattleMoveCameraPanel", "BattleLockedHeroPanel", "JoystickPanel", "MoveJoystickPanel",
@@ -71,6 +80,7 @@ void NormalBattleUIBusiness::ShowUI() {
     SceneTypePanel(true);
     if (Core().UI().IsShow("BattleTalkPanel")) Show({"BattleTalkPanel"});   // brings it to the front
 }
+
 void NormalBattleUIBusiness::ReSortPanel() {
     if (BaseMultipleModel::IsRightModel(Core().SceneType()))
         Show({"BattlePetPanel", "BattleShopButtonPanel"});
@@ -78,6 +88,7 @@ void NormalBattleUIBusiness::ReSortPanel() {
         Show({"BattleShopButtonPanel", "BattlePetPanel"});
     Show({"BattleCancelSkillPanel"});
 }
+
 void NormalBattleUIBusiness::SceneTypePanel(bool show) {
     if (Core().SceneType() != SceneType::BattleHeroPractice) return;
     show ? Show({"BattleTrainingPanel"}) : Hide({"BattleTrainingPanel", "BattleHeroBeHurtPanel"});
@@ -91,6 +102,7 @@ void NormalBattleUIBusiness::OnTalentDeliver(bool placing) {
           "BattleCancelSkillPanel", "BattleInfosPanel", "BattlePetPanel"});
     SceneTypePanel(false);
 }
+
 void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
     if (!large) return;   // they return with Minimap_ShrinkMinimap
     restorePending_ = false;
@@ -103,10 +115,12 @@ void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
     }
     SceneTypePanel(false);
 }
+
 void NormalBattleUIBusiness::OnShrinkMinimap() {
     restorePending_ = true;
     OnUpdate(0);
 }
+
 void NormalBattleUIBusiness::OnUpdate(float) {
     if (!restorePending_) return;
     for (const char* const covering : {"BattleSettingPanelTab", "BattleShopPanel", "BattleRecordPanel"})
@@ -114,6 +128,7 @@ void NormalBattleUIBusiness::OnUpdate(float) {
     restorePending_ = false;
     ShowUI();
 }
+
 void NormalBattleUIBusiness::OnChangeShoppingOptions() {
     if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap() &&
         BaseMultipleModel::IsRightModel(Core().SceneType()))

@@ -65,6 +65,7 @@ BattleKind Battle(SceneType type, const char* name, const BattleSceneManifest::F
                   UniverseClasses::List last = {}, UniverseClasses::List first = {}) {
     return {{type, name, "BattleMainPanel", datas, tools, businesses}, manifest, first, last};
 }
+
 std::span<const BattleKind> Kinds() {
     using enum SceneType;
     static const BattleKind kinds[] = {
@@ -90,6 +91,7 @@ Ref<SceneUniverse> BSBaseUniverse::Create(SceneType type) {
         if (kind.type == type) return make<BSBaseUniverse>(kind);
     return nullptr;
 }
+
 void BSBaseUniverse::FindMissing(std::set<std::string>& names) {
     UniverseClasses::FindMissing(datas, tools, businesses, names);
     for (const UniverseClasses::List more : {watching, playing, camera})
@@ -107,6 +109,7 @@ void BSBaseUniverse::OnInitDatas(GameDataSet& set) {
     SceneUniverse::OnInitDatas(set);
     set.Add(manifest_);
 }
+
 void BSBaseUniverse::OnInitBusiness(GameBusinessSet& set) {
     UniverseClasses::Fill(set, kind_.first);
     SceneUniverse::OnInitBusiness(set);
@@ -139,6 +142,7 @@ void BSBaseUniverse::OnStart() {
          {std::string("Music_Battle"), std::string("Battle"), "game_state_voc_" + std::to_string(voice)})
         WwiseController::Instance().LoadBank(bank, BankType::Battle);
 }
+
 void BSBaseUniverse::OnEnd() {
     SettingMgr::Instance().CurrentSetting().BattleFPS.RemoveListener(
         bind<&BSBaseUniverse::OnBattleFpsChange>(this));
@@ -153,6 +157,7 @@ void BSBaseUniverse::OnEnd() {
     NetManager::Instance().DisposeRemote(RemoteType::COMBAT);
     SceneUniverse::OnEnd();
 }
+
 void BSBaseUniverse::OnBattleFpsChange(BattleFPSType current) {
     GameApp::Instance().SetTargetFrameRate(current == BattleFPSType::HIGH ? 60 : 30);
 }
@@ -161,11 +166,13 @@ void BSBaseUniverse::OnBattleFpsChange(BattleFPSType current) {
 template <class T> static void Call(void (T::*method)()) {
     if (T* const component = T::Instance()) (component->*method)();
 }
+
 // Opens the batches of the drawers, to which the tools and businesses add while they update.
 void BSBaseUniverse::OnUpdate(float) {
     Call(&HUDDrawer::BeginDraw);
     Call(&MinimapDrawer::BeginDraw);
 }
+
 void BSBaseUniverse::OnLateUpdate() {
     Call(&FOWDrawer::ManualUpdate);
     Call(&ClusterRenderManager::OnRender);
@@ -176,10 +183,12 @@ void BSBaseUniverse::OnLateUpdate() {
 }
 
 bool BSBaseUniverse::OnGesture(const Gesture& gesture) { return isStart_ && input_->OnGesture(gesture); }
+
 bool BSBaseUniverse::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
                                        float angle) {
     return isStart_ && input_->OnGamepadJoystick(index, axis, angle);
 }
+
 bool BSBaseUniverse::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
     return isStart_ && input_->OnKey(keyCode, keyEvent);
 }

@@ -58,12 +58,14 @@ struct BattleScenes : App {
         events.AddEventListener(BattleEvent::Battle_Set_CameraMode, bind<&Ear::OnMode>(ear.get()));
         events.AddEventListener(BattleEvent::BATTLE_CAMERA_ACTION, bind<&Ear::OnCamera>(ear.get()));
     }
+
     struct Ear : Object {
         void OnView() { Say("view"); }
         void OnMode(eCameraMode mode) { Say("mode" + std::to_string(int(mode))); }
         void OnCamera(const CameraActionArgs& args) { wish = args; }
         CameraActionArgs wish;
     };
+
     const Ref<Ear> ear = make<Ear>();
     SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
 };
@@ -150,10 +152,12 @@ TEST_F(BattleScenes, DrawTheHudAroundTheirUpdate) {
     struct Bars : BaseSceneBusiness, IUpdate, ILateUpdate {
         HudMesh& mesh = *HUDDrawer::Instance()->HUDMesh;
         std::uint32_t before = 0;
+
         void OnUpdate(float) override {
             before = mesh.mesh()->ChangeCount();
             mesh.BuildQuad_Simple({0, 0, 8, 8}, Color{});
         }
+
         void LateUpdate() override {
             Say(std::to_string(mesh.mesh()->vertices.size()) +
                 (mesh.mesh()->ChangeCount() > before ? " drawn" : ""));
@@ -172,6 +176,7 @@ TEST_F(BattleScenes, DrawTheHudAroundTheirUpdate) {
 }
 
 struct BattleFiles : App {};
+
 TEST_F(BattleFiles, AreReadBeforeTheBattle) {
     assets.Write(
         "configs/Map/map_BattleScene5V5.asset",

@@ -8,6 +8,7 @@ using namespace GameUI;
 void DebugPanel::OnStart() {
     ListenTo<&DebugPanel::LoadInfo>(running_, this, UILogicEventDefine::UILogicEvent_Battle_LoadInfo);
 }
+
 void DebugPanel::LoadInfo(const ProgressorProgress& bar) {
     if (!bar.Group() || bar.Group()->ListProgressor().empty()) return;
     std::string text;

@@ -63,6 +63,7 @@ void BaseLoadingBusiness::OnInit() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleLoading);
     progress_.emplace(ProgressorIdentify::BattleLoading);
 }
+
 void BaseLoadingBusiness::OnStart() {
     Window::CloseAllTipPanel();
     LocalServerMgr::Instance().RecordLoadingStart();
@@ -74,7 +75,9 @@ void BaseLoadingBusiness::OnStart() {
     SetScene();
     GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
 }
+
 void BaseLoadingBusiness::OnEnd() { LocalServerMgr::Instance().RecordLoadingEnd(); }
+
 void BaseLoadingBusiness::OnDispose() {
     ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading);
 }
@@ -83,6 +86,7 @@ void BaseLoadingBusiness::SetScene() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     SetScene(room ? room->RoomInfo->InstanceType : 0, "BattleLoadingPanel");
 }
+
 void BaseLoadingBusiness::SetScene(int mapId, const char* panel) {
     if (panel) Core().UI().Show(panel);
     terrain_ = MapDataMgr::Instance().GetTerrainData(mapId);
@@ -90,6 +94,7 @@ void BaseLoadingBusiness::SetScene(int mapId, const char* panel) {
         return GameLogging::Error("Can't load the battle: map {0} is missing from the map table", mapId);
     Raise(UI::UILogicEvent_NextScene, terrain_->Scene);
 }
+
 void TrainingLoadingBusiness::SetScene() {
     MapDataMgr& maps = MapDataMgr::Instance();
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -179,6 +184,7 @@ void BaseLoadingBusiness::OnBattleStart() {
     SceneUniverseMgr::Instance().RemoveWithScene(own_);
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->SetEnable(true);
 }
+
 void BaseLoadingBusiness::OnInsEnd() {
     if (!std::exchange(showEnd_, false)) return;
     const UserInfoManager& user = UserInfoManager::Instance();
@@ -188,6 +194,7 @@ void BaseLoadingBusiness::OnInsEnd() {
 }
 
 void BSEndBusiness::OnStart() { Listen<&BSEndBusiness::OnBattleError>(BattleEvent::BATTLE_END_BACK_LOBBY); }
+
 void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     if (error.errorCode.empty()) return;
     // While a battle loads, both its scene and the loading scene contain this business.
@@ -200,6 +207,7 @@ void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     };
     Window::Alert(error.errorCode, options);
 }
+
 void BSEndBusiness::OnConfirmed() {
     // The connection was lost just before the end, and the lobby has sent the results meanwhile.
     if (Core().SceneType() != SceneType::MobaLoading && ShowBattleResults()) return;
@@ -210,10 +218,12 @@ void BSEndBusiness::OnConfirmed() {
 void LoadingBusiness::OnStart() {
     Listen<&LoadingBusiness::OnLoading>(LobbyEvent::LOADING_REFRESH_START_TIME);
 }
+
 void LoadingBusiness::OnLoading() {
     working_ = true;
     startTime_ = GameApp::ClientTime().Now();
 }
+
 void LoadingBusiness::OnUpdate(float) {
     constexpr int MAXTIMEOUT = 5000;
     if (!working_ || GameApp::ClientTime().Now() - startTime_ <= MAXTIMEOUT) return;

@@ -42,6 +42,7 @@ private:
 struct MobaLoadingBusiness final : BaseLoadingBusiness {
     MobaLoadingBusiness() : BaseLoadingBusiness(SceneType::MobaLoading) {}
 };
+
 class TrainingLoadingBusiness final : public BaseLoadingBusiness {
 public:
     TrainingLoadingBusiness() : BaseLoadingBusiness(SceneType::TrainingLoading) {}
@@ -49,6 +50,7 @@ public:
 private:
     void SetScene() override;
 };
+
 struct WatchLoadingBusiness final : BaseLoadingBusiness {
     WatchLoadingBusiness() : BaseLoadingBusiness(SceneType::WatchLoadingScene) {}
 };

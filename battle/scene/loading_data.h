@@ -9,6 +9,7 @@ public:
     int DisplayRate = 0;          // displayed progress
     int LastSendRate = 0;         // last progress sent to the server
     bool AllowRateDone = false;   // everything on the map has arrived
+
     void Clear() {
         LoadingRate = DisplayRate = LastSendRate = 0;
         AllowRateDone = false;

@@ -42,6 +42,7 @@ void BattleLoadingPanel::OnStart() {
     ListenTo<&This::OnNextScene>(whileStarted_, this, Event::UILogicEvent_NextScene);
     ListenTo<&This::OnWatchBegins>(whileStarted_, this, Event::UILogicEvent_WatchBattleInsStart);
 }
+
 void BattleLoadingPanel::OnShow() {
     Listen<&This::SetContent>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
@@ -58,6 +59,7 @@ void BattleLoadingPanel::OnShow() {
     middleArea->SetActive(false);
     Core()->Timer().AddTimer(versusDelayMs, bind<&This::ShowVersus>(this));
 }
+
 void BattleLoadingPanel::ShowVersus() {
     uiEffectVs->Play(1153, false);
     uiEffectVs->SetNativeSize();
@@ -65,6 +67,7 @@ void BattleLoadingPanel::ShowVersus() {
     middleArea->SetActive(true);
     mainPanel->PlayVibrate();
 }
+
 void BattleLoadingPanel::OnNextScene(SceneType scene) {
     using enum SceneType;
     const bool isSmallMap =
@@ -99,6 +102,7 @@ void BattleLoadingPanel::SetContent() {
     upList->Show(up_);
     downList->Show(down_);
 }
+
 void BattleLoadingPanel::SetTips() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) return GameLogging::Error("Can't choose loading tips: the battle has no room");
@@ -121,6 +125,7 @@ void BattleLoadingPanel::OnWatchBegins(std::uint32_t frame) {
     constexpr std::int64_t msPerFrame = 50, maxMs = 105'000;   // leaves at least 15 seconds
     countDownStart_ = Clocks::Client().Now() - std::min(frame * msPerFrame, maxMs);
 }
+
 void BattleLoadingPanel::UpdateCountdown() {
     constexpr std::int64_t countdownMs = 120'000;
     const std::int64_t left = (countdownMs - (Clocks::Client().Now() - *countDownStart_)) / 1000;
@@ -137,6 +142,7 @@ void BattleLoadingPanel::OnRefereeExit() { SceneUniverseMgr::Instance().RunWithS
 BattleLoadingPanel::LoadingItemInfo* BattleLoadingPanel::LoadingListItemBusiness::Info() const {
     return Entry(IsInUpperList() ? panel_.up_ : panel_.down_).get();
 }
+
 void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
     const LoadingItemInfo* const card = Info();
     if (!card) return;
@@ -162,6 +168,7 @@ void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
     userNameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     playerFrameImage->SetActive(player.IsPlayer());
 }
+
 void BattleLoadingPanel::LoadingListItemBusiness::ShowHero(const Summoner& player) {
     const int hero = player.UserInfo.Hero ? player.UserInfo.Hero : player.SummonerInfo->HeroId(),
               skin = player.UserInfo.Skin ? player.UserInfo.Skin : DefaultSkin(hero);
@@ -184,6 +191,7 @@ void BattleLoadingPanel::LoadingListItemBusiness::ShowHero(const Summoner& playe
                               ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
                               : Format("<{1}>{0}</{1}>", name, tag));
 }
+
 void BattleLoadingPanel::LoadingListItemBusiness::ShowMastery(const Summoner& player) {
     const MasteryItemData* const mastery =
         MasteryItemDataMgr::Instance().GetMasteryItemData(player.UserInfo.HeroMastery);
@@ -192,6 +200,7 @@ void BattleLoadingPanel::LoadingListItemBusiness::ShowMastery(const Summoner& pl
     masteryText->SetActive(mastery->masteryLevel >= 1);
     masteryText->SetText(std::to_string(mastery->masteryLevel));
 }
+
 void BattleLoadingPanel::LoadingListItemBusiness::ShowRank(const Summoner& player) {
     const int level = std::max(1, player.SummonerInfo->LadderLevel);
     if (const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(level))
@@ -199,12 +208,14 @@ void BattleLoadingPanel::LoadingListItemBusiness::ShowRank(const Summoner& playe
     else
         GameLogging::Fatal(FatalDefine::BattleLoadingPanelNullException, "Rank {0} has no frame", level);
 }
+
 void BattleLoadingPanel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
     const auto level =
         ClickGoodLevelDataMgr::Instance().GetClickGoodLevelDataByNum(player.SummonerInfo->ClickGoodNum);
     clickGoodImage->SetActive(level.reached);
     if (level.reached) clickGoodImage->SetSprite(level.data.icon);
 }
+
 void BattleLoadingPanel::LoadingListItemBusiness::ShowEquipment(const Summoner& player, bool teammate) {
     const PetItemData* const pet = PetItemDataMgr::Instance().Get(player.UserInfo.PetType);
     const int lampSkinId = player.UserInfo.EyeSkin;
@@ -214,6 +225,7 @@ void BattleLoadingPanel::LoadingListItemBusiness::ShowEquipment(const Summoner& 
     if (lamp) lampImage->SetSprite(lamp->iconPath);
     runesText->SetText(teammate ? player.SummonerInfo->RunePageName : "");
 }
+
 // Advances the progress slowly while no update arrives from a player.
 void BattleLoadingPanel::LoadingListItemBusiness::OnUpdate(float) {
     LoadingItemInfo* const card = Info();
@@ -237,6 +249,7 @@ void BattleLoadingNewPlayer1V1Panel::OnShow() {
     processImage->SetFillAmount(float(BattleLoadingData::Instance().DisplayRate) / 100);
     processText->SetText(NewbieTextDataMgr::Instance().GetText("6000"));
 }
+
 void BattleLoadingNewPlayer1V1Panel::OnUpdate() {
     BattleLoadingData& data = BattleLoadingData::Instance();
     data.DisplayRate = std::max(data.DisplayRate, data.LoadingRate);
@@ -259,6 +272,7 @@ void LoadingTipDataMgr::OnLoad() {
     else
         GameLogging::Error("The loading tip type table is missing: {0}", types);
 }
+
 int LoadingTipDataMgr::GetMapIDBy(RoomType room) const {
     constexpr int commonMapId = 100;
     const auto type = std::ranges::find(types_, room, &TipTypeData::mmRoomTypt);

@@ -16,10 +16,12 @@ namespace GameUI {
 // Spectators see a countdown until their delayed broadcast starts.
 class BattleLoadingPanel final : public UIPanelBusinessBase {
     using This = BattleLoadingPanel;
+
     struct LoadingItemInfo : Object {
         Ref<Summoner> summoner;
         int displayRate = 0;   // never decreases
     };
+
     class LoadingListItemBusiness final : public UIListItemBusiness {
         Ctl<UIImage> talentImage{this, "imgTalent"}, masteryImage{this, "imgMastry"},
             rankFrameImage{this, "imgRankFrame"}, clickGoodImage{this, "ImgClickGood"},
@@ -50,6 +52,7 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
         BattleLoadingPanel& panel_;
         int rate_ = 0;   // last known progress of the player
     };
+
     Ctl<UIList> upList{this, "ContentUp", rows<LoadingListItemBusiness>};
     Ctl<UIList> downList{this, "ContentDown", rows<LoadingListItemBusiness>};
     Ctl<UIComponent> middleArea{this, "MiddleArea"};   // between the two lists
@@ -94,27 +97,33 @@ struct TipTypeData {
     MobaRoom::RoomType mmRoomTypt{};
     HAS_FIELDS;
 };
+
 struct LoadingTipTypeDataObject {
     struct LoadingTipTypeListID {
         std::vector<TipTypeData> mTypeListID;
         HAS_FIELDS;
     };
+
     LoadingTipTypeListID staticData;
     HAS_FIELDS;
 };
+
 struct LoadingTipData {
     struct TipIdData {
         int id = 0;
         std::string context;   // text key
         HAS_FIELDS;
     };
+
     std::vector<TipIdData> tipData;
     HAS_FIELDS;
 };
+
 struct LoadingTipDataObject {
     LoadingTipData staticData;
     HAS_FIELDS;
 };
+
 class LoadingTipDataMgr : public RowFilesMgr<LoadingTipDataMgr, &LoadingTipDataObject::staticData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LoadingTips/item_{0}.asset",

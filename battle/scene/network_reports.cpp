@@ -18,14 +18,18 @@ static std::string NewBoundary() {
     std::random_device random;
     return Format("part{0:x}{1:x}{2:x}{3:x}", random(), random(), random(), random());
 }
+
 WebForm::WebForm() : boundary_(NewBoundary()) {}
+
 void WebForm::Begin(std::string_view name) {
     parts_ += Format("--{0}\r\nContent-Disposition: form-data; name=\"{1}\"", boundary_, name);
 }
+
 void WebForm::AddField(std::string_view name, std::string_view value) {
     Begin(name);
     parts_ += Format("\r\n\r\n{0}\r\n", value);
 }
+
 void WebForm::AddFile(std::string_view name, std::string_view fileName, std::string_view text) {
     Begin(name);
     parts_ += Format("; filename=\"{0}\"\r\nContent-Type: text/plain\r\n\r\n{1}\r\n", fileName, text);
@@ -50,9 +54,11 @@ std::string PingWriteBusiness::AddSeries(const std::string& name, const std::str
     GameLogging::Info("Uploading the network report as {0}", task->key);
     return task->key;
 }
+
 static void LogWriteError(const std::exception& error) {
     GameLogging::Error("Can't write the network report: {0}", error.what());
 }
+
 void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) try {
     if (!args.pingService) return;
     const PingService& service = *args.pingService;
@@ -65,6 +71,7 @@ void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) try {
 } catch (const std::exception& error) {
     LogWriteError(error);
 }
+
 void PingWriteBusiness::OnHeartBeatInfoFPS(const FPSServiceArgs& args) try {
     if (!args.fpsService) return;
     std::string lines;
@@ -73,6 +80,7 @@ void PingWriteBusiness::OnHeartBeatInfoFPS(const FPSServiceArgs& args) try {
 } catch (const std::exception& error) {
     LogWriteError(error);
 }
+
 void PingWriteBusiness::SendToServer() try {
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("feedback");
     if (!server) return;
@@ -89,6 +97,7 @@ void CloudMonitorBusiness::OnStart() {
     Listen<&CloudMonitorBusiness::OnBattleBegun>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&CloudMonitorBusiness::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
 }
+
 void CloudMonitorBusiness::OnBattleBegun() {
     if (!Ports::RoomMgr::CurRoomState())
         return GameLogging::Error("Can't start the network monitor: the battle has no room");
@@ -97,4 +106,5 @@ void CloudMonitorBusiness::OnBattleBegun() {
     AnySDK::Instance().CloudSetBattleInfo(battle->Server()->Ip(), Ports::RoomMgr::CurRoomId());
     AnySDK::Instance().CloudMonitorStart();
 }
+
 void CloudMonitorBusiness::OnBattleOver() { AnySDK::Instance().CloudMonitorStop(); }

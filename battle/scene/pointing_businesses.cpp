@@ -14,6 +14,7 @@ void BattleLayerBusiness::OnStart() {
         for (const char* const kind : {"Building", "Solider", "Hero"}) add(Format("{0}_{1}", kind, side));
     add("Ground");
 }
+
 void BattleLayerBusiness::OnEnd() { InputDispatcher::Instance().rayCaster.enabled = false; }
 
 void BattlePCBusiness::OnStart() {

@@ -8,6 +8,7 @@ class BattleLayerBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
 };
+
 // Lets the player aim with the mouse; releasing a skill's key casts it.
 class BattlePCBusiness final : public BaseSceneBusiness {
     void OnStart() override;

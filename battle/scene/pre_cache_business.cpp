@@ -29,14 +29,17 @@ void BasePreCacheDataBusiness::OnInit() {
     ProgressorMgr::Instance().AddProgressor(*this);
     Listen<&BasePreCacheDataBusiness::OnBattleEndStopLoad>(UI::UILogicEvent_Battle_End_InLoading);
 }
+
 void BasePreCacheDataBusiness::OnStart() {
     Listen<&BasePreCacheDataBusiness::OnEvent_AllUser>(UI::UILogicEvent_LoadingAllUser);
     if (UserInfoManager::Instance().IsAllUser) OnEvent_AllUser();
 }
+
 void BasePreCacheDataBusiness::OnEnd() {
     Stop();
     ResourcesMgr::Instance().DeleteAllSpriteAtlas();
 }
+
 void BasePreCacheDataBusiness::OnDispose() { ProgressorMgr::Instance().RemoveProgressor(*this); }
 void BasePreCacheDataBusiness::Stop() { Core().Coroutine().Stop(std::exchange(routine_, {})); }
 
@@ -44,6 +47,7 @@ void BasePreCacheDataBusiness::OnBattleEndStopLoad() {
     isBattleEnd_ = true;
     Stop();
 }
+
 void BasePreCacheDataBusiness::OnEvent_AllUser() {
     if (isBattleEnd_) return GameLogging::Info("The battle ended before it was loaded");
     if (std::exchange(started_, true)) return;
@@ -118,12 +122,14 @@ void BasePreCacheDataBusiness::LoadTables() {
     load(list.m_allSkillReactable, SkillSkinReactableMgr::Instance(), (SkillSkinReactableObject*)nullptr);
     load(list.m_allSkillData, SkillDataMgr::Instance(), (SkillDataObject*)nullptr);
 }
+
 // Skips panels that the content names but that no longer exist.
 void BasePreCacheDataBusiness::LoadPanel(const std::string& panel) {
     if (!PanelClasses::Has(panel)) return;
     for (const Ref<UIUniverse>& universe : Core().Proxy<UIUniverseFactory>().Cache(panel))
         universe->SwitchView(universe->ViewName());
 }
+
 void BasePreCacheDataBusiness::LoadShopIcons() {
     for (const BattleMapItemData& sold : BattleMapItemDataMgr::Instance().All())
         for (const std::vector<int>& column : sold.page.columns)
@@ -131,6 +137,7 @@ void BasePreCacheDataBusiness::LoadShopIcons() {
                 if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(id))
                     Core().Resource().GetRes<Sprite>(item->iconPath);
 }
+
 void BasePreCacheDataBusiness::LoadKillFrames() {
     for (const auto& [uid, player] : SummonerMgr::Instance().All()) {
         const VipPrivilegeItemData* const frame =
@@ -140,6 +147,7 @@ void BasePreCacheDataBusiness::LoadKillFrames() {
             if (!path.empty()) Core().Resource().GetRes<Sprite>(path);
     }
 }
+
 void BasePreCacheDataBusiness::LoadEffect(const List::LoadActorInfo& entry) {
     const int id = ActorOfSkin(entry.Id);
     const FXData* const data = FXDataMgr::Instance().GetFXData(id);
@@ -148,6 +156,7 @@ void BasePreCacheDataBusiness::LoadEffect(const List::LoadActorInfo& entry) {
     Core().Proxy<FXSkinFactory>().Cache(data->DefaultSkinID, entry.Count);
     Count(entry.Count);
 }
+
 void BasePreCacheDataBusiness::LoadActor(const List::LoadActorInfo& entry) {
     const int role = ActorOfSkin(entry.Id), number = SkinNumber(entry.Id);
     const DynamicCharacterData* const data = DynamicCharacterDataMgr::Instance().GetData(role);
@@ -168,6 +177,7 @@ void BasePreCacheDataBusiness::InitUIPanelElement() {
     AddUIPanels({"MagicSingingPanel", "ChangeViewPanel", "BattleRebornPanel", "BattleNoticePanel",
                  "AutoHideableRaycastPanel", "BattleDeathPanel"});
 }
+
 void BasePreCacheDataBusiness::AddUIPanels(std::initializer_list<const char*> panels) {
     panels_.insert(panels_.end(), panels.begin(), panels.end());
 }
@@ -203,6 +213,7 @@ void NormalPreCacheDataBusiness::InitUIPanelElement() {
                  "BattleDeathDetailsPanel",
                  "CameraEffectPanel"});   // waits for its hero to be hit
 }
+
 void WatchPreCacheDataBusiness::InitUIPanelElement() {
     BasePreCacheDataBusiness::InitUIPanelElement();
     AddUIPanels({"BattleWatchOptionsPanel", "BattleWatchStatisticsPanel", "BattleWatchMainPanel",
@@ -254,6 +265,7 @@ void CacheGODataMgr::PreCacheGo(const std::string& path, int count) {
     for (; !path.empty() && count > 0; --count)
         if (const Ref<SceneObject> made = Load(path, "PreCacheGo")) RecycleGo(path, made);
 }
+
 Ref<SceneObject> CacheGODataMgr::GetGO(const std::string& path) {
     if (path.empty()) return nullptr;
     auto& idle = idleObjects_[JavaHashCodeIgnoreCase(path)];
@@ -265,11 +277,13 @@ Ref<SceneObject> CacheGODataMgr::GetGO(const std::string& path) {
     if (given) given->SetActive(true);
     return given;
 }
+
 void CacheGODataMgr::RecycleGo(const std::string& path, const Ref<SceneObject>& object) {
     if (!object) return;
     object->SetActive(false);
     idleObjects_[JavaHashCodeIgnoreCase(path)].push_back(object);
 }
+
 Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view asked) {
     const Ref<SceneObject> made = ResourcesMgr::Instance().GetRes<SceneObject>(path);
     if (made)
@@ -278,6 +292,7 @@ Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view 
         GameLogging::Fatal(FatalDefine::ResException, "{0} can't load {1}", asked, path);
     return made;
 }
+
 void CacheGODataMgr::OnUnload() {
     for (const auto& [path, objects] : std::exchange(idleObjects_, {}))
         for (const Ref<SceneObject>& object : objects) ResourcesMgr::Instance().RecycleRes(object);

@@ -47,6 +47,7 @@ class NormalPreCacheDataBusiness final : public BasePreCacheDataBusiness {
     void InitUIPanelElement() override;
     void BatchUIAtlas() override;
 };
+
 class WatchPreCacheDataBusiness final : public BasePreCacheDataBusiness {
     void InitUIPanelElement() override;
 };

@@ -11,10 +11,13 @@ namespace {
 template <class T> void UniqueAdd(std::vector<T>& list, const T& item) {
     if (std::ranges::find(list, item) == list.end()) list.push_back(item);
 }
+
 template <class T> void UniqueAddRange(std::vector<T>& list, const std::vector<T>& items) {
     for (const T& item : items) UniqueAdd(list, item);
 }
+
 std::string LinkPath(PreCacheDataCollection::Id skin) { return Format(CharacterSkinResObj::path, skin); }
+
 std::optional<CharacterSkinRes> Links(PreCacheDataCollection::Id skin, bool tell = true) {
     auto file = ResourcesMgr::Instance().GetRes<CharacterSkinResObj>(LinkPath(skin));
     if (file) return std::move(file->staticData);
@@ -33,6 +36,7 @@ void PreCacheDataCollection::OnLoad() {
     allUserHeadID.clear();
     playerBankCount_ = 0;
 }
+
 void PreCacheDataCollection::CleanPreloadData() {
     for (List& list : lists_) list = {.limit = list.limit};
     for (auto* const paths :
@@ -48,6 +52,7 @@ void PreCacheDataCollection::CleanPreloadData() {
 void PreCacheDataCollection::LoadMapData(const std::vector<PreCacheGOData>& objects) {
     for (const PreCacheGOData& object : objects) m_dicGos.try_emplace(object.Path, object.Count);
 }
+
 void PreCacheDataCollection::LoadPrecacheData(const PreCacheActorDataObj& data) {
     const std::vector<PreCacheActorData>* const from[] = {&data.Acotors, &data.FxActors, &data.AiActors,
                                                           &data.UiFxs};
@@ -55,6 +60,7 @@ void PreCacheDataCollection::LoadPrecacheData(const PreCacheActorDataObj& data) 
         for (const PreCacheActorData& entry : *from[kind])
             lists_[kind].all.try_emplace(entry.Id, LoadActorInfo{entry.Id, 0, entry.Priority});
 }
+
 void PreCacheDataCollection::LoadStatisticsData(const StatisticsDataObj& data) {
     const std::vector<Long_Int>* const from[] = {&data.statiActors, &data.statiFXActors, &data.statiAiActors,
                                                  &data.statiUIFxs};
@@ -62,6 +68,7 @@ void PreCacheDataCollection::LoadStatisticsData(const StatisticsDataObj& data) {
         for (const Long_Int& count : *from[kind])
             lists_[kind].measuredCounts.try_emplace(count.key, count.value);
 }
+
 void PreCacheDataCollection::LoadSkillBuffData(const std::vector<int>& states) {
     UniqueAddRange(m_skillBuffData, states);
 }
@@ -104,6 +111,7 @@ void PreCacheDataCollection::LoadAllUser() {
     }
     for (const auto& [skin, count] : linked) lists_[Actors].neededCounts[skin] = count;
 }
+
 void PreCacheDataCollection::AddUserInfo(const AllUserInfo::UserInfo& player) {
     if (player.idHero == 0) return GameLogging::Error("A player has no hero; none is preloaded for them");
     allUserHeadID.push_back(player.idHero);
@@ -114,6 +122,7 @@ void PreCacheDataCollection::AddUserInfo(const AllUserInfo::UserInfo& player) {
     if (ward)
         for (const int id : ward->listID) AddActorSkin(id);
 }
+
 void PreCacheDataCollection::AddActorSkin(Id id) {
     constexpr int first = 0xFFFF;
     lists_[Actors].all[id] = {id, 0, first};
@@ -131,6 +140,7 @@ void PreCacheDataCollection::LoadFinish() {
     for (const Id id : skins) CalculateActorRes(id);
     SortResList();
 }
+
 void PreCacheDataCollection::AnalyseActorList() {
     auto& all = lists_[Actors].all;
     for (const auto& [id, info] : all) UniqueAdd(m_uniqActorIDs, id);
@@ -144,6 +154,7 @@ void PreCacheDataCollection::AnalyseActorList() {
         all[id] = {id, 0, 0};
     }
 }
+
 void PreCacheDataCollection::AppendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
     constexpr int maxDepth = 20;   // some links are circular
     if (stack > maxDepth)
@@ -155,6 +166,7 @@ void PreCacheDataCollection::AppendLinkActor(Id id, int& stack, std::vector<Id>&
     UniqueAddRange(links, found->lstLinkActorSkin);
     for (const Id linked : found->lstLinkActorSkin) AppendLinkActor(linked, stack, links);
 }
+
 void PreCacheDataCollection::CalculateActorRes(Id id) {
     const auto links = Links(id);
     if (!links) return;
@@ -168,6 +180,7 @@ void PreCacheDataCollection::CalculateActorRes(Id id) {
     for (const Id ai : links->lstAiActorSkin) lists_[AiActors].all.try_emplace(ai, LoadActorInfo{ai});
     for (const Id fx : links->lstFxActorSkin) lists_[FxActors].all.try_emplace(fx, LoadActorInfo{fx});
 }
+
 static int CostTime(PreCacheDataCollection::Kind kind, PreCacheDataCollection::Id id, int count) {
     const PrefabProfilerDataMgr& costs = PrefabProfilerDataMgr::Instance();
     switch (kind) {
@@ -177,6 +190,7 @@ static int CostTime(PreCacheDataCollection::Kind kind, PreCacheDataCollection::I
     default: return costs.GetUiFxCostTime(id, count);
     }
 }
+
 void PreCacheDataCollection::SortResList() {
     constexpr int maxPriority = 255;
     for (int kind = 0; kind < KindCount; ++kind)
@@ -188,6 +202,7 @@ void PreCacheDataCollection::SortResList() {
             info.CostTime = CostTime(Kind(kind), id, info.Count);
         }
 }
+
 int PreCacheDataCollection::GetCount(Kind kind, Id id) const {
     const List& list = lists_[kind];
     for (const auto* const counts : {&list.neededCounts, &list.measuredCounts})
@@ -195,6 +210,7 @@ int PreCacheDataCollection::GetCount(Kind kind, Id id) const {
             return std::clamp(count->second, 1, list.limit);
     return 1;
 }
+
 std::vector<PreCacheDataCollection::LoadActorInfo> PreCacheDataCollection::Sorted(Kind kind) const {
     std::vector<LoadActorInfo> sorted;
     for (const auto& [id, info] : lists_[kind].all) sorted.push_back(info);

@@ -13,6 +13,7 @@ class PreCacheDataCollection : public TDataSingleton<PreCacheDataCollection> {
 public:
     using Id = std::int64_t;
     enum Kind { Actors, FxActors, AiActors, UiFxs, KindCount };
+
     struct LoadActorInfo {
         Id Id = 0;
         int Count = 0;       // number of instances
@@ -59,6 +60,7 @@ private:
         std::set<Id> important;
         int limit = 0;
     };
+
     std::array<List, KindCount> lists_;
     // Mask and shift that get the value for the player's team from a priority.
     int campFlag_ = 0, campPos_ = 0;
@@ -70,10 +72,12 @@ struct EyePreCacheData {
     std::vector<int> listID;
     HAS_FIELDS;
 };
+
 struct EyePreCacheDataObject {
     EyePreCacheData staticData;
     HAS_FIELDS;
 };
+
 struct EyePreCacheDataMgr : RowFilesMgr<EyePreCacheDataMgr, &EyePreCacheDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/EyePreCache/{0}.asset",
                                 *missing = "The ward preload list is missing: {0}";

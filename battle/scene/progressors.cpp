@@ -8,16 +8,19 @@ void ProgressorGroup::AddProgressor(IProgressor& part) {
     weight_ += part.Weight();
     Changed = true;
 }
+
 void ProgressorGroup::RemoveProgressor(IProgressor& part) {
     if (std::erase(parts_, &part) == 0) return;
     weight_ -= part.Weight();
     Changed = true;
 }
+
 void ProgressorGroup::Clear() {
     parts_.clear();
     weight_ = 0;
     Changed = false;
 }
+
 int ProgressorGroup::Percentage() const {
     if (parts_.empty()) return 100;
     float sum = 0;
@@ -25,6 +28,7 @@ int ProgressorGroup::Percentage() const {
         sum += float(part->Progress().Percentage() * part->Weight()) / float(weight_);
     return std::min(int(sum), 100);
 }
+
 bool ProgressorGroup::Done() const {
     return std::ranges::all_of(parts_, [](const IProgressor* part) { return part->Progress().Done(); });
 }
@@ -32,12 +36,15 @@ bool ProgressorGroup::Done() const {
 void ProgressorMgr::AddProgressor(IProgressor& part) {
     if (ProgressorGroup* const group = GetProgressorGroup(part.Identify())) group->AddProgressor(part);
 }
+
 void ProgressorMgr::RemoveProgressor(IProgressor& part) {
     if (ProgressorGroup* const group = GetProgressorGroup(part.Identify())) group->RemoveProgressor(part);
 }
+
 void ProgressorMgr::RemoveProgressorGroup(ProgressorIdentify bar) {
     if (ProgressorGroup* const group = GetProgressorGroup(bar)) group->Clear();
 }
+
 ProgressorGroup* ProgressorMgr::GetProgressorGroup(ProgressorIdentify bar) {
     const auto group = groups_.find(bar);
     return group == groups_.end() ? nullptr : &group->second;
@@ -52,6 +59,7 @@ ProgressorProgress::ProgressorProgress(ProgressorIdentify bar)
     : group_(ProgressorMgr::Instance().GetProgressorGroup(bar)) {
     if (group_) shownStart_ = actualStart_ = group_->Percentage();
 }
+
 void ProgressorProgress::Tick() {
     if (!group_) return;
     const int now = group_->Percentage();

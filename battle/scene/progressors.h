@@ -61,6 +61,7 @@ public:
 private:
     ProgressorGroup group_;
 };
+
 // Not used yet. Shows the progress of another bar, but is done only when `Done` is set.
 class ManualDoneProgress {
 public:
@@ -77,6 +78,7 @@ class SceneProgressor final : public IProgressor {
 public:
     SceneProgressor(const ProgressPercent& progress, int weight, ProgressorIdentify bar)
         : progress_(progress), weight_(weight), bar_(bar) {}
+
     int Weight() const override { return weight_; }
     void SetWeight(int weight) { weight_ = weight; }   // before it is added to a bar
     const ProgressPercent& Progress() const override { return progress_; }

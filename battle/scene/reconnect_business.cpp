@@ -27,6 +27,7 @@ void BattleReconnectBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     case ReConnectArgs::ReConnectEnd: return FinishReConnect();
     }
 }
+
 void BattleReconnectBusiness::PrepareReConnect() {
     isReconnecting_ = true;
     monsters_.clear();
@@ -34,9 +35,11 @@ void BattleReconnectBusiness::PrepareReConnect() {
     if (const auto* const actors = Context()->FindTool<DynamicCharacterDirector>())
         actors->ForEach(EROLE_HEROS, ActorSkillHelper::ResetActorSkillState);
 }
+
 void BattleReconnectBusiness::OnMonsterCreate(const ActorCreateArgs& args) {
     if (isReconnecting_ && args.type == ActorCreateArgs::Monster) monsters_.insert(args.info.mActorId);
 }
+
 void BattleReconnectBusiness::ApplyStatistics(const ReConnectArgs& args) {
     BattleDataManager& battle = BattleDataManager::Instance();
     TeamStatistics &a = battle.GetTeamStatistics(TeamA), &b = battle.GetTeamStatistics(TeamB);
@@ -51,6 +54,7 @@ void BattleReconnectBusiness::ApplyStatistics(const ReConnectArgs& args) {
         team.m_DestroyTower.SetValue(camp.TeamDestroyTower);
     }
 }
+
 void BattleReconnectBusiness::FinishReConnect() {
     if (!std::exchange(isReconnecting_, false)) return;
     // The server updates these instead of creating them again.

@@ -25,6 +25,7 @@ void RTSModule::OnSync(std::string_view package) {
     const std::lock_guard lock(mutex);
     if (current_) current_->map_.OnSync(std::string(package));
 }
+
 void RTSModule::ResetMap() {
     if (current_) current_->map_.Reset();
 }
@@ -37,6 +38,7 @@ void RTSModule::OnInit() {
     GameEventManager::Instance().AddEventListener(Event::RTS_MODULE_REGISTER_ONFRAME,
                                                   bind<&RTSModule::OnRegisterFrame>(this));
 }
+
 void RTSModule::OnStart() {
     paused_ = false;
     director_ = DynamicCharacterDirector::Current();
@@ -45,6 +47,7 @@ void RTSModule::OnStart() {
     Listen<&RTSModule::OnBattleEnd>(Event::BATTLE_INS_END);
     if (UserInfoManager::Instance().IsAllUser) OnAllUser();
 }
+
 void RTSModule::OnDispose() {
     GameEventManager::Instance().RemoveEventListener(Event::RTS_MODULE_REGISTER_ONFRAME,
                                                      bind<&RTSModule::OnRegisterFrame>(this));
@@ -81,10 +84,12 @@ void RTSModule::OnRegisterFrame(const RTSEventArgs& wish) {
     if (wish.registerType == RTSEventArgs::Add) onFrame_.Add(wish.onFrameDelegate);
     if (wish.registerType == RTSEventArgs::Remove) onFrame_.Remove(wish.onFrameDelegate);
 }
+
 void RTSModule::OnRegisterPath(const RTSPathArgs& wish) {
     map_.NotifyPath(wish.extraParam, wish.add);
     wish.add ? onPath_.Add(wish.onPathDelegate) : onPath_.Remove(wish.onPathDelegate);
 }
+
 void RTSModule::OnForward(const RTSForwardArgs& steer) {
     if (!ended_) map_.GoForward(steer.id, steer.dir, steer.go);
 }
@@ -95,21 +100,27 @@ void RTSModule::RaiseMoveEvent(std::uint32_t id, EventWith<RTSMoveArgs, DynamicC
     const Ref<DynamicCharacter> actor = director_ ? director_->GetDynamicCharacter(int(id)) : nullptr;
     if (actor) actor->RaiseEvent(event, args);
 }
+
 static RTSMoveArgs ToMoveArgs(const BattleMap::Position& mover) {
     return {.x = mover.x, .y = mover.y, .z = mover.z, .face = mover.face, .type = int(mover.type)};
 }
+
 void RTSModule::OnRelation(const BattleMap::Position& mover) {
     RaiseMoveEvent(mover.id, Event::ELE_ACTOR_MOVE, ToMoveArgs(mover));
 }
+
 void RTSModule::OnGoal(const BattleMap::Position& mover) {
     RaiseMoveEvent(mover.id, Event::ELE_ACTOR_GOAL, ToMoveArgs(mover));
 }
+
 void RTSModule::OnPause(std::uint32_t id, MoveKind type) {
     RaiseMoveEvent(id, Event::ELE_ACTOR_PAUSE, {.type = int(type)});
 }
+
 void RTSModule::OnFace(std::uint32_t id, float face) {
     RaiseMoveEvent(id, Event::ELE_ACTOR_FACE, {.face = face});
 }
+
 bool RTSModule::IsShown(std::uint32_t id) {
     const DynamicCharacter* const actor = director_ ? director_->GetDynamicCharacter(int(id)) : nullptr;
     return actor && actor->ScreenVisible.Value();
@@ -129,6 +140,7 @@ void RTSModule::OnGoForward(std::uint32_t id, float direction, bool go) {
         net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYER_HOLD, hold);
     }
 }
+
 void RTSModule::OnSyncDone() {
     GameLogging::Info("Battle login: map synchronized");
     Raise(BattleEvent::RTS_START);

@@ -89,12 +89,14 @@ void OnAllUser(MsgLoginBSRate& start) {
     GameLogging::Info("Battle login: the battle is already running");
     LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTION_RATE_MAP_OK, 100);
 }
+
 void OnRate(const MsgLoginBSRate& progress) {
     const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(progress.Iduser);
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (player && room && !player->IsPlayer())
         room->RoomInfo->SetSeatInfoRate(player->InstanceID(), int(progress.Rate));
 }
+
 void OnLoginStep(MsgLoginBSRate& step, const Received& received) {
     switch (step.Action) {
     case MsgLoginBSRate::ACTION_LOGIN: return GameLogging::Info("Battle login: accepted by the server");
@@ -138,6 +140,7 @@ void OnBaseInfo(const MsgUserReconnectBaseInfo& info) {
                                                            player.UserId, player);
     }
 }
+
 void OnObjectsDone(const MsgClientReconnect& done) {
     GameLogging::Info("Battle login: all actors received");
     if (done.Action != MsgClientReconnect::ACTION_MAP_OBJ_DONE) return;
@@ -145,6 +148,7 @@ void OnObjectsDone(const MsgClientReconnect& done) {
     Raise(LevelEventDefine::ELE_RECONNECT, args);
     Raise(UI::UILogicEvent_MAP_OBJ_DONE);
 }
+
 void OnBattleTime(const MsgSyncBattleInfo& info, const Received& received) {
     if (info.Action != MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME) return;
     if (!BattleTimeMgr::Instance().ServerBusinessTime())

@@ -41,6 +41,7 @@ void OnTalk(const MsgTalk& talk) {
                         WithoutTextMarks(*talk.Words)};
     Raise(BattleEvent::BATTLE_CHAT_RECEIVE, line);
 }
+
 void OnSpeak(const MsgSpeak& speech) {
     const BattleTalkData* const phrase =
         BattleTalkDataMgr::Instance().Get(parseNumber<int>(*speech.SzContent).value_or(-1));
@@ -50,6 +51,7 @@ void OnSpeak(const MsgSpeak& speech) {
     Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
     Raise(BattleEvent::BATTLE_TALK, args);
 }
+
 void OnTalkAction(const MsgTalkAction& mute) {
     DontChatInfoArgs args{
         int(mute.Actiontype), int(mute.Maskuserid), {mute.Maskuserlist.begin(), mute.Maskuserlist.end()}};
@@ -67,6 +69,7 @@ void OnMapMark(const MsgMapMark& marks) {
                                    int(MapMarkDataMgr::Instance().IconType(int(mark.IdGroup)))});
     Raise(Event::MSG_MAP_MARK, args);
 }
+
 void OnBornTime(const MsgCreatureBornTime& born) {
     MapMarkBornTimeArgs args{int(born.IdGroup), int(born.BornTime)};
     Raise(Event::MSG_MAPMARK_BORN_TIME, args);
@@ -78,11 +81,13 @@ void OnInsUserAction(const MsgInsUserAction& action) {
     if (action.Action == MsgInsUserAction::actionInsWaitPrepareOK)
         Raise(UILogicEventDefine::UILogicEvent_NotifyPublicLoginSuccess);
 }
+
 void OnInsBaseInfo(const MsgNotifyInsBaseInfo& info) {
     BattleDataManager& battle = BattleDataManager::Instance();
     battle.surrenderCDTotalTime = int(info.AllowCapitulateTime);
     battle.GrantsFavours = info.GrantsFavours;
 }
+
 void OnCapitulate(const MsgCapitulateAction& vote) {
     SurrenderArgs args;
     args.Action = SurrenderArgs::ActionType(vote.ActionType);
@@ -100,11 +105,13 @@ void OnCapitulate(const MsgCapitulateAction& vote) {
     args.Result = vote.Result == 1;
     Raise(Event::ELE_SURRENDER, args);
 }
+
 void OnInsEnd(const MsgPvpInsEnd& end) {
     GameLogging::Info("The battle has ended");
     BattleInsEndArgs args{int(end.WinCamp), int(end.InsEndCode)};
     Raise(Event::BATTLE_INS_END, args);
 }
+
 void OnBattleData(const MsgPvpBattleData& data) {
     for (const auto& player : data.UserData) {
         PvpBattleDataArgs args{int(player.UserId), int(player.DataType), int(player.Data)};
@@ -118,6 +125,7 @@ void OnBattleData(const MsgPvpBattleData& data) {
 TotalBattleInfo Totals(const MsgPvpBattleResult::TotalBattleInfo& side) {
     return {int(side.TotalKill), int(side.TotalBekill), int(side.TotalAssist)};
 }
+
 Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsResultData& statistics) {
     const Ref<BattleRecordsData> record = make<BattleRecordsData>();
     record->startTime = record->expendTime = result.BattleTime;
@@ -141,6 +149,7 @@ Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsRes
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = record;
     return record;
 }
+
 // The lobby sends the same results, sometimes earlier; then its record is completed here. Each player has one
 // row.
 void OnBattleResult(const MsgPvpBattleResult& result) {

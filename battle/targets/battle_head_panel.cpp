@@ -9,10 +9,12 @@ using namespace GameUI;
 void BattleHeadPanel::OnEnable() {
     BattleDataManager::Instance().ActivePlayer.AddListener(listening_.listener(this));
 }
+
 void BattleHeadPanel::OnDisable() {
     listening_.Clear();
     OnActivePlayerChange(nullptr, nullptr);
 }
+
 void BattleHeadPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
     hero_ = hero;
@@ -39,20 +41,24 @@ void BattleHeadPanel::UpdateCurrentEnemy(const ActorRef& target) {
     SetDisplayPanel();
     RaiseTargetBuffs();
 }
+
 // The hero may keep a target that is already far away.
 bool BattleHeadPanel::IsNear() const {
     constexpr float maxDistance = 22;   // meters
     return hero_ && target_ && Distance(hero_->Position(), target_->Position()) < maxDistance;
 }
+
 void BattleHeadPanel::RaiseTargetBuffs() {
     Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, isNear_ ? target_ : ActorRef());
 }
+
 void BattleHeadPanel::OnUpdate() {
     const bool isNear = IsNear();
     if (isNear == std::exchange(isNear_, isNear)) return;
     SetDisplayPanel();
     RaiseTargetBuffs();
 }
+
 void BattleHeadPanel::SetDisplayPanel() {
     mainPanel->SetActive(hero_ && hero_->Alive.Value() && target_ && isNear_ &&
                          !(target_->Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_BATTLEHEAD));
@@ -61,6 +67,7 @@ void BattleHeadPanel::SetDisplayPanel() {
 static float Share(const DynamicCharacter& actor, EACTORDATA now, EACTORDATA limit) {
     return float(actor.Value(now)) / float(std::max(1, actor.Value(limit)));
 }
+
 void BattleHeadPanel::ShowLife() {
     const int life = target_->Value(HERO_CURR_HP);
     if (life < 0) {   // it can't be targeted anymore
@@ -73,6 +80,7 @@ void BattleHeadPanel::ShowLife() {
         Format(inThousands ? "{0}k/{1}k" : "{0}/{1}", life, std::max(1, target_->Value(HERO_CURR_HP_LIMIT))));
     bloodRedImage->SetFillAmount(Share(*target_, HERO_CURR_HP, HERO_CURR_HP_LIMIT));
 }
+
 void BattleHeadPanel::OnDataChange(int type, int value, int) {
     const auto show = [&](UISpriteText& text) { text.SetText(std::to_string(value)); };
     switch (type) {

@@ -23,7 +23,9 @@ void HeroTargetSelectController::OnEnable() {
     ListenTo<&This::OnJoystickAttack>(listening_, this, Id::ELE_JOYSTICK_ATTACK);
     Actor().Alive.AddListener(listening_.listener(this));
 }
+
 void HeroTargetSelectController::OnDisabled() { heroes_ = soldiers_ = {}; }
+
 Ref<HeroSkillModel> HeroTargetSelectController::Attack() const {
     return ActorSkillHelper::GetSkill(Actor(), SK_ATTACK, false);
 }
@@ -34,6 +36,7 @@ bool HeroTargetSelectController::Fits(const Search& search, const DynamicCharact
     return CanSelect(actor) && &actor != &Actor() && actor.Is(roles) && actor.IsAlly() != enemies &&
            search.skill->SelectTargetStateExist(actor);
 }
+
 HeroTargetSelectController::Candidates HeroTargetSelectController::Collect(const Search& search, int roles,
                                                                            bool enemies) const {
     static constexpr std::pair<int, Group> groups[] = {
@@ -51,6 +54,7 @@ HeroTargetSelectController::Candidates HeroTargetSelectController::Collect(const
     });
     return found;
 }
+
 HeroTargetSelectController::Candidates
 HeroTargetSelectController::CollectBuildings(const Search& search) const {
     Candidates found;
@@ -80,6 +84,7 @@ ActorRef HeroTargetSelectController::Choose(const Candidates& candidates, Groups
         }
     return nullptr;
 }
+
 // Chooses a new target each time; when there is none left, repeats the previous ones in the same order.
 ActorRef HeroTargetSelectController::ChooseNext(const Search& search, Candidates candidates, Groups groups,
                                                 ChosenTargets& switched) {
@@ -99,6 +104,7 @@ ActorRef HeroTargetSelectController::ChooseNext(const Search& search, Candidates
     if (switched.actors.empty()) return nullptr;
     return switched.actors[switched.next++ % switched.actors.size()];
 }
+
 // The team's own tower or ward that is closest to the position.
 ActorRef HeroTargetSelectController::FindAt(const Search& search) const {
     ActorRef found;
@@ -112,6 +118,7 @@ ActorRef HeroTargetSelectController::FindAt(const Search& search) const {
     });
     return found;
 }
+
 ActorRef HeroTargetSelectController::SearchBoss() const {
     const Ref<HeroSkillModel> attack = Attack();
     ActorRef found;
@@ -142,6 +149,7 @@ ActorRef HeroTargetSelectController::FindSmart(const Search& search, const Candi
     return fits ? current
                 : Choose(candidates, {Heroes, Soldiers | Buildings, Monsters, Chests}, ChoosesByHealth());
 }
+
 ActorRef HeroTargetSelectController::Find(Search& search, int roles, bool enemies) {
     static constexpr int units = Soldiers | Buildings;
     const auto collect = [&] { return Collect(search, roles, enemies); };
@@ -171,6 +179,7 @@ ActorRef HeroTargetSelectController::Find(Search& search, int roles, bool enemie
     default: return nullptr;
     }
 }
+
 void HeroTargetSelectController::SetSelectTarget(const ActorRef& actor, Slot::SearchTargetType slot) {
     switch (slot) {
     case Slot::CurrentTarget: return ChangeCurrentTarget(Actor(), actor);
@@ -179,6 +188,7 @@ void HeroTargetSelectController::SetSelectTarget(const ActorRef& actor, Slot::Se
     case Slot::None: return;
     }
 }
+
 bool HeroTargetSelectController::SearchByMask(Search& search, int roles, bool enemies) {
     const ActorRef found = Find(search, roles, enemies);
     SetSelectTarget(found, search.slot);
@@ -228,12 +238,14 @@ void HeroTargetSelectController::OnTargetSearch(const TargetSearchArgs& args) {
 void HeroTargetSelectController::SearchTarget(Slot::SearchTargetType slot, SearchType type) {
     if (const Ref<HeroSkillModel> attack = Attack()) OnTargetSearch({slot, type, attack->SkillID.Value()});
 }
+
 void HeroTargetSelectController::AttackLastHit() {
     const ActorRef target = Actor().LastHitTarget.Value();
     if (!target) return;
     ChangeCurrentTarget(Actor(), target);
     ActorSkillHelper::SendAttack(Actor(), target.get(), Attack()->SkillID.Value());
 }
+
 void HeroTargetSelectController::OnJoystickAttack(const EventArg& sender, const JoystickAttackArgs& attack) {
     DynamicCharacter& hero = Actor();
     if (sender.As<DynamicCharacter>() != &hero || !hero.ScreenVisible.Value() || !Attack()) return;
@@ -252,10 +264,12 @@ void HeroTargetSelectController::OnJoystickAttack(const EventArg& sender, const 
     case JoystickAttackArgs::None: return;
     }
 }
+
 void HeroTargetSelectController::ShowKillBoss(bool show) {
     const SkillInput* const input = SkillInputMgr::Instance().FindSkillType(SK_KILLBOSS);
     if (input && input->View) input->View->Show(show);
 }
+
 void HeroTargetSelectController::OnAliveChange(bool alive, bool) {
     if (!alive) ShowKillBoss(false);
 }
@@ -269,6 +283,7 @@ void HeroTargetSelectController::OnUpdate(float) {
     if (hero->IsPlayerHero() && alive) ShowKillBoss(lastHit && SearchBoss());
     KeepTarget();
 }
+
 void HeroTargetSelectController::KeepTarget() {
     DynamicCharacter& hero = Actor();
     const ActorRef target = hero.CurrentTarget.Value();
@@ -290,6 +305,7 @@ void HeroTargetSelectController::KeepTarget() {
         400;   // milliseconds; the hero keeps its target between two attacks while walking
     if (isSteering && Clocks::Battle().Now() - way.attackedAt > attackPauseMs) OnSteer();
 }
+
 // A hero who keeps walking loses its target, except for heroes nearby.
 void HeroTargetSelectController::OnSteer() {
     const ActorRef target = Actor().CurrentTarget.Value();

@@ -20,12 +20,14 @@ class HeroTargetSelectController final : public DynamicCharacterController,
 
     // ---- Searching
     enum Group { Heroes = 1, Soldiers = 2, Buildings = 4, Monsters = 8, Chests = 16 };   // bit flags
+
     struct Candidate {
         ActorRef actor;
         Group group;
         float distance;       // squared
         bool isInLockRange;   // within the lock range
     };
+
     struct Search {
         SearchType type;
         TargetSearchArgs::SearchTargetType slot;
@@ -33,12 +35,14 @@ class HeroTargetSelectController final : public DynamicCharacterController,
         Ref<HeroSkillModel> skill;
         float lockRange;
     };
+
     // Targets that a "next target" button has already chosen; reset after five seconds.
     struct ChosenTargets {
         std::vector<ActorRef> actors;
         std::size_t next = 0;
         Ref<ITimer> resetTimer;
     };
+
     using Groups = std::initializer_list<int>;
     using Candidates = std::vector<Candidate>;
 

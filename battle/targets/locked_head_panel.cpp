@@ -15,6 +15,7 @@ void BattleLockedHeroPanelNew::OnInit(UIPanel& panel) {
         heroHead_.push_back(make<Head>(*control, i));
     }
 }
+
 void BattleLockedHeroPanelNew::OnUpdate() {
     const auto& heads = BattleLockedHeadDataMgrNew::Instance().ListData;
     line->SetActive(false);
@@ -24,6 +25,7 @@ void BattleLockedHeroPanelNew::OnUpdate() {
         if (data.Visiable && data.Selected) DrawLine(*head);
     }
 }
+
 void BattleLockedHeroPanelNew::DrawLine(const Head& head) {
     const float scale = UIRoot::Instance().Scale();
     const RectObject& screen = line->rectTransform();
@@ -53,6 +55,7 @@ BattleLockedHeroPanelNew::Head::Head(UIContainer& control, int index) : control(
     gesture->onTouchDragIn.Add(bind<&Head::OnDragIn>(this));
     control.SetActive(false);
 }
+
 void BattleLockedHeroPanelNew::Head::Show(const LockedHeadData& head) {
     const bool isAppearing = head.Visiable && !control.Active();
     control.SetActive(head.Visiable);
@@ -76,9 +79,11 @@ void BattleLockedHeroPanelNew::Head::Show(const LockedHeadData& head) {
     using enum TransformersEnum;
     transformers->OnTransformation(head.moved ? LayoutB : LayoutA);
 }
+
 void BattleLockedHeroPanelNew::Head::OnTouchDown() {
     Raise(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK, index);
 }
+
 void BattleLockedHeroPanelNew::Head::OnDragIn(GestureDragIn& drag) {
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     if (!drag.FirstHotArea || !drag.FirstHotArea->Visiable() || !input || !input->Context() || !actor ||

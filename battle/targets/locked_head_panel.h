@@ -25,6 +25,7 @@ class BattleLockedHeroPanelNew final : public UIPanelBusinessBase {
         const int index;
         ActorRef actor;
     };
+
     Ctl<UIImage> line{this, "Line"};
     std::vector<Ref<Head>> heroHead_;
 

@@ -43,6 +43,7 @@ void BattleLockedHeadBusinessNew::OnUpdate(float) {
             head.faker = nullptr;
     }
 }
+
 void BattleLockedHeadBusinessNew::FindHeroes() {
     std::size_t count = 0;
     if (SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead)
@@ -55,6 +56,7 @@ void BattleLockedHeadBusinessNew::FindHeroes() {
             });
     while (count < All().size()) All()[count++] = {};
 }
+
 // Portraits share their positions with the item buttons; if a button is visible, the portrait moves above it.
 void BattleLockedHeadBusinessNew::FindPlaces() {
     constexpr int firstPlace = 5;
@@ -65,6 +67,7 @@ void BattleLockedHeadBusinessNew::FindPlaces() {
             if (const int index = button->uiPosition() - firstPlace; index >= 0 && index < Heads::dataCount)
                 All()[std::size_t(index)].moved = true;
 }
+
 bool BattleLockedHeadBusinessNew::IsNear(const DynamicCharacter& enemy) const {
     if (!Player() || !Player()->Alive.Value() || !Player()->ScreenVisible.Value()) return false;
     if (!enemy.Alive.Value() || !enemy.ScreenVisible.Value() || !enemy.Visiable.Value()) return false;
@@ -73,11 +76,13 @@ bool BattleLockedHeadBusinessNew::IsNear(const DynamicCharacter& enemy) const {
     const bool needsTarget = skill && skill->Model().OperationType == ESOP_TARGET;
     return CompareDistanceEx(*Player(), enemy, std::max(searchRange, needsTarget ? skill->RangeLength : 0));
 }
+
 int BattleLockedHeadBusinessNew::IndexOf(int actorID) const {
     for (std::size_t i = 0; i < All().size(); ++i)
         if (All()[i].hero && All()[i].hero->InstanceID() == actorID) return int(i);
     return -1;
 }
+
 void BattleLockedHeadBusinessNew::OnFaker(int id, bool there) {
     DynamicCharacter* const faker = DynamicCharacterDirector::Find(id);
     if (!faker)
@@ -92,6 +97,7 @@ void BattleLockedHeadBusinessNew::Select(int index, int milliseconds) {
     Heads::Instance().SelectedData(index);
     selectedUntil_ = Clocks::Battle().Now() + milliseconds;
 }
+
 void BattleLockedHeadBusinessNew::OnAttackSend(const EventArg& args) {
     if (const auto* const enemy = args.As<DynamicCharacter>()) {
         if (enemy->Is(EROLE_HEROS)) Select(IndexOf(enemy->InstanceID()), SelectionMs());
@@ -100,6 +106,7 @@ void BattleLockedHeadBusinessNew::OnAttackSend(const EventArg& args) {
         if (target && target->Is(EROLE_HEROS)) Select(IndexOf(target->InstanceID()), 500);
     }
 }
+
 void BattleLockedHeadBusinessNew::OnAbnormal(bool on) {
     if (on) Unselect();
 }
@@ -112,6 +119,7 @@ void BattleLockedHeadBusinessNew::OnTap(int index) {
     ChangeCurrentTarget(*Player(), All()[std::size_t(index)].actor());
     attack->TriggerSkill();
 }
+
 void BattleLockedHeadBusinessNew::OnDrag(const LockHeadDragEventArgs& args) {
     using enum GameUI::GestureDragInPhase;
     SkillInputMgr& inputs = SkillInputMgr::Instance();
@@ -129,11 +137,13 @@ void BattleLockedHeadBusinessNew::OnDrag(const LockHeadDragEventArgs& args) {
         CancelSkillDrag();
     }
 }
+
 void BattleLockedHeadBusinessNew::CancelSkillDrag() {
     SkillInputMgr::Instance().DragInSkill = {};
     dragTargetIndex_ = -1;
     Unselect();
 }
+
 // The finger that dragged a skill here was lifted.
 void BattleLockedHeadBusinessNew::OnTouchUp() {
     const int index = std::exchange(dragTargetIndex_, -1);

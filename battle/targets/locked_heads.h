@@ -17,6 +17,7 @@ class BattleLockedHeadDataMgrNew : public TDataSingleton<BattleLockedHeadDataMgr
 public:
     static constexpr int dataCount = 5;
     std::array<LockedHeadData, dataCount> ListData;
+
     void SelectedData(int index) {   // -1: none
         for (int i = 0; i < dataCount; ++i) ListData[std::size_t(i)].Selected = i == index;
     }

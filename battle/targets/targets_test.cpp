@@ -29,6 +29,7 @@ struct Targets : testing::Test, BattleStage {
             skill->Active.SetValue(true);
         }
     }
+
     // The target chosen for the hero's attack or another skill; 0: none.
     int Find(SearchType type, Slot::SearchTargetType slot = Slot::PreSelect, int skill = 150) {
         stage[7].PreSelectTarget = nullptr;
@@ -38,6 +39,7 @@ struct Targets : testing::Test, BattleStage {
             slot == Slot::PreSelect ? stage[7].PreSelectTarget : stage[7].CurrentTarget.Value();
         return found ? found->InstanceID() : 0;
     }
+
     void Life(int id, int life) { stage[id].DynamicData.ModifyCurrentValue(HERO_CURR_HP, life); }
 
     BattleStage& stage = *this;
@@ -161,6 +163,7 @@ TEST_F(Targets, CanBeSelectedByPortrait) {
     Frames(21);
     EXPECT_FALSE(BattleLockedHeadDataMgrNew::Instance().ListData[2].Selected);
 }
+
 TEST_F(Targets, KeepTheirPortraitWhenTheyMount) {
     Business<BattleLockedHeadBusinessNew>();
     settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);

@@ -16,11 +16,14 @@ void BattleCamera::WhenStarted() {
     CameraRotation(false);
     if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera->clearColor = false;
 }
+
 void BattleCamera::WhenDestroyed() { ChartDrawer::Instance().OnDestroyMaterial(); }
+
 void BattleCamera::SetEnable(bool enable) {
     for (const Weak<::Camera>& camera : {camera_, hudCamera})
         if (camera) camera->SetEnabled(enable);
 }
+
 void BattleCamera::EveryFrame() {
     if (hudCamera) HudSpace::Follow(*hudCamera);
     for (const Light* const light : Light::All()) {
@@ -30,9 +33,11 @@ void BattleCamera::EveryFrame() {
         break;
     }
 }
+
 void BattleCamera::BeforeDrawing() {
     if (FOWDrawer* const fog = FOWDrawer::Instance()) fog->RenderTextures();
 }
+
 void BattleCamera::CameraRotation(bool reversal) {
     const Quaternion round = Quaternion::AngleAxis(180, {0, 1, 0});
     if (reversal) {
@@ -46,9 +51,11 @@ void BattleCamera::CameraRotation(bool reversal) {
     }
     lightDir_ = {shadowLightDir.x / shadowLightDir.y, 1, shadowLightDir.z / shadowLightDir.y};
 }
+
 void BattleCamera::SetFOV(float degrees) {
     if (camera_) camera_->fieldOfView = degrees;
 }
+
 Vector3 BattleCamera::TransformScreenToWorldDirection(const Vector2& onScreen) const {
     const Vector3 direction = Owner().Rotation() * Vector3{onScreen.x, 0, onScreen.y};
     return {direction.x, 0, direction.z};

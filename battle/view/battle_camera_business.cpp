@@ -53,6 +53,7 @@ void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, floa
     const Vector3& from = model.cameraMoveUpPos;
     targetVec_ = {from.x, from.y + addHigh_, from.z - addHigh_};
 }
+
 void CameraMoveUpHandler::OnUpdate(BattleCameraModel& model, float elapse) {
     constexpr float tolerance = 0.2f;
     if (!active_) return;
@@ -89,6 +90,7 @@ void BattleCameraBusiness::OnStart() {
     Listen<&This::OnAllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
     if (UserInfoManager::Instance().IsAllUser) OnAllUser();
 }
+
 // The map is known now.
 void BattleCameraBusiness::OnAllUser() {
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(Core().SceneType());
@@ -96,6 +98,7 @@ void BattleCameraBusiness::OnAllUser() {
     model_->InitTerrainInfo(*map);
     OnHighCamera(SettingMgr::Instance().CurrentSetting().HighCamera.Value());
 }
+
 void BattleCameraBusiness::OnTarget(const ActorRef&, const ActorRef& last) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (last && camera && camera->isBackLight) last->BackLight.SetValue(false);
@@ -106,19 +109,23 @@ void BattleCameraBusiness::OnTarget(const ActorRef&, const ActorRef& last) {
         mapEffect_ =
             effects->PlayUnder(model_->mapEffectID, camera->MainCamera()->Owner(), {3.9f, -0.42f, 23.88f});
 }
+
 void BattleCameraBusiness::StopMapEffect() {
     const Ref<FXActor> effect = std::exchange(mapEffect_, nullptr);
     FXActorDirector* const effects = FXActorDirector::Current();
     if (effect && effects) effects->Stop(effect);
 }
+
 void BattleCameraBusiness::AdjustFXPosition() {
     for (const Callback<void()>& turn : std::exchange(BattleCameraDataMgr::Instance().listFaceCamFX, {}))
         if (turn) turn();
 }
+
 void BattleCameraBusiness::OnMoveUp(bool up) {
     model_->UpdateViewRangeFactor();
     if (!up) model_->SetCameraOffset(model_->Offset);
 }
+
 void BattleCameraBusiness::OnHighCamera(bool high) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera) return;
@@ -126,6 +133,7 @@ void BattleCameraBusiness::OnHighCamera(bool high) {
     model_->Offset = high ? camera->cameraHighOffset : camera->cameraLowOffset;
     model_->SetCameraOffset(model_->Offset);
 }
+
 void BattleCameraBusiness::OnPlayerTeam(TeamType team) {
     if (team == TeamNone) return;
     model_->CameraRotation(team != std::exchange(cacheTeam_, team));
@@ -139,19 +147,23 @@ void BattleCameraBusiness::SetCameraMode(eCameraMode mode) {
         mode = DeadMode;
     model_->cameraMode.SetValue(mode);
 }
+
 void BattleCameraBusiness::MoveToPosition(const Vector3& position) {
     SetCameraMode(FreeMode);
     model_->targetPosition = position;
 }
+
 void BattleCameraBusiness::SetDeadMode(bool dead) {
     if (SummonerMgr::Instance().IsReferee()) return;
     if (!dead) Raise(BattleEvent::Minimap_ShrinkMinimap);
     SetCameraMode(dead ? DeadMode : FixedMode);
     BattleCameraHelper::SetGrey(dead);
 }
+
 void BattleCameraBusiness::OnResetBufferPos() {
     if (!SummonerMgr::Instance().IsReferee()) model_->ResetBufferPos();
 }
+
 void BattleCameraBusiness::OnCameraAction(const CameraActionArgs& wish) {
     switch (wish.action) {
     case Wish::SET_POSITION: return SetRealPosition(wish.vec3Move);
@@ -175,11 +187,13 @@ void BattleCameraBusiness::OnCameraAction(const CameraActionArgs& wish) {
     default: return;
     }
 }
+
 void BattleCameraBusiness::OnVideoAction(bool on) {
     video_.SetEnable(on);
     const BattleCamera* const camera = BattleCamera::Instance();
     if (camera && !on) model_->SetTransformRotation(camera->DefaultRotation);
 }
+
 bool BattleCameraBusiness::Orbit() const {
     Vector3 position;
     Quaternion rotation;
@@ -202,6 +216,7 @@ static void ShowActorsInView() {
             actor.SetScreenVisible(true);
     });
 }
+
 void BattleCameraBusiness::OnUpdate(float elapse) {
     if (!model_) return;
     const ActorRef& target = model_->TransTarget.Value();
@@ -233,6 +248,7 @@ void BattleCameraMinimapMgr::OnUpdate(float) {
         minimap->ShowCameraBox(model->isFrozen.Value() || mode == MoveCameraMode || mode == FreeMode ||
                                isFarFromTarget);
 }
+
 void BattleCameraBusiness::UpdateBufferedPos(float elapse) {
     const eCameraMode mode = model_->cameraMode.Value();
     const ActorRef& target = model_->TransTarget.Value();
@@ -245,6 +261,7 @@ void BattleCameraBusiness::UpdateBufferedPos(float elapse) {
     model_->SetBufferedPosition(
         SmoothDamp(model_->BufferedPosition(), model_->targetPosition, velocity_, time, elapse));
 }
+
 // Critically damped: moves to the target without overshooting.
 Vector3 BattleCameraBusiness::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity,
                                          float time, float elapse) {
@@ -257,6 +274,7 @@ Vector3 BattleCameraBusiness::SmoothDamp(const Vector3& from, const Vector3& to,
     velocity = {};
     return to;
 }
+
 void BattleCameraBusiness::MoveAudioListener() const {
     if (const BattleCamera* const camera = BattleCamera::Instance())
         WwiseController::Instance().SetAudioListenerPos(
@@ -264,11 +282,13 @@ void BattleCameraBusiness::MoveAudioListener() const {
             camera->MainCamera() ? camera->MainCamera()->Owner().ToWorld().Rotation() * Vector3{1, 0, 0}
                                  : Vector3{1, 0, 0});
 }
+
 void BattleCameraBusiness::SetRealPosition(const Vector3& point) {
     model_->SetBufferedPosition(point);
     MoveAudioListener();
     model_->SetTransformPosition(model_->PlaceFor(model_->BufferedPosition()));
 }
+
 Vector3 BattleCameraBusiness::ModifyCameraPosition(Vector3 position) {
     std::vector<Ref<CameraModifier>>& modifiers = BattleCameraDataMgr::Instance().listModifier;
     const BattleCamera* const camera = BattleCamera::Instance();
@@ -285,6 +305,7 @@ template <class T>
 static void WithInstance(void (*use)(T&)) {   // does nothing if it doesn't exist
     if (T* const held = T::Instance()) use(*held);
 }
+
 void RegisterBattleView() {
     RegisterComponents<BattleCamera, Camera, FOWDrawer, ClusterRenderManager, MeshCombineHelper, WaterManager,
                        FoliageManager, MapEffectManager, FogMudulator, EffectCameraShake>();

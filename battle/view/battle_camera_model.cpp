@@ -22,10 +22,12 @@ void BattleCameraModel::InitTerrainInfo(const MapData& map) {
     }
     mapEffectID = map.MapEffectID;
 }
+
 void BattleCameraModel::SetBufferedPosition(const Vector3& point) {
     buffered_ = {std::clamp(point.x, minTarget_.x, maxTarget_.x), point.y,
                  std::clamp(point.z, minTarget_.y, maxTarget_.y)};
 }
+
 void BattleCameraModel::SetCameraOffset(const Vector3& offset) {
     const Vector3 turned = offset * float(cameraDir_);
     offset_ = {turned.x, offset.y, turned.z};   // the height isn't reversed
@@ -33,14 +35,17 @@ void BattleCameraModel::SetCameraOffset(const Vector3& offset) {
               maxTarget_.y + turned.z};
     if (!SummonerMgr::Instance().IsReferee()) ResetBufferPos();
 }
+
 void BattleCameraModel::SetCameraMoveUp(bool up) {
     isMoveUp.SetValue(up);
     SetCameraOffset(cameraMoveUpPos);
 }
+
 void BattleCameraModel::CameraRotation(bool reversal) {
     if (reversal) cameraDir_ = -cameraDir_;
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->CameraRotation(reversal);
 }
+
 void BattleCameraModel::ResetBufferPos() {
     using enum eCameraMode;
     const eCameraMode mode = cameraMode.Value();
@@ -48,13 +53,16 @@ void BattleCameraModel::ResetBufferPos() {
     cameraMode.SetValue(FixedMode);
     if (const ActorRef& target = TransTarget.Value()) SetBufferedPosition(target->Position());
 }
+
 Vector3 BattleCameraModel::PlaceFor(const Vector3& point) const {
     return {std::clamp(point.x + offset_.x, bound_.x, bound_.y), offset_.y,
             std::clamp(point.z + offset_.z, bound_.z, bound_.w)};
 }
+
 void BattleCameraModel::SetTransformPosition(const Vector3& position) const {
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->Owner().SetWorldPosition(position);
 }
+
 void BattleCameraModel::SetTransformRotation(const Quaternion& rotation) const {
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->Owner().SetRotation(rotation);
 }
@@ -64,6 +72,7 @@ void BattleCameraModel::UpdateViewRangeFactor() {
                  : bHighCamera.Value() ? Vector2{1.12f, 1.4f}
                                        : Vector2{1.2f, 1.6f};
 }
+
 bool BattleCameraModel::IsInViewport(const Vector3& position, float factor) const {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera || !camera->MainCamera()) return false;
@@ -71,6 +80,7 @@ bool BattleCameraModel::IsInViewport(const Vector3& position, float factor) cons
     const float limit = viewRange_.x * factor, bottomLimit = viewRange_.y * factor;
     return std::abs(seen.x) <= limit && seen.y >= -bottomLimit && seen.y <= limit;
 }
+
 bool BattleCameraModel::IsMoveWithCamera(const DynamicCharacter& hero) const {
     const float x = buffered_.x + offset_.x, z = buffered_.z + offset_.z;
     return !isFrozen.Value() && TransTarget.Value().get() == &hero &&
@@ -85,24 +95,30 @@ bool BattleCameraHelper::DeathMode() { return Model() && Model()->DeathMode(); }
 bool BattleCameraHelper::IsFreeMode() { return Model() && Model()->IsFreeMode(); }
 ActorRef BattleCameraHelper::TransTarget() { return Model() ? Model()->TransTarget.Value() : nullptr; }
 Vector3 BattleCameraHelper::BufferedPosition() { return Model() ? Model()->BufferedPosition() : Vector3(); }
+
 bool BattleCameraHelper::IsInViewport(const Vector3& position, float factor) {
     return Model() && Model()->IsInViewport(position, factor);
 }
+
 bool BattleCameraHelper::IsMoveWithCamera(const DynamicCharacter& hero) {
     return Model() && Model()->IsMoveWithCamera(hero);
 }
+
 static Vector2 OnScreen(const Vector3& point, const Vector2& size) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!Model() || !camera || !camera->MainCamera()) return {};
     const Vector3 seen = camera->MainCamera()->ToScreen().Point(point);
     return {(seen.x + 1) / 2 * size.x, (seen.y + 1) / 2 * size.y};
 }
+
 Vector2 BattleCameraHelper::WorldToScreenPoint(const Vector3& point) {
     return OnScreen(point, Engine::Get().ScreenSize());
 }
+
 Vector2 BattleCameraHelper::WorldToUIScreenPoint(const Vector3& point) {
     return OnScreen(point, Engine::Get().ScreenSize() / UIRoot::Instance().Scale());
 }
+
 std::optional<Vector3> BattleCameraHelper::GroundAtPointer() {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera || !camera->MainCamera()) return std::nullopt;
@@ -111,9 +127,11 @@ std::optional<Vector3> BattleCameraHelper::GroundAtPointer() {
         ->ScreenToRay(Engine::Get().Input().PointerPosition())
         .IntersectPlane({0, height, 0}, {0, 1, 0});
 }
+
 void BattleCameraHelper::SetGrey(bool grey) {
     if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->SetGrey(grey);
 }
+
 void BattleCameraHelper::ResetMode() {
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
     BattleDataManager& battle = BattleDataManager::Instance();
@@ -122,25 +140,32 @@ void BattleCameraHelper::ResetMode() {
 
 static void RaiseCameraAction(CameraActionArgs args) { Raise(BattleEvent::BATTLE_CAMERA_ACTION, args); }
 using Wish = CameraActionArgs;
+
 void BattleCameraHelper::SetPosition(const Vector3& position) {
     RaiseCameraAction({.action = Wish::SET_POSITION, .vec3Move = position});
 }
+
 void BattleCameraHelper::OnMoveCamera(const Vector2& move, bool reversal) {
     RaiseCameraAction({.action = Wish::MOVE, .boolParam = reversal, .vec2Move = move});
 }
+
 void BattleCameraHelper::OnMoveUpCamera(float height, float seconds, bool back, bool curPos) {
     RaiseCameraAction(
         {.action = Wish::MOVE_UP, .Offset = height, .boolParam = back, .time = seconds, .curPos = curPos});
 }
+
 void BattleCameraHelper::SetFrozen(bool frozen) {
     RaiseCameraAction({.action = Wish::SET_FROZEN, .boolParam = frozen});
 }
+
 void BattleCameraHelper::SetOffsetHeight(float height, bool negate) {
     RaiseCameraAction({.action = Wish::OFFSET_HEIGHT, .Offset = height, .boolParam = negate});
 }
+
 void BattleCameraHelper::AdjustDistance(float change) {
     RaiseCameraAction({.action = Wish::OFFSET_DISTANCE, .Offset = change});
 }
+
 void BattleCameraHelper::AdjustRotation(const Vector2& change) {
     RaiseCameraAction({.action = Wish::OFFSET_DIRECTION, .vec2Move = change});
 }

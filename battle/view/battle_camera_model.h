@@ -69,18 +69,22 @@ public:
     std::vector<Ref<CameraModifier>> listModifier;
     void AddCameraModifier(const Ref<CameraModifier>& modifier) { listModifier.push_back(modifier); }
     void RemoveCameraModifierItem(const Ref<CameraModifier>& modifier) { std::erase(listModifier, modifier); }
+
     void SetFixedTarget(const ActorRef& target) {   // the actor to follow; null is ignored
         if (target && battleCameraModel) battleCameraModel->TransTarget.SetValue(target);
     }
+
     ActorRef GetFixedTarget() const {
         return battleCameraModel ? battleCameraModel->TransTarget.Value() : nullptr;
     }
+
     // Effects that face the camera. They register every frame, and are called after the camera has moved.
     std::vector<Callback<void()>> listFaceCamFX;
     void AddFaceCamFX(const Callback<void()>& turn) { listFaceCamFX.push_back(turn); }
 
 protected:
     void OnLoad() override { battleCameraModel = std::make_unique<BattleCameraModel>(); }
+
     void OnUnload() override {
         battleCameraModel = nullptr;
         listModifier.clear();

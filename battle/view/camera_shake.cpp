@@ -18,6 +18,7 @@ float FFOscillator::GetInitialOffset() const {
     static std::minstd_rand random(std::random_device{}());
     return InitialOffset == EOO_OffsetZero ? 0 : std::uniform_real_distribution(0.f, 6.2831855f)(random);
 }
+
 float FFOscillator::UpdateOffset(float& phase, float elapse) const {
     if (Amplitude == 0) return 0;
     phase += Frequency * elapse;
@@ -60,6 +61,7 @@ bool CanShake(const ActorModelHelper& model) {
     return body == player.get() || (body && body->ParentID == player->InstanceID()) ||
            model.StartID == player->InstanceID();
 }
+
 void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config) {
     if (BattleCamera::Instance() && CanShake(model))
         BattleCameraDataMgr::Instance().AddCameraModifier(make<CameraModifier_CameraShake>(config));
@@ -70,11 +72,13 @@ void EffectCameraShake::WhenEnabled() {
     loopCount_ = LoopCount;
     time_ = Delay;
 }
+
 void EffectCameraShake::Play() {
     const ActorModelHelper* const model = Owner().GetAbove<ActorModelHelper>();
     if (const auto config = ResourcesMgr::Instance().GetRes<CameraShake>(shakeConfig); config && model)
         PlayCameraShake(*model, *config);
 }
+
 void EffectCameraShake::EveryFrame() {
     if (!BattleCamera::Instance() || time_ >= idle) return;
     time_ -= Engine::Get().DeltaTime();

@@ -20,14 +20,17 @@ struct FFOscillator {
     float GetInitialOffset() const;
     float UpdateOffset(float& phase, float elapse) const;
 };
+
 struct FROscillator {
     FFOscillator Pitch, Yaw, Roll;
     HAS_FIELDS;
 };
+
 struct FVOscillator {
     FFOscillator X, Y, Z;
     HAS_FIELDS;
 };
+
 struct CameraShake {
     float OscillationDuration = 0.25f;   // seconds; negative: endless
     float OscillationBlendInTime = 0.1f, OscillationBlendOutTime = 0.2f;

@@ -28,6 +28,7 @@ void CharacterIllusion::CopyPose(const RoleModelBase& body, const Color& color) 
     }
     mesh.Changed();
 }
+
 void CharacterIllusion::StartIllusion(float fLifeSpan, float fAlpha, float fAlphaRatio,
                                       const Vector3& Velocity, const std::shared_ptr<Pool>& pool) {
     lifeSpan_ = fLifeSpan;
@@ -37,6 +38,7 @@ void CharacterIllusion::StartIllusion(float fLifeSpan, float fAlpha, float fAlph
     pool_ = pool;
     Owner().SetActive(true);
 }
+
 void CharacterIllusion::EveryFrame() {
     const float elapse = Engine::Get().DeltaTime();
     lifeSpan_ -= elapse;

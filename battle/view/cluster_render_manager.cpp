@@ -7,6 +7,7 @@ void ClusterRenderManager::StaticClear() {
     if (ClusterRenderManager* const held = Instance()) held->Clear();
     instance_ = {};
 }
+
 void ClusterRenderManager::Clear() {
     isDrawing_ = false;
     if (BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())
@@ -25,12 +26,14 @@ const Ref<Material>& ClusterRenderManager::MaterialFor(unsigned key) {
     if (!material) material = ShaderHelper::GetMaterial(key);
     return material;
 }
+
 void ClusterRenderManager::PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& texture) {
     if (!mesh || !texture) return;
     for (const unsigned shadow : {0u, unsigned(ShaderFlag_Shadow)})
         for (const unsigned line : {ShaderFlag_WriteStencil, ShaderFlag_OutterOutline})
             MaterialFor(ShaderFlag_TBA | shadow | line);
 }
+
 void ClusterRenderManager::AddActor(const DynamicCharacter& actor, const RoleModel_Instanced& model) {
     if (!isDrawing_ || !model.GetMesh()) return;
     const unsigned key = actor.ShaderFlags() | model.firstShaderFlag();
@@ -38,6 +41,7 @@ void ClusterRenderManager::AddActor(const DynamicCharacter& actor, const RoleMod
     const Ref<Texture> texture = hasFlowLight ? actor.FlowLightInfo.flowTex : model.GetTexture();
     if (texture) bodies_[key].push_back({&model, texture, actor.IsAlly()});
 }
+
 void ClusterRenderManager::DrawActors() {
     BattleCamera* const camera = BattleCamera::Instance();
     if (!camera || !camera->MainCamera()) return;

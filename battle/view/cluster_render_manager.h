@@ -11,6 +11,7 @@ struct ICharacterUIController {
 protected:
     ~ICharacterUIController() = default;
 };
+
 struct IRenderUI {
     virtual void RenderUI() = 0;
 
@@ -29,12 +30,15 @@ public:
     void SetEnable(bool enable) { isDrawing_ = enable; }
     void PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& texture);
     void AddActor(const DynamicCharacter& actor, const RoleModel_Instanced& model);
+
     void AddUIController(const Ref<Object>& owner, ICharacterUIController& controller) {
         if (isDrawing_) characterUIs_.push_back({owner.get(), &controller});
     }
+
     void AddRenderUI(const Ref<Object>& owner, IRenderUI& renderUI) {
         if (isDrawing_) renderUIs_.push_back({owner.get(), &renderUI});
     }
+
     void OnRender();
 
     void WhenCreated() override { instance_ = this; }
@@ -45,11 +49,13 @@ private:
         Weak<Object> owner;
         T* drawer;
     };
+
     struct Body {
         const RoleModel_Instanced* model;
         Ref<Texture> texture;
         bool ally;
     };
+
     void Clear();
     const Ref<Material>& MaterialFor(unsigned key);
     void DrawActors();

@@ -14,6 +14,7 @@ static Vector2 OnGround(const Vector3& place) { return {place.x, place.z}; }
 
 FoliageManager* FoliageManager::Instance() { return instance_ ? instance_.get() : nullptr; }
 void FoliageManager::AddPlayer(HeroRTSMoveController& player) { players_.push_back(&player); }
+
 void FoliageManager::RemovePlayer(HeroRTSMoveController& player) {
     std::erase_if(players_,
                   [&](const Weak<HeroRTSMoveController>& one) { return !one || one.get() == &player; });
@@ -26,11 +27,13 @@ void FoliageManager::WhenStarted() {
     SettingMgr::Instance().CurrentSetting().DynamicFoliage.AddListener(
         bind<&FoliageManager::OnSetDynamicFoliage>(this));
 }
+
 void FoliageManager::OnSetDynamicFoliage(bool cur) {
     for (const QuadTreeNode& node : nodes_)
         for (const Weak<DynamicFoliage>& plant : node.lstNode)
             if (plant) plant->EnableMaterial(cur);
 }
+
 void FoliageManager::RegisterFoliage(DynamicFoliage& grass) { AddObject(0, grass); }
 
 bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
@@ -62,6 +65,7 @@ bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
     if (!quarters(plant)) nodes_[index].lstNode.push_back(&plant);
     return true;
 }
+
 void FoliageManager::DetectTouch(std::size_t index, HeroRTSMoveController& player, const Vector2& at) {
     const QuadTreeNode& node = nodes_[index];
     if (at.x - TouchRange > node.Max.x || at.y - TouchRange > node.Max.y || at.x + TouchRange < node.Min.x ||
@@ -75,6 +79,7 @@ void FoliageManager::DetectTouch(std::size_t index, HeroRTSMoveController& playe
     for (int i = 0; node.childNodes >= 0 && i < 4; ++i)
         DetectTouch(std::size_t(node.childNodes + i), player, at);
 }
+
 void FoliageManager::UpdateWind() {
     Material& globals = Material::Globals();
     float& frequency = windFrequency_;
@@ -86,6 +91,7 @@ void FoliageManager::UpdateWind() {
     frequency += std::clamp(WindFrequency - frequency, -0.05f, 0.05f);
     globals.Set("_WindWaveSize", 0.5f / WaveSize);
 }
+
 void FoliageManager::EveryFrameLate() {
     if (!HasDynamicFoliage()) return;
     UpdateWind();
@@ -105,6 +111,7 @@ void DynamicFoliage::TouchInfo::Init(HeroRTSMoveController& player, const Vector
     PlayerDir = (player.PlayerDir + Vector3{away.x, 0, away.z}.Normalized()).Normalized();
     axis = Quaternion::AngleAxis(90, {0, 1, 0}) * PlayerDir;
 }
+
 bool DynamicFoliage::TouchInfo::Update(const DynamicFoliage& plant) {
     HeroRTSMoveController* const player = touchPlayer ? touchPlayer.get() : nullptr;
     const Ref<DynamicCharacter> actor = player ? player->Context() : nullptr;
@@ -125,6 +132,7 @@ bool DynamicFoliage::TouchInfo::Update(const DynamicFoliage& plant) {
     touchTimer += Engine::Get().DeltaTime() * (touchPlayer ? PlayerSpeed : 1);
     return true;
 }
+
 Vector3 DynamicFoliage::TouchInfo::Angles() const {
     return axis * (initTouchForce * stiffness * easingControl);
 }
@@ -141,15 +149,19 @@ void DynamicFoliage::WhenStarted() {
     EnableMaterial(manager && HasDynamicFoliage());
     SetEnabled(false);   // until a hero touches it
 }
+
 void DynamicFoliage::EnableMaterial(bool moves) {
     if (renderComp_) renderComp_->materials.assign(1, moves ? movingMat : stillMat);
 }
+
 Material& DynamicFoliage::OwnMaterial() { return *renderComp_->OwnMaterial(); }
+
 void DynamicFoliage::SetSeeThrough(bool see) {
     if (std::exchange(isSeeThrough_, see) == see) return;
     OwnMaterial().blend = see ? Blend::Alpha : Blend::None;
     OwnMaterial().queue = see ? 3000 : 2000;
 }
+
 void DynamicFoliage::Touched(HeroRTSMoveController& player) {
     if (!renderComp_ || player0_.touchPlayer.get() == &player || player1_.touchPlayer.get() == &player)
         return;
@@ -167,6 +179,7 @@ void DynamicFoliage::Touched(HeroRTSMoveController& player) {
     }
     SetSeeThrough(true);
 }
+
 void DynamicFoliage::EveryFrame() {
     if (!touched_ || !renderComp_) return SetEnabled(false);
     bool active = player0_.Update(*this);
@@ -197,4 +210,5 @@ void DynamicFoliage::EveryFrame() {
     OwnMaterial().Set("_RotMatrix", Matrix4::TRS({}, bend, {1, 1, 1}));
     OwnMaterial().Set("_TouchBendingForce", push);
 }
+
 void DynamicFoliage::ResetTouchbending() { EnableMaterial(HasDynamicFoliage()); }

@@ -29,6 +29,7 @@ private:
         std::vector<Weak<DynamicFoliage>> lstNode;
         int childNodes = -1;   // index of the first of four; -1: none
     };
+
     bool AddObject(std::size_t node, DynamicFoliage& plant);
     void DetectTouch(std::size_t node, HeroRTSMoveController& player, const Vector2& at);
     void OnSetDynamicFoliage(bool cur);
@@ -65,6 +66,7 @@ private:
         Vector3 Angles() const;
         void Reset() { touchPlayer = {}, targetTouchBending = 0; }
     };
+
     static constexpr float stiffness = 10, disturbance = 0.3f, duration = 5;
     Material& OwnMaterial();
     void SetSeeThrough(bool see);   // makes it transparent, so that heroes inside stay visible

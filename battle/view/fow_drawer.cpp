@@ -18,15 +18,18 @@ void FOWDrawer::WhenStarted() {
     fogMat_->Set("sampleParam", Vector4{blurRadius, blurRadius, 0, 0});
     CheckResolution();
 }
+
 void FOWDrawer::WhenDestroyed() {
     Material::Globals().Set("_FogTex", Texture::White());   // nothing is darkened anymore
     if (targetMesh_) targetMesh_->Dispose();
     targetMesh_ = nullptr;
 }
+
 void FOWDrawer::InitTerrainInfo(const MapData& terrain) {
     invisibleColor_ = terrain.FogColor;
     OpenAllVisible(false);
 }
+
 void FOWDrawer::OpenAllVisible(bool open) {
     Material::Globals().Set("_Invisible", open ? Color{1, 1, 1, 1} : invisibleColor_);
 }
@@ -57,6 +60,7 @@ void FOWDrawer::RenderTextures() {
     fogTextureIndex_ = 1 - fogTextureIndex_;
     Renderer::Get().Device().Blit(fog.texture0, fogTexture_[fogTextureIndex_], fogMat_);
 }
+
 void FOWDrawer::Draw() {
     const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     if (!fog.texture0) return;
@@ -70,6 +74,7 @@ void FOWDrawer::ShowScene(const Ref<RenderTarget>& target) {
     if (const BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())
         camera->MainCamera()->target = target;
 }
+
 void FOWDrawer::CheckResolution() {
     const Vector2 screen = Engine::Get().ScreenSize();
     const bool isHighQuality =
@@ -79,6 +84,7 @@ void FOWDrawer::CheckResolution() {
     else
         InitTargetMesh();
 }
+
 void FOWDrawer::CreateRenderTarget(int width, int height) {
     const WaterManager* const water = WaterManager::Instance();
     targets_[0] = make<RenderTarget>(width, height);
@@ -90,6 +96,7 @@ void FOWDrawer::CreateRenderTarget(int width, int height) {
     ShowScene(RT());
     if (targetMesh_) targetMesh_->SetMainTex(Ref<Texture>(RT()));
 }
+
 void FOWDrawer::InitTargetMesh() {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (targetMesh_ || !camera || !camera->hudCamera) return;
@@ -100,6 +107,7 @@ void FOWDrawer::InitTargetMesh() {
     quad_ = targetMesh_->BuildQuad_Direct({}, {{{0, 0}, {0, 1}, {1, 1}, {1, 0}}});
     targetMesh_->SetEnable(bool(RT()));
 }
+
 void FOWDrawer::DisableRenderTexture() {
     degraded_ = true;
     if (!RT()) return;
@@ -117,6 +125,7 @@ void FOWDrawer::SetGrey(bool grey) {
     if (!RT()) targetMesh_->SetEnable(grey);
     if (!grey) targetMesh_->mat()->Set("_GrayScaleAmount", 0.f);
 }
+
 void FOWDrawer::ManualUpdate() {
     if (grey_) {
         constexpr float GreySpeed = 1;

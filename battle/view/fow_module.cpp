@@ -19,24 +19,29 @@ void FOWModuleDataMgr::InitTexture() {
     std::ranges::fill(texture0->Pixels(), 255);
     drawnVersion_ = 0;
 }
+
 void FOWModuleDataMgr::InitBound() {
     const Vector2 from = TerrainDataMgr::Instance().GetWorldPos(),
                   all = TerrainDataMgr::Instance().GetWorldSize();
     param = {from.x, from.y, all.y > 0 ? 1 / all.y : 0, all.x > 0 ? 1 / all.x : 0};
 }
+
 void FOWModuleDataMgr::InitCamp(int camp, bool spectator) {
     if (BattleMap* const map = Map()) map->SetCamp(spectator ? -1 : camp);
     InitBound();
 }
+
 void FOWModuleDataMgr::SetActiveCamp(int camp) {
     if (BattleMap* const map = Map()) map->SetCamp(camp);
 }
+
 void FOWModuleDataMgr::OpenAllVisible(bool open) {
     open &= BattleDataManager::Instance().MayLiftFog();
     if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->OpenAllVisible(open);
     if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->OpenAllVisible(open);
     if (BattleMap* const map = Map()) map->OpenAllVisible(open);
 }
+
 void FOWModuleDataMgr::Update() {
     const BattleMap* const map = Map();
     if (!map || !texture0) return;
@@ -55,10 +60,12 @@ static int CauseOf(int why) {
     default: return 0;
     }
 }
+
 static int GroundAt(const BattleMap& map, float x, float z) {
     const char ground = map.Ground(x, z);
     return ground == '"' ? IN_GRASS : ground == '~' ? IN_WATER : 0;
 }
+
 bool FOWModuleDataMgr::IsVisible(int target, int& cause) const {
     if (VisibilityOverride) return VisibilityOverride(target, cause);
     cause = 0;
@@ -72,6 +79,7 @@ bool FOWModuleDataMgr::IsVisible(int target, int& cause) const {
         cause |= GroundAt(*map, Metres(mover->at.x), Metres(mover->at.y));
     return isVisible;
 }
+
 bool FOWModuleDataMgr::IsVisible(float x, float z, int& cause) const {
     cause = 0;
     const BattleMap* const map = Map();
@@ -90,7 +98,9 @@ void FOWModule::OnStart() {
     Listen<&FOWModule::OnBattleStart>(UILogicEventDefine::UILogicEvent_BattleStart);
     if (UserInfoManager::Instance().IsAllUser) OnEvent_AllUser();
 }
+
 void FOWModule::OnEnd() { DistanceFog::Present().on = false; }
+
 void FOWModule::OnEvent_AllUser() {
     const SceneType scene = Core().SceneType();
     const MapData* const terrain = MapDataMgr::Instance().GetTerrainData(scene);
@@ -101,10 +111,12 @@ void FOWModule::OnEvent_AllUser() {
     SetEnvFog(*terrain);
     FOWModuleDataMgr::Instance().InitTexture();
 }
+
 void FOWModule::SetEnvFog(const MapData& terrain) {
     if (terrain.EnvFogBound == Vector2()) return;
     DistanceFog::Present() = {true, terrain.EnvFogColor, terrain.EnvFogBound.x, terrain.EnvFogBound.y};
 }
+
 void FOWModule::OnBattleStart() {
     if (!BattleDataManager::Instance().GrantsFavours) return;
     hasHaze_ = DistanceFog::Present().on;
@@ -112,5 +124,6 @@ void FOWModule::OnBattleStart() {
     setting.Fog.AddListener(whileRunning.bind<&FOWModule::OnFog>(this));
     setting.RealFog.AddListener(whileRunning.bind<&FOWModule::OnRealFog>(this));
 }
+
 void FOWModule::OnFog(bool shown) { FOWModuleDataMgr::Instance().OpenAllVisible(!shown); }
 void FOWModule::OnRealFog(bool shown) { DistanceFog::Present().on = hasHaze_ && shown; }

@@ -32,6 +32,7 @@ public:
     bool IsVisible(int target, int& cause) const;   // for an actor; always true without a map
     static inline bool (*VisibilityOverride)(int target, int& cause) = nullptr;   // replaces the map in tests
     bool IsVisible(float x, float z, int& cause) const;
+
     bool IsVisible(float x, float z) const {
         int cause = 0;
         return IsVisible(x, z, cause);

@@ -9,6 +9,7 @@ void MapEffectManager::WhenStarted() {
     if (SettingMgr::Instance().CurrentSetting().EffectQuality.Value() == EffectQuality::Low)
         Owner().Destroy();
 }
+
 void FogMudulator::WhenStarted() {
     DistanceFog::Present() = {EnableFog, FogColor, StartDistance, EndDistance};
 }

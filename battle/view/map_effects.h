@@ -9,6 +9,7 @@ public:
     void LoadAsset(const std::vector<MapDefaultMarksData>& marks) {
         datas_.insert(datas_.end(), marks.begin(), marks.end());
     }
+
     const std::vector<MapDefaultMarksData>& Marks() const { return datas_; }
 
 protected:

@@ -14,6 +14,7 @@ static Ref<Texture> SpotTexture() {
         }
     return texture;
 }
+
 void MeshCombineHelper::WhenStarted() {
     instance_ = this;
     MeshRenderer& renderer = Owner().Add<MeshRenderer>();
@@ -25,6 +26,7 @@ void MeshCombineHelper::WhenStarted() {
     renderer.materials = {look};
     renderer_ = &renderer;
 }
+
 void MeshCombineHelper::ShowShadow(const Vector3& position, float radius) {
     if (SettingMgr::Instance().CurrentSetting().RealShadow.Value() || radius <= 0) return;
     static constexpr Color32 shade{14, 16, 28, 120};
@@ -37,6 +39,7 @@ void MeshCombineHelper::ShowShadow(const Vector3& position, float radius) {
     vertices_.AddTriangle(first, first + 1, first + 2);
     vertices_.AddTriangle(first, first + 2, first + 3);
 }
+
 void MeshCombineHelper::EveryFrameLate() {
     if (!renderer_) return;
     Mesh& mesh = *renderer_->mesh;

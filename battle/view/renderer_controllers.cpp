@@ -13,6 +13,7 @@
 #include <random>
 
 using Define = RoleModelDefine;
+
 static bool Disappeared(const DynamicCharacter& actor) {
     return actor.Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_MODEL;
 }
@@ -28,6 +29,7 @@ void CharacterRendererController::OnEnable() {
     UpdateShader();
     mustRefresh_ = true;
 }
+
 void CharacterRendererController::OnDeInit() {
     if (illusions_)
         for (const Ref<CharacterIllusion>& idle : *illusions_)
@@ -35,19 +37,23 @@ void CharacterRendererController::OnDeInit() {
     illusions_ = nullptr;
     cacheShaderFlag_ = 0;
 }
+
 void CharacterRendererController::OnEngineObjectChange(SceneObject*) {
     if (RoleModelBase* const model = Actor().RoleModel()) model->SetShader(Actor().ShaderFlags());
     RendererVisible(Actor().Visiable.Value() && !Disappeared(Actor()));
 }
+
 void CharacterRendererController::UpdateShader() {
     cacheShaderFlag_ = Actor().ShaderFlags();
     // Objects created by skills keep their original shader.
     if (!Actor().Is(EROLE_SKILL | EROLE_FRUIT) && Actor().CurSkin)
         Actor().CurSkin->SetShader(cacheShaderFlag_);
 }
+
 void CharacterRendererController::OnVisibleChange(bool cur, bool) {
     RendererVisible(cur && !Disappeared(Actor()));
 }
+
 void CharacterRendererController::OnDisappear() {
     RendererVisible(!Disappeared(Actor()) && Actor().Visiable.Value());
 }
@@ -81,6 +87,7 @@ void CharacterRendererController::OnUpdate(float) {
     }
     if (cacheShaderFlag_ != actor.ShaderFlags()) UpdateShader();
 }
+
 void CharacterRendererController::SpawnIllusion() {
     static std::minstd_rand lots;
     const auto between = [](float low, float high) {
@@ -113,10 +120,12 @@ void HeroRendererController::OnEnable() {
     Actor().BackLight.AddListener(listening_.bind<&HeroRendererController::OnBackLight>(this));
     Actor().Alive.AddListener(listening_.listener(this));
 }
+
 void HeroRendererController::OnEngineObjectChange(SceneObject* object) {
     CharacterRendererController::OnEngineObjectChange(object);
     OnBackLight(Actor().BackLight.Value());
 }
+
 void HeroRendererController::UpdateShader() {
     CharacterRendererController::UpdateShader();
     const WaterManager* const water = WaterManager::Instance();
@@ -125,6 +134,7 @@ void HeroRendererController::UpdateShader() {
     model->SetMaterialParam(Define::matID_WaterHeight, water->WaterHeight);
     model->SetMaterialParam(Define::matID_WaterColor, water->WaterColor);
 }
+
 void HeroRendererController::OnBackLight(bool cur) {
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model || !model->Dummys()) return;
@@ -134,6 +144,7 @@ void HeroRendererController::OnBackLight(bool cur) {
     for (const Weak<MeshRenderer>& part : model->Dummys()->PartRenderers)
         if (part) part->Owner().SetLayer(layer);
 }
+
 void HeroRendererController::OnAliveChange(bool cur, bool) {
     if (WaterManager* const water = WaterManager::Instance(); water && !cur) water->StopRipple(Actor());
 }
@@ -145,6 +156,7 @@ void SoldierRendererController::OnEnable() {
         cacheShaderFlag_ = Actor().SetShaderFlags(ShaderFlag_TBA);
     CharacterRendererController::OnEnable();
 }
+
 void SoldierRendererController::UpdateShader() {
     if (const RoleModelBase* const model = Actor().RoleModel(); !model || !model->IsInstanced)
         return CharacterRendererController::UpdateShader();
@@ -166,6 +178,7 @@ bool BuildingRendererController::Hides(const DynamicCharacter& hero) const {
                 sideDistance = (top.x * eye.z - top.z * eye.x) / eyeDistance;
     return behind > 0 && std::abs(sideDistance) < radius && (behind - radius) * eye.y / eyeDistance < top.y;
 }
+
 void BuildingRendererController::OnUpdate(float elapse) {
     CharacterRendererController::OnUpdate(elapse);
     bool hidesHero = false;
@@ -178,6 +191,7 @@ void BuildingRendererController::OnUpdate(float elapse) {
         if (SceneObject* const shown = Actor().graphic() ? Actor().graphic()->Find(hurt) : nullptr)
             shown->SetActive(roofOpacity_ == 1);
 }
+
 void BuildingRendererController::UpdateShader() {
     CharacterRendererController::UpdateShader();
     const RoleModelBase* const model = Actor().RoleModel();

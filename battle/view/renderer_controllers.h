@@ -27,9 +27,11 @@ private:
     void OnSelectChange(bool, bool) override { Refresh(); }
     void OnAmbientStateChange(Hero_AmbientState, Hero_AmbientState) override { Refresh(); }
     void OnDisappear();
+
     void Refresh() {
         if (mustRefresh_) UpdateShader();
     }
+
     void SpawnIllusion();
     bool mustRefresh_ = false;   // false while it registers its listeners
     float timeToNextHasteIllusion_ = 0;
@@ -43,19 +45,23 @@ class HeroRendererController : public CharacterRendererController, public IAlive
     void OnBackLight(bool cur);
     void OnAliveChange(bool cur, bool last) override;
 };
+
 class SoldierRendererController : public CharacterRendererController {
     void OnEnable() override;
     void UpdateShader() override;
 };
+
 class BuildingRendererController : public CharacterRendererController {
     void OnUpdate(float elapse) override;
     void UpdateShader() override;
     bool Hides(const DynamicCharacter& hero) const;
     float roofOpacity_ = 1;   // opacity of the roof; lower while a hero is behind it
 };
+
 class CharacterHomeRendererController : public BuildingRendererController {   // its visibility never changes
     void RendererVisible(bool) override {}
 };
+
 class CharacterTowerRendererController : public BuildingRendererController {   // always visible
     void RendererVisible(bool) override { Actor().EnableRender(true); }
 };

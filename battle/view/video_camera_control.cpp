@@ -7,10 +7,12 @@ void VideoCameraControl::AdjustDirection(const Vector2& delta) {
     yaw_ = std::fmod(yaw_ + delta.x * degreesPerUnit, 360.f);
     pitch_ = std::clamp(pitch_ - delta.y * degreesPerUnit, minAngle, maxAngle);
 }
+
 void VideoCameraControl::AdjustDistance(float offset) {
     constexpr float minDistance = 10, maxDistance = 55;
     distance_ = std::clamp(distance_ + offset, minDistance, maxDistance);
 }
+
 bool VideoCameraControl::OnRotationChange(const Vector3& target, Vector3& position,
                                           Quaternion& rotation) const {
     if (!enable_ || target == Vector3()) return false;

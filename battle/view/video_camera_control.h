@@ -5,10 +5,12 @@
 class VideoCameraControl {
 public:
     bool Enable() const { return enable_; }
+
     void SetEnable(bool enable) {
         enable_ = enable;
         Clear();
     }
+
     void Clear() { yaw_ = 0, pitch_ = 45; }
     void AdjustDirection(const Vector2& delta);   // movement of a finger
     void AdjustDistance(float offset);

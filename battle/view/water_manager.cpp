@@ -19,17 +19,20 @@ bool WaterManager::IsHighQuality() {
     return SettingMgr::Instance().CurrentSetting().ViewQuality.Value() > RoleQuality::Normal &&
            Device::Instance().SupportHD();
 }
+
 void WaterManager::WhenStarted() {
     ReflectEnable = IsHighQuality();
     for (const Weak<MeshRenderer>& surface : WaterList)
         if (surface) surface->Owner().SetActive(ReflectEnable);
 }
+
 void WaterManager::AddSurface(MeshRenderer& surface) {
     WaterList.push_back(&surface);
     surface.Owner().SetActive(IsHighQuality());
     if (Material* const material = surface.OwnMaterial())
         material->SetKeyword("DYNAMIC_REFLECT", IsHighQuality());
 }
+
 void WaterManager::SetupReflectImage(int camp) {
     if (!IsHighQuality() || WaterList.empty() || ReflectImagePath_blue.empty() ||
         ReflectImagePath_red.empty())
@@ -46,6 +49,7 @@ void WaterManager::SetupReflectImage(int camp) {
         material->Set("_uvBias", float(1 - camp));
     }
 }
+
 void WaterManager::DisableDynamicReflect() {
     if (!std::exchange(ReflectEnable, false)) return;
     for (const Weak<MeshRenderer>& surface : WaterList)
@@ -61,11 +65,13 @@ void WaterManager::StartRipple(DynamicCharacter& actor) {
     if (const Ref<FXActor> effect = effects ? effects->PlayCommonEffect(rippleEffectId, &actor) : nullptr)
         ripples_[actor.InstanceID()] = effect;
 }
+
 void WaterManager::StopRipple(DynamicCharacter& actor) {
     const auto ripple = ripples_.extract(actor.InstanceID());
     FXActorDirector* const effects = FXActorDirector::Current();
     if (ripple && effects) effects->Stop(ripple.mapped());
 }
+
 void WaterManager::StaticClear() {
     if (WaterManager* const held = Instance()) {
         held->WaterList.clear();

@@ -7,6 +7,7 @@ void TimelineBusiness::OnStart() {
     Listen<&TimelineBusiness::OnInsStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&TimelineBusiness::OnPause>(WatchEventDefine::Watch_Pause);
 }
+
 void TimelineBusiness::OnUpdate(float elapse) {
     constexpr float ONE_FRAME_TIME_PLAY = 0.055f;
     if (!start_ || isPause_) return;

@@ -15,6 +15,7 @@ public:
 
     int Frame() const { return FrameNotifier.Value(); }
     std::int64_t Time() const { return std::int64_t(Frame()) * 50; }   // milliseconds
+
     void Tick() {
         if (Frame() < FeatureFrame) FrameNotifier.SetValue(Frame() + 1);
     }
@@ -24,6 +25,7 @@ protected:
         FrameNotifier.SetValue(0);
         FeatureFrame = 0;
     }
+
     void OnUnload() override {
         Clear();
         FrameNotifier.RemoveAllListener();

@@ -10,6 +10,7 @@ void PlayBattleData::OnServerInfo(const std::string& url) {
     url_ = url;
     server = make<ServerInfo>(ServerIPortOf(url, false, true), true);
 }
+
 std::string PlayBattleData::GetUrl(EWitnessUrl kind, int number) const {
     static constexpr const char* urls[] = {"{0}/loadingInfo?sid={1}", "{0}/warInfo?sid={1}",
                                            "{0}/snapshot?sid={1}&name={2}.s", "{0}/frame?sid={1}&name={2}.f"};
@@ -47,10 +48,12 @@ void WatchFile::Read(std::string_view bytes) {
     }
     status_ = Define::SUCCESS;
 }
+
 const char* WatchFile::StatusName() const {
     static constexpr const char* names[] = {"SUCCESS", "ERROR", "NOT_READY"};
     return names[status_];
 }
+
 // An empty answer counts as none.
 Routine WatchFile::DownLoad(Ref<PlayBattleData> battle, int number) {
     status_ = Define::NOT_READY;

@@ -10,6 +10,7 @@
 // Files that the server offers for each watched battle: the players, the current frame, a snapshot for every
 // 200th frame, and the messages of each frame in blocks of 100.
 enum class EWitnessUrl { Url_Loading, Url_WarInfo, Url_Snap, Url_Block };
+
 struct WatchDataDefine {
     static constexpr int SNAPSHOTRANGE = 200, BLOCKRANGE = 100;   // frames
     static constexpr int WATCHDELAYTIME = 120'000;                // milliseconds that spectators are behind
@@ -17,6 +18,7 @@ struct WatchDataDefine {
     static constexpr int WATCHREADYTIME = 15'000;
     static inline float BlockPause = 5;   // seconds between two blocks; shorter in tests
     enum WatchErrorCode { SUCCESS, ERROR, NOT_READY };
+
     struct WarInfo {   // how far the battle is
         std::uint32_t battleCurFrame = 0, endCode = 0;
         bool HasEnded() const { return endCode == 1; }
@@ -28,6 +30,7 @@ class PlayBattleData final : public Object {
 public:
     explicit PlayBattleData(const Ports::PlayBattleData& wish)
         : roomId(wish.roomId), lookPlayerUid(wish.lookPlayerUid) {}
+
     const std::int64_t roomId;
     const std::string lookPlayerUid;
     Ref<ServerInfo> server;
@@ -35,6 +38,7 @@ public:
     void OnServerInfo(const std::string& url);   // address of the watched battles, sent by the lobby
     std::string GetUrl(EWitnessUrl kind, int number = 0) const;
     void Clear() { url_.clear(); }
+
     bool operator==(const PlayBattleData& other) const {
         return roomId == other.roomId && lookPlayerUid == other.lookPlayerUid && url_ == other.url_;
     }
@@ -52,6 +56,7 @@ struct DecoderHelper {
         std::memcpy(&record, bytes.data(), sizeof record);
         return record;
     }
+
     template <class T> static std::string StructsToBytesArray(const T& record) {
         return {reinterpret_cast<const char*>(&record), sizeof record};
     }

@@ -36,6 +36,7 @@ void WatchReadyBusiness::OnStart() {
     Listen<&This::OnCountDownFinish>(UI::UILogicEvent_LoadingCountDownFinish);
     Listen<&This::OnRateDone>(UI::UILogicEvent_LoadingRateDone);
 }
+
 void WatchReadyBusiness::OnEnd() { Core().Coroutine().Stop(loadingRoutine_); }
 
 // Selects the first player of the room, whom the loading screen also follows.
@@ -64,6 +65,7 @@ void WatchReadyBusiness::OnWatchData(Ref<PlayBattleData> battle) {
     Core().Coroutine().Stop(loadingRoutine_);
     loadingRoutine_ = Core().Coroutine().Start(LoadPlayers(battle));
 }
+
 Routine WatchReadyBusiness::LoadPlayers(Ref<PlayBattleData> battle) {
     constexpr int maxTries = 60;
     WatchFile file(EWitnessUrl::Url_Loading);
@@ -81,8 +83,10 @@ Routine WatchReadyBusiness::LoadPlayers(Ref<PlayBattleData> battle) {
     }
     GiveUpWatching();
 }
+
 void WatchReadyBusiness::OnCountDownFinish() { isWatchLoadingReady_ = true; }
 void WatchReadyBusiness::OnRateDone() { isRateDone_ = true; }
+
 void WatchReadyBusiness::OnUpdate(float) {
     if (!isRateDone_ || !isWatchLoadingReady_ || std::exchange(isDone_, true)) return;
     Raise(UI::UILogicEvent_Ins_Start);
@@ -95,12 +99,15 @@ void PullWatchDataBusiness::OnStart() {
     Listen<&This::OnInsEnd>(LevelEventDefine::BATTLE_INS_END);
     WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&This::OnWatchData>(this));
 }
+
 void PullWatchDataBusiness::OnEnd() {
     for (const RoutineId routine : std::exchange(pullRoutines_, {})) Core().Coroutine().Stop(routine);
 }
+
 void PullWatchDataBusiness::Start(Routine routine) {
     pullRoutines_.push_back(Core().Coroutine().Start(std::move(routine)));
 }
+
 void PullWatchDataBusiness::OnWatchData(Ref<PlayBattleData> battle) {
     if (!battle) return;
     battle_ = battle;
@@ -136,6 +143,7 @@ Routine PullWatchDataBusiness::PullWarInfo() {
     GameLogging::Info("The watched battle is at frame {0}", warInfo_.battleCurFrame);
     if (!hasBegun_) GiveUp();
 }
+
 void PullWatchDataBusiness::Begin() {
     constexpr int frame = 50;   // milliseconds
     Raise(UI::UILogicEvent_WatchBattleInsStart, warInfo_.battleCurFrame);
@@ -172,6 +180,7 @@ Routine PullWatchDataBusiness::PullSnapshot(int number) {
 bool PullWatchDataBusiness::IsBattleEnd() const {
     return warInfo_.HasEnded() && int(warInfo_.battleCurFrame) / Define::BLOCKRANGE < nextBlock_;
 }
+
 Routine PullWatchDataBusiness::PullBlocks() {
     WatchFile file(EWitnessUrl::Url_Block);
     co_await Seconds{float(Define::WATCHREADYTIME) / 1000 - float(warInfo_.battleCurFrame) / 20};
@@ -221,6 +230,7 @@ Routine PullWatchDataBusiness::ReportInterruptions() {
 void WatchContentControl::OnStart() {
     Timeline::Instance().FrameNotifier.AddListener(whileRunning.bind<&WatchContentControl::OnFrame>(this));
 }
+
 void WatchContentControl::OnFrame(int frame) {
     // Ignores jumps, as when the timeline is set to the snapshot's position.
     if (frame < 1 || frame > Timeline::Instance().FeatureFrame) return;

@@ -8,6 +8,7 @@ using Fresh = BattleWatchBagSlotData;
 // ---- One item
 
 UIMoveToItemView::UIMoveToItemView(UIContainer& flying) : newCom(&flying) { BindControls(flying); }
+
 void UIMoveToItemView::Play(int item, const std::string& iconPath, int actionId,
                             const Callback<void()>& arrived) {
     auto* const action = mainPanel->GetTool<UAComponent>();
@@ -24,6 +25,7 @@ void UIMoveToItemView::Play(int item, const std::string& iconPath, int actionId,
     onArrived_ = arrived;
     arrivesAt_ = BattleTimeMgr::ServerVirtualTime().Now() + flightMs;
 }
+
 void UIMoveToItemView::OnStage(UAComponent&, UAComponent::EPlayStage stage) {
     const bool ended = stage != UAComponent::EPlayStage::Begin;
     mainPanel->SetActive(!ended);
@@ -31,6 +33,7 @@ void UIMoveToItemView::OnStage(UAComponent&, UAComponent::EPlayStage stage) {
     if (auto* const item = Fresh::Instance().Get(item_)) item->state = Fresh::END;
     item_ = 0;
 }
+
 void UIMoveToItemView::OnUpdate() {
     if (!onArrived_ || BattleTimeMgr::ServerVirtualTime().Now() < arrivesAt_) return;
     const Callback<void()> arrived = std::exchange(onArrived_, {});
@@ -45,16 +48,19 @@ void WatchGetEquipUIView::OnSetContext(BattleBag* bag) {
     for (auto* const changes : {&bag->onAdd, &bag->onUpdate, &bag->onDelete})
         changes->Add(bagListening_.bind<&WatchGetEquipUIView::RefreshPlayerBagList>(this));
 }
+
 void WatchGetEquipUIView::OnRemoveContext(BattleBag*) {
     bagListening_.Clear();
     Recycle();
 }
+
 void WatchGetEquipUIView::Recycle() {
     for (const Ref<UIMoveToItemView>& view : std::exchange(movingItems_, {})) {
         view->Stop();
         UIComponent::RecycleUIComponent(view->newCom);
     }
 }
+
 void WatchGetEquipUIView::OnUpdate(float) {
     for (const Ref<UIMoveToItemView>& view : std::vector(movingItems_)) view->OnUpdate();
 }
@@ -75,6 +81,7 @@ void WatchGetEquipUIView::RefreshPlayerBagList() {
     }
     container->RefreshLayout();
 }
+
 UIMoveToItemView* WatchGetEquipUIView::CreateMoveToItem() {
     for (const Ref<UIMoveToItemView>& view : movingItems_)
         if (!view->IsPlaying()) return view.get();
@@ -87,6 +94,7 @@ UIMoveToItemView* WatchGetEquipUIView::CreateMoveToItem() {
     container->AddChild(flying, "");
     return movingItems_.emplace_back(make<UIMoveToItemView>(*flying)).get();
 }
+
 void WatchGetEquipUIView::OnArrived() {
     if (UIFxImage* const effect = getItemEffect->Play(2109)) effect->UiRect().SetRotation({});
 }

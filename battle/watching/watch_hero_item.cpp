@@ -16,6 +16,7 @@ DynamicCharacter* BattleWatchHelper::GetActor(int id) {
 void UIWatchPlayerParticularItem::SetContext(int actorID) {
     if (std::exchange(actorID_, actorID) != actorID) Follow();
 }
+
 void UIWatchPlayerParticularItem::Follow() {
     following_.Clear();
     skill4_ = nullptr;
@@ -67,13 +68,16 @@ void UIWatchPlayerParticularItem::OnDataChange(int type, int value, int) {
     default: return;
     }
 }
+
 void UIWatchPlayerParticularItem::OnAliveChange(bool alive, bool) {
     darkCd->SetActive(!alive);
     aliveTime->SetActive(!alive);
 }
+
 void UIWatchPlayerParticularItem::OnSkillActive(bool active) {
     if (active) skillIndicatorGreen->SetActive(true);
 }
+
 void UIWatchPlayerParticularItem::OnSkillCD(float seconds) {
     skillIndicatorGreen->SetActive(seconds <= 0 && skill4_->Active.Value());
 }
@@ -81,10 +85,12 @@ void UIWatchPlayerParticularItem::OnSkillCD(float seconds) {
 void UIWatchPlayerParticularPanel::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
 }
+
 void UIWatchPlayerParticularPanel::OnEnd() {
     whileStarted_.Clear();
     item_->SetContext(0);
 }
+
 void UIWatchPlayerParticularPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
     item_->SetContext(current ? current->InstanceID() : 0);
 }

@@ -17,14 +17,17 @@ void BattleWatchMainPanel::ItemsRow::OnRefresh() {
     if (BattleWatchHelper::GetActor(Hero()))
         playerBag->SetBattlePlayerBag(BattlePlayerBagManager::Instance().GetBattleBag(Hero()));
 }
+
 void BattleWatchMainPanel::NewItemsRow::OnRefresh() {
     view_->actor = BattleWatchHelper::GetActor(Hero());
     if (view_->actor) view_->model().SetContext(BattlePlayerBagManager::Instance().GetBattleBag(Hero()));
 }
+
 void BattleWatchMainPanel::NewItemsRow::OnClear() {
     view_->model().SetContext(nullptr);
     view_->actor = nullptr;
 }
+
 int BattleWatchMainPanel::HeroOf(const UIListItem& row) const {
     for (const Side& side : sides_)
         for (const auto* const list : {&side.heroes, &side.bags, &side.newItems})
@@ -44,12 +47,14 @@ void BattleWatchMainPanel::OnStart() {
     for (const int first : {0, perSide})
         if (!sides_[first / perSide].ids.empty()) return OnChangeViewPlayer(first);
 }
+
 void BattleWatchMainPanel::OnShow() {
     for (const Side& side : sides_) {
         side.box->SetIsOn(false);
         OnCheckBox(*side.box, false);
     }
 }
+
 void BattleWatchMainPanel::OnEnd() {
     whileStarted_.Clear();
     for (Side& side : sides_) side.ids.clear();
@@ -72,6 +77,7 @@ void BattleWatchMainPanel::ListHeroes() {
     }
     SetCounts();
 }
+
 void BattleWatchMainPanel::SetCounts() {
     constexpr float rowHeight = 78;
     for (const Side& side : sides_) {
@@ -81,6 +87,7 @@ void BattleWatchMainPanel::SetCounts() {
         for (const auto* const list : {&side.heroes, &side.bags, &side.newItems}) (*list)->Show(side.ids);
     }
 }
+
 void BattleWatchMainPanel::OnCheckBox(UICheckBox& box, bool on) {
     constexpr float offsetWithoutBags = 150;
     for (const Side& side : sides_) {
@@ -101,6 +108,7 @@ void BattleWatchMainPanel::OnChangeViewPlayer(int index) {
     OnViewPlayer(side.ids[place]);
     side.heroes->SelectAtIndex(int(place));
 }
+
 void BattleWatchMainPanel::OnViewPlayer(int actorID) {
     BattleDataManager& battle = BattleDataManager::Instance();
     const ActorRef hero = BattleWatchHelper::GetActor(actorID);

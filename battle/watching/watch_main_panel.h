@@ -15,6 +15,7 @@ class BattleWatchMainPanel final : public UIPanelBusinessBase {
         int Hero() const { return panel_.HeroOf(*Item()); }   // actor id
         BattleWatchMainPanel& panel_;
     };
+
     class PlayerItemBusiness final : public Row {   // status of the hero
         using Row::Row;
         const Ref<UIWatchPlayerParticularItem> hero_ = make<UIWatchPlayerParticularItem>(this);
@@ -24,12 +25,14 @@ class BattleWatchMainPanel final : public UIPanelBusinessBase {
         void OnClear() override { hero_->SetContext(0); }
         void OnDispose() override { hero_->SetContext(0); }
     };
+
     class ItemsRow final : public Row {   // items of the hero
         using Row::Row;
         Ctl<UIBattlePlayerBag> playerBag{this, "playerBag"};
         void OnRefresh() override;
         void OnClear() override { playerBag->SetBattlePlayerBag(nullptr); }
     };
+
     class NewItemsRow final : public Row {   // new items of the hero
         using Row::Row;
         const Ref<WatchGetEquipUIView> view_ = make<WatchGetEquipUIView>();
@@ -48,6 +51,7 @@ class BattleWatchMainPanel final : public UIPanelBusinessBase {
         float boxPosition;            // its position next to the bags; smaller without them
         std::vector<int> ids;         // hero ids
     };
+
     Ctl<UIComponent> blueInfo{this, "BattleWatchBluePlayerInfoView"},
         redInfo{this, "BattleWatchRedPlayerInfoView"}, blueEquip{this, "BattleWatchBluePlayerEquipView"},
         redEquip{this, "BattleWatchRedPlayerEquipView"}, blueGet{this, "BuleGetEquipView"},

@@ -30,17 +30,22 @@ void BattleWatchOptionsPanel::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
     ListenTo<&This::OnCameraMoveSpeed>(whileStarted_, this, WatchEventDefine::Watch_CameraMoveSpeed);
 }
+
 void BattleWatchOptionsPanel::OnShow() {
     Listen<&This::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
 }
+
 void BattleWatchOptionsPanel::OnEnd() {
     whileStarted_.Clear();
     curState_ = low;   // matches the next battle's camera
 }
+
 void BattleWatchOptionsPanel::OnRefereeExit() { ReturnToLobby(); }
+
 void BattleWatchOptionsPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
     if (current) FOWModuleDataMgr::Instance().SetActiveCamp(current->Team);
 }
+
 void BattleWatchOptionsPanel::OnCameraMoveSpeed(float speed) {
     uiTextCameraMoveSpeed->SetText(Format("{0}%", std::lround(speed * 100)));
     if (auto* const action = uiTextCameraMoveSpeed->GetTool<UAComponent>()) action->Play();
@@ -51,21 +56,26 @@ void BattleWatchOptionsPanel::SetHeight(CameraOffsetState height) {
         BattleCameraHelper::OnMoveUpCamera(float(height - curState_), 1, height == low, true);
     curState_ = height;
 }
+
 void BattleWatchOptionsPanel::OnHeight(UIButton& button) {
     SetHeight(&button == cameraLow.get() ? low : &button == cameraMid.get() ? mid : hig);
     boxCamera->SetIsOn(false);
     OnCameraModel(*boxCamera, false);
 }
+
 void BattleWatchOptionsPanel::OnCameraModel(UICheckBox&, bool on) {
     cameraLow->SetActive(on && curState_ != low);
     cameraMid->SetActive(on && curState_ != mid);
     cameraHig->SetActive(on && curState_ != hig);
     uiswitchimage->SetImage(curState_ == low ? "low" : curState_ == mid ? "mid" : "hig");
 }
+
 void BattleWatchOptionsPanel::OnFog(UICheckBox&, bool on) { FOWModuleDataMgr::Instance().OpenAllVisible(on); }
+
 void BattleWatchOptionsPanel::OnUIModel(UICheckBox&, bool on) {
     on ? Core()->UI().Show("BattleWatchMainPanel") : Core()->UI().Hide("BattleWatchMainPanel");
 }
+
 void BattleWatchOptionsPanel::OnStatistics() {
     BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true);
 }
@@ -73,9 +83,11 @@ void BattleWatchOptionsPanel::OnStatistics() {
 void BattleWatchOptionsPanel::OnPauseOn() {
     Window::ConfirmHint("WatchPauseHint", {.okCallback = bind<&This::OnPauseConfirmed>(this)});
 }
+
 void BattleWatchOptionsPanel::OnPauseConfirmed(bool sure) {
     if (sure) Pause(true);
 }
+
 void BattleWatchOptionsPanel::Pause(bool pause) {
     Raise(WatchEventDefine::Watch_Pause, pause);
     pauseOn->SetActive(!pause);
@@ -93,10 +105,12 @@ void BattleWatchProgressPanel::Mount() {
                                        {"UIBattleWatchPlayerAttributePanel", "RightViewPort"}})
         parts_.push_back(ShowSub(panel, place));
 }
+
 void BattleWatchProgressPanel::OnEnd() {
     for (const Weak<UIUniverse>& part : std::exchange(parts_, {}))
         if (part) DestroySub(part.get());
 }
+
 void BattleWatchProgressPanel::OnCheckBox(UICheckBox&, bool hides) {
     viewPort->SetActive(!hides);
     if (!hides) return Mount();
@@ -107,10 +121,12 @@ void BattleWatchProgressPanel::OnCheckBox(UICheckBox&, bool hides) {
 void UIBattleWatchPlayerAttributePanel::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileStarted_.listener(this));
 }
+
 void UIBattleWatchPlayerAttributePanel::OnEnd() {
     whileStarted_.Clear();
     OnActivePlayerChange(nullptr, nullptr);
 }
+
 void UIBattleWatchPlayerAttributePanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
     playerBag->SetBattlePlayerBag(hero ? BattlePlayerBagManager::Instance().GetBattleBag(hero->InstanceID())
@@ -120,6 +136,7 @@ void UIBattleWatchPlayerAttributePanel::OnActivePlayerChange(ActorRef hero, Acto
          {HERO_CURR_MIN_ATTACK, HERO_CURR_MAGIC_ATTACK, HERO_CURR_ARMOR, HERO_CURR_MAGIC_ARMOR})
         hero->DynamicData.AddDataChangeListener(type, heroListening_.listener(this));
 }
+
 void UIBattleWatchPlayerAttributePanel::OnDataChange(int type, int value, int) {
     const auto& text = type == HERO_CURR_MIN_ATTACK     ? attackPowerText
                        : type == HERO_CURR_MAGIC_ATTACK ? spellPowerText
@@ -140,10 +157,12 @@ void BattleWatchStatisticsPanel::OnStart() {
     }
     battleTimer_ = Core()->Timer().AddTimer(second, bind<&BattleWatchStatisticsPanel::OnTime>(this), true);
 }
+
 void BattleWatchStatisticsPanel::OnEnd() {
     whileStarted_.Clear();
     Core()->Timer().RemoveTimer(std::exchange(battleTimer_, nullptr));
 }
+
 void BattleWatchStatisticsPanel::Refresh() {
     for (const auto& [team, side] : {std::pair(blueTeam, &blue_), {redTeam, &red_}}) {
         const TeamStatistics& statistics = BattleDataManager::Instance().GetTeamStatistics(team);
@@ -154,6 +173,7 @@ void BattleWatchStatisticsPanel::Refresh() {
         side->gold->SetText(Format("{0:F2}K", float(statistics.m_TotalGold.Value()) / 1000));
     }
 }
+
 void BattleWatchStatisticsPanel::OnTime() {
     battleTime->SetText(UIToolsOld::GetTime(Timeline::Instance().Time() / 1000));
 }
@@ -164,6 +184,7 @@ void BattleWatchAnalyticalPanel::OnShow() {
     if (GetIntentValue<bool>("IsExp")) kind_ = AnalysesType::EXP_TREND;
     Show(kind_);
 }
+
 void BattleWatchAnalyticalPanel::Show(AnalysesType type) {
     const EACTORDATA number =
         type == AnalysesType::EXP_TREND ? HERO_STATICS_TOTAL_EXP : HERO_STATICS_TOTAL_MONEY;

@@ -85,9 +85,11 @@ class BattleWatchStatisticsPanel final : public UIPanelBusinessBase {
               boss(panel, name + "Boss"),
               smallBoss(panel, name + "SmallBoss"),
               gold(panel, name + "Gold") {}
+
         Ctl<UISpriteText> kill;
         Ctl<UIText> tower, boss, smallBoss, gold;
     };
+
     Ctl<UISpriteText> battleTime{this, "BattleTime"};
     Side blue_{this, "Blue"}, red_{this, "Red"};
 

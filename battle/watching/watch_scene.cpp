@@ -23,13 +23,16 @@ void WatchBattleSceneBusiness::OnStart() {
     Core().Timer().AddTimer(updateIntervalMs,
                             whileRunning.bind<&WatchBattleSceneBusiness::UpdateStatisticsData>(this), true);
 }
+
 void WatchBattleSceneBusiness::UpdateStatisticsData() {
     if (Timeline::Instance().Time() != 0) BattleDataManager::Instance().UpdateSituationAnalyticalData(0);
 }
+
 void WatchBattleSceneBusiness::OnEnd() {
     BaseBattleSceneBusiness::OnEnd();
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) player->SummonerWatchInfo.Clear();
 }
+
 void WatchBattleSceneBusiness::OnDispose() {
     BaseBattleSceneBusiness::OnDispose();
     NetManager::Instance().DisposeRemote(RemoteType::WATCH);
@@ -46,7 +49,9 @@ void WatchMinimapBusiness::OnStart() {
     Listen<&WatchMinimapBusiness::OnFingerUp>(BattleEvent::Minimap_FingerUp);
     Listen<&WatchMinimapBusiness::OnSetWatchCameraMode>(BattleEvent::WATCH_MINIMAP_SETCAMERAMODE);
 }
+
 void WatchMinimapBusiness::OnFingerUp() { Raise(BattleEvent::Battle_Set_CameraMode, defaultMode_); }
+
 void WatchMinimapBusiness::OnSetWatchCameraMode(eCameraMode mode) {
     defaultMode_ = mode;
     Raise(BattleEvent::Battle_Set_CameraMode, mode);
@@ -93,9 +98,11 @@ void BattleWatchBagSlotBusiness::OnStart() {
     Core().Timer().AddTimer(updateIntervalMs,
                             whileRunning.bind<&BattleWatchBagSlotBusiness::RemoveShown>(this), true);
 }
+
 void BattleWatchBagSlotBusiness::OnNewItem(int id) {
     BattleWatchBagSlotData::Instance().dict.try_emplace(id);
 }
+
 void BattleWatchBagSlotBusiness::RemoveShown() {
     BattleWatchBagSlotData::Instance().RemoveBy(BattleWatchBagSlotData::END);
 }

@@ -59,16 +59,20 @@ struct Watching : testing::Test {
         void OnView(int index) { told += "view" + std::to_string(index) + " "; }
         void OnSpeed(float speed) { told += "speed" + std::to_string(int(speed * 10)) + " "; }
         void OnMode(eCameraMode mode) { told += "mode" + std::to_string(int(mode)) + " "; }
+
         void OnList(const WitnessBattleShowRespArgs& answer) {
             for (const WitnessBattle& battle : answer.witnessBattleList)
                 told += std::to_string(battle.id) + " ";
         }
+
         std::string told;
         Subscriptions listening;
     };
+
     template <auto Method, class T> void Listen(EventWith<T> event) {
         ListenTo<Method>(ears->listening, ears.get(), event);
     }
+
     std::string Told() { return std::exchange(ears->told, {}); }
     BattleStage stage;
     const Ref<Ears> ears = make<Ears>();

@@ -16,6 +16,7 @@ void WitnessBattleBusiness::OnStart() {
     Listen<&WitnessBattleBusiness::OnShowRequest>(LobbyEvent::WITNESS_BATTLE_SHOW_REQ);
     Listen<&WitnessBattleBusiness::OnPlay>(LobbyEvent::WITNESS_BATTLE_PLAY);
 }
+
 void WitnessBattleBusiness::OnShowRequest(const WitnessBattleShowReqArgs& wish) {
     WitnessBattleShowRespArgs answer{wish, {}};
     for (const auto& [id, battle] : WitnessBattleManager::Instance().AllWitnessBattle)
@@ -23,6 +24,7 @@ void WitnessBattleBusiness::OnShowRequest(const WitnessBattleShowReqArgs& wish) 
             answer.witnessBattleList.push_back(battle);
     Raise(LobbyEvent::WITNESS_BATTLE_SHOW_RESP, answer);
 }
+
 void WitnessBattleBusiness::OnPlay(const Ports::PlayBattleData& wish) {
     const auto battle = make<PlayBattleData>(wish);
     battle->OnServerInfo(NetManager::Instance().FixAddress(UserInfoManager::Instance().WatcherServerUrl));

@@ -16,10 +16,12 @@ struct WitnessBattle {
     int heroId = 0, skinId = 0, lookCount = 0;
     bool isLiveRadio = true;   // false: a recording
 };
+
 struct WitnessBattleShowReqArgs {   // WITNESS_BATTLE_SHOW_REQ
     int showFlag = Unknown;
     bool isLiveRadio = true;
 };
+
 struct WitnessBattleShowRespArgs : WitnessBattleShowReqArgs {   // WITNESS_BATTLE_SHOW_RESP
     std::vector<WitnessBattle> witnessBattleList;
 };

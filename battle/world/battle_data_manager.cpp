@@ -6,14 +6,17 @@
 bool BattleDataManager::SeesAll() const {
     return MayLiftFog() && SettingMgr::Instance().PMSetting().MapHack.Value();
 }
+
 int BattleDataManager::ActivePlayerID() const {
     const ActorRef& active = ActivePlayer.Value();
     return active ? active->InstanceID() : PlayerHeroID;
 }
+
 int BattleDataManager::ActivePlayerTrueViewID() const {
     const int id = ActivePlayerID();
     return IsForgeryInstanceID(id) && ActivePlayer.Value() ? ActivePlayer.Value()->RiderParentID : id;
 }
+
 bool BattleDataManager::IsForgeryInstanceID(int instanceID) {
     using Define = CharacterDataDefine;
     const auto within = [=](int first, int last) { return instanceID > first && instanceID <= last; };
@@ -26,6 +29,7 @@ TeamStatistics& BattleDataManager::GetTeamStatistics(TeamType team) {
     if (!statistics) statistics = std::make_unique<TeamStatistics>(team);
     return *statistics;
 }
+
 void BattleDataManager::UpdateSituationAnalyticalData(int bossEvent) {
     const TeamStatistics &blue = GetTeamStatistics(blueTeam), &red = GetTeamStatistics(redTeam);
     const std::int64_t now = Timeline::Instance().Time();
@@ -46,6 +50,7 @@ void BattleDataManager::OnLoad() {
     IsReferee = SummonerMgr::Instance().IsReferee();
     GestureDistributionMode = FirstIn_TimeOut;
 }
+
 void BattleDataManager::OnUnload() {
     SetbIsInsStart(false);
     teamStatistics_.clear();

@@ -43,6 +43,7 @@ void AddGround(VertexBuilder& out, const GroundLook& look, float x0, float z0, f
             out.AddTriangle(vertex, up + 1, vertex + 1);
         }
 }
+
 // The maximum height of an object there that hides nothing but walls. Team B looks north and down, team A
 // south.
 float MaxObjectHeight(const WalkMap& ground, float x, float z, float high) {
@@ -54,6 +55,7 @@ float MaxObjectHeight(const WalkMap& ground, float x, float z, float high) {
                     return std::max(distance - step, 0.f) / 1.1f;
     return high;
 }
+
 // Plants and stones on a rock, for one square of the map: tufts at its foot, trees and boulders on top.
 void AddRock(VertexBuilder& out, const WalkMap& ground, const GroundLook& look, int column, int row) {
     const int cell = row * ground.Columns() + column, inside = -ground.Clearance(ground.CentreOf(cell));
@@ -76,6 +78,7 @@ void AddRock(VertexBuilder& out, const WalkMap& ground, const GroundLook& look, 
     else if (random >= 0.78f)
         AddBoulder(out, foot - Vector3(0, 0.1f, 0), 0.45f + 0.75f * RandomAt(column, row, 43), cell);
 }
+
 void AddWater(VertexBuilder& out, const WalkMap& ground, int column, int row) {
     constexpr float level = -0.1f;
     const Color water{0.31f, 0.56f, 0.64f, 0.62f};
@@ -105,6 +108,7 @@ Ref<Texture> DrawGrain() {
         grain->Pixels()[std::size_t(i)] = std::uint8_t(RandomAt(i, 50) * 255);
     return grain;
 }
+
 // Neighboring weeds form one plant, which heroes can bend.
 void AddPlants(SceneObject& parent, const WalkMap& ground, const GroundLook& look,
                const Ref<Material>& moving) {

@@ -11,17 +11,20 @@ struct MapDefaultMarksData {
     std::string m_desc;   // a note for the map's designers
     HAS_FIELDS;
 };
+
 struct PreCacheGOData {   // an object, and how many copies a battle needs at once
     std::string Path;
     int Count = 0;
     HAS_FIELDS;
 };
+
 struct MapDataObject {
     struct BaseMapData {
         std::vector<MapDefaultMarksData> SpecificMapMarks;
         std::vector<PreCacheGOData> lstGameObjcet;
         HAS_FIELDS;
     };
+
     BaseMapData staticData;
     HAS_FIELDS;
 };
@@ -32,6 +35,7 @@ struct PreCacheActorData {
     int Priority = 0, Important = 0;
     HAS_FIELDS;
 };
+
 struct PreCacheActorDataObj {
     std::vector<PreCacheActorData> Acotors, AiActors, FxActors, UiFxs;
     HAS_FIELDS;

@@ -13,11 +13,13 @@ Ref<BattleRecordData> BattleRecordDataMgr::Get(int instanceID) const {
     const auto found = records_.find(instanceID);
     return found == records_.end() ? nullptr : found->second;
 }
+
 std::vector<Ref<BattleRecordData>> BattleRecordDataMgr::GetAll() const {
     std::vector<Ref<BattleRecordData>> all;
     for (const auto& [id, record] : records_) all.push_back(record);
     return all;
 }
+
 void BattleRecordDataMgr::OnUnload() {
     records_.clear();
     allyHero.Clear();
@@ -46,10 +48,12 @@ void BattleRecordHeroInfoBusiness::OnRefresh() {
     hero_->Visiable.AddListener(listening_.listener(this));
     BattleRecordDataMgr::Instance().UIActive.AddListener(listening_.bind<&This::OnUIActive>(this));
 }
+
 void BattleRecordHeroInfoBusiness::OnUIActive(bool active) {
     heroListening_.Clear();
     if (active) Follow();
 }
+
 void BattleRecordHeroInfoBusiness::Follow() {   // listeners are called immediately
     if (!hero_) return;
     for (const auto& [type, number] : numbers)
@@ -64,15 +68,19 @@ void BattleRecordHeroInfoBusiness::Follow() {   // listeners are called immediat
     own->onUpdate.Add(heroListening_.bind<&This::OnUpdateItem>(this));
     own->onDelete.Add(heroListening_.bind<&This::OnDeleteItem>(this));
 }
+
 void BattleRecordHeroInfoBusiness::OnAddItem(const Ref<BattleItemSlot>& slot) {
     if (CanRefresh()) data_->bag->AddProp(slot->Item, slot->PropItem, slot->ItemCount);
 }
+
 void BattleRecordHeroInfoBusiness::OnUpdateItem(const Ref<BattleItemSlot>& slot) {
     if (CanRefresh()) data_->bag->UpdateProp(slot->Item, slot->ItemCount);
 }
+
 void BattleRecordHeroInfoBusiness::OnDeleteItem(const Ref<BattleItemSlot>& slot) {
     if (CanRefresh()) data_->bag->DeleteProp(slot->Item);
 }
+
 void BattleRecordHeroInfoBusiness::CopyFinalValues() {
     mustbe_ = true;
     heroListening_.Clear();
@@ -80,10 +88,12 @@ void BattleRecordHeroInfoBusiness::CopyFinalValues() {
     mustbe_ = false;
     if (!BattleRecordDataMgr::Instance().UIActive.Value()) heroListening_.Clear();
 }
+
 bool BattleRecordHeroInfoBusiness::CanRefresh() const {
     return hero_ && (mustbe_ || SummonerMgr::Instance().IsReferee() || hero_->IsAlly() ||
                      (hero_->Alive.Value() && hero_->Visiable.Value()));
 }
+
 void BattleRecordHeroInfoBusiness::OnDataChange(int type, int value, int) {
     if (!CanRefresh()) return;
     for (const auto& [known, number] : numbers)
@@ -98,6 +108,7 @@ void BattleRecordBusiness::OnStart() {
     Listen<&This::OnRefresh>(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
     BattleDataManager::Instance().T_InsStart.AddListener(whileRunning.bind<&This::OnInsStart>(this));
 }
+
 void BattleRecordBusiness::OnActorCreated(const ActorCreateArgs& args) {
     const bool own = args.type == ActorCreateArgs::Hero;
     if (!own && args.type != ActorCreateArgs::Player) return;
@@ -118,6 +129,7 @@ void BattleRecordBusiness::OnActorCreated(const ActorCreateArgs& args) {
     if (own) playerTeam_ = record->Camp;
     ListSides();
 }
+
 void BattleRecordBusiness::ListSides() {   // others may have been created before the player's own hero
     for (const bool allies : {true, false}) {
         std::vector<Ref<BattleRecordData>> side;
@@ -129,12 +141,15 @@ void BattleRecordBusiness::ListSides() {   // others may have been created befor
         (allies ? records.allyHero : records.rivalHero).BusinessData().Set(std::move(side));
     }
 }
+
 void BattleRecordBusiness::OnRefresh() {
     for (const Ref<BattleRecordHeroInfoBusiness>& hero : heroes_) hero->OnRefresh();
 }
+
 void BattleRecordBusiness::OnInsStart(bool started) {
     if (started) OnRefresh();
 }
+
 void BattleRecordBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     const bool battle = args.remoteType == RemoteType::COMBAT || args.remoteType == RemoteType::PLAY_COMBAT;
     if (battle && args.type == ReConnectArgs::ReConnectEnd) OnRefresh();

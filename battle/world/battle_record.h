@@ -43,6 +43,7 @@ class BattleRecordHeroInfoBusiness final : public Object,
 public:
     BattleRecordHeroInfoBusiness(const Ref<BattleRecordData>& data, DynamicCharacterDirector& director)
         : data_(data), director_(&director) {}
+
     void OnRefresh();   // called when another actor may have got the hero's id
     const Ref<BattleRecordData>& Data() const { return data_; }
 
@@ -50,9 +51,11 @@ private:
     void OnAliveChange(bool alive, bool) override {
         if (!alive) CopyFinalValues();
     }
+
     void OnVisibleChange(bool visible, bool) override {
         if (!visible) CopyFinalValues();
     }
+
     void OnDataChange(int type, int value, int) override;
     void OnUIActive(bool active);
     void Follow();

@@ -9,14 +9,17 @@ void BattleViewBusiness::OnStart() {
     BattleRecordDataMgr::Instance().allyHero.NotifierData().AddListener(
         whileRunning.bind<&BattleViewBusiness::OnAllyHero>(this));
 }
+
 void BattleViewBusiness::OnAllyHero(const std::vector<Ref<BattleRecordData>>& heroes) {
     allyHero_.clear();
     for (const Ref<BattleRecordData>& hero : heroes) allyHero_.push_back(hero->DynamicCharacter_InstanceID);
 }
+
 void BattleViewBusiness::OnChangeView() {
     BattleDataManager& battle = BattleDataManager::Instance();
     if (!ChangeViewFixedTarget()) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
 }
+
 bool BattleViewBusiness::ChangeViewFixedTarget() {
     for (std::size_t tries = allyHero_.size(); tries > 0; --tries) {
         if (curViewIndex_ >= allyHero_.size()) curViewIndex_ = 0;

@@ -18,12 +18,14 @@ float ComputeShare(const WalkMap& map, char ground, float x, float z) {
     return std::lerp(std::lerp(is(left, low), is(left + 1, low), right),
                      std::lerp(is(left, low + 1), is(left + 1, low + 1), right), up);
 }
+
 // The closest of randomly scattered points, one per square of the given size: the distances to the closest
 // and second closest point, and a random number for the closest.
 struct Nearest {
     float first = 9, second = 9, own = 0;
     Vector2 way;
 };
+
 Nearest NearestScattered(float x, float z, float size, int salt) {
     x /= size;
     z /= size;
@@ -41,6 +43,7 @@ Nearest NearestScattered(float x, float z, float size, int salt) {
         }
     return found;
 }
+
 // Distance in millimeters to the closest path of the soldiers.
 int DistanceToPath(const WalkMap& map, const Point& place) {
     int nearest = 100'000;
@@ -55,8 +58,10 @@ int DistanceToPath(const WalkMap& map, const Point& place) {
         }
     return nearest;
 }
+
 float FineNoise(float x, float z) { return Noise(x * 5, z * 5, 4); }
 float GrainNoise(float x, float z) { return Noise(x * 14, z * 14, 7); }
+
 void AddPebbles(Color& color, float x, float z) {   // also shells
     const Nearest pebble = NearestScattered(x, z, 1.3f, 20);
     if (pebble.own >= 0.45f) return;
@@ -206,6 +211,7 @@ float GroundLook::HeightAt(float x, float z) const {
     const float rise = SmoothStep(std::clamp(float(inside + 300) / 900, 0.f, 1.f));
     return std::min(groundHeight, 0.f) + rise * (0.9f + noise * 1.1f);
 }
+
 Vector3 GroundLook::NormalAt(float x, float z) const {
     constexpr float step = 0.25f;
     return Vector3((HeightAt(x - step, z) - HeightAt(x + step, z)) / (2 * step), 1,

@@ -18,6 +18,7 @@ void AddBlade(VertexBuilder& out, const Vector3& root, const Vector3& side, cons
     for (std::size_t v = firstVertex; v < firstVertex + 3; ++v) out.vertices[v].normal = {0, 1, 0};
     out.AddTriangle(firstVertex, firstVertex + 1, firstVertex + 2);
 }
+
 // A rounded shape with flat faces.
 void AddLump(VertexBuilder& out, const Vector3& foot, float size, int salt, int sides, const Color& color,
              const Color& above) {
@@ -48,9 +49,11 @@ void AddLump(VertexBuilder& out, const Vector3& foot, float size, int salt, int 
         face(corner(2, side), top, corner(2, side + 1));
     }
 }
+
 void AddLeaves(VertexBuilder& out, const Vector3& foot, float size, int salt, int sides, const Color& green) {
     AddLump(out, foot, size, salt, sides, green, Mix(green, Rgb(0xC4C070), 0.35f));
 }
+
 // Stacked rings of flat faces; each ring has a width and a height.
 void AddSpire(VertexBuilder& out, const Vector3& foot, int sides, std::span<const Vector2> rings,
               const Color& color, int salt) {

@@ -9,6 +9,7 @@ void PMHelper::PM(std::string_view commandName, std::string_view args, int targe
     std::ranges::replace(words, ',', ' ');
     Talk(Format("/{0} {1}", commandName, words), targetID);
 }
+
 void PMHelper::Talk(std::string_view words, int targetID) {
     GameMsg::MsgTalk talk;
     talk.Channel = GameMsg::MsgTalk::channelNone;

@@ -21,6 +21,7 @@ private:
     static void Update(int& known, int value, TSimpleNotifier<int>& total) {
         total.SetValue(total.Value() + value - std::exchange(known, value));
     }
+
     const TeamType team_;
     std::map<int, int> gold_, exp_;   // by actor
 };

@@ -7,6 +7,7 @@ struct MapDataObject {
     std::vector<MapData> staticData;
     HAS_FIELDS;
 };
+
 std::string TextOr(const std::string& key) {
     const std::string& text = LocalText(key);
     return text.empty() ? key : text;
@@ -31,19 +32,23 @@ const MapData* MapDataMgr::GetTerrainData(SceneType scene) const {
     const auto row = std::ranges::find(maps_, scene, &MapData::Scene);
     return row == maps_.end() ? nullptr : &*row;
 }
+
 const MapData* MapDataMgr::GetTerrainData(int battleMapId) const {
     const auto row = std::ranges::find(maps_, battleMapId, &MapData::BattleMapId);
     return row == maps_.end() ? nullptr : &*row;
 }
+
 std::string MapDataMgr::TerrainPath() const {
     const std::string ordinary = "Assets/EditorResources/configs/Terrain/terrains.asset";
     const auto themed = mapTheme_.Manifest.find(ordinary);
     return themed == mapTheme_.Manifest.end() ? ordinary : themed->second;
 }
+
 void MapDataMgr::ApplyTheme(const GameTheme* theme) {
     mapTheme_ = theme ? theme->Map : MapTheme();
     if (Loaded()) OnLoad();
 }
+
 void MapDataMgr::OnLoad() {
     maps_.clear();
     if (const auto table = ResourcesMgr::Instance().GetRes<MapDataObject>(TerrainPath()))
@@ -53,10 +58,12 @@ void MapDataMgr::OnLoad() {
 }
 
 float TerrainDataMgr::GetHeight(float x, float z) const { return map_ ? map_->Height(x, z) : 0; }
+
 Vector3 TerrainDataMgr::ClosestTo(Vector3 place) const {
     if (map_) map_->ClosestTo(place.x, place.z);
     return place;
 }
+
 Vector2 TerrainDataMgr::GetWorldSize() const {
     Vector2 size;
     if (map_) map_->WorldSize(size.x, size.y);
@@ -77,15 +84,18 @@ void PrefabProfilerDataMgr::OnLoad() {
     take(data.fxSkinProfiler, fx_);
     take(data.uiFxSkinProfiler, uiFx_);
 }
+
 void PrefabProfilerDataMgr::OnUnload() {
     prefabs_.clear();
     for (Times* const times : {&actor_, &ai_, &fx_, &uiFx_}) times->clear();
 }
+
 int PrefabProfilerDataMgr::GetCostTime(const std::string& path) const {
     const auto found = prefabs_.find(path);
     if (found != prefabs_.end()) return found->second;
     return 0;
 }
+
 int PrefabProfilerDataMgr::Cost(const Times& times, std::int64_t skin, int count) {
     const auto found = times.find(skin);
     if (found != times.end()) return found->second * count;

@@ -75,19 +75,23 @@ struct PrefabProfilerData {
         int time = 0;
         HAS_FIELDS;
     };
+
     struct ItemActorSkinId {
         std::int64_t id = 0;
         int time = 0;
         HAS_FIELDS;
     };
+
     std::vector<ItemPrefab> prefabProfiler;
     std::vector<ItemActorSkinId> actorSkinProfiler, aiActorSkinProfiler, fxSkinProfiler, uiFxSkinProfiler;
     HAS_FIELDS;
 };
+
 struct PrefabProfilerDataObj {
     PrefabProfilerData staticData;
     HAS_FIELDS;
 };
+
 class PrefabProfilerDataMgr : public TDataSingleton<PrefabProfilerDataMgr> {
 public:
     // Times are 0 if not measured. With `count`: the time for that many pieces.

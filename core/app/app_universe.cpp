@@ -42,6 +42,7 @@ void AppUniverse::OnInit() { Open(*this); }
 void AppUniverse::OnInitDatas(GameDataSet& set) { UniverseClasses::Fill(set, datas); }
 void AppUniverse::OnInitBusiness(GameBusinessSet& set) { UniverseClasses::Fill(set, businesses); }
 void AppUniverse::OnUpdate(float) { MemoryMgr::Instance().Update(); }
+
 void AppUniverse::FindMissing(std::set<std::string>& names) {
     UniverseClasses::FindMissing(datas, {}, businesses, names);
 }

@@ -19,7 +19,9 @@ RoutineId SceneCoroutineProxy::Start(Routine routine) {
     if (!runner_) runner_ = &CoroutineRoot().Add<CoroutineMono>();
     return Engine::Get().Routines().Start(*runner_, std::move(routine));
 }
+
 void SceneCoroutineProxy::Stop(RoutineId routine) { Engine::Get().Routines().Stop(routine); }
+
 void SceneCoroutineProxy::Dispose() {
     const Ref<Component> runner = std::exchange(runner_, nullptr);
     if (!runner) return;   // never used, or already destroyed by the engine
@@ -36,6 +38,7 @@ ITimerUtil& CoreUtil::Timer() {
     if (!timer_) timer_ = make<SceneTimerProxy>();
     return *timer_;
 }
+
 IRes& CoreUtil::Resource() {
     if (!resource_) resource_ = std::make_unique<IRes>();
     return *resource_;
@@ -45,6 +48,7 @@ void CoreUtil::Release() {
     for (std::size_t i = proxies_.size(); i-- > 0;) proxies_[i].second->Release();
     if (resource_) resource_->Release();
 }
+
 void CoreUtil::Dispose() {
     std::erase(cores, this);
     while (!proxies_.empty()) {   // newest first: a proxy may use older ones while it ends

@@ -22,6 +22,7 @@ public:
 private:
     Ref<Component> runner_;   // created on first use
 };
+
 using ICoroutine = SceneCoroutineProxy;
 
 // What the parts and panels of one universe work with: panels, timers, coroutines, reuse pools. Each is
@@ -63,6 +64,7 @@ private:
     std::unique_ptr<IRes> resource_;
     std::vector<std::pair<TypeId, std::shared_ptr<IRelease>>> proxies_;
 };
+
 using ICoreUtil = CoreUtil;
 
 // All CoreUtil objects, so that they can free idle objects when memory runs low.

@@ -7,6 +7,7 @@
 namespace {
 // The engine requests a scene's file by name.
 std::map<std::string, Weak<SceneAsset>> resolved;
+
 std::optional<Scenes::File> FindFile(const std::string& name) {
     const Ref<SceneAsset> scene = resolved[name].get();
     return scene ? std::optional(Scenes::File{scene->path, scene->text}) : std::nullopt;
@@ -33,6 +34,7 @@ void SyncEngineScene::Load() {
     }
     loaded_ = true;
 }
+
 void SyncEngineScene::Unload() {
     for (const Ref<SceneAsset>& scene : std::exchange(scenes_, {})) {
         Engine::Get().Scenes().UnloadAsync(scene->name);

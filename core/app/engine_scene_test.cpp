@@ -9,6 +9,7 @@ protected:
             assets.Write("maps/" + std::string(scene) + ".scene", "Node Tree");
         assets.Open();
     }
+
     const std::string path = "Assets/EditorResources/maps/";
     bool There(const char* scene) { return engine.Scenes().Find(scene); }
 };

@@ -7,6 +7,7 @@ struct GamepadKeyArgs {   // ELE_GAMEPAD_KEY_EVENT
     GamepadEvent::PadKeyEvent keyEvent{};
     float keyPressure = 0;
 };
+
 struct GamepadJoystickArgs {   // ELE_GAMEPAD_JOYSTICK_EVENT
     GamepadEvent::PadJoystickIndex index{};
     float x = 0, y = 0;

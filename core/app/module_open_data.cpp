@@ -30,9 +30,11 @@ void ModuleOpenData::NotifyListeners() {
     listeners_.ForEach([](const Listener& listener, bool now, bool last) { listener(now, last); }, isOpen_,
                        wasOpen_);
 }
+
 void ModuleOpenData::SetIsMsgResponse(bool response) {
     if (std::exchange(isMsgResponse_, response) < response) NotifyListeners();
 }
+
 void ModuleOpenData::AddListener(const Listener& listener) {
     if (!listener) return;
     listeners_.Add(listener);
@@ -43,6 +45,7 @@ std::optional<DayPart> ModuleOpenData::GetDayPart(int index) const {
     if (index < 0 || index >= GetDayPartCount()) return std::nullopt;
     return dayParts_[std::size_t(index)];
 }
+
 std::string ModuleOpenData::GetWeekOpenStr() const { return WeekDayNames(weekDays_); }
 
 void ModuleOpenData::Clear() {
@@ -69,6 +72,7 @@ void ModuleOpenData::ParseParam(EModuleLimitType limitType, const std::string& p
                     weekDays_.push_back(*day);
     }
 }
+
 int ModuleOpenData::GetSeconds(const std::string& time) {
     if (time.empty()) return -1;
     const std::vector<std::string> parts = SplitNonEmpty(time, ":");
@@ -84,6 +88,7 @@ int ModuleOpenData::GetSeconds(const std::string& time) {
     if (!second) return fail("second");
     return saturate<int>(std::int64_t(*hour) * 3600 + std::int64_t(*minute) * 60 + *second);
 }
+
 void ModuleOpenData::AddDayPart(DayPart part) {
     if (part.begin < 0 || part.begin >= part.end || part.end > secondsOfDay) return;
     const auto later = [](const DayPart& a, const DayPart& b) { return a.begin < b.begin; };
@@ -94,6 +99,7 @@ bool ModuleOpenData::InDayPart(int second) const {
     return std::any_of(dayParts_.begin(), dayParts_.end(),
                        [&](const DayPart& p) { return p.Contains(second); });
 }
+
 bool ModuleOpenData::CalculateOpen() const {
     const DateTime now = Now();
     const int second = SecondOfDay(now);

@@ -4,6 +4,7 @@
 #include "base/timer.h"
 
 enum class EModuleLimitType : std::int32_t { Close, Open, Date, Week, DateClose };
+
 enum class EModuleType : std::int32_t {
     Unknown = 0,
     FiveRank = 3,
@@ -35,6 +36,7 @@ public:
     bool IsMsgResponse() const { return isMsgResponse_; }     // the server's rule has arrived
     void SetIsMsgResponse(bool response);                     // calls all listeners when the rule arrives
     const std::string& OpenTip() const { return openTip_; }   // shown to players while the mode is closed
+
     void SetOpenTip(const std::string& tip) {
         if (!tip.empty()) openTip_ = tip;
     }
@@ -48,6 +50,7 @@ public:
     std::string GetWeekOpenStr() const;   // the names of the days when it is open
 
     void Clear();   // doesn't notify listeners; keeps the kind of rule, its dates and days
+
     // For a date rule, `param` holds two days like 20260131;20260228; for a weekly rule, days of the week
     // like 1;3;5 (0 is Sunday). The server sends the time windows with Begin and End as texts like 08:30:00.
     template <class DayParts>
@@ -56,6 +59,7 @@ public:
         const auto seconds = [](const MaybeText& time) { return GetSeconds(*time); };
         for (const auto& part : dayParts) AddDayPart({seconds(part.Begin), seconds(part.End)});
     }
+
     void StartCheckTimer();   // checks now, and again as the next change gets closer
 
 private:

@@ -9,6 +9,7 @@ std::vector<std::string_view> AnyPort::Missing() {
         if (!port->Open()) names.emplace_back(port->name_);
     return names;
 }
+
 void AnyPort::CloseAll() {
     for (AnyPort* port = first; port; port = port->next_) port->Close();
 }

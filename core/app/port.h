@@ -48,12 +48,14 @@ template <class Signature> class Port;
 template <class R, class... Args> class Port<R(Args...)> final : public AnyPort {
 public:
     explicit Port(const char* name) : AnyPort(name) {}
+
     template <class Function> Port& operator=(Function function) {
         function_ = std::move(function);
         return *this;
     }
 
     explicit operator bool() const { return Open(); }
+
     R operator()(Args... args) const {
         if (function_) return function_(std::forward<Args>(args)...);
         return R();

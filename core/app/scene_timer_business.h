@@ -8,6 +8,7 @@
 class SceneTimerBusiness : public BaseSceneBusiness, public IUpdate {
 public:
     void OnUpdate(float) override {}
+
     bool AddToRemoveList(const Ref<ITimer>& timer) {   // false if null or already in the list
         if (!timer) return false;
         if (std::ranges::find(removed_, timer) != removed_.end()) {

@@ -10,6 +10,7 @@ bool SceneHelper::IsBattle(SceneType type) {
                                        BattleWildTeach, BattlePreciseTeach, BattleHeroPractice};
     return IsMatch(type) || std::ranges::count(trainings, type);
 }
+
 bool SceneHelper::IsMatch(SceneType type) {
     constexpr SceneType matches[] = {BattleScene5V5, SingleWayBattle, SingleWay1v1, SingleWay1v1Arena,
                                      FireMatch5V5};

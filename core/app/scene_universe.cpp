@@ -10,6 +10,7 @@ void SceneUniverse::OnInit() {
     map_ = std::make_unique<Map>(kind_.type);
     map_->Load();
 }
+
 void SceneUniverse::OnInitDatas(GameDataSet& set) { UniverseClasses::Fill(set, kind_.datas); }
 void SceneUniverse::OnInitTools(GameToolSet& set) { UniverseClasses::Fill(set, kind_.tools); }
 void SceneUniverse::OnInitBusiness(GameBusinessSet& set) { UniverseClasses::Fill(set, kind_.businesses); }
@@ -18,10 +19,12 @@ void SceneUniverse::OnStart() {
     if (pages_) pages_->OnStart();
     if (kind_.start) kind_.start(*this);
 }
+
 void SceneUniverse::OnEnd() {
     if (kind_.end) kind_.end(*this);
     if (pages_) pages_->OnEnd();
 }
+
 void SceneUniverse::Dispose() {
     const Ref<SceneUniverse> alive = this;
     Close();
@@ -32,15 +35,19 @@ void SceneUniverse::Dispose() {
 }
 
 PageUniverse* SceneUniverse::FocusPage() const { return pages_ ? pages_->FocusPage() : nullptr; }
+
 bool SceneUniverse::HasPage(bool (*isWanted)(const std::string& name)) const {
     return pages_ && pages_->Has(isWanted);
 }
+
 void SceneUniverse::SwitchPage(const std::string& pageName) {
     if (pages_) pages_->SwitchPage(pageName);
 }
+
 void SceneUniverse::Back() {
     if (pages_) pages_->Back();
 }
+
 void SceneUniverse::UnloadNotimportantPages() {
     if (pages_) pages_->UnloadNotimportantPages();
 }

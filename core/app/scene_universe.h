@@ -65,6 +65,7 @@ struct SceneUniverseCreator {
         std::function<Ref<SceneUniverse>(SceneType)> create;       // null if it has no such scene
         std::function<void(std::set<std::string>&)> findMissing;   // see UniverseClasses
     };
+
     static void Add(Scenes scenes);
     static void Add(std::span<const SceneKind> kinds);
 

@@ -21,6 +21,7 @@ bool SceneUniverseMgr::IsLesson(SceneType type) const {
     return type == NewPlayerMap1V1 || (type == NewPlayerMap5V5 && !IsGuest()) ||
            (type >= BattleAdvanceTeach && type <= BattlePreciseTeach);
 }
+
 void SceneUniverseMgr::RunWithScene(SceneType type) {
     if (type == SceneType::Lobby) type = Home;
     GameLogging::Info("Switching to scene {0}", ToString(type));

@@ -26,9 +26,11 @@ public:
 
     // Pass input to the focused scene and return true if it was used. Only battles take input this way.
     bool OnGesture(const Gesture& gesture) { return Input() && Input()->OnGesture(gesture); }
+
     bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
         return Input() && Input()->OnKey(keyCode, keyEvent);
     }
+
     bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
         return Input() && Input()->OnGamepadJoystick(index, axis, angle);
     }

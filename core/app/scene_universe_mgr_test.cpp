@@ -8,10 +8,12 @@ struct Shared : TDataSingleton<Shared> {
     void OnLoad() override { App::Say("load"); }
     void OnUnload() override { App::Say("unload"); }
 };
+
 struct LoginPart : BaseSceneBusiness {
     void OnStart() override { App::Say("login+"); }
     void OnEnd() override { App::Say("login-"); }
 };
+
 struct LobbyPart : BaseSceneBusiness {
     void OnStart() override { App::Say("lobby+"); }
 };
@@ -27,6 +29,7 @@ protected:
         SceneUniverseCreator::Add(kinds);
         UniverseClasses::Add<Shared, LoginPart, LobbyPart>();
     }
+
     SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
 };
 

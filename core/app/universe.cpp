@@ -11,6 +11,7 @@ template <class Step> void BaseUniverse::ForEachChild(const Step& step) {
     static std::vector<Ref<BaseUniverse>> walks;
     struct Walk {
         const std::size_t first = walks.size();
+
         ~Walk() {
             while (walks.size() > first) {   // destroying a child may start another walk
                 const Ref<BaseUniverse> last = std::move(walks.back());
@@ -38,6 +39,7 @@ void BaseUniverse::Start() {
     if (started_) OnStart();   // starting a child may have switched to another scene
     if (started_) businessSet_.Start();
 }
+
 void BaseUniverse::Stop() {
     if (!std::exchange(started_, false)) return;
     businessSet_.Stop();
@@ -45,6 +47,7 @@ void BaseUniverse::Stop() {
     OnEnd();
     toolSet_.Stop();
 }
+
 void BaseUniverse::Update(float elapse) {
     if (!started_) return;
     ForEachChild([elapse](BaseUniverse& child) { child.Update(elapse); });
@@ -53,6 +56,7 @@ void BaseUniverse::Update(float elapse) {
     toolSet_.Update(elapse);
     businessSet_.Update(elapse);
 }
+
 void BaseUniverse::LateUpdate() {
     if (!started_) return;
     ForEachChild([](BaseUniverse& child) { child.LateUpdate(); });
@@ -86,6 +90,7 @@ void BaseUniverse::AddChild(const Ref<BaseUniverse>& child) {
     child->parent_ = this;
     if (started_) child->Start();
 }
+
 void BaseUniverse::RemoveChild(const Ref<BaseUniverse>& child) {
     if (child.Empty()) return GameLogging::Error("Can't remove a null child from a universe");
     const Ref<BaseUniverse> removed = child;   // `child` may refer to an entry of children_

@@ -36,11 +36,13 @@ public:
             if (T* found = u->toolSet_.Find<T>()) return found;
         return nullptr;
     }
+
     template <class T> T* FindData() const {
         for (const BaseUniverse* u = this; u; u = u->Parent())
             if (T* found = u->dataSet_.Find<T>()) return found;
         return nullptr;
     }
+
     // Returns the nearest universe that is a T, which may be this one.
     template <class T> T* FindParent() {
         for (BaseUniverse* u = this; u; u = u->Parent())
@@ -70,4 +72,5 @@ private:
     std::unique_ptr<CoreUtil> core_;
     bool started_ = false, disposed_ = false;
 };
+
 using IGameUniverse = BaseUniverse;

@@ -22,17 +22,20 @@ std::string_view TakeWord(std::string_view& text, std::string_view marks) {
     text.remove_prefix(word.size());
     return word;
 }
+
 bool Wanted(std::string_view conditions) {
     while (!conditions.empty())
         if (!Holds(TakeWord(conditions, "?"))) return false;
     return true;
 }
+
 template <class Use> void ForEachName(std::string_view list, const Use& use) {
     for (std::string_view entry; entry = TakeWord(list, " \n"), !entry.empty();) {
         const std::string_view name = TakeWord(entry, "?");
         use(name, entry);
     }
 }
+
 std::vector<IGameData*> held;   // held by any universe since startup
 }   // namespace
 
@@ -42,6 +45,7 @@ template <class Made, class Use> void UniverseClasses::ForEach(List list, const 
             use(found->second());
     });
 }
+
 void UniverseClasses::Fill(GameDataSet& set, List list) {
     ForEach<IGameData&>(list, [&](IGameData& data) {
         if (std::ranges::find(held, &data) == held.end()) held.push_back(&data);
@@ -52,9 +56,11 @@ void UniverseClasses::Fill(GameDataSet& set, List list) {
         }
     });
 }
+
 void UniverseClasses::Fill(GameToolSet& set, List list) {
     ForEach<Ref<BaseGameTool>>(list, [&](const Ref<BaseGameTool>& tool) { set.Add(tool); });
 }
+
 void UniverseClasses::Fill(GameBusinessSet& set, List list) {
     ForEach<Ref<BaseGameBusiness>>(list, [&](const auto& business) { set.AddBusiness(business); });
 }
@@ -74,6 +80,7 @@ void UniverseClasses::FindMissing(List datas, List tools, List businesses, std::
     look(made<Ref<BaseGameTool>>, tools);
     look(made<Ref<BaseGameBusiness>>, businesses);
 }
+
 std::set<std::string> UniverseClasses::Names() {
     std::set<std::string> names;
     const auto take = [&](const auto& classes) {
@@ -84,8 +91,10 @@ std::set<std::string> UniverseClasses::Names() {
     take(made<Ref<BaseGameBusiness>>);
     return names;
 }
+
 void UniverseClasses::ForgetBusinesses() { made<Ref<BaseGameBusiness>>.clear(); }
 static const AtReset reset(UniverseClasses::ForgetAll);
+
 void UniverseClasses::ForgetAll() {
     held.clear();
     made<IGameData&>.clear();

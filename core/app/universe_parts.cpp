@@ -9,12 +9,14 @@ void UniversePart::Begin() {
     OnStart();
     started_ = true;
 }
+
 void UniversePart::End() {
     if (!started_) return;
     OnEnd();
     whileRunning.Clear();
     started_ = false;
 }
+
 void UniversePart::Finish() {
     End();
     OnDispose();
@@ -50,21 +52,25 @@ bool PartSet::Remove(const std::type_info& type) {
 void PartSet::Start() {
     for (std::size_t i = 0; i < parts_.size(); ++i) Ref(parts_[i])->Begin();
 }
+
 void PartSet::Stop() {
     for (std::size_t i = 0; i < parts_.size(); ++i) Ref(parts_[i])->End();
 }
+
 void PartSet::Update(float elapse) {
     for (std::size_t i = 0; i < updating_.size(); ++i) {
         const auto stepping = updating_[i];
         stepping.step->OnUpdate(elapse);
     }
 }
+
 void PartSet::LateUpdate() {
     for (std::size_t i = 0; i < lateUpdating_.size(); ++i) {
         const auto stepping = lateUpdating_[i];
         stepping.step->LateUpdate();
     }
 }
+
 void PartSet::Dispose() {
     for (std::size_t i = 0; i < parts_.size(); ++i) {
         const Ref<UniversePart> part = parts_[i];
@@ -82,6 +88,7 @@ bool GameDataSet::Add(IGameData& data) {
     datas_.push_back(&data);
     return true;
 }
+
 bool GameDataSet::Remove(IGameData& data) { return std::erase(datas_, &data) != 0 && data.Unload(); }
 
 void GameDataSet::Reload() {
@@ -93,6 +100,7 @@ void GameDataSet::Reload() {
         data.Load();
     }
 }
+
 void GameDataSet::Dispose() {
     for (std::size_t i = 0; i < datas_.size(); ++i) datas_[i]->Unload();
     datas_.clear();

@@ -30,6 +30,7 @@ protected:
     template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
         ListenTo<Method>(whileRunning, this, events...);
     }
+
     Subscriptions whileRunning;   // other subscriptions, also ended with OnEnd
 
 private:
@@ -40,6 +41,7 @@ private:
     Weak<BaseUniverse> context_;
     bool started_ = false;
 };
+
 class BaseGameTool : public UniversePart {};
 class BaseGameBusiness : public UniversePart {};
 using BaseSceneBusiness = BaseGameBusiness;
@@ -71,6 +73,7 @@ private:
         Ref<UniversePart> part;
         Step* step;
     };
+
     BaseUniverse* context_;
     std::vector<Ref<UniversePart>> parts_;
     std::vector<Stepping<IUpdate>> updating_;
@@ -80,15 +83,18 @@ private:
 class GameToolSet final : public PartSet {
 public:
     using PartSet::PartSet;
+
     template <class T> T& Add() {   // returns the existing tool, or adds a new one
         if (T* held = Find<T>()) return *held;
         const Ref<T> made = make<T>();
         Register(made);
         return *made;
     }
+
     void Add(const Ref<BaseGameTool>& tool) {
         if (!PartSet::Find(typeid(*tool))) Register(tool);
     }
+
     template <class T> bool Remove() { return PartSet::Remove(typeid(T)); }
     template <class T> T* Find() const { return static_cast<T*>(PartSet::Find(typeid(T))); }
 };
@@ -96,6 +102,7 @@ public:
 class GameBusinessSet final : public PartSet {
 public:
     using PartSet::PartSet;
+
     template <class T> bool AddBusiness() { return !Find<T>() && AddBusiness(make<T>()); }
     // Returns false if there is already one of its class.
     bool AddBusiness(const Ref<BaseGameBusiness>& business) {
@@ -103,6 +110,7 @@ public:
         Register(business);
         return true;
     }
+
     template <class T> bool RemoveBusiness() { return Remove(typeid(T)); }
     template <class T> T* Find() const { return static_cast<T*>(PartSet::Find(typeid(T))); }
 };
@@ -115,13 +123,15 @@ public:
     GameDataSet(const GameDataSet&) = delete;
     GameDataSet& operator=(const GameDataSet&) = delete;
 
-    bool Add(IGameData& data);             // loads it every time; false if it was held already
-    bool Remove(IGameData& data);          // false if it isn't held
+    bool Add(IGameData& data);      // loads it every time; false if it was held already
+    bool Remove(IGameData& data);   // false if it isn't held
+
     template <class T> T* Find() const {   // finds exactly that class
         for (IGameData* data : datas_)
             if (typeid(*data) == typeid(T)) return static_cast<T*>(data);
         return nullptr;
     }
+
     void Reload();   // reloads data that supports it, after the files were updated
     void Dispose();
     int Count() const { return int(datas_.size()); }

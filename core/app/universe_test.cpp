@@ -7,28 +7,35 @@ namespace {
 
 struct Universe : BaseUniverse {
     explicit Universe(std::string n) : name(std::move(n)) { Initialize(); }
+
     void OnStart() override {
         App::Say(name + "+");
         if (started) started();
     }
+
     void OnEnd() override { App::Say(name + "-"); }
+
     void OnUpdate(float) override {
         App::Say(name + "~");
         if (updated) updated();
     }
+
     const std::string name;
     std::function<void()> started, updated;
 };
+
 template <class Kind, int Number> struct Part : Kind, IUpdate {
     static std::string Name() {
         return (std::is_same_v<Kind, BaseGameTool> ? "T" : "B") + std::to_string(Number);
     }
+
     void OnInit() override { App::Say(Name() + "i"); }
     void OnStart() override { App::Say(Name() + "+"); }
     void OnEnd() override { App::Say(Name() + "-"); }
     void OnDispose() override { App::Say(Name() + "x"); }
     void OnUpdate(float) override { App::Say(Name() + "~"); }
 };
+
 template <int Number> using Tool = Part<BaseGameTool, Number>;
 template <int Number> using Business = Part<BaseGameBusiness, Number>;
 

@@ -7,20 +7,27 @@
 void CoreUIHelper::Show(const std::string& panelName, const Intent& intent) {
     UIUniverseManager::Instance().Show(panelName, context_, intent);
 }
+
 void CoreUIHelper::Hide(const std::string& panelName) { UIUniverseManager::Instance().HideUI(panelName); }
+
 bool CoreUIHelper::Destroy(const std::string& panelName) {
     return UIUniverseManager::Instance().Destroy(panelName);
 }
+
 bool CoreUIHelper::IsShow(const std::string& panelName) const {
     return UIUniverseManager::Instance().IsShow(panelName);
 }
+
 bool CoreUIHelper::IsFocus(const std::string& panelName) const {
     return UIUniverseManager::Instance().IsFocus(panelName);
 }
+
 bool CoreUIHelper::HasPanel(const std::string& panelName) const {
     return UIUniverseManager::Instance().HasPanel(panelName);
 }
+
 void CoreUIHelper::BackPage() { UIUniverseManager::Instance().BackPage(context_); }
+
 void CoreUIHelper::BackPage(const std::string& panelName) {
     UIUniverseManager::Instance().BackPage(panelName, context_);
 }
@@ -29,6 +36,7 @@ UIUniverseOwner::UIUniverseOwner(EUIPanelType type) : type_(type) {}
 UIUniverseOwner::~UIUniverseOwner() = default;
 void UIUniverseOwner::Open(BaseUniverse& owner) { panels_ = std::make_unique<UIUniverseMgr>(owner); }
 void UIUniverseOwner::Close() { panels_ = nullptr; }
+
 bool UIUniverseOwner::IsMine(const std::string& uiName) const {
     const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(uiName);
     return info && info->type == type_;
@@ -41,6 +49,7 @@ UIUniverse* UIUniverseOwner::ShowUI(const std::string& uiName, RectObject* mount
                            uiName, PrintField(shapeOf<EUIPanelType>, &type_));
     return panels_->ShowUI(uiName, mount, intent);
 }
+
 void UIUniverseOwner::HideUI(const std::string& uiName) {
     if (!panels_) return;
     if (IsMine(uiName)) return panels_->HideUI(uiName);
@@ -48,4 +57,5 @@ void UIUniverseOwner::HideUI(const std::string& uiName) {
                        PrintField(shapeOf<EUIPanelType>, &type_));
     panels_->DestroyUI(uiName);
 }
+
 bool UIUniverseOwner::DestroyUI(const std::string& uiName) { return panels_ && panels_->DestroyUI(uiName); }

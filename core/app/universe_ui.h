@@ -16,6 +16,7 @@ enum class EUIPanelType : int {
     Global,    // shown by the application: stays when the scene changes
     Scene,     // shown by the scene: stays while the pages change
 };
+
 std::span<const EnumText> EnumTexts(EUIPanelType);
 
 // How a panel is opened, if not in the usual way.
@@ -73,4 +74,5 @@ public:
 private:
     BaseUniverse* const context_;
 };
+
 using IUIUtil = CoreUIHelper;

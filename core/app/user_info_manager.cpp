@@ -15,6 +15,7 @@ void UserInfoManager::OnLoad() {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_URI,
                                                   bind<&UserInfoManager::OnReceiveUri>(this));
 }
+
 void UserInfoManager::OnUnload() {
     GameEventManager::Instance().RemoveEventListener(LevelEventDefine::DEVICE_RECEIVE_URI,
                                                      bind<&UserInfoManager::OnReceiveUri>(this));
@@ -40,6 +41,7 @@ int UserInfoManager::GetChatCd() const {
         if (limit.level1 <= level && level <= limit.level2) return limit.sec;
     return 0;
 }
+
 int UserInfoManager::LevelExp(int level) const {
     return Ports::PlayerExpMgr::GetExp(level).value_or(Level.Value());
 }

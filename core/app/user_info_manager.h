@@ -14,6 +14,7 @@ struct AllUserInfo {
         std::uint32_t idUser = 0;
         int idHero = 0, idSkin = 0, idPet = 0, TalentSkill = 0, EyeSkin = 0;
     };
+
     std::uint32_t player = 0;   // the idUser of the local player
     std::vector<UserInfo> CampA, CampB;
 };
@@ -70,6 +71,7 @@ public:
     PlatFormType platform = PlatFormType::Android;
     bool IsOpenPM = false;    // this account may use developer commands
     std::string ClientGUID;   // new for each run
+
     struct {
         std::string uri;
         bool IsRun() const { return !uri.empty(); }
@@ -77,9 +79,11 @@ public:
 
     // Limits set by the server.
     int limitSpeak = 0, ReqRankReputation = 0, CanEnterBP_Score = 1950, CanEnterBP_LimitHeroCount = 0;
+
     struct LimitConfigData {
         int level1, level2, sec;
     };
+
     std::vector<LimitConfigData> limitConfigData;   // the pause between chat messages, by player level
 
     int GuideStep = 0, CurrSeasonId = 0, OriginalRankLevel = 0;
@@ -91,12 +95,15 @@ public:
 
     bool IsInLogin() const { return IsIn(UIEnum::UserState::Login); }
     bool IsInBattle() const { return IsInBattleWithoutEnd() || IsIn(UIEnum::UserState::BattleEnd); }
+
     bool IsInBattleWithoutLoading() const {
         return IsIn(UIEnum::UserState::Battle) || IsIn(UIEnum::UserState::BattleEnd);
     }
+
     bool IsInBattleWithoutEnd() const {
         return IsIn(UIEnum::UserState::BattleLoading) || IsIn(UIEnum::UserState::Battle);
     }
+
     bool IsInBattleDetail() const { return IsIn(UIEnum::UserState::BattleResult); }
     bool IsInLobby() const { return !IsInLogin() && !IsInBattle() && !IsInBattleDetail(); }
     bool IsOpenRank() const { return OriginalRankLevel == NoActiveLevel && RankLevel.Value() == BronzeLevel; }
@@ -108,12 +115,14 @@ public:
         limitSpeak = config.Chat.LimitSpeak + 1;
         for (const auto& cd : config.Chat.Cd) limitConfigData.push_back({cd.Level1, cd.Level2, cd.Sec});
     }
+
     template <class GameLimit> void SetModuleOpenData(const GameLimit& limit);
     void SetLoginData(Ref<Object> lobbyServer, std::string roleId, std::string accountToken) {
         LobbyServerInfo = std::move(lobbyServer);
         RoleId = std::move(roleId);
         AccountToken = std::move(accountToken);
     }
+
     void SetPowerData(int week, int month) {
         WeekActPoint.SetValue(week);
         MonthActPoint.SetValue(month);

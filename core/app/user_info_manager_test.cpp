@@ -17,12 +17,15 @@ struct RoleInfo {   // the same fields as in protocol/messages
     MaybeText Uid = "7", Name = "Ada", WatcherServerUrl, AccountId, Realm, RealmVer, RealmGroup;
     bool HasWeekPower = true, HasMonthPower = false, HasCreateTime = false;
 };
+
 struct Limit {
     int GameType = 0, PlayerNum = 0, LimitType = 0;
     std::string LimitTime, Describe;
+
     struct Part {
         std::string Begin, End;
     };
+
     std::vector<Part> Time;
 };
 
@@ -66,11 +69,14 @@ TEST_F(Player, GoesBackToTheLogin) {
 TEST_F(Player, ChatCooldownDependsOnLevel) {
     struct {
         bool HasChat = true;
+
         struct {
             int LimitSpeak = 4;
+
             struct Band {
                 int Level1, Level2, Sec;
             };
+
             std::vector<Band> Cd{{1, 10, 30}, {11, 20, 10}};
         } Chat;
     } config;

@@ -33,9 +33,11 @@ AssetBundleEntity* AssetBundleManifest::Find(int key) {
     const auto entity = entities_.find(key);
     return entity == entities_.end() ? nullptr : &entity->second;
 }
+
 AssetBundleEntity& AssetBundleManifest::Add(int key, AssetFile file) {
     return entities_.try_emplace(key, key, std::move(file)).first->second;
 }
+
 AssetBundleEntity* AssetBundleManifest::Open(int key, const std::string& file) {
     if (AssetBundleEntity* const open = Find(key)) return open;
     std::optional<std::string> content = IFS_LoadFileContent(file);
@@ -51,6 +53,7 @@ std::vector<int> AssetBundleManifest::AddReferences(int key) {
         if (SetABReferenceCount(dependency, 1)) counted.push_back(dependency);
     return counted;
 }
+
 bool AssetBundleManifest::SetABReferenceCount(int key, int change) {
     AssetBundleEntity* const entity = Find(key);
     if (!entity) return false;
@@ -61,15 +64,19 @@ bool AssetBundleManifest::SetABReferenceCount(int key, int change) {
         CloseIfUnused(key);
     return true;
 }
+
 void AssetBundleManifest::ChangeLockCount(int key, int change) {
     if (AssetBundleEntity* const entity = Find(key)) entity->ChangeLockCount(change);
 }
+
 void AssetBundleManifest::CloseIfUnused(int key) {
     if (const AssetBundleEntity* const entity = Find(key); entity && !entity->Needed()) entities_.erase(key);
 }
+
 void AssetBundleManifest::UnloadAssetBundleDelay(const std::vector<int>& keys) {
     for (const int key : keys) UnloadCenter::Instance().AddUnloadEntity(key);
 }
+
 bool AssetBundleManifest::UnloadUnusedAssetBundle() {
     return std::erase_if(entities_, [](const auto& entity) { return !entity.second.Needed(); }) != 0;
 }
@@ -85,6 +92,7 @@ AssetBundleEntity* AssetBundleManifest::LoadCommonBundle(std::string_view path) 
     if (entity) SetABReferenceCount(key, 1);
     return entity;
 }
+
 bool AssetBundleManifest::UnLoadCommonBundle(std::string_view path) {
     int key = 0;
     std::string file;

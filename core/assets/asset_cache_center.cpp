@@ -9,6 +9,7 @@ namespace {
 void LogLoad(const std::string& path) {
     if (AssetCacheCenter::logsLoads) GameLogging::Info("Loading asset {0}", path);
 }
+
 Ref<Asset> LoadNow(const AssetCacheCenter::Key& key, LoadType loadType) {
     const auto& [path, wanted] = key;
     LogLoad(path);
@@ -18,6 +19,7 @@ Ref<Asset> LoadNow(const AssetCacheCenter::Key& key, LoadType loadType) {
     default: return nullptr;   // loading from the web is asynchronous only
     }
 }
+
 // Pictures don't need their bundle once they are loaded.
 bool OutlivesBundle(const AssetClass& c) { return &c == &assetClass<Sprite> || &c == &assetClass<Texture>; }
 }   // namespace
@@ -77,6 +79,7 @@ int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wan
     if (*id) loading_[*id] = {path, loadType};
     return *id;
 }
+
 bool AssetCacheCenter::Stop(int loadId) {
     return loading_.erase(loadId) && AssetLoaderAsync::Instance().Stop(loadId);
 }
@@ -102,6 +105,7 @@ void AssetCacheCenter::GiveBack(Out::iterator out) {
     if (--entity->second.references > 0) return;
     const auto ended = cache_.extract(entity);   // destroying it may load and give back other assets
 }
+
 bool AssetCacheCenter::RecycleRes(const Ref<Object>& object) {
     const auto out = out_.find(object.get());
     const bool found = !object.Empty() && out != out_.end();

@@ -6,15 +6,18 @@
 class AssetCallback {
 public:
     AssetCallback() = default;
+
     template <class T> AssetCallback(const Callback<void(Ref<T>)>& callback) {
         if (!callback) return;
         wanted_ = [callback] { return bool(callback); };
         give_ = [callback](Object* object) { callback(static_cast<T*>(object)); };
     }
+
     // Calls `give` only while `owner` exists. Without an owner, the caller must stop its loads before it is
     // destroyed.
     AssetCallback(const Object& owner, std::function<void(Object*)> give)
         : wanted_([owner = Weak<const Object>(&owner)] { return bool(owner); }), give_(std::move(give)) {}
+
     explicit AssetCallback(std::function<void(Object*)> give) : give_(std::move(give)) {}
 
     explicit operator bool() const { return give_ && !Abandoned(); }
@@ -42,15 +45,19 @@ public:
     static inline bool logsLoads = false;   // for developers
 
     using Key = std::pair<std::string, const AssetClass*>;
+
     struct ResEntity {
         Ref<Asset> asset;
         int references = 0;
     };
+
     const std::map<Key, ResEntity>& Entities() const { return cache_; }
+
     struct LoadingEntity {
         std::string path;
         LoadType loadType;
     };
+
     const std::map<int, LoadingEntity>& Loading() const { return loading_; }   // by load id
     bool Stop(int loadId);
 
@@ -61,6 +68,7 @@ private:
         int count = 0;
         bool unloaded = false;
     };
+
     // By object; one has several entries if its path was written in different ways.
     using Out = std::unordered_multimap<const Object*, HandedOut>;
 

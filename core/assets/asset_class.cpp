@@ -21,6 +21,7 @@ std::span<const std::uint8_t> Bytes(const std::string& text) {
 // Borders by the picture's path without extension.
 struct SpriteBorders {
     std::map<std::string, Vector4, std::less<>> borders;
+
     SpriteBorders() {
         std::istringstream lines(IFS_LoadFileContent("ui/sprites.txt").value_or(""));
         std::string line;
@@ -34,6 +35,7 @@ struct SpriteBorders {
                 GameLogging::Error("ui/sprites.txt:{0}: '{1}' has no valid borders", number, line);
         }
     }
+
     // Matches the end of the file's name, which may be in any folder.
     Vector4 Of(std::string_view file) const {
         file = FileManager::NoExtension(file);
@@ -117,6 +119,7 @@ Ref<Font> AssetReader<Font>::Read(AssetFile& file) {
 }
 
 Ref<Moves> AssetReader<Moves>::Read(AssetFile& file) { return make<Moves>(file.content, file.name); }
+
 Ref<Material> AssetReader<Material>::Read(AssetFile& file) {
     std::istringstream words(file.content);
     std::string word;

@@ -35,6 +35,7 @@ struct AssetClass {
     const char* name;
     Ref<Object> (*read)(AssetFile& file);
 };
+
 template <class T>
 inline constexpr AssetClass assetClass{
     AssetReader<T>::name, [](AssetFile& file) -> Ref<Object> { return AssetReader<T>::Read(file); }};
@@ -68,33 +69,40 @@ template <> struct AssetReader<Texture> {
     static constexpr const char* name = "texture";
     static Ref<Texture> Read(AssetFile& file) { return file.Picture(); }
 };
+
 // The whole picture. Borders that don't stretch are listed in ui/sprites.txt, with a line for each picture:
 // its path and left,bottom,right,top.
 template <> struct AssetReader<Sprite> {
     static constexpr const char* name = "sprite";
     static Ref<Sprite> Read(AssetFile& file);
 };
+
 template <> struct AssetReader<SceneObject> {
     static constexpr const char* name = "template";
     static Ref<Prefab> Read(AssetFile& file) { return make<Prefab>(file.name, file.content); }
 };
+
 template <> struct AssetReader<TextAsset> {
     static constexpr const char* name = "text";
     static Ref<TextAsset> Read(AssetFile& file) { return make<TextAsset>(file.name, file.content); }
 };
+
 template <> struct AssetReader<SceneAsset> {
     static constexpr const char* name = "scene";
     static Ref<SceneAsset> Read(AssetFile& file);
 };
+
 // The file contains the name of a font as listed in assets/fonts/fonts.txt.
 template <> struct AssetReader<Font> {
     static constexpr const char* name = "font";
     static Ref<Font> Read(AssetFile& file);
 };
+
 template <> struct AssetReader<Moves> {
     static constexpr const char* name = "motion file";
     static Ref<Moves> Read(AssetFile& file);
 };
+
 // The first line names a shader; further lines say how it draws and set its values: numbers, vectors, colors,
 // pictures.
 //

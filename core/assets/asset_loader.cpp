@@ -33,9 +33,11 @@ std::string ResourcesLoader::FormatPath(std::string_view path) {
     const std::string_view name = FileManager::NoExtension(path);
     return path.starts_with(folder) ? Replaced(name, folder, "") : std::string(name);
 }
+
 bool ResourcesLoader::Exist(std::string_view loadPath) {
     return !loadPath.empty() && ResourcesManifest::Instance().Exist(loadPath);
 }
+
 std::optional<AssetFile> ResourcesLoader::ReadFile(const std::string& loadPath) {
     int key = 0;
     std::string file;
@@ -44,6 +46,7 @@ std::optional<AssetFile> ResourcesLoader::ReadFile(const std::string& loadPath) 
     auto content = IFS_LoadFileContent(file);
     return content ? std::optional(AssetFile(file, std::move(*content), true)) : std::nullopt;
 }
+
 Ref<Asset> ResourcesLoader::Load(const std::string& path, const AssetClass& wanted) {
     const std::string loadPath = FormatPath(path);
     if (!Exist(loadPath)) return nullptr;
@@ -75,6 +78,7 @@ std::vector<std::string> LODAssetLoader::Variants(std::string_view path) {
     } while (type != head);
     return variants;
 }
+
 Ref<Asset> LODAssetLoader::Load(const std::string& path, const AssetClass& wanted) {
     if (path.empty()) return nullptr;
     for (const std::string& variant : Variants(path))

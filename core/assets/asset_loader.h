@@ -26,6 +26,7 @@ struct ResourcesLoader {
 struct UpdateAssetLoader {
     static Ref<Asset> Load(const std::string& path, const AssetClass& wanted);
 };
+
 struct LODAssetLoader {
     static Ref<Asset> Load(const std::string& path, const AssetClass& wanted);
     // The names of a path's variants, best match first.

@@ -11,12 +11,14 @@ class AssetLoaderAsync::Locks {
 public:
     Locks() = default;
     Locks(const Locks&) = delete;
+
     ~Locks() {
         for (const int key : keys_) {
             AssetBundleManifest::Instance().ChangeLockCount(key, -1);
             AssetBundleManifest::Instance().CloseIfUnused(key);
         }
     }
+
     void Lock(int key) {
         AssetBundleManifest::Instance().ChangeLockCount(key, 1);
         keys_.push_back(key);
@@ -41,6 +43,7 @@ int AssetLoaderAsync::LoadAsync(const std::string& path, const AssetClass& wante
         if (std::any_of(waiting.begin(), waiting.end(), isThis)) return id;
     return 0;
 }
+
 // Returns 0 if there is no such asset.
 int AssetLoaderAsync::LoadNormal(const std::string& path, const AssetClass& wanted, const Answer& answer) {
     int key = 0;
@@ -59,6 +62,7 @@ int AssetLoaderAsync::Request(const std::string& loadPath, const AssetClass& wan
     if (isNew) Engine::Get().Routines().Start(*this, load());
     return id;
 }
+
 bool AssetLoaderAsync::Stop(int loadId) {
     const auto leaves = [&](std::vector<Waiting>& waiting) {
         return std::erase_if(waiting, [&](const Waiting& w) { return w.loadId == loadId; }) > 0;
@@ -66,10 +70,12 @@ bool AssetLoaderAsync::Stop(int loadId) {
     return std::ranges::any_of(answered_, leaves) ||
            std::ranges::any_of(requests_, [&](auto& request) { return leaves(request.second); });
 }
+
 bool AssetLoaderAsync::Wanted(const std::string& loadPath, const AssetClass& wanted) const {
     const auto request = requests_.find({loadPath, &wanted});
     return request != requests_.end() && !request->second.empty();
 }
+
 void AssetLoaderAsync::Finish(const std::string& loadPath, const AssetClass& wanted,
                               const Ref<Asset>& asset) {
     const auto waiting =

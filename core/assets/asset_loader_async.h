@@ -32,6 +32,7 @@ private:
         int loadId;
         Answer answer;
     };
+
     using Key = std::pair<std::string, const AssetClass*>;
     class Locks;
 

@@ -10,6 +10,7 @@ void AssetQualityMgr::FollowSetting(AssetStyle style, std::function<int()> setti
         return value == 0 ? QualityType::Low : value == 1 ? QualityType::Middle : QualityType::High;
     };
 }
+
 void AssetQualityMgr::SetTestLODQuality(QualityType quality) {
     test_ = [quality] { return quality; };
     current_ = &test_;
@@ -18,6 +19,7 @@ void AssetQualityMgr::SetTestLODQuality(QualityType quality) {
 const char* AssetQualityMgr::GetLODKey(QualityType type) {
     return type == QualityType::Low ? "_Low" : type == QualityType::Middle ? "_Mid" : "";
 }
+
 QualityType AssetQualityMgr::GetNextQualityType(QualityType head, QualityType cur) {
     using enum QualityType;
     static constexpr QualityType up[] = {Middle, High, Low}, down[] = {High, Low, Middle};

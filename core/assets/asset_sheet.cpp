@@ -26,6 +26,7 @@ void GameAssetSheet::Read() {
             assets_[hash] = {hash, line.substr(second + 1), EgameAssetType(type)};
     }
 }
+
 bool GameAssetSheet::Save() const {
     std::string text;
     for (const auto& [hash, asset] : assets_) text += Format("{0},{1},{2}\n", hash, asset.Type, asset.Path);
@@ -36,18 +37,21 @@ const GameAsset* GameAssetSheet::GetAsset(int hash) const {
     const auto asset = assets_.find(hash);
     return asset == assets_.end() ? nullptr : &asset->second;
 }
+
 int GameAssetSheet::RecordAsset(const std::string& path, EgameAssetType type) {
     if (path.empty()) return 0;
     const int hash = JavaHashCode(path);
     assets_[hash] = {hash, path, type};
     return hash;
 }
+
 void GameAssetSheet::CleanUnusedAssets(const std::vector<int>& used) {
     std::erase_if(assets_, [&](const auto& entry) {
         return std::find(used.begin(), used.end(), entry.first) == used.end();
     });
     Save();
 }
+
 void GameAssetSheet::Delete() {
     std::error_code ignored;
     std::filesystem::remove(path_, ignored);
@@ -60,11 +64,13 @@ GameAssetLibrary::GameAssetLibrary(const std::string& folder) {
         if (file.path().extension() == ".txt")
             sheets_.try_emplace(file.path().stem().string(), file.path().string());
 }
+
 const GameAsset* GameAssetLibrary::GetAsset(const std::string& path) const {
     for (const auto& [name, sheet] : sheets_)
         if (const GameAsset* const asset = sheet.GetAsset(JavaHashCode(path))) return asset;
     return nullptr;
 }
+
 GameAssetSheet* GameAssetLibrary::Sheet(std::string_view name) {
     const auto sheet = sheets_.find(name);
     return sheet == sheets_.end() ? nullptr : &sheet->second;

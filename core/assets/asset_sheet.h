@@ -20,6 +20,7 @@ enum class EgameAssetType {
     JsonableObject,
     FontStyle,
 };
+
 struct GameAsset {
     int Hash = 0;
     std::string Path;

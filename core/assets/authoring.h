@@ -10,6 +10,7 @@ struct PathManifestDataObj {
         std::vector<std::string> paths;
         HAS_FIELDS;
     };
+
     PathManifestData staticData;
     HAS_FIELDS;
 };
@@ -25,6 +26,7 @@ struct LanguageSpace {
     std::vector<KVStringSerializable> dataList;   // each text with its key
     HAS_FIELDS;
 };
+
 struct LanguageScriptObj {
     std::vector<std::string> spaceDesList;   // descriptions of the groups
     std::vector<LanguageSpace> spaceList;
@@ -37,6 +39,7 @@ struct PackTagSelection : Component {
     int m_Selected = 0;   // one bit per tag
     HAS_FIELDS;
 };
+
 // Marks a point of a path in the editor.
 struct PathFlag : Component {
     Weak<Component> textMesh;   // shows the point's number

@@ -21,6 +21,7 @@ struct AlphaAtlasObject {
     std::vector<std::string> atlasName, atlasAlphaPath;
     HAS_FIELDS;
 };
+
 class AlphaAtlasTextureMgr : public TDataSingleton<AlphaAtlasTextureMgr>, public IReLoad {
 public:
     bool NeedLoad() const override { return true; }

@@ -11,11 +11,13 @@ struct ResRoleRegistry {
     // By object; one has several roles if its path was written in different ways.
     std::unordered_multimap<const Object*, ResRole*> roles;
     std::unordered_map<int, ResRole*> asyncs;
+
     ResRoleRegistry() {
         roles.reserve(512);
         asyncs.reserve(256);
     }
 };
+
 ResRoleRegistry& Registry() { return Singleton<ResRoleRegistry>::Instance(); }
 
 Ref<ResRole> RoleOf(const Ref<Object>& object) {
@@ -50,6 +52,7 @@ Ref<Object> ResRole::Load() {
     Take(resources.GetRes(path_, wanted_, LoadType::Normal));
     return res_;
 }
+
 int ResRole::LoadAsync(const Give& give, LoadType loadType) {
     if (status_ == LoadStatus::Loaded) {
         give(Load().get(), 0);
@@ -66,11 +69,13 @@ int ResRole::LoadAsync(const Give& give, LoadType loadType) {
     }
     return status_ == LoadStatus::Loading ? id : 0;
 }
+
 void ResRole::StopAsync(int asyncId) {
     Registry().asyncs.erase(asyncId);
     std::erase_if(waiting_, [&](const AsyncElement& e) { return e.id == asyncId; });
     if (waiting_.empty()) StopLoad();
 }
+
 void ResRole::StopLoad() {
     for (const AsyncElement& element : waiting_) Registry().asyncs.erase(element.id);
     waiting_.clear();
@@ -78,6 +83,7 @@ void ResRole::StopLoad() {
     ResourcesMgr::Instance().StopLoad(std::exchange(loadId_, 0));
     status_ = LoadStatus::Notload;
 }
+
 void ResRole::Dispose() {
     StopLoad();
     std::erase_if(Registry().roles, [this](const auto& entry) { return entry.second == this; });
@@ -94,14 +100,17 @@ Ref<ResRole> CoreRes::Role(const std::string& path, const AssetClass& wanted) {
     ResRoleFactory::Request request{path, wanted};
     return proxy_->Get(ResRole::KeyOf(path, wanted), {EventArg::Record(request)});
 }
+
 void CoreRes::RecycleRes(const Ref<Object>& object) {
     if (object.Empty()) return;
     if (const Ref<ResRole> role = RoleOf(object)) proxy_->Recycle(role);
 }
+
 void CoreRes::DisposeRes(const Ref<Object>& object) {
     if (object.Empty()) return;
     if (const Ref<ResRole> role = RoleOf(object)) proxy_->Destroy(role);
 }
+
 void CoreRes::StopAsync(int asyncId) {
     const auto waiting = Registry().asyncs.find(asyncId);
     if (waiting == Registry().asyncs.end())

@@ -21,6 +21,7 @@ public:
     void Dispose();
     bool Ishared() const { return &wanted_ != &assetClass<SceneObject>; }
     std::string Key() const { return KeyOf(path_, wanted_); }
+
     static std::string KeyOf(const std::string& path, const AssetClass& wanted) {
         return path + '\n' + wanted.name;
     }
@@ -30,6 +31,7 @@ private:
         int id;
         Give give;
     };
+
     void Take(const Ref<Object>& object);
     void StopLoad();
 
@@ -46,6 +48,7 @@ struct ResRoleFactory : IReuseFactory<ResRole, std::string> {
         const std::string& path;
         const AssetClass& wanted;
     };
+
     Ref<ResRole> Create(const std::string& key, std::span<const EventArg> expara) override;
     std::string IdentifyKey(const ResRole& role) override { return role.Key(); }
 };
@@ -60,6 +63,7 @@ public:
     template <class T> Ref<T> GetRes(const std::string& path) {
         return static_cast<T*>(Role(path, assetClass<T>)->Load().get());
     }
+
     // The callback gets the object, or null, and the load's number. Returns that number, or 0 if the callback
     // was called already.
     template <class T>
@@ -73,6 +77,7 @@ public:
                 },
                 loadType);
     }
+
     void RecycleRes(const Ref<Object>& object);   // keeps it for the next request
     void DisposeRes(const Ref<Object>& object);   // for good, unless another scene uses it, too
     void StopAsync(int asyncId);                  // the callback is never called
@@ -84,4 +89,5 @@ private:
     Ref<ResRole> Role(const std::string& path, const AssetClass& wanted);
     const std::unique_ptr<IReuseProxy<ResRole, std::string>> proxy_;
 };
+
 using IRes = CoreRes;

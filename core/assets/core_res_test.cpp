@@ -25,12 +25,14 @@ protected:
         assets.Write("Box.prefab", "Node Box\n");
         assets.Write("words.txt", "hello");
     }
+
     static void Frames() {
         for (int i = 0; i < 20; ++i) {
             usleep(5000);
             Engine::Get().Frame(0.01f);
         }
     }
+
     std::size_t Loaded() { return ResourcesMgr::Instance().Assets().Entities().size(); }
 
     TestAssets assets;
@@ -88,6 +90,7 @@ TEST_F(SceneResources, ACallbackCanCancelTheNextRequest) {
         CoreRes& resources;
         int next = 0, got = 0;
         explicit Impatient(CoreRes& resources) : resources(resources) {}
+
         void Take() {
             ++got;
             resources.StopAsync(next);

@@ -10,6 +10,7 @@ std::string DataFieldConfig::m_fieldName() const {
     for (char& c : name) c = ToLower(c);
     return name;
 }
+
 const std::string& DataFieldConfig::GetMapString(const std::string& cell) const {
     const auto meaning = strMap.find(cell);
     return meaning == strMap.end() ? cell : meaning->second;
@@ -28,6 +29,7 @@ DataClassConfig DataClassConfig::Parse(std::string_view nameLine, std::string_vi
     if (!config.GetKey()) throw std::invalid_argument("missing column " + config.keyProperty);
     return config;
 }
+
 const DataFieldConfig* DataClassConfig::GetKey() const {
     for (const DataFieldConfig& field : fields)
         if (field.m_propertyName == keyProperty) return &field;

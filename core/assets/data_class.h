@@ -13,6 +13,7 @@ struct DataFieldConfig {
     std::string m_fieldName() const;   // "m_typeid"
     const std::string& GetMapString(const std::string& cell) const;
 };
+
 struct DataClassConfig {
     std::string className, keyProperty;
     std::vector<DataFieldConfig> fields;
@@ -27,6 +28,7 @@ struct DataClassConfig {
 struct GeneratedCode {
     std::string header, source;
 };
+
 // Generates the record and its manager, which reads the data file. Save them as NAME.h and NAME.cpp in
 // `folder`, which is written as in #include lines.
 GeneratedCode GenerateDataClass(const DataClassConfig& config, const std::string& folder);

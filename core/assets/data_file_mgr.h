@@ -15,6 +15,7 @@ public:
         GameLogging::Error("Row {0} is missing from its table", key);
         return nullptr;
     }
+
     bool NeedLoad() const override { return true; }
 
 protected:
@@ -24,6 +25,7 @@ protected:
         for (Row& row : DataTypeConvertManager::ReadData<Row>(*file))
             rows_.insert_or_assign(row.*Key, std::move(row));
     }
+
     void OnUnload() override { rows_.clear(); }
 
 private:

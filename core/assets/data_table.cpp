@@ -15,6 +15,7 @@ public:
     template <class T> void Write(T value) {
         bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
     }
+
     void WriteString(std::string_view text) {
         std::size_t length = text.size();
         for (; length > 127; length >>= 7) bytes += char(length | 128);
@@ -32,6 +33,7 @@ public:
         std::memcpy(&value, Take(sizeof value).data(), sizeof value);
         return value;
     }
+
     std::string_view ReadStr() {
         std::size_t length = 0;
         for (int shift = 0;; shift += 7) {
@@ -49,6 +51,7 @@ private:
         rest_.remove_prefix(size);
         return taken;
     }
+
     std::string_view rest_;
 };
 
@@ -131,6 +134,7 @@ const DataTypeConvertManager::FieldType* DataTypeConvertManager::FindType(std::s
         if (type.name == typeName) return &type;
     return nullptr;
 }
+
 std::string DataTypeConvertManager::Ser(const DataClassConfig& config, std::span<const Row> rows) {
     std::vector<Field> fields;
     for (const DataFieldConfig& field : config.fields) {

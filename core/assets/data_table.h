@@ -19,16 +19,19 @@ public:
 
     // For a class that isn't generated yet: `config` names the types of its fields.
     static std::string Ser(const DataClassConfig& config, std::span<const Row> rows);
+
     // "string", "int", "float", "long", and the enumerations that item tables use. Null if it is unknown.
     struct FieldType {
         const char *name, *inCode;
         const Shape* shape;
     };
+
     static const FieldType* FindType(std::string_view typeName);
 
     // Calls `read` for each row to get the record to fill. Throws std::runtime_error if the file is too
     // short.
     static void ReadData(const Record& fields, std::string_view file, const std::function<void*()>& read);
+
     template <HasFields T> static std::vector<T> ReadData(std::string_view file) {
         std::vector<T> rows;
         ReadData(T::fields, file, [&] { return &rows.emplace_back(); });

@@ -14,6 +14,7 @@ void FontMgr::OnLoad() {
     font_->Request(letters->text, 16);
     ResourcesMgr::Instance().RecycleRes(letters);
 }
+
 void FontMgr::RebuildFontTexture() {
     if (!font_) return;
     Font::TextureRebuilt()(*font_);

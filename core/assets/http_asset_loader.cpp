@@ -16,18 +16,21 @@ namespace fs = std::filesystem;
 
 namespace {
 std::string Folder() { return FileManager::Instance().GetCachePath("Http"); }
+
 // The file in which a download is kept. Its name isn't taken from the key, because strangers choose the key.
 std::string LocalFile(const std::string& key) {
     std::string extension(FileManager::GetExtension(key.substr(0, key.find('?'))));
     if (extension.size() > 5 || extension.find('/') != extension.npos) extension.clear();
     return Folder() + "/" + IFS_MD5_String(key) + extension;
 }
+
 // A small file can contain a picture that uses up the memory of every player who sees it. The largest valid
 // ones are the server's full-screen adverts.
 bool IsTooLarge(const std::string& file) {
     const auto [width, height] = PictureSize(IFS_LoadFileContent(file).value_or(""));
     return width > 1920 || height > 1200;
 }
+
 // Deletes the files that haven't been used for the longest time. Runs on a worker thread.
 void TrimCache() {
     constexpr std::uintmax_t most = 100 << 20;
@@ -54,11 +57,13 @@ std::string HttpURLManifest::TryGetURL(const std::string& key) {
     Ports::StorageHelper::RequestSign(StorageSignArgs::MethodGet, key, "");
     return "";
 }
+
 void HttpURLManifest::Init() {
     GameEventManager::Instance().AddEventListener(SocialityEventDefine::StorageSignUrl,
                                                   bind<&HttpURLManifest::OnSigned>(this));
     ThreadPoolMgr::Instance().DoJob(TrimCache);
 }
+
 void HttpURLManifest::OnSigned(const StorageSignArgs& signs) {
     if (signs.method != StorageSignArgs::MethodGet) return;
     for (const auto& file : signs.lsSign) AddHttpURL(file.key, file.sign);

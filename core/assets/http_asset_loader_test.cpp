@@ -31,6 +31,7 @@ protected:
         GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_IFS_LOAD_PROGRESS,
                                                       bind<&Row::Progress>(row.get()));
     }
+
     template <class T, auto Take> void Load(const std::string& key, float frame = 0.01f) {
         const std::size_t before = row->got.size();
         ResourcesMgr::Instance().GetResAsync<T>(key, bind<Take>(row.get()), LoadType::Http);
@@ -39,6 +40,7 @@ protected:
             Engine::Get().Frame(frame);
         }
     }
+
     std::string Text() const { return static_cast<TextByteAsset&>(*row->got.back()).bytes; }
 
     TestAssets assets;

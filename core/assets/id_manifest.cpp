@@ -22,6 +22,7 @@ const H5PathObject::H5PathData* H5PathMgr::GetH5PathData(H5PathType type) {
     const std::size_t at = std::size_t(type) - 1;
     return table && at < table->data.size() ? &(pages_[type] = table->data[at]) : nullptr;
 }
+
 void H5PathHelp::SetH5URL(H5PathType type) {
     const auto* const page = H5PathMgr::Instance().GetH5PathData(type);
     if (page && WebLoadUrl) WebLoadUrl(page->path);

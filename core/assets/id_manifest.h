@@ -9,9 +9,11 @@ struct IdManifestDataObj {
         std::vector<int> ids;
         HAS_FIELDS;
     };
+
     IdManifestData staticData;
     HAS_FIELDS;
 };
+
 struct IdManifestHelper {
     static std::vector<int> LoadIds(const std::string& path);   // empty if there is no list, which is logged
 };
@@ -21,6 +23,7 @@ struct KVStringSerializable {
     std::string key, value;
     HAS_FIELDS;
 };
+
 // Not used yet.
 struct ConsolingWordsObject {   // for players whose invitation was refused
     std::vector<std::string> staticData;
@@ -36,9 +39,11 @@ struct H5PathObject {
         std::string path;
         HAS_FIELDS;
     };
+
     std::vector<H5PathData> data;   // the index is the type's number minus 1
     HAS_FIELDS;
 };
+
 class H5PathMgr : public TDataSingleton<H5PathMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/H5Path/H5Path.asset";
@@ -50,6 +55,7 @@ protected:
 private:
     std::map<H5PathType, H5PathObject::H5PathData> pages_;
 };
+
 struct H5PathHelp {
     static void SetH5URL(H5PathType type);                                // opens the page in a browser view
     static inline void (*WebLoadUrl)(const std::string& url) = nullptr;   // set to AnySDK's function

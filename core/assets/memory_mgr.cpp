@@ -25,6 +25,7 @@ void MemoryMgr::ClearMemory() {
     malloc_trim(0);
     GameLogging::Debug("Released unused memory");
 }
+
 void MemoryMgr::Update() {
     UnloadCenter::Instance().Update();
     if (isNeedClean_ && Engine::Get().FrameNumber() - lastCleanFrame_ > minCleanFrame) ClearMemory();
@@ -40,5 +41,6 @@ void MemoryMgr::OnMemoryWarning() {
     ClearPool();
     ClearMemory();
 }
+
 // Pools of records register with TPoolClassMgr (base/tools/); the client has none so far.
 void MemoryMgr::ClearPool() { TPoolClassMgr::Instance().DoClear(); }

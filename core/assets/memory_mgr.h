@@ -21,6 +21,7 @@ public:
         std::function<void()> closeNotimportantUI;   // pages that are only kept for reuse
         std::function<void()> releaseCache;   // idle objects of the scenes' pools: CoreRegistry::ReleaseAll
     };
+
     void SetServices(Services services) { services_ = std::move(services); }
 
 private:

@@ -25,6 +25,7 @@ Ref<Texture> NativeImageMgr::GetNativeTexture(const std::string& path) {
     if (texture) images_[path].whole = texture;
     return texture;
 }
+
 Ref<Texture> NativeImageMgr::GetNativeThumbTexture(const std::string& path, int width, int height) {
     if (path.empty() || width < 1 || height < 1 || !GetImageSize) return nullptr;
     if (const auto known = images_.find(path); known != images_.end() && known->second.thumb)
@@ -35,6 +36,7 @@ Ref<Texture> NativeImageMgr::GetNativeThumbTexture(const std::string& path, int 
     if (texture) images_[path].thumb = texture;
     return texture;
 }
+
 bool NativeImageMgr::RecycleNativeTexture(const Ref<Texture>& texture) {
     if (!texture) return false;
     for (auto image = images_.begin(); image != images_.end(); ++image) {

@@ -27,6 +27,7 @@ private:
     struct ImageData {
         Ref<Texture> whole, thumb;
     };
+
     Ref<Texture> CreateTexture(const std::string& path, Vector2 size) const;
     std::map<std::string, ImageData> images_;
 };

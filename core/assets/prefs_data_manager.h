@@ -10,9 +10,11 @@ public:
     static void Open(std::string file);
 
     static void WriteData(std::string_view key, std::string_view value);
+
     static void WriteData(std::string_view key, const char* value) {
         WriteData(key, std::string_view(value));
     }
+
     static void WriteData(std::string_view key, int value);
     static void WriteData(std::string_view key, float value);
     static void WriteData(std::string_view key, bool value) { WriteData(key, value ? 1 : 0); }
@@ -21,6 +23,7 @@ public:
     static std::string ReadString(std::string_view key);
     static int ReadInt(std::string_view key, int defaultValue);
     static float ReadFloat(std::string_view key, float defaultValue);
+
     static bool ReadBool(std::string_view key, bool defaultValue) {
         return ReadInt(key, defaultValue ? 1 : 0) == 1;
     }

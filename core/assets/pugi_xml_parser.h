@@ -37,6 +37,7 @@ public:
     std::string GetName() const { return node_.name(); }
     std::string GetValue() const { return node_.value(); }
     int GetChildNodeCount() const { return int(std::distance(node_.begin(), node_.end())); }
+
     int GetAttributeCount() const {
         return int(std::distance(node_.attributes_begin(), node_.attributes_end()));
     }

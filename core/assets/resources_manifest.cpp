@@ -3,6 +3,7 @@
 #include "native/packages/ifs.h"
 
 void ResourcesManifest::Load() { IFS_LoadResManifest(ManifestPath); }
+
 bool ResourcesManifest::Exist(std::string_view path) const {
     return IFS_ExistRes(JavaHashCodeIgnoreCase(path));
 }

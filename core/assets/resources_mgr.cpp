@@ -23,6 +23,7 @@ Ref<Object> ResourcesMgr::GetRes(const std::string& path, const AssetClass& want
         GameLogging::Error("Missing {0} {1}", wanted.name, path);
     return object;
 }
+
 bool ResourcesMgr::Exist(const std::string& path) const {
     int key = 0;
     std::string file;
@@ -55,6 +56,7 @@ MaybeText ResourcesMgr::GetBytesFromExternal(const std::string& path) const {
     if (!content || content->empty()) return {};
     return std::move(*content);
 }
+
 MaybeText ResourcesMgr::GetStreamReaderFromExternal(const std::string& path) const {
     const MaybeText content = GetBytesFromExternal(path);
     return content && content->starts_with("\xEF\xBB\xBF") ? MaybeText(content->substr(3)) : content;

@@ -24,7 +24,9 @@ public:
     template <class T> Ref<T> GetRes(const std::string& path, LoadType loadType = LoadType::Normal) {
         return static_cast<T*>(GetRes(path, assetClass<T>, loadType).get());
     }
+
     Ref<Object> GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
+
     // Returns a new record, read from the JSON file at that path; it needn't be given back. Returns nullopt
     // if there is no such file, or if it can't be read, which is logged.
     template <ConfigRecord T>
@@ -33,6 +35,7 @@ public:
         return ReadRecord(path, loadType, T::fields, &record) ? std::optional(std::move(record))
                                                               : std::nullopt;
     }
+
     // The callback gets the object or null. Returns 0 if it was called already, otherwise a number for
     // StopLoad.
     template <class T>
@@ -40,21 +43,25 @@ public:
                     LoadType loadType = LoadType::Normal) {
         return assets_.GetResAsync(path, assetClass<T>, loadType, callback);
     }
+
     bool Exist(const std::string& path) const;
     bool StopLoad(int loadId) { return assets_.Stop(loadId); }   // the callback is never called
     // False if it wasn't handed out.
     bool RecycleRes(const Ref<Object>& object) { return assets_.RecycleRes(object); }
     // The object stays valid, and the files it came from may be freed.
     bool Unload(const Ref<Object>& object) { return assets_.Unload(object); }
+
     // Loads an asset ahead, so that the first GetRes is fast.
     template <class T> bool PreCacheRes(const std::string& path) {
         return assets_.PreCacheRes(path, assetClass<T>, LoadType::Normal);
     }
+
     // Returns an asset for use inside another asset's file. It isn't given back, but freed at the next memory
     // cleanup when nothing refers to it anymore.
     template <class T> Ref<T> Share(std::string_view path) {
         return static_cast<T*>(assets_.Share(std::string(path), assetClass<T>).get());
     }
+
     bool IsImmediateUnloadAB = false;   // if set, Unload closes files without a delay
 
     // Reads any file of the packages, such as "XML/DefineConfig.xml". Returns nullopt if it is missing or
@@ -67,6 +74,7 @@ public:
     bool CreateSpriteAtlas(const std::string& name, int width, int height, float scale) {
         return atlasPacker_.CreateSpriteAtlas(name, width, height, scale);
     }
+
     SpriteAtlasPacker* GetSpriteAtlas(std::string_view name) { return atlasPacker_.GetSpriteAtlas(name); }
     void ApplyAllSpriteAtlas() { atlasPacker_.ApplyAllSpriteAtlas(); }
     void SaveAllSpriteAtlas() { atlasPacker_.SaveAllSpriteAtlas(); }
@@ -75,9 +83,11 @@ public:
     // Pictures from the device's gallery.
     NativeImageMgr& NativeImages() { return nativeImgMgr_; }
     Ref<Texture> GetNativeTexture(const std::string& path) { return nativeImgMgr_.GetNativeTexture(path); }
+
     Ref<Texture> GetNativeThumbTexture(const std::string& path, int width, int height) {
         return nativeImgMgr_.GetNativeThumbTexture(path, width, height);
     }
+
     bool RecycleNativeTexture(const Ref<Texture>& texture) {
         return nativeImgMgr_.RecycleNativeTexture(texture);
     }

@@ -20,6 +20,7 @@ struct HeroTable {
         std::string name = "nobody";
         HAS_FIELDS;
     };
+
     std::vector<Hero> staticData;
     HAS_FIELDS;
 };
@@ -40,7 +41,9 @@ protected:
         assets.Write("ui/sprites.txt", "ui/icon 1,0,1,0\n");
         assets.Write("Prefabs/Box.prefab", "Node Box\n  Node Lid\n");
     }
+
     ResourcesMgr& mgr() { return ResourcesMgr::Instance(); }
+
     // Runs frames until all loads have finished.
     void Frames(float seconds = 0.01f) {
         for (int i = 0; i < 200 && (i < 3 || !mgr().Assets().Loading().empty()); ++i) {
@@ -48,6 +51,7 @@ protected:
             Engine::Get().Frame(seconds);
         }
     }
+
     std::size_t OpenBundles() { return AssetBundleManifest::Instance().Entities().size(); }
 
     TestAssets assets;

@@ -23,11 +23,13 @@ private:
         int id;
         Receiver first, share;
     };
+
     struct Shared {
         Ref<SceneObject> object;
         std::vector<Waiting> waiting;
         int loadId = 0;
     };
+
     void Deliver(const std::string& path, const Ref<SceneObject>& object);
 
     std::map<std::string, Shared> shared_;

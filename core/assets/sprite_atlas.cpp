@@ -73,6 +73,7 @@ SpriteAtlasPacker::SpriteAtlasPacker(std::string name, int width, int height, fl
 std::string SpriteAtlasPacker::KeyOf(const Sprite& sprite) {
     return std::to_string(reinterpret_cast<std::uintptr_t>(&sprite));
 }
+
 void SpriteAtlasPacker::AddPackedSprite(const std::string& path) {
     for (const Queued& queued : queue_)
         if (queued.key == path) return;
@@ -83,6 +84,7 @@ void SpriteAtlasPacker::AddPackedSprite(const std::string& path) {
     else
         GameLogging::Error("Picture {0} for the atlas is missing", path);
 }
+
 void SpriteAtlasPacker::AddSubmitSprite(const Ref<Sprite>& sprite, const std::string& key, bool loaded) {
     const Rect& area = sprite->area;
     const bool tooLarge = area.w > MaxWidth && area.h > MaxHeight;
@@ -126,10 +128,12 @@ bool SpriteAtlasPacker::IgnoreCase::operator()(std::string_view a, std::string_v
     return std::lexicographical_compare(a.begin(), a.end(), b.begin(), b.end(),
                                         [&](char x, char y) { return ToLower(x) < ToLower(y); });
 }
+
 Ref<Sprite> SpriteAtlasPacker::GetSprite(std::string_view key) const {
     const auto sprite = packed_.find(key);
     return sprite == packed_.end() ? nullptr : sprite->second;
 }
+
 bool SpriteAtlasPacker::SaveAtlas() const {
     const std::vector<std::uint8_t> png =
         EncodePng({texture_->Width(), texture_->Height(), texture_->Pixels()});

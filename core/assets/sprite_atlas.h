@@ -44,12 +44,14 @@ private:
         Ref<Sprite> sprite;
         bool loaded = false;   // loaded by the atlas, which must give it back
     };
+
     void AddSubmitSprite(const Ref<Sprite>& sprite, const std::string& key, bool loaded = false);
 
     struct IgnoreCase {
         using is_transparent = void;
         bool operator()(std::string_view a, std::string_view b) const;
     };
+
     const std::string name_;
     const float scale_;
     const Ref<Texture> texture_;
@@ -58,6 +60,7 @@ private:
     std::map<std::string, Ref<Sprite>, IgnoreCase> packed_;
     bool applied_ = false;
 };
+
 using ISpriteAtlas = SpriteAtlasPacker;
 
 // All atlases by name.
@@ -66,16 +69,20 @@ public:
     bool CreateSpriteAtlas(const std::string& name, int width, int height, float scale) {
         return atlases_.try_emplace(name, name, width, height, scale).second;
     }
+
     SpriteAtlasPacker* GetSpriteAtlas(std::string_view name) {
         const auto atlas = atlases_.find(name);
         return atlas == atlases_.end() ? nullptr : &atlas->second;
     }
+
     void ApplyAllSpriteAtlas() {
         for (auto& [name, atlas] : atlases_) atlas.ApplyAtlas();
     }
+
     void SaveAllSpriteAtlas() {
         for (auto& [name, atlas] : atlases_) atlas.SaveAtlas();
     }
+
     void DeleteAllSpriteAtlas() { atlases_.clear(); }
     Ref<Sprite> GetSprite(std::string_view key) const;
 

@@ -10,6 +10,7 @@ struct StorageSignArgs {
         // If `sign` is a write permission instead of an address: the date it was signed for.
         std::string date;
     };
+
     // What an address allows to do with the file.
     static constexpr const char *MethodGet = "GET", *MethodPut = "PUT", *MethodDelete = "Delete";
     std::string method;

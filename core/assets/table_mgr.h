@@ -27,10 +27,12 @@ public:
 
     // If two rows have the same id: use the last one instead of the first.
     static constexpr bool lastRowWins = false;
+
     const Row* Get(const Id& id) const {   // null if there is none
         const auto row = index_.find(id);
         return row == index_.end() ? nullptr : &rows_[row->second];
     }
+
     const List& All() const { return rows_; }   // in the order of the file
 
 protected:
@@ -42,6 +44,7 @@ protected:
             if (const auto row = index_.emplace(rows_[i].*Key, i); !row.second && Mgr::lastRowWins)
                 row.first->second = i;
     }
+
     void OnUnload() override {
         index_.clear();
         rows_.clear();

@@ -12,10 +12,12 @@ namespace {
 using testing::ElementsAre;
 
 enum class Kinds : std::int32_t { Gift = 1, Vip = 4 };
+
 std::span<const EnumText> EnumTexts(Kinds) {
     static constexpr EnumText texts[] = {{"Gift", 1}, {"Vip", 4}};
     return texts;
 }
+
 struct Prop {
     int id = 0;
     std::string name;
@@ -26,11 +28,13 @@ struct Prop {
     HAS_FIELDS;
 };
 FIELDS(Prop, FIELD(id), FIELD(name), FIELD(price), FIELD(kinds), FIELD(sold), FIELD(place))
+
 struct Props {
     std::vector<Prop> staticData;
     HAS_FIELDS;
 };
 FIELDS(Props, FIELD(staticData))
+
 struct OneProp {
     Prop staticData;
     HAS_FIELDS;
@@ -41,6 +45,7 @@ struct PropMgr : TableMgr<PropMgr, &Props::staticData, &Prop::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/props.asset",
                                 *missing = "No props {0}";
 };
+
 struct PropFileMgr : RowFilesMgr<PropFileMgr, &OneProp::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/prop_{0}.asset",
                                 *missing = "No prop {0}";

@@ -15,11 +15,14 @@ public:
         FileManager::SetFolders({folder_ / "app", folder_ / "data", folder_ / "cache", folder_ / "lib"});
         Open();
     }
+
     ~TestFiles() { IFS_Uninit(); }
     void Write(const std::string& path, const std::string& content) { folder_.Write("app/" + path, content); }
+
     void Open() {
         IFS_Init(folder_ / "app", FileManager::GetIFSWorkPath(), folder_ / "data/RuntimeAssets/UpdateAssets");
     }
+
     std::string operator/(const std::string& path) const { return folder_ / path; }
 
 private:
@@ -32,6 +35,7 @@ public:
     OwnFiles() { Open(); }
     ~OwnFiles() { IFS_Uninit(); }
     void Write(const std::string& path, const std::string& content) { folder_.Write(path, content); }
+
     void Add(const std::string& path, const std::string& content) {   // for files added while the client runs
         Write(path, content);
         Open();

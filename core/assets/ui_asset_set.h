@@ -12,6 +12,7 @@ template <class T> class TUIAssetSet : public Component {
 public:
     int Count() const { return int(assets.size()); }
     Ref<T> Get(int index) const { return Has(index) ? assets[std::size_t(index)] : nullptr; }
+
     void Set(int index, const Ref<T>& asset) {
         if (Has(index)) assets[std::size_t(index)] = asset;
     }
@@ -32,11 +33,13 @@ class UISpriteSet : public TUIAssetSet<Sprite> {
 public:
     HAS_FIELDS;
 };
+
 // Not used yet: layouts have UISpriteSet.
 class UITextureSet : public TUIAssetSet<Texture> {
 public:
     HAS_FIELDS;
 };
+
 // Not used yet. Objects in the layout.
 class UIObjectSet : public TUIAssetSet<SceneObject> {
 public:

@@ -7,10 +7,12 @@ void UnloadCenter::AddUnloadEntity(int key) {
     entity.time = Engine::Get().GameTime();
     ++entity.count;
 }
+
 void UnloadCenter::ResetUnloadEntity(int key) {
     if (const auto entity = waiting_.find(key); entity != waiting_.end())
         entity->second.time = Engine::Get().GameTime();
 }
+
 void UnloadCenter::Update() {
     const double now = Engine::Get().GameTime();
     std::erase_if(waiting_, [&](const auto& entry) {

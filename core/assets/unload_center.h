@@ -19,5 +19,6 @@ private:
         double time;   // time of the last request
         int count;     // references to release
     };
+
     std::unordered_map<int, UnloadEntity> waiting_;
 };

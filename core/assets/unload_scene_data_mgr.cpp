@@ -5,10 +5,12 @@ void UnloadSceneDataMgr::AddInfo(int key, int info) {
     if (!isNew) ++note->second;
     unLoading_.SetValue(true);
 }
+
 void UnloadSceneDataMgr::ClearInfo() {
     unloadInfo_.clear();
     unLoading_.SetValue(false);
 }
+
 std::string UnloadSceneDataMgr::GetInfo() const {
     std::string text;
     for (const auto& [key, count] : unloadInfo_) text += std::to_string(count) + "__";

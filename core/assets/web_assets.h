@@ -8,6 +8,7 @@ public:
     explicit TextByteAsset(std::string b) : bytes(std::move(b)) {}
     const std::string bytes;
 };
+
 class AudioAsset final : public Object {
 public:
     explicit AudioAsset(std::string p) : path(std::move(p)) {}
@@ -18,6 +19,7 @@ template <> struct AssetReader<TextByteAsset> {
     static constexpr const char* name = "text or bytes";
     static Ref<TextByteAsset> Read(AssetFile& file) { return make<TextByteAsset>(file.content); }
 };
+
 template <> struct AssetReader<AudioAsset> {
     static constexpr const char* name = "sound";
     static Ref<AudioAsset> Read(AssetFile& file) { return make<AudioAsset>(file.name); }

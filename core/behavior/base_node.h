@@ -34,10 +34,12 @@ public:
 protected:
     virtual void Start() {}
     virtual TaskStatus Update() { return StatusOf(Holds()); }
+
     virtual bool Holds() {
         Do();
         return true;
     }
+
     virtual void Do() {}
     virtual void End() {}   // also called when it is stopped
 

@@ -17,6 +17,7 @@ void BehaviorTreeRole::Tick() {
     else if (status != TaskStatus::Running)
         Player->StopBehavior(self);
 }
+
 void BehaviorTreeRole::ReturnToPool() {
     data = nullptr;
     blackBoard = nullptr;
@@ -45,6 +46,7 @@ Ref<BehaviorTreeRole> BehaviorFactory::Create(const std::string& path, std::span
     role->root_ = TreeTasks::Create(tree, *role);
     return role;
 }
+
 std::string BehaviorFactory::GetBehaviorClassName(const std::string& path) {
     const std::string name = path.substr(path.rfind('/') + 1);
     return name.substr(0, name.rfind('.'));
@@ -61,6 +63,7 @@ Ref<BehaviorTreeRole> BehaviorPlayer::StartBehavior(const std::string& path, int
     StartBehavior(role);
     return role;
 }
+
 void BehaviorPlayer::StartBehavior(const Ref<BehaviorTreeRole>& role) {
     if (!role) return;
     if (role->Player) return GameLogging::Error("Behavior tree {0} is already running", role->Path);
@@ -69,6 +72,7 @@ void BehaviorPlayer::StartBehavior(const Ref<BehaviorTreeRole>& role) {
     BehaviorManager::Instance().running_.push_back(role);
     role->Tick();
 }
+
 void BehaviorPlayer::StopBehavior(const Ref<BehaviorTreeRole>& role) {
     if (!role) return GameLogging::Error("Can't stop a null behavior tree");
     if (role->Player != this)
@@ -78,20 +82,25 @@ void BehaviorPlayer::StopBehavior(const Ref<BehaviorTreeRole>& role) {
     role->root_->Stop();
     if (!role->ticking_) role->ReturnToPool();   // else a running task may still need its data
 }
+
 template <class Which> void BehaviorPlayer::StopWhere(const Which& which) {
     const auto running = BehaviorManager::Instance().running_;
     for (const Ref<BehaviorTreeRole>& role : running)
         if (role->Player == this && which(*role)) StopBehavior(role);
 }
+
 void BehaviorPlayer::StopBehavior(int byTag) {
     StopWhere([&](const BehaviorTreeRole& role) { return role.Tag == byTag; });
 }
+
 void BehaviorPlayer::StopBehavior(const std::string& byPath) {
     StopWhere([&](const BehaviorTreeRole& role) { return role.Path == byPath; });
 }
+
 void BehaviorPlayer::StopBehaviorAll() {
     StopWhere([](const BehaviorTreeRole&) { return true; });
 }
+
 void BehaviorManager::Update() {
     stepping_ = running_;   // trees started meanwhile have already run once
     for (const Ref<BehaviorTreeRole>& role : stepping_)

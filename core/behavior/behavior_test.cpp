@@ -16,24 +16,29 @@ using namespace GameUI;
 using testing::HasSubstr;
 
 std::string told;
+
 struct Say : BaseNode {   // succeeds or fails after a number of frames
     std::string word;
     int frames = 0;
     bool ok = true;
     HAS_FIELDS;
     void Start() override { left_ = frames; }
+
     TaskStatus Update() override {
         if (left_-- > 0) return TaskStatus::Running;
         told += word;
         return StatusOf(ok);
     }
+
     void End() override { told += left_ >= 0 ? "!" : " "; }   // "!" if it was stopped
     int left_ = 0;
 };
 FIELDS(Say, FIELD(word), FIELD(frames), FIELD(ok))
+
 struct StopAll : BaseNode {
     void Do() override { Context->Player->StopBehaviorAll(); }
 };
+
 struct Throw : BaseNode {
     void Do() override { throw std::runtime_error("no actor"); }
 };
@@ -44,6 +49,7 @@ struct Trees : testing::Test {
         RegisterBehavior();
         TreeTasks::Add<Say, StopAll, Throw>();
     }
+
     ~Trees() override { Window::reader = nullptr; }
     Ref<BehaviorTreeRole> Play(const std::string& text) { return PlayTree(files, player, text); }
     static std::string Told() { return std::exchange(told, {}); }
@@ -212,6 +218,7 @@ TEST_F(Trees, CheckWhetherAControlCanBeTapped) {
 TEST_F(Trees, ShowNoticesInTheGuidesPanel) {
     struct NoviceTouchPanel : UIPanelBusinessBase {
         void OnShow() override { Listen<&NoviceTouchPanel::OnTold>(NormalEvent::SetNoviceTouchUI); }
+
         void OnTold(const SetNoviceTouchUIArgs& args) {
             told += args.notice + (args.bottomLayer ? " at " + args.bottomLayer->Name() : "");
         }

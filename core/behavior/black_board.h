@@ -20,14 +20,17 @@ public:
             if (T* const found = static_cast<T*>(info.get()); fits(*found)) return found;
         return nullptr;
     }
+
     template <class T> Ref<T> Read() const {
         return Read<T>([](const T&) { return true; });
     }
+
     template <class T> const std::vector<Ref<BlackBoardInfo>>& ReadInfoList() const {
         static const std::vector<Ref<BlackBoardInfo>> none;
         const auto list = infos_.find(typeId<T>);
         return list == infos_.end() ? none : list->second;
     }
+
     template <class T> bool Remove(const Ref<T>& info) {   // false if it isn't there
         auto& list = infos_[typeId<T>];
         const auto at = std::find(list.begin(), list.end(), info);
@@ -35,9 +38,11 @@ public:
         list.erase(at);
         return true;
     }
+
     template <class T, class Fits> void Clear(const Fits& fits) {
         std::erase_if(infos_[typeId<T>], [&](const auto& info) { return fits(static_cast<T&>(*info)); });
     }
+
     template <class T> void Clear() { infos_.erase(typeId<T>); }
     void Clear() { infos_.clear(); }
 
@@ -51,6 +56,7 @@ struct BehaviorDataDic : BlackBoardInfo {
         const auto data = dataDic.find(key);
         return data == dataDic.end() ? -1 : data->second;
     }
+
     void SetData(BehaviorDataDicDef key, int value) { dataDic[key] = value; }
     std::map<BehaviorDataDicDef, int> dataDic;
 };

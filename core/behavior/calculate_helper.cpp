@@ -12,6 +12,7 @@ int CalculateHelper::Calculate(int left, ECalcType type, int right) {
     }
     return 0;
 }
+
 float CalculateHelper::CalculateFloat(float left, ECalcType type, float right) {
     switch (type) {
     case ECalcType::Add: return left + right;

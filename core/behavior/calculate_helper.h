@@ -15,10 +15,12 @@ struct CalculateHelper {
         }
         return false;
     }
+
     template <class T>
     static TaskStatus CompareDataExNodeResult(T left, ECompareType compare, std::type_identity_t<T> right) {
         return StatusOf(CompareData(left, compare, right));
     }
+
     // Dividing by 0 gives 0, with `left` as the remainder.
     static int Calculate(int left, ECalcType type, int right);
     static float CalculateFloat(float left, ECalcType type, float right);

@@ -11,6 +11,7 @@ GameUI::UIComponent* ControlNode::Panel() const {
     GameLogging::Error("The guide can't use screen {0}: it isn't open", rootPanel);
     return nullptr;
 }
+
 void ControlNode::LogMissingControl() const {
     GameLogging::Error("The guide can't find its control on screen {0}", rootPanel);
 }

@@ -10,6 +10,7 @@ struct ControlNode : BaseNode {
 
 protected:
     bool Named() const { return !rootPanel.empty() && !findSteps.empty(); }
+
     // Returns null if no control is named, or if it doesn't exist, which is logged.
     template <class T> T* Find() const {
         if (!Named()) return nullptr;

@@ -26,19 +26,23 @@ NoviceBehaviorPlayer& PlayerOf(const BehaviorTreeRole& tree) {
     if (auto* const player = tree.core->Context()->FindTool<NoviceBehaviorPlayer>()) return *player;
     throw std::logic_error("this scene has no guide player");
 }
+
 std::string GuidePath(const std::string& name) {
     return Format("Assets/EditorResources/configs/GuideBehaviour/{0}.asset", name);
 }
+
 struct StartNoviceGuide : BaseNode {
     std::string reactName;
     bool isSubGuide = false;
     HAS_FIELDS;
     void Do() override { PlayerOf(*Context).StartBehavior(GuidePath(reactName), isSubGuide); }
 };
+
 struct StopNoviceGuide : BaseNode {
     bool StopAll = false, StopAllSubGuide = false;
     std::string reactName;
     HAS_FIELDS;
+
     void Do() override {
         NoviceBehaviorPlayer& player = PlayerOf(*Context);
         if (StopAll) return player.StopBehaviorAll();
@@ -47,13 +51,16 @@ struct StopNoviceGuide : BaseNode {
         player.StopBehavior(GuidePath(reactName));
     }
 };
+
 struct PreCacheNoviceObj {   // what a guide will need soon
     std::vector<std::string> lstBehavior, lstPanel;
     HAS_FIELDS;
 };
+
 struct PrechacheNoviceGuide : BaseNode {
     std::string configs;   // the file that lists it
     HAS_FIELDS;
+
     void Do() override {
         if (configs.empty()) return;
         const auto wanted = ResourcesMgr::Instance().GetRes<PreCacheNoviceObj>(configs);
@@ -62,10 +69,12 @@ struct PrechacheNoviceGuide : BaseNode {
             Context->core->Proxy<BehaviorFactory>().Cache(GuidePath(name));
     }
 };
+
 struct LoadBehaviors : BaseNode {   // does nothing: trees are read when they start
     std::vector<std::string> trees;
     HAS_FIELDS;
 };
+
 struct CheckingStep : BaseNode {   // continues the guide after this step; below 0: after the player's own
     int step = 0;
     HAS_FIELDS;
@@ -76,16 +85,20 @@ struct CheckingStep : BaseNode {   // continues the guide after this step; below
 template <class T> Ref<T> Shared(const BehaviorTreeRole& tree) {
     return tree.blackBoard ? tree.blackBoard->Read<T>() : nullptr;
 }
+
 struct DataNode : BaseNode {
     BehaviorDataDicDef key = BehaviorDataDicDef(0);
     HAS_FIELDS;
     void Start() override { dicData = Shared<BehaviorDataDic>(*Context); }
+
     bool Known() const {
         if (!dicData) GameLogging::Error("The guide's behavior tree has no data yet");
         return bool(dicData);
     }
+
     Ref<BehaviorDataDic> dicData;
 };
+
 // Calculates a number from a left and a right side. Each is a constant, plus another number and the frame's
 // time if they are set.
 struct ComputedNode : DataNode {
@@ -94,6 +107,7 @@ struct ComputedNode : DataNode {
     bool left_dealyTime = false, right_dealyTime = false;   // adds the frame's time in milliseconds
     ECalcType calculate = ECalcType::Add;
     HAS_FIELDS;
+
     int Value() const {
         const auto side = [&](int constant, BehaviorDataDicDef variable, bool time) {
             if (variable != BehaviorDataDicDef::None)
@@ -105,60 +119,73 @@ struct ComputedNode : DataNode {
                                           side(right_const, right_var, right_dealyTime));
     }
 };
+
 struct SetData : DataNode {
     int iValue = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         if (Known()) dicData->SetData(key, iValue);
         return true;
     }
 };
+
 struct SetDataVariety : ComputedNode {
     bool Holds() override {
         if (Known()) dicData->SetData(key, Value());
         return true;
     }
 };
+
 struct IsData : DataNode {
     ECompareType compare = ECompareType::Equals;
     int iValue = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         return Known() && CalculateHelper::CompareData(dicData->GetData(key), compare, iValue);
     }
 };
+
 struct IsDataVariety : ComputedNode {
     ECompareType compare = ECompareType::Equals;
     HAS_FIELDS;
+
     bool Holds() override {
         return Known() && CalculateHelper::CompareData(dicData->GetData(key), compare, Value());
     }
 };
+
 struct SetEvent : BaseNode {
     BehaviorEventDef type = BehaviorEventDef::ButtonEvent;
     std::string value = "Any";
     HAS_FIELDS;
+
     void Do() override {
         if (const auto events = Shared<BehaviorEventMgr>(*Context)) events->WriteData(type, value);
     }
 };
+
 // Waits for an event; earlier events don't count.
 struct IsEvent : BaseNode {
     BehaviorEventDef type = BehaviorEventDef::ButtonEvent;
     std::string value = "Any";
     HAS_FIELDS;
+
     void Start() override {
         static std::int64_t count = 0;
         listener_ = std::to_string(++count);
         events_ = Shared<BehaviorEventMgr>(*Context);
         if (events_) events_->AddListener(type, listener_);
     }
+
     TaskStatus Update() override {
         if (!events_) return TaskStatus::Failure;
         const auto event = events_->ReadData(type, listener_);
         const bool happened = event && !event->empty() && (value == "Any" || value == *event);
         return happened ? TaskStatus::Success : TaskStatus::Running;
     }
+
     void End() override {
         if (events_) events_->RemoveListener(type, listener_);
         events_ = nullptr;
@@ -174,18 +201,22 @@ UIComponent* OpenPanel(const std::string& name) {
     UIUniverse* const universe = name.empty() ? nullptr : UIUniverseManager::Instance().FindUI(name);
     return universe ? universe->View() : nullptr;
 }
+
 struct IsPanelShow : BaseNode {
     std::string file;
     bool andFocus = false;
     HAS_FIELDS;
+
     bool Holds() override {
         const IUIUtil& panels = Context->core->UI();
         return panels.IsShow(file) && (!andFocus || panels.IsFocus(file));
     }
 };
+
 struct IsUIElement : ControlNode {
     bool exist = true, visable = true;
     HAS_FIELDS;
+
     bool Holds() override {
         UIComponent* const panel = OpenPanel(rootPanel);
         UIComponent* const control =
@@ -193,14 +224,17 @@ struct IsUIElement : ControlNode {
         return control && ((exist && !visable) || control->Visiable());
     }
 };
+
 struct IsUIRadioGroup : ControlNode {
     std::string radioName;
     HAS_FIELDS;
+
     bool Holds() override {
         const UIRadioGroup* const group = Find<UIRadioGroup>();
         return group && group->SelectedRadio() && group->SelectedRadio()->Key == radioName;
     }
 };
+
 // Whether a touch at the control's center would reach it, and not something above it.
 struct IsClickOK : ControlNode {
     bool Holds() override {
@@ -216,14 +250,17 @@ struct IsClickOK : ControlNode {
                topmost[0] == area;
     }
 };
+
 struct IsGuideStep : BaseNode {
     ECompareType compare = ECompareType::Equals;
     int iValue = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         return CalculateHelper::CompareData(UserInfoManager::Instance().GuideStep, compare, iValue);
     }
 };
+
 struct IsDefineConfig : BaseNode {
     std::string Key;
     bool Defalut = false;
@@ -238,6 +275,7 @@ void Say(const std::string& text, bool aloud) {
     std::ranges::replace(sound, '.', '_');
     WwiseHelper::PostUISoundEvent(sound);
 }
+
 struct GuidePanelNode : ControlNode {
     bool show = false, withVoice = true;
     HAS_FIELDS;
@@ -248,10 +286,12 @@ protected:
         if (!show) Context->core->UI().Hide(panel);
     }
 };
+
 struct SetNoviceTalkUI : GuidePanelNode {
     bool nextTips = false, clickable = false, mask = false;
     std::string talkData;
     HAS_FIELDS;
+
     void Do() override {
         Open("NoviceTalkPanel");
         if (!Context->core->UI().HasPanel("NoviceTalkPanel"))
@@ -260,11 +300,13 @@ struct SetNoviceTalkUI : GuidePanelNode {
         Say(talkData, withVoice);
     }
 };
+
 struct SetNoviceTouchUI : GuidePanelNode {
     bool raycast = false, effect = false, continubtn = false;
     std::string notice;
     Vector2 noticeOffset;
     HAS_FIELDS;
+
     void Do() override {
         Open("NoviceTouchPanel");
         if (!show) return;
@@ -276,31 +318,37 @@ struct SetNoviceTouchUI : GuidePanelNode {
         Say(notice, withVoice);
     }
 };
+
 struct SetNoviceNoticeUI : GuidePanelNode {
     std::string noticeData;
     ENoticePosition position = ENoticePosition::Top;
     bool mask = false;
     HAS_FIELDS;
+
     void Do() override {
         Open("NoviceNoticePanel");
         Raise(NoviceEvent::NOVICE_NOTICE_INFO, NoviceNoticeInfoArges{noticeData, position, mask});
         Say(noticeData, withVoice);
     }
 };
+
 struct SetNoviceProgressUI : GuidePanelNode {
     int curStep = 0, maxStep = 0;
     std::string subject;
     HAS_FIELDS;
     SetNoviceProgressUI() { show = true; }
+
     void Do() override {
         Open("NoviceProgressPanel");
         if (show)
             Raise(NoviceEvent::Novice_Progress_Info, NoviceProgressInfoArges{curStep, maxStep, subject});
     }
 };
+
 struct SetBuildDescUI : GuidePanelNode {
     std::string buildName;
     HAS_FIELDS;
+
     void Do() override {
         Open("NoviceBuildingDescPanel");
         if (show) Raise(NoviceEvent::NOVICE_BUILDING_DESTEXT, buildName);

@@ -39,36 +39,44 @@ Intent ParseIntent(const std::string& text) {
     }
     return intent;
 }
+
 struct SetPanel : BaseNode {
     bool play = true;
     std::string file, IntentStr;
     HAS_FIELDS;
+
     void Do() override {
         play ? Context->core->UI().Show(file, ParseIntent(IntentStr)) : Context->core->UI().Hide(file);
     }
 };
+
 struct DestoryPanel : BaseNode {
     std::string file;
     HAS_FIELDS;
     void Do() override { Context->core->UI().Destroy(file); }
 };
+
 struct ShowUIHint : BaseNode {
     std::string message;
     HAS_FIELDS;
     void Do() override { Window::Hint(message); }
 };
+
 struct HintMsgAction : BaseNode {   // shows a message, and fails
     std::string textKey;
     HAS_FIELDS;
+
     TaskStatus Update() override {
         Window::Hint(textKey);
         return TaskStatus::Failure;
     }
 };
+
 struct RaiseCommonUIEvent : BaseNode {
     MaybeText Param;
     int eventOfUI = 0;
     HAS_FIELDS;
+
     void Do() override {
         UIEventManager::Instance().RaiseUIEvent(eventOfUI, Param ? EventArg(*Param) : EventArg());
     }
@@ -77,6 +85,7 @@ struct RaiseCommonUIEvent : BaseNode {
 struct SetUIElement : ControlNode {
     bool show = false;
     HAS_FIELDS;
+
     void Do() override {
         if (Named() && !Context->core->UI().HasPanel(rootPanel))
             return GameLogging::Fatal(FatalDefine::SetUIElementNullException,
@@ -85,44 +94,56 @@ struct SetUIElement : ControlNode {
         if (auto* const control = Find<UIComponent>()) control->SetActive(show);
     }
 };
+
 struct SetUIEnable : ControlNode {
     bool interactable = false;
     HAS_FIELDS;
+
     void Do() override {
         if (auto* const control = Find<UIInteractableComponent>()) control->SetInteractable(interactable);
     }
 };
+
 struct SetUIPage : ControlNode {
     int index = 0;
     HAS_FIELDS;
+
     void Do() override {
         if (auto* const page = Find<UIPage>()) page->SetCurrentPage(index);
     }
 };
+
 struct SetUIRadioGroup : ControlNode {
     std::string radioName;
     HAS_FIELDS;
+
     void Do() override {
         if (auto* const group = Find<UIRadioGroup>()) group->SelectRadio(radioName);
     }
 };
+
 struct SelectUIList : ControlNode {
     int index = 0;
     HAS_FIELDS;
+
     void Do() override {
         if (auto* const list = Find<UIList>()) list->SelectAtIndex(index);
     }
 };
+
 struct SelectUIListByKey : ControlNode {
     std::string key;
     HAS_FIELDS;
+
     void Do() override {
         if (auto* const list = Find<UIList>()) list->SelectByKey(key);
     }
 };
+
 struct SetUIAnimation : ControlNode {
     int uaId = 0;
     HAS_FIELDS;
+
     void Do() override {
         UIComponent* const control = Find<UIComponent>();
         if (!control) return;

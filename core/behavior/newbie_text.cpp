@@ -11,12 +11,14 @@ FIELDS(NewbieTextDataObj, FIELD(m_datas))
 bool NewbieTextDataMgr::UsesKeyboard() {
     return SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
 }
+
 std::string NewbieTextDataMgr::GetText(const std::string& key) const {
     const NewbieTextData* const text = Get(key);
     if (!text) return "";
     const std::string keys = UsesKeyboard() ? LocalText(text->m_value + ".Keys") : "";
     return keys.empty() ? LocalTextOr(text->m_value) : WithKeyLabels(keys);
 }
+
 std::string NewbieTextDataMgr::TextFor(const std::string& keyOrText) const {
     const std::string said = Get(keyOrText) ? GetText(keyOrText) : keyOrText,
                       player = UserInfoManager::Instance().Name.Value();

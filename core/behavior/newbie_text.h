@@ -9,10 +9,12 @@ struct NewbieTextData {
     std::string m_key, m_value;   // m_value: a key of the language's texts, or plain text
     HAS_FIELDS;
 };
+
 struct NewbieTextDataObj {
     std::vector<NewbieTextData> m_datas;
     HAS_FIELDS;
 };
+
 struct NewbieTextDataMgr : TableMgr<NewbieTextDataMgr, &NewbieTextDataObj::m_datas, &NewbieTextData::m_key>,
                            IReLoad {
     static bool UsesKeyboard();   // whether the player uses keyboard and mouse

@@ -12,15 +12,18 @@ struct SetNoviceTouchUIArgs {       // SetNoviceTouchUI
     std::string notice;
     Vector2 noticeOffset;   // from the target's center; (0, 0): placed where there is room
 };
+
 struct NoviceTalkArgs {   // SetNoviceTalkUI
     bool nextTips = false, mask = false, clickable = false;
     std::string talkData;
 };
+
 struct NoviceNoticeInfoArges {   // NOVICE_NOTICE_INFO
     std::string text;
     ENoticePosition pos = ENoticePosition::Top;
     bool show = false;   // shows a mask behind it
 };
+
 struct NoviceProgressInfoArges {    // Novice_Progress_Info
     int curStep = 0, maxStep = 0;   // 0: unchanged
     std::string subject;

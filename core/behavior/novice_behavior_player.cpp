@@ -5,10 +5,12 @@ NoviceBehaviorPlayer* NoviceBehaviorPlayer::Focused() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     return scene ? scene->FindTool<NoviceBehaviorPlayer>() : nullptr;
 }
+
 void NoviceBehaviorPlayer::OnInit() {
     blackBoard_->Write(eventMgr_);
     blackBoard_->Write(data_);
 }
+
 Ref<BehaviorTreeRole> NoviceBehaviorPlayer::StartBehavior(const std::string& path, bool isSub) {
     const Ref<BehaviorTreeRole> role =
         BehaviorPlayer::StartBehavior(path, GetTreeTag(Core().SceneType(), isSub), nullptr, blackBoard_);

@@ -10,6 +10,7 @@ struct Maker {
     const Record* fields;
     Ref<BaseNode> (*create)();
 };
+
 std::map<std::string, Maker, std::less<>> makers;
 const AtReset reset([] { makers.clear(); });
 }   // namespace
@@ -26,18 +27,23 @@ protected:
             if (const TaskStatus status = nodes[index_]->Tick(); status != on) return status;
         return on;
     }
+
     std::size_t index_ = 0;
 };
+
 struct Selector : Sequence {
     TaskStatus Update() override { return Go(TaskStatus::Failure); }
 };
+
 struct Repeat : Sequence {
     int times = 0;
     HAS_FIELDS;
+
     void Start() override {
         Sequence::Start();
         done_ = 0;
     }
+
     TaskStatus Update() override {
         if (Sequence::Update() == TaskStatus::Running) return TaskStatus::Running;
         index_ = 0;
@@ -47,6 +53,7 @@ struct Repeat : Sequence {
 private:
     int done_ = 0;
 };
+
 struct Until : Sequence {
     TaskStatus Update() override {
         const TaskStatus status = Sequence::Update();
@@ -55,19 +62,23 @@ struct Until : Sequence {
         return TaskStatus::Running;
     }
 };
+
 struct Not : Sequence {
     TaskStatus Update() override {
         const TaskStatus status = Sequence::Update();
         return status == TaskStatus::Running ? status : StatusOf(status == TaskStatus::Failure);
     }
 };
+
 struct Anyway : Sequence {
     TaskStatus Update() override {
         return Sequence::Update() == TaskStatus::Running ? TaskStatus::Running : TaskStatus::Success;
     }
 };
+
 struct Parallel : FlowNode {
     void Start() override { ended_.assign(nodes.size(), false); }
+
     TaskStatus Update() override {
         TaskStatus all = TaskStatus::Success;
         for (std::size_t i = 0; i < nodes.size(); ++i) {
@@ -83,10 +94,12 @@ struct Parallel : FlowNode {
 private:
     std::vector<bool> ended_;
 };
+
 struct Wait : BaseNode {
     float seconds = 1;
     HAS_FIELDS;
     void Start() override { start_ = Clocks::Client().Now(); }
+
     TaskStatus Update() override {
         const bool over = Clocks::Client().Now() - start_ >= std::int64_t(seconds * 1000);
         return over ? TaskStatus::Success : TaskStatus::Running;
@@ -106,6 +119,7 @@ TaskStatus BaseNode::Tick() {
     if (status != TaskStatus::Running) Stop();
     return status;
 }
+
 void BaseNode::Stop() {
     if (std::exchange(status_, TaskStatus::Inactive) == TaskStatus::Running) End();
 }
@@ -114,6 +128,7 @@ void TreeTasks::Add(const std::type_info& type, const Record* fields, Make creat
     const std::string name = ClassName(type);
     makers[name.substr(name.rfind('.') + 1)] = {fields, create};
 }
+
 bool TreeTasks::Has(std::string_view name) { return makers.contains(name); }
 
 Ref<BaseNode> TreeTasks::Create(const NodeText& text, BehaviorTreeRole& context) {

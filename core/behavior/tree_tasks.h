@@ -14,6 +14,7 @@ public:
     template <class... Tasks> static void Add() {
         (Add(typeid(Tasks), FieldsOf<Tasks>(), [] { return Ref<BaseNode>(make<Tasks>()); }), ...);
     }
+
     static bool Has(std::string_view name);
     // Creates a task for a tree, with everything it contains. Throws if the text is wrong.
     static Ref<BaseNode> Create(const NodeText& text, BehaviorTreeRole& context);
@@ -21,6 +22,7 @@ public:
 private:
     using Make = Ref<BaseNode> (*)();
     static void Add(const std::type_info& type, const Record* fields, Make create);
+
     template <class Task> static const Record* FieldsOf() {
         if constexpr (HasFields<Task>)
             return &Task::fields;

@@ -7,17 +7,21 @@
 template <class Self> class EventSource {
 public:
     void AddEventListener(int event, const EventHandler& handler) { events_.AddListener(event, handler); }
+
     void RemoveEventListener(int event, const EventHandler& handler) {
         events_.RemoveListener(event, handler);
     }
+
     void RaiseEvent(int event, const EventArg& argument = {}) {
         events_.RaiseEvent(event, static_cast<Self*>(this), argument);
     }
+
     // The same for events that the compiler checks.
     template <class T, class Bus, auto Method>
     void AddEventListener(EventWith<T, Bus> event, const Bound<Method>& handler) {
         events_.AddListener(NumberFor<Self, Method>(event), handler);
     }
+
     template <class T, class Bus, class... Value> void RaiseEvent(EventWith<T, Bus> event, Value&&... value) {
         static_cast<Self*>(this)->RaiseEvent(NumberOn<Self>(event), event.Argument(value...));
     }

@@ -56,6 +56,7 @@ template <class T = Maybe<Nothing>, class Bus = UIEventManager> struct EventWith
         static_assert(event_with::Argument<T>::optional, "this event needs an argument");
         return {};
     }
+
     template <class V> static EventArg Argument(V&& value) {
         using Type = typename event_with::Argument<T>::Type;
         if constexpr (std::is_same_v<std::remove_cvref_t<V>, EventArg> || std::is_same_v<Type, EventArg> ||
@@ -78,6 +79,7 @@ template <class Bus, class T, class Own> constexpr int NumberOn(EventWith<T, Own
     static_assert(std::is_same_v<Own, Bus>, "this event is raised on another bus: its events.ids names it");
     return event.id;
 }
+
 // The same for a method that is to listen to the event.
 template <class Bus, auto Method, class T, class Own> constexpr int NumberFor(EventWith<T, Own> event) {
     static_assert(event_with::fits<T, typename MethodOf<Method>::Arguments>,

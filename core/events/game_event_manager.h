@@ -9,21 +9,26 @@ class DynamicCharacter;
 template <class T> class EventManager : public TSingleton<T> {
 public:
     void AddEventListener(int eventID, const EventHandler& handler) { events_.AddListener(eventID, handler); }
+
     void RemoveEventListener(int eventID, const EventHandler& handler) {
         events_.RemoveListener(eventID, handler);
     }
+
     void RaiseEvent(int eventID, const EventArg& raiser = {}, const EventArg& args = {}) {
         events_.RaiseEvent(eventID, raiser, args);
     }
+
     // The same for events that the compiler checks.
     template <class E, class Bus, auto Method>
     void AddEventListener(EventWith<E, Bus> event, const Bound<Method>& handler) {
         events_.AddListener(NumberFor<T, Method>(event), handler);
     }
+
     template <class E, class Bus, class... Value>
     void RaiseEvent(EventWith<E, Bus> event, const EventArg& raiser = {}, Value&&... value) {
         events_.RaiseEvent(NumberOn<T>(event), raiser, event.Argument(value...));
     }
+
     void Dispose() override {
         TSingleton<T>::Dispose();
         events_.Clear();
@@ -49,20 +54,24 @@ struct IChannelEventHandler {
 protected:
     ~IChannelEventHandler() = default;
 };
+
 class ActorMsgChannelEventManager : public TSingleton<ActorMsgChannelEventManager> {
 public:
     using Handler = ListenerRef<IChannelEventHandler>;
 
     void AddEventListener(const Handler& handler) { handlers_.Add(handler); }
     void RemoveEventListener(const Handler& handler) { handlers_.Remove(handler); }
+
     void RaiseEvent(int eventID, int actorID, const EventArg& args = {}) {
         handlers_.ForEach(
             [&](const Handler& handler) { handler->ChannelEventHandler(eventID, actorID, args); });
     }
+
     template <class T, class Bus, class... Value>
     void RaiseEvent(EventWith<T, Bus> event, int actorID, Value&&... value) {
         RaiseEvent(NumberOn<DynamicCharacter>(event), actorID, event.Argument(value...));
     }
+
     void Dispose() override {
         TSingleton::Dispose();
         handlers_.Clear();

@@ -6,6 +6,7 @@
 void UIEventManager::AddEventListener(int eventType, const Listener& listener) {
     listeners_[eventType].Add(listener);
 }
+
 void UIEventManager::RemoveEventListener(int eventType, const Listener& listener) {
     if (const auto event = listeners_.find(eventType); event != listeners_.end())
         event->second.Remove(listener);

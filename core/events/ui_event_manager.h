@@ -13,10 +13,12 @@ public:
     using Listener = Callback<void(const EventArg&)>;
 
     void AddEventListener(int eventType, const Listener& listener);
+
     template <class T, class Bus, auto Method>
     void AddEventListener(EventWith<T, Bus> event, const Bound<Method>& listener) {
         AddEventListener(NumberFor<UIEventManager, Method>(event), Listener(listener));
     }
+
     void RemoveEventListener(int eventType, const Listener& listener);
     void RaiseUIEvent(int eventType, const EventArg& param = {});
     bool HasListeners(int eventType) const;   // whether it has any listeners

@@ -16,6 +16,7 @@ protected:
         events.AddEventListener(event, bind<&Ear::Hear>(ear.get()));
         return ear;
     }
+
     UIEventManager& events = UIEventManager::Instance();
 };
 

@@ -20,6 +20,7 @@ void GamePadBusiness::OnStart() {
     Listen<&This::OnGamepadJoystickEvent>(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT);
     Pad().Mode.AddListener(whileRunning.bind<&This::OnGamepadModeChange>(this));
 }
+
 void GamePadBusiness::OnEnd() { Engine::Get().Input().SetFingerProvider(nullptr); }
 
 void GamePadBusiness::SetGamePadMode() {
@@ -30,6 +31,7 @@ void GamePadBusiness::SetGamePadMode() {
     else if (wasAway)
         Pad().Mode.SetValue(Pad().BattleLastMode);
 }
+
 void GamePadBusiness::OnUpdate(float) {
     static const std::string settings = "BattleSettingPanelTab";   // static, so that frames allocate nothing
     if (const bool shown = Core().UI().IsShow(settings); shown != settings_) {
@@ -45,10 +47,12 @@ void GamePadBusiness::OnUpdate(float) {
     if (InBattle()) Pad().BattleLastMode = mode;
     Pad().Mode.SetValue(GamePadMode::None);
 }
+
 void GamePadBusiness::SwitchGamepadMode() {
     const bool cursor = !InBattle() || Pad().Mode.Value() == GamePadMode::GamePad;
     Pad().Mode.SetValue(cursor ? GamePadMode::Cursor : GamePadMode::GamePad);
 }
+
 void GamePadBusiness::OnGamepadModeChange(GamePadMode mode) {
     const bool cursor = mode == GamePadMode::Cursor;
     Engine::Get().Input().SetFingerProvider(&fingers_);   // a replay may have set its own in the meantime
@@ -63,6 +67,7 @@ void GamePadBusiness::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {
     if (args.index == GamepadEvent::PadJoystickIndex::LeftJoystick)
         Pad().GamePadCursor.OnStick({args.x, args.y});
 }
+
 void GamePadBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
     SetGamePadMode();
     if (args.keyEvent == GamepadEvent::PadKeyEvent::Press) return;

@@ -24,4 +24,5 @@ class GamePadBusiness final : public BaseAppBusiness, public IUpdate {
     bool settings_ = false;   // the battle's settings are open
     FGGamepadInputProvider fingers_;
 };
+
 void RegisterGamePad();

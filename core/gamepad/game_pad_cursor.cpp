@@ -9,26 +9,32 @@ void GamePadCursor::SetEnable(bool enable) {
     std::ranges::fill(held_, false);
     UpdateCursor({}, quick_);
 }
+
 void GamePadCursor::UpdateCursor(const Vector2& vector, bool quick) {
     if (vector == Vector2()) moveTime_ = 0;
     quick_ = quick;
     directVector_ = vector;
 }
+
 Vector2 GamePadCursor::Cross() const {
     const auto [left, right, up, down] = held_;
     return {float(right - left), float(up - down)};
 }
+
 void GamePadCursor::OnStick(const Vector2& axis) {
     if (enable_) UpdateCursor(axis + Cross(), true);
 }
+
 void GamePadCursor::OnCross(PadKeyCode key, bool down) {
     if (!enable_) return;
     held_[int(key) - int(PadKeyCode::Left)] = down;
     UpdateCursor(Cross(), false);
 }
+
 void GamePadCursor::NextVelocityLevel() {
     if (enable_) VelocityLevel = CursorVelocityLevel(int(VelocityLevel) % 3 + 1);
 }
+
 // The cursor gets faster the further and the longer the stick is pushed.
 Vector2 GamePadCursor::DeltaVector() {
     static constexpr float speeds[] = {0, 2, 5, 10};   // by velocity level, in UI units

@@ -9,10 +9,13 @@ static bool TouchesScreen() {
         if (screen.GetInputState(finger, position)) return true;
     return false;
 }
+
 void GamePadMgr::SetDownState(bool down) {
     isDown_ = down && Mode.Value() == GamePadMode::Cursor && !TouchesScreen();
 }
+
 bool GamePadMgr::TimeOut() const { return !RecvTime || Clocks::Client().Now() - RecvTime > 9999; }
+
 void GamePadMgr::OnUnload() {
     isDown_ = false;
     GamePadCursor = {};
@@ -22,6 +25,7 @@ void GamePadMgr::OnUnload() {
 int FGGamepadInputProvider::MaxSimultaneousFingers() const {
     return Engine::Get().Input().Screen().MaxSimultaneousFingers();
 }
+
 bool FGGamepadInputProvider::GetInputState(int finger, Vector2& position) {
     const GamePadMgr& pad = GamePadMgr::Instance();
     if (finger == 0 && (pad.IsDown() || pendingLifts_ > 0)) {

@@ -14,6 +14,7 @@ struct GamePads : testing::Test, GameUI::PanelStage {
         void OnClick() { ++count; }
         int count = 0;
     };
+
     GamePads() {
         GamePadMgr::Instance().Load();
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<GamePadBusiness>();
@@ -21,11 +22,14 @@ struct GamePads : testing::Test, GameUI::PanelStage {
         Find<UIButton>("Button").onClick.Add(bind<&Taps::OnClick>(taps.get()));
         Frames(2);
     }
+
     void Push(const char* axis, float value) { engine.Input().PostAxis(axis, value); }
+
     void Press(int button, bool down) {
         engine.Input().PostKey({"joystick button " + std::to_string(button)}, down);
         Frames(3);
     }
+
     const Vector2& Cursor() const { return GamePadMgr::Instance().GamePadCursor.CurPos; }
     const Ref<Taps> taps = make<Taps>();
 };

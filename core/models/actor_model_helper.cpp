@@ -10,6 +10,7 @@ std::span<const EnumText> EnumTexts(UIDepthOrder::RenderType) {
     static constexpr EnumText texts[] = {{"Renderer", 0}, {"UI", 1}};
     return texts;
 }
+
 static constexpr Record noFields{"", nullptr, {}};
 constinit const Record ActorModelHelper::fields = noFields;
 constinit const Record FXActorModelHelper::fields = noFields;
@@ -21,6 +22,7 @@ template <class T> void Collect(const SceneObject& root, std::vector<Weak<T>>& i
     into.clear();
     for (T* const part : root.GetAllBelow<T>()) into.push_back(part);
 }
+
 constexpr float degrees = 57.29578f;
 }   // namespace
 
@@ -66,6 +68,7 @@ void ActorModelHelper::Play(float deltaTime) {
     }
     for (AlphaAnimationController* const alpha : Alive(alphaControllers)) alpha->SetEnabled(true);
 }
+
 void ActorModelHelper::Stop() {
     FadeOutStop();
     for (Animation* const animation : Alive(animations)) {
@@ -74,14 +77,17 @@ void ActorModelHelper::Stop() {
     }
     for (AlphaAnimationController* const alpha : Alive(alphaControllers)) alpha->SetEnabled(false);
 }
+
 void ActorModelHelper::FadeOutStop() {
     for (ParticleSystem* const emitter : Particles()) emitter->Stop();
 }
+
 bool ActorModelHelper::IsPlaying() {
     if (!Owner().ActiveInHierarchy()) return false;
     const auto plays = [](const auto* part) { return part->IsPlaying(); };
     return std::ranges::any_of(Particles(), plays) || std::ranges::any_of(Alive(animations), plays);
 }
+
 float ActorModelHelper::TrialTime() {
     float longest = 0;
     for (const TrailRenderer* const trail : TrailRenderers()) longest = std::max(longest, trail->time);
@@ -93,11 +99,13 @@ void ActorModelHelper::SetSizes(float scale) {
     for (std::size_t i = 0; i < particleSystems.size(); ++i)
         if (particleSystems[i]) particleSystems[i]->size = originDatas[i].startSize * scale;
 }
+
 void ActorModelHelper::SetScale(float scale) {
     if (std::exchange(scale_, scale) == scale) return;
     SetSizes(scale);
     cacheTrans ? cacheTrans->SetScale({scale, scale, scale}) : Owner().SetScale({scale, scale, scale});
 }
+
 void ActorModelHelper::SetSpeed(float speed) {
     if (std::exchange(speed_, speed) == speed) return;
     Ready();
@@ -107,9 +115,11 @@ void ActorModelHelper::SetSpeed(float speed) {
     for (Animation* const animation : Alive(animations))
         for (Animation::State& state : animation->States()) state.speed = speed;
 }
+
 void ActorModelHelper::SetLocalRotation(const Quaternion& rotation) {
     cacheTrans ? cacheTrans->SetLocalRotation(rotation) : Owner().SetRotation(rotation);
 }
+
 void ActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnChange) {
     if (std::exchange(rotate_, radian) == radian && !OnChange) return;
     Ready();
@@ -118,6 +128,7 @@ void ActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnC
             if (particleSystems[i]) particleSystems[i]->direction = 90 + radian * degrees;
     if (type != Rotate_ParticleSystem) SetLocalRotation(Quaternion::AngleAxis(radian * degrees, {0, 1, 0}));
 }
+
 void ActorModelHelper::SetRotation(const Quaternion& rotation, EffectRotateType type) {
     const Quaternion now = cacheTrans ? cacheTrans->LocalRotation() : Owner().Rotation();
     if (std::exchange(rotation_, rotation) == rotation && now == rotation) return;
@@ -127,16 +138,20 @@ void ActorModelHelper::SetRotation(const Quaternion& rotation, EffectRotateType 
             if (emitter) emitter->direction = 90 + rotation.EulerAngles().y;
     if (type != Rotate_ParticleSystem) SetLocalRotation(rotation);
 }
+
 void ActorModelHelper::SetLocalPosition(const Vector3& position) {
     cacheTrans ? cacheTrans->SetLocalPosition(position) : Owner().SetPosition(position);
 }
+
 Vector3 ActorModelHelper::LocalPosition() const {
     return cacheTrans ? cacheTrans->LocalPosition() : Owner().Position();
 }
+
 void ActorModelHelper::SetParent(SceneObject* parent, bool reset) {
     if (reset) SetScale(1);
     if (cacheTrans) cacheTrans->SetParent(parent, reset);
 }
+
 void ActorModelHelper::Clear() {
     Ready();
     if (fadeOut_)
@@ -163,6 +178,7 @@ void ActorModelHelper::Clear() {
     rotate_ = 0;
     rotation_ = {};
 }
+
 void ActorModelHelper::SetSimulate(float time) {
     for (ParticleSystem* const emitter : Particles()) {
         emitter->Simulate(std::min(time, emitter->Time()));
@@ -171,9 +187,11 @@ void ActorModelHelper::SetSimulate(float time) {
     for (Animator* const animator : Alive(animators)) animator->SetTime(time);
     for (Animation* const animation : Alive(animations)) animation->SetTime(time);
 }
+
 void ActorModelHelper::PreloadFXAnim() {
     for (Animation* const animation : Animations()) animation->SetTime(0);
 }
+
 void ActorModelHelper::SetContext(Object* actor, DecorateDataGroup* numbers) {
     context_ = actor;
     if (::AnimationSpeed* const speed = AnimationSpeed()) speed->SetContext(actor, numbers);
@@ -188,12 +206,15 @@ void ActorModelHelper::CreatorFadeOutStopHandler(bool isLoop) {
             material && material->Find(TheShader::TintColorID))
             fadeOut_->originDatas.emplace_back(material, material->Get<Color>(TheShader::TintColorID));
 }
+
 void ActorModelHelper::StartFadOutStop() {
     if (fadeOut_) fadeOut_->IsStart = true;
 }
+
 void ActorModelHelper::EndFadOutStop() {
     if (fadeOut_) fadeOut_->IsStart = false;
 }
+
 void ActorModelHelper::EveryFrame() {
     if (!fadeOut_ || !fadeOut_->IsStart) return;
     bool isVisible = false;
@@ -227,11 +248,13 @@ void FXActorModelHelper::Init() {
     for (Component* const component : Owner().GetAllBelow<Component>())
         if (script(component) && component->ActiveAndEnabled()) fxControllers.push_back(component);
 }
+
 void FXActorModelHelper::Play(float deltaTime) {
     Ready();
     for (Component* const controller : Alive(fxControllers)) controller->SetEnabled(true);
     ActorModelHelper::Play(deltaTime);
 }
+
 void FXActorModelHelper::Stop() {
     Ready();
     ActorModelHelper::Stop();
@@ -257,6 +280,7 @@ void UIActorModelHelper::WhenStarted() {
     ActorModelHelper::WhenStarted();
     InitOrder();
 }
+
 void UIActorModelHelper::SetScale(float scale) {
     scale_ = UIControl::Instance().ResolutionRate() * scale;
     SetSizes(scale_);
@@ -265,12 +289,14 @@ void UIActorModelHelper::SetScale(float scale) {
         dynamic_cast<RectObject*>(&Owner()) ? scale : scale * UIControl::Instance().EffectScale();
     Owner().SetScale({own, own, own});
 }
+
 void UIActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnChange) {
     if (std::exchange(rotate_, radian) == radian && !OnChange) return;
     if (type != Rotate_Trans)
         for (ParticleSystem* const emitter : Particles()) emitter->direction = 90 + radian * degrees;
     if (type != Rotate_ParticleSystem) SetLocalRotation(Quaternion::AngleAxis(radian, {0, 0, 1}));
 }
+
 void UIActorModelHelper::SetLocalPosition(const Vector3& position) {
     Vector3 place = position;
     if (const auto* const parent = dynamic_cast<const RectObject*>(Owner().Parent())) {
@@ -279,9 +305,11 @@ void UIActorModelHelper::SetLocalPosition(const Vector3& position) {
     }
     ActorModelHelper::SetLocalPosition(place);
 }
+
 void UIActorModelHelper::SetDepthOrder(int order) {
     if (depth_) depth_->SetOrder(order);
 }
+
 void UIActorModelHelper::InitOrder() {
     depth_ = Owner().Get<UIDepthOrder>();
     if (depth_) return;
@@ -290,13 +318,16 @@ void UIActorModelHelper::InitOrder() {
     depth.isFront = true;
     depth_ = &depth;
 }
+
 const UIDepthOrder* UIActorModelHelper::Above() const {
     return Owner().Parent() ? Owner().Parent()->GetAbove<UIDepthOrder>() : nullptr;
 }
+
 void UIActorModelHelper::RefreshDepthOrder(const UIDepthOrder* above) {
     if (above && depth_ && above->Owner().ActiveInHierarchy())
         depth_->SetOrder(above->Order() + (depth_->isFront ? 1 : 2));
 }
+
 void UIActorModelHelper::RefreshOrder() {
     const UIDepthOrder* const above = Above();
     if (!above || !depth_) return;

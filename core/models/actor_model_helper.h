@@ -12,10 +12,12 @@
 class ActorModelHelper : public Component {
 public:
     HAS_FIELDS;
+
     struct OriginData {   // an emitter's values from its file
         bool loop;
         Vector2 startRotation, startSize, startSpeed;
     };
+
     ILogicTransform* cacheTrans = nullptr;   // the owner's transform; null: moves the object itself
     Weak<Object> CurModel;                   // for an effect: the model that owns this helper
     int StartID = 0;                         // for an effect: the actor that it comes from
@@ -71,12 +73,14 @@ protected:
         if (!std::exchange(isInit_, true)) Init();
         return *this;
     }
+
     template <class T> static std::vector<T*> Alive(const std::vector<Weak<T>>& parts) {
         std::vector<T*> alive;
         for (const Weak<T>& part : parts)
             if (part) alive.push_back(part.get());
         return alive;
     }
+
     void SetLocalRotation(const Quaternion& rotation);
     void SetSizes(float scale);
 
@@ -98,6 +102,7 @@ private:
         std::vector<Weak<SpriteRenderer>> pictures;
         bool IsStart = false;
     };
+
     bool isInit_ = false;
     float lifeTime_ = 0;
     Weak<Object> context_;

@@ -36,13 +36,16 @@ MaterialValues& Block(MeshRenderer& renderer) {
     if (!renderer.values) renderer.values = make<MaterialValues>();
     return *renderer.values;
 }
+
 const Material* Shared(const Weak<MeshRenderer>& renderer) {
     return renderer && !renderer->materials.empty() ? renderer->materials[0].get() : nullptr;
 }
+
 Material* OwnMaterial(SceneObject& object) {
     MeshRenderer* const renderer = object.Get<MeshRenderer>();
     return renderer ? renderer->OwnMaterial() : nullptr;
 }
+
 float Frac(float x) { return x - std::floor(x); }
 float Elapse() { return Engine::Get().DeltaTime(); }
 }   // namespace
@@ -54,12 +57,14 @@ void AlphaAnimationController::WhenStarted() {
         defaultColor_ = material->Get<Color>(newColorID_);
     }
 }
+
 void AlphaAnimationController::EveryFrame() {
     if (std::exchange(prevCurveValue_, NowAlphaValue) == NowAlphaValue) return;
     if (!myRenderer_ || newColorID_.empty()) return;
     defaultColor_.a = NowAlphaValue;
     Block(*myRenderer_).Set(newColorID_, defaultColor_);
 }
+
 void ColorAnimationController::WhenStarted() {
     myRenderer_ = Owner().Get<MeshRenderer>();
     const Material* const material = Shared(myRenderer_);
@@ -67,16 +72,19 @@ void ColorAnimationController::WhenStarted() {
     newColorID_ = TheShader::GetFirstColorID(*material);
     prevColorValue_ = material->Get<Color>(newColorID_);
 }
+
 void ColorAnimationController::EveryFrame() {
     if (std::exchange(prevColorValue_, NowColorValue) == NowColorValue) return;
     if (myRenderer_ && !newColorID_.empty()) Block(*myRenderer_).Set(newColorID_, NowColorValue);
 }
+
 void UVAnimation::WhenStarted() {
     renderer_ = Owner().Get<MeshRenderer>();
     const Material* const material = Shared(renderer_);
     const Vector4 there = material ? material->Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0}) : st_;
     st_ = {there.x, there.y, 0, 0};
 }
+
 void UVAnimation::EveryFrame() {
     st_.z = Frac(st_.z + Elapse() * xspeed);
     st_.w = Frac(st_.w + Elapse() * yspeed);
@@ -87,22 +95,27 @@ static void Move(Material& material, float u, float v) {
     const Vector4 there = material.Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0});
     material.Set(TheShader::MainTex_ST_ID, Vector4{there.x, there.y, u, v});
 }
+
 void UVAnimationController::WhenStarted() { myMaterial_ = OwnMaterial(Owner()); }
+
 void UVAnimationController::EveryFrame() {
     if (prevUValue_ == NowU_Value && prevVValue_ == NowV_Value) return;
     prevUValue_ = NowU_Value;
     prevVValue_ = NowV_Value;
     if (myMaterial_) Move(*myMaterial_, NowU_Value, NowV_Value);
 }
+
 void ColorPlusUVAnimation::WhenStarted() {
     UVAnimationController::WhenStarted();
     if (myMaterial_) newColorID_ = TheShader::GetFirstColorID(*myMaterial_);
 }
+
 void ColorPlusUVAnimation::EveryFrame() {
     UVAnimationController::EveryFrame();
     if (std::exchange(prevColorValue_, NowColorValue) == NowColorValue) return;
     if (myMaterial_ && !newColorID_.empty()) myMaterial_->Set(newColorID_, NowColorValue);
 }
+
 void UVAnimationAdvance::WhenStarted() {
     material_ = OwnMaterial(Owner());
     offset_ = uvDefaultOffset;
@@ -111,6 +124,7 @@ void UVAnimationAdvance::WhenStarted() {
     material_->Set(TheShader::MainTex_ST_ID,
                    Vector4{uvDefaultTiling.x, uvDefaultTiling.y, offset_.x, offset_.y});
 }
+
 void UVAnimationAdvance::EveryFrame() {
     offset_ = {Frac(offset_.x + Elapse() * uvOffsetSpeed.x), Frac(offset_.y + Elapse() * uvOffsetSpeed.y)};
     if (material_) Move(*material_, offset_.x, offset_.y);
@@ -119,21 +133,25 @@ void UVAnimationAdvance::EveryFrame() {
 void RotateAnimation::EveryFrame() {
     Owner().SetRotation(Owner().Rotation() * Quaternion::Euler(mySpeeds * Elapse()));
 }
+
 void RotateUV::WhenStarted() {
     if (const auto* const graphic = Owner().Get<GameUI::UIGraphic>()) mat_ = graphic->material().get();
 }
+
 void RotateUV::EveryFrame() {
     if (!mat_) return;
     angle_ = std::fmod(angle_ + Elapse() * mySpeeds, 360.f);
     const float radians = angle_ * 0.01745329f;
     mat_->Set("_RotateParam", Vector4{std::cos(radians), std::sin(radians), 0, 0});
 }
+
 void ParticlesStop::WhenStarted() {
     ps_ = Owner().Get<ParticleSystem>();
     if (ps_) return;
     GameLogging::Debug("{0} has no particles to stop", Owner().Name());
     Owner().Destroy();
 }
+
 void ParticlesStop::EveryFrame() {
     if (firstLife > 0) {
         firstLife -= Elapse();
@@ -145,10 +163,12 @@ void ParticlesStop::EveryFrame() {
     if (isInView && !particles.IsPlaying()) particles.Play();
     if (!isInView && particles.IsPlaying()) particles.Clear();
 }
+
 void IgnoreRotation::EveryFrameLate() {
     if (const SceneObject* const parent = Owner().Parent())
         Owner().SetRotation(parent->ToWorld().Rotation().Inverse());
 }
+
 void Billboard::EveryFrame() {
     if (!mainCam_) mainCam_ = Camera::Main();
     if (!mainCam_) return;

@@ -19,6 +19,7 @@ private:
     std::string_view newColorID_;
     Color defaultColor_;
 };
+
 // Not used yet.
 class ColorAnimationController : public Component {
 public:
@@ -32,6 +33,7 @@ private:
     Weak<MeshRenderer> myRenderer_;
     std::string_view newColorID_;
 };
+
 // Not used yet. Scrolls its texture at a constant speed.
 class UVAnimation : public Component {
 public:
@@ -59,6 +61,7 @@ protected:
 private:
     float prevUValue_ = 0, prevVValue_ = 0;
 };
+
 // Not used yet.
 class ColorPlusUVAnimation : public UVAnimationController {
 public:
@@ -71,6 +74,7 @@ private:
     Color prevColorValue_;
     std::string_view newColorID_;
 };
+
 // Not used yet.
 class UVAnimationAdvance : public Component {
 public:
@@ -91,6 +95,7 @@ struct RotateAnimation : Component {
     Vector3 mySpeeds{0, 100, 0};   // degrees per second about its own axes
     void EveryFrame() override;
 };
+
 // Not used yet. Rotates the texture of a control.
 class RotateUV : public Component {
 public:
@@ -103,6 +108,7 @@ private:
     Weak<Material> mat_;
     float angle_ = 0;
 };
+
 // Not used yet. Pauses a looping effect while the battle's camera doesn't see it.
 class ParticlesStop : public Component {
 public:
@@ -114,10 +120,12 @@ public:
 private:
     Weak<ParticleSystem> ps_;
 };
+
 // Not used yet. Follows its parent's position, but never rotates.
 struct IgnoreRotation : Component {
     void EveryFrameLate() override;
 };
+
 // Faces the camera.
 class Billboard : public Component {
 public:

@@ -18,6 +18,7 @@ void AnimationSpeed::Reset() {
     clipSpeed.clear();
     for (const Animation::State& state : animation->States()) clipSpeed.push_back({state.name, 1});
 }
+
 void AnimationSpeed::SetContext(Object* actor, DecorateDataGroup* numbers) {
     if (actor_ && numbers_)
         for (const int type : {moveSpeed, attackBonus}) numbers_->RemoveDataChangeListener(type, this);
@@ -27,20 +28,24 @@ void AnimationSpeed::SetContext(Object* actor, DecorateDataGroup* numbers) {
     if (!animation_) Reset();
     for (const int type : {moveSpeed, attackBonus}) numbers_->AddDataChangeListener(type, this);
 }
+
 float AnimationSpeed::ClipSpeed(std::string_view clip) const {
     for (const ClipSpeedData& data : clipSpeed)
         if (data.clip == clip) return data.speed;
     return 1;
 }
+
 float AnimationSpeed::GetAttackSpeed(std::string_view clip) const {
     const Animation::State* const state =
         animation_ && clip.find("attack") != clip.npos ? animation_->Find(clip) : nullptr;
     return state ? state->speed : 1;
 }
+
 void AnimationSpeed::CopyTo(AnimationSpeed& other) const {
     other.moveSpeedRate = moveSpeedRate;
     other.attackSpeedRate = attackSpeedRate;
 }
+
 void AnimationSpeed::OnDataChange(int dataIndex, int cur, int) {
     if (!animation_ || !numbers_) return;
     if (dataIndex == moveSpeed) {

@@ -8,10 +8,12 @@
 class AnimationSpeed : public Component, public IDataEvent {
 public:
     HAS_FIELDS;
+
     struct ClipSpeedData {
         std::string clip;
         float speed = 1;   // additional factor for this clip
     };
+
     std::vector<ClipSpeedData> clipSpeed;
     KeyCurve moveSpeedRate{{0, 0, 0.0021178627f, 0.0021178627f},
                            {440, 1.15f, 0.0023625686f, 0.0015571347f},
@@ -33,6 +35,7 @@ public:
     static float AttacksPerSecond(int baseSpeed, int bonus) {
         return 1 / ((float(baseSpeed) / 100) / (float(bonus) / 100 + 1));
     }
+
     void WhenStarted() override { Reset(); }
 
 private:
@@ -56,6 +59,7 @@ struct IcedBoneConfig : Component {
         float boneScale = 1;
         HAS_FIELDS;
     };
+
     HAS_FIELDS;
     std::vector<IcedBoneScale> IcedBoneScaleList;
     std::vector<IcedBoneScale> IcedBoneConfigs{{"Bip01 L Thigh", 1.2f},

@@ -9,10 +9,13 @@ void ArrowIndicator::WhenCreated() {
     material_ = drawn = drawn->Copy();
     originColor_ = GetColor();
 }
+
 void ArrowIndicator::ToggleRange(bool isDisplay) {
     if (renderer_) renderer_->SetEnabled(isDisplay);
 }
+
 Color ArrowIndicator::GetColor() const { return material_ ? material_->Get<Color>("_Color") : Color(); }
+
 void ArrowIndicator::SetColor(const Color& color) {
     if (material_) material_->Set("_Color", color);
 }
@@ -31,6 +34,7 @@ std::optional<float> ArrowIndicator::PlaceBetween(const Vector3& origin, const V
     }
     return way.Length();
 }
+
 void ArrowIndicator::SetPosition(const Vector3& origin, const Vector3& destination, float roleScale,
                                  float scaleZ) {
     const auto length = PlaceBetween(origin, destination);
@@ -38,6 +42,7 @@ void ArrowIndicator::SetPosition(const Vector3& origin, const Vector3& destinati
     Owner().SetScale(Vector3(scaleZ, *length, 1) / roleScale);
     material_->Set("_Length", *length / scaleZ);
 }
+
 void ArrowIndicator::SetPosition_Edge(const Vector3& origin, const Vector3& destination) {
     const auto length = PlaceBetween(origin, destination);
     if (!length) return;

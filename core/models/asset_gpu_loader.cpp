@@ -6,15 +6,18 @@ void AssetGPULoader::WhenStarted() {
     activeCamera_ = Owner().Get<Camera>();
     if (activeCamera_) activeCamera_->SetEnabled(false);   // only Draw() uses it
 }
+
 void AssetGPULoader::PreLoadObject(SceneObject* object) {
     if (Instance() && object) Instance()->objects_.push_back(object);
 }
+
 void AssetGPULoader::Draw() {
     constexpr int size = 16;   // the picture itself isn't needed
     if (!activeCamera_) return;
     if (!activeCamera_->target) activeCamera_->target = make<RenderTarget>(size, size);
     Renderer::Get().Render(*activeCamera_);
 }
+
 void AssetGPULoader::PreLoadObjects() {
     const Ref<AssetGPULoader> loader = Instance();
     if (!loader) return;
@@ -33,6 +36,7 @@ void AssetGPULoader::PreLoadObjects() {
     instance_ = {};
     loader->Owner().Destroy();
 }
+
 void AssetGPULoader::SnapshotObject(const SceneObject& object) {
     Owner().SetWorldPosition(object.WorldPosition() + Vector3{0, 0.5f, 0});
     Owner().SetRotation(Quaternion::Euler({90, 0, 0}));

@@ -10,10 +10,12 @@ FIELDS(BodyRotate, FIELD(Body), FIELD(eulerAngles))
 
 namespace {
 Quaternion WorldRotation(const SceneObject& bone) { return bone.ToWorld().Rotation(); }
+
 void SetWorldRotation(SceneObject& bone, const Quaternion& rotation) {
     const SceneObject* const parent = bone.Parent();
     bone.SetRotation((parent ? WorldRotation(*parent) : Quaternion()).Inverse() * rotation);
 }
+
 // The shortest rotation from one direction to the other.
 Quaternion RotationBetween(const Vector3& from, const Vector3& to) {
     const float cosine = Dot(from, to);
@@ -27,6 +29,7 @@ Quaternion RotationBetween(const Vector3& from, const Vector3& to) {
     const float length = std::sqrt(turn.x * turn.x + turn.y * turn.y + turn.z * turn.z + turn.w * turn.w);
     return {turn.x / length, turn.y / length, turn.z / length, turn.w / length};
 }
+
 float DegreesBetween(const Quaternion& a, const Quaternion& b) {
     const float same = std::min(std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w), 1.f);
     return 2 * std::acos(same) * 57.29578f;
@@ -44,6 +47,7 @@ void BoneControl_Link::WhenStarted() {
             bone ? Delta{own * (bone->WorldPosition() - Owner().WorldPosition()), own * WorldRotation(*bone)}
                  : Delta());
 }
+
 void BoneControl_Link::DoTransform(const Vector3& position, const Quaternion& rotation) {
     if (!LinkActive) return;
     for (std::size_t i = 0; i < deltas_.size() && i < LinkedBones.size(); ++i) {
@@ -57,6 +61,7 @@ void BoneControl_Link::DoTransform(const Vector3& position, const Quaternion& ro
 Vector3 BoneControl_ChainSimulate::AxisVector(Axis axis) {
     return axis == AXIS_X ? Vector3{1, 0, 0} : axis == AXIS_Y ? Vector3{0, 1, 0} : Vector3{0, 0, 1};
 }
+
 void BoneControl_ChainSimulate::Init() {
     BoneControllerBase::Init();
     nodes.clear();
@@ -65,17 +70,21 @@ void BoneControl_ChainSimulate::Init() {
                          nodes.empty() ? nullptr : bone->Get<BoneControl_Link>(), bone->Rotation(),
                          bone->Rotation()});
 }
+
 void BoneControl_ChainSimulate::SetLinks(bool active) {
     for (const Node& node : nodes)
         if (node.LinkControl) node.LinkControl->LinkActive = active;
 }
+
 float BoneControl_ChainSimulate::GetMultiplier(int index) const {
     const float steps = float(nodes.size()) - 1;
     return steps > 0 ? springValue + (1 - springValue) * (steps - float(index)) / steps : 1;
 }
+
 float BoneControl_ChainSimulate::GetEuler(float value, float part) {
     return std::fmod((value > 180 ? value - 360 : value) * part + 360, 360.f);
 }
+
 void BoneControl_ChainSimulate::EveryFrameLate() {
     Ready();
     if (nodes.empty() || !nodes[0].transNode) return;
@@ -113,6 +122,7 @@ void BoneControl_Rotate::Init() {
     BoneControllerBase::Init();
     cacheRot_ = WorldRotation(Owner()).Inverse() * WorldRotation(*transBone);
 }
+
 void BoneControl_Rotate::SetDesiredRot(Quaternion rotation) {
     Ready();
     if (rotMode == ROTATE_VERTICAL) {
@@ -122,12 +132,15 @@ void BoneControl_Rotate::SetDesiredRot(Quaternion rotation) {
     newRot_ = rotation * cacheRot_;
     dirty_ = true;
 }
+
 void BoneControl_Rotate::SmoothReset() { SetDesiredRot(WorldRotation(Owner())); }
+
 void BoneControl_Rotate::Reset() {
     Ready();
     if (transBone) SetWorldRotation(*transBone, WorldRotation(Owner()) * cacheRot_);
     dirty_ = false;
 }
+
 void BoneControl_Rotate::EveryFrameLate() {
     if (!dirty_ || !transBone) return;
     const Quaternion now = WorldRotation(*transBone);

@@ -32,6 +32,7 @@ private:
         Vector3 position;
         Quaternion rotation;
     };
+
     std::vector<Delta> deltas_;   // one per linked bone, at rest
 };
 
@@ -46,6 +47,7 @@ public:
     float springValue = 0.7f;   // share of the speed that is left at the tip
     float springMultiplier = 33;
     float delay = 0.7f;
+
     struct Node {
         Weak<SceneObject> transNode;
         Vector3 Pos;
@@ -53,6 +55,7 @@ public:
         Weak<BoneControl_Link> LinkControl;   // may be null
         Quaternion rest, written;             // local rotation without and with this effect
     };
+
     std::vector<Node> nodes;
 
     void Init() override;

@@ -18,6 +18,7 @@ void Dummys::Reset() {
     AllTrails.clear();
     InitDummy(Owner());
 }
+
 void Dummys::InitDummy(SceneObject& object) {
     for (std::size_t i = 0; i < object.ChildCount(); ++i) {
         SceneObject& child = object.Child(i);
@@ -27,6 +28,7 @@ void Dummys::InitDummy(SceneObject& object) {
         GetAddRenderer(child);
     }
 }
+
 // Objects with "Part_" in their names are for when the actor changes its shape, and are hidden until then.
 void Dummys::GetAddRenderer(SceneObject& object) {
     const bool body = object.Get<SolidShape>(),
@@ -49,10 +51,12 @@ void Dummys::Show(bool show) {
     objectActive_ = show;
     ShowInner();
 }
+
 void Dummys::EnableRenderer(bool enable) {
     renderActive_ = enable;
     ShowInner();
 }
+
 void Dummys::ShowInner() {
     for (const Weak<MeshRenderer>& renderer : AllRenderers)
         if (renderer) renderer->SetEnabled(objectActive_ && renderActive_);

@@ -10,6 +10,7 @@ public:
         DummyType type;
         Weak<SceneObject> object;
     };
+
     std::vector<Dummy> LstDummy;
     std::vector<Weak<MeshRenderer>> AllRenderers;
     std::vector<Weak<TrailRenderer>> AllTrails;
@@ -20,9 +21,11 @@ public:
     static DummyType GetDummyType(std::string_view name);
     // Returns the root if the model has no such point.
     SceneObject& GetDummyTransform(DummyType type) const;
+
     bool HasMissingTransform() const {
         return std::ranges::any_of(LstDummy, [](const Dummy& dummy) { return !dummy.object; });
     }
+
     Vector3 GetDummyPosition(DummyType type) const { return GetDummyTransform(type).WorldPosition(); }
 
     // Two separate switches, for the model's owner and for everything else: the model is drawn while both are

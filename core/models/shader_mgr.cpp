@@ -11,6 +11,7 @@ std::string ShaderMgr::GetShader(const std::string& name) {
     GameLogging::Error("Missing shader {0}", name);
     return ShaderDefine::LEGACY_SHADERS_DIFFUSE;
 }
+
 void ShaderMgr::Precache() {
     using D = ShaderDefine;
     for (const char* const name :
@@ -25,6 +26,7 @@ struct Feature {
     unsigned flag;
     std::string_view inName, keyword;
 };
+
 constexpr Feature features[] = {
     {ShaderFlag_Alpha, "_Alpha", "TRANSPARENT"}, {ShaderFlag_Desaturation, "_Desaturate", "DESATURATION"},
     {ShaderFlag_Shadow, "_Shadow", ""},          {ShaderFlag_Rim, "_Rim", "RIM_LIGHT"},
@@ -57,6 +59,7 @@ unsigned ShaderHelper::GetShaderFlag(const Material& material) {
                                                      : ShaderFlag_FlowLight;
     return flags;
 }
+
 const char* ShaderHelper::GetShaderName(unsigned flags) {
     using D = ShaderDefine;
     static constexpr const char* names[3][3] = {
@@ -67,9 +70,11 @@ const char* ShaderHelper::GetShaderName(unsigned flags) {
     if (flags & ShaderFlag_OutterOutline) return names[family][flags & ShaderFlag_Rim ? 0 : 1];
     return names[family][flags & ShaderFlag_WriteStencil ? 2 : 0];
 }
+
 std::string ShaderHelper::GetFileName(unsigned flags) {
     return "Assets/Resources/Shaders/Character/" + std::string(GetShaderName(flags)).substr(10) + ".shader";
 }
+
 void ShaderHelper::GetShader(Material& material, unsigned flags) {
     static std::map<unsigned, std::string> dicShaderFlag;
     const auto [known, fresh] = dicShaderFlag.try_emplace(flags);
@@ -77,11 +82,13 @@ void ShaderHelper::GetShader(Material& material, unsigned flags) {
     material.SetShader(known->second);
     SetupMaterial(material, flags);
 }
+
 Ref<Material> ShaderHelper::GetMaterial(unsigned flags, const char* shaderName) {
     auto material = make<Material>(ShaderMgr::Find(shaderName ? shaderName : GetShaderName(flags)));
     SetupMaterial(*material, flags);
     return material;
 }
+
 void ShaderHelper::SetupMaterial(Material& material, unsigned flags) {
     const bool transparent = flags & ShaderFlag_Alpha, flowing = flags & ShaderFlag_FlowLight;
     for (const Feature& feature : features)
@@ -108,10 +115,12 @@ void SetTransparentRenderQueue::WhenStarted() {
     if (Material* const material = renderer ? renderer->OwnMaterial() : nullptr)
         material->queue = 3000 + CustomRenderQueue;
 }
+
 void TransparentSwitch::WhenStarted() {
     render_ = Owner().Get<MeshRenderer>();
     if (!render_ || !render_->Enabled()) SetEnabled(false);
 }
+
 void TransparentSwitch::EveryFrame() {
     if (Opaque || !render_) return;
     if (Material* const material = render_->OwnMaterial()) {

@@ -59,6 +59,7 @@ public:
     int CustomRenderQueue = 0;
     void WhenStarted() override;
 };
+
 // Not used yet. Makes its object transparent once Opaque is turned off.
 class TransparentSwitch : public Component {
 public:

@@ -8,10 +8,12 @@ struct UITheme {
     // The theme's panel templates, by those that they replace.
     OrderedMap<std::string, std::string> Manifest;
 };
+
 struct MapTheme {
     // The theme's maps, by the paths of those that they replace.
     OrderedMap<std::string, std::string> Manifest;
 };
+
 // A festive theme of the lobby: sounds, panels and maps that replace the normal ones.
 struct GameTheme {
     std::string Name;

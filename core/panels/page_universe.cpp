@@ -6,9 +6,11 @@ Ref<PageUniverse> PageUniverse::Create(const std::string& pageName) {
     page->Initialize();
     return page;
 }
+
 void PageUniverse::OnInit() { mgr_ = std::make_unique<UIUniverseMgr>(*this); }
 void PageUniverse::OnStart() { ShowUI(name_, nullptr, {}); }
 void PageUniverse::OnEnd() { mgr_->HideAll(); }
+
 void PageUniverse::Dispose() {
     const Ref<PageUniverse> alive = this;
     mgr_ = nullptr;
@@ -18,10 +20,12 @@ void PageUniverse::Dispose() {
 UIUniverse* PageUniverse::ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) {
     return mgr_->ShowUI(uiName, mount, intent);
 }
+
 void PageUniverse::HideUI(const std::string& uiName) {
     if (uiName != name_) return mgr_->HideUI(uiName);
     if (SceneUniverse* const scene = FindParent<SceneUniverse>()) scene->Back();
 }
+
 bool PageUniverse::DestroyUI(const std::string& uiName) { return mgr_->DestroyUI(uiName); }
 
 PageUniverseManager::~PageUniverseManager() {
@@ -58,9 +62,11 @@ void PageUniverseManager::Back(int count) {
     }
     if (!pageStack_.empty()) Focus(pageStack_.back());
 }
+
 void PageUniverseManager::Back() {
     if (pageStack_.size() >= 2) Back(1);
 }
+
 void PageUniverseManager::OnEnd() { Back(int(pageStack_.size())); }
 
 int PageUniverseManager::FindAtStack(std::string_view pageName) const {
@@ -68,9 +74,11 @@ int PageUniverseManager::FindAtStack(std::string_view pageName) const {
         if (pageStack_[pageStack_.size() - 1 - i]->Name() == pageName) return int(i);
     return -1;
 }
+
 bool PageUniverseManager::Has(bool (*isWanted)(const std::string& name)) const {
     return std::ranges::any_of(pageStack_, isWanted, &PageUniverse::Name);
 }
+
 void PageUniverseManager::SwitchPage(const std::string& pageName) {
     const int stackIndex = FindAtStack(pageName);
     if (stackIndex < 0)

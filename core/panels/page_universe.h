@@ -31,6 +31,7 @@ class PageUniverseManager {
 public:
     PageUniverseManager(BaseUniverse& scene, std::string mainPageName)
         : context_(scene), mainPageName_(std::move(mainPageName)) {}
+
     ~PageUniverseManager();
 
     PageUniverse* FocusPage() const { return focusPage_.get(); }

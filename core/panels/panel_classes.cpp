@@ -15,6 +15,7 @@ auto Find(const UIUniverseInfo& panel) {
                      : panel.logic.empty() ? panel.name
                                            : panel.logic);
 }
+
 auto Find(const std::string& panelName) {
     const UIUniverseInfo* const panel = UIUniverseInfoMgr::Instance().GetInfo(panelName);
     return panel ? Find(*panel) : made.end();
@@ -25,11 +26,13 @@ void PanelClasses::Add(const std::type_info& type, Make create) { made[ShortClas
 static const AtReset reset(PanelClasses::ForgetAll);
 void PanelClasses::ForgetAll() { made.clear(); }
 bool PanelClasses::Has(const std::string& panelName) { return Find(panelName) != made.end(); }
+
 Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(const std::string& panelName) {
     if (const auto found = Find(panelName); found != made.end()) return found->second();
     GameLogging::Warn("Screen {0} has no logic class", panelName);
     return nullptr;
 }
+
 std::vector<std::string> PanelClasses::Built() {
     std::vector<std::string> names;
     for (const UIUniverseInfo& panel : UIUniverseInfoMgr::Instance().Panels())

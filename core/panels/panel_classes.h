@@ -10,6 +10,7 @@ public:
     template <class... Panels> static void Add() {
         (Add(typeid(Panels), [] { return Ref<GameUI::UIPanelBusinessBase>(make<Panels>()); }), ...);
     }
+
     // Creates a new object each time. Returns null if there is no such class, which is logged.
     static Ref<GameUI::UIPanelBusinessBase> Create(const std::string& panelName);
     static bool Has(const std::string& panelName);

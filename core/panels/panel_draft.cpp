@@ -15,6 +15,7 @@ enum class Place {
     Page,     // the whole screen, below the lobby's bar
     Part      // a part of another screen
 };
+
 Place PlaceOf(const UIUniverseInfo& screen, const Roles& parts) {
     const std::string& name = screen.UIName();
     if (screen.layer > EUIPanelLayer::Normal) return Place::Window;
@@ -38,14 +39,17 @@ public:
         values_.insert(values_.end(), parts[Role::Amount].begin(), parts[Role::Amount].end());
         if (!parts.steps.empty()) line_ = 72;
     }
+
     bool Empty() const {
         return pictures_.empty() && names_.empty() && values_.empty() && parts_[Role::Field].empty() &&
                parts_[Role::Story].empty() && parts_.slots.empty();
     }
+
     float Height() const {   // preferred height
         return Head() + Rows(values_, 260) * line_ + Rows(parts_[Role::Field], 420) * 76 +
                SlotRows() * slot_ + float(parts_[Role::Story].size()) * 96;
     }
+
     void Draw(Writer& to, Rect space) {
         scale_ = std::min(space.h / std::max(Height(), 1.f), 1.f);
         DrawHead(to, space);
@@ -68,16 +72,20 @@ private:
     static std::string Known(const CtlBase& text) {
         return HasWord(text.Name()) ? " " + Label(text.Name()) : " text=\"\"";
     }
+
     float Rows(const Controls& controls, float least) const {
         return float((int(controls.size()) + Columns(least) - 1) / Columns(least));
     }
+
     int Columns(float least) const { return std::max(int(width_ / least), 1); }
     int SlotsInRow() const { return std::max(int((width_ + gap) / slot_), 1); }
     float SlotRows() const { return float((int(parts_.slots.size()) + SlotsInRow() - 1) / SlotsInRow()); }
+
     Vector2 PictureSize() const {
         if (pictures_.empty()) return {};
         return parts_.Has(Role::Photo) ? Vector2(180, 270) : Vector2(140, 140);
     }
+
     float Head() const {
         const float texts = float(names_.size()) * 40, picture = PictureSize().y;
         const float height = wide_ ? std::max(texts, picture) : texts + picture;
@@ -111,6 +119,7 @@ private:
         }
         Take(space, Head() * scale_);
     }
+
     template <class Draw>
     void DrawGrid(Rect& space, const Controls& controls, float least, float line, const Draw& draw) const {
         const int columns = std::min(Columns(least), std::max(int(controls.size()), 1));
@@ -121,6 +130,7 @@ private:
                       width - (columns > 1 ? margin : 0), line - 4});
         Take(space, Rows(controls, least) * line);
     }
+
     // A label, followed by the value.
     void DrawValue(Writer& to, const CtlBase& value, const Rect& r) const {
         const auto inside = to.In("Object", "For" + value.Name(), At(r));
@@ -148,6 +158,7 @@ private:
                                                           : "-"));
         }
     }
+
     void DrawField(Writer& to, const CtlBase& field, const Rect& r) const {
         const std::string element = Element(field);
         const auto inside = to.In("Object", "For" + field.Name(), At(r));
@@ -159,6 +170,7 @@ private:
         else
             to.Add(field, "anchor=0.4,0,1,1 margin=0,4,0,4");
     }
+
     void DrawSlots(Writer& to, Rect& space) const {
         const float side = slot_ * scale_;
         const int slotsPerRow = std::min(int((space.w + gap) / side), std::max(int(parts_.slots.size()), 1));
@@ -172,6 +184,7 @@ private:
         }
         Take(space, SlotRows() * side);
     }
+
     static void Take(Rect& space, float height) {
         space.y += height;
         space.h -= height;
@@ -196,8 +209,10 @@ public:
         });
         if (main != all_.end()) std::rotate(all_.begin(), main, main + 1);
     }
+
     int Rows() const { return (int(all_.size()) + perRow_ - 1) / perRow_; }
     float Height() const { return float(Rows()) * Line(); }
+
     // Starts at the lower right corner of the open line, with the main button outermost.
     void Draw(Writer& to, float width) const {
         const int columns = std::min(int(all_.size()), perRow_);

@@ -15,17 +15,20 @@ struct BattleServerWatchPlayPanel : UIPanelBusinessBase {
     Ctl<UIImage> icon{this, "ImgItem"};
     Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
 };
+
 // A page whose buttons have their captions in separate texts.
 struct LobbyFriendRequestPanel : UIPanelBusinessBase {
     struct Row : UIListItemBusiness {
         Ctl<UIImage> icon{this, "IconImage"};
         Ctl<UIText> sender{this, "SenderText"}, day{this, "DayText"};
         Ctl<UIButton> open{this, "OpenButton"};
+
         void OnRefresh() override {
             sender->SetText("Letter " + std::to_string(Index()));
             day->SetText("yesterday");
         }
     };
+
     Ctl<UIList> letters{this, "LetterList", rows<Row>};
     Ctl<UIRadioGroup> kinds{this, "Kinds", keys("All", "Legion")};
     Ctl<UIText> title{this, "TitleText"}, from{this, "FromText"}, time{this, "TimeText"},
@@ -38,12 +41,14 @@ struct LobbyFriendRequestPanel : UIPanelBusinessBase {
     Ctl<UIButton> get{this, "GetButton"}, remove{this, "DeleteButton"}, back{this, "BackButton"};
     Ctl<UILongPressButton> report{this, "ReportButton"};
 };
+
 // A screen over a battle, whose center stays free.
 struct BattleHeroBlured : UIPanelBusinessBase {
     Ctl<UIText> time{this, "TimeText"};
     CtlRow<UIImage> heads{this, "HeadImage{0}", 10};
     CtlRow<UIButton> skills{this, "Skill{0}Button", 6};
 };
+
 struct LobbySelectHeroPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"};
     CtlRow<UIText> texts{this, "Text{0}Value", 30};
@@ -71,6 +76,7 @@ TEST(PanelDrafts, ShowAllDeclaredControls) {
             stage.Draw("build/windows/" + std::string(name) + std::to_string(int(size.x)) + ".png");
         }
 }
+
 TEST(PanelDrafts, HaveTabsThatCanBeChosen) {
     PanelStage stage;
     PanelClasses::Add<LobbyFriendRequestPanel>();

@@ -14,6 +14,7 @@ void UIPanelEnableBase::Init(UIPanel& panel) {
     BindControls(panel);
     OnInit();
 }
+
 void UIPanelEnableBase::SetEnable(bool enable) {
     if (enable == enable_) return;
     enable_ = enable;
@@ -25,14 +26,18 @@ void UIPanelEnableBase::SetEnable(bool enable) {
         OnDisable();
     }
 }
+
 Intent UIPanelEnableBase::PendingIntent() const {
     const UIUniverse* const universe = Proxy() ? Proxy()->Context() : nullptr;
     return universe ? UIUniverseManager::Instance().Pending(universe->Name()) : Intent();
 }
+
 void UIPanelEnableBase::OnShow() { SelectRadio(GetIntentValue<std::string>("SelectRadio")); }
+
 void UIPanelEnableBase::OnBack() {
     if (Core()) Core()->UI().BackPage();
 }
+
 void UIPanelEnableBase::SelectRadio(std::string_view param) {
     const std::size_t comma = param.find(',');
     if (comma == param.npos || comma == 0 || !Proxy()) return;
@@ -46,27 +51,33 @@ bool BaseMultipleModel::IsRightModel(::SceneType scene) {
            SettingMgr::Instance().CurrentSetting().ShoppingOptions.Value() ==
                ::ShoppingOptions::RightShopping;
 }
+
 void BaseMultipleModel::OnInit(UIPanel& panel) {
     modelA().Init(panel);
     modelB().Init(panel);
 }
+
 void BaseMultipleModel::OnShow() {
     Choose();
     Listen<&BaseMultipleModel::Choose>(BattleEvent::Battle_ShoppingOptions_Change);
 }
+
 void BaseMultipleModel::Choose() {
     const bool right = IsRightModel(Core()->SceneType());
     (right ? modelA() : modelB()).SetEnable(false);   // disable the other one first: they may share controls
     (right ? modelB() : modelA()).SetEnable(true);
 }
+
 void BaseMultipleModel::OnHide() {
     modelA().SetEnable(false);
     modelB().SetEnable(false);
 }
+
 void BaseMultipleModel::OnUpdate() {
     modelA().OnUpdate();
     modelB().OnUpdate();
 }
+
 void BaseMultipleModel::OnDeinit() {
     modelA().OnDeinit();
     modelB().OnDeinit();

@@ -37,6 +37,7 @@ struct PanelStage : TestStage {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
         InputDispatcher::Instance();
     }
+
     ~PanelStage() {
         SceneUniverseMgr::Instance().Dispose();
         AppUniverse::Instance().Stop();
@@ -50,11 +51,13 @@ struct PanelStage : TestStage {
         Frames(2);
         return Logic<T>(name);
     }
+
     template <class T = UIPanelBusinessBase> T& Logic(const std::string& name) {
         UIUniverse* const universe = panels.FindUI(name);
         if (!universe || !universe->View()) throw std::invalid_argument(name + " has no view");
         return dynamic_cast<T&>(*universe->View()->ViewLogic());
     }
+
     void Seconds(int count) {
         while (count-- > 0) time.Pass(1000), Frames(2);
     }
@@ -73,6 +76,7 @@ struct PanelStage : TestStage {
 private:
     struct Client : Component {
         FakeTime* time = nullptr;
+
         void EveryFrame() override {
             time->Pass(20);
             GameApp::RunFrameSteps();

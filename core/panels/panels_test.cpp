@@ -11,6 +11,7 @@ using testing::Contains;
 using testing::HasSubstr;
 
 std::string said;
+
 struct Telling : UIPanelBusinessBase {
     explicit Telling(std::string n) : name(std::move(n)) {}
     void OnInit(UIPanel&) override { said += name + "i "; }
@@ -21,6 +22,7 @@ struct Telling : UIPanelBusinessBase {
     void OnDeinit() override { said += name + "x "; }
     const std::string name;
 };
+
 // Two pages and a panel on them, with the names of real ones.
 struct LobbyTrainingArenaGroupPanel : Telling {
     LobbyTrainingArenaGroupPanel() : Telling("Bag") {}
@@ -28,9 +30,11 @@ struct LobbyTrainingArenaGroupPanel : Telling {
     Ctl<UIButton> open{this, "OpenButton", click<&LobbyTrainingArenaGroupPanel::OnOpen>};
     void OnOpen() { Core()->UI().Show("LobbyEvaluatePanel", {{"Number", 7}}); }
 };
+
 struct LobbyPetPanel : Telling {
     LobbyPetPanel() : Telling("Pet") {}
 };
+
 struct LobbyEvaluatePanel : Telling {
     LobbyEvaluatePanel() : Telling("Eval") {}
     Ctl<UIButton> close{this, "CloseButton", click<&LobbyEvaluatePanel::CloseUI>};
@@ -41,6 +45,7 @@ struct Screens : testing::Test, PanelStage {
         said.clear();   // the last test's panels have closed after it
         PanelClasses::Add<LobbyTrainingArenaGroupPanel, LobbyPetPanel, LobbyEvaluatePanel>();
     }
+
     static std::string Said() { return std::exchange(said, {}); }
     int Order(const char* name) { return panels.FindUI(name)->Order(); }
     UIUniverse& UI(const char* name) { return *panels.FindUI(name); }

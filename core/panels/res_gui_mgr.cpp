@@ -60,16 +60,19 @@ void ResGUIMgr::OnInit(UIPanel&) {
     next->onClick.Add(bind<&ResGUIMgr::OnNext>(this));
     unload->onClick.Add(bind<&ResGUIMgr::OnUnload>(this));
 }
+
 void ResGUIMgr::OnTab(UIButton& tab) {
     guiType_ = &tab == asset.get()    ? GUIType::Asset
                : &tab == bundle.get() ? GUIType::AssetBundle
                                       : GUIType::LoadingTask;
     page_ = 0;
 }
+
 void ResGUIMgr::OnUnload() {
     ResourcesMgr::Instance().Assets().UnloadUnused();
     AssetBundleManifest::Instance().UnloadUnusedAssetBundle();
 }
+
 void ResGUIMgr::OnUpdate() {
     const std::string& wanted = filter->Text();
     std::vector<std::string> lines = Lines(guiType_, wanted);

@@ -26,6 +26,7 @@ DateTime ParseTime(const std::string& text) {
     parts.resize(6);
     return {parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]};
 }
+
 std::string Replaced(std::string text, const std::string& what, const std::string& by) {
     for (std::size_t at = 0; !what.empty() && (at = text.find(what, at)) != text.npos; at += by.size())
         text.replace(at, what.size(), by);
@@ -44,6 +45,7 @@ void ThemeManager::OnLoad() {
         std::ranges::find_if(themes_, [](const auto& theme) { return theme->ValidAt(DateTime::Now()); });
     SetTheme(chosen == themes_.end() ? "" : (*chosen)->Name);
 }
+
 void ThemeManager::OnUnload() {
     curTheme_ = nullptr;
     themes_.clear();

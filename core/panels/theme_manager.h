@@ -9,6 +9,7 @@ struct ThemeDataObj {
         std::string key, value;
         HAS_FIELDS;
     };
+
     std::string name;
     std::string desc;                           // a note for editors
     std::string timeLimitBegin, timeLimitEnd;   // 2027-02-05 00:00:00; ignored unless both are set

@@ -6,6 +6,7 @@ std::span<const EnumText> EnumTexts(EUIPanelType) {
     static constexpr EnumText texts[] = {{"Normal", 0}, {"Newpage", 1}, {"Global", 2}, {"Scene", 3}};
     return texts;
 }
+
 std::span<const EnumText> EnumTexts(EUIPanelLayer) {
     static constexpr EnumText texts[] = {{"Min", 0},     {"Normal", 1},  {"TopWin", 2}, {"Novice", 3},
                                          {"Loading", 4}, {"Message", 5}, {"Max", 6}};
@@ -20,10 +21,12 @@ const std::vector<UIUniverseInfo>& UIUniverseInfoMgr::Panels() {
     if (!Loaded()) Load();
     return All();
 }
+
 const UIUniverseInfo* UIUniverseInfoMgr::GetInfo(const std::string& name) {
     if (!Loaded()) Load();
     return Get(name);
 }
+
 const UIInfo* UIManifestMgr::GetInfo(const std::string& name) {
     if (!Loaded()) Load();
     return Get(name);
@@ -44,6 +47,7 @@ std::string UIManifestMgr::GetPanelPath(const std::string& name) {
     const auto replaced = uiTheme_.find(path);
     return replaced == uiTheme_.end() ? path : replaced->second;
 }
+
 void UIManifestMgr::ApplyTheme(const GameTheme* theme) {
     uiTheme_ = theme ? theme->UI.Manifest : OrderedMap<std::string, std::string>();
 }

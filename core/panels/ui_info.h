@@ -21,6 +21,7 @@ struct UIUniverseInfo {
 
     const std::string& UIName() const { return uiName.empty() ? name : uiName; }
 };
+
 struct UIUniverseInfosObject {
     std::vector<UIUniverseInfo> lstPanels;
     HAS_FIELDS;
@@ -34,6 +35,7 @@ struct UIInfo {
     std::string asset4r3;    // for screens that are almost as high as wide; may be empty
     HAS_FIELDS;
 };
+
 struct UIManifestObject {
     std::vector<UIInfo> uiManifest;
     HAS_FIELDS;

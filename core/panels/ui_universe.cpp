@@ -15,6 +15,7 @@ Ref<UIUniverse> UIUniverse::Create(const std::string& name) {
     GameLogging::Error("Screen {0} is missing from uiuniverses.json", known);
     return nullptr;
 }
+
 UIUniverse::UIUniverse(std::string name, const UIUniverseInfo& data) : name_(std::move(name)), data_(data) {}
 UIUniverse::~UIUniverse() = default;
 
@@ -23,16 +24,20 @@ void UIUniverse::OnStart() {
     intent_ = UIUniverseManager::Instance().Pending(name_);
     if (view_) view_->SetActive(viewActive_);
 }
+
 void UIUniverse::OnEnd() {
     if (view_) view_->SetActive(false);
 }
+
 void UIUniverse::OnUpdate(float elapse) {
     if (const Ref<UIPanel> view = view_) view->OnUpdate(elapse);
 }
+
 void UIUniverse::SetViewActive(bool active) {
     viewActive_ = active;
     if (Started() && view_) view_->SetActive(active);
 }
+
 void UIUniverse::SetOrder(int order) {
     order_ = order;
     if (view_) view_->SetOrder(order);
@@ -45,6 +50,7 @@ void UIUniverse::SwitchView(const std::string& viewName) {
     else
         OnViewCreated(UIComponent::CreateUIComponent(viewName));
 }
+
 void UIUniverse::SwitchViewAsync(const std::string& viewName, const Callback<void(UIUniverse&)>& callback) {
     asyncCreateCallback_ = callback;
     if (views_[viewName]) return SwitchView(viewName);
@@ -60,6 +66,7 @@ void UIUniverse::OnViewCreated(const Ref<UIComponent>& component) {
     if (panel && !known) known = panel;
     if (known) Attach(known);
 }
+
 void UIUniverse::Attach(const Ref<UIPanel> panel) {
     const bool isNew = panel != view_;
     if (isNew) {
@@ -86,12 +93,14 @@ void UIUniverse::SetMount(RectObject* mount, bool isRoot) {
     if (isRoot) UIUniverseRegistry::Instance().Register(*this);
     MountView();
 }
+
 void UIUniverse::MountView() {
     if (!mount_ || !view_) return;
     if (view_->Owner().Parent() == mount_.get()) return view_->SetOrder(order_);
     view_->Owner().SetParent(mount_.get(), false);
     view_->Mount(order_);
 }
+
 void UIUniverse::Bring2Top() {
     if (mount_) UIUniverseRegistry::Instance().Bring2Top(*this);
 }
@@ -100,6 +109,7 @@ void UIUniverse::Close() {
     if (!Started()) return;
     if (auto* const owner = dynamic_cast<IUIUniverseMgr*>(selfMgr_.get())) owner->HideUI(name_);
 }
+
 void UIUniverse::Destroy() {
     if (auto* const owner = dynamic_cast<IUIUniverseMgr*>(selfMgr_.get())) owner->DestroyUI(name_);
 }
@@ -108,16 +118,19 @@ UIUniverseMgr& UIUniverse::SubMgr() {
     if (!subMgr_) subMgr_ = std::make_unique<UIUniverseMgr>(*this);
     return *subMgr_;
 }
+
 UIUniverse* UIUniverse::ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent,
                                const ViewOptions& options) {
     if (!mount && !view_) throw std::logic_error(name_ + " isn't loaded yet and can't show " + uiName);
     return SubMgr().ShowUI(uiName, mount ? mount : &view_->rectTransform(), intent, options);
 }
+
 UIUniverse* UIUniverse::ShowUI(const std::string& uiName, std::string_view mount, const Intent& intent,
                                const ViewOptions& options) {
     SceneObject* const found = view_ && !mount.empty() ? view_->Owner().Find(mount) : nullptr;
     return ShowUI(uiName, dynamic_cast<RectObject*>(found), intent, options);
 }
+
 void UIUniverse::HideUI(const std::string& uiName) { SubMgr().HideUI(uiName); }
 bool UIUniverse::DestroyUI(const std::string& uiName) { return SubMgr().DestroyUI(uiName); }
 

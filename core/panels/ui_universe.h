@@ -41,6 +41,7 @@ public:
     UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) override {
         return ShowUI(uiName, mount, intent, {});
     }
+
     UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent,
                        const ViewOptions& options);
     UIUniverse* ShowUI(const std::string& uiName, std::string_view mount, const Intent& intent = {},

@@ -12,10 +12,12 @@ SceneUniverse* SceneAt(BaseUniverse* context) {
     SceneUniverse* const scene = context ? context->FindParent<SceneUniverse>() : nullptr;
     return scene ? scene : SceneUniverseMgr::Instance().FocusScene();
 }
+
 PageUniverse* FocusPage() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     return scene ? scene->FocusPage() : nullptr;
 }
+
 PageUniverse* PageAt(BaseUniverse* context) {
     const auto* const scene = dynamic_cast<SceneUniverse*>(context);
     PageUniverse* const page = scene     ? scene->FocusPage()
@@ -50,17 +52,20 @@ void UIUniverseManager::Show(const std::string& uiName, BaseUniverse* context, c
 void UIUniverseManager::HideUI(const std::string& uiName) {
     if (const Ref<UIUniverse> ui = FindUI(uiName)) ui->Close();
 }
+
 bool UIUniverseManager::Destroy(const std::string& uiName) {
     const Ref<UIUniverse> ui = FindUI(uiName);
     if (!ui) return false;
     ui->Destroy();
     return true;
 }
+
 void UIUniverseManager::BackPage(BaseUniverse* context) {
     if (!context) return GameLogging::Error("Can't go back a page: no scene given");
     SceneUniverse* const scene = context->FindParent<SceneUniverse>();
     scene ? scene->Back() : GameLogging::Error("Can't go back a page: only scenes have pages");
 }
+
 void UIUniverseManager::BackPage(const std::string& uiName, BaseUniverse* context) {
     if (!context) return GameLogging::Error("Can't show page {0}: no scene given", uiName);
     SceneUniverse* const scene = context->FindParent<SceneUniverse>();
@@ -71,10 +76,12 @@ void UIUniverseManager::BackPage(const std::string& uiName, BaseUniverse* contex
 UIUniverse* UIUniverseManager::FindUI(const std::string& uiName) const {
     return UIUniverseRegistry::Instance().GetUiUniverse(uiName);
 }
+
 bool UIUniverseManager::IsShow(const std::string& uiName) const {
     const UIUniverse* const ui = FindUI(uiName);
     return ui && ui->Started();
 }
+
 bool UIUniverseManager::IsFocus(const std::string& panelName) const {
     UIUniverse* const ui = FindUI(panelName);
     const PageUniverse* const page = ui ? ui->FindParent<PageUniverse>() : nullptr;
@@ -85,7 +92,9 @@ UIUniverseManager::IntentScope::IntentScope(const std::string& uiName, const Int
     : uiName_(uiName) {
     if (!intent.Empty()) Instance().intents_[uiName] = intent;
 }
+
 UIUniverseManager::IntentScope::~IntentScope() { Instance().intents_.erase(uiName_); }
+
 Intent UIUniverseManager::Pending(const std::string& uiName) const {
     const auto pending = intents_.find(uiName);
     return pending == intents_.end() ? Intent() : pending->second;

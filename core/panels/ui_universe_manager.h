@@ -30,6 +30,7 @@ public:
     private:
         const std::string uiName_;
     };
+
     Intent Pending(const std::string& uiName) const;
 
 private:

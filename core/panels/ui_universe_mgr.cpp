@@ -13,6 +13,7 @@ Ref<UIUniverse> UIUniverseFactory::Create(const std::string& key, std::span<cons
 
 UIUniverseMgr::UIUniverseMgr(BaseUniverse& context)
     : context_(context), core_(ReuseProxyCreator::Create<UIUniverseFactory>()) {}
+
 UIUniverseMgr::~UIUniverseMgr() {
     while (!universes_.empty()) DestroyUI(std::string(universes_.begin()->first));
 }
@@ -48,10 +49,12 @@ Ref<UIUniverse> UIUniverseMgr::TakeOut(const std::string& uiName) {
     context_.RemoveChild(universe);
     return universes_.erase(uiName) ? universe : nullptr;
 }
+
 void UIUniverseMgr::HideUI(const std::string& uiName) {
     if (!HasUI(uiName)) return GameLogging::Error(notOpen, uiName);
     core_->Recycle(TakeOut(std::string(uiName)));
 }
+
 bool UIUniverseMgr::DestroyUI(const std::string& uiName) {
     // Hidden panels can still be found by name.
     const Ref<UIUniverse> universe = HasUI(uiName)
@@ -64,6 +67,7 @@ bool UIUniverseMgr::DestroyUI(const std::string& uiName) {
     core_->Destroy(universe);
     return true;
 }
+
 void UIUniverseMgr::HideAll() {
     while (!universes_.empty()) HideUI(std::string(universes_.begin()->first));
 }

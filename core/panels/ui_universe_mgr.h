@@ -18,6 +18,7 @@ public:
     UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) override {
         return ShowUI(uiName, mount, intent, {});
     }
+
     UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent,
                        const ViewOptions& options);
     void HideUI(const std::string& uiName) override;

@@ -13,11 +13,13 @@ void UIUniverseRegistry::Register(UIUniverse& ui) {
         GameLogging::Error("Screen {0} has an invalid layer", ui.Name());
     rootUiLayer_[ui.Layer()].push_back(&ui);
 }
+
 void UIUniverseRegistry::Unregister(UIUniverse& ui) {
     if (GetUiUniverse(ui.Name()) != &ui) return;
     allUI_.erase(ui.Name());
     std::erase(rootUiLayer_[ui.Layer()], &ui);
 }
+
 UIUniverse* UIUniverseRegistry::GetUiUniverse(const std::string& name) const {
     const auto found = allUI_.find(name);
     return found == allUI_.end() ? nullptr : found->second;

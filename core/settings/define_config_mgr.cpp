@@ -90,6 +90,7 @@ bool DefineConfigMgr::HasDefine(std::string_view name, bool otherwise) const {
     const auto found = defines_->find(name);
     return found == defines_->end() ? otherwise : found->second;
 }
+
 bool DefineConfigMgr::Supports(std::string_view name) {
     for (const auto& known : switches)
         if (known.name == name) return *known.value;
@@ -102,6 +103,7 @@ void DefineConfigMgr::SetCommonDefineValue() {
     SupportRecord |= DebugUser || Developer;
     SupportPM |= Developer;
 }
+
 bool DefineConfigMgr::RecordsActions() {
     return PrefsDataManager::ReadInt(PrefsDefine::SettingRecordAction, 0) == 1;
 }

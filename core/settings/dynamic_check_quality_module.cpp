@@ -29,6 +29,7 @@ void DynamicCheckQualityModule::OnInsStart() {
     started_ = true;
     nextSample_ = sampleInterval;
 }
+
 // A question that is still open closes, so that nothing covers the result; it is asked again on the results
 // page.
 void DynamicCheckQualityModule::OnInsEnd() {
@@ -38,6 +39,7 @@ void DynamicCheckQualityModule::OnInsEnd() {
     GameUI::UIHelper::HidePanel("WindowSmallConfirmPanel");
     isWatching_ = true;
 }
+
 void DynamicCheckQualityModule::OnEnd() {
     SettingMgr::Instance().BeDegraded = false;
     if (ended_ && isWatching_ && isStuttering_) Ask(9);
@@ -49,6 +51,7 @@ void DynamicCheckQualityModule::OnUpdate(float elapse) {
     if (isWatching_) Watch(fps, elapse);
     Sample(fps, elapse);
 }
+
 void DynamicCheckQualityModule::Watch(int fps, float elapse) {
     if (fps <= lowFps) {
         low_ += elapse;
@@ -61,6 +64,7 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
     constexpr int minDeathSeconds = 7;   // seconds; the question closes before the hero returns
     if (isStuttering_ && !ended_ && Ports::BattleDataManager::IsActivePlayerDead()) Ask(minDeathSeconds - 1);
 }
+
 void DynamicCheckQualityModule::Ask(int seconds) {
     isWatching_ = false;
     isAsking_ = true;
@@ -73,6 +77,7 @@ void DynamicCheckQualityModule::Ask(int seconds) {
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
                                  {.okCallback = answer, .timeout = seconds, .defaultConfirm = false});
 }
+
 void DynamicCheckQualityModule::Sample(int fps, float elapse) {
     nextSample_ -= elapse;
     if (nextSample_ > 0) return;

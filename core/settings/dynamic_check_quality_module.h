@@ -11,6 +11,7 @@ public:
         float totalFPS = 0;
         int count = 0, upTo10 = 0, from11To18 = 0;
     };
+
     const Samples& Sampled() const { return samples_; }
     float AvgFps() const { return samples_.totalFPS / float(samples_.count); }
     void ResetAvgFpsParam() { samples_ = {}; }

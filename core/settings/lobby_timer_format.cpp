@@ -16,16 +16,19 @@ constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
 template <class... A> std::string Text(const char* key, const A&... args) {
     return services.text ? StringHelper::Format(services.text(key), args...) : "";
 }
+
 // In some languages, parts of a time end with a blank to separate them. Removes it from the last part.
 std::string WithoutLastBlank(std::string part) {
     if (part.ends_with(' ')) part.pop_back();
     return part;
 }
+
 std::int64_t LobbySeconds() { return Clocks::Lobby().Now() / 1000; }
 
 struct Week {   // times on its first and last day
     std::int64_t monday, sunday;
 };
+
 Week CurrentWeek() {
     const std::int64_t now = services.serverTime ? services.serverTime() : 0;
     const std::int64_t monday = now - (LobbyTimerFormat::GetDayId(TimeHelper::At(now).DayOfWeek()) - 1) * day;
@@ -40,20 +43,25 @@ std::string LobbyTimerFormat::SetClockFormat(int mHours, int mMinutes, int mSeco
     return StringHelper::Format("{0:D2}{1}{2:D2}{3}{4:D2}{5}", mHours, Text("Time.Hour"), mMinutes,
                                 Text("Time.Minute"), mSeconds, Text("Time.Second"));
 }
+
 std::string LobbyTimerFormat::SetClockFormat(std::int64_t seconds) {
     return SetClockFormat(int(seconds / hour), int(seconds % hour / minute), int(seconds % minute));
 }
+
 std::string LobbyTimerFormat::SetClockFormatMS(int seconds) {
     return StringHelper::Format("{0:D2}:{1:D2}", seconds / minute, seconds % minute);
 }
+
 std::string LobbyTimerFormat::SetClockFormatHM(int seconds) {
     return StringHelper::Format("{0:D2}:{1:D2}", seconds / hour, seconds % hour / minute);
 }
+
 std::string LobbyTimerFormat::SetClockMMSSFormat(int seconds) {
     // The clocks of client and server differ by a few seconds.
     if (seconds < -10) GameLogging::Error("A clock can't show a negative time: {0} seconds", seconds);
     return SetClockFormatMS(std::max(seconds, 0));
 }
+
 std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) {
     const std::string days = seconds >= day ? Text("PropStatusPanel.day", seconds / day) : "";
     const std::string rest = Text("PropStatusPanel.hour", seconds % day / hour) +
@@ -61,13 +69,16 @@ std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) 
     return WithoutLastBlank(days + rest +
                             (seconds >= day ? "" : Text("PropStatusPanel.second", seconds % minute)));
 }
+
 std::string LobbyTimerFormat::SetHourAndMinuteFormat(int mHours, int mMinutes) {
     return mHours >= 1 ? Text("TimeHourAndMuniteFormat", mHours, mMinutes)
                        : WithoutLastBlank(Text("PropStatusPanel.minute", std::max(mMinutes, 1)));
 }
+
 std::string LobbyTimerFormat::SetHoursMinutesFormat(std::int64_t seconds) {
     return SetHourAndMinuteFormat(int(seconds / hour), int(seconds % hour / minute));
 }
+
 std::string LobbyTimerFormat::SetSecondsFormat(std::int64_t seconds) {
     return Text("PropStatusPanel.second", seconds);
 }
@@ -78,10 +89,12 @@ std::string LobbyTimerFormat::GetCutDownTime(std::int64_t endTime) {
     if (days == 0) return SetClockFormat(left);
     return hours != 0 ? Text("Msg_DayHourFormat", days, hours) : Text("Msg_DayFormat", days);
 }
+
 int LobbyTimerFormat::GetSecondsToHour(std::int64_t startTime, int targetHour) {
     const DateTime start = TimeHelper::At(startTime);
     return (targetHour - start.Hour()) * hour - start.Minute() * minute - start.Second();
 }
+
 int LobbyTimerFormat::FirstWinResetTimes() { return GetSecondsToHour(LobbySeconds(), 24); }
 
 std::string LobbyTimerFormat::SetElapsedTimeFormat(int seconds) {
@@ -98,6 +111,7 @@ std::string LobbyTimerFormat::SetElapsedTimeFormat(int seconds) {
 }
 
 int LobbyTimerFormat::GetTimeStamp() { return roundHalfEven(double(SystemTime::Utc()) / 1000); }
+
 DateTime LobbyTimerFormat::StampToDateTime(std::int64_t timeStamp) {
     try {
         return DateTime::FromStamp(timeStamp);
@@ -108,26 +122,32 @@ DateTime LobbyTimerFormat::StampToDateTime(std::int64_t timeStamp) {
 }
 
 std::string LobbyTimerFormat::SetFriendToDateTime(DateTime time) { return time.ToString("yyyy.M.d  H:mm"); }
+
 std::string LobbyTimerFormat::DataFormatByCN(int year, int month, int day) {
     return StringHelper::Format("{0}年{1}月{2}日", year, month, day);
 }
+
 std::string LobbyTimerFormat::DateFormatByDot(int year, int month, int day) {
     return StringHelper::Format("{0}.{1}.{2}", year, month, day);
 }
+
 std::string LobbyTimerFormat::DateFormat(int year, int month, int day) {
     return StringHelper::Format("{0}-{1}-{2}", year, month, day);
 }
+
 MaybeText LobbyTimerFormat::SetTimeFormat(std::int64_t time) {
     const std::string digits = std::to_string(time);
     if (digits.size() < 10) return {};
     const auto two = [&](int at) { return std::string_view(digits).substr(at, 2); };
     return SetTimeFormatLabel(two(0), two(2), two(4), two(6), two(8));
 }
+
 std::string LobbyTimerFormat::SetTimeFormatLabel(std::string_view year, std::string_view month,
                                                  std::string_view day, std::string_view hour,
                                                  std::string_view minute) {
     return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", year, month, day, hour, minute);
 }
+
 std::string LobbyTimerFormat::SetTimeServerStandard(int time) {
     return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", time / 100000000, time / 1000000 % 100,
                                 time / 10000 % 100, time / 100 % 100, time % 100);
@@ -139,9 +159,11 @@ std::string LobbyTimerFormat::GetOneWeek() {
     return services.date(StampToDateTime(week.monday), "SignTime") + "~" +
            services.date(StampToDateTime(week.sunday), "SignTime");
 }
+
 std::string LobbyTimerFormat::GetOneWeekByCN() {
     const Week week = CurrentWeek();
     return TimeHelper::At(week.monday).ToString("yyyy年M月d日~") +
            TimeHelper::At(week.sunday).ToString("yyyy年M月d日");
 }
+
 int LobbyTimerFormat::GetDayId(int day) { return day == 0 ? 7 : day > 0 && day < 7 ? day : 1; }

@@ -13,6 +13,7 @@ public:
         std::function<std::string(DateTime time, const std::string& key)> date;
         std::function<std::int64_t()> serverTime;   // the lobby's time now
     };
+
     static void Init(Services services);
 
     // 01:02:05, or with the language's unit after each number.
@@ -39,6 +40,7 @@ public:
     // date; the next two functions throw std::out_of_range instead.
     static DateTime StampToDateTime(std::int64_t timeStamp);
     static DateTime ConvertToServerDateTime(std::int64_t timeStamp) { return DateTime::FromStamp(timeStamp); }
+
     static DateTime LobbyTimerToDataTimeFormat(std::int64_t lobbyTime) {
         return DateTime::FromStamp(lobbyTime);
     }

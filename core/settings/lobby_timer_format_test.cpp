@@ -12,6 +12,7 @@ using Format = LobbyTimerFormat;
 // A language whose texts are their keys, followed by the numbers.
 struct LobbyTimerFormatTest : testing::Test {
     std::int64_t serverTime = 0;
+
     LobbyTimerFormatTest() {
         Format::Init({.text =
                           [](const std::string& key) {
@@ -25,6 +26,7 @@ struct LobbyTimerFormatTest : testing::Test {
                           },
                       .serverTime = [this] { return serverTime; }});
     }
+
     ~LobbyTimerFormatTest() override { Format::Init({}); }
 };
 

@@ -14,12 +14,14 @@ AppQuality EstimateRank(const SettingData& data) {
     return AppQuality(
         Ports::Device::EstimateRank(data.highScore, data.normalScore, data.midScore, data.gpuScore));
 }
+
 void SaveHighEndGPU() { PrefsDataManager::WriteData(PrefsDefine::IsHighEndGPU, Ports::Device::HighEndGPU()); }
 
 // Uses an option's value if the player has set it separately from the quality level.
 template <class Use> void IfSet(PrefsDefine::Key key, const Use& use) {
     if (const int value = PrefsDataManager::ReadInt(key, notSet); value != notSet) use(value);
 }
+
 template <class Notifier> void Override(Notifier& option, PrefsDefine::Key key) {
     using Value = std::remove_cvref_t<decltype(option.Value())>;
     IfSet(key, [&](int value) {
@@ -88,6 +90,7 @@ int SettingMgr::CompareQuality(const QualityData& entry) const {
                                                               std::begin(entries), std::end(entries));
     return order > 0 ? 1 : order < 0 ? -1 : 0;
 }
+
 int SettingMgr::CompareQuality(int index) const {
     const AppSettingData* const table = SettingDataMgr::Instance().GetAppSettingData();
     if (!table || index < 0 || index >= int(table->listQuality.size())) return -1;
@@ -100,6 +103,7 @@ AppQuality SettingMgr::GetCurrentQuality() const {
             if (CompareQuality(table->listQuality[i]) != 1) return AppQuality(i);
     return AppQuality::High;
 }
+
 bool SettingMgr::IsAlreadyLowestQuality() const {
     return !config_.FulHD && !config_.Outline.Value() && !config_.RealShadow.Value() &&
            !config_.HighCamera.Value() && config_.EffectQuality.Value() == EffectQuality::Low &&
@@ -119,6 +123,7 @@ void SettingMgr::DegradeAppQuality() {
     Ports::WaterManager::DisableDynamicReflect();
     Ports::FOWDrawer::DisableRenderTexture();
 }
+
 void SettingMgr::RestoreAppQuality() { appConfig_.CurrentQuality.SetValue(appConfig_.RecommendQuality); }
 
 void SettingMgr::CheckNewApp() {
@@ -137,6 +142,7 @@ void SettingMgr::CheckNewApp() {
     }
     PrefsDataManager::Save();
 }
+
 void SettingMgr::OnRestore(bool ok) {
     if (ok) RestoreAppQuality();
 }

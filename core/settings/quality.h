@@ -12,6 +12,7 @@ struct QualityData {
     int bones = 0;   // per vertex: 1, 2 or 4
     HAS_FIELDS;
 };
+
 struct AppSettingData {
     std::vector<QualityData> listQuality;   // in the order of AppQuality
     HAS_FIELDS;

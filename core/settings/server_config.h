@@ -5,6 +5,7 @@
 struct ServerConfig {
     enum class GW_OpenType { None, Close, Open };   // the link to the official community, and its red point
     enum class GW_RedpointType { None, EveryDay, Close };
+
     struct ServerNoticeInfo {
         bool Show = false;
         std::string Title, Content;

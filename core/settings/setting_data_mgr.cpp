@@ -23,6 +23,7 @@ struct SettingDataObject {
     std::vector<SettingData> m_listSetting;
     HAS_FIELDS;
 };
+
 struct AppSettingDataObject {
     AppSettingData setting;
     HAS_FIELDS;
@@ -37,12 +38,14 @@ void SettingDataMgr::OnLoad() {
     resVersionConfig_ = ResVersionConfig::Read();
     bsVersionConfig_ = BSVersionConfig::Read();
 }
+
 void SettingDataMgr::LoadAssets() {
     if (auto settings = ResourcesMgr::Instance().GetRes<SettingDataObject>(settingPath))
         defaults_ = std::move(settings->m_listSetting);
     if (auto quality = ResourcesMgr::Instance().GetRes<AppSettingDataObject>(qualityPath))
         setting_ = std::move(quality->setting);
 }
+
 void SettingDataMgr::OnUnload() {
     defaults_.clear();
     setting_.reset();
@@ -55,6 +58,7 @@ const SettingData* SettingDataMgr::GetSettingData(int platform) const {
         if (data.platform == platform) return &data;
     return nullptr;
 }
+
 const AppSettingData* SettingDataMgr::GetAppSettingData() {
     if (!setting_) LoadAssets();
     if (setting_) return &*setting_;

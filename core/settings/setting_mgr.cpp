@@ -16,6 +16,7 @@ template <class T> T Read(Key key, T otherwise) {
     else
         return T(PrefsDataManager::ReadInt(key, int(otherwise)));
 }
+
 template <class Notifier, class T> void Load(Notifier& setting, Key key, T otherwise) {
     using Value = std::remove_cvref_t<decltype(setting.Value())>;
     setting.SetValue(Read(key, Value(otherwise)));
@@ -29,11 +30,13 @@ void SettingMgr::Init() {
     rgbaBilinear_ = IsRGBABilinear(Ports::Device::GetGpuName());
     SetConfig();
 }
+
 void SettingMgr::Dispose() {
     TSingleton::Dispose();
     appConfig_.CurrentQuality.RemoveListener(bind<&SettingMgr::OnCurrentQualityChange>(this));
     pmConfig_.ShowGetRes.RemoveListener(bind<&SettingMgr::OnShowGetRes>(this));
 }
+
 void SettingMgr::OnShowGetRes(bool logs) { AssetCacheCenter::logsLoads = logs; }
 
 void SettingMgr::InitSet(bool erase) {

@@ -18,9 +18,11 @@ public:
     const ::SettingData& SettingData() const { return settingData_; }
 
     static const ::VersionConfig& VersionConfig() { return SettingDataMgr::Instance().VersionConfig(); }
+
     static const ::ResVersionConfig& ResVersionConfig() {
         return SettingDataMgr::Instance().ResVersionConfig();
     }
+
     static const ::BSVersionConfig& BSVersionConfig() { return SettingDataMgr::Instance().BSVersionConfig(); }
 
     int FriendFlag = 0;   // 1: the player gets no friend requests; stored by the lobby

@@ -51,6 +51,7 @@ protected:
             answer = asked.okCallback;
         };
     }
+
     ~Settings() override { GameUI::Window::player = nullptr; }
 
     // Starts the client with the stored settings.
@@ -236,19 +237,23 @@ protected:
         universe->BusinessSet().AddBusiness(watcher);
         mgr();
     }
+
     ~SlowBattle() override {
         universe->Dispose();
         Engine::Get().Quit();
     }
+
     void Battle() {
         if (!universe->Started()) universe->Start();
         Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
     }
+
     void Begin() {   // starts the next battle
         universe->BusinessSet().RemoveBusiness<DynamicCheckQualityModule>();
         watcher = make<DynamicCheckQualityModule>();
         universe->BusinessSet().AddBusiness(watcher);
     }
+
     void Play(float rate, float seconds) {
         fps = rate;
         for (float time = 0; time < seconds; time += 0.5f) watcher->OnUpdate(0.5f);
@@ -336,6 +341,7 @@ protected:
         mgr().Load();
         return mgr();
     }
+
     DefineConfigMgr& mgr() { return DefineConfigMgr::Instance(); }
     TestAssets assets;
 };

@@ -7,6 +7,7 @@ struct TimeConfig {
         std::string key, value;   // the kind of time, and its date and time pattern
         HAS_FIELDS;
     };
+
     int timeZone = 0;   // hours from UTC
     std::vector<TimeFormat> timeFormats;
     HAS_FIELDS;

@@ -11,6 +11,7 @@ void TimeHelper::OnLoad() {
     timeZone_ = config->timeZone;
     for (const TimeConfig::TimeFormat& format : config->timeFormats) formats_[format.key] = format.value;
 }
+
 void TimeHelper::OnUnload() {
     timeZone_ = defaultTimeZone;
     formats_.clear();
@@ -28,6 +29,7 @@ DateTime InZone(int hours, std::int64_t seconds) {
     return DateTime(1970, 1, 1) + std::chrono::seconds(seconds) + std::chrono::hours(hours);
 }
 }   // namespace
+
 DateTime TimeHelper::At(std::int64_t seconds) {
     const std::optional<int>& zone = Instance().lobbyUtcOffset_;
     return zone ? InZone(*zone, seconds) : LobbyTimerFormat::StampToDateTime(seconds);

@@ -18,9 +18,11 @@ public:
     // Formats a time in the lobby's time zone, or the asset's if it is unknown. The time is given in seconds
     // since 1970-01-01 00:00 UTC, or as the device's clock showed it.
     static std::string GetTimeString(std::int64_t timeStamp, const std::string& formatKey);
+
     static std::string GetTimeString(DateTime time, const std::string& formatKey) {
         return GetTimeString(time.Stamp(), formatKey);
     }
+
     // Parses a date as servers write it: 20261224. An invalid one is logged, and becomes 1 January 1970.
     static DateTime CreateClientDataTime(int serverTime);
 

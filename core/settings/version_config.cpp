@@ -30,7 +30,9 @@ template <class Config> Config ReadXml(const char* path, Config config = {}) {
 VersionConfig VersionConfig::Read() {
     return ReadXml("XML/VersionConfig.xml", VersionConfig{.SvnVersion = revision});
 }
+
 ResVersionConfig ResVersionConfig::Read() { return ReadXml<ResVersionConfig>("XML/ResVersionConfig.xml"); }
+
 BSVersionConfig BSVersionConfig::Read() {
     constexpr const char* path = "XML/BSVersion.txt";
     const MaybeText text = ResourcesMgr::Instance().GetStreamReaderFromExternal(path);

@@ -10,12 +10,14 @@ struct VersionConfig {
 
     static VersionConfig Read();   // "XML/VersionConfig.xml"
 };
+
 struct ResVersionConfig {
     std::string VersionName = "1.0";
     int VersionCode = 0, SvnVersion = 0;
 
     static ResVersionConfig Read();   // "XML/ResVersionConfig.xml"
 };
+
 struct BSVersionConfig {
     int Version = 0;
 

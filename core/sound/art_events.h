@@ -8,11 +8,14 @@
 struct ArtEventDefine {
     static constexpr int Art_Play_Audio = 10001;   // with ArtAudioArgs
 };
+
 enum class ArtAudioType { UI };
+
 struct ArtAudioArgs {
     ArtAudioType type = ArtAudioType::UI;
     std::string name;
 };
+
 class ArtEventManager : public EventManager<ArtEventManager> {};
 
 // Plays the sounds that animations and effects request; created together with the first of them.

@@ -25,6 +25,7 @@ void WwiseHelper::CharacterDamage(int attacker, int defender) {
     HitArgs hit{attacker, defender};
     Raise(BattleEvent::BATTLE_SPECIAL_SOUND, hit);
 }
+
 void WwiseHelper::ActorDeath(int id) { Raise(BattleEvent::BATTLE_ACTOR_DEATH, id); }
 
 void BattleSpecialSoundBusiness::OnStart() {
@@ -50,4 +51,5 @@ void BattleSpecialSoundBusiness::OnHit(const HitArgs& hit) {
             BattleSpecialSoundDataMgr::Instance().RecordHit(hit.defender, Clocks::Client().Now()))
             WwiseController::Instance().PostUIEvent(line);
 }
+
 void BattleSpecialSoundBusiness::OnDeath(int id) { BattleSpecialSoundDataMgr::Instance().Remove(id); }

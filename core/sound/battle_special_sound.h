@@ -35,6 +35,7 @@ private:
         std::int64_t StartTime = 0, lastTime = -silenceMs;
         std::int64_t CD = 0;   // when it was announced; 0: not yet
     };
+
     std::unordered_map<int, SpecialSoundData> attacks_;
 };
 

@@ -54,6 +54,7 @@ void WwiseController::Start() {
         listening_.bind<&WwiseController::OnOpenWwiseLog>(this));
     busState_.AddListener(listening_.bind<&WwiseController::OnBusStateChanged>(this));
 }
+
 void WwiseController::Reload() {
     UnloadAllBanks();
     SetBasePaths();
@@ -61,11 +62,13 @@ void WwiseController::Reload() {
     LoadBaseBanks();
     SyncVolumes();
 }
+
 void WwiseController::Dispose() {
     listening_.Clear();
     if (listener_) listener_->Destroy();
     TSingleton::Dispose();
 }
+
 void WwiseController::SyncVolumes() {
     SyncRTPCValue("Audio_Bus_Volume_RTPC", Settings().EffectVolume.Value());
     SyncRTPCValue("Music_Bus_Volume_RTPC", Settings().BackgroundVolume.Value());
@@ -74,6 +77,7 @@ void WwiseController::SyncVolumes() {
 void WwiseController::LoadBaseBanks() {
     for (const char* bank : baseBanks) LoadBank(bank, BankType::Global);
 }
+
 bool WwiseController::LoadBank(const std::string& bankName, BankType bankType) {
     if (!listener_) return true;
     std::vector<Bank>& banks = banks_[int(bankType)];
@@ -87,10 +91,12 @@ bool WwiseController::LoadBank(const std::string& bankName, BankType bankType) {
     banks.push_back({bankName, ++requestCount_});
     return true;
 }
+
 void WwiseController::UnloadBank(const std::string& bankName, BankType bankType) {
     if (std::erase_if(banks_[int(bankType)], [&](const Bank& b) { return b.name == bankName; }))
         engine_->UnloadBank(bankName);
 }
+
 void WwiseController::UnloadBanksUpTo(BankType bankType, int asked) {
     std::erase_if(banks_[int(bankType)], [&](const Bank& bank) {
         if (bank.lastRequest > asked) return false;
@@ -98,10 +104,12 @@ void WwiseController::UnloadBanksUpTo(BankType bankType, int asked) {
         return true;
     });
 }
+
 Routine WwiseController::UnloadLater(BankType bankType, float delay, int asked) {
     co_await Seconds{delay};
     UnloadBanksUpTo(bankType, asked);
 }
+
 void WwiseController::UnloadBanks(BankType bankType, float delay) {
     if (delay > 0 && listener_)
         Engine::Get().Routines().Start(*listener_->Get<Component>(),
@@ -109,14 +117,17 @@ void WwiseController::UnloadBanks(BankType bankType, float delay) {
     else
         UnloadBanksUpTo(bankType, requestCount_);
 }
+
 void WwiseController::UnloadAllBanks() {
     for (int type = 0; type < int(std::size(banks_)); ++type) UnloadBanksUpTo(BankType(type), requestCount_);
 }
+
 const std::vector<std::string> WwiseController::Banks(BankType bankType) const {
     std::vector<std::string> names;
     for (const Bank& bank : banks_[int(bankType)]) names.push_back(bank.name);
     return names;
 }
+
 void WwiseController::LoadLimited(const std::string& bank) {
     std::vector<Bank>& banks = banks_[int(BankType::Limit)];
     LoadBank(bank, BankType::Limit);
@@ -124,6 +135,7 @@ void WwiseController::LoadLimited(const std::string& bank) {
               [](const Bank& a, const Bank& b) { return a.lastRequest < b.lastRequest; });
     if (banks.size() > maxLimitedBanks) UnloadBank(std::string(banks.front().name), BankType::Limit);
 }
+
 void WwiseController::LoadHeroSoundBank(const std::string& skinSound) { LoadLimited(skinSound); }
 void WwiseController::LoadVoicePackageSoundBank(int id) { LoadLimited(Format("game_state_voc_{0}", id)); }
 
@@ -133,28 +145,35 @@ const std::string& WwiseController::VoicePackageAction(const std::string& event)
     if (name.empty()) name = Format("{0}_{1}", event, UserInfoManager::Instance().voicePackage.Value());
     return name;
 }
+
 void WwiseController::Post(const std::string& event, int object, const Vector3& position) {
     if (logsEvents_) GameLogging::Info("Sound event {0}", event);
     engine_->PostEvent(VoicePackageAction(event), object, position);
 }
+
 void WwiseController::PostUIEvent(const std::string& event) {
     if (!event.empty()) Post(event, 0, engine_->Listener());
 }
+
 void WwiseController::Post3DEvent(const std::string& event, const SceneObject* object) {
     if (!enableSound_ || event.empty() || !object || object->Destroyed() || !object->ActiveInHierarchy())
         return;
     if (!UIUniverseManager::Instance().IsShow("BattleLoadingPanel")) PostEvent(event, *object);
 }
+
 void WwiseController::PostEvent(const std::string& event, const SceneObject& object) {
     Post(event, object.Id(), object.WorldPosition());
 }
+
 void WwiseController::SetSwitch2D(const std::string& group, const std::string& state) {
     engine_->SetSwitch(group, state, 0);
 }
+
 void WwiseController::SetSwitch(const std::string& group, const std::string& state,
                                 const SceneObject& object) {
     engine_->SetSwitch(group, state, object.Id());
 }
+
 void WwiseController::SetAudioListenerPos(const Vector3& position, const Vector3& right) {
     engine_->SetListener(position, right);
     if (listener_) listener_->SetWorldPosition(position);
@@ -164,10 +183,12 @@ void WwiseController::SetEnableMusic(bool enable) {
     enableMusic_ = enable;
     SetState("Music", enable ? "On" : "Off");
 }
+
 void WwiseController::SetEnableSound(bool enable) {
     enableSound_ = enable;
     SetState("SFX", enable ? "On" : "Off");
 }
+
 void WwiseController::ApplyTheme(const AudioTheme* theme) {
     if (theme && theme_ == *theme) return;
     if (theme_)
@@ -193,7 +214,9 @@ void WwiseController::OnHeadsetPlug(bool plugged) {
                                             AUDIO_DEFAULT_VOLUME));
     SyncVolumes();
 }
+
 void WwiseController::OnVoipStateChanged(bool open) { SetState("Voip", open ? "Open" : "Close"); }
+
 void WwiseController::OnBusStateChanged(::BusState now) {
     PostUIEvent(now == ::BusState::HighcutOn ? "Bus_Highcut_On" : "Bus_Highcut_Off");
 }

@@ -77,6 +77,7 @@ private:
         std::string name;
         int lastRequest;   // number of its last request, counted over all banks
     };
+
     void LoadBaseBanks();
     void LoadLimited(const std::string& bank);
     void UnloadBanksUpTo(BankType bankType, int asked);

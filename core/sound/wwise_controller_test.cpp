@@ -29,11 +29,13 @@ protected:
         SettingMgr::Instance();
         sound.InitWwise(false);
     }
+
     std::vector<std::string> Posted() const {
         std::vector<std::string> events;
         for (const auto& posted : sound.Sound().Recent()) events.push_back(posted.event);
         return events;
     }
+
     TestAssets assets;
     WwiseController& sound = WwiseController::Instance();
 };

@@ -15,6 +15,7 @@ void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now) {
                                             "guiding_zhanchang"};
     WwiseController::Instance().SetState("PlayerState", names[int(now)]);
 }
+
 void WwiseStateBusiness::OnBattleStart() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     const SceneType type = scene ? scene->sceneType() : SceneType::Root;
@@ -23,6 +24,7 @@ void WwiseStateBusiness::OnBattleStart() {
     WwiseStateDataMgr::Instance().PlayerState.SetValue(normal ? WwisePlayerStateEnum::Battle_START
                                                               : WwisePlayerStateEnum::Battle_Guide_START);
 }
+
 void WwiseStateBusiness::OnBattleEnd() {
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Main);
 }

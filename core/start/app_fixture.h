@@ -11,16 +11,19 @@
 class App : public testing::Test {
 protected:
     App() { WwiseController::Instance().InitWwise(false); }
+
     void TearDown() override {
         engine.Quit();
         ResetSingletons();
         said.clear();
     }
+
     bool Logged(std::string_view text) const {
         for (const std::string& line : log.Lines())
             if (line.find(text) != line.npos) return true;
         return false;
     }
+
     // The scenes that exist, with a plus behind each that has started.
     static std::string AllScenes() {
         std::string all;
@@ -28,6 +31,7 @@ protected:
             all += ToString(scene->sceneType()) + (scene->Started() ? "+ " : " ");
         return all;
     }
+
     LogCapture log;
     TestAssets assets;
     Engine& engine = Engine::Get();

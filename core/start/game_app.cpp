@@ -41,6 +41,7 @@ double SecondsSinceStart() {
     static const Clock::time_point start = Clock::now();
     return std::chrono::duration<double>(Clock::now() - start).count();
 }
+
 bool Recording() { return DefineConfigMgr::SupportRecord; }
 float Elapse() { return float(GameApp::ClientTime().Elapse()) / 1000; }
 
@@ -50,9 +51,11 @@ const AtReset reset([] { parts.clear(); });
 void CreatePart(std::string_view name) {
     if (const auto& create = parts[name].create) create();
 }
+
 void UpdatePart(std::string_view name) {
     if (const auto& update = parts[name].update) update(Elapse());
 }
+
 void DisposePart(std::string_view name) {
     if (const auto& dispose = parts[name].dispose) dispose();
 }
@@ -61,6 +64,7 @@ struct Step {
     std::string_view name;
     void (*run)() = nullptr;   // null: it is the part of that name
 };
+
 // If a step fails, the error is logged and the others still run.
 void Run(std::span<const Step> steps, void (*runPart)(std::string_view name)) {
     for (const Step& step : steps) try {
@@ -74,10 +78,12 @@ struct MainThreadQueue {
     std::mutex mutex;
     std::vector<std::function<void()>> tasks;
 };
+
 MainThreadQueue& Queue() {
     static MainThreadQueue& queue = *new MainThreadQueue;   // never destroyed: a thread may outlive main()
     return queue;
 }
+
 // Runs until no task is left: tasks that a task adds run in the same frame.
 void RunMainThreadTasks() {
     for (std::vector<std::function<void()>> tasks;; tasks.clear()) {
@@ -269,7 +275,9 @@ void GameApp::WhenStarted() {
     else
         OnConnectGameBoxFinished();
 }
+
 void GameApp::OnConnectGameBoxFinished() { Engine::Get().Routines().Start(*this, DelayStartGame()); }
+
 Routine GameApp::DelayStartGame() {
     co_await EndOfFrame{};
     SettingMgr::Instance().CheckNewApp();
@@ -279,6 +287,7 @@ Routine GameApp::DelayStartGame() {
 void GameApp::EveryFrame() {
     if (ready_ && !Pause.Value()) RunFrameSteps();
 }
+
 void GameApp::EveryFrameLate() {
     if (ready_) Run(lateSteps, UpdatePart);
 }
@@ -298,6 +307,7 @@ void GameApp::WhenQuitting() {
     if (std::exchange(ready_, false)) Run(quitSteps, DisposePart);
     MonoSingleton::WhenQuitting();
 }
+
 void GameApp::Quit() {
     PrefsDataManager::Save();
     std::fflush(nullptr);
@@ -312,10 +322,12 @@ Routine GameApp::WaitForTargetFrameRate() {
         if (const auto rate = limiter_.Measure(SecondsSinceStart())) SetFPS(*rate);
     }
 }
+
 void GameApp::SetFPS(float rate) {
     fps_ = rate;
     if (Recording() && UserInfoManager::Instance().IsInBattle()) Ports::RecordHelper::RecFPS(int(rate));
 }
+
 float GameApp::FPS() const {
     return (Recording() ? Ports::SimulationInput::FPS() : std::nullopt).value_or(fps_);
 }
@@ -330,10 +342,12 @@ Vector2 GameApp::FitResolution(Vector2 screen, bool fullHD) {
         height = width * shortSide / longSide;
     return Vector2(float(width), float(height));
 }
+
 void GameApp::SetResolution() {
     const Vector2 wanted = FitResolution(oriScreen_, SettingMgr::Instance().CurrentSetting().FulHD);
     if (wanted != Engine::Get().ScreenSize()) SetResolution(int(wanted.x), int(wanted.y), true);
 }
+
 void GameApp::SetResolution(int, int, bool) {
 }   // on desktops, the window keeps the size that the player gave it
 
@@ -361,12 +375,15 @@ OrderedMap<std::string, std::string> GameApp::GetCurrentErrorInfo() {
         {"AppVersion", std::to_string(SettingMgr::VersionConfig().SvnVersion)},
     };
 }
+
 std::string GameApp::GetCurrentErrorString() {
     std::string text;
     for (const auto& [key, value] : GetCurrentErrorInfo()) text += key + ":" + value + "\n";
     return text;
 }
+
 void GameApp::OnGesture(const Gesture& gesture) { SceneUniverseMgr::Instance().OnGesture(gesture); }
+
 void GameApp::OnUserStateChanged() {
     Ports::AnySDK::AddUserParam("ParamState", LocalText("CatchSelf"));
     for (const auto& [key, value] : GetCurrentErrorInfo()) Ports::AnySDK::AddUserParam(key, value);

@@ -26,9 +26,11 @@ public:
     // The client's clock and the lobby server's clock, in milliseconds.
     static IGameTime& ClientTime() { return Clocks::Client(); }
     static IGameTime& LobbyTime() { return Clocks::Lobby(); }
+
     static Ref<ITimer> AddTimer(int expire, const TimePassedDelegate& callback, bool loop = false) {
         return TimerManager::Instance().AddTimer(expire, callback, loop);
     }
+
     static void RemoveTimer(const Ref<ITimer>& timer) { TimerManager::Instance().RemoveTimer(timer); }
 
     PauseNotifier Pause;
@@ -67,6 +69,7 @@ public:
         std::function<void()> dispose;
         std::function<void(bool paused)> pause;   // called when the client is paused, and when it goes on
     };
+
     static void AddPart(Part part);
 
     static void RunFrameSteps();   // each frame of a client that isn't paused; tests call it, too

@@ -17,6 +17,7 @@ namespace {
 class EntryObject : public App {
 protected:
     GameApp& Start() { return SceneObject::Create("GameApp").Add<GameApp>(); }
+
     // Adds a part that says when it is created, updated and ended.
     static void AddPart(const char* name, const std::string& says) {
         GameApp::AddPart(
@@ -165,6 +166,7 @@ TEST(FrameLimiter, LimitsAndMeasuresTheFrameRate) {
 }
 
 class MainThreadQueueThreads : public App {};
+
 TEST_F(MainThreadQueueThreads, KeepsTheOrderOfEachThread) {
     constexpr int tasks = 1000;
     int next[3] = {}, wrong = 0;

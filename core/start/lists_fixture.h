@@ -15,6 +15,7 @@ protected:
         server.NetDataCollect = feature == "NetDataCollect";
         server.CloudNetMonitor = feature == "CloudNetMonitor";
     }
+
     // Returns whether the application (Root) or a scene uses the class of that name.
     static bool Wants(SceneType scene, const std::string& name) {
         UniverseClasses::ForgetAll();
@@ -28,6 +29,7 @@ protected:
             SceneUniverseCreator::Create(scene)->Dispose();
         return made;
     }
+
     static void ExpectOnlyWith(const char* feature, SceneType scene, const char* name) {
         TurnOn("");
         EXPECT_FALSE(Wants(scene, name)) << ToString(scene) << " " << name;
@@ -46,9 +48,11 @@ private:
             return data;
         }
     };
+
     struct AnyTool : BaseGameTool {
         AnyTool() { made = true; }
     };
+
     struct AnyBusiness : BaseGameBusiness {
         AnyBusiness() { made = true; }
     };

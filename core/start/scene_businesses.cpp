@@ -15,6 +15,7 @@ namespace {
 // Reports when the device has finished its splash screen: the search for updates waits for that.
 class WaitSplashBusiness : public BaseAppBusiness {
     void OnStart() override { Listen<&WaitSplashBusiness::OnSplashOK>(LevelEventDefine::SPLASH_SCREEN_OK); }
+
     void OnSplashOK() {
         Ports::AnySDK::SetValue(AnalyticsLogDefine::category_login,
                                 AnalyticsLogDefine::event_login_splash_ok);
@@ -29,12 +30,15 @@ class UnloadSceneTipBusiness : public BaseSceneBusiness {
         Listen<&UnloadSceneTipBusiness::OnCheck>(NormalEvent::Unload_Scene_Finished,
                                                  NormalEvent::Check_Unload_Scene);
     }
+
     void OnUnloading() { Note(1, 1000); }
+
     void OnCheck() {
         if (SceneUniverseMgrHelper::HasUnloadScene(SceneUniverseMgr::Instance())) return Note(2, 2000);
         Core().UI().Hide("UnLoadingTipPanel");
         UnloadSceneDataMgr::Instance().ClearInfo();
     }
+
     void Note(int key, int info) {
         const SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
         const SceneUniverse* const scene = scenes.FocusScene();

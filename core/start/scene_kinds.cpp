@@ -31,6 +31,7 @@ std::span<const SceneKind> StartKinds() {
 }
 
 using Scenes = SceneUniverseCreator::Scenes;
+
 Scenes ScenesOf(std::span<const SceneKind> kinds) {
     return {.create = [=](SceneType type) -> Ref<SceneUniverse> {
                 const auto found = std::ranges::find(kinds, type, &SceneKind::type);
@@ -42,10 +43,12 @@ Scenes ScenesOf(std::span<const SceneKind> kinds) {
                         UniverseClasses::FindMissing(kind.datas, kind.tools, kind.businesses, names);
                 }};
 }
+
 std::vector<Scenes>& Libraries() {
     static std::vector<Scenes> libraries{ScenesOf(StartKinds())};
     return libraries;
 }
+
 const AtReset reset([] { Libraries().resize(1); });
 }   // namespace
 
@@ -65,6 +68,7 @@ Ref<SceneUniverse> SceneUniverseCreator::Create(SceneType type) {
     }
     return scene;
 }
+
 void SceneUniverseCreator::FindMissing(std::set<std::string>& names) {
     for (const Scenes& scenes : Libraries()) scenes.findMissing(names);
 }

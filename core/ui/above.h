@@ -11,9 +11,11 @@ template <class T, class Use> T* FindAbove(const SceneObject& object, const Use&
     }
     return nullptr;
 }
+
 template <class T> T* FindAbove(const SceneObject& object) {
     return FindAbove<T>(object, [](T&) { return true; });
 }
+
 template <class T> T* FindOutermost(const SceneObject& object) {
     T* outermost = nullptr;
     FindAbove<T>(object, [&](T& t) {

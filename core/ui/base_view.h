@@ -27,6 +27,7 @@ public:
     TContext<T>& model() { return model_; }
     GameUI::UIComponent* mainPanel() const { return mainPanel_.get(); }
     bool Active() const { return active_; }
+
     void SetActive(bool active) {
         active_ = active;
         if (mainPanel_)
@@ -34,6 +35,7 @@ public:
         else
             GameLogging::Error("A view has no panel to show or hide");
     }
+
     virtual void OnUpdate(float) {}   // called by its screen each frame; in seconds
 
 protected:
@@ -45,5 +47,6 @@ private:
     Ref<GameUI::UIComponent> mainPanel_;
     bool active_ = false;
 };
+
 template <class T> using IView = BaseView<T>;
 }   // namespace GameData

@@ -11,11 +11,13 @@ struct Letter : Object {
     explicit Letter(std::string t) : title(std::move(t)) {}
     const std::string title;
 };
+
 struct LetterView : GameData::BaseView<Letter> {
     Ctl<UIText> title{this, "TitleText"};
     void OnSetContext(Letter* letter) override { title->SetText(letter->title); }
     void OnRemoveContext(Letter* letter) override { title->SetText("no more " + letter->title); }
 };
+
 struct Views : testing::Test, TestStage {};
 
 TEST_F(Views, ShowTheirModelInTheirPartOfTheScreen) {

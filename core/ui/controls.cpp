@@ -72,6 +72,7 @@ template <class T> Ref<Object> Find(std::string_view path) {
     const bool isLogged = ResourcesMgr::Instance().Exist(std::string(path));
     throw std::runtime_error(isLogged ? "" : Format("missing {0} {1}", assetClass<T>.name, path));
 }
+
 // Loads the pictures, fonts and materials that layouts refer to.
 Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {
     if (&wanted == &shapeOf<Ref<Font>>) return Font::Find(path);
@@ -111,6 +112,7 @@ void RegisterControls() {
     SetAssetFinder(FindLayoutAsset);
     LoadStyle();
 }
+
 void LoadStyle() {
     const std::string style = ProgramFile("ui/style.layout");
     SetTemplateStyle(ReadFile(style).value_or(""), style);

@@ -73,6 +73,7 @@ template <class T> auto ListenerOf() {
     else
         return std::false_type();
 }
+
 // The type of function that `rows` binds, for lists.
 template <class T> auto RowMakerOf() {
     if constexpr (requires(T& t) { t.CreateBusinessHandler; })
@@ -94,10 +95,12 @@ template <class T> class Ctl final : public CtlBase {
 public:
     Ctl(ControlOwner* owner, std::string name) : CtlBase(owner, std::move(name), false) {}
     Ctl(ControlOwner* owner, std::string name, OptionalControl) : CtlBase(owner, std::move(name), true) {}
+
     // Its click calls the method, with the control as argument or without one.
     template <class Owner, auto Method>
     Ctl(Owner* owner, std::string name, Click<Method>)
         : CtlBase(owner, std::move(name), false), clicked_(bind<Method>(owner)) {}
+
     Ctl(ControlOwner* owner, std::string name, TabKeys tabs) : Ctl(owner, std::move(name)) {
         keys_ = std::move(tabs.keys);
     }
@@ -106,6 +109,7 @@ public:
         : Ctl(owner, std::move(name), clicked) {
         keys_ = std::move(tabs.keys);
     }
+
     // The logic of rows can take the panel as a constructor argument.
     template <class Owner, class Row>
     Ctl(Owner* owner, std::string name, Rows<Row>) : CtlBase(owner, std::move(name), false) {
@@ -121,6 +125,7 @@ public:
     explicit operator bool() const { return bool(control_); }
 
     std::string WantedClass() const override { return ClassName(typeid(T)); }
+
     Ref<Object> NewRow() const override {
         if constexpr (std::is_same_v<decltype(RowMakerOf<T>()), std::false_type>)
             return nullptr;
@@ -134,6 +139,7 @@ private:
         if (control_) Connect(*control_);
         return control_.get() == control;
     }
+
     void Connect(T& control) {
         if constexpr (requires { control.CreateBusinessHandler; })
             if (newRow_) control.CreateBusinessHandler = newRow_;
@@ -148,10 +154,12 @@ private:
         else
             control.AddSelectedListener(clicked_);
     }
+
     void CreateMissing(SceneObject& parent) override {
         control_ = &RectObject::Create(Name(), &parent).template Add<T>();
         control_->Initialize();
     }
+
     Ref<T> control_;
     [[no_unique_address]] decltype(ListenerOf<T>()) clicked_;
     [[no_unique_address]] decltype(RowMakerOf<T>()) newRow_;

@@ -21,6 +21,7 @@ float LargestSize(const RectObject& rect, float (ILayoutElement::*size)()) {
 float LayoutUtility::GetMinSize(const RectObject& rect, int axis) {
     return LargestSize(rect, axis == 0 ? &ILayoutElement::minWidth : &ILayoutElement::minHeight);
 }
+
 float LayoutUtility::GetPreferredSize(const RectObject& rect, int axis) {
     return std::max(GetMinSize(rect, axis), LargestSize(rect, axis == 0 ? &ILayoutElement::preferredWidth
                                                                         : &ILayoutElement::preferredHeight));
@@ -42,6 +43,7 @@ void ContentSizeFitter::WhenEnabled() {
     fitters.push_back(this);
     needsRebuild = true;
 }
+
 void ContentSizeFitter::WhenDisabled() { std::erase(fitters, this); }
 
 void ContentSizeFitter::Fit() {
@@ -59,6 +61,7 @@ void ContentSizeFitter::Fit() {
 }
 
 void LayoutRebuilder::MarkLayoutForRebuild() { needsRebuild = true; }
+
 void LayoutRebuilder::Rebuild() {
     constexpr int maxLevels = 8;   // levels of nesting; each fitter may change the one around it
     for (int round = 0; round < maxLevels && std::exchange(needsRebuild, false); ++round)

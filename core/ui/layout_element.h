@@ -49,6 +49,7 @@ public:
     void WhenEnabled() override;
     void WhenDisabled() override;
 };
+
 std::span<const EnumText> EnumTexts(ContentSizeFitter::FitMode);
 
 // Not used yet. Notifies its owner when the size of its rectangle has changed.
@@ -56,6 +57,7 @@ class ContentSizeFitterEvent : public Component {
 public:
     Callback<void(const Vector2&)> sizeDeltaEvent;
     RectObject& RectTrans() const { return OwnerRect(); }
+
     void WhenResized() override {
         if (sizeDeltaEvent) sizeDeltaEvent(OwnerRect().SizeDelta());
     }

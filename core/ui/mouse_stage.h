@@ -9,12 +9,14 @@ struct MouseStage : TestStage {
         engine.Frame(float(milliseconds) / 1000);
         mouse.OnFrame(std::uint32_t(milliseconds), engine.ScreenSize().y);
     }
+
     // `milliseconds`: how long the client is busy with the click.
     void Click(Vector2 at, int milliseconds = 10) {
         mouse.Press(0, at);
         mouse.Lift(0, at);
         for (const int frame : {10, milliseconds}) Pass(frame);
     }
+
     Clicks mouse{engine.Input()};
 };
 }   // namespace GameUI

@@ -7,6 +7,7 @@ struct SetBehaviorEventArgs {   // argument of SceneBehavior_SetEvent
     BehaviorEventDef key = BehaviorEventDef::None;
     std::string value;
 };
+
 struct SetBehaviorDataArgs {   // argument of SceneBehavior_SetData
     BehaviorDataDicDef key = BehaviorDataDicDef::None;
     int value = -1;

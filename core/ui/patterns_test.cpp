@@ -15,6 +15,7 @@
 namespace {
 using namespace GameUI;
 enum { HERO_LEVEL_UP = 7001 };
+
 struct LevelArgs {
     int hero = 0, level = 0;
 };
@@ -22,6 +23,7 @@ struct LevelArgs {
 struct Player : Object {
     TSimpleNotifier<int> Gold{100};
 };
+
 Ref<Player> player;
 TEventDispatcher events;
 
@@ -40,14 +42,17 @@ class ShopPanel : public UIPanelBusinessBase {
     Subscriptions listening_;
 
     void OnInit(UIPanel&) override { buy->onClick.Add(bind<&ShopPanel::OnBuy>(this)); }
+
     void OnShow() override {
         player->Gold.AddListener(listening_.bind<&ShopPanel::OnGold>(this));   // called at once, too
         events.AddListener(HERO_LEVEL_UP, listening_.bind<&ShopPanel::OnLevelUp>(this));
     }
+
     void OnHide() override { listening_.Clear(); }
 
     void OnGold(int now) { gold->SetText(Format("{0}", now)); }
     void OnBuy() { player->Gold.SetValue(player->Gold.Value() - 30); }
+
     void OnLevelUp(const LevelArgs& args) {
         if (hint) hint->SetText(Format("Level {0}!", args.level));
     }
@@ -76,10 +81,12 @@ struct GoodsPanel : UIPanelBusinessBase {
         GoodsPanel& panel;
         Ctl<UIText> name{this, "NameText"}, hint{this, "HintText"};
         void OnRefresh() override { name->SetText(Entry(panel.goods)->name); }
+
         void OnClick() override {
             if (const auto sold = Entry(panel.goods)) hint->SetText(Format("{0} gold", sold->price));
         }
     };
+
     Ctl<UIList> list{this, "GoodsList", rows<Row>};
     std::vector<ShopRow> goods{{"bow", 20}, {"sword", 30}};
     void OnShow() override { list->Show(goods); }
@@ -127,11 +134,13 @@ struct Alarm : UIText {
             co_await Seconds{0.1f};
         }
     }
+
     void OnShow() override {
         UIText::OnShow();
         Engine::Get().Routines().Start(*this, Flash());   // ends with the control
     }
 };
+
 TEST(Patterns, Routines) {
     TestStage stage;
     RegisterComponents<Alarm>();
@@ -173,6 +182,7 @@ public:
 private:
     std::map<std::string, ShopRow> rows_;
 };
+
 TEST(Patterns, Singletons) {
     EXPECT_EQ(ShopData::Instance().Price("sword"), 30);
     ResetSingletons();   // every test that used some
@@ -182,6 +192,7 @@ std::string WithoutBlanks(std::string text) {
     std::erase_if(text, [](unsigned char c) { return std::isspace(c); });
     return text;
 }
+
 TEST(Patterns, TheirPageShowsWhatIsCompiled) {
     std::string sources;
     for (const char* path : {"examples/hello.cpp", "assets/layouts/Hello.layout", "core/ui/patterns_test.cpp",

@@ -19,6 +19,7 @@ struct TestStage {
         RegisterControls();
         renderer = make<Renderer>(device);
     }
+
     ~TestStage() { ResetSingletons(); }
 
     Ref<UIPanel> Show(std::string_view layout, const Ref<UIPanelBusinessBase>& logic = nullptr) {
@@ -28,9 +29,11 @@ struct TestStage {
         Frames();
         return panel;
     }
+
     void Frames(int count = 1) {
         while (count-- > 0) engine.Frame(0.02f);
     }
+
     // Runs frames until a page has been loaded in the background.
     void Await(std::string_view name) {
         for (int i = 0; i < 5000 && !engine.Root().Find(name); ++i) {
@@ -39,25 +42,30 @@ struct TestStage {
         }
         Frames(3);
     }
+
     SceneObject& Object(std::string_view name) {
         SceneObject* found = engine.Root().Find(name);
         if (!found) throw std::invalid_argument("unknown object " + std::string(name));
         return *found;
     }
+
     template <class T> T& Find(std::string_view name) {
         T* found = Object(name).Get<T>();
         if (!found) throw std::invalid_argument(std::string(name) + " has another type");
         return *found;
     }
+
     // The center of a control, on the screen.
     Vector2 Middle(std::string_view name) {
         const auto corners = dynamic_cast<RectObject&>(Object(name)).WorldCorners();
         return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
     }
+
     void Tap(std::string_view name) {
         finger.Tap(Middle(name));
         Frames(2);
     }
+
     // What an object has drawn in the last frame.
     std::vector<DrawCall> DrawnBy(std::string_view name) {
         const SceneObject& object = Object(name);

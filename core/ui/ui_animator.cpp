@@ -5,6 +5,7 @@ namespace GameUI {
 FIELDS(UIAnimator, FIELD_AS("triggers", triggers_), FIELD_AS("actions", actions_))
 
 void UIAnimator::SetTrigger(const std::string& name) { set_ = name; }
+
 void UIAnimator::ResetTrigger(const std::string& name) {
     if (set_ == name) set_.clear();
 }

@@ -27,11 +27,13 @@ std::string BigScreen() {
 
 struct Stage {
     Stage() { RegisterControls(); }
+
     Ref<UIComponent> Open(const std::string& layout) {
         Ref<UIComponent> made =
             UIComponent::GetUIComponentFromSceneObject(LoadTemplate(layout, "big", nullptr));
         return ShowPanel(dynamic_cast<UIPanel*>(made.get()), nullptr);
     }
+
     Engine engine;
     RecordingDevice device;
     Ref<Renderer> renderer = make<Renderer>(device);
@@ -56,6 +58,7 @@ void OpenScreenOf300Controls(benchmark::State& state) {
     }
     state.counters["allocations"] = double(made);
 }
+
 BENCHMARK(OpenScreenOf300Controls)->Unit(benchmark::kMillisecond);
 
 void FrameInWhichNothingChanges(benchmark::State& state) {
@@ -66,12 +69,14 @@ void FrameInWhichNothingChanges(benchmark::State& state) {
     for (auto _ : state) stage.engine.Frame(0.02f);
     state.counters["allocations"] = double(allocations - before);
 }
+
 BENCHMARK(FrameInWhichNothingChanges)->Unit(benchmark::kMicrosecond);
 
 // A list of 1000 players that a finger scrolls by a row every third frame.
 void ScrollThroughAThousandRows(benchmark::State& state) {
     struct Row : UIListItemBusiness {
         Ctl<UIText> name{this, "Name"}, level{this, "Level"}, state{this, "State"};
+
         void OnRefresh() override {
             const std::string number = std::to_string(Index());
             name->SetText("Player no. " + number);
@@ -105,5 +110,6 @@ void ScrollThroughAThousandRows(benchmark::State& state) {
     }
     if (!list->GetListItemAtIndex(int(place / 80) + 3)) state.SkipWithError("the rows aren't there");
 }
+
 BENCHMARK(ScrollThroughAThousandRows)->Unit(benchmark::kMicrosecond);
 }   // namespace

@@ -12,6 +12,7 @@ void UIButton::SetCurrentSelectionState(SelectionState state) {
         if (graphic)
             graphic->SetColor(state == SelectionState::Pressed ? Color{} : Color{0.5f, 0.5f, 0.5f, 1});
 }
+
 void UIButton::Post(UIButtonSoundMask which, std::string_view ending) {
     if (!sound_.empty() && soundMask_ & which) WwiseHelper::PostUISoundEvent(sound_ + std::string(ending));
 }
@@ -20,6 +21,7 @@ void UIButton::Become(SelectionState state) {
     SetCurrentSelectionState(state);
     ShowState();
 }
+
 bool UIButton::OnUITouchDown(const Gesture&) {
     if (Refuses()) return false;
     held_ = true;
@@ -27,6 +29,7 @@ bool UIButton::OnUITouchDown(const Gesture&) {
     Post(PRESS, "_press");
     return true;
 }
+
 bool UIButton::OnUITouchUp(const Gesture&) {
     held_ = false;
     const bool pressed = CurrentState() != SelectionState::Normal;
@@ -40,6 +43,7 @@ bool UIButton::OnUITouchUp(const Gesture&) {
         intervalTimer_ = Timer().AddTimer(interval_, bind<&UIButton::OnInterval>(this));
     return true;
 }
+
 bool UIButton::OnUIDrag(const Gesture& gesture) {
     const bool pressed = held_ && HotArea() && HotArea()->IsPressedBy(gesture);
     if (pressed == (CurrentState() != SelectionState::Normal)) return true;
@@ -47,6 +51,7 @@ bool UIButton::OnUIDrag(const Gesture& gesture) {
     if (!pressed) Post(CANCEL, "_cancel");
     return true;
 }
+
 void UIButton::OnInterval() { intervalTimer_ = nullptr; }
 
 void UIButton::OnShow() {
@@ -54,6 +59,7 @@ void UIButton::OnShow() {
     ShowState();
     SetCurrentSelectionState(CurrentState());
 }
+
 void UIButton::OnHide() {
     if (const Ref<ITimer> timer = std::exchange(intervalTimer_, nullptr)) timer->Clear();
     UIPressComponent::OnHide();

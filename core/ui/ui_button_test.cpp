@@ -19,12 +19,15 @@ struct Buttons : testing::Test, MouseStage {
     struct Listener : Object {
         std::string log;
         void OnGuide(const SetBehaviorEventArgs& event) { log += "guide:" + event.value + " "; }
+
         void OnClick(UIButton& button) {
             log += button.selectionState.Value() == SelectionState::Normal ? "click " : "early ";
         }
+
         void OnPress() { log += "press "; }
         void OnRelease() { log += "release "; }
     };
+
     Buttons() {
         auto& sound = WwiseController::Instance();
         sound.IsVoicePackageEvent = [this](const std::string& event) {   // called for each sound
@@ -34,12 +37,14 @@ struct Buttons : testing::Test, MouseStage {
         UIEventManager::Instance().AddEventListener(NormalEvent::SceneBehavior_SetEvent,
                                                     bind<&Listener::OnGuide>(listener.get()));
     }
+
     UIButton& Open(const std::string& settings) {
         Show("UIPanel P\n UIButton Ok size=100,50 sound=s " + settings);
         auto& button = Find<UIButton>("Ok");
         button.onClick.Add(bind<&Listener::OnClick>(listener.get()));
         return button;
     }
+
     std::string Told() { return std::exchange(listener->log, {}); }
     Color Tint() { return Find<UIGraphic>("Back").canvasRenderer()->GetColor(); }
     const Ref<Listener> listener = make<Listener>();
@@ -63,6 +68,7 @@ TEST_F(Buttons, AreClickedWhenTheFingerIsLifted) {
         EXPECT_EQ(Told(), told) << way;
     }
 }
+
 TEST_F(Buttons, TreatADoubleClickAsOneUnlessMarkedQuick) {
     const struct {
         const char* what;
@@ -89,6 +95,7 @@ TEST_F(Buttons, TreatADoubleClickAsOneUnlessMarkedQuick) {
         Pass(1000);
     }
 }
+
 TEST_F(Buttons, SwitchesDontSwitchBackOnADoubleClick) {
     Show("UIPanel P\n UICheckBox Box size=100,50\n  UIImage Back anchor=fill");
     for (int i = 0; i < 2; ++i) {
@@ -115,6 +122,7 @@ TEST_F(Buttons, SwitchesDontSwitchBackOnADoubleClick) {
     Pass(1000);
     EXPECT_EQ(Find<UISwitch>("Two").SwitchState(), 0);
 }
+
 TEST_F(Buttons, InListsArentClickedByDragging) {
     Show("UIPanel P\n UIScrollRect List size=100,50 content=All\n  UIComponent All size=100,500\n"
          "   UIButton Ok size=100,50 soundMask=0 uiEvent=none");
@@ -132,6 +140,7 @@ struct Rows : UIPanelBusinessBase {
         void OnClick() override { panel.log += "row "; }
         Rows& panel;
     };
+
     explicit Rows(std::string& l) : log(l) {}
     Ctl<UIList> still{this, "Still", rows<Row>}, scrolled{this, "Scrolled", rows<Row>};
     std::string& log;

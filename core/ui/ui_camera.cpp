@@ -12,6 +12,7 @@ void UICamera::WhenCreated() {
     latest = this;
     if (Camera* camera = Owner().Get<Camera>()) camera->AfterDrawing.Add(bind<&UICamera::OnDrawn>(this));
 }
+
 void UICamera::OnDrawn() {
     if (line_) line_->OnRenderLine();
 }

@@ -23,6 +23,7 @@ bool UICanvasUpdateRegistry::Queue::Add(IUICanvasElement& element) {
     elements.emplace_back(&element);
     return true;
 }
+
 void UICanvasUpdateRegistry::Queue::Remove(IUICanvasElement& element) {
     const int place = std::exchange(element.queueIndexes_[number], -1);
     if (place < 0) return;
@@ -36,12 +37,14 @@ void UICanvasUpdateRegistry::Queue::Remove(IUICanvasElement& element) {
 bool UICanvasUpdateRegistry::TryRegisterCanvasElementForLayoutRebuild(IUICanvasElement& element) {
     return Instance().layout_.Add(element);
 }
+
 bool UICanvasUpdateRegistry::TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element) {
     Queue& queue = Instance().graphic_;
     if (!queue.isPerforming) return queue.Add(element);
     EngineError("{0} requested a redraw during a redraw", GetPath(element.Owner()));
     return false;
 }
+
 void UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(IUICanvasElement& element) {
     UICanvasUpdateRegistry* const registry = Reference();
     if (!registry) return;

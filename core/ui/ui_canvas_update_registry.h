@@ -33,6 +33,7 @@ private:
         void DropDestroyed(void (IUICanvasElement::*complete)());
         void Perform(std::initializer_list<IUICanvasUpdate> phases, void (IUICanvasElement::*complete)());
     };
+
     void PerformUpdate();
     void SortLayoutList();
 

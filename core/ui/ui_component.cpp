@@ -149,8 +149,10 @@ void UIComponent::RestoreView() {
     else
         Call_Hide();
 }
+
 void UIComponent::Call_Show() { Take(&UIComponent::OnShow, &UIToolComponent::OnShow); }
 void UIComponent::Call_Hide() { Take(&UIComponent::OnHide, &UIToolComponent::OnHide); }
+
 void UIComponent::Take(void (UIComponent::*step)(), void (UIToolComponent::*toolStep)()) {
     Guard(*this, [&] { (this->*step)(); });
     for (std::size_t i = 0; i < tools_.size(); ++i) Guard(*this, [&] { (*tools_[i].*toolStep)(); });
@@ -165,6 +167,7 @@ void UIComponent::SetActive(bool active) {
     }
     if (layoutGroup_) layoutGroup_->OnElementDirty(*this);
 }
+
 void UIComponent::NotifyDeactivated() {
     for (std::size_t i = 0; i < children_.size(); ++i)
         if (const Ref<UIComponent> child = children_[i]) child->NotifyDeactivated();
@@ -220,6 +223,7 @@ void UIComponent::Dispose() {
     if (UIComponent* parent = parent_.get(); parent && !parent->Destroyed()) parent->RemoveChild(this);
     DisposeInner();
 }
+
 void UIComponent::DisposeInner() {
     if (!init_) return;
     const Ref<UIComponent> alive = this;
@@ -239,6 +243,7 @@ void UIComponent::DisposeInner() {
     OnDispose();
     for (const auto& tool : tools) tool->OnDispose();
 }
+
 void UIComponent::OnDispose() {
     for (const int load : std::exchange(loading_, {})) ResourcesMgr::Instance().StopLoad(load);
     tools_.clear();
@@ -253,6 +258,7 @@ void UIComponent::Attach(UIToolComponent& tool) {
     tools_.emplace_back(&tool);
     OnToolAdd(tool);
 }
+
 void UIComponent::RemoveTool(UIToolComponent* tool) {
     const Ref<UIToolComponent> alive = tool;
     const auto at = std::find(tools_.begin(), tools_.end(), alive);
@@ -264,6 +270,7 @@ void UIComponent::RemoveTool(UIToolComponent* tool) {
     Owner().DestroyComponent(*tool);
     OnToolRemove(*tool);
 }
+
 void UIComponent::OnSiblingChanged() {
     for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnSiblingChanged();
     for (const Ref<UIComponent>& child : children_)   // their order has changed with it
@@ -282,6 +289,7 @@ void UIComponent::OnLayoutElement(const Vector2& anchor, const Vector2& position
     rect.SetSizeDelta(size);
     rect.SetAnchoredPosition(position);
 }
+
 void UIComponent::WhenResized() {
     if (layoutGroup_) layoutGroup_->OnElementDirty(*this);
 }

@@ -106,11 +106,13 @@ public:
         Attach(tool);
         return tool;
     }
+
     template <class T> T* GetTool() const {
         for (const Ref<UIToolComponent>& tool : tools_)
             if (T* found = dynamic_cast<T*>(tool.get())) return found;
         return nullptr;
     }
+
     template <class T> std::vector<T*> GetTools() const {
         std::vector<T*> found;
         for (const Ref<UIToolComponent>& tool : tools_)

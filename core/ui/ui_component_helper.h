@@ -23,10 +23,12 @@ struct UIComponentHelper {
     // Goes from control to control, by object names or by functions:
     // {"ShopPanel", "ItemList", "<getlistitem>:[3]"} is the fourth row of the list.
     static UIComponent* FindUIComponent(UIComponent* component, const std::vector<std::string>& steps);
+
     template <class T>
     static T* FindUIComponent(UIComponent* component, const std::vector<std::string>& steps) {
         return dynamic_cast<T*>(FindUIComponent(component, steps));
     }
+
     static UIComponent* ExecuteStep(UIComponent& component, const std::string& step);
 
     using Function = UIComponent* (*)(UIComponent& component, const std::vector<std::string>& parameters);

@@ -6,20 +6,25 @@
 namespace {
 using namespace GameUI;
 std::string turns;
+
 template <class Base> struct Turns : Base {
     void Note(char c) { turns += this->Owner().Name() + c + ' '; }
+
     void OnStart() override {
         Base::OnStart();
         Note('+');
     }
+
     void OnShow() override { Note('s'); }
     void OnHide() override { Note('h'); }
     void OnEnd() override { Note('-'); }
+
     void OnDispose() override {
         Note('d');
         Base::OnDispose();
     }
 };
+
 struct Control : Turns<UIComponent> {
     void OnDeactivatedWhileHidden() override { Note('x'); }
 };
@@ -31,6 +36,7 @@ protected:
         c.Initialize();
         return &c;
     }
+
     static std::string Taken() { return std::exchange(turns, {}); }
     Engine engine;
 };

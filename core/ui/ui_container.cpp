@@ -6,11 +6,13 @@ UIComponent* ComponentDictionary::operator[](std::string_view name) const {
         if (entry.name == name) return entry.ui.get();
     return nullptr;
 }
+
 std::vector<std::string> ComponentDictionary::GetKeys() const {
     std::vector<std::string> keys;
     for (const Entry& entry : entries_) keys.push_back(entry.name);
     return keys;
 }
+
 void ComponentDictionary::ChangeUIComponent(std::string_view name, UIComponent* ui) {
     for (Entry& entry : entries_)
         if (entry.name == name) return void(entry.ui = ui);
@@ -20,10 +22,12 @@ void UIContainer::OnInit() {
     UIComponent::OnInit();
     Collect(*this);
 }
+
 void UIContainer::OnDispose() {
     components_.Dispose();
     UIComponent::OnDispose();
 }
+
 void UIContainer::Collect(const UIComponent& from) {
     for (const Ref<UIComponent>& child : from.Children()) {
         components_.Add(child->Name(), child.get());

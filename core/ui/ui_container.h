@@ -17,6 +17,7 @@ private:
         std::string name;
         Ref<UIComponent> ui;
     };
+
     std::vector<Entry> entries_;
 };
 

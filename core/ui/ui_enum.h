@@ -6,6 +6,7 @@
 namespace UIEnum {
 enum class Camp : int { CampA, CampB };
 enum class SelectHeroStateType : int { SelectHeroState, ReadyState, EnterBSState };
+
 enum class MapType : int {
     Dispute = 1,
     Valley = 2,
@@ -14,7 +15,9 @@ enum class MapType : int {
     FireMatch5V5 = 6,
     AllPVP = 10
 };
+
 enum class WindowsType : int { Alert, Confirm, ConfirmClose, MatchRoom };
+
 // The urgency of windows that wait for each other; the smallest value comes first.
 enum class WindowsPriority : int {
     Error,
@@ -27,6 +30,7 @@ enum class WindowsPriority : int {
     SwapRoomSite,
     Default
 };
+
 enum class InviteType : int { Friend, Legion, Near, None };
 enum class NotesOpenType : int { Normal, TabClick };
 enum class NewBirdSignInState : int { Open, Close, RedPoint };

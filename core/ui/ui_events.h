@@ -7,6 +7,7 @@ class UIHotArea;
 
 // The path of a dragging finger over the controls, as reported to those that it passes.
 enum class GestureDragInPhase : int { DragNone, DragIn, DragHover, DragOut, DragEnd };
+
 struct GestureDragIn {
     int Finger = -1;
     const ::Gesture* Gesture = nullptr;   // the latest one; only valid during the call
@@ -55,6 +56,7 @@ public:
 protected:
     ~IUICustomRaycast() = default;
 };
+
 // Notified when the player selects it, or something else: for input fields.
 class IUISelectable {
 public:
@@ -64,6 +66,7 @@ public:
 protected:
     ~IUISelectable() = default;
 };
+
 // Lets other objects get its events, too.
 class IUIHaveEventProcessor {
 public:
@@ -72,6 +75,7 @@ public:
 protected:
     ~IUIHaveEventProcessor() = default;
 };
+
 class IUIResponseChildrenEvent {   // also gets the touches of its children
 public:
     // Stops gliding. Returns true if it was gliding: the touch then has no other effect.
@@ -80,6 +84,7 @@ public:
 protected:
     ~IUIResponseChildrenEvent() = default;
 };
+
 class IUIWheelEvent {   // gets the mouse wheel while the pointer is on it
 public:
     virtual void Turn(float notches) = 0;
@@ -87,6 +92,7 @@ public:
 protected:
     ~IUIWheelEvent() = default;
 };
+
 class IUIDisallowTransmitParentEvent {   // doesn't pass touches on to the controls around it
 protected:
     ~IUIDisallowTransmitParentEvent() = default;

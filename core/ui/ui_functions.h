@@ -27,22 +27,28 @@ struct UIFunctions {
     static float xPos(const RectObject& rect, UIOrigin origin) {
         return rect.AnchoredPosition().x + rect.Size().x * OriginX(origin);
     }
+
     static float yPos(const RectObject& rect, UIOrigin origin) {
         return rect.AnchoredPosition().y - rect.Size().y * OriginY(origin);
     }
+
     static Vector2 pos(const RectObject& rect, UIOrigin origin) {
         return {xPos(rect, origin), yPos(rect, origin)};
     }
+
     static void setPos(RectObject& rect, float x, float y) { rect.SetAnchoredPosition({x, y}); }
     static void setXPos(RectObject& rect, float x) { setPos(rect, x, rect.AnchoredPosition().y); }
     static void setYPos(RectObject& rect, float y) { setPos(rect, rect.AnchoredPosition().x, y); }
     static void setPosY(RectObject& rect, float y) { setYPos(rect, y); }
+
     static void setXPosRel(RectObject& rect, float newX, UIOrigin origin) {
         setXPos(rect, newX - width(rect) * OriginX(origin));
     }
+
     static void setYPosRel(RectObject& rect, float newY, UIOrigin origin) {
         setYPos(rect, newY + height(rect) * OriginY(origin));
     }
+
     static void setPosRel(RectObject& rect, float x, float y, UIOrigin origin) {
         setXPosRel(rect, x, origin);
         setYPosRel(rect, y, origin);

@@ -10,6 +10,7 @@ public:
     HAS_FIELDS;
     int Count() const { return int(intsSet_.size()); }
     int operator[](int index) const { return Has(index) ? intsSet_[std::size_t(index)] : 0; }
+
     void Set(int index, int value) {
         if (Has(index)) intsSet_[std::size_t(index)] = value;
     }
@@ -21,6 +22,7 @@ private:
                            index, Count());
         return false;
     }
+
     std::vector<int> intsSet_;
 };
 }   // namespace GameUI

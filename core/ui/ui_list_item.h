@@ -28,6 +28,7 @@ class UIListItemBusiness : public Object, public ControlOwner {
 public:
     UIListItem* Item() const { return item_.get(); }
     int Index() const;   // index of the data that it shows
+
     // What it shows, of the entries that its list was given. Null if there are fewer by now, or if the entry
     // itself is a null reference.
     template <class Entries> auto Entry(Entries& entries) const {
@@ -38,6 +39,7 @@ public:
         else
             return ListEntry(entry);
     }
+
     CoreUtil* Core() const;
 
     virtual void OnInit() {}

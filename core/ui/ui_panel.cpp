@@ -12,12 +12,15 @@
 
 namespace GameUI {
 CoreUtil* UIPanelBusinessBase::Core() const { return proxy_ ? proxy_->Core() : nullptr; }
+
 void UIPanelBusinessBase::BackUI() {
     if (CoreUtil* const core = Core()) core->UI().BackPage();
 }
+
 void UIPanelBusinessBase::CloseUI() {
     if (UIUniverse* const universe = proxy_ ? proxy_->Context() : nullptr) universe->Close();
 }
+
 const Intent& UIPanelBusinessBase::GetIntent() const {
     static const Intent none;
     const UIUniverse* const universe = proxy_ ? proxy_->Context() : nullptr;
@@ -29,9 +32,11 @@ UIUniverse* UIPanelBusinessBase::ShowSub(const std::string& uiName, std::string_
     UIUniverse* const universe = proxy_ ? proxy_->Context() : nullptr;
     return universe ? universe->ShowUI(uiName, mount, intent, options) : nullptr;
 }
+
 void UIPanelBusinessBase::HideSub(const UIUniverse* sub) {
     if (sub && !sub->Destroyed()) proxy_->Context()->HideUI(sub->Name());
 }
+
 void UIPanelBusinessBase::DestroySub(const UIUniverse* sub) {
     if (sub && !sub->Destroyed()) proxy_->Context()->DestroyUI(sub->Name());
 }
@@ -51,19 +56,23 @@ private:
         timer_ = nullptr;
         SetInteractable(true);
     }
+
     void SetInteractable(bool value) {
         if (auto* button = dynamic_cast<UIButton*>(GetUiComponent())) button->SetInteractable(value);
     }
+
     ITimerUtil* timers_ = nullptr;
     Ref<ITimer> timer_;
 };
 }   // namespace
+
 void UIPanelBusinessBase::DelayedBtn(UIButton& button, int milliseconds) {
     ButtonDelay* const delay = button.GetTool<ButtonDelay>();
     (delay ? *delay : button.AddTool<ButtonDelay>()).Start(*Core(), milliseconds);
 }
 
 UIUniverse* UIPanel::Context() const { return context_.get(); }
+
 void UIPanel::SetContext(UIUniverse& universe) {
     if (&universe == context_.get()) return;
     context_ = &universe;
@@ -83,6 +92,7 @@ void UIPanel::OnInit() {
     canvas_->SetEnabled(false);
     isRoot_ = false;
 }
+
 void UIPanel::SetViewLogic(const Ref<UIPanelBusinessBase>& logic) {
     logic_ = logic;
     if (!logic) return;
@@ -96,30 +106,37 @@ void UIPanel::OnStart() {
     if (!hotAreaGroup_) Mount(Order());   // it belongs to the layout of the panel around it
     Do(&UIPanelBusinessBase::OnStart);
 }
+
 void UIPanel::OnShow() {
     UIContainer::OnShow();
     if (canvas_) canvas_->SetEnabled(true);
     Raise(UILogicEventDefine::UILogicEvent_UIPanelProxy_Show);
     Do(&UIPanelBusinessBase::OnShow);
 }
+
 void UIPanel::OnHide() {
     UIContainer::OnHide();
     if (canvas_) canvas_->SetEnabled(false);
     if (logic_) logic_->whileShown.Clear();
     Do(&UIPanelBusinessBase::OnHide);
 }
+
 void UIPanel::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
     Do(&UIPanelBusinessBase::OnUpdate);
 }
+
 void UIPanel::EveryFrame() {
     if (!context_ && isRoot_ && Visiable()) OnUpdate(Engine::Get().DeltaTime());
 }
+
 void UIPanel::EveryFrameLate() { Do(&UIPanelBusinessBase::OnLateUpdate); }
+
 void UIPanel::OnEnd() {
     UIContainer::OnEnd();
     Do(&UIPanelBusinessBase::OnEnd);
 }
+
 void UIPanel::OnDispose() {
     UIContainer::OnDispose();
     UnMount();
@@ -137,15 +154,18 @@ void UIPanel::Mount(int order) {
     if (canvas_) canvas_->SetEnabled(true);
     OnOrderChange();
 }
+
 void UIPanel::UnMount() {
     if (hotAreaGroup_) hotAreaGroup_->Remove({this, this});
     hotAreaGroup_ = {};
 }
+
 void UIPanel::SetOrder(int order) {
     if (order == Order()) return;
     IUIHotAreaGroup::SetOrder(order);
     OnOrderChange();
 }
+
 void UIPanel::OnOrderChange() {
     if (hotAreaGroup_) hotAreaGroup_->SetSubsDirty();
     if (!canvas_) return;
@@ -157,6 +177,7 @@ void UIPanel::ForceSort() {
     RefreshGroupElementsOrder(Owner());
     IUIHotAreaGroup::ForceSort();
 }
+
 UIPanel* UIPanel::GetRootPanel(const SceneObject& object) {
     return FindAbove<UIPanel>(object, [](const UIPanel& panel) { return panel.IsRoot(); });
 }
@@ -172,6 +193,7 @@ Ref<UIPanel> ShowPanel(const Ref<UIPanel>& panel, const Ref<UIPanelBusinessBase>
     panel->RestoreView();
     return panel;
 }
+
 Ref<UIPanel> ShowPanel(const std::string& name, const Ref<UIPanelBusinessBase>& logic) {
     const Ref<UIComponent> made = UIComponent::CreateUIComponent(name);
     if (const Ref<UIPanel> panel = dynamic_cast<UIPanel*>(made.get())) return ShowPanel(panel, logic);

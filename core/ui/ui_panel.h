@@ -43,6 +43,7 @@ protected:
     template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
         ListenTo<Method>(whileShown, this, events...);
     }
+
     // Other subscriptions until the panel hides: player.Gold.AddListener(whileShown.bind<…>(this))
     Subscriptions whileShown;
 

@@ -20,11 +20,13 @@ struct Mail : UIPanelBusinessBase {
         close->onClick.Add(bind<&Mail::OnClose>(this));
         turns += "init ";
     }
+
     void OnStart() override { turns += "start "; }
     void OnShow() override { turns += "show "; }
     void OnHide() override { turns += "hide "; }
     void OnEnd() override { turns += "end "; }
     void OnDeinit() override { turns += "deinit "; }
+
     void OnClose() {
         UIComponent::RecycleUIComponent(Proxy());
         title->SetText("closed");   // it is still safe to touch

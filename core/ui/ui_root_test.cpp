@@ -37,6 +37,7 @@ TEST(UICamera, BlursABackdropStepByStep) {
     struct Device : RecordingDevice {
         int halves = 0;   // halves of passes: along y, then along x
         std::vector<Color> tints;
+
         void Draw(const DrawCall& call) override {
             ++halves;
             tints.push_back(call.material->Get<Color>("_TintColor"));

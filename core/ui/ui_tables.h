@@ -18,10 +18,12 @@ struct UIFXData {
     std::string PlaySoundEvent;
     HAS_FIELDS;
 };
+
 struct UIFXDataObject {
     std::vector<UIFXData> fxData;
     HAS_FIELDS;
 };
+
 struct UIFxDataManager : TableMgr<UIFxDataManager, &UIFXDataObject::fxData, &UIFXData::Id>, IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UIEffect/uieffects.asset",
                                 *missing = "The UI effect table is missing: {0}";
@@ -36,10 +38,12 @@ struct UISkipData {
     std::string Behavior;
     HAS_FIELDS;
 };
+
 struct UISkipDataObj {
     std::vector<UISkipData> datas;
     HAS_FIELDS;
 };
+
 struct UISkipDataManager : TableMgr<UISkipDataManager, &UISkipDataObj::datas, &UISkipData::SkipId>, IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UISkip/uiskip.asset",
                                 *missing = "The jump table is missing: {0}";

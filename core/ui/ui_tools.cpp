@@ -26,6 +26,7 @@ const Ref<Material>& UITools::Gray_AlphaSplit() { return SharedMaterial<2>("Spri
 const Ref<Material>& UITools::UIEffect() { return SharedMaterial<3>("UIEffectImage"); }
 
 void UITools::SetGray(UIGraphic& graphic, bool gray) { graphic.SetMaterial(gray ? Gray() : nullptr); }
+
 bool UITools::SetButtonGray(UIButton* button, bool gray) {
     if (!button) return false;
     button->SetInteractable(!gray);
@@ -33,6 +34,7 @@ bool UITools::SetButtonGray(UIButton* button, bool gray) {
     SetGray(*button->targetGraphic(), gray);
     return true;
 }
+
 void UITools::SetRootGray(UIComponent& control, bool gray, bool interactable) {
     for (const Ref<UIComponent>& child : control.Children())
         if (child) SetRootGray(*child, gray, interactable);
@@ -54,6 +56,7 @@ SceneObject* UIToolsOld::FindTransform(std::string_view path, SceneObject& root)
     }
     return found;
 }
+
 void UIToolsOld::SetRectParent(SceneObject& parent, RectObject& child) {
     const float depth = child.Position().z;
     const Vector2 place = child.AnchoredPosition();
@@ -76,6 +79,7 @@ bool UIToolsOld::IsConformInput(const std::string& input, int charLen, const std
         return refuse("Login.RoleNameIllegal");
     return true;
 }
+
 float UIToolsOld::GetValidFloat(float value, int capacity) {
     const std::string text = Format("{0:F" + std::to_string(capacity) + "}", value);
     return std::strtof(text.c_str(), nullptr);
@@ -88,12 +92,15 @@ std::string UIToolsOld::GetTime(std::int64_t seconds, int mode) {
     return StringHelper::Format("{0:D2}{1}{2:D2}{3}", m, LocalText("Time.Minute"), s,
                                 LocalText("Time.Second"));
 }
+
 std::string UIToolsOld::TimeNow() {
     static std::minstd_rand random{std::random_device()()};
     const DateTime now = DateTime::Now();
     return now.ToString("yyyy_M_d_H_m_s_") + std::to_string(random() % 100);
 }
+
 std::string UIToolsOld::DayTime() { return DateTime::Now().ToString("yyyy_M_d"); }
+
 int UIToolsOld::YearMothDayNow() {
     const DateTime now = DateTime::Now();
     return now.Year() * 10000 + now.Month() * 100 + now.Day();

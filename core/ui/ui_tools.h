@@ -32,15 +32,18 @@ struct UITools {
         GameUI::UIComponent* const control = dic[name];
         return control ? &dynamic_cast<T&>(*control) : nullptr;
     }
+
     template <class T> static T* FindUiTool(std::string_view key, const GameUI::ComponentDictionary& dic) {
         const GameUI::UIComponent* const control = dic[key];
         if (!control) GameLogging::Error("The screen has no control {0}", key);
         return control ? control->GetTool<T>() : nullptr;
     }
+
     template <class T> static T* FindUiMono(std::string_view name, const GameUI::ComponentDictionary& dic) {
         const GameUI::UIComponent* const control = dic[name];
         return control ? control->Owner().Get<T>() : nullptr;
     }
+
     template <class T> static T* FindChild(std::string_view name, const GameUI::UIComponent& component) {
         return GameUI::UIComponentHelper::GetUIComponent<T>(&component, name, true);
     }
@@ -51,15 +54,18 @@ struct UITools {
 struct UIToolsOld {
     // Finds an object by the names from below the root down, "Back/Icon"; an empty path is the root itself.
     static SceneObject* FindTransform(std::string_view path, SceneObject& root);
+
     template <class T> static T* FindComponent(std::string_view path, SceneObject& root) {
         SceneObject* const found = FindTransform(path, root);
         if (!found) GameLogging::Error("{0} has no {1}", root.Name(), path);
         return found ? found->Get<T>() : nullptr;
     }
+
     // Returns the nearest T above the object.
     template <class T> static T* GetNextParentComponent(const SceneObject& object) {
         return object.Parent() ? object.Parent()->GetAbove<T>() : nullptr;
     }
+
     // Moves a rectangle to another parent with all its values unchanged, so that it stretches and is anchored
     // as before.
     static void SetRectParent(SceneObject& parent, RectObject& child);

@@ -19,11 +19,13 @@ protected:
     template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
         ListenTo<Method>(whileShown, this, events...);
     }
+
     Subscriptions whileShown;
 
 private:
     CoreUtil* core_ = nullptr;
 };
+
 using IViewDelegate = ViewDelegate;
 
 // The delegate that a screen was opened with, as "delegate". It is used until the screen hides.
@@ -35,12 +37,14 @@ public:
         held_->SetCore(panel.Core());
         held_->OnShow();
     }
+
     void Hide() {
         if (!held_) return;
         held_->OnHide();
         held_->Dispose();
         held_ = nullptr;
     }
+
     T* get() const { return held_.get(); }
     T* operator->() const { return held_.operator->(); }
     T& operator*() const { return *held_; }

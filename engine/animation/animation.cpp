@@ -55,6 +55,7 @@ AnimatedValue::AnimatedValue(const Ref<AnimationCurve>& curve, SceneObject& owne
     else
         throw std::invalid_argument("'" + property + "' can't be animated");
 }
+
 void AnimatedValue::Sample(float time, float part) {
     if (!target_ || curve_->Length() < 0) return;
     const Vector4 value = curve_->At(time);
@@ -98,6 +99,7 @@ void ClipPlayer::Choose(SceneObject& object, const Moves* moves, std::string_vie
     if (const Moves::Clip* const shared = moves ? moves->Find(clip) : nullptr)
         for (const Ref<AnimationCurve>& curve : shared->curves) add(curve);
 }
+
 bool ClipPlayer::Step(float seconds) {
     time += seconds;
     step_ = seconds;
@@ -110,6 +112,7 @@ bool ClipPlayer::Step(float seconds) {
     }
     return true;
 }
+
 void ClipPlayer::Sample(float part) {
     if (fade > 0) {
         part *= std::min(step_ / fade, 1.f);
@@ -117,6 +120,7 @@ void ClipPlayer::Sample(float part) {
     }
     for (AnimatedValue& value : values) value.Sample(time, part);
 }
+
 void ClipPlayer::ReportEvents(float before) const {
     if (events.empty()) return;
     std::vector<Ref<AnimationEvent>> passed;
@@ -146,6 +150,7 @@ void Animation::Choose(std::string_view clip) {
     player_.loop = shared ? shared->loop : loop_;
     player_.fade = 0;
 }
+
 void Animation::Play(std::string_view clip) {
     const bool hasPreviousClip = !present_.empty();
     Choose(clip.empty() ? std::string_view(clip_) : clip);
@@ -153,11 +158,13 @@ void Animation::Play(std::string_view clip) {
     playing_ = !player_.values.empty();
     player_.Sample();
 }
+
 void Animation::CrossFade(std::string_view clip, float seconds) {
     Choose(clip);
     player_.fade = seconds;
     playing_ = !player_.values.empty();
 }
+
 void Animation::SetTime(float time) {
     if (player_.values.empty()) Choose(clip_);
     player_.time = player_.loop && player_.length > 0 ? std::fmod(std::max(time, 0.f), player_.length)
@@ -165,6 +172,7 @@ void Animation::SetTime(float time) {
     player_.fade = 0;
     player_.Sample();
 }
+
 void Animation::SampleAll() {
     ClipPlayer other;
     for (const State& state : States())
@@ -174,6 +182,7 @@ void Animation::SampleAll() {
         }
     SetTime(0);
 }
+
 std::vector<Animation::State>& Animation::States() {
     if (std::exchange(gathered_, true)) return states_;
     const auto add = [&](const std::string& clip, float length) {
@@ -190,14 +199,17 @@ std::vector<Animation::State>& Animation::States() {
             for (const Ref<AnimationCurve>& curve : clip.curves) add(clip.clip, curve->Length());
     return states_;
 }
+
 Animation::State* Animation::Find(std::string_view clip) {
     std::vector<State>& states = States();
     const auto found = std::ranges::find(states, clip, &State::name);
     return found == states.end() ? nullptr : &*found;
 }
+
 void Animation::WhenStarted() {
     if (playAutomatically && !playing_) Play();
 }
+
 void Animation::EveryFrame() {
     if (!playing_) return;
     const float previousTime = player_.time;
@@ -215,24 +227,29 @@ Animator::Value& Animator::Find(std::string_view name) {
     parameters_.push_back({std::string(name)});
     return parameters_.back();
 }
+
 void Animator::SetTrigger(std::string_view name) {
     Value& value = Find(name);
     value.value = 1;
     value.trigger = true;
 }
+
 void Animator::ResetTrigger(std::string_view name) { Find(name).value = 0; }
+
 std::vector<std::string> Animator::Triggers() const {
     std::vector<std::string> names;
     for (const Value& value : parameters_)
         if (value.trigger) names.push_back(value.name);
     return names;
 }
+
 bool Animator::HasParameter(std::string_view name) {
     Gather();
     return std::ranges::any_of(rules_, [&](const Rule& rule) {
         return !rule.rule->when.empty() && parameters_[rule.parameter].name == name;
     });
 }
+
 void Animator::Gather() {
     if (std::exchange(gathered_, true)) return;
     for (const Ref<Component>& component : Owner().Components()) {
@@ -242,6 +259,7 @@ void Animator::Gather() {
     if (moves_)
         for (const Moves::Clip& clip : moves_->clips) Add(clip, moves_);
 }
+
 void Animator::Add(const AnimatorRule& rule, const Ref<Object>& owner) {
     Rule added{&rule, owner};
     const auto sign = std::min(rule.when.find_first_of("=<>"), rule.when.size());
@@ -262,6 +280,7 @@ void Animator::Add(const AnimatorRule& rule, const Ref<Object>& owner) {
     }
     rules_.push_back(std::move(added));
 }
+
 bool Animator::Holds(const Rule& rule) const {
     const float value = parameters_[rule.parameter].value;
     return rule.sign == 0     ? value != 0
@@ -269,6 +288,7 @@ bool Animator::Holds(const Rule& rule) const {
            : rule.sign == '<' ? value < rule.threshold
                               : value > rule.threshold;
 }
+
 void Animator::Tell(const std::string& state, void (AnimatorStateListener::*hook)(Animator&)) {
     for (std::size_t i = 0; i < listeners_.size(); ++i)
         if (const Ref<Component> component = listeners_[i])
@@ -276,6 +296,7 @@ void Animator::Tell(const std::string& state, void (AnimatorStateListener::*hook
                 listener->FollowsState(state))
                 (listener->*hook)(*this);
 }
+
 void Animator::Enter(Layer& layer, const AnimatorRule& rule) {
     const bool base = &layer == &layers_[0];
     const std::string last = base && !next_.empty() ? std::exchange(next_, "") : layer.state;
@@ -294,14 +315,17 @@ void Animator::Enter(Layer& layer, const AnimatorRule& rule) {
     Tell(last, &AnimatorStateListener::OnStateExit);
     Tell(rule.state, &AnimatorStateListener::OnStateEnter);
 }
+
 int Animator::LayerIndex(std::string_view name) {
     Gather();
     const auto layer = std::ranges::find(layers_, name, &Layer::name);
     return layer == layers_.end() ? -1 : int(layer - layers_.begin());
 }
+
 void Animator::SetLayerWeight(int index, float weight) {
     if (index >= 0 && index < int(layers_.size())) layers_[std::size_t(index)].weight = weight;
 }
+
 void Animator::Rebind() {
     Gather();
     for (Value& value : parameters_) value.value = 0;
@@ -318,16 +342,19 @@ void Animator::Rebind() {
             Enter(layers_[rule.layer], *rule.rule);
         }
 }
+
 void Animator::SetTime(float time) {
     ClipPlayer& player = layers_[0].player;
     player.time = std::clamp(time, 0.f, player.length);
     player.Sample();
 }
+
 void Animator::WhenStarted() {
     Gather();
     if (State().empty() && std::ranges::none_of(parameters_, [](const Value& v) { return v.value != 0; }))
         Rebind();
 }
+
 const AnimatorRule* Animator::RequestedRule(std::size_t layer) const {
     for (const Rule& rule : rules_)
         if (rule.layer == layer && !rule.rule->when.empty() && !parameters_[rule.parameter].trigger &&
@@ -335,6 +362,7 @@ const AnimatorRule* Animator::RequestedRule(std::size_t layer) const {
             return rule.rule;
     return nullptr;
 }
+
 void Animator::Choose() {
     for (const Rule& rule : rules_)   // triggers first: they apply in every state
         if (Value& cause = parameters_[rule.parameter];
@@ -348,6 +376,7 @@ void Animator::Choose() {
                 rule && (!now || rule->state != now->state))
                 Enter(layers_[i], *rule);
 }
+
 void Animator::EveryFrame() {
     Gather();
     Choose();

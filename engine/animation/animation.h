@@ -30,6 +30,7 @@ struct AnimationEvent : Component {
     std::string clip, call, with;
     float time = 0;
 };
+
 struct AnimationListener {
     virtual ~AnimationListener() = default;
     virtual void OnAnimationEvent(const AnimationEvent& event) = 0;
@@ -75,7 +76,8 @@ public:
     HAS_FIELDS;
     bool playAutomatically = true;   // plays `clip` when the component starts
     float fade = 0;                  // seconds of transition from the previous clip
-    struct State {                   // one of its clips
+
+    struct State {   // one of its clips
         std::string name;
         float length = 0, speed = 1;
     };
@@ -113,6 +115,7 @@ struct AnimatorState : Component, AnimatorRule {
 };
 
 class Animator;
+
 // A component beside an Animator that reacts to one of its states.
 struct AnimatorStateListener {
     virtual ~AnimatorStateListener() = default;
@@ -155,6 +158,7 @@ private:
         float value = 0;
         bool trigger = false;   // marks a trigger: its value returns to 0 once it has led to a state
     };
+
     struct Rule {
         const AnimatorRule* rule;
         Ref<Object> owner;
@@ -163,12 +167,14 @@ private:
         float threshold = 0;
         std::size_t layer = 0;
     };
+
     struct Layer {
         std::string name, state;
         const AnimatorRule* rule = nullptr;
         float weight = 1;
         ClipPlayer player;
     };
+
     Value& Find(std::string_view name);
     void Set(std::string_view name, float value) { Find(name).value = value; }
     void Gather();

@@ -10,10 +10,13 @@ struct Moving : testing::Test {
         RegisterAnimation();
         RegisterParticles();
     }
+
     SceneObject& Load(const char* text) { return *LoadTemplate(text, "test", nullptr); }
+
     void Seconds(float seconds) {
         for (int i = 0; i < int(std::lround(seconds * 10)); ++i) engine.Frame(0.1f);
     }
+
     Engine engine;
 };
 
@@ -38,6 +41,7 @@ Node Root
     root.Get<Animation>()->Play("Other");
     EXPECT_EQ(part.Scale().x, 3);
 }
+
 TEST_F(Moving, ClipsRaiseEvents) {
     struct Ear : Component, AnimationListener {
         void OnAnimationEvent(const AnimationEvent& event) override { heard += event.call + event.with; }
@@ -59,6 +63,7 @@ Node Root
     Seconds(0.8f);
     EXPECT_EQ(ear.heard, "ab1da");
 }
+
 TEST_F(Moving, AnimatorsGoFromStateToState) {
     SceneObject& root = Load(R"(
 Node Root
@@ -81,6 +86,7 @@ Node Root
     animator.Rebind();
     EXPECT_EQ(animator.State(), "Rest");
 }
+
 TEST_F(Moving, ParticlesComeAndGo) {
     auto& particles =
         *Load("ParticleSystem P burst=5 rate=10 duration=1 lifetime=0.45,0.45 most=8").Get<ParticleSystem>();

@@ -34,6 +34,7 @@ AnimationCurve::AnimationCurve(std::string name, const std::string& keys) : of(s
         keys_.push_back(key);
     }
 }
+
 Vector4 AnimationCurve::At(float time) const {
     const auto next = std::ranges::find_if(keys_, [&](const Key& key) { return key.time > time; });
     if (next == keys_.begin()) return keys_.empty() ? Vector4() : keys_.front().value;
@@ -85,6 +86,7 @@ Moves::Moves(std::string_view text, const std::string& path) {
         clips.push_back(std::move(clip));
     }
 }
+
 const Moves::Clip* Moves::Find(std::string_view clip) const {
     for (const Clip& one : clips)
         if (one.clip == clip) return &one;

@@ -16,6 +16,7 @@ private:
         float time;
         Vector4 value;
     };
+
     std::vector<Key> keys_;
 };
 
@@ -42,6 +43,7 @@ public:
     struct Clip : AnimatorRule {
         std::vector<Ref<AnimationCurve>> curves;
     };
+
     Moves(std::string_view text, const std::string& path);   // skips and logs whatever is invalid
     std::vector<Clip> clips;
     const Clip* Find(std::string_view clip) const;

@@ -10,6 +10,7 @@ void Clicks::OnFrame(std::uint32_t milliseconds, float height) {
     first_.ageMs += first_.isDone ? milliseconds : std::min(milliseconds, maxFrameMs);
     if (first_.isLifted && !input_.IsDown(first_.finger)) first_.isDone = true;
 }
+
 void Clicks::Press(int finger, Vector2 place) {
     constexpr std::uint32_t fastClickMs = 300, doubleClickMs = 500;   // milliseconds
     const bool isSecondClick = first_.isClick && finger == first_.finger && first_.ageMs < doubleClickMs &&
@@ -19,11 +20,13 @@ void Clicks::Press(int finger, Vector2 place) {
     input_.PostAxis("DoubleClick", !isSecondClick ? 0 : first_.ageMs < fastClickMs ? 1 : 0.5f);
     input_.PostFinger(finger, true, place);
 }
+
 void Clicks::Move(int finger, Vector2 place) {
     // It has become a drag.
     if (finger == first_.finger && Distance(place, first_.place) >= Near()) first_.isClick = false;
     input_.PostFinger(finger, true, place);
 }
+
 void Clicks::Lift(int finger, Vector2 place) {
     if (finger == first_.finger) first_.isLifted = true;
     input_.PostFinger(finger, false, place);

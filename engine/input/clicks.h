@@ -17,6 +17,7 @@ private:
 
     Input& input_;
     float height_ = 0;
+
     struct {   // the click that a second one may follow
         bool isClick = false, isLifted = false, isDone = false;
         int finger = 0;

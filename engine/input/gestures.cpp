@@ -4,6 +4,7 @@
 
 namespace {
 float Angle(Vector2 v) { return std::atan2(v.y, v.x) / 0.017453292f; }
+
 Gesture MakeGesture(GestureKind kind, const GestureRecognizer::Finger& finger) {
     Gesture g{kind, finger.index};
     g.position = finger.position;
@@ -21,6 +22,7 @@ template <class... Args> void GestureRecognizer::Call(Multicast<Args...>& listen
         EngineError("A gesture listener failed: {0}", e.what());
     }
 }
+
 void GestureRecognizer::Tell(const Gesture& gesture) { Call<const Gesture&>(OnGesture, gesture); }
 
 void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float height) {

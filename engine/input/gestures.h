@@ -19,7 +19,9 @@ enum class GestureKind : std::uint8_t {
     Pinch,
     Twist
 };
+
 enum class GesturePhase : std::uint8_t { None, Started, Updated, Ended };
+
 // The directions of a swipe, counter-clockwise.
 enum class SwipeDirection : std::uint8_t {
     Right,
@@ -74,6 +76,7 @@ public:
     std::vector<DrawnShape> shapes;   // shapes that players can draw
 
     enum class FingerPhase { None, Begin, Moving, Held };
+
     struct Finger {
         int index = 0;
         FingerPhase phase = FingerPhase::None;
@@ -92,6 +95,7 @@ public:
     Multicast<std::span<const Finger>> OnFingers;   // all fingers, down or not, after each frame's gestures
 
     std::span<const Finger> Fingers() const { return fingers_; }
+
     bool IsDown(int finger) const {
         return std::size_t(finger) < fingers_.size() && fingers_[std::size_t(finger)].down;
     }
@@ -106,11 +110,14 @@ private:
     void FollowPair(float height);
 
     std::vector<Finger> fingers_;
+
     struct Now {
         bool down = false;
         Vector2 position;
     };
+
     std::vector<Now> now_;   // the provider's answers in this frame
+
     struct Pair {
         int a = -1, b = -1;
         float gap = 0, angle = 0;

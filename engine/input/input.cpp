@@ -5,16 +5,21 @@ void Input::PostFinger(int finger, bool down, Vector2 position) {
     if (finger >= 0 && finger < ScreenFingers::maxFingers)
         events_.push_back({.kind = Event::Finger, .finger = finger, .down = down, .position = position});
 }
+
 void Input::PostHover(Vector2 position) { events_.push_back({.kind = Event::Hover, .position = position}); }
+
 void Input::PostKey(const KeyPress& press, bool down) {
     events_.push_back({.kind = Event::Key, .down = down, .press = press});
 }
+
 void Input::PostText(std::string_view text) {
     events_.push_back({.kind = Event::Text, .press{.text = std::string(text)}});
 }
+
 void Input::PostComposition(std::string_view text) {
     events_.push_back({.kind = Event::Composition, .press{.text = std::string(text)}});
 }
+
 void Input::PostAxis(const std::string& axis, float value) {
     events_.push_back({.kind = Event::Axis, .position{value, 0}, .press{.key = axis}});
 }
@@ -98,10 +103,12 @@ void ScriptedFinger::Post(bool down) {
     Engine::Get().Input().PostFinger(finger_, down, position_);
     Engine::Get().Frame(1 / 60.f);
 }
+
 void ScriptedFinger::Press(Vector2 at) {
     position_ = at;
     Post(true);
 }
+
 void ScriptedFinger::Move(Vector2 to, int frames) {
     const Vector2 from = position_;
     for (int i = 1; i <= frames; ++i) {
@@ -109,4 +116,5 @@ void ScriptedFinger::Move(Vector2 to, int frames) {
         Post(true);
     }
 }
+
 void ScriptedFinger::Lift() { Post(false); }

@@ -61,16 +61,20 @@ private:
         Vector2 position{};   // for an axis, x is its value
         KeyPress press{};     // `key` is also an axis's name, `text` also a composition
     };
+
     struct ScreenFingers : FingerProvider {
         static constexpr int maxFingers = 10;
+
         struct Touch {
             bool down = false, changed = false;   // changed: in this frame
             Vector2 position;
         };
+
         int MaxSimultaneousFingers() const override { return maxFingers; }
         bool GetInputState(int finger, Vector2& position) override;
         std::array<Touch, maxFingers> touches;
     };
+
     bool Take(Event& event);
 
     std::deque<Event> events_;

@@ -8,6 +8,7 @@ namespace {
 struct Ear : Object {
     std::string heard;   // without repeats
     std::vector<Gesture> all;
+
     void On(const Gesture& g) {
         static constexpr const char* names[] = {"down",  "motion", "up",    "hover",   "tap",   "drag",
                                                 "swipe", "shape",  "press", "release", "pinch", "twist"};
@@ -16,6 +17,7 @@ struct Ear : Object {
         const std::string word = std::string(names[int(g.kind)]) + phases[int(g.phase)] + ' ';
         if (!heard.ends_with(word)) heard += word;
     }
+
     void Fail() { throw std::runtime_error("too many fingers"); }
 };
 
@@ -23,9 +25,11 @@ class InputTest : public testing::Test {
 protected:
     InputTest() { input.OnGesture.Add(bind<&Ear::On>(ear.get())); }
     std::string Heard() { return std::exchange(ear->heard, {}); }
+
     const Gesture& Last(GestureKind kind) {
         return *std::find_if(ear->all.rbegin(), ear->all.rend(), [&](auto& g) { return g.kind == kind; });
     }
+
     Engine engine;   // of 1280 by 720
     Input& input = engine.Input();
     Ref<Ear> ear = make<Ear>();
@@ -114,6 +118,7 @@ TEST_F(InputTest, AFingerProviderReplacesTheTouchScreen) {
     struct Cursor : FingerProvider {
         bool down = true;
         int MaxSimultaneousFingers() const override { return 1; }
+
         bool GetInputState(int, Vector2& position) override {
             position = down ? Vector2(7, 8) : Vector2();
             return down;

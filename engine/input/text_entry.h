@@ -5,10 +5,12 @@
 class ScreenKeyboard {
 public:
     enum class State { Closed, Open, Done, Cancelled };   // Done, Cancelled: closed by the player
+
     struct Settings {
         int type = 0;   // one of the platform's keyboard types; 0 for any text
         bool autocorrection = false, multiline = false, secure = false;
     };
+
     virtual ~ScreenKeyboard() = default;
     virtual void Open(const std::string& text, const Settings& settings) = 0;
     virtual void Close() = 0;
@@ -39,6 +41,7 @@ struct ScriptedKeyboard : ScreenKeyboard {
         settings = s;
         state = State::Open;
     }
+
     void Close() override { state = State::Closed; }
     State GetState() const override { return state; }
     std::string Text() const override { return text; }

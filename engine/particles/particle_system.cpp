@@ -24,11 +24,13 @@ const Ref<Material>& Look(bool additive, bool covered) {
                                           look(true, true)};
     return looks[additive + 2 * covered];
 }
+
 MeshRenderer& AddRenderer(SceneObject& object) {
     MeshRenderer& renderer = object.Add<MeshRenderer>();
     renderer.mesh = make<Mesh>();
     return renderer;
 }
+
 void Show(MeshRenderer& renderer, const VertexBuilder& quads, const Ref<Texture>& texture, bool additive,
           int order, bool covered = false) {
     quads.CopyTo(*renderer.mesh);
@@ -39,6 +41,7 @@ void Show(MeshRenderer& renderer, const VertexBuilder& quads, const Ref<Texture>
 }   // namespace
 
 void SpriteRenderer::WhenCreated() { renderer_ = &AddRenderer(Owner()); }
+
 void SpriteRenderer::WhenAnimated() {
     if (!renderer_) return;
     static VertexBuilder quad;
@@ -50,6 +53,7 @@ void SpriteRenderer::WhenAnimated() {
 }
 
 void ParticleSystem::WhenCreated() { renderer_ = &AddRenderer(Owner()); }
+
 float ParticleSystem::RandomBetween(const Vector2& range) {
     return std::lerp(range.x, range.y, std::uniform_real_distribution<float>()(random_));
 }
@@ -60,12 +64,14 @@ void ParticleSystem::Play() {
     time_ = 0;
     due_ += float(burst);
 }
+
 void ParticleSystem::Clear() {
     emitting_ = false;
     particles_.clear();
     time_ = due_ = 0;
     Draw();
 }
+
 void ParticleSystem::Simulate(float time) {
     constexpr float step = 1 / 30.f;
     Clear();
@@ -85,6 +91,7 @@ void ParticleSystem::Emit() {
     if (spin != Vector2()) p.angle = RandomBetween({0, 360});
     particles_.push_back(p);
 }
+
 void ParticleSystem::Step(float seconds) {
     for (Particle& p : particles_) {
         p.age += seconds;
@@ -103,11 +110,13 @@ void ParticleSystem::Step(float seconds) {
     emitting_ = false;
     if (loop) Play();
 }
+
 void ParticleSystem::EveryFrame() {
     if (!IsPlaying()) return;
     Step(Engine::Get().DeltaTime());
     Draw();
 }
+
 void ParticleSystem::Draw() {
     if (!renderer_) return;
     static VertexBuilder quads;

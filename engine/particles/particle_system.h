@@ -63,6 +63,7 @@ private:
         Vector2 position, velocity;
         float age = 0, lifetime = 1, size = 1, angle = 0, spin = 0;
     };
+
     float RandomBetween(const Vector2& range);
     void Emit();
     void Step(float seconds);

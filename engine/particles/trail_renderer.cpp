@@ -19,6 +19,7 @@ void TrailRenderer::WhenStarted() {
     renderer.materials = {look};
     renderer_ = &renderer;
 }
+
 void TrailRenderer::EveryFrameLate() {
     if (!renderer_) return;
     for (Point& point : points_) point.age += Engine::Get().DeltaTime();

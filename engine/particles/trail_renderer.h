@@ -20,6 +20,7 @@ private:
         Vector3 place, side;
         float age;
     };
+
     std::vector<Point> points_;
     Weak<MeshRenderer> renderer_;
 };

@@ -9,6 +9,7 @@ bool HaveSameState(const DrawCall& a, const DrawCall& b) {
     return a.material == b.material && a.texture == b.texture && a.alpha == b.alpha &&
            a.clipped == b.clipped && (!a.clipped || (a.clip == b.clip && a.toClip == b.toClip));
 }
+
 bool DrawsWholeMesh(const DrawCall& call) {
     return call.first == 0 && call.count == call.mesh->indices.size();
 }

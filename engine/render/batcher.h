@@ -19,11 +19,13 @@ private:
         Color tint;
         bool operator==(const Part&) const = default;
     };
+
     struct Batch {
         std::vector<Part> parts;
         Ref<Mesh> merged = make<Mesh>();
         int lastDrawnFrame = 0;   // the frame in which it was last drawn
     };
+
     void Draw();
 
     RenderDevice* device_ = nullptr;

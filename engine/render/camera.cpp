@@ -12,11 +12,13 @@ namespace {
 std::vector<Camera*> cameras;
 std::vector<Light*> lights;
 }   // namespace
+
 Camera* Camera::Main() {
     for (Camera* const camera : All())
         if (!camera->orthographic && !camera->target) return camera;
     return nullptr;
 }
+
 const std::vector<Camera*>& Camera::All() { return cameras; }
 void Camera::WhenEnabled() { cameras.push_back(this); }
 void Camera::WhenDisabled() { std::erase(cameras, this); }
@@ -45,6 +47,7 @@ Vector3 Camera::WorldToScreen(const Vector3& point) const {
     const Vector3 forward = Owner().ToWorld().Rotation() * Vector3(0, 0, 1);
     return {(p.x + 1) / 2 * size.x, (p.y + 1) / 2 * size.y, Dot(point - Owner().WorldPosition(), forward)};
 }
+
 Camera::Ray Camera::ScreenToRay(const Vector2& point) const {
     const Vector2 size = TargetSize();
     const Matrix4 back = ToScreen().Inverse();
@@ -52,12 +55,14 @@ Camera::Ray Camera::ScreenToRay(const Vector2& point) const {
     const Vector3 near = back.Point({x, y, -1});
     return {near, (back.Point({x, y, 1}) - near).Normalized()};
 }
+
 Vector3 Camera::ScreenToWorld(const Vector3& point) const {
     const Ray ray = ScreenToRay(point.XY());
     const Vector3 forward = Owner().ToWorld().Rotation() * Vector3(0, 0, 1);
     const float start = Dot(ray.origin - Owner().WorldPosition(), forward);
     return ray.origin + ray.direction * ((point.z - start) / Dot(ray.direction, forward));
 }
+
 std::optional<Vector3> Camera::Ray::IntersectPlane(const Vector3& planePoint,
                                                    const Vector3& planeNormal) const {
     const float towards = Dot(direction, planeNormal);
@@ -76,6 +81,7 @@ std::optional<Vector2> ScreenPointToLocal(const RectObject& rect, const Vector2&
     const bool hasSize = toLocal(3, 3) != 0;   // its scale isn't 0
     return point && hasSize ? std::optional(toLocal.Point(*point).XY()) : std::nullopt;
 }
+
 bool ScreenPointInRect(const RectObject& rect, const Vector2& screenPoint, const Camera* camera) {
     const auto local = ScreenPointToLocal(rect, screenPoint, camera);
     return local && rect.Area().Contains(*local);

@@ -26,10 +26,12 @@ public:
     // Screen points are in pixels from the lower left corner; z is the distance from the camera.
     Vector3 WorldToScreen(const Vector3& point) const;
     Vector3 ScreenToWorld(const Vector3& point) const;
+
     struct Ray {
         Vector3 origin, direction;
         std::optional<Vector3> IntersectPlane(const Vector3& planePoint, const Vector3& planeNormal) const;
     };
+
     Ray ScreenToRay(const Vector2& point) const;
 
     static const std::vector<Camera*>& All();
@@ -43,6 +45,7 @@ struct DistanceFog {
     bool on = false;
     Color color{0.5f, 0.5f, 0.5f, 1};
     float begin = 0, end = 300;
+
     static DistanceFog& Present() {
         static DistanceFog fog;
         return fog;

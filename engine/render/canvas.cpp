@@ -19,10 +19,12 @@ FIELDS(Canvas, FIELD(referenceResolution), FIELD(planeDistance), FIELD(reference
 
 void CanvasRenderer::SetMesh(const Mesh& mesh) { mesh_->CopyFrom(mesh); }
 void CanvasRenderer::Clear() { mesh_->Clear(); }
+
 void CanvasRenderer::EnableClipping(const Rect& rect) {
     clipped_ = true;
     clip_ = rect;
 }
+
 bool CanvasRenderer::HasMoved() const { return drawnMoveCount_ != Owner().MoveCount(); }
 
 void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Matrix4& toCanvas, int order, bool closing,
@@ -72,6 +74,7 @@ float Canvas::ScaleFactor() const {
     const Rect screen = root.PixelRect();
     return std::min(screen.w / root.referenceResolution.x, screen.h / root.referenceResolution.y);
 }
+
 Rect Canvas::PixelRect() const {
     const Camera* camera = RootCamera();
     const Vector2 screen = camera ? camera->TargetSize() : Renderer::ScreenSize();
@@ -129,6 +132,7 @@ void Canvas::Walk(SceneObject& object, int order, const CanvasGroup* group) {
     for (std::size_t i = 0; i < object.ChildCount(); ++i) Walk(object.Child(i), order, group);
     if (renderer) steps_.push_back({renderer, order, true, group});
 }
+
 bool Canvas::Resorted() const {
     return seenOrder_ != sortingOrder || !std::all_of(orders_.begin(), orders_.end(), [](const auto& known) {
                return known.first->Order() == known.second;
@@ -166,6 +170,7 @@ Vector2 Canvas::SnapPoint(const Vector2& point, const RectObject& element) const
     const auto snap = [scale](float v, float from) { return std::round((v - from) * scale) / scale + from; };
     return toRoot.Inverse().Point({snap(p.x, area.x), snap(p.y, area.y), p.z}).XY();
 }
+
 Rect Canvas::SnapRect(const RectObject& element) const {
     const Rect area = element.Area();
     if (!Root().pixelPerfect) return area;

@@ -111,6 +111,7 @@ private:
         bool closing;
         const CanvasGroup* group;
     };
+
     std::optional<int> Order() const;   // its own order, if it has one
     void Walk(SceneObject& object, int order, const CanvasGroup* group);
     bool Resorted() const;

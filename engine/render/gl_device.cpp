@@ -115,11 +115,13 @@ struct GlDevice::Program {
         lightColors, lightDirections, lightPositions;
     std::vector<std::string> keywords;
     bool isCompiled = false;   // its own code compiled and linked
+
     struct Value {
         std::string name;
         GLint location;
         GLenum type;
     };
+
     std::vector<Value> own;   // values that the shader's file takes from materials
 };
 
@@ -129,6 +131,7 @@ struct GlDevice::Cache {
         std::uint32_t changeCount = 0;
         GLuint array = 0, vertices = 0, indices = 0;
     };
+
     struct Picture {
         Weak<Texture> owner;
         std::uint32_t changeCount = 0;
@@ -137,6 +140,7 @@ struct GlDevice::Cache {
         // For a target; `many…` if it has several samples.
         GLuint frame = 0, depth = 0, multisampleFrame = 0, multisampleColor = 0;
     };
+
     // One program for each combination of keywords.
     std::unordered_map<std::string, std::vector<std::unique_ptr<Program>>> programs;
     std::unordered_map<const Mesh*, Buffers> meshes;
@@ -148,6 +152,7 @@ struct GlDevice::Cache {
         glDeleteBuffers(1, &b.vertices);
         glDeleteBuffers(1, &b.indices);
     }
+
     static void Free(const Picture& p) {
         glDeleteTextures(1, &p.id);
         glDeleteFramebuffers(1, &p.frame);
@@ -155,6 +160,7 @@ struct GlDevice::Cache {
         glDeleteRenderbuffers(1, &p.depth);
         glDeleteRenderbuffers(1, &p.multisampleColor);
     }
+
     template <class Map> static void Sweep(Map& map, bool all) {
         std::erase_if(map, [&](const auto& entry) {
             const bool gone = all || !entry.second.owner.get();
@@ -162,6 +168,7 @@ struct GlDevice::Cache {
             return gone;
         });
     }
+
     // The entry of an object. Replaces that of a dead object at the same address.
     template <class Map, class T> static auto& Entry(Map& map, const Ref<T>& object) {
         auto& entry = map[object.get()];
@@ -180,6 +187,7 @@ GlDevice::GlDevice(Vector2 size, Screen screen) : size_(size), cache_(std::make_
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glFrontFace(GL_CW);
 }
+
 GlDevice::~GlDevice() {
     Cache::Sweep(cache_->meshes, true);
     Cache::Sweep(cache_->textures, true);
@@ -262,12 +270,14 @@ void GlDevice::AddBytesToHash(const void* bytes, std::size_t size) {
         size -= count;
     }
 }
+
 void GlDevice::AddTextureToHash(const Ref<Texture>& texture) {
     if (!texture) return AddToHash(0);
     const Cache::Picture& known = Cache::Entry(cache_->textures, texture);
     contentChanged_ |= known.changeCount != texture->ChangeCount();
     AddToHash(texture.get(), texture->smooth, texture->repeats);
 }
+
 void GlDevice::AddCallToHash(const DrawCall& call, const Material& m, const Program& program) {
     contentChanged_ |= Cache::Entry(cache_->meshes, call.mesh).changeCount != call.mesh->ChangeCount();
     AddTextureToHash(call.texture);
@@ -287,6 +297,7 @@ void GlDevice::AddCallToHash(const DrawCall& call, const Material& m, const Prog
                 },
                 *value);
 }
+
 bool GlDevice::DrawsSameFrame(const std::function<void()>& draw) {
     hash_ = 0;
     AddToHash(size_);
@@ -296,6 +307,7 @@ bool GlDevice::DrawsSameFrame(const std::function<void()>& draw) {
     inFrame_ = false;
     return std::exchange(last_, hash_) == hash_ && !contentChanged_;
 }
+
 void GlDevice::Frame(const std::function<void()>& draw) {
     draw_ = draw;
     onlyCompares_ = isUnchanged_;
@@ -310,6 +322,7 @@ const Material::Value* GlDevice::ValueOf(const std::string& name, const DrawCall
     if (!value) value = call.material->Find(name);
     return value ? value : Material::Globals().Find(name);
 }
+
 // Sets all values, since the program still has those of the previous material.
 void GlDevice::SetOwnValues(const Program& program, const DrawCall& call) {
     int unit = 2;
@@ -431,6 +444,7 @@ void GlDevice::Draw(const DrawCall& call) {
     glDrawElements(GL_TRIANGLES, GLsizei(call.count), GL_UNSIGNED_INT,
                    reinterpret_cast<void*>(std::size_t(call.first) * 4));
 }
+
 // Sets what all shaders know: pictures, places, colors, haze and lights.
 void GlDevice::SetViewValues(const Program& program, const DrawCall& call) {
     Bind(call.texture ? call.texture : Texture::White(), 0);
@@ -462,6 +476,7 @@ void GlDevice::SetViewValues(const Program& program, const DrawCall& call) {
     glUniform4fv(program.lightDirections, 4, &directions[0].x);
     glUniform4fv(program.lightPositions, 4, &positions[0].x);
 }
+
 // Sets how the pixels meet those that are there already.
 void GlDevice::SetBlending(const Material& m) {
     const auto enable = [](GLenum what, bool on) { on ? glEnable(what) : glDisable(what); };
@@ -479,6 +494,7 @@ void GlDevice::SetBlending(const Material& m) {
     glStencilMask(s.writeMask);
     glColorMask(s.colorMask >> 3 & 1, s.colorMask >> 2 & 1, s.colorMask >> 1 & 1, s.colorMask & 1);
 }
+
 void GlDevice::BindMesh(const Ref<Mesh>& mesh) {
     Cache::Buffers& buffers = Cache::Entry(cache_->meshes, mesh);
     if (!buffers.array) {
@@ -565,6 +581,7 @@ OffscreenContext::OffscreenContext() {
     context_ = eglCreateContext(display_, config, EGL_NO_CONTEXT, version);
     check(context_ && eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, context_), "no context");
 }
+
 OffscreenContext::~OffscreenContext() {
     eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
     eglDestroyContext(display_, context_);

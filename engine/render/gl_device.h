@@ -16,10 +16,12 @@ public:
     void ForceRedraw() { isUnchanged_ = false; }   // draws the next frame even if nothing has changed
     void Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
                bool clearDepth) override;
+
     void SetView(const View& view) override {
         view_ = view;
         AddToHash(view);
     }
+
     void Draw(const DrawCall& call) override;
     void End() override;
     Image Read(const Ref<RenderTarget>& target) override;

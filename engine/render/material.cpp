@@ -12,6 +12,7 @@ struct Shared {
     Ref<Material> base, material;
     int users;
 };
+
 std::vector<Shared>& SharedMaterials() {
     static std::vector<Shared> materials;
     return materials;
@@ -26,6 +27,7 @@ void MaterialValues::Set(std::string_view name, Value value) {
         }
     values_.emplace_back(name, std::move(value));
 }
+
 const MaterialValues::Value* MaterialValues::Find(std::string_view name) const {
     for (const auto& [n, v] : values_)
         if (n == name) return &v;
@@ -67,6 +69,7 @@ static bool ReadState(Material& material, std::string_view key, std::string_view
     }
     return false;
 }
+
 const Shader* Shader::Find(const std::string& name) {
     static std::map<std::string, std::optional<Shader>, std::less<>> known;
     const auto [entry, fresh] = known.try_emplace(name);
@@ -101,30 +104,36 @@ const Shader* Shader::Find(const std::string& name) {
     shader->text.insert(0, with);
     return &*shader;
 }
+
 void Material::SetShader(const std::string& name) {
     if (shader_ == name) return;
     shader_ = name;
     known_ = nullptr;
 }
+
 const std::vector<Ref<Material>>& Material::Passes() const {
     static const std::vector<Ref<Material>> none;
     if (!known_) known_ = Shader::Find(shader_);
     return known_ ? known_->passes : none;
 }
+
 void Material::SetKeyword(std::string_view name, bool on) {
     const auto place = std::ranges::lower_bound(keywords_, name);
     const bool has = place != keywords_.end() && *place == name;
     if (on && !has) keywords_.insert(place, std::string(name));
     if (!on && has) keywords_.erase(place);
 }
+
 const Ref<Material>& Material::DefaultUI() {
     static const Ref<Material> material = make<Material>("UI/Default");
     return material;
 }
+
 const Ref<Material>& Material::DefaultUISplitAlpha() {
     static const Ref<Material> material = make<Material>("UI/DefaultSplitAlpha");
     return material;
 }
+
 Material& Material::Globals() {
     static const Ref<Material> material = make<Material>("");
     return *material;
@@ -141,6 +150,7 @@ Ref<Material> Material::WithStencil(const Ref<Material>& base, const StencilStat
     SharedMaterials().push_back({base, material, 1});
     return material;
 }
+
 void Material::ReleaseStencil(const Ref<Material>& material) {
     auto& all = SharedMaterials();
     for (std::size_t i = 0; i < all.size(); ++i)

@@ -13,6 +13,7 @@ enum class Compare : std::uint8_t {
     GreaterEqual,
     Always
 };
+
 enum class StencilOp : std::uint8_t { Keep, Zero, Replace };
 enum class Blend : std::uint8_t { None, Alpha, Add };
 enum class Cull : std::uint8_t { None, Back, Front };
@@ -32,11 +33,13 @@ public:
     using Value = std::variant<float, Vector4, Color, Matrix4, Ref<Texture>>;
 
     void Set(std::string_view name, Value value);
+
     template <class T> T Get(std::string_view name, T otherwise = T{}) const {
         const Value* value = Find(name);
         const T* found = value ? std::get_if<T>(value) : nullptr;
         return found ? *found : otherwise;
     }
+
     const Value* Find(std::string_view name) const;
     void Clear() { values_.clear(); }
 
@@ -70,9 +73,11 @@ public:
     const std::vector<Ref<Material>>& Passes() const;   // further passes, after the first
     // Sets what the shader's file tests by #ifdef.
     void SetKeyword(std::string_view name, bool on);
+
     bool Keyword(std::string_view name) const {
         return std::ranges::find(keywords_, name) != keywords_.end();
     }
+
     const std::vector<std::string>& Keywords() const { return keywords_; }   // sorted
 
     Blend blend = Blend::Alpha;

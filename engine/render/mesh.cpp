@@ -15,6 +15,7 @@ std::pair<std::uint32_t, std::uint32_t> Mesh::Part(std::size_t material) const {
                         end = endOf(material);
     return {first, end > first ? end - first : 0};
 }
+
 void Mesh::Clear() {
     if (vertices.empty() && indices.empty()) return;
     vertices.clear();
@@ -22,12 +23,14 @@ void Mesh::Clear() {
     partEnds.clear();
     Changed();
 }
+
 void Mesh::CopyFrom(const Mesh& other) {
     vertices = other.vertices;
     indices = other.indices;
     partEnds = other.partEnds;
     Changed();
 }
+
 Vector3 Mesh::Min() const {
     constexpr float far = std::numeric_limits<float>::max();
     Vector3 min = vertices.empty() ? Vector3() : Vector3(far, far, far);
@@ -35,6 +38,7 @@ Vector3 Mesh::Min() const {
         min = {std::min(min.x, v.position.x), std::min(min.y, v.position.y), std::min(min.z, v.position.z)};
     return min;
 }
+
 Vector3 Mesh::Max() const {
     constexpr float far = std::numeric_limits<float>::lowest();
     Vector3 max = vertices.empty() ? Vector3() : Vector3(far, far, far);
@@ -59,15 +63,18 @@ void VertexBuilder::Clear() {
     vertices.clear();
     indices.clear();
 }
+
 void VertexBuilder::AddVertex(const Vector3& position, const Color32& color, const Vector2& uv) {
     vertices.push_back({position, color, uv});
 }
+
 void VertexBuilder::AddQuad(const Vertex (&corners)[4]) {
     const auto first = std::uint32_t(vertices.size());
     vertices.insert(vertices.end(), corners, corners + 4);
     AddTriangle(first, first + 1, first + 2);
     AddTriangle(first + 2, first + 3, first);
 }
+
 void VertexBuilder::AddQuad(const Vector2& min, const Vector2& max, const Color32& color,
                             const Vector2& uvMin, const Vector2& uvMax) {
     AddQuad({{min, color, uvMin},
@@ -75,12 +82,14 @@ void VertexBuilder::AddQuad(const Vector2& min, const Vector2& max, const Color3
              {max, color, uvMax},
              {Vector2{max.x, min.y}, color, {uvMax.x, uvMin.y}}});
 }
+
 void VertexBuilder::CopyTo(Mesh& mesh) const {
     mesh.vertices = vertices;
     mesh.indices = indices;
     mesh.partEnds.clear();
     mesh.Changed();
 }
+
 void VertexBuilder::CopyFrom(const Mesh& mesh) {
     vertices = mesh.vertices;
     indices = mesh.indices;

@@ -6,8 +6,10 @@
 struct Color32 {
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
     constexpr Color32() = default;
+
     constexpr Color32(std::uint8_t r, std::uint8_t g, std::uint8_t b, std::uint8_t a = 255)
         : r(r), g(g), b(b), a(a) {}
+
     Color32(const Color& c);
     constexpr explicit operator Color() const { return {r / 255.f, g / 255.f, b / 255.f, a / 255.f}; }
     constexpr bool operator==(const Color32&) const = default;
@@ -58,9 +60,11 @@ public:
     std::size_t Count() const { return vertices.size(); }
     void Clear();
     void AddVertex(const Vector3& position, const Color32& color, const Vector2& uv);
+
     void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
         indices.insert(indices.end(), {a, b, c});
     }
+
     // A rectangle between two corners. Its vertices: lower left, upper left, upper right, lower right.
     void AddQuad(const Vector2& min, const Vector2& max, const Color32& color, const Vector2& uvMin,
                  const Vector2& uvMax);

@@ -10,6 +10,7 @@ public:
     explicit PictureScreen(Vector2 size) : device_(size, GlDevice::Screen::Memory) {}
 
     Image Read() { return device_.Read(nullptr); }
+
     bool Save(const std::string& path) {   // as PNG; creates the folder
         std::error_code ignored;
         std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);

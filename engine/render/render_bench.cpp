@@ -27,6 +27,7 @@ struct Screen {
         }
         engine.Frame(0.02f);
     }
+
     Engine engine;
     Ref<Renderer> renderer;
     RectObject* some = nullptr;
@@ -37,6 +38,7 @@ void Still(benchmark::State& state) {
     Screen screen(device);
     for (auto _ : state) screen.engine.Frame(0.02f);
 }
+
 void OneComesAndGoes(benchmark::State& state) {
     RecordingDevice device;
     Screen screen(device);
@@ -45,6 +47,7 @@ void OneComesAndGoes(benchmark::State& state) {
         screen.engine.Frame(0.02f);
     }
 }
+
 // The same with real pixels, where nothing moves: the last picture is kept.
 void StillPicture(benchmark::State& state) {
     OffscreenContext context;
@@ -52,6 +55,7 @@ void StillPicture(benchmark::State& state) {
     Screen screen(device);
     for (auto _ : state) screen.engine.Frame(0.02f);
 }
+
 template <bool merges> void Drawn(benchmark::State& state) {
     OffscreenContext context;
     struct Device : GlDevice {
@@ -65,6 +69,7 @@ template <bool merges> void Drawn(benchmark::State& state) {
         screen.engine.Frame(0.02f);
     }
 }
+
 BENCHMARK(Still)->Unit(benchmark::kMicrosecond);
 BENCHMARK(OneComesAndGoes)->Unit(benchmark::kMicrosecond);
 BENCHMARK(StillPicture)->Unit(benchmark::kMicrosecond);

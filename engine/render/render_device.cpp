@@ -4,6 +4,7 @@ void RenderDevice::Blit(const Ref<Texture>& from, const Ref<RenderTarget>& to,
                         const Ref<Material>& material) {
     Blit(from, to, material, {0, 0, float(to->Width()), float(to->Height())});
 }
+
 void RenderDevice::Blit(const Ref<Texture>& from, const Ref<RenderTarget>& to, const Ref<Material>& material,
                         const Rect& area) {
     static const Ref<Mesh> square = [] {
@@ -34,6 +35,7 @@ void RecordingDevice::Begin(const Ref<RenderTarget>& target, const std::optional
     else if (clearColor)
         calls.clear();
 }
+
 Image RecordingDevice::Read(const Ref<RenderTarget>& target) {
     const int w = target ? target->Width() : int(size_.x), h = target ? target->Height() : int(size_.y);
     return {w, h, std::vector<std::uint8_t>(std::size_t(w) * h * 4)};

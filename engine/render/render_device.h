@@ -27,6 +27,7 @@ struct Beam {
     Color color{0, 0, 0, 1};
     std::uint32_t layers = 0;
 };
+
 struct View {
     Matrix4 toScreen;   // from the world to -1..1
     Vector3 eye;

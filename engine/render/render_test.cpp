@@ -21,6 +21,7 @@ CanvasRenderer& Box(RectObject& object, const Color& color) {
     renderer->SetMaterialCount(1);
     return *renderer;
 }
+
 RectObject& Place(const char* name, SceneObject* parent, Vector2 at, Vector2 size) {
     RectObject& object = RectObject::Create(name, parent);
     object.SetAnchoredPosition(at);
@@ -33,10 +34,12 @@ struct Stage {
     explicit Stage(Vector2 size) : device(size, GlDevice::Screen::Memory) {
         top.Add<Canvas>().referenceResolution = size;
     }
+
     Image Frame() {
         engine.Frame(0.1f);
         return device.Read(nullptr);
     }
+
     Engine engine;
     OffscreenContext context;
     GlDevice device;
@@ -52,16 +55,19 @@ void Show(const char* name, const Image& image) {
     WriteFile(std::string(folder) + "/" + name + ".png",
               {reinterpret_cast<const char*>(png.data()), png.size()});
 }
+
 Color32 PixelOf(const Image& image, int x, int y) {
     const std::uint8_t* p = image.At(x, y);
     return {p[0], p[1], p[2], p[3]};
 }
+
 int Difference(const Image& a, const Image& b) {   // the largest difference
     int most = a.rgba.size() == b.rgba.size() ? 0 : 256;
     for (std::size_t i = 0; most < 256 && i < a.rgba.size(); ++i)
         most = std::max(most, std::abs(a.rgba[i] - b.rgba[i]));
     return most;
 }
+
 Ref<Texture> Checkered(const Color32& a, const Color32& b) {
     auto texture = make<Texture>(8, 8);
     for (std::size_t i = 0; i < 64; ++i) {
@@ -71,6 +77,7 @@ Ref<Texture> Checkered(const Color32& a, const Color32& b) {
     texture->smooth = false;
     return texture;
 }
+
 Ref<Mesh> Cube() {
     VertexBuilder cube;
     for (const Vector3& turn :
@@ -89,6 +96,7 @@ Ref<Mesh> Cube() {
     cube.CopyTo(*mesh);
     return mesh;
 }
+
 Ref<Material> Solid(const char* shader) {
     auto material = make<Material>(shader);
     material->blend = Blend::None;
@@ -286,6 +294,7 @@ TEST(Render, MergedCallsShowTheSamePicture) {
         bool merges = false;
         int calls = 0;
         bool PrefersMergedCalls() const override { return merges; }
+
         void Draw(const DrawCall& call) override {
             ++calls;
             GlDevice::Draw(call);

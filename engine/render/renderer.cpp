@@ -14,11 +14,13 @@ constexpr Color shade{0.4f, 0.4f, 0.4f, 1};   // where no light reaches, if ther
 const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
 void MeshRenderer::WhenEnabled() { meshes.push_back(this); }
 void MeshRenderer::WhenDisabled() { std::erase(meshes, this); }
+
 Material* MeshRenderer::OwnMaterial() {
     if (materials.empty() || !materials[0]) return nullptr;
     if (own_ != materials[0]) materials[0] = own_ = materials[0]->Copy();
     return own_.get();
 }
+
 const SortingGroup* MeshRenderer::Group() {
     if (const std::uint32_t tree = Engine::Get().TreeChangeCount(); seenTreeChangeCount_ != tree) {
         seenTreeChangeCount_ = tree;
@@ -33,13 +35,16 @@ Renderer::Renderer(RenderDevice& device) : device_(device), before_(current) {
     Engine::Get().BeforeLayout.Add(bind<&Renderer::Fit>(this));
     Engine::Get().Draw.Add(bind<&Renderer::Draw>(this));
 }
+
 Renderer::~Renderer() {
     if (current == this) current = before_.get();
 }
+
 Renderer& Renderer::Get() {
     if (!current) throw NullReference();
     return *current;
 }
+
 Vector2 Renderer::ScreenSize() { return Engine::Get().ScreenSize(); }
 
 void Renderer::Fit() {
@@ -57,6 +62,7 @@ void Renderer::Draw() {
     device_.Frame([this] { DrawFrame(); });
     batcher_.FrameEnd();
 }
+
 void Renderer::DrawFrame() {
     cameras_.clear();
     for (Camera* camera : Camera::All()) {
@@ -134,6 +140,7 @@ void Renderer::CollectMeshes(const Camera& camera) {
         if (camera.cullingMask >> drawing.layer & 1 && drawing.mesh->IsSeen(toScreen * drawing.toWorld))
             Add(DrawCall(drawing), 0, (drawing.toWorld.Point({}) - eye).LengthSquared());
 }
+
 void Renderer::Add(DrawCall&& call, int orderInGroup, float distance) {
     const Material& material = *call.material;
     const auto add = [&](DrawCall&& one, int queue, Blend blend) {

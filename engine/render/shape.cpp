@@ -16,10 +16,12 @@ void Add(VertexBuilder& out, const Vector3& place, const Vector3& normal, const 
     out.AddVertex(place, color, {});
     out.vertices.back().normal = normal;
 }
+
 // Rings from bottom to top: their radius, height, and the direction of their normals.
 struct Ring {
     float radius, height, out, up;
 };
+
 void Lathe(VertexBuilder& out, std::span<const Ring> rings, const Vector3& size, const Color& color) {
     const auto first = std::uint32_t(out.Count());
     for (const Ring& ring : rings)
@@ -37,6 +39,7 @@ void Lathe(VertexBuilder& out, std::span<const Ring> rings, const Vector3& size,
             out.AddTriangle(a, b + 1, a + 1);
         }
 }
+
 void AddBox(VertexBuilder& out, const Vector3& size, const Color& color) {
     const Vector3 half{size.x / 2, size.y / 2, size.z / 2}, middle{0, half.y, 0};
     for (const Vector3& out1 : {Vector3{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}}) {
@@ -85,12 +88,14 @@ void SolidShape::Append(VertexBuilder& out) const {
         vertex.normal = turned * vertex.normal;
     }
 }
+
 void SolidShape::Paint(const Color& other) {
     if (other == std::exchange(color, other)) return;
     const std::vector<SolidShape*> all = Owner().GetAll<SolidShape>();
     if (MeshRenderer* const renderer = Owner().Get<MeshRenderer>(); renderer && all.front()->made_)
         Draw(*renderer, all);
 }
+
 void SolidShape::Make() {
     const std::vector<SolidShape*> all = Owner().GetAll<SolidShape>();
     if (all.front() != this || std::exchange(made_, true)) return;   // the first shape draws them all
@@ -107,6 +112,7 @@ void SolidShape::Make() {
     }
     renderer.materials = {material};
 }
+
 void SolidShape::Draw(MeshRenderer& renderer, const std::vector<SolidShape*>& all) const {
     static std::map<std::vector<float>, Weak<Mesh>> meshes;
     std::vector<float> look;

@@ -25,6 +25,7 @@ std::optional<Image> DecodePng(std::span<const std::uint8_t> file) {
     if (!png_image_finish_read(&png, nullptr, image.rgba.data(), -row, nullptr)) return std::nullopt;
     return image;
 }
+
 // How the camera was held, from 1 to 8, according to the file's metadata (Exif, tag 0x112).
 int OrientationOf(std::span<const std::uint8_t> file) {
     bool isLittleEndian = false;
@@ -46,6 +47,7 @@ int OrientationOf(std::span<const std::uint8_t> file) {
             return int(number(tag + 8, 2));
     return 1;
 }
+
 // Turns a picture upright, by that number: 2 to 4 are mirrored or upside down, and from 5 on rows are
 // columns.
 Image TurnUpright(Image image, int orientation) {
@@ -87,6 +89,7 @@ std::optional<Image> DecodeJpeg(std::span<const std::uint8_t> file) {
     if (failed && tjGetErrorCode(jpeg.get()) != TJERR_WARNING) return std::nullopt;
     return TurnUpright(std::move(image), OrientationOf(file));
 }
+
 std::vector<Ref<RenderTarget>>& Idle() {
     static std::vector<Ref<RenderTarget>> idle;
     return idle;
@@ -97,6 +100,7 @@ std::optional<Image> DecodeImage(std::span<const std::uint8_t> file) {
     const bool png = file.size() > 8 && std::memcmp(file.data(), "\x89PNG\r\n\x1a\n", 8) == 0;
     return png ? DecodePng(file) : DecodeJpeg(file);
 }
+
 std::pair<int, int> PictureSize(const std::string& file) {
     if (file.starts_with("\x89PNG\r\n\x1a\n") && file.size() >= 24) {
         const auto at = [&](std::size_t i) {
@@ -111,6 +115,7 @@ std::pair<int, int> PictureSize(const std::string& file) {
         return {};
     return {width, height};
 }
+
 std::vector<std::uint8_t> EncodePng(const Image& image) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
@@ -130,6 +135,7 @@ Texture::Texture(int width, int height, Format format) : width_(width), height_(
         throw std::invalid_argument("invalid texture size");
     pixels_.resize(std::size_t(width) * height * (format == Format::Rgba ? 4 : 1));
 }
+
 Texture::Texture(const Image& image) : Texture(image.width, image.height) { pixels_ = image.rgba; }
 
 void Texture::Changed(int fromRow, int toRow) {
@@ -151,6 +157,7 @@ const Ref<Texture>& Texture::White() {
 RenderTarget::RenderTarget(int width, int height, int samples) : Texture(width, height), samples_(samples) {
     pixels_ = {};   // they are on the device
 }
+
 Ref<RenderTarget> RenderTarget::GetTemporary(int width, int height) {
     for (Ref<RenderTarget>& idle : Idle())
         if (idle->Width() == width && idle->Height() == height) {
@@ -162,6 +169,7 @@ Ref<RenderTarget> RenderTarget::GetTemporary(int width, int height) {
         }
     return make<RenderTarget>(width, height);
 }
+
 void RenderTarget::ReleaseTemporary(const Ref<RenderTarget>& target) {
     if (Idle().size() >= 8) Idle().erase(Idle().begin());
     if (target) Idle().push_back(target);

@@ -11,6 +11,7 @@ struct Image {
     std::vector<std::uint8_t> rgba;
     const std::uint8_t* At(int x, int y) const { return &rgba[(std::size_t(y) * width + x) * 4]; }
 };
+
 // Decodes a PNG or JPEG file. Nothing if it is something else, is damaged, or has more pixels than a phone
 // can handle; but a large JPEG is reduced, if possible.
 std::optional<Image> DecodeImage(std::span<const std::uint8_t> file);

@@ -18,7 +18,9 @@ std::string KeyName(const SDL_Keysym& key) {
     const char* const meant = (command && latin) || !sign ? SDL_GetKeyName(key.sym) : "";
     return ToLower(std::string_view(*meant ? meant : SDL_GetScancodeName(key.scancode)));
 }
+
 constexpr const char* axes[] = {"Horizontal", "Vertical", "RStickX", "RStickY"};
+
 // The client's number of a gamepad's button. The directional pad is a pair of axes; up and left are negative.
 int PadButton(int button) {
     switch (button) {
@@ -34,6 +36,7 @@ int PadButton(int button) {
     default: return -1;
     }
 }
+
 void PostPadButton(Input& input, int button, bool down) {
     const float value = down ? 1 : 0;
     switch (button) {
@@ -58,12 +61,14 @@ struct Window::Parts {
     std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
     Clicks clicks{Engine::Get().Input()};
     Uint32 readAt = 0;   // when events were last read
+
     ~Parts() {
         for (SDL_GameController* pad : pads) SDL_GameControllerClose(pad);
         if (context) SDL_GL_DeleteContext(context);
         if (window) SDL_DestroyWindow(window);
         SDL_Quit();
     }
+
     int Finger(SDL_FingerID id) {
         auto at = std::find(fingers.begin(), fingers.end(), id);
         if (at == fingers.end()) at = std::find(fingers.begin(), fingers.end(), SDL_FingerID(-1));
@@ -96,6 +101,7 @@ void Window::Parts::ReadMouse(const SDL_Event& e, Vector2 size) {
         e.type == SDL_MOUSEBUTTONDOWN ? clicks.Press(finger, place) : clicks.Lift(finger, place);
     }
 }
+
 void Window::Parts::ReadFinger(const SDL_TouchFingerEvent& e, Vector2 size) {
     const int finger = Finger(e.fingerId);
     const Vector2 place{e.x * size.x, (1 - e.y) * size.y};
@@ -105,6 +111,7 @@ void Window::Parts::ReadFinger(const SDL_TouchFingerEvent& e, Vector2 size) {
     clicks.Lift(finger, place);
     fingers[std::size_t(finger)] = SDL_FingerID(-1);
 }
+
 bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {
     const bool down = e.type == SDL_KEYDOWN;
     std::string& name = keys[e.keysym.scancode];   // released under the name that it was pressed with
@@ -115,6 +122,7 @@ bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {
     if (!name.empty()) Engine::Get().Input().PostKey(press, down);
     return false;
 }
+
 void Window::Parts::ReadPadAxis(const SDL_ControllerAxisEvent& e) {
     Input& input = Engine::Get().Input();
     if (e.axis < std::size(axes)) {
@@ -181,6 +189,7 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
         SDL_SetTextInputRect(&line);
     };
 }
+
 Window::~Window() = default;
 
 Vector2 Window::Size() const {
@@ -188,6 +197,7 @@ Vector2 Window::Size() const {
     SDL_GL_GetDrawableSize(parts_->window, &w, &h);
     return {float(w), float(h)};
 }
+
 void Window::SetIcon(const Image& picture) {
     Image turned = picture;   // SDL's rows begin at the top
     for (int y = 0; y < picture.height; ++y)
@@ -199,22 +209,27 @@ void Window::SetIcon(const Image& picture) {
         &SDL_FreeSurface);
     if (icon) SDL_SetWindowIcon(parts_->window, icon.get());
 }
+
 bool Window::IsFullScreen() const { return SDL_GetWindowFlags(parts_->window) & SDL_WINDOW_FULLSCREEN; }
+
 void Window::SetFullScreen(bool fill) {
     SDL_SetWindowFullscreen(parts_->window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     HoldPointer(holdsPointer_);
 }
+
 void Window::Resize(Vector2 size, bool fillScreen) {
     SDL_Window* const window = SDL_GL_GetCurrentWindow();
     if (!window) return;
     SDL_SetWindowFullscreen(window, fillScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     SDL_SetWindowSize(window, int(size.x), int(size.y));   // the size after full screen ends
 }
+
 void Window::HoldPointer(bool hold) {
     holdsPointer_ = hold;
     const SDL_bool held = SDL_bool(hold && IsFullScreen());
     if (held != SDL_GetWindowMouseGrab(parts_->window)) SDL_SetWindowMouseGrab(parts_->window, held);
 }
+
 void Window::Show() { SDL_GL_SwapWindow(parts_->window); }
 
 void Window::ReadEvents() {

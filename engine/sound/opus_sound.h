@@ -11,6 +11,7 @@ struct OpusSound {
     std::vector<std::string> packets;
     std::size_t first = 0, end = 0;
 };
+
 std::shared_ptr<const OpusSound> ReadOpus(std::string_view file);   // null if it isn't one
 
 // Decodes a sound, piece by piece.

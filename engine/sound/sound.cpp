@@ -15,6 +15,7 @@ template <class Map, class Key> typename Map::mapped_type Find(const Map& map, c
     const auto found = map.find(key);
     return found == map.end() ? typename Map::mapped_type{} : found->second;
 }
+
 constexpr std::size_t maxVoices = 48;
 constexpr float halfLoudDistance = 20;   // distance at which a sound is half as loud
 constexpr float rate = 48000;            // samples per second
@@ -26,6 +27,7 @@ struct LowPassFilter {
     static constexpr float all = 20000;
     float hertz = all, targetHertz = all;
     std::array<float, 4> last{};   // two filter steps for each side
+
     void Run(float* out, std::size_t count) {
         hertz += (targetHertz - hertz) / 8;
         if (hertz > all - 100) return;
@@ -43,10 +45,12 @@ struct LowPassFilter {
 // Mixes the sounds that are playing, on the audio device's own thread.
 struct SoundEngine::Mixer {
     using Samples = std::shared_ptr<const std::vector<float>>;
+
     struct Sound {   // a file: its samples, once it has been played to the end, and its packets
         Samples samples;
         std::shared_ptr<const OpusSound> packets;
     };
+
     struct Voice {
         std::string event, file;
         Line line;
@@ -64,9 +68,11 @@ struct SoundEngine::Mixer {
             targetLoudness = sound.Loudness(line);
             isAudible = line.group.empty() || std::ranges::count(line.states, sound.State(line.group));
         }
+
         float Worth() const { return targetLoudness * (channelVolumes[0] + channelVolumes[1]); }
         bool Is(const std::string& name) const { return event == name || line.as == name; }
         const std::vector<float>& Now() const { return reader ? piece : *samples; }
+
         // Whether there are more samples.
         bool Goes() {
             if (nextSample < Now().size()) return true;
@@ -79,6 +85,7 @@ struct SoundEngine::Mixer {
             if (read) samples = std::exchange(read, nullptr);
             return line.loop && reader->Next(piece);
         }
+
         void Mix(float* out, std::size_t count) {
             if (line.wait > 0) {
                 line.wait -= float(count / 2) / rate;
@@ -98,6 +105,7 @@ struct SoundEngine::Mixer {
             over = isEnding && fadeFactor <= 0;
         }
     };
+
     std::mutex mutex;
     std::vector<Voice> voices;
     std::map<std::string, Sound> files;   // by path, including files that can't be played
@@ -124,6 +132,7 @@ struct SoundEngine::Mixer {
         Close();
         Open();
     }
+
     void Open() {
         openTriedAt = SDL_GetTicks64();
         isWorking = !usesLoudspeaker;
@@ -144,6 +153,7 @@ struct SoundEngine::Mixer {
         else
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
+
     void Close() {
         if (!device) return;
         SDL_CloseAudioDevice(std::exchange(device, 0));
@@ -177,6 +187,7 @@ struct SoundEngine::Mixer {
         }
         sound.samples = samples;
     }
+
     // A file that can't be played counts as empty from then on.
     Sound Load(const std::string& path) {
         {
@@ -194,6 +205,7 @@ struct SoundEngine::Mixer {
         const std::lock_guard lock(mutex);
         return files[path] = sound;
     }
+
     static Samples LoadWav(const std::string& path) {
         auto samples = std::make_shared<std::vector<float>>();
         SDL_AudioSpec spec{};
@@ -220,6 +232,7 @@ struct SoundEngine::Mixer {
         if (names[chosen] == last) chosen = (chosen + 1) % names.size();
         return last = names[chosen];
     }
+
     void Play(Voice voice) {
         const Sound sound = Load(voice.file);
         voice.samples = sound.samples;
@@ -255,6 +268,7 @@ struct SoundEngine::Mixer {
         if (voices.size() >= maxVoices && !MakeSpace(voice, any)) return;
         voices.push_back(std::move(voice));
     }
+
     // Ends the softest of these voices, if it is softer than the new one.
     template <class Which> bool MakeSpace(const Voice& voice, const Which& which) {
         Voice* softest = nullptr;
@@ -263,10 +277,12 @@ struct SoundEngine::Mixer {
         if (!softest || softest->Worth() >= voice.Worth()) return false;
         return softest->isEnding = true;
     }
+
     void Stop(const std::string& name) {
         const std::lock_guard lock(mutex);
         for (Voice& voice : voices) voice.isEnding |= voice.Is(name);
     }
+
     void Muffle(float hertz) {
         const std::lock_guard lock(mutex);
         lowPassFilter.targetHertz = hertz;
@@ -276,6 +292,7 @@ struct SoundEngine::Mixer {
 SoundEngine::SoundEngine(Output output) {
     if (output != Output::None) mixer_ = std::make_unique<Mixer>(output == Output::Loudspeaker);
 }
+
 SoundEngine::~SoundEngine() = default;
 
 bool SoundEngine::SetBasePath(const std::string& path) {
@@ -283,6 +300,7 @@ bool SoundEngine::SetBasePath(const std::string& path) {
     paths_ = {path};
     return true;
 }
+
 bool SoundEngine::AddBasePath(const std::string& path) {
     std::error_code error;
     if (!std::filesystem::is_directory(path, error)) return false;
@@ -295,6 +313,7 @@ void SoundEngine::LoadBank(const std::string& bank) {
     for (auto path = paths_.rbegin(); path != paths_.rend(); ++path)
         if (const auto file = ReadFile(*path + "/" + bank + ".bank")) return ReadBank(bank, *path, *file);
 }
+
 // Searches the paths from last to first: an update may have a bank without its sounds, or a sound without its
 // bank.
 static std::string FindFile(const std::vector<std::string>& paths, const std::string& name) {
@@ -303,6 +322,7 @@ static std::string FindFile(const std::vector<std::string>& paths, const std::st
         if (std::filesystem::exists(*path + "/" + name, error)) return *path + "/" + name;
     return name;
 }
+
 // Sets an option of a line; false if there is no such option.
 bool SoundEngine::Read(const std::string& option, Line& line) {
     const std::size_t sign = option.find('=');
@@ -331,6 +351,7 @@ bool SoundEngine::Read(const std::string& option, Line& line) {
         return false;
     return true;
 }
+
 void SoundEngine::ReadBank(const std::string& bank, const std::string& path, const std::string& file) {
     std::string_view rest = file;
     Line all{.bank = bank};
@@ -359,6 +380,7 @@ void SoundEngine::ReadBank(const std::string& bank, const std::string& path, con
             EngineError("{0}/{1}.bank:{2}: not an event: {3}", path, bank, number, text);
     }
 }
+
 void SoundEngine::UnloadBank(const std::string& bank) {
     const auto loaded = banks_.find(bank);
     if (loaded == banks_.end() || --loaded->second > 0) return;
@@ -402,31 +424,40 @@ float SoundEngine::Loudness(const Line& line) const {
     if (!line.off.empty() && State(line.off) == "Off") return 0;
     return line.level * (line.volume.empty() ? 1 : std::clamp(Parameter(line.volume, 1), 0.f, 1.f));
 }
+
 void SoundEngine::SetState(const std::string& group, const std::string& state) {
     states_[group] = state;
     Retune();
 }
+
 void SoundEngine::SetParameter(const std::string& name, float value) {
     parameters_[name] = value;
     Retune();
 }
+
 void SoundEngine::Retune() {
     if (!mixer_) return;
     const std::lock_guard lock(mixer_->mutex);
     for (Mixer::Voice& voice : mixer_->voices) voice.Tune(*this);
 }
+
 void SoundEngine::SetSwitch(const std::string& group, const std::string& value, int object) {
     switches_[{group, object}] = value;
 }
+
 std::string SoundEngine::State(const std::string& group) const { return Find(states_, group); }
+
 std::string SoundEngine::Switch(const std::string& group, int object) const {
     return Find(switches_, std::pair(group, object));
 }
+
 float SoundEngine::Parameter(const std::string& name, float otherwise) const {
     const auto found = parameters_.find(name);
     return found == parameters_.end() ? otherwise : found->second;
 }
+
 void SoundEngine::Render(std::span<float> out) { mixer_->Mix(out.data(), out.size()); }
+
 void SoundEngine::Suspend(bool suspended) {
     if (mixer_ && mixer_->device) SDL_PauseAudioDevice(mixer_->device, suspended);
 }

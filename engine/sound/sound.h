@@ -47,10 +47,12 @@ public:
 
     // Plays the event on the object with that number, at that position; object 0 is the listener.
     void PostEvent(const std::string& event, int object = 0, const Vector3& position = {});
+
     void SetListener(const Vector3& position, const Vector3& right = {1, 0, 0}) {
         listener_ = position;
         right_ = right;
     }
+
     const Vector3& Listener() const { return listener_; }
 
     void SetState(const std::string& group, const std::string& state);
@@ -70,6 +72,7 @@ public:
         Vector3 position;
         int number;   // counts all posted events
     };
+
     const std::vector<Posted>& Recent() const { return recent_; }   // the latest hundred
 
 private:
@@ -82,6 +85,7 @@ private:
         float muffleHertz = 0, level = 1, fade = 0, wait = 0;
         int maxVoices = 4;
     };
+
     struct Mixer;
     static bool Read(const std::string& option, Line& line);
     void ReadBank(const std::string& bank, const std::string& path, const std::string& file);

@@ -28,6 +28,7 @@ protected:
         WriteFile(folder + "/tone.wav", tone);
         WriteFile(folder + "/high.wav", high);
     }
+
     ~SoundThreads() override { std::filesystem::remove_all(folder); }
 
     // The loudest of the next samples.
@@ -41,6 +42,7 @@ protected:
         heard.read(reinterpret_cast<char*>(samples.data()), sizeof samples);
         return *std::ranges::max_element(samples);
     }
+
     std::string folder = std::filesystem::temp_directory_path() / ("sound" + std::to_string(getpid()));
 };
 

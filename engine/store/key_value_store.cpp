@@ -18,6 +18,7 @@ std::string Escaped(std::string_view text) {
             out += c;
     return out;
 }
+
 bool Unescape(std::string_view text, std::string& out) {
     for (std::size_t i = 0; i < text.size(); ++i) {
         unsigned code = 0;
@@ -33,6 +34,7 @@ bool Unescape(std::string_view text, std::string& out) {
     }
     return true;
 }
+
 std::string ChecksumLine(std::string_view lines) {
     std::uint64_t sum = 0xcbf29ce484222325;   // FNV-1a
     for (const char c : lines) sum = (sum ^ std::uint8_t(c)) * 0x100000001b3;
@@ -118,29 +120,35 @@ void KeyValueStore::Set(std::string_view key, Value value) {
     changed_ = true;
     values_.insert_or_assign(std::string(key), std::move(value));
 }
+
 void KeyValueStore::DeleteKey(std::string_view key) {
     if (const auto found = values_.find(key); found != values_.end()) {
         values_.erase(found);
         changed_ = true;
     }
 }
+
 void KeyValueStore::DeleteAll() {
     changed_ = true;
     loaded_ = ChecksumLine("");   // erased values must not return from the previous run
     values_.clear();
 }
+
 template <class T> const T* KeyValueStore::Find(std::string_view key) const {
     const auto found = values_.find(key);
     return found == values_.end() ? nullptr : std::get_if<T>(&found->second);
 }
+
 int KeyValueStore::GetInt(std::string_view key, int otherwise) const {
     const int* value = Find<int>(key);
     return value ? *value : otherwise;
 }
+
 float KeyValueStore::GetFloat(std::string_view key, float otherwise) const {
     const float* value = Find<float>(key);
     return value ? *value : otherwise;
 }
+
 std::string KeyValueStore::GetString(std::string_view key, std::string_view otherwise) const {
     const std::string* value = Find<std::string>(key);
     return value ? *value : std::string(otherwise);

@@ -14,6 +14,7 @@ protected:
     Store() : folder(std::filesystem::temp_directory_path() / ("store" + std::to_string(getpid()))) {
         std::filesystem::create_directories(folder);
     }
+
     ~Store() override { std::filesystem::remove_all(folder); }
     std::filesystem::path folder;
     std::string path = folder / "settings";

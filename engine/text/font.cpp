@@ -20,10 +20,12 @@ FT_Library Library() {
     }();
     return library;
 }
+
 GlyphAtlas& Atlas() {
     static GlyphAtlas* const atlas = new GlyphAtlas;
     return *atlas;
 }
+
 std::vector<Font*> fonts;         // all existing fonts
 std::uint32_t rebuildCount = 0;   // of the atlas
 
@@ -42,17 +44,21 @@ constexpr char32_t lettersEnd = 0x30000;   // fonts aren't searched for letters 
 struct Font::Face {
     FT_Face face = nullptr;
     int size = 0;
+
     explicit Face(const std::string& file) {
         if (FT_New_Face(Library(), file.c_str(), 0, &face)) face = nullptr;
     }
+
     ~Face() {
         if (face) FT_Done_Face(face);
     }
+
     float Advance(FT_UInt index) const {
         FT_Fixed advance = 0;
         FT_Get_Advance(face, index, FT_LOAD_NO_SCALE, &advance);
         return float(advance) / float(face->units_per_EM);
     }
+
     void SetSize(int s) {
         if (s != std::exchange(size, s)) FT_Set_Pixel_Sizes(face, 0, FT_UInt(s));
     }
@@ -73,6 +79,7 @@ Font::Font(std::string n, const std::vector<std::string>& files)
     ascent_ = float(first->ascender) / float(first->units_per_EM);
     descent_ = float(-first->descender) / float(first->units_per_EM);
 }
+
 Font::Font(int onlySize) : name("Fixed"), fixedSize_(onlySize) {}
 Font::~Font() { std::erase(fonts, this); }
 
@@ -115,6 +122,7 @@ const Font::Letter& Font::Look(char32_t c) const {
     letter.advance = faces_[std::size_t(std::max<int>(letter.face, 0))]->Advance(letter.index);
     return letter;
 }
+
 float Font::Advance(char32_t c, FontStyle style) const {
     return Look(c).advance + (int(style) & 1 && !faces_.empty() ? boldness : 0);
 }
@@ -136,6 +144,7 @@ const Font::Glyph& Font::Get(char32_t c, int size, FontStyle style) {
     for (const Ref<Font>& font : std::vector<Ref<Font>>(fonts.begin(), fonts.end())) TextureRebuilt()(*font);
     return drawn;
 }
+
 void Font::Request(std::string_view letters, int size, FontStyle style) {
     for (const char16_t c : ToUtf16(letters)) Get(c, size, style);
 }

@@ -33,6 +33,7 @@ public:
         Rect box;     // in pixels, relative to the letter's origin on the baseline
         Vector4 uv;   // left, bottom, right, top
     };
+
     // Draws the letter into the texture, unless it is already there. The reference is valid until the next
     // call.
     const Glyph& Get(char32_t c, int size = 0, FontStyle style = FontStyle::Normal);
@@ -45,11 +46,13 @@ public:
 
 private:
     struct Face;
+
     struct Letter {
         std::int16_t face = -1;   // -1: no file has it
         std::uint32_t index = 0;
         float advance = -1;   // -1: not looked up yet
     };
+
     using Page = std::array<Letter, 128>;
     Font(int onlySize);
     const Letter& Look(char32_t c) const;

@@ -11,6 +11,7 @@ struct Listener : Object {
     std::vector<std::string> rebuilt;
     TextGenerator text;
     TextSettings settings;
+
     void OnRebuilt(Font& font) {
         rebuilt.push_back(font.name);
         text.Populate("ab", settings);

@@ -19,6 +19,7 @@ private:
     struct Shelf {
         int y, height, usedWidth;
     };
+
     Shelf* Find(int width, int height);
 
     Ref<Texture> page_ = make<Texture>(2048, 4096, Texture::Format::Alpha);

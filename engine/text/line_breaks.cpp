@@ -7,6 +7,7 @@ bool BreaksAnywhere(char32_t c) {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xAC00 && c < 0xD7B0) || (c >= 0xF900 && c < 0xFB00) ||
            (c >= 0xFF00 && c < 0xFFF0) || c >= 0x1F000;
 }
+
 bool IsLetter(char32_t c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
 bool IsIn(std::u32string_view set, char32_t c) { return set.find(c) != set.npos; }
 }   // namespace

@@ -12,6 +12,7 @@ namespace {
 struct Hash : std::hash<std::string_view> {
     using is_transparent = void;
 };
+
 std::unordered_map<std::string, std::string, Hash, std::equal_to<>> texts;
 
 void AddTexts(const std::string& path) {

@@ -30,6 +30,7 @@ std::string_view ValueOf(std::string_view inside, std::string_view name) {
     }
     return {};
 }
+
 bool Read(std::string_view value, float& number, float most) {
     float read = 0;
     std::from_chars(value.data(), value.data() + value.size(), read);
@@ -37,6 +38,7 @@ bool Read(std::string_view value, float& number, float most) {
     number = std::min(read, most);
     return true;
 }
+
 bool Read(std::string_view value, Color32& color) {
     for (const auto& [name, named] : colors)
         if (name == value) {

@@ -8,14 +8,17 @@ std::span<const EnumText> EnumTexts(TextAnchor) {
                                          {"LowerLeft", 6},  {"LowerCenter", 7},  {"LowerRight", 8}};
     return texts;
 }
+
 std::span<const EnumText> EnumTexts(HorizontalWrapMode) {
     static constexpr EnumText texts[] = {{"Wrap", 0}, {"Overflow", 1}};
     return texts;
 }
+
 std::span<const EnumText> EnumTexts(VerticalWrapMode) {
     static constexpr EnumText texts[] = {{"Truncate", 0}, {"Overflow", 1}};
     return texts;
 }
+
 std::span<const EnumText> EnumTexts(FontStyle) {
     static constexpr EnumText texts[] = {{"Normal", 0}, {"Bold", 1}, {"Italic", 2}, {"BoldAndItalic", 3}};
     return texts;
@@ -30,9 +33,11 @@ float PlainSize(const TextSettings& s) {
     if (!s.font->Dynamic()) return float(s.font->Size());
     return float(s.fontSize > 0 ? s.fontSize : s.font->Size()) * s.scaleFactor;
 }
+
 float WrapWidth(const TextSettings& s) {
     return s.horizontalOverflow == HorizontalWrapMode::Wrap ? s.extents.x * s.scaleFactor : 0;
 }
+
 float LineHeight(const Font& font) { return font.Ascent() + font.Descent(); }
 }   // namespace
 
@@ -43,6 +48,7 @@ bool TextGenerator::Request::Is(std::string_view t, const TextSettings& s) {
     valid = true;
     return false;
 }
+
 void TextGenerator::Invalidate() { populated_.valid = widthOf_.valid = heightOf_.valid = false; }
 
 void TextGenerator::Populate(std::string_view text, const TextSettings& settings) {
@@ -78,6 +84,7 @@ float TextGenerator::PreferredWidth(std::string_view text, const TextSettings& s
     for (const Row& row : rows_) preferredWidth_ = std::max(preferredWidth_, row.width);
     return preferredWidth_;
 }
+
 float TextGenerator::PreferredHeight(std::string_view text, const TextSettings& settings) {
     if (heightOf_.Is(text, settings)) return preferredHeight_;
     preferredHeight_ = 0;
@@ -136,6 +143,7 @@ std::uint32_t TextGenerator::LookOf(const TextMark& mark, std::uint32_t outer, f
     looks_.push_back(look);
     return std::uint32_t(looks_.size()) - 1;
 }
+
 float TextGenerator::SizeOf(const Unit& unit, float size) const {
     const float own = looks_[unit.look].size;
     return own > 0 ? own : size;
@@ -291,6 +299,7 @@ Rect TextGenerator::VisibleBounds(int first, int end) const {
     }
     return min.x < max.x ? Rect{min.x, min.y, max.x - min.x, max.y - min.y} : Rect{};
 }
+
 void TextGenerator::Move(int first, int end, Vector2 way) {
     for (auto i = std::size_t(first); i < std::size_t(end); ++i) {
         characters_[i].x += way.x;

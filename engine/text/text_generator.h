@@ -15,6 +15,7 @@ enum class TextAnchor : int {
     LowerCenter,
     LowerRight
 };
+
 enum class HorizontalWrapMode : int { Wrap, Overflow };
 enum class VerticalWrapMode : int { Truncate, Overflow };
 // The names of these values in files.
@@ -55,10 +56,12 @@ public:
     struct Character {
         float x = 0, width = 0;   // where it starts; distance to the next one
     };
+
     struct Line {
         int first = 0;   // index of its first unit
         float top = 0, height = 0;
     };
+
     const std::vector<Vertex>& Vertices() const { return vertices_; }
     const std::vector<Character>& Characters() const { return characters_; }
     const std::vector<Line>& Lines() const { return lines_; }
@@ -79,17 +82,20 @@ private:
         Color32 color;
         std::uint32_t outer = 0;   // index of the look that it is based on
     };
+
     struct Unit {
         char32_t c = 0;    // 0 shows nothing and takes no room
         float width = 0;   // relative to its size
         std::uint32_t look = 0;
         bool blank = false, mayStartLine = false;
     };
+
     struct Row {
         int first = 0, end = 0;
         float width = 0;   // without the blanks at which it was wrapped
         float size = 0;    // size of its largest letters
     };
+
     struct Request {
         std::string text;
         TextSettings settings;
@@ -97,6 +103,7 @@ private:
         // Whether they are the same; if not, stores the new ones.
         bool Is(std::string_view text, const TextSettings& settings);
     };
+
     void Read(std::string_view text, const TextSettings& settings);
     std::uint32_t LookOf(const TextMark& mark, std::uint32_t outer, float scale);
     // Breaks the text into rows, no wider than `width`; 0: unlimited. False if a word had to be cut.

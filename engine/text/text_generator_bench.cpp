@@ -10,6 +10,7 @@ TextSettings ChatBox() {
     s.verticalOverflow = VerticalWrapMode::Overflow;
     return s;
 }
+
 std::string Chat() {
     std::string chat;
     for (int i = 0; i < 100; ++i)
@@ -30,6 +31,7 @@ void LayOutChat(benchmark::State& state) {
     }
     state.SetItemsProcessed(state.iterations() * generator.VisibleCount());
 }
+
 BENCHMARK(LayOutChat);
 
 void MeasureChat(benchmark::State& state) {
@@ -43,6 +45,7 @@ void MeasureChat(benchmark::State& state) {
     generator.Populate(chat, settings);
     state.SetItemsProcessed(state.iterations() * generator.VisibleCount());
 }
+
 BENCHMARK(MeasureChat);
 
 // The minimum: only writing the vertices.
@@ -55,5 +58,6 @@ void WriteVertices(benchmark::State& state) {
     }
     state.SetItemsProcessed(state.iterations() * 10000);
 }
+
 BENCHMARK(WriteVertices);
 }   // namespace

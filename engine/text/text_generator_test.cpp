@@ -10,6 +10,7 @@ TextSettings Plain(Vector2 extents) {
     s.extents = extents;
     return s;
 }
+
 std::vector<int> LineStarts(std::string_view text, const TextSettings& s) {
     TextGenerator g;
     g.Populate(text, s);

@@ -6,6 +6,7 @@ static std::string LocalizedWord(const std::string& word) {
     const bool isKey = word.starts_with('<') && word.ends_with('>');
     return isKey ? LocalTextOr(word.substr(1, word.size() - 2)) : word;
 }
+
 std::string ToldText(std::string_view told) {
     if (!told.starts_with("Told.")) return std::string(told);
     const std::vector<std::string> words = Split(told, "\t");

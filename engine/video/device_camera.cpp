@@ -17,12 +17,14 @@ public:
         auto camera = std::unique_ptr<KernelCamera>(new KernelCamera(file));
         return camera->Start(width, height, rate) ? std::move(camera) : nullptr;
     }
+
     ~KernelCamera() override {
         for (const std::span<std::uint8_t> buffer : buffers_) munmap(buffer.data(), buffer.size());
         close(file_);
     }
 
     const Ref<Texture>& Picture() const override { return picture_; }
+
     void Update() override {
         std::optional<v4l2_buffer> latest;
         for (v4l2_buffer filled = Buffer(); ioctl(file_, VIDIOC_DQBUF, &filled) == 0; filled = Buffer()) {
@@ -64,6 +66,7 @@ private:
         picture_ = make<Texture>(int(given.width), int(given.height));
         return Share(std::size_t(stride_) * given.height);
     }
+
     // The kernel fills several buffers in turn, which are read in place.
     bool Share(std::size_t pictureSize) {
         v4l2_requestbuffers wanted{};
@@ -84,12 +87,14 @@ private:
         int kind = V4L2_BUF_TYPE_VIDEO_CAPTURE;
         return !buffers_.empty() && ioctl(file_, VIDIOC_STREAMON, &kind) == 0;
     }
+
     static v4l2_buffer Buffer() {
         v4l2_buffer buffer{};
         buffer.type = V4L2_BUF_TYPE_VIDEO_CAPTURE;
         buffer.memory = V4L2_MEMORY_MMAP;
         return buffer;
     }
+
     void Show(std::span<const std::uint8_t> frame) {
         const int width = picture_->Width(), height = picture_->Height();
         std::uint8_t* to = picture_->Pixels().data();

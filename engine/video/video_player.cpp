@@ -34,6 +34,7 @@ void VideoPlayer::ReadChunks(std::size_t from, std::size_t end, int depth) {
         from = std::min(start + length + length % 2, end);
     }
 }
+
 bool VideoPlayer::Prepare() {
     if (!frames_.empty()) return true;
     file_ = ReadFile(url_).value_or("");
@@ -46,10 +47,12 @@ void VideoPlayer::Play() {
     playing_ = Prepare();
     if (playing_) Show();
 }
+
 void VideoPlayer::Stop() {
     playing_ = false;
     time_ = 0;
 }
+
 void VideoPlayer::SetTime(double seconds) {
     time_ = std::clamp(seconds, 0.0, Length());
     if (!frames_.empty()) Show();
@@ -68,6 +71,7 @@ void VideoPlayer::Show() {
         texture_->Changed();
     }
 }
+
 void VideoPlayer::EveryFrame() {
     if (!playing_) return;
     time_ += Engine::Get().DeltaTime();

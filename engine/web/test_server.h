@@ -33,11 +33,13 @@ public:
             usleep(10000);
         }
     }
+
     ~TestServer() {
         kill(child_, SIGKILL);
         waitpid(child_, nullptr, 0);
         std::filesystem::remove_all(folder_);
     }
+
     TestServer(const TestServer&) = delete;
 
     const std::string& Folder() const { return folder_; }

@@ -33,6 +33,7 @@ struct Job {
         curl_slist_free_all(headers);
         curl_easy_cleanup(curl);
     }
+
     std::string PartPath() const {
         return request.resumes ? request.toFile + ".part"
                                : fmt::format("{}.part{}", request.toFile, answer.id);
@@ -50,6 +51,7 @@ std::size_t Receive(char* data, std::size_t, std::size_t size, void* user) {
     job.answer.body.append(data, size);
     return size;
 }
+
 std::size_t ReceiveHead(char* data, std::size_t, std::size_t size, void* user) {
     std::string& head = static_cast<Job*>(user)->answer.head;
     const std::string_view line(data, size);
@@ -94,6 +96,7 @@ struct Web::Worker {
         if (started != CURLE_OK || !multi) throw std::runtime_error("can't initialize web requests");
         thread = std::thread([this] { Run(); });
     }
+
     ~Worker() {
         isEnding = true;
         curl_multi_wakeup(multi);

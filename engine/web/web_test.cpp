@@ -38,7 +38,9 @@ protected:
         folder = server->Folder();
         url = server->Url();
     }
+
     static void TearDownTestSuite() { delete server; }
+
     Ref<WebTask> Ask(WebRequest request) {
         auto task = web.Start(std::move(request));
         for (int i = 0; i < 1000 && !task->Done(); ++i) {
@@ -47,6 +49,7 @@ protected:
         }
         return task;
     }
+
     void Trust() { web.TrustAuthority(server->Authority()); }
     static inline TestServer* server;
     static inline std::string folder, url;

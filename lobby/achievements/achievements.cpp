@@ -28,6 +28,7 @@ int AchievementStep::ItemId() const {
     while (shift <= level) shift *= 10;
     return id * shift + level;
 }
+
 static AchievementStep StepOf(int itemId) {
     int shift = 1;
     while (itemId / shift > 99'999) shift *= 10;
@@ -38,10 +39,12 @@ const TypeAchieveCout* ItemAchievementId::GetTypeAchieveCount(AchievementType ty
     const auto found = std::ranges::find(typeAchieveCout, int(type), &::TypeAchieveCout::type);
     return found == typeAchieveCout.end() ? nullptr : &*found;
 }
+
 int ItemAchievementId::MaxLevel(int achievement) const {
     const auto found = std::ranges::find(achieveMaxLevelId, achievement, &AchieveLevelId::id);
     return found == achieveMaxLevelId.end() ? 1 : found->maxLevel;
 }
+
 const ItemAchievementId& AchievementManifestMgr::Manifest() {
     static const ItemAchievementId none;
     if (!manifest_)
@@ -57,10 +60,12 @@ const AchievementNetWorkData* AchievementMgr::Find(int achievement) const {
     const auto found = achievements_.find(achievement);
     return found == achievements_.end() ? nullptr : &found->second;
 }
+
 int AchievementMgr::Score(AchievementType type) const {
     const auto known = scores_.find(int(type));
     return known == scores_.end() ? 0 : known->second;
 }
+
 int AchievementMgr::Score() const {
     int sum = 0;
     for (const auto& [type, score] : scores_) sum += score;
@@ -100,6 +105,7 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
     waiting.insert(waiting.end(), taken.begin(), taken.end());
     return waiting;
 }
+
 std::vector<AchievementStep> AchievementMgr::GetNoGetAchievementData() const {
     std::vector<AchievementStep> waiting;
     for (const auto& [id, known] : achievements_)
@@ -107,6 +113,7 @@ std::vector<AchievementStep> AchievementMgr::GetNoGetAchievementData() const {
             if (!known.IsGet(level)) waiting.push_back({id, level});
     return waiting;
 }
+
 std::array<bool, AchievementMgr::types> AchievementMgr::TogglesTypeRedPoint() const {
     std::array<bool, types> lit{};
     for (const AchievementStep& step : GetNoGetAchievementData())
@@ -120,6 +127,7 @@ std::array<bool, AchievementMgr::types> AchievementMgr::TogglesTypeRedPoint() co
 template <class Record> void AchievementMgr::ApplyRecord(const Record& record) {
     achievements_[record.Id] = {record.Id, record.Level, record.Num, record.Flag};
 }
+
 void AchievementMgr::RefreshRedPoint() const {
     using enum RedPointType;
     for (const RedPointType point : {AchievementsRedPoint, AchievementGrowUp, AchievementGather,
@@ -127,22 +135,26 @@ void AchievementMgr::RefreshRedPoint() const {
         RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
     if (!achievements_.empty()) Raise(E::LOBBY_RED_STATE, ListAchievementNumbersCount() > 0);
 }
+
 void AchievementMgr::InitAchievementData(const GameMsg::TaskQueryAllAchievmentsResponse& answer) {
     for (const auto& record : answer.Achievements) ApplyRecord(record);
     for (const auto& record : answer.AchievementScores) scores_[record.Sort] = record.Score;
     RefreshRedPoint();
     Raise(E::LOBBY_CREATE_ACHIEVEMENT_SERVER);
 }
+
 void AchievementMgr::PushAchievementData(const GameMsg::PushAchievementUpsert& push) {
     for (const auto& record : push.Achievements) ApplyRecord(record);
     Raise(E::REFRESH_ACHIEVEMENT_DATA);
     Raise(E::REFRESH_SORTACHIEVEMENT);
     RefreshRedPoint();
 }
+
 void AchievementMgr::InsertAchievementScoreData(const GameMsg::PushAchievementScoreUpsert& push) {
     scores_[push.Sort] = push.Score;
     Raise(E::REFRESH_ACHIEVEMENTSCORE_DATA);
 }
+
 void AchievementMgr::Clear() {
     achievements_ = {};
     scores_.clear();

@@ -20,6 +20,7 @@ struct AchievementStep {
     int ItemId() const;   // the achievement's digits followed by the step's
     bool operator==(const AchievementStep&) const = default;
 };
+
 struct AchievementData {
     int type = 0;           // an AchievementType
     std::string typeName;   // a text key, like name and state
@@ -35,10 +36,12 @@ struct AchievementData {
     std::string Name() const;   // in the player's language
     std::string State() const;
 };
+
 struct AchievementDataObject {
     AchievementData achieveData;
     HAS_FIELDS;
 };
+
 struct AchievementDataMrg : RowFilesMgr<AchievementDataMrg, &AchievementDataObject::achieveData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Achievement/item_{0}.asset",
                                 *missing = "";
@@ -49,14 +52,17 @@ struct SameAchieveId {
     std::vector<int> id;   // ids of steps, as from AchievementStep::ItemId
     HAS_FIELDS;
 };
+
 struct AchieveLevelId {
     int id = 0, maxLevel = 0;
     HAS_FIELDS;
 };
+
 struct TypeAchieveCout {
     int type = 0, achieveCout = 0;   // the points available
     HAS_FIELDS;
 };
+
 struct ItemAchievementId {
     std::vector<SameAchieveId> achievementTypeItemId;
     std::vector<SameAchieveId> achievementLevelItemId;   // the first entry lists the steps shown at first
@@ -66,10 +72,12 @@ struct ItemAchievementId {
     const ::TypeAchieveCout* GetTypeAchieveCount(AchievementType type) const;   // null if not counted
     int MaxLevel(int achievement) const;
 };
+
 struct AchievementManifest {
     ItemAchievementId achievementData;
     HAS_FIELDS;
 };
+
 class AchievementManifestMgr : public TDataSingleton<AchievementManifestMgr> {
 public:
     const ItemAchievementId& Manifest();

@@ -15,10 +15,13 @@ static AchievementMgr& Achievements() { return AchievementMgr::Instance(); }
 static void OnAll(const TaskQueryAllAchievmentsResponse& answer) {
     Achievements().InitAchievementData(answer);
 }
+
 static void OnChanged(const PushAchievementUpsert& push) { Achievements().PushAchievementData(push); }
+
 static void OnScore(const PushAchievementScoreUpsert& push) {
     Achievements().InsertAchievementScoreData(push);
 }
+
 static void OnRank(const TaskGetAchievementRankInFriendsResponse& answer) {
     Achievements().achievementRankInFriends = answer.Rank;
     Raise(LobbyEvent::LOBBY_GET_ACHIEVEMENT_FRIEND_SORT);

@@ -40,6 +40,7 @@ protected:
                               ann, world.database.LastId());
         }
     }
+
     int Count(const std::string& panel, const char* list) {
         return In(panel, list)->Get<GameUI::UIList>()->Count();
     }

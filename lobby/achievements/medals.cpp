@@ -26,6 +26,7 @@ void NamePlateMedalDataMgr::OnLoad() {
     if (const auto file = files.GetRes<MedalManifest>(folder + "MedalManifest.asset")) manifest_ = *file;
     if (const auto file = files.GetRes<MedalTaskManifest>(folder + "MedalTaskManifest.asset")) tasks_ = *file;
 }
+
 const std::vector<int>& NamePlateMedalDataMgr::GetMedalOfType(const std::string& type) const {
     static const std::vector<int> none;
     const auto place = std::size_t(std::ranges::find(manifest_.typeList, type) - manifest_.typeList.begin());
@@ -33,6 +34,7 @@ const std::vector<int>& NamePlateMedalDataMgr::GetMedalOfType(const std::string&
     GameLogging::Error("No medals are listed for type {0}", type);
     return none;
 }
+
 std::vector<int> NamePlateMedalDataMgr::AllMedalAfterSort() const {
     std::vector<int> medals;
     for (const std::string& type : manifest_.typeList)
@@ -41,6 +43,7 @@ std::vector<int> NamePlateMedalDataMgr::AllMedalAfterSort() const {
                       [&](int id) { return MedalBeGot(id) ? std::pair(0, -id) : std::pair(1, id); });
     return medals;
 }
+
 std::vector<int> NamePlateMedalDataMgr::GetCustomMedalData() {
     std::vector<int> shown;
     if (const Ref<SocietyInfo> player = SocietyMgr::Instance().Player())
@@ -53,11 +56,13 @@ void NamePlateMedalDataMgr::ClearGotMedalData() {
     newMedalList_.clear();
     completeMedalShowQueue.clear();
 }
+
 void NamePlateMedalDataMgr::Clear() {
     ClearGotMedalData();
     ClearMedalTask();
     reportedMedals_.clear();
 }
+
 void NamePlateMedalDataMgr::SetNewMedalData(int medalID) {
     if (!reportedMedals_.insert(medalID).second) return;
     if (!IsNewMedal(medalID)) newMedalList_.push_back(medalID);
@@ -65,12 +70,14 @@ void NamePlateMedalDataMgr::SetNewMedalData(int medalID) {
         !std::ranges::count(completeMedalShowQueue, medalID))
         completeMedalShowQueue.push_back(medalID);
 }
+
 std::string NamePlateMedalDataMgr::GetMetalGetDate(int medalID) const {
     const auto got = degreeDataDic_.find(medalID);
     if (got == degreeDataDic_.end()) return "";
     const DateTime day = LobbyTimerFormat::StampToDateTime(got->second);
     return LocalText("NamePlate.CustomMetalGetDateFormat", day.Year(), day.Month(), day.Day());
 }
+
 float NamePlateMedalDataMgr::GetMedalDegree(int medalID) const {
     const auto place = std::size_t(std::ranges::find(tasks_.medals, medalID) - tasks_.medals.begin());
     if (place >= tasks_.medalToTask.size()) {
@@ -85,6 +92,7 @@ float NamePlateMedalDataMgr::GetMedalDegree(int medalID) const {
     }
     return total ? float(done) / float(total) : 0;
 }
+
 void NamePlateMedalDataMgr::SendChangeMedalToServer(const std::vector<int>& medals) const {
     AskLobbyInTurn<&GameMsg::ChangeMedalRequest::Medal>(medals);
 }
@@ -92,6 +100,7 @@ void NamePlateMedalDataMgr::SendChangeMedalToServer(const std::vector<int>& meda
 void LobbyNamePlateMedalBusiness::OnStart() {
     Listen<&LobbyNamePlateMedalBusiness::OnMedalAdd>(LobbyEvent::LOBBY_MEDAL_ADD);
 }
+
 void LobbyNamePlateMedalBusiness::OnMedalAdd() {
     if (!NamePlateMedalDataMgr::Instance().inShow) Core().UI().Show("WindowGetMedalPanel");
 }

@@ -15,21 +15,25 @@ struct MedalData {
     std::string MedalName() const;   // in the player's language
     std::string MedalDes() const;
 };
+
 struct MedalScriptObj {
     MedalData staticData;
     HAS_FIELDS;
 };
+
 // All medals, grouped by kind.
 struct MedalIDCollectOfType {
     std::string type;
     std::vector<int> idList;
     HAS_FIELDS;
 };
+
 struct MedalManifest {
     std::vector<std::string> typeList;
     std::vector<MedalIDCollectOfType> collectList;   // one for each entry of typeList
     HAS_FIELDS;
 };
+
 // What the player has to do for each medal.
 struct MedalTaskData {
     int taskID = 0;
@@ -40,11 +44,13 @@ struct MedalTaskData {
     int totalNum = 0;   // how often it must be done
     HAS_FIELDS;
 };
+
 struct MedalToTask {
     int medal = 0;
     std::vector<MedalTaskData> taskData;
     HAS_FIELDS;
 };
+
 struct MedalTaskManifest {
     std::vector<int> medals;
     std::vector<MedalToTask> medalToTask;   // one for each entry of medals

@@ -11,6 +11,7 @@ struct ActiveLegalConditional : BaseNode {
     enum ActiveType { Daily, Novice, Notice };
     int activeType = Daily;
     HAS_FIELDS;
+
     bool Holds() override {
         if (activeType != Daily && activeType != Novice) return true;
         const EActivityFamily family = activeType == Daily ? EActivityFamily::Daily : EActivityFamily::Novice;

@@ -55,6 +55,7 @@ protected:
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
         SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion = false;
     }
+
     ~ActivitiesThreadsTest() override {
         GameUI::Window::reader = nullptr;
         GameUI::Window::player = nullptr;
@@ -63,20 +64,24 @@ protected:
     template <class A> static A* Running(EActivityType type) {
         return ActivityManager::Instance().GetActivity<A>(int(type));
     }
+
     void Open(EActivityType type) {
         GameUI::UIHelper::ShowPanel(panel, {{"SpecialId", int(type)}});
         Await(panel, "ActivityContent");
         Wait(20);
     }
+
     // Returns a control of the panel's current page.
     GameUI::UIComponent* Shown(const std::string& content, std::string_view control) {
         SceneObject* const object = In(panel, content);
         SceneObject* const found = object ? object->Find(control) : nullptr;
         return found ? found->Get<GameUI::UIComponent>() : nullptr;
     }
+
     void Tap(const std::string& content, std::string_view control, const Line& line = Line::current()) {
         PressFound(Format("{0} {1}", content, control), line, [&] { return Shown(content, control); });
     }
+
     int Gold() const { return UserInfoManager::Instance().Money.Value(); }
 
     std::string hint;

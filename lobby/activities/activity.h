@@ -31,9 +31,11 @@ public:
 
 protected:
     bool IsToday() const;   // within StartTime and EndTime
+
     template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
         ListenTo<Method>(whileItRuns, this, events...);
     }
+
     Subscriptions whileItRuns;
 
 private:

@@ -19,6 +19,7 @@ void ActivityController::OnStart() {
     UserInfoManager::Instance().Level.AddListener(
         whileRunning.bind<&ActivityController::OnUserLevelChanged>(this));
 }
+
 void ActivityController::OnUpdate(float elapse) {
     if (!UserInfoManager::Instance().IsInLobby()) return;
     ActivityManager& activities = ActivityManager::Instance();
@@ -28,10 +29,13 @@ void ActivityController::OnUpdate(float elapse) {
             {.title = LocalText("WindowGetItem.Title.SussesGet"),
              .itemData = ItemHelper::CreateItems(std::exchange(activities.battleRewards, {}))});
 }
+
 void ActivityController::OnExchangeItem(const BattleEndExchangeItemArgs& item) {
     ActivityManager::Instance().battleRewards.push_back({int(ShopItemType::Prop), item.itemId, item.num});
 }
+
 void ActivityController::RefreshRedPoint() { ActivityManager::Instance().RefreshRedPointState(); }
+
 void ActivityController::OnShowSpecialActivity(const EventArg& argument) {
     const auto* const text = argument.As<std::string>();
     const auto* const number = argument.As<int>();
@@ -39,6 +43,7 @@ void ActivityController::OnShowSpecialActivity(const EventArg& argument) {
     if (id != 0 && Ports::NoviceGuideManager::IsGuideFinished())
         Core().UI().Show("LobbyActivityPanel", {{"SpecialId", id}});
 }
+
 void ActivityController::OnUserLevelChanged(int level, int before) {
     if (level <= before) return;
     auto* const gifts =

@@ -11,6 +11,7 @@ struct ActRewardItem {
     int id = 0, count = 0;
     HAS_FIELDS;
 };
+
 // Rewards that are granted together.
 struct ActRewardData {
     int key = 0;   // what they are for: a day, a level, or an index in the server's list
@@ -18,6 +19,7 @@ struct ActRewardData {
     std::vector<ActRewardItem> rewardItemList;
     HAS_FIELDS;
 };
+
 // Reads the rewards of a message's list.
 template <class List> std::vector<ActRewardItem> RewardItems(const List& told) {
     std::vector<ActRewardItem> items;
@@ -48,29 +50,35 @@ struct ActivityData {
     std::string Name() const;   // in the player's language
     std::string Description() const;
 };
+
 struct ActivityImageData : ActivityData {
     std::string imgPath;   // banner
     HAS_FIELDS;
 };
+
 struct LimitedIncomeData : ActivityData {
     std::string bgPath;
     int moneyProfit = 0, expProfit = 0;   // bonus in percent
     HAS_FIELDS;
 };
+
 struct LimitedLoginData : ActivityData {
     std::vector<ActRewardData> rewardDataList;   // one for each day
     HAS_FIELDS;
 };
+
 struct NewBirdSignInData : ActivityData {
     std::vector<std::string> bgImageList;
     std::vector<ActRewardData> rewardDataList;   // one for each day
     HAS_FIELDS;
 };
+
 struct NoviceGiftData : ActivityData {
     std::string bgPath;
     std::vector<ActRewardData> rewardDataList;   // their keys are levels
     HAS_FIELDS;
 };
+
 struct LimitedExchangeItemData {
     int index = 0;
     int itemId = 0;
@@ -80,17 +88,20 @@ struct LimitedExchangeItemData {
     std::string name, description;   // in the player's language
     HAS_FIELDS;
 };
+
 struct LimitedExchangeData : ActivityData {
     int reqType = 0;   // the item used as currency
     std::vector<LimitedExchangeItemData> itemDataList;
     HAS_FIELDS;
 };
+
 struct ShareExchangeData : ActivityData {
     struct ShareImage {
         std::string shareImagePath;
         int shareLogoPos = 0;   // an EShareLogoPos
         HAS_FIELDS;
     };
+
     std::vector<ShareImage> shareImgList;             // one for each day
     std::string shareRewardTip, collectExchangeTip;   // text keys
     HAS_FIELDS;

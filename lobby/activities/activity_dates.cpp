@@ -18,10 +18,12 @@ DateTime ActivityHelper::ServerNow() { return TimeHelper::At(GameApp::LobbyTime(
 int ActivityHelper::Number(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + day.Day(); }
 int ActivityHelper::WeekDay(DateTime day) { return LobbyTimerFormat::GetDayId(day.DayOfWeek()); }
 int ActivityHelper::Today() { return Number(ServerNow()); }
+
 int ActivityHelper::TimeOfDay() {
     const DateTime now = ServerNow();
     return now.Hour() * 10000 + now.Minute() * 100 + now.Second();
 }
+
 int ActivityHelper::SecondsOfDay(int time) {
     const Parts clock(time);
     return clock.first * 3600 + clock.second * 60 + clock.third;
@@ -37,6 +39,7 @@ DateTime ActivityHelper::ParseTime(std::string_view text) {
         return {1970, 1, 1};
     }
 }
+
 DateTime ActivityHelper::ConvertToDateTime(int day) {
     const Parts date(day);
     try {
@@ -52,19 +55,23 @@ std::string ActivityHelper::FormatActivityTime(int day) {
     const Parts date(day);
     return Format("{0}-{1:D2}-{2:D2}", date.first, date.second, date.third);
 }
+
 std::string ActivityHelper::FormatChineseTime(int day) {
     return Format("{0}{1}", day / 10000, LocalText("Common.Year")) + FormatActivityTimeWithoutYear(day);
 }
+
 std::string ActivityHelper::FormatActivityTimeWithoutYear(int day) {
     const Parts date(day);
     return Format("{0:D2}{1}{2:D2}{3}", date.second, LocalText("Common.Month"), date.third,
                   LocalText("Common.Day"));
 }
+
 std::string ActivityHelper::FormatDayPartTime(int time, bool showSeconds) {
     const Parts clock(time);
     return showSeconds ? Format("{0:D2}:{1:D2}:{2:D2}", clock.first, clock.second, clock.third)
                        : Format("{0:D2}:{1:D2}", clock.first, clock.second);
 }
+
 std::string ActivityHelper::FormatDays(int first, int last) {
     return first < last
                ? LocalText("TaskBindActiveDateText", FormatActivityTime(first), FormatActivityTime(last))

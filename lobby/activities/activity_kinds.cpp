@@ -23,6 +23,7 @@ template <class D> struct DataObject {   // an activity's file
     D data;
     static const Record fields;
 };
+
 template <class D>
 constexpr Field dataField[] = {MakeField("data", "data", &shapeOf<D>, offsetof(DataObject<D>, data))};
 template <class D> constinit const Record DataObject<D>::fields{"DataObject", nullptr, dataField<D>};
@@ -31,6 +32,7 @@ template <class D> ActivityRecord Load(const std::string& path) {
     auto file = ResourcesMgr::Instance().GetRes<DataObject<D>>(path);
     return file ? std::make_shared<const D>(std::move(file->data)) : nullptr;
 }
+
 template <class A> Ref<Activity> Make(ActivityRecord data) { return make<A>(std::move(data)); }
 
 // ---- Reading the server's list, by kind
@@ -38,12 +40,14 @@ template <class A> Ref<Activity> Make(ActivityRecord data) { return make<A>(std:
 using List = GameMsg::QueryAllActivityResponse;
 
 bool IsInReview() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
+
 void Take(int id, EActivityType type, const EventArg& told) {
     const Ref<Activity> activity = ActivityDataMgr::Instance().CreateActivity(id, type);
     if (!activity) return;
     activity->OnDetailData(told);
     ActivityManager::Instance().AddActivity(activity);
 }
+
 template <auto has, auto record> void Told(List& list, EActivityType type) {
     if (list.*has) Take(int(type), type, EventArg::Record(list.*record));
 }
@@ -52,10 +56,12 @@ template <auto has, auto record> void Told(List& list, EActivityType type) {
 void AddFund(List& list, EActivityType type) {
     if (DefineConfigMgr::SupportGrowthFund && !IsInReview()) TOLD(Fund)(list, type);
 }
+
 void AddTrades(List& list, EActivityType type) {
     for (auto& trades : list.LanternExchange)
         if (trades.ActId == int(type)) Take(trades.ActId, type, EventArg::Record(trades));
 }
+
 void AddCompensations(List& list, EActivityType type) {
     if (!list.HasCompensation) return;
     const auto& flags = list.Compensation.Flags;
@@ -68,11 +74,14 @@ void AddCompensations(List& list, EActivityType type) {
         ActivityManager::Instance().AddActivity(activity);
     }
 }
+
 // These run without being in the server's list.
 void AddAlways(List&, EActivityType type) { Take(int(type), type, {}); }
+
 void AddUnlessInReview(List& list, EActivityType type) {
     if (!IsInReview()) AddAlways(list, type);
 }
+
 void AddWhileOpen(List&, EActivityType type) {
     const Ref<Activity> activity = ActivityDataMgr::Instance().CreateActivity(int(type), type);
     if (!activity) return;
@@ -127,6 +136,7 @@ constexpr struct ActivityKind {
     {NoviceGift, Load<NoviceGiftData>, Make<NoviceGiftActivity>, AddWhileOpen, "NoviceGiftContent"},
     {AllHeroAndSkin, Load<ActivityImageData>, Make<AllHeroAndSkinActivity>, nullptr, "AllHeroAndSkinContent"},
 };
+
 const ActivityKind* Find(EActivityType type) {
     const auto kind = std::ranges::find(kinds, type, &ActivityKind::type);
     return kind == std::end(kinds) ? nullptr : kind;
@@ -137,6 +147,7 @@ const char* ActivityDataMgr::ContentOf(EActivityType type) {
     const ActivityKind* const kind = Find(type);
     return kind ? kind->content : nullptr;
 }
+
 ActivityRecord ActivityDataMgr::GetActivityData(int id, EActivityType type) {
     if (const auto known = data_.find(id); known != data_.end()) return known->second;
     const std::string path =
@@ -149,6 +160,7 @@ ActivityRecord ActivityDataMgr::GetActivityData(int id, EActivityType type) {
         GameLogging::Warn("The activity is missing: {0}", path);
     return data;
 }
+
 Ref<Activity> ActivityDataMgr::CreateActivity(int id, EActivityType type) {
     const ActivityRecord data = GetActivityData(id, type);
     const ActivityKind* const kind = Find(type);
@@ -166,6 +178,7 @@ void ActivityDataMgr::ActivityQueryResponse(List& told) {
     for (const ActivityKind& kind : kinds)
         if (kind.addFromList) kind.addFromList(told, kind.type);
 }
+
 void ActivityDataMgr::CheckAllHeroAndSkin(GameMsg::GetAllHerosAllSkinsActResponse& answer) {
     Take(int(AllHeroAndSkin), AllHeroAndSkin, &answer);
 }

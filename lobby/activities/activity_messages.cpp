@@ -33,6 +33,7 @@ void OnAll(QueryAllActivityResponse& answer) {
     }
     Raise(LobbyEvent::LOBBY_POP_ACTIVE);
 }
+
 void OnAllHeroes(GetAllHerosAllSkinsActResponse& answer) {
     if (answer.Code == 0) ActivityDataMgr::Instance().CheckAllHeroAndSkin(answer);
 }
@@ -43,6 +44,7 @@ struct Refusal {
     int code;
     const char* hint;
 };
+
 template <std::size_t count> using Refusals = std::array<Refusal, count>;
 constexpr Refusals<0> errorsOnly{};
 constexpr Refusals<1> bagFull{{{AnswerCode::BagFull, "User.BagFull"}}},
@@ -78,34 +80,42 @@ bool Refused(int code, std::span<const Refusal> known) {
     Window::Hint(refusal->hint);
     return true;
 }
+
 void ShowItems(const std::vector<GetItemData>& items) {
     if (!items.empty()) LobbyPanelManager::ShowGetItemHint(items);
 }
+
 void ShowItem(int type, int id, int count) { ShowItems(ShownItems({{type, id, count}})); }
 
 template <class M> void Show(const M& answer) {
     const std::vector<GetItemData> rewards = ItemHelper::CreateItems(answer.Rewards);
     rewards.empty() ? Window::Hint("Tip.GetSuccess") : ShowItems(rewards);
 }
+
 template <class M, auto& refusals> void OnReward(M& answer) {
     if (!Refused(answer.Code, refusals)) Show(answer);
 }
+
 void OnCard(RewardMonthlyCardActivityResponse& answer) {
     answer.Code == 0 ? Show(answer) : Window::Hint("Activity.MonthlyCardRewardsFail");
 }
+
 void OnLoop(RewardLoopActivityResponse& answer) {
     answer.Code == 0 ? Show(answer) : Window::Hint(std::to_string(answer.Code));
 }
+
 void OnFund(GetFundRewardResponse& answer) {
     const auto* const fund = ActivityManager::Instance().GetActivity<GrowthFundActivity>(int(GrowthFund));
     if (!Failed(answer.Code) && fund && fund->DayProfit > 0)
         ShowItem(int(ShopItemType::Pebble), GetItemDataSpecialPropID::Pebble, fund->DayProfit);
 }
+
 template <class M, auto& refusals> void OnExchanged(M& answer) {
     if (Refused(answer.Code, refusals)) return;
     Window::Hint("Tip.ExchangeSuccess");
     if (answer.HasItemId && answer.HasNum) ShowItem(int(ShopItemType::Prop), answer.ItemId, answer.Num);
 }
+
 void OnGiftCode(RedeemGiftResponse& answer) {
     if (Refused(answer.Code, giftCode)) return;
     Window::Hint("Tip.GetSuccess");
@@ -121,10 +131,13 @@ void OnTrade(LanternExchangeItemResponse& answer) {
     if (!done) return GameLogging::Error("Activity {0} has no exchange {1}", answer.ActId, answer.ExchangeId);
     LobbyPanelManager::ShowGetItemHint(ShownItems(done->arrRewardItem));
 }
+
 ShareExchangeActivity* Sharing() {
     return ActivityManager::Instance().GetActivity<ShareExchangeActivity>(int(ShareExchange));
 }
+
 void OnShared(LanternShareResponse& answer) { Refused(answer.Code, share); }
+
 void OnShareReward(GetLanternShareRewardResponse& answer) {
     if (Refused(answer.Code, shareReward)) return;
     if (const auto* const activity = Sharing()) ShowItems(ShownItems(activity->ShareReward()));
@@ -135,10 +148,12 @@ void OnShareReward(GetLanternShareRewardResponse& answer) {
 template <class M, class A, EActivityType id, auto Method> void OnNews(M& push) {
     if (A* const activity = ActivityManager::Instance().GetActivity<A>(int(id))) (activity->*Method)(push);
 }
+
 // Passes a push on to the activity that it names.
 template <class M, class A, auto Method> void OnNewsOf(M& push) {
     if (A* const activity = ActivityManager::Instance().GetActivity<A>(push.ActId)) (activity->*Method)(push);
 }
+
 void OnExchange(PushLimitedExchangeUpdate& push) {
     OnNews<PushLimitedExchangeUpdate, LimitedExchangeActivity, LimitedExchange,
            &LimitedExchangeActivity::OnPushLimitedExchangeUpdate>(push);
@@ -147,11 +162,13 @@ void OnExchange(PushLimitedExchangeUpdate& push) {
                 ActivityManager::Instance().GetActivity<LimitedExchangeTaskActivity>(int(list)))
             tasks->OnPushLimitedExchangeTaskUpdate(push);
 }
+
 void OnLoopNews(PushLoopRewardUpdate& push) {
     for (const EActivityType round : {EActivityType::WeekLoopActivity, EActivityType::MonthLoopActivity})
         if (auto* const activity = ActivityManager::Instance().GetActivity<LoopActivity>(int(round)))
             activity->OnPushLoopUpdate(push);
 }
+
 void OnFundNews(PushFundUpdate& push) {
     if (push.HasCode && push.Code != 0) {
         if (push.Code == AnswerCode::FundLevelTooHigh || push.Code == AnswerCode::HasFund)
@@ -171,6 +188,7 @@ void OnFundNews(PushFundUpdate& push) {
 template <class M, auto& refusals = errorsOnly> constexpr auto Claim() {
     return Receive<M>().template Call<OnReward<M, refusals>>();
 }
+
 template <class M, class A, EActivityType id, auto Method> constexpr auto News() {
     return Receive<M>().template Call<OnNews<M, A, id, Method>>();
 }

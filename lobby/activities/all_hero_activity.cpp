@@ -16,10 +16,12 @@ AllHeroAndSkinActivity::AllHeroAndSkinActivity(ActivityRecord data) : Activity(s
     UserInfoManager::Instance().UserState.AddListener(
         whileItRuns.bind<&AllHeroAndSkinActivity::OnUserState>(this));
 }
+
 AllHeroAndSkinActivity* AllHeroAndSkinActivity::Current() {
     return ActivityManager::Instance().GetActivity<AllHeroAndSkinActivity>(
         int(EActivityType::AllHeroAndSkin));
 }
+
 void AllHeroAndSkinActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<GameMsg::GetAllHerosAllSkinsActResponse>();
     if (!told) return;
@@ -40,6 +42,7 @@ void AllHeroAndSkinActivity::OnDetailData(const EventArg& detail) {
 void AllHeroAndSkinActivity::OnUserState(UIEnum::UserState state) {
     choosingSince_ = state == UIEnum::UserState::Lobby_SelectHero ? Now() : -1;
 }
+
 bool AllHeroAndSkinActivity::GetUseHeroAndSkin() const {
     if (DayParts.empty()) {
         GameLogging::Fatal(FatalDefine::AllHeroAndSkinActivityNullException,
@@ -54,6 +57,7 @@ bool AllHeroAndSkinActivity::GetUseHeroAndSkin() const {
                now <= end + (beganInTime ? graceSeconds : 0);
     });
 }
+
 bool AllHeroAndSkinActivity::IsLent(const std::set<int>& ids, int id) const {
     if (!ids.contains(id) || !IsOpen() || !GetUseHeroAndSkin()) return false;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -70,16 +74,20 @@ void AllHeroAndSkinActivity::SetAllHeroAndSkinState(bool lent) const {
         if (SummonerUserHero* const hero = owned.GetSummonerUserHeroBySkinID(id))
             if (SummonerHeroSkin* const skin = hero->GetHeroSkin(id)) skin->IsAllSkin = lent;
 }
+
 void AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes() const {
     SetAllHeroAndSkinState(IsOpen() && GetUseHeroAndSkin());
 }
+
 std::string AllHeroAndSkinActivity::SeenKey() const {
     return "AllHeroAndSkinActivityKey" + SummonerMgr::Instance().PlayerUid + std::to_string(StartTime);
 }
+
 void AllHeroAndSkinActivity::See() {
     if (PrefsDataManager::ReadString(SeenKey()).empty()) PrefsDataManager::WriteData(SeenKey(), "PayReward");
     RefreshRedPointState();
 }
+
 void AllHeroAndSkinActivity::RefreshRedPointState() {
     SetIsShowRedPoint(PrefsDataManager::ReadString(SeenKey()).empty());
 }

@@ -20,6 +20,7 @@ bool ExchangeHelper::IsCollectExchangeFinished(const CollectExchangeItem& trade)
             trade.elimitType == EExchangeLimitType::ACTIVITY) &&
            trade.exchangeNum >= trade.limitNum;
 }
+
 bool ExchangeHelper::IsCollectItemEnough(const CollectExchangeItem& trade) {
     return std::ranges::all_of(trade.arrCollectItem,
                                [](const ActRewardItem& item) { return Owned(item.id) >= item.count; });
@@ -29,10 +30,12 @@ CollectExchangeActivity::CollectExchangeActivity(ActivityRecord data) : Activity
     IsLimitedTime = true;
     Listen<&CollectExchangeActivity::OnPropItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
+
 const CollectExchangeItem* CollectExchangeActivity::GetCollectExchangeItemById(int id) const {
     const auto found = std::ranges::find(items_, id, &CollectExchangeItem::id);
     return found == items_.end() ? nullptr : &*found;
 }
+
 void CollectExchangeActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LanternExchange>();
     if (!told) return;
@@ -50,19 +53,23 @@ void CollectExchangeActivity::OnDetailData(const EventArg& detail) {
     SetExchangeTimes(told->Items);
     RefreshRedPointState();
 }
+
 template <class List> void CollectExchangeActivity::SetExchangeTimes(const List& told) {
     for (const auto& done : told)
         for (CollectExchangeItem& trade : items_)
             if (trade.id == done.ExchangeId) trade.exchangeNum = done.Times;
 }
+
 void CollectExchangeActivity::OnPushLanternExchangeUpdate(const PushLanternExchangeUpdate& push) {
     SetExchangeTimes(push.Items);
     OnPropItemRefresh();
 }
+
 void CollectExchangeActivity::OnPropItemRefresh() {
     RefreshRedPointState();
     Raise(LobbyEvent::LANTERN_EXCHANGE_REFRESH);
 }
+
 void CollectExchangeActivity::RefreshRedPointState() {
     SetIsShowRedPoint(std::ranges::any_of(items_, [](const CollectExchangeItem& trade) {
         return !ExchangeHelper::IsCollectExchangeFinished(trade) &&
@@ -80,10 +87,12 @@ LimitedExchangeActivity::LimitedExchangeActivity(ActivityRecord data) : Activity
     }
     Listen<&LimitedExchangeActivity::OnExchangeItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
+
 bool LimitedExchangeActivity::IsOpen() const {
     const int today = ActivityHelper::Today();
     return ExchangeStartTime <= today && today <= ExchangeEndTime;
 }
+
 void LimitedExchangeActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LimitedExchange>();
     if (!told) return;
@@ -107,34 +116,41 @@ void LimitedExchangeActivity::OnDetailData(const EventArg& detail) {
     OnExchangeItemRefresh();
     RefreshRedPointState();
 }
+
 template <class List> void LimitedExchangeActivity::SetExchangeTimes(const List& told) {
     for (const auto& done : told)
         if (const auto item = items_.find(done.ItemId); item != items_.end()) item->second = done.Num;
 }
+
 void LimitedExchangeActivity::OnPushLimitedExchangeUpdate(const PushLimitedExchangeUpdate& push) {
     if (!push.HasItems) return;
     SetExchangeTimes(push.Items);
     RefreshRedPointState();
     Raise(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
 }
+
 void LimitedExchangeActivity::OnExchangeItemRefresh() {
     const int count = Owned(ReqType);
     if (std::exchange(exchangeItemCount_, count) == count) return;
     RefreshRedPointState();
     Raise(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
 }
+
 bool LimitedExchangeActivity::CanExchange(int itemId) const {
     const auto offer = std::ranges::find(ItemDataList, itemId, &LimitedExchangeItemData::itemId);
     if (offer == ItemDataList.end() || exchangeItemCount_ < offer->reqNum) return false;
     return (offer->limitType != Daily && offer->maxNum < 1) || GetExchangeTimes(itemId) < offer->maxNum;
 }
+
 int LimitedExchangeActivity::GetExchangeTimes(int itemId) const {
     const auto item = items_.find(itemId);
     return item == items_.end() ? 0 : item->second;
 }
+
 void LimitedExchangeActivity::SetExchangeTip(bool tip) {
     if (std::exchange(isExchangeEnableTip_, tip) != tip) RefreshRedPointState();
 }
+
 void LimitedExchangeActivity::RefreshRedPointState() {
     SetIsShowRedPoint(isExchangeEnableTip_ &&
                       std::ranges::any_of(ItemDataList, [this](const LimitedExchangeItemData& offer) {
@@ -148,10 +164,12 @@ ShareExchangeActivity::ShareExchangeActivity(ActivityRecord data) : Activity(std
     IsLimitedTime = true;
     Listen<&ShareExchangeActivity::OnPropItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
+
 void ShareExchangeActivity::SetFlag(int flag) {
     flag_ = flag >= 0 && flag <= int(EShareFlag::Rewarded) ? EShareFlag(flag) : EShareFlag::None;
     SetIsShowRedPoint(flag_ == EShareFlag::Shared);
 }
+
 void ShareExchangeActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LanternShare>();
     if (!told) return;
@@ -168,16 +186,20 @@ void ShareExchangeActivity::OnDetailData(const EventArg& detail) {
                      told->Num};
     SetFlag(told->Flag);
 }
+
 void ShareExchangeActivity::OnLanternShareUpdate(const PushLanternShareUpdate& push) {
     SetFlag(push.Flag);
     Raise(LobbyEvent::LANTERN_SHARE_REFRESH);
 }
+
 void ShareExchangeActivity::OnLanternShareExchangeUpdate(const PushLanternShareExchangeUpdate& push) {
     if (exchangeItem_.id != push.ItemId) return;
     exchangeItem_.exchangeNum = push.Num;
     Raise(LobbyEvent::LANTERN_SHARE_REFRESH);
 }
+
 void ShareExchangeActivity::OnPropItemRefresh() { Raise(LobbyEvent::LANTERN_SHARE_REFRESH); }
+
 const ShareExchangeData::ShareImage* ShareExchangeActivity::GetCurrentShareImage() const {
     const auto* const known = Data<ShareExchangeData>();
     if (!known) return nullptr;

@@ -20,6 +20,7 @@ struct CollectExchangeItem {
     EExchangeLimitType elimitType = EExchangeLimitType::NONE;
     int limitNum = 0, exchangeNum = 0;   // how often it is allowed; how often it was done
 };
+
 struct ExchangeHelper {
     static bool IsCollectExchangeFinished(const CollectExchangeItem& trade);
     static bool IsCollectItemEnough(const CollectExchangeItem& trade);   // the player has all it takes

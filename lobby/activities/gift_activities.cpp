@@ -13,6 +13,7 @@ bool LimitedIncomeActivity::IsOpen() const {
     return IsToday() &&
            std::ranges::find(Week, ActivityHelper::WeekDay(ActivityHelper::ServerNow())) != Week.end();
 }
+
 void LimitedIncomeActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<GameMsg::QueryAllActivityResponse::_LimitedIncome>();
     if (!told) return;
@@ -35,6 +36,7 @@ const std::vector<ActRewardData>& NoviceGiftActivity::Gifts() const {
     const auto* const data = Data<NoviceGiftData>();
     return data ? data->rewardDataList : none;
 }
+
 void NoviceGiftActivity::UpdateData() {
     received_.assign(Gifts().size(), false);
     isOpen_ = false;
@@ -45,23 +47,28 @@ void NoviceGiftActivity::UpdateData() {
         }
     SetIsShowRedPoint(HasGiftFor(UserInfoManager::Instance().Level.Value()));
 }
+
 void NoviceGiftActivity::OnNoviceGiftUpdate() {
     UpdateData();
     Raise(LobbyEvent::NOVICE_GIFT_REFRESH);
 }
+
 bool NoviceGiftActivity::IsReceived(int index) const {
     return index >= 0 && index < int(received_.size()) && received_[std::size_t(index)];
 }
+
 bool NoviceGiftActivity::HasGiftFor(int level) const {
     for (int i = 0; i < int(Gifts().size()); ++i)
         if (level >= Gifts()[std::size_t(i)].key && !IsReceived(i)) return true;
     return false;
 }
+
 bool NoviceGiftActivity::IsOffered(int level) {
     const auto* const gifts =
         ActivityManager::Instance().GetActivity<NoviceGiftActivity>(int(EActivityType::NoviceGift));
     return gifts && gifts->IsOpen() && gifts->HasGiftFor(level);
 }
+
 void NoviceGiftActivity::SendRewardNoviceGift(int key) const {
     auto& tasks = NewBirdTaskDataMgr::Instance();
     const NewBirdTaskItem* const task = tasks.GetTaskItemByNum(key);

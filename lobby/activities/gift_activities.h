@@ -29,20 +29,24 @@ public:
     bool IsReceived() const { return flag_ == received; }
 
     bool IsOpen() const override { return !IsReceived() && IsToday(); }
+
     template <class Entry> void OnDetailInfo(const Entry& told, int flag) {
         StartTime = told.StartTime;
         EndTime = told.EndTime;
         Rewards = RewardItems(told.Reward);
         SetFlag(flag);
     }
+
     void OnPushCompensationUpdate(const GameMsg::PushCompensationUpdate& push);
 
 private:
     static constexpr int received = 1;
+
     void SetFlag(int flag) {
         flag_ = flag;
         SetIsShowRedPoint(!IsReceived());
     }
+
     int flag_ = 0;
 };
 

@@ -21,11 +21,13 @@ static const std::vector<ActRewardData> noPackages;
 bool LoginDaysActivity::IsReceived(int day) const {
     return day >= 1 && day <= int(ReceivedFlag.size()) && ReceivedFlag[std::size_t(day - 1)] == received;
 }
+
 void LoginDaysActivity::RefreshRedPointState() {
     bool canReceiveAny = false;
     for (int day = 1; day <= int(Packages().size()); ++day) canReceiveAny |= CanReceive(day);
     SetIsShowRedPoint(canReceiveAny);
 }
+
 template <class M> void LoginDaysActivity::CopyFrom(const M& told) {
     if constexpr (requires { told.HasLoginNum; }) {
         if (told.HasLoginNum) LoginNum = told.LoginNum;
@@ -38,10 +40,12 @@ LimitedLoginActivity::LimitedLoginActivity(ActivityRecord data) : LoginDaysActiv
     IsLimitedTime = true;
     LoginNum = 1;
 }
+
 const std::vector<ActRewardData>& LimitedLoginActivity::Packages() const {
     const auto* const data = Data<LimitedLoginData>();
     return data ? data->rewardDataList : noPackages;
 }
+
 void LimitedLoginActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LimitedLogin>();
     if (!told) return;
@@ -49,6 +53,7 @@ void LimitedLoginActivity::OnDetailData(const EventArg& detail) {
     EndTime = told->EndTime;
     CopyFrom(*told);
 }
+
 void LimitedLoginActivity::OnPushLimitedLoginUpdate(const PushLimitedLoginUpdate& push) {
     CopyFrom(push);
     Raise(LobbyEvent::LIMITED_LOGIN_REFRESH);
@@ -58,6 +63,7 @@ const std::vector<ActRewardData>& NewBirdSignInActivity::Packages() const {
     const auto* const data = Data<NewBirdSignInData>();
     return data ? data->rewardDataList : noPackages;
 }
+
 void NewBirdSignInActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_NewBirdSignIn>();
     if (!told) return;
@@ -68,11 +74,13 @@ void NewBirdSignInActivity::OnDetailData(const EventArg& detail) {
     CopyFrom(*told);
     SetNewBirdSignInBtnState();
 }
+
 void NewBirdSignInActivity::OnPushNewBirdSignInUpdate(const PushNewBirdSignInUpdate& push) {
     CopyFrom(push);
     SetNewBirdSignInBtnState();
     Raise(LobbyEvent::NEWBIRD_SIGNIN_REFRESH);
 }
+
 bool NewBirdSignInActivity::IsOpen() const {
     const int today = ActivityHelper::Today();
     if (today < StartTime) return false;
@@ -81,15 +89,18 @@ bool NewBirdSignInActivity::IsOpen() const {
         if (!IsReceived(day)) return true;
     return false;
 }
+
 int NewBirdSignInActivity::GetReceiveEnableIndex() const {
     for (int i = 0; i < std::min(LoginNum, int(ReceivedFlag.size())); ++i)
         if (!IsReceived(i + 1)) return i;
     return -1;
 }
+
 int NewBirdSignInActivity::GetEnableIndex() const {
     const int first = GetReceiveEnableIndex();
     return first >= 0 ? first : std::min(LoginNum, days_ - 1);
 }
+
 void NewBirdSignInActivity::SetNewBirdSignInBtnState() const {
     using State = ActivityManager::NewBirdSignInState;
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::NewBirdSignInRed,
@@ -106,6 +117,7 @@ void PerWeekSignInActivity::OnDetailData(const EventArg&) {
                                                          LobbyEvent::REWARD_PER_WEEK_SIGNIN);
     RefreshRedPointState();
 }
+
 void PerWeekSignInActivity::RefreshRedPointState() {
     SetIsShowRedPoint(!WeeklyLoginMgr::Instance().NothingToGet());
 }
@@ -120,6 +132,7 @@ void LimitedDateLoginActivity::ParseDateParam(const std::string& days) {
     StartTime = *first;
     EndTime = *last;
 }
+
 void LimitedDateLoginActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LimitedDateLogin>();
     if (!told) return;
@@ -133,14 +146,17 @@ void LimitedDateLoginActivity::OnDetailData(const EventArg& detail) {
     RewardFlag = told->Flag;
     RefreshRedPointState();
 }
+
 void LimitedDateLoginActivity::OnPushLimitedDateLoginUpdate(const PushLimitedDateLoginUpdate& push) {
     if (push.HasLimitedDateLogin) RewardFlag = push.LimitedDateLogin;
     RefreshRedPointState();
     Raise(LobbyEvent::LIMITEDDATE_LOGIN_REFRESH);
 }
+
 bool LimitedDateLoginActivity::IsOpen() const {
     return limitType_ != EModuleLimitType::Close && (limitType_ == EModuleLimitType::Open || IsToday());
 }
+
 const DayPartTime* LimitedDateLoginActivity::GetCurrentDayPartTime(int* index) const {
     if (DayParts.empty()) return nullptr;
     const int now = ActivityHelper::TimeOfDay();
@@ -149,13 +165,16 @@ const DayPartTime* LimitedDateLoginActivity::GetCurrentDayPartTime(int* index) c
     if (index) *index = int(part - DayParts.begin());
     return &*part;
 }
+
 bool LimitedDateLoginActivity::IsInDayPartTime(const DayPartTime& part) {
     const int now = ActivityHelper::TimeOfDay();
     return part.begin <= now && now <= part.end;
 }
+
 bool LimitedDateLoginActivity::IsRewardReceived(ERewardType type) const {
     return type != ERewardType::None && (RewardFlag == int(type) || RewardFlag == Finish);
 }
+
 void LimitedDateLoginActivity::RefreshRedPointState() {
     passedTime_ = 0;
     nextCheckAt_ = 0;
@@ -172,6 +191,7 @@ void LimitedDateLoginActivity::RefreshRedPointState() {
                       (limitType_ == EModuleLimitType::Open || limitType_ == EModuleLimitType::Date) &&
                       (RewardFlag == None || (RewardFlag == Lunch && part->flag == Dinner)));
 }
+
 void LimitedDateLoginActivity::OnUpdate(float elapse) {
     passedTime_ += elapse;
     if (passedTime_ <= 1) return;

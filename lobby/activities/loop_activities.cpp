@@ -12,15 +12,18 @@ using namespace GameMsg;
 WeekLoopActivity::WeekLoopActivity(ActivityRecord data)
     : LoopActivity(std::move(data), {EActivityType::WeekLoopActivity, 2, ActivityHelper::WeekDay,
                                      LobbyEvent::WEEKLOOP_REWARD_REFRESH}) {}
+
 MonthLoopActivity::MonthLoopActivity(ActivityRecord data)
     : LoopActivity(std::move(data),
                    {EActivityType::MonthLoopActivity, 3, [](DateTime now) { return now.Day(); },
                     LobbyEvent::MONTHLOOP_REWARD_REFRESH}) {}
 
 int LoopActivity::DayOf(std::int64_t seconds) const { return round_.day(TimeHelper::At(seconds)); }
+
 template <class List> void LoopActivity::TakeFlags(const List& told) {
     for (const auto& flag : told) completeFlags_[flag.Type] = FlagType(flag.Flag);
 }
+
 void LoopActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<QueryAllActivityResponse::_LoopActivity>();
     completeFlags_.clear();
@@ -37,6 +40,7 @@ void LoopActivity::OnDetailData(const EventArg& detail) {
         if (flags.ActId == int(round_.type)) TakeFlags(flags.CompleteFlags);
     RefreshFlagState(GameApp::LobbyTime().Now() / 1000);
 }
+
 void LoopActivity::RefreshFlagState(std::int64_t seconds) {
     const int day = DayOf(seconds);
     const bool hasReward = std::ranges::find(rewards_, day, &ActRewardData::key) != rewards_.end();
@@ -46,6 +50,7 @@ void LoopActivity::RefreshFlagState(std::int64_t seconds) {
                                               : FlagType::NoReceive;
     SetIsShowRedPoint(flagState_ == FlagType::CanReceive);
 }
+
 void LoopActivity::OnPushLoopUpdate(const PushLoopRewardUpdate& push) {
     for (const auto& flags : push.Flags) {
         if (flags.ActId != int(round_.type)) continue;
@@ -55,6 +60,7 @@ void LoopActivity::OnPushLoopUpdate(const PushLoopRewardUpdate& push) {
         Raise(round_.refresh, std::int64_t(push.Time));
     }
 }
+
 const std::vector<ActRewardItem>& LoopActivity::GetReward(std::int64_t seconds) const {
     static const std::vector<ActRewardItem> none;
     if (rewards_.empty()) return none;

@@ -27,6 +27,7 @@ protected:
         int (*day)(DateTime now);          // day of the week, or of the month
         EventWith<std::int64_t> refresh;   // raised after a change, with the server's time
     };
+
     LoopActivity(ActivityRecord data, const Round& round) : Activity(std::move(data)), round_(round) {}
 
 private:
@@ -38,10 +39,12 @@ private:
     std::vector<ActRewardData> rewards_;      // their keys are days
     std::map<int, FlagType> completeFlags_;   // by day
 };
+
 class WeekLoopActivity final : public LoopActivity {
 public:
     explicit WeekLoopActivity(ActivityRecord data);
 };
+
 class MonthLoopActivity final : public LoopActivity {
 public:
     explicit MonthLoopActivity(ActivityRecord data);

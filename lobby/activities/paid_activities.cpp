@@ -17,6 +17,7 @@ template <class M> void GrowthFundActivity::RefreshData(const M& told) {
     isOpen_ = !IsBuy || LeftDays > 0;
     SetIsShowRedPoint(IsBuy && !IsReceived && LeftDays > 0);
 }
+
 void GrowthFundActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_GrowthFund>();
     if (!told) return;
@@ -27,10 +28,12 @@ void GrowthFundActivity::OnDetailData(const EventArg& detail) {
     MaxLevel = told->MaxLevel;
     RefreshData(*told);
 }
+
 void GrowthFundActivity::OnPushFundUpdate(const PushFundUpdate& push) {
     RefreshData(push);
     Raise(LobbyEvent::GROWTH_FUND_REFRESH);
 }
+
 bool GrowthFundActivity::IsOpen() const {
     return isOpen_ && (IsBuy || UserInfoManager::Instance().Level.Value() <= MaxLevel);
 }
@@ -38,12 +41,14 @@ bool GrowthFundActivity::IsOpen() const {
 MonthlyCardRewardsActivity::MonthlyCardRewardsActivity(ActivityRecord data) : Activity(std::move(data)) {
     Listen<&MonthlyCardRewardsActivity::RefreshRedPointState>(LobbyEvent::GROWTH_FUND_REFRESH);
 }
+
 template <class Card> void MonthlyCardRewardsActivity::CopyFrom(const Card& card) {
     Reward = card.Reward;
     TotalDays = card.TotalDays;
     remainDays = card.RemainDays;
     Flag = card.Flag;
 }
+
 void MonthlyCardRewardsActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_MonthlyCardRewards>();
     if (!told) return;
@@ -53,6 +58,7 @@ void MonthlyCardRewardsActivity::OnDetailData(const EventArg& detail) {
     }
     RefreshRedPointState();
 }
+
 void MonthlyCardRewardsActivity::OnPushMonthlyCardRewardsUpdate(const PushMonthlyCardRewardsUpdate& push) {
     if (!push.HasMonthlyCardRewards) return;
     for (const auto& card : push.MonthlyCardRewards) CopyFrom(card);
@@ -63,11 +69,13 @@ void MonthlyCardRewardsActivity::OnPushMonthlyCardRewardsUpdate(const PushMonthl
 bool PayRebateActivity::IsPayRebate(float rechargeMoney) const {
     return std::ranges::find(rebateFlags_, int(std::lround(rechargeMoney * 100))) != rebateFlags_.end();
 }
+
 bool PayRebateActivity::IsOffered(float price) {
     const auto* const rebate =
         ActivityManager::Instance().GetActivity<PayRebateActivity>(int(EActivityType::PayRebate));
     return rebate && rebate->IsOpen() && !rebate->IsPayRebate(price);
 }
+
 void PayRebateActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_PayRebate>();
     if (!told) return;
@@ -75,6 +83,7 @@ void PayRebateActivity::OnDetailData(const EventArg& detail) {
     EndTime = told->EndTime;
     rebateFlags_.assign(told->RebateFlags.begin(), told->RebateFlags.end());
 }
+
 void PayRebateActivity::OnPushPayRebateUpdate(const PushPayRebateUpdate& push) {
     rebateFlags_.assign(push.RebateFlags.begin(), push.RebateFlags.end());
     Raise(LobbyEvent::PAY_REBATE_REFRESH);

@@ -16,15 +16,18 @@ using Answer = QueryAllActivityResponse;
 int TierActivity::GetRewardFlag(int index) const {
     return index >= 0 && index < int(RewardList.size()) ? RewardList[std::size_t(index)].flag : flags_.NoDone;
 }
+
 bool TierActivity::HasWaitingReward() const {
     return std::ranges::any_of(RewardList,
                                [this](const RewardTier& t) { return t.flag == flags_.CanReward; });
 }
+
 void TierActivity::AddTier(RewardTier tier) {
     tier.rewardDataList.key = int(RewardList.size());
     tier.flag = flags_.NoDone;
     RewardList.push_back(std::move(tier));
 }
+
 template <class List> void TierActivity::TakeFlags(const List& told) {
     for (const auto& flag : told)
         for (RewardTier& tier : RewardList) {
@@ -56,12 +59,14 @@ static std::string ModeNames(const std::vector<int>& modes) {
 // ---- Kills
 
 std::string LimitedCombatActivity::GetModeType(const std::vector<int>& modes) { return ModeNames(modes); }
+
 template <class List> static void TakeDetail(std::vector<RewardTier>& tiers, const List& told) {
     for (std::size_t i = 0; i < std::min(tiers.size(), told.size()); ++i) {
         tiers[i].hadGet = told[i].Num;
         tiers[i].flag = told[i].Flag;
     }
 }
+
 void LimitedCombatActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LimitedCombat>();
     if (!told) return;
@@ -78,6 +83,7 @@ void LimitedCombatActivity::OnDetailData(const EventArg& detail) {
     TakeDetail(RewardList, told->Detail);
     RefreshRedPointState();
 }
+
 void LimitedCombatActivity::OnPushLimitedCombatUpdate(const PushLimitedCombatUpdate& push) {
     TakeDetail(RewardList, push.Detail);
     RefreshRedPointState();
@@ -91,6 +97,7 @@ LimitedExchangeTaskActivity::LimitedExchangeTaskActivity(ActivityRecord data)
     IsLimitedTime = true;
     Listen<&LimitedExchangeTaskActivity::OnExchangeItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
+
 std::string LimitedExchangeTaskActivity::GetModeType(const std::vector<int>& modes) {
     constexpr std::size_t all = 3;   // if there are more, any mode counts
     if (modes.size() > all) return LocalText("Activity.AllMode");
@@ -98,6 +105,7 @@ std::string LimitedExchangeTaskActivity::GetModeType(const std::vector<int>& mod
     if (!names.empty()) names.pop_back();
     return names;
 }
+
 void LimitedExchangeTaskActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_LimitedExchange>();
     if (!told || !told->HasActivity) return;
@@ -119,6 +127,7 @@ void LimitedExchangeTaskActivity::OnDetailData(const EventArg& detail) {
     OnExchangeItemRefresh();
     RefreshRedPointState();
 }
+
 void LimitedExchangeTaskActivity::OnPushLimitedExchangeTaskUpdate(const PushLimitedExchangeUpdate& push) {
     for (const auto& list : push.Flags) {
         if (list.ActId != int(Data().type)) continue;
@@ -127,6 +136,7 @@ void LimitedExchangeTaskActivity::OnPushLimitedExchangeTaskUpdate(const PushLimi
         Raise(LobbyEvent::LIMITED_EXCHANGE_TASK_REFRESH);
     }
 }
+
 void LimitedExchangeTaskActivity::OnExchangeItemRefresh() {
     const int count = PropManager::Instance().GetPropCountByItemId(ReqType);
     if (std::exchange(exchangeItemCount_, count) != count) Raise(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
@@ -140,6 +150,7 @@ template <class List> static void TakePaid(std::vector<RewardTier>& tiers, const
         tiers[i].flag = told[i].Flag;
     }
 }
+
 void PayRewardActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_PayReward>();
     if (!told) return;
@@ -152,6 +163,7 @@ void PayRewardActivity::OnDetailData(const EventArg& detail) {
     TakePaid(RewardList, told->RewardFlags);
     RefreshRedPointState();
 }
+
 void PayRewardActivity::OnPushPayRewardUpdate(const PushPayRewardUpdate& push) {
     if (push.HasRewardFlags) {
         TotalPay = push.TotalPay;
@@ -160,13 +172,16 @@ void PayRewardActivity::OnPushPayRewardUpdate(const PushPayRewardUpdate& push) {
     RefreshRedPointState();
     Raise(LobbyEvent::PAYREWARD_REFRESH);
 }
+
 std::string PayRewardActivity::SeenKey() const {
     return "PayRewardKey" + SummonerMgr::Instance().PlayerUid + std::to_string(StartTime);
 }
+
 void PayRewardActivity::See() {
     if (PrefsDataManager::ReadString(SeenKey()).empty()) PrefsDataManager::WriteData(SeenKey(), "PayReward");
     RefreshRedPointState();
 }
+
 void PayRewardActivity::RefreshRedPointState() {
     SetIsShowRedPoint(!RewardList.empty() &&
                       (HasWaitingReward() || PrefsDataManager::ReadString(SeenKey()).empty()));
@@ -185,6 +200,7 @@ int CostRewardActivity::GetTaskType() const {
         if (item == taskType_) return number;
     return currencies[0].number;
 }
+
 void CostRewardActivity::OnDetailData(const EventArg& detail) {
     const auto* const told = detail.As<Answer::_CostReward>();
     if (!told) return;
@@ -199,6 +215,7 @@ void CostRewardActivity::OnDetailData(const EventArg& detail) {
     TakeFlags(told->TaskFlags);
     RefreshRedPointState();
 }
+
 void CostRewardActivity::OnPushCostRewardUpdate(const PushCostRewardUpdate& push) {
     TakeFlags(push.Flags);
     if (std::exchange(moneyCost_, push.TotalCost) != push.TotalCost)
@@ -206,13 +223,16 @@ void CostRewardActivity::OnPushCostRewardUpdate(const PushCostRewardUpdate& push
     RefreshRedPointState();
     Raise(LobbyEvent::COSTREWARD_TASK_REFRESH);
 }
+
 std::string CostRewardActivity::SeenKey() const {
     return "CostReward" + std::to_string(StartTime) + SummonerMgr::Instance().PlayerUid;
 }
+
 void CostRewardActivity::See() {
     PrefsDataManager::WriteData(SeenKey(), true);
     RefreshRedPointState();
 }
+
 void CostRewardActivity::RefreshRedPointState() {
     SetIsShowRedPoint(HasWaitingReward() || !PrefsDataManager::ReadBool(SeenKey(), false));
 }

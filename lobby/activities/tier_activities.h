@@ -37,6 +37,7 @@ public:
 protected:
     explicit TierActivity(ActivityRecord data, const TierFlags& flags = {})
         : Activity(std::move(data)), flags_(flags) {}
+
     bool HasWaitingReward() const;
     void AddTier(RewardTier tier);
     template <class List> void TakeFlags(const List& told);   // matched by task and target
@@ -49,6 +50,7 @@ public:
     explicit LimitedCombatActivity(ActivityRecord data) : TierActivity(std::move(data)) {
         IsLimitedTime = true;
     }
+
     std::vector<DayPartTime> DayPartList;
     static std::string GetModeType(const std::vector<int>& modes);   // names of the modes, each followed by /
 
@@ -81,6 +83,7 @@ public:
         : TierActivity(std::move(data), {.NoDone = 3, .CanReward = 0, .Rewarded = 1}) {
         IsLimitedTime = true;
     }
+
     int TotalPay = 0;
     void See();   // called when the player looks at the page: turns off the red point for a new activity
 

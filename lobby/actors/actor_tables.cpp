@@ -48,6 +48,7 @@ std::string CharacterData::Name() const { return LocalTextOr(name); }
 const CharacterModelData* CharacterSkinData::ModelData::modelData() const {
     return CharacterModelDataMgr::Instance().GetActorModelDataObject(modelID);
 }
+
 static const CharacterModelData* FindModel(const std::vector<CharacterSkinData::ModelData>& list,
                                            int modelID) {
     for (const auto& entry : list)
@@ -55,12 +56,15 @@ static const CharacterModelData* FindModel(const std::vector<CharacterSkinData::
             return model;
     return nullptr;
 }
+
 const CharacterModelData* CharacterSkinData::GetModelData(int modelID) const {
     return FindModel(ModelDataList, modelID);
 }
+
 const CharacterModelData* CharacterSkinData::GetCommonModelData(int modelID) const {
     return FindModel(ListCommonModelData, modelID);
 }
+
 const CharacterModelData* CharacterSkinData::GetServerModelData(int relativeID) const {
     for (const ModelData& entry : ModelDataList)
         if (entry.relativeID == relativeID) return entry.modelData();
@@ -72,6 +76,7 @@ const CharacterSkinData* CharacterSkinDataMgr::GetActorSkinDataObject(int skinID
     if (!found) GameLogging::Warn("Skin {0} is missing", Format(path, skinID));
     return found;
 }
+
 const DynamicCharacterData* LoadingDynamicCharacterDataMgr::GetData(int dataID) {
     const DynamicCharacterData* const found = Get(dataID);
     if (!found) GameLogging::Error("Role {0} is missing", dataID);
@@ -84,21 +89,25 @@ const CharacterSkinData* CharacterData::SkinData::skinData() const {
     if (!found) GameLogging::Error("Skin {0} is missing (number {1} on the server)", skinID, relativeID);
     return found;
 }
+
 const CharacterData::SkinData* CharacterData::GetSkinData(int skinID) const {
     for (const SkinData& entry : SkinDataList)
         if (const CharacterSkinData* const skin = entry.skinData(); skin && skin->SkinID == skinID)
             return &entry;
     return nullptr;
 }
+
 const CharacterSkinData* CharacterData::DefaultCharacterSkinData() const {
     const SkinData* const entry = DefaultSkinData();
     return entry ? entry->skinData() : nullptr;
 }
+
 const CharacterData::SkinData* CharacterData::GetServerSkinData(int relativeID) const {
     for (const SkinData& entry : SkinDataList)
         if (entry.relativeID == relativeID) return &entry;
     return nullptr;
 }
+
 bool CharacterData::HasSkin(int skinID) const {
     return std::any_of(SkinDataList.begin(), SkinDataList.end(),
                        [&](const SkinData& entry) { return entry.skinID == skinID; });

@@ -34,10 +34,12 @@ struct CharacterModelData {
 
     std::string Name() const;   // in the player's language
 };
+
 struct CharacterModelDataObject {
     CharacterModelData staticModelData;
     HAS_FIELDS;
 };
+
 struct CharacterModelDataMgr
     : RowFilesMgr<CharacterModelDataMgr, &CharacterModelDataObject::staticModelData> {
     static constexpr const char *path = "Assets/EditorResources/configs/model/model_{0}.asset", *missing = "";
@@ -50,6 +52,7 @@ struct CharacterSkinData {
         HAS_FIELDS;
         const CharacterModelData* modelData() const;
     };
+
     int SkinID = 0;
     std::vector<ModelData> ModelDataList;
     int DefaultModelID = 0;
@@ -70,10 +73,12 @@ struct CharacterSkinData {
     const CharacterModelData* GetCommonModelData(int modelID) const;
     bool HasCommonModel(int modelID) const { return GetCommonModelData(modelID); }
 };
+
 struct CharacterSkinDataObject {
     CharacterSkinData staticData;
     HAS_FIELDS;
 };
+
 struct CharacterSkinDataMgr : RowFilesMgr<CharacterSkinDataMgr, &CharacterSkinDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/skin/skin_{0}.asset", *missing = "";
     const CharacterSkinData* GetActorSkinDataObject(int skinID);
@@ -86,6 +91,7 @@ struct CharacterData {
         HAS_FIELDS;
         const CharacterSkinData* skinData() const;   // null and logged if there is none
     };
+
     int RoleID = 0;
     std::string name;
     EProfessionType ProfessionType = EProfessionType::Tank;
@@ -107,15 +113,18 @@ struct CharacterData {
     const SkinData* GetServerSkinData(int relativeID) const;
     bool HasSkin(int skinID) const;
 };
+
 // The client's data for an actor that the battle server controls.
 struct DynamicCharacterData : CharacterData {
     EACTORROLETYPE RoleType = EROLE_NONE;
     HAS_FIELDS;
 };
+
 struct DynamicCharacterDataObject {
     DynamicCharacterData staticData;
     HAS_FIELDS;
 };
+
 class DynamicCharacterDataMgr
     : public RowFilesMgr<DynamicCharacterDataMgr, &DynamicCharacterDataObject::staticData> {
 public:
@@ -124,6 +133,7 @@ public:
     void Load(const std::string& path);   // loads a file before it is needed
     using CountedData::Load;
 };
+
 // The same table for loading screens.
 struct LoadingDynamicCharacterDataMgr
     : RowFilesMgr<LoadingDynamicCharacterDataMgr, &DynamicCharacterDataObject::staticData> {
@@ -142,6 +152,7 @@ struct CharacterSkinRes {
     std::vector<std::int64_t> lstAiActorSkin, lstFxActorSkin;
     HAS_FIELDS;
 };
+
 struct CharacterSkinResObj {
     static constexpr const char* path = "Assets/EditorResources/configs/ActorResLink/{0}.asset";
     CharacterSkinRes staticData;

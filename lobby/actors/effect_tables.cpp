@@ -37,10 +37,12 @@ const FXModelData* FXSkinData::GetModelData(int key) const {
     const int model = GetModelIDByKey(key);
     return model ? FXModelDataMgr::Instance().GetFXModelDataObject(key, model) : nullptr;
 }
+
 int FXSkinData::GetModelIDByKey(int key) const {
     const auto found = std::ranges::find(ModelList, key, &Model::key);
     return found == ModelList.end() ? 0 : found->modelID;
 }
+
 int FXSkinData::GetModelKeyByModelID(int modelID) const {
     const auto found = std::ranges::find(ModelList, modelID, &Model::modelID);
     return found == ModelList.end() ? 0 : found->key;
@@ -51,10 +53,12 @@ const FXSkinData* FXData::GetSkinData(int skinID) const {
                ? nullptr
                : FXSkinDataMgr::Instance().GetFXSkinDataObject(skinID);
 }
+
 const FXModelData* FXData::DefaultModelData() const {
     const FXSkinData* const skin = DefaultSkinData();
     return skin ? skin->DefaultModelData() : nullptr;
 }
+
 bool FXData::ShowOnThisQuality() const {
     return int(SettingMgr::Instance().CurrentSetting().EffectQuality.Value()) >= int(FxMinQuality);
 }

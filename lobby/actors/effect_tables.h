@@ -27,10 +27,12 @@ struct FXModelData {
     std::string PlaySoundEvent, RemoveSoundEvent;
     HAS_FIELDS;
 };
+
 struct FXModelDataObject {
     FXModelData staticData;
     HAS_FIELDS;
 };
+
 class FXModelDataMgr : public TDataSingleton<FXModelDataMgr> {
 public:
     const FXModelData* GetFXModelDataObject(int key, int modelID);   // null if there is none
@@ -48,6 +50,7 @@ struct FXSkinData {
         int modelID = 0;
         HAS_FIELDS;
     };
+
     int SkinID = 0;
     int DefaultModelKey = 0;
     std::vector<Model> ModelList;
@@ -59,10 +62,12 @@ struct FXSkinData {
     int GetModelIDByKey(int key) const;            // 0 if there is none
     int GetModelKeyByModelID(int modelID) const;   // 0 if there is none
 };
+
 struct FXSkinDataObject {
     FXSkinData staticData;
     HAS_FIELDS;
 };
+
 struct FXSkinDataMgr : RowFilesMgr<FXSkinDataMgr, &FXSkinDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Effect/EffectSkin/skin_{0}.asset",
                                 *missing = "The effect skin is missing: {0}";
@@ -74,6 +79,7 @@ struct FXData {
         int relativeID = 0, skinID = 0;
         HAS_FIELDS;
     };
+
     int ID = 0;
     int DefaultSkinID = 0;
     EFXACTORTYPE FXActorType = EFXACTORTYPE::EFX_NONE;
@@ -90,16 +96,19 @@ struct FXData {
         return FXActorType == EFXACTORTYPE::EFX_CHARACTOR ||
                FXActorType == EFXACTORTYPE::EFX_CHARACTER_LIMIT_RANGE;
     }
+
     const FXSkinData* GetSkinData(int skinID) const;   // null if there is none
     const FXSkinData* DefaultSkinData() const { return GetSkinData(DefaultSkinID); }
     bool HasSkin(int skinID) const { return GetSkinData(skinID); }
     const FXModelData* DefaultModelData() const;   // null if there is none
     bool ShowOnThisQuality() const;                // at the quality that the player has selected
 };
+
 struct FXDataObject {
     FXData staticData;
     HAS_FIELDS;
 };
+
 struct FXDataMgr : RowFilesMgr<FXDataMgr, &FXDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Effect/Effect/effect_{0}.asset",
                                 *missing = "";

@@ -14,6 +14,7 @@ std::string LobbySkillData::Name() const { return LocalTextOr(name); }
 SelectTalentType TalentSkillsMgr::GetType(int roomType) {
     return MobaRoom::ModeOf(MobaRoom::RoomType(roomType)).talents;
 }
+
 std::vector<int> TalentSkillsMgr::Talents(SelectTalentType type) const {
     const TalentSkillsData* const row = Get(type);
     if (!row) GameLogging::Error("Talent type {0} is missing from the talent table", int(type));

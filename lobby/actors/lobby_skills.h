@@ -12,6 +12,7 @@ struct SkillPropertyItemData {   // a value that grows with the skill's level
 
     std::string Title() const;   // in the player's language
 };
+
 struct LobbySkillData {
     int Id = 0;
     std::string name;               // a text key
@@ -21,10 +22,12 @@ struct LobbySkillData {
 
     std::string Name() const;   // in the player's language
 };
+
 struct LobbySkillDataObj {
     std::vector<LobbySkillData> m_skill;
     HAS_FIELDS;
 };
+
 template <class Mgr>
 struct LobbySkillTable : TableMgr<Mgr, &LobbySkillDataObj::m_skill, &LobbySkillData::Id> {
     static constexpr const char *path = "Assets/EditorResources/configs/lobbyskill/lobbyskills.asset",
@@ -32,6 +35,7 @@ struct LobbySkillTable : TableMgr<Mgr, &LobbySkillDataObj::m_skill, &LobbySkillD
     static constexpr bool lastRowWins = true;
     const LobbySkillData* GetSkillData(int id) const { return id == 0 ? nullptr : this->Get(id); }
 };
+
 struct LobbySkillDataMgr : LobbySkillTable<LobbySkillDataMgr> {};       // in the lobby
 struct LoadingSkillDataMgr : LobbySkillTable<LoadingSkillDataMgr> {};   // while a battle loads
 
@@ -55,15 +59,18 @@ enum class SelectTalentType : int {
     Talent_CpCustomBp,
     Talent_FireMatch5V5
 };
+
 struct TalentSkillsData {
     SelectTalentType type{};
     std::vector<int> ids;   // in display order
     HAS_FIELDS;
 };
+
 struct TalentSkillsObject {
     std::vector<TalentSkillsData> staticData;
     HAS_FIELDS;
 };
+
 class TalentSkillsMgr
     : public TableMgr<TalentSkillsMgr, &TalentSkillsObject::staticData, &TalentSkillsData::type>,
       public IReLoad {

@@ -10,6 +10,7 @@ struct Expression {
     std::string first, second;
     char operate = 0;   // 0: there is only the first
 };
+
 Expression Read(std::string_view expression) {
     const std::string_view inner = expression.substr(1, expression.size() - 2);
     const std::size_t operatorIndex = inner.find_first_of("+|-*/%");
@@ -29,15 +30,18 @@ std::string AttributeName(std::string_view symbol) {
         if (known == symbol) return LocalTextOr(key);
     return "";
 }
+
 std::optional<float> ValueOf(const std::string& operand, const Values& values) {
     if (const auto known = values.find(operand); known != values.end()) return known->second;
     return parseNumber<float>(operand);
 }
+
 std::string TextOf(const std::string& operand, const Values& values) {
     if (const auto known = values.find(operand); known != values.end()) return Format("{0}", known->second);
     const std::string name = AttributeName(operand);
     return name.empty() ? operand : name;
 }
+
 float Calculate(float a, float b, char operate) {
     switch (operate) {
     case '+': return a + b;
@@ -48,6 +52,7 @@ float Calculate(float a, float b, char operate) {
     default: return 0;
     }
 }
+
 std::string Explain(const Expression& formula, const Values& values) {
     if (formula.operate) {
         const auto a = ValueOf(formula.first, values), b = ValueOf(formula.second, values);
@@ -75,6 +80,7 @@ std::vector<std::string> BattleSkillDesHelper::GetFormulaExpressionKey(std::stri
     for (const RegexMatch& match : formula.Matches(text)) found.push_back(match.Value());
     return found;
 }
+
 std::string BattleSkillDesHelper::ExplainSkillFormulaExpression(std::string text, const Values& values) {
     for (const std::string& expression : GetFormulaExpressionKey(text)) {
         const std::string told = Explain(Read(expression), values);
@@ -94,4 +100,5 @@ std::string BattleSkillDesHelper::GetSkillDesc(const SkillDataSet* set, SkillTyp
             all += Describe(skill) + '\n';
     return all;
 }
+
 std::string BattleSkillDesHelper::GetSkillDesc(const SkillData& skill) { return Describe(skill); }

@@ -37,15 +37,18 @@ template <class Test> static const SkillLevel* FindLevel(const SkillData& skill,
     const auto found = std::find_if(skill.listLevel.begin(), skill.listLevel.end(), test);
     return found == skill.listLevel.end() ? nullptr : &*found;
 }
+
 bool SkillData::HasSkillID(int id) const {
     return FindLevel(*this, [=](const SkillLevel& row) { return row.ID == id; });
 }
+
 const SkillLevel* SkillData::GetSkillLevelByLevel(int level) const {
     const SkillLevel* const found =
         FindLevel(*this, [=](const SkillLevel& row) { return row.Level == level; });
     if (!found) GameLogging::Error("Skill {0} has no level {1}", SkillModel.ID, level);
     return found;
 }
+
 const SkillLevel* SkillData::GetSkillLevelById(int id) const {
     const SkillLevel* const found = FindLevel(*this, [=](const SkillLevel& row) { return row.ID == id; });
     if (!found) GameLogging::Error("Skill {0} has no level with id {1}", SkillModel.ID, id);
@@ -56,9 +59,11 @@ template <class Test> static const SkillData* FindSkill(const SkillDataSet& set,
     const auto found = std::find_if(set.ListSkillData.begin(), set.ListSkillData.end(), test);
     return found == set.ListSkillData.end() ? nullptr : &*found;
 }
+
 const SkillData* SkillDataSet::GetSkillDataObject(int id) const {
     return FindSkill(*this, [=](const SkillData& skill) { return skill.SkillModel.ID == id; });
 }
+
 const SkillData* SkillDataSet::GetSkillDataObject(SkillType type, int section) const {
     return FindSkill(*this, [=](const SkillData& skill) { return skill.SkillModel.HasModel(type, section); });
 }
@@ -72,10 +77,12 @@ const SkillDataSet* SkillDataMgr::GetSkillDataSet(int roleID) {
     const auto added = roles_.find(roleID);
     return added == roles_.end() ? nullptr : &added->second;
 }
+
 const SkillData* SkillDataMgr::GetSkillData(int skillID) const {
     const auto found = levels_.find(skillID);
     return found == levels_.end() ? nullptr : found->second.skill;
 }
+
 const SkillLevel* SkillDataMgr::GetSkillLevel(int skillID) const {
     const auto found = levels_.find(skillID);
     return found == levels_.end() ? nullptr : found->second.level;
@@ -91,6 +98,7 @@ void SkillDataMgr::AddActorSkill(int roleID, SkillDataSet set) {
         for (const SkillLevel& level : skill.listLevel)
             levels_.try_emplace(level.ID, SkillAndLevel{&skill, &level});
 }
+
 void SkillDataMgr::RemoveActorSkill(int roleID) {
     const auto role = roles_.find(roleID);
     if (role == roles_.end()) return;
@@ -104,6 +112,7 @@ void SkillDataMgr::OnLoad() {
     idManifest_ = IdManifestHelper::LoadIds(std::string(basePath) + "IdManifest.asset");
     CommonDataSet();
 }
+
 void SkillDataMgr::OnUnload() {
     open_ = false;
     levels_.clear();

@@ -72,6 +72,7 @@ struct SkillData {
     const SkillLevel* GetSkillLevelByLevel(int level) const;
     const SkillLevel* GetSkillLevelById(int id) const;
 };
+
 struct SkillDataSet {
     int RoleID = 0;
     std::string SceneType;
@@ -81,6 +82,7 @@ struct SkillDataSet {
     const SkillData* GetSkillDataObject(int id) const;   // null if there is none
     const SkillData* GetSkillDataObject(SkillType type, int section) const;
 };
+
 struct SkillDataObject {
     SkillDataSet staticData;
     HAS_FIELDS;
@@ -114,6 +116,7 @@ private:
         const SkillData* skill;
         const SkillLevel* level;
     };
+
     bool open_ = false;
     std::vector<int> idManifest_;   // roles that have a file
     std::map<int, SkillDataSet> roles_;

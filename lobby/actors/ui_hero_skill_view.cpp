@@ -9,10 +9,12 @@ void UIHeroSkillView::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
 }
+
 void UIHeroSkillView::Show(int heroId, SkillType type) {
     const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);
     RefreshData(set, set ? set->GetSkillDataObject(type, 0) : nullptr);
 }
+
 void UIHeroSkillView::Show(int heroId, int skillId) {
     const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);
     RefreshData(set, set ? set->GetSkillDataObject(skillId) : nullptr);

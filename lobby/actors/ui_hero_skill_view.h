@@ -28,6 +28,7 @@ private:
         Ctl<UIText> titleText{this, "txtTitle"};
         CtlRow<UIText> propertiesText{this, "txt{0}", 5, 1};
     };
+
     void RefreshData(const SkillDataSet* set, const SkillData* skill);
 
     Ctl<UIText> skillName{this, "skillName"}, skillCd{this, "skillCD"}, skillCost{this, "skillCost"};

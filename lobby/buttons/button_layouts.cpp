@@ -17,6 +17,7 @@ const std::vector<int>& SkillDiyInfo::Default() {
     }();
     return order;
 }
+
 bool SkillDiyInfo::HasEachButton() const { return std::ranges::is_permutation(DiySkillLst, Default()); }
 
 bool SkillButtonDiyManager::AddSkillDiyInfo(int pageID, SkillDiyInfo info) {
@@ -34,10 +35,12 @@ bool SkillButtonDiyManager::AddSkillDiyInfo(int pageID, SkillDiyInfo info) {
     layouts_[pageID] = std::move(info);
     return true;
 }
+
 const SkillDiyInfo* SkillButtonDiyManager::GetSkillDiyInfo(int pageID) const {
     const auto page = layouts_.find(pageID);
     return page == layouts_.end() ? nullptr : &page->second;
 }
+
 std::string SkillDiyHelper::PageName(int index) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(Kept::DiySkillPage_1 + index);
@@ -50,11 +53,13 @@ const std::vector<int>& SkillPositionDataMgr::Get(int bind) const {
     const auto bound = bound_.find(bind);
     return bound == bound_.end() ? none : bound->second.heroes;
 }
+
 int SkillPositionDataMgr::GetBindPage(int heroId) const {
     for (const auto& [bind, bound] : bound_)
         if (std::ranges::find(bound.heroes, heroId) != bound.heroes.end()) return bind;
     return -1;
 }
+
 int SkillPositionDataMgr::SkillPositionVersion(int bind) const {
     const auto bound = bound_.find(bind);
     return bound == bound_.end() ? 0 : bound->second.version;
@@ -63,21 +68,25 @@ int SkillPositionDataMgr::SkillPositionVersion(int bind) const {
 void SkillPositionHelper::SaveUserSetting(int bind, const std::vector<int>& heroes) {
     UserSaveMgr::Instance().Save(bind, ListToString(heroes));
 }
+
 std::string SkillPositionHelper::ListToString(const std::vector<int>& heroes) {
     std::string text;
     for (const int hero : heroes) text += (text.empty() ? "" : ",") + std::to_string(hero);
     return text;
 }
+
 std::vector<int> SkillPositionHelper::StringToList(std::string_view text) {
     std::vector<int> heroes;
     for (const std::string& piece : SplitNonEmpty(text, ","))
         if (int hero = 0; ParseField(shapeOf<int>, piece, &hero)) heroes.push_back(hero);
     return heroes;
 }
+
 int SkillPositionHelper::ModeOf(int bind) {
     return bind >= Kept::SkillPosition_1 && bind <= Kept::SkillPosition_4 ? bind - Kept::SkillPosition_1 + 1
                                                                           : 0;
 }
+
 int SkillPositionHelper::GetSkillPosPage(int index) {
     if (index >= 0 && index < Kept::DiySkillSettingCount) return Kept::SkillPosition_1 + index;
     GameLogging::Error("There is no skill button page at index {0}; using the first", index);

@@ -36,6 +36,7 @@ protected:
 private:
     std::map<int, SkillDiyInfo> layouts_;
 };
+
 struct SkillDiyHelper {
     static constexpr int EncodePage(int mode) { return mode + 1000; }
     static constexpr int DecodePage(int pageID) { return pageID % 1001; }   // the page's index
@@ -47,9 +48,11 @@ class SkillPositionDataMgr : public TDataSingleton<SkillPositionDataMgr>, public
 public:
     const std::vector<int>& Get(int bind) const;
     int GetBindPage(int heroId) const;   // -1 if none
+
     void OnSucceed(int bind, std::vector<int> heroes, int version) {
         bound_[bind] = {std::move(heroes), version};
     }
+
     int SkillPositionVersion(int bind) const;   // 0 if the lobby hasn't reported it yet
     void Clear() override { bound_.clear(); }
 
@@ -61,8 +64,10 @@ private:
         std::vector<int> heroes;
         int version = 0;
     };
+
     std::map<int, Bound> bound_;
 };
+
 struct SkillPositionHelper {
     static void SaveUserSetting(int bind, const std::vector<int>& heroes);
     static std::string ListToString(const std::vector<int>& heroes);

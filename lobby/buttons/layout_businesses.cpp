@@ -6,6 +6,7 @@
 #include <set>
 
 void DiySkillBusiness::OnStart() { Listen<&DiySkillBusiness::OnUserSetting>(LobbyEvent::LOBBY_USER_SETTING); }
+
 void DiySkillBusiness::OnUserSetting(const UserSettingArgs& setting) {
     using Kept = UserSaveSettingDefine;
     if (setting.type < Kept::DiySkillPage_1 || setting.type > Kept::DiySkillPage_4) return;
@@ -26,6 +27,7 @@ void SkillPositionBusiness::OnStart() {
     Listen<&SkillPositionBusiness::OnCancelHero>(Event::LOBBYSKILLPOSITION_CANCELHEROID);
     Listen<&SkillPositionBusiness::OnConfirm>(Event::LOBBYSKILLPOSITION_CONFIRMBTN);
 }
+
 void SkillPositionBusiness::OnSelectPage(int index) {
     selectedPage_ = index;
     for (int page = 0; page < int(originalHeroes_.size()); ++page)
@@ -33,15 +35,18 @@ void SkillPositionBusiness::OnSelectPage(int index) {
             SkillPositionDataMgr::Instance().Get(SkillPositionHelper::GetSkillPosPage(page));
     newHeroes_ = originalHeroes_;
 }
+
 // A hero has one page at most.
 void SkillPositionBusiness::OnSelectHero(int heroId) {
     OnCancelHero(heroId);
     if (selectedPage_ >= 0 && selectedPage_ < int(newHeroes_.size()))
         newHeroes_[std::size_t(selectedPage_)].push_back(heroId);
 }
+
 void SkillPositionBusiness::OnCancelHero(int heroId) {
     for (std::vector<int>& heroes : newHeroes_) std::erase(heroes, heroId);
 }
+
 void SkillPositionBusiness::OnConfirm() {
     for (std::size_t page = 0; page < newHeroes_.size(); ++page) {
         const auto setOf = [](std::vector<int> heroes) { return std::set(heroes.begin(), heroes.end()); };

@@ -29,19 +29,24 @@ struct Layouts : testing::Test, PanelStage {
         };
         Window::reader = [this](const std::string& hint) { hints.push_back(hint); };
     }
+
     ~Layouts() override {
         Window::player = nullptr;
         Window::reader = nullptr;
     }
+
     void Drag(std::string_view from, std::string_view to) {
         finger.Drag(Middle(from), Middle(to));
         Frames(2);
     }
+
     std::string IconAt(std::string_view place) { return Find<UIGesture>(place).Children().front()->Name(); }
+
     static void Told(int type, const char* data, int flag = UserSettingArgs::ServersCopy) {
         UserSettingArgs setting{.type = type, .flag = flag, .version = 3, .data = data};
         Raise(LobbyEvent::LOBBY_USER_SETTING, setting);
     }
+
     static const SkillDiyInfo* Page(int id) { return SkillButtonDiyManager::Instance().GetSkillDiyInfo(id); }
 
     std::vector<std::string> questions, hints;

@@ -33,6 +33,7 @@ void LobbyPreWarSkillPostionPanel::OnInit(UIPanel&) {
     // Keeps listening while hidden: the player may agree to save only then.
     ListenTo<&This::OnUserSetting>(whileInitialized_, this, LobbyEvent::LOBBY_USER_SETTING);
 }
+
 void LobbyPreWarSkillPostionPanel::OnDeinit() {
     whileInitialized_.Clear();
     places_.clear();
@@ -49,6 +50,7 @@ void LobbyPreWarSkillPostionPanel::OnShow() {
     comboBoxPage->SelectIndex(shownPage_);
     SwitchTo(shownPage_);
 }
+
 void LobbyPreWarSkillPostionPanel::OnHide() {
     topBar->SetActive(false);
     if (std::exchange(draggedPlace_, -1) >= 0) ShowArrangement();   // the finger can no longer drop it
@@ -58,11 +60,13 @@ void LobbyPreWarSkillPostionPanel::OnHide() {
 std::string LobbyPreWarSkillPostionPanel::NameOf(int page) const {
     return page >= 0 && page < int(pageNames_.size()) ? pageNames_[std::size_t(page)] : "";
 }
+
 const std::vector<int>& LobbyPreWarSkillPostionPanel::SavedLayout() const {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(Kept::DiySkillPage_1 + shownPage_);
     return page ? page->DiySkillLst : SkillDiyInfo::Default();
 }
+
 void LobbyPreWarSkillPostionPanel::SwitchTo(int page) {
     if (hasChanges_) {
         if (page == shownPage_) return;
@@ -73,10 +77,12 @@ void LobbyPreWarSkillPostionPanel::SwitchTo(int page) {
     shownPage_ = page;
     Undo();
 }
+
 void LobbyPreWarSkillPostionPanel::Undo() {
     order_ = SavedLayout();
     ShowArrangement();
 }
+
 void LobbyPreWarSkillPostionPanel::ShowArrangement() {
     for (std::size_t i = 0; i < places_.size() && i < order_.size(); ++i)
         if (const auto button = std::size_t(order_[i]); button < icons_.size())
@@ -85,6 +91,7 @@ void LobbyPreWarSkillPostionPanel::ShowArrangement() {
     ghost->SetActive(false);
     ShowEditing();
 }
+
 void LobbyPreWarSkillPostionPanel::ShowEditing() {
     hasChanges_ = order_ != SavedLayout();
     saveDiy->SetActive(hasChanges_);
@@ -106,12 +113,14 @@ void LobbyPreWarSkillPostionPanel::OnPickUp(int place, int finger) {
     ghost->SetActive(true);
     WwiseHelper::PostUISoundEvent("ui_common_btn");
 }
+
 void LobbyPreWarSkillPostionPanel::OnDrag(const Gesture& gesture) {
     if (draggedPlace_ < 0 || gesture.finger != finger_ || gesture.phase != GesturePhase::Updated) return;
     const RectObject& screen = skillPos->rectTransform();
     if (const auto at = ScreenPointToLocal(screen, gesture.position, UIRoot::Instance().Camera()))
         ghost->UiRect().SetPositionWorld(screen.ToWorld().Point(Vector3(*at)));
 }
+
 void LobbyPreWarSkillPostionPanel::OnDrop(const Gesture& gesture) {
     if (draggedPlace_ < 0 || gesture.finger != finger_) return;
     const int from = std::exchange(draggedPlace_, -1);
@@ -132,31 +141,38 @@ void LobbyPreWarSkillPostionPanel::AskToSave() {
     Window::Confirm("DIYSkill.SaveDIYEnable",
                     {.okCallback = MustChoose{Answer<bool>(bind<&This::OnSaveAnswer>(this))}});
 }
+
 void LobbyPreWarSkillPostionPanel::OnSaveAnswer(bool yes) {
     isAsking_ = false;
     yes ? Save() : Undo();
     if (const int page = std::exchange(wantedPage_, -1); page >= 0) comboBoxPage->SelectIndex(page);
 }
+
 void LobbyPreWarSkillPostionPanel::OnCancel() {
     Window::Confirm("DIYSkill.CancelDIY", {.okCallback = bind<&This::OnCancelAnswer>(this)});
 }
+
 void LobbyPreWarSkillPostionPanel::OnCancelAnswer(bool yes) {
     if (yes) Undo();
 }
+
 void LobbyPreWarSkillPostionPanel::OnReset() {
     Window::Confirm("DIYSkill.Reset", {.okCallback = bind<&This::OnResetAnswer>(this)});
 }
+
 void LobbyPreWarSkillPostionPanel::OnResetAnswer(bool yes) {
     if (!yes) return;
     order_ = SkillDiyInfo::Default();
     Save();
     ShowArrangement();
 }
+
 void LobbyPreWarSkillPostionPanel::OnRename() {
     Window::Prompt({.tip = "DIYSkill.ChangePageNameTips",
                     .title = "DIYSkill.ChangePageNameTitle",
                     .callback = bind<&This::OnName>(this)});
 }
+
 void LobbyPreWarSkillPostionPanel::OnName(const std::string& name) {
     constexpr int maxWidth = 10;   // a Chinese character counts as two
     if (name.find_first_not_of(" \t\n") == name.npos) return Window::Hint("DIYSkill.ChangePageNameNull");
@@ -168,12 +184,14 @@ void LobbyPreWarSkillPostionPanel::OnName(const std::string& name) {
     comboBoxPage->Refresh();
     Save();
 }
+
 void LobbyPreWarSkillPostionPanel::Save() {
     SkillDiyInfo page{Kept::DiySkillPage_1 + shownPage_, NameOf(shownPage_), order_};
     UserSaveMgr::Instance().Save(page.PageID, WriteJson(page), true);
     SkillButtonDiyManager::Instance().AddSkillDiyInfo(page.PageID, std::move(page));
     ShowEditing();
 }
+
 void LobbyPreWarSkillPostionPanel::OnUserSetting(const UserSettingArgs& setting) {
     if (setting.flag != UserSettingArgs::Saved || setting.type < Kept::DiySkillPage_1 ||
         setting.type > Kept::DiySkillPage_4)

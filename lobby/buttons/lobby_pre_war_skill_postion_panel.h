@@ -10,6 +10,7 @@ namespace GameUI {
 // has its own layout and name.
 class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarSkillPostionPanel;
+
     struct SkillPosSelectBusiness : UISelectBusiness {
         Ctl<UIText> currentNameText{this, "txtCurName"};
         explicit SkillPosSelectBusiness(LobbyPreWarSkillPostionPanel& panel) : panel(panel) {}
@@ -17,12 +18,14 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
         void OnSelected(int index) override { panel.SwitchTo(index); }
         LobbyPreWarSkillPostionPanel& panel;
     };
+
     struct SkillPosSelectIndexBusiness : UISelectItemBusiness {
         Ctl<UIText> contentText{this, "txtContent"};
         explicit SkillPosSelectIndexBusiness(LobbyPreWarSkillPostionPanel& panel) : panel(panel) {}
         void OnRefresh() override { contentText->SetText(panel.NameOf(Index())); }
         LobbyPreWarSkillPostionPanel& panel;
     };
+
     // Passes on touches of one place in the layout.
     struct Place : Object {
         Place(LobbyPreWarSkillPostionPanel& panel, UIGesture& area, int index);

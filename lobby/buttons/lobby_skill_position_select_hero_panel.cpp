@@ -12,14 +12,17 @@ void LobbySkillPositionSelectHeroPanel::OnShow() {
     Listen<&This::OnSelectPage>(LobbyEvent::LOBBYSKILLPOSITION_CURSELECTPAGE);
     Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
 }
+
 void LobbySkillPositionSelectHeroPanel::OnSelectPage(int page) {
     curSelectPage_ = page;
     ticked_.clear();
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
 }
+
 void LobbySkillPositionSelectHeroPanel::OnGoods(GoodsType type) {
     if (type == GoodsType::Hero) Fill();
 }
+
 void LobbySkillPositionSelectHeroPanel::Fill() {
     auto role = GameData::HeroOccupationType::All;
     if (const UIRadio* const chosen = radioGroup->SelectedRadio())
@@ -32,6 +35,7 @@ void LobbySkillPositionSelectHeroPanel::Fill() {
         });
     heroList->Show(curHeroList_);
 }
+
 void LobbySkillPositionSelectHeroPanel::OnConfirm() {
     Raise(LobbyEvent::LOBBYSKILLPOSITION_CONFIRMBTN);
     CloseUI();
@@ -52,6 +56,7 @@ void LobbySkillPositionSelectHeroPanel::SkillPositionSelectHeroIndex::OnRefresh(
     checkmark->SetActive(isSelect);
     bgPosText->SetActive(mode != 0);
 }
+
 void LobbySkillPositionSelectHeroPanel::SkillPositionSelectHeroIndex::OnClick() {
     const int hero = Entry(panel.curHeroList_)->heroID;
     panel.ticked_[hero] = isSelect = !isSelect;

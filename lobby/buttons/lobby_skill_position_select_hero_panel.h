@@ -12,6 +12,7 @@ namespace GameUI {
 // when the player confirms.
 class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbySkillPositionSelectHeroPanel;
+
     struct SkillPositionSelectHeroIndex final : UIListItemBusiness {
         explicit SkillPositionSelectHeroIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;

@@ -65,12 +65,15 @@ void ChatBusiness::Send(const Ref<ChatChannel>& channel, const SendChatDataArgs&
     const std::string said = ChatTools::CheckChatString(message.curMessage);
     message.refused = !said.empty() && !channel->SendMessage(said + message.customFlagString);
 }
+
 void ChatBusiness::OnRoomChatSend(const SendChatDataArgs& message) {
     Send(Chats().TeamingRoomChannel(), message);
 }
+
 void ChatBusiness::OnLegionChatSend(const SendChatDataArgs& message) {
     Send(Chats().LegionChannel(), message);
 }
+
 void ChatBusiness::OnBattleChatSend(const BattleChatArgs& line) {
     const Ref<ChatChannel> channel = Chats().BattleChannel(line.type);
     if (!channel || line.content.empty()) return;
@@ -78,6 +81,7 @@ void ChatBusiness::OnBattleChatSend(const BattleChatArgs& line) {
     Send(channel, message);
     line.refused = message.refused;
 }
+
 void ChatBusiness::OnSetTypeAhead(const std::string& text) { Chats().SetTypeAhead(text); }
 
 // ---- Receiving
@@ -87,6 +91,7 @@ void ChatBusiness::Receive(ChatChannel& channel, ChatData message, EventWith<Cha
     Raise(refreshEvent, added);
     Chats().RefreshUnreadNum();
 }
+
 // The player's message that the lobby has just accepted; a later one may already be on its way.
 template <class Request> static std::string AcceptedMessage(const ChatChannel& channel) {
     Request said;
@@ -94,6 +99,7 @@ template <class Request> static std::string AcceptedMessage(const ChatChannel& c
     AnsweredRequest(said);
     return *said.Content;
 }
+
 // Without a push, the lobby has accepted the player's own message.
 void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
     const auto* const push = argument.As<GameMsg::PushRoomChat>();
@@ -110,6 +116,7 @@ void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
     message->read = push ? 1 : 0;
     Receive(*channel, std::move(*message), LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
 }
+
 void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
     const Ref<ChatChannel> channel = Chats().LegionChannel();
     if (!channel) return;
@@ -142,6 +149,7 @@ void ChatBusiness::OnSimulateGreetings() {
     Core().Timer().AddTimer(std::bernoulli_distribution()(random) ? 2000 : 3000,
                             whileRunning.bind<&ChatBusiness::Greet>(this));
 }
+
 void ChatBusiness::Greet() {
     const Ref<MobaRoom::Room> room = Rooms().CurRoom();
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
@@ -177,12 +185,15 @@ void ChatBusiness::OpenRoomChat(std::int64_t room) {
     const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
     if (!channel || channel->GetId() != room) Chats().CreateRoomChannel(room);
 }
+
 void ChatBusiness::OnEnterRoomChat() { OpenRoomChat(Rooms().curRoomId()); }
+
 void ChatBusiness::OnExitRoomChat() {
     Chats().DisposeRoomChannel();
     Chats().RefreshUnreadNum();
     if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Room) Chats().chatModel.GoBack();
 }
+
 // Closes the last room's chat, however the player left that room. The chat of the player's party stays open
 // while there is no current room.
 void ChatBusiness::OnRoom(std::int64_t room) {
@@ -191,13 +202,17 @@ void ChatBusiness::OnRoom(std::int64_t room) {
     const Ref<MobaRoom::Room> party = channel && room < 1 ? Rooms().GetRoom(channel->GetId()) : nullptr;
     if (!party || party->RoomInfo->States == MobaRoom::RoomStates::Invalid) OnExitRoomChat();
 }
+
 void ChatBusiness::OnEnterLegionChat() { Chats().CreateLegionChannel(); }
+
 void ChatBusiness::OnExitLegionChat() {
     Chats().DisposeLegionChannel();
     Chats().RefreshUnreadNum();
     if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Legion) Chats().chatModel.GoBack();
 }
+
 void ChatBusiness::OnLegionQueryLegionInfoCallback(GameMsg::LegionQueryLegionInfoResponse& legion) {
     UIHelper::ShowPanel("LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(&legion)}});
 }
+
 void ChatBusiness::OnChatShowLegionRed() { UIHelper::ShowPanel("LobbyLegionRedListPanel"); }

@@ -32,6 +32,7 @@ struct BattleChatData {
     int fromUserid = 0;                                     // the speaker's hero
     std::string fromName, content;
 };
+
 // What the player wants to say in a battle's chat, carried by BATTLE_CHAT_SEND.
 struct BattleChatArgs {
     eChatChannelType type = eChatChannelType::None;
@@ -50,6 +51,7 @@ public:
         bool (*send)(const std::string& content);   // false: nobody to send it to
         bool unfiltered = false;                    // messages are kept without filtering forbidden words
     };
+
     ChatChannel(const Kind& kind, std::int64_t id) : kind_(kind), id_(id) {}
     ~ChatChannel() override { StopChatCD(); }
 

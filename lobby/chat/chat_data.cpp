@@ -23,6 +23,7 @@ struct Link {
     std::vector<const char*> tags;
     std::size_t deciding = 0;
 };
+
 const std::vector<Link>& Links() {
     static const std::vector<Link> links = {
         {ClickIdType::Record, {"RecordId"}},
@@ -75,12 +76,14 @@ std::optional<ChatData> ChatData::CreateText(const std::string& uid, const std::
     message.headgear = info.Headgear;
     return message;
 }
+
 std::optional<ChatData> ChatData::CreateVoice(const std::string& uid, const std::string& audioPath,
                                               int seconds, std::int64_t time) {
     auto message = CreateText(uid, voiceSign, time);
     if (message) message->ConvertToVoice(audioPath, seconds);
     return message;
 }
+
 void ChatData::ConvertToVoice(const std::string& path, int seconds) {
     content = voiceSign;
     qjTalk = true;
@@ -105,6 +108,7 @@ std::string ChatData::ShowText() const {
     }
     return line;
 }
+
 ChatClickData ChatData::GetClickInfoParams() const {
     ChatClickData found;
     for (const Link& link : Links()) {
@@ -120,6 +124,7 @@ void ChatModel::SetCurChatTabType(EChatTabType type) {
     prevTabType = CurChatTabType.Value();
     CurChatTabType.SetValue(type);
 }
+
 void ChatModel::Clear() {
     for (Number* const number :
          {&broadNumber, &PublicUnreadNum, &AllFriendUnreadNum, &RoomUnreadNum, &LegionUnreadNum, &PubChatCD})
@@ -139,18 +144,22 @@ void ChatTools::Open(CoreUtil& core, EChatTabType tab, eChatOpenFromType from, b
                                       {"RuneShareBool", sharesRunes},
                                       {"FromPage", page ? page->Name() : std::string()}});
 }
+
 std::string ChatTools::CheckChatString(const std::string& text) {
     if (text.empty()) GameUI::Window::Hint("Chat.String.IsNullOrEmpty");
     return SensitiveWord::Instance().FilterString(text);
 }
+
 std::vector<std::string> ChatTools::CheckChatStringDes(const std::string& text) {
     if (text.empty()) GameUI::Window::Hint("Chat.String.IsNullOrEmpty");
     return SensitiveWord::Instance().GetContainsFilterChar(text);
 }
+
 std::string ChatTools::GetChatTime(std::int64_t seconds) {
     const DateTime time = LobbyTimerFormat::StampToDateTime(seconds);
     return Format("{0:D2}:{1:D2}", time.Hour(), time.Minute());
 }
+
 std::string ChatTools::TypeAheadToInputText(std::string text) {
     const auto has = [&](const char* tag) { return !Tag(text, tag).empty(); };
     if (has("RecordId")) return WithLabel(text, LocalText("Share.Text.CheckShare"));

@@ -26,6 +26,7 @@ enum class eChatOpenFromType {
 // What a message links to: a battle, a legion, a room, a player ... The link is in tags behind the text,
 // which players don't see: "Come in [Enter]<Custom><RoomId>7</RoomId>…</Custom>".
 enum class ClickIdType { None, Record, Legion, Room, ShareNp, Red, PreWarEquip, RuneShare, FullScaleTask };
+
 struct ChatClickData {
     std::vector<std::string> clickInfoParams;   // the tags' values, in the order defined for their kind
     ClickIdType clickIdType = ClickIdType::None;

@@ -25,6 +25,7 @@ bool SendToRoom(const std::string& content) {
     return room && RoomHelper::SendRoomChat(room->InstanceID(), content,
                                             !ChatManager::Instance().customFlagString.empty());
 }
+
 bool SendToLegion(const std::string& content) {
     if (Ports::LegionUIDataMgr::LegionName().empty()) {
         GameLogging::Error("Can't send a legion message: there is no legion");
@@ -51,6 +52,7 @@ template <GameMsg::MsgTalk::ChannelType channel> bool SendToBattle(const std::st
 constexpr ChatChannel::Kind RoomChannelKind(eChatChannelType type) {
     return {type, 2, LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE, 30, SendToRoom};
 }
+
 constexpr ChatChannel::Kind
     roomKinds[] = {RoomChannelKind(CustomRoom),     RoomChannelKind(Match5V5Room),
                    RoomChannelKind(MatchAI5V5Room), RoomChannelKind(RankRoom),
@@ -70,6 +72,7 @@ void ChatManager::SetTypeAhead(const std::string& text) {
     typeAhead = text;
     customFlagString = RegexTools::MatchValue(text, "<Custom>.*</Custom>");
 }
+
 // A share's label is in brackets. If the player edits it, the share is dropped, and only the rest is sent.
 std::string ChatManager::CheckFinalString(std::string input) {
     const std::string shown = ChatTools::TypeAheadToInputText(typeAhead);
@@ -94,14 +97,17 @@ void ChatManager::CreateRoomChannel(std::int64_t id) {
     if (const ChatChannel::Kind* const kind = KindOf(room->RoomInfo->Type))
         teamingRoomChannel_ = make<ChatChannel>(*kind, room->InstanceID());
 }
+
 void ChatManager::DisposeRoomChannel() {
     teamingRoomChannel_ = nullptr;
     chatModel.TeamingRoomChannel.SetValue(false);
 }
+
 void ChatManager::CreateLegionChannel() {   // also called after a lost connection: messages stay
     if (!legionChannel_) legionChannel_ = make<ChatChannel>(legionKind, int(Legion));
     chatModel.LegionChannel.SetValue(true);
 }
+
 void ChatManager::DisposeLegionChannel() {
     legionChannel_ = nullptr;
     chatModel.LegionChannel.SetValue(false);
@@ -110,6 +116,7 @@ void ChatManager::DisposeLegionChannel() {
 Ref<ChatChannel> ChatManager::BattleChannel(eChatChannelType type) const {
     return type == BattleTeam ? battleTeamChannel_ : type == BattleWorld ? battleWorldChannel_ : nullptr;
 }
+
 void ChatManager::CreateBattleChannel() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return;
@@ -120,20 +127,24 @@ void ChatManager::CreateBattleChannel() {
 eChatChannelType ChatManager::GetRoomChannelType() const {
     return teamingRoomChannel_ ? teamingRoomChannel_->GetChannelType() : None;
 }
+
 void ChatManager::RefreshUnreadNum() {
     chatModel.RoomUnreadNum.SetValue(GetRoomUnreadNum());
     chatModel.LegionUnreadNum.SetValue(GetLegionUnreadNum());
     chatModel.PublicUnreadNum.SetValue(PublicChatDataMgr::Instance().GetPublicUnreadNum());
     chatModel.AllFriendUnreadNum.SetValue(PrivateChatDataMgr::Instance().GetFriendMessageSum());
 }
+
 void ChatManager::ClearRoomUnreadNum() {
     if (teamingRoomChannel_) teamingRoomChannel_->SetRead();
     RefreshUnreadNum();
 }
+
 void ChatManager::ClearLegionUnreadNum() {
     if (legionChannel_) legionChannel_->SetRead();
     RefreshUnreadNum();
 }
+
 void ChatManager::Clear() {
     chatModel.Clear();
     DisposeRoomChannel();

@@ -26,15 +26,19 @@ public:
     void DisposeBattleChannel() { battleTeamChannel_ = battleWorldChannel_ = nullptr; }
 
     eChatChannelType GetRoomChannelType() const;
+
     int GetRoomMessageCount() const {
         return teamingRoomChannel_ ? teamingRoomChannel_->GetMessageCount() : 0;
     }
+
     ChatData* GetRoomMessageByIndex(int index) const {
         return teamingRoomChannel_ ? teamingRoomChannel_->GetMessageByIndex(index) : nullptr;
     }
+
     ChatData* GetLegionMessageByIndex(int index) const {
         return legionChannel_ ? legionChannel_->GetMessageByIndex(index) : nullptr;
     }
+
     int GetRoomUnreadNum() const { return teamingRoomChannel_ ? teamingRoomChannel_->UnreadNum() : 0; }
     int GetLegionUnreadNum() const { return legionChannel_ ? legionChannel_->UnreadNum() : 0; }
     void RefreshUnreadNum();   // updates the model

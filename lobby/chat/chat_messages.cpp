@@ -16,11 +16,13 @@ void OnEnter(const ChatEnterPubChannelResponse& answer) {
     if (Failed(answer.Code)) return;
     Raise(E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
 }
+
 void OnQuicklyEnter(const ChatQuicklyEnterPubChannelResponse& answer) {
     if (answer.Code && answer.Code != ChatQuicklyEnterPubChannelResponse::ChatAlreadyInChannel)
         return Window::ShowErrorCodeTip(answer.Code);
     Raise(E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
 }
+
 void OnPublicSent(const ChatPubChannelChatResponse& answer) {
     if (!answer.Code) return Raise(E::LOBBY_PublicChatBusiness_PubChannelChatResponse);
     GiveBack<ChatPubChannelChatRequest>();
@@ -28,6 +30,7 @@ void OnPublicSent(const ChatPubChannelChatResponse& answer) {
         return Raise(E::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
     Window::ShowErrorCodeTip(answer.Code);
 }
+
 void OnPublic(const PushChatPubChannel& push) {
     std::vector<ChatData> messages;
     for (const auto& message : push.Msg) messages.push_back(MessageOf(message));
@@ -49,10 +52,12 @@ void OnPrivateSent(const ChatPrivateChatResponse& answer) {
         if (reason.code == int(answer.Code)) return Window::Hint(reason.key);
     Window::Hint(std::to_string(int(answer.Code)));
 }
+
 void OnPrivate(const PushChatPrivate& push) {
     ChatData message = MessageOf(push);
     Raise(E::LOBBY_PRIVATECHAT_ADDCHATDATA, message);
 }
+
 // From friends, who are already known.
 void OnUnread(const ChatUnreadMessageResponse& answer) {
     if (Refused(answer.Code)) return;
@@ -64,6 +69,7 @@ void OnUnread(const ChatUnreadMessageResponse& answer) {
                     messages.push_back(*message);
     Raise(E::CHAT_UNREAD_MESSAGE, messages);
 }
+
 void OnLegionSent(const LegionChatResponse& answer) {
     Failed(answer.Code) ? GiveBack<LegionChatRequest>() : Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA);
 }

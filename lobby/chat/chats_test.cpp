@@ -29,11 +29,14 @@ protected:
     ChatsThreadsTest() {
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
     }
+
     ~ChatsThreadsTest() override { GameUI::Window::reader = nullptr; }
+
     void TearDown() override {
         server.Do([&](DevServer::World&) { bob = nullptr; });
         RoadTest::TearDown();
     }
+
     void BobComes(bool friends) {
         server.Do([&](DevServer::World& world) {
             for (const char* const name : {"ann", "bob"}) world.accounts.Register(name, "secret1");
@@ -47,11 +50,13 @@ protected:
             anns = std::to_string(ann);
         });
     }
+
     std::string BobSays(int id, const std::string& request) {
         std::string answer;
         server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
         return answer;
     }
+
     bool BobHears(const std::string& text) {
         return Until([&] {
             bool heard = false;
@@ -59,6 +64,7 @@ protected:
             return heard;
         });
     }
+
     std::string Newest(const std::string& panel, const char* view) {
         const auto& list = *In(panel, "ChatList")->Get<GameUI::UIList>();
         GameUI::UIListItem* const row = list.Count() ? list.GetListItemAtIndex(list.Count() - 1) : nullptr;

@@ -29,6 +29,7 @@ void LobbyPubChatIndex::OnInit() {
          {chatSelfView.get(), chatOtherView.get(), static_cast<UIChatBar*>(chatSystemView.get())})
         if (view->clickButton) view->clickButton->onClick.Add(bind<&LobbyPubChatIndex::OnClickText>(this));
 }
+
 ChatData* LobbyPubChatIndex::GetCurrentChatData() const {
     switch (channelType) {
     case ChannelType::Room: return ChatManager::Instance().GetRoomMessageByIndex(Index());
@@ -37,11 +38,13 @@ ChatData* LobbyPubChatIndex::GetCurrentChatData() const {
     default: return nullptr;
     }
 }
+
 void LobbyPubChatIndex::SetRead(ChatData& message) {
     if (message.read < 1) return;
     message.read = 0;
     Raise(LobbyEvent::LOBBY_LobbyChat_ChatRead, channelType);
 }
+
 void LobbyPubChatIndex::OnRefresh() {
     ChatData* const message = GetCurrentChatData();
     mainPanel->SetActive(message);
@@ -73,6 +76,7 @@ void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, float tim
     Fit(view, message.ShowText(), ChatTools::GetChatTime(message.time),
         barW_ - (textMaxW_ > 0 ? textMaxW_ : view.TextMaxW()), timeGap);
 }
+
 void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std::string& time, float widest,
                             float timeGap) {
     if (!view.chatText) return;
@@ -112,9 +116,11 @@ void LobbyPubChatIndex::OnUpdate(float) {
 void LobbyPubChatIndex::OnHead() {
     if (const ChatData* const message = GetCurrentChatData()) PlayerRow::ShowNameplate(message->uid);
 }
+
 void LobbyPubChatIndex::OnClickText() {
     if (ChatData* const message = GetCurrentChatData()) Follow(*message, message->GetClickInfoParams());
 }
+
 void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     const auto& values = link.clickInfoParams;
     message.hasClick = true;

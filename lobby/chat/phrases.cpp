@@ -73,6 +73,7 @@ std::string IntelligentGreetingsDataMgr::Choose(std::vector<std::string>& phrase
     static std::mt19937 random{std::random_device()()};
     return phrases[std::uniform_int_distribution<std::size_t>(0, phrases.size() - 1)(random)];
 }
+
 void IntelligentGreetingsDataMgr::OnUnload() {
     greetings_.clear();
     consoling_.clear();

@@ -13,10 +13,12 @@ struct QuickChatData {
     HAS_FIELDS;
     std::string Text() const;
 };
+
 struct QuickChatDataObj {
     std::vector<QuickChatData> m_datas;
     HAS_FIELDS;
 };
+
 struct QuickChatDataMgr : TableMgr<QuickChatDataMgr, &QuickChatDataObj::m_datas, &QuickChatData::m_Id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/QuickChat/quickchat.asset",
                                 *missing = "The quick phrase table is missing: {0}";
@@ -25,6 +27,7 @@ struct QuickChatDataMgr : TableMgr<QuickChatDataMgr, &QuickChatDataObj::m_datas,
 
 // Phrases for battles. Each player chooses eight of them; the server stores their ids.
 enum class BattleTalkType : int { Defense, Attack, Communion };
+
 struct BattleTalkData {
     int m_Id = 0;
     BattleTalkType m_type{};
@@ -33,10 +36,12 @@ struct BattleTalkData {
     HAS_FIELDS;
     std::string ContentStr() const;
 };
+
 struct BattleTalkDataObj {
     std::vector<BattleTalkData> m_datas;
     HAS_FIELDS;
 };
+
 struct BattleTalkDataMgr : TableMgr<BattleTalkDataMgr, &BattleTalkDataObj::m_datas, &BattleTalkData::m_Id>,
                            IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/battletalk/battletalkdata.asset",
@@ -48,16 +53,19 @@ struct BattleTalkDataMgr : TableMgr<BattleTalkDataMgr, &BattleTalkDataObj::m_dat
 
 // Phrases for the chats of rooms.
 enum class SpeedyType : int { Normal = 1, Detach };   // in the room itself; beside other screens
+
 struct SpeedyChatData {
     SpeedyType m_Type{};
     std::string m_Content;
     HAS_FIELDS;
     std::string Content() const;
 };
+
 struct SpeedyChatObject {
     std::vector<SpeedyChatData> staticData;
     HAS_FIELDS;
 };
+
 class SpeedyChatDataMgr : public TDataSingleton<SpeedyChatDataMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/NpSpeedyChat/SpeedyChat";
@@ -77,14 +85,17 @@ struct HeroTalkItem {
     std::string content;
     HAS_FIELDS;
 };
+
 struct HeroTalkData {
     std::vector<HeroTalkItem> heroTalkItems;
     HAS_FIELDS;
 };
+
 struct HeroTalkDataObject {
     HeroTalkData staticData;
     HAS_FIELDS;
 };
+
 class HeroTalkDataMgr : public TDataSingleton<HeroTalkDataMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/HeroTalk/HeroTalk.asset";
@@ -102,12 +113,14 @@ struct IntelligentGreetingsObject {
     std::vector<std::string> staticData;   // text keys
     HAS_FIELDS;
 };
+
 class IntelligentGreetingsDataMgr : public TDataSingleton<IntelligentGreetingsDataMgr> {
 public:
     // A random text key; empty and logged if there is none.
     std::string RandomGreeting() {
         return Choose(greetings_, "NpIntelligentGreetings", "IntelligentGreetings");
     }
+
     std::string RandomConsolingWords() { return Choose(consoling_, "ConsolingWords", "ConsolingWords"); }
 
 protected:

@@ -18,19 +18,23 @@ static PrivateChatDataMgr& Chats() { return PrivateChatDataMgr::Instance(); }
 ChatData* FriendChatData::GetDataByIndex(int index) {
     return index >= 0 && index < Count() ? &chatData_[std::size_t(index)] : nullptr;
 }
+
 int FriendChatData::ReadSum() const {
     int unread = 0;
     for (const ChatData& message : chatData_) unread += message.read;
     return unread;
 }
+
 void FriendChatData::ResetReadSum() {
     for (ChatData& message : chatData_) message.read = 0;
 }
+
 bool FriendChatData::Has(const ChatData& message) const {
     return std::ranges::any_of(chatData_, [&](const ChatData& old) {
         return old.time == message.time && old.uid == message.uid && old.content == message.content;
     });
 }
+
 ChatData& FriendChatData::AddChatData(ChatData message) {
     chatData_.push_back(std::move(message));
     if (chatData_.size() > maxMessages) chatData_.pop_front();
@@ -41,24 +45,29 @@ FriendChatData* PrivateChatDataMgr::GetChatData(const std::string& uid) {
     const auto found = friendChatList_.find(uid);
     return found == friendChatList_.end() ? nullptr : &found->second;
 }
+
 int PrivateChatDataMgr::GetCurrentFriendUnreadNum(const std::string& uid) {
     const FriendChatData* const chat = GetChatData(uid);
     return chat ? chat->ReadSum() : 0;
 }
+
 std::int64_t PrivateChatDataMgr::GetLastTime(const std::string& uid) {
     const FriendChatData* const chat = GetChatData(uid);
     return chat ? chat->GetLastTime() : 0;
 }
+
 int PrivateChatDataMgr::GetFriendMessageSum() const {
     int unread = 0;
     for (const auto& [uid, chat] : friendChatList_)
         if (SummonerMgr::Instance().ContainsFriend(uid)) unread += chat.ReadSum();
     return unread;
 }
+
 ChatData& PrivateChatDataMgr::AddChatData(const std::string& uid, ChatData message) {
     message.tabType = EChatTabType::Friend;
     return friendChatList_[uid].AddChatData(std::move(message));
 }
+
 ChatData* PrivateChatDataMgr::AddVoice(const std::string& uid, const std::string& audioPath, int seconds,
                                        std::int64_t time) {
     const auto message = ChatData::CreateVoice(uid, audioPath, seconds, time);
@@ -66,9 +75,11 @@ ChatData* PrivateChatDataMgr::AddVoice(const std::string& uid, const std::string
     GameLogging::Error("Ignoring a voice message from unknown player {0}", uid);
     return nullptr;
 }
+
 void PrivateChatDataMgr::SetPlayer(const std::string& player) {
     if (std::exchange(owner_, player) != player) friendChatList_.clear();
 }
+
 bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
     FriendChatData* const chat = GetChatData(uid);
     if (chat) chat->ResetReadSum();
@@ -78,6 +89,7 @@ bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
 // ---- Messages
 
 static void RefreshUnread() { ChatManager::Instance().RefreshUnreadNum(); }
+
 static void SendReadMsg(const std::string& uid) {
     TellLobby<&GameMsg::ChatSetReadContentRequest::TargetId>(uid);
 }
@@ -96,6 +108,7 @@ void PrivateChatBusiness::OnStart() {
         whileRunning.bind<&This::OnSelectedFriend>(this));
     UserInfoManager::Instance().UID.AddListener(whileRunning.bind<&This::OnPlayer>(this));
 }
+
 void PrivateChatBusiness::OnPlayer(const std::string& uid) {
     if (!uid.empty()) Chats().SetPlayer(uid);
 }
@@ -130,6 +143,7 @@ void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
     Raise(LobbyEvent::FRIEND_CHATPRIVATE);
     RefreshUnread();
 }
+
 void PrivateChatBusiness::AddMessage(ChatData message) {
     if (message.content.empty()) return;
     message.content = ChatTools::CheckChatString(message.content);
@@ -137,6 +151,7 @@ void PrivateChatBusiness::AddMessage(ChatData message) {
     Raise(LobbyEvent::FRIEND_CHATPRIVATE, added);
     RefreshUnread();
 }
+
 // Some of them may have arrived while the request was pending.
 void PrivateChatBusiness::OnUnreadPrivateChatReceive(const std::vector<ChatData>& messages) {
     for (ChatData message : messages) {
@@ -154,20 +169,25 @@ void PrivateChatBusiness::ClearCurrentFriendUnreadNum(const std::string& uid) {
     OnSetReadContent(uid);
     if (unread) SendReadMsg(uid);
 }
+
 void PrivateChatBusiness::OnSelectedFriend(const std::string& uid) {
     if (Chats().GetCurrentFriendUnreadNum(uid) > 0) SendReadMsg(uid);
 }
+
 void PrivateChatBusiness::OnSetReadContent(const std::string& uid) {
     if (!Chats().ClearReadSum(uid)) return;
     RefreshUnread();
     Raise(LobbyEvent::UI_Event_Friend_Refresh_MessageSum, uid);
 }
+
 void PrivateChatBusiness::OnUpdate(float) {
     for (const std::string& uid : std::exchange(setReadUid_, {})) SendReadMsg(uid);
 }
+
 void PrivateChatBusiness::OnDelFriendRefresh(const std::string& uid) {
     Chats().RemoveFriendChatData(uid);
     RefreshUnread();
 }
+
 // Earlier messages from the new friend weren't shown, or were removed.
 void PrivateChatBusiness::OnFriendAdded() { AskLobbyInTurn(GameMsg::ChatUnreadMessageRequest()); }

@@ -18,29 +18,36 @@ static PublicChatDataMgr& Chats() { return PublicChatDataMgr::Instance(); }
 static ChatModel& Model() { return ChatManager::Instance().chatModel; }
 
 int PublicChatDataMgr::CurChannelId() const { return Model().PublicChannelId.Value(); }
+
 const ChannelInfo* PublicChatDataMgr::GetChannelInfoByIndex(int index) const {
     return index >= 0 && index < GetChannelsCount() ? &channels_[std::size_t(index)] : nullptr;
 }
+
 void PublicChatDataMgr::AddChannel(const ChannelInfo& channel) {
     PutByKey(channels_, channel, &ChannelInfo::channelId);
 }
+
 ChatData* PublicChatDataMgr::GetPubChatDataByIndex(int index) {
     return index >= 0 && index < GetCurPubChatCount() ? &curPubChatData_[std::size_t(index)] : nullptr;
 }
+
 ChatData& PublicChatDataMgr::AddPubChatData(ChatData message) {
     curPubChatData_.push_back(std::move(message));
     if (curPubChatData_.size() > maxMessages) curPubChatData_.pop_front();
     return curPubChatData_.back();
 }
+
 int PublicChatDataMgr::GetPublicUnreadNum() const {
     int unread = 0;
     for (const ChatData& message : curPubChatData_) unread += message.read;
     return unread;
 }
+
 void PublicChatDataMgr::ClearPublicUnreadNum() {
     for (ChatData& message : curPubChatData_) message.read = 0;
     Model().PublicUnreadNum.SetValue(0);
 }
+
 void PublicChatDataMgr::Clear() {
     ChannelsClear();
     ClearPubChatData();
@@ -61,6 +68,7 @@ const ChannelNameData& ChannelNameMgr::GetChannelNameData() {
     }
     return *data_;
 }
+
 std::string LobbyChannelHelper::GetChannelName(int channelId) {
     if (channelId < 1) return LocalText("Chat.CompositeChannel");
     const auto& names = ChannelNameMgr::Instance().GetChannelNameData().listName;
@@ -88,13 +96,16 @@ static void AskForChannels(int page) {
               &GameMsg::ChatQueryPubChannelListRequest::PrePageNum>(page,
                                                                     PublicChatBusiness::channelsPerPage);
 }
+
 void PublicChatBusiness::OnRefreshChannelsList() {
     Chats().ChannelsClear();
     AskForChannels(1);
 }
+
 void PublicChatBusiness::OnEndDragRefresh() {
     if (curPage_ < lastPage_) AskForChannels(++curPage_);
 }
+
 void PublicChatBusiness::OnQueryPubChannelListResponse(
     const GameMsg::ChatQueryPubChannelListResponse& answer) {
     const auto& page = answer.Res;
@@ -107,6 +118,7 @@ void PublicChatBusiness::OnQueryPubChannelListResponse(
 void PublicChatBusiness::DoQuicklyEnterPubChannel() {
     TellLobby(GameMsg::ChatQuicklyEnterPubChannelRequest());
 }
+
 void PublicChatBusiness::OnEnterChannelRefreshId(int channelId) {
     if (channelId != Chats().CurChannelId()) Chats().ClearPubChatData();
     Chats().ClearPublicUnreadNum();
@@ -122,6 +134,7 @@ void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
     message.refused = !AskLobby(request);
     if (!message.refused) pubMessage_ = *request.Content;
 }
+
 void PublicChatBusiness::OnPubChannelChatResponse() {
     GameMsg::ChatPubChannelChatRequest said;
     said.Content = pubMessage_;
@@ -135,9 +148,11 @@ void PublicChatBusiness::OnPubChannelChatResponse() {
     wait_ = float(UserInfoManager::Instance().GetChatCd());
     Model().PubChatCD.SetValue(int(wait_));
 }
+
 void PublicChatBusiness::OnPubChatReceive(const std::vector<ChatData>& messages) {
     for (const ChatData& message : messages) AddCurPubChatData(message);
 }
+
 void PublicChatBusiness::AddCurPubChatData(ChatData message) {
     if (message.content.empty()) return;
     message.content = ChatTools::CheckChatString(message.content);
@@ -147,6 +162,7 @@ void PublicChatBusiness::AddCurPubChatData(ChatData message) {
     Raise(LobbyEvent::LOBBY_CHAT_REFRESH, added);
     Model().PublicUnreadNum.SetValue(Chats().GetPublicUnreadNum());
 }
+
 void PublicChatBusiness::OnUpdate(float elapse) {
     wait_ = std::max(wait_ - elapse, 0.f);
     Model().PubChatCD.SetValue(int(wait_));

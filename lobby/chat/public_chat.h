@@ -39,10 +39,12 @@ struct ChannelNameData {
     int NumFew = 0, NumMuch = 0;
     HAS_FIELDS;
 };
+
 struct ChannelNameDataObject {
     ChannelNameData staticData;
     HAS_FIELDS;
 };
+
 class ChannelNameMgr : public TDataSingleton<ChannelNameMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/ChannelName/ChannelName";
@@ -54,6 +56,7 @@ protected:
 private:
     std::optional<ChannelNameData> data_;
 };
+
 struct LobbyChannelHelper {
     static std::string GetChannelName(int channelId);
 };

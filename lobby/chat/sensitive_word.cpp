@@ -7,6 +7,7 @@ struct Letter {
     char32_t code;
     std::size_t begin, end;   // in the text
 };
+
 std::vector<Letter> Letters(std::string_view text) {
     std::vector<Letter> letters;
     for (std::string_view left = text; !left.empty();) {
@@ -28,16 +29,19 @@ void SensitiveWord::OnLoad() {
         tradToSimp_[letters[i].code] = letters[i + 1].code;
     for (const std::string& word : SplitNonEmpty(*words, "\r\n")) AddKey(word);
 }
+
 void SensitiveWord::OnUnload() {
     words_ = {};
     tradToSimp_.clear();
 }
+
 void SensitiveWord::AddKey(std::string_view word) {
     if (word.empty()) return;
     TrieNode* node = &words_;
     while (!word.empty()) node = &node->next[TakeCharacter(word)];
     node->isEnd = true;
 }
+
 char32_t SensitiveWord::GetSimp(char32_t c) const {
     const auto simplified = tradToSimp_.find(c);
     return simplified == tradToSimp_.end() ? c : simplified->second;
@@ -52,6 +56,7 @@ bool SensitiveWord::IsContainsFilterChar(std::string_view text) const {
     }
     return false;
 }
+
 std::vector<std::string> SensitiveWord::GetContainsFilterChar(std::string_view text) const {
     const auto letters = Letters(text);
     std::vector<std::string> found;
@@ -63,6 +68,7 @@ std::vector<std::string> SensitiveWord::GetContainsFilterChar(std::string_view t
     }
     return found;
 }
+
 // Searches from left to right for the longest words. Words that begin inside another one are skipped.
 std::string SensitiveWord::FilterString(std::string_view text, char mask) const {
     const auto letters = Letters(text);

@@ -24,11 +24,13 @@ private:
     struct TrieNode {
         bool isEnd = false;
         std::map<char32_t, TrieNode> next;
+
         const TrieNode* Find(char32_t c) const {
             const auto found = next.find(c);
             return found == next.end() ? nullptr : &found->second;
         }
     };
+
     char32_t GetSimp(char32_t c) const;
     TrieNode words_;
     std::map<char32_t, char32_t> tradToSimp_;

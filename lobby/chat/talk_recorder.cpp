@@ -22,10 +22,12 @@ TalkRecorder::TalkRecorder(State& state, const char* tooLongKey, const Send& sen
     ListenTo<&TalkRecorder::OnPermission>(listening_, this, NormalEvent::PERMISSION_UPDATED);
     ListenTo<&TalkRecorder::OnResult>(listening_, this, LevelEventDefine::SDK_TALK_RECORD_RESULT);
 }
+
 template <auto Then> void TalkRecorder::StartTimer(int milliseconds) {
     StopTimer();
     timer_ = TimerManager::Instance().AddTimer(milliseconds, bind<Then>(this));
 }
+
 void TalkRecorder::StopTimer() {
     if (timer_) TimerManager::Instance().RemoveTimer(std::exchange(timer_, nullptr));
 }
@@ -44,25 +46,30 @@ void TalkRecorder::Press() {
     state_.SetValue(QJTalkType::FINGER_DOWN);
     StartTimer<&TalkRecorder::Begin>(delay);
 }
+
 void TalkRecorder::OnPermission(int code) {
     if (code != int(PermissionCode::Voip) || !std::exchange(isAskingPermission_, false)) return;
     if (!Device::Instance().CheckPermission(Permission::Voip)) Window::Hint("VaApprove_PermissionConfirm");
 }
+
 void TalkRecorder::Begin() {
     AnySDK::Instance().TalkStartRecord();
     StartTimer<&TalkRecorder::OnTooLong>(maxLengthMs);
 }
+
 void TalkRecorder::OnTooLong() {
     Window::Hint(tooLongKey_);
     state_.SetValue(QJTalkType::TALK_TOO_LONG);
     Release();
 }
+
 void TalkRecorder::Drag(const Gesture& gesture) {
     if (!isRecording_ || !timer_) return;
     constexpr float high = 150;   // above the bottom of the screen
     cancelled_ = gesture.position.y / UIRoot::Instance().Scale() > high;
     state_.SetValue(cancelled_ ? QJTalkType::FINGER_DRAG : QJTalkType::FINGER_DOWN);
 }
+
 void TalkRecorder::Release() {
     StopTimer();
     Idle();
@@ -70,6 +77,7 @@ void TalkRecorder::Release() {
     AnySDK::Instance().TalkStopRecord();
     Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);
 }
+
 void TalkRecorder::Stop() {
     if (isRecording_ && timer_) Release();
     StopTimer();

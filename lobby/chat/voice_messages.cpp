@@ -38,12 +38,14 @@ void QJFriendTalkMgr::Send(TalkContent message) {
     if (const auto sent = pendingMessages_.find(message.MsgId); sent != pendingMessages_.end())
         sent->second = message;
 }
+
 std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
     auto message = pendingMessages_.extract(msgId);
     if (message) return std::move(message.mapped());
     GameLogging::Error("Received a result for unknown voice message {0}", msgId);
     return {};
 }
+
 void QJFriendTalkMgr::OnUnload() {
     BInit = false;
     BroadActive.SetValue(false);
@@ -64,6 +66,7 @@ void QJFriendTalkBusiness::OnStart() {
     Listen<&This::OnBroadActive>(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE);
     Listen<&This::OnReceived>(LevelEventDefine::SDK_TALK_RECEIVE_MESSAGE);
 }
+
 void QJFriendTalkBusiness::OnEnd() { recorder_ = nullptr; }
 
 // ---- The service
@@ -79,12 +82,14 @@ void QJFriendTalkBusiness::OnLogin(const EventArg& argument) {
                                         account->Guid.value_or(""), account->B2.value_or("")))
         Talks().BInit = false;
 }
+
 void QJFriendTalkBusiness::OnInitialised(const std::string& code) {
     if (code == "0") Talks().BInit = true;
     if (code != "" && code != "-1" && code != "-2") return;
     Talks().BInit = false;
     GameLogging::Error("Can't send voice messages: {0}", code);
 }
+
 void QJFriendTalkBusiness::OnMusic(bool on) {
     if (SettingMgr::Instance().CurrentSetting().MusicEnable.Value())
         WwiseController::Instance().SetEnableMusic(on);
@@ -95,10 +100,12 @@ void QJFriendTalkBusiness::OnMusic(bool on) {
 void QJFriendTalkBusiness::OnDown() { recorder_->Press(); }
 void QJFriendTalkBusiness::OnDrag(const Gesture& gesture) { recorder_->Drag(gesture); }
 void QJFriendTalkBusiness::OnUp() { recorder_->Release(); }
+
 void QJFriendTalkBusiness::OnBroadActive(bool active) {
     Talks().BroadActive.SetValue(active);
     if (active) Friends().qjTalkType.SetValue(QJTalkType::NONE);
 }
+
 void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t milliseconds) {
     const std::string to = Friends().CurSelectUid.Value();
     if (to.empty()) return GameLogging::Error("Can't send a voice message: no recipient selected");
@@ -138,6 +145,7 @@ static bool AddToLegionChat(const TalkContent& message) {
     Raise(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH, added);
     return true;
 }
+
 void QJFriendTalkBusiness::OnSent(const std::string& msgId) {
     const auto message = Talks().Take(msgId);
     if (!message) return;
@@ -150,9 +158,11 @@ void QJFriendTalkBusiness::OnSent(const std::string& msgId) {
     PrivateChatDataMgr::Instance().AddChatData(message->To, std::move(*said));
     Raise(LobbyEvent::FRIEND_CHATPRIVATE);
 }
+
 void QJFriendTalkBusiness::OnSendFailed(const std::string& msgId) {
     if (Talks().Take(msgId)) Window::Hint("QJTalk_SendError");
 }
+
 void QJFriendTalkBusiness::OnReceived(const TalkContent& message) {
     const auto fromServer = [](RedPointType point) {
         RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
@@ -180,6 +190,7 @@ void VoiceRecordBusiness::OnStart() {
     if (QJChatManager::Instance().IsMicrophoneOpened) OnMicrophone(true);
     Listen<&VoiceRecordBusiness::OnMicrophone>(QJChatEventDefine::QJLOBBY_CHAT_SUMMONER_MICROPHONE);
 }
+
 void VoiceRecordBusiness::OnMicrophone(bool open) {
     GameLogging::Info("The microphone is {0}", open ? "open" : "closed");
     if (open)

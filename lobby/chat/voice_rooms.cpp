@@ -43,23 +43,30 @@ int GVoiceManager::Init(const std::string& appId, const std::string& appKey, con
     };
     return engine_->Init(appId, appKey, openId, url);
 }
+
 static constexpr int roomTimeoutMs = 18'000;
+
 int GVoiceManager::JoinTeamRoom(const std::string& room) {
     return engine_ ? engine_->JoinTeamRoom(room, roomTimeoutMs) : noEngine;
 }
+
 int GVoiceManager::QuitTeamRoom(const std::string& room) {
     return engine_ ? engine_->QuitRoom(room, roomTimeoutMs) : noEngine;
 }
+
 static int LogIfFailed(const char* operation, int code) {
     if (code) GameLogging::Error("{0} in the voice room failed: {1}", operation, code);
     return code;
 }
+
 int GVoiceManager::SetSpeaker(bool open) {
     return LogIfFailed(open ? "OpenSpeaker" : "CloseSpeaker", engine_ ? engine_->SetSpeaker(open) : noEngine);
 }
+
 int GVoiceManager::SetMic(bool open) {
     return LogIfFailed(open ? "OpenMic" : "CloseMic", engine_ ? engine_->SetMic(open) : noEngine);
 }
+
 int GVoiceManager::ForbidMemberVoice(const std::string& uid, bool enable, const std::string& room) {
     if (!engine_) return noEngine;
     const auto members = engine_->Members(room);
@@ -67,10 +74,12 @@ int GVoiceManager::ForbidMemberVoice(const std::string& uid, bool enable, const 
     return LogIfFailed("ForbidMemberVoice",
                        engine_->ForbidMemberVoice(member == members.end() ? -1 : member->id, enable, room));
 }
+
 void GVoiceManager::Mute(const std::vector<std::string>& uids, const std::string& room) {
     for (const auto& member : engine_->Members(room))
         if (std::ranges::count(uids, member.openId)) engine_->ForbidMemberVoice(member.id, true, room);
 }
+
 std::string GVoiceManager::GetKey() {
     constexpr std::size_t size = 32;
     std::string key = UserInfoManager::Instance().RoleId;
@@ -85,6 +94,7 @@ void QJChatManager::SetUserMute(const std::string& uid, bool mute) {
     std::erase(muted_, uid);
     if (mute) muted_.push_back(uid);
 }
+
 // Also leaves the room: the engine would go on transmitting, and rejoin it by itself.
 void QJChatManager::Clear() {
     GVoiceManager& service = GVoiceManager::Instance();
@@ -99,6 +109,7 @@ void QJChatManager::Clear() {
 
 static QJChatManager& Voices() { return QJChatManager::Instance(); }
 static GVoiceManager& Service() { return GVoiceManager::Instance(); }
+
 static bool CheckIsWorking() {
     if (!Voices().IsWorking()) Window::Hint("VoipSDK.InitFail");
     return Voices().IsWorking();
@@ -146,26 +157,32 @@ void QJChatBusiness::EnterConference() {
     voices.ConferenceState = FAIL;
     Window::Hint("VoipSDK.InitFail");
 }
+
 void QJChatBusiness::ExitConference() {   // also while the player is still joining
     if (!Voices().ConferenceID.empty()) Service().QuitTeamRoom(Voices().ConferenceID);
 }
+
 void QJChatBusiness::OnEnterConference(const VoicedChatArgs& room) {
     if (room.Conferenceid.empty()) return;
     Voices().RemoveAllMuteUser();
     Voices().ConferenceID = room.Conferenceid;
 }
+
 void QJChatBusiness::OnReconnectConference(const VoicedChatArgs& room) {
     if (room.Conferenceid != Voices().ConferenceID) OnEnterConference(room);
     if (Voices().IsWorking() && Voices().IsVoipOpened) EnterConference();
 }
+
 void QJChatBusiness::OnExitConference() {
     ClearVoipConferenceState();   // still needs the room's name
     Voices().ConferenceID.clear();
 }
+
 // The lobby removed the player from the room while they were disconnected.
 void QJChatBusiness::OnRooms(int count) {
     if (count == 0 && !Voices().ConferenceID.empty()) OnExitConference();
 }
+
 void QJChatBusiness::ClearVoipConferenceState() {
     if (Voices().IsInConference() && Voices().IsVoipOpened)
         OnCloseVoip();
@@ -175,6 +192,7 @@ void QJChatBusiness::ClearVoipConferenceState() {
     Voices().RemoveAllMuteUser();
     Raise(E::QJCHAT_UPDATE_SPEAKER_VIEW);
 }
+
 void QJChatBusiness::OnBattleEnd() {   // players who stay together keep talking
     const auto& rooms = MobaRoom::RoomMgr::Instance().AllRoom();
     const auto social = [](const auto& room) {
@@ -182,18 +200,21 @@ void QJChatBusiness::OnBattleEnd() {   // players who stay together keep talking
     };
     if (std::ranges::none_of(rooms, social)) ClearVoipConferenceState();
 }
+
 void QJChatBusiness::OnSelfVoipJoin(const std::string& code) {
     Voices().ConferenceState = code == "0" ? SUCCESS : FAIL;
     if (code != "0") return Window::Hint("VoipSDK.InitFail");
     Service().Mute(Voices().Muted(), Voices().ConferenceID);
     UIEventManager::Instance().RaiseAsyncEvent(E::QJCHAT_UPDATE_VIEW);
 }
+
 void QJChatBusiness::OnSelfVoipLeave() { Voices().ConferenceState = Leave; }
 
 // ---- Speaker and microphone
 
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
+
 void QJChatBusiness::Request(PendingRequest what) {
     if (!CheckIsWorking() || pendingRequest_ != PendingRequest::Nothing) return;
     if (Device::Instance().CheckPermission(Permission::Voip)) {
@@ -203,6 +224,7 @@ void QJChatBusiness::Request(PendingRequest what) {
     pendingRequest_ = what;
     Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
 }
+
 void QJChatBusiness::OnPermissionUpdate(int code) {
     if (code != int(PermissionCode::Voip)) return;
     const PendingRequest what = std::exchange(pendingRequest_, PendingRequest::Nothing);
@@ -212,6 +234,7 @@ void QJChatBusiness::OnPermissionUpdate(int code) {
         Core().Coroutine().Start(Open(what));
     }
 }
+
 Routine QJChatBusiness::Open(PendingRequest what) {
     if (!Voices().IsInConference()) {
         EnterConference();
@@ -225,6 +248,7 @@ Routine QJChatBusiness::Open(PendingRequest what) {
     co_await EndOfFrame{};
     Raise(E::QJCHAT_UPDATE_VIEW);
 }
+
 // The device may have no speaker or no microphone.
 void QJChatBusiness::SetVoip(bool open) {
     const int code = Service().SetSpeaker(open);
@@ -232,6 +256,7 @@ void QJChatBusiness::SetVoip(bool open) {
     if (code != 0 && open) Window::Hint("VoipSDK.NoSpeaker");
     SettingMgr::Instance().CurrentSetting().Voip.SetValue(Voices().IsVoipOpened);
 }
+
 void QJChatBusiness::SetMicrophone(bool open) {
     if (Service().SetMic(open) != 0) {
         if (open) Window::Hint("VoipSDK.NoMicrophone");
@@ -240,6 +265,7 @@ void QJChatBusiness::SetMicrophone(bool open) {
     Voices().IsMicrophoneOpened = open;
     Raise(E::QJLOBBY_CHAT_SUMMONER_MICROPHONE, open);
 }
+
 void QJChatBusiness::OnCloseVoip() {
     if (!CheckIsWorking()) return;
     if (Voices().IsInConference()) {
@@ -252,6 +278,7 @@ void QJChatBusiness::OnCloseVoip() {
     }
     Raise(E::QJCHAT_UPDATE_VIEW);
 }
+
 void QJChatBusiness::OnCloseMicrophone() {
     if (!CheckIsWorking()) return;
     if (Voices().IsInConference())
@@ -260,6 +287,7 @@ void QJChatBusiness::OnCloseMicrophone() {
         Voices().IsMicrophoneOpened = false;
     Raise(E::QJCHAT_UPDATE_VIEW);
 }
+
 void QJChatBusiness::OperateMuteUser(const OperateMuteArgs& player) {
     if (!CheckIsWorking() || player.gUid.empty()) return;
     const bool done = Service().ForbidMemberVoice(player.gUid, player.isMute, Voices().ConferenceID) == 0;
@@ -283,18 +311,22 @@ void QJVoipPanel::ResetPosition() {
     place(*speakerButton, {-55, -57});
     place(*tipRectTransform, {0, -30});
 }
+
 void QJVoipPanel::OnShow() {
     ResetPosition();
     Listen<&QJVoipPanel::RefreshVoipState>(E::QJCHAT_UPDATE_VIEW);
     RefreshVoipState();
 }
+
 void QJVoipPanel::RefreshVoipState() {
     UITools::SetGray(*speakerButtonBg, !Voices().IsVoipOpened);
     UITools::SetGray(*microphoneButtonBg, !Voices().IsMicrophoneOpened);
 }
+
 void QJVoipPanel::OnClickSpeakerBtn() {
     Raise(Voices().IsVoipOpened ? E::QJCHAT_CLOSE_VOIP : E::QJCHAT_OPEN_VOIP);
 }
+
 void QJVoipPanel::OnClickMicrophoneBtn() {
     Raise(Voices().IsMicrophoneOpened ? E::QJCHAT_CLOSE_MICROPHONE : E::QJCHAT_OPEN_MICROPHONE);
 }

@@ -24,15 +24,19 @@ public:
     static constexpr int noEngine = -1;
     int Init(const std::string& appId, const std::string& appKey, const std::string& openId,
              const std::string& url);
+
     void Poll() {
         if (engine_) engine_->Poll();
     }
+
     void Pause() {
         if (engine_) engine_->Pause();
     }
+
     void Resume() {
         if (engine_) engine_->Resume();
     }
+
     int JoinTeamRoom(const std::string& room);
     int QuitTeamRoom(const std::string& room);
     int SetSpeaker(bool open);
@@ -46,6 +50,7 @@ private:
 };
 
 enum class QJCHatState { NONE, SUCCESS, FAIL, CANCEL, Leave };
+
 // Voice chat in the current room.
 class QJChatManager : public TDataSingleton<QJChatManager>, public IClear {
 public:

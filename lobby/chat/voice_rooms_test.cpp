@@ -19,24 +19,31 @@ struct TestEngine final : VoiceEngine {
         done += "init " + id + " " + key + " " + url + ", ";
         return 0;
     }
+
     void Poll() override {
         if (const std::string room = std::exchange(leaving, {}); !room.empty()) OnQuit(0, room, 1);
         if (const std::string room = std::exchange(joining, {}); !room.empty()) OnJoined(joinCode, room, 1);
     }
+
     void Pause() override {}
     void Resume() override {}
+
     int JoinTeamRoom(const std::string& room, int) override {
         return done += "join " + (joining = room) + ", ", 0;
     }
+
     int QuitRoom(const std::string& room, int) override {
         return done += "quit " + (leaving = room) + ", ", 0;
     }
+
     int SetSpeaker(bool open) override { return done += open ? "hear, " : "deaf, ", 0; }
     int SetMic(bool open) override { return done += open ? "speak, " : "silent, ", micCode; }
+
     int ForbidMemberVoice(int member, bool forbid, const std::string&) override {
         if (member != 2) return 1;
         return done += forbid ? "mute bob, " : "hear bob, ", 0;
     }
+
     std::vector<Member> Members(const std::string&) override { return members; }
     static inline std::vector<Member> members;
     TestEngine() { last = this; }
@@ -53,25 +60,30 @@ struct VoiceRoomsThreadsTest : RoadTest {
         TestEngine::members = {{1, "1"}, {2, "bob"}};
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
     }
+
     ~VoiceRoomsThreadsTest() override {
         GameUI::Window::reader = nullptr;
         VoiceEngine::Create = nullptr;
         DefineConfigMgr::SupportVoip = false;
     }
+
     void Start() {
         AwaitLobby();
         AppUniverse::Instance().BusinessSet().AddBusiness<QJChatBusiness>();
     }
+
     static void Login() {
         const std::string key = GVoiceManager::GetKey();
         GVoiceInfoArgs service{AESEncryptionTools::AESEncrypt("app", key).value_or(""),
                                AESEncryptionTools::AESEncrypt("secret", key).value_or(""), "url"};
         Raise(E::QJCHAT_LOGIN_INIT, EventArg::Record(service));
     }
+
     static void EnterRoom(const char* name) {
         VoicedChatArgs room{name, 7};
         Raise(E::QJCHAT_ENTER_VOIP_CONFERENCE, room);
     }
+
     static std::string Done() { return std::exchange(TestEngine::done, {}); }
     std::string hint;
 };
@@ -139,6 +151,7 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
     ASSERT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::FAIL; }));
     EXPECT_EQ(hint, "VoipSDK.InitFail");
 }
+
 // With the small server. Test machines have no speaker, so nothing is opened, but the player is in the room.
 TEST_F(VoiceRoomsThreadsTest, PlayersJoinAndLeaveWithTheirRoom) {
     const QJChatManager& voices = QJChatManager::Instance();
@@ -158,6 +171,7 @@ TEST_F(VoiceRoomsThreadsTest, PlayersJoinAndLeaveWithTheirRoom) {
     });
     EXPECT_TRUE(Until([&] { return voices.ConferenceState == QJCHatState::Leave; }));
 }
+
 TEST_F(VoiceRoomsThreadsTest, AMissingVoiceEngineIsReported) {
     Start();
     Login();

@@ -21,15 +21,18 @@ bool HeroBookingModel::HasReward() const {
     return std::ranges::any_of(lsFlags,
                                [](const auto& flag) { return flag.second == RewardState::GetReward; });
 }
+
 void HeroBookingDataMgr::Clear() {
     booking_.reset();
     PanelState.SetValue(State::Close);
 }
+
 void HeroBookingDataMgr::SetHeroBookingData(HeroBookingModel booking) {
     Clear();
     booking_ = std::move(booking);
     TickState();
 }
+
 void HeroBookingDataMgr::TickState() {
     if (!booking_ || PanelState.Value() == State::OutOfDate) return;
     const DateTime now = Now();
@@ -48,6 +51,7 @@ void HeroBookingBusiness::OnStart() {
     Listen<&This::PushPresaleGoodsUpdate>(Event::LOBBY_PUSH_BUY_PRESALEGOODS_CALLBACK);
     Listen<&This::GetPresaleGoodsBoughtNum>(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM);
 }
+
 bool HeroBookingBusiness::OnPop(const std::string& panel) {
     const HeroBookingModel* const booking = Booking().GetHeroBookingData();
     if (!booking || booking->isGetBuys || Now() > booking->endTime) return false;
@@ -58,6 +62,7 @@ bool HeroBookingBusiness::OnPop(const std::string& panel) {
 static RewardState StateOf(const auto& flag) {
     return flag.Flag ? RewardState::RewardOk : RewardState::GetReward;
 }
+
 void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResponse& answer) {
     const auto& told = answer.Res;
     HeroBookingModel booking{.id = told.Id,
@@ -89,16 +94,19 @@ static void ShowReceived(const auto& given) {
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = ItemHelper::CreateItems(given)});
 }
+
 void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {
     ShowReceived(answer.Res);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_TXT);
     AskLobbyInTurn(GetPresaleGoodsBoughtNumRequest());   // there is one less now
 }
+
 void HeroBookingBusiness::RewardPresaleGoodsCallBack(const RewardPresaleGoodsResponse& answer) {
     ShowReceived(answer.Res);
     Booking().PanelState.SetValue(State::Rewardok);
     Raise(Event::LOBBY_REFRESH_BUY_BTN_GET_TXT);
 }
+
 void HeroBookingBusiness::PushPresaleGoodsUpdate(const PushPresaleGoodsUserActivityUpsert& push) {
     if (HeroBookingModel* const booking = Booking().GetHeroBookingData()) {
         if (push.HasTimes) booking->isGetBuys = push.Times > 0;
@@ -106,6 +114,7 @@ void HeroBookingBusiness::PushPresaleGoodsUpdate(const PushPresaleGoodsUserActiv
     }
     Raise(Event::LOBBY_REFRESH_HERO_BOOKING_VIEW);
 }
+
 void HeroBookingBusiness::GetPresaleGoodsBoughtNum(const GetPresaleGoodsBoughtNumResponse& answer) {
     HeroBookingModel* const booking = Booking().GetHeroBookingData();
     if (!booking) return;
@@ -123,13 +132,16 @@ void OnActivity(GetPresaleGoodsActivityResponse& answer) {
         Booking().PanelState.SetValue(State::Close);
     Raise(Event::LOBBY_POP_ACTIVE);
 }
+
 void OnBought(BuyPresaleGoodsResponse& answer) {
     answer.Code ? ShopBusiness::ExplainRefusal(answer.Code)
                 : Raise(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK, &answer);
 }
+
 void OnSoldCount(GetPresaleGoodsBoughtNumResponse& answer) {
     if (answer.Code == 0) Raise(Event::LOBBY_REFRESH_HERO_BOOKING_CURRNUM, &answer);
 }
+
 constexpr Receiver receivers[] = {
     Receive<GetPresaleGoodsActivityResponse>().Call<OnActivity>(),
     Receive<BuyPresaleGoodsResponse>().Call<OnBought>(),

@@ -15,6 +15,7 @@ struct HeroBookingData {
     GoodsTypeData goods;    // includes their number
     bool special = false;   // highlighted
 };
+
 struct HeroBookingModel {
     int id = 0;
     // Players book from startTime to endTime, and collect from openTime to closeTime.
@@ -60,6 +61,7 @@ private:
     void PushPresaleGoodsUpdate(const GameMsg::PushPresaleGoodsUserActivityUpsert& push);
     void GetPresaleGoodsBoughtNum(const GameMsg::GetPresaleGoodsBoughtNumResponse& answer);
 };
+
 namespace GameMsg {
 struct Receiver;
 }

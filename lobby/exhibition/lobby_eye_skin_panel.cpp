@@ -41,6 +41,7 @@ void LobbyEyeSkinPanel::Refresh() {
     if (!lookIds_.empty()) listContent->SelectAtIndex(selectedIndex_);
     RefreshCurSelectEyeSkinInfo();
 }
+
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     const auto& ids = panel.lookIds_;
     const auto shown = Entry(ids);
@@ -59,6 +60,7 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
                                  : state == EyeSkinGetType::Tasting ? "Shop.CanTaste"
                                                                     : "Shop.NotHas"));
 }
+
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
     selectImage->SetActive(selected);
     const auto id = Entry(panel.lookIds_);
@@ -76,6 +78,7 @@ int LobbyEyeSkinPanel::ChosenId() const {
     if (id == 0) GameLogging::Error("There is no ward skin for sale at index {0}", selectedIndex_);
     return id;
 }
+
 void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
     const int id = ChosenId();
     if (id == 0) return;
@@ -94,6 +97,7 @@ void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
     tasteButton->SetActive(state == EyeSkinGetType::Tasting && !worn);
     useButton->SetActive(own && !worn);
 }
+
 void LobbyEyeSkinPanel::OnUpdate() {
     const int id = ChosenId();
     if (id == 0) return;
@@ -105,11 +109,13 @@ void LobbyEyeSkinPanel::OnUpdate() {
         trial ? LocalText("Lobby.EyeSkinExperienceTime", LobbyTimerFormat::GetCutDownTime(trial->ExpireTime))
               : "");
 }
+
 void LobbyEyeSkinPanel::OnUseButtonClick() {
     const int id = ChosenId();
     if (id == 0) return;
     AskLobbyInTurn<&GameMsg::EyeUesSkinRequest::EyeSkinId>(id);
 }
+
 void LobbyEyeSkinPanel::OnBuyBtnClick() {
     constexpr int shop = 1942;
     UIHelper::UISkip(shop);

@@ -16,6 +16,7 @@ class LobbyEyeSkinPanel final : public UIPanelBusinessBase {
             uesImage{this, "UesImage"};
         Ctl<UIText> itemState{this, "itemState"}, itemName{this, "itemName"};
     };
+
     Ctl<UIList> listContent{this, "ListContent", rows<ListEyeSkinItemBusiness>};
     Ctl<UIText> nameText{this, "NameText"}, descText{this, "DesText"}, actText{this, "ActText"},
         remainTimeText{this, "TxtRemainTime"};

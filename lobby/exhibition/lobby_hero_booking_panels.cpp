@@ -25,6 +25,7 @@ void LobbyHeroBookingPanel::OnShow() {
     SetViewData();
     Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
 }
+
 void LobbyHeroBookingPanel::OnRefreshListView() { Grid->RefreshAll(); }
 
 void LobbyHeroBookingPanel::SetViewData() {
@@ -58,6 +59,7 @@ void LobbyHeroBookingPanel::SetViewData() {
     } else if (data->leftLimited < 1)
         ShowTooLate();
 }
+
 void LobbyHeroBookingPanel::OnRefreshTxtNumberView() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
@@ -66,18 +68,22 @@ void LobbyHeroBookingPanel::OnRefreshTxtNumberView() {
         LocalText(data->leftLimited * few > data->rightLimited ? "HeroBookingDes1" : "HeroBookingDes2",
                   data->leftLimited, data->rightLimited));
 }
+
 void LobbyHeroBookingPanel::ShowBooked() {
     priceText->SetText(LocalText("Shop.HasBuy"));
     UITools::SetButtonGray(buyButton.get(), true);
 }
+
 void LobbyHeroBookingPanel::ShowTaken() {
     getButtonText->SetText(LocalText("Activity.LastLoginHasReward"));
     UITools::SetButtonGray(getButton.get(), true);
 }
+
 void LobbyHeroBookingPanel::ShowTooLate() {
     priceText->SetText(LocalText("LobbyLegionItemNoBuyHint"));
     UITools::SetButtonGray(buyButton.get(), true);
 }
+
 void LobbyHeroBookingPanel::OnShowBtnActiveState(State state) {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     buyButton->SetActive(state == State::Open || state == State::BuyOutTimes);
@@ -85,13 +91,16 @@ void LobbyHeroBookingPanel::OnShowBtnActiveState(State state) {
     getButton->SetActive(state == State::Rewardok ||
                          (state == State::GetReward && data && data->HasReward()));
 }
+
 void LobbyHeroBookingPanel::OnShare() {
     constexpr int heroBooking = 17;
     Core()->UI().Show("LobbySharePanel", {{"Share", heroBooking}});
 }
+
 void LobbyHeroBookingPanel::OnHelp() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::HeroBooking}});
 }
+
 void LobbyHeroBookingPanel::OnBook() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
     if (!data) return;
@@ -100,6 +109,7 @@ void LobbyHeroBookingPanel::OnBook() {
                         if (ok) book();
                     }});
 }
+
 void LobbyHeroBookingPanel::BuyPresaleGoodsServer() { AskLobbyInTurn(BuyPresaleGoodsRequest()); }
 void LobbyHeroBookingPanel::BuyRewardPresaleGoodsServer() { AskLobbyInTurn(RewardPresaleGoodsRequest()); }
 
@@ -127,11 +137,13 @@ void LobbyHeroBookingTabPanel::OnShow() {
     if (const auto tab = GetIntentValue<std::string>("RadioKey"); !tab.empty()) leftTab->SelectRadio(tab);
     ShowTabs();
 }
+
 void LobbyHeroBookingTabPanel::OnUpdate() {
     Booking().TickState();
     FullScaleTaskMgr::Instance().TickState();
     ShowTabs();
 }
+
 void LobbyHeroBookingTabPanel::ShowTabs() {
     const State booking = Booking().PanelState.Value(),
                 task = FullScaleTaskMgr::Instance().PanelState.Value();
@@ -143,6 +155,7 @@ void LobbyHeroBookingTabPanel::ShowTabs() {
     if (booking == State::Close && task != State::Close && (!chosen || chosen->Key != "FullScale"))
         leftTab->SelectRadio("FullScale");
 }
+
 void LobbyHeroBookingTabPanel::OnleftTabSelected(UIRadio& tab) {
     heroTimeLimitImage->SetActive(tab.Key == "HeroTimeLimit");
     fullScaleImage->SetActive(tab.Key == "FullScale");

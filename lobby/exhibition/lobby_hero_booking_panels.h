@@ -17,6 +17,7 @@ class LobbyHeroBookingPanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> hasOwn{this, "ComHasOwn"};
         Ctl<UITipItem> tip{this, "UITip"};
     };
+
     Ctl<UIText> timesText{this, "TxtTimes"}, buyTimesText{this, "TxtBuyTimes"}, numberText{this, "TxtNumber"},
         totalSendOrgPriceText{this, "TotalSendOrgPriceText"}, priceText{this, "Price"},
         getButtonText{this, "BtnGetTxt"};

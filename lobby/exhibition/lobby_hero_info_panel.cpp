@@ -29,6 +29,7 @@ using Currency = GetItemDataSpecialPropID;
 
 static ShopItemManager& Shop() { return ShopItemManager::Instance(); }
 static SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
+
 static std::optional<ShopItem> Goods(GoodsType store, int id) {
     const ShopItem* const sold = Shop().GetTypeShopItemById(store, id);
     return sold ? std::optional(*sold) : std::nullopt;
@@ -51,6 +52,7 @@ void LobbyHeroInfoPanel::OnInit(UIPanel&) {
     skillDescPanel->SetActive(false);
     skilledLevel->SetActive(false);
 }
+
 void LobbyHeroInfoPanel::OnShow() {
     if (const auto opened = GetIntentValue<HeroInfoPanelParameter>("HeroInfoData"); !opened.allHeroes.empty())
         parameter_ = opened;
@@ -69,6 +71,7 @@ void LobbyHeroInfoPanel::OnShow() {
     player.EMoney.AddListener(whileShown.bind<&This::OnBalance<&This::dimensityText>>(this));
     player.PebbleNum.AddListener(whileShown.bind<&This::OnBalance<&This::pebbleText>>(this));
 }
+
 void LobbyHeroInfoPanel::OnHide() { CloseSkillDesPanel(); }
 
 // Shows the hero once the shop has sent both heroes and skins.
@@ -84,6 +87,7 @@ void LobbyHeroInfoPanel::OnQueryStoreData() {
         if (auto* const comesIn = half->GetTool<UAComponent>()) comesIn->Play();
     }
 }
+
 void LobbyHeroInfoPanel::Turn(int step) {
     CloseSkillDesPanel();
     const int index = heroIdIndex_ + step;
@@ -120,6 +124,7 @@ void LobbyHeroInfoPanel::SetHeroDataView() {
     ShowSkills();
     CreateHeroSkinView();
 }
+
 void LobbyHeroInfoPanel::SetFixedData() {
     constexpr float gapAfterName = 20, gapBetween = 30;
     fixedPos1->SetText(heroItemData_->FixedPos1());
@@ -139,6 +144,7 @@ void LobbyHeroInfoPanel::SetFixedData() {
     if (const auto* const way = RecommendWayMgr::Instance().GetRecommendWayDesData(ways.front()))
         wayText->SetText(way->WayDes());
 }
+
 void LobbyHeroInfoPanel::SetMasteryData() {
     const int mastery = MasteryMgr::Instance().Mastery(parameter_->currHeroId);
     const MasteryItemData* const level = MasteryItemDataMgr::Instance().GetMasteryItemByValue(mastery);
@@ -168,11 +174,13 @@ void LobbyHeroInfoPanel::ShowSkills() {
     talentSkillImage->SetActive(talent);
     talentSkillButton->SetActive(talent);
 }
+
 void LobbyHeroInfoPanel::OnClickOpenSkillDesPanel(int index) {
     if (!heroItemData_ || (std::exchange(preDesIndex_, index) == index && skillDescPanel->Active())) return;
     skillDescPanel->SetActive(true);
     skillView->Show(heroItemData_->heroID, index == skills ? SK_TALENT : SkillType(SK_SKILL_1 + index));
 }
+
 void LobbyHeroInfoPanel::CloseSkillDesPanel() {
     skillDescPanel->SetActive(false);
     skillView->Hide();
@@ -183,6 +191,7 @@ void LobbyHeroInfoPanel::CloseSkillDesPanel() {
 const SummonerUserHero* LobbyHeroInfoPanel::OwnedHero() const {
     return skinItemData_ ? Heroes().GetSummonerUserHeroByID(skinItemData_->heroID) : nullptr;
 }
+
 void LobbyHeroInfoPanel::CreateHeroSkinView() {
     skins_ = HeroIDDataMgr::Instance().GetHeroSkinsIdByServer(parameter_->currHeroId);
     skinScrollView->CreateScrollView(int(skins_.size()));
@@ -197,6 +206,7 @@ void LobbyHeroInfoPanel::CreateHeroSkinView() {
     const auto found = std::ranges::find(skins_, wantedSkinId);
     skinScrollView->SetCenterItem(found == skins_.end() ? 0 : int(found - skins_.begin()));
 }
+
 void LobbyHeroInfoPanel::OnRefreshHeroSkinData(int skinId) {
     skinItemData_ = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     if (skinItemData_) {
@@ -215,22 +225,26 @@ void LobbyHeroInfoPanel::OnRefreshHeroSkinData(int skinId) {
     }
     SetPriceView(!SkinItemDataMgr::IsDefaultSkin(skinId));
 }
+
 void LobbyHeroInfoPanel::OnCheckbox3DHero() {
     if (!skinItemData_) return;
     const SkinItemData& skin = *skinItemData_;
     OnRefreshHeroSkinData(skin.id);
     skin.PlayVoice();
 }
+
 void LobbyHeroInfoPanel::ShowOwned() {
     if (!shown_) return;
     SetPriceView(false);
     skinScrollView->Refresh();
 }
+
 void LobbyHeroInfoPanel::OnRefreshHeroInfo() {   // the player has got another skin or hero
     if (!shown_) return;
     ShowOwned();
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
 }
+
 void LobbyHeroInfoPanel::OnUpdate() {
     const SummonerUserHero* const hero =
         parameter_ ? Heroes().GetSummonerUserHeroByID(parameter_->currHeroId) : nullptr;
@@ -255,6 +269,7 @@ void LobbyHeroInfoPanel::SwitchAttribution(int skinId) {
     messageBase->SetActive(count == 0);
     messageSpecial->SetActive(count > 0);
 }
+
 void LobbyHeroInfoPanel::SkinSpecialAttrListBusiness::OnRefresh() {
     if (!panel.special_) return;
     const SkinItemData& skin = *panel.special_;
@@ -296,6 +311,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     Raise(Event::REFRESH_CENTER_HERO_SKIN, skinId);
     skin->PlayVoice();
 }
+
 // Whether a skin is worn or owned, or how to get it. Empty if the shop doesn't know it.
 std::optional<LobbyHeroInfoPanel::LobbyHeroSkinIndex::Tip>
 LobbyHeroInfoPanel::LobbyHeroSkinIndex::TipOf(const SkinItemData& skin, const SummonerUserHero& hero) const {
@@ -317,6 +333,7 @@ LobbyHeroInfoPanel::LobbyHeroSkinIndex::TipOf(const SkinItemData& skin, const Su
     if (goods->getWay == 0) return Tip{LocalText("Shop.TipBuyThisHero")};
     return hero.IsOwnThisSkin(skin.id) ? Tip() : way(*goods);
 }
+
 void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnClickPutOnSkin() {
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroBySkinID(skinId);
     if (hero) return ShopBusiness::HeroPutOnHeroSkin(hero->HeroId, skinId);
@@ -356,11 +373,13 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
     SetGetWayState(hero &&
                    ((hero->IsOwnedForever() && skin == hero->DefaultSkinId) || hero->IsOwnThisSkin(skin)));
 }
+
 void LobbyHeroInfoPanel::SetPricePanelActive(bool hero, bool skin, bool prices) {
     buyHeroButton->SetActive(hero);
     buySkinButton->SetActive(skin);
     price->SetActive(prices);
 }
+
 bool LobbyHeroInfoPanel::SetHeroPriceView() {
     const int id = parameter_->currHeroId;
     shopItem_ = Goods(GoodsType::Hero, id);
@@ -375,6 +394,7 @@ bool LobbyHeroInfoPanel::SetHeroPriceView() {
     SetPricePanelActive(buyable, false, buyable);
     return true;
 }
+
 bool LobbyHeroInfoPanel::SetSkinPriceView() {
     const int id = skinItemData_ ? skinItemData_->id : 0;
     shopItem_ = Goods(GoodsType::Skin, id);
@@ -393,6 +413,7 @@ bool LobbyHeroInfoPanel::SetSkinPriceView() {
         SetPricePanelActive(!hero->IsOwn, hero->IsOwn, true);   // the hero has to be bought first
     return true;
 }
+
 void LobbyHeroInfoPanel::SetGetWayState(bool owned) {
     giveFriendButton->SetActive(shopItem_->Is(ShopState::Give));
     if (owned) return;
@@ -421,12 +442,14 @@ void LobbyHeroInfoPanel::OnClickPriceButton() {
     if (LobbyBuyHelper::CheckHeroIsSell(&*goods))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*goods, *heroItemData_, false, {}));
 }
+
 void LobbyHeroInfoPanel::OnBuySkin() {
     if (!shopItem_ || !skinItemData_) return;
     Shop().skinId = shopItem_->id;
     Shop().autoPutOnSkin = true;
     MessageBox::BuyHero(LobbyBuyHelper::CreateBuySkinCommon(*shopItem_, *skinItemData_, false, {}));
 }
+
 void LobbyHeroInfoPanel::OnGiveFriends() {
     if (!skinItemData_) return;
     const SummonerUserHero* const hero = OwnedHero();
@@ -436,6 +459,7 @@ void LobbyHeroInfoPanel::OnGiveFriends() {
     const GoodsType kind = skinItemData_->id == hero->DefaultSkinId ? GoodsType::Hero : GoodsType::Skin;
     Core()->UI().Show("LobbyGiveFriendsPanel", {{"Parameter", skinItemData_->id}, {"GoodsType", kind}});
 }
+
 void LobbyHeroInfoPanel::OnClickBtnLook() {
     if (!skinItemData_)
         return GameLogging::Fatal(priceFaultCode, "Can't show a skin's source: no skin selected");
@@ -454,19 +478,24 @@ void LobbyHeroInfoPanel::OnClickOpenStoryPanel() {
                           skinItemData_ ? skinItemData_->skinPicturePath : "", heroItemData_->HeroSlogan()};
     Core()->UI().Show("LobbyHeroStoryPanel", {{"HeroData", story}});
 }
+
 void LobbyHeroInfoPanel::OnClickEquipPanel() {
     constexpr int equipmentSkipId = 1430;
     HeroRecomEquipHeroMgr::Instance().WillSelectHero = parameter_ ? parameter_->currHeroId : 0;
     UIHelper::UISkip(equipmentSkipId);
 }
+
 void LobbyHeroInfoPanel::OnClickBackButton() {
     BackUI();
     Raise(Event::UPDATE_HERO_UPSERT_VIEW);
     Raise(Event::UPDATE_SKIN_UPSERT_VIEW);
 }
+
 void LobbyHeroInfoPanel::OnBtnCampWillClick() { H5PathHelp::SetH5URL(H5PathType::CampWill); }
 void LobbyHeroInfoPanel::OnDiamonds() { Raise(Event::SHOW_RechargePanel); }
+
 void LobbyHeroInfoPanel::ShowCurrency(int item, const UIComponent& anchor) {
     ShowItemDescription(*Core(), item, anchor.rectTransform().WorldPosition());
 }
+
 void LobbyHeroInfoPanel::OnCurrencyUp() { Core()->UI().Hide("LobbySmallDescriptionPanel"); }

@@ -25,10 +25,12 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     struct LobbyHeroSkinIndex final : UI3DItemBusiness {
         explicit LobbyHeroSkinIndex(This& panel) : panel(panel) {}
         void OnRefresh(Object*) override;
+
         struct Tip {
             std::string text;
             bool canPutOn = false;
         };
+
         std::optional<Tip> TipOf(const SkinItemData& skin, const SummonerUserHero& hero) const;
         void OnClickPutOnSkin();
         This& panel;
@@ -40,6 +42,7 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> tagImage{this, "TagImg"};
         Ctl<UIButton> putOnButton{this, "PutOnButton", click<&LobbyHeroSkinIndex::OnClickPutOnSkin>};
     };
+
     struct SkinSpecialAttrListBusiness final : UIListItemBusiness {   // what is special about a skin
         explicit SkinSpecialAttrListBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -144,12 +147,15 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     void OnClickBackButton();
     void OnBtnCampWillClick();
     void OnDiamonds();
+
     template <Ctl<UIText> LobbyHeroInfoPanel::* Text> void OnBalance(int amount) {
         (this->*Text)->SetText(std::to_string(amount));
     }
+
     template <int Item, Ctl<UIComponent> LobbyHeroInfoPanel::* Anchor> void OnCurrencyDown() {
         ShowCurrency(Item, *(this->*Anchor));
     }
+
     void ShowCurrency(int item, const UIComponent& anchor);
     void OnCurrencyUp();
     const SummonerUserHero* OwnedHero() const;   // the hero whose skin is in the middle

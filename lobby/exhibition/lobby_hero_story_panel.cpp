@@ -13,6 +13,7 @@ void LobbyHeroStoryPanel::OnShow() {
     bgHero->SetTextureAsync(story.imagePath, false);
     scroll->ScrollToTop();
 }
+
 void LobbyHeroStoryPanel::OnUpdate() {
     constexpr float speed = 15;   // units per second
     const float elapse = Engine::Get().DeltaTime();

@@ -11,6 +11,7 @@ public:
     struct ServerData {
         std::string uid, realm, realmVer, group;   // realm: server; group: servers that play together
     };
+
     // Records where a player is. For known players only version and group change, and only if they aren't
     // empty.
     void SetServerData(const ServerData& data);
@@ -21,6 +22,7 @@ public:
     bool IsRealmEqual(const std::string& roleId) const;           // for legions
     bool IsServerVersionEqual(const std::string& roleId) const;   // for gifts, and for nameplates in rankings
     bool IsGroupEqual(const std::string& roleId) const;
+
     bool ServerDataLegal(const std::string& roleId) const {   // for rooms
         return IsServerVersionEqual(roleId) && IsGroupEqual(roleId);
     }

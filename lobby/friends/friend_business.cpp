@@ -63,14 +63,17 @@ void FriendBusiness::OnUpdate(float) {
 // ---- The friends
 
 void FriendBusiness::OnAllFriends() { Raise(E::FRIEND_REFRESH_LISTDATA); }
+
 void FriendBusiness::OnRefreshList() {
     SummonerMgr::Instance().RefreshFriendListData();
     Model().OnRefresh();
     Raise(E::FRIEND_REFRESH_LISTVIEW);
 }
+
 void FriendBusiness::OnRequestAllState(bool waits) {
     if (SummonerFriendMgr::Instance().hasResponseAllFriendData) FriendRequests::QueryAllState(waits);
 }
+
 void FriendBusiness::OnFriendDeleted(const std::string& uid) {
     if (uid == Model().CurSelectUid.Value()) Model().ClearSelect();
     Model().OnRefresh();
@@ -84,8 +87,10 @@ void FriendBusiness::OnFriendOnline(Summoner& summoner) {
     if (remind == RemindOptions::ALL || (remind == RemindOptions::FOCUS && info.Follow))
         Announce("Friend_Online_Noti", info.Name);
 }
+
 void FriendBusiness::OnFriendAdded(const std::string& name) { Announce("Friend.AcceptState", name); }
 void FriendBusiness::OnFriendRefused(const std::string& name) { Announce("Friend.RefuseState", name); }
+
 void FriendBusiness::OnOfflineReply() {
     for (const auto& reply : std::exchange(SummonerFriendMgr::Instance().MofflineFriendMeData, {})) {
         if (reply.action == 1) Announce("Friend.AcceptInvite", reply.name);
@@ -98,15 +103,19 @@ void FriendBusiness::OnOfflineReply() {
 void FriendBusiness::RefreshBannedBtn() {
     Model().BannedBtnActive.SetValue(PropStatusManager::Instance().IsBanned());
 }
+
 void FriendBusiness::OnFriendRefresh() {
     RefreshBannedBtn();
     OnRefresh();
 }
+
 void FriendBusiness::OnRefresh() { Model().OnRefresh(); }
+
 void FriendBusiness::OnSelected(const std::string& selected) {
     Model().CurSelectUid.SetValue(selected);
     OnRefresh();
 }
+
 void FriendBusiness::OnChat(const EventArg& message) {
     if (const auto* const chat = message.As<ChatData>()) {
         const Ref<GameUI::UIScroll> scroll = Model().chatScroll.get();
@@ -116,6 +125,7 @@ void FriendBusiness::OnChat(const EventArg& message) {
     }
     OnRefresh();
 }
+
 void FriendBusiness::OnRead() {
     refresh_ = true;
     OnRefresh();
@@ -127,6 +137,7 @@ void FriendBusiness::FriendPanelOnStart() {
     FriendRequests::QueryRecentlyMet();
     FriendRequests::QueryRecommended();
 }
+
 void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersResponse& answer) {
     FriendMgr& candidates = FriendMgr::Instance();
     FriendFuzzySearchUsersRequest asked;
@@ -144,10 +155,12 @@ void FriendBusiness::OnNearby(const GetNearbyPeopleResponse& answer) {
     NearbyFriendDataMgr::Instance().CopyFrom(answer);
     Raise(E::LOBBY_REFRESH_NEARBY_FRIEND);
 }
+
 void FriendBusiness::OnObserve(const std::string& observed) {
     observeUid_ = observed;
     FriendRequests::ObserveUserInfo(observeUid_);
 }
+
 void FriendBusiness::OnObserved(UserBaseInfoData& profile) {
     if (observeUid_.empty()) return;
     ObserveUserInfoMgr::Instance().showType = ShowUserInfoType::Other;

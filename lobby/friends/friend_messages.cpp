@@ -56,6 +56,7 @@ void OnAll(FriendQueryAllFeiendsResponse& answer) {
     SettingMgr::Instance().FriendFlag = answer.FriendFlag;
     Raise(LobbyEvent::FRIEND_RESPONSE_ALLDATA, &answer);
 }
+
 void OnStates(const QueryAllFriendsStateResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.HasSelfRealmGroup) UserInfoManager::Instance().RealmGroup = *answer.SelfRealmGroup;
@@ -95,6 +96,7 @@ void OnAdded(const PushFriendAdd& push) {
     RefreshList();
     Raise(LobbyEvent::FRIEND_ADD_SUCCESS, *push.Name);
 }
+
 void OnRemoved(const PushFriendDel& push) {
     if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid)) known->IsFriend = false;
     CrossServerDataMgr::Instance().RemoveServerData(*push.Uid);
@@ -146,6 +148,7 @@ void OnRequest(const PushReqMakeFriend& push) {
         return SummonerFriendMgr::Instance().KeepRequest({*push.Uid, *push.Name, *push.Content});
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, make<MakeFriendData>(*push.Uid, *push.Name, *push.Content));
 }
+
 void OnAsked(FriendRequestMakeFriendResponse& answer) {
     const bool praised = std::exchange(RefloatTeammatesMgr::Instance().AppraiseAndFriend, false);
     if (Failed(int(answer.Code))) return;
@@ -153,10 +156,12 @@ void OnAsked(FriendRequestMakeFriendResponse& answer) {
     Window::Hint("Friend.SendRequest");
     Raise(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE, &answer);
 }
+
 void OnDeleted(const FriendDelFriendResponse&) {
     Window::Hint("Friend.Delete");
     Raise(SocialityEventDefine::DeleteFriendSuccToCloseNp);
 }
+
 void OnFlag(const SetFriendFlagResponse& answer) {
     if (!Failed(answer.Code)) SettingMgr::Instance().FriendFlag = answer.FriendFlag;
     Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::SetFriendFlag));
@@ -167,6 +172,7 @@ void OnFlag(const SetFriendFlagResponse& answer) {
 void OnFound(FriendFuzzySearchUsersResponse& answer) {
     if (answer.Code == 0) Raise(LobbyEvent::FRIEND_FUZZY_SEARCH_USERS, &answer);
 }
+
 void OnFoundPrecisely(const UserPreciseFindResponse& answer) {
     Raise(LobbyEvent::CLEAR_SEARCH_FRIEND_VIEW);
     if (Refused(answer.Code)) return;
@@ -174,9 +180,11 @@ void OnFoundPrecisely(const UserPreciseFindResponse& answer) {
     FriendMgr::Instance().AddSearchFriendItemData(answer.Users);
     Raise(LobbyEvent::FRIEND_SEARCH_USERS);
 }
+
 void OnRecommended(const QueryRecommendFriendsResponse& answer) {
     if (answer.Code == 0) FriendMgr::Instance().AddFriendItemData(answer);
 }
+
 void OnRecentlyMet(const QueryLatelyArmsFriendsResponse& answer) {
     if (answer.Code == 0) FriendMgr::Instance().AddLatelyArmsFriendItemData(answer);
 }
@@ -192,11 +200,13 @@ bool RaiseFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action,
     Raise(PartnerEventDefine::FOLLOW_FRIEND_ACTION, args);
     return true;
 }
+
 void OnFollowed(const PushFollowFriendAdd& push) {
     if (!RaiseFollowing(push.Uid, FollowFriendArgs::Follow, "PushFollowFriendAdd")) return;
     Window::Hint("FollowFriendAddSucc");
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_ADD_FOLLOW_STATE, *push.Uid);
 }
+
 void OnUnfollowed(const PushFollowFriendDel& push) {
     if (!RaiseFollowing(push.Uid, FollowFriendArgs::Cancel, "PushFollowFriendDel")) return;
     if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid))

@@ -17,6 +17,7 @@ struct FriendItemData {
     int dan = 0, ladderStatusFlag = 0;   // rank in the ladder
     int state = 0;                       // a SummonerState
 };
+
 // A player met in a recent battle.
 struct LatelyFriendItemData {
     std::string uid, name;

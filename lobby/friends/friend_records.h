@@ -33,6 +33,7 @@ struct FriendRecords {
         TakeSociety(player);
         return summoner;
     }
+
     // Records a player as a friend.
     template <class M> static Ref<Summoner> TakeFriend(const M& player) {
         const Ref<Summoner> summoner = TakePlayer(player);

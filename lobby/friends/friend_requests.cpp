@@ -15,6 +15,7 @@ namespace {
 template <class M> void Follow(const std::string& uid, bool follow) {
     AskLobbyInTurn<&M::Uid, &M::Action>(uid, follow ? 1 : 2);
 }
+
 // False if there is no connection to the lobby.
 template <class M> bool Answer(const std::string& uid) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
@@ -28,12 +29,15 @@ void FriendRequests::MakeFriend(const std::string& uid, const std::string& greet
     TellLobby<&FriendRequestMakeFriendRequest::TargetId, &FriendRequestMakeFriendRequest::Content>(uid,
                                                                                                    greeting);
 }
+
 bool FriendRequests::Accept(const std::string& uid) { return Answer<FriendAcceptMakeFriendRequest>(uid); }
 bool FriendRequests::Refuse(const std::string& uid) { return Answer<FriendRefuseMakeFriendRequest>(uid); }
 void FriendRequests::RefuseAll() { AskLobbyInTurn(FriendRefuseAllMakeFriendRequest()); }
+
 void FriendRequests::Delete(const std::string& uid) {
     AskLobbyInTurn<&FriendDelFriendRequest::TargetId>(uid);
 }
+
 void FriendRequests::AllowRequests(bool allow) {
     AskLobbyInTurn<&SetFriendFlagRequest::Flag, &SetFriendFlagRequest::Action>(1, allow ? 2 : 1);
 }
@@ -41,17 +45,22 @@ void FriendRequests::AllowRequests(bool allow) {
 void FriendRequests::QueryAllState(bool waitResponse) {
     SendToLobby(QueryAllFriendsStateRequest(), waitResponse);
 }
+
 void FriendRequests::SearchFuzzily(const std::string& name, bool first) {
     AskLobbyInTurn<&FriendFuzzySearchUsersRequest::Name, &FriendFuzzySearchUsersRequest::FirstSearch>(name,
                                                                                                       first);
 }
+
 void FriendRequests::SearchPrecisely(const std::string& name) {
     AskLobbyInTurn<&UserPreciseFindRequest::Name>(name);
 }
+
 void FriendRequests::QueryRecentlyMet() {
     TellLobby<&QueryLatelyArmsFriendsRequest::NextPageId>(FriendMgr::Instance().NextPageIdId);
 }
+
 void FriendRequests::QueryRecommended() { TellLobby(QueryRecommendFriendsRequest()); }
+
 void FriendRequests::ObserveUserInfo(const std::string& uid) {
     TellLobby<&ObserveUserInfoByUidRequest::Uid>(uid);
 }
@@ -59,6 +68,7 @@ void FriendRequests::ObserveUserInfo(const std::string& uid) {
 void FriendRequests::FollowFriend(const std::string& uid, bool follow) {
     Follow<FollowFriendRequest>(uid, follow);
 }
+
 void FriendRequests::ToggleFriendNotices() {
     AskLobbyInTurn<&SetPushSettingRequest::Setting>(PushNotificationManager::Instance().Setting ^
                                                     PushNotificationManager::Friend);
@@ -67,19 +77,25 @@ void FriendRequests::ToggleFriendNotices() {
 void FriendRequests::FollowVoiceActor(const std::string& uid, bool follow) {
     Follow<FollowVaRequest>(uid, follow);
 }
+
 void FriendRequests::QueryFollowedVoiceActors() { AskLobbyInTurn(QueryAllFocusVaRequest()); }
+
 void FriendRequests::SearchVoiceActors(const std::string& name, int first) {
     AskLobbyInTurn<&FuzzySearchVaRequest::Name, &FuzzySearchVaRequest::FirstSearch>(name, first);
 }
+
 void FriendRequests::FindVoiceActor(const std::string& name) {
     AskLobbyInTurn<&PreciseFindVaRequest::Name>(name);
 }
+
 void FriendRequests::QueryRecommendedVoiceActors(int sex, int count) {
     AskLobbyInTurn<&QueryRecommendVaRequest::Sex, &QueryRecommendVaRequest::Num>(sex, count);
 }
+
 void FriendRequests::QueryWorldByFans(int onlyMyself) {
     TellLobby<&GetWorldFocusVaTop100Request::IsOnlyMyself>(onlyMyself);
 }
+
 void FriendRequests::QueryFriendsByFans(int onlyMyself) {
     TellLobby<&GetFriendFocusVaTop100Request::IsOnlyMyself>(onlyMyself);
 }

@@ -6,6 +6,7 @@
 namespace GameUI {
 FriendRequestsView::FriendRequestsView()
     : LobbySwitchView("FriendRequestsSlider", GameMsg::ELobbyMsgProto::SetFriendFlag) {}
+
 bool FriendRequestsView::IsOn() const { return !(SettingMgr::Instance().FriendFlag & 1); }
 void FriendRequestsView::SendRequest(bool on) { FriendRequests::AllowRequests(on); }
 }   // namespace GameUI

@@ -8,10 +8,12 @@ struct FriendTipData {
     std::string info;   // text key
     HAS_FIELDS;
 };
+
 struct FriendTipDataObject {
     FriendTipData friendTipData;
     HAS_FIELDS;
 };
+
 struct FriendTipDataMgr final : RowFilesMgr<FriendTipDataMgr, &FriendTipDataObject::friendTipData> {
     static constexpr const char
         *path = "Assets/EditorResources/configs/Friend/FriendTipInfo/FriendTipInfo_{0}.asset",
@@ -24,6 +26,7 @@ struct FriendTipInfoManifest {
     std::vector<int> lsID;
     HAS_FIELDS;
 };
+
 class FriendTipInfoManifestMgr : public TDataSingleton<FriendTipInfoManifestMgr> {
 public:
     static constexpr const char* path =

@@ -30,10 +30,12 @@ protected:
         ann.role = Create("Ann");
         bob.role = Create("Bob");
     }
+
     ~FriendsTest() override {
         GameUI::Window::reader = nullptr;
         GameUI::Window::player = nullptr;
     }
+
     DevServer::Role Create(const char* name) {
         world.accounts.Register(name, "secret");
         const DevServer::Role role = world.accounts.RoleOf(name);
@@ -47,11 +49,13 @@ protected:
             if (row.id == id) SimulateMessage(row.received, body, id);
         return std::exchange(shownTexts, {});
     }
+
     // Sends a request from Ann. The server may send more than the response.
     std::string Ask(int id, std::string_view request) {
         const std::string answered = ReactionTo(id, ann.Answer(id, request));
         return answered + ReactionToPushes();
     }
+
     std::string ReactionToPushes() {
         ann.hasChanges = false;   // this client handles only friends
         world.database.touched.clear();
@@ -66,6 +70,7 @@ protected:
         ann.out.ready.clear();
         return heard;
     }
+
     // All friends in list order, with their states.
     static std::string Friends() {
         std::string all;

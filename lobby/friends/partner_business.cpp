@@ -27,6 +27,7 @@ bool ScreenIsShown() { return UIUniverseManager::Instance().IsShow("LobbyMainFri
 void SortByKey(PartnerList& partners) {
     std::ranges::stable_sort(partners, std::greater(), [](const auto& partner) { return partner->Sort; });
 }
+
 // Removes partners whose player is known and fails the check.
 template <class Check> void KeepMatching(PartnerList& partners, Check check) {
     int index = 0;
@@ -93,9 +94,11 @@ void PartnerBusiness::UpdateGameFriendList() {
     SortByKey(friends);
     Raise(E::REFRESH_GAME_FRIEND_LIST_VIEW);
 }
+
 void PartnerBusiness::OnNewMsgChatData(const EventArg& message) {
     if (message.As<ChatData>()) UpdateGameFriendList();
 }
+
 void PartnerBusiness::OnSearchGameFriendList(const std::string& wanted) {
     if (wanted.empty()) return;
     auto& friends = PartnersMgr::Instance().GameFriend;
@@ -103,6 +106,7 @@ void PartnerBusiness::OnSearchGameFriendList(const std::string& wanted) {
     std::ranges::copy_if(friends.OrderList, std::back_inserter(friends.SearchList),
                          [&](const auto& known) { return known->Name.find(wanted) != std::string::npos; });
 }
+
 void PartnerBusiness::OnFollowCheckUIReq(bool only) {
     followCheck_ = only;
     UpdateGameFriendList();
@@ -113,6 +117,7 @@ static Ref<Summoner> FindFriend(const std::string& uid) {
     const auto known = std::ranges::find(friends, uid, [](const auto& one) { return one->InstanceID(); });
     return known == friends.end() ? nullptr : *known;
 }
+
 void PartnerBusiness::OnFollowFriendUIReq(const std::string& uid) {
     if (uid.empty()) return;
     const Ref<Summoner> known = FindFriend(uid);
@@ -130,6 +135,7 @@ void PartnerBusiness::OnFollowFriendUIReq(const std::string& uid) {
                                                 },
                                             .okStr = "ReflaotTeammates.GotoSetting"});
 }
+
 void PartnerBusiness::OnFollowFriendAction(const FollowFriendArgs& followed) {
     const Ref<Summoner> known = FindFriend(followed.uid);
     if (!known)
@@ -138,6 +144,7 @@ void PartnerBusiness::OnFollowFriendAction(const FollowFriendArgs& followed) {
     known->SummonerInfo->Follow = followed.action == FollowFriendArgs::Follow;
     UpdateGameFriendList();
 }
+
 void PartnerBusiness::OnDeleteFriendSuccess(const std::string& uid) {
     if (uid.empty()) return;
     if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(uid))
@@ -168,11 +175,14 @@ void PartnerBusiness::UpdateFocusPersonList() {
     SortByKey(followed);
     Raise(E::REFRESH_FOCUS_PERSON_LIST_VIEW);
 }
+
 void PartnerBusiness::OnFocusVaUIReq(const std::string& uid) {
     if (uid.empty()) return;
     FriendRequests::FollowVoiceActor(uid, !SocietyMgr::Instance().IsFocus(uid));
 }
+
 void PartnerBusiness::OnFocusPersonUIReq() { FriendRequests::QueryFollowedVoiceActors(); }
+
 void PartnerBusiness::OnFocusVaAction(FocusVaArgs& followed) {
     UpdateGameFriendList();
     UpdateFocusPersonList();
@@ -183,13 +193,16 @@ void PartnerBusiness::OnFocusVaAction(FocusVaArgs& followed) {
 void PartnerBusiness::OnRecommendVaUIReq(const RecommendVaArgs& wanted) {
     FriendRequests::QueryRecommendedVoiceActors(wanted.searchSex, wanted.searchNum);
 }
+
 void PartnerBusiness::OnFuzzySearchVaUIReq(const FuzzyVaArgs& wanted) {
     FriendRequests::SearchVoiceActors(wanted.name, wanted.firstFuzzy);
 }
+
 void PartnerBusiness::OnPreciseFindVaUIReq(const std::string& name) {
     if (name.empty()) return;
     FriendRequests::FindVoiceActor(name);
 }
+
 void PartnerBusiness::OnSearchVaMsg(SearchVaArgs& found) {
     auto& person = PartnersMgr::Instance().FocusPerson;
     auto& list = found.Type == SearchVaArgs::Recommend ? person.RecommendList : person.SearchList;
@@ -203,9 +216,11 @@ void PartnerBusiness::OnSearchVaMsg(SearchVaArgs& found) {
 
 void PartnerBusiness::OnSwitchToMineFocusUIReq(int only) { FriendRequests::QueryFriendsByFans(only); }
 void PartnerBusiness::OnSwitchToWorldUIReq(int only) { FriendRequests::QueryWorldByFans(only); }
+
 void PartnerBusiness::OnFocusVaRankMsg(FocusVaReqArgs& ranking) {
     ranking.type == FocusVaReqArgs::FOCUS_PERSON ? UpdateFocusPersonList() : UpdateRankList(ranking);
 }
+
 void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {
     PartnersMgr& partners = PartnersMgr::Instance();
     if (ranking.type == FocusVaReqArgs::FOCUS) {
@@ -222,6 +237,7 @@ void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {
     }
     Raise(E::FOCUS_VA_RANK_REFRESH_VIEW, ranking);
 }
+
 void PartnerBusiness::OnFocusVaDataClear() {
     PartnersMgr& partners = PartnersMgr::Instance();
     partners.FocusRankList.clear();

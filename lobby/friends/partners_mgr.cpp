@@ -5,6 +5,7 @@
 int PartnersMgr::FocusPerson::CoolDown(int seconds, std::int64_t start) {
     return seconds + Clocks::Client().Left(start) / 1000;
 }
+
 PartnerData& PartnersMgr::CreateHelper(PartnerList& list, const std::string& uid) {
     const auto known = std::ranges::find(list, uid, [](const auto& partner) { return partner->Uid; });
     if (known != list.end()) return **known;
@@ -12,6 +13,7 @@ PartnerData& PartnersMgr::CreateHelper(PartnerList& list, const std::string& uid
     added.Uid = uid;
     return added;
 }
+
 void PartnersMgr::Describe(const Summoner& known, PartnerData& partner) {
     const SummonerInfo& info = *known.SummonerInfo;
     partner.Name = info.Name;
@@ -30,6 +32,7 @@ void PartnersMgr::Describe(const Summoner& known, PartnerData& partner) {
     partner.SummonerInfo = known.SummonerInfo;
     partner.IsFriend = known.IsFriend;
 }
+
 void PartnersMgr::Describe(const SocietyInfo& society, PartnerData& partner) {
     partner.Auth = int(society.Type);
     partner.Sex = society.Nameplate.Sex;
@@ -38,6 +41,7 @@ void PartnersMgr::Describe(const SocietyInfo& society, PartnerData& partner) {
     partner.Focus = society.VoiceActor.Focus;
     partner.FocusCount = society.VoiceActor.FocusCount;
 }
+
 void PartnersMgr::OnUnload() {
     GameFriend.Clear();
     FocusPerson = {};

@@ -16,6 +16,7 @@ struct PartnerData : Object {
     SummonerState State{};
     Ref<::SummonerInfo> SummonerInfo;
 };
+
 using GameFriendData = PartnerData;
 using FocusPeronData = PartnerData;
 using PartnerList = std::vector<Ref<PartnerData>>;

@@ -5,6 +5,7 @@ void SummonerArena::Start() {
     startSendTime = Clocks::Client().Now();
     isRequestFriend = true;
 }
+
 int SummonerArena::SecondsLeft() {
     if (!isRequestFriend) return 0;
     const std::int64_t left = startSendTime + waiting - Clocks::Client().Now();
@@ -18,10 +19,12 @@ Ref<SummonerArena> SummonerArenaManager::GetSummonerArena(const std::string& uid
     const auto met = arenas_.find(uid);
     return met == arenas_.end() ? nullptr : met->second;
 }
+
 void SummonerArenaManager::Clear() {
     arenas_.clear();
     curAddSummonerUid.clear();
 }
+
 Ref<SummonerArena> SummonerArenaManager::FindOrAdd(const std::string& uid) {
     Ref<SummonerArena>& player = arenas_[uid];
     if (!player) {

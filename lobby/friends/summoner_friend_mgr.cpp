@@ -18,22 +18,27 @@ bool SummonerFriendMgr::AddRequest(FriendMsnData request) {
     MFriendMsnList.push_back(std::move(request));
     return true;
 }
+
 static void ShowWaiting() {
     Raise(LobbyEvent::REFRESH_FRIENDMSN_VIEW);
     Raise(LobbyEvent::LOBBY_RED_STATE);
     Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
 }
+
 void SummonerFriendMgr::KeepRequest(FriendMsnData request) {
     if (AddRequest(std::move(request))) ShowWaiting();
 }
+
 void SummonerFriendMgr::ForgetRequest(const std::string& uid) {
     if (std::erase_if(MFriendMsnList, [&](const FriendMsnData& request) { return request.uid == uid; }))
         ShowWaiting();
 }
+
 void SummonerFriendMgr::GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
     for (const auto& request : answer.ReqList) AddRequest({*request.Uid, *request.Name, *request.Content});
     ShowWaiting();
 }
+
 void SummonerFriendMgr::GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
     for (const auto& reply : answer.ReqReply)
         MofflineFriendMeData.push_back({*reply.Uid, *reply.Name, reply.Action});
@@ -49,6 +54,7 @@ std::vector<Ref<Summoner>> SummonerFriendMgr::FriendsForGifts() {
     }
     return friends;
 }
+
 void SummonerFriendMgr::Clear() {
     MFriendMsnList.clear();
     MofflineFriendMeData.clear();
@@ -56,11 +62,14 @@ void SummonerFriendMgr::Clear() {
 }
 
 std::string MakeFriendData::GetMessageTitle() const { return LocalText("Lobby.Message.AddFriend"); }
+
 std::string MakeFriendData::GetMessageContext() const {
     return LocalText("Lobby.Message.AddFriendContent", request_.name);
 }
+
 void MakeFriendData::ConfirmMessage() const { OnAnswered(FriendRequests::Accept(request_.uid)); }
 void MakeFriendData::RefuseMessage() const { OnAnswered(FriendRequests::Refuse(request_.uid)); }
+
 // If the answer wasn't sent, the request waits among the letters.
 void MakeFriendData::OnAnswered(bool sent) const {
     SummonerFriendMgr& requests = SummonerFriendMgr::Instance();

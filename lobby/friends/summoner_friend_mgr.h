@@ -15,6 +15,7 @@ struct FriendQueryAllFeiendsResponse;
 struct FriendMsnData {
     std::string uid, name, info;   // info: the request's text
 };
+
 // A reply to the player's friend request that arrived while the player was offline.
 struct OfflineFriendMeData {
     std::string uid, name;
@@ -48,6 +49,7 @@ class MakeFriendData final : public IUserMessageData {
 public:
     MakeFriendData(std::string uid, std::string name, std::string content)
         : request_{std::move(uid), std::move(name), std::move(content)} {}
+
     MessageType MsgType() const override { return MakeFriend; }
     const std::string& MsgID() const override { return request_.uid; }
     const std::string& MsgName() const override { return request_.name; }

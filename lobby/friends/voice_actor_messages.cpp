@@ -17,6 +17,7 @@ using namespace GameMsg;
 using GameUI::Window;
 
 enum Detail { All, WithoutFans };   // searches by part of the name return less data
+
 template <class M> SocietyInfo& Take(const M& actor, Detail detail = All) {
     const Ref<Summoner> known = FriendRecords::TakePlayer(actor);
     SocietyInfo& society = *SocietyHelp::CreateSociety(*actor.Uid);
@@ -37,9 +38,11 @@ template <class M> void RaiseFound(const M& answer, SearchVaArgs::SearchVaType h
     }
     Raise(PartnerEventDefine::SEARCH_VA_MSG, args);
 }
+
 void OnFound(const PreciseFindVaResponse& answer) { RaiseFound(answer, SearchVaArgs::Precise); }
 void OnFoundSome(const FuzzySearchVaResponse& answer) { RaiseFound(answer, SearchVaArgs::Fuzzy); }
 void OnRecommended(const QueryRecommendVaResponse& answer) { RaiseFound(answer, SearchVaArgs::Recommend); }
+
 void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
     // The list may arrive again after a lost connection.
     for (const Ref<SocietyInfo>& society : SocietyMgr::Instance().FocusList())
@@ -67,6 +70,7 @@ template <class Entry> Ref<FocusVaRankData> RankedActor(const Entry& entry, int 
     actor->FocusCount = entry.VaFansNum;
     return actor;
 }
+
 template <class M> void RaiseRanking(const M& answer, FocusVaReqArgs::FocusVaReqType type) {
     FocusVaReqArgs args{.type = type};
     for (const auto& entry : answer.Res) {
@@ -75,9 +79,11 @@ template <class M> void RaiseRanking(const M& answer, FocusVaReqArgs::FocusVaReq
     }
     Raise(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
 }
+
 void OnFollowedRanking(const GetFriendFocusVaTop100Response& answer) {
     if (answer.HasRes) RaiseRanking(answer, FocusVaReqArgs::FOCUS);
 }
+
 void OnWorldRanking(const GetWorldFocusVaTop100Response& answer) {
     if (answer.HasRes) return RaiseRanking(answer, FocusVaReqArgs::WORLD_ALL);
     const Ref<SocietyInfo> me = SocietyMgr::Instance().Player();
@@ -118,11 +124,13 @@ void OnFollow(const FollowVaResponse& answer) {
     FocusVaArgs args{*answer.Uid, isFollowing, answer.VaFansNum};
     Raise(PartnerEventDefine::FOCUS_VA_ACTION, args);
 }
+
 void OnFollowed(const PushFollowVaAdd& push) {
     Take(push).VoiceActor.Focus = true;
     FocusVaArgs args{*push.Uid, true, push.VaFansNum};
     Raise(PartnerEventDefine::FOCUS_VA_ACTION, args);
 }
+
 void OnUnfollowed(const PushFollowVaDel& push) {
     const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*push.Uid);
     if (!society) return;

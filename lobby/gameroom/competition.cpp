@@ -8,6 +8,7 @@ namespace GameRoom {
 Competition::Competition(std::int64_t roomId, const std::vector<SeatInfo>& seatInfos) : RoomId(roomId) {
     for (const SeatInfo& seat : seatInfos) selectInfos_.push_back({.uid = seat.SummonerUid});
 }
+
 SelectInfo* Competition::GetSelectInfo(const std::string& uid) {
     if (uid.empty()) {
         GameLogging::Error("A choice for a battle has no player id");
@@ -21,10 +22,12 @@ Ref<Competition> CompetitionMgr::GetCompetition(std::int64_t roomId) const {
     const auto known = competitions_.find(roomId);
     return known == competitions_.end() ? nullptr : known->second;
 }
+
 void CompetitionMgr::AddCompetition(const Ref<Competition>& competition) {
     if (!competition) return GameLogging::Error("Can't add a null battle");
     competitions_[competition->RoomId] = competition;
 }
+
 void CompetitionMgr::SetCurCompetition(const Ref<Competition>& competition) {
     if (!competition) return GameLogging::Error("Can't enter a null battle");
     if (competition->RoomId == curRoomId_)
@@ -37,6 +40,7 @@ void CompetitionBusiness::OnStart() {
     Listen<&CompetitionBusiness::OnMsgSelectInfo>(CompetitionEvent::COMPETITION_MSG_SELECTINFO);
     Listen<&CompetitionBusiness::OnMsgTickInfo>(CompetitionEvent::COMPETITION_MSG_TICKINFO);
 }
+
 void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
     const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition();
     if (!competition) return;
@@ -45,6 +49,7 @@ void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
     *info = chosen;
     Raise(CompetitionEvent::COMPETITION_VIEW_SELECTINFO, chosen);
 }
+
 void CompetitionBusiness::OnMsgTickInfo(const CompetitionTicketInfoArgs& ticket) {
     if (const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition())
         competition->TicketInfo = ticket;

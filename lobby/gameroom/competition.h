@@ -11,6 +11,7 @@ struct CompetitionSelectInfoArgs {   // COMPETITION_MSG_SELECTINFO, COMPETITION_
     std::string runePageName;
     int geniusSkillId = 0, petId = 0;
 };
+
 using SelectInfo = CompetitionSelectInfoArgs;   // what a player takes into the battle
 using TicketInfo = CompetitionTicketInfoArgs;   // the battle's server, and the token for it
 

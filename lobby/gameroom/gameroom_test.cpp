@@ -19,11 +19,13 @@ struct SecondRooms : testing::Test {
         SummonerMgr::Instance().PlayerUid = "1";
         GameLogging::SetReporter([this](auto& name, auto&, auto&) { reports += name + ' '; });
     }
+
     ~SecondRooms() override {
         RoomMgr::Instance().Clear();
         GameLogging::SetReporter({});
         ResetSingletons();
     }
+
     static Ref<Room> Open(RoomType type, int id = 7) {
         const Ref<RoomInfo> info = make<RoomInfo>();
         info->Type = type;
@@ -33,17 +35,20 @@ struct SecondRooms : testing::Test {
         room->EnableView(false);
         return room;
     }
+
     static void Seat(Room& room, int pos, const char* uid) {
         const Ref<SummonerInfo> info = make<SummonerInfo>();
         info->Uid = uid;
         room.RaiseEvent(Event::ROOM_MSG_ENTER, RoomEnterArgs{.pos = pos, .summonerInfo = info});
     }
+
     static std::string Seats(const Room& room) {
         std::string seats;
         for (const SeatInfo& seat : room.RoomInfo->SeatsInfo)
             seats += seat.HasSummoner() ? seat.SummonerUid : ".";
         return seats;
     }
+
     std::string reports;
 };
 
@@ -118,14 +123,17 @@ struct SecondRoomsThreadsTest : RoadTest {
         businesses.AddBusiness<RoomBusiness>();
         businesses.AddBusiness<RoomMsgAdapterBusiness>();
     }
+
     // The screens of MobaRoom cover these.
     void Uncover(std::initializer_list<const char*> panels) {
         Wait(10);
         for (const char* const panel : panels) GameUI::UIHelper::HidePanel(panel);
         Wait(4);
     }
+
     static Ref<Room> Current() { return RoomMgr::Instance().CurRoom(); }
 };
+
 TEST_F(SecondRoomsThreadsTest, FromTheRoomToTheMatch) {
     const std::string custom = "LobbyCustomRoomPanel", match = "LobbyMatchRoomPanel",
                       accept = "LobbyConfirmMatchPanel";

@@ -6,15 +6,18 @@ namespace GameRoom {
 void Room::SetRoomState(RoomStates state) {
     RaiseEvent(GameRoomEventDefine::ROOM_FSM_STATE_UPDATE, RoomStatesArgs{state});
 }
+
 void Room::HideAllPanel() {
     for (const std::string& panel : PanelList) GameUI::UIHelper::HidePanel(panel);
 }
+
 void Room::Clear() {
     RoomInfo->Clear();
     controllerMgr_.Clear();
     events_.Clear();
     RoomRelationship.ClearInvitePermissions();
 }
+
 void Room::Dispose() {
     HideAllPanel();
     RoomInfo->Clear();

@@ -21,6 +21,7 @@ public:
     bool AddController(const Ref<ActorController<Room>>& controller) {
         return controllerMgr_.AddController(controller);
     }
+
     void EnableRoom() { controllerMgr_.SetEnable(true); }
     void DisableRoom() { controllerMgr_.SetEnable(false); }
     void EnableView(bool enable) { controllerMgr_.Optimized(OptimizeType::Visible, enable); }

@@ -8,9 +8,11 @@
 // ROOM_UI_REQ_X, which the current room receives as ROOM_REQ_X. Times are in milliseconds.
 namespace GameRoom {
 enum class FSMAction : int { Idle, Enter, Exit };
+
 struct RoomFSMArgs {   // ROOM_FSM_VIEW_STATE_...
     FSMAction action{};
 };
+
 struct RoomStatesArgs {   // ROOM_FSM_STATE_UPDATE
     RoomStates state{};
 };
@@ -21,40 +23,50 @@ struct RoomEnterArgs {
     Ref<::SummonerInfo> summonerInfo;
     Ref<::SummonerBPInfo> summonerBPInfo;
 };
+
 struct RoomExitArgs {
     int pos = -1;
     std::string uid;
 };
+
 struct RoomKickArgs {
     std::string uid;
     int pos = -1;
 };
+
 struct RoomBeExitArgs {
     std::int64_t roomId = 0;
     int code = 0;   // the reason, a MobaRoom::ExitReason
     RoomType type{};
 };
+
 struct RoomBeKickOutArgs {
     std::int64_t roomId = 0;
 };
+
 struct RoomMasterArgs {
     std::string masterUid;
 };
+
 struct RoomLifeTimeArgs {
     int lifeTime = 0;
 };
+
 struct RoomStartReadyArgs {
     bool curReady = false, lastReady = false;
     std::string uid;
 };
+
 struct RoomSummonerInfoArgs {   // fields that are 0 or empty haven't changed
     int pos = -1, level = 0;
     std::string name;
     int vipLevel = 0, lookFace = 0, headBox = 0;
 };
+
 struct RoomInviteFriendArgs {
     std::string inviteUid;
 };
+
 struct RoomInvitePermissionsArgs {
     std::string uid;
     bool open = false;
@@ -64,10 +76,12 @@ struct RoomConfirmMatchArgs {
     int pos = -1;
     bool confirm = false;
 };
+
 struct RoomConfirmHeroArgs {
     int pos = -1;
     bool confirm = false;
 };
+
 struct RoomRollHeroArgs {
     std::vector<int> heroIds;
 };
@@ -76,25 +90,31 @@ struct RoomLockSeatArgs {
     int pos = -1;
     bool open = false;
 };
+
 struct RoomSwitchPosArgs {
     int originPos = -1, newPos = -1;
 };
+
 struct RoomSwapEnterArgs {
     int pos = 0, swapPosState = 0;   // swapPosState: one of SwapStates
     std::string swapSummonerUid;
     int spCountDownTime = 0;
 };
+
 struct RoomSwapReqArgs {
     std::int64_t roomId = 0;
     std::string reqRoomerUid, respRoomerUid;
     int swapInterval = 0;
 };
+
 struct RoomSwapRespArgs {
     std::int64_t roomId = 0;
     std::string reqRoomerUid, respRoomerUid;
     bool agree = false;
 };
+
 enum class SwapPosError : int { None, TimeOut, SelfChangePos, OtherChangePos, SelfExit, OtherExit };
+
 struct RoomSwapFailArgs {
     std::string reqUid, respUid;
     SwapPosError error{};

@@ -41,6 +41,7 @@ void SeatMember(Room& room, int pos, const Seat& seat) {
     room.RaiseEvent(Event::ROOM_MSG_SWAP_ENTER,
                     RoomSwapEnterArgs{pos, roomer.SwapPosState, *roomer.SpRoomerId, roomer.SpCountDownTime});
 }
+
 void InitRoomSummoner(Room& room, const EnterRoomResponse& answer) {
     for (int pos = 0; const Seat& seat : answer.RoomInfo.RoomersInfo) {
         if (seat.HasRoomerInfo) SeatMember(room, pos, seat);
@@ -49,6 +50,7 @@ void InitRoomSummoner(Room& room, const EnterRoomResponse& answer) {
         ++pos;
     }
 }
+
 void SetEnterBSAddress(const EnterRoomResponse& answer) {
     const auto& server = answer.BattleInfo;
     if (!answer.HasBattleInfo || IsNullOrEmpty(server.Token)) return;
@@ -63,6 +65,7 @@ constexpr const char* mainPanel = "LobbyMainNewPanel";
 void EnterRoomBusiness::OnStart() {
     Listen<&EnterRoomBusiness::OnReceiveEnterRoom>(RoomEventDefine::ROOM_RECEIVE_ENTER_ROOM);
 }
+
 void EnterRoomBusiness::OnReceiveEnterRoom(const EnterRoomResponse& answer) {
     if (MobaRoom::ExitReason(answer.Code) == MobaRoom::ExitReason::NO_FREE_SEAT)
         return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
@@ -91,9 +94,11 @@ template <auto event, bool leads> static void RaiseInCurrentRoom() {
     else if (leads)
         UIHelper::ShowPanel(mainPanel);
 }
+
 template <auto event, class Args> static void PassToCurrentRoom(Args& args) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, args);
 }
+
 void RoomBusiness::OnStart() {
     using This = RoomBusiness;
     Listen<&This::OnStartGame>(Event::ROOM_UI_REQ_START_GAME);
@@ -110,39 +115,48 @@ void RoomBusiness::OnStart() {
     Listen<&This::OnKickOutSelf>(Event::ROOM_VM_KICKOUT_SELF);
     Listen<&This::OnPermission>(Event::ROOM_VM_INVITE_PERMISSIONS_PUSH);
 }
+
 void RoomBusiness::OnStartGame() { RaiseInCurrentRoom<Event::ROOM_REQ_START_GAME, true>(); }
 void RoomBusiness::OnCancelMatch() { RaiseInCurrentRoom<Event::ROOM_REQ_CANCEL_MATCH, false>(); }
 void RoomBusiness::OnExit() { RaiseInCurrentRoom<Event::ROOM_REQ_EXIT, true>(); }
 void RoomBusiness::OnConfirmMatch() { RaiseInCurrentRoom<Event::ROOM_REQ_CONFIRM_MATCH, false>(); }
+
 void RoomBusiness::OnInviteFriend(const std::string& uid) {
     RoomInviteFriendArgs args{uid};
     if (!uid.empty()) PassToCurrentRoom<Event::ROOM_REQ_INVITE_FRIEND>(args);
 }
+
 void RoomBusiness::OnSwitchPos(int pos) {
     RoomSwitchPosArgs args{.newPos = pos};
     PassToCurrentRoom<Event::ROOM_REQ_SWITCH_POS>(args);
 }
+
 void RoomBusiness::OnSwapPos(int pos) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->GetSeatInfo(pos) : nullptr;
     if (seat) room->RaiseEvent(Event::ROOM_REQ_SWAP_POS, RoomSwapReqArgs{.respRoomerUid = seat->SummonerUid});
 }
+
 void RoomBusiness::OnLockObserver(RoomLockSeatArgs& args) {
     PassToCurrentRoom<Event::ROOM_REQ_LOCK_OBSERVER>(args);
 }
+
 void RoomBusiness::OnInvitePermissions(RoomInvitePermissionsArgs& args) {
     PassToCurrentRoom<Event::ROOM_REQ_INVITE_PERMISSIONS>(args);
 }
+
 void RoomBusiness::OnKickOut(int pos) {
     RoomKickArgs args{.pos = pos};
     PassToCurrentRoom<Event::ROOM_REQ_KICK_OUT>(args);
 }
+
 void RoomBusiness::OnExitSelf(const RoomBeExitArgs& args) {
     UIHelper::ShowPanel(mainPanel);
     const auto reason = MobaRoom::ExitReason(args.code);
     GameLogging::Info("The player leaves the room{0}: {1}", args.code ? " by order of the lobby" : "",
                       PrintField(shapeOf<MobaRoom::ExitReason>, &reason));
 }
+
 void RoomBusiness::OnKickOutSelf() { UIHelper::ShowPanel(mainPanel); }
 void RoomBusiness::OnPermission() { Window::Hint("Room.GetInvitePremission"); }
 }   // namespace GameRoom

@@ -12,6 +12,7 @@ void RoomBaseController::OnEnable() {
         room->AddEventListener(hearing.event, bind<&Listener::OnEvent>(listeners_.back().get()));
     }
 }
+
 void RoomBaseController::Listener::OnEvent(const EventArg& argument) {
     const Ref<Listener> kept = this;   // the room may be disposed of meanwhile
     const Ref<Room> here = room.get();
@@ -48,9 +49,11 @@ constexpr RoomEventHandler
 #undef TELLS
 
 using Make = Ref<ActorController<Room>> (*)();
+
 template <const auto& hearings, OptimizeType optimize> Ref<ActorController<Room>> New() {
     return make<TableController<hearings, optimize>>();
 }
+
 template <const auto& hearings> constexpr Make whileShown = New<hearings, OptimizeType::Visible>;
 constexpr Make views[] = {
     whileShown<masterView>,     whileShown<lifeTimeView>,    whileShown<sumInOutView>,
@@ -66,22 +69,27 @@ void ShowPanel(Room& room, const char* panel) {
     const std::string last = std::exchange(room.mainPanel, panel);
     if (!last.empty() && last != panel) GameUI::UIHelper::HidePanel(last);
 }
+
 bool IsMatched(const Room& room) {
     const RoomType type = room.RoomInfo->Type;
     return type == RoomType::Match5V5 || type == RoomType::MatchAI5V5 || type == RoomType::MatchSingle;
 }
+
 void OnTeaming(Room& room, const RoomFSMArgs& args) {
     if (args.action != FSMAction::Enter) return;
     ShowPanel(room, IsMatched(room) ? "LobbyMatchRoomPanel" : "LobbyCustomRoomPanel");
 }
+
 void OnConfirmMatch(Room& room, const RoomFSMArgs& args) {
     if (args.action != FSMAction::Enter) return;
     ShowPanel(room, "LobbyConfirmMatchPanel");
 }
+
 void OnSelectHero(Room& room, const RoomFSMArgs& args) {
     if (args.action != FSMAction::Enter) return;
     ShowPanel(room, "LobbySelectHeroPanel");
 }
+
 constexpr RoomEventHandler customStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING),
                                              On<OnSelectHero>(Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT)},
                            matchStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING),
@@ -92,6 +100,7 @@ constexpr RoomEventHandler customStates[] = {On<OnTeaming>(Event::ROOM_FSM_VIEW_
 void AddViewControllers(Room& room, std::span<const Feature> features) {
     for (const Feature feature : features) room.AddController(views[int(feature)]());
 }
+
 // Ranked rooms, rooms with bans, and training have no screens here.
 void AddStateViewController(Room& room) {
     const RoomType type = room.RoomInfo->Type;

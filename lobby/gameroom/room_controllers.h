@@ -13,6 +13,7 @@ struct RoomEventHandler {
     int event;
     void (*handle)(Room& room, const EventArg& argument);
 };
+
 template <class Args> Args RecordOf(void (*)(Room&, Args&));
 template <auto Function, class T> constexpr RoomEventHandler On(EventWith<T, Room> event) {
     return {event, [](Room& room, const EventArg& argument) {
@@ -40,9 +41,11 @@ private:
         const Weak<Room> room;
         const RoomEventHandler& handler;
     };
+
     const std::span<const RoomEventHandler> handlers_;
     std::vector<Ref<Listener>> listeners_;
 };
+
 // One class per table, as a room has only one controller of each class.
 template <const auto& hearings, OptimizeType optimize = OptimizeType::None>
 struct TableController final : RoomBaseController {
@@ -63,6 +66,7 @@ enum class Feature {
     RollHero,
     Catch
 };
+
 void AddDataControllers(Room& room, std::span<const Feature> features);
 void AddViewControllers(Room& room, std::span<const Feature> features);
 void AddStateController(Room& room, std::span<const RoomStates> states);   // RoomFSMController

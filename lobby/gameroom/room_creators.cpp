@@ -56,6 +56,7 @@ RoomStates RoomHelp::GetRoomState(int stateId) {
                                      EnterBS, Teaming,  ConfirmMatch};
     return stateId >= 0 && stateId < int(std::size(states)) ? states[stateId] : Idle;
 }
+
 RoomType RoomHelp::GetRoomType(int roomType, int maxNum) {
     using enum RoomType;
     switch (roomType) {
@@ -71,6 +72,7 @@ RoomType RoomHelp::GetRoomType(int roomType, int maxNum) {
     default: return None;
     }
 }
+
 Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& msg) {
     const auto& from = msg.RoomInfo;
     const Ref<RoomInfo> info = make<RoomInfo>();

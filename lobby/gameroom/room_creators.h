@@ -12,6 +12,7 @@ namespace GameRoom {
 struct RoomCreatorFactory {
     static Ref<Room> CreateRoom(const Ref<RoomInfo>& roomInfo);   // null if there are no rooms of that type
 };
+
 struct RoomHelp {
     static RoomStates GetRoomState(int stateId);   // from the server's number
     static RoomType GetRoomType(int roomType, int maxNum);

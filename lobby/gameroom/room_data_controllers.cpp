@@ -16,6 +16,7 @@ namespace Event = GameRoomEventDefine;
 // ---- Master, time, players
 
 void SetMasterUid(Room& room, const RoomMasterArgs& args) { room.RoomInfo->MasterUid = args.masterUid; }
+
 void SetLifeTime(Room& room, const RoomLifeTimeArgs& args) {
     room.RoomInfo->SetStateLifeTimeMs(args.lifeTime);
 }
@@ -28,20 +29,25 @@ void OnEnter(Room& room, const RoomEnterArgs& args) {
     summoner->SummonerType = args.summonerType;
     seat->SummonerUid = summoner->InstanceID();
 }
+
 void Leave(Room& room, SeatInfo* seat, const std::string& uid) {
     if (!uid.empty()) room.RoomRelationship.SetInvitePermission(uid, false);
     if (seat) seat->Clear();
 }
+
 void OnExitOthers(Room& room, const RoomExitArgs& args) {
     Leave(room, room.RoomInfo->GetSeatInfo(args.pos), args.uid);
 }
+
 void OnKickOutOthers(Room& room, const RoomKickArgs& args) {
     Leave(room, room.RoomInfo->GetSeatInfo(args.uid), args.uid);
 }
+
 void OnExitSelf(Room& room, RoomBeExitArgs& args) {
     RoomMgr::Instance().RemoveRoom(room.RoomInfo->Id);
     Raise(Event::ROOM_VM_EXIT_SELF, args);
 }
+
 void OnKickOutSelf(Room&, RoomBeKickOutArgs& args) {
     RoomMgr::Instance().RemoveRoom(args.roomId);
     Raise(Event::ROOM_VM_KICKOUT_SELF, args);
@@ -69,6 +75,7 @@ void OnPermissionAnswer(Room& room, const RoomInvitePermissionsArgs& args) {
     room.InvitePermissionsUid.clear();
     room.RoomRelationship.SetInvitePermission(args.uid, args.open);
 }
+
 void OnPermission(Room& room, const RoomInvitePermissionsArgs& args) {
     room.RoomRelationship.SetInvitePermission(args.uid, args.open);
 }
@@ -80,10 +87,12 @@ void OnMatchCancelled(Room& room, const RoomLifeTimeArgs& args) {
     SetLifeTime(room, args);
     room.RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
 }
+
 void OnMatchFailed(Room& room) {
     room.RaiseEvent(Event::ROOM_FSM_STATE_IDLE);
     RoomMgr::Instance().BackLastRoom();
 }
+
 template <class Args, bool SeatInfo::* confirmed> void Confirm(Room& room, const Args& args) {
     if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos)) seat->*confirmed = args.confirm;
 }
@@ -98,10 +107,12 @@ void OnSwapAtEntry(Room& room, const RoomSwapEnterArgs& args) {
     if (state == SwapStates::Request || state == SwapStates::Response)
         seat->Swap = {state, Clocks::Lobby().Now(), args.spCountDownTime, args.swapSummonerUid};
 }
+
 void OnLock(Room& room, const RoomLockSeatArgs& args) {
     if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos))
         seat->IsLock = seat->Camp == Camp::Observer && !args.open;
 }
+
 void OnSwapAsked(Room& room, const RoomSwapReqArgs& args) {
     if (args.roomId != room.RoomInfo->Id) return;
     const std::int64_t now = Clocks::Lobby().Now();
@@ -110,6 +121,7 @@ void OnSwapAsked(Room& room, const RoomSwapReqArgs& args) {
     if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.respRoomerUid))
         seat->Swap = {SwapStates::Response, now, args.swapInterval, args.reqRoomerUid};
 }
+
 void OnSwapAnswered(Room& room, const RoomSwapRespArgs& args) {
     if (args.roomId != room.RoomInfo->Id || !args.agree) return;
     SeatInfo *const one = room.RoomInfo->GetSeatInfo(args.reqRoomerUid), *const other =
@@ -117,10 +129,12 @@ void OnSwapAnswered(Room& room, const RoomSwapRespArgs& args) {
                                                                                  args.respRoomerUid);
     if (one && other) SeatInfo::SwapSeatInfo(*one, *other);
 }
+
 void OnSwapFailed(Room& room, const RoomSwapFailArgs& args) {
     for (const std::string& uid : {args.reqUid, args.respUid})
         if (SeatInfo* const seat = room.RoomInfo->GetSeatInfo(uid)) seat->Swap = {};
 }
+
 void OnSwitch(Room& room, const RoomSwitchPosArgs& args) {
     const auto there = [](int pos) { return pos >= 0 && pos < RoomInfo::seats; };
     if (!there(args.originPos) || !there(args.newPos)) return;
@@ -135,17 +149,21 @@ void StopCatching() {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         player->SummonerInfo->StartRefloatTime = player->SummonerInfo->StartWaitRefloatTime = 0;
 }
+
 void OnMateEntered(Room&, const RoomEnterArgs& args) {
     if (args.summonerInfo && args.summonerInfo->Uid != SummonerMgr::Instance().PlayerUid) StopCatching();
 }
+
 template <class Args> void OnMateLeft(Room& room, const Args& args) {
     const Ref<Summoner> summoner = SummonerMgr::Instance().GetSummoner(args.uid);
     if (summoner && summoner->SummonerInfo->CatchUid == SummonerMgr::Instance().PlayerUid) StopCatching();
     room.RoomInfo->ClearSummonerCatcher(args.uid);
 }
+
 void OnReady(Room& room, const RoomStartReadyArgs& args) {
     room.RoomInfo->SetSeatInfoReady(args.uid, args.curReady);
 }
+
 void OnMasterChanged(Room& room, const RoomMasterArgs&) { room.RoomInfo->ResetDefaultSeatInfoReady(); }
 
 void OnRolled(Room&, const RoomRollHeroArgs& args) {

@@ -38,16 +38,20 @@ class RoomBaseState final : public TState<Room> {
             GameLogging::Error("A room can't change from state {0} to {1}", current, next);
         return false;
     }
+
     bool TryChange() override { return true; }
+
     bool OnEnter() override {
         Context()->RoomInfo->State = RoomStates(Index());
         Tell(FSMAction::Enter);
         return true;
     }
+
     bool OnExit() override {
         if (Index() != int(Idle)) Tell(FSMAction::Exit);
         return true;
     }
+
     void Tell(FSMAction action) {
         if (const EventWith<RoomFSMArgs, Room> event = rows[Index()].viewEvent)
             Context()->RaiseEvent(event, RoomFSMArgs{action});
@@ -68,16 +72,19 @@ public:
         Listen<&This::To<SelectHeroReady>>(Event::ROOM_FSM_STATE_SELECTHERO_READY);
         Listen<&This::To<EnterBS>>(Event::ROOM_FSM_STATE_ENTERBS);
     }
+
     void OnDisable() override { listening_.Clear(); }
 
 private:
     template <auto Method, class T, class Bus> void Listen(EventWith<T, Bus> event) {
         Context()->AddEventListener(event, listening_.bind<Method>(this));
     }
+
     void ChangeState(RoomStates state, bool force) {
         Context()->RoomInfo->StateStartTime = Clocks::Client().Now();
         ChangeStateTo(int(state), force);
     }
+
     template <RoomStates state> void To() { ChangeState(state, state == Idle); }
     void OnUpdateState(const RoomStatesArgs& args) { ChangeState(args.state, true); }
     Subscriptions listening_;

@@ -18,12 +18,15 @@ SeatInfo::SeatInfo(int index)
     : Index(index),
       Camp(GameRoom::Camp(index / RoomInfo::campSeats)),
       IsLock(Camp == GameRoom::Camp::Observer) {}
+
 Ref<Summoner> SeatInfo::Summoner() const { return SummonerMgr::Instance().GetSummoner(SummonerUid); }
+
 void SeatInfo::Clear() {
     IsReady = ConfirmSelect = false;
     SummonerUid.clear();
     Swap = {};
 }
+
 void SeatInfo::MoveTo(SeatInfo& seat) {
     seat.SummonerUid = SummonerUid;
     seat.Swap = Swap;
@@ -32,6 +35,7 @@ void SeatInfo::MoveTo(SeatInfo& seat) {
     seat.ConfirmSelect = ConfirmSelect;
     Clear();
 }
+
 void SeatInfo::SwapSeatInfo(SeatInfo& one, SeatInfo& other) {
     std::swap(one.ConfirmSelect, other.ConfirmSelect);
     std::swap(one.ConfirmMatch, other.ConfirmMatch);
@@ -45,13 +49,16 @@ void SeatInfo::SwapSeatInfo(SeatInfo& one, SeatInfo& other) {
 RoomInfo::RoomInfo() {
     for (int index = 0; index < seats; ++index) SeatsInfo.emplace_back(index);
 }
+
 void RoomInfo::SetStateLifeTime(int seconds) {
     stateLifeTime_ = seconds;
     StateStartTime = Clocks::Client().Now();
 }
+
 float RoomInfo::LeftTime() const {
     return float(StateStartTime - Clocks::Client().Now()) / 1000 + float(stateLifeTime_);
 }
+
 void RoomInfo::Clear() {
     Id = StateStartTime = stateLifeTime_ = LocalBs = InstanceType = 0;
     Password.clear();
@@ -68,20 +75,26 @@ SeatInfo* RoomInfo::GetSeatInfo(int index) {
     GameLogging::Fatal(faultCode, "The room has no seat {0}", index);
     return nullptr;
 }
+
 SeatInfo* RoomInfo::GetSeatInfo(const std::string& uid) {
     const int index = SummonerSeatIndex(uid);
     return index < 0 ? nullptr : &SeatsInfo[std::size_t(index)];
 }
+
 int RoomInfo::SummonerSeatIndex(const std::string& uid) const {
     const auto seat = std::ranges::find(SeatsInfo, uid, &SeatInfo::SummonerUid);
     return uid.empty() || seat == SeatsInfo.end() ? -1 : seat->Index;
 }
+
 int RoomInfo::PlayerSeatIndex() const { return SummonerSeatIndex(SummonerMgr::Instance().PlayerUid); }
+
 const SeatInfo* RoomInfo::PlayerSeat() const {
     const int index = PlayerSeatIndex();
     return index < 0 ? nullptr : &SeatsInfo[std::size_t(index)];
 }
+
 bool RoomInfo::IsPlayerMaster() const { return IsMaster(SummonerMgr::Instance().PlayerUid); }
+
 bool RoomInfo::IsPlayerReferee() const {
     const SeatInfo* const seat = PlayerSeat();
     return seat && seat->Camp == Camp::Observer;
@@ -93,12 +106,14 @@ std::vector<std::string> RoomInfo::LsSummonersUid() const {
         if (seat.HasSummoner()) uids.push_back(seat.SummonerUid);
     return uids;
 }
+
 std::vector<Ref<Summoner>> RoomInfo::LsSummoners() const {
     std::vector<Ref<Summoner>> summoners;
     for (const SeatInfo& seat : SeatsInfo)
         if (const Ref<Summoner> summoner = seat.Summoner()) summoners.push_back(summoner);
     return summoners;
 }
+
 std::vector<Ref<Summoner>> RoomInfo::LsPlayerCampSummoners() const {
     std::vector<Ref<Summoner>> summoners;
     if (const SeatInfo* const own = PlayerSeat())
@@ -107,10 +122,12 @@ std::vector<Ref<Summoner>> RoomInfo::LsPlayerCampSummoners() const {
                 summoners.push_back(summoner);
     return summoners;
 }
+
 bool RoomInfo::IsInRoom(const std::string& uid) const {
     return std::ranges::any_of(LsSummoners(),
                                [&](const auto& summoner) { return summoner->InstanceID() == uid; });
 }
+
 bool RoomInfo::HasAnother() const {
     const std::string& own = SummonerMgr::Instance().PlayerUid;
     return std::ranges::any_of(LsSummonersUid(), [&](const std::string& uid) { return uid != own; });
@@ -119,9 +136,11 @@ bool RoomInfo::HasAnother() const {
 int RoomInfo::ConfirmSelectCount() const {
     return int(std::ranges::count(SeatsInfo, true, &SeatInfo::ConfirmSelect));
 }
+
 int RoomInfo::ConfirmMatchCount() const {
     return int(std::ranges::count(SeatsInfo, true, &SeatInfo::ConfirmMatch));
 }
+
 int RoomInfo::CampConfirmCount(bool own) const {
     const SeatInfo* const player = PlayerSeat();
     return player
@@ -137,16 +156,19 @@ bool RoomInfo::GetSeatInfoReadyState(const std::string& uid) const {
     const int index = SummonerSeatIndex(uid);
     return index >= 0 && SeatsInfo[std::size_t(index)].IsReady;
 }
+
 bool RoomInfo::SetSeatInfoReady(const std::string& uid, bool ready) {
     SeatInfo* const seat = GetSeatInfo(uid);
     if (seat) seat->IsReady = ready;
     return seat;
 }
+
 void RoomInfo::ResetDefaultSeatInfoReady() {
     for (SeatInfo& seat : SeatsInfo)
         if (const Ref<Summoner> summoner = seat.Summoner())
             seat.IsReady = summoner->IsMaster() || summoner->SummonerType != SummonerType::RealPlayer;
 }
+
 void RoomInfo::ClearSummonerCatcher(const std::string& catcherUid) {
     for (const Ref<Summoner>& summoner : LsSummoners())
         if (summoner->SummonerInfo->CatchUid == catcherUid) summoner->SummonerInfo->CatchUid.clear();
@@ -161,6 +183,7 @@ void RoomRelationship::SetInvitePermission(const std::string& uid, bool permissi
     else if (!CanInvite(uid))
         uids_.push_back(uid);
 }
+
 bool RoomRelationship::CanInvite(const std::string& uid) const {
     if (uid.empty()) GameLogging::Error("Can't check an invite permission: no player id");
     return std::ranges::count(uids_, uid) > 0;

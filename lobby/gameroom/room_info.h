@@ -22,6 +22,7 @@ enum class RoomType : int {
     BPRank,
     BPRankCustom
 };
+
 enum class RoomStates : int {
     Idle,
     Teaming,
@@ -32,6 +33,7 @@ enum class RoomStates : int {
     EnterBS,
     Invalid
 };
+
 const char* NameOf(RoomStates state);   // for logs
 enum class Camp : int { CampA, CampB, Observer };
 enum class SwapStates : int { Normal, Request, Response };
@@ -45,6 +47,7 @@ struct SeatInfo {
     bool IsReady = false;
     bool IsLock;               // nobody can sit there
     std::string SummonerUid;   // the player in the seat; empty if free
+
     struct Swapping {
         SwapStates SwapState{};
         std::int64_t SwapTime = 0;   // since when, by the lobby's clock
@@ -76,9 +79,11 @@ public:
     std::int64_t StateStartTime = 0;
     int StateLifeTime() const { return stateLifeTime_; }
     void SetStateLifeTime(int seconds);
+
     void SetStateLifeTimeMs(int milliseconds) {   // rounded to the nearest second
         SetStateLifeTime(int(std::lrint(float(milliseconds) / 1000)));
     }
+
     float LeftTime() const;   // below 0 when it is over
 
     SeatInfo* GetSeatInfo(int index);   // null and reported if there is no such seat

@@ -28,20 +28,25 @@ void OnInvitePermission(const PushRoomOpenInvitePermission&) {
         room->RaiseEvent(Event::ROOM_MSG_INVITE_PERMISSIONS_PUSH,
                          RoomInvitePermissionsArgs{SummonerMgr::Instance().PlayerUid, true});
 }
+
 void OnPermissionGiven(const RoomHandlerOpenInvitePenrmissionResponse&) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(Event::ROOM_MSG_INVITE_PERMISSIONS_RESP,
                          RoomInvitePermissionsArgs{room->InvitePermissionsUid, true});
 }
+
 void Exit(const Ref<Room>& room, int code) {
     if (room)
         room->RaiseEvent(Event::ROOM_MSG_EXIT_SELF,
                          RoomBeExitArgs{room->RoomInfo->Id, code, room->RoomInfo->Type});
 }
+
 void OnExit(const PushRoomExit& push) {
     if (!UserInfoManager::Instance().IsInBattle()) Exit(RoomMgr::Instance().GetRoom(push.RoomId), push.Code);
 }
+
 void OnLeft(const PushRoomReqExit&) { Exit(RoomMgr::Instance().CurRoom(), 0); }
+
 void OnKicked(const PushRoomBeKicked& push) {
     RaiseIn(push.RoomId, Event::ROOM_MSG_KICKOUT_SELF, RoomBeKickOutArgs{push.RoomId});
 }
@@ -51,10 +56,12 @@ void OnKicked(const PushRoomBeKicked& push) {
 void OnMaster(const PushRoomSubstitutionMaster& push) {
     RaiseIn(push.RoomId, Event::ROOM_MSG_MASTER_SUBSTITUTION, RoomMasterArgs{*push.MasterId});
 }
+
 void OnSwapAnswered(const PushRoomRespSwapPostion& push) {
     RaiseIn(push.RoomId, Event::ROOM_MSG_SWAP_POS_RESP,
             RoomSwapRespArgs{push.RoomId, *push.RoomerId, *push.TargetRoomerId, push.Agree == 1});
 }
+
 void OnJudgeSeat(const PushRoomSwitchJudgeSeat& push) {
     RaiseIn(push.RoomId, Event::ROOM_MSG_LOCK_SEAT_RESP, RoomLockSeatArgs{push.Pos, push.IsOpenSeat != 0});
 }
@@ -62,6 +69,7 @@ void OnJudgeSeat(const PushRoomSwitchJudgeSeat& push) {
 // ---- Match, and selection of heroes
 
 void OnMatch(const PushRoomTeamMatch& push) { RaiseIn(push.RoomId, Event::ROOM_MSG_START_MATCH); }
+
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return;
@@ -71,6 +79,7 @@ void OnMatchConfirmed(const LadderConfireEnterResponse&) {
     room->RaiseEvent(Event::ROOM_MSG_CONFIRM_MATCH,
                      RoomConfirmMatchArgs{room->RoomInfo->PlayerSeatIndex(), true});
 }
+
 void OnSelectHero(const RoomEnterSelectHeroResponse& push) {
     RaiseIn(push.RoomId, Event::ROOM_MSG_SET_STATE_LIFE_TIME, RoomLifeTimeArgs{push.CountDownTime});
     RaiseIn(push.RoomId, Event::ROOM_MSG_ENTER_SELECT_HERO);
@@ -104,10 +113,12 @@ static Ref<SummonerInfo> GetSummonerInfo(const PushRoomPosInfoUpdate& push) {
     info->Headgear = push.Roomer.Headgear;
     return info;
 }
+
 void RoomMsgAdapterBusiness::OnStart() {
     Receivers::AddListeners(receivers);
     Listen<&RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg>(Event::ROOM_MSG_UPDATE_POSINFO);
 }
+
 void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const PushRoomPosInfoUpdate& push) {
     const Ref<Room> room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return GameLogging::Info("Seats changed in unknown room {0}", push.RoomId);

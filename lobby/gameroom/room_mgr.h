@@ -37,6 +37,7 @@ class EnterRoomBusiness final : public BaseAppBusiness {
     void OnStart() override;
     void OnReceiveEnterRoom(const GameMsg::EnterRoomResponse& answer);
 };
+
 class RoomBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     // Requests from the player
@@ -55,6 +56,7 @@ class RoomBusiness final : public BaseSceneBusiness {
     void OnKickOutSelf();
     void OnPermission();
 };
+
 class RoomMsgAdapterBusiness final : public BaseSceneBusiness {   // listens to the lobby's messages
     void OnStart() override;
     void OnReceiveUpdatePosMsg(const GameMsg::PushRoomPosInfoUpdate& push);

@@ -18,14 +18,17 @@ MobaRoom::RoomType ServerType(RoomType type) {
                                             MatchRank,  MatchRank,   T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM};
     return types[int(type)];
 }
+
 template <class M> struct WithRoomId : M {
     explicit WithRoomId(const Room& room) { this->RoomId = room.RoomInfo->Id; }
 };
+
 // Does nothing if the room's type lacks the request.
 void Send(const Room& room, RoomRequest request, const Message& message) {
     if (const int id = MobaRoom::RoomRequestId(request, ServerType(room.RoomInfo->Type)))
         AskLobbyInTurn(id, message);
 }
+
 template <class M, RoomRequest request> void Ask(Room& room) { Send(room, request, WithRoomId<M>(room)); }
 
 void InviteFriend(Room& room, const RoomInviteFriendArgs& args) {
@@ -36,28 +39,33 @@ void InviteFriend(Room& room, const RoomInviteFriendArgs& args) {
     message.Password = room.RoomInfo->Password;
     Send(room, RoomRequest::InviteFriend, message);
 }
+
 void SwitchPosition(Room& room, const RoomSwitchPosArgs& args) {
     WithRoomId<SwitchPostionRequest> message(room);
     message.Pos = args.newPos;
     Send(room, RoomRequest::SwitchPosition, message);
 }
+
 void ReqSwapPosition(Room& room, const RoomSwapReqArgs& args) {
     WithRoomId<ReqSwapPostionRequest> message(room);
     message.Target = args.respRoomerUid;
     Send(room, RoomRequest::ReqSwapPosition, message);
 }
+
 void SwitchJudgeSeat(Room& room, const RoomLockSeatArgs& args) {
     WithRoomId<SwitchJudgeSeatRequest> message(room);
     message.Pos = args.pos;
     message.Flag = args.open;
     Send(room, RoomRequest::SwitchJudgeSeat, message);
 }
+
 void OpenInvitePermissions(Room& room, const RoomInvitePermissionsArgs& args) {
     room.InvitePermissionsUid = args.uid;
     WithRoomId<RoomHandlerOpenInvitePenrmissionRequest> message(room);
     message.RoomerId = args.uid;
     Send(room, RoomRequest::OpenInvitePerMission, message);
 }
+
 void KickPlayer(Room& room, const RoomKickArgs& args) {
     WithRoomId<RoomKickRequset> message(room);
     message.Pos = args.pos;

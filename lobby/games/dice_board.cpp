@@ -18,20 +18,24 @@ bool RichBossDataMgr::IsActiveOpen() const {
     const int today = ActivityHelper::Today();
     return activeOpen_ && board_.StartTime <= today && today <= board_.EndTime;
 }
+
 std::string RichBossDataMgr::GetActiveDateFormat() const {
     const auto twoDigits = [](int number) { return Format("{0:D2}", number % 100); };
     return LocalText("RichBossDateFormat", board_.StartTime / 10000, twoDigits(board_.StartTime / 100),
                      twoDigits(board_.StartTime), twoDigits(board_.EndTime / 100), twoDigits(board_.EndTime),
                      board_.EndTime / 10000);
 }
+
 int RichBossDataMgr::HaveCollectNum() const {
     return PropManager::Instance().GetPropCountByItemId(board_.ExchangeStore.ReqType);
 }
+
 const RichBossEvent* RichBossDataMgr::EventAt(int place) const {
     return place >= 0 && place < PlaceCount()
                ? RichBossEventData::Instance().GetRichBossEvent(board_.Grids[std::size_t(place)].Id)
                : nullptr;
 }
+
 const RichBossEvent* RichBossDataMgr::GetDefaultEvent() {
     return RichBossEventData::Instance().GetRichBossEvent(RichBossEvent::start);
 }
@@ -43,6 +47,7 @@ RichBossDataMgr::Task RichBossDataMgr::GetTaskState(int id) const {
     untouched.Id = id;
     return untouched;
 }
+
 std::vector<const RichBossTaskItem*> RichBossDataMgr::ClientTaskItem() const {
     std::vector<const RichBossTaskItem*> tasks;
     for (const RichBossTaskItem& task : RichBossTaskData::Instance().Tasks()) tasks.push_back(&task);
@@ -52,6 +57,7 @@ std::vector<const RichBossTaskItem*> RichBossDataMgr::ClientTaskItem() const {
     });
     return tasks;
 }
+
 bool RichBossDataMgr::IsHaveTaskCanGot() const {
     return std::ranges::any_of(board_.Tasks, [](const Task& task) {
         return task.Flag & TaskFlag::beFinish && !(task.Flag & TaskFlag::beGot);
@@ -63,6 +69,7 @@ void RichBossDataMgr::SetDynamicData(const RichMan& board) {
     activeOpen_ = true;
     isFirstPlay &= board.Pos == 0;
 }
+
 void RichBossDataMgr::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
     if (push.HasDiceNum) {
         board_.DiceNum = push.DiceNum;
@@ -70,6 +77,7 @@ void RichBossDataMgr::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
     }
     if (push.HasDiceDayBuyNum) board_.DiceDayBuyNum = push.DiceDayBuyNum;
 }
+
 static void Take(const auto& tasks, auto& known) {
     for (const auto& told : tasks) {
         auto& task = Known(known, told.Id);
@@ -77,18 +85,22 @@ static void Take(const auto& tasks, auto& known) {
         task.Flag = told.Flag;
     }
 }
+
 void RichBossDataMgr::UpdateRichBossTask(const GameMsg::PushRichManTaskUpsert& push) {
     Take(push.RichManTasks, board_.Tasks);
 }
+
 void RichBossDataMgr::UpdateCollectItem(const GameMsg::PushRichManItemUpdte& push) {
     Known(board_.Items, push.Id).Num = push.Num;
     board_.HasItems = true;
 }
+
 void RichBossDataMgr::ResetDay(const GameMsg::PushRichManDailyReset& push) {
     board_.DiceDayBuyNum = push.DiceDayBuyNum;
     if (push.HasTasks) board_.Tasks.clear();
     Take(push.Tasks, board_.Tasks);
 }
+
 void RichBossDataMgr::SetRollRoundData(const Roll& roll) {
     isFirstPlay = false;
     board_.MultiEffect = roll.MultiEffect;

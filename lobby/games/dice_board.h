@@ -9,6 +9,7 @@ public:
     using RichMan = GameMsg::QueryRichManInfoResponse::_RichMan;
     using Task = GameMsg::QueryRichManInfoResponse::Task;
     using Roll = GameMsg::RollRichManResponse;
+
     struct TaskFlag {
         enum : int { beFinish = 1, beGot = 2 };   // its dice can be taken; they were taken
     };

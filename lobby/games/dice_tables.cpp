@@ -26,21 +26,25 @@ const RichBossActiveObj& RichBossActiveData::Table() {
         "Assets/EditorResources/configs/RichBoss/Active/AllRichBossActive.asset");
     return table_.emplace(file ? *file : RichBossActiveObj());
 }
+
 const RichBossActive* RichBossActiveData::GetActive(int id) {
     const auto& rows = Table().staticData;
     const auto found = std::ranges::find(rows, id, &RichBossActive::id);
     return found == rows.end() ? nullptr : &*found;
 }
+
 std::string RichBossActiveData::GetRandomLanguage() {
     static std::minstd_rand random{std::random_device()()};
     const auto& lines = Table().language;
     return lines.empty() ? "" : LocalTextOr(lines[random() % lines.size()]);
 }
+
 // No scene loads these tables, so they are read on first use.
 const RichBossEvent* RichBossEventData::GetRichBossEvent(int id) {
     if (All().empty()) OnLoad();
     return Get(id);
 }
+
 const std::vector<RichBossTaskItem>& RichBossTaskData::Tasks() {
     if (All().empty()) OnLoad();
     return All();

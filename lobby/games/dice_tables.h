@@ -11,11 +11,13 @@ struct RichBossActive {
     std::string Name() const;   // in the player's language
     std::string Des() const;
 };
+
 struct RichBossActiveObj {
     std::vector<RichBossActive> staticData;
     std::vector<std::string> language;   // text keys of what the mascot says
     HAS_FIELDS;
 };
+
 class RichBossActiveData : public TSingleton<RichBossActiveData> {
 public:
     const RichBossActive* GetActive(int id);   // null if there is none
@@ -35,9 +37,11 @@ enum class BoxType : int {
     MoveForward,
     MoveBack
 };
+
 enum class BoxItemBelong : int { Default, Prop, Rune };      // the table that contains its item
 enum class EffectType : int { None, FullScene, Locality };   // over the whole screen; on the place
-struct RichBossEvent {                                       // a kind of place
+
+struct RichBossEvent {   // a kind of place
     static constexpr int start = 1;
 
     int id = 0;
@@ -58,10 +62,12 @@ struct RichBossEvent {                                       // a kind of place
     std::string Name() const;   // in the player's language
     std::string Description() const;
 };
+
 struct RichBossEventObj {
     std::vector<RichBossEvent> dataList;
     HAS_FIELDS;
 };
+
 struct RichBossEventData : TableMgr<RichBossEventData, &RichBossEventObj::dataList, &RichBossEvent::id> {
     static constexpr const char *path =
                                     "Assets/EditorResources/configs/RichBoss/Event/AllRichBossEvent.asset",
@@ -80,10 +86,12 @@ struct RichBossTaskItem {   // a task that earns dice
     std::string Name() const;   // in the player's language
     std::string Description() const;
 };
+
 struct RichBossTaskObj {
     std::vector<RichBossTaskItem> taskItem;
     HAS_FIELDS;
 };
+
 struct RichBossTaskData : TableMgr<RichBossTaskData, &RichBossTaskObj::taskItem, &RichBossTaskItem::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/RichBoss/Task/AllRichBossTask.asset",
                                 *missing = "The dice board task table is missing: {0}";

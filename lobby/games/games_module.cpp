@@ -17,6 +17,7 @@ namespace {
 using namespace GameMsg;
 namespace E = LobbyEvent;
 RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
+
 void OnShot(StartDrawForteShotResponse& answer) {
     answer.Code ? ShopBusiness::ExplainRefusal(answer.Code)
                 : Raise(E::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
@@ -27,30 +28,38 @@ void OnBoard(const QueryRichManInfoResponse& answer) {
     answer.HasRichMan ? Board().SetDynamicData(answer.RichMan) : Board().ResetDynamicData();
     Raise(E::LOBBY_RICHBOSS_ACTIVE, answer.HasRichMan);
 }
+
 void OnTaskReward(const RewardRichManTaskResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_TASKREWARD_SUCCESS, answer.RewardDiceNum);
 }
+
 void OnBought(const BuyRichManDiceResponse& answer) {
     answer.Code ? ShopBusiness::ExplainRefusal(answer.Code) : Raise(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
 }
+
 void OnExchanged(ExchangeRichManItemResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_EXCHANGEREWARD, &answer);
 }
+
 void OnRoll(RollRichManResponse& answer) {
     if (Refused(answer.Code)) return;
     Board().SetRollRoundData(answer);
     Raise(E::LOBBY_RICHBOSS_PLAYROUND, &answer);
 }
+
 void OnTasks(const PushRichManTaskUpsert& push) {
     Board().UpdateRichBossTask(push);
     Raise(E::LOBBY_RICHBOSS_TASK_UPSERT);
 }
+
 void OnDice(const PushRichManDiceUpdate& push) {
     Board().UpdateDice(push);
     if (push.HasDiceNum) Raise(E::LOBBY_RICHBOSS_DICENUM_UPDATE);
     if (push.HasDiceDayBuyNum) Raise(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
 }
+
 void OnCollected(const PushRichManItemUpdte& push) { Board().UpdateCollectItem(push); }
+
 void OnNewDay(const PushRichManDailyReset& push) {
     Board().ResetDay(push);
     Raise(E::LOBBY_RICHBOSS_TASKRESET);

@@ -15,15 +15,18 @@ protected:
     GamesThreadsTest() {
         GameUI::Window::reader = [this](const std::string& message) { told = message; };
     }
+
     ~GamesThreadsTest() override { GameUI::Window::reader = nullptr; }
 
     void Enter(const char* button) {
         AwaitLobby();
         Press("LobbyMainNewPanel", button);
     }
+
     template <class Action> void Do(Action action) {
         server.Do([&](DevServer::World& world) { action(world, world.accounts.RoleOf("ann")); });
     }
+
     std::string told;
 };
 
@@ -145,6 +148,7 @@ TEST_F(GamesThreadsTest, NewMatchesOpenForBetsAfterMidnight) {
     EXPECT_TRUE(Until([&] { return first().PlayingId != today; }));
     EXPECT_EQ(first().GetState(), BetGameTeamGroup::State::Open);
 }
+
 TEST_F(GamesThreadsTest, NewMatchesOpenDespiteADisconnectAtMidnight) {
     Enter("BetGameButton");
     Await(matches, "TeamGroupList");

@@ -17,12 +17,14 @@ void LobbyPowerfulShooterPanel::OnInit(UIPanel&) {
     reel_->IndexEvent = bind<&This::OnPlace>(this);
     reel_->CompleteEvent = bind<&This::OnLanded>(this);
 }
+
 void LobbyPowerfulShooterPanel::OnShow() {
     PowerfulShooterModel& model = Model();
     model.Refresh.AddListener(whileShown.bind<&This::Refresh>(this));
     model.Shooting.AddListener(whileShown.bind<&This::OnShooting>(this));
     model.shootNum.AddListener(whileShown.bind<&This::OnShootNum>(this));
 }
+
 void LobbyPowerfulShooterPanel::OnHide() {
     if (reel_) reel_->StopRotate(reel_->selectedIndex);
     if (Model().Shooting.Value()) PowerFulShooterHelper::Notification(Action::FINISH);
@@ -58,6 +60,7 @@ void LobbyPowerfulShooterPanel::Refresh() {
         draw.button->SetInteractable(!model.Shooting.Value());   // the lobby explains why it isn't possible
     }
 }
+
 void LobbyPowerfulShooterPanel::OnShooting(bool shooting) {
     const bool showsRewards = shooting && Model().rewardGrids.size() > 1;
     for (const auto& [view, shown] : {std::pair(&buttonView, !showsRewards), {&rewardView, showsRewards}}) {
@@ -67,6 +70,7 @@ void LobbyPowerfulShooterPanel::OnShooting(bool shooting) {
     }
     Refresh();
 }
+
 void LobbyPowerfulShooterPanel::OnShootNum(int shown) {
     const auto& won = Model().rewardGrids;
     if (!reel_) return;
@@ -77,6 +81,7 @@ void LobbyPowerfulShooterPanel::OnShootNum(int shown) {
     reel_->selectedIndex = won[std::size_t(shown)];
     reel_->PlayRotate();
 }
+
 void LobbyPowerfulShooterPanel::OnLanded() {
     const int place = tigetMachineList->SelectedIndex();
     const auto& ring = Model().TigerMachineList;
@@ -86,6 +91,7 @@ void LobbyPowerfulShooterPanel::OnLanded() {
     }
     PowerFulShooterHelper::Notification(Action::FINISH);
 }
+
 void LobbyPowerfulShooterPanel::OnDraw(UIButton& button) {
     const auto place = std::size_t(
         std::ranges::find(drawButtons, &button, [](const DrawButton& draw) { return draw.button.get(); }) -
@@ -117,15 +123,18 @@ void LobbyPowerfulShooterPanel::Prize::OnRefresh() {
 const PowerfulShooterRankData* LobbyPowerfulShooterPanel::PowerfulShooterRankItem::Data() const {
     return Entry(Model().RankList).get();
 }
+
 const PowerfulShooterRankData* LobbyPowerfulShooterPanel::OwnRow::Data() const {
     return &Model().PlayerRankData;
 }
+
 void LobbyPowerfulShooterPanel::PowerfulShooterRankItem::OnRefresh() {
     const PowerfulShooterRankData* const row = Data();
     if (!row) return;
     ShowPlayer(*row);
     goalNum->SetText(std::to_string(row->GoalsNum));
 }
+
 void LobbyPowerfulShooterPanel::PowerfulShooterRankItem::OnClick() {
     if (const PowerfulShooterRankData* const row = Data())
         PowerFulShooterHelper::Notification(Action::INFO_Observer, row->uid);

@@ -22,6 +22,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
     };
+
     class PowerfulShooterRankItem : public RankRow {
     public:
         PowerfulShooterRankItem() = default;
@@ -34,9 +35,11 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnClick() override;
     };
+
     class OwnRow final : public PowerfulShooterRankItem {
         const PowerfulShooterRankData* Data() const override;
     };
+
     struct DrawButton {
         DrawButton(ControlOwner* owner, const std::string& name)
             : button{owner, name + "_btn"},
@@ -44,6 +47,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
               price{owner, name + "_text"},
               discount{owner, name + "_SignText"},
               sign{owner, name + "_sign"} {}
+
         Ctl<UIButton> button;
         Ctl<UIText> word, price, discount;
         Ctl<UIImage> sign;

@@ -28,6 +28,7 @@ static std::string WithoutMarkup(std::string_view name) {
     static const Regex marks("</?[^>]+>|[\r\n]");
     return marks.Replace(name, "");
 }
+
 void LobbyRichBossPanel::UIChessCell::OnRefresh() {
     const RichBossEvent* const event = Board().EventAt(Index());
     if (!event) return;
@@ -60,6 +61,7 @@ void LobbyRichBossPanel::UIChessCell::OnRefresh() {
 // ---- The screen
 
 void LobbyRichBossPanel::OnInit(UIPanel&) { diceColor_ = haveDiceNumText->color(); }
+
 void LobbyRichBossPanel::OnShow() {
     Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASK_UPSERT);
     Listen<&This::ShowTasks>(E::LOBBY_RICHBOSS_TASKRESET);
@@ -77,6 +79,7 @@ void LobbyRichBossPanel::OnShow() {
     talkBubble->SetActive(false);
     talkSeconds_ = 0;
 }
+
 void LobbyRichBossPanel::ShowBoard() {
     ShowDice();
     ShowBuying();
@@ -85,28 +88,34 @@ void LobbyRichBossPanel::ShowBoard() {
     PutPiece(Board().BeginPos());
     SetCollectRewardState();
 }
+
 // The lobby sends the board again after a lost connection, even while the piece is moving.
 void LobbyRichBossPanel::OnBoard() {
     if (round_ == Round::None) ShowBoard();
 }
+
 void LobbyRichBossPanel::OnHide() {
     round_ = Round::None;
     way_.clear();
     isWaiting_ = false;
     fullEffect->SetActive(false);
 }
+
 void LobbyRichBossPanel::ShowDice() {
     const int diceCount = Board().CurrentHaveDice();
     haveDiceNumText->SetText(std::to_string(diceCount));
     haveDiceNumText->SetColor(diceCount > 0 ? diceColor_ : amissColor);
     ShowTasks();
 }
+
 void LobbyRichBossPanel::ShowTasks() {
     taskRedPoint->SetActive(Board().IsHaveTaskCanGot() && Board().MayGetDice());
 }
+
 void LobbyRichBossPanel::ShowBuying() {
     UITools::SetButtonGray(buyButton.get(), Board().CostBuyNum() >= Board().DayBuyDiceLimit());
 }
+
 void LobbyRichBossPanel::SetCollectRewardState(bool taken) {
     const int have = Board().HaveCollectNum(), neededCount = std::max(Board().CollectNumLimit(), 1);
     const bool isClaimed = taken || Board().IsHaveGotCollectReward(),
@@ -118,10 +127,12 @@ void LobbyRichBossPanel::SetCollectRewardState(bool taken) {
     fillSlider->SetDegree(isClaimed ? 1 : std::min(float(have) / float(neededCount), 1.f));
     nowCollectNumText->SetText(LocalText("RichBossCollectFormat", have, neededCount));
 }
+
 void LobbyRichBossPanel::PutPiece(int place) {
     if (UIListItem* const cell = boxList->GetListItemAtIndex(place))
         piece->UiRect().SetPositionWorld(cell->UiRect().PositionWorld());
 }
+
 void LobbyRichBossPanel::Talk(const std::string& words) {
     talkSeconds_ = 0;
     talkDescText->SetText(words);
@@ -140,30 +151,37 @@ bool LobbyRichBossPanel::IsFree() const {
     if (round_ != Round::None) Window::Hint("RichBossInRound");
     return round_ == Round::None;
 }
+
 void LobbyRichBossPanel::OnPlay() {
     if (!IsFree()) return;
     if (Board().CurrentHaveDice() <= 0) return Window::Hint("RichBossDiceNotEnough");
     AskLobbyInTurn(GameMsg::RollRichManRequest());
 }
+
 void LobbyRichBossPanel::OnBuy() {
     if (!IsFree()) return;
     if (Board().CostBuyNum() >= Board().DayBuyDiceLimit()) return Window::Hint("RichBossDiceBuyNumNotLeft");
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowBuy");
     Core()->UI().Show("LobbyRichBossBuyDicePanel");
 }
+
 void LobbyRichBossPanel::OnTasks() {
     if (IsFree()) Core()->UI().Show("LobbyRichBossTaskPanel");
 }
+
 void LobbyRichBossPanel::OnRules() {
     if (IsFree()) Core()->UI().Show("LobbyRichBossRulePanel");
 }
+
 void LobbyRichBossPanel::OnClose() {
     DirectReward();
     BackUI();
 }
+
 void LobbyRichBossPanel::OnCollect() {
     AskLobbyInTurn<&GameMsg::ExchangeRichManItemRequest::Id>(Board().ExchangeStoreID());
 }
+
 void LobbyRichBossPanel::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
     SetCollectRewardState(true);   // the board may only be updated later
     if (const auto item = ItemHelper::CreateItemData(answer.Type, answer.Data, answer.Num))
@@ -203,6 +221,7 @@ void LobbyRichBossPanel::OnRoll(const RichBossDataMgr::Roll& roll) {
     round_ = Round::Rolling;
     WwiseHelper::PostUISoundEvent("ui_yaoshaizi");
 }
+
 void LobbyRichBossPanel::OnUpdate() {
     constexpr float speakingSeconds = 2, silenceSeconds = 5;
     const float elapse = Engine::Get().DeltaTime();
@@ -221,6 +240,7 @@ void LobbyRichBossPanel::OnUpdate() {
     if (round_ == Round::Rolling) pointText->SetText(std::to_string(1 + int(pause_ * 20 + 60) % 6));
     if (pause_ <= 0) Walk();
 }
+
 void LobbyRichBossPanel::Walk() {
     constexpr float step = 0.3f;
     if (round_ == Round::Ending) return;
@@ -233,6 +253,7 @@ void LobbyRichBossPanel::Walk() {
     way_.pop_front();
     OnStep(next);
 }
+
 void LobbyRichBossPanel::OnStep(const Step& step) {
     if (step.hint) Window::Hint(step.hint);
     PutPiece(step.place);
@@ -245,6 +266,7 @@ void LobbyRichBossPanel::OnStep(const Step& step) {
     isWaiting_ = true;
     ShowReward(Board().FinalReward(), &This::Continue);
 }
+
 void LobbyRichBossPanel::OnArrived() {
     round_ = Round::Ending;
     const RichBossEvent* const event = Board().EventAt(end_);
@@ -256,6 +278,7 @@ void LobbyRichBossPanel::OnArrived() {
     if (event && event->type < BoxType::Multi && event->effectID) return PlayEffect(*event);
     ShowFoundReward();
 }
+
 void LobbyRichBossPanel::PlayEffect(const RichBossEvent& event) {
     if (event.effectType == EffectType::None) return ShowFoundReward();
     if (event.effectType == EffectType::FullScene) {
@@ -268,6 +291,7 @@ void LobbyRichBossPanel::PlayEffect(const RichBossEvent& event) {
     pause_ = event.effectTime;
     round_ = Round::Shining;
 }
+
 void LobbyRichBossPanel::ShowFoundReward() {
     round_ = Round::Ending;
     fullEffect->Stop();
@@ -276,6 +300,7 @@ void LobbyRichBossPanel::ShowFoundReward() {
     const bool atStart = event && event->id == RichBossEvent::start;
     ShowReward(atStart ? Board().FinalReward() : Board().GridReward(), &This::OnRoundOver);
 }
+
 void LobbyRichBossPanel::ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then)()) {
     const std::vector<GetItemData> items = ItemHelper::CreateItems(rewards);
     if (items.empty()) return (this->*then)();
@@ -285,6 +310,7 @@ void LobbyRichBossPanel::ShowReward(const RichBossDataMgr::Rewards& rewards, voi
                              if (panel) (panel.get()->*then)();
                          }});
 }
+
 void LobbyRichBossPanel::OnRoundOver() {
     round_ = Round::None;
     if (const auto diceCount = Board().TakeDiceNum()) Board().SetDiceNum(*diceCount);
@@ -292,6 +318,7 @@ void LobbyRichBossPanel::OnRoundOver() {
     SetCollectRewardState();
     boxList->RefreshAll();
 }
+
 // Shows the rewards of a round that was interrupted.
 void LobbyRichBossPanel::DirectReward() {
     way_.clear();
@@ -307,10 +334,12 @@ int LobbyRichBossBuyDicePanel::MaxCount() const {
     return std::min(Board().DiceNumLimit() - Board().CurrentHaveDice(),
                     Board().DayBuyDiceLimit() - Board().CostBuyNum());
 }
+
 void LobbyRichBossBuyDicePanel::OnInit(UIPanel&) {
     input->SetValueChangeListener(bind<&LobbyRichBossBuyDicePanel::OnTyped>(this));
     input->SetFinishListener(bind<&LobbyRichBossBuyDicePanel::OnTypedAll>(this));
 }
+
 void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
     const int count = parseNumber<int>(text).value_or(0), maxCount = std::max(MaxCount(), 1);
     const RichBossEvent* const start = Board().GetDefaultEvent();
@@ -320,6 +349,7 @@ void LobbyRichBossBuyDicePanel::OnTyped(const std::string& text) {
         Window::Hint(LocalText("NumLargeLimitAlertFormat", die->Name(), MaxCount(), Board().DiceNumLimit()));
     ShowCount(TypedAmount(*input, maxCount));
 }
+
 void LobbyRichBossBuyDicePanel::OnShow() {
     Listen<&LobbyRichBossBuyDicePanel::OnBought>(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
     Listen<&LobbyRichBossBuyDicePanel::ShowLimit>(E::LOBBY_RICHBOSS_DICEBUYNUM_UPDATE);
@@ -334,21 +364,25 @@ void LobbyRichBossBuyDicePanel::OnShow() {
     SetCount(1);
     ShowLimit();
 }
+
 void LobbyRichBossBuyDicePanel::ShowLimit() {
     limitText->SetText(Format("/{0}", MaxCount()));
     buyNumLimitText->SetText(
         LocalText("RichBossBuyNumLimitFormat", Board().CostBuyNum(), Board().DayBuyDiceLimit()));
 }
+
 void LobbyRichBossBuyDicePanel::SetCount(int count) {
     ShowCount(count);
     input->SetText(std::to_string(count_));
 }
+
 void LobbyRichBossBuyDicePanel::ShowCount(int count) {
     count_ = std::max(std::min(count, MaxCount()), 1);
     priceText->SetText(std::to_string(count_ * Board().DiceEmoney()));
     for (UIButton* const more : {add.get(), addMax.get()}) UITools::SetButtonGray(more, count_ >= MaxCount());
     UITools::SetButtonGray(minus.get(), count_ < 2);
 }
+
 void LobbyRichBossBuyDicePanel::OnBuy() {
     if (UserInfoManager::Instance().EMoney.Value() < Board().DiceEmoney() * count_)
         return Window::Hint("Shop.NotEnoughEMoney");
@@ -356,6 +390,7 @@ void LobbyRichBossBuyDicePanel::OnBuy() {
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowBuy");
     AskLobbyInTurn<&GameMsg::BuyRichManDiceRequest::Num>(count_);
 }
+
 void LobbyRichBossBuyDicePanel::OnBought() {
     Window::Hint("RichBossDiceBuySuccess");
     CloseUI();
@@ -369,13 +404,16 @@ void LobbyRichBossTaskPanel::OnShow() {
     Listen<&LobbyRichBossTaskPanel::OnReward>(E::LOBBY_TASKREWARD_SUCCESS);
     Refresh();
 }
+
 void LobbyRichBossTaskPanel::Refresh() { taskContentList->Show(RichBossTaskData::Instance().Tasks()); }
+
 void LobbyRichBossTaskPanel::OnReward(int dice) {
     const RichBossEvent* const start = Board().GetDefaultEvent();
     if (!start) return;
     if (const auto item = ItemHelper::CreateItemData(int(ShopItemType::Prop), start->prop, dice))
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = {*item}});
 }
+
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
     using Flag = RichBossDataMgr::TaskFlag;
     const auto tasks = Board().ClientTaskItem();
@@ -397,9 +435,11 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnRefresh() {
     UITools::SetButtonGray(getButton.get(), !Board().MayGetDice());
     getButton->SetInteractable(true);   // a tap explains why it isn't possible
 }
+
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnStart() {
     if (task_ && task_->function) UIHelper::UISkip(task_->function);
 }
+
 void LobbyRichBossTaskPanel::TaskITemBusiness::OnGet() {
     if (!task_) return;
     if (!Board().MayGetDice()) return Window::Hint("RichBossDiceNumEnouNotAllowGot");

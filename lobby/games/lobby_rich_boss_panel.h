@@ -126,6 +126,7 @@ class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
 // Tasks that earn dice.
 class LobbyRichBossTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyRichBossTaskPanel;
+
     class TaskITemBusiness final : public UIListItemBusiness {
         Ctl<UIImage> iconImage{this, "IconImage"}, overImage{this, "OverImage"},
             rewardIcon{this, "RewardIcon"};
@@ -137,6 +138,7 @@ class LobbyRichBossTaskPanel final : public UIPanelBusinessBase {
         void OnGet();
         const RichBossTaskItem* task_ = nullptr;
     };
+
     Ctl<UIList> taskContentList{this, "Content", rows<TaskITemBusiness>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>};
 

@@ -25,6 +25,7 @@ static void Sound(const char* name) { WwiseHelper::PostUISoundEvent(name); }
 bool PowerfulShooterModel::CanDraw(const PowerfulShooterBtnData& button) const {
     return remainderDrawNum() >= button.Num && UserInfoManager::Instance().EMoney.Value() >= button.Emoney;
 }
+
 void PowerfulShooterModel::OnRefresh() {
     const int place = PlayerRankData.rank;
     PlayerRankData.TakeOwnData();
@@ -36,6 +37,7 @@ void PowerfulShooterModel::OnRefresh() {
     PlayerRankData.GoalsNum = std::max(GoalsNum - unseenGoals, 0);   // a new month may have begun meanwhile
     Refresh.SetValue(!Refresh.Value());
 }
+
 void PowerfulShooterModel::Clear() {
     for (auto* const flag : {&ActivityBtn, &Shooting, &Refresh}) flag->SetValue(false);
     shootNum.SetValue(idleIndex);
@@ -48,6 +50,7 @@ void PowerfulShooterModel::Clear() {
     rewardGrids.clear();
     StartTime = EndTime = MaxSkillNum = SkillNum = GoalsNum = MaxDrawNum = DayDrawNum = 0;
 }
+
 void PowerFulShooterHelper::Notification(Action action, const std::string& player) {
     PowerfulShooterArgs args{action, player};
     Raise(BattleEvent::BATTLE_TIGER_MACHINE_ACTION, args);
@@ -63,15 +66,18 @@ void PowerfulShooterBusiness::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::QueryActivityInfo>(this));
     ClientDayMgr::Instance().clientDay.AddListener(whileRunning.bind<&This::OnDay>(this));
 }
+
 void PowerfulShooterBusiness::QueryActivityInfo() {
     if (!UserInfoManager::Instance().IsInLobby()) return;
     if (!std::exchange(LobbyPowerfulShooterDataMgr::Instance().queried, true))
         TellLobby(QueryForteShotInfoRequest());
 }
+
 static void ShowOpen() {
     const int today = ActivityHelper::Today();
     Data().ActivityBtn.SetValue(Data().StartTime <= today && today <= Data().EndTime);
 }
+
 void PowerfulShooterBusiness::OnDay(int day, int last) {
     if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
     if (Data().StartTime > 0) return ShowOpen();
@@ -83,6 +89,7 @@ static std::vector<RewardItem> Rewards(const auto& list) {
     for (const auto& told : list) rewards.push_back({told.Type, told.Data, told.Num});
     return rewards;
 }
+
 void PowerfulShooterBusiness::OnInfo(const EventArg& told) {
     PowerfulShooterModel& model = Data();
     if (const auto* const reset = told.As<PushForteShotReset>()) {
@@ -112,6 +119,7 @@ void PowerfulShooterBusiness::OnInfo(const EventArg& told) {
     ShowOpen();
     model.OnRefresh();
 }
+
 void PowerfulShooterBusiness::OnRankList(const QueryForteShotRankListResponse& answer) {
     PowerfulShooterModel& model = Data();
     model.RankList.clear();
@@ -151,6 +159,7 @@ void PowerfulShooterBusiness::OnAction(const PowerfulShooterArgs& args) {
     default: return;
     }
 }
+
 void PowerfulShooterBusiness::Observe(const std::string& player) {
     if (player == UserInfoManager::Instance().UID.Value()) return;
     if (!CrossServerDataMgr::Instance().IsServerVersionEqual(player))
@@ -167,6 +176,7 @@ static std::optional<GetItemData> PrizeOf(int place) {
     const RewardItem& reward = ring[std::size_t(place)].Reward[0];
     return ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num);
 }
+
 void PowerfulShooterBusiness::OnStartDraw(const StartDrawForteShotResponse& answer) {
     PowerfulShooterModel& model = Data();
     if (model.Shooting.Value()) OnFinishDraw();   // the player has requested two draws at once
@@ -187,6 +197,7 @@ void PowerfulShooterBusiness::OnStartDraw(const StartDrawForteShotResponse& answ
     model.Shooting.SetValue(true);
     Sound("ui_shoot_choujiang");
 }
+
 void PowerfulShooterBusiness::OnLanded() {
     constexpr int pause = 800;   // milliseconds until the next prize
     PowerfulShooterModel& model = Data();
@@ -200,6 +211,7 @@ void PowerfulShooterBusiness::OnLanded() {
     Sound(model.TigerMachineList[std::size_t(place)].BigReward ? "ui_shoot_bighuode" : "ui_shoot_smallhuode");
     model.OnRefresh();
 }
+
 void PowerfulShooterBusiness::OnTime() {
     PowerfulShooterModel& model = Data();
     next_ = nullptr;
@@ -208,6 +220,7 @@ void PowerfulShooterBusiness::OnTime() {
     model.shootNum.SetValue(model.shootNum.Value() + 1);
     Sound("ui_shoot_choujiang_2");
 }
+
 void PowerfulShooterBusiness::OnFinishDraw() {
     PowerfulShooterModel& model = Data();
     if (next_) Core().Timer().RemoveTimer(std::exchange(next_, nullptr));

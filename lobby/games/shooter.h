@@ -21,10 +21,12 @@ struct TigerMachineData {   // a place on the ring
     bool IsHad = false;               // already won, and can't be won again
     std::vector<RewardItem> Reward;   // the first one counts
 };
+
 struct PowerfulShooterBtnData {
     int Num = 0, Emoney = 0;   // number of draws, and their price in diamonds
     float Discount = 0;        // 0: none
 };
+
 struct PowerfulShooterRankData : RankedPlayer {
     int GoalsNum = 0;
 };
@@ -73,10 +75,12 @@ enum class PowerfulShooterAction : int {
     SHOW_RANK_RULE,
     INFO_Observer   // opens the nameplate of a player in the ranking
 };
+
 struct PowerfulShooterArgs {   // BATTLE_TIGER_MACHINE_ACTION
     PowerfulShooterAction action{};
     std::string player;   // uid
 };
+
 struct PowerFulShooterHelper {
     static void Notification(PowerfulShooterAction action, const std::string& player = {});
 };

@@ -18,6 +18,7 @@ struct ActivityListNode : ControlNode {
 protected:
     virtual EActivityFamily Family() const = 0;
     virtual bool NeedsOpenActivity() const { return false; }
+
     void Start() override {
         list_ = nullptr;
         waiting_ = false;
@@ -37,6 +38,7 @@ protected:
         if (waiting_) target_ = {0, float(index) / float(open.size() - 1)};
         if (waiting_ && scrollCom_) scrollCom_->ScrollToValue(target_);
     }
+
     TaskStatus Update() override {
         constexpr float tolerance = 0.1f;
         if (!list_ || !scrollCom_ || key.empty()) return TaskStatus::Failure;
@@ -55,9 +57,11 @@ private:
     Vector2 target_;
     bool waiting_ = false;
 };
+
 struct NoviceActiveListSelect final : ActivityListNode {
     EActivityFamily Family() const override { return EActivityFamily::Novice; }
 };
+
 struct DailyActiveListSelect final : ActivityListNode {
     EActivityFamily Family() const override { return EActivityFamily::Daily; }
     bool NeedsOpenActivity() const override { return true; }

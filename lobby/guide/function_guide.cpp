@@ -18,14 +18,17 @@ bool FunctionGuideDataMgr::IsNeedGuide(int key) {
     return guide && known != finished_.end() && !known->second &&
            UserInfoManager::Instance().Level.Value() >= guide->needLevel;
 }
+
 void FunctionGuideDataMgr::SetFinished(int key, bool finished) {
     finished_[key] = finished;
     Raise(LobbyEvent::FUNCTION_GUIDE_STATUSCHANGE, key);
 }
+
 void FunctionGuideHelper::Check(int key) { Raise(NoviceEvent::FunctionGuide_Check, key); }
 
 class FunctionGuideBusiness final : public BaseSceneBusiness {
     using This = FunctionGuideBusiness;
+
     void OnStart() override {
         if (Guides().IsDirty())
             for (const FunctionGuideData& guide : Guides().All())
@@ -33,9 +36,11 @@ class FunctionGuideBusiness final : public BaseSceneBusiness {
                                                      whileRunning.bind<&This::OnReceiveData>(this));
         Listen<&This::OnCheckFunctionGuide>(NoviceEvent::FunctionGuide_Check);
     }
+
     void OnReceiveData(int key, const std::string& value) {
         Guides().SetFinished(key, value == FunctionGuideHelper::finishFlag);
     }
+
     // Counts as finished once it begins, so a player who leaves it won't see it again.
     void OnCheckFunctionGuide(int key) {
         if (!Guides().IsNeedGuide(key)) return;

@@ -10,10 +10,12 @@ struct FunctionGuideData {
     int needLevel = 0;      // the player's level
     HAS_FIELDS;
 };
+
 struct FunctionGuideDataObj {
     std::vector<FunctionGuideData> datas;
     HAS_FIELDS;
 };
+
 class FunctionGuideDataMgr
     : public TableMgr<FunctionGuideDataMgr, &FunctionGuideDataObj::datas, &FunctionGuideData::key>,
       public IReLoad,

@@ -28,6 +28,7 @@ struct StepNode : BaseNode {
     int step = 0;
     HAS_FIELDS;
 };
+
 struct RecordingStep : StepNode {   // records a step of the guide; never goes back
     void Do() override {
         UserInfoManager& user = UserInfoManager::Instance();
@@ -40,6 +41,7 @@ struct RecordingStep : StepNode {   // records a step of the guide; never goes b
         Ports::LocalServerMgr::AddLSCommand(GameMsg::ELobbyMsgProto::CompleteNewbieTeachStep, done);
     }
 };
+
 struct RecordingStepLocal : StepNode {   // only on the device, and for the platform's statistics
     void Do() override {
         UserInfoManager::Instance().GuideStep = step;
@@ -49,14 +51,18 @@ struct RecordingStepLocal : StepNode {   // only on the device, and for the plat
         AnySDK::Instance().OnFinishTutorial(info);
     }
 };
+
 // Guides that have been shown are stored by the lobby as a list: "1|3".
 struct ShownRecorder : Object {
     explicit ShownRecorder(int step) : step(step) {}
+
     void OnRead(int type, const std::string& shown) {
         UserSaveMgr::Instance().SetDataAsync(type, (shown.empty() ? "" : shown + "|") + std::to_string(step));
     }
+
     const int step;
 };
+
 template <int Setting> struct RecordingShown : StepNode {
     void Do() override {
         recorder_ = make<ShownRecorder>(step);
@@ -66,6 +72,7 @@ template <int Setting> struct RecordingShown : StepNode {
 private:
     Ref<ShownRecorder> recorder_;   // until the lobby has responded
 };
+
 struct RecordingNoticeGuide : RecordingShown<120> {};
 struct RecordingTriggerGuide : RecordingShown<121> {};
 
@@ -73,9 +80,11 @@ struct RecordingTriggerGuide : RecordingShown<121> {};
 struct HasTrainingReward : BaseNode {   // whether there is one to take
     bool Holds() override { return TrainingItemDataMgr::FindRewardGuide() > 0; }
 };
+
 struct GetTrainingReward : BaseNode {   // takes the reward without going there
     int trainingId = 0;
     HAS_FIELDS;
+
     bool Holds() override {
         const TrainingItemData* const training = TrainingItemDataMgr::Instance().Get(trainingId);
         return training && training->HasReward() &&
@@ -93,6 +102,7 @@ struct WaitUntilRead : BaseNode {
     float seconds = 1;
     HAS_FIELDS;
     void Start() override { start_ = last_ = Clocks::Client().Now(); }
+
     TaskStatus Update() override {
         const std::int64_t now = Clocks::Client().Now(), frame = now - std::exchange(last_, now);
         if (GameUI::NoviceBattlePanel::IsHidden(Context->core->UI())) start_ += frame;
@@ -102,6 +112,7 @@ struct WaitUntilRead : BaseNode {
 private:
     std::int64_t start_ = 0, last_ = 0;
 };
+
 struct CloseNovicePanels : BaseNode {
     void Do() override { NoviceGuideManager::CloseAllNoviceUI(); }
 };
@@ -127,8 +138,10 @@ EGuideRoomState RoomState(const BehaviorTreeRole& tree) {
     default: return Invalid;
     }
 }
+
 struct GetRoomTrigger : BaseNode {   // reports each change while it runs
     void Start() override { lastState_ = EGuideRoomState::Invalid; }
+
     TaskStatus Update() override {
         const EGuideRoomState state = RoomState(*Context);
         const auto events = Context->blackBoard ? Context->blackBoard->Read<BehaviorEventMgr>() : nullptr;
@@ -140,19 +153,23 @@ struct GetRoomTrigger : BaseNode {   // reports each change while it runs
 private:
     EGuideRoomState lastState_ = EGuideRoomState::Invalid;
 };
+
 struct IsRoomState : BaseNode {
     EGuideRoomState cursor = EGuideRoomState::Idle;
     HAS_FIELDS;
     bool Holds() override { return RoomState(*Context) == cursor; }
 };
+
 struct IsRoomType : BaseNode {
     MobaRoom::RoomType type{};
     HAS_FIELDS;
+
     bool Holds() override {
         const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
         return room && room->RoomInfo->Type == type;
     }
 };
+
 struct IsSelectedHero : BaseNode {
     bool Holds() override {
         const auto* const seat = MobaRoom::RoomMgr::Instance().MySeatInfo();
@@ -167,23 +184,28 @@ struct IsAcitvityOpening : BaseNode {
     HAS_FIELDS;
     bool Holds() override { return ActivityManager::Instance().IsOpenActivity(Id); }
 };
+
 struct IsRichBossOpening : BaseNode {
     bool Holds() override {
         const RichBossDataMgr& board = RichBossDataMgr::Instance();
         return board.IsActiveOpen() && !board.IsHaveGotCollectReward();
     }
 };
+
 struct ShowRichBossHint : BaseNode {   // why the dice board isn't open
     std::string messageActiveClose, messageHaveGot;
     HAS_FIELDS;
+
     void Do() override {
         GameUI::Window::Hint(RichBossDataMgr::Instance().IsActiveOpen() ? messageHaveGot
                                                                         : messageActiveClose);
     }
 };
+
 struct CheckHonourExist : BaseNode {   // whether the player did exceptionally well in the battle shown
     bool exist = false;
     HAS_FIELDS;
+
     void Start() override {
         const Ref<BattleRecordsData> record = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
         if (!record) return;
@@ -191,24 +213,29 @@ struct CheckHonourExist : BaseNode {   // whether the player did exceptionally w
                                            &BattleRecordsData::RecordData::uid);
         if (own != record->records.end()) exist = own->serialKill >= 7 || own->onceKill > 2;
     }
+
     bool Holds() override { return exist; }
 };
 
 struct ShowURL : BaseNode {
     std::string url;
     HAS_FIELDS;
+
     void Do() override {
         AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
     }
 };
+
 struct SetSharePanel : BaseNode {
     int shareType = 0;   // ShareType
     HAS_FIELDS;
     void Do() override { Context->core->UI().Show("LobbySharePanel", {{"Share", shareType}}); }
 };
+
 struct SetVibrate : BaseNode {
     int time = 0;   // milliseconds
     HAS_FIELDS;
+
     void Do() override {
         if (time > 0) Device::Instance().Vibrate(time);
     }

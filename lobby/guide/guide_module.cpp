@@ -23,6 +23,7 @@ static void OnStep(const GameMsg::CompleteNewbieTeachStepResponse& answer) {
     Ports::LocalServerMgr::ResetData();
     if (answer.NpScoreReward && !answer.NpScoreReward->empty()) TakeScoreRewards(*answer.NpScoreReward);
 }
+
 static constexpr GameMsg::Receiver messages[] = {
     GameMsg::Receive<GameMsg::CompleteNewbieTeachStepResponse>().Call<OnStep>()};
 

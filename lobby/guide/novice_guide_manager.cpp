@@ -28,11 +28,13 @@ bool NoviceGuideManager::IsOpenGuide() { return PrefsDataManager::ReadInt("Guide
 bool NoviceGuideManager::IsGuideFinished() { return !IsOpenGuide() || User().GuideStep >= GUIDE_FINISH_STEP; }
 static std::string KeyLastStep() { return User().UID.Value() + "LastStep"; }
 static std::string KeyStepCount() { return User().UID.Value() + "StepCount"; }
+
 void NoviceGuideManager::SaveVisits(int step, int times) {
     PrefsDataManager::WriteData(KeyLastStep(), step);
     PrefsDataManager::WriteData(KeyStepCount(), times);
     PrefsDataManager::Save();
 }
+
 bool NoviceGuideManager::IsBattle() const {
     return Scene() == BattleScene5V5 || Scene() == NewPlayerMap1V1 || Scene() == NewPlayerMap5V5;
 }
@@ -54,6 +56,7 @@ void NoviceGuideManager::OnStart() {
     if (CheckSkipNewbie()) return void(Core().Coroutine().Start(SkipNewbie(User().GuideStep)));
     Core().Timer().AddTimer(1, whileRunning.bind<&This::DelayedStart>(this));
 }
+
 void NoviceGuideManager::DelayedStart() {
     CheckGuide(User().GuideStep);
     CheckTraining();
@@ -63,6 +66,7 @@ void NoviceGuideManager::DelayedStart() {
 // ---- Skipping the guide
 
 static bool LeadsIntoBattle(int step) { return step == 1 || step == 4; }
+
 bool NoviceGuideManager::CheckSkipNewbie() {
     constexpr int lastLessonStep = 8, maxVisits = 2;
     const int step = User().GuideStep;
@@ -78,6 +82,7 @@ bool NoviceGuideManager::CheckSkipNewbie() {
     }
     return Ports::LocalServerMgr::IsNeedSkipGuide();
 }
+
 // Skips to the last step, which is still shown.
 Routine NoviceGuideManager::SkipNewbie(int step) {
     co_await Until{[] { return User().IsGetRoomData; }};
@@ -129,12 +134,15 @@ void NoviceGuideManager::CheckGuide(int step) {
     default: return;
     }
 }
+
 void NoviceGuideManager::CheckNoticeGuide(int, const std::string& shown) {
     if (('|' + shown + '|').find("|1|") == std::string::npos) StartStep("Notice1");
 }
+
 void NoviceGuideManager::CheckTriggerGuide(int, const std::string& shown) {
     if (shown.empty()) StartStep("Trigger");
 }
+
 void NoviceGuideManager::CheckTraining() {
     constexpr std::pair<SceneType, const char*> lessons[] = {{NewPlayerMap1V1, "Step2"},
                                                              {NewPlayerMap5V5, "Step5"},
@@ -144,20 +152,24 @@ void NoviceGuideManager::CheckTraining() {
     for (const auto& [scene, lesson] : lessons)
         if (scene == Scene()) StartStep(lesson);
 }
+
 void NoviceGuideManager::CheckSceneAi() {
     constexpr SceneType scenes[] = {BattleScene5V5,     NewPlayerMap1V1,    NewPlayerMap5V5, SingleWayBattle,
                                     BattleAdvanceTeach, BattlePreciseTeach, BattleWildTeach};
     if (std::ranges::count(scenes, Scene()))
         StartSceneAi("ai_" + ToString(Scene() == BattleWildTeach ? NewPlayerMap5V5 : Scene()));
 }
+
 void NoviceGuideManager::StartStep(const std::string& step) {
     const std::string path = Format("Assets/EditorResources/configs/GuideBehaviour/{0}/{0}.asset", step);
     player_->StopBehavior(path);   // only one may speak to the player at a time
     player_->StartBehavior(path);
 }
+
 void NoviceGuideManager::StartSceneAi(const std::string& ai) {
     player_->StartBehavior(Format("Assets/EditorResources/configs/sceneAI/{0}.asset", ai));
 }
+
 Routine NoviceGuideManager::RunningNewPlayerScene(SceneType battle) {
     // A player who is in a room meanwhile isn't taken out of it: the lesson begins after the room is left or
     // its match is over.
@@ -170,7 +182,9 @@ Routine NoviceGuideManager::RunningNewPlayerScene(SceneType battle) {
 void NoviceGuideManager::OnLobbyMsgAllDone() {
     player_->SetData(BehaviorDataDicDef::LobbyMsgDone, User().isLoginMsgReceiveFinish ? 1 : -1);
 }
+
 void NoviceGuideManager::OnBattleInStartEvent() { player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1); }
+
 void NoviceGuideManager::OnReconnectInsStart() {
     player_->SetData(BehaviorDataDicDef::GuideState, 0);
     player_->SetData(BehaviorDataDicDef::BattleLoadFinish, 1);
@@ -179,27 +193,34 @@ void NoviceGuideManager::OnReconnectInsStart() {
     CheckTraining();   // a lesson explains its current task again
     CheckSceneAi();
 }
+
 void NoviceGuideManager::CloseAllNoviceUI() {
     for (const std::string& panel : UIUniverseRegistry::Instance().Names())
         if (panel.find("Novice") != std::string::npos && panel != "NoviceExitBattlePanel")
             UIUniverseManager::Instance().HideUI(panel);
 }
+
 void NoviceGuideManager::OnCheckingStep(int step) { CheckGuide(step < 0 ? User().GuideStep : step); }
 void NoviceGuideManager::OnTowerWarnEvent() { player_->SetEvent(BehaviorEventDef::TowerWarnEvent, "Warn"); }
+
 void NoviceGuideManager::OnTownPortalFailed() {
     const int times = std::max(0, player_->GetData(BehaviorDataDicDef::TownPotralFaildCount)) + 1;
     player_->SetData(BehaviorDataDicDef::TownPotralFaildCount, times);
     player_->SetEvent(BehaviorEventDef::TownPotralFaild, std::to_string(times));
 }
+
 void NoviceGuideManager::OnSetBehaviorData(const SetBehaviorDataArgs& data) {
     player_->SetData(data.key, data.value);
 }
+
 void NoviceGuideManager::OnSetBehaviorEvent(const SetBehaviorEventArgs& event) {
     player_->SetEvent(event.key, event.value);
 }
+
 void NoviceGuideManager::OnRefreshSkillDesUI() {
     player_->SetEvent(BehaviorEventDef::ShowSingleSkill, "SingleSkill");
 }
+
 void NoviceGuideManager::OnCloseSkillDesUI() {
     player_->SetEvent(BehaviorEventDef::CloseSingleSkill, "SingleSkill");
 }

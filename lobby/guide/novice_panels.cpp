@@ -24,11 +24,13 @@ static std::string TextFor(const std::string& keyOrText) {
 void NoviceTalkPanel::OnInit(UIPanel&) {
     ListenTo<&NoviceTalkPanel::SetNoviceTalk>(whileInitialized_, this, NormalEvent::SetNoviceTalkUI);
 }
+
 void NoviceTalkPanel::OnShow() {
     const bool battle = UserInfoManager::Instance().IsInBattle();
     guideInLobby->SetActive(!battle);
     guideInBattle->SetActive(battle);
 }
+
 void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
     next->SetActive(talk.nextTips);
     mask->SetActive(talk.mask);
@@ -43,9 +45,11 @@ bool NoviceBattlePanel::IsCovering(const IUIUtil& panels) {
                                            "BattleRecordPanel", "BattleDeathDetailsPanel"},
         [&](const char* window) { return panels.IsShow(window); });
 }
+
 bool NoviceBattlePanel::IsHidden(const IUIUtil& panels) {
     return IsCovering(panels) || Ports::BattleNoticeDataMgr::IsShown();
 }
+
 bool NoviceBattlePanel::IsDeathPanelShown(const IUIUtil& panels) {
     return panels.IsShow("BattleDeathPanel") && !IsCovering(panels);
 }
@@ -93,6 +97,7 @@ void NoviceTextPanel::OnShow() {
     content->SetText(TextFor(thing->text));
     picture->SetSprite(Format("Assets/EditorResources/ui/{0}.png", thing->picture));
 }
+
 void NoviceBuildingDescPanel::Describe(const std::string& text) { tips->SetText(TextFor(text)); }
 
 void NoviceProgressPanel::OnProgress(const NoviceProgressInfoArges& progress) {
@@ -109,29 +114,35 @@ void NoviceExitBattlePanel::OnShow() {
     Listen<&NoviceExitBattlePanel::OnExitable>(NoviceEvent::Novice_GuideExitable);
     OnUpdate();
 }
+
 void NoviceExitBattlePanel::OnUpdate() {
     transformers->OnTransformation(BaseMultipleModel::IsRightModel(Core()->SceneType())
                                        ? TransformersEnum::LayoutB
                                        : TransformersEnum::LayoutA);
     exit->SetActive((canExit_ || NoviceGuideManager::IsGuideFinished()) && !IsCovering());
 }
+
 void NoviceExitBattlePanel::OnExitable(const std::string& may) {
     canExit_ = parseBool(may).value_or(false);
     OnUpdate();
 }
+
 void NoviceExitBattlePanel::OnExit() {
     Window::Confirm(LocalText("NoviceGuide.ExitBattle"),
                     {.okCallback = bind<&NoviceExitBattlePanel::OnConfirmed>(this)});
 }
+
 void NoviceExitBattlePanel::OnConfirmed(bool yes) {
     if (yes) Ports::BattleTrainingHelper::ExitTraining();
 }
 
 void NoviceAbilityPanel::OnShow() { question->SetText(TextFor("1000")); }
+
 void NoviceAbilityPanel::OnChosen(UIRadio& chosen) {
     ability_ = chosen.Key == "master";
     WwiseHelper::PostUISoundEvent(ability_ ? "ui_select_olddriver" : "ui_select_newbie");
 }
+
 void NoviceAbilityPanel::OnConfirm() {
     if (NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused())
         guide->SetData(BehaviorDataDicDef::PlayerAbility, ability_);
@@ -142,6 +153,7 @@ void NoviceAbilityPanel::OnConfirm() {
 
 void NoviceRewardHeroPanel::OnShow() { WwiseHelper::PostUISoundEvent("ui_guide_gethero"); }
 void NoviceRewardPetPanel::OnShow() { WwiseHelper::PostUISoundEvent("ui_xinshi_get"); }
+
 void NoviceRewardHonour::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_honor_get");
     const MedalData* const row = NamePlateMedalDataMgr::Instance().GetMedalData(GetIntentValue<int>("Id"));

@@ -55,12 +55,15 @@ class NoviceTextPanel final : public NoviceBattlePanel {
     void OnShow() override;
     void OnUpdate() override { Reveal(*back); }
 };
+
 class NoviceBuildingDescPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
     Ctl<UIText> tips{this, "txtTips"};
+
     void OnShow() override {
         Listen<&NoviceBuildingDescPanel::Describe>(NoviceEvent::NOVICE_BUILDING_DESTEXT);
     }
+
     void OnUpdate() override { Reveal(*back); }
     void Describe(const std::string& text);
 };
@@ -104,6 +107,7 @@ class NoviceBattleJoyStickDescPanel final : public UIPanelBusinessBase {
     Ctl<UIFxImage> effect{this, "effect"};
     void OnShow() override { effect->SetActive(!GetIntentValue<bool>("HideEffect")); }
 };
+
 class NoviceBattleOperateDescPanel final : public UIPanelBusinessBase {
     Ctl<UIImage> phone{this, "imgPhone"};
     void OnShow() override { phone->SetSprite(std::string(AssetsDefine::Image::guide020)); }
@@ -115,9 +119,11 @@ class NoviceRewardHeroPanel final : public UIPanelBusinessBase {
     void OnStart() override { hero->SetTexture(std::string(AssetsDefine::Image::Hero022_Pic)); }
     void OnShow() override;
 };
+
 class NoviceRewardPetPanel final : public UIPanelBusinessBase {
     void OnShow() override;
 };
+
 class NoviceRewardHonour final : public UIPanelBusinessBase {
     Ctl<UIButton> ok{this, "OKImage", click<&NoviceRewardHonour::CloseUI>}, share{this, "ShareBtn"};
     Ctl<UIImage> arrow{this, "jiantou"}, layer{this, "LeftLayerImageTwo"}, medal{this, "MedalImg"};

@@ -15,6 +15,7 @@ namespace GameUI {
 
 namespace {
 RectObject& Canvas() { return UIRoot::Instance().Mount(); }
+
 // A control's area, in units from the center of the canvas.
 Rect OnCanvas(const RectObject& control) {
     const auto corners = control.WorldCorners();
@@ -22,7 +23,9 @@ Rect OnCanvas(const RectObject& control) {
     const Vector3 low = toCanvas.Point(corners[0]), high = toCanvas.Point(corners[2]);
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
+
 Vector2 Middle(const Rect& rect) { return {rect.x + rect.w / 2, rect.y + rect.h / 2}; }
+
 // Whether no other screen covers its center.
 bool IsWithinReach(const UIComponent& control) {
     const Camera* const camera = UIRoot::Instance().Camera();
@@ -33,6 +36,7 @@ bool IsWithinReach(const UIComponent& control) {
            UIHotAreaGroupHelper::FindRootPanel(topmost[0]->Owner()) ==
                UIHotAreaGroupHelper::FindRootPanel(control.Owner());
 }
+
 bool Contains(const Rect& rect, const Vector2& point) {
     return point.x >= rect.x && point.x < rect.Right() && point.y >= rect.y && point.y < rect.Top();
 }
@@ -42,9 +46,11 @@ void NoviceTouchPanel::OnInit(UIPanel&) {
     effect->SetActive(false);
     noticeView->SetActive(false);
 }
+
 void NoviceTouchPanel::OnStart() {
     ListenTo<&This::OnSetNoviceTouchUI>(whileStarted_, this, NormalEvent::SetNoviceTouchUI);
 }
+
 void NoviceTouchPanel::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
     constexpr int timeoutMs = 10'000;
     view_ = args;
@@ -54,10 +60,12 @@ void NoviceTouchPanel::OnSetNoviceTouchUI(const SetNoviceTouchUIArgs& args) {
         waitTimer_ = Core()->Timer().AddTimer(timeoutMs, bind<&This::OnLongWait>(this), true);
     Refresh();
 }
+
 void NoviceTouchPanel::OnLongWait() {
     WwiseHelper::PostUISoundEvent("guide_wait_longtime");
     GameLogging::Warn("The player hasn't touched what the guide points to");
 }
+
 void NoviceTouchPanel::StopWaiting() {
     if (waitTimer_) Core()->Timer().RemoveTimer(std::exchange(waitTimer_, nullptr));
 }
@@ -69,6 +77,7 @@ void NoviceTouchPanel::Refresh() {
     continueButton->SetActive(view_.continubtn);
     SetNoticeView();
 }
+
 void NoviceTouchPanel::SetRegionalTrough() {
     const RectObject* const target = view_.bottomLayer.get();
     lastBottomPos_ = target ? target->WorldPosition() : Vector3();
@@ -80,9 +89,11 @@ void NoviceTouchPanel::SetRegionalTrough() {
     effect->Play(UIEffectDefine::EFFECT_NOVICE_FINGER1 + direction, false);
     effect->SetNativeSize();
 }
+
 bool NoviceTouchPanel::AtRight() const {
     return Middle(box2DThrough->canvasArena).x > Canvas().Size().x / 2 - 200;
 }
+
 bool NoviceTouchPanel::AtBottom() const {
     return Middle(box2DThrough->canvasArena).y < 200 - Canvas().Size().y / 2;
 }
@@ -97,6 +108,7 @@ void NoviceTouchPanel::SetNoticeView() {
     noticeView->UiRect().SetPositionUi(
         offset.Length() > minOffset ? Middle(box2DThrough->canvasArena) + offset : NoticePosition());
 }
+
 // Above and to the right of the target; further left or below if there is no room. In a battle, the bubble
 // covers neither the hero nor the opponents.
 Vector2 NoviceTouchPanel::NoticePosition() const {
@@ -125,6 +137,7 @@ void NoviceTouchPanel::OnUpdate() {
     if (isVisible && view_.effect && (target->WorldPosition() - lastBottomPos_).Length() > minMovement)
         Refresh();
 }
+
 void NoviceTouchPanel::ReportFinger(const Vector2& at, const char* what) {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
     if (!guide) return;

@@ -16,10 +16,12 @@ const EyeSkinUIData* EyeSkinDataMgr::GetEyeSkinUIDataById(int id) const {
     const auto known = std::ranges::find(owned_, id, &EyeSkinUIData::Id);
     return known == owned_.end() ? nullptr : &*known;
 }
+
 EyeSkinGetType EyeSkinDataMgr::Get_GetTypeStateById(int id) const {
     const EyeSkinUIData* const known = GetEyeSkinUIDataById(id);
     return known ? known->eyeSkinGetState() : EyeSkinGetType::NotGet;
 }
+
 bool EyeSkinDataMgr::IsFreeEyeSkin(int id) const {
     return std::ranges::find(lsfreeEyeSkin_, id) != lsfreeEyeSkin_.end();
 }
@@ -27,6 +29,7 @@ bool EyeSkinDataMgr::IsFreeEyeSkin(int id) const {
 void EyeSkinDataMgr::AddFreeEyeSkinData(int id) {
     if (!IsFreeEyeSkin(id)) lsfreeEyeSkin_.push_back(id);
 }
+
 void EyeSkinDataMgr::AddHasEyeSkinData(int id, std::int64_t expireTime) {
     const auto known = std::ranges::find(owned_, id, &EyeSkinUIData::Id);
     if (known == owned_.end())
@@ -36,6 +39,7 @@ void EyeSkinDataMgr::AddHasEyeSkinData(int id, std::int64_t expireTime) {
     OwnUsing = id;
     Raise(LobbyEvent::LOBBY_BUY_EYE_SKIN);
 }
+
 void EyeSkinDataMgr::UpdateEyeSkinData(const GameMsg::EyeQuerySkinResponse& answer) {
     OnUnload();
     for (const int id : answer.FreeEyeSkin) {
@@ -46,6 +50,7 @@ void EyeSkinDataMgr::UpdateEyeSkinData(const GameMsg::EyeQuerySkinResponse& answ
     OwnUsing = answer.EyeSkinUsing;
     Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, GoodsType::EyeSkin);
 }
+
 void EyeSkinDataMgr::OnUnload() {
     owned_.clear();
     lsfreeEyeSkin_.clear();

@@ -9,11 +9,13 @@ struct EyeQuerySkinResponse;
 
 // The player's looks for lamps, one of which is in use: free ones, permanent ones, and those on trial.
 enum class EyeSkinGetType : int { NotGet, Tasting, Gotten };
+
 struct EyeSkinUIData {
     int Id = 0;
     std::int64_t ExpireTime = -1;   // in seconds by the lobby's clock; 0: permanent; -1: not owned
     EyeSkinGetType eyeSkinGetState() const;
 };
+
 class EyeSkinDataMgr : public TDataSingleton<EyeSkinDataMgr> {
 public:
     int OwnUsing = 0;   // the one in use

@@ -10,10 +10,12 @@ struct HeroInfoPanelParameter {
     int currHeroId = 0, currSkinId = 0;
 
     HeroInfoPanelParameter() = default;
+
     HeroInfoPanelParameter(const std::vector<const HeroItemData*>& heroes, int heroId, int skinId = 0)
         : currHeroId(heroId), currSkinId(skinId) {
         for (const HeroItemData* const hero : heroes) allHeroes.push_back(hero->heroID);
     }
+
     HeroInfoPanelParameter(const std::vector<const SkinItemData*>& skins, int heroId, int skinId)
         : currHeroId(heroId), currSkinId(skinId) {
         for (const SkinItemData* const skin : skins) {
@@ -28,6 +30,7 @@ struct HeroInfoPanelParameter {
             if (allHeroes[i] == currHeroId) places.push_back(int(i));
         return places;
     }
+
     int FindIndexByCurrent() const {   // of the current skin, otherwise the hero's first; -1 if none
         const std::vector<int> places = FindIndexesById();
         for (const int place : places)

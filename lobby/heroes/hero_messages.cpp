@@ -20,6 +20,7 @@ using BattleType = EHeroRecomEquipBattleType;
 SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
 
 int OwnedCount() { return Heroes().OwnHeroCount() + Heroes().OwnSkinCount(); }
+
 void RefreshExchangeShop(int before) {   // its offers depend on owned heroes and skins
     BetGameDataMgr& bets = BetGameDataMgr::Instance();
     if (bets.StateNow() != BetGameDataMgr::InProgress || OwnedCount() == before) return;
@@ -37,16 +38,19 @@ void OnHeroes(const HeroQueryHeroesResponse& answer) {
     Raise(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
 }
+
 void OnSkins(const HeroQuerySkinsResponse& answer) {
     const int countBefore = OwnedCount();
     for (const auto& skin : answer.Skins) Heroes().AddOwnSkin(skin.Id, skin.ExpireTime);
     RefreshExchangeShop(countBefore);
     Raise(LobbyEvent::REFRESH_ALL_HERO_VIEW);
 }
+
 void OnMasteries(const HeroQueryExtensionsResponse& answer) {
     MasteryMgr::Instance().InitMasteryData(answer);
     Raise(LobbyEvent::HERO_PROFICIENCY_UPDATE);
 }
+
 void OnFreeHeroes(const HeroQueryLimitedFreeHeroListResponse& answer) {   // also at midnight
     Heroes().SetFreeHeroData(answer);
     Raise(LobbyEvent::REFRESH_ALL_HERO_VIEW);
@@ -64,6 +68,7 @@ HeroRecomHeroUpdateArgs PagesOf(const HeroQuerySelectDataResponse::_SelectData& 
     }
     return args;
 }
+
 void OnSelectData(const HeroQuerySelectDataResponse& answer) {
     if (answer.Code != 0) return;
     HeroRecomUpdateAllHeroArgs all;
@@ -89,10 +94,12 @@ void OnPage(EventWith<HeroRecomHeroUpdateArgs, GameEventManager> event, const An
     }
     Raise(event, args);
 }
+
 void OnPageEquipment(const ChangeHeroEquipIdResponse& answer) {
     OnPage(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE, answer,
            {.pageIdx = answer.PageIndex, .equips = answer.Equip});
 }
+
 void OnPageName(const ChangeHeroEquipPageNameResponse& answer) {
     OnPage(LevelEventDefine::HERORECOMEQUIP_RENAME, answer,
            {.pageIdx = answer.PageIndex, .name = *answer.PageName});
@@ -105,27 +112,35 @@ void OnHeroUpsert(const PushHeroUpsert& push) {
     Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, push.Id);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
 }
+
 void OnSkinUpsert(const PushSkinUpsert& push) {
     Heroes().AddOwnSkin(push.Id, push.ExpireTime);
     Raise(LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, push.Id);
 }
+
 void OnHeroDelete(const PushHeroDelete& push) {
     Heroes().RemoveOwnHero(push.Id);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
 }
+
 void OnSkinDelete(const PushskinDelete& push) {
     Heroes().RemoveOwnSkin(push.Id);
     Raise(LobbyEvent::DELETE_SKIN);
 }
+
 void OnDayFreeUsed(const PushDayFreeHeroUsedAdd& push) { Heroes().AddUsedDayFreeHero(push.Id); }
+
 void OnDayFreeReset(const PushDayFreeHeroUsesReset& push) {
     Heroes().ResetUsedDayFreeHero(push.UsedDayFreeHeroes);
 }
+
 void OnWeekFree(const PushWeekFreeHeroUpdate& push) {
     Heroes().UpdateWeekFreeHeroData(push);
     Raise(LobbyEvent::REFRESH_ALL_HERO_VIEW);
 }
+
 void OnMastery(const PushHeroMasteryUpsert& push) { MasteryMgr::Instance().UpdateMasteryData(push); }
+
 void OnSelectDataUpdate(const PushHeroSelectDataUpdate& push) {
     for (std::size_t i = 0; i < push.EquipPageIds.size(); ++i)
         Raise(LevelEventDefine::HERORECOMEQUIP_SELECTED_INDEX,

@@ -26,6 +26,7 @@ int Rank(const SummonerUserHero& hero) {
     if (state == HeroSlotState::WeekFree || AllHeroAndSkinActivity::LendsHero(hero.HeroId)) return 3;
     return state == HeroSlotState::DayFree ? 2 : state == HeroSlotState::DayFreeLock ? 1 : 0;
 }
+
 int SortId(PreWarSortType sort, int heroId) {
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(heroId);
     if (!hero) {
@@ -48,9 +49,11 @@ bool IsCandidate(int heroId) {
     if (!hero) GameLogging::Error("The lobby sent no data for hero {0}; not shown", heroId);
     return hero && (hero->IsOwn || AllHeroAndSkinActivity::LendsHero(heroId));
 }
+
 void Number(std::vector<HeroSortViewData>& cells) {
     for (std::size_t i = 0; i < cells.size(); ++i) cells[i].index = int(i);
 }
+
 int Encoded(const HeroSortViewData& cell) {
     return cell.type == CellType::PRE_CELL_IN ? -cell.heroId : cell.heroId;
 }
@@ -74,6 +77,7 @@ std::vector<int> HeroSortViewDataMgr::AllCells() {
             cells.push_back(hero);
     return cells;
 }
+
 HeroSortViewData HeroSortViewDataMgr::CreateHeroSortViewData(int cell) {
     if (cell == 0) return {.type = CellType::PRE_CELL, .name = LocalText("EmptyGrid")};
     HeroSortViewData made{.heroId = std::abs(cell),
@@ -88,6 +92,7 @@ HeroSortViewData HeroSortViewDataMgr::CreateHeroSortViewData(int cell) {
     made.getTime = hero->GetTime;
     return made;
 }
+
 void HeroSortViewDataMgr::SortHeroCellList(PreWarSortType sort, Cells& cells) {
     const auto heroes = std::ranges::stable_partition(
         cells, [](const HeroSortViewData& cell) { return cell.type != CellType::HERO_CELL; });
@@ -115,6 +120,7 @@ const std::vector<HeroSortViewData>& HeroSortViewDataMgr::GetHeroSortViewDataLis
     Number(cells);
     return (views_[occupation] = {sort, std::move(cells)}).cells;
 }
+
 std::vector<HeroSlotViewInfo> HeroSortViewDataMgr::GetHeroPreDataList(PreWarSortType sort) {
     std::vector<HeroSlotViewInfo> slots{{.heroId = -1, .state = HeroSlotState::RandomHero}};
     for (const HeroSortViewData& cell : GetHeroSortViewDataList(Occupation::All, sort)) {
@@ -129,6 +135,7 @@ std::vector<HeroSlotViewInfo> HeroSortViewDataMgr::GetHeroPreDataList(PreWarSort
     }
     return slots;
 }
+
 std::vector<int> HeroSortViewDataMgr::GetCustomHeroes() {
     AllCells();
     std::vector<int> heroes = preCells_;
@@ -142,6 +149,7 @@ bool HeroSortViewDataMgr::AddPreHero(int cell, const Done& callback) {
     if (callback) callback();
     return RefreshAddBtnGray();
 }
+
 bool HeroSortViewDataMgr::RemovePreHero(int index, const Done& callback) {
     if (index < 0 || index >= int(preCells_.size())) return RefreshAddBtnGray();
     preCells_.erase(preCells_.begin() + index);
@@ -172,6 +180,7 @@ bool HeroSortViewDataMgr::Drop(Cells& cells, std::size_t dragged, std::optional<
         from.type = CellType::HERO_CELL;
     return true;
 }
+
 void HeroSortViewDataMgr::SwapSortPos(int dragged, std::optional<int> target, Occupation occupation,
                                       PreWarSortType sort, const std::function<void(bool)>& callback) {
     const auto view = views_.find(occupation);

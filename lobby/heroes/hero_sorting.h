@@ -16,6 +16,7 @@ struct HeroSortViewData {
         PRE_CELL_IN,   // a cell at the head of the grid, with a hero
         HERO_CELL
     };
+
     int heroId = 0;   // 0: none
     int index = 0;    // position of the cell
     HeroSlotState state{};
@@ -61,10 +62,12 @@ protected:
 
 private:
     using Cells = std::vector<HeroSortViewData>;
+
     struct View {
         PreWarSortType sort{};
         Cells cells;
     };
+
     std::vector<int> AllCells();
     static HeroSortViewData CreateHeroSortViewData(int cell);
     static void SortHeroCellList(PreWarSortType sort, Cells& cells);

@@ -32,6 +32,7 @@ std::vector<const HeroItemData*> HeroItemDataMgr::GetOccupationHero(HeroOccupati
     }
     return heroes;
 }
+
 std::vector<int> HeroItemDataMgr::GetAllHeroId() const {
     std::vector<int> ids;
     for (const IdData& hero : HeroIDDataMgr::Instance().HeroIdData()) ids.push_back(hero.heroId);
@@ -45,19 +46,23 @@ const std::vector<IdData>& HeroIDDataMgr::HeroIdData() {
             heroIDData_ = std::move(file->staticData);
     return heroIDData_ ? heroIDData_->heroData : none;
 }
+
 const IdData* HeroIDDataMgr::Find(int heroId) {
     const auto& heroes = HeroIdData();
     const auto found = std::ranges::find(heroes, heroId, &IdData::heroId);
     return found == heroes.end() ? nullptr : &*found;
 }
+
 std::vector<int> HeroIDDataMgr::GetHeroSkinsId(int heroId) {
     const IdData* const hero = Find(heroId);
     return hero ? hero->skinsId : std::vector<int>();
 }
+
 int HeroIDDataMgr::GetHeroDefaultSkinId(int heroId) {
     const IdData* const hero = Find(heroId);
     return hero ? hero->defaultSkinId : 0;
 }
+
 std::vector<int> HeroIDDataMgr::GetHeroSkinsIdByServer(int heroId) {
     const auto& goods = ShopItemManager::Instance().GetAllShopItemByType(GoodsType::Skin);
     if (goods.empty()) {
@@ -74,6 +79,7 @@ std::vector<int> HeroIDDataMgr::GetHeroSkinsIdByServer(int heroId) {
     }
     return skins;
 }
+
 int HeroIDDataMgr::RandomHeroTalkId(int heroId) {
     if (const IdData* const hero = Find(heroId); hero && !hero->talksId.empty())
         return hero
@@ -85,9 +91,11 @@ int HeroIDDataMgr::RandomHeroTalkId(int heroId) {
 int HeroEXPData::GetLevelEXP(int level) const {
     return level >= 0 && level < int(levelExp.size()) ? levelExp[std::size_t(level)] : 0;
 }
+
 void HeroEXPData::CalculateLevelEXP() {
     std::partial_sum(expData.begin(), expData.end(), std::back_inserter(levelExp));
 }
+
 void HeroEXPDataMgr::OnLoad() {
     if (auto file = ResourcesMgr::Instance().GetRes<HeroEXPDataObject>(path))
         heroEXPData_ = std::move(file->staticData);

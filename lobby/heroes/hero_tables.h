@@ -33,10 +33,12 @@ struct HeroItemData {
     std::string HeroStory() const;
     std::string HeroSlogan() const;
 };
+
 struct HeroItemDataObject {
     std::vector<HeroItemData> staticData;
     HAS_FIELDS;
 };
+
 class HeroItemDataMgr
     : public TableMgr<HeroItemDataMgr, &HeroItemDataObject::staticData, &HeroItemData::heroID>,
       public IReLoad {
@@ -61,14 +63,17 @@ struct IdData {
     std::vector<int> talksId;   // lines to other players
     HAS_FIELDS;
 };
+
 struct HeroIDDataObject {
     struct HeroIDData {
         std::vector<IdData> heroData;
         HAS_FIELDS;
     };
+
     HeroIDData staticData;
     HAS_FIELDS;
 };
+
 class HeroIDDataMgr : public TDataSingleton<HeroIDDataMgr>, public IReLoad {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Hero/HeroIDData.asset";
@@ -99,10 +104,12 @@ struct HeroEXPData {
     int GetLevelEXP(int level) const;   // 0 if there is no such level
     void CalculateLevelEXP();           // fills levelExp if the table lacks it
 };
+
 struct HeroEXPDataObject {
     HeroEXPData staticData;
     HAS_FIELDS;
 };
+
 class HeroEXPDataMgr : public TDataSingleton<HeroEXPDataMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/HeroEXP/heroEXP.asset";

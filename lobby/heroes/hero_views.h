@@ -23,6 +23,7 @@ struct HeroSlotViewInfo {
     bool preSelect = false;   // put first by the player
     int sort = 0;             // highest first; only set for practice
 };
+
 struct SkinSlotViewInfo {
     int skinId = 0;
     int ExpireTime = 0;   // see SummonerHeroSkin

@@ -44,6 +44,7 @@ std::string Describe(const HeroRecomHeroUpdateArgs& args) {
         word += Format("+{0}'{1}'{2}", page.pageIdx, page.name, page.equips.size());
     return word;
 }
+
 std::string DescribeArgument(const EventArg& argument) {
     if (const auto* const one = argument.As<HeroRecomHeroUpdateArgs>())
         return one->Code ? Format("!{0}", one->Code) : Describe(*one);
@@ -65,6 +66,7 @@ protected:
              event <= LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE; ++event)
             Listen(GameEventManager::Instance(), event);
     }
+
     // What the player owns at login.
     void Enter() {
         ReactionTo(
@@ -82,11 +84,13 @@ protected:
                    R"({"code":0,"extensions":[{"heroId":1001,"mastery":100},{"heroId":1002,"mastery":300},
                 {"heroId":1003,"mastery":5000}]})");
     }
+
     template <class Change> static void SellHeroes(const Change& change) {
         std::vector<ShopItem> goods;
         for (int id = 1001; id <= 1006; ++id) change(goods.emplace_back(ShopItem{.id = id}));
         ShopItemManager::Instance().SetShopItems(GoodsType::Hero, std::move(goods));
     }
+
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
     MasteryMgr& masteries = MasteryMgr::Instance();
     std::vector<IGameData*> datas{

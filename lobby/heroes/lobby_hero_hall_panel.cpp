@@ -13,6 +13,7 @@ void LobbyHeroHallPanel::OnShow() {
     for (const GoodsType type : {GoodsType::Hero, GoodsType::Pet})
         ShopItemManager::Instance().QueryShopStoreItemsData(type);
 }
+
 // The pages wait for these events.
 void LobbyHeroHallPanel::OnGoods(GoodsType type) {
     if (type == GoodsType::Pet) Raise(LobbyEvent::SHOP_HERO_HALL_QUERY_PET);

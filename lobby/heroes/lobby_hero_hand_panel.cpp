@@ -36,6 +36,7 @@ void LobbyHeroHandPanel::OnShow() {
         radioGroup->SelectRadio(role);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
 }
+
 void LobbyHeroHandPanel::OnHide() {
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Def);
 }
@@ -44,9 +45,11 @@ void LobbyHeroHandPanel::OnRole(UIRadio& role) {
     ParseField(shapeOf<GameData::HeroOccupationType>, role.Key, &curToggleType_);
     Fill();
 }
+
 void LobbyHeroHandPanel::OnGoods(GoodsType type) {
     if (type != GoodsType::Pet) Fill();
 }
+
 void LobbyHeroHandPanel::Fill() {
     heroes_ = ShopItemManager::Instance().GetHeroItemData(curToggleType_);
     OnHeroes();
@@ -67,6 +70,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::OnRefresh() {
     ShowSource(*hero);
     ShowMastery(id);
 }
+
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& hero) {
     const SkinItemData* skin = WornSkin(hero);
     cardImage->RecycleTexture();
@@ -82,6 +86,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& 
     UITools::SetGray(*cardImage, !usable);
     if (tagged) UITools::SetGray(*tagImage, !usable);
 }
+
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& hero) {
     std::optional<Sign> sign;
     if (hero.IsOwn) {
@@ -94,6 +99,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& 
     const auto* const signs = panel_.spriteSet->Owner().Get<UISpriteSet>();
     if (sign && signs) signImage->SetUISpriteSetIndex(*signs, *sign);
 }
+
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowSource(const SummonerUserHero& hero) {
     getWayText->SetActive(!hero.IsOwn);
     if (hero.IsOwn) return;
@@ -101,6 +107,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowSource(const SummonerUserHero
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, hero.HeroId);
     getWayText->SetText(goods ? ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay) : "");
 }
+
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowMastery(int heroId) {
     constexpr int firstNumberedLevel = 5;
     const MasteryItemData* const level =
@@ -114,6 +121,7 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowMastery(int heroId) {
     masterText->SetActive(numbered);
     masterText->SetText(level->masteryLevel != 0 ? std::to_string(level->masteryLevel) : "");
 }
+
 void LobbyHeroHandPanel::HeroListItemBusiness::OnClick() {
     UIHelper::ShowPanel("LobbyHeroInfoPanel",
                         {{"HeroInfoData", HeroInfoPanelParameter(panel_.heroes_, Hero().heroID)}});

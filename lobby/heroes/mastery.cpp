@@ -16,10 +16,12 @@ const MasteryNetWorkData* MasteryMgr::GetMasteryData(int heroId) const {
     const auto known = masteries_.find(heroId);
     return known == masteries_.end() ? nullptr : &known->second;
 }
+
 int MasteryMgr::Mastery(int heroId) const {
     const MasteryNetWorkData* const known = GetMasteryData(heroId);
     return known ? known->mastery : 0;
 }
+
 const MasteryNetWorkData* MasteryMgr::GetTopMasteryHero() const {
     const MasteryNetWorkData* top = nullptr;
     for (const auto& [heroId, data] : masteries_)
@@ -30,6 +32,7 @@ const MasteryNetWorkData* MasteryMgr::GetTopMasteryHero() const {
 void MasteryMgr::InitMasteryData(const GameMsg::HeroQueryExtensionsResponse& answer) {
     for (const auto& hero : answer.Extensions) masteries_[hero.HeroId] = {hero.HeroId, hero.Mastery};
 }
+
 void MasteryMgr::UpdateMasteryData(const GameMsg::PushHeroMasteryUpsert& push) {
     masteries_[push.HeroId] = {push.HeroId, push.Mastery};
     Raise(LobbyEvent::HERO_MASTERY_DATA);
@@ -47,6 +50,7 @@ const MasteryItemData* MasteryItemDataMgr::GetMasteryItemByValue(int value) {
     const std::vector<int>& levels = MasteryMgr::Instance().MasteryData();
     return levels.empty() ? nullptr : Get(std::max(GetItemID(value), levels.front()));
 }
+
 int MasteryItemDataMgr::GetItemID(int heroMastery) {
     const std::vector<int>& levels = MasteryMgr::Instance().MasteryData();
     const auto above = std::ranges::upper_bound(levels, heroMastery);

@@ -13,6 +13,7 @@ struct PushHeroMasteryUpsert;
 struct MasteryNetWorkData {
     int heroId = 0, mastery = 0;
 };
+
 class MasteryMgr : public TDataSingleton<MasteryMgr>, public IClear {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Mastery/MasteryManifest.asset";
@@ -36,11 +37,13 @@ private:
     OrderedMap<int, MasteryNetWorkData> masteries_;
     std::optional<std::vector<int>> itemMastery_;
 };
+
 struct MasteryManifest {
     struct ItemMastery {
         std::vector<int> masteryItemId;
         HAS_FIELDS;
     };
+
     ItemMastery masteryData;
     HAS_FIELDS;
 };
@@ -56,10 +59,12 @@ struct MasteryItemData {
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
 };
+
 struct MasteryItemDataObject {
     MasteryItemData masteryData;
     HAS_FIELDS;
 };
+
 class MasteryItemDataMgr : public RowFilesMgr<MasteryItemDataMgr, &MasteryItemDataObject::masteryData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Mastery/item_{0}.asset",

@@ -21,6 +21,7 @@ FIELDS(SkinItemTagPosRatioData, FIELD(posType), FIELD(posRatio))
 FIELDS(SkinItemTagPosRatioDataObject, FIELD(staticData))
 
 std::string SkinItemData::Name() const { return LocalTextOr(name); }
+
 void SkinItemData::PlayVoice() const {
     WwiseController& sound = WwiseController::Instance();
     sound.LoadHeroSoundBank(skinSound);

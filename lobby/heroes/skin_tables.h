@@ -26,10 +26,12 @@ struct SkinItemData {
     std::string Name() const;   // in the player's language
     void PlayVoice() const;     // the sound for selecting it
 };
+
 struct SkinItemDataObject {
     std::vector<SkinItemData> staticData;
     HAS_FIELDS;
 };
+
 class SkinItemDataMgr : public TableMgr<SkinItemDataMgr, &SkinItemDataObject::staticData, &SkinItemData::id>,
                         public IReLoad {
 public:
@@ -52,16 +54,19 @@ struct SkinItemTagPosRatioData {
     Vector2 posRatio;
     HAS_FIELDS;
 };
+
 struct SkinItemTagPosRatioDataObject {
     SkinItemTagPosRatioData staticData;
     HAS_FIELDS;
 };
+
 class SkinItemTagPosRatiodataMgr
     : public RowFilesMgr<SkinItemTagPosRatiodataMgr, &SkinItemTagPosRatioDataObject::staticData> {
 public:
     static constexpr const char
         *path = "Assets/EditorResources/configs/Item/SkinItemTag/SkinItemTagPosRatio_{0}.asset",
         *missing = "";
+
     enum Environment {   // the screen that shows the skin
         HeroHandPanel = 1,
         LobbyBPHeroInfoPanel = 2,

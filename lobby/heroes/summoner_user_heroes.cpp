@@ -12,6 +12,7 @@ namespace {
 constexpr int firstSkinId = 100000;
 
 bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+
 template <class Fits> std::vector<int> SkinIds(const std::vector<SummonerHeroSkin>& skins, const Fits& fits) {
     std::vector<int> ids;
     for (const SummonerHeroSkin& skin : skins)
@@ -23,21 +24,26 @@ template <class Fits> std::vector<int> SkinIds(const std::vector<SummonerHeroSki
 std::vector<int> SummonerUserHero::AllSkinId() const {
     return SkinIds(heroSkins, [](const SummonerHeroSkin&) { return true; });
 }
+
 std::vector<int> SummonerUserHero::OwnSkinId() const {
     return SkinIds(heroSkins, [](const SummonerHeroSkin& skin) { return skin.IsOwn; });
 }
+
 std::vector<int> SummonerUserHero::OwnSkinIdForever() const {
     return SkinIds(heroSkins, [](const SummonerHeroSkin& skin) { return skin.IsOwnedForever(); });
 }
+
 int SummonerUserHero::OwnSkinCountIgnoreDefault() const {
     return int(std::ranges::count_if(heroSkins, [&](const SummonerHeroSkin& skin) {
         return skin.IsOwnedForever() && skin.SkinId != DefaultSkinId;
     }));
 }
+
 bool SummonerUserHero::IsOwnThisSkin(int id) const {
     const SummonerHeroSkin* const skin = GetHeroSkin(id);
     return skin && skin->IsOwn;
 }
+
 bool SummonerUserHero::IsOwnThisSkinForever(int id) const {
     const SummonerHeroSkin* const skin = GetHeroSkin(id);
     return skin && skin->IsOwnedForever();
@@ -47,25 +53,30 @@ SummonerHeroSkin* SummonerUserHero::GetHeroSkin(int id) {
     const auto skin = std::ranges::find(heroSkins, id, &SummonerHeroSkin::SkinId);
     return skin == heroSkins.end() ? nullptr : &*skin;
 }
+
 bool SummonerUserHero::AddHeroSkin(int id) {
     if (GetHeroSkin(id)) return false;
     heroSkins.push_back({id});
     return true;
 }
+
 void SummonerUserHero::InitHeroSkin(const std::vector<int>& ids) {
     for (const int id : ids) AddHeroSkin(id);
 }
+
 void SummonerUserHero::AddOwnSkin(int id, int expireTime) {
     AddHeroSkin(id);
     SummonerHeroSkin& skin = *GetHeroSkin(id);
     skin.IsOwn = true;
     skin.ExpireTime = expireTime;
 }
+
 bool SummonerUserHero::RemoveOwnSkin(int id) {
     SummonerHeroSkin* const skin = GetHeroSkin(id);
     if (skin) *skin = {id};
     return skin;
 }
+
 void SummonerUserHero::Dispose() {
     for (SummonerHeroSkin& skin : heroSkins) skin = {skin.SkinId};
     HeroPer = FreeType::None;
@@ -81,10 +92,12 @@ void SummonerUserHeroManager::OnLoad() {
     Clear();
     CreateAllUserHero();
 }
+
 void SummonerUserHeroManager::OnUnload() {
     Clear();
     HeroIDDataMgr::Instance().Unload();
 }
+
 void SummonerUserHeroManager::CreateAllUserHero() {
     AllSummonerHeroList.clear();
     for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData()) {
@@ -94,6 +107,7 @@ void SummonerUserHeroManager::CreateAllUserHero() {
         hero.DefaultSkinId = hero.PutOnSkinId = known.defaultSkinId;
     }
 }
+
 void SummonerUserHeroManager::Clear() {
     for (SummonerUserHero& hero : AllSummonerHeroList) hero.Dispose();
     for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())   // new again for the next account
@@ -108,21 +122,26 @@ SummonerUserHero* SummonerUserHeroManager::GetSummonerUserHeroByID(int heroId) {
     const auto hero = std::ranges::find(AllSummonerHeroList, heroId, &SummonerUserHero::HeroId);
     return hero == AllSummonerHeroList.end() ? nullptr : &*hero;
 }
+
 SummonerUserHero* SummonerUserHeroManager::GetSummonerUserHeroBySkinID(int skinId) {
     return skinId < firstSkinId ? nullptr : GetSummonerUserHeroByID(HeroOfSkin(skinId));
 }
+
 SummonerUserHero& SummonerUserHeroManager::HeroFor(int heroId) {
     SummonerUserHero* const known = GetSummonerUserHeroByID(heroId);
     return known ? *known : AllSummonerHeroList.emplace_back(heroId);
 }
+
 bool SummonerUserHeroManager::HasSummonerHero(int heroId) {
     const SummonerUserHero* const hero = GetSummonerUserHeroByID(heroId);
     return hero && hero->IsOwn;
 }
+
 bool SummonerUserHeroManager::IsDefaultSkinId(int skinId) {
     const SummonerUserHero* const hero = GetSummonerUserHeroBySkinID(skinId);
     return !hero || hero->DefaultSkinId == skinId;
 }
+
 int SummonerUserHeroManager::OwnHeroCount() {
     int count = 0;
     for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())
@@ -130,6 +149,7 @@ int SummonerUserHeroManager::OwnHeroCount() {
             count += hero->IsOwnedForever();
     return count;
 }
+
 int SummonerUserHeroManager::OwnSkinCount() {
     int count = 0;
     for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())
@@ -144,6 +164,7 @@ void SummonerUserHeroManager::AddOwnHero(int heroId, int expireTime, std::int64_
     hero.ExpireTime = expireTime;
     hero.GetTime = getTime;
 }
+
 void SummonerUserHeroManager::RemoveOwnHero(int heroId) {
     SummonerUserHero* const hero = GetSummonerUserHeroByID(heroId);
     if (!hero) return;
@@ -152,16 +173,19 @@ void SummonerUserHeroManager::RemoveOwnHero(int heroId) {
     Raise(LobbyEvent::DELETE_HERO);
     Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, heroId);
 }
+
 void SummonerUserHeroManager::AddOwnSkin(int skinId, int expireTime) {
     if (SummonerUserHero* const hero = GetSummonerUserHeroBySkinID(skinId))
         hero->AddOwnSkin(skinId, expireTime);
 }
+
 void SummonerUserHeroManager::RemoveOwnSkin(int skinId) {
     SummonerUserHero* const hero = GetSummonerUserHeroBySkinID(skinId);
     if (!hero) return;
     hero->RemoveOwnSkin(skinId);
     Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, hero->HeroId);
 }
+
 void SummonerUserHeroManager::SetHeroPutOnSkin(int heroId, int skinId) {
     SummonerUserHero* const hero = GetSummonerUserHeroByID(heroId);
     if (!hero) return;
@@ -183,9 +207,11 @@ void SummonerUserHeroManager::SetFreeHeroData(const GameMsg::HeroQueryLimitedFre
     UsedDayFreeHero = answer.UsedDayFreeHeroes;
     DayReqLevel = answer.DayReqLevel;
 }
+
 void SummonerUserHeroManager::SetFreeHeroPermission(int heroId, FreeType per) {
     HeroFor(heroId).HeroPer = per;
 }
+
 void SummonerUserHeroManager::UpdateWeekFreeHeroData(const GameMsg::PushWeekFreeHeroUpdate& push) {
     WeekFreeHero = push.WeekFreeHeroes;
     for (SummonerUserHero& hero : AllSummonerHeroList)
@@ -194,9 +220,11 @@ void SummonerUserHeroManager::UpdateWeekFreeHeroData(const GameMsg::PushWeekFree
         else if (hero.HeroPer == FreeType::WeekFree)
             hero.HeroPer = FreeType::None;
 }
+
 bool SummonerUserHeroManager::IsUsedDayFreeHero(int heroId) const {
     return Contains(UsedDayFreeHero, heroId);
 }
+
 void SummonerUserHeroManager::AddUsedDayFreeHero(int heroId) {
     if (!IsUsedDayFreeHero(heroId)) UsedDayFreeHero.push_back(heroId);
 }
@@ -213,6 +241,7 @@ bool SummonerUserHeroManager::IsSameCampUsed(int heroId) {
     }
     return false;
 }
+
 bool SummonerUserHeroManager::MayPlay(int heroId) {
     const SummonerUserHero* const hero = heroId != 0 ? GetSummonerUserHeroByID(heroId) : nullptr;
     if (!hero) return false;
@@ -220,6 +249,7 @@ bool SummonerUserHeroManager::MayPlay(int heroId) {
     return hero->IsOwn || hero->HeroPer == FreeType::WeekFree ||
            (hero->HeroPer == FreeType::DayFree && vip && !IsUsedDayFreeHero(heroId));
 }
+
 std::vector<int> SummonerUserHeroManager::GetCanUseHeroId(const std::vector<int>& allIds) {
     std::vector<int> usable;
     for (const int id : allIds)
@@ -233,6 +263,7 @@ int SummonerUserHeroManager::Category(const SummonerUserHero& hero) const {
     if (hero.HeroPer == FreeType::DayFree) return IsUsedDayFreeHero(hero.HeroId) ? 1 : 2;
     return 0;
 }
+
 void SummonerUserHeroManager::SortSummonerHero() {
     const auto rank = [&](const SummonerUserHero& hero) {
         return std::pair(Category(hero) * 1'000'000 + MasteryMgr::Instance().Mastery(hero.HeroId),

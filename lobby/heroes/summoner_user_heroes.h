@@ -45,9 +45,11 @@ public:
     bool IsOwnThisSkinForever(int id) const;
 
     SummonerHeroSkin* GetHeroSkin(int id);   // null if the hero has no such skin
+
     const SummonerHeroSkin* GetHeroSkin(int id) const {
         return const_cast<SummonerUserHero*>(this)->GetHeroSkin(id);
     }
+
     bool AddHeroSkin(int id);   // false if the hero already has it
     void InitHeroSkin(const std::vector<int>& ids);
     void AddOwnSkin(int id, int expireTime);

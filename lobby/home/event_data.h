@@ -8,6 +8,7 @@ template <class Self, class Model> class LobbyEventData : public TDataSingleton<
 public:
     const Ref<Model> model = make<Model>();
     bool queried = false;   // the data was requested
+
     void Clear() override {
         model->Clear();
         queried = false;

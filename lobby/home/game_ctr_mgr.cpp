@@ -23,6 +23,7 @@ void GameCtrMgr::SetCtrData(std::string_view digits) {
     }
     if (Has(showModels_, CtrModel::Tease)) Raise(LobbyEvent::LOBBY_MODEL_CTR);
 }
+
 void GameCtrMgr::PushSetCtrData(std::string_view digits) {
     SetCtrData(digits);
     if (IsModelOpen(CtrModel::Legion)) {
@@ -33,7 +34,9 @@ void GameCtrMgr::PushSetCtrData(std::string_view digits) {
     }
     Raise(LobbyEvent::LOBBY_MODEL_CTR);
 }
+
 bool GameCtrMgr::IsModelOpen(CtrModel model) const { return !Has(hideModels_, model); }
+
 void GameCtrMgr::CountLegionResponse() {
     if (legionCounter_ < std::numeric_limits<int>::max()) ++legionCounter_;
 }

@@ -16,10 +16,12 @@ public:
     // closed, errors are shown from the third response on.
     void ResetCounter() { legionCounter_ = 0; }
     void CountLegionResponse();
+
     int LegionCounter() {
         CountLegionResponse();
         return legionCounter_;
     }
+
     bool IsLegionOK() { return LegionCounter() > 2; }
 
 private:

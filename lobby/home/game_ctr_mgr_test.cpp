@@ -15,9 +15,11 @@ struct ModuleSwitches : testing::Test, PanelStage {
         void Hear() { ++heard; }
         int heard = 0;
     };
+
     ModuleSwitches() {
         UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_MODEL_CTR, bind<&Ear::Hear>(ear.get()));
     }
+
     GameCtrMgr& modules = GameCtrMgr::Instance();
     const Ref<Ear> ear = make<Ear>();
 };

@@ -15,6 +15,7 @@ struct PushNotificationManager : TSingleton<PushNotificationManager> {
         Maintenance = 16,
         Friend = 32
     };
+
     int Setting = 0;
     bool FollowToSet = false;   // requested when the player followed a friend
     bool GetPushFriendsState() const { return Setting & Friend; }
@@ -25,6 +26,7 @@ struct GameIntroduceData : TSingleton<GameIntroduceData> {
     struct IntroduceData {
         std::string ImgRes, Uri;
     };
+
     bool IsNeedPop = false;   // the pictures open by themselves
     bool IsNewData = false;   // the player hasn't seen them yet
     std::string IconUrl;

@@ -28,12 +28,14 @@ namespace {
 void HintTooLong(int ideographs) {
     Window::Hint(LocalText("Login.RoleNameToLong", ideographs, ideographs * 2));
 }
+
 void AskForName(const Answer<const std::string&>& answer) {
     Window::Prompt({.placeHold = "",
                     .tip = "Message.ChangeUserName",
                     .title = "Message.ChangeUserNameTitle",
                     .callback = answer});
 }
+
 void OnUserName(int propId, const std::string& name) {
     constexpr int maxIdeographs = 6;
     if (!RegexTools::CheckStrLen(name, maxIdeographs * 2)) return HintTooLong(maxIdeographs);
@@ -44,6 +46,7 @@ void OnUserName(int propId, const std::string& name) {
         return LobbyPanelManager::ShowAlertMsg(wrong);
     LobbyPanelManager::UseItem(propId, 1, name);
 }
+
 void OnPetName(int petId, const std::string& present, const std::string& name) {
     constexpr int maxIdeographs = 4;
     if (!RegexTools::CheckCharLen(name, maxIdeographs * 2)) return HintTooLong(maxIdeographs);
@@ -69,6 +72,7 @@ void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam&
     };
     UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", asked}});
 }
+
 void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int limitCount) {
     enum Style { Limited = 1, Unlimited = 111 };
     const int style = limitCount < 1 ? Unlimited : Limited;
@@ -81,10 +85,12 @@ void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int lim
     if (const auto* const row = PropItemDataMgr::Instance().GetPropItemById(propId))
         MessageBox::MessageBuyBox(*row, &item, {.buyTypeFlg = BuyType::Diamond, .panelStyle = style}, buy);
 }
+
 void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) {
     AskLobbyInTurn<&StoreBuyVipStoreItemRequest::ItemId, &StoreBuyVipStoreItemRequest::Num,
                    &StoreBuyVipStoreItemRequest::BuyType>(vipItemId, num, buyType);
 }
+
 void LobbyPanelManager::UseItem(int itemId, int count, const MaybeText& newName) {
     AskLobbyInTurn<&ItemUseRequest::ItemId, &ItemUseRequest::Num, &ItemUseRequest::Param>(itemId, count,
                                                                                           newName);
@@ -93,6 +99,7 @@ void LobbyPanelManager::UseItem(int itemId, int count, const MaybeText& newName)
 void LobbyPanelManager::ShowGetItemHint(const std::vector<GetItemData>& items) {
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
 }
+
 void LobbyPanelManager::ShowGetGoldStoreItem(const std::vector<GetItemData>& items) {
     WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
     ShowGetItemHint(items);
@@ -101,12 +108,15 @@ void LobbyPanelManager::ShowGetGoldStoreItem(const std::vector<GetItemData>& ite
 void LobbyPanelManager::ChangeUserNameByPropId(int propId) {
     AskForName([propId](const std::string& name) { OnUserName(propId, name); });
 }
+
 void LobbyPanelManager::ChangePetName(int petId, const std::string& present) {
     AskForName([petId, present](const std::string& name) { OnPetName(petId, present, name); });
 }
+
 void LobbyPanelManager::ChangePetNameMsg(int petId, const std::string& name) {
     AskLobbyInTurn<&PetChangeNameRequest::PetId, &PetChangeNameRequest::PetName>(petId, name);
 }
+
 void LobbyPanelManager::ShowAlertMsg(const std::vector<std::string>& wrong) {
     if (!wrong.empty())
         Window::Hint(LocalText("RoleNameFormatNotCorrect", LobbyCreateRolePanel::WordsOf(wrong)));

@@ -51,9 +51,11 @@ LobbyShopRedPointPanel::LobbyShopRedPointPanel() {
     for (const char* const image : groupImages) groupImages_.emplace_back(this, image);
     for (const auto& part : parts) parts_.emplace_back(this, part.name);
 }
+
 void LobbyShopRedPointPanel::OnInit(UIPanel&) {
     RedPointConfigMgr::Instance().ShowRedPointConfig(RedPointConfigType::LobbyShop, *this);
 }
+
 void LobbyShopRedPointPanel::ShowRedPoints(const std::map<RedPointConfigDefine, RedPointConfigData>& points) {
     RedPointConfigMgr& mgr = RedPointConfigMgr::Instance();
     mgr.ClearLsHaveTrueRedPoint();
@@ -67,6 +69,7 @@ void LobbyShopRedPointPanel::ShowRedPoints(const std::map<RedPointConfigDefine, 
     }
     for (std::size_t i = 0; i < std::size(groupImages); ++i) groupImages_[i]->SetActive(lit[i]);
 }
+
 void LobbyShopRedPointPanel::OpenPanelType(ShopRedPointPanelType type) {
     for (std::size_t i = 0; i < std::size(parts); ++i) parts_[i]->SetActive(parts[i].type == type);
     for (const auto& part : parts_)   // they appear along with the goods
@@ -80,12 +83,15 @@ void LobbyShopRedPoint::SetRedPointInitData() {
         dicRedPointConfig[point] = {point, RedPointSettingConfig::IsContains(point), ""};
     }
 }
+
 void LobbyShopRedPoint::SetRedPointImg(UIPanelBusinessBase& panel) {
     panel_ = dynamic_cast<LobbyShopRedPointPanel*>(&panel);
 }
+
 void LobbyShopRedPoint::ShowRedPointState() {
     if (panel_) panel_->ShowRedPoints(dicRedPointConfig);
 }
+
 void LobbyShopRedPoint::OpenPanelType(ShopRedPointPanelType type) {
     if (panel_) panel_->OpenPanelType(type);
 }

@@ -8,11 +8,13 @@ ModelCtrMediator::PanelCollect* ModelCtrMediator::Find(const Panel& panel) {
         if (one.panel.get() == &panel) return &one;
     return nullptr;
 }
+
 void ModelCtrMediator::RegisterPanelGroup(const Panel& panel, CtrModel model, const Ref<ICtrGroup>& group) {
     PanelCollect* collect = Find(panel);
     if (!collect) collect = &collectDic_.emplace_back(PanelCollect{&panel, {}});
     collect->modelCtrGroups.emplace(model, group);
 }
+
 void ModelCtrMediator::UnRegisterPanelGroup(const Panel& panel, CtrModel model) {
     PanelCollect* const collect = Find(panel);
     if (!collect) return;
@@ -20,12 +22,14 @@ void ModelCtrMediator::UnRegisterPanelGroup(const Panel& panel, CtrModel model) 
     for (auto group = first; group != last; ++group) group->second->Clear();
     collect->modelCtrGroups.erase(first, last);
 }
+
 void ModelCtrMediator::UnRegisterPanelAllGroup(const Panel& panel) {
     PanelCollect* const collect = Find(panel);
     if (!collect) return;
     for (const auto& [model, group] : collect->modelCtrGroups) group->Clear();
     collectDic_.erase(collectDic_.begin() + (collect - collectDic_.data()));
 }
+
 void ModelCtrMediator::RefreshCurrentPanelState(const Panel& panel) {
     const PanelCollect* const collect = Find(panel);
     if (!collect) return;

@@ -24,6 +24,7 @@ private:
         Weak<Panel> panel;
         std::multimap<CtrModel, Ref<ICtrGroup>> modelCtrGroups;
     };
+
     PanelCollect* Find(const Panel& panel);
     std::vector<PanelCollect> collectDic_;
 };

@@ -9,14 +9,17 @@ struct NoticeRadioItem {
     std::string noticeRadioContent;
     HAS_FIELDS;
 };
+
 struct NoticeRadioData {
     std::vector<NoticeRadioItem> lsRadioData;
     HAS_FIELDS;
 };
+
 struct NoticeRadioDataObject {
     NoticeRadioData staticData;
     HAS_FIELDS;
 };
+
 class NoticeRadioMgr : public TDataSingleton<NoticeRadioMgr> {
 public:
     const NoticeRadioData* GetNoticeRadio();   // read on first use; null if there is no table

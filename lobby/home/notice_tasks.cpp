@@ -26,6 +26,7 @@ struct NoticeActiveListSelect : ControlNode {
         target_ = {0, float(key) / float(parts - 1)};
         scroll_->ScrollToValue(target_);
     }
+
     TaskStatus Update() override {
         if (!list_ || !scroll_ || key < 0) return TaskStatus::Failure;
         const Vector2 left = target_ - scroll_->ScrollValue();
@@ -40,10 +41,12 @@ private:
     Vector2 target_;
     bool waiting_ = false;
 };
+
 // Whether a part exists.
 struct NoticeLegalConditional : BaseNode {
     int NoticeIndex = -1;
     HAS_FIELDS;
+
     bool Holds() override {
         const int parts = NoticeMgr::Instance().NoticeCount();
         return parts > 0 && NoticeIndex < parts;

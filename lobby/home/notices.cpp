@@ -28,6 +28,7 @@ void GetLocalNoticeInfo(Item& item) {
     item.buttonName = PrefsDataManager::ReadString(key + "buttonName");
     item.skipId = PrefsDataManager::ReadString(key + "skipId");
 }
+
 void SetLocalNoticeInfo(const Item& item) {
     const std::string key = KeyOf(item);
     PrefsDataManager::WriteData(key + "content", item.content);
@@ -42,6 +43,7 @@ void OnNotice(const NoticeDownloadResponse& answer) {
     GameLogging::Info("Received notice {0}: {1}", answer.Notice.Id, answer.Notice.Name);
     if (answer.HasNotice) NoticeMgr::Instance().GetNoticeContentData(answer);
 }
+
 constexpr Receiver receivers[] = {Receive<NoticeDownloadResponse>().Call<OnNotice>()};
 }   // namespace
 

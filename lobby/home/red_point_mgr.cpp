@@ -33,27 +33,34 @@ BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 RuneMasterUIDataMgr& Master() { return RuneMasterUIDataMgr::Instance(); }
 const Ref<RunePage>& CurrentPage() { return RunePageMgr::Instance().CurRunePage(); }
 int DailyRewards() { return TaskDataMgr::Instance().WaitingRewardCount(); }
+
 bool RuneIsLit() {
     return FunctionGuideDataMgr::Instance().IsNeedGuide(Guide::RuneGuide) ||
            (CurrentPage() && (RunePageHelper::CheckRedDot(*CurrentPage()) || Master().GetRedPointState()));
 }
+
 bool HasFriendRequests() { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }
+
 bool HasFirstRechargeReward() {
     const int reward = UserInfoManager::Instance().payRewardState.Value();
     return reward == 1 || reward == 2;
 }
+
 // The guide introduces these features later.
 bool IsPastFirstGuide() {
     return !NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
 }
+
 template <RuneType type> State Inlay() {
     if (!CurrentPage()) return {};
     return RunePageHelper::GetRuneTypeRedPointState(*CurrentPage(), type);
 }
+
 template <RuneType... types> State Upgrade() {
     if (!CurrentPage()) return {};
     return (bool(RunePageHelper::CheckRunePageHaveRuneCanUpgrade(*CurrentPage(), types)) || ...);
 }
+
 template <std::size_t Kind> State Achievement() {
     return AchievementMgr::Instance().TogglesTypeRedPoint()[Kind];
 }
@@ -148,11 +155,13 @@ void RedPointMgr::Dispose() {
     sources_.clear();
     TSingleton::Dispose();
 }
+
 void RedPointMgr::Compute(RedPointType type) {
     for (const auto& kind : kinds)
         if (AreLinked(type, kind.type))
             if (const State state = kind.state()) lit_[kind.type] = *state;
 }
+
 bool RedPointMgr::GetRedTypeState(RedPointType type) {
     const auto source = sources_.find(type);
     if (source != sources_.end() && source->second == RedPointInitStateSource::BusinessServer) {
@@ -168,6 +177,7 @@ void RedPointMgr::SetListItemRedPoint(RedPointType type, const std::string& uid)
     if (type == FriendIndexRedPont && !uid.empty())
         lit_[type] = PrivateChatDataMgr::Instance().GetFriendChatRedPointState(uid);
 }
+
 void RedPointMgr::SetListItemRedPoint(RedPointType type, int index) {
     switch (type) {
     case EmailSystemIndexRedPoint:

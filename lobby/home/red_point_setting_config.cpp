@@ -18,10 +18,12 @@ void RedPointDefaultConfigDataMgr::OnLoad() {
     RedPointSettingConfig::AddRedPointSettingConfig(asset->restShow);
     redPointConfigData_ = asset->lsRedPointCofig;
 }
+
 void RedPointDefaultConfigDataMgr::OnUnload() {
     redPointConfigData_.clear();
     reset_ = false;
 }
+
 const std::vector<RedPointConfigData>& RedPointDefaultConfigDataMgr::GetRedPointConfigData() {
     if (!Loaded()) {
         GameLogging::Fatal(FatalDefine::RedPointDefaultConfigDataMgrNullException,
@@ -30,6 +32,7 @@ const std::vector<RedPointConfigData>& RedPointDefaultConfigDataMgr::GetRedPoint
     }
     return redPointConfigData_;
 }
+
 const RedPointConfigData* RedPointDefaultConfigDataMgr::GetRedPointConfigDataByType(int index) {
     const auto& data = GetRedPointConfigData();
     return index < 0 || std::size_t(index) >= data.size() ? nullptr : &data[std::size_t(index)];
@@ -39,6 +42,7 @@ namespace {
 template <class Enum> std::string Key(Enum name) {
     return Format("{0}+{1}", PrintField(shapeOf<Enum>, &name), UserInfoManager::Instance().UID.Value());
 }
+
 const RedPointConfigData* Default(RedPointConfigDefine point) {
     return RedPointDefaultConfigDataMgr::Instance().GetRedPointConfigDataByType(int(point));
 }
@@ -49,6 +53,7 @@ bool RedPointSettingConfig::IsContains(RedPointConfigDefine point) {
     const RedPointConfigData* const data = Default(point);
     return !data || data->isShow;
 }
+
 void RedPointSettingConfig::AddRedPointSetting(RedPointConfigDefine point) {
     const RedPointConfigData* const data = Default(point);
     if (!data || !data->isShow) return;
@@ -58,13 +63,17 @@ void RedPointSettingConfig::AddRedPointSetting(RedPointConfigDefine point) {
     // Stores earlier ones again, too: they may have been reset since.
     for (const RedPointConfigDefine seen : seen_) PrefsDataManager::WriteData(Key(seen), 1);
 }
+
 void RedPointSettingConfig::Forget(RedPointConfigDefine point) { PrefsDataManager::DeleteData(Key(point)); }
+
 std::string RedPointSettingConfig::IsRestShow(RedPointConfigType type) {
     return PrefsDataManager::ReadString(Key(type));
 }
+
 void RedPointSettingConfig::AddRedPointSettingConfig(const std::string& restShow) {
     PrefsDataManager::WriteData(Key(RedPointConfigType::LobbyShop), restShow);
 }
+
 void RedPointSettingConfig::DeleteRedPointSettingConfig(RedPointConfigType type) {
     PrefsDataManager::DeleteData(Key(type));
 }

@@ -12,6 +12,7 @@ struct RedPointConfigData {
     std::string des;   // for readers of the file
     HAS_FIELDS;
 };
+
 struct RedPointConfigObject {
     std::vector<RedPointConfigData> lsRedPointCofig;
     std::string restShow;
@@ -23,6 +24,7 @@ class RedPointDefaultConfigDataMgr : public TDataSingleton<RedPointDefaultConfig
 public:
     const std::vector<RedPointConfigData>& GetRedPointConfigData();
     const RedPointConfigData* GetRedPointConfigDataByType(int index);   // null if there is none
+
     // Whether its `restShow` is new to this player.
     bool GetIsRestRedPointConfig(RedPointConfigType type) const {
         return reset_ && type == RedPointConfigType::LobbyShop;

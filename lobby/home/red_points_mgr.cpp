@@ -11,9 +11,11 @@ std::string Name(ERedPointClient type) { return PrintField(shapeOf<ERedPointClie
 }   // namespace
 
 bool RedPointsMgr::Is2Power(ERedPointClient type) { return std::has_single_bit(unsigned(type)); }
+
 bool RedPointsMgr::ContainType(ERedPointClient part, ERedPointClient whole) {
     return (int(part) & int(whole)) == int(part);
 }
+
 ERedPointClient RedPointsMgr::GetType(int serverType) {
     switch (ERedPointServer(serverType)) {
     case ERedPointServer::STaskDaily: return ERedPointClient::CTaskDaily;
@@ -33,6 +35,7 @@ RedPointEntity RedPointsMgr::GetRed(ERedPointClient type) const {
     if (sum.Type == ERedPointClient::None) sum.Type = type;
     return sum;
 }
+
 void RedPointsMgr::RenewalRed(ERedPointClient type, int count) {
     if (!Is2Power(type))
         return GameLogging::Error("Can't set the count of red point {0}: it is the sum of others",
@@ -42,6 +45,7 @@ void RedPointsMgr::RenewalRed(ERedPointClient type, int count) {
     counts_[type] = count;
     NotifyAllAbout(type);
 }
+
 void RedPointsMgr::NotifyAllAbout(ERedPointClient changed) {
     for (const EnumText& point : EnumTexts(ERedPointClient())) {   // in the order of their numbers
         const auto type = ERedPointClient(point.value);
@@ -54,10 +58,12 @@ void RedPointBusiness::OnStart() {
     UIEventManager::Instance().AddEventListener(RedPointEventDefine::REDPOINT_SERVER_DATA_SET,
                                                 bind<&RedPointBusiness::OnRedPointServerDataSet>(this));
 }
+
 void RedPointBusiness::OnEnd() {
     UIEventManager::Instance().RemoveEventListener(RedPointEventDefine::REDPOINT_SERVER_DATA_SET,
                                                    bind<&RedPointBusiness::OnRedPointServerDataSet>(this));
 }
+
 void RedPointBusiness::OnRedPointServerDataSet(const GameMsg::QueryRedInfoResponse& answer) {
     for (const auto& info : answer.RedInfo)
         RedPointsMgr::Instance().RenewalRed(RedPointsMgr::GetType(info.Type), info.Num);

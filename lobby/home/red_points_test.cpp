@@ -40,6 +40,7 @@ protected:
 class RedPointFlags : public RedPoints {
 protected:
     static bool Lit(RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); }
+
     static void Know(std::initializer_list<RedPointType> types,
                      RedPointInitStateSource source = RedPointInitStateSource::BusinessServer) {
         for (const RedPointType type : types) RedPointMgr::Instance().SetInitSourceRedData(type, source);
@@ -175,6 +176,7 @@ class ShopRedPoints : public RedPoints {
 protected:
     using Point = RedPointConfigDefine;
     ShopRedPoints() { Enter("first"); }
+
     // Enters the lobby with a file that has this `restShow`.
     void Enter(const std::string& mark) {
         files.Write("configs/Item/ShopRedPoint/ShopRedPoint.json",
@@ -184,7 +186,9 @@ protected:
         for (CountedData* const data : lobby) data->Load();
         shop.InitRedPointConfig(RedPointConfigType::LobbyShop);   // as the main screen does
     }
+
     void See(Point point) { shop.RestRedPointConfig(RedPointConfigType::LobbyShop, point); }
+
     std::string Lit(std::initializer_list<const char*> images) {
         std::string lit;
         for (const char* const image : images)

@@ -29,6 +29,7 @@ struct Currency {
     int item;           // the item that explains it
     Number* (*number)();
 };
+
 constexpr Currency currencies[] = {
     {UINavigationStyle::Money, "Money", 100001, [] { return &Player().Money; }},
     {UINavigationStyle::EMoney, "EMoney", 100002, [] { return &Player().EMoney; }},
@@ -54,6 +55,7 @@ public:
         area_->onTouchDown.Add(bind<&Counter::OnDown>(this));
         area_->onTouchUp.Add(bind<&Counter::OnUp>(this));
     }
+
     void Apply(int style) {
         listening_.Clear();
         area_->SetActive(style & currency_.style);
@@ -61,17 +63,20 @@ public:
         if (Number* const number = currency_.number())
             number->AddListener(listening_.bind<&Counter::OnNumber>(this));
     }
+
     void Leave() { listening_.Clear(); }
 
 private:
     void OnNumber(int now) {
         if (text_) text_->SetText(std::to_string(now));
     }
+
     void OnDown() {
         if (!area_->Core()) return;
         const auto corners = area_->rectTransform().WorldCorners();
         ShowItemDescription(*area_->Core(), currency_.item, (corners[0] + corners[3]) / 2);
     }
+
     void OnUp() {
         if (area_->Core()) area_->Core()->UI().Hide("LobbySmallDescriptionPanel");
     }
@@ -91,16 +96,19 @@ Ref<UINavigation> UINavigation::AddTo(UIPanel& panel, std::string_view titleKey,
     panel.AddChild(bar.get(), place);
     return bar;
 }
+
 Ref<UINavigation> UINavigation::Create() {
     const Ref<UIComponent> made = CreateUIComponent(UIPath);
     const Ref<UINavigation> bar = dynamic_cast<UINavigation*>(made.get());
     if (!bar) RecycleUIComponent(made);
     return bar;
 }
+
 void UINavigation::Create(const Callback<void(const Ref<UINavigation>&)>& callback) {
     created_ = callback;
     CreateUIComponent(UIPath, bind<&UINavigation::OnCreated>(this));
 }
+
 void UINavigation::OnCreated(const Ref<UIComponent>& made) {
     const Ref<UINavigation> bar = dynamic_cast<UINavigation*>(made.get());
     if (!bar) RecycleUIComponent(made);
@@ -110,6 +118,7 @@ void UINavigation::OnCreated(const Ref<UIComponent>& made) {
 UINavigation::UINavigation() {
     for (const Currency& currency : currencies) counters_.push_back(make<Counter>(*this, currency));
 }
+
 UINavigation::~UINavigation() = default;
 
 void UINavigation::OnInit() {
@@ -122,10 +131,12 @@ void UINavigation::OnInit() {
                                   Vector2(UIControl::Instance().SafeArea.x, 0));
     for (const auto& counter : counters_) counter->Init();
 }
+
 void UINavigation::OnShow() {
     UIContainer::OnShow();
     Apply();
 }
+
 void UINavigation::OnHide() {
     UIContainer::OnHide();
     shown_.Clear();
@@ -138,6 +149,7 @@ void UINavigation::SetStyle(int style) {
     style_ = style;
     if (Visiable()) Apply();
 }
+
 void UINavigation::Apply() {
     using Style = UINavigationStyle;
     shown_.Clear();
@@ -170,6 +182,7 @@ void UINavigation::Apply() {
     }
     PlaceRightGroup();
 }
+
 // Places controls from right to left, beginning with the last one.
 void UINavigation::PlaceRightGroup() {
     constexpr float gap = 12;
@@ -187,7 +200,9 @@ void UINavigation::SetTitle(const std::string& title) {
     title_ = title;
     if (Visiable()) ShowTitle();
 }
+
 int UINavigation::TitleFontSize() const { return titleText ? titleText->fontSize() : 16; }
+
 float UINavigation::PlaceFor(float width) const {
     constexpr float gap = 12;
     const float title = titleBar->rectTransform().AnchoredPosition().x;
@@ -197,6 +212,7 @@ float UINavigation::PlaceFor(float width) const {
         if (part->Active()) end -= part->rectTransform().Size().x + gap;
     return begin + width <= end ? begin : title - 2 * gap;
 }
+
 void UINavigation::ShowTitle() {
     titleText->SetText(title_);
     const float width = titleText->preferredWidth();
@@ -212,15 +228,18 @@ void UINavigation::OnBackClick() {
     else if (Core())
         Core()->UI().BackPage();
 }
+
 void UINavigation::OnRecharge() {
     if (DefineConfigMgr::SupportRecharge)
         Core()->UI().Show("LobbyRechargePanel", {{"SelectRadio", std::string("Pay")}});
     else
         Window::Hint("Tip.WaitDo", 2);
 }
+
 void UINavigation::OnVipReward() { vipReward->SetActive(RechargeItemDataMgr::HasVIPReward()); }
 
 void UINavigation::OnWifiClick() { wifiPanel->SetActive(!wifiPanel->Active()); }
+
 void UINavigation::OnPing(int ping) {
     const NetState net = NetManager::Instance().NetState.Value();
     const bool isMobile = net == NetState::NET_2G || net == NetState::NET_3G || net == NetState::NET_4G;
@@ -232,6 +251,7 @@ void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {
         core.UI().Show("LobbySmallDescriptionPanel",
                        {{"DesData", SmallDescriptionData{place, found->Name(), found->Description()}}});
 }
+
 void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
               UIText& text) {
     enum NetColor { Green, Yellow, Red };

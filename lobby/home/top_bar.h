@@ -104,6 +104,7 @@ struct SmallDescriptionData {
     Vector3 worldPos;
     std::string title, description;
 };
+
 class LobbySmallDescriptionPanel : public UIPanelBusinessBase {
     Ctl<UIText> description{this, "Description"};
     void OnShow() override;

@@ -15,6 +15,7 @@ using Style = UINavigationStyle;
 
 struct LobbyBagPanel : UIPanelBusinessBase {
     Ref<UINavigation> bar;
+
     void OnInit(UIPanel& panel) override {
         bar = UINavigation::Create();
         bar->SetTitle("The bag");   // before it is shown
@@ -34,6 +35,7 @@ struct TopBar : testing::Test, PanelStage {
         player.EMoney.SetValue(90);
         player.PebbleNum.SetValue(1200);
     }
+
     std::string Number(const char* counter) { return Object(counter).GetBelow<UIText>()->text(); }
     bool Shown(const char* part) { return Object(part).Get<UIComponent>()->Visiable(); }
     void Ping(int milliseconds) { Raise(LobbyEvent::REFRESH_PING, milliseconds); }

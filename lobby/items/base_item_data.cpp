@@ -8,6 +8,7 @@ FIELDS(BaseItemData, FIELD(id), FIELD(name), FIELD(iconPath), FIELD(icoScale), F
 
 std::string BaseItemData::Name() const { return LocalTextOr(name); }
 std::string BaseItemData::Description() const { return LocalTextOr(description); }
+
 std::string BaseItemData::MainDescription() const {
     return Regex("<value>.*</value>").Replace(Description(), "");
 }

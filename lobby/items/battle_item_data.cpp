@@ -17,6 +17,7 @@ void BattleItemDataMgr::OnLoad() {
         if (Get(item.id) != &item)
             GameLogging::Error("Item {0} appears twice in the battle item table; using the first", item.id);
 }
+
 void BattleItemDataMgr::OnUnload() {
     TableMgr::OnUnload();
     cachePageItems_.clear();
@@ -27,6 +28,7 @@ const BattleItemData* BattleItemDataMgr::GetBattleItemData(int itemID) const {
     if (!item) GameLogging::Error("Item {0} is missing from the battle item table", itemID);
     return item;
 }
+
 const PageItem* BattleItemDataMgr::GetPageItemById(int id) {
     if (const auto known = cachePageItems_.find(id); known != cachePageItems_.end()) return &known->second;
     const BattleItemData* const item = Get(id);

@@ -26,6 +26,7 @@ struct BattleItemData : BaseItemData {
     std::string Tips() const;
     bool IsChild(const BattleItemData& parent) const;
 };
+
 struct BattleItemDataObject {
     std::vector<BattleItemData> staticData;
     HAS_FIELDS;
@@ -61,6 +62,7 @@ private:
 struct EquipItemData {
     const BattleItemData* data = nullptr;
     int buyPrice = 0;
+
     bool operator==(const EquipItemData& other) const {
         return data && other.data && data->id == other.data->id && buyPrice == other.buyPrice;
     }

@@ -6,18 +6,22 @@ struct ItemIds {
     std::vector<int> itemsId;
     HAS_FIELDS;
 };
+
 struct LevelRewardIDItemData {
     std::vector<int> itemIds;
     HAS_FIELDS;
 };
+
 struct TaskRewardManifest {
     LevelRewardIDItemData taskRewardIDItemData;
     HAS_FIELDS;
 };
+
 struct UnLockManifest {
     LevelRewardIDItemData taskUnlockIDItemData;
     HAS_FIELDS;
 };
+
 struct ItemIDDataObject {
     ItemIds vipFreeIdData;
     LevelRewardIDItemData levelRewardIDItemData;
@@ -56,6 +60,7 @@ void ItemIDDataMgr::OnLoad() {
     if (auto levels = resources.GetRes<UnLockManifest>(tasks + "UnlockFunction/TaskUnlockManifest.asset"))
         taskUnlockIDItemData_ = std::move(levels->taskUnlockIDItemData.itemIds);
 }
+
 void ItemIDDataMgr::OnUnload() {
     for (Ids* const ids :
          {&userHeadItemData_, &userHeadBoxItemData_, &summonUpgradeItemData_, &taskItemData_, &rollMoney_,

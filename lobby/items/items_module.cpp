@@ -36,6 +36,7 @@ void OnItemSold(const ItemSellResponse& answer) {
     ResultCodeArgs result{ELobbyMsgProto::ItemSell, answer.Code};
     Raise(LobbyEvent::RESULT_CODE, result);
 }
+
 void OnItemUsed(ItemUseResponse& answer) {
     if (ItemUseRequest asked; answer.Code == AnswerCode::NameTaken && AnsweredRequest(asked))
         return Window::Alert(std::to_string(answer.Code), {.okCallback = [id = asked.ItemId](bool) {
@@ -43,11 +44,13 @@ void OnItemUsed(ItemUseResponse& answer) {
                              }});
     if (!Failed(answer.Code)) Raise(LobbyEvent::LOBBY_ITEM_USE, &answer);
 }
+
 void OnItemDel(PushItemDel& push) {
     LobbyItemMgr::Instance().DeleteItem(push.Id);
     PropManager::Instance().PlayerLobbyBag().DeleteProp(push.Id);
     Raise(LobbyEvent::LOBBY_PUSH_ITEM_DEL, &push);
 }
+
 void OnPetRenamed(PetChangeNameResponse& answer) {
     Raise(LobbyEvent::LOBBY_PET_CHANGE_NAME, &answer);   // the new name arrives as PushPetUpdate
     Window::Hint("Pet.ChangeNameSuccess");

@@ -92,6 +92,7 @@ Vector2 Size() {
     if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
     return size;
 }
+
 std::string Language() {
     const char* const language = std::getenv("TEXTS");
     return language ? language : "en";
@@ -116,17 +117,20 @@ struct ItemsTest : testing::Test, PanelStage {
         HeroItemDataMgr::Instance().Load();
         SkinItemDataMgr::Instance().Load();
     }
+
     ~ItemsTest() override {
         Window::player = nullptr;
         Window::reader = nullptr;
         NetManager::Instance().Dispose();
     }
+
     template <class M> static Ref<M> Read(const char* json) {
         const auto message = make<M>();
         message->Clear();
         message->Deserialize(json);
         return message;
     }
+
     void Connect() {
         for (const int request : {602, 603, 605}) lobby.Answer(request, R"({"code":0})");
         ReconnectManager::Instance();   // notices the connection
@@ -136,6 +140,7 @@ struct ItemsTest : testing::Test, PanelStage {
             return remote->Ready() && remote->Enable();
         });
     }
+
     template <class Done> bool Wait(const Done& done) {
         for (int i = 0; i < 1000 && !done(); ++i) {
             Frames();   // 20 ms each, also for the client
@@ -143,12 +148,14 @@ struct ItemsTest : testing::Test, PanelStage {
         }
         return done();
     }
+
     bool Sent(const std::string& request) {
         return Wait([&] {
             const auto requests = lobby.Requests();
             return std::ranges::find(requests, request) != requests.end();
         });
     }
+
     static LobbyBagItemViewData RowOf(int item, int count) {
         const Ref<LobbyItemSlot> slot = PropManager::Instance().GetPropByItemId(item);
         LobbyBagItemViewData row =
@@ -156,12 +163,14 @@ struct ItemsTest : testing::Test, PanelStage {
         row.GoingToUseNum = count;
         return row;
     }
+
     void Picture(const char* name) {
         if (const char* const to = std::getenv("SHOW")) {
             EXPECT_TRUE(
                 Draw(Format("{0}/{1}{2}_{3}.png", to, Language(), std::to_string(int(Size().x)), name)));
         }
     }
+
     static constexpr const char* bagJson =
         R"({"code":0,"items":[{"id":11,"itemType":1,"stackNum":3,"useTime":0},
             {"id":12,"itemType":4,"stackNum":2,"useTime":0},{"id":13,"itemType":101000,"stackNum":2,"useTime":0},
@@ -376,6 +385,7 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     const auto items = panels.FindUI("WindowGetItemPanel")->GetIntentValue<ItemWindowStruct>("Parameter");
     EXPECT_EQ(items.itemData.size(), 2u);   // both uses in one window
 }
+
 TEST_F(ItemsTest, ADeclinedItemDoesntBlockTheOthers) {
     Connect();
     SimulateMessage("ItemQueryResponse", bagJson);

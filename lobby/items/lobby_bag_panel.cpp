@@ -21,7 +21,9 @@ void ShowIcon(UIImage& image, const BaseItemData& item) {
     image.SetSpriteAsync(item.iconPath, true, {});
     image.UiRect().SetScale({item.icoScale, item.icoScale, item.icoScale});
 }
+
 enum Trial { None, First, Second };
+
 Trial TrialOf(const Row& row) {
     const auto* const item = row.ItemType == Row::PROP ? static_cast<const PropItemData*>(row.Data) : nullptr;
     if (!item || item->id == 105000 || item->id == 105010 || item->id == 105011) return None;
@@ -47,6 +49,7 @@ void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
     countText->SetText(std::to_string(row->Count));
     levelText->SetText(row->Level >= 1 ? std::to_string(row->Level) : "");
 }
+
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (selected) panel_.Choose(Index());
@@ -57,6 +60,7 @@ void LobbyBagPanel::OnInit(UIPanel& panel) {
     descPanel->SetActive(false);
     emptyPanel->SetActive(false);
 }
+
 void LobbyBagPanel::OnShow() {
     TellLobby(GameMsg::ItemSortAllRequest());
     Listen<&LobbyBagPanel::RefreshGrid>(LobbyEvent::ITEM_SORTALL);
@@ -111,6 +115,7 @@ void LobbyBagPanel::FillRows() {
         return std::tuple(row.ItemType, row.runeType, -row.Level, row.Data->id);
     });
 }
+
 void LobbyBagPanel::RefreshGrid() {
     if (currToggleName_.empty()) return;
     FillRows();
@@ -123,16 +128,19 @@ LobbyBagItemViewData* LobbyBagPanel::Selected() {
     const auto row = std::ranges::find(bagViewData_, selectedItemID_, &Row::ItemId);
     return row == bagViewData_.end() ? nullptr : &*row;
 }
+
 // The current index of the selected row. If it is gone: the one before it, or the first.
 int LobbyBagPanel::FindIndex(int fallback) const {
     const auto row = std::ranges::find(bagViewData_, selectedItemID_, &Row::ItemId);
     if (row != bagViewData_.end()) return int(row - bagViewData_.begin());
     return std::clamp(fallback - 1, 0, std::max(0, int(bagViewData_.size()) - 1));
 }
+
 void LobbyBagPanel::SelectIndex(int index) {
     Choose(index);   // needed if the row isn't in view
     bagList->SelectAtIndex(index);
 }
+
 void LobbyBagPanel::Choose(int index) {
     if (index >= 0 && index < int(bagViewData_.size())) {
         selectedItemID_ = bagViewData_[std::size_t(index)].ItemId;
@@ -170,6 +178,7 @@ void LobbyBagPanel::OnSlotUpdated(const Ref<LobbyItemSlot>& slot) {
     }
     ShowDescription();
 }
+
 void LobbyBagPanel::OnSlotDeleted(const Ref<LobbyItemSlot>& slot) {
     const auto row = std::ranges::find(bagViewData_, slot->Item, &Row::ItemId);
     if (row == bagViewData_.end()) return;
@@ -194,14 +203,17 @@ void LobbyBagPanel::OnUse() {
     Row used = *row;   // a copy, as the bag may change meanwhile
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, used);
 }
+
 void LobbyBagPanel::OnSell() {
     if (const Row* const row = Selected())
         UIHelper::ShowPanel("MessageUseItemPanel",
                             {{"Parameter", MessageUseItemParameter::CreateSell(*row)}});
 }
+
 void LobbyBagPanel::SellItem(int itemId, int itemCount) {
     AskLobbyInTurn<&GameMsg::ItemSellRequest::ItemId, &GameMsg::ItemSellRequest::SellNum>(itemId, itemCount);
 }
+
 void LobbyBagPanel::OnResultCode(const ResultCodeArgs& result) {
     if (result.protoId != ELobbyMsgProto::ItemSell && result.protoId != ELobbyMsgProto::ItemSellRune) return;
     const bool expired = std::exchange(useExpire_, false);

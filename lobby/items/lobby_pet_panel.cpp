@@ -21,6 +21,7 @@ using GameMsg::ELobbyMsgProto;
 namespace {
 constexpr const char* icons = "Assets/EditorResources/ui/bar/";
 constexpr int fromActivities = 3;   // pets from activities need no further note
+
 // Shows the pet's stars, centered.
 void ShowStars(UIImage& stars, const PetItemData& pet) {
     constexpr float maxStars = 5;
@@ -33,16 +34,21 @@ int SpeedOf(const PetItemData& pet, int level) {
     if (pet.levelsData.empty()) return 0;
     return pet.levelsData[std::size_t(std::clamp(level, 1, int(pet.levelsData.size())) - 1)].moveSpeed;
 }
+
 int TopSpeed(const PetItemData& pet) { return SpeedOf(pet, int(pet.levelsData.size())); }
+
 void ShowSpeed(const PetItemData& pet, int level, UIText& text, UIImage& fill) {
     const int speed = SpeedOf(pet, level);
     text.SetText(std::to_string(speed));
     fill.SetFillAmount(float(speed) / float(std::max(1, TopSpeed(pet))));
 }
+
 bool IsMaxLevel(const PetItemData& pet, int level) { return level >= int(pet.levelsData.size()); }
+
 int StonesFor(const PetItemData& pet, int level) {
     return IsMaxLevel(pet, level) ? 0 : pet.levelsData[std::size_t(std::max(level, 1) - 1)].needCount;
 }
+
 int OwnedStones() { return PropManager::Instance().GetPropCountByItemId(PetItemData::petStone); }
 }   // namespace
 
@@ -53,9 +59,11 @@ void LobbyPetPanel::PetListItemBusiness::OnInit() {
     if (auto* const action = uplevel->GetTool<UAComponent>())
         action->OnStageAction.Add(bind<&PetListItemBusiness::OnUplevel>(this));
 }
+
 void LobbyPetPanel::PetListItemBusiness::OnUplevel(UAComponent&, UAComponent::EPlayStage stage) {
     if (stage != UAComponent::EPlayStage::Begin) uplevel->SetActive(false);
 }
+
 void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
     const auto shown = Entry(PetManager::Instance().PetIds());
     if (!shown) return;
@@ -84,6 +92,7 @@ void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
     if (auto* const action = uplevel->GetTool<UAComponent>()) action->Play();
     WwiseHelper::PostUISoundEvent("ui_pet_upgrade");
 }
+
 void LobbyPetPanel::PetListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (selected) panel_.Choose(Index());
@@ -92,7 +101,9 @@ void LobbyPetPanel::PetListItemBusiness::OnSelected(bool selected) {
 const ShopItem* LobbyPetPanel::Goods() const {
     return ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, curSelectPetId_);
 }
+
 void LobbyPetPanel::OnInit(UIPanel&) { RefreshSelectedPanelView(); }
+
 void LobbyPetPanel::OnShow() {
     Listen<&LobbyPetPanel::OnPetAdded>(LobbyEvent::SHOP_PET_Add);
     Listen<&LobbyPetPanel::OnPetUpgraded>(LobbyEvent::SHOP_PET_UPGRADE);
@@ -101,6 +112,7 @@ void LobbyPetPanel::OnShow() {
     Listen<&LobbyPetPanel::OnShopPage>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
 }
+
 void LobbyPetPanel::OnShopPage(GoodsType store) {
     if (store == GoodsType::Pet)
         PetManager::Instance().QueryPetListData([self = Weak(this)] {
@@ -108,21 +120,25 @@ void LobbyPetPanel::OnShopPage(GoodsType store) {
         });
     if (store == GoodsType::OtherProp && std::exchange(waitsForStore_, false)) OfferStones();
 }
+
 void LobbyPetPanel::ShowPets() {
     contentList->Show(PetManager::Instance().PetIds());
     contentList->SelectAtIndex(0);
     Refresh();
 }
+
 void LobbyPetPanel::Choose(int index) {
     const std::vector<int>& ids = PetManager::Instance().PetIds();
     if (index < 0 || index >= int(ids.size())) return;
     curSelectPetId_ = ids[std::size_t(index)];
     RefreshSelectedPanelView();
 }
+
 void LobbyPetPanel::Refresh() {
     contentList->RefreshAll();
     RefreshSelectedPanelView();
 }
+
 void LobbyPetPanel::OnPetAdded(const Pet& pet) {
     const std::vector<int>& ids = PetManager::Instance().PetIds();
     const auto place = std::ranges::find(ids, pet.petId);
@@ -130,6 +146,7 @@ void LobbyPetPanel::OnPetAdded(const Pet& pet) {
     contentList->SelectAtIndex(place == ids.end() ? 0 : int(place - ids.begin()));
     RefreshSelectedPanelView();
 }
+
 void LobbyPetPanel::OnPetUpgraded() {
     curPlayUplevelPetId_ = curSelectPetId_;
     Refresh();
@@ -147,6 +164,7 @@ void LobbyPetPanel::Upgrade::Show(const PetItemData& pet, int level) {
     stones->SetText(LocalText("Color.Type1", ownedStones < neededStones ? "FF7361FF" : "6BD680FF",
                               LocalText(material, ownedStones, neededStones)));
 }
+
 void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
     const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods.getWay);
     priceLayer->SetActive(!way);
@@ -193,6 +211,7 @@ void LobbyPetPanel::RefreshSelectedPanelView() {
         GameLogging::Error("Pet {0} isn't in the shop", row ? row->id : 0);
     }
 }
+
 void LobbyPetPanel::OnUpdate() {
     const auto isOnTrial = [](const Ref<Pet>& pet) {
         return pet && pet->petGetState() == PetGetState::Tasting;
@@ -216,6 +235,7 @@ void LobbyPetPanel::OnBuy() {
     UIHelper::ShowPanel("MessageBuyPetPanel",
                         {{"Parameter", LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, {})}});
 }
+
 void LobbyPetPanel::OnUpgrade() {
     const PetItemData* const row = SelectedPetData();
     const Ref<Pet> pet = OwnedPet();
@@ -223,10 +243,12 @@ void LobbyPetPanel::OnUpgrade() {
     if (OwnedStones() < StonesFor(*row, pet->level)) return BuyStones();
     AskLobbyInTurn<&GameMsg::PetUpgradeRequest::PetId>(pet->petId);
 }
+
 void LobbyPetPanel::OnRename() {
     if (!SelectedPetData()) return GameLogging::Error("Can't rename a pet: none selected");
     LobbyPanelManager::ChangePetName(curSelectPetId_, descNameText->text());
 }
+
 void LobbyPetPanel::OnLook() {
     constexpr int firstSkipId = 1000;
     const ShopItem* const goods = Goods();
@@ -240,6 +262,7 @@ void LobbyPetPanel::BuyStones() {
     waitsForStore_ = true;
     waitsForStore_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
 }
+
 bool LobbyPetPanel::OfferStones() {
     const ShopItem* const stone =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, PetItemData::petStone);

@@ -40,11 +40,13 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
               next{panel, "ResultText2" + suffix},
               stones{panel, "ResultText3" + suffix},
               material(suffix.empty() ? "Pet.UpgradeMaterial" : "Pet.UpgradeMaterial.Taste") {}
+
         void Show(const PetItemData& pet, int level);
         Ctl<UIComponent> layer;   // hidden at the highest level
         Ctl<UIText> now, next, stones;
         const char* const material;   // text key for `stones`
     };
+
     // How to get the pet: for one or two currencies, or elsewhere.
     struct Offer {
         Offer(LobbyPetPanel* panel, const std::string& price, const std::string& way,
@@ -58,6 +60,7 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
               frames{panel, "comPrice" + suffix + "{0}", 2, 1},
               images{panel, "comPriceImg" + suffix + "{0}", 2, 1},
               prices{panel, "txtPrice" + suffix + "{0}", 2, 1} {}
+
         void Show(const PetItemData& pet, const ShopItem& goods);
         Ctl<UIComponent> priceLayer, wayLayer, wayButton;   // the button is only shown if it leads somewhere
         Ctl<UIText> speed, wayText;

@@ -17,6 +17,7 @@ static MessageUseItemParameter MakeParameter(const LobbyBagItemViewData& row, in
             .mIcoPath = item.iconPath,
             .mIcoScale = item.icoScale};
 }
+
 MessageUseItemParameter MessageUseItemParameter::CreateUse(const LobbyBagItemViewData& row) {
     MessageUseItemParameter asked = MakeParameter(row, row.Data->maxUseNum);
     asked.mCallback = [row](int count) {
@@ -26,6 +27,7 @@ MessageUseItemParameter MessageUseItemParameter::CreateUse(const LobbyBagItemVie
     };
     return asked;
 }
+
 MessageUseItemParameter MessageUseItemParameter::CreateSell(const LobbyBagItemViewData& row) {
     MessageUseItemParameter asked = MakeParameter(row, row.Data->maxSellNum);
     asked.mStyle = Sell;
@@ -43,6 +45,7 @@ void MessageUseItemPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&MessageUseItemPanel::OnTyped>(this));
     inputField->SetFinishListener(bind<&MessageUseItemPanel::OnTypedAll>(this));
 }
+
 void MessageUseItemPanel::OnShow() {
     parameter_ = GetIntentValue<MessageUseItemParameter>("Parameter");
     const bool isSale = parameter_.mStyle == MessageUseItemParameter::Sell;
@@ -60,6 +63,7 @@ void MessageUseItemPanel::OnShow() {
     if (isSale) ShowCurrency();
     titleText->SetText(LocalText(isSale ? "Title.BagSell" : "Title.BagUse"));
 }
+
 void MessageUseItemPanel::ShowCurrency() {
     const struct {
         SailMoneyType type;
@@ -79,13 +83,16 @@ void MessageUseItemPanel::SetCount(int count) {
     inputField->SetText(std::to_string(count));
     ShowCount(count);
 }
+
 void MessageUseItemPanel::ShowCount(int count) {
     currentCount_ = count;
     rewardText->SetText(std::to_string(std::int64_t(count) * parameter_.mPrice));
 }
+
 void MessageUseItemPanel::OnTyped() {
     ShowCount(std::max(TypedAmount(*inputField, std::max(parameter_.mCountMax, 1)), 1));
 }
+
 void MessageUseItemPanel::OnOk() {
     const auto callback = parameter_.mCallback;
     CloseUI();

@@ -60,6 +60,7 @@ float GoodsTypeHelp::SetItemSize(PropTypeID typeId, ShopItemType type) {
     default: return 0.8f;
     }
 }
+
 GameUI::GetItemDataGoodsType GoodsTypeHelp::GetGetItemDataGoodsType(ShopItemType type) {
     using enum GameUI::GetItemDataGoodsType;
     return type == ShopItemType::Rune   ? Rune
@@ -74,6 +75,7 @@ std::vector<int> PropOptionalRewardHelp::SplitStringToInt(const std::string& tex
         if (const auto number = parseNumber<int>(piece)) numbers.push_back(*number);
     return numbers;
 }
+
 void PropOptionalRewardHelp::AddPropOptionalItems(const std::string& types, const std::string& ids,
                                                   const std::string& counts) {
     std::vector<GoodsTypeData>& offer = PropOptionalRewardMgr::Instance().offer;
@@ -88,13 +90,16 @@ void PropOptionalRewardHelp::AddPropOptionalItems(const std::string& types, cons
             offer.push_back(std::move(goods));
     }
 }
+
 GoodsTypeData* PropOptionalRewardHelp::GetGoodsTypeDatas(int index) {
     std::vector<GoodsTypeData>& offer = PropOptionalRewardMgr::Instance().offer;
     return index < 0 || index >= int(offer.size()) ? nullptr : &offer[std::size_t(index)];
 }
+
 void PropOptionalRewardHelp::RestGoodsTypeDataSelectState() {
     for (GoodsTypeData& goods : PropOptionalRewardMgr::Instance().offer) goods.isSelect = false;
 }
+
 bool PropOptionalRewardHelp::CheckIsSelectState() {
     return std::ranges::any_of(PropOptionalRewardMgr::Instance().offer, &GoodsTypeData::isSelect);
 }

@@ -15,6 +15,7 @@ struct GoodsTypeData {
     int UseType = 0;
     bool isSelect = false;
 };
+
 struct GoodsTypeHelp {
     static GoodsTypeData GetGoodsTypeData(ShopItemType type, int id);
     static float SetItemSize(PropTypeID typeId, ShopItemType type);   // the scale of its icon in the shop
@@ -31,6 +32,7 @@ public:
 protected:
     void OnUnload() override { Clear(); }
 };
+
 struct PropOptionalRewardHelp {
     static void SetPropServerId(int id) { PropOptionalRewardMgr::Instance().itemServerId = id; }
     static int GetPropServerId() { return PropOptionalRewardMgr::Instance().itemServerId; }

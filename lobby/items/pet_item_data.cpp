@@ -9,6 +9,7 @@ FIELDS(PetItemDataObject, FIELD(staticData))
 std::string PetItemData::Name() const { return LocalTextOr(name); }
 std::string PetItemData::Description() const { return LocalTextOr(descripts); }
 std::string PetItemData::FeatureDes() const { return LocalTextOr(featureDes); }
+
 std::string PetItemData::FramePath() const {
     return Format("Assets/RawResources/DynamicUI/LobbyUI/PetFrame/xing{0}.png", star);
 }

@@ -9,6 +9,7 @@ struct PetItemData {
         int moveSpeed = 0;   // speed that the hero gains
         HAS_FIELDS;
     };
+
     static constexpr int petStone = 103010;   // the item that raises its level
 
     std::string name;   // a text key, like the descriptions
@@ -24,10 +25,12 @@ struct PetItemData {
     std::string FeatureDes() const;
     std::string FramePath() const;   // sprite of the frame with its stars
 };
+
 struct PetItemDataObject {
     std::vector<PetItemData> staticData;
     HAS_FIELDS;
 };
+
 struct PetItemDataMgr : TableMgr<PetItemDataMgr, &PetItemDataObject::staticData, &PetItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Pet/petitems.asset",
                                 *missing = "The pet table is missing: {0}";

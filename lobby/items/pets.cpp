@@ -23,10 +23,12 @@ void PetManager::OnLoad() {
     ListenTo<&PetManager::OnAdd>(listening_, this, LobbyEvent::LOBBY_PUSH_PET_ADD);
     ListenTo<&PetManager::OnUpdate>(listening_, this, LobbyEvent::LOBBY_PUSH_PET_UPDATE);
 }
+
 void PetManager::OnUnload() {
     listening_.Clear();
     Clear();
 }
+
 void PetManager::Clear() {
     isRequested_ = false;
     serverPetItems_.clear();
@@ -42,12 +44,14 @@ void PetManager::QueryPetListData(std::function<void()> callback) {
     SortPetITemId();
     if (callback) callback();
 }
+
 void PetManager::QueryPetsList() { TellLobby(PetQueryRequest()); }
 
 Ref<Pet> PetManager::GetPetById(int id) const {
     const auto found = std::ranges::find(serverPetItems_, id, [](const auto& pet) { return pet->petId; });
     return found == serverPetItems_.end() ? nullptr : *found;
 }
+
 int PetManager::OwnPetItemsCount() const {
     return int(std::ranges::count(serverPetItems_, PetGetState::Gotten,
                                   [](const auto& pet) { return pet->petGetState(); }));
@@ -57,12 +61,14 @@ static int StarOf(int petId) {   // pets that the table lacks come last
     const PetItemData* const row = PetItemDataMgr::Instance().Get(petId);
     return row ? row->star : std::numeric_limits<int>::min();
 }
+
 void PetManager::AddPet(const Ref<Pet>& pet) {
     if (!IsContains(pet->petId)) serverPetItems_.push_back(pet);
     std::ranges::stable_sort(serverPetItems_, std::greater(), [](const auto& one) {
         return std::pair(one->petGetState(), StarOf(one->petId));
     });
 }
+
 void PetManager::SortPetITemId() {
     isRequested_ = true;
     petIds_.clear();
@@ -82,6 +88,7 @@ template <class Told> static void UpdatePet(Pet& pet, const Told& told) {
     pet.level = told.Level;
     pet.expireTime = told.ExpireTime;
 }
+
 // The response may come again after a lost connection.
 void PetManager::OnQuery(const PetQueryResponse& answer) {
     std::vector<Ref<Pet>> known = std::exchange(serverPetItems_, {});
@@ -96,7 +103,9 @@ void PetManager::OnQuery(const PetQueryResponse& answer) {
     if (const auto callback = requestQueryCallback_) callback();   // for each response until Clear()
     Raise(LobbyEvent::SHOP_PET_UPDATE);
 }
+
 void PetManager::OnUpgrade(PetUpgradeResponse& answer) { Raise(LobbyEvent::SHOP_PET_UPGRADE, &answer); }
+
 void PetManager::OnAdd(const PushPetAdd& push) {
     if (!isRequested_) return;   // not loaded yet: the response will include it
     Ref<Pet> pet = GetPetById(push.PetId);
@@ -108,6 +117,7 @@ void PetManager::OnAdd(const PushPetAdd& push) {
         GameUI::UIHelper::ShowPanel("MessageRewardPetPanel", {{"pet", pet}, {"count", OwnPetItemsCount()}});
     Raise(LobbyEvent::SHOP_PET_Add, pet);
 }
+
 void PetManager::OnUpdate(const PushPetUpdate& push) {
     const Ref<Pet> pet = GetPetById(push.PetId);
     if (!pet)

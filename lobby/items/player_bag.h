@@ -39,6 +39,7 @@ public:
         onAdd(slot);
         return slot;
     }
+
     bool UpdateProp(int itemId, int count) {   // false if there is no such stack
         const Ref<Slot> slot = GetPropById(itemId);
         if (!slot) return false;
@@ -46,6 +47,7 @@ public:
         onUpdate(slot);
         return true;
     }
+
     bool DeleteProp(int itemId) {
         const Ref<Slot> slot = GetPropById(itemId);
         if (!slot) return false;
@@ -53,17 +55,21 @@ public:
         onDelete(slot);
         return true;
     }
+
     void ClearProp() {   // starting with the last
         while (!slots_.empty()) DeleteProp(slots_.back()->Item);
     }
 
     bool HasPropId(int itemId) const { return bool(GetPropById(itemId)); }
+
     Ref<Slot> GetPropById(int itemId) const {   // null if there is none
         return Find([&](const Slot& slot) { return slot.Item == itemId; });
     }
+
     Ref<Slot> GetPropByIndex(int index) const {
         return index < 0 || index >= int(slots_.size()) ? nullptr : slots_[std::size_t(index)];
     }
+
     int GetPropCountById(int itemId) const {
         const Ref<Slot> slot = GetPropById(itemId);
         return slot ? slot->ItemCount : 0;
@@ -71,9 +77,11 @@ public:
 
     // These look for a kind of item instead of a bag id.
     bool HasPropType(int typeId) const { return bool(GetPropByType(typeId)); }
+
     Ref<Slot> GetPropByType(int typeId) const {
         return Find([&](const Slot& slot) { return slot.PropItem->ID() == typeId; });
     }
+
     int GetPropCount(int typeId) const {
         int count = 0;
         for (const auto& slot : slots_)
@@ -86,5 +94,6 @@ private:
         const auto found = std::ranges::find_if(slots_, [&](const auto& slot) { return wanted(*slot); });
         return found == slots_.end() ? nullptr : *found;
     }
+
     std::vector<Ref<Slot>> slots_;
 };

@@ -44,6 +44,7 @@ template <class Told> static Ref<LobbyItemSlot> AddOrUpdateItem(const Told& told
     if (slot) slot->useTime = told.UseTime;
     return slot;
 }
+
 void PropBusiness::OnReceiveItemQueryResponse(const ItemQueryResponse& answer) {
     LobbyBag& bag = PropManager::Instance().PlayerLobbyBag();
     for (const auto& slot : std::vector(bag.ListSlots()))   // the response lists everything; the rest is gone
@@ -55,20 +56,25 @@ void PropBusiness::OnReceiveItemQueryResponse(const ItemQueryResponse& answer) {
         if (!bag.UpdateProp(item.Id, item.StackNum)) AddOrUpdateItem(item);
     OnBagChanged();
 }
+
 void PropBusiness::OnReceiveQueryBagNum(const ItemQueryBagNumResponse& size) {
     UserInfoManager::Instance().BagNums.SetValue(size.BagNum);
 }
+
 void PropBusiness::OnReceiveSortAll(ItemSortAllResponse& answer) {
     if (!Failed(answer.Code)) Raise(LobbyEvent::ITEM_SORTALL, &answer);
 }
+
 void PropBusiness::OnReceiveItemAdd(const PushItemAdd& item) {
     if (!AddOrUpdateItem(item)) GameLogging::Info("Can't add item {0} to the bag", item.ItemType);
     OnBagChanged();
 }
+
 void PropBusiness::OnReceiveItemUpdate(const PushItemUpdate& item) {
     PropManager::Instance().PlayerLobbyBag().UpdateProp(item.Id, item.StackNum);
     OnBagChanged();
 }
+
 void PropBusiness::OnBagChanged() {
     PropManager::Instance().RefreshHasAllHeroCard();
     Raise(LobbyEvent::SHOP_PET_REFRESH_STONE);
@@ -144,13 +150,16 @@ void PropBusiness::UseItemBeforeSend(LobbyBagItemViewData& row) {
         if (row.UseType > firstSkipId) UIHelper::UISkip(row.UseType);
     }
 }
+
 void PropBusiness::OnReceiveUseItem(ItemUseResponse& answer) {
     if (answer.HasVoicePackage) return results_->ShowVoicePackage(answer, curUse_.curUserName);
     Raise(LobbyEvent::ITEM_USE, &answer);
     Raise(LobbyEvent::LOBBY_USEITEM_AFTERSHOWGET, &answer);
     Raise(LobbyEvent::SAVE_CUSTOM_NP_NAMEPLATE);
 }
+
 void PropBusiness::UseItemAfterShowGet(const ItemUseResponse& answer) { results_->Show(answer, curUse_); }
+
 void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& data) {
     const auto* const action = data.As<Answer<>>();
     results_->SetGetItemFinalOkCallBack(action ? *action : Answer<>());
@@ -162,6 +171,7 @@ void PropBusiness::SetMultiCount(int announced) {
     awaitedCount_ = announced;
     collected_.clear();   // drops an incomplete group
 }
+
 void PropBusiness::UseItemBeforeSend_Multi(LobbyBagItemViewData& row) {
     if (!row.Data) return;
     if (awaitedCount_ < 1) return GameLogging::Error("Can't use several items: no count given");
@@ -178,10 +188,12 @@ void PropBusiness::UseItemBeforeSend_Multi(LobbyBagItemViewData& row) {
             if (self && !uses) self->CountDown();
         });
 }
+
 void PropBusiness::CountDown() {
     if (awaitedCount_ < 1 || --awaitedCount_ > 0) return;
     collected_.empty() ? results_->OnGetItemFinalOkCallBack() : SendUseGroup();
 }
+
 void PropBusiness::SendUseGroup() {
     ItemUseGroupItemRequest request;
     for (const MultiUseCache& use : collected_) {
@@ -191,6 +203,7 @@ void PropBusiness::SendUseGroup() {
     }
     if (AskLobby(request)) usingGroup_ = std::exchange(collected_, {});
 }
+
 void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& answer) {
     std::vector<UseShowGetCache> results;
     int index = 0;

@@ -6,6 +6,7 @@ struct PropTypeSetItem {
     std::vector<PropTypeID> TypeSet;
     HAS_FIELDS;
 };
+
 struct PropTypeSetObject {
     std::vector<PropTypeSetItem> AllTypeSets;
     HAS_FIELDS;
@@ -22,6 +23,7 @@ FIELDS(CommunityItemData, FIELD(url))
 FIELDS(CommunityItemDataObject, FIELD(itemDatas))
 
 std::string PropItemData::TypeName() const { return LocalTextOr(typeName); }
+
 bool PropItemData::operator==(const PropItemData& other) const {
     return BaseItemData::operator==(other) && std::ranges::all_of(fields.fields, [&](const Field& field) {
                const std::string own = PrintField(*field.shape, At(this, field)),
@@ -35,6 +37,7 @@ const PropItemData* PropItemDataMgr::GetPropItemById(int itemID) const {
     if (!item && itemID != 0) GameLogging::Error("Item {0} is missing from the item table", itemID);
     return item;
 }
+
 void PropItemDataMgr::OnLoad() {
     if (const auto sets = ResourcesMgr::Instance().GetRes<PropTypeSetObject>(pathPropType)) {
         for (const PropTypeSetItem& set : sets->AllTypeSets) {
@@ -46,6 +49,7 @@ void PropItemDataMgr::OnLoad() {
     }
     TableMgr::OnLoad();
 }
+
 void PropItemDataMgr::OnUnload() {
     TableMgr::OnUnload();
     propTypeSet_.clear();
@@ -56,6 +60,7 @@ void CommunityItemDataMgr::OnLoad() {
             "Assets/EditorResources/configs/Item/Community/CommunityData.asset"))
         itemDatas_ = std::move(table->itemDatas);
 }
+
 const CommunityItemData* CommunityItemDataMgr::GetData(int index) const {
     if (index >= int(itemDatas_.size()))
         GameLogging::Error("There is no community link at index {1} of {0}", itemDatas_.size(), index);

@@ -36,6 +36,7 @@ struct PropItemData : BaseItemData {
     std::string TypeName() const;
     bool operator==(const PropItemData& other) const;   // fields that are empty in either count as equal
 };
+
 struct PropItemDataObject {
     std::vector<PropItemData> datas;
     HAS_FIELDS;
@@ -65,10 +66,12 @@ struct CommunityItemData {
     std::string url;
     HAS_FIELDS;
 };
+
 struct CommunityItemDataObject {
     std::vector<CommunityItemData> itemDatas;
     HAS_FIELDS;
 };
+
 class CommunityItemDataMgr : public TDataSingleton<CommunityItemDataMgr> {
 public:
     const CommunityItemData* GetData(int index) const;   // null if out of range

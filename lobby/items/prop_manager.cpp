@@ -13,6 +13,7 @@ Ref<LobbyItem> LobbyItemMgr::AddItem(int instanceID, int itemID) {
         return items_[instanceID] = make<LobbyItem>(instanceID, itemID);
     return nullptr;
 }
+
 Ref<LobbyItem> LobbyItemMgr::GetItem(int instanceID) const {
     const auto known = items_.find(instanceID);
     return known == items_.end() ? nullptr : known->second;
@@ -49,6 +50,7 @@ LobbyBagItemViewData LobbyBagItemViewData::Of(const LobbyItemSlot& slot, const P
 bool PropManager::RefreshHasAllHeroCard() {
     return HasAllHeroCard = playerLobbyBag_.HasPropType(ID_ALLHEROCARD);
 }
+
 Ref<LobbyItemSlot> PropManager::GetPropByItemId(int iPropID) const {
     const Ref<LobbyItemSlot> found = playerLobbyBag_.GetPropByType(iPropID);
     if (!found)

@@ -46,8 +46,10 @@ struct LobbyItemSlot : PlayerBagSlot<LobbyItem> {
     struct Status {
         int type = 0, effect1 = 100;
     };
+
     static Status GetStatus(int propId);
 };
+
 using LobbyBag = PlayerBag<LobbyItemSlot>;
 
 // A row of the bag, as passed to LOBBY_USEITEM_BEFORESEND and similar events.

@@ -18,6 +18,7 @@ Ref<PropStatus> PropStatusManager::GetPropStatusByType(int type) const {
     const auto found = std::ranges::find(statuses_, type, [](const auto& status) { return status->type; });
     return found == statuses_.end() ? nullptr : *found;
 }
+
 Ref<PropStatus> PropStatusManager::GetPropStatusByType(int type, int effect1) const {
     for (const auto& status : statuses_)
         if (status->type == type && status->effect1 == effect1) return status;
@@ -30,6 +31,7 @@ void PropStatusManager::AddPropStatus(int type, int timeBar, int effect1) {
     else
         statuses_.push_back(make<::PropStatus>(type, timeBar, effect1));
 }
+
 void PropStatusManager::DeletePropStatus(int type) {
     const auto found = std::ranges::find(statuses_, GetPropStatusByType(type));
     if (found != statuses_.end()) statuses_.erase(found);
@@ -39,15 +41,18 @@ std::int64_t PropStatusManager::GetPropStatusSurplusTime(int type, int effect1) 
     const auto status = GetPropStatusByType(type, effect1);
     return status ? status->SurplusTimes() : 0;
 }
+
 bool PropStatusManager::Has(int type) const {
     const auto status = GetPropStatusByType(type);
     return status && status->SurplusTimes() > 0;
 }
+
 bool PropStatusManager::MayWrite() const {
     const bool isBanned = IsBanned();
     if (isBanned) Raise(LobbyEvent::LOBBY_USER_BANNED);
     return !isBanned;
 }
+
 int PropStatusManager::GetPunishTime() const {
     for (const auto& status : statuses_)
         if (status->type >= PropStatus::FirstPunishment && status->type <= PropStatus::LastPunishment)
@@ -59,6 +64,7 @@ void PropStatusBusines::OnStart() {
     Listen<&PropStatusBusines::OnBanned>(LobbyEvent::LOBBY_USER_BANNED);
     Listen<&PropStatusBusines::OnBanWar>(LobbyEvent::LOBBY_USER_BAN_WAR);
 }
+
 void PropStatusBusines::ShowBan(int type, const char* hint) {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(type);
     if (!ban || ban->SurplusTimes() == 0) return Raise(LobbyEvent::DELETE_BANNED_BANWAR);   // the ban is over

@@ -23,6 +23,7 @@ struct PropStatus : Object {
         ChatBan = 1062,
         BroadcastBan = 1063
     };
+
     PropStatus(int type, int timeBar, int effect1) : type(type), timeBar(timeBar), effect1(effect1) {}
 
     const int type;      // usually one of the above
@@ -66,10 +67,12 @@ struct PropStatusItemData {
     std::string iconName, tipId;
     HAS_FIELDS;
 };
+
 struct PropStatusItemDataObject {
     PropStatusItemData staticData;
     HAS_FIELDS;
 };
+
 struct PropStatusItemMgr : RowFilesMgr<PropStatusItemMgr, &PropStatusItemDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Status/item_{0}.asset",
                                 *missing = "";   // many statuses are never shown

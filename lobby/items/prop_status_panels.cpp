@@ -10,6 +10,7 @@ Ref<StatusItem> StatusItem::Of(UIListItem& control) {
     control.SetBusiness(item);
     return item;
 }
+
 void StatusItem::ShowFirstWin(UIText& told, const char* canUseKey) {
     const Ref<PropStatus> status = Statuses().GetPropStatusByType(PropStatus::FirstWin);
     const bool can = status && status->SurplusTimes() > 0;
@@ -27,6 +28,7 @@ void LobbyPropStatusPanel::OnInit(UIPanel&) {
     itemImages->onTouchDown.Add(bind<&LobbyPropStatusPanel::OnItemImagesDown>(this));
     itemImages->onTouchUp.Add(bind<&LobbyPropStatusPanel::OnItemImagesUp>(this));
 }
+
 void LobbyPropStatusPanel::OnUpdate() {
     bool gold = false, exp = false;
     for (const Card& card : cards_)
@@ -37,6 +39,7 @@ void LobbyPropStatusPanel::OnUpdate() {
     itemImages->SetActive(gold || exp);
     if (firstWinItem_->text) firstWinItem_->ShowFirstWin(*firstWinItem_->text, "Prop.FirstWinCanUse.Room");
 }
+
 bool LobbyPropStatusPanel::ShowCard(const Card& card) {
     constexpr int doublePercent = 200;
     std::int64_t left = 0;

@@ -30,11 +30,13 @@ class LobbyPropStatusPanel final : public UIPanelBusinessBase {
     struct Card {
         Card(LobbyPropStatusPanel* panel, const char* name, int type, bool isDouble = false)
             : control{panel, name}, type(type), isDouble(isDouble) {}
+
         Ctl<UIListItem> control;
         const int type;
         const bool isDouble;   // the experience card that doubles
         Ref<StatusItem> item;
     };
+
     std::array<Card, 5> cards_{{{this, "Gold_1", PropStatus::GoldTimes},
                                 {this, "Gold_2", PropStatus::GoldTime},
                                 {this, "Exp_1", PropStatus::ExpTimes},

@@ -33,6 +33,7 @@ struct ItemHelper {
     // came from.
     static std::optional<GameUI::GetItemData> CreateItemData(int type, int data, int num, int had = 0,
                                                              const MaybeText& skinCardIcon = {});
+
     // Converts the rewards in a message; those that the tables don't have are left out.
     template <class List> static std::vector<GameUI::GetItemData> CreateItems(const List& given) {
         std::vector<GameUI::GetItemData> items;
@@ -50,6 +51,7 @@ struct GetSizeData {
     float scale = 1;
     HAS_FIELDS;
 };
+
 class GetSizeDataMgr : public TSingleton<GetSizeDataMgr> {
 public:
     const GetSizeData* GetScaleByTypeId(int tId);   // null if the kind needs no scaling

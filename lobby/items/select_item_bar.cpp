@@ -11,6 +11,7 @@ void SelectItemBar::OnInit() {
     subBtn_->onClick.Add(bind<&SelectItemBar::OnSub>(this));
     addBtn_->onClick.Add(bind<&SelectItemBar::OnAdd>(this));
 }
+
 void SelectItemBar::SetSelectRange(int min, int max, int current) {
     rangeMin_ = min;
     rangeMax_ = max;
@@ -18,6 +19,7 @@ void SelectItemBar::SetSelectRange(int min, int max, int current) {
     if (!OnValueChange) return GameLogging::Error("A number bar has no listener");
     OnValueChange(current);
 }
+
 void SelectItemBar::Step(int by, int end) {
     if (currentSelectIndex_ == end) return;
     currentSelectIndex_ += by;

@@ -24,11 +24,13 @@ struct Builder {
             if (known.getItemId == row.getItemId) return void(known.number += row.number);
         result.lstGetItemData.push_back(std::move(row));
     }
+
     void Pebbles(const std::string& name, int count) {   // compensation for something already owned
         result.multiUseShowGetCacheType = UseShowGetCache::ItemGet;
         result.key = LocalText("Bag.UseGetTokens", name, count);
         Merge({Goods::Prop, PropID::Pebble, count});
     }
+
     void Taste(const std::string& name, int had, int data, GetItemData row) {
         if (had == 1) return Pebbles(name, data);
         if (had != 2 && had != 3) return Merge({});
@@ -36,6 +38,7 @@ struct Builder {
         row.newName = LocalText("Lobby.TasteCard", name, data);
         Merge(std::move(row));
     }
+
     void Exchange(const std::string& name, int had, int data, GetItemData row, const char* fragmentText,
                   int fragment) {
         if (had != 0) {
@@ -47,6 +50,7 @@ struct Builder {
         result.showHeroId = row.getItemId;
         Merge(std::move(row));
     }
+
     // Cards of one kind. False if the client doesn't know what one of them is for.
     bool EyeSkinTrials(const auto& cards) {
         result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
@@ -64,6 +68,7 @@ struct Builder {
         }
         return true;
     }
+
     bool PetTrials(const auto& cards) {
         result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
         for (const auto& card : cards) {
@@ -73,6 +78,7 @@ struct Builder {
         }
         return true;
     }
+
     bool HeroTrials(const auto& cards) {
         for (const auto& card : cards) {
             const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
@@ -81,6 +87,7 @@ struct Builder {
         }
         return true;
     }
+
     bool SkinTrials(const auto& cards) {
         for (const auto& card : cards) {
             const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
@@ -89,6 +96,7 @@ struct Builder {
         }
         return true;
     }
+
     bool Heroes(const auto& cards) {
         for (const auto& card : cards) {
             const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
@@ -98,6 +106,7 @@ struct Builder {
         }
         return true;
     }
+
     bool Skins(const auto& cards) {
         for (const auto& card : cards) {
             const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
@@ -107,6 +116,7 @@ struct Builder {
         }
         return true;
     }
+
     void Extra(const GameMsg::ItemUseGoods& given) {
         auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num, given.Had, use.skinCardIcon);
         if (!row) return;
@@ -129,6 +139,7 @@ struct Builder {
         }
         result.lstGetItemData.push_back(std::move(*row));
     }
+
     void Gift(const GameMsg::ItemUseGoods& given) {
         if (auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num))
             result.lstGetItemData.push_back(std::move(*row));
@@ -204,6 +215,7 @@ std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, con
     }
     return result;
 }
+
 template std::optional<UseShowGetCache> UseShowGetCache::Create(const GameMsg::ItemUseResponse&,
                                                                 const MultiUseCache&);
 template std::optional<UseShowGetCache>
@@ -298,6 +310,7 @@ void UseResults::ShowRows(std::vector<GetItemData> rows, const Answer<>& ok) {
                          .itemData = std::move(rows),
                          .okCallBack = ok});
 }
+
 void UseResults::ShowGet_Multi_From_List() {
     if (windows_.empty()) return OnGetItemFinalOkCallBack();
     const UseShowGetCache head = windows_.front();
@@ -317,10 +330,12 @@ void UseResults::ShowGet_Multi_From_List() {
                                    SummonerUserHeroManager::Instance().OwnHeroCount() - left + 1);
     }
 }
+
 void UseResults::ShowNext() {
     if (!windows_.empty()) windows_.pop_front();
     ShowGet_Multi_From_List();
 }
+
 void UseResults::OnGetItemFinalOkCallBack() {
     if (actStack_.empty()) return;
     const Answer<> action = std::move(actStack_.back());

@@ -36,6 +36,7 @@ public:
 
     void SetGetItemFinalOkCallBack(const GameUI::Answer<>& action) { actStack_.push_back(action); }
     void OnGetItemFinalOkCallBack();
+
     GameUI::Answer<> FinalOkCallback() const {
         return actStack_.empty() ? GameUI::Answer<>() : actStack_.back();
     }

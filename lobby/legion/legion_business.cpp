@@ -26,6 +26,7 @@ void RefreshMembers() {
     Raise(E::LEGION_MEMBER_STATE_UPDATE);
     Raise(E::FRIEND_REFRESH);
 }
+
 // They stand above the legion's pages, which are replaced by the list of legions.
 void CloseMemberWindows(IUIUtil& panels) {
     for (const char* const window :
@@ -35,6 +36,7 @@ void CloseMemberWindows(IUIUtil& panels) {
           "LobbyLegionOutMemberPanel", "LobbyLegionSendEmailPanel"})
         panels.Hide(window);
 }
+
 void SetJob(const std::string& uid, int title) {
     if (const auto member = Legion().GetMyLegionMember(uid)) member->JobType = LegionJobType(title);
     Legion().OnMembersChanged();
@@ -58,6 +60,7 @@ void LegionBusiness::OnStart() {
     Listen<&This::OnReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserStateChange>(this));
 }
+
 void LegionBusiness::OnUserStateChange(UIEnum::UserState now, UIEnum::UserState last) {
     if (now == UIEnum::UserState::Lobby_Main && last == UIEnum::UserState::BattleResult)
         LegionRequests::QueryMyLegion();   // the battle may have changed its values
@@ -90,6 +93,7 @@ void LegionBusiness::OnLegionUpdateData(const PushLegionUpdate& push) {
     Legion().RefreshRedImageTag();
     if (!legion.LegionId.empty()) Raise(E::LEGION_UPDATE_VIEW);
 }
+
 void LegionBusiness::OnType(LegionType type) {
     LegionInfoData& legion = Legion().myLegionInfoData;
     const bool changed = type != legion.Type;
@@ -133,11 +137,13 @@ void LegionBusiness::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
         LegionRequests::QueryMyLegion();   // brings the leader's name, and for leaders the applicants
     RefreshMembers();
 }
+
 void LegionBusiness::OnLegionMemberDel(const PushLegionMemberDel& push) {
     std::erase_if(Legion().lstLegionMemberListItemData,
                   [&](const auto& member) { return member->PlayerUID == *push.RoleId; });
     RefreshMembers();
 }
+
 void LegionBusiness::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
     auto& members = Legion().lstLegionMemberListItemData;
     if (members.empty() || push.RoleId->empty()) return;   // not loaded yet: screens request all of it
@@ -146,6 +152,7 @@ void LegionBusiness::OnLegionMemberAdd(const PushLegionMemberAdd& push) {
     member->CopyFrom(push);
     RefreshMembers();
 }
+
 void LegionBusiness::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoResponse& answer) {
     std::unordered_map<std::string_view, LegionMemberListItemData*> members;
     for (const auto& member : Legion().lstLegionMemberListItemData)
@@ -163,12 +170,15 @@ void LegionBusiness::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoRespo
     Raise(E::LEGION_MEMBER_PART_INFO_UPDATE);
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
 }
+
 void LegionBusiness::OnDisAppointCallBack(const LegionRelinguishViceCommanderResponse& answer) {
     SetJob(*answer.RoleId, answer.Title);
 }
+
 void LegionBusiness::OnLegionUserRoleInfoDetailCallback(const UserGetRoleDetailResponse& answer) {
     SetJob(UserInfoManager::Instance().RoleId, answer.LegionTitle);
 }
+
 void LegionBusiness::OnResetMemberListSortType() {
     Legion().MemberListSortType.SetValue(EMemberListSortType::Down);
 }
@@ -179,6 +189,7 @@ void LegionBusiness::OnMyApplyListCallBack() {   // the other legions are listed
     Legion().BeginPages(LegionPages::Formed);
     Legion().QueryPage(LegionPages::Formed);
 }
+
 void LegionBusiness::OnLegionPrepareErrorRefreshList() {
     Legion().BeginPages(LegionPages::Founding);
     Legion().QueryPage(LegionPages::Founding);
@@ -206,12 +217,14 @@ void LegionBusiness::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
     invitation->text = LocalText(text, push.Name, push.LegionName);
     UserMessageDataMgr::ShowWhenFree(invitation);
 }
+
 void LegionBusiness::ShowLegionInviteRefuse(const PushLegionInviteRefuse& push) {
     const char* const text = push.Type == joinInvitationType
                                  ? "LobbyLegionMember.PushLegionInviteRefuse"
                                  : "LobbyLegionMember.PushLegionInviteRefuse.Prepare";
     Window::Hint(LocalText(text, push.Name));
 }
+
 void LegionBusiness::InviteFriend(const std::string& friendId) {
     LegionRequests::AskInTurn<&LegionInviteFriendRequest::FriendId>(friendId);
 }

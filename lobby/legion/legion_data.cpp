@@ -28,6 +28,7 @@ std::string LegionFace::HeadPath(int headId) {
     if (!head) head = heads.GetUserHeadData(1);
     return head ? head->headPath : "";
 }
+
 std::string LegionFace::HeadBoxPath(int headFrame) {
     constexpr int plainBoxId = 160000;
     UserHeadBoxDataMgr& boxes = UserHeadBoxDataMgr::Instance();
@@ -36,6 +37,7 @@ std::string LegionFace::HeadBoxPath(int headFrame) {
     if (!box) box = boxes.GetUserHeadBoxData(plainBoxId);
     return box ? box->headBoxPath : "";
 }
+
 void LegionFace::Know(const std::string& uid, bool hasSex, int sex, bool hasAuth, int auth) {
     if (uid.empty()) return;
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(uid);
@@ -75,11 +77,14 @@ void LegionInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer
     if (told.HasEndPrepareTime) EndPrepareTime = told.EndPrepareTime;
     SwitchFlag = told.SwitchFlag;
 }
+
 int LegionInfoData::CountMax() const { return LegionItemDataMgr::MemberCount(LegionLevel); }
 std::string LegionInfoData::LegionIconPath() const { return LegionBadgeItemDataMgr::IconPathOrFirst(Medal); }
+
 static std::string RequiredRankName(int level) {
     return UserRankNameIconDataMgr::Instance().GetRankNameForLegion(level);
 }
+
 std::string LegionInfoData::DonRankName() const { return RequiredRankName(DonRank); }
 
 void MemberInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer) {
@@ -100,6 +105,7 @@ void MemberInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer
     RedEnvelopRedNum = told.RedEnvelopeRedNum;
     NewRedOpenNum = 0;
 }
+
 void MemberInfoData::InitUserUpdate(const GameMsg::PushLegionUserUpdate& push) {
     if (push.HasLmoney) Lmoney.SetValue(push.Lmoney);
     if (push.HasThisWeekActiveness) ThisWeekActiveness = push.ThisWeekActiveness;
@@ -109,9 +115,11 @@ void MemberInfoData::InitUserUpdate(const GameMsg::PushLegionUserUpdate& push) {
     if (push.HasRedCMoneyNum) RedCMoneyNum = push.RedCMoneyNum;
     if (push.HasCurrDayActiveness) CurrDayActiveness = push.CurrDayActiveness;
 }
+
 std::string MemberInfoData::LegionJobName() const {
     return LegionMemberItemDataMgr::MemberName(int(LegionJob));
 }
+
 void MemberInfoData::Clear() {
     LegionMembership::operator=({});
     Lmoney.SetValue(0);
@@ -122,9 +130,11 @@ void MemberInfoData::Clear() {
 std::string LegionRowData::LegionIconPath() const { return LegionBadgeItemDataMgr::IconPathOrFirst(Medal); }
 int LegionRowData::CountMax() const { return LegionItemDataMgr::MemberCount(LegionLevel); }
 std::string LegionListItemData::DonRankName() const { return RequiredRankName(DonRank); }
+
 std::string LegionMemberListItemData::DonRankName() const {
     return UserRankNameIconDataMgr::Instance().GetRankName(DonRank, LadderStatusFlag);
 }
+
 std::string LegionMemberListItemData::Job() const {
     return LegionMemberItemDataMgr::MemberName(int(JobType));
 }

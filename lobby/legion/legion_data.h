@@ -27,6 +27,7 @@ enum class LegionJobType : int {
     Elite,
     Member
 };
+
 enum class LegionRight : int {
     Lead,       // texts, badge, name, level, admission, letters to all members, calls for members
     Transfer,   // make another member the leader
@@ -34,16 +35,20 @@ enum class LegionRight : int {
     Dismiss,    // make a vice leader a plain member
     Evict
 };
+
 struct LegionRights {
     // `whom` only matters for Appoint, Dismiss and Evict.
     static bool May(LegionJobType who, LegionRight what, LegionJobType whom = LegionJobType::Member);
 };
 
 enum class LegionType : int { None = -1, Founding, Formed };
+
 struct LegionSwitchFlagTag {                                   // bits
     enum : int { None = 0, CloseApply = 1, CloseCheck = 2 };   // no applications; no approval needed
 };
+
 enum class ELegionLogType : int { DONATE_LOG = 1, ALL_LOG };
+
 struct LegionRedImageType {   // reasons for a red point: bits
     enum : int { LevelUp = 1, ApplyNew = 2, SignIn = 4 };
 };
@@ -54,6 +59,7 @@ struct LegionFace {
     static std::string HeadBoxPath(int headFrame);
     // Updates what name bars show of a player; only values with a `has…` flag count.
     static void Know(const std::string& uid, bool hasSex, int sex, bool hasAuth, int auth);
+
     template <class Legion> static void KnowLeader(const std::string& uid, const Legion& told) {
         Know(uid, told.HasCommanderSex, told.CommanderSex, told.HasCommanderAuth, told.CommanderAuth);
     }
@@ -66,6 +72,7 @@ struct LegionMyWelfareListItemData {   // the player's activity and rewards of l
     std::int64_t lastWeekActiveness = 0;
     bool IsActivenessRewarded() const { return rewardFlag & 1; }   // the reward has been claimed
     bool IsRankRewarded() const { return rewardFlag & 2; }
+
     bool HasReward() const {
         return (rankReward > 0 && !IsRankRewarded()) || (activenessReward > 0 && !IsActivenessRewarded());
     }
@@ -105,6 +112,7 @@ struct LegionMembership {
     int LastDayActiveness = 0, CurrDayActiveness = 0;
     int RedEnvelopRedNum = 0, NewRedOpenNum = 0;   // unopened envelopes: at the last query, since then
 };
+
 struct MemberInfoData : LegionMembership {
     TSimpleNotifier<int> Lmoney;   // legion gold
 
@@ -148,6 +156,7 @@ protected:
         LegionFace::KnowLeader(LeaderRoleId, told);
     }
 };
+
 struct LegionListItemData : LegionRowData {   // a legion that accepts members
     template <class Entry>
     explicit LegionListItemData(const Entry& told, bool applied = false)
@@ -155,15 +164,18 @@ struct LegionListItemData : LegionRowData {   // a legion that accepts members
           WeekActive(told.LastWeekActiveness),
           DonRank(told.ReqLadderLevel),
           isApply(applied) {}
+
     std::int64_t WeekActive;
     int DonRank;
     bool isApply;   // the player has applied to join
     std::string DonRankName() const;
 };
+
 struct LegionPrepareListItemData : LegionRowData {   // a legion that is being founded
     template <class Entry>
     explicit LegionPrepareListItemData(const Entry& told)
         : LegionRowData(told), RemainTime(told.EndPrepareTime) {}
+
     int RemainTime;                    // deadline for founding it, in seconds of lobby time
     static constexpr int Target = 5;   // members needed
 };
@@ -188,10 +200,12 @@ struct LegionRequireListItemData {   // a player who has applied to join
     std::string PlayerUID, PlayerName, PlayerIconPath, DonRankName, Recommend, RecommendId;
     int PlayerVip = 0, PlayerHeadgear = 0, PlayerLevel = 0, RecommendVip = 0, RecommendHeadgear = 0;
 };
+
 struct LegionStoreData {
     int type = 0, itemType = 0, itemId = 0, buyLimit = 0, money = 0, bought = 0, lifetimeLimit = 0;
     int Left() const { return buyLimit - bought; }
 };
+
 struct LegionLogData {
     std::string logStr, date;   // the date is only set for the first line of a day
 };

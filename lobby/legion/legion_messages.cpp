@@ -41,7 +41,9 @@ bool HasAnswered(int code) {
         Window::ShowErrorCodeTip(code);
     return false;
 }
+
 void OnLogin(const LegionLoginLegionServerResponse& answer) { HasAnswered(answer.Code); }
+
 void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
     if (!HasAnswered(answer.Code)) return;
     const bool wasIn = Legion().IsInLegion, isIn = answer.Code == 0;
@@ -56,12 +58,15 @@ void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
     if (isIn && Legion().lstLegionMemberListItemData.empty())
         LegionRequests::Tell(LegionQueryLegionMembersRequest());
 }
+
 void OnLeft() {
     Legion().Leave();
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
 }
+
 void OnQuit(const LegionQuitLegionResponse&) { OnLeft(); }
 void OnQuitFounding(const LegionQuitLegionPrepareResponse&) { OnLeft(); }
+
 void OnMembership(const PushLegionUserUpdate& push) {
     MemberInfoData& member = Legion().myMemberInfoData;
     const std::int64_t gain = push.ThisWeekActiveness - member.ThisWeekActiveness;
@@ -77,13 +82,16 @@ template <class Request, class M> void OnList(LegionPages::Kind kind, const M& a
         Legion().OnPage(kind, {"", asked.Offset}, answer.List, asked.Offset + int(answer.List.size())))
         Raise(event);
 }
+
 void OnFormed(const LegionQueryNormalLegionListResponse& answer) {
     OnList<LegionQueryNormalLegionListRequest>(LegionPages::Formed, answer, E::LEGION_LIST_REFRESH_LIST);
 }
+
 void OnFounding(const LegionQueryPrepLegionListResponse& answer) {
     OnList<LegionQueryPrepLegionListRequest>(LegionPages::Founding, answer,
                                              E::LEGION_LIST_PREPARE_REFRESH_LIST);
 }
+
 void OnFound(const LegionSearchLegionsByNameResponse& answer) {
     const bool hasMore = answer.Code != AnswerCode::NoMoreLegions;
     if (hasMore && Failed(answer.Code)) return;
@@ -97,6 +105,7 @@ void OnFound(const LegionSearchLegionsByNameResponse& answer) {
         Raise(E::LEGION_LIST_PREPARE_REFRESH_LIST_SEARCH);
     }
 }
+
 void OnMyApplications(const LegionQueryApplyLegionListInfoResponse& answer) {
     Legion().lstLegionListItemData.clear();
     Legion().lstMyApplyLegionListItemData.clear();
@@ -106,6 +115,7 @@ void OnMyApplications(const LegionQueryApplyLegionListInfoResponse& answer) {
     }
     Raise(E::LEGION_MYAPPLY_CALLBACK);
 }
+
 void OnApplied(const LegionApplyLegionResponse& answer) {
     if (Failed(answer.Code)) {
         if (answer.Code == AnswerCode::HasApplied) Raise(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
@@ -116,12 +126,14 @@ void OnApplied(const LegionApplyLegionResponse& answer) {
     Raise(E::LEGION_LIST_REFRESH_INFO);
     answer.Enter == 1 ? Raise(E::LEGION_JUMP_TO_LEGION_INFO) : Window::Hint("Lobby.Legion.ChatApply");
 }
+
 void OnWithdrawn(const LegionClearMyApplyResponse&) {
     Window::Hint("Lobby.Legion.CancelApply");
     if (LegionClearMyApplyRequest asked; AnsweredRequest(asked)) Legion().SetApplied(*asked.LegionId, false);
     Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(E::LEGION_LIST_REFRESH_INFO);
 }
+
 void OnCreated(const LegionCreateLegionResponse& answer) {
     Legion().IsInLegion = MyLegion().IsBeingResponse = true;
     if (answer.HasLegionId) MyLegion().LegionId = *answer.LegionId;
@@ -129,6 +141,7 @@ void OnCreated(const LegionCreateLegionResponse& answer) {
     Legion().OnMembersChanged();
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(Founding));
 }
+
 void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
     if (answer.Code == AnswerCode::NotBeingFounded) Raise(E::LEGION_PREPARE_ERROR_REFRESH_LIST, 0);
     if (Failed(answer.Code) || MyLegion().Type == LegionType::Formed) return;
@@ -137,6 +150,7 @@ void OnSupported(const LegionResponseLegionPrepareResponse& answer) {
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
+
 void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     // With an id, the player has joined in spite of the code.
     if (Refused(answer.Code) && !answer.HasLegionId) return;
@@ -148,6 +162,7 @@ void OnInvitationAccepted(const LegionAgreeInviteLegionResponse& answer) {
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW, int(First));
     Raise(E::LEGION_REBUILD_LEGION_PANEL_VIEW_PREPARE, 0);
 }
+
 void OnInvited(const LegionInviteFriendResponse&) { Window::Hint("LobbyLegionMember.HasSendInvateFriend"); }
 
 // ---- Members
@@ -172,19 +187,23 @@ void OnMembers(const LegionQueryLegionMembersResponse& answer) {
     Legion().OnMembersChanged();
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
 }
+
 void OnTransferred(const LegionTransferPositionResponse&) {
     Legion().myMemberInfoData.LegionJob = LegionJobType::Member;
     Legion().RefreshRedImageTag();
     Window::Hint("LobbyLegionMember.TransferFinish");
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST_SHOWBTN);
 }
+
 void OnAppointed(const LegionAssignViceCommanderResponse&) {
     Window::Hint("LobbyLegionMember.AssignViceFinish");
 }
+
 void OnDismissed(LegionRelinguishViceCommanderResponse& answer) {
     Window::Hint("LobbyLegionMember.RelinguishViceFinish");
     Raise(E::LEGION_DISAPPOINT_CALLBACK, &answer);
 }
+
 void OnEvicted(const LegionEvictMemberResponse&) {
     Raise(E::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
@@ -195,6 +214,7 @@ void OnEvicted(const LegionEvictMemberResponse&) {
 void OnRenamed(const LegionChangeLegionNameResponse&) {
     if (const auto renamed = std::exchange(Legion().fnChangeNameCallback, nullptr)) renamed();
 }
+
 void OnRequiredRank(const LegionChangeReqLadderLevelResponse& answer) {
     LegionChangeReqLadderLevelRequest asked;
     if (answer.Code != 0)
@@ -205,10 +225,12 @@ void OnRequiredRank(const LegionChangeReqLadderLevelResponse& answer) {
         E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);   // after a refusal, too: the old rank still holds
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
 }
+
 void OnUpgraded(const LegionUpgradeLegionResponse&) {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO_LEVEL);
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
 }
+
 void OnSwitched(const LegionSetSwitchFlagResponse& answer) { MyLegion().SwitchFlag = answer.SwitchFlag; }
 
 void OnApplicants(const LegionQueryApplicantListResponse& answer) {
@@ -233,20 +255,24 @@ void OnApplicants(const LegionQueryApplicantListResponse& answer) {
     }
     Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
 }
+
 void OnRefused(const LegionRefuseApplyResponse& answer) {
     if (answer.Code == AnswerCode::NoSuchApplicant) Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
     Failed(answer.Code);
 }
+
 void OnAllRefused(const LegionClearAllApplyResponse&) {
     Window::Hint("LobbyLegionApplicant.ClearFinish");
     Legion().lstLegionRequireListItemData.clear();
     Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
 }
+
 void OnMailed(const LegionGroupSendingMailResponse&) {
     Window::Hint("LobbyLegionMember.HasSendLegionEmail");
     ++Legion().myMemberInfoData.EmailCount;
     Raise(E::LEGION_MAIL_SENT);
 }
+
 void OnLog(const LegionQueryLegionLogResponse& answer) {
     constexpr std::string_view day = R"(\[\d{4}\.\d{2}\.\d{2}\])";
     Legion().lstLegionLogData.clear();
@@ -267,6 +293,7 @@ void OnLog(const LegionQueryLegionLogResponse& answer) {
 struct ReceivedItem {
     int item, count;
 };
+
 void ShowReceived(std::initializer_list<ReceivedItem> items) {
     std::vector<GameUI::GetItemData> shown;
     for (const auto& [item, count] : items)
@@ -276,6 +303,7 @@ void ShowReceived(std::initializer_list<ReceivedItem> items) {
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(shown)});
 }
+
 constexpr int legionGold = 103001, activity = 103002;
 
 void OnSignedIn(const LegionDailySigninResponse& answer) {
@@ -291,11 +319,13 @@ void OnSignedIn(const LegionDailySigninResponse& answer) {
     Raise(E::LEGION_DAILY_SIGNIN_REFRESH);
     LegionRequests::Tell(LegionQueryMyLastWeekInfoRequest());   // an older response may still arrive
 }
+
 void OnDonated(const LegionLegionDonateResponse& answer) {
     MyLegion().WeekActiveRank = answer.Rank;
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     Raise(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
 }
+
 void OnLastWeek(const LegionQueryMyLastWeekInfoResponse& answer) {
     const auto& told = answer.Res;
     MyLegion().TotalSignInNum = told.TotalSignIn;
@@ -307,6 +337,7 @@ void OnLastWeek(const LegionQueryMyLastWeekInfoResponse& answer) {
                                               .lastWeekActiveness = told.LastWeekActiveness};
     Raise(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
 }
+
 template <class M> void OnRewarded(const M& answer) {
     ShowReceived({{legionGold, answer.Lmoney}});
     if (!answer.HasRewardFlag) return;
@@ -329,6 +360,7 @@ template <class M> void OnStore(const M& answer) {
                                .lifetimeLimit = told.LifetimeLimit});
     Raise(E::LEGION_CREATE_STORE);
 }
+
 void OnBought(const LegionbuyLegionItemResponse& answer) {
     ResultCodeArgs result{Id::LegionBuyLegionItem, answer.Code};
     Raise(E::SHOP_BUY_RESULT, result);
@@ -347,13 +379,16 @@ bool EnvelopeRefused(int code) {
     Window::Hint(std::to_string(code));
     return true;
 }
+
 template <class M> void OnSent(const M& answer) {
     if (!EnvelopeRefused(answer.Code)) Raise(E::LEGION_RED_OnSendLuckyMoneyCallback);
 }
+
 void OnSnatched(LegionSnatchRedEnvelopeResponse& answer) {
     if (EnvelopeRefused(answer.Code)) return Raise(E::LEGION_RED_OnSendGetLuckyMoneyCallback_Fail);
     Raise(E::LEGION_RED_OnSendGetLuckyMoneyCallback, &answer);
 }
+
 void OnReplied(const LegionReplyRedEnvelopeResponse& answer) {
     if (answer.Code != AnswerCode::HasReplied) Failed(answer.Code);
 }

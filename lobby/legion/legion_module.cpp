@@ -23,6 +23,7 @@ void OpenLegion() {
         return GameUI::Window::Hint("Legion.LevelNoEnough");
     GameUI::UIHelper::ShowPanel("LobbyLegionPanel");
 }
+
 namespace {
 struct ShowLegion : BaseNode {
     void Do() override { OpenLegion(); }

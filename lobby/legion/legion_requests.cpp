@@ -5,6 +5,7 @@
 using namespace GameMsg;
 
 void LegionRequests::QueryMyLegion() { Tell(LegionQueryMyLegionInfoRequest()); }
+
 void LegionRequests::QueryMembers() {
     LegionUIDataMgr& legion = LegionUIDataMgr::Instance();
     legion.lstLegionMemberListItemData.clear();
@@ -12,10 +13,12 @@ void LegionRequests::QueryMembers() {
     Tell(LegionQueryLegionMembersRequest());
     QueryMemberActivity();
 }
+
 void LegionRequests::QueryMemberActivity() {
     Tell<&LegionQueryMemberPartInfoRequest::Props, &LegionQueryMemberPartInfoRequest::Type>(
         "title,totalActiveness,thisWeekActiveness,lastWeekActiveness,donateTime", 1);
 }
+
 void LegionRequests::Apply(const std::string& legionId, const std::string& invitor) {
     LegionApplyLegionRequest request;
     request.LegionId = legionId;

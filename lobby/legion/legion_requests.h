@@ -9,18 +9,22 @@ struct LegionRequests {
     template <class M> [[nodiscard]] static bool Ask(M&& request) {
         return HasLegion(request) && AskLobby(request);
     }
+
     template <class M> static void AskInTurn(M&& request) {
         if (HasLegion(request)) AskLobbyInTurn(request);
     }
+
     template <class M> static bool Tell(M&& request) { return HasLegion(request) && TellLobby(request); }
     template <auto First, auto... More>
     static void AskInTurn(RequestValue<First> first, RequestValue<More>... more) {
         AskInTurn(RequestWith<First, More...>(std::move(first), std::move(more)...));
     }
+
     template <auto First, auto... More>
     [[nodiscard]] static bool Ask(RequestValue<First> first, RequestValue<More>... more) {
         return Ask(RequestWith<First, More...>(std::move(first), std::move(more)...));
     }
+
     template <auto First, auto... More>
     static bool Tell(RequestValue<First> first, RequestValue<More>... more) {
         return Tell(RequestWith<First, More...>(std::move(first), std::move(more)...));

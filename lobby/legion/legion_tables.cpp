@@ -27,6 +27,7 @@ FIELDS(LegionLuckyMoneyReplyDataObject, FIELD(staticData))
 FIELDS(LegionLuckyMoneyReplyDataCountObject, FIELD(Count))
 
 std::string LegionMemberItemData::MemberName() const { return LocalTextOr(memberName); }
+
 std::string LegionMemberItemDataMgr::MemberName(int job) {
     const LegionMemberItemData* const rank = job > 0 ? Instance().Get(job) : nullptr;
     return rank ? rank->MemberName() : "";
@@ -36,10 +37,12 @@ std::string LegionBadgeItemDataMgr::IconPath(int badge) {
     const LegionBadgeItemData* const item = badge > 0 ? Instance().Get(badge) : nullptr;
     return item ? item->iconPath : "";
 }
+
 std::string LegionBadgeItemDataMgr::IconPathOrFirst(int badge) {
     const std::string path = IconPath(badge);
     return path.empty() ? IconPath(1) : path;
 }
+
 int LegionBadgeItemDataMgr::Count() {
     if (!count_)
         if (const auto ids = ResourcesMgr::Instance().GetRes<LegionBadgeIdDataObject>(
@@ -74,6 +77,7 @@ std::string LegionLuckyMoneyReplyDataMgr::Content(int id) {
     const LegionLuckyMoneyReplyData* const reply = Instance().Get(id);
     return reply ? LocalTextOr(reply->content) : "";
 }
+
 int LegionLuckyMoneyReplyDataMgr::GetItemCount() {
     if (count_ < 0)
         if (const auto file =

@@ -12,15 +12,18 @@ struct LegionItemData {
     float lmoneyAward = 0;   // extra legion gold from battles, as a fraction
     HAS_FIELDS;
 };
+
 struct LegionItemDataObject {
     LegionItemData legionItemData;
     HAS_FIELDS;
 };
+
 struct LegionItemDataMgr : RowFilesMgr<LegionItemDataMgr, &LegionItemDataObject::legionItemData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionItem/item_{0}.asset",
                                 *missing = "";
     // Null if there is no such level.
     const LegionItemData* GetLegionItemById(int level) { return Get(level); }
+
     static int MemberCount(int level) {
         const LegionItemData* const item = Instance().GetLegionItemById(level);
         return item ? item->memberCount : 0;
@@ -33,10 +36,12 @@ struct LegionMemberItemData {
     HAS_FIELDS;
     std::string MemberName() const;   // in the player's language
 };
+
 struct LegionMemberItemDataObject {
     LegionMemberItemData legionMemberItemData;
     HAS_FIELDS;
 };
+
 struct LegionMemberItemDataMgr
     : RowFilesMgr<LegionMemberItemDataMgr, &LegionMemberItemDataObject::legionMemberItemData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionMember/item_{0}.asset",
@@ -49,18 +54,22 @@ struct LegionBadgeItemData {
     std::string iconPath;
     HAS_FIELDS;
 };
+
 struct LegionBadgeItemDataObject {
     LegionBadgeItemData badgeItemData;
     HAS_FIELDS;
 };
+
 struct LegionBadgeIdData {
     std::vector<int> legionBadgeItemId;
     HAS_FIELDS;
 };
+
 struct LegionBadgeIdDataObject {
     LegionBadgeIdData legionBadgeIdData;
     HAS_FIELDS;
 };
+
 class LegionBadgeItemDataMgr
     : public RowFilesMgr<LegionBadgeItemDataMgr, &LegionBadgeItemDataObject::badgeItemData> {
 public:
@@ -79,10 +88,12 @@ struct LegionEmailItemData {
     int emoney = 0;
     HAS_FIELDS;
 };
+
 struct LegionEmailItemDataObject {
     LegionEmailItemData emailItemData;
     HAS_FIELDS;
 };
+
 struct LegionEmailItemDataMgr
     : RowFilesMgr<LegionEmailItemDataMgr, &LegionEmailItemDataObject::emailItemData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionEmail/item_{0}.asset",
@@ -95,29 +106,35 @@ struct LegionShopRefreshData {
     int refreshNumber = 0;
     HAS_FIELDS;
 };
+
 struct LegionShopRefreshDataObject {
     LegionShopRefreshData legionShopRefreshData;
     HAS_FIELDS;
 };
+
 struct LegionShopRefreshDataMgr
     : RowFilesMgr<LegionShopRefreshDataMgr, &LegionShopRefreshDataObject::legionShopRefreshData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionRefresh/item_{0}.asset",
                                 *missing = "";
     const LegionShopRefreshData* GetLegionShopRefreshItemById(int id) { return Get(id); }
 };
+
 constexpr int LastPriceStep = 5;   // the last row of both price tables
 
 // The rules of legions: one section for each id, starting at 1.
 enum class ELegionRuleType : int { CREATE, LEVEL, DONATE, JOB, SHOP, MONEY, ACTIVE, INVITE };
+
 struct LegionRuleData {
     int id = 0;
     std::string type, text;   // text keys of the tab's title and its content
     HAS_FIELDS;
 };
+
 struct LegionRuleDataObject {
     std::vector<LegionRuleData> legionRuleDataList;
     HAS_FIELDS;
 };
+
 struct LegionRuleDataMgr
     : TableMgr<LegionRuleDataMgr, &LegionRuleDataObject::legionRuleDataList, &LegionRuleData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionRule/LegionRule.asset",
@@ -139,10 +156,12 @@ struct LegionLuckyMoneyLimitConfigData {
     int noVipCmoneyMaxPiece = 0, noVipCmoneyMaxSumNum = 0;   // without VIP: envelopes a day, amount in each
     HAS_FIELDS;
 };
+
 struct LegionLuckyMoneyLimitConfigDataObject {
     LegionLuckyMoneyLimitConfigData staticData;
     HAS_FIELDS;
 };
+
 class LegionLuckyMoneyLimitConfigDataMgr : public TDataSingleton<LegionLuckyMoneyLimitConfigDataMgr> {
 public:
     const LegionLuckyMoneyLimitConfigData* GetItemData(LuckyMoneyType type);   // null if missing; logs it
@@ -159,14 +178,17 @@ struct LegionLuckyMoneyReplyData {
     std::string content;
     HAS_FIELDS;
 };
+
 struct LegionLuckyMoneyReplyDataObject {
     LegionLuckyMoneyReplyData staticData;
     HAS_FIELDS;
 };
+
 struct LegionLuckyMoneyReplyDataCountObject {
     int Count = 0;
     HAS_FIELDS;
 };
+
 class LegionLuckyMoneyReplyDataMgr
     : public RowFilesMgr<LegionLuckyMoneyReplyDataMgr, &LegionLuckyMoneyReplyDataObject::staticData> {
 public:

@@ -46,6 +46,7 @@ void LegionUIDataMgr::InitMyLegionInfoData(const LegionQueryMyLegionInfoResponse
     ApplyNew.SetValue(answer.LegionInfo.Applynew);
     RefreshRedImageTag();
 }
+
 void LegionUIDataMgr::Leave() {
     IsInLegion = false;
     myLegionInfoData = {};
@@ -61,6 +62,7 @@ void LegionUIDataMgr::Leave() {
     ApplyNew.SetValue(0);
     RefreshRedImageTag();
 }
+
 std::string LegionUIDataMgr::GetRecordShareString() const {
     const LegionInfoData& legion = myLegionInfoData;
     return LocalText("Legion.Share.ToPubChat.InfoString", legion.LegionName, legion.DonRankName()) +
@@ -75,9 +77,11 @@ void LegionUIDataMgr::SetApplied(const std::string& legionId, bool applied) {
     for (LegionListItemData& row : lstLegionListItemData)
         if (row.LegionId == legionId) row.isApply = applied;
 }
+
 void LegionUIDataMgr::BeginPages(LegionPages::Kind kind, std::string search) {
     pages_[kind] = {std::move(search)};
 }
+
 bool LegionUIDataMgr::QueryPage(LegionPages::Kind kind) {
     const LegionPages& pages = pages_[kind];
     if (!pages.HasMoreItem) return false;
@@ -110,6 +114,7 @@ void LegionUIDataMgr::OnMembersChanged() {
         int(std::ranges::count_if(members, [](const Member& member) { return !member->IsOffline(); }));
     if (!members.empty()) myLegionInfoData.CountNow = QueryMemTotalNum;
 }
+
 const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberList(SortField field, SortType type) {
     if (sortedBy_ == std::pair(field, type)) return sorted_;
     constexpr std::int64_t minWeekActivity = 1000;
@@ -123,6 +128,7 @@ const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberList(SortField field, 
     sortedBy_ = {field, type};
     return sorted_;
 }
+
 const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberListNotIncludeMine() {
     std::unordered_map<std::string, int> places;   // where the members stand so far, by uid
     if (isLockOrder)
@@ -140,12 +146,14 @@ const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberListNotIncludeMine() {
     std::ranges::stable_sort(others_, {}, place);
     return others_;
 }
+
 Member LegionUIDataMgr::GetMyLegionMember(const std::string& uid) const {
     const Members& members = lstLegionMemberListItemData;
     const auto found =
         std::ranges::find(members, uid, [](const Member& member) { return member->PlayerUID; });
     return found == members.end() ? nullptr : *found;
 }
+
 Ref<LegionLuckyMoneyInfoData> LegionUIDataMgr::FindLuckyMoney(const std::string& redId) const {
     for (const auto& known : lstLegionLuckyMoneyInfosInHistory)
         if (known->RedId == redId) return known;
@@ -164,6 +172,7 @@ void LegionUIDataMgr::RefreshRedImageTag() {
     }
     LegionRedImageTag.SetValue(tag);
 }
+
 bool LegionUIDataMgr::IsCanLevelUp() const {
     LegionItemDataMgr& levels = LegionItemDataMgr::Instance();
     const LegionInfoData& legion = myLegionInfoData;
@@ -171,16 +180,20 @@ bool LegionUIDataMgr::IsCanLevelUp() const {
                                 *const next = levels.GetLegionItemById(legion.LegionLevel + 1);
     return now && next && legion.LegionEMoney >= next->upgradeEMoney && legion.TotalActive >= now->maxActive;
 }
+
 bool LegionUIDataMgr::IsHasSignIn() const {
     if (myLegionInfoData.IsBeingResponse) return true;
     return myMemberInfoData.SignInTime == ActivityHelper::Today();
 }
+
 bool LegionUIDataMgr::IsHaveReward() const {
     return !myLegionInfoData.IsBeingResponse && myLegionInfoData.myLegionWelfareListItemData.HasReward();
 }
+
 bool LegionUIDataMgr::IsHaveLuckyMoneyRedPoint() const {
     return myMemberInfoData.NewRedOpenNum > 0 || myMemberInfoData.RedEnvelopRedNum > 0;
 }
+
 void LegionUIDataMgr::ClearLuckyMoneyRedPoint() {
     myMemberInfoData.NewRedOpenNum = myMemberInfoData.RedEnvelopRedNum = 0;
     RefreshRedImageTag();

@@ -62,9 +62,11 @@ public:
     // Sorts the members; by last week's activity, only those who reach the minimum are listed. Valid until
     // the next change.
     const Members& GetMemberList(EMemberListSortField field, EMemberListSortType type);
+
     const Members& GetMemberList() {
         return GetMemberList(MemberListSortField.Value(), MemberListSortType.Value());
     }
+
     const Members& GetMemberListNotIncludeMine();            // those online first
     const Members& ShownOthers() const { return others_; }   // the last result of GetMemberListNotIncludeMine
     Ref<LegionMemberListItemData> GetMyLegionMember(const std::string& uid) const;   // null if not a member

@@ -40,12 +40,16 @@ protected:
     LegionsThreadsTest() {
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
     }
+
     ~LegionsThreadsTest() override { GameUI::Window::reader = nullptr; }
+
     void TearDown() override {
         server.Do([&](World&) { others.clear(); });
         RoadTest::TearDown();
     }
+
     static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
+
     void Comes(const std::string& name) {
         server.Do([&](World& world) {
             world.accounts.Register(name, "secret1");
@@ -54,11 +58,13 @@ protected:
             world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, *other->role);
         });
     }
+
     std::string Says(const std::string& name, int id, const std::string& request) {
         std::string answer;
         server.Do([&](World&) { answer = others[name]->Answer(id, request); });
         return answer;
     }
+
     std::int64_t Number(const std::string& sql) {
         std::int64_t number = 0;
         server.Do([&](World& world) {
@@ -67,6 +73,7 @@ protected:
         });
         return number;
     }
+
     // Founds a legion of Ann and four others.
     void FoundLegion() {
         server.Do(
@@ -93,10 +100,12 @@ protected:
                    !Legion().myLegionInfoData.LegionId.empty();
         }));
     }
+
     void PressTab(const std::string& tab, const std::string& panel, const char* control) {
         Press(screen, tab);
         Await(panel, control);
     }
+
     void BobSendsEnvelope() {
         server.Do([&](World& world) { Give(world, *others["Bob"]->role, {GoodsKind::Pebbles, 0, 100}); });
         EXPECT_EQ(

@@ -11,13 +11,16 @@ using GameUI::Window;
 
 namespace {
 const UserInfoManager& User() { return UserInfoManager::Instance(); }
+
 const VipItemData* Vip() {
     const int level = User().vipLevel.Value();
     return level > 0 ? VipItemDataMgr::Instance().GetVipItemData(level) : nullptr;
 }
+
 const LegionLuckyMoneyLimitConfigData* Limits(LuckyMoneyType type) {
     return LegionLuckyMoneyLimitConfigDataMgr::Instance().GetItemData(type);
 }
+
 Range ClampValue(int& value, int least, int most) {
     if (value >= most) return value = most, Range::Highest;
     if (value <= least) return value = least, Range::Lowest;
@@ -38,15 +41,18 @@ Ref<LegionLuckyMoneyInfoData> LegionLuckyMoneyInfoData::CreateDefault(LuckyMoney
 Range LegionLuckyMoneyInfoData::CheckLadderLv() {
     return ClampValue(RankLevel, 0, UserRankNameIconDataMgr::Instance().GetRankNameCount());
 }
+
 Range LegionLuckyMoneyInfoData::CheckActive() {
     const auto* const limits = Limits(LuckyMoneyTypeValue);
     return limits ? ClampValue(WeeklyActivity, limits->minActiveLimit, limits->maxActiveLimit)
                   : Range::Within;
 }
+
 Range LegionLuckyMoneyInfoData::CheckLevel() {
     const auto* const limits = Limits(LuckyMoneyTypeValue);
     return limits ? ClampValue(Level, limits->minLevelLimit, limits->maxLevelLimit) : Range::Within;
 }
+
 Range LegionLuckyMoneyInfoData::CheckCount() {
     const auto* const limits = Limits(LuckyMoneyTypeValue);
     if (PieceNum == 0) return Range::NoChoice;
@@ -56,6 +62,7 @@ Range LegionLuckyMoneyInfoData::CheckCount() {
     return maxPieces <= limits->minPicee ? Range::NoChoice
                                          : ClampValue(PieceNum, limits->minPicee, maxPieces);
 }
+
 Range LegionLuckyMoneyInfoData::CheckSumNum() {
     const bool usesDiamonds = LuckyMoneyTypeValue == LuckyMoneyType::EMoney;
     const VipItemData* const vip = Vip();
@@ -69,6 +76,7 @@ Range LegionLuckyMoneyInfoData::CheckSumNum() {
     const Range range = ClampValue(SumNum, limits->minSumNum, maxSum);
     return range == Range::Highest && !hadChoice ? Range::NoChoice : range;
 }
+
 int LegionLuckyMoneyInfoData::CheckSendState() const {
     const MemberInfoData& member = LegionUIDataMgr::Instance().myMemberInfoData;
     const VipItemData* const vip = Vip();

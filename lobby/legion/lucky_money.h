@@ -9,6 +9,7 @@ enum class LuckyMoneyGetType : int { NoGet, DrawOver, OutOfData, HasGotten };
 struct LegionLuckyMoneyPlayerName {
     std::string Name;
     int Sex = 0, Auth = 0, VipLev = 0, LookFace = 0, HeadFrame = 0, Headgear = 0;
+
     template <class Entry> void Take(const Entry& told) {
         Name = *told.Name;
         Sex = told.Sex;
@@ -19,12 +20,14 @@ struct LegionLuckyMoneyPlayerName {
         Headgear = told.Headgear;
     }
 };
+
 struct LegionLuckyMoneyGottenPlayer {
     std::string UID, Reply;
     int Num = 0;            // amount of the share
     bool BestGet = false;   // the largest share
     LegionLuckyMoneyPlayerName Name;
 };
+
 // A red envelope: a gift from a member, of which each member can take one share while there are any. The
 // lobby decides how much is in each share.
 struct LegionLuckyMoneyInfoData : Object {
@@ -73,6 +76,7 @@ struct LegionLuckyMoneyInfoData : Object {
             GottenPlayers.clear();
         }
     }
+
     static Ref<LegionLuckyMoneyInfoData> CreateDefault(LuckyMoneyType type);   // the form's initial values
 
     // What the player can choose: each call moves the value within its limits, and returns where it is then.

@@ -39,6 +39,7 @@ void LegionLuckyMoneyBusiness::OnStart() {
 void LegionLuckyMoneyBusiness::OnQueryInfo(const std::string& redId) {
     LegionRequests::Tell<&LegionQueryRedEnvelopeInfoRequest::RedId>(redId);
 }
+
 void LegionLuckyMoneyBusiness::OnQueryInfoCallback(const LegionQueryRedEnvelopeInfoResponse& answer) {
     Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*answer.Res.RedId);
     if (!envelope)
@@ -55,17 +56,20 @@ void LegionLuckyMoneyBusiness::OnQueryList() {
     Legion().allHistoryQueryDone = false;
     Query(0);
 }
+
 void LegionLuckyMoneyBusiness::OnEndDragRefresh() {
     const std::int64_t now = Clocks::Client().Now();
     if (Legion().allHistoryQueryDone || now < nextPageAt_) return;
     nextPageAt_ = now + 1000;
     Query(int(Legion().lstLegionLuckyMoneyInfosInHistory.size()));
 }
+
 void LegionLuckyMoneyBusiness::Query(int offset) {
     constexpr int first = 6, more = 3;
     LegionRequests::AskInTurn<&LegionQueryRedEnvelopeListRequest::Offset,
                               &LegionQueryRedEnvelopeListRequest::Count>(offset, offset ? more : first);
 }
+
 void LegionLuckyMoneyBusiness::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
     auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     Legion().allHistoryQueryDone = answer.Res.empty();
@@ -87,6 +91,7 @@ void OpenLuckyMoneySending() {
         return Window::Hint("Legion.LuckyMoney.NeedLevelToSend");
     GameUI::UIHelper::ShowPanel("LobbySendLuckyMoneyPanel");
 }
+
 void LegionLuckyMoneyBusiness::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
     const auto send = [&](auto request) {
         request.RedNum = envelope.PieceNum;
@@ -102,12 +107,15 @@ void LegionLuckyMoneyBusiness::OnSendLuckyMoney(const LegionLuckyMoneyInfoData& 
     else
         send(LegionSendCMoneyRedEnvelopeRequest());
 }
+
 void LegionLuckyMoneyBusiness::OnSendAgainLuckyMoney(const LegionLuckyMoneyInfoData& envelope) {
     LegionRequests::AskInTurn<&LegionNotifyAgainRedEnvelopeRequest::RedId>(envelope.RedId);
 }
+
 void LegionLuckyMoneyBusiness::OnSendAgainLuckyMoneyCallbackSucceed() {
     Window::Hint("Legion.LuckyMoney.SendAgainSucceed");
 }
+
 void LegionLuckyMoneyBusiness::OnSendAgainLuckyMoneyCallbackFails() {
     Window::Confirm("Legion.LuckyMoney.SendAgainFails", {.okCallback =
                                                              [](bool yes) {
@@ -127,12 +135,14 @@ void LegionLuckyMoneyBusiness::OnPushNewRed(const PushLegionRedSend& push) {
     Legion().RefreshRedImageTag();
     Raise(E::LEGION_RED_OnPushNewRed_ShowRed);
 }
+
 void LegionLuckyMoneyBusiness::CheckLegionLuckyMoneyShow() {
     const bool hasTime = !UserMessageBusiness::IsBusy() && !MobaRoom::RoomMgr::Instance().IsMatching();
     if (hasTime && !Legion().lstLegionLuckyMoneyShowReadyToGet.empty() &&
         !Core().UI().IsShow("LobbyGetLuckyMoneyPanel"))
         Core().UI().Show("LobbyGetLuckyMoneyPanel");
 }
+
 // Shows envelopes that arrived while the player was looking for a match or choosing a hero.
 void LegionLuckyMoneyBusiness::OnUpdate(float) {
     if (Legion().lstLegionLuckyMoneyShowReadyToGet.empty()) return;
@@ -140,9 +150,11 @@ void LegionLuckyMoneyBusiness::OnUpdate(float) {
     const PageUniverse* const page = scene ? scene->FocusPage() : nullptr;
     if (page && !page->HasWindows()) CheckLegionLuckyMoneyShow();
 }
+
 void LegionLuckyMoneyBusiness::OnSendGetLuckyMoney(const std::string& redId) {
     LegionRequests::AskInTurn<&LegionSnatchRedEnvelopeRequest::RedId>(redId);
 }
+
 void LegionLuckyMoneyBusiness::OnSendGetLuckyMoneyCallback(const LegionSnatchRedEnvelopeResponse& answer) {
     int& waiting = Legion().myMemberInfoData.NewRedOpenNum;
     waiting = std::max(0, waiting - 1);

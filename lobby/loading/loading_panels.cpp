@@ -23,14 +23,17 @@ void LoadingPanel::OnShow() {
     strike->SetActive(!UserInfoManager::Instance().IsInBattleWithoutEnd());
     RaiseLoading(true);
 }
+
 void LoadingPanel::OnHide() { RaiseLoading(false); }
 
 void LoadingTipsPanel::OnInit(UIPanel&) {
     ListenTo<&LoadingTipsPanel::RefreshLoadingTimes>(listening_, this, LobbyEvent::LOADING_REFRESH_TIMES);
 }
+
 void LoadingTipsPanel::RefreshLoadingTimes(int times) {
     tipText->SetText(LocalText("Tip.ConnectTimes", times));
 }
+
 void LoadingTipsPanel::OnHide() {
     Device::Instance().ShowLoading(false);
     tipText->SetText("");
@@ -47,6 +50,7 @@ void StartingBackgroundPanel::OnShow() {
     Listen<&StartingBackgroundPanel::RefreshVersion>(UILogicEventDefine::UILogicEvent_ReLoad_GameData);
     RefreshVersion();
 }
+
 void StartingBackgroundPanel::RefreshVersion() {
     const ResVersionConfig& resources = SettingMgr::ResVersionConfig();
     const std::string app =
@@ -62,6 +66,7 @@ void StartingBackgroundPanel::RefreshVersion() {
 }
 
 FIELDS(ImageSwitch, FIELD(sprite_On), FIELD(sprite_Off))
+
 void ImageSwitch::Switch(bool switchOn) {
     if (auto* const image = Owner().Get<UIImage>()) image->SetSprite(switchOn ? sprite_On : sprite_Off);
 }

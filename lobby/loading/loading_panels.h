@@ -52,6 +52,7 @@ class AutoHideableRaycastPanel final : public UIPanelBusinessBase {
     float passed_ = 0;   // seconds
 
     void OnShow() override { passed_ = 0, passedFrame_ = 0; }
+
     void OnUpdate() override {
         passed_ += Engine::Get().RealDeltaTime();
         if (++passedFrame_ > FRAME || passed_ > 1) CloseUI();

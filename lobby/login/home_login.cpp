@@ -46,6 +46,7 @@ void HomeLogin::OnShow() {
     OnOpenSDKLoginPanel();
     OnSelectedServerRefresh();
 }
+
 void HomeLogin::OnHide() {
     listening_.Clear();
     waiting_.End();
@@ -118,6 +119,7 @@ void HomeLogin::OnClickStartGame() {
     UserEnterMgr::ConnectLoginServer(bind<&HomeLogin::OnLoginConnected>(this));
     StartInteractable.SetValue(false);
 }
+
 void HomeLogin::Wait() {
     constexpr int timeoutMs = 10'000;   // milliseconds until the player may try again
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
@@ -125,25 +127,30 @@ void HomeLogin::Wait() {
     GameApp::RemoveTimer(timeout_);
     timeout_ = GameApp::AddTimer(timeoutMs, bind<&HomeLogin::OnTimeout>(this));
 }
+
 void HomeLogin::WaitForAnswer() {
     Wait();
     isAsking_ = true;
 }
+
 void HomeLogin::OnAnswered() {
     waiting_.End();
     isAsking_ = false;
 }
+
 void HomeLogin::OnTimeout() {
     if (isAsking_) Window::Hint("Server.TimeOut");
     OnAnswered();
     StartInteractable.SetValue(true);
 }
+
 void HomeLogin::OnLoginRefresh() {
     OnAnswered();
     StartInteractable.SetValue(true);
     if (LoggedIn.Value())   // the server may be down
         Raise(UILogicEventDefine::UILogicEvent_QueryCurrServerStatus, *AnySDK::Instance().GetUid());
 }
+
 void HomeLogin::OnServerUnreachable(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
     if (!remote || remote->Type() == RemoteType::SEVER_STATUS) return;   // it only queries a server's status
@@ -158,12 +165,14 @@ void HomeLogin::OnLoginConnected() {
     else
         UserEnterMgr::SendQueueData();
 }
+
 void HomeLogin::OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn) {
     WaitForAnswer();
     Info::Instance().token = turn.Token;
     StartEnterGame(turn.Token);
     UIHelper::HidePanel("WindowLineUpPanel");
 }
+
 void HomeLogin::StartEnterGame(int token) {
     AnySDK& sdk = AnySDK::Instance();
     sdk.SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_login_gate_server);

@@ -29,6 +29,7 @@ void LobbyGateAPI::SetServerInfo(const Ref<Object>& server) {
     user.Clear();
     user.LoginServerInfo = server;
 }
+
 int LobbyGateAPI::GetLTypeValue(bool isGuest) {
     enum { ByName, AsGuest, BySDK };
     constexpr int maxOwnChannelId = 1000;
@@ -69,6 +70,7 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EnQueueResponse& answer) {
     }
     Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // the player may try again
 }
+
 void LobbyGateAPI::QueueRefreshPosData(const QueuePositionResponse& answer) {
     Info::Instance().order = answer.Order;
     Info::Instance().rate = answer.Rate;
@@ -104,6 +106,7 @@ void LogInAgain(bool wanted) {
     if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
     Raise(LobbyEvent::LOBBY_LOGIN_CALL);
 }
+
 void Refuse(const GateQueryEnterResponse& answer) {
     constexpr int notOpenYet = 1050;
     const auto mark = [](const char* key) {
@@ -148,6 +151,7 @@ void LobbyGateAPI::OnLoginEvent(const Ref<GateQueryEnterResponse>& answer) {
         SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion =
             answer->Version == "Approval" && !DefineConfigMgr::DisableApproval;
 }
+
 void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instance().isLoggedIn); }
 
 void LobbyGateAPI::OnServerCheckIportFailed(const EventArg& connection, const EventArg&) {

@@ -36,36 +36,43 @@ void OnEnter(const EnterEnterResponse& answer) {
     UserEnterMgr::OnEnterLobbyEvent(answer);
     Raise(LobbyEvent::LOBBY_POP_ACTIVE);
 }
+
 void OnCreateRole(const EnterCreateRoleResponse& answer) {
     if (answer.Code != 0) return Raise(UILogicEventDefine::UILogicEvent_CreateRoleFailed, answer.Code);
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby);
     AnySDK::Instance().OnRoleCreate(LogRoleInfo::AutoCreateInstance());
     UserEnterMgr::SendEnterMsg(0);
 }
+
 void OnKicked(const PushBeKicked& push) {
     GameLogging::Info("The lobby kicked the player: {0}", push.Reason);
     if (!push.HasReason) return;
     UserLoginBusiness::KickedInfo info{*push.Reason};
     Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
 }
+
 void OnPing(const EntryPingResponse&, const Received& received) {
     RemoteHeartbeatArgs args{received.remote->Type(), received.time};
     Raise(LevelEventDefine::Remote_Hearbeat, args);
 }
+
 void OnToken(const QueryPersonalCenterTokenResponse& answer) {
     UserInfoManager::Instance().NetToken = answer.Code == 0 ? *answer.Token : "";
     AnySDK::Instance().CommunitySetUserToken(*answer.Token);
     Raise(LobbyEvent::LOBBY_TOKEN, answer.Code);
 }
+
 // The room itself is sent as if the player had just entered it. If one can't be loaded, the next is
 // requested.
 void OnRoomInfo(const UserQueryRoomInfoResponse& answer) {
     if (Failed(answer.Code)) Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
 }
+
 void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
     Raise(LobbyEvent::QUERY_CONNECTION_INFO, answer.RoomNum);
     Raise(LobbyEvent::ROOM_INFO_RESULT, answer.RoomNum);
 }
+
 void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received) {
     ServerStatusResponseArgs args{received.remote->Key(), &answer};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_RESPONSE, received.remote, args);

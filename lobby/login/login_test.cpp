@@ -53,6 +53,7 @@ using UIEnum::UserState;
 struct Ann : IUserSDK {
     void Login() override { AnySDKMono::Instance().Call("onLoginResult", result); }
     MaybeText GetUid() override { return "ann"; }
+
     MaybeText GetSid() override { return password; }
     static inline std::string password, result;
 };
@@ -118,6 +119,7 @@ protected:
         GameApp::Instance().SetTargetFrameRate(100'000);
         engine.Frame(float(milliseconds) / 1000);
     }
+
     // Runs frames until the condition is true; false if that takes more than a minute of the game's time.
     template <class Condition> bool Until(Condition condition) {
         for (int i = 0; i < 6000; ++i) {
@@ -153,6 +155,7 @@ protected:
         else
             impatience = 0;
     }
+
     int impatience = 0;
     // Passes the game's time 200 times as fast; on a busy machine, it waits for pending responses.
     void Stay(int seconds) {
@@ -162,6 +165,7 @@ protected:
                 std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
     }
+
     static bool MayAsk() {   // no request is pending
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         return lobby && lobby->IsCanSend();
@@ -177,6 +181,7 @@ protected:
         home->OnShow();
         Frame();
         said.clear();
+
         close = nullptr;
     }
     // Why the queue's window is open; 0: it isn't.
@@ -184,6 +189,7 @@ protected:
         const UIUniverse* const window = UIUniverseManager::Instance().FindUI("WindowLineUpPanel");
         return window && window->Started() ? window->GetIntentValue<int>("OpenType") : 0;
     }
+
     static bool Connected() { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }
     bool HasEntered() {   // according to the lobby
         bool entered = false;
@@ -197,6 +203,7 @@ protected:
     void List() const {
         PugiXmlParser xml;
         xml.Load(Format(R"(<Servers><Server Id="1" Name="Near" Domain="127.0.0.1" Port="{0}"/>)"
+
                         R"(<Server Id="2" Name="Gone" Domain="127.0.0.1" Port="1"/></Servers>)",
                         server->LoginPort()));
         ServerInfoManager::Instance().LoadGameServers(xml.FirstNode().FirstNode());
@@ -207,6 +214,7 @@ protected:
 
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"login"};
+
     DevServer::Options options{.database = folder / "database"};
     std::unique_ptr<DevServer::Server> server = std::make_unique<DevServer::Server>(options);
     Ref<HomeLogin> home = make<HomeLogin>();
@@ -316,6 +324,7 @@ TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
     using DevServer::NetworkTrouble;
     static constexpr NetworkTrouble troubles[] = {
         {.split = 3}, {.delay = 300}, {.repeat = 1},
+
         {.lose = 5},  {.garble = 5},  {.lose = 11, .garble = 13, .split = 5, .delay = 50},
     };
     const auto getsIn = [this] {
@@ -402,6 +411,7 @@ TEST_F(LoginThreadsTest, BusyServersPutPlayersInAQueue) {
     server = std::make_unique<DevServer::Server>(options);
     List();
     home->OnSelectedServerRefresh();
+
     home->OnClickStartGame();
     EXPECT_TRUE(Until([] { return LineUp() == 1; }));
     EXPECT_EQ(user.order, 4);
@@ -433,8 +443,10 @@ TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
         {Id::GateQueryEntry, R"({"code":1050,"openTimeTips":"at nine"})", "at_nine "},
         {Id::GateQueryEntry, R"({"code":1100})",
          "That_didn't_work._Please_check_your_account_and_password. "},
+
         {Id::EnterEnter, R"({"code":3001})", "Login.TokenError "},
         {Id::EnterEnter, R"({"code":1009,"frozenTime":{"ymd":180512,"hms":93000}})",
+
          "This_account_is_frozen_until_2018-05-12_09:30. "},
         {Id::EnterEnter, R"({"code":5})", "5 "},
     };

@@ -25,6 +25,7 @@ struct MessageStage : GameUI::PanelStage {
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
         Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
     }
+
     ~MessageStage() {
         ears_.clear();
         Ear::said.clear();
@@ -36,12 +37,15 @@ struct MessageStage : GameUI::PanelStage {
         for (const int event : events)
             UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(AddEar(event)));
     }
+
     // Listens to an event of a room, or of GameEventManager.
     template <class Bus> void Listen(Bus& bus, int event) {
         bus.AddEventListener(event, bind<&Ear::Hear>(AddEar(event)));
     }
+
     static void AddWord(const std::string& word) { Ear::said += word + ' '; }
     static std::string TakeWords() { return std::exchange(Ear::said, {}); }
+
     template <class T> static const T& Plain(const T& word) { return word; }
     template <class T, class Bus> static int Plain(EventWith<T, Bus> event) { return event; }
     template <class... T> static std::string Words(const T&... words) {
@@ -67,14 +71,17 @@ private:
                 word += '=' + more;
             AddWord(word);
         }
+
         int event = 0;
         static inline std::string said;
         static inline std::string (*describe)(const EventArg&);
     };
+
     Ear* AddEar(int event) {
         ears_.push_back(make<Ear>());
         ears_.back()->event = event;
         return ears_.back().get();
     }
+
     std::vector<Ref<Ear>> ears_;
 };

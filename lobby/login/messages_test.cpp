@@ -59,7 +59,9 @@ protected:
         LobbyPanelManager::UnlockHeadId = {3};
         TakeWords();
     }
+
     ~RoleMessagesTest() override { UserInfoManager::Instance().Unload(); }
+
     static SummonerInfo& LocalPlayer() {
         SummonerMgr::Instance().PlayerUid = "1";
         SocietyMgr::Instance().PlayerId = SocietyHelp::CreateSociety("1")->Uid;

@@ -11,6 +11,7 @@ void LobbyNoticeLandPanel::OnShow() {
     title->SetText(notice.Title);
     content->SetText(notice.Content);
 }
+
 void LobbyNoticeLandPanel::OnBack() {
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_notice_close);
     CloseUI();

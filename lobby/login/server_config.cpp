@@ -77,6 +77,7 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
 void OnModuleList(const PushModuleList& push) {
     if (push.HasMsg) GameCtrMgr::Instance().PushSetCtrData(*push.Msg);
 }
+
 void OnIntroduceRead(const ReadIntroduceResponse& answer) {
     if (Refused(answer.Code)) return;
     GameIntroduceData::Instance().IsNewData = false;

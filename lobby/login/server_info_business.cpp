@@ -37,10 +37,12 @@ void ServerInfoBusiness::OnStart() {
     ListenTo<&ServerInfoBusiness::OnRemoteCheckConnectFail>(listening_, this,
                                                             LevelEventDefine::SERVER_CHECKIPPORT_FAILED);
 }
+
 void ServerInfoBusiness::OnEnd() {
     listening_.Clear();
     for (const auto& [key, remote] : std::exchange(remotes_, {})) remote->Dispose();
 }
+
 void ServerInfoBusiness::OnUpdate(float elapse) {
     const auto remotes = remotes_;   // a copy, as responses may replace some
     for (const auto& [key, remote] : remotes) remote->Update(elapse);
@@ -51,10 +53,12 @@ void ServerInfoBusiness::OnRequestServerStatus(const std::string& uid) {
     const auto servers = List::Instance().GameServers();
     for (const auto& [key, server] : servers) RequestServer(key, server, uid);
 }
+
 void ServerInfoBusiness::OnRequestCurrentServerStatus(const std::string& uid) {
     const Ref<ServerInfo> server = List::Instance().GetSelectedServer();
     if (IsOwnAccount(uid) && server) RequestServer(List::Instance().SelectedGameServer, server, uid);
 }
+
 void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerInfo>& server,
                                        const std::string& uid) {
     constexpr int minIntervalMs = 10'000;   // milliseconds
@@ -112,6 +116,7 @@ void ServerInfoBusiness::OnRemoteMessage(const ServerStatusResponseArgs& answer)
     List::Instance().SaveCurUserStatus();
     RefreshScreens();
 }
+
 void ServerInfoBusiness::OnRemoteCheckConnectFail(const EventArg& sender, const EventArg&) {
     const Remote* const remote = sender.As<Remote>();
     if (!remote || remote->Key().empty()) return;

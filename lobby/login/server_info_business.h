@@ -33,9 +33,11 @@ private:
 
     Subscriptions listening_;
     OrderedMap<std::string, Ref<Remote>> remotes_;   // by server key
+
     struct Request {
         std::string uid;
         std::int64_t sentAt;
     };
+
     std::map<std::string, Request> requests_;   // the latest to each server
 };

@@ -62,6 +62,7 @@ bool UserEnterMgr::ConnectLoginServer(const Step& step) {
         NetManager::Instance().ConnectServer(server, RemoteType::LOGIN);
     return false;
 }
+
 bool UserEnterMgr::ConnectLobbyServer(const Step& step) {
     nextLobbyStep_ = step;
     if (NetManager::Instance().IsConnect(RemoteType::LOBBY, true)) {
@@ -73,10 +74,12 @@ bool UserEnterMgr::ConnectLobbyServer(const Step& step) {
     NetManager::Instance().ConnectServer(user.LobbyServerInfo, RemoteType::LOBBY);
     return false;
 }
+
 void UserEnterMgr::OnHandShakeSynAck(RemoteType connection) {
     if (connection == RemoteType::LOBBY) Do(nextLobbyStep_);
     if (connection == RemoteType::LOGIN) Do(nextLoginStep_);
 }
+
 void UserEnterMgr::OnDisabled(RemoteType connection) {
     if (connection == RemoteType::LOBBY) nextLobbyStep_ = {};
     if (connection == RemoteType::LOGIN) nextLoginStep_ = {};
@@ -103,6 +106,7 @@ std::string UserEnterMgr::GetLoginExtData() {
     data.SessionUuid = Info::Instance().ClientGUID;
     return data.SerializeToBytes();
 }
+
 void UserEnterMgr::SendLoginData(const LoginAccountData& account) {
     constexpr int maxOwnChannelId = 1000;
     const bool own = AnySDK::Instance().GetChannelID() <= maxOwnChannelId;
@@ -137,6 +141,7 @@ void UserEnterMgr::SendEnterMsg(int reconnect) {
     request.SessionUuid = user.ClientGUID;
     TellLobby(request);
 }
+
 void UserEnterMgr::SendCreateRoleMsg(const std::string& name, int lookFace, int sex) {
     Info& user = Info::Instance();
     EnterCreateRoleRequest request;
@@ -147,6 +152,7 @@ void UserEnterMgr::SendCreateRoleMsg(const std::string& name, int lookFace, int 
     request.Sex = sex;
     if (AskLobby(request)) user.Name.SetValue(name);
 }
+
 void UserEnterMgr::BindQJChatAccount() { TellLobby(BindAccountRequest()); }
 void UserEnterMgr::QueryUserToken() { TellLobby(QueryPersonalCenterTokenRequest()); }
 void UserEnterMgr::LobbyQuerySceneTask() { TellLobby(UserQueryReconnectionInfoRequest()); }
@@ -189,6 +195,7 @@ void TakeRole(const EnterEnterResponse& answer) {
     UserEnterMgr::QueryUserToken();
     Raise(LobbyEvent::LOBBY_LOGIN_INIT);
 }
+
 void TakeStores(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
     WeeklyLoginMgr::Instance().WeekLoginNum = role.WeekLoginNum;
@@ -209,6 +216,7 @@ void TakeStores(const EnterEnterResponse& answer) {
           LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW, LobbyEvent::SHOP_REFRESH_REWARD_NUMBER})
         Raise(changed);
 }
+
 void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(*role.Uid);
     summoner->SummonerType = SummonerType::RealPlayer;
@@ -269,6 +277,7 @@ void UserEnterMgr::BackReLogin() {
     Ports::LocalServerMgr::StopServer();
     ClearInfo();
 }
+
 void UserEnterMgr::ClearInfo() {
     UniverseClasses::ForgetAccount();
     NoviceGuideManager::IsMaster = false;

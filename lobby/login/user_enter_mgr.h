@@ -34,6 +34,7 @@ public:
         std::string channelParams;   // JSON
         bool IsValidData() const;
     };
+
     static void SendQueueData();
     static void SendLoginData(const LoginAccountData& account);
     static std::string GetLoginExtData();   // additional data about the client, as JSON

@@ -26,6 +26,7 @@ std::string ParseTipStringCode(const std::string& reason) {
 }
 
 void ReturnToStart(bool) { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
+
 void Leave(bool) {
     UserEnterMgr::BackReLogin();
     Raise(LobbyEvent::LOBBY_USER_BE_KICKED);

@@ -12,6 +12,7 @@ public:
                                 *Invaliduser = "invalid user", *SwitchAccount = "switchAccount",
                                 *UserLogout = "userLogout", *Reconnect = "reconnect",
                                 *Nowithingivenme = "not login within given time";
+
     struct KickedInfo {
         std::string code;
         std::string tipMsg;   // shown to the player; empty: the default text for the reason

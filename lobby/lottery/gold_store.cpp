@@ -32,6 +32,7 @@ void GoldStoreRing::AddRewardPos() {
         if (cell != cells.end()) draw->won.push_back(cell->pos);
     }
 }
+
 std::vector<GetItemData> GoldStoreRing::WonItems() const {
     std::vector<GetItemData> items;
     for (const GoldStoreData& prize : wonPrizes)
@@ -56,14 +57,17 @@ void GoldStoreManager::Clear() {
     Golding = false;   // a draw that is running won't be shown anymore
     SetGoldRewardData();
 }
+
 void GoldStoreManager::OnUnload() {
     Clear();
     goldStoreBought.clear();
 }
+
 void GoldStoreManager::ForgetRecords() {
     lsGoldStoreJackPotRecord.clear();
     GoldStoreJackPotRecordNewIndex = 0;
 }
+
 void GoldStoreManager::SortLastPlayerList() {
     std::ranges::stable_sort(lsGoldStoreJackPotRecord, std::greater(), &GoldStoreLastPlayerData::sortId);
 }
@@ -75,6 +79,7 @@ std::optional<int> GoldStoreManager::TryGetMoneyValue(MoneyType type) {
     money_.erase(waits);
     return value;
 }
+
 void GoldStoreManager::SetGoldRewardData() {
     UserInfoManager& player = UserInfoManager::Instance();
     for (const auto& [type, balance] :
@@ -89,10 +94,12 @@ std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() cons
                                   [this](const GoldStoreForgingData& goods) { return !SoldOut(goods); });
     return sorted;
 }
+
 bool GoldStoreManager::SoldOut(const GoldStoreForgingData& goods) const {
     const auto bought = goldStoreBought.find(goods.id);
     return goods.number && bought != goldStoreBought.end() && bought->second >= goods.number;
 }
+
 // ---- Messages from the lobby
 
 void GoldStoreBusines::OnStart() {
@@ -105,6 +112,7 @@ void GoldStoreBusines::OnStart() {
     Listen<&This::LotteryData>(Event::SHOP_GOLD_STORE_LOTTERY_DATA);
     Listen<&This::OnTraineeData>(Event::SHOP_GOLD_STORE_TRAINEE_DATA);
 }
+
 void GoldStoreBusines::StoreGetRewardRoleInfo() { TellLobby(StoreGetRewardRoleInfoRequest()); }
 
 void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoResponse& answer) {
@@ -121,6 +129,7 @@ void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoRespo
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_VIEW, int(answer.Type));
     if (answer.Type != int(GoldStoreType::Trainee)) StoreGetRewardRoleInfo();
 }
+
 void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoResponse& answer) {
     Store().lsGoldStoreForging.clear();   // it may have been requested twice
     for (const auto& goods : answer.Item)
@@ -139,6 +148,7 @@ static GoldStoreLastPlayerData Winner(const auto& told) {
             .auth = told.Auth,
             .headgear = told.Headgear};
 }
+
 void GoldStoreBusines::CreateGoldStoreLastPlayerData(const StoreGetRewardRoleInfoResponse& answer) {
     Store().Jackpot = answer.Jackpot;
     GoldStoreLastPlayerData& last = Store().LsGoldStoreLastPlayerData.emplace();
@@ -148,6 +158,7 @@ void GoldStoreBusines::CreateGoldStoreLastPlayerData(const StoreGetRewardRoleInf
     }
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_VIEW);
 }
+
 void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordResponse& answer) {
     if (answer.Record.empty()) return;   // there are no more
     GoldStoreManager& store = Store();
@@ -209,6 +220,7 @@ void GoldStoreBusines::LotteryData() {
     if (goldItemData_.winner) store.LsGoldStoreLastPlayerData = std::exchange(goldItemData_.winner, {});
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_VIEW);
 }
+
 void GoldStoreBusines::OnTraineeData() {
     ShowPrizes(Store().Trainee, 0);
     Raise(LobbyEvent::SHOP_GOLD_STORE_SHOW_TRAINEE_DOWNPANEL_REWARD, false);

@@ -54,11 +54,13 @@ public:
     enum MoneyType { Money, EMoney, StoneGold, CMoney };
 
     GoldStoreRing Poison, Trainee;
+
     GoldStoreRing* Ring(int type) {   // null if there is no such lottery
         return type == int(GoldStoreType::Poison)    ? &Poison
                : type == int(GoldStoreType::Trainee) ? &Trainee
                                                      : nullptr;
     }
+
     std::vector<GoldStoreForgingData> lsGoldStoreForging;
     std::map<int, int> goldStoreBought;   // how many of each the player has bought
 

@@ -31,6 +31,7 @@ struct GoldStoreLottery::Kind {
     EventWith<> stopped, prizes;
     const char *page, *cells, *wheel, *frame, *button, *left, *skillNumber, *skillFill, *down, *strip, *won;
 };
+
 namespace Event = LobbyEvent;
 const GoldStoreLottery::Kind GoldStoreLottery::Poison{
     .type = GoldStoreType::Poison,
@@ -104,6 +105,7 @@ GoldStoreLottery::GoldStoreLottery(const UIPanelBusinessBase& screen, const Kind
       down(this, kind.down),
       strip(this, kind.strip),
       won_(this, kind.won, rows<WonRow>) {}
+
 GoldStoreRing& GoldStoreLottery::Ring() const { return GoldStoreManager::Instance().*kind_.ring; }
 int GoldStoreLottery::Balance() const { return (UserInfoManager::Instance().*kind_.balance).Value(); }
 
@@ -116,6 +118,7 @@ void GoldStoreLottery::OnStart() {
         grid->SetCellSize({grid->cellSize().x, frame_->UiRect().Size().y});
     ShowSkillPoint();
 }
+
 void GoldStoreLottery::OnShow() {
     Listen<&This::OnDrawn>(whileShown, kind_.drawn);
     Listen<&This::OnRotateEnd>(whileShown, kind_.stopped);
@@ -131,10 +134,12 @@ void GoldStoreLottery::OnShow() {
     wheel->StopRotate();
     isDrawing_ = false;
 }
+
 void GoldStoreLottery::ShowPage(bool shown) {
     page->SetActive(shown);
     ShowCells();
 }
+
 void GoldStoreLottery::ShowCells() {
     if (!cells->Visiable()) return;   // its rows are only made once it is shown
     const GoldStoreRing& ring = Ring();
@@ -148,14 +153,17 @@ void GoldStoreLottery::ShowCells() {
         prices_[i]->SetText(i < ring.prices.size() ? std::to_string(ring.prices[i]) : "");
     Refresh();
 }
+
 void GoldStoreLottery::ShowDrawsLeft() {
     if (const auto left = DrawsLeft()) left_->SetText(LocalText("ShopRewardNumberHint", *left));
     Refresh();
 }
+
 // Points from a draw are only shown once the light has stopped.
 void GoldStoreLottery::OnSkillPoint() {
     if (!isDrawing_) ShowSkillPoint();
 }
+
 void GoldStoreLottery::ShowSkillPoint() {
     skillNumber_->SetText(Format("<color=#00AAFFFF>{0}</color>", Ring().skillPoint));
     skillFill_->SetFillAmount(float(Ring().skillPoint) * 0.01f);
@@ -168,6 +176,7 @@ std::optional<int> GoldStoreLottery::DrawsLeft() const {
     const auto mine = left.find(kind_.counter);
     return mine == left.end() ? std::nullopt : std::optional(mine->second);
 }
+
 void GoldStoreLottery::Refresh() {
     const std::vector<int>& prices = Ring().prices;
     for (std::size_t i = 0; i < std::size(buttons_); ++i) {
@@ -176,6 +185,7 @@ void GoldStoreLottery::Refresh() {
         UITools::SetRootGray(*buttons_[i], !can, ready);   // if gray, it says why
     }
 }
+
 bool GoldStoreLottery::MayDraw(int button) const {
     constexpr float seconds = 2;
     const std::optional<int> left = DrawsLeft();
@@ -191,6 +201,7 @@ bool GoldStoreLottery::MayDraw(int button) const {
         Window::Hint("8073", seconds);
     return false;
 }
+
 void GoldStoreLottery::Draw(int button) {
     if (std::size_t(button) >= Ring().prices.size()) return;
     if (MayDraw(button)) {
@@ -206,6 +217,7 @@ void GoldStoreLottery::Draw(int button) {
         ClientOpRecordUtil::Instance().RecordBrowseOperation(
             unsigned(UserInfoManager::Instance().Level.Value()), store, first + unsigned(button));
 }
+
 void GoldStoreLottery::OnDrawn(bool won) {
     if (!won) return OnPrizesShown();
     GoldStoreRing& ring = Ring();
@@ -219,18 +231,21 @@ void GoldStoreLottery::OnDrawn(bool won) {
     wheel->StartRotate(turnCount, wheel->GetGoldIndex(0));
     if (!page->Active()) SkipToPrizes();   // the player is on another page by now
 }
+
 void GoldStoreLottery::OnRotateEnd() {
     if (std::exchange(Ring().isCallBack, true)) return;
     wheel->ClearCDTimer();
     ShowSkillPoint();
     Raise(kind_.prizes);
 }
+
 void GoldStoreLottery::SkipToPrizes() {
     if (Ring().isCallBack) return;
     OnRotateEnd();
     wheel->JumpToIndex(wheel->GetGoldIndex(int(Ring().draw->won.size()) - 1));
     WwiseHelper::PostUISoundEvent("ui_gold_store_end");
 }
+
 // Also called without prizes, after a refusal or a timeout.
 void GoldStoreLottery::OnPrizesShown() {
     if (!Ring().isCallBack) return;
@@ -254,6 +269,7 @@ void GoldStoreLottery::OnStrip(bool show) {
         lottery->SwitchStrip(false);
     }(this));
 }
+
 void GoldStoreLottery::SwitchStrip(bool open) {
     constexpr int appearActionId = 1115;
     appearingPrize_ = -1;
@@ -265,6 +281,7 @@ void GoldStoreLottery::SwitchStrip(bool open) {
     if (!open) return;
     won_->Show(items_);
 }
+
 void GoldStoreLottery::WonRow::OnRefresh() {
     GetItemBusiness::OnRefresh();
     const bool isAppearing = Index() == lottery.appearingPrize_;
@@ -316,6 +333,7 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     bgImag->SetActive(false);
     bgBox->SetActive(false);
 }
+
 void GoldStoreLottery::CellRow::ShowEffect(int effect, const Vector2& size) {
     itemEffect->Play(effect, false);
     itemEffect->UiRect().SetSize(size);

@@ -26,6 +26,7 @@ public:
 
 private:
     using This = GoldStoreLottery;
+
     struct CellRow final : UIListItemBusiness {   // one place of the ring
         explicit CellRow(This& lottery) : lottery(lottery) {}
         void OnRefresh() override;
@@ -38,6 +39,7 @@ private:
         Ctl<UIComponent> bgBox{this, "BgBox"};
         Ctl<UITipItem> tipsComponent{this, "TipsComponet"};
     };
+
     struct WonRow final : GetItemBusiness {   // one prize in the strip
         explicit WonRow(This& lottery) : GetItemBusiness(lottery), lottery(lottery) {}
         void OnRefresh() override;

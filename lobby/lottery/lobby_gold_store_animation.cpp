@@ -15,6 +15,7 @@ void LobbyGoldStoreAnimation::StartTurn(int num, int circleNumber) {
     goldPosIndex_ = 0;
     isStart_ = true;
 }
+
 void LobbyGoldStoreAnimation::EveryFrame() {
     constexpr float step = 2 * std::numbers::pi_v<float> / 10;   // from one lamp to the next
     const float elapse = Engine::Get().DeltaTime();
@@ -28,6 +29,7 @@ void LobbyGoldStoreAnimation::EveryFrame() {
     if (index_ == int(redImage1.size())) Lap();
     Show(index1_ = index_, true);
 }
+
 void LobbyGoldStoreAnimation::Lap() {
     constexpr float restSeconds = 2;   // seconds
     index_ = 0;
@@ -44,6 +46,7 @@ void LobbyGoldStoreAnimation::Lap() {
         RefreshGold(goldPosIndex_++);
     }
 }
+
 void LobbyGoldStoreAnimation::RefreshGold(int key) {
     const GameUI::RotaryDraw& draw = *GoldStoreManager::Instance().Poison.draw;
     if (key < 0 || key >= int(draw.won.size())) return;
@@ -52,12 +55,14 @@ void LobbyGoldStoreAnimation::RefreshGold(int key) {
     Show(index1_, false);
     Show(index_, true);
 }
+
 void LobbyGoldStoreAnimation::OnCallBack() {
     RefreshGold(int(GoldStoreManager::Instance().Poison.draw->won.size()) - 1);
     isStart_ = false;
     number_ = 0;
     timer_ = pause_ = 0;
 }
+
 void LobbyGoldStoreAnimation::Show(int lamp, bool shown) {
     if (lamp >= 0 && lamp < int(redImage1.size()) && redImage1[std::size_t(lamp)])
         redImage1[std::size_t(lamp)]->SetActive(shown);

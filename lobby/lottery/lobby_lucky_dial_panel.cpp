@@ -40,9 +40,11 @@ void LuckyDialMainView::Init(UIContainer& proxy, std::string_view baseName) {
     spinwheel.finish = bind<&This::OnFinish>(this);
     spinwheel.Init(pointerImage->Owner().Get<SpinwheelParam>(), pointerImage.get());
 }
+
 const WheelItems& LuckyDialMainView::Items() const {
     return ItemsOf(const_cast<This*>(this)->model().Context(), &LuckyDialModel::WheelItemList);
 }
+
 void LuckyDialMainView::OnSetContext(LuckyDialModel* model) {
     showTime_ = 1000;
     OnReady();
@@ -50,26 +52,31 @@ void LuckyDialMainView::OnSetContext(LuckyDialModel* model) {
     model->RemainNum.AddListener(listening_.bind<&This::OnRemainNum>(this));
     model->randomIndex.AddListener(listening_.bind<&This::OnStartTurn>(this));
 }
+
 void LuckyDialMainView::OnRemoveContext(LuckyDialModel*) {
     showTime_ = 10;   // the player still gets the prize
     listening_.Clear();
     spinwheel.Stop();
     ready_ = 0;
 }
+
 void LuckyDialMainView::OnUpdate(float elapse) {
     spinwheel.OnUpdate(elapse);
     if (ready_ > 0 && (ready_ -= elapse) <= 0) OnReady();
 }
+
 void LuckyDialMainView::OnList(const WheelItems& prizes) {
     constexpr std::size_t placeCount = 6;
     if (prizes.size() != placeCount) return;   // the list is still being filled
     itemList->SetCount(int(placeCount));
 }
+
 void LuckyDialMainView::OnRemainNum(int turns) {
     remainNum->SetText(std::to_string(turns));
     UITools::SetButtonGray(button1.get(), turns < 1);
     UITools::SetGray(*pointerImggray, turns < 1);
 }
+
 void LuckyDialMainView::OnStartTurn(int index) {
     const auto* const param = pointerImage->Owner().Get<SpinwheelParam>();
     const WheelItems& prizes = Items();
@@ -78,11 +85,13 @@ void LuckyDialMainView::OnStartTurn(int index) {
     imglight->SetActive(false);
     spinwheel.Start(index);
 }
+
 void LuckyDialMainView::OnFinish() {
     imglight->SetActive(true);
     LobbyLuckyDialHelper::Notification(LuckyDialAction::TURN_FINISH, reward_, showTime_);
     ready_ = 1;
 }
+
 void LuckyDialMainView::OnReady() {
     ready_ = 0;
     imglight->SetActive(false);
@@ -94,13 +103,16 @@ void LuckyDialMainView::OnReady() {
 const WheelItems& LuckyDialDetailsView::Items() const {
     return ItemsOf(const_cast<This*>(this)->model().Context(), &LuckyDialModel::RewardDetails);
 }
+
 void LuckyDialDetailsView::OnSetContext(LuckyDialModel* model) {
     model->RewardDetails.UIData().AddListener(listening_.bind<&This::OnList>(this));
     model->emoney.AddListener(listening_.bind<&This::OnEmoney>(this));
     model->maxReward.AddListener(listening_.bind<&This::OnMaxReward>(this));
     model->remainTimeText.AddListener(listening_.bind<&This::OnRemainTime>(this));
 }
+
 void LuckyDialDetailsView::OnList(const WheelItems& won) { list->Show(won); }
+
 void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
     remainTimeText->SetText(LocalText("TimeDayHourAndMinuteSecondFormat", seconds / day, seconds % day / hour,
@@ -113,15 +125,18 @@ void LobbyLuckyDialPanel::OnInit(UIPanel& panel) {
     luckyDialMainView->Init(panel, "LuckyDialMainView");
     luckyDialDetailsView->Init(panel, "LuckyDialDetailsView");
 }
+
 void LobbyLuckyDialPanel::OnShow() {
     const auto& model = LobbyLuckyDialDataMgr::Instance().model;
     luckyDialMainView->model().SetContext(model);
     luckyDialDetailsView->model().SetContext(model);
 }
+
 void LobbyLuckyDialPanel::OnHide() {
     luckyDialMainView->model().SetContext(nullptr);
     luckyDialDetailsView->model().SetContext(nullptr);
 }
+
 void LobbyLuckyDialPanel::OnUpdate() {
     const float elapse = Engine::Get().DeltaTime();
     luckyDialMainView->OnUpdate(elapse);

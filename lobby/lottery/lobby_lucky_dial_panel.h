@@ -12,6 +12,7 @@ class WheelViewItem final : public UIListItemBusiness {
 public:
     explicit WheelViewItem(const auto& view)
         : items_([&view]() -> const WheelItems& { return view.Items(); }) {}
+
     void OnRefresh() override;
 
 private:
@@ -83,6 +84,7 @@ class LobbyLuckyDialPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
+
     void OnClose() {
         OnHide();   // ends the turn first, as that raises the same event, which can't be nested
         LobbyLuckyDialHelper::Notification(LuckyDialAction::CLOSE_PANEL);

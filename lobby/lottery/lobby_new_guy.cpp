@@ -8,6 +8,7 @@ void LobbyNewGuy::Turn(float degrees) {
     for (const Weak<RectObject>& turned : {rotateTrans_, rotateTransTwo_})
         if (turned) turned->SetRotation(Quaternion::Euler({0, 0, degrees}));
 }
+
 void LobbyNewGuy::SetAngle(float degrees) {
     if (!rotateTransTwo_) return;
     startAngle_ = rotateTransTwo_->Rotation().EulerAngles().z;
@@ -15,10 +16,12 @@ void LobbyNewGuy::SetAngle(float degrees) {
     factor_ = 0;
     isRotating_ = true;
 }
+
 void LobbyNewGuy::StopAt(float degrees) {
     isRotating_ = false;
     Turn(degrees);
 }
+
 void LobbyNewGuy::EveryFrame() {
     if (!isRotating_) return;
     factor_ += Engine::Get().DeltaTime();

@@ -18,12 +18,14 @@ using namespace GameMsg;
 namespace Event = LobbyEvent;
 
 static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
+
 // These requests don't get lost while another one is pending: otherwise, a page could stay empty after it is
 // opened.
 static void AskForRecords(int begin) {
     AskLobbyInTurn<&StoreGoldGetJackPotRecordRequest::Begin, &StoreGoldGetJackPotRecordRequest::Num>(
         begin, 5);   // each page is loaded once
 }
+
 static void AskForRing(GoldStoreType type) { TellLobby<&StoreQueryRefineRewardInfoRequest::Type>(int(type)); }
 
 void LobbyShopPanelGoldStore::OnInit(UIPanel& panel) {
@@ -31,10 +33,12 @@ void LobbyShopPanelGoldStore::OnInit(UIPanel& panel) {
     trainee_->Init(panel);
     closeLastPlayerButton->SetActive(false);
 }
+
 void LobbyShopPanelGoldStore::OnStart() {
     poison_->OnStart();
     trainee_->OnStart();
 }
+
 void LobbyShopPanelGoldStore::OnShow() {
     Listen<&This::CreatePoisonItemView>(Event::SHOP_GOLD_STORE_CREATE_VIEW);
     Listen<&This::CreateForgingItemView>(Event::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
@@ -45,6 +49,7 @@ void LobbyShopPanelGoldStore::OnShow() {
     trainee_->OnShow();
     if (page_ != GoldStoreType::None) ShowPage(page_);
 }
+
 void LobbyShopPanelGoldStore::OnHide() {
     for (const auto& lottery : {poison_, trainee_}) {
         lottery->SkipToPrizes();
@@ -62,6 +67,7 @@ void LobbyShopPanelGoldStore::OnToggleClick(UIRadio& radio) {
     page_ = GoldStoreType(std::ranges::find(pages, radio.Key) - pages);
     ShowPage(page_);
 }
+
 void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
     using enum UIEnum::UserState;
     using Point = RedPointConfigDefine;
@@ -90,10 +96,12 @@ void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
         ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(player.Level.Value()), store, item);
     }
 }
+
 void LobbyShopPanelGoldStore::CreatePoisonItemView(int type) {
     if (type == int(GoldStoreType::Poison)) poison_->ShowCells();
     if (type == int(GoldStoreType::Trainee)) trainee_->ShowCells();
 }
+
 void LobbyShopPanelGoldStore::OnRuleBtnClick() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::GoldStore}});
 }
@@ -104,6 +112,7 @@ void LobbyShopPanelGoldStore::CreateForgingItemView() {
     goods_ = Store().SortForgingScrollView();
     stoneGoodsList->Show(goods_);
 }
+
 void LobbyShopPanelGoldStore::ItemRow::OnRefresh() {
     const auto goods = Entry(panel.goods_);
     if (!goods) return;
@@ -129,6 +138,7 @@ void LobbyShopPanelGoldStore::ItemRow::OnRefresh() {
     itemImage->UiRect().SetScale({scale, scale, scale});
     priceText->SetText(std::to_string(goods->gold));
 }
+
 void LobbyShopPanelGoldStore::ItemRow::OnClickBuyItem() {
     const auto goods = Entry(panel.goods_);
     if (!goods) return;
@@ -161,20 +171,24 @@ void LobbyShopPanelGoldStore::CreateGoldStoreLastPlayer() {
     lastNumberText->SetText(known ? std::to_string(last->reward) : "");
     if (known) PlayerRow::ShowHead(*headImage, *headBoxImage, last->lookFace, last->headFrame);
 }
+
 void LobbyShopPanelGoldStore::ShowLastView(bool isShow) {
     rightPanel->SetActive(isShow);
     closeLastPlayerButton->SetActive(!isShow);
     lastPlayerView->SetActive(!isShow);
 }
+
 void LobbyShopPanelGoldStore::OpenLastPlayerClick() {
     Store().ForgetRecords();
     AskForRecords(0);
 }
+
 void LobbyShopPanelGoldStore::CreateJackPotRecordView() {
     ShowLastView(false);
     Store().SortLastPlayerList();
     grid->Show(Store().lsGoldStoreJackPotRecord);
 }
+
 void LobbyShopPanelGoldStore::LobbyGoldStoreLastPlayerListItemBusiness::OnRefresh() {
     const auto& records = Store().lsGoldStoreJackPotRecord;
     const auto record = Entry(records);

@@ -19,6 +19,7 @@ class LobbyShopPanelGoldStore final : public UIPanelBusinessBase {
         Ctl<UIText> nameText{this, "NameText"}, priceText{this, "Price1Text"}, labelText{this, "LableText"};
         Ctl<UIButton> buyButton{this, "BuyBtn", click<&ItemRow::OnClickBuyItem>};
     };
+
     struct LobbyGoldStoreLastPlayerListItemBusiness final : UIListItemBusiness {   // a past jackpot
         void OnRefresh() override;
         Ctl<UINameBar> nameBar{this, "NameBar"};

@@ -34,6 +34,7 @@ struct LobbyShopPanelNewGoods::Kind {
     ShopRewardType counter;   // counts the draws left
     const char *buy, *one, *five, *left, *onePrice, *fivePrice, *priceType;
 };
+
 constexpr int faultCode = FatalDefine::LobbyShopPanelNewGoodsNullException;
 const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Hero{
     .store = GoodsType::NewHero,
@@ -57,6 +58,7 @@ const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Skin{
     .fivePrice = "GetSkinBtn5Text",
     .priceType = "PriceTypeSkin",
 };
+
 LobbyShopPanelNewGoods::Featured::Featured(This* panel, const Kind& kind)
     : kind(kind),
       buy(panel, kind.buy, click<&This::OnBuy>),
@@ -66,6 +68,7 @@ LobbyShopPanelNewGoods::Featured::Featured(This* panel, const Kind& kind)
       onePrice(panel, kind.onePrice),
       fivePrice(panel, kind.fivePrice),
       priceType(panel, kind.priceType) {}
+
 void LobbyShopPanelNewGoods::Featured::SetActive(bool active) {
     for (UIComponent* const part :
          {static_cast<UIComponent*>(buy.get()), static_cast<UIComponent*>(one.get()),
@@ -79,11 +82,13 @@ void LobbyShopPanelNewGoods::OnInit(UIPanel& panel) {
     HideSkillDesc();
     if (LobbyNewGuy* const wheel = Wheel()) wheel->endRotateCallBack = bind<&This::RotateEnd>(this);
 }
+
 void LobbyShopPanelNewGoods::OnStart() {
     ListenTo<&This::OnQueryStoreData>(whileStarted_, this, Event::SHOP_QUERY_FINISHED_CALLBACK);
     ListenTo<&This::ShowRotaryOldView>(whileStarted_, this, Event::STOP_REWARD);
     ListenTo<&This::Release>(whileStarted_, this, Event::Lobby_AllMsg_Done);
 }
+
 void LobbyShopPanelNewGoods::OnShow() {
     Listen<&This::ShowRotaryAward>(Event::SELECT_ROTARY);
     Listen<&This::Release>(Event::LOBBY_MESSAGE_RECV_TIMEOUT);
@@ -97,6 +102,7 @@ void LobbyShopPanelNewGoods::OnShow() {
     if (UIRadio* const tab = typeToggle->SelectedRadio()) OnToggleNewGoods(*tab);
     if (!Wheels().lsGetNewMallRewardData.empty()) FinishDraw();   // won while the player was elsewhere
 }
+
 void LobbyShopPanelNewGoods::OnHide() {
     CloseUIRotateEnd();
     isDrawing_ = false;
@@ -104,6 +110,7 @@ void LobbyShopPanelNewGoods::OnHide() {
     view_->ResetVoice();
     WwiseHelper::PostUISoundEvent("stop_lobby_select_vo");
 }
+
 void LobbyShopPanelNewGoods::ShowSkillDesc(const ArenaSelectDescArgs& skill) {
     heroSkillView->Show(skill.HeroId, skill.SkillId);
 }
@@ -139,12 +146,14 @@ void LobbyShopPanelNewGoods::OnToggleNewGoods(UIRadio& radio) {
     }
     GetQueryShopStoreItemData();
 }
+
 void LobbyShopPanelNewGoods::GetQueryShopStoreItemData() const {
     if (tab_ != NewMallType::Hero) Shop().QueryShopStoreItemsData(GoodsType::Hero);
     Shop().QueryShopStoreItemsData(tab_ == NewMallType::Hero   ? GoodsType::NewHero
                                    : tab_ == NewMallType::Skin ? GoodsType::NewSkin
                                                                : GoodsType::Skin);
 }
+
 void LobbyShopPanelNewGoods::OnQueryStoreData(GoodsType store) {
     Featured* const shown = ShownFeatured();
     if (shown && store == shown->kind.store) ShowGoods(*shown);
@@ -180,6 +189,7 @@ void LobbyShopPanelNewGoods::ShowGoods(Featured& featured) {
     Wheels().QueryLotteryList(item.id);
     ShowRotaryOldView();
 }
+
 void LobbyShopPanelNewGoods::RefreshSign() {
     const Featured* const shown = ShownFeatured();
     if (!shown || !shown->look) return;
@@ -191,15 +201,18 @@ void LobbyShopPanelNewGoods::RefreshSign() {
     priceHeroPanel->SetActive(needsHeroFirst);
     priceFramePanel->SetActive(!needsHeroFirst && !look.Has());
 }
+
 void LobbyShopPanelNewGoods::OnBuy() {
     const Featured* const shown = ShownFeatured();
     if (!shown || !shown->look) return;
     if (shown->look->skin) return shown->look->BuySkin();
     shown->look->BuyHero();
 }
+
 void LobbyShopPanelNewGoods::OnBuyHero() {
     if (const Featured* const shown = ShownFeatured(); shown && shown->look) shown->look->BuyHero();
 }
+
 void LobbyShopPanelNewGoods::OnOwnershipChanged() {
     ShownFeatured() ? RefreshSign() : ShowChips();
     OnRefreshChipNumber();
@@ -212,6 +225,7 @@ int LobbyShopPanelNewGoods::DrawsLeft(const Featured& featured) const {
     const auto mine = left.find(featured.kind.counter);
     return mine == left.end() ? 0 : mine->second;
 }
+
 void LobbyShopPanelNewGoods::ShowRotaryOldView() {
     const auto* const wheel = Wheels().GetLsNewMallRotary();
     for (std::size_t i = 0; i < std::size(prizes_); ++i) {
@@ -230,6 +244,7 @@ void LobbyShopPanelNewGoods::ShowRotaryOldView() {
     }
     RefreshDraws();
 }
+
 void LobbyShopPanelNewGoods::RefreshDraws() {
     const bool ready = !isDrawing_ && Wheels().GetLsNewMallRotary();
     constexpr int drawCount = 5;
@@ -240,6 +255,7 @@ void LobbyShopPanelNewGoods::RefreshDraws() {
         UITools::SetRootGray(*featured->five, !ready || left < drawCount, ready);
     }
 }
+
 void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
     const Featured* const shown = ShownFeatured();
     const auto* const wheel = Wheels().GetLsNewMallRotary();
@@ -257,11 +273,13 @@ void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
     ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(player.Level.Value()), hero ? 8 : 9,
                                                          hero ? 4 : 3);
 }
+
 void LobbyShopPanelNewGoods::ShowRotaryAward() {
     if (Wheels().lsGetNewMallRewardData.empty()) return Release();   // the draw was refused
     targetPrize_ = 0;
     Spin();
 }
+
 // The angle to a prize, after several full turns.
 float LobbyShopPanelNewGoods::AngleOf(const NewRewardRotaryData& reward) const {
     constexpr float anglesByPlace[] = {0, 2880, 2790, 2250, 2700};
@@ -273,21 +291,25 @@ float LobbyShopPanelNewGoods::AngleOf(const NewRewardRotaryData& reward) const {
     const int place = found ? found->sequence : 0;
     return place > 0 && place < int(std::size(anglesByPlace)) ? anglesByPlace[place] : 0;
 }
+
 void LobbyShopPanelNewGoods::Spin() {
     angle_ = -AngleOf(Wheels().lsGetNewMallRewardData.at(std::size_t(targetPrize_)));
     WwiseHelper::PostUISoundEvent("ui_new_store_start");
     if (LobbyNewGuy* const wheel = Wheel()) wheel->SetAngle(angle_);
 }
+
 void LobbyShopPanelNewGoods::RotateEnd() {
     if (targetPrize_ < 0) return;
     if (std::size_t(++targetPrize_) < Wheels().lsGetNewMallRewardData.size()) return Spin();
     FinishDraw();
 }
+
 void LobbyShopPanelNewGoods::CloseUIRotateEnd() {
     if (targetPrize_ < 0) return;
     if (LobbyNewGuy* const wheel = Wheel()) wheel->StopAt(angle_);
     FinishDraw();
 }
+
 void LobbyShopPanelNewGoods::FinishDraw() {
     targetPrize_ = -1;
     std::vector<GetItemData> won;
@@ -299,6 +321,7 @@ void LobbyShopPanelNewGoods::FinishDraw() {
     WwiseHelper::PostUISoundEvent("ui_new_store_end");
     Release();
 }
+
 void LobbyShopPanelNewGoods::Release() {
     if (targetPrize_ >= 0) return;
     isDrawing_ = false;
@@ -314,6 +337,7 @@ void LobbyShopPanelNewGoods::OnRefreshChipNumber() {
     player.SkinPiece.SetValue(
         PropManager::Instance().GetPropCountByItemId(GetItemDataSpecialPropID::SkinFrag));
 }
+
 void LobbyShopPanelNewGoods::ShowChips() {
     if (ShownFeatured()) return;
     const bool heroes = tab_ == NewMallType::HeroChip;
@@ -326,6 +350,7 @@ void LobbyShopPanelNewGoods::ShowChips() {
     UIList& list = heroes ? *heroChips : *skinChips;
     list.Show(looks_);
 }
+
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
     const auto look = Entry(panel.looks_);
     if (!look) return;
@@ -346,6 +371,7 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
     look->ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
                   !owned && look->item.getWay == 0);
 }
+
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnClickBuyButton() {
     const auto look = Entry(panel.looks_);
     if (!look) return;
@@ -355,6 +381,7 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnClickBuyButton() {
         {{"HeroInfoData", look->skin ? HeroInfoPanelParameter(Shop().GetChipSkinItem(), hero, look->skin->id)
                                      : HeroInfoPanelParameter(Shop().GetChipHeroItem(), hero)}});
 }
+
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::SendBuyHeroSkinData() {
     const auto shown = Entry(panel.looks_);
     if (!shown) return;

@@ -17,7 +17,8 @@ namespace GameUI {
 class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     using This = LobbyShopPanelNewGoods;
 
-    struct Kind;        // hero or skin
+    struct Kind;   // hero or skin
+
     struct Featured {   // what differs between the hero's tab and the skin's
         Featured(This* panel, const Kind& kind);
         void SetActive(bool active);
@@ -27,6 +28,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
         Ctl<UIComponent> priceType;
         std::optional<Look> look;
     };
+
     struct LobbyHeroChipUIlistBusiness final : UIListItemBusiness {   // sold for fragments
         explicit LobbyHeroChipUIlistBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -54,6 +56,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     Ctl<UIComponent> priceFramePanel{this, "PriceFrame"}, priceHeroPanel{this, "PriceHeroPanel"},
         price1{this, "Price1"}, price3{this, "Price3"}, orText{this, "OrText"};
     Ctl<UIText> buyCoinText{this, "BuyCoinTxt"}, diamondText{this, "DiamondTxt"}, chipText{this, "ChipTxt"};
+
     // The four prizes, in the wheel's order.
     struct Prize {
         Ctl<UIImage> icon;
@@ -86,6 +89,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     Featured* ShownFeatured() {   // null on the tabs for fragments
         return tab_ == NewMallType::Hero ? &hero_ : tab_ == NewMallType::Skin ? &skin_ : nullptr;
     }
+
     LobbyNewGuy* Wheel() const { return bgImage->Owner().Get<LobbyNewGuy>(); }
     int DrawsLeft(const Featured& featured) const;
     void ShowRotaryOldView();

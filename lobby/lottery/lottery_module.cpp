@@ -20,9 +20,11 @@ void OnForged(const StoreBuyRefineItemResponse& answer) {
     LobbyPanelManager::ShowGetGoldStoreItem(
         {{GetItemDataGoodsType::Prop, answer.Item.Itemid, answer.Item.Num, {}, {}}});
 }
+
 void OnWheel(const StoreQueryLotteryListResponse& answer) {
     NewMallRotaryDataManager::Instance().SetNewMallRotary(answer);
 }
+
 void OnWheelTurned(const StoreNewLotteryResponse& answer) {
     NewMallRotaryDataManager::Instance().NewStoreLottery(answer);
 }

@@ -14,6 +14,7 @@ struct LotteryThreadsTest : RoadTest {
         Until([] { return !AwaitsServer(); });
         Wait(30);
     }
+
     // Closes the windows that show the prizes of a draw.
     void Take(const std::string& picture) {
         Await("WindowGetItemPanel");
@@ -23,6 +24,7 @@ struct LotteryThreadsTest : RoadTest {
             if (Shown(window)) UIUniverseManager::Instance().HideUI(window);
         Wait(20);
     }
+
     UserInfoManager& player = UserInfoManager::Instance();
 };
 
@@ -152,6 +154,7 @@ TEST(GoldStore, ListsSoldOutGoodsLast) {
     for (const auto& goods : store.SortForgingScrollView()) order += std::to_string(goods.id);
     EXPECT_EQ(order, "12453");
 }
+
 // The same item may be in two places in different numbers; what isn't a prize has no place.
 TEST(GoldStore, StopsOnceForEachPrize) {
     GoldStoreRing ring;

@@ -33,6 +33,7 @@ void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelI
     LuckyDialArgs args{action, param, time};
     Raise(Event::LOBBY_LUCKYDIAL_ACTION, args);
 }
+
 bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Now(); }
 void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }
 void LobbyLuckyDialHelper::StartTurn() { AskLobbyInTurn(QueryStartTurnNewBirdLuckyWheelRequest()); }
@@ -46,20 +47,24 @@ void LobbyLuckyDialBusiness::OnStart() {
     Listen<&This::OnInfo>(Event::LOBBY_LUCKYWHEEL_INFO);   // other events share this id
     Listen<&This::OnStartTurnResponse>(Event::LOBBY_LUCKYWHEEL_START_TURN);
 }
+
 void LobbyLuckyDialBusiness::QueryActivityInfo() {
     if (!UserInfoManager::Instance().IsInLobby()) return;
     if (!std::exchange(LobbyLuckyDialDataMgr::Instance().queried, true))
         LobbyLuckyDialHelper::QueryActivityInfo();
 }
+
 void LobbyLuckyDialBusiness::OnDay(int day, int last) {
     if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
     Model().expireTime < 1 ? QueryActivityInfo() : OnActivityBtn();
 }
+
 void LobbyLuckyDialBusiness::OnActivityBtn() {
     LuckyDialModel& model = Model();
     model.ActivityBtn.SetValue(model.expireTime > 0 && LobbyLuckyDialHelper::IsOpen(model.expireTime) &&
                                model.RemainNum.Value() > 0);
 }
+
 void LobbyLuckyDialBusiness::UpdateRemainTime() {
     LuckyDialModel& model = Model();
     const std::int64_t now = Now();
@@ -82,11 +87,13 @@ template <class Told> static Ref<WheelItem> Item(const Told& told) {
         item->BigReward = told.BigReward == 1;
     return item;
 }
+
 static WheelItems Items(const auto& list) {
     WheelItems items;
     for (const auto& told : list) items.push_back(Item(told));
     return items;
 }
+
 static WheelInfo Wheel(const auto& told) { return {Items(told.Reward), told.Level, told.Emoney}; }
 
 void LobbyLuckyDialBusiness::OnInfo(const QueryNewBirdLuckyWheelInfoResponse& answer) {
@@ -100,11 +107,13 @@ void LobbyLuckyDialBusiness::OnInfo(const QueryNewBirdLuckyWheelInfoResponse& an
     OnActivityBtn();
     ShowWheel(answer.HasWheelInfo ? Wheel(answer.WheelInfo) : WheelInfo());
 }
+
 void LobbyLuckyDialBusiness::AddRecords(const WheelItems& won) {
     auto& records = Model().RewardDetails.BusinessData();
     records.AddRange(won);
     records.Sort([](const WheelItem& a, const WheelItem& b) { return b.Time - a.Time; });
 }
+
 void LobbyLuckyDialBusiness::ShowWheel(const WheelInfo& wheel) {
     LuckyDialModel& model = Model();
     model.curLevel = wheel.curLevel;
@@ -145,11 +154,13 @@ void LobbyLuckyDialBusiness::OnAction(const LuckyDialArgs& args) {
     default: return;
     }
 }
+
 void LobbyLuckyDialBusiness::OnStartTurnResponse(const QueryStartTurnNewBirdLuckyWheelResponse& answer) {
     tmp_ = {answer.Level, answer.RemainNum, {}, Items(answer.Records)};
     if (answer.HasWheelInfo) tmp_.wheelInfo = Wheel(answer.WheelInfo);
     Model().randomIndex.SetValue(answer.RandomIndex);
 }
+
 void LobbyLuckyDialBusiness::OnTime(const Ref<WheelItem>& reward) {
     LuckyDialModel& model = Model();
     model.nextLevel = tmp_.nextLevel;
@@ -163,6 +174,7 @@ void LobbyLuckyDialBusiness::OnTime(const Ref<WheelItem>& reward) {
                                  .okCallBack = bind<&This::OnGetItemBack>(this)});
     if (const auto wheel = std::exchange(tmp_.wheelInfo, {})) ShowWheel(*wheel);
 }
+
 void LobbyLuckyDialBusiness::OnGetItemBack() {
     if (Model().RemainNum.Value() > 0) return;
     Window::Alert("Lobby_LuckDial_Finish");

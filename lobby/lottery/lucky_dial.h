@@ -17,6 +17,7 @@ struct WheelItem : Object {
     int Time = 0;   // when it was won, in seconds; 0: it is still on the wheel
     RewardItem Item;
 };
+
 using WheelItems = std::vector<Ref<WheelItem>>;
 
 struct WheelInfo {   // the wheel itself, which changes with each turn
@@ -42,11 +43,13 @@ public:
 class LobbyLuckyDialDataMgr final : public LobbyEventData<LobbyLuckyDialDataMgr, LuckyDialModel> {};
 
 enum class LuckyDialAction : int { NONE, CLOSE_PANEL, SHOW_PANEL, START_TURN, WHEEL_DES, TURN_FINISH };
+
 struct LuckyDialArgs {   // LOBBY_LUCKYDIAL_ACTION
     LuckyDialAction action{};
     Ref<WheelItem> param;   // the prize won
     int time = 0;           // milliseconds until the prize is shown
 };
+
 struct LobbyLuckyDialHelper {
     static void Notification(LuckyDialAction action, const Ref<WheelItem>& param = {}, int time = 0);
     static bool IsOpen(int expireTime);
@@ -75,6 +78,7 @@ private:
     static void AddRecords(const WheelItems& won);
 
     std::int64_t startTurnTime_ = 0, lasttime_ = 0;   // seconds of the lobby's clock
+
     struct {   // changes from a turn, held back until the wheel has stopped
         int nextLevel = 0, RemainNum = 0;
         std::optional<WheelInfo> wheelInfo;

@@ -10,14 +10,17 @@ void NewMallRotaryDataManager::Clear() {
     lsGetNewMallRewardData.clear();
     SelectNewMallType = 0;
 }
+
 const NewMallRotaryDataManager::Wheel* NewMallRotaryDataManager::GetLsNewMallRotary() const {
     const auto found = newMallRotaryData_.find(SelectNewMallType);
     return found == newMallRotaryData_.end() ? nullptr : &found->second;
 }
+
 void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
     if (!newMallRotaryData_.contains(typeId))
         TellLobby<&GameMsg::StoreQueryLotteryListRequest::TypeId>(typeId);
 }
+
 void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
     if (Failed(answer.Code)) return;
     GameMsg::StoreQueryLotteryListRequest asked;   // the response doesn't name its wheel
@@ -27,6 +30,7 @@ void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLottery
     for (const auto& prize : told.Lottery) wheel.prizes.push_back({prize.Sequence, prize.WinItem, prize.Num});
     Raise(LobbyEvent::STOP_REWARD);
 }
+
 void NewMallRotaryDataManager::NewStoreLottery(const GameMsg::StoreNewLotteryResponse& answer) {
     const bool isTurning = !lsGetNewMallRewardData.empty();   // for the previous draw
     if (Failed(answer.Code) && isTurning) return;

@@ -16,6 +16,7 @@ struct NewMallRotaryData {   // a prize on the wheel
     int sequence = 0;        // place on the wheel, starting at 1
     int winItem = 0, num = 0;
 };
+
 struct NewRewardRotaryData {   // a prize that was won
     int winItem = 0, winNumber = 0;
 };
@@ -27,6 +28,7 @@ public:
         int emoney = 0, multiTimeEmoney = 0;   // the price of one turn, and of five
         std::vector<NewMallRotaryData> prizes;
     };
+
     int SelectNewMallType = 0;                 // the hero or skin on display; 0: none
     const Wheel* GetLsNewMallRotary() const;   // the wheel for that; null until loaded
     void QueryLotteryList(int typeId);         // loads the wheel, unless it is known

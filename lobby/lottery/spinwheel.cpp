@@ -11,6 +11,7 @@ void Spinwheel::Init(SpinwheelParam* param, UIComponent* pointer) {
     pointer_ = pointer;
     restAngle_ = pointer->UiRect().Rotation().z;
 }
+
 void Spinwheel::Start(int id) {
     if (!param_ || !pointer_) return;
     if (isStart_) return GameLogging::Error("Can't turn a wheel: it is already turning");
@@ -22,17 +23,20 @@ void Spinwheel::Start(int id) {
     timer_ = 0;
     isStart_ = true;
 }
+
 bool Spinwheel::Stop() {
     if (!std::exchange(isStart_, false)) return false;
     if (finish) finish();
     return true;
 }
+
 void Spinwheel::OnUpdate(float elapse) {
     if (!isStart_) return;
     if (timer_ >= totalTime || !param_ || !pointer_) return void(Stop());
     Turn(restAngle_ - maxAngle_ * param_->animationCurve.EaseTime(timer_ / totalTime));
     timer_ += elapse;
 }
+
 void Spinwheel::OnReady() {
     if (pointer_) Turn(0);
 }

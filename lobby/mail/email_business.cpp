@@ -24,6 +24,7 @@ void EmailBusiness::OnStart() {
     Listen<&This::OnEmailAdd>(LobbyEvent::LOBBY_EMAIL_ADD);
     Mails().StartBusiness = true;
 }
+
 void EmailBusiness::OnEnd() {
     fetchList_.clear();
     pendingFetches_.clear();
@@ -38,6 +39,7 @@ void EmailBusiness::OnEmailAdd(std::vector<Ref<EmailData>>& mails) {
           mails);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
+
 void EmailBusiness::OnEmailUpdate(const Ref<EmailData>& mail) {
     Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE, mail);
 }
@@ -49,15 +51,18 @@ void EmailBusiness::DelEmailByItem(const EmailData& mail) {
     if (mail.read == 0) return Window::Hint("Email.DelHint2");
     TellLobby<&GameMsg::EmailDelEmailRequest::EmailId>(mail.id);
 }
+
 void EmailBusiness::OnDelEmailResponse() { Raise(LobbyEvent::LOBBY_EMAIL_REFRESH); }
 
 // ---- Taking attachments
 
 void EmailBusiness::FetchItem(const Ref<EmailData>& mail) { Fetch(mail, false); }
+
 void EmailBusiness::QuicklyFetch() {
     fetchList_ = Mails().LettersToFetch();
     FetchItemOfList();
 }
+
 void EmailBusiness::FetchItemOfList() {
     std::erase_if(fetchList_, [](const auto& mail) { return !mail->HasAttachments(); });
     if (fetchList_.empty()) return;
@@ -65,11 +70,13 @@ void EmailBusiness::FetchItemOfList() {
     fetchList_.erase(fetchList_.begin());
     Fetch(next, true);
 }
+
 void EmailBusiness::Fetch(const Ref<EmailData>& mail, bool quickly) {
     if (!mail->HasAttachments()) return;
     pendingFetches_[mail->id] = {mail, *mail->attachments, quickly};
     AskLobbyInTurn<&GameMsg::EmailFetchAttachmentsRequest::EmailId>(mail->id);
 }
+
 void EmailBusiness::OnFetchResponse(int code) {
     GameMsg::EmailFetchAttachmentsRequest asked;
     const auto known = code == 0 && AnsweredRequest(asked) ? pendingFetches_.extract(*asked.EmailId)

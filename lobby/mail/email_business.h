@@ -21,11 +21,13 @@ class EmailBusiness final : public BaseSceneBusiness {
     void OnFetchResponse(int code);
 
     std::vector<Ref<EmailData>> fetchList_;   // letters still to be requested from the lobby
+
     struct PendingFetch {
         Ref<EmailData> mail;
         std::vector<EmailAttachments> attachments;
         bool deletesAfterwards = false;   // the letter is deleted afterwards
     };
+
     using AskedLetters = std::map<std::string, PendingFetch>;   // by letter id
     AskedLetters pendingFetches_;
 };

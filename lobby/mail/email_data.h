@@ -6,10 +6,12 @@
 struct EmailAttachments {
     int type = 0, data = 0, num = 0;   // a ShopItemType, the id, and how many
 };
+
 // A letter may invite the player into a legion, or into a battle team.
 struct LegionInviteData {
     std::string legionId, playerUid;   // the member who invites
 };
+
 struct TeamInvitationData {
     std::string BattleTeamId, RecId, RecContent;   // the team, the member who invites, and their message
 };
@@ -24,6 +26,7 @@ enum class EmailCommand : int {
     evil_report_punish,
     BattleTeam_invite = 100
 };
+
 enum class EmailDataType : int { None = -1, PushByAttachHeroInfo };   // the second: about a player
 
 struct EmailData : Object {
@@ -48,6 +51,7 @@ struct EmailData : Object {
     std::optional<PunishData> punishData;
 
     bool HasAttachments() const { return attachments && !attachments->empty(); }
+
     // Only the system's own texts may have colors, pictures and links.
     bool SupportsRichText() const {
         return tag == System && emailCommand != EmailCommand::Legion &&

@@ -20,9 +20,11 @@ bool EmailDataMgr::AddEmailData(std::vector<Ref<EmailData>> mails) {
     }
     return allFit;
 }
+
 void EmailDataMgr::DelEmailData(const std::string& id) {
     for (Box& box : boxes_) std::erase_if(box, WithId(id));
 }
+
 Ref<EmailData> EmailDataMgr::OnEmailUpdate(const EmailData& change) {
     for (const Box& box : boxes_) {
         const auto found = std::ranges::find_if(box, WithId(change.id));
@@ -38,29 +40,36 @@ Ref<EmailData> EmailDataMgr::GetEmailByIndex(int index) const {
     const Box& box = GetEmailList();
     return index >= 0 && index < int(box.size()) ? box[std::size_t(index)] : nullptr;
 }
+
 bool EmailDataMgr::SetEmailIndexRedPointState(int index) const {
     const Ref<EmailData> mail = GetEmailByIndex(index);
     return mail && mail->read == 1;
 }
+
 bool EmailDataMgr::CheckHasNew(EmailData::Tag box) const {
     return std::ranges::any_of(boxes_[box],
                                [](const auto& mail) { return mail->read == 0 || mail->HasAttachments(); });
 }
+
 bool EmailDataMgr::HasNewEmail() const {
     return std::ranges::any_of(allBoxes, [this](auto box) { return CheckHasNew(box); });
 }
+
 bool EmailDataMgr::CheckHasAttachments(EmailData::Tag box) const {
     return std::ranges::any_of(boxes_[box], [](const auto& mail) { return mail->HasAttachments(); });
 }
+
 bool EmailDataMgr::HasAttachments() const {
     return std::ranges::any_of(allBoxes, [this](auto box) { return CheckHasAttachments(box); });
 }
+
 EmailDataMgr::Box EmailDataMgr::LettersToFetch() const {
     if (CheckHasAttachments(curList_)) return GetEmailList();
     Box all;
     for (const Box& box : boxes_) all.insert(all.end(), box.begin(), box.end());
     return all;
 }
+
 void EmailDataMgr::Clear() {
     for (Box& box : boxes_) box.clear();
 }

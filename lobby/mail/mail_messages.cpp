@@ -19,6 +19,7 @@ template <class List> std::vector<EmailAttachments> Attachments(const List& told
     for (const auto& given : told) attachments.push_back({given.Type, given.Data, given.Num});
     return attachments;
 }
+
 template <class M> Ref<EmailData> MakeMail(const M& told) {
     const Ref<EmailData> mail = make<EmailData>();
     mail->id = *told.Id;
@@ -37,6 +38,7 @@ template <class M> Ref<EmailData> MakeMail(const M& told) {
     mail->tag = told.Tag;
     return mail;
 }
+
 void InitRedPoints(std::initializer_list<RedPointType> types) {
     for (const RedPointType type : types)
         RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
@@ -49,6 +51,7 @@ void Deliver(std::vector<Ref<EmailData>> mails) {
     else
         EmailDataMgr::Instance().AddEmailData(std::move(mails));
 }
+
 void OnAll(const EmailQueryEmailsResponse& answer) {
     EmailDataMgr::Instance().Clear();   // the letters known so far may be another account's
     std::vector<Ref<EmailData>> mails;
@@ -57,17 +60,20 @@ void OnAll(const EmailQueryEmailsResponse& answer) {
     InitRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint, EmailBattleTeamRedPoint});
     Deliver(std::move(mails));
 }
+
 void OnNew(const PushEmailAdd& push) {
     std::vector<Ref<EmailData>> mails{MakeMail(push)};
     using enum RedPointType;
     InitRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint});
     Deliver(std::move(mails));
 }
+
 void OnDeleted(const PushEmailDel& push) {
     EmailDataMgr::Instance().DelEmailData(*push.Id);
     Raise(LobbyEvent::LOBBY_EMAIL_DEL, *push.Id);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
+
 void OnChanged(const PushEmailUpdate& push) {
     EmailData change;
     change.id = *push.Id;
@@ -78,6 +84,7 @@ void OnChanged(const PushEmailUpdate& push) {
         Raise(LobbyEvent::LOBBY_EMAIL_UPDATE, mail);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
+
 void OnFetched(const EmailFetchAttachmentsResponse&) { Raise(LobbyEvent::LOBBY_EMAIL_FETCH, 0); }
 
 void OnReport(const UserReportBadActionResponse& answer) {

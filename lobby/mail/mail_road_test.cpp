@@ -16,11 +16,14 @@ protected:
     MailRoadThreadsTest() {
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
     }
+
     ~MailRoadThreadsTest() override { GameUI::Window::reader = nullptr; }
+
     void TearDown() override {
         server.Do([&](DevServer::World&) { bob = nullptr; });
         RoadTest::TearDown();
     }
+
     void BobAsks(const std::string& words) {
         server.Do([&](DevServer::World& world) {
             if (!bob) {
@@ -34,6 +37,7 @@ protected:
                                                          R"(","content":")" + words + R"("})");
         });
     }
+
     static const auto& Asking() { return SummonerFriendMgr::Instance().MFriendMsnList; }
     int Gold() const { return UserInfoManager::Instance().Money.Value(); }
 

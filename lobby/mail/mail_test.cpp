@@ -21,6 +21,7 @@ Ref<EmailData> Letter(int number, int box = EmailData::System) {
     mail->tag = box;
     return mail;
 }
+
 std::string Ids(EmailData::Tag box) {
     EmailDataMgr::Instance().SetCurList(box);
     std::string ids;
@@ -157,6 +158,7 @@ TEST_F(MailPanels, ANewRequestBrieflyIgnoresPresses) {
             asked->answer = [this, who](bool comes) { answers += who + (comes ? " yes " : " no "); };
             last = asked;
         }
+
         void OnLast(UserLastMessageArgs& args) { args.data = last; }
         Ref<IUserMessageData> last;
         std::string answers;

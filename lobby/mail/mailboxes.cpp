@@ -38,10 +38,12 @@ LobbyBattleTeamEmailPanel::LobbyBattleTeamEmailPanel() : MailboxPanel(team) {}
 // ---- The tabs
 
 void LobbyEmailPanelTab::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Email"); }
+
 void LobbyEmailPanelTab::OnShow() {
     Listen<&LobbyEmailPanelTab::Refresh>(LobbyEvent::LOBBY_RED_STATE);
     Refresh();
 }
+
 void LobbyEmailPanelTab::Refresh() {
     systemRedImage->SetActive(IsLit(EmailSystemRedPoint));
     friendMsnRedImage->SetActive(IsLit(EmailFriendAddRedPoint));
@@ -58,13 +60,16 @@ void MailboxPanel::OnShow() {
     Listen<&MailboxPanel::Refresh>(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE);
     Listen<&MailboxPanel::RefreshButtons>(LobbyEvent::LOBBY_EMAIL_BUTTON_REFRESH);
 }
+
 void MailboxPanel::OnHide() { Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH); }
+
 void MailboxPanel::Refresh() {
     const auto count = Mails().GetEmailList().size();
     emailBoxStateText->SetText(Format("{0}/{1}", count, EmailDataMgr::maxPerBox));
     uilist->Show(Mails().GetEmailList());
     RefreshButtons();
 }
+
 void MailboxPanel::RefreshButtons() {
     const bool empty = Mails().GetEmailList().empty(),
                hasGifts = !empty &&
@@ -74,7 +79,9 @@ void MailboxPanel::RefreshButtons() {
     getItemButton->SetActive(hasGifts);
     deleteEmailButton->UiRect().SetPositionUi({hasGifts ? 230.f : 445.f, 0});
 }
+
 void MailboxPanel::OnGetItems() { Raise(LobbyEvent::LOBBY_EMAIL_QUICK_FETCH); }
+
 void MailboxPanel::OnDelete() {
     Raise(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST, Mails().GetEmailByIndex(0));
     if (kind_.pause) DelayedBtn(*deleteEmailButton, kind_.pause);
@@ -90,6 +97,7 @@ void MailboxPanel::Row::OnRefresh() {
     newIcon->SetActive(curEmailData_->read == 0);
     readIcon->SetActive(IsLit(kind_.read));
 }
+
 void MailboxPanel::Row::OnClick() {
     const Ref<EmailData> mail = curEmailData_;
     if (!mail) return;

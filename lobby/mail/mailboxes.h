@@ -61,14 +61,17 @@ private:
     void OnDelete();
     const Kind& kind_;
 };
+
 class LobbyEmailPanel final : public MailboxPanel {
 public:
     LobbyEmailPanel();
 };
+
 class LobbyLegionEmailPanel final : public MailboxPanel {
 public:
     LobbyLegionEmailPanel();
 };
+
 class LobbyBattleTeamEmailPanel final : public MailboxPanel {
 public:
     LobbyBattleTeamEmailPanel();

@@ -19,11 +19,13 @@ void MessageImgPanel::OnShow() {
     Listen<&MessageImgPanel::OnPictures>(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST);
     RefreshButtons();
 }
+
 void MessageImgPanel::OnHide() {
     images_.clear();
     list->SetCount(0);
     titleText->SetText("");
 }
+
 void MessageImgPanel::OnPictures(const MessageImgArgs& args) {
     titleText->SetText(args.str);
     images_.insert(images_.end(), args.ImgList.begin(), args.ImgList.end());
@@ -31,10 +33,12 @@ void MessageImgPanel::OnPictures(const MessageImgArgs& args) {
     curPage_ = 1;
     RefreshButtons();
 }
+
 void MessageImgPanel::RefreshButtons() {
     leftButton->SetActive(curPage_ > 1);
     rightButton->SetActive(curPage_ < int(images_.size()));
 }
+
 void MessageImgPanel::Turn(int by) {
     const int page = curPage_ + by;
     if (pageMask->isScrolling() || page < 1 || page > int(images_.size())) return;
@@ -42,6 +46,7 @@ void MessageImgPanel::Turn(int by) {
     pageMask->SetCurrentPage(page - 1);
     RefreshButtons();
 }
+
 void MessageImgPanel::MessageImgIndex::OnRefresh() { image->SetSprite(Entry(messageImgPanel.images_).get()); }
 
 // ---- A player
@@ -64,6 +69,7 @@ void MessageLookPlayerInfoPanel::OnShow() {
     rankStateIcon->SetSprite(parameter.rankSprite);
     SetAddFriendButtonState();
 }
+
 void MessageLookPlayerInfoPanel::SetAddFriendButtonState() {
     constexpr float y = -184, side = 100;
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(friendInfo_->uid);
@@ -74,16 +80,19 @@ void MessageLookPlayerInfoPanel::SetAddFriendButtonState() {
     addFriendButton->UiRect().SetPositionUi({-side, y});
     UITools::SetButtonGray(addFriendButton.get(), met && met->SecondsLeft() > 0);
 }
+
 void MessageLookPlayerInfoPanel::OnRequestSent() {
     if (const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid))
         met->Start();
     SetAddFriendButtonState();
 }
+
 void MessageLookPlayerInfoPanel::OnInfo() {
     ObserveUserInfoMgr::Instance().showType = ShowUserInfoType::Other;
     Raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, friendInfo_);
     CloseUI();
 }
+
 void MessageLookPlayerInfoPanel::OnAddFriend() {
     if (friendInfo_) AskToBeFriend(friendInfo_->uid, friendInfo_->name);
 }

@@ -21,6 +21,7 @@ class MessageImgPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         MessageImgPanel& messageImgPanel;
     };
+
     Ctl<UIPage> pageMask{this, "PageMask"};
     Ctl<UIList> list{this, "Content", rows<MessageImgIndex>};
     Ctl<UIText> titleText{this, "TitleText"};
@@ -45,6 +46,7 @@ struct MessageLookPlayerInfoCallBackParam {
     Ref<Sprite> rankSprite;   // icon of the player's rank; null: not shown
     Answer<int> lookCallBack;
 };
+
 // Not used yet: the players' cards show this.
 // A short profile of another player. "Parameter" is a MessageLookPlayerInfoCallBackParam.
 class MessageLookPlayerInfoPanel final : public UIPanelBusinessBase {

@@ -60,6 +60,7 @@ void MessageSystemEmailPanel::ShowItems() {
         ShowItem(i, items[i]);
     }
 }
+
 void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments& item) {
     runeLevel[slot]->SetText("");
     nameText[slot]->SetText("");
@@ -115,14 +116,17 @@ void MessageSystemEmailPanel::ShowButtons() {
     }
     recordButton->SetActive(record);
 }
+
 void MessageSystemEmailPanel::OnDelete() {
     if (data_) Raise(LobbyEvent::LOBBY_EMAIL_DEL_REQUEST, data_);
     CloseUI();
 }
+
 void MessageSystemEmailPanel::OnGetItem() {
     if (data_) Raise(LobbyEvent::LOBBY_EMAIL_FETCH_REQUEST, data_);
     CloseUI();
 }
+
 // Keeps the letter until the lobby has admitted the player.
 void MessageSystemEmailPanel::OnAgree() {
     // Not earlier, as the event could be about another invitation, shown above the letter.
@@ -143,6 +147,7 @@ void MessageSystemEmailPanel::OnAgree() {
         AskLobbyInTurn(request);
     }
 }
+
 void MessageSystemEmailPanel::OnRefuse() {
     if (data_ && data_->legionInviteData) {
         GameMsg::LegionRefuseInviteRequest request;
@@ -157,15 +162,18 @@ void MessageSystemEmailPanel::OnRefuse() {
     }
     OnDelete();
 }
+
 void MessageSystemEmailPanel::OnRecord() {
     if (!data_ || data_->battleID.empty()) return;
     ChatManager::Instance().selectSharePlayerUid = SummonerMgr::Instance().PlayerUid;
     DetailsHelper::OnQueryBattleRecordBefore(data_->battleID);
 }
+
 void MessageSystemEmailPanel::OnRecordReady() {
     CloseUI();
     UIHelper::ShowPanel("LobbyDetailsPanel");
 }
+
 void MessageSystemEmailPanel::OnAppeal() {
     if (!data_) return;
     UIHelper::ShowPanel("UserReportPanel");
@@ -203,6 +211,7 @@ void MessageSystemEmailPanel::OnPlayer(const EventArg& argument) {
     }
     ShowPlayer();
 }
+
 void MessageSystemEmailPanel::ShowPlayer() {
     const bool shown = data_->isPunishEmail && data_->emailDataType == EmailDataType::PushByAttachHeroInfo;
     heroIcon->SetActive(shown);
@@ -224,6 +233,7 @@ void MessageSystemEmailPanel::ShowPlayer() {
             StringHelper::Format(status->Des(), LobbyTimerFormat::StampToDateTime(punished->leftFreezeTime)
                                                     .ToString(LocalText("PunishTimeFormat"))));
 }
+
 void MessageSystemEmailPanel::OnHead() {
     if (!data_ || !data_->heroData) return;
     if (data_->heroData->isAI) return void(Refused(AnswerCode::NotToBeSeen));

@@ -7,10 +7,12 @@ FIELDS(QuestionItemData, FIELD(startTime), FIELD(endTime), FIELD(addr))
 FIELDS(QuestionDataObject, FIELD(boxItemData))
 
 void QuestionMgr::OnLoad() { questionnaireBtnState.SetValue(true); }
+
 bool QuestionMgr::GetOpenTimeState() const {
     const std::int64_t now = UserInfoManager::Instance().ServerTime.Value();
     return page_ && now >= page_->startTime && now < page_->endTime;
 }
+
 bool QuestionMgr::GetState() {
     const bool open = GetOpenTimeState();
     questionnaireBtnState.SetValue(open);
@@ -20,6 +22,7 @@ bool QuestionMgr::GetState() {
 void QuestionBusiness::OnStart() {
     Listen<&QuestionBusiness::OnQuestionnaire>(LobbyEvent::LOBBY_GET_QUESTION_DATA);
 }
+
 void QuestionBusiness::OnQuestionnaire(const EventArg& told) {
     if (const auto* const page = told.As<GameMsg::QueryServerConfigResponse::UserQueryImqaInfo>())
         QuestionMgr::Instance().Announce({page->StartTime, page->EndTime, *page->Url});
@@ -29,6 +32,7 @@ void QuestionDataMgr::OnLoad() {
     if (auto table = ResourcesMgr::Instance().GetRes<QuestionDataObject>(path))
         boxItemData_ = std::move(table->boxItemData);
 }
+
 const QuestionItemData* QuestionDataMgr::GetData(int index) const {
     if (index >= 0 && index < int(boxItemData_.size())) return &boxItemData_[std::size_t(index)];
     GameLogging::Error("There is no question at index {1} of {0}", boxItemData_.size(), index);

@@ -8,6 +8,7 @@ struct QuestionData {
     std::int64_t startTime = 0, endTime = 0;
     std::string url;
 };
+
 class QuestionMgr : public TDataSingleton<QuestionMgr> {
 public:
     TSimpleNotifier<bool> questionnaireBtnState{true};
@@ -38,10 +39,12 @@ struct QuestionItemData {
     std::string startTime, endTime, addr;   // the times in seconds since 1970
     HAS_FIELDS;
 };
+
 struct QuestionDataObject {
     std::vector<QuestionItemData> boxItemData;
     HAS_FIELDS;
 };
+
 class QuestionDataMgr : public TDataSingleton<QuestionDataMgr> {
 public:
     static constexpr const char* path =

@@ -16,11 +16,13 @@ void UserCheckPanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_add_friend_panel");
     Core()->UI().Hide("LobbyIniviteCodePanel");
 }
+
 void UserCheckPanel::OnHide() {   // other windows wait for this, however it was closed
     SetAnswerable(true);
     curData_ = nullptr;
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
 }
+
 void UserCheckPanel::OnRefreshPanel(bool another) {
     UserLastMessageArgs last;
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, last);
@@ -52,10 +54,12 @@ void UserCheckPanel::OnRefreshPanel(bool another) {
     }
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW);
 }
+
 void UserCheckPanel::SetAnswerable(bool answerable) {
     for (const auto* const button : {&okButton, &cancelButton, &closeButton})
         (*button)->SetInteractable(answerable);
 }
+
 void UserCheckPanel::OnClickOKButton() {
     const Ref<IUserMessageData> accepted = curData_;
     if (!accepted) return;
@@ -64,17 +68,20 @@ void UserCheckPanel::OnClickOKButton() {
     accepted->ConfirmMessage();
     Next(accepted);
 }
+
 void UserCheckPanel::OnClickCancelButton() {
     const Ref<IUserMessageData> refused = curData_;
     if (refused) refused->RefuseMessage();
     Next(refused);
 }
+
 void UserCheckPanel::OnClickCloseButton() {
     const Ref<IUserMessageData> later = curData_;
     if (later)
         SummonerFriendMgr::Instance().KeepRequest({later->MsgID(), later->MsgName(), later->MsgContent()});
     Next(later);
 }
+
 void UserCheckPanel::Next(const Ref<IUserMessageData>& answered) {
     if (answered) Raise(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE, answered);
     OnRefreshPanel(false);

@@ -28,9 +28,11 @@ void UserMessageDataMgr::ShowWhenFree(const Message& message) {
     Instance().AddMessageData(message);   // nobody listens to the event while a battle loads
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, message);
 }
+
 static bool IsSame(const UserMessageDataMgr::Message& a, const UserMessageDataMgr::Message& b) {
     return a->MsgID() == b->MsgID() && a->MsgType() == b->MsgType();
 }
+
 void UserMessageDataMgr::AddMessageData(const Message& message) {
     const auto same =
         std::ranges::find_if(messages_, [&](const Message& other) { return IsSame(other, message); });
@@ -39,23 +41,28 @@ void UserMessageDataMgr::AddMessageData(const Message& message) {
     else
         *same = message;
 }
+
 std::vector<UserMessageDataMgr::Message> UserMessageDataMgr::GetDataForType(MessageType type) const {
     std::vector<Message> found;
     for (const Message& message : messages_)
         if (type == IUserMessageData::All || message->MsgType() == type) found.push_back(message);
     return found;
 }
+
 void UserMessageDataMgr::Clear() {
     ClearData();
     announcedLevel = 0;
     UIHelper::HidePanel("UserCheckPanel");
 }
+
 void UserMessageDataMgr::RemoveDataByItem(const Message& message) {
     std::erase_if(messages_, [&](const Message& other) { return IsSame(other, message); });
 }
+
 void UserMessageDataMgr::RemoveByIndex(int index) {
     if (index >= 0 && index < int(messages_.size())) messages_.erase(messages_.begin() + index);
 }
+
 void UserMessageDataMgr::RemoveDataByType(MessageType type) {
     std::erase_if(messages_, [=](const Message& message) { return message->MsgType() == type; });
 }
@@ -76,6 +83,7 @@ void UserMessageBusiness::OnStart() {
     Listen<&This::OnPraised>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD);
     User().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
 }
+
 void UserMessageBusiness::OnPraised(const std::string& text) { Window::Hint(text); }
 
 // ---- Showing requests
@@ -85,6 +93,7 @@ bool UserMessageBusiness::IsEnteringBattle() {
     constexpr MobaRoom::RoomStates states[] = {SelectHeroReady, SelectHeroSelect, ConfirmMatch, EnterBS};
     return std::ranges::any_of(states, [](auto state) { return MobaRoom::RoomMgr::Instance().Is(state); });
 }
+
 bool UserMessageBusiness::IsBusy() {
     constexpr const char* panels[] = {"LobbyArenaInfoPanel", "LobbyBPPanel", "LobbyMatchSurePanel",
                                       "LobbySoloConfirmMatchPanel"};
@@ -93,18 +102,22 @@ bool UserMessageBusiness::IsBusy() {
                return UIUniverseManager::Instance().IsShow(panel);
            });
 }
+
 static bool IsInvitation(const UserMessageDataMgr::Message& message) {
     return message->MsgType() == IUserMessageData::InviteGame;
 }
+
 static void KeepForLater(const UserMessageDataMgr::Message& message) {
     SummonerFriendMgr::Instance().KeepRequest({message->MsgID(), message->MsgName(), message->MsgContent()});
 }
+
 void UserMessageBusiness::AddMessageData(const Message& message) {
     // Friend requests can wait in a box of their own.
     if (message->MsgType() == IUserMessageData::MakeFriend && IsBusy()) return KeepForLater(message);
     UserMessageDataMgr::Instance().AddMessageData(message);
     CheckShowMessage();
 }
+
 void UserMessageBusiness::CheckShowMessage() {
     if (IsBusy()) return;
     const auto shown = [this](const MobaRoom::Mode& mode) {
@@ -120,6 +133,7 @@ void UserMessageBusiness::CheckShowMessage() {
     else if (!showMessageList_.empty())
         Core().UI().Show("UserCheckPanel");
 }
+
 void UserMessageBusiness::OnUpdate(float elapse) {
     levelUpSecondsLeft_ -= elapse;
     if (!canShowPending_ || levelUpSecondsLeft_ > 0 || Core().UI().IsShow("LobbyUserUpgradePanel")) return;
@@ -127,24 +141,30 @@ void UserMessageBusiness::OnUpdate(float elapse) {
     // The main screen requests this as it opens, before anybody listens.
     UIUniverseManager::Instance().IsShow("LobbyMainNewPanel") ? OnCheckShowPanel() : CheckShowMessage();
 }
+
 void UserMessageBusiness::GetLastMessage(UserLastMessageArgs& args) {
     if (!showMessageList_.empty()) args.data = showMessageList_.back();
 }
+
 void UserMessageBusiness::Remove(const Message& message) {
     UserMessageDataMgr::Instance().RemoveDataByItem(message);
     std::erase(showMessageList_, message);
 }
+
 void UserMessageBusiness::RemoveByIndex(int index) { UserMessageDataMgr::Instance().RemoveByIndex(index); }
+
 void UserMessageBusiness::RemoveByType(MessageType type) {
     UserMessageDataMgr::Instance().RemoveDataByType(type);
     std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
 }
+
 // Screens with a time limit mustn't be covered by requests that can wait.
 void UserMessageBusiness::OnUserState(UIEnum::UserState current) {
     using enum UIEnum::UserState;
     if (current == Lobby_SureMatch || current == Lobby_SelectHero || current == Lobby_BP) Clear();
     canShowPending_ = current != BattleResult;   // the result comes first
 }
+
 // Called when a battle is coming up. Unanswered requests are kept, except for invitations into rooms, which
 // will be out of date.
 void UserMessageBusiness::Clear() {
@@ -165,12 +185,14 @@ void UserMessageBusiness::OnUpgrade() {
     Answer<> later = [] { Raise(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL); };
     Raise(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK, EventArg::Record(later));
 }
+
 void UserMessageBusiness::OnCheckShowPanel() {
     if (!std::exchange(User().isUpgradeLevel, false)) return CheckShowMessage();
     Raise(LobbyEvent::USER_UPGRADE_EFFECTS);
     canShowPending_ = true;
     levelUpSecondsLeft_ = 2;
 }
+
 void UserMessageBusiness::OnRankLevelUpgrade(int rankLevel) {
     if (User().IsInBattle() || User().IsInBattleDetail()) {
         UserMessageDataMgr::Instance().ShowRankLevelUpgrade = true;
@@ -196,6 +218,7 @@ void UserMessageBusiness::OnRankLevelUpgrade(int rankLevel) {
 void UserMessageBusiness::OnBattleEnd() {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
 }
+
 void UserMessageBusiness::OnNextTask(const EventArg& done) {
     if (OnTask(done)) return;
     // That room has a button for the scoreboard.
@@ -204,6 +227,7 @@ void UserMessageBusiness::OnNextTask(const EventArg& done) {
     else
         Core().UI().Show("BattleDetailsPanel");
 }
+
 // Shows what follows the screen that has finished; false if there is nothing.
 bool UserMessageBusiness::OnTask(const EventArg& done) {
     BattleEndShowType& shown = BattleEndDataMgr::Instance().curShowType;
@@ -225,6 +249,7 @@ bool UserMessageBusiness::OnTask(const EventArg& done) {
     Raise(next, shown);
     return true;
 }
+
 bool UserMessageBusiness::ShowRank(EventWith<BattleEndShowType> event) {
     BattleEndDataMgr& end = BattleEndDataMgr::Instance();
     bool& rose = UserMessageDataMgr::Instance().ShowRankLevelUpgrade;

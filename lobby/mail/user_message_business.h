@@ -30,6 +30,7 @@ protected:
 private:
     std::vector<Message> messages_;
 };
+
 // Passed with LOBBY_USER_MESSAGE_GETLASTMESSAGE, to be filled by UserMessageBusiness.
 struct UserLastMessageArgs {
     Ref<IUserMessageData> data;

@@ -23,11 +23,13 @@ void UserReportBusinesss::OnStart() {
     Listen<&UserReportBusinesss::OnAction>(LobbyEvent::USER_REPORT_ACTION);
     Listen<&UserReportBusinesss::SendLost>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
+
 // Sends reports that a lost connection has swallowed, as the player doesn't know about it. The lobby only
 // counts the same report once.
 void UserReportBusinesss::SendLost() {
     for (const auto& report : LostRequests<GameMsg::UserReportBadActionRequest>()) AskLobbyInTurn(*report);
 }
+
 void UserReportBusinesss::OnAction(const UserReportArgs& args) {
     if (args.action != UserReportArgs::MSG_RESPONSE) return;
     if (args.type == ReportType::APPEAL) return Window::Alert("AppealSuccess");
@@ -46,6 +48,7 @@ void ReportForm::OnHide() {
     playerName->SetText("");
     complainField->SetText("");
 }
+
 void ReportForm::OnCommit() {
     std::string option;
     for (int place = 1; const auto& box : boxes) {
@@ -57,9 +60,11 @@ void ReportForm::OnCommit() {
     OnFilled(option, content);
     CloseUI();
 }
+
 void ReportForm::ShowReasons(const char* keys) {
     for (int i = 1; const auto& reason : reasons) reason->SetText(LocalText(Format(keys, i++)));
 }
+
 void ReportForm::Submit(const std::string& option, const std::string& content) {
     if (recordId.empty()) return GameLogging::Error("Can't send a report: no battle id");
     GameMsg::UserReportBadActionRequest request;
@@ -72,6 +77,7 @@ void ReportForm::Submit(const std::string& option, const std::string& content) {
 }
 
 void UserReportPanel::OnShow() { Listen<&UserReportPanel::OnAction>(LobbyEvent::USER_REPORT_ACTION); }
+
 void UserReportPanel::OnAction(const UserReportArgs& args) {
     if (args.action != UserReportArgs::UI_INFO) return;
     curType = args.type;
@@ -80,6 +86,7 @@ void UserReportPanel::OnAction(const UserReportArgs& args) {
     recordId = args.recordId;
     playerName->SetText(args.name);
 }
+
 void UserReportPanel::OnFilled(const std::string& option, const std::string& content) {
     if (!UserReportDataMgr::Instance().CheckReportNum()) return Submit(option, content);
     const auto answer = [self = Ref(this), option, content](bool yes) {
@@ -94,6 +101,7 @@ void BattleEndComplainPanel::OnShow() {
     ShowReasons("complainText.{0}");
     Listen<&BattleEndComplainPanel::OnPlayer>(BattleEvent::BATTLE_END_COMPLAIN);
 }
+
 void BattleEndComplainPanel::OnPlayer(const EventArg& player) {
     const auto* const row = player.As<BattleRecordsData::RecordData>();
     if (!row) return;
@@ -111,8 +119,10 @@ void LobbyCustomHeadReportLookFacePanel::OnShow() {
     headImage->SetTextureAsync(data_.Path, false, {}, LoadType::Http);
     reportButton->SetActive(data_.Uid != SummonerMgr::Instance().PlayerUid);
 }
+
 void LobbyCustomHeadReportLookFacePanel::OnReport() {
     if (data_.Uid.empty()) return Window::Hint("UI.Word.Failed");   // the photo's owner isn't known
     AskLobbyInTurn<&GameMsg::NameplateReportLookFaceRequest::TargetId>(data_.Uid);
 }
+
 void LobbyCustomHeadReportLookFacePanel::OnReported() { Window::Hint("Nameplate_Report_Succ"); }

@@ -20,6 +20,7 @@ struct UserReportArgs {
     int WarningTimes = 0;   // after this many reports, the player is asked first; 0: never
     std::string name, recordId;
 };
+
 struct UserReportHelper {
     // Fills the form, which must be open.
     static void UIEvent(ReportType type, const std::string& name, const std::string& uid,
@@ -34,6 +35,7 @@ struct UserReportDataMgr : TDataSingleton<UserReportDataMgr> {
 protected:
     void OnUnload() override { reportNum = 0; }
 };
+
 class UserReportBusinesss final : public BaseSceneBusiness {
     void OnStart() override;
     void OnAction(const UserReportArgs& args);
@@ -74,6 +76,7 @@ private:
     void OnAction(const UserReportArgs& args);
     void OnFilled(const std::string& option, const std::string& content) override;
 };
+
 // Not used yet: players report others in UserReportPanel.
 // The form for a row of a scoreboard, filled by BATTLE_END_COMPLAIN. The lobby's response isn't shown.
 class BattleEndComplainPanel final : public ReportForm {

@@ -8,6 +8,7 @@
 class ClientDayMgr : public TDataSingleton<ClientDayMgr>, public IClear {
 public:
     TSimpleNotifier<int> clientDay, clientMin;   // day of the month (0: unknown), minute of the hour
+
     void Clear() override {
         clientDay.SetValue(0);
         clientMin.SetValue(0);

@@ -51,6 +51,7 @@ void EventButtons::OnStart() {
     Follow<&EventButtons::OnAdRewardRedPoint>(whileStarted,
                                               &LobbyAdRewardDataMgr::Instance().model->isRedPoint);
 }
+
 void EventButtons::OnShow() {
     namespace Lobby = LobbyEvent;
     namespace Team = BattleTeamEvent;
@@ -86,7 +87,9 @@ void EventButtons::OnShow() {
     RefreshTournamentBroadCastRedPoint();
     OnShowRoomAlertMsg();
 }
+
 void EventButtons::OnHide() { Tournaments().EndRedPointTimeMachine(); }
+
 void EventButtons::OnUpdate() {
     QuestionMgr::Instance().GetState();
     if (const bool open = RichBossDataMgr::Instance().IsActiveOpen(); open != richBossButton->Active())
@@ -110,6 +113,7 @@ void EventButtons::SetIntroduceState() {
     OnIntroduceDataRefresh();
     if (!data.IconUrl.empty()) introduceImage->SetSpriteAsync(data.IconUrl, LoadType::Http);
 }
+
 void EventButtons::OnIntroduceDataRefresh() {
     const GameIntroduceData& data = GameIntroduceData::Instance();
     introduceRedImg->SetActive(data.IsNewData && !data.IsNeedPop);
@@ -126,6 +130,7 @@ void EventButtons::RefreshBookingButton() {
     btnHeroBooking->SetActive(runs(booking) || booking == BuyOutTimes || runs(task) || hasReward);
     btnHeroBookingRedImg->SetActive(booking == GetReward || task == GetReward || hasReward);
 }
+
 void EventButtons::OnClickHeroBooking() {
     Open("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("HeroTimeLimit")}});
 }
@@ -133,6 +138,7 @@ void EventButtons::OnClickHeroBooking() {
 void EventButtons::OnBetGameActiveState() {
     betGameButton->SetActive(BetGameDataMgr::Instance().ActiveState == BetGameDataMgr::InProgress);
 }
+
 void EventButtons::OnClickBetGame() { TellLobby(GameMsg::QueryBetGameGuessingRequest()); }
 
 void EventButtons::OnEasterEggBtnState(int state) {
@@ -140,24 +146,29 @@ void EventButtons::OnEasterEggBtnState(int state) {
     if (state == Bound::Open) easterEggButton->SetActive(true);
     if (state == Bound::Close || state == Bound::OutOfDate) easterEggButton->SetActive(false);
 }
+
 void EventButtons::OnClickEasterEgg() {
     Open(DefineConfigMgr::IsOpenEasterEgg ? "LobbyEasterEggActivePanel" : "LobbyBestWizardActivePanel");
 }
+
 void EventButtons::OnClickShooter() {
     PowerFulShooterHelper::Notification(PowerfulShooterAction::SHOW_LobbyPowerfulShooterPanel);
 }
+
 void EventButtons::OnClickLuckyDial() { LobbyLuckyDialHelper::Notification(LuckyDialAction::SHOW_PANEL); }
 
 void EventButtons::SetRichBossState() {
     richBossButton->SetActive(RichBossDataMgr::Instance().IsActiveOpen());
     OnRichBossTaskReset();
 }
+
 void EventButtons::OnRichBoss(bool isOpen) {
     if (isOpen)
         SetRichBossState();
     else
         richBossButton->SetActive(false);
 }
+
 void EventButtons::OnRichBossTaskReset() {
     if (richBossButton->Active())
         richBossRedImg->SetActive(RichBossDataMgr::Instance().MayGetDice() &&
@@ -167,15 +178,18 @@ void EventButtons::OnRichBossTaskReset() {
 void EventButtons::OnRefreshDiscountBtn() {
     discountShopBtn->SetActive(DiscountActivityManager::Instance().CheckActivityState());
 }
+
 void EventButtons::OnShowDiscountRedPoint() {
     discountShopRedPoint->SetActive(DiscountActivityManager::Instance().IsRedPoint());
 }
 
 void EventButtons::OnTournamentDataPrepare() { tournamentBtn->SetActive(Tournaments().IsHaveActiveMsg()); }
+
 void EventButtons::RefreshTournamentBroadCastRedPoint() {
     tournamentRedImg->SetActive(BattleTeamDataMgr::Instance().IsHaveBattleTeam() &&
                                 Tournaments().CanShowMainNewRedPoint());
 }
+
 void EventButtons::OnClickTournament() {
     constexpr int tournament = 3164;   // a jump to a screen
     if (BattleTeamDataMgr::Instance().IsHaveBattleTeam() && Tournaments().CurrentActiveMsg().IsHaveApplyTeam)
@@ -183,6 +197,7 @@ void EventButtons::OnClickTournament() {
     else
         Open("LobbyBattleTeamTournamentShowPanel");
 }
+
 void EventButtons::OnShowRoomAlertMsg() {
     constexpr int shown = 5000;
     const TournamentSettingMsg& tournament = Tournaments().CurrentActiveMsg();
@@ -194,6 +209,7 @@ void EventButtons::OnShowRoomAlertMsg() {
     Core().Timer().RemoveTimer(cpAlertMonitorTimer_);
     cpAlertMonitorTimer_ = Core().Timer().AddTimer(shown, bind<&EventButtons::HideRoomAlert>(this));
 }
+
 void EventButtons::OnClickRoomAlert() {
     if (!cpAlertMonitorTimer_) return;
     Core().Timer().RemoveTimer(std::exchange(cpAlertMonitorTimer_, nullptr));
@@ -211,6 +227,7 @@ void EventButtons::QuestionnaireState(bool open) {
     UITools::SetGray(*questionnaireImg, !open);
     questionnaireBtn->SetActive(open);
 }
+
 void EventButtons::OnClickQuestionnaire() {
     if (!QuestionMgr::Instance().GetState()) return Window::Hint("LobbyQuestionnaireHint");
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,

@@ -20,6 +20,7 @@ void LobbyComplainPanel::OnInit(UIPanel&) {
     complainInfo->SetValueChangeListener(bind<&LobbyComplainPanel::OnInputFieldValueChange>(this));
     OnRefreshCommitBtn();
 }
+
 void LobbyComplainPanel::OnHide() {
     complainInfo->SetText("");
     for (const CheckData& check : topics) check.checkBox->SetIsOn(false);
@@ -32,9 +33,11 @@ std::string LobbyComplainPanel::Option() const {
         if (check.checkBox->isOn()) ticked += (ticked.empty() ? "" : ",") + check.typeText->text();
     return ticked;
 }
+
 void LobbyComplainPanel::OnRefreshCommitBtn() {
     UITools::SetButtonGray(sendButton.get(), complainInfo->Text().empty() && Option().empty());
 }
+
 void LobbyComplainPanel::OnInputFieldValueChange(const std::string& text) {
     OnRefreshCommitBtn();
     if (Utf16Length(text) >= ComplainLengthLimit) Window::Hint("UserSubmitInputField");

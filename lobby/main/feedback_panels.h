@@ -11,9 +11,11 @@ class LobbyComplainPanel final : public UIPanelBusinessBase {
         CheckData(LobbyComplainPanel* panel, const std::string& name)
             : checkBox{panel, name + "Toggle", click<&LobbyComplainPanel::OnRefreshCommitBtn>},
               typeText{panel, name + "Text"} {}
+
         Ctl<UICheckBox> checkBox;
         Ctl<UIText> typeText;
     };
+
     std::array<CheckData, 8> topics{{{this, "Block"},
                                      {this, "Eletricity"},
                                      {this, "Operate"},

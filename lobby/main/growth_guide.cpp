@@ -21,6 +21,7 @@ void GrowGuidePanel::ShowGuide(GrowGuideType type) {
     guides_ = GrowGuideDataMgr::Instance().GetLsDataByType(type);
     container->Show(guides_);
 }
+
 void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnRefresh() {
     const auto row = Entry(data_);
     if (!row) return;
@@ -28,6 +29,7 @@ void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnRefresh() {
     text2->SetText(LocalText(row->desc));
     iconImage->SetSprite(row->path);
 }
+
 void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnClickStartBtn() {
     if (const int skip = Entry(data_)->skipId) UIHelper::UISkip(skip);
 }

@@ -21,10 +21,12 @@ struct GrowGuideData {
     GrowGuideType growType{};
     HAS_FIELDS;
 };
+
 struct GrowGuideDataObject {
     std::vector<GrowGuideData> lsGrowGuideData;
     HAS_FIELDS;
 };
+
 class GrowGuideDataMgr
     : public TableMgr<GrowGuideDataMgr, &GrowGuideDataObject::lsGrowGuideData, &GrowGuideData::index> {
 public:
@@ -53,18 +55,22 @@ class GrowGuidePanel : public UIPanelBusinessBase {
                                   click<&LobbyGrowGuideListItemBusiness::OnClickStartBtn>};
         const std::vector<GrowGuideData>& data_;
     };
+
     Ctl<UIList> container{this, "Container", rows<LobbyGrowGuideListItemBusiness>};
     std::vector<GrowGuideData> guides_;
 
 protected:
     void ShowGuide(GrowGuideType type);
 };
+
 class LobbyGrowStrongPanel final : public GrowGuidePanel {
     void OnShow() override { ShowGuide(GrowGuideType::GrowStrong); }
 };
+
 class LobbyGrowFriendPanel final : public GrowGuidePanel {
     void OnShow() override { ShowGuide(GrowGuideType::GrowFriend); }
 };
+
 // Hints on how to earn something, with a tab for each kind of reward.
 class LobbyGrowRewardPanel final : public GrowGuidePanel {
     Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",

@@ -27,12 +27,14 @@ struct LateAnswersThreadsTest : RoadTest {
         Intent intent;
         unsigned questions = 0;   // requests before the payment, which are sent again
     };
+
     void Open(const Deed& deed) {
         if (Shown(deed.panel)) return;
         GameUI::UIHelper::ShowPanel(deed.panel, deed.intent);
         Wait(30);
         ASSERT_TRUE(Until([&] { return !IsCovered() && Visible(deed.panel, deed.presses[0]); }));
     }
+
     void Do(const Deed& deed) {
         for (const std::string& press : deed.presses) {
             const std::size_t slash = press.find('/');
@@ -41,12 +43,15 @@ struct LateAnswersThreadsTest : RoadTest {
             Wait(10);
         }
     }
+
     static bool IsCovered() {   // while the client reloads what a lost connection has swallowed
         return !UserInfoManager::Instance().isLoginMsgReceiveFinish || Shown("LoadingPanel");
     }
+
     static std::uint32_t Asked() {
         return NetManager::Instance().GetRemote(RemoteType::LOBBY)->LastRequestId();
     }
+
     void Prepare() {
         server.Do([this](World& world) {
             world.accounts.Register("ann", "secret1");
@@ -74,6 +79,7 @@ struct LateAnswersThreadsTest : RoadTest {
         ASSERT_TRUE(Until([] { return !BetGameDataMgr::Instance().DailyBet.groups.empty(); }));
         Raise(LobbyEvent::LOBBY_POP_CLEAR);
     }
+
     Role bob = 0;
 };
 
@@ -211,6 +217,7 @@ TEST_F(LateAnswersThreadsTest, KeepSettingsMadeDuringADisconnect) {
         void Hear(const UserSettingArgs& setting) {
             if (setting.flag == UserSettingArgs::Saved) saved = *setting.data;
         }
+
         std::string saved;
     };
     const auto player = make<Player>();

@@ -36,6 +36,7 @@ void LobbyBusiness::TryCloseLocalServer() {
             room->RoomInfo->States = MobaRoom::RoomStates::Invalid;
     Server::StopServer();   // the next lesson starts it again
 }
+
 void LobbyBusiness::ClearInvalidRoom() {
     Rooms().ClearRoomInfo();
     Rooms().RemoveRoom(MobaRoom::RoomStates::Invalid);
@@ -55,6 +56,7 @@ void LobbyBusiness::SetSceneDefaultView() {
     Core().UI().Show(continuesTraining ? "LobbyTrainingPanel" : "LobbyMainNewPanel");
     Core().UI().Show("AutoHideableRaycastPanel");
 }
+
 void LobbyBusiness::CheckRoomTargetView() {
     if (!Rooms().HaveFromBattleRoom()) return;
     if (const auto room = Rooms().CurRoom()) {

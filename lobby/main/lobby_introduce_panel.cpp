@@ -37,6 +37,7 @@ void LobbyIntroducePanel::OnShow() {
                                     ? AnalyticsLogDefine::event_funcIntroduce_enterClick
                                     : AnalyticsLogDefine::event_funcIntroduce_enterPop);
 }
+
 void LobbyIntroducePanel::OnClose() {
     Raise(LobbyEvent::LOBBY_POP_READY);
     CloseUI();
@@ -46,6 +47,7 @@ void LobbyIntroducePanel::StartTimer() {
     StopTimer();
     timer_ = GameApp::AddTimer(timeDefine, bind<&LobbyIntroducePanel::OnTimerTickCallBack>(this), true);
 }
+
 void LobbyIntroducePanel::OnTimerTickCallBack() {
     const int current = page->GetPageNum(), last = pageList->Count() - 1;
     if (last < 1) return;
@@ -53,13 +55,16 @@ void LobbyIntroducePanel::OnTimerTickCallBack() {
     if (current == 0) step_ = 1;
     page->SetCurrentPage(current + step_);
 }
+
 void LobbyIntroducePanel::OnTouchDown() {
     StopTimer();
     openedWebPage_ = false;
 }
+
 void LobbyIntroducePanel::OnTouchUp() {
     if (!openedWebPage_) StartTimer();
 }
+
 void LobbyIntroducePanel::OpenURl(const std::string& url) {
     StopTimer();
     openedWebPage_ = true;
@@ -70,6 +75,7 @@ void LobbyIntroducePanel::IntroducePageItemBusiness::OnRefresh() {
     if (const auto* const picture = Picture(Index()))
         contentImage->SetSpriteAsync(picture->ImgRes, LoadType::Http);
 }
+
 void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
     const auto* const picture = Picture(Index());
     if (!picture || picture->Uri.empty()) return;

@@ -50,16 +50,19 @@ void LobbyMainMoneyPanel::Describe(int item, const UIGesture& area) {
     const auto corners = area.rectTransform().WorldCorners();
     ShowItemDescription(*Core(), item, (corners[0] + corners[3]) / 2);
 }
+
 void LobbyMainMoneyPanel::OnGestureUp() { Core()->UI().Hide("LobbySmallDescriptionPanel"); }
 
 void LobbyMainMoneyPanel::OnVipReward() {
     if (!SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion)
         redImage->SetActive(RechargeItemDataMgr::HasVIPReward());
 }
+
 void LobbyMainMoneyPanel::OnNewMail() {
     newEmailHint->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailRed));
     OnMessages();   // friend requests arrive this way, too
 }
+
 void LobbyMainMoneyPanel::OnMessages() {
     const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();
     messageSum->SetText(unread < 1 ? "" : unread > 99 ? "..." : std::to_string(unread));
@@ -67,7 +70,9 @@ void LobbyMainMoneyPanel::OnMessages() {
     messageIcon->SetActive(red.GetRedTypeState(RedPointType::FriendRed) ||
                            red.GetRedTypeState(RedPointType::EmailFriendAddRedPoint));
 }
+
 void LobbyMainMoneyPanel::OnPing(int ping) { ShowPing(ping); }
+
 void LobbyMainMoneyPanel::ShowPing(int milliseconds) {
     const bool isMobile = NetManager::Instance().NetState.Value() == NetState::NET_4G;
     GameUI::ShowPing(milliseconds, isMobile, wifiImage->Owner().Get<UISpriteSet>(),

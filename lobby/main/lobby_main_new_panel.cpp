@@ -59,6 +59,7 @@ void LobbyMainNewPanel::OnStart() {
     RegisterNotification(UserInfoManager::Instance().UID.Value());
     TellLobby(GameMsg::QueryDiscountShopInfoRequest());
 }
+
 void LobbyMainNewPanel::OnEnd() {
     for (const auto& part : parts_) part->End();
     whileStarted_.Clear();
@@ -75,9 +76,11 @@ void LobbyMainNewPanel::OnShow() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL, true);
     Raise(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
 }
+
 void LobbyMainNewPanel::OnUpdate() {
     for (const auto& part : parts_) part->OnUpdate();
 }
+
 void LobbyMainNewPanel::OnHide() {
     for (const auto& part : parts_) part->Hide();
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL, false);
@@ -96,9 +99,11 @@ void LobbyMainNewPanel::RaisePopReady() {
     if (requestedByGuide) guide->SetData(BehaviorDataDicDef::GuideFinish, 0);
     if (requestedByGuide || GuideIsFinished()) Raise(LobbyEvent::LOBBY_POP_READY);
 }
+
 void LobbyMainNewPanel::OnCheckEvaluate() {
     Core()->Timer().AddTimer(200, bind<&LobbyMainNewPanel::ShowEvaluatePanel>(this));
 }
+
 void LobbyMainNewPanel::ShowEvaluatePanel() {
     bool& canEvaluate = UserInfoManager::Instance().CanEvaluate;
     const CoreUIHelper& panels = Core()->UI();
@@ -108,6 +113,7 @@ void LobbyMainNewPanel::ShowEvaluatePanel() {
     Core()->UI().Show("LobbyEvaluatePanel");
     canEvaluate = false;
 }
+
 void LobbyMainNewPanel::CheckHaveMedalNoShow() {
     const NamePlateMedalDataMgr& medals = NamePlateMedalDataMgr::Instance();
     if (GuideIsFinished() && !medals.completeMedalShowQueue.empty() && !medals.inShow &&

@@ -14,14 +14,17 @@ public:
         BindControls(panel);
         OnInit(panel);
     }
+
     virtual void OnStart() {}
     virtual void OnShow() {}
     virtual void OnUpdate() {}
     virtual void OnHide() {}
+
     void Hide() {
         whileShown.Clear();
         OnHide();
     }
+
     void End() { whileStarted.Clear(); }
 
 protected:
@@ -35,14 +38,17 @@ protected:
 
     // whileStarted continues while the screen is hidden; whileShown ends then.
     Subscriptions whileStarted, whileShown;
+
     template <auto Method, class... T, class... Bus>
     void Listen(Subscriptions& until, EventWith<T, Bus>... events) {
         ListenTo<Method>(until, this, events...);
     }
+
     // Calls the method with the value, now and whenever it changes. Does nothing for null.
     template <auto Method, class T> void Follow(Subscriptions& until, TSimpleNotifier<T>* value) {
         if (value) value->AddListener(until.bind<Method>(Me<Method>()));
     }
+
     static bool IsLit(RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); }
 
 private:

@@ -55,6 +55,7 @@ struct Count : Object {
     explicit Count(int event) {
         UIEventManager::Instance().AddEventListener(event, bind<&Count::Hear>(this));
     }
+
     void Hear() { ++times; }
     int times = 0;
 };
@@ -273,12 +274,14 @@ struct LobbyMain : testing::Test, PanelStage {
         SocietyMgr::Instance().PlayerId = "7";
         SocietyHelp::CreateSociety("7");
     }
+
     ~LobbyMain() override {
         user.Unload();
         SocietyMgr::Instance().Clear();
         GameUI::Window::player = nullptr;
         GameUI::Window::reader = nullptr;
     }
+
     bool Active(const char* control) { return Find<UIComponent>(control).Active(); }
     std::string Says(const char* control) { return Find<UIText>(control).text(); }
     std::string Number(const char* control) { return Find<UISpriteText>(control).text(); }

@@ -29,6 +29,7 @@ LobbyMorePatterns::LobbyMorePatterns() {
          {"ModelScuffle", "ModelCustom", "ModelTraining", "ModelMatch1V1", fireMatch})
         buttons_.emplace_back(this, mode, click<&LobbyMorePatterns::OnMiddleClick>);
 }
+
 void LobbyMorePatterns::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "MorePatterns"); }
 
 void LobbyMorePatterns::OnShow() {
@@ -55,10 +56,12 @@ void LobbyMorePatterns::OnFireMatchOpenChanged(bool open) {
     hintText->SetActive(!open);
     UITools::SetRootGray(*buttons_.back(), !open, true);
 }
+
 void LobbyMorePatterns::RefreshSingle() {
     for (const auto* const part : {&levelHint, &maskImage, &limit})
         if (*part) (*part)->SetActive(false);
 }
+
 void LobbyMorePatterns::CheckTrainingNotice() {
     const int lessonId = TrainingItemDataMgr::FindBattleAndHaveRewardGuide();
     notice->SetActive(lessonId > 0);
@@ -66,6 +69,7 @@ void LobbyMorePatterns::CheckTrainingNotice() {
     if (lessonId > 0)
         trainingNoticeText->SetText(LocalText(TrainingItemDataMgr::Instance().Get(lessonId)->RewardNotice));
 }
+
 void LobbyMorePatterns::SetMatch1V1OpenLimit() {
     const ModuleOpenData& rule = *Player().Match1V1OpenData;
     std::string hours, format = LocalText("Match1V1_Limit_Open_Des");

@@ -86,6 +86,7 @@ constexpr LobbyMsgBusiness::Query
 constexpr LobbyMsgBusiness::Query PreSale = Ask<GetPresaleGoodsActivityRequest>,
                                   WorldTask = Ask<GetWorldTaskInfoRequest>,
                                   InviteCode = Ask<UserGetInviteCodeRequest>;
+
 bool IsForLobby(LobbyMsgBusiness::Query query) {
     return query == PreSale || query == WorldTask || query == InviteCode;
 }
@@ -173,11 +174,13 @@ void LobbyMsgBusiness::OnLobbyLoginInit() {
     requestAction_.assign(std::begin(atStart), std::end(atStart));
     curRetryTimes_ = 0;
 }
+
 void LobbyMsgBusiness::OnLobbyLoginReset() {
     init_ = false;
     requestAction_.clear();
     queriesForLobby_.clear();
 }
+
 void LobbyMsgBusiness::OnMsgReconnect() {
     for (const Outgoing& lost : LostRequests())
         for (const auto& [request, window] : payingWindows)
@@ -191,6 +194,7 @@ void LobbyMsgBusiness::OnMsgReconnect() {
     Raise(LobbyEvent::RUNE_QueryRune);
     UserInfoManager::Instance().isLoginMsgReceiveFinish = false;
 }
+
 void LobbyMsgBusiness::AddAction(Query query) {
     if (std::find(requestAction_.begin(), requestAction_.end(), query) == requestAction_.end())
         requestAction_.push_back(query);
@@ -210,6 +214,7 @@ void LobbyMsgBusiness::OnUpdate(float) {
     }
     if (canSend) SendMessage();
 }
+
 void LobbyMsgBusiness::SendMessage() {
     if ((InBattle() || UserInfoManager::Instance().IsInBattleDetail()) &&
         IsForLobby(requestAction_.front())) {
@@ -225,6 +230,7 @@ void LobbyMsgBusiness::SendMessage() {
     requestAction_.pop_front();
     curAction_();
 }
+
 // Called once all are sent; the last response may still be on its way.
 void LobbyMsgBusiness::FinishMessage() {
     UserInfoManager& user = UserInfoManager::Instance();

@@ -35,7 +35,9 @@ void LobbyNews::ShowLatest() {
     if (const ChatData* const latest = !here || (there && there->time > here->time) ? there : here)
         OnChatRefresh(*latest);
 }
+
 void LobbyNews::OnChatRefresh(const ChatData& chat) { chatContent->SetText(GetContent(chat)); }
+
 std::string LobbyNews::GetContent(const ChatData& message) {
     const bool legion = message.tabType == EChatTabType::Legion;
     const std::string channel = legion                                    ? LocalText("Chat.Legion")
@@ -52,21 +54,25 @@ int LobbyNews::GetTaskRewardNumber() {
            TaskDataMgr::Instance().WaitingRewardCount() +
            MainTaskItemDataMgr::Instance().GetCompleteNotGetCount();
 }
+
 void LobbyNews::ShowTaskRewardNumber() {
     const bool lit = IsLit(RedPointType::TaskRed);
     taskRedImg->SetActive(lit);
     taskRedRewardNumberText->SetText(lit ? std::to_string(GetTaskRewardNumber()) : "");
 }
+
 void LobbyNews::OnShowTaskBubbleTip() {
     taskBubbleTip->SetActive(GetTaskRewardNumber() > 0);
     Core().Timer().AddTimer(bubbleShownMs, bind<&LobbyNews::OnHideTaskBubbleTip>(this));
     Speak("idle");
 }
+
 void LobbyNews::OnHideTaskBubbleTip() {
     Core().Timer().AddTimer(bubbleHiddenMs, bind<&LobbyNews::OnShowTaskBubbleTip>(this));
     Speak("stand");
     taskBubbleTip->SetActive(false);
 }
+
 void LobbyNews::Speak(const char* how) {
     if (uiEffectVariety->Visiable() && uiEffectVariety->fxSprite())
         uiEffectVariety->fxSprite()->SetVariety("UI_xiaoqiao", std::string(how));

@@ -37,15 +37,19 @@ enum UEDefine {
     MainPanel_Menu_RankLine_Show,
     MainPanel_Menu_RankLine_Hide
 };
+
 constexpr const char* leftButtons[] = {"ArmyButton",    "BattleTeamButton", "BagButton",
                                        "PerpareButton", "RuneButton",       "HeroButton"};
 
 int Level() { return UserInfoManager::Instance().Level.Value(); }
+
 int Today() {
     const DateTime now = DateTime::Now();
     return now.Year() * 10000 + now.Month() * 100 + now.Day();
 }
+
 void Hint(const char* text, int limit) { Window::Hint(LocalText(text, limit)); }
+
 void Play(const Ref<UAComponent>& action, int id) {
     if (action) action->Play(id, 1);
 }
@@ -55,6 +59,7 @@ MainMenus::MainMenus(const UIPanelBusinessBase& screen) : LobbyMainPart(screen) 
     for (const auto& [button, panel] : opened)
         panels_.emplace_back(this, button, click<&MainMenus::OnClickPanel>);
 }
+
 void MainMenus::OnInit(UIPanel& panel) {
     uaSwitchBtn_ = switchImage->GetTool<UAComponent>();
     uaRank_ = menuRank->GetTool<UAComponent>();
@@ -71,6 +76,7 @@ void MainMenus::OnStart() {
     SwitchMenuPanelType(false);
     complainBtn->SetActive(false);
 }
+
 void MainMenus::OnShow() {
     Follow<&MainMenus::OnBattleTeamMainStateCtr>(whileShown, &UserInfoManager::Instance().Level);
     Listen<&MainMenus::OnBattleTeamMainStateCtr>(whileShown, BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
@@ -79,6 +85,7 @@ void MainMenus::OnShow() {
     RefreshGW_ButtonView();
     OnModelCtrListener();   // the lobby sends it once per login, but this screen is new after each battle
 }
+
 void MainMenus::OnUpdate() {
     const int day = DateTime::Now().Day();
     if (std::exchange(day_, day) != day) RefreshGW_ButtonView();
@@ -100,6 +107,7 @@ void MainMenus::SwitchMenuPanelType(bool animate) {
     Play(uaLine_, rank ? MainPanel_Menu_RankLine_Hide : MainPanel_Menu_RankLine_Show);
     Play(uaRank_, rank ? MainPanel_Menu_Rank_Show : MainPanel_Menu_Rank_Hide);
 }
+
 void MainMenus::OnUENotify(UAComponent&, UAComponent::EPlayStage stage, int id) {
     const bool isMoving = stage == UAComponent::EPlayStage::Begin;
     switch (id) {
@@ -117,6 +125,7 @@ void MainMenus::OnClickPanel(UIButton& button) {
     for (const auto& [name, panel] : opened)
         if (button.Name() == name) Open(panel);
 }
+
 void MainMenus::OnClickLegion() { OpenLegion(); }
 
 void MainMenus::BattleTeamOperation() {
@@ -133,6 +142,7 @@ void MainMenus::BattleTeamOperation() {
     else
         Open("LobbyBattleTeamPanel_Member", {{"SelectTab", baseInfo}});
 }
+
 // Even when gray, the button says what is missing.
 void MainMenus::OnBattleTeamMainStateCtr() {
     const bool closed =
@@ -150,6 +160,7 @@ void MainMenus::OnClickOfficialButton() {
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
                                   page->url);
 }
+
 void MainMenus::RefreshGW_ButtonView() {
     const ServerConfig& server = SettingMgr::Instance().ServerSetting();
     using Open = ServerConfig::GW_OpenType;
@@ -158,6 +169,7 @@ void MainMenus::RefreshGW_ButtonView() {
     officialRedPoint->SetActive(server.GWRedType == ServerConfig::GW_RedpointType::EveryDay &&
                                 PrefsDataManager::ReadInt(PrefsDefine::OpenGWTime, -1) < Today());
 }
+
 void MainMenus::OnModelCtrListener() {
     complainBtn->SetActive(GameCtrMgr::Instance().IsModelOpen(CtrModel::Tease) &&
                            !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);

@@ -32,6 +32,7 @@ static void OnBroadcast(const UserBroadcastResponse&) {
     Window::Hint("LobbyBrBroadcastOkHint");
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
 }
+
 static void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
     if (answer.Code != 0) return;   // the panel stays open, with the player's text
     Window::Hint("UserSubmitResponse");

@@ -33,6 +33,7 @@ void MainRedPoints::OnStart() {
     legionRed->SetActive(false);
     Follow<&MainRedPoints::OnLegionRed>(whileStarted, &LegionUIDataMgr::Instance().LegionRedImageTag);
 }
+
 void MainRedPoints::OnShow() {
     Listen<&MainRedPoints::SetRuneRedPoint>(whileShown, LobbyEvent::FUNCTION_GUIDE_STATUSCHANGE);
     Listen<&MainRedPoints::OnRefreshBattleTeamRedPoint>(whileShown,
@@ -53,28 +54,35 @@ void MainRedPoints::OnShow() {
 void MainRedPoints::SetRuneRedPoint() {
     runeRedPoint->SetActive(IsLit(RedPointType::RuneRed) || IsLit(RedPointType::RuneShopRed));
 }
+
 void MainRedPoints::OnRune() {
     SetRuneRedPoint();
     CheckLeftBottomBtnRedPoint();
 }
+
 void MainRedPoints::OnRunePage(Ref<RunePage> page) {
     if (page) Raise(LobbyEvent::RUNE_SHOW_MAIN_RED_IMAGE, RunePageHelper::CheckRedDot(*page));
 }
+
 void MainRedPoints::OnLegionRed(int tag) {
     legionRed->SetActive(tag > 0);
     CheckLeftBottomBtnRedPoint();
 }
+
 bool MainRedPoints::TeamIsLit() {
     return BattleTeamDataMgr::Instance().IsHaveBattleTeam() &&
            (IsLit(RedPointType::BattleTeam) || IsLit(RedPointType::BattleTeamTournamentRedPoint));
 }
+
 void MainRedPoints::OnRefreshBattleTeamRedPoint() {
     battleTeamRedImage->SetActive(TeamIsLit());
     CheckLeftBottomBtnRedPoint();
 }
+
 void MainRedPoints::CheckLeftBottomBtnRedPoint() {
     leftBottomRedPoint->SetActive(runeRedPoint->Active() || legionRed->Active() || TeamIsLit());
 }
+
 void MainRedPoints::OnShowArenaRankRedPoint() {
     rankRedImg->SetActive(LadderDataManager::Instance().NotReceiveLadderReward());
 }

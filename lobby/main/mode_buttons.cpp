@@ -27,10 +27,12 @@ ModeButtons::ModeButtons(const UIPanelBusinessBase& screen) : LobbyMainPart(scre
         modes_.emplace_back(this, mode.button, click<&ModeButtons::OnClickCreateRoom>);
     modes_.emplace_back(this, "RankButton", click<&ModeButtons::OnClickCreateRoom>);
 }
+
 void ModeButtons::OnStart() {
     UserInfoManager::Instance().FireMatchOpenData->AddListener(
         whileStarted.bind<&ModeButtons::OnFireMatchOpenChanged>(this));
 }
+
 void ModeButtons::OnShow() {
     trainButtonRedImage->SetActive(TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0);
     OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen());
@@ -47,6 +49,7 @@ void ModeButtons::OnClickCreateRoom(UIButton& button) {
 void ModeButtons::OnPushPatternBtnClick() {
     if (RoomEntry::IsCanCreateRoom()) RoomEntry::CreateFireMatch();
 }
+
 void ModeButtons::OnFireMatchOpenChanged(bool open) {
     pushPatternBtn->SetActive(open);
     pushPattern->SetActive(open);

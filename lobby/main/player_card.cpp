@@ -21,11 +21,13 @@ namespace {
 constexpr int expEffectId = 1169, scoreHasRisenSkipId = 2604;   // an effect, and a jump to a screen
 UserInfoManager& Player() { return UserInfoManager::Instance(); }
 bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
+
 // The nameplate's score; null until the lobby has sent the player.
 TSimpleNotifier<int>* Score() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     return player ? &player->Nameplate.Score : nullptr;
 }
+
 // Beginners don't know scores yet.
 bool GuideHidesScore() { return NoviceGuideManager::IsOpenGuide() && Player().GuideStep < 3; }
 }   // namespace
@@ -42,6 +44,7 @@ void PlayerCard::OnStart() {
     Listen<&PlayerCard::RefreshRedImage>(whileStarted, LobbyEvent::REFRESH_CUSTOM_REDPOS);
     Listen<&PlayerCard::OnRefreshNamePlate>(whileStarted, SocialityEventDefine::RefreshNameplate);
 }
+
 void PlayerCard::OnShow() {
     DisplayNamePlateMsg();
     OnRefreshLookFace(Player().LookFace.Value());
@@ -65,21 +68,25 @@ void PlayerCard::OnUpdateExpView(int exp) {
         expSlider->SetFillAmount(*neededExp > 0 ? float(exp) / float(*neededExp) : 0);
     }
 }
+
 void PlayerCard::ShowName() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     nameBar->SetPlayer(SocietyMgr::Instance().PlayerId, Player().Name.Value(), Player().vipLevel.Value(),
                        player ? player->Headgear() : 0);
 }
+
 void PlayerCard::OnUpdateLevelView(int level) {
     levelText->SetText(LocalText("Chat.Level", level));
     UITools::SetButtonGray(legionBtn.get(), level < legionLevel);
     legionBtn->SetInteractable(true);   // even when gray, it says what is missing
 }
+
 void PlayerCard::OnRefreshLookFace(int face) {
     if (face == 0) return;   // not known yet
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(face))
         headImage->SetSpriteAsync(head->headPath, LoadType::Http);
 }
+
 void PlayerCard::OnRefreshHeadBox(int box) {
     if (const UserHeadBoxData* const found = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(box))
         frameImage->SetSprite(found->headBoxPath);
@@ -89,12 +96,14 @@ void PlayerCard::OnRefreshNamePlate() {
     ShowName();
     RefreshRedImage();
 }
+
 void PlayerCard::RefreshRedImage() {
     const bool lit = IsLit(RedPointType::NamePlateRed) || IsLit(RedPointType::Credit);
     namePlateNewRedImg->SetActive(lit);
     redFxImg->SetActive(lit);
     redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
 }
+
 void PlayerCard::OnLevelUpShowExpFx() {
     expLevelUpFx->Play(expEffectId, true);
     if (GuideIsFinished()) Core().Timer().AddTimer(1000, bind<&PlayerCard::ShowUpgradePanel>(this));
@@ -107,6 +116,7 @@ void PlayerCard::DisplayNamePlateMsg() {
     const std::string icon = NpScoreIconDataMgr::Instance().GetIconPathByScore(GuideHidesScore() ? 0 : shown);
     if (!icon.empty()) namePlateLevel->SetSprite(icon);
 }
+
 void PlayerCard::NpScoreChange(int score) {
     int& countedScore = SocietyMgr::Instance().Player()->Nameplate.CountedScore;
     if (score <= countedScore) return;
@@ -123,6 +133,7 @@ void PlayerCard::NpScoreChange(int score) {
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
     hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
 }
+
 void PlayerCard::OnUpdate() {
     // The room of the finished match is removed a moment later. Also, this screen may be behind another one,
     // or behind the question about the next match.

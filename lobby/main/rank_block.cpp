@@ -19,6 +19,7 @@ void RankBlock::OnStart() {
     Listen<&RankBlock::OnRankOpenTime>(whileStarted, LobbyEvent::LOBBY_RANK_OPEN_TIME);
     Listen<&RankBlock::CheckGetSelfLadderRank>(whileStarted, LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
+
 void RankBlock::OnShow() {
     Listen<&RankBlock::OnRefreshShowNewseason>(whileShown, NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     DisplayRankListMsg();
@@ -42,6 +43,7 @@ void RankBlock::DisplayRankListMsg() {
     const bool friends = Ranks().selectedArea == RankAreaType::friends;
     txtRankType->SetText(LocalText(friends ? "RankType.Friend" : "RankType.All"));
 }
+
 void RankBlock::CheckGetSelfLadderRank() {
     if (!Ranks().isDirtyMySelfRankInMain) return;
     constexpr int refreshIntervalMs = 180'000;
@@ -50,6 +52,7 @@ void RankBlock::CheckGetSelfLadderRank() {
     dirtyRankInMainTimer_ =
         Core().Timer().AddTimer(refreshIntervalMs, bind<&RankBlock::DirtyMySelfRankInMain>(this));
 }
+
 void RankBlock::DirtyMySelfRankInMain() { Ranks().isDirtyMySelfRankInMain = true; }
 
 void RankBlock::OnRankOpenTime(const std::string& time) { rankOpenTimeTxt->SetText(time); }

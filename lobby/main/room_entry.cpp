@@ -26,6 +26,7 @@ bool RoomEntry::IsCanCreateRoom() {
     Window::Alert("Match.Doing");
     return false;
 }
+
 void RoomEntry::CreateFireMatch() {
     const ModuleOpenData& rule = *UserInfoManager::Instance().FireMatchOpenData;
     if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());

@@ -11,7 +11,9 @@ static void ShowRule(ERuleType type, UIText& title, UIText& content) {
     title.SetText(rule->Title());
     content.SetText(rule->Content());
 }
+
 void LobbyRuleDesPanel::OnShow() { ShowRule(GetIntentValue<ERuleType>("ruleType"), *storyTitle, *descText); }
+
 void LobbyCommonRuleDesPanel::OnShow() {
     ShowRule(ERuleType(GetIntentValue<int>("RuleIndex")), *storyTitle, *connect);
 }
@@ -23,6 +25,7 @@ void LobbyRuleTabPanel::OnShow() {
     ShowContentText(ruleTabData_->Index);
     tabList->Show(ruleTabData_->Type);
 }
+
 void LobbyRuleTabPanel::ShowContentText(int index) {
     const std::vector<std::string>& texts = ruleTabData_->Text;
     if (index < 0 || index >= int(texts.size()))
@@ -33,6 +36,7 @@ void LobbyRuleTabPanel::ShowContentText(int index) {
     selectIndex_ = index;
     tabList->RefreshAll();
 }
+
 void LobbyRuleTabPanel::TabListItemBusiness::OnRefresh() {
     buttonText->SetText(*Entry(panel_.ruleTabData_->Type));
     selected->SetActive(panel_.selectIndex_ == Index());

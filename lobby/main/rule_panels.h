@@ -21,6 +21,7 @@ class LobbyRuleDesPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
 };
+
 // Shows one of the long rules. "RuleIndex" is its ERuleType.
 class LobbyCommonRuleDesPanel final : public UIPanelBusinessBase {
     Ctl<UIText> storyTitle{this, "StoryTitle"};

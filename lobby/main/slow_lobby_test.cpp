@@ -8,7 +8,9 @@ struct SlowLobbyThreadsTest : RoadTest {
         ASSERT_TRUE(Until(Quiet));
         server.Set({.delay = 300});
     }
+
     static bool Quiet() { return !AwaitsServer(); }
+
     // Waits for the responses after all taps.
     void Settle() {
         ASSERT_TRUE(Until(Quiet));

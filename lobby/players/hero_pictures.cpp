@@ -16,6 +16,7 @@ constexpr const char* basePath = "Assets/EditorResources/configs/minimapHead/";
 void CharacterMinimapHeadDataMgr::OnLoad() {
     idManifest_ = IdManifestHelper::LoadIds(Format("{0}minimapIdManifest.asset", basePath));
 }
+
 void CharacterMinimapHeadDataMgr::PrecacheData(int actorID) {
     const bool listed = std::find(idManifest_.begin(), idManifest_.end(), actorID) != idManifest_.end();
     if (!listed || heads_.count(actorID)) return;
@@ -23,6 +24,7 @@ void CharacterMinimapHeadDataMgr::PrecacheData(int actorID) {
             Format("{0}minimap_{1}.asset", basePath, actorID)))
         heads_[actorID] = file->staticData;
 }
+
 CharacterMinimapHeadData* CharacterMinimapHeadDataMgr::GetData(int actorID) {
     const auto known = heads_.find(actorID);
     return known == heads_.end() ? nullptr : &known->second;

@@ -9,10 +9,12 @@ struct CharacterCardData {
     HAS_FIELDS;
     std::string CardDesc() const;   // in the player's language
 };
+
 struct CharacterCardDataObject {
     std::vector<CharacterCardData> staticData;
     HAS_FIELDS;
 };
+
 struct CharacterCardDataMgr
     : TableMgr<CharacterCardDataMgr, &CharacterCardDataObject::staticData, &CharacterCardData::m_iSkinID> {
     static constexpr const char *path = "Assets/EditorResources/configs/Loading/herocards.asset",
@@ -27,10 +29,12 @@ struct CharacterMinimapHeadData {
     bool Batched = false;   // the picture is ready to be drawn
     HAS_FIELDS;
 };
+
 struct CharacterMinimapHeadDataObject {
     CharacterMinimapHeadData staticData;
     HAS_FIELDS;
 };
+
 // Only loads the roles of the next battle, before it begins.
 class CharacterMinimapHeadDataMgr : public TDataSingleton<CharacterMinimapHeadDataMgr> {
 public:

@@ -40,14 +40,18 @@ bool Summoner::IsPlayer() const {
     const std::string& player = SummonerMgr::Instance().PlayerUid;
     return !player.empty() && player == InstanceID();
 }
+
 bool Summoner::IsMaster() const {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     return room && room->RoomInfo->MasterUid() == InstanceID();
 }
+
 bool Summoner::MayInvite() const { return IsMaster() || SummonerInfo->InvitePermission; }
+
 bool Summoner::IsRefloatCD() const {
     return SummonerInfo->StartRefloatTime > 0 && SummonerInfo->RefloatCD() > 0 && IsMaster();
 }
+
 bool Summoner::IsRefloatWait() const {
     return SummonerInfo->StartWaitRefloatTime > 0 && SummonerInfo->RefloatWaitCD() > 0 && IsMaster();
 }
@@ -74,6 +78,7 @@ void Summoner::Clear() {
     hero.RemoveAllListener();
     SummonerViewNotifier.Notify();   // screens continue to show the player
 }
+
 void Summoner::Dispose() {
     SummonerViewNotifier.Clear();
     Clear();
@@ -89,6 +94,7 @@ Ref<Summoner> SummonerCreator::CreateSummoner(const std::string& uid) {
     SummonerMgr::Instance().AddSummoner(summoner);
     return summoner;
 }
+
 Ref<Summoner> SummonerCreator::CreateRoomSummoner(const Ref<SummonerInfo>& info,
                                                   const SummonerBPInfo* bpInfo) {
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(info->Uid);

@@ -9,6 +9,7 @@ struct SummonerStatesArgs {   // with SUMMONER_UPDATE_STATES
     SummonerState state{};
     int time = 0;   // since when, in seconds
 };
+
 struct SummonerConfirmArgs {   // with all others, which use either field
     int value = 0;
     std::string strValue;

@@ -9,6 +9,7 @@ using enum SummonerState;
 using Time = LobbyTimerFormat;
 
 int Now() { return Clocks::Lobby().Now() / 1000; }
+
 std::string StateText(SummonerState state, int since, int lastLogout) {
     switch (state) {
     case Free: return LocalText("FriendState.Free");
@@ -33,9 +34,11 @@ std::string SummonerHelper::GetSummonStateString(SummonerState state, const Summ
         return LocalText("FriendState.BanWar", Time::SetElapsedTimeFormat(left));
     return StateText(state, info.Time, info.LastLogout);
 }
+
 std::string SummonerHelper::GetSummonStateString(SummonerState state, int since) {
     return StateText(state, since, since);
 }
+
 std::string SummonerHelper::GetSummonerPunishTime(SummonerState state, int PunishTime) {
     const int left = PunishTime - Now();
     return state == OutLine || left <= 0
@@ -47,13 +50,16 @@ std::string SummonerHelper::GetFriendStateCountString() {
     const SummonerMgr& players = SummonerMgr::Instance();
     return Format("{0}/{1}", players.FriendOnLineCount, players.FriendList.size());
 }
+
 std::string SummonerHelper::GetFriendTitleListInfoString() {
     return LocalText("Title.FriendList", GetFriendStateCountString());
 }
+
 std::string SummonerHelper::GetFriendListInfoCountString() {
     const SummonerMgr& players = SummonerMgr::Instance();
     return LocalText("Friend.List", players.FriendOnLineCount, players.FriendList.size());
 }
+
 bool SummonerHelper::IsOnSummonerStateFriendList(SummonerState old, SummonerState now) {
     return old != now && (old == OutLine || now == OutLine);
 }
@@ -63,6 +69,7 @@ MobaRoom::Camp SummonerHelper::GetMainPlayerCamp() {
     GameLogging::Error("The local player is unknown; assuming side A");
     return MobaRoom::Camp::CampA;
 }
+
 MobaRoom::Camp SummonerHelper::GetAllyCamp() {
     const MobaRoom::Camp camp = GetMainPlayerCamp();
     return camp == MobaRoom::Camp::Referee ? MobaRoom::Camp::CampA : camp;

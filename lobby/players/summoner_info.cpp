@@ -14,6 +14,7 @@ void SummonerInfo::SetSummonerInfo(const SummonerInfo& info) {
     HeroSkinIDNotifier.SetValue(info.SkinId());
     RunePageNotifier.SetValue(info.RunePageId());
 }
+
 void SummonerInfo::Clear() {
     HeroIDNotifier.SetValue(0);
     HeroSkinIDNotifier.SetValue(0);
@@ -36,6 +37,7 @@ void SummonerBPInfo::SetSummonerBPInfo(const SummonerBPInfo* info) {
     BanStartTime = info->BanStartTime;
     PickStartTime = info->PickStartTime;
 }
+
 void SummonerBPInfo::Clear() {
     ExChangeData.Clear();
     OwnSkins.clear();
@@ -45,6 +47,7 @@ void SummonerBPInfo::Clear() {
     IsChangeHero = false;
     BanStartTime = PickStartTime = 0;
 }
+
 void SummonerBPInfo::Dispose() {
     for (auto* const hero : {&SelectPickHero, &SelectBanHero, &WantBankHero, &WantPickHero, &WantWinRate})
         hero->RemoveAllListener();

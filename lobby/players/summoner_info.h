@@ -35,6 +35,7 @@ struct RoomMemberInfo {
         std::vector<int> heros;
         TSimpleNotifier<int> count;
     };
+
     std::vector<int>& RollHeroes() const { return rolls_->heros; }
     TSimpleNotifier<int>& RolledCount() const { return rolls_->count; }
 

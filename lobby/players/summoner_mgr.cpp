@@ -9,22 +9,27 @@ bool SummonerMgr::IsReferee() const {
 bool SummonerMgr::AddSummoner(const Ref<Summoner>& summoner) {
     return summoner && summoners_.try_emplace(summoner->InstanceID(), summoner).second;
 }
+
 bool SummonerMgr::RemoveSummoner(const std::string& uid) { return summoners_.erase(uid) > 0; }
+
 Ref<Summoner> SummonerMgr::GetSummoner(const std::string& uid) const {
     if (uid.empty()) return nullptr;
     if (const auto known = summoners_.find(uid); known != summoners_.end()) return known->second;
     if (uid == PlayerUid) GameLogging::Error("The local player is unknown: {0}", uid);
     return nullptr;
 }
+
 Ref<Summoner> SummonerMgr::GetSummoner(std::uint32_t iduser) const {
     for (const auto& [uid, summoner] : summoners_)
         if (summoner->UserInfo.Iduser == iduser) return summoner;
     return nullptr;
 }
+
 bool SummonerMgr::ContainsFriend(const std::string& uid) const {
     const Ref<Summoner> summoner = GetSummoner(uid);
     return summoner && summoner->IsFriend;
 }
+
 std::string SummonerMgr::GetSummonerNameCombine() const {
     std::string names;
     for (const auto& [uid, summoner] : summoners_) names += summoner->SummonerInfo->Name;
@@ -58,6 +63,7 @@ void SummonerMgr::Clear() {
     summoners_.clear();
     PlayerUid.clear();
 }
+
 void SummonerMgr::Dispose() {
     Clear();
     TSingleton::Dispose();

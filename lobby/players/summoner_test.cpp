@@ -24,6 +24,7 @@ TEST_F(PlayersTest, DataIsUpdatedBeforeListenersAreCalled) {
         void Hear(const EventArg& sender, const SummonerConfirmArgs&) {
             heard = sender.As<Summoner>()->SummonerInfo->Name;
         }
+
         std::string heard;
     };
     const auto ear = make<Ear>();

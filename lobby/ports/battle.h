@@ -11,6 +11,7 @@ struct MapData {
     std::string MapName, MapDesc;   // in the player's language
     std::string LobbyMapPath;       // its picture
 };
+
 PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(SceneType));   // the first map of that scene
 PORT(RecordFileTools, LessenCompressSize, void());   // packs records in smaller parts from now on
 PORT(BattleNoticeDataMgr, IsShown, bool());          // a notice to all players of the battle is visible

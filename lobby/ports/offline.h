@@ -25,6 +25,7 @@ PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
 // The lobby on this device. `key` is the client's connection to it.
 PORT(SimulateLobbyEventManager, RaiseEvent,
      void(int event, const std::string& key, const EventArg& argument));
+
 struct SimulateLobbyEventDefine {
     static constexpr int SIMULATE_LOBBY_TRAINING_ROOM = 50001,   // SimulateLobbyRoomArgs
         SIMULATE_LOBBY_FIRSTMATCH_ROOM = 50007;                  // the MatchRoomEnterRequset
@@ -33,6 +34,7 @@ struct SimulateLobbyEventDefine {
                          SIMULATE_LOBBY_GS_LOAD = 50004, SIMULATE_LOBBY_INS_END = 50005,
                          SIMULATE_LOBBY_BATTLE_RESULT = 50006, SIMULATE_LOBBY_INS_TYPE = 50008;
 };
+
 struct SimulateLobbyRoomArgs {
     enum ActionType { NoAction, Create } Action = NoAction;
     int InstanceID = 0;

@@ -26,6 +26,7 @@ std::string LobbyPreWarHeroSortPanel::WordOf(int sort) {
 void LobbyPreWarHeroSortPanel::OnInit(UIPanel&) {
     select->SetUiSelectBusiness(make<SortTopSelectBusiness>(*this));
 }
+
 void LobbyPreWarHeroSortPanel::AdaptiveScreen() {
     constexpr int cellsPerRow = 8;
     const float width = scroll->rectTransform().Size().x / cellsPerRow;
@@ -33,6 +34,7 @@ void LobbyPreWarHeroSortPanel::AdaptiveScreen() {
         grid->SetSpacing({width - grid->cellSize().x, grid->spacing().y});
     moveCell->UiRect().SetSize({width, width});
 }
+
 void LobbyPreWarHeroSortPanel::OnShow() {
     AdaptiveScreen();
     sortTop->SetActive(true);
@@ -43,6 +45,7 @@ void LobbyPreWarHeroSortPanel::OnShow() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
 }
+
 void LobbyPreWarHeroSortPanel::OnHide() {
     touchedCell_ = -1;
     isPickedUp_ = false;
@@ -65,6 +68,7 @@ void LobbyPreWarHeroSortPanel::OnGetHeroStoreData(GoodsType store) {
     RefreshCurRadio();
     UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
 }
+
 void LobbyPreWarHeroSortPanel::OnSortChosen(int index) {
     if (index < 0 || index >= int(std::size(sorts)) || PreWarSortType(index) == sort_) return;
     sort_ = PreWarSortType(index);
@@ -72,22 +76,27 @@ void LobbyPreWarHeroSortPanel::OnSortChosen(int index) {
     RefreshCurRadio();
     UserSaveMgr::Instance().Save(UserSaveSettingDefine::HeroSortType, std::to_string(index));
 }
+
 void LobbyPreWarHeroSortPanel::OnRadioSelect(UIRadio& radio) {
     ParseField(shapeOf<GameData::HeroOccupationType>, radio.Key, &role_);   // other keys change nothing
     RefreshCurRadio();
 }
+
 void LobbyPreWarHeroSortPanel::RefreshCurRadio() {
     cells_ = Sorting().GetHeroSortViewDataList(role_, sort_);
     heroList->Show(cells_);
     preview_ = Sorting().GetHeroPreDataList(sort_);
     previewList->Show(preview_);
 }
+
 void LobbyPreWarHeroSortPanel::OnAddPreHeroBtn() {
     UITools::SetButtonGray(addPreHero.get(), Sorting().AddPreHero(0, [this] { RefreshCurRadio(); }));
 }
+
 void LobbyPreWarHeroSortPanel::OnRemovePreHeroBtn(int index) {
     UITools::SetButtonGray(addPreHero.get(), Sorting().RemovePreHero(index, [this] { RefreshCurRadio(); }));
 }
+
 void LobbyPreWarHeroSortPanel::OnSortRuleBtnClick() {
     Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 8}});
 }
@@ -106,11 +115,13 @@ void LobbyPreWarHeroSortPanel::ShowState(HeroSlotState state, UIImage& sign, UII
     lock.SetActive(locked);
     if (mask) mask->SetActive(locked || marked);
 }
+
 void LobbyPreWarHeroSortPanel::LobbyPreWarHeroSortItemBusiness::OnInit() {
     moveCell->onTouchDown.Add(bind<&LobbyPreWarHeroSortItemBusiness::OnDown>(this));
     moveCell->onTouchDrag.Add(bind<&This::OnDrag>(&panel));
     moveCell->onTouchUp.Add(bind<&This::OnDrop>(&panel));
 }
+
 void LobbyPreWarHeroSortPanel::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
     const auto cell = Entry(panel.cells_);
     if (!cell) return;
@@ -128,6 +139,7 @@ void LobbyPreWarHeroSortPanel::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
     selected->SetActive(panel.isPickedUp_ && panel.touchedCell_ == Index());
     panel.ShowState(cell->state, *perSign, *lock, mask.get());
 }
+
 void LobbyPreWarHeroSortPanel::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
     const auto slot = Entry(panel.preview_);
     if (!slot) return;
@@ -153,6 +165,7 @@ void LobbyPreWarHeroSortPanel::OnPickUp(int cell, const Gesture& gesture) {
     heldSeconds_ = 0;
     isPickedUp_ = isDragged_ = false;
 }
+
 void LobbyPreWarHeroSortPanel::OnUpdate() {
     constexpr float holdSeconds = 0.15f;
     const float seconds = Engine::Get().DeltaTime();
@@ -170,6 +183,7 @@ void LobbyPreWarHeroSortPanel::OnUpdate() {
     scroll->SetInteractable(false);
     heroList->RefreshAtIndex(touchedCell_);
 }
+
 void LobbyPreWarHeroSortPanel::OnDrag(const Gesture& gesture) {
     if (!isPickedUp_ || gesture.phase != GesturePhase::Updated) return;
     finger_ = gesture.position;
@@ -184,6 +198,7 @@ void LobbyPreWarHeroSortPanel::OnDrag(const Gesture& gesture) {
     moveCell->SetActive(true);
     heroList->RefreshAll();
 }
+
 void LobbyPreWarHeroSortPanel::OnDrop(const Gesture& gesture) {
     const int from = std::exchange(touchedCell_, -1);
     const bool moved = std::exchange(isDragged_, false);
@@ -200,6 +215,7 @@ void LobbyPreWarHeroSortPanel::OnDrop(const Gesture& gesture) {
     Sorting().SwapSortPos(from, to, role_, sort_,
                           [this](bool changed) { changed ? RefreshCurRadio() : heroList->RefreshAll(); });
 }
+
 // Scrolls towards the start of the grid while the finger stays near its upper end.
 void LobbyPreWarHeroSortPanel::AutoScroll(float seconds) {
     constexpr float middle = 200, maxDistance = 100, stay = 0.5f, startSpeed = 360, acceleration = 5;

@@ -27,6 +27,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
         Ctl<UIText> name{this, "Name"};
         LobbyPreWarHeroSortPanel& panel;
     };
+
     struct LobbyPreWarPreviewHeroItemBusiness final : UIListItemBusiness {
         explicit LobbyPreWarPreviewHeroItemBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -36,6 +37,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
         Ctl<UIText> name{this, "Name", optional};
         LobbyPreWarHeroSortPanel& panel;
     };
+
     struct SortTopSelectBusiness final : UISelectBusiness {
         explicit SortTopSelectBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
         void OnRefresh() override { text->SetText(WordOf(int(panel.sort_))); }
@@ -43,6 +45,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
         Ctl<UIText> text{this, "CurText"};
         LobbyPreWarHeroSortPanel& panel;
     };
+
     struct SortTopUISelectItemBusiness final : UISelectItemBusiness {
         void OnRefresh() override { text->SetText(WordOf(Index())); }
         Ctl<UIText> text{this, "Text"};

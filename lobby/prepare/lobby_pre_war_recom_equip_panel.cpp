@@ -20,6 +20,7 @@ void LobbyPreWarRecomEquipPanel::OnInit(UIPanel& panel) {
     panel.AddChild(equipView_.get(), "SelectEquipView");
     equipView_->OnEquipChanged = [this](int) { RequestChangeEquip(equipView_->CurEquipIds(), false); };
 }
+
 void LobbyPreWarRecomEquipPanel::OnShow() {
     Listen<&This::OnEvent_HeroChanged>(Event::Lobby_HeroRecom_SelectHero);
     Listen<&This::OnEvent_SelectedIndex>(Event::Lobby_HeroRecom_SelectIndex);
@@ -42,21 +43,25 @@ std::string LobbyPreWarRecomEquipPanel::NameOf(int page) const {
     const HeroRecomPageData* const shown = Data().GetCustomPage(page);
     return shown ? shown->Name : "";
 }
+
 void LobbyPreWarRecomEquipPanel::RefreshHeroEquipContent() {
     select->SetCount(int(Data().Customs.size()));
     select->SelectIndex(Data().SelectedIdx);
     select->Refresh();
     RefreshHeroEquipList();
 }
+
 void LobbyPreWarRecomEquipPanel::RefreshHeroEquipList() {
     requestedEquips_.clear();
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (page && equipView_) equipView_->SetViewInfo(heroId_, {page->Equips.begin(), page->Equips.end()});
 }
+
 void LobbyPreWarRecomEquipPanel::SceneTypeSelected(UIRadio& radio) {
     recomType_ = radio.Key == "SingleWay5V5" ? BattleType::SingleWay5V5 : BattleType::Normal5V5;
     RefreshHeroEquipContent();
 }
+
 void LobbyPreWarRecomEquipPanel::OnEvent_HeroChanged(int heroId) {
     heroId_ = heroId;
     RefreshHeroEquipContent();
@@ -71,11 +76,13 @@ void LobbyPreWarRecomEquipPanel::RequestChangeSelectedIndex(int index) {
     RecomEquipHelper::ChangeSelectedIndex(heroId_,
                                           single ? std::vector{other, index} : std::vector{index, other});
 }
+
 void LobbyPreWarRecomEquipPanel::OnClickRenameBtn() {
     Window::Prompt({.tip = "DIYSkill.ChangePageNameTips",
                     .title = "RecommendEquip.RenameEquipPage",
                     .callback = bind<&This::RequestChangeCurPageName>(this)});
 }
+
 void LobbyPreWarRecomEquipPanel::RequestChangeCurPageName(const std::string& name) {
     RecomEquipHelper::ChangeName(heroId_, recomType_, Data().SelectedIdx, name);
 }
@@ -93,9 +100,11 @@ void LobbyPreWarRecomEquipPanel::RequestChangeEquip(const std::vector<int>& equi
     RecomEquipHelper::ChangeEquips(heroId_, recomType_, Data().SelectedIdx, equips);
     copiesPage_ = isUsePage;
 }
+
 void LobbyPreWarRecomEquipPanel::Use(const HeroRecomPageData* page, bool isUsePage) {
     if (page) RequestChangeEquip({page->Equips.begin(), page->Equips.end()}, isUsePage);
 }
+
 void LobbyPreWarRecomEquipPanel::OnEvent_RecomEquipChanged() {
     const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
     if (page && !requestedEquips_.empty() && !std::ranges::equal(page->Equips, requestedEquips_))
@@ -103,19 +112,23 @@ void LobbyPreWarRecomEquipPanel::OnEvent_RecomEquipChanged() {
     RefreshHeroEquipList();
     if (std::exchange(copiesPage_, false)) Window::Hint("RecommendEquip.UsePageSuccess");
 }
+
 // After a refusal, shows the page as it was.
 void LobbyPreWarRecomEquipPanel::OnAnswer(const HeroRecomHeroUpdateArgs& answer) {
     if (answer.Code == 0) return;
     copiesPage_ = false;
     RefreshHeroEquipList();
 }
+
 void LobbyPreWarRecomEquipPanel::OnClickResetRecomBtn() {
     Window::Confirm("RecommendEquip.ResetEquipTip",
                     {.title = "RecommendEquip.ResetEquip", .okCallback = bind<&This::OnResetAnswer>(this)});
 }
+
 void LobbyPreWarRecomEquipPanel::OnResetAnswer(bool yes) {
     if (yes) Use(Data().GetDefaultPage(Data().SelectedIdx), false);
 }
+
 void LobbyPreWarRecomEquipPanel::OnEvent_UseMoreEquipIndex(int index) {
     if (index >= 0) Use(Data().GetDefaultPage(index), true);
 }
@@ -126,11 +139,13 @@ void LobbyPreWarRecomEquipPanel::OnClickChangeHeroBtn() {
     Core()->UI().Show("LobbyPreWarRecomEquipSelectHeroPanel",
                       {{"SelectedHeroId", heroId_}, {"BattleType", recomType_}});
 }
+
 void LobbyPreWarRecomEquipPanel::OnClickMoreRecomBtn() {
     Core()->UI().Show(
         "LobbyPreWarRecomEquipMoreRecomPanel",
         {{"Data", Data().Defaults}, {"Used", -1}, {"BattleType", recomType_}, {"SelectedHeroId", heroId_}});
 }
+
 void LobbyPreWarRecomEquipPanel::OnClickBtnShare() {
     constexpr int publicTab = 1, fromEquipment = 7;   // an EChatTabType, an eChatOpenFromType
     const UserInfoManager& player = UserInfoManager::Instance();
@@ -156,6 +171,7 @@ void LobbyPreWarRecomEquipSelectHeroPanel::OnShow() {
     battleType_ = GetIntentValue<EHeroRecomEquipBattleType>("BattleType");
     if (heroType_ != ERecomEquipHeroType::None) OnRefreshHeroType();
 }
+
 void LobbyPreWarRecomEquipSelectHeroPanel::OnRadioSelected(UIRadio& radio) {
     using enum ERecomEquipHeroType;
     constexpr std::pair<const char*, ERecomEquipHeroType> types[] = {
@@ -165,6 +181,7 @@ void LobbyPreWarRecomEquipSelectHeroPanel::OnRadioSelected(UIRadio& radio) {
         if (radio.Key == key) heroType_ = type;
     if (heroType_ != None) OnRefreshHeroType();
 }
+
 void LobbyPreWarRecomEquipSelectHeroPanel::OnRefreshHeroType() {
     heroes_.clear();
     for (const int hero : HeroRecomEquipHeroMgr::Instance().GetHeroesByType(heroType_))
@@ -175,6 +192,7 @@ void LobbyPreWarRecomEquipSelectHeroPanel::OnRefreshHeroType() {
     const auto shown = std::ranges::find(heroes_, selectedHeroId_, &HeroViewData::HeroId);
     shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
+
 LobbyPreWarRecomEquipSelectHeroPanel::HeroViewData
 LobbyPreWarRecomEquipSelectHeroPanel::GetViewDataItem(int heroId) const {
     constexpr int custom = 10;
@@ -189,11 +207,13 @@ LobbyPreWarRecomEquipSelectHeroPanel::GetViewDataItem(int heroId) const {
         HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battleType_, heroId).HasCustom();
     return {heroId, owned + (hasCustom ? custom : 0), hasCustom};
 }
+
 void LobbyPreWarRecomEquipSelectHeroPanel::OnSelectedHero(int heroId) {
     if (heroId == selectedHeroId_) return;
     CloseUI();
     Raise(Event::Lobby_HeroRecom_SelectHero, heroId);
 }
+
 void LobbyPreWarRecomEquipSelectHeroPanel::PreWarHeroListItemBusiness::OnRefresh() {
     const auto data = Entry(panel.heroes_);
     if (!data) return;
@@ -203,6 +223,7 @@ void LobbyPreWarRecomEquipSelectHeroPanel::PreWarHeroListItemBusiness::OnRefresh
     head->SetSpriteAsync(hero->squareHeadPath);
     heroName->SetText(hero->Name());
 }
+
 void LobbyPreWarRecomEquipSelectHeroPanel::PreWarHeroListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     const auto hero = Entry(panel.heroes_);

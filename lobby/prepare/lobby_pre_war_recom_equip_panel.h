@@ -20,12 +20,14 @@ class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
         Ctl<UIText> pageNameText{this, "txtCurName"};
         LobbyPreWarRecomEquipPanel& panel;
     };
+
     struct EquipPageUISelectItemBusiness final : UISelectItemBusiness {
         explicit EquipPageUISelectItemBusiness(LobbyPreWarRecomEquipPanel& panel) : panel(panel) {}
         void OnRefresh() override { nameText->SetText(panel.NameOf(Index())); }
         Ctl<UIText> nameText{this, "txtContent"};
         LobbyPreWarRecomEquipPanel& panel;
     };
+
     Ctl<UISelect> select{this, "uiSelect", rows<EquipPageUISelectItemBusiness>};
     Ctl<UIRadioGroup> radioSceneType{this, "radioSceneType", keys("Normal5V5", "SingleWay5V5"),
                                      click<&This::SceneTypeSelected>};
@@ -55,6 +57,7 @@ class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
     HeroRecomEquipData& Data(BattleType battle) const {
         return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId_);
     }
+
     HeroRecomEquipData& Data() const { return Data(recomType_); }
     std::string NameOf(int page) const;
     void RefreshHeroEquipContent();
@@ -74,10 +77,12 @@ class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
 // Lets the player choose the hero for LobbyPreWarRecomEquipPanel.
 class LobbyPreWarRecomEquipSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarRecomEquipSelectHeroPanel;
+
     struct HeroViewData {
         int HeroId = 0, SortId = 0;   // SortId: the highest comes first
         bool HasCustom = false;       // the equipment differs from the recommended one
     };
+
     struct PreWarHeroListItemBusiness final : UIListItemBusiness {
         explicit PreWarHeroListItemBusiness(LobbyPreWarRecomEquipSelectHeroPanel& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -87,6 +92,7 @@ class LobbyPreWarRecomEquipSelectHeroPanel final : public UIPanelBusinessBase {
         Ctl<UIText> heroName{this, "HeroName"};
         LobbyPreWarRecomEquipSelectHeroPanel& panel;
     };
+
     Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",
                                  keys("Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
                                  click<&This::OnRadioSelected>};

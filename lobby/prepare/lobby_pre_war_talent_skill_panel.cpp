@@ -10,11 +10,13 @@ void LobbyPreWarTalentSkillPanel::OnStart() {
     talents_ = TalentSkillsMgr::Instance().AllTalents();
     talentListView->Show(talents_);
 }
+
 void LobbyPreWarTalentSkillPanel::OnShow() {
     talentListView->SelectAtIndex(GetIntentValue<int>("TalentIndex"));
     UserInfoManager::Instance().Level.AddListener(
         whileShown.bind<&LobbyPreWarTalentSkillPanel::OnLevel>(this));
 }
+
 void LobbyPreWarTalentSkillPanel::OnLevel(int level) {
     roleLevel_ = level;
     heroLevelText->SetText(LocalText("User.CurrentLv", level));
@@ -32,11 +34,13 @@ const SkillData* LobbyPreWarTalentSkillPanel::Talent(int index) const {
     if (talents) GameLogging::Error("Talent {0} or its levels are missing from the talent skill table", id);
     return nullptr;
 }
+
 void LobbyPreWarTalentSkillPanel::ShowUnlock(UIText& text, const SkillData& talent) const {
     const int from = talent.listLevel.front().RecommendLevel;
     text.SetActive(roleLevel_ < from);
     text.SetText(LocalText("Talent.Unlock", from));
 }
+
 void LobbyPreWarTalentSkillPanel::Talent_OnSelected(int index) {
     const SkillData* const talent = Talent(index);
     if (!talent) return;
@@ -55,6 +59,7 @@ void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnRefresh() {
     panel_.ShowUnlock(*unlockText, *talent);
     UITools::SetGray(*imageIcon, unlockText->Active());
 }
+
 void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (selected) panel_.Talent_OnSelected(Index());

@@ -17,6 +17,7 @@ class LobbyPreWarTalentSkillPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool selected) override;
     };
+
     Ctl<UIList> talentListView{this, "SkillLayout", rows<SkillListItemBusiness>};
     Ctl<UIText> descNameText{this, "txtDescName"}, descDescText{this, "txtDesc"},
         descUnlockText{this, "txtDescUnlock"}, descCdText{this, "txtDescCd"},

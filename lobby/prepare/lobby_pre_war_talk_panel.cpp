@@ -37,6 +37,7 @@ void LobbyPreWarTalkPanel::OnHide() {
         Window::Confirm("Prepare.SavePhrases",
                         {.okCallback = MustChoose{Answer<bool>(bind<&This::OnLeaveAnswer>(this))}});
 }
+
 void LobbyPreWarTalkPanel::OnLeaveAnswer(bool yes) {
     if (!yes) return void(editedSlots_ = savedSlots_);
     Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
@@ -55,18 +56,22 @@ LobbyPreWarTalkPanel::Slots LobbyPreWarTalkPanel::Read(std::string_view text) {
     }
     return slots;
 }
+
 std::string LobbyPreWarTalkPanel::Write(const Slots& slots) {
     std::string text;
     for (const int id : slots) text += (text.empty() ? "" : "|") + std::to_string(id);
     return text;
 }
+
 void LobbyPreWarTalkPanel::LoadPhrases(const std::string& text) {
     const Slots slots = Read(text.empty() ? BattleTalkDataMgr::Instance().DefaultChoice() : text);
     if (isEditing_) return void(savedSlots_ = slots);   // the player is changing them already
     editedSlots_ = slots;
     Save();
 }
+
 void LobbyPreWarTalkPanel::Save() { UserSaveMgr::Instance().Save(setting, Write(editedSlots_), true); }
+
 void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& told) {
     if (told.type != setting) return;
     const auto keep = [&](const std::string& text) {
@@ -112,6 +117,7 @@ void LobbyPreWarTalkPanel::OnLeftToggle(UIRadio& radio) {
     page_ = radio.Key == "ToggleAtt" ? BattleTalkType::Attack : BattleTalkType::Defense;
     RefreshLists();
 }
+
 void LobbyPreWarTalkPanel::RefreshLists() {
     shown_.clear();
     chosenId_ = 0;
@@ -122,15 +128,18 @@ void LobbyPreWarTalkPanel::RefreshLists() {
     leftListView->Show(shown_);
     rightListView->Show(editedSlots_);
 }
+
 void LobbyPreWarTalkPanel::LeftListItemBusiness::OnRefresh() {
     if (const auto phrase = Entry(panel.shown_)) contentText->SetText(phrase->ContentStr());
 }
+
 void LobbyPreWarTalkPanel::LeftListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     const auto phrase = Entry(panel.shown_);
     if (selected && phrase) panel.chosenId_ = phrase->m_Id;
     panel.rightListView->RefreshAll();
 }
+
 void LobbyPreWarTalkPanel::RightListItemBusiness::OnRefresh() {
     const int id = *Entry(panel.editedSlots_);
     const BattleTalkData* const phrase = PhraseOf(id);
@@ -146,6 +155,7 @@ void LobbyPreWarTalkPanel::SetSlot(int slot, int phrase) {
     editedSlots_.at(std::size_t(slot)) = phrase;
     RefreshLists();
 }
+
 void LobbyPreWarTalkPanel::SetEditing(bool editing) {
     isEditing_ = editing;
     editButton->SetActive(!editing);
@@ -153,18 +163,22 @@ void LobbyPreWarTalkPanel::SetEditing(bool editing) {
     confirmButton->SetActive(editing);
     rightListView->RefreshAll();
 }
+
 void LobbyPreWarTalkPanel::OnConfirm() {
     SetEditing(false);
     Save();
 }
+
 void LobbyPreWarTalkPanel::OnCancel() {
     editedSlots_ = savedSlots_;
     SetEditing(false);
     RefreshLists();
 }
+
 void LobbyPreWarTalkPanel::OnReset() {
     Window::Confirm("WindowAlert.BattleTalkReset", {.okCallback = bind<&This::OnResetAnswer>(this)});
 }
+
 void LobbyPreWarTalkPanel::OnResetAnswer(bool yes) {
     if (!yes) return;
     editedSlots_ = Read(BattleTalkDataMgr::Instance().DefaultChoice());

@@ -21,6 +21,7 @@ class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> selectedImage{this, "ImgSelected"};
         LobbyPreWarTalkPanel& panel;
     };
+
     struct RightListItemBusiness final : UIListItemBusiness {   // a place for a phrase
         explicit RightListItemBusiness(LobbyPreWarTalkPanel& panel) : panel(panel) {}
         void OnRefresh() override;

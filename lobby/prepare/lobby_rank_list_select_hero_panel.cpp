@@ -8,6 +8,7 @@ using GameData::HeroOccupationType;
 void LobbyRankListSelectHeroPanel::OnInit(UIPanel&) {
     if (radioGroup->Count() > 0) radioGroup->Radios()[0]->SetActive(false);
 }
+
 void LobbyRankListSelectHeroPanel::OnShow() {
     selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(selectedHeroId_);
@@ -15,6 +16,7 @@ void LobbyRankListSelectHeroPanel::OnShow() {
          : radioGroup->SelectRadio(1);
     if (UIRadio* const chosen = radioGroup->SelectedRadio()) OnRadioSelected(*chosen);
 }
+
 void LobbyRankListSelectHeroPanel::OnRadioSelected(UIRadio& radio) {
     HeroOccupationType role{};
     if (radio.Key != "Owner" && !ParseField(shapeOf<HeroOccupationType>, radio.Key, &role)) return;
@@ -25,12 +27,14 @@ void LobbyRankListSelectHeroPanel::OnRadioSelected(UIRadio& radio) {
     const auto shown = std::ranges::find(heroes_, selectedHeroId_);
     shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
+
 void LobbyRankListSelectHeroPanel::RankListSelectHeroListItemBusiness::OnRefresh() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(*Entry(panel.heroes_));
     if (!hero) return;
     head->SetSpriteAsync(hero->squareHeadPath);
     heroName->SetText(hero->Name());
 }
+
 void LobbyRankListSelectHeroPanel::RankListSelectHeroListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     const auto shown = Entry(panel.heroes_);

@@ -9,6 +9,7 @@ namespace GameUI {
 // another.
 class LobbyRankListSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbyRankListSelectHeroPanel;
+
     struct RankListSelectHeroListItemBusiness final : UIListItemBusiness {
         explicit RankListSelectHeroListItemBusiness(LobbyRankListSelectHeroPanel& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -17,6 +18,7 @@ class LobbyRankListSelectHeroPanel final : public UIPanelBusinessBase {
         Ctl<UIText> heroName{this, "HeroName"};
         LobbyRankListSelectHeroPanel& panel;
     };
+
     // The first one is always hidden.
     Ctl<UIRadioGroup> radioGroup{
         this, "RadioGroup", keys("All", "Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),

@@ -25,6 +25,7 @@ void LobbyPreWarRecomEquipMoreRecomPanel::OnShow() {
         great->SetActive(battleType_ == BattleType::Normal5V5);
     radioGroup->SelectRadio("System");
 }
+
 void LobbyPreWarRecomEquipMoreRecomPanel::OnUIRadioGroup(UIRadio& radio) {
     if (radio.Key != "System" && radio.Key != "GodPlayer") return;
     const bool isGodPlayer = radio.Key == "GodPlayer";
@@ -32,14 +33,17 @@ void LobbyPreWarRecomEquipMoreRecomPanel::OnUIRadioGroup(UIRadio& radio) {
     godPlayerScroll->SetActive(isGodPlayer);
     if (isGodPlayer) Raise(Event::Lobby_GodPlayerEquip_CheckData, heroId_);
 }
+
 void LobbyPreWarRecomEquipMoreRecomPanel::RefreshGodPlayerEquipList() {
     godPlayers_ = HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquip(heroId_);
     godPlayerList->Show(godPlayers_);
 }
+
 void LobbyPreWarRecomEquipMoreRecomPanel::OnEvent_RecomEquipChanged() {
     Window::Hint("PreWar.Equip.Share.UseSuccess");
     CloseUI();
 }
+
 void LobbyPreWarRecomEquipMoreRecomPanel::OnClickItemUse(int index) {
     Raise(Event::Lobby_HeroRecom_MorePageUse, index);
     CloseUI();
@@ -50,6 +54,7 @@ void LobbyPreWarRecomEquipMoreRecomPanel::OnClickItemUse(int index) {
 void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemBusiness::OnInit() {
     equipList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips); };
 }
+
 void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemBusiness::OnRefresh() {
     const auto page = Entry(ShownPages());
     if (!page) return;
@@ -61,6 +66,7 @@ void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemBusiness::OnRefresh() {
     comUsed->SetActive(isInUse);
     useButton->SetActive(!isInUse);
 }
+
 void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnRefresh() {
     RecomListItemBusiness::OnRefresh();
     const auto page = Entry(ShownPages());
@@ -74,9 +80,11 @@ void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnRefr
     editButton->SetActive(page->PlayerUid == SummonerMgr::Instance().PlayerUid &&
                           HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquipEditState(panel.heroId_));
 }
+
 void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnUse() {
     RecomEquipHelper::Use(panel.heroId_, BattleType::Normal5V5, equips);
 }
+
 void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnEdit() {
     Core()->UI().Show("LobbyPreWarGreatPlayerCommitEquipPanel",
                       {{"HeroId", panel.heroId_}, {"EquipIds", equips}});
@@ -88,11 +96,13 @@ void LobbyPreWarGreatPlayerCommitEquipPanel::OnInit(UIPanel& panel) {
     equipView_ = UISelectEquipView::Create();
     if (equipView_) panel.AddChild(equipView_.get(), "SelectEquipView");
 }
+
 void LobbyPreWarGreatPlayerCommitEquipPanel::OnShow() {
     Listen<&This::OnCommitResponse>(Event::Lobby_GodPlayerEquip_CommitResponse);
     if (equipView_)
         equipView_->SetViewInfo(GetIntentValue<int>("HeroId"), GetIntentValue<std::vector<int>>("EquipIds"));
 }
+
 bool LobbyPreWarGreatPlayerCommitEquipPanel::isReadyToCommit() const {
     constexpr int minLevel = 3;
     const std::vector<int>& equips = equipView_->CurEquipIds();
@@ -106,18 +116,21 @@ bool LobbyPreWarGreatPlayerCommitEquipPanel::isReadyToCommit() const {
     }
     return true;
 }
+
 void LobbyPreWarGreatPlayerCommitEquipPanel::OnOkButtonClick() {
     if (!isReadyToCommit()) return;
     const int left = HeroRecomEquipDataMgr::Instance().GodPlayerEditsLeft(equipView_->HeroId());
     Window::Confirm(LocalText("PreWar.Equip.Edit.ReadyToCommit", left),
                     {.okCallback = bind<&This::OnConfirmed>(this)});
 }
+
 void LobbyPreWarGreatPlayerCommitEquipPanel::OnConfirmed(bool sure) {
     if (!sure) return;
     AskLobbyInTurn<&GameMsg::UserSetHeroSuperiorityEquipRequest::HeroId,
                    &GameMsg::UserSetHeroSuperiorityEquipRequest::Equips>(equipView_->HeroId(),
                                                                          equipView_->CurEquipIds());
 }
+
 void LobbyPreWarGreatPlayerCommitEquipPanel::OnCommitResponse() {
     Raise(Event::Lobby_GodPlayerEquip_CheckData, equipView_->HeroId());
     CloseUI();

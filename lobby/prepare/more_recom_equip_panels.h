@@ -25,6 +25,7 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public UIPanelBusinessBase {
         std::vector<int> equips;
         LobbyPreWarRecomEquipMoreRecomPanel& panel;
     };
+
     struct RecomListItemGodPlayerBusiness final : RecomListItemBusiness {
         using RecomListItemBusiness::RecomListItemBusiness;
         void OnRefresh() override;

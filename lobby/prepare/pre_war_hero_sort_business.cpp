@@ -21,12 +21,14 @@ std::string KeyOf(int type, const char* what) {
     return SummonerMgr::Instance().PlayerUid + (type == Kept::HeroSortType ? "_sortType" : "_sortCell") +
            what;
 }
+
 HeroSortViewDataMgr& Sorting() { return HeroSortViewDataMgr::Instance(); }
 }   // namespace
 
 std::vector<int> GameUtil::PreWarHeroSortBusiness::StringToList(std::string_view text) {
     return SkillPositionHelper::StringToList(text);
 }
+
 std::string GameUtil::PreWarHeroSortBusiness::ListToString(const std::vector<int>& list) {
     return SkillPositionHelper::ListToString(list);
 }
@@ -37,6 +39,7 @@ void GameUtil::PreWarHeroSortBusiness::OnStart() {
     Listen<&PreWarHeroSortBusiness::OnSendSaveSort>(LobbyEvent::LOBBY_SAVE_SORT);
     Listen<&PreWarHeroSortBusiness::OnRequestSort>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
+
 void GameUtil::PreWarHeroSortBusiness::OnRequestSort() {
     UserQuerySettingInfoRequest request;
     for (const int type : {Kept::HeroSortType, Kept::HeroPreCell}) {
@@ -69,6 +72,7 @@ void GameUtil::PreWarHeroSortBusiness::OnLobbyUserSetting(const UserSettingArgs&
         Prefs::WriteData(version, setting.version);
     Raise(LobbyEvent::LOBBY_REFRESH_SORT);
 }
+
 // Saves nothing before the heroes are loaded, as that would delete the lobby's copy.
 void GameUtil::PreWarHeroSortBusiness::OnSendSaveSort() {
     if (loaded_) UserSaveMgr::Instance().Save(Kept::HeroPreCell, ListToString(Sorting().ServerHeroIdList));

@@ -26,6 +26,7 @@ struct PrepareRoadThreadsTest : RoadTest {
     static constexpr const char *frame = "LobbyPrepareWarPanel", *phrases = "LobbyPreWarTalkPanel",
                                 *order = "LobbyPreWarHeroSortPanel",
                                 *equipment = "LobbyPreWarRecomEquipPanel";
+
     void OpenPage(const char* tab, const char* panel, const char* control) {
         if (!Shown(frame)) UIHelper::ShowPanel(frame);
         Press(frame, tab);
@@ -33,9 +34,11 @@ struct PrepareRoadThreadsTest : RoadTest {
         Until([] { return !AwaitsServer(); });
         Wait(10);
     }
+
     UIListItem& Row(const char* panel, const char* list, int index) {
         return *In(panel, list)->Get<UIList>()->GetListItemAtIndex(index);
     }
+
     void PressIn(UIListItem& row, const char* button) {
         finger.Tap(MiddleOf(*row.Owner().Find(button)->Get<UIComponent>()));
         Wait(4);

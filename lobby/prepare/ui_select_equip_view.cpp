@@ -20,6 +20,7 @@ constexpr std::pair<const char*, BattleItemType> types_[] = {
 Ref<UISelectEquipView> UISelectEquipView::Create() {
     return dynamic_cast<This*>(CreateUIComponent("UISelectEquipView").get());
 }
+
 void UISelectEquipView::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
@@ -30,6 +31,7 @@ void UISelectEquipView::OnInit() {
                 break;
             }
 }
+
 void UISelectEquipView::SetViewInfo(int heroId, std::vector<int> equips) {
     heroId_ = heroId;
     equips_ = std::move(equips);
@@ -47,12 +49,14 @@ const PageItem* UISelectEquipView::Page() const {
     if (!page) GameLogging::Warn("The battle shop has no page of this type");
     return page;
 }
+
 void UISelectEquipView::OnEquipTypeRadioSelected(UIRadio& radio) {
     for (const auto& [key, type] : types_)
         if (radio.Key == key) type_ = type;
     UnSelectedShopList();
     RefreshShopContent();
 }
+
 void UISelectEquipView::RefreshShopContent() {
     const PageItem* const page = Page();
     if (!page) return;
@@ -60,6 +64,7 @@ void UISelectEquipView::RefreshShopContent() {
     for (std::size_t i = 0; i < lists.size(); ++i)
         lists[i]->SetCount(i < page->columns.size() ? int(page->columns[i].size()) : 0);
 }
+
 void UISelectEquipView::RefreshDescContent() {
     const BattleItemData* const item = selected_ < 1 ? nullptr : BattleItemDataMgr::Instance().Get(selected_);
     descView->SetActive(item);
@@ -68,12 +73,14 @@ void UISelectEquipView::RefreshDescContent() {
     itemDesc->SetText(item->Description());
     itemPrice->SetText(std::to_string(item->price));
 }
+
 void UISelectEquipView::UnSelectedShopList() {
     selected_ = -1;
     for (UIList* const list : ShopLists()) list->UnSelect();
     Lines::ClearLine(*linkDrawer);
     RefreshDescContent();
 }
+
 void UISelectEquipView::ColumnRowSelected(int column, int row, int itemId) {
     selected_ = itemId;
     const Columns lists = ShopLists();
@@ -87,6 +94,7 @@ int UISelectEquipView::ShopListItemBusiness::Column() const {
     const Columns lists = view.ShopLists();
     return int(std::ranges::find(lists, Item()->Context()) - lists.begin());
 }
+
 void UISelectEquipView::ShopListItemBusiness::OnRefresh() {
     constexpr int faultCode = FatalDefine::UISelectEquipViewNullException;
     const int itemId =
@@ -100,6 +108,7 @@ void UISelectEquipView::ShopListItemBusiness::OnRefresh() {
     name->SetText(item->Name());
     money->SetText(std::to_string(item->price));
 }
+
 void UISelectEquipView::ShopListItemBusiness::OnSelected(bool on) {
     selected->SetActive(on);
     if (on)
@@ -114,6 +123,7 @@ void UISelectEquipView::PreWarHeroUIListItemBusiness::OnRefresh() {
     const BattleItemData* const item = BattleItemDataMgr::Instance().Get(*Entry(view.equips_));
     if (item) icon->SetSpriteAsync(item->iconPath);
 }
+
 void UISelectEquipView::PreWarHeroUIListItemBusiness::OnReplace() {
     constexpr int replacedEffectId = 1123;
     const auto equip = Entry(view.equips_);
@@ -126,6 +136,7 @@ void UISelectEquipView::PreWarHeroUIListItemBusiness::OnReplace() {
     effect->Play(replacedEffectId, false);
     view.OnEquipChanged(Index());
 }
+
 void UISelectEquipView::JumpToEquipId(int equipId) {
     if (equipId == selected_) return;
     const auto place = Pages::FindPositionByTypeId(equipId);

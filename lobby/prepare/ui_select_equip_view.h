@@ -27,6 +27,7 @@ protected:
 
 private:
     using This = UISelectEquipView;
+
     struct ShopListItemBusiness final : UIListItemBusiness {
         explicit ShopListItemBusiness(UISelectEquipView& view) : view(view) {}
         void OnRefresh() override;
@@ -36,6 +37,7 @@ private:
         Ctl<UIText> name{this, "txtName"}, money{this, "txtMoney"};
         UISelectEquipView& view;
     };
+
     struct PreWarHeroUIListItemBusiness final : UIListItemBusiness {   // the hero's items
         explicit PreWarHeroUIListItemBusiness(UISelectEquipView& view) : view(view) {}
         void OnRefresh() override;

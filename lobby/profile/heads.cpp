@@ -31,16 +31,19 @@ int UserHeadGenerateMgr::GenerateId(int defId, const std::string& path, const st
     if (!signUrl.empty()) HttpURLManifest::Instance().AddHttpURL(path, signUrl);
     return id;
 }
+
 UserHeadData* UserHeadGenerateMgr::GetGenerateHead(int id) {
     const auto head = generated_.find(id);
     return head == generated_.end() ? nullptr : &head->second;
 }
+
 void UserHeadGenerateMgr::CreateGenerateHead(int id, const std::string& path) {
     UserHeadData& head = generated_[id];
     head.id = id;
     head.headPath = path;
     head.isCustom = true;
 }
+
 std::optional<int> UserHeadGenerateMgr::FindGenerated(std::string_view path) const {
     for (const auto& [id, head] : generated_)
         if (head.headPath == path) return id;
@@ -57,6 +60,7 @@ UserHeadData* UserHeadDataMgr::GetUserHeadData(int id) {
     GameLogging::Error("Portrait {0} is missing", id);
     return nullptr;
 }
+
 UserHeadData* UserHeadDataMgr::GetPlayerHeadData() {
     return GetUserHeadData(UserInfoManager::Instance().LookFace.Value());
 }

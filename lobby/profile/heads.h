@@ -19,6 +19,7 @@ struct UserHeadData {
     std::string Des() const;   // in the player's language
     std::string HintName() const;
 };
+
 struct UserHeadDataObject {
     UserHeadData staticData;
     HAS_FIELDS;
@@ -39,6 +40,7 @@ struct UserHeadBoxData {
     std::string TimeLimit() const;
     std::string PropName() const;
 };
+
 struct UserHeadBoxDataObject {
     UserHeadBoxData staticData;
     HAS_FIELDS;
@@ -58,10 +60,12 @@ public:
 private:
     std::map<int, UserHeadData> generated_;
 };
+
 // The id under which the client shows a portrait: its own, or one made for a photo.
 inline int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl = {}) {
     return UserHeadGenerateMgr::Instance().GenerateId(lookFace, *photo, *signedUrl);
 }
+
 // The portrait of a player in a message.
 template <class M> int HeadId(const M& player) {
     return HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace);

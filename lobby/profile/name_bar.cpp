@@ -9,6 +9,7 @@ std::span<const EnumText> EnumTexts(NameBarMode) {
     static constexpr EnumText texts[] = {{"StaticWide", 0}, {"DynamicWide", 1}};
     return texts;
 }
+
 std::span<const EnumText> EnumTexts(NameBarAnchor) {
     static constexpr EnumText texts[] = {{"Left", 0}, {"Middle", 1}, {"Right", 2}};
     return texts;
@@ -32,6 +33,7 @@ void UINameBar::OnInit() {
     fontSize_ = nameText->fontSize();
     RefreshAll();
 }
+
 void UINameBar::RefreshAll() {
     SetSex(sex_);
     SetVip(vip_);
@@ -48,17 +50,20 @@ void UINameBar::SetRoleName(const std::string& name) {
     name_ = name;
     layoutDirty_ = true;
 }
+
 void UINameBar::SetSex(NameBarSex sex) {
     sex_ = sex;
     ShowSign(*sexImage, int(sex) - 1);
     layoutDirty_ = true;
 }
+
 void UINameBar::SetVip(int level) {
     vip_ = GameCtrMgr::Instance().IsModelOpen(CtrModel::RechargeAndVip) ? level : 0;
     nameText->SetColor(VipNameColor());
     ShowSign(*vipImage, vip_ - 1);
     layoutDirty_ = true;
 }
+
 Color UINameBar::VipNameColor() const {
     constexpr struct {
         int r, g, b;
@@ -68,12 +73,14 @@ Color UINameBar::VipNameColor() const {
     const auto& colour = colours[std::min<std::size_t>(std::size_t(vip_ - first), std::size(colours) - 1)];
     return {float(colour.r) / 255, float(colour.g) / 255, float(colour.b) / 255, 1};
 }
+
 void UINameBar::SetCamp(int headgear) {
     constexpr int first = 21, last = 25;
     generalCamp_ = headgear;
     ShowSign(*generalCampImage, headgear >= first && headgear <= last ? headgear - first : -1);
     layoutDirty_ = true;
 }
+
 void UINameBar::SetBackType(int plate) {
     backType_ = plate;
     ShowSign(*backImage, plate - 1);
@@ -85,6 +92,7 @@ void UINameBar::SetBackType(int plate) {
     backEffect->Play((*effects)[plate - 1], false);
     backEffect->SetNativeSize();
 }
+
 void UINameBar::SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth) {
     SetRoleName(name);
     SetVip(vip);
@@ -97,15 +105,18 @@ void UINameBar::SetPlayer(const std::string& uid, const std::string& name, int v
     const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(uid);
     SetPlayer(name, vip, headgear, society ? society->Nameplate.Sex : 0, society ? int(society->Type) : 0);
 }
+
 void UINameBar::SetSeatColor(bool isPlayer) {
     if (VipNameColor() == Color()) nameText->SetColor(isPlayer ? wellColor : Color{0, 194 / 255.f, 1, 1});
 }
+
 void UINameBar::SetGray(bool gray) { nameText->SetColor(gray ? Color{0.5f, 0.5f, 0.5f, 1} : VipNameColor()); }
 
 void UINameBar::SetMode(NameBarMode mode) {
     mode_ = mode;
     layoutDirty_ = true;
 }
+
 void UINameBar::SetStyle(const Style& style) {
     UIRect rect = UiRect();
     rect.SetPivot({0, 1});
@@ -129,6 +140,7 @@ void UINameBar::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
     if (std::exchange(layoutDirty_, false)) Generate();
 }
+
 // Changes the anchor and the pivot, but keeps the size.
 static void PlaceRect(RectObject& rect, const Vector2& anchor, const Vector2& pivot, const Vector2& at) {
     const Vector2 size = SizeOf(rect);
@@ -137,6 +149,7 @@ static void PlaceRect(RectObject& rect, const Vector2& anchor, const Vector2& pi
     rect.SetSizeDelta(size);
     rect.SetAnchoredPosition(at);
 }
+
 void UINameBar::Generate() {
     const float side = anchor_ == NameBarAnchor::Left ? 0.f : anchor_ == NameBarAnchor::Right ? 1.f : 0.5f;
     const float offset = backImage->Active() ? (1 - side) * backPadding_.x - side * backPadding_.y : 0;
@@ -148,11 +161,13 @@ void UINameBar::Generate() {
     mode_ == NameBarMode::DynamicWide ? FitWidth(back, content) : Shrink(SizeOf(nameText->OwnerRect()).x);
     nameText->SetText(FittingName());
 }
+
 void UINameBar::Shrink(float width) {
     const int minFontSize = int(float(fontSize_) * 0.7f);
     // Step by step, as the width doesn't shrink in proportion to the letters.
     for (int size = fontSize_; size > minFontSize && Measure() > width;) nameText->SetFontSize(--size);
 }
+
 void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     const auto flags = {sexImage.get(), vipImage.get(), generalCampImage.get()};
     const auto widthOf = [](const UIImage* flag) { return flag->OwnerRect().Area().w; };
@@ -179,6 +194,7 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     name.SetSizeDelta({fittedWidth - iconsWidth + 1, name.SizeDelta().y});
     if (signsAside_) PlaceFlagsOutside((maxWidth - fittedWidth) / 2);
 }
+
 void UINameBar::PlaceFlagsOutside(float out) {   // `out`: distance from the name's ends to the bar's
     const float line = OwnerRect().Area().h;
     PlaceRect(sexImage->OwnerRect(), {0, 0.5f}, {0, 0.5f}, {-out, line});
@@ -189,10 +205,12 @@ void UINameBar::PlaceFlagsOutside(float out) {   // `out`: distance from the nam
         y += line;
     }
 }
+
 float UINameBar::Measure() {
     TextSettings settings = nameText->GetGenerationSettings(SizeOf(nameText->OwnerRect()));
     return generator_.PreferredWidth(name_, settings) / settings.scaleFactor;
 }
+
 std::string UINameBar::FittingName() {
     TextSettings settings = nameText->GetGenerationSettings(SizeOf(nameText->OwnerRect()));
     settings.generateOutOfBounds = true;
@@ -215,6 +233,7 @@ Ref<UINameBar> UINameBarElement::Create() {
     if (!bar) RecycleUIComponent(made);
     return bar;
 }
+
 void UINameBarElement::OnInit() {
     UIComponent::OnInit();
     nameBar_ = Create();
@@ -229,6 +248,7 @@ void UINameBarElement::OnInit() {
                         .anchor = anchor_,
                         .fontSize = fontSize_ ? fontSize_ : defaultFontSize});
 }
+
 void UINameBarElement::OnDispose() {
     RecycleUIComponent(std::exchange(nameBar_, {}));
     UIComponent::OnDispose();

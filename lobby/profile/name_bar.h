@@ -41,6 +41,7 @@ public:
     NameBarMode Mode() const { return mode_; }
     void SetMode(NameBarMode mode);
     NameBarAnchor BarAnchor() const { return anchor_; }
+
     struct Style {
         Vector2 size;
         float minWide = 0, maxWide = 0;
@@ -49,6 +50,7 @@ public:
         NameBarAnchor anchor{};
         int fontSize = 20;
     };
+
     void SetStyle(const Style& style);
 
     UIText& NameText() const { return *nameText; }

@@ -16,9 +16,11 @@ template <class Card> Ref<Card> Make() {
     if (!card) UIComponent::RecycleUIComponent(made);
     return card;
 }
+
 void Show(UIImage& image, const std::string& path, bool nativeSize = false) {
     if (!path.empty()) image.SetSprite(path, nativeSize);
 }
+
 void ShowAsync(UIImage& image, const std::string& path) {
     if (!path.empty()) image.SetSpriteAsync(path);
 }
@@ -27,9 +29,11 @@ void ShowAsync(UIImage& image, const std::string& path) {
 class UINamePlateBase::MiddleListUIListItemBusiness final : public UIListItemBusiness {
 public:
     explicit MiddleListUIListItemBusiness(UINamePlateBase& card) : card_(card) {}
+
     void OnRefresh() override {
         if (const auto shown = Entry(card_.baseInfo_.MiddleList)) Show(*image, *shown);
     }
+
     void OnClick() override {
         if (card_.MiddleCallback) card_.MiddleCallback(Index());
     }
@@ -38,12 +42,15 @@ private:
     Ctl<UIImage> image{this, "Image"};
     UINamePlateBase& card_;
 };
+
 class UINamePlateBase::InterestListUIListItemBusiness final : public UIListItemBusiness {
 public:
     explicit InterestListUIListItemBusiness(UINamePlateBase& card) : card_(card) {}
+
     void OnRefresh() override {
         if (const auto shown = Entry(card_.baseInfo_.InterestList)) text->SetText(*shown);
     }
+
     void OnClick() override {
         if (card_.InterestCallback) card_.InterestCallback(Index());
     }
@@ -59,14 +66,17 @@ void UINamePlateBase::OnInit() {
     middleList->CreateBusinessHandler = [this] { return make<MiddleListUIListItemBusiness>(*this); };
     interestList->CreateBusinessHandler = [this] { return make<InterestListUIListItemBusiness>(*this); };
 }
+
 void UINamePlateBase::OnShow() {
     UIContainer::OnShow();
     InteractableScroll(false);
 }
+
 void UINamePlateBase::InteractableScroll(bool interactable) {
     middleScroll->SetInteractable(interactable);
     interestScroll->SetInteractable(interactable);
 }
+
 bool UINamePlateBase::IsPlayer() const {
     return !baseInfo_.RoleId.empty() && baseInfo_.RoleId == SocietyMgr::Instance().PlayerId;
 }
@@ -84,6 +94,7 @@ void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
     nameBar->SetPlayer(info.Name, info.VipLevel, info.Headgear, int(info.Sex), info.Auth);
     ShowDecorations();
 }
+
 void UINamePlateBase::ShowDecorations() {
     const std::vector<DecorateData>& worn = baseInfo_.DecorateList;
     if (worn.size() > decorateImages.size())
@@ -101,6 +112,7 @@ void UINamePlateBase::ShowDecorations() {
     }
     headButton->SetInteractable(baseInfo_.UseCustom);
 }
+
 void UINamePlateBase::OnHead() {
     if (baseInfo_.UseCustom)
         UIHelper::ShowPanel(
@@ -111,6 +123,7 @@ void UINamePlateBase::OnHead() {
 // ---- The card in a profile
 
 Ref<UINamePlate> UINamePlate::Create() { return Make<UINamePlate>(); }
+
 void UINamePlate::OnShow() {
     UINamePlateBase::OnShow();
     for (const auto* const button :
@@ -118,6 +131,7 @@ void UINamePlate::OnShow() {
         (*button)->SetActive(false);
     punishDataRoot->SetActive(false);
 }
+
 void UINamePlate::SetInfo(const NameplateInfo& info) {
     ShowBase(info);
     Show(*scoreImage, info.ScoreIconPath);
@@ -126,16 +140,20 @@ void UINamePlate::SetInfo(const NameplateInfo& info) {
     levelText->SetText(std::to_string(info.Level));
     scoreButton->SetInteractable(IsPlayer());
 }
+
 int UINamePlate::Score() const { return parseNumber<int>(scoreText->text()).value_or(0); }
+
 void UINamePlate::PunishDataActive(bool active, const std::string& text) {
     punishDataRoot->SetActive(active);
     punishDataMessage->SetText(text);
 }
+
 void UINamePlate::ActiveRootActive(bool active) {
     activeRoot->SetActive(active);
     weekActiveButton->SetActive(active);
     monthActiveButton->SetActive(active);
 }
+
 void UINamePlate::ChangeDataRootActive(bool active) {
     changeDataRoot->SetActive(active);
     changeNameButton->SetActive(active);
@@ -159,6 +177,7 @@ bool UINamePlateMate::ShowMate(const NamePlateMateInfo& info) {
 
 Ref<UINamePlateInvite> UINamePlateInvite::Create() { return Make<UINamePlateInvite>(); }
 Ref<UINamePlateRefloat> UINamePlateRefloat::Create() { return Make<UINamePlateRefloat>(); }
+
 void UINamePlateRefloat::OnShow() {
     UINamePlateMate::OnShow();
     readymark->SetActive(false);
@@ -166,10 +185,12 @@ void UINamePlateRefloat::OnShow() {
     appraiseButton->SetActive(false);
     inDetachRoomEffect->SetActive(false);
 }
+
 void UINamePlateRefloat::OnDispose() {
     StopBubbleTimer();
     UINamePlateMate::OnDispose();
 }
+
 void UINamePlateRefloat::SetGray(bool gray) { UITools::SetGray(*headIcon, gray); }
 
 void UINamePlateRefloat::ShowBubble(const std::string& msg, bool stay) {
@@ -180,18 +201,22 @@ void UINamePlateRefloat::ShowBubble(const std::string& msg, bool stay) {
     if (!stay)
         bubbleTimer_ = Timer().AddTimer(milliseconds, bind<&UINamePlateRefloat::OnBubbleTime>(this), false);
 }
+
 void UINamePlateRefloat::HideBubble() {
     StopBubbleTimer();
     bubbleText->SetText("");
     bubbleTip->SetActive(false);
 }
+
 void UINamePlateRefloat::OnBubbleTime() {
     StopBubbleTimer();
     bubbleTip->SetActive(false);
 }
+
 void UINamePlateRefloat::StopBubbleTimer() {
     if (const Ref<ITimer> timer = std::exchange(bubbleTimer_, {})) Timer().RemoveTimer(timer);
 }
+
 void UINamePlateRefloat::PlayFx() {
     constexpr int effect = 1210, milliseconds = 2000;
     inDetachRoomEffect->Stop();

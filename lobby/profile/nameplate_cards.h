@@ -57,6 +57,7 @@ public:
     void PunishDataActive(bool active, const std::string& text);
     void ActiveRootActive(bool active);   // with its two buttons
     void ChangeDataRootActive(bool active);
+
     void SetBattleTeam(const std::string& name) {
         if (battleTeamText) battleTeamText->SetText(name);
     }
@@ -91,12 +92,14 @@ private:
     Ctl<UIImage> focusSelectedImage{this, "FocusSelectedImg"};
     Ctl<UIText> vaFansNumText{this, "VaFansNumText"};
 };
+
 class UINamePlateInvite final : public UINamePlateMate {   // invites the player into a team
 public:
     static constexpr const char* UIPath = "UINamePlateInvite";
     static Ref<UINamePlateInvite> Create();
     void SetInfo(const NamePlateInviteInfo& info) { photoButton->SetActive(ShowMate(info)); }
 };
+
 class UINamePlateRefloat final : public UINamePlateMate {   // a mate who was caught, or the player
 public:
     static constexpr const char* UIPath = "UINamePlateRefloat";

@@ -17,20 +17,24 @@ bool ShowHeadFrame(NameplateBaseInfo& info, int id) {
     if (frame) info.HeadFramePath = frame->headBoxPath;
     return frame;
 }
+
 void ShowHead(NameplateBaseInfo& info, int id) {
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id)) {
         info.HeadIconPath = head->headPath;
         info.UseCustom = head->isCustom;
     }
 }
+
 const CustomNameplateData* ShowFrame(NameplateBaseInfo& info, int id) {
     const auto* const frame = CustomStaticManager::Instance().GetPlayerCustomNameplateData(id);
     if (frame) info.NameplateFramePath = frame->iconPath;
     return frame;
 }
+
 void ShowInterests(NameplateBaseInfo& info, const std::vector<int>& ids) {
     info.InterestList = CustomStaticManager::Instance().GetPlayerCustomNpInterestLabelData(ids);
 }
+
 void ShowHeroes(NameplateBaseInfo& info, const std::vector<int>& ids) {
     for (const int id : ids)
         if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id))
@@ -98,6 +102,7 @@ NamePlateInviteInfo NamePlateInviteInfo::GetInfo(const RefloatTeammatesData& mat
     Fill(info, mate);
     return info;
 }
+
 NamePlateRefloatInfo NamePlateRefloatInfo::GetInfo(const RefloatTeammatesData& mate) {
     NamePlateRefloatInfo info;
     Fill(info, mate);
@@ -105,6 +110,7 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetInfo(const RefloatTeammatesData& m
     info.Headgear = mate.Headgear;
     return info;
 }
+
 NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesData& mate) {
     NamePlateRefloatInfo info;
     const Ref<SocietyInfo> own = SocietyMgr::Instance().Player();

@@ -38,10 +38,13 @@ struct NamePlateMateInfo : NameplateBaseInfo {
     bool Focus = false;     // followed by the local player
     int FocusCount = 0;     // number of followers
 };
+
 struct NamePlateInviteInfo : NamePlateMateInfo {
     static NamePlateInviteInfo GetInfo(const RefloatTeammatesData& mate);
 };
+
 enum class RTRefuseType : int { None, OutLine, Teaming, Fighting };   // why the mate doesn't come
+
 struct NamePlateRefloatInfo : NamePlateMateInfo {
     RTRefuseType Type{};
     static NamePlateRefloatInfo GetInfo(const RefloatTeammatesData& mate);

@@ -18,6 +18,7 @@ struct Nameplates : testing::Test, PanelStage {
               RegisterPanels();
               RegisterProfile();
           }) {}
+
     float Width(const char* control) { return dynamic_cast<RectObject&>(Object(control)).Area().w; }
 };
 

@@ -7,6 +7,7 @@ struct NpScoreIDData {
     std::vector<int> ids;
     HAS_FIELDS;
 };
+
 struct NpScoreIDDataObject {
     NpScoreIDData m_NpScoreGetIDData, m_NpScoreIconIDData, m_NpScoreRewardIDData;
     HAS_FIELDS;
@@ -37,6 +38,7 @@ std::string NpScoreGetData::Name() const { return LocalTextOr(name); }
 
 int NpScoreGetDataMgr::Count() { return CountOf("NpScoreGet", &NpScoreIDDataObject::m_NpScoreGetIDData); }
 int NpScoreIconDataMgr::Count() { return CountOf("NpScoreIcon", &NpScoreIDDataObject::m_NpScoreIconIDData); }
+
 int NpScoreRewardDataMgr::Count() {
     return CountOf("NpScoreReward", &NpScoreIDDataObject::m_NpScoreRewardIDData);
 }
@@ -48,6 +50,7 @@ int NpScoreIconDataMgr::GetIdByScore(int score) {
         if (const NpScoreIconData* const tier = Get(id); tier && tier->score > score) return id - 1;
     return count - 1;
 }
+
 std::string NpScoreIconDataMgr::GetIconPathByScore(int score) {
     const int id = GetIdByScore(score);
     const NpScoreIconData* const tier = Get(id);
@@ -55,6 +58,7 @@ std::string NpScoreIconDataMgr::GetIconPathByScore(int score) {
     GameLogging::Error("Nameplate rank {0} has no picture", id);
     return "";
 }
+
 float NpScoreIconDataMgr::GetOverTakeByScore(int score, bool anew) {
     static std::minstd_rand random(std::random_device{}());
     if (anew) overtakeParam_ = std::uniform_real_distribution<float>(-5, 5)(random);

@@ -12,10 +12,12 @@ struct NpScoreGetData {
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
 };
+
 struct NpScoreGetDataObject {
     NpScoreGetData m_NpScoreGetData;
     HAS_FIELDS;
 };
+
 // A tier of the score, with the nameplate's picture.
 struct NpScoreIconData {
     int id = 0;      // starting at 0, in ascending order
@@ -24,10 +26,12 @@ struct NpScoreIconData {
     int overTake = 0;   // percentage of players with a lower score
     HAS_FIELDS;
 };
+
 struct NpScoreIconDataObject {
     NpScoreIconData m_NpScoreIconData;
     HAS_FIELDS;
 };
+
 // A reward for reaching a score.
 struct NpScoreRewardData {
     int id = 0;   // starting at 1
@@ -37,6 +41,7 @@ struct NpScoreRewardData {
     std::vector<std::string> bigRewardNames, bigRewardDescs;
     HAS_FIELDS;
 };
+
 struct NpScoreRewardDataObject {
     NpScoreRewardData m_NpScoreRewardData;
     HAS_FIELDS;
@@ -80,18 +85,22 @@ struct ClickGoodLevelData {
     std::string icon, iconWithBg;
     HAS_FIELDS;
 };
+
 struct ClickGoodLevelDataObject {
     std::vector<ClickGoodLevelData> m_ClickGoodLevelDataInfo;
     HAS_FIELDS;
 };
+
 struct ClickGoodLevelDataMgr
     : TableMgr<ClickGoodLevelDataMgr, &ClickGoodLevelDataObject::m_ClickGoodLevelDataInfo,
                &ClickGoodLevelData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/ClickGoodLevel/items.asset",
                                 *missing = "The praise level table is missing: {0}";
+
     struct Level {
         ClickGoodLevelData data;
         bool reached;   // false: the first level, not reached yet
     };
+
     Level GetClickGoodLevelDataByNum(int praises) const;
 };

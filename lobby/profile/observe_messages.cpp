@@ -49,6 +49,7 @@ void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
         player.SimpleTeamData = {*answer.BattleTeamInfo.Name, *answer.BattleTeamInfo.NameAbbr};
     Raise(Social::ObserverNpInfoResponse, player);
 }
+
 void OnState(ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
     const bool known = answer.Code == 0 && answer.HasUser;
     Raise(E::LOBBY_QUERYROLESTATEDATAEVENT, known ? EventArg::Record(answer.User) : EventArg());
@@ -95,15 +96,18 @@ void OnProfile(const ObserveUserInfoByUidResponse& told) {
     society->Type = SocietyType(told.Auth);
     Raise(E::LOBBY_USER_SEARCH_DONE, player);
 }
+
 // The responses don't name the player, and another profile may be open by now.
 template <class Request> bool IsForShownPlayer() {
     Request asked;
     return !AnsweredRequest(asked) || *asked.Uid == ObserveUserInfoMgr::Instance().UID();
 }
+
 void OnStatistics(const ObserveBattleStatisticsResponse& answer) {
     if (!IsForShownPlayer<ObserveBattleStatisticsRequest>()) return;
     Raise(E::LOBBY_ObserveBattleStatisticsResponse, ReadStatistics(answer.BattleStatistics));
 }
+
 void OnRecordBook(const ObserveBattleRecordBookResponse& answer) {
     if (answer.GameType != LobbyPersonalRecordsMgr::Instance().recordGameType ||
         !IsForShownPlayer<ObserveBattleRecordBookRequest>())

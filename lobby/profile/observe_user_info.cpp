@@ -9,10 +9,12 @@ Ref<UserSundryData> ObserveUserInfoMgr::FindUserSundryData(const std::string& ui
     const auto known = userInfoDict_.find(uid);
     return known == userInfoDict_.end() ? nullptr : known->second;
 }
+
 Ref<UserBaseInfoData> ObserveUserInfoMgr::FindUserBaseInfoData(const std::string& uid) const {
     const auto known = FindUserSundryData(uid);
     return known ? known->baseData : nullptr;
 }
+
 void ObserveUserInfoMgr::AddUserSundryData(const Ref<UserSundryData>& data) {
     if (data) userInfoDict_[data->baseData->uid] = data;
 }

@@ -43,6 +43,7 @@ void ObserveUserInfoBusiness::OnObserveBattleRecordBookResponse(BattleRecordBook
     else if (players.curData && !players.curData->battleRecordBook->recordsList.empty())
         Raise(LobbyEvent::LOBBY_RecordBook_UpDate, &book);
 }
+
 void ObserveUserInfoBusiness::OnEndDragRefresh() {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
     if (!player) return;
@@ -53,6 +54,7 @@ void ObserveUserInfoBusiness::OnEndDragRefresh() {
     refreshing_ = true;
     refreshTimer_ = Core().Timer().AddTimer(10'000, bind<&ObserveUserInfoBusiness::OnRefreshed>(this));
 }
+
 void ObserveUserInfoBusiness::OnRefreshed() {
     refreshing_ = false;
     if (const Ref<ITimer> timer = std::exchange(refreshTimer_, nullptr)) Core().Timer().RemoveTimer(timer);

@@ -24,6 +24,7 @@ void UIPlayVoice::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
 }
+
 void UIPlayVoice::SetVoiceInfo(int seconds, const std::string& path, PlayType playType) {
     recordPath_ = path;
     playType_ = playType;
@@ -38,6 +39,7 @@ void UIPlayVoice::OnShow() {
     ListenTo<&UIPlayVoice::OnState>(listening_, this, SocialityEventDefine::MediaPlayState);
     ListenTo<&UIPlayVoice::OnResult>(listening_, this, SocialityEventDefine::MediaPlayResult);
 }
+
 void UIPlayVoice::OnHide() {
     listening_.Clear();
     AnySDK::Instance().StopPlayAudio();
@@ -53,16 +55,19 @@ void UIPlayVoice::SetIsPlaying(bool playing) {
     playingEffect->SetActive(playing || keepPlayingEffectActive_);
     isPlaying_ = playing;
 }
+
 void UIPlayVoice::ShowPlaying() {
     SetIsPlaying(true);
     timeText->SetActive(keepTimeTextActive_ == TimeTextState::Show);
 }
+
 void UIPlayVoice::ShowStopped() {
     SetIsPlaying(false);
     timeText->SetActive(true);
 }
 
 static constexpr int failed = -1;   // the device's error code
+
 void UIPlayVoice::OnPlay() {
     using Permission = DeviceDefine::DevicePermissionType;
     if (recordPath_.empty()) return GameLogging::Error("Can't play a player's recording: there is none");
@@ -75,6 +80,7 @@ void UIPlayVoice::OnPlay() {
     else
         Resource().GetResAsync<AudioAsset>(recordPath_, bind<&UIPlayVoice::OnFile>(this), LoadType::Http);
 }
+
 void UIPlayVoice::OnFile(Ref<AudioAsset> file) {
     if (!own_) return;   // the player has left, or is listening to another recording
     if (!file) return OnResult(failed);
@@ -85,12 +91,14 @@ void UIPlayVoice::OnBegin(const Ref<UIPlayVoice>& player) {
     own_ = player.get() == this;
     own_ ? ShowPlaying() : ShowStopped();
 }
+
 void UIPlayVoice::OnState(MediaState state) {
     if (!isPlaying_ || state == MediaState::Unknown) return;
     if (state != MediaState::Running) return ShowStopped();
     fill_ = 0;
     ShowPlaying();
 }
+
 void UIPlayVoice::OnResult(int code) {
     constexpr int denied = -3, refused = -4;
     if (code != failed && code != denied && code != refused) return;
@@ -99,6 +107,7 @@ void UIPlayVoice::OnResult(int code) {
                                   : "NpPlayMediaResult_Fail");
     ShowStopped();
 }
+
 void UIPlayVoice::OnTalk(const std::string& result) {
     if (result == "1") {
         SetIsPlaying(true);

@@ -49,5 +49,6 @@ private:
     float secondsSinceFill_ = 0;
     Subscriptions listening_;
 };
+
 std::span<const EnumText> EnumTexts(UIPlayVoice::TimeTextState);
 }   // namespace GameUI

@@ -8,10 +8,12 @@ struct PlayerExpData {
     int level = 0, exp = 0;
     HAS_FIELDS;
 };
+
 struct PlayerExpObject {
     std::vector<PlayerExpData> lsPlayerExpData;
     HAS_FIELDS;
 };
+
 struct PlayerExpMgr : TableMgr<PlayerExpMgr, &PlayerExpObject::lsPlayerExpData, &PlayerExpData::level> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/LevelExp/LevelExp.asset",
                                 *missing = "The player level table is missing: {0}";
@@ -29,10 +31,12 @@ struct SummonUpgradeData {
     std::string TalentName() const;   // in the player's language
     std::string TalentDes() const;
 };
+
 struct SummonUpgradeDataObject {
     SummonUpgradeData staticData;
     HAS_FIELDS;
 };
+
 struct SummonUpgradeDataMgr : RowFilesMgr<SummonUpgradeDataMgr, &SummonUpgradeDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/SummonUpgrade/item_{0}",
                                 *missing = "";   // most levels unlock nothing
@@ -45,15 +49,18 @@ struct StatusBehaviorData {
     HAS_FIELDS;
     std::string Des() const;   // in the player's language
 };
+
 struct StatusBehaviorObj {
     std::vector<StatusBehaviorData> staticData;
     HAS_FIELDS;
 };
+
 // A player's punishment.
 struct PunishData {
     int punishType = 0;                // id of a StatusBehaviorData
     std::int64_t leftFreezeTime = 0;   // its end, in seconds since 1970
 };
+
 class StatusBehaviorDataMgr
     : public TableMgr<StatusBehaviorDataMgr, &StatusBehaviorObj::staticData, &StatusBehaviorData::id>,
       public IReLoad {
@@ -66,6 +73,7 @@ public:
     void CachePunishData(const std::string& roleId, const PunishData& data) {
         punishDataCache_[roleId] = data;
     }
+
     const PunishData* GetPunishData(const std::string& roleId) const {   // null if none is known
         const auto known = punishDataCache_.find(roleId);
         return known == punishDataCache_.end() ? nullptr : &known->second;

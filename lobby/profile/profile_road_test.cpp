@@ -27,14 +27,18 @@ struct ProfileThreadsTest : RoadTest {
             return Visible("LobbyPersonalInfoAttributePanel", "HeroSumText");
         }));
     }
+
     const void* Shows(const std::string& panel, const char* image) {
         return In(panel, image)->Get<GameUI::UIImage>()->sprite().get();
     }
+
     static SocietyInfo& Ann() { return *SocietyMgr::Instance().Player(); }
+
     void TearDown() override {
         server.Do([&](DevServer::World&) { bob = nullptr; });
         RoadTest::TearDown();
     }
+
     void BobComes() {
         server.Do([&](DevServer::World& world) {
             world.accounts.Register("bob", "secret1");
@@ -43,11 +47,13 @@ struct ProfileThreadsTest : RoadTest {
             world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
         });
     }
+
     std::string BobSays(int id, const std::string& request) {
         std::string answer;
         server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
         return answer;
     }
+
     std::unique_ptr<DevServer::Connection> bob;
 };
 

@@ -34,19 +34,24 @@ struct SavesTest : ProfileTest {
         void Read(int type, const std::string& data) { Say(Format("{0}={1}", type, data)); }
         void Written(int type, bool success) { Say(Format("{0}{1}", type, success ? "+" : "-")); }
     };
+
     SavesTest() {
         SummonerMgr::Instance().PlayerUid = "7";
         SummonerCreator::CreateSummoner("7");
         saves.Load();
     }
+
     void Read(int type) { saves.GetDataAsync(type, bind<&Caller::Read>(caller.get())); }
+
     void Write(int type, const char* data) {
         saves.SetDataAsync(type, data, bind<&Caller::Written>(caller.get()));
     }
+
     std::string Answer(EventWith<UserSettingArgs> event, UserSettingArgs answer) {
         Raise(event, answer);
         return Taken();
     }
+
     static constexpr auto read = LobbyEvent::Lobby_UserSetting_Res,
                           written = LobbyEvent::Lobby_UserSetting_Req;
     UserSaveMgr& saves = UserSaveMgr::Instance();
@@ -187,6 +192,7 @@ struct SocietyTest : ProfileTest {
         SocietyMgr::Instance().PlayerId = SummonerMgr::Instance().PlayerUid = "7";
         SummonerCreator::CreateSummoner("7")->SummonerInfo->Level = 12;
     }
+
     SocietyInfo& own = *SocietyHelp::CreateSociety("7");
 };
 

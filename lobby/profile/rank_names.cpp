@@ -7,6 +7,7 @@ struct UserRankNameIconDataCountObject {
     int count = 0;
     HAS_FIELDS;
 };
+
 struct UserRankConfigObject {
     RankConfig rankConfig;
     HAS_FIELDS;
@@ -32,12 +33,14 @@ template <class Number> Number Parse(const std::string& text) {
     const auto [rest, error] = std::from_chars(text.data() + begin, text.data() + end, number);
     return error == std::errc() && rest == text.data() + end ? number : Number{};
 }
+
 int OwnStatusFlag() { return UserInfoManager::Instance().LadderStatusFlag.Value(); }
 }   // namespace
 
 std::string RankConfig::GetStringParam(ERankConfigType type) const {
     return std::size_t(type) < lstParams.size() ? lstParams[std::size_t(type)] : "";
 }
+
 int RankConfig::GetIntParam(ERankConfigType type) const { return Parse<int>(GetStringParam(type)); }
 float RankConfig::GetFloatParam(ERankConfigType type) const { return Parse<float>(GetStringParam(type)); }
 
@@ -48,6 +51,7 @@ int UserRankNameIconDataMgr::GetRankNameCount() {
             count_ = file->count;
     return count_;
 }
+
 const RankConfig* UserRankNameIconDataMgr::GetRankConfig() {
     constexpr const char* configPath = "Assets/EditorResources/configs/Item/RankData/RankConfig.asset";
     if (!config_) {
@@ -60,15 +64,18 @@ const RankConfig* UserRankNameIconDataMgr::GetRankConfig() {
 }
 
 std::string UserRankNameIconDataMgr::GetRankName(int level) { return GetRankName(level, OwnStatusFlag()); }
+
 std::string UserRankNameIconDataMgr::GetRankName(int level, int ladderStatusFlag) {
     const RankNameIconData* const rank = GetData(level);
     return rank && !GetStatusFlag(ladderStatusFlag) ? LocalText("Ladder.NoActive")
                                                     : GetRankNameForDesc(level);
 }
+
 std::string UserRankNameIconDataMgr::GetRankNameForDesc(int level) {
     const RankNameIconData* const rank = GetData(level);
     return rank ? rank->RankName() : LocalText("Ladder.NoOpen");
 }
+
 std::string UserRankNameIconDataMgr::GetRankNameForLegion(int level) {
     const RankNameIconData* const rank = GetData(level);
     return rank ? rank->RankName() : LocalText("Legion.ReqLadderLv.NoReq");
@@ -77,11 +84,13 @@ std::string UserRankNameIconDataMgr::GetRankNameForLegion(int level) {
 std::string UserRankNameIconDataMgr::GetRankIconPath(int level) {
     return GetRankIconPath(level, OwnStatusFlag());
 }
+
 std::string UserRankNameIconDataMgr::GetRankIconPath(int level, int ladderStatusFlag) {
     return GetData(level) && !GetStatusFlag(ladderStatusFlag)
                ? "Assets/EditorResources/StaticImage/UI/weijihuo.png"
                : GetRankIconPathForDesc(level);
 }
+
 std::string UserRankNameIconDataMgr::GetRankIconPathForDesc(int level) {
     const RankNameIconData* const rank = GetData(level);
     return rank ? rank->iconPath : "";

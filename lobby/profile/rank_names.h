@@ -16,6 +16,7 @@ struct RankNameIconData {
     std::string Title() const;
     std::string Content() const;
 };
+
 struct UserRankNameIconDataObject {
     RankNameIconData staticData;
     HAS_FIELDS;
@@ -37,6 +38,7 @@ enum class ERankConfigType : int {
     RankDoubleLadderScoreLimit,   // ladder score from which teams of two are closed
     VoiceLimitTime,               // seconds until the lobby's first window pops up
 };
+
 // The rules of the ladder: texts, indexed by type. Missing values and those that aren't numbers read as 0.
 struct RankConfig {
     std::vector<std::string> lstParams;

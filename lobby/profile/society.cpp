@@ -12,6 +12,7 @@ int VoiceActor::IndexPhoto(const std::string& path) const {
     const auto photo = std::find(Photos.begin(), Photos.end(), path);
     return photo == Photos.end() ? -1 : int(photo - Photos.begin());
 }
+
 void VoiceActor::DeletePhoto(const std::string& path) {
     if (const int index = IndexPhoto(path); index >= 0) Photos.erase(Photos.begin() + index);
 }
@@ -40,6 +41,7 @@ Ref<SocietyInfo> SocietyMgr::GetSociety(const std::string& uid) const {
     const auto known = societies_.find(uid);
     return known == societies_.end() ? nullptr : known->second;
 }
+
 bool SocietyMgr::AddSociety(const Ref<SocietyInfo>& society) {
     if (!society || society->Uid.empty()) {
         GameLogging::Error("Ignoring a profile without a player id");
@@ -48,21 +50,25 @@ bool SocietyMgr::AddSociety(const Ref<SocietyInfo>& society) {
     societies_[society->Uid] = society;
     return true;
 }
+
 std::vector<Ref<SocietyInfo>> SocietyMgr::FocusList() const {
     std::vector<Ref<SocietyInfo>> followed;
     for (const auto& [uid, society] : societies_)
         if (society->VoiceActor.Focus && uid != PlayerId) followed.push_back(society);
     return followed;
 }
+
 Ref<SocietyInfo> SocietyMgr::GetFocusSociety(const std::string& uid) const {
     const Ref<SocietyInfo> known = GetSociety(uid);
     return known && known->VoiceActor.Focus && uid != PlayerId ? known : nullptr;
 }
+
 void SocietyMgr::Clear() {
     societies_.clear();
     PhotoWallList.clear();
     PlayerId.clear();
 }
+
 void SocietyMgr::OnUnload() {
     Clear();
     CurObserverType = ObserverType::NpDetail;
@@ -110,6 +116,7 @@ std::vector<NpMedalData> SocietyHelp::GetMedal(const std::vector<int>& ids) {
             GameLogging::Error("Medal {0}, worn by a player, is missing from the medal table", id);
     return medals;
 }
+
 VaVoiceData SocietyHelp::DeserializeVoice(const MaybeText& text) {
     GameMsg::VoiceRecording voice;
     try {
@@ -135,6 +142,7 @@ std::vector<NpRewardData> SocietyHelp::GetRewardStateInNet(const std::string& st
     std::stable_sort(rewards.begin(), rewards.end(), [](auto& a, auto& b) { return a.Score < b.Score; });
     return rewards;
 }
+
 bool SocietyHelp::HasScoreRewardNewRed() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player || !player->Nameplate.Reward) return false;

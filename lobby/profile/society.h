@@ -19,16 +19,19 @@ enum class SocietyType : int {
     Verifying = 1,   // has applied to become a voice actor
     VoiceActor = 10
 };
+
 enum class ObserverType : int { NpDetail, Photos };
 enum class NpRewardState : int { NotOpen, Open, Get };   // not reached yet, can be claimed, claimed
 
 struct NpDecorateData {
     int Id = 0, Index = 0;   // Index: place on the card
 };
+
 struct NpMedalData {
     int Id = 0;
     std::string Name, Des;   // text keys
 };
+
 struct NpRewardData {
     int Id = 0;
     NpRewardState State{};
@@ -55,6 +58,7 @@ struct VaVoiceData {
     int Length = 0;   // seconds
     std::string Path;
 };
+
 struct VoiceActor {
     int Popularity = 0;   // of the photos
     int FocusCount = 0;   // fans
@@ -136,11 +140,13 @@ struct SocietyHelp {
     static void CreateSocietyInfo(const GameMsg::EnterEnterResponse& answer);   // the local player's
 
     static std::vector<NpMedalData> GetMedal(const std::vector<int>& ids);
+
     template <class Entries> static std::vector<NpDecorateData> GetDecorateData(const Entries& entries) {
         std::vector<NpDecorateData> decorations;
         for (const auto& entry : entries) decorations.push_back({entry.Id, entry.Pos});
         return decorations;
     }
+
     static VaVoiceData DeserializeVoice(const MaybeText& text);
     // Reads the rewards from a text with one digit for each; 1: claimed.
     static std::vector<NpRewardData> GetRewardStateInNet(const std::string& states);

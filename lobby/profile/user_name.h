@@ -7,10 +7,12 @@ struct NameData {
     std::vector<std::string> tXing, tMingMan, tMingWoman;   // family names, male and female first names
     HAS_FIELDS;
 };
+
 struct NameDataObject {
     NameData staticData;
     HAS_FIELDS;
 };
+
 class UserNameDataMgr : public TDataSingleton<UserNameDataMgr> {
 public:
     const NameData& GetNameData();   // empty if there are none

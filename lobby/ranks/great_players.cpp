@@ -14,22 +14,27 @@ namespace E = LobbyEvent;
 static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
 
 static std::string HeroKey() { return "RankListGreatPlayerSelectedHero" + SummonerMgr::Instance().PlayerUid; }
+
 int RankListGreatPlayerUIDataMgr::selectedHeroType() const {
     constexpr int first = 1003;
     return PrefsDataManager::ReadInt(HeroKey(), first);
 }
+
 void RankListGreatPlayerUIDataMgr::SetSelectedHeroType(int heroId) {
     PrefsDataManager::WriteData(HeroKey(), heroId);
 }
+
 void RankListGreatPlayerUIDataMgr::OnLoad() {
     const std::vector<int> seasons = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
     if (!seasons.empty()) selectedSeasonType = seasons.back();
 }
+
 const RankListGreatPlayerUIDataMgr::List& RankListGreatPlayerUIDataMgr::GetData(bool isSelf) const {
     static const List none;
     const auto found = lists_.find({selectedSeasonType, selectedHeroType(), isSelf});
     return found == lists_.end() ? none : found->second;
 }
+
 void RankListGreatPlayerUIDataMgr::AddGreatPlayerUIData(List rows, int season, int heroId, bool isSelf) {
     lists_[{season, heroId, isSelf}] = std::move(rows);
 }
@@ -48,13 +53,16 @@ void RankListGreatPlayerBusiness::OnShowSelectHeroPanel() {
     Core().UI().Show("LobbyPreWarRecomEquipSelectHeroPanel_RankList",
                      {{"SelectedHeroId", Players().selectedHeroType()}});
 }
+
 // Heroes are selected on other screens, too.
 bool RankListGreatPlayerBusiness::IsShown() const { return Core().UI().IsShow("LobbyRankListPanel"); }
+
 void RankListGreatPlayerBusiness::OnSelectHero(int heroId) {
     if (!IsShown()) return;
     Players().SetSelectedHeroType(heroId);
     CheckDataForRefreshView();
 }
+
 void RankListGreatPlayerBusiness::OnSelectSeason(int season) {
     if (!IsShown()) return;
     Players().selectedSeasonType = season;
@@ -67,12 +75,14 @@ template <class Request> static void RequestRanking(bool waitResponse) {
     request.SeasonId = Players().selectedSeasonType;
     SendToLobby(request, waitResponse);
 }
+
 void RankListGreatPlayerBusiness::CheckDataForRefreshView() {
     if (Players().GetData(false).empty())
         return RequestRanking<RankListGetWorldHeroSuperiorityRankTop100Request>(true);
     Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     CheckDataForRefreshViewSelf();
 }
+
 void RankListGreatPlayerBusiness::CheckDataForRefreshViewSelf() {
     if (Players().GetData(true).empty())
         return RequestRanking<RankListGetHeroSuperiorityRankSelfRequest>(false);
@@ -88,9 +98,11 @@ template <class Entry> static RankListGreatPlayerUIData RowOf(const Entry& entry
     row.greatPlayerPoint = float(entry.Score);
     return row;
 }
+
 template <class M> static bool IsChosen(const M& answer) {
     return answer.SeasonId == Players().selectedSeasonType && answer.HeroId == Players().selectedHeroType();
 }
+
 void RankListGreatPlayerBusiness::RankNetCallBack(
     const RankListGetWorldHeroSuperiorityRankTop100Response& answer) {
     RankListGreatPlayerUIDataMgr::List rows;
@@ -103,6 +115,7 @@ void RankListGreatPlayerBusiness::RankNetCallBack(
     if (IsChosen(answer)) Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     CheckDataForRefreshViewSelf();
 }
+
 void RankListGreatPlayerBusiness::RankNetSelfCallBack(
     const RankListGetHeroSuperiorityRankSelfResponse& answer) {
     RankListGreatPlayerUIDataMgr::List rows;
@@ -110,4 +123,5 @@ void RankListGreatPlayerBusiness::RankNetSelfCallBack(
     Players().AddGreatPlayerUIData(std::move(rows), answer.SeasonId, answer.HeroId, true);
     if (IsChosen(answer)) Raise(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
 }
+
 void RankListGreatPlayerBusiness::ClearUIData() { Players().Clear(); }

@@ -40,6 +40,7 @@ private:
         bool isSelf;
         auto operator<=>(const Key&) const = default;
     };
+
     std::map<Key, List> lists_;
 };
 

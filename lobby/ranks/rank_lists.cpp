@@ -26,6 +26,7 @@ void RankListUIData::ShowLadder(int ladderLevel, int statusFlag, int score) {
     donRankIconPath = name->smallSignPath;
     donRankNamePath = names.GetRankIconPath(ladderLevel, statusFlag);
 }
+
 void RankListUIData::ShowMastery(int heroId, int points) {
     masteryPoint = points;
     if (const MasteryItemData* const mastery = MasteryItemDataMgr::Instance().GetMasteryItemByValue(points)) {
@@ -49,11 +50,13 @@ void RankListUIDataMgr::OnLoad() {
     selectedLegionType = LegionRankType::level;
     isDirtyMySelfRankInMain = true;   // the timer that sets it has ended with the previous lobby
 }
+
 void RankListUIDataMgr::ForgetLists() {
     lists_.clear();
     ownRows_.clear();
     last_ = {};
 }
+
 void RankListUIDataMgr::Clear() {
     OnLoad();
     selfDonInMain_.clear();
@@ -62,16 +65,20 @@ void RankListUIDataMgr::Clear() {
 RankListUIDataMgr::Key RankListUIDataMgr::Selected() const {
     return {selectedInfo, selectedInfo == Info::Legion ? int(selectedLegionType) : int(selectedArea)};
 }
+
 template <class Map> static auto Find(const Map& map, const typename Map::key_type& key) {
     const auto found = map.find(key);
     return found == map.end() ? nullptr : &found->second;
 }
+
 const RankListUIDataMgr::List* RankListUIDataMgr::GetRankListUIItemData() const {
     return Find(lists_, Selected());
 }
+
 const RankListUIData* RankListUIDataMgr::GetRankListUIItemData_Myself() const {
     return Find(ownRows_, Selected());
 }
+
 void RankListUIDataMgr::UpdateOwnRow(const Key& key, const RankListUIData& mine, bool onlyBetter) {
     const auto [known, isNew] = ownRows_.try_emplace(key, mine);
     RankListUIData& old = known->second;
@@ -108,6 +115,7 @@ void RankListUIDataMgr::UpdateRankListUIItemData(Info info, RankAreaType area, L
         ownRows_.try_emplace(key, OwnRow(info));
     lists_[key] = std::move(rows);
 }
+
 void RankListUIDataMgr::UpdateRankListUIItemData_Myself(Info info, RankAreaType area,
                                                         const RankListUIData& mine) {
     ownRows_[{info, int(area)}] = mine;
@@ -132,9 +140,11 @@ template <class Entry> static RankListUIData LegionRow(const Entry& entry, int r
     row.sex = entry.CommanderSex;
     return row;
 }
+
 RankListUIDataMgr::Key RankListUIDataMgr::KeyOf(const LegionQueryLegionListRankResponse& answer) const {
     return {Info::Legion, answer.HasType ? answer.Type : int(selectedLegionType)};
 }
+
 void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionListRankResponse& answer) {
     const Key key = KeyOf(answer);
     List rows;
@@ -145,6 +155,7 @@ void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionL
     }
     lists_[key] = std::move(rows);
 }
+
 void RankListUIDataMgr::UpdateRankListUIItemData_Myself_Legion(
     const LegionQueryLegionListRankResponse& answer) {
     RankListUIData& mine = ownRows_[KeyOf(answer)];
@@ -206,6 +217,7 @@ bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
     last_ = wanted;
     return true;
 }
+
 void RankListUIDataMgr::SendGetRankList_Legion(bool isOnlyMyself) const {
     LegionQueryLegionListRankRequest request;
     request.Type = int(selectedLegionType);

@@ -26,6 +26,7 @@ enum class RankInfoType : int {
     BattleTeam,
     last
 };
+
 enum class RankAreaType : int { none, all, friends };
 enum class LegionRankType : int { none, level, active };
 
@@ -60,6 +61,7 @@ struct RankListUIData : RankedPlayer {
             unlockSkinCount = entry.TotalUnlockSkin;
         }
     }
+
     void ShowLadder(int level, int statusFlag, int score);
     void ShowMastery(int heroId, int points);
 };
@@ -105,6 +107,7 @@ private:
         int part;   // a RankAreaType, or for legions a LegionRankType
         auto operator<=>(const Key&) const = default;
     };
+
     Key Selected() const;
     Key KeyOf(const GameMsg::LegionQueryLegionListRankResponse& answer) const;
     // Updates the player's own row from a list. With onlyBetter, only a better rank counts. A row without a
@@ -115,6 +118,7 @@ private:
     std::map<Key, List> lists_;
     std::map<Key, RankListUIData> ownRows_;
     std::map<RankAreaType, RankListUIData> selfDonInMain_;
+
     struct Request {
         RankInfoType info{};
         RankAreaType area{};

@@ -30,6 +30,7 @@ template <class M> Info InfoOf(const M& answer) {
     else
         return answer.Kind == week ? Info::UnlockSkin : Info::unlockskin_Count;
 }
+
 template <class Entry> RankListUIData RowOf(const Entry& entry, int rank) {
     RankListUIData row;
     row.rank = rank;
@@ -37,6 +38,7 @@ template <class Entry> RankListUIData RowOf(const Entry& entry, int rank) {
     if (!row.name.empty()) row.TakeValues(entry);
     return row;
 }
+
 template <class M> void TakeList(const M& answer, RankAreaType area) {
     std::vector<const typename M::_Res*> entries;
     for (const auto& entry : answer.Res) entries.push_back(&entry);
@@ -50,6 +52,7 @@ template <class M> void TakeList(const M& answer, RankAreaType area) {
     Ranks().UpdateRankListUIItemData(InfoOf(answer), area, std::move(rows));
     Raise(E::LOBBY_RANKLIST_LIST_REFRESH);
 }
+
 template <class M> void TakeOwnData(const M& answer, RankAreaType area) {
     constexpr int maxRank = 100;
     RankListUIData mine;
@@ -70,6 +73,7 @@ template <class M> void OnOwnRank(M& answer) { TakeOwnData(answer, RankAreaType:
 template <class M> void OnFriendsList(M& answer) {
     answer.OnlyMyself ? TakeOwnData(answer, RankAreaType::friends) : TakeList(answer, RankAreaType::friends);
 }
+
 void OnLegionList(const LegionQueryLegionListRankResponse& answer) {
     if (!answer.IsOnlyMyself) {
         Ranks().UpdateRankListUIItemData_Legion(answer);
@@ -78,6 +82,7 @@ void OnLegionList(const LegionQueryLegionListRankResponse& answer) {
     Ranks().UpdateRankListUIItemData_Myself_Legion(answer);
     Raise(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
 }
+
 void OnMyLadderPlace(const RankListGetSelfLadderRankResponse& answer) {
     Ranks().SetSelfDonInMain(answer);
     Raise(E::LOBBY_RANKLIST_MyDonInMain);

@@ -3,10 +3,12 @@
 #include "lobby/profile/society.h"
 
 bool RankedPlayer::IsMe() const { return uid == SummonerMgr::Instance().PlayerUid; }
+
 void RankedPlayer::ShowHead(int head) {
     if (const UserHeadData* const data = UserHeadDataMgr::Instance().GetUserHeadData(head))
         headPath = data->headPath;
 }
+
 void RankedPlayer::TakeKnownPlayer(const std::string& player) {
     uid = player;
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(player);
@@ -23,4 +25,5 @@ void RankedPlayer::TakeKnownPlayer(const std::string& player) {
         auth = society->Type == SocietyType::VoiceActor ? int(society->Type) : 0;
     }
 }
+
 void RankedPlayer::TakeOwnData() { TakeKnownPlayer(SummonerMgr::Instance().PlayerUid); }

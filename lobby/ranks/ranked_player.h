@@ -32,6 +32,7 @@ struct RankedPlayer {
         }
         if constexpr (requires { entry.Level; }) level = entry.Level;
     }
+
     void TakeKnownPlayer(const std::string& player);   // unknown players have no name
     void TakeOwnData();
 

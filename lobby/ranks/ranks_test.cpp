@@ -34,10 +34,12 @@ protected:
                               role, world.database.LastId(), DevServer::DaysOf(season).first, int(i == 100));
         }
     }
+
     struct Looked : Object {
         void Hear(const std::string& uid) { at = uid; }
         std::string at;
     };
+
     int Count(const char* list) { return In(ranks, list)->Get<GameUI::UIList>()->Count(); }
     const std::string ranks = "LobbyRankListPanel";
 };

@@ -22,6 +22,7 @@ using namespace GameUI;
 static bool IsFromHeroChoice() { return RechargeUIDataMgr::Instance().isShowSelectHeroPanel; }
 
 void LobbyFirstRechargePanel::OnInit(UIPanel&) { videoButton->SetActive(DefineConfigMgr::IsShowVideoBtn); }
+
 void LobbyFirstRechargePanel::OnShow() {
     Listen<&This::ShowState>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     Listen<&This::OnTaken>(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT);
@@ -35,10 +36,12 @@ void LobbyFirstRechargePanel::OnShow() {
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin, GoodsType::Pet})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
+
 void LobbyFirstRechargePanel::StopTurning() {
     if (pageTimer_) pageTimer_->Stop();
     pageTimer_ = nullptr;
 }
+
 void LobbyFirstRechargePanel::TurnPage() {
     for (const auto* const price : {&get1Button, &get2Button})   // the player is about to press it
         if (ScreenPointInRect((*price)->rectTransform(), Engine::Get().Input().PointerPosition(),
@@ -47,10 +50,12 @@ void LobbyFirstRechargePanel::TurnPage() {
     lastTurnAt_ = Clocks::Lobby().Now();
     tapScrollView->SetCurrentPage(tapScrollView->ScrollValue().x > 0.5f ? 0 : 1);
 }
+
 void LobbyFirstRechargePanel::OnUpdate() {
     if (Proxy()->rectTransform().Size() != laidOutSize_) PlacePages();   // the window has been resized
     if (tapScrollView->GetPageNum() != page_) ShowPage();
 }
+
 void LobbyFirstRechargePanel::PlacePages() {
     const Vector2 size = laidOutSize_ = Proxy()->rectTransform().Size();
     tapScrollViewContent->UiRect().SetSize({size.x * float(subRect.size()), size.y});
@@ -76,6 +81,7 @@ void LobbyFirstRechargePanel::ShowRewards() {
     }
     ShowPage();
 }
+
 void LobbyFirstRechargePanel::ShowPage() {
     page_ = tapScrollView->GetPageNum();
     RechargeFirstDataMgr& table = RechargeFirstDataMgr::Instance();
@@ -87,6 +93,7 @@ void LobbyFirstRechargePanel::ShowPage() {
             heroPicture3D->SetActorId(isHero ? DefaultSkin(reward->propId) : reward->propId);
         }
 }
+
 void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     const BaseItemData* item = nullptr;   // its picture is shown
     std::string name;
@@ -127,11 +134,13 @@ void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     Name->SetText(actor ? name : item->Name());
     Name->SetActive(true);
 }
+
 void LobbyFirstRechargePanel::RewardCell::OnIcon() {
     if (!actor) return;
     panel.selected_ = &reward;
     panel.heroPicture3D->SetActorId(actor);
 }
+
 void LobbyFirstRechargePanel::OnHero() {
     const auto kind = selected_ ? ShopItemType(selected_->propType) : ShopItemType::None;
     if (kind == ShopItemType::Hero || kind == ShopItemType::Skin) Look::Open(kind, selected_->propId);
@@ -153,6 +162,7 @@ void LobbyFirstRechargePanel::ShowState() {
     bgLeft->SetActive(state == 2);
     bgRight->SetActive(state == 1);
 }
+
 void LobbyFirstRechargePanel::BuyOrTake(int tier) {
     constexpr int minPageMs = 800;   // milliseconds; an earlier press was meant for the previous page
     if (Clocks::Lobby().Now() - lastTurnAt_ < minPageMs) return;
@@ -172,6 +182,7 @@ void LobbyFirstRechargePanel::BuyOrTake(int tier) {
         Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, order);
     }
 }
+
 void LobbyFirstRechargePanel::OnTaken(const GameMsg::ItemGetPayRewardResponse& answer) {
     const auto items = ItemHelper::CreateItems(answer.Payreward);
     if (!items.empty())
@@ -186,6 +197,7 @@ void LobbyFirstRechargePanel::BackUI() {
     UIHelper::ShowPanel("LobbyRechargePanel", {{"isShowSelectHeroPanel", true}});
     CloseUI();
 }
+
 void LobbyFirstRechargePanel::OnVideo() {
     constexpr int videoSkipId = 3001;
     UIHelper::UISkip(videoSkipId);

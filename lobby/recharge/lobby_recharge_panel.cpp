@@ -73,6 +73,7 @@ void LobbyRechargePanel::ShowLevel() {
         std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + minFill, 0.f, 1.f));
     Raise(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW);
 }
+
 void LobbyRechargePanel::ShowFirstRecharge() {
     if (!DefineConfigMgr::SupportFirstRecharge) return firstRecharge->SetActive(false);
     if (IsInReview()) return;
@@ -81,11 +82,13 @@ void LobbyRechargePanel::ShowFirstRecharge() {
     firstRecharge->SetActive(state < 3);
     if (state < 3) firstRechargeRedImage->SetActive(state > 0);
 }
+
 void LobbyRechargePanel::ShowVipReward() {
     vipGrowRedImage->SetActive(vipPrivilege->Active() && RechargeItemDataMgr::HasVIPReward());
     Raise(LobbyEvent::UI_EVENT_RECHARGE_VIPREWARD_GROWINDEXREDIMAGE,
           RechargeItemDataMgr::GetLevelHasVIPReward());
 }
+
 void LobbyRechargePanel::OnFirstRecharge() { Core()->UI().Show("LobbyFirstRechargePanel"); }
 
 // ---- The diamonds
@@ -96,9 +99,11 @@ void LobbyRechargePayPanel::OnShow() {
     helpButton->SetActive(DefineConfigMgr::SupporRechargeHelpPermission);
     goodsViewNew->Show(RechargeItemDataMgr::Instance().GetRechargeItemIdData());
 }
+
 void LobbyRechargePayPanel::OnHelp() {
     Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Recharge}});
 }
+
 void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {
     RechargeItemDataMgr& table = RechargeItemDataMgr::Instance();
     const RechargeItemData* const item = table.GetRechargeItemData(*Entry(table.GetRechargeItemIdData()));

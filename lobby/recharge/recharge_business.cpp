@@ -38,6 +38,7 @@ Ref<PayCreateOrderRequest> Order(const std::string& account, const CreateOrderPa
     request->ChannelCustom = wanted.channelCustom;
     return request;
 }
+
 void SendPayNotifyPaySuccess(const std::string& order, const std::string& account, const std::string& paid,
                              int productCode) {
     const auto request = make<PayNotifyPaySuccessRequest>();
@@ -55,10 +56,12 @@ void PaymentNotices::SendNotice(const Ref<Message>& notice) {
     unanswered_.push_back({UserInfoManager::Instance().accountid, notice});
     AskLobbyInTurn(*notice);
 }
+
 void PaymentNotices::ResendUnanswered() {
     for (const auto& [account, message] : unanswered_)
         if (account == UserInfoManager::Instance().accountid) AskLobbyInTurn(*message);
 }
+
 void PaymentNotices::OnAnswer(Message& asked) {
     if (!AnsweredRequest(asked)) return;
     std::erase_if(unanswered_, [answered = asked.SerializeToBytes()](const Notice& notice) {
@@ -98,6 +101,7 @@ void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& wanted) {
                            "The platform sent no account id for the payment; using the stored one, {0}",
                            saved);
 }
+
 void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) return;
     const std::string id = answer.Res.CpOrderId.value_or("");
@@ -109,6 +113,7 @@ void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
     order.ChannelInfo = answer.Res.ChannelCustom.value_or("");
     Platform().Pay(order);
 }
+
 void RechargeBusiness::PushPayResultBack(const PushPayResult& push) {
     const std::string id = push.CpOrderId.value_or("");
     auto order = std::ranges::find(recordOrderData_, id, &OrderData::orderId);
@@ -123,10 +128,12 @@ void RechargeBusiness::PushPayResultBack(const PushPayResult& push) {
     told.ItemPrice = push.Pay;
     Platform().OnCashPurchase(told);
 }
+
 void RechargeBusiness::OnPayPaidFeeCallBack(int paid) {
     RechargeUIDataMgr::Instance().curVIPExp = paid;
     Raise(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
 }
+
 void RechargeBusiness::CheckDelayShowPaySuccess() {
     std::vector<GetItemData> diamonds;
     for (OrderData& order : recordOrderData_)
@@ -148,6 +155,7 @@ void PaymentBusiness::OnStart() {
     Listen<&This::OnShopPaySDKCallBack>(NormalEvent::SDK_SHOPPAY_CALLBACK);
     Listen<&This::ResendNotices>(LobbyEvent::Lobby_AllMsg_Done);   // the lobby is connected again
 }
+
 void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     if (!answer.HasRes) {
         RechargeBusiness::isPaying = false;
@@ -165,12 +173,14 @@ void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
                             isFromShop ? *asked.ChannelCustom : Platform().GetChannelShopPayParams(),
                             lastProductCode_);
 }
+
 void PaymentBusiness::NotifyPaid(int productCode) {
     if (lastOrderId_.empty() || lastAccount_ != UserInfoManager::Instance().accountid)
         return GameLogging::Error("The platform reports a payment, but there is no order");
     SendPayNotifyPaySuccess(lastOrderId_, Platform().GetUid().value_or(""),
                             Platform().GetChannelAfterPayParams(), productCode);
 }
+
 void PaymentBusiness::OnPaySDKCallBack(const std::string& result) {
     if (result == "0") return NotifyPaid(0);
     const bool failed = result == "-1" || result == "-2", cancelled = result == "-4",
@@ -180,6 +190,7 @@ void PaymentBusiness::OnPaySDKCallBack(const std::string& result) {
     if (isPending) return NotifyPaid(lastProductCode_);
     Window::Hint(failed ? "Pay.SDK.PayFail" : "Pay.SDK.PayCancel");
 }
+
 void PaymentBusiness::OnShopPaySDKCallBack(const std::string& result) {
     if (result == "-1") return OnPaySDKCallBack(result);
     if (result != "0") return;
@@ -204,6 +215,7 @@ void RechargeBusiness::OnSDKOpenShop(int position) {
     GameLogging::Info("Opening the platform's shop for {0}", item->channelCode);
     Platform().OpenShop({{"id", item->channelCode}, {"diamonds", std::to_string(item->rechargeMoney)}});
 }
+
 void RechargeBusiness::ShowRechargePanel() {
     if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Tip.WaitDo");
     if (!Platform().IsSupportShop())
@@ -211,6 +223,7 @@ void RechargeBusiness::ShowRechargePanel() {
     constexpr int second = 1;
     OnSDKOpenShop(second);
 }
+
 void RechargeBusiness::ShowRechargePanelWindowConfirm() {
     if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Shop.NotEnoughEMoney");
     Window::Confirm(
@@ -243,10 +256,12 @@ void RechargeBusiness::CalcHeroAndSkin(int tier) {
         if (isSkin && !hero->IsOwnThisSkin(reward->propId) && !skinInReward_) skinInReward_ = reward->propId;
     }
 }
+
 void RechargeBusiness::ShowHero() {
     const auto skin = [] { Raise(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT_GETSKIN); };
     heroInReward_ ? Window::GetHeroHint(heroInReward_, skin) : skin();
 }
+
 void RechargeBusiness::ShowSkin() {
     if (skinInReward_) Window::GetHeroSkinHint(skinInReward_);
 }

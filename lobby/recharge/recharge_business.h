@@ -33,6 +33,7 @@ class PaymentNotices : public TSingleton<PaymentNotices> {
 public:
     void SendNotice(const Ref<GameMsg::Message>& notice);
     void ResendUnanswered();   // those of the current account
+
     template <class Request> void OnAnswer() {
         Request asked;
         OnAnswer(asked);
@@ -40,10 +41,12 @@ public:
 
 private:
     void OnAnswer(GameMsg::Message& asked);
+
     struct Notice {
         std::string account;
         Ref<GameMsg::Message> message;
     };
+
     std::vector<Notice> unanswered_;   // oldest first
 };
 

@@ -28,6 +28,7 @@ void OnOrder(PayCreateOrderResponse& answer) {
     Window::Hint("Pay.CreateOrder.PayFail");
     GameLogging::Info("The lobby can't create the order");
 }
+
 void OnNotified(const PayNotifyPaySuccessResponse& answer) {
     PaymentNotices::Instance().OnAnswer<PayNotifyPaySuccessRequest>();
     GameLogging::Info("The lobby answered the payment notice: {0}", answer.Code);
@@ -35,6 +36,7 @@ void OnNotified(const PayNotifyPaySuccessResponse& answer) {
     RechargeBusiness::isPaying = false;
     Window::ShowErrorCodeTip(answer.Code);
 }
+
 void OnPaid(PushPayResult& push) {
     GameLogging::Info("Order {0} paid", push.CpOrderId);
     Raise(LobbyEvent::LOBBY_PUSH_PAY_RESULT, &push);

@@ -24,6 +24,7 @@ const std::vector<int>& RechargeItemDataMgr::GetRechargeItemIdData() {
                ids_, "Assets/EditorResources/configs/Item/RechargeItem/RechargeItemIdData.asset")
         .itemID;
 }
+
 const std::vector<int>& RechargeFirstDataMgr::GetRechargeFirstItemIdData() {
     return ReadOnce<&RechargeFirstsIDItemDataObject::rechargeFirstsIDItemData>(
                ids_, "Assets/EditorResources/configs/Item/RechargeFirst/RechargeFirstsIDItemData")
@@ -42,8 +43,10 @@ static int FirstRewardLevel(int from) {
         if (Has(waiting, level)) return level;
     return -1;
 }
+
 bool RechargeItemDataMgr::HasVIPReward() { return FirstRewardLevel(2) > 0; }
 int RechargeItemDataMgr::GetLevelHasVIPReward() { return FirstRewardLevel(1); }
+
 std::vector<int> RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes() {
     std::vector<int> levels;
     for (int level = 30; level > 0; --level)

@@ -27,18 +27,22 @@ struct RechargeItemData {
 
     std::string Name() const;   // in the player's language
 };
+
 struct RechargeItemDataObject {
     RechargeItemData staticData;
     HAS_FIELDS;
 };
+
 struct RechargeItemIdData {
     std::vector<int> itemID;   // in the order of the list
     HAS_FIELDS;
 };
+
 struct RechargeItemIdDataObject {
     RechargeItemIdData rechargeItemIdData;
     HAS_FIELDS;
 };
+
 class RechargeItemDataMgr : public RowFilesMgr<RechargeItemDataMgr, &RechargeItemDataObject::staticData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RechargeItem/item_{0}.asset",
@@ -65,10 +69,12 @@ struct RechargeListData {
 
     std::string ProductName() const;
 };
+
 struct RechargeListDataObject {
     RechargeListData staticData;
     HAS_FIELDS;
 };
+
 struct RechargeListDataMgr : RowFilesMgr<RechargeListDataMgr, &RechargeListDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RechargeList/product_{0}",
                                 *missing = "";
@@ -87,18 +93,22 @@ struct RechargeFirstData {
 
     int Tier() const { return rewardType == 150270 ? 2 : 1; }
 };
+
 struct RechargeFirstDataObject {
     RechargeFirstData staticData;
     HAS_FIELDS;
 };
+
 struct RechargeFirstsIDItemData {
     std::vector<int> itemIds;
     HAS_FIELDS;
 };
+
 struct RechargeFirstsIDItemDataObject {
     RechargeFirstsIDItemData rechargeFirstsIDItemData;
     HAS_FIELDS;
 };
+
 class RechargeFirstDataMgr : public RowFilesMgr<RechargeFirstDataMgr, &RechargeFirstDataObject::staticData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RechargeFirst/item_{0}",

@@ -17,9 +17,11 @@ namespace {
 // The platform's shop. It reports the last purchase, with a receipt of its own.
 struct Shop : IShopSDK {
     void OpenShop(const TextMap& wanted) override { opened = wanted.at("id"); }
+
     std::string GetChannelShopPayParams() override {
         return Format(R"({{"package_id":"{0}","receipt":"{1}"}})", opened, receipt);
     }
+
     std::string opened;
     int receipt = 1;
 };
@@ -32,10 +34,13 @@ struct RechargeThreadsTest : RoadTest {
         platform = shop.get();
         AnySDK::Instance().Features().ShopSDK = std::move(shop);
     }
+
     static void Told(const char* result) { Raise(NormalEvent::SDK_SHOPPAY_CALLBACK, std::string(result)); }
+
     void Bank() {   // the money has arrived
         server.Do([paid = platform->GetChannelShopPayParams()](auto& world) { world.payments.insert(paid); });
     }
+
     Shop* platform;
 };
 

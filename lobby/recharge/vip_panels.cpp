@@ -26,7 +26,9 @@ void LobbyRechargeVIPGrowPanel::OnShow() {
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::RechargeGrowHelp))
         ruleContent->SetText(rule->Content());
 }
+
 void LobbyRechargeVIPGrowPanel::OnHide() { RechargeUIDataMgr::Instance().ClearReadyToShowInfo(); }
+
 void LobbyRechargeVIPGrowPanel::GrowUpListItemBusiness::OnRefresh() {
     const VipItemData* const level = VipItemDataMgr::Instance().GetVipItemData(Index() + 1);
     if (!level) return;
@@ -46,6 +48,7 @@ void LobbyRechargeVIPPrivilegePanel::OnInit(UIPanel&) {
     bottomButtons->SetActive(false);
     pageMask->SetActive(false);
 }
+
 void LobbyRechargeVIPPrivilegePanel::OnShow() {
     Listen<&This::OnReward>(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD);
     Listen<&This::Refresh>(LobbyEvent::SHOP_BUY_VIP_ITEM_REFRESH);
@@ -56,6 +59,7 @@ void LobbyRechargeVIPPrivilegePanel::OnShow() {
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin, GoodsType::Pet, GoodsType::VIP})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
+
 void LobbyRechargeVIPPrivilegePanel::OnStoreAnswer(GoodsType store) {
     if (store != GoodsType::VIP) return;
     const int wantedLevel = std::exchange(RechargeUIDataMgr::Instance().forceSelectedVipIndex, 0);
@@ -65,20 +69,24 @@ void LobbyRechargeVIPPrivilegePanel::OnStoreAnswer(GoodsType store) {
     pageMask->SetActive(true);
     Refresh();
 }
+
 void LobbyRechargeVIPPrivilegePanel::Refresh() {
     content->SetCount(levelCount);
     Show(readyToShowVipLevel_);
 }
+
 void LobbyRechargeVIPPrivilegePanel::Show(int level) {
     readyToShowVipLevel_ = level;
     pageMask->SetToPageNum(level - 1);
     leftButton->SetActive(level > 1);
     rightButton->SetActive(level < levelCount);
 }
+
 void LobbyRechargeVIPPrivilegePanel::Turn(int by) {
     const int level = readyToShowVipLevel_ + by;
     if (!pageMask->isScrolling() && level >= 1 && level <= levelCount) Show(level);
 }
+
 void LobbyRechargeVIPPrivilegePanel::OnJump(UIButton& button) {
     const auto rewarded = RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes();   // highest first
     for (std::size_t i = 0; i < jumpToButton.size(); ++i)
@@ -103,6 +111,7 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnRefresh() {
     giftsContent->Show(giftsItem);
     ShowGoods(level);
 }
+
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int level) {
     const std::vector<ShopItem> sold = ShopItemManager::Instance().GetVipShopItemExceptSkin();
     goods.reset();
@@ -125,6 +134,7 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int lev
     buyButton->SetInteractable(allowed && !bought);
     buyButtonText->SetText(LocalText(!allowed ? "Shop.VipNotEnough" : bought ? "Shop.HasBuy" : "Shop.Buy"));
 }
+
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnBuy() {
     if (!goods) return;
     RechargeUIDataMgr::Instance().RecordVIPItemBuy = {{GetItemDataGoodsType::Prop, goods->id, 1, {}, {}}};
@@ -164,21 +174,25 @@ void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() 
     heroButton->SetActive(isUnclaimed && !canClaim && !RechargeUIDataMgr::Instance().isShowSelectHeroPanel);
     nameText->SetActive(!getButton->Active() && !heroButton->Active());
 }
+
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnGet() {
     AskLobbyInTurn<&GameMsg::UserGetVipRewardRequest::VipLev>(page.panel.readyToShowVipLevel_);
 }
+
 void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnHero() {
     RechargeUIDataMgr::Instance().forceSelectedVipIndex = page.panel.readyToShowVipLevel_;
     if (Gift().privilegeType == 0 || Gift().param == 0) return;
     page.panel.curGiftItemData_ = &Gift();
     Raise(LobbyEvent::LOBBY_VIP_SHOW_HEROINFO);
 }
+
 void LobbyRechargeVIPPrivilegePanel::OnHeroInfo() {
     if (curGiftItemData_)
         Look::Open(curGiftItemData_->privilegeType == VipPrivilegeItemData::Hero ? ShopItemType::Hero
                                                                                  : ShopItemType::Skin,
                    curGiftItemData_->param);
 }
+
 void LobbyRechargeVIPPrivilegePanel::OnReward(const GameMsg::UserGetVipRewardResponse& answer) {
     if (!answer.HasItem) return;
     int skin = 0;

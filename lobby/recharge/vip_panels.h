@@ -43,6 +43,7 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
 
     struct SingleInfoOneListItemBusiness;
     struct SingleGiftOneListItemBusiness;
+
     struct InfoPageListItemBusiness final : UIListItemBusiness {
         explicit InfoPageListItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -61,12 +62,14 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
         Ctl<UITipItem> rewardTip{this, "RewardTip"};
         Ctl<UIButton> buyButton{this, "BtnBuy", click<&InfoPageListItemBusiness::OnBuy>};
     };
+
     struct SingleInfoOneListItemBusiness final : UIListItemBusiness {
         explicit SingleInfoOneListItemBusiness(InfoPageListItemBusiness& page) : page(page) {}
         void OnRefresh() override { infoText->SetText(Entry(page.infosItem)->PrivilegeDesc()); }
         InfoPageListItemBusiness& page;
         Ctl<UIText> infoText{this, "TxtInfo"};
     };
+
     struct SingleGiftOneListItemBusiness final : UIListItemBusiness {
         explicit SingleGiftOneListItemBusiness(InfoPageListItemBusiness& page) : page(page) {}
         const VipPrivilegeItemData& Gift() const { return *Entry(page.giftsItem); }

@@ -17,6 +17,7 @@ FIELDS(VipLevelHasLoginAwardDataObject, FIELD(hasLoginAward))
 const VipItemData* VipItemDataMgr::GetVipItemData(int level) const {
     return level >= 1 && level <= GetVipItemCount() ? &levels_[std::size_t(level - 1)] : nullptr;
 }
+
 void VipItemDataMgr::OnLoad() {
     if (auto table = ResourcesMgr::Instance().GetRes<VipItemDataObject>(path))
         levels_ = std::move(table->staticData);
@@ -29,9 +30,11 @@ std::string VipPrivilegeItemData::PrivilegeDesc() const { return LocalTextOr(pri
 const VipPrivilegeIDData& VipPrivilegeItemDataMgr::GetPrivilegeIDData() {
     return ReadOnce<&VipPrivilegeIDDataObject::vipPrivilegeIDData>(ids_, VIP_FILE("VipPrivilegeID"));
 }
+
 const VipLevelHasRewardData& VipPrivilegeItemDataMgr::GetVipLevelHasRewardData() {
     return ReadOnce<&VipLevelHasRewardDataObject::staticData>(rewards_, VIP_FILE("VipLevelHasReward"));
 }
+
 const std::vector<VipPrivilegeItemData>& VipPrivilegeItemDataMgr::GetVipLevelHasLoginAwardData() {
     return ReadOnce<&VipLevelHasLoginAwardDataObject::hasLoginAward>(loginAwards_,
                                                                      VIP_FILE("VipLevelHasLoginAward"));

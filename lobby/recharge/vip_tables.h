@@ -10,10 +10,12 @@ struct VipItemData {
     int legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;   // the most that one of them may hold
     HAS_FIELDS;
 };
+
 struct VipItemDataObject {
     std::vector<VipItemData> staticData;   // starting at level 1, without gaps
     HAS_FIELDS;
 };
+
 class VipItemDataMgr : public TDataSingleton<VipItemDataMgr> {
 public:
     static constexpr const char* path = "Assets/EditorResources/configs/Item/Vip/vipItems.asset";
@@ -43,30 +45,37 @@ struct VipPrivilegeItemData {
     std::string PrivilegeTitle() const;   // in the player's language
     std::string PrivilegeDesc() const;
 };
+
 struct VipPrivilegeItemDataObject {
     VipPrivilegeItemData staticData;
     HAS_FIELDS;
 };
+
 struct VipPrivilegeIDData {
     std::vector<int> itemIds;   // in the order shown
     HAS_FIELDS;
 };
+
 struct VipPrivilegeIDDataObject {
     VipPrivilegeIDData vipPrivilegeIDData;
     HAS_FIELDS;
 };
+
 struct VipLevelHasRewardData {
     int vipRewardFlag = 0;   // a bit for each level, starting at 1: set if it has a reward
     HAS_FIELDS;
 };
+
 struct VipLevelHasRewardDataObject {
     VipLevelHasRewardData staticData;
     HAS_FIELDS;
 };
+
 struct VipLevelHasLoginAwardDataObject {
     std::vector<VipPrivilegeItemData> hasLoginAward;   // levels with extra rewards for signing in
     HAS_FIELDS;
 };
+
 class VipPrivilegeItemDataMgr
     : public RowFilesMgr<VipPrivilegeItemDataMgr, &VipPrivilegeItemDataObject::staticData> {
 public:

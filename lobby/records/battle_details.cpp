@@ -44,6 +44,7 @@ float AnalysesModel::ValueOf(const Row& row, AnalysesType type) {
     default: return 0;
     }
 }
+
 // Shares are parts of a side's total; all other totals include both sides.
 void AnalysesModel::OnRefresh() {
     max_.clear();
@@ -62,14 +63,17 @@ void AnalysesModel::OnRefresh() {
     std::ranges::for_each(RivalRecordlst, enter);
     Refresh.SetValue(!Refresh.Value());
 }
+
 float AnalysesModel::Read(const Numbers& numbers, int camp) const {
     const auto found = numbers.find(camp * int(CAMP) + int(analysesType.Value()));
     return found == numbers.end() ? 0 : found->second;
 }
+
 const SituationAnalyticalData* AnalysesModel::GetSituationAnalyticalData() const {
     const AnalysesType type = analysesType.Value();
     return type == MONEY_TREND ? &moneyAnalyticalData : type == EXP_TREND ? &expAnalyticalData : nullptr;
 }
+
 void AnalysesModel::Clear() {
     analysesType.SetValue(EVAL);
     AllyRecordlst.clear();
@@ -84,10 +88,12 @@ void BaseDetailsDataMgr::Add(const Ref<BattleRecordsData>& record) {
     if (!records_.emplace(record->recordId, record).second)
         GameLogging::Error("Received battle {0} twice; using the first", record->recordId);
 }
+
 Ref<BattleRecordsData> BaseDetailsDataMgr::Find(const std::string& recordId) const {
     const auto found = records_.find(recordId);
     return found == records_.end() ? nullptr : found->second;
 }
+
 void BaseDetailsDataMgr::Clear() {
     ClearData();
     detailsModel->Clear();
@@ -99,6 +105,7 @@ void BaseDetailsBusiness::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(
         whileRunning.bind<&BaseDetailsBusiness::OnUserState>(this));
 }
+
 void BaseDetailsBusiness::OnUserState(UIEnum::UserState current) {
     if (current != UIEnum::UserState::BattleLoading) return;
     BaseDetailsDataMgr::Instance().ClearData();

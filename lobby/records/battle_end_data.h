@@ -12,22 +12,27 @@
 struct TotalBattleInfo {   // totals of a side
     int TotalKill = 0, TotalBekill = 0, TotalAssist = 0;
 };
+
 // A battle's statistics, as sent by its server.
 struct StatisticsResultData {
     void AddUserHonor(std::uint32_t player, int honors) { honors_[player] |= honors; }
+
     int GetUserHonor(std::uint32_t player) const {
         const auto found = honors_.find(player);
         return found == honors_.end() ? EHONOR_NONE : found->second;
     }
+
     TotalBattleInfo WinTotalBattleInfo, LoseTotalBattleInfo;
 
 private:
     std::map<std::uint32_t, int> honors_;   // by the players' ids in the battle
 };
+
 struct BattleEndData {
     bool bLobbyEnd = false;   // the lobby has sent the rewards
     StatisticsResultData statisticsResultData;
 };
+
 class BattleResultData : public TDataSingleton<BattleResultData>, public IClear {
 public:
     BattleEndData battleEndData;
@@ -39,15 +44,18 @@ protected:
 
 using BattleEndReward = BattleEndRewardArgs;
 using BattleEndMastery = BattleEndMasteryArgs;
+
 struct BattleEndScoreChest {
     int MyScore = 0;                  // the player's rating, in tenths of a point
     int GetChest = 0;                 // 0: the player has won it
     int ChestId = 0;                  // an item
     std::string_view Grade() const;   // E to SS; empty: out of range
 };
+
 struct BattleEndLegionActive {
     int LegionActiveNow = 0, LegionActiveMax = 0;   // in this battle; most in a week
 };
+
 struct BattleEndHonorData {
     HonorType type{};
     int data = 0;              // how often, or the new level of the ladder

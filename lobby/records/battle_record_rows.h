@@ -13,6 +13,7 @@ template <class Battle> Ref<BattleRecordsData> ReadBattle(const Battle& battle, 
     data->winCamp = battle.WinCamp;
     return data;
 }
+
 template <class Row> BattleRecordsData::RecordData& AddPlayer(BattleRecordsData& battle, const Row& row) {
     auto& player = battle.records.emplace_back();
     player.uid = *row.Uid;
@@ -31,6 +32,7 @@ template <class Row> BattleRecordsData::RecordData& AddPlayer(BattleRecordsData&
     if constexpr (requires { row.Headgear; }) player.headgear = row.Headgear;
     return player;
 }
+
 // Adds a player, with the values that only a single battle's message contains.
 template <class Row> BattleRecordsData::RecordData& AddDetails(BattleRecordsData& battle, const Row& row) {
     using Type = BattleRecordsData::SummonerType;
@@ -51,6 +53,7 @@ template <class Row> BattleRecordsData::RecordData& AddDetails(BattleRecordsData
     player.sex = row.Sex;
     return player;
 }
+
 // A page of a player's battles.
 template <class Answer> Ref<BattleRecordBook> ReadBook(const Answer& answer) {
     const auto book = make<BattleRecordBook>();
@@ -68,6 +71,7 @@ template <class Answer> Ref<BattleRecordBook> ReadBook(const Answer& answer) {
     }
     return book;
 }
+
 template <class Told> Ref<BattleStatisticsData> ReadStatistics(const Told& from) {
     const auto data = make<BattleStatisticsData>();
     data->sType = int(from.SType);

@@ -14,11 +14,13 @@ const BattleRecordsData::RecordData* BattleRecordsData::FindRecordsData(const st
     GameLogging::Error("Player {0} isn't among the battle's {1} players", uid, records.size());
     return nullptr;
 }
+
 bool BattleRecordsData::GetResultWin(const std::string& uid) const {
     const RecordData* const player = FindRecordsData(uid);
     if (!player) GameLogging::Error("Can't tell whether player {0} won", uid);
     return player && player->camp == winCamp;
 }
+
 void BattleRecordsData::MoveSideToFront(const std::string& uid) {
     const auto own = std::ranges::find(records, uid, &RecordData::uid);
     if (own == records.end()) return;

@@ -44,17 +44,21 @@ struct BattleRecordBook : Object {
 
 struct BattleCounts {
     int totalTimes = 0, winTimes = 0;
+
     int WinRate() const {   // percent, rounded up
         if (totalTimes <= 0 || winTimes <= 0) return 0;
         return int((std::int64_t(winTimes) * 100 + totalTimes - 1) / totalTimes);
     }
 };
+
 // How a player did in a season of the ladder.
 struct HistoryRankData : BattleCounts {
     int SeasonId = 0, MaxLadderLevel = 0, MaxLadderScore = 0, StreakTimes = 0;
+
     struct HeroesInfo : BattleCounts {
         int heroId = 0;
     };
+
     std::vector<HeroesInfo> HeroesList;   // the three played most
 };
 
@@ -64,6 +68,7 @@ struct BattleStatisticsData : Object, BattleCounts {
         int heroId = 0, mastery = 0;
         int skinID = 0;   // only set for other players
     };
+
     struct KDA20 : BattleCounts {
         int kill = 0, dead = 0, assists = 0;
     };

@@ -12,13 +12,16 @@ public:
     bool Add(int mapType, const Ref<BattleStatisticsData>& data, int seasonId = AllSeasons) {
         return data && datas_.try_emplace(KeyOf(mapType, seasonId), data).second;   // false if there is one
     }
+
     void Set(int mapType, const Ref<BattleStatisticsData>& data, int seasonId) {
         datas_[KeyOf(mapType, seasonId)] = data;
     }
+
     Ref<BattleStatisticsData> Get(int mapType, int seasonId = AllSeasons) const {
         const auto known = datas_.find(KeyOf(mapType, seasonId));
         return known == datas_.end() ? nullptr : known->second;
     }
+
     void Clear() { datas_.clear(); }
 
 private:
@@ -32,9 +35,11 @@ public:
     bool AddBattleStatisticsData(int mapType, const Ref<BattleStatisticsData>& data, int seasonId) {
         return datas_.Add(mapType, data, seasonId);
     }
+
     Ref<BattleStatisticsData> GetBattleStatisticsData(int mapType, int seasonId) const {
         return datas_.Get(mapType, seasonId);
     }
+
     int GetWinRate(int mapType, int heroID) const;   // in percent, over all seasons
     void Clear() override { datas_.Clear(); }
 

@@ -17,19 +17,23 @@ const LobbyPersonalRecordsMgr::Book& LobbyPersonalRecordsMgr::ShownBook() const 
     const auto book = books_.find(recordGameType);
     return book == books_.end() ? none : book->second;
 }
+
 Ref<BattleRecordsData> LobbyPersonalRecordsMgr::GetRecordsDataByIndex(int index) const {
     return index >= 0 && index < count() ? ShownBook().records[std::size_t(index)] : nullptr;
 }
+
 Ref<BattleRecordsData> LobbyPersonalRecordsMgr::CurPlayerRecordsData() {
     if (!curPlayerRecordsData_) curPlayerRecordsData_ = GetRecordsDataByIndex(0);
     return curPlayerRecordsData_;
 }
+
 bool LobbyPersonalRecordsMgr::SetcurListData(int index) {
     const Ref<BattleRecordsData> record = GetRecordsDataByIndex(index);
     if (!record || record == curPlayerRecordsData_) return false;
     curPlayerRecordsData_ = record;
     return true;
 }
+
 bool LobbyPersonalRecordsMgr::AddBattleRecordSetdata(const BattleRecordBook& page) {
     Book& book = books_[page.gameType];
     book.total.recordsNum = page.recordsNum;
@@ -45,6 +49,7 @@ bool LobbyPersonalRecordsMgr::AddBattleRecordSetdata(const BattleRecordBook& pag
                              [](const auto& battle) { return battle->startTime; });
     return first && !book.records.empty();
 }
+
 void LobbyPersonalRecordsMgr::Clear() {
     books_.clear();
     curPlayerRecordsData_ = nullptr;
@@ -57,6 +62,7 @@ void LobbyPersonalRecordsBusiness::OnStart() {
     Listen<&This::OnQueryBattleRecordBook>(LobbyEvent::LOBBY_QueryBattleRecordBook);
     Listen<&This::OnEndDragRefresh>(LobbyEvent::LOBBY_Personal_EndDragRefresh);
 }
+
 void LobbyPersonalRecordsBusiness::OnQueryRecordDone(BattleRecordBook& page) {
     LobbyPersonalRecordsMgr& records = LobbyPersonalRecordsMgr::Instance();
     const bool first = records.AddBattleRecordSetdata(page);
@@ -67,10 +73,12 @@ void LobbyPersonalRecordsBusiness::OnQueryRecordDone(BattleRecordBook& page) {
     else if (!records.Empty())
         Raise(LobbyEvent::LOBBY_INFO_RERES, &page);
 }
+
 void LobbyPersonalRecordsBusiness::OnRefreshed() {
     refreshing_ = false;
     if (const Ref<ITimer> timer = std::exchange(refreshTimer_, nullptr)) Core().Timer().RemoveTimer(timer);
 }
+
 void LobbyPersonalRecordsBusiness::OnQueryBattleRecordBook(int page) {
     GameMsg::UserQueryBattleRecordBookRequest request;
     request.PageId = page;
@@ -78,6 +86,7 @@ void LobbyPersonalRecordsBusiness::OnQueryBattleRecordBook(int page) {
     request.GameType = LobbyPersonalRecordsMgr::Instance().recordGameType;
     TellLobby(request);
 }
+
 void LobbyPersonalRecordsBusiness::OnEndDragRefresh() {
     const LobbyPersonalRecordsMgr& records = LobbyPersonalRecordsMgr::Instance();
     if (refreshing_ || records.pageId() >= records.lastPage()) return;
@@ -97,6 +106,7 @@ void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int q
     AskLobbyInTurn<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
                    &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
 }
+
 void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = record;
     Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, record);
@@ -112,6 +122,7 @@ std::string DetailsHelper::GetBattleTypeName(int type) {
                                  : MobaRoom::ModeOf(MobaRoom::RoomType(type * roomTypeFactor)).name;
     return name.empty() ? Format("NullName_{0}", type) : name;
 }
+
 // The best honor in the battle, as the number of its text.
 static int HonourOf(const BattleRecordsData::RecordData& row) {
     static constexpr std::pair<int, int> honours[] = {{EHONOR_PENTAKILL, 10},
@@ -125,6 +136,7 @@ static int HonourOf(const BattleRecordsData::RecordData& row) {
     return std::max(honour == std::end(honours) ? 0 : honour->second,
                     byStreak[std::clamp(row.serialKill, 0, 7)]);
 }
+
 std::string DetailsHelper::GetRecordShareString() {
     const Ref<BattleRecordsData> record = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
     if (!record) {

@@ -33,6 +33,7 @@ private:
         BattleRecordBook total;
         std::vector<Ref<BattleRecordsData>> records;   // latest first
     };
+
     const Book& ShownBook() const;
     std::map<int, Book> books_;   // by kind of game
     Ref<BattleRecordsData> curPlayerRecordsData_;

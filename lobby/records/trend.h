@@ -9,11 +9,13 @@ struct SituationAnalyticalData {
         int dValue = 0;      // the blue side's lead
         int bossEvent = 0;   // 2: the boss was killed, 1: a smaller one; negative: by the red side
     };
+
     std::vector<AnalyticalData> listData;
     std::int64_t MaxTime = 0;
     int BlueteamTotalValue = 0, RedteamTotalValue = 0;
 
     int MaxDValue() const { return maxDValue_; }
+
     void SetMaxDValue(int difference) {   // leaves room above it
         if (difference > maxDValue_) maxDValue_ = difference + 200;
     }

@@ -24,6 +24,7 @@ void OnHeads(const QueryAllLookFacesResponse& answer) {
     Raise(LobbyEvent::REFRESH_HEAD);
     Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE);
 }
+
 void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
     LobbyPanelManager::UnlockHeadId.push_back(push.Id);
     Raise(LobbyEvent::REFRESH_HEAD);
@@ -31,6 +32,7 @@ void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
     CustomManager::Instance().OnRefresh(CustomType::Head);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
+
 void OnHeadRemove(const PushRoleOtherLookFaceRemove& push) {
     if (std::erase(LobbyPanelManager::UnlockHeadId, push.Id)) Raise(LobbyEvent::REFRESH_HEAD);
     if (!CustomServerManager::Instance().RemoveNew(CustomType::Head, push.Id)) return;
@@ -42,17 +44,20 @@ void AddHeadBox(int id) {
     std::vector<int>& owned = UserInfoManager::Instance().lsHeadBoxId;
     if (!std::ranges::count(owned, id)) owned.push_back(id);
 }
+
 void OnHeadBoxes(const QueryAllLookHeadBoxResponse& answer) {
     for (const auto& box : answer.PhotoBox) AddHeadBox(box.Id);
     Raise(LobbyEvent::CREATE_HEAD_BOX_LIST);
     Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST);
 }
+
 void OnHeadBoxAdd(const PushRoleOtherPhotoAdd& push) {
     AddHeadBox(push.Id);
     CustomServerManager::Instance().AddNew(CustomType::HeadBox, push.Id);
     Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
     Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
 }
+
 void OnHeadBoxRemove(const PushRoleOtherPhotoRemove& push) {
     std::erase(UserInfoManager::Instance().lsHeadBoxId, push.Id);
     CustomServerManager::Instance().RemoveNew(CustomType::HeadBox, push.Id);
@@ -61,13 +66,16 @@ void OnHeadBoxRemove(const PushRoleOtherPhotoRemove& push) {
 }
 
 void OnEyeSkins(const EyeQuerySkinResponse& answer) { EyeSkinDataMgr::Instance().UpdateEyeSkinData(answer); }
+
 void OnEyeSkinAdd(const PushEyeSkinAdd& push) {
     EyeSkinDataMgr::Instance().AddHasEyeSkinData(push.Id, push.HasExpireTime ? push.ExpireTime : -1);
 }
+
 void WearEyeSkin(int id) {
     EyeSkinDataMgr::Instance().OwnUsing = id;
     Raise(LobbyEvent::LOBBY_USE_EYE_SKIN);
 }
+
 void OnEyeSkinUse(const EyeUesSkinResponse& answer) { WearEyeSkin(answer.EyeSkinId); }
 void OnEyeSkinUsing(const PushRoleOtherEyeSkinUsing& push) { WearEyeSkin(push.Id); }
 

@@ -26,11 +26,13 @@ void OnStatuses(const UserQueryStatusesResponse& answer) {
     Raise(LobbyEvent::PROP_STATUS_INIT_ITEM);
     Raise(BattleEvent::BATTLE_QUERY_STATUSES);
 }
+
 void OnStatusUpsert(const PushStatusesUpsert& push) {
     PropStatusManager::Instance().AddPropStatus(push.Type, push.TimeBar, push.Effect1);
     Raise(LobbyEvent::PROP_STATUS_UPSERT_ITEM, push.Type);
     Raise(LobbyEvent::DELETE_BANNED_BANWAR);
 }
+
 void OnStatusDel(const PushStatusesDel& push) {
     PropStatusManager::Instance().DeletePropStatus(push.Type);
     Raise(LobbyEvent::PROP_STATUS_DELETE_ITEM, push.Type);
@@ -45,12 +47,15 @@ template <class M> CreditStateDataMgr::Award AwardOf(const M& message) {
     return {message.TargetReputation, message.SerialDay, message.KeepSecs, message.AwardSkin,
             message.RestDayTip};
 }
+
 void OnAward(const GetReputationAwardInfoResponse& answer) {
     CreditStateDataMgr::Instance().SetData(AwardOf(answer));
 }
+
 void OnAwardPush(const PushReputationAward& push) {
     CreditStateDataMgr::Instance().UpdateData(AwardOf(push), push.Reputation);
 }
+
 void OnReputationRecords(const QueryReputationRecordResponse& answer) {
     if (Refused(answer.Code)) return;
     std::vector<CreditRecord> records;

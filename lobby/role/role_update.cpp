@@ -43,6 +43,7 @@ void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
     if (maxLevel < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))
         Raise(LobbyEvent::USER_DAN_UPGRADE, level);
 }
+
 void TakeLadder(const PushRoleUpdate& push, UserInfoManager& user) {
     if (push.HasLadderLevel) TakeLadderLevel(push, user);
     if (push.HasLadderStatusFlag) user.LadderStatusFlag.SetValue(push.LadderStatusFlag);
@@ -183,6 +184,7 @@ void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
         Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE);
     }
 }
+
 void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
     if (push.HasPhotoHotNum) {
         society.VoiceActor.Popularity = push.PhotoHotNum;
@@ -193,6 +195,7 @@ void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
         Raise(Social::RefreshAuthView);
     }
 }
+
 void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* society) {
     // This comes first, before any screen shows it.
     if (push.HasVoice && society) society->VoiceActor.Voice = SocietyHelp::DeserializeVoice(push.Voice);

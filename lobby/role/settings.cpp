@@ -19,6 +19,7 @@ void RaiseSetting(UserSettingArgs setting, EventWith<UserSettingArgs> then) {
     Raise(LobbyEvent::LOBBY_USER_SETTING, setting);
     Raise(then, setting);
 }
+
 void OnSettings(const UserQuerySettingInfoResponse& answer) {
     if (answer.Code != 0)
         return GameLogging::Error("The lobby rejected the settings query: {0}", answer.Code);
@@ -27,6 +28,7 @@ void OnSettings(const UserQuerySettingInfoResponse& answer) {
             {.type = setting.Type, .flag = setting.Flag, .version = setting.Version, .data = setting.Data},
             LobbyEvent::Lobby_UserSetting_Res);
 }
+
 void OnSettingSaved(const UserSaveSettingResponse& answer) {
     RaiseSetting({.type = answer.Type,
                   .flag = answer.Code == 0 ? UserSettingArgs::Saved : UserSettingArgs::NotSaved,
@@ -41,10 +43,12 @@ void OnSwitchFlag(const SetSwitchFlagResponse& answer) {
     if (!Failed(answer.Code)) UserInfoManager::Instance().switchFlag.SetValue(answer.SwitchFlag);
     Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::SetSwitchFlag));
 }
+
 void OnPushSetting(const GetPushSettingResponse& answer) {
     PushNotificationManager::Instance().Setting = answer.Setting;
     Raise(LobbyEvent::LOBBY_PUSH_NOTIFICATION_SET_VIEW);
 }
+
 void OnPushSettingSaved(const SetPushSettingResponse& answer) {
     PushNotificationManager& push = PushNotificationManager::Instance();
     const bool setByFollowing = std::exchange(push.FollowToSet, false);

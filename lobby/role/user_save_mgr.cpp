@@ -19,6 +19,7 @@ std::string KeyOf(int type, const char* what) {
                            "Can't load or save a setting: the local player is unknown");
     return Format("{0}_{1}_{2}", player ? player->InstanceID() : "", type, what);
 }
+
 int LocalVersion(int type) { return PrefsDataManager::ReadInt(KeyOf(type, "version"), 0); }
 }   // namespace
 
@@ -27,6 +28,7 @@ void UserSaveMgr::OnLoad() {
     ListenTo<&UserSaveMgr::OnRead>(listening_, this, LobbyEvent::Lobby_UserSetting_Res);
     ListenTo<&UserSaveMgr::SendUnanswered>(listening_, this, LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
+
 void UserSaveMgr::Clear() {
     data_.clear();
     tempData_.clear();
@@ -52,10 +54,12 @@ void UserSaveMgr::GetDataAsync(int type, const ReadCall& call) {
     if (call) element.Readers.push_back(call);
     QueryUserSettingByType(type, element.Version, false);
 }
+
 void UserSaveMgr::SetDataAsync(int type, const std::string& data, const WriteCall& call) {
     tempData_[type] = {.Data = data, .Version = LocalVersion(type), .Writer = call};
     Save(type, data);
 }
+
 void UserSaveMgr::Save(int type, const std::string& data, bool waitResponse, int param) {
     UserSaveSettingRequest request;
     request.Type = type;
@@ -64,9 +68,11 @@ void UserSaveMgr::Save(int type, const std::string& data, bool waitResponse, int
     unanswered_[type] = {data, param};
     SendToLobby(request, waitResponse);
 }
+
 void UserSaveMgr::SendUnanswered() {
     for (const auto& [type, sent] : std::map(unanswered_)) Save(type, sent.data, false, sent.param);
 }
+
 void UserSaveMgr::QueryUserSettingByType(int type, int version, bool waitResponse) {
     UserQuerySettingInfoRequest request;
     auto& setting = request.Setting.emplace_back();
@@ -88,6 +94,7 @@ void UserSaveMgr::OnRead(const UserSettingArgs& setting) {
     for (const ReadCall& reader : std::exchange(element.Readers, {}))
         if (reader) reader(setting.type, data);
 }
+
 void UserSaveMgr::OnWritten(const UserSettingArgs& setting) {
     const auto sent = unanswered_.find(setting.type);   // kept if the player has changed it since
     if (sent != unanswered_.end() && setting.data.value_or(sent->second.data) == sent->second.data)

@@ -36,6 +36,7 @@ private:
         std::vector<ReadCall> Readers;
         WriteCall Writer;
     };
+
     SaveDataElement& FindOrLoad(int type);
     void SendUnanswered();
     void OnRead(const UserSettingArgs& setting);
@@ -45,6 +46,7 @@ private:
         std::string data;
         int param;
     };
+
     std::map<int, SaveDataElement> data_, tempData_;   // tempData_: written, but not confirmed yet
     std::map<int, Sent> unanswered_;
     Subscriptions listening_;

@@ -30,6 +30,7 @@ Ref<Room> CreateRoom(const Ref<RoomInfo>& info) {
     room->EnableView(false);   // until it is the current one
     return room;
 }
+
 void TellScreens() {
     Raise(RefloatMateEventDefine::ShowVoiceActorBubble);
     Raise(LobbyEvent::LOBBY_ROOM_STATE_UA);
@@ -43,6 +44,7 @@ bool HasConfirmed(const Seat& seat, RoomStates state) {
     return (state == RoomStates::SelectHeroSelect || state == RoomStates::SelectHeroReady) &&
            seat.RoomerInfo.Confirmed;
 }
+
 void SeatMember(Room& room, int pos, const Seat& seat) {
     const auto& roomer = seat.RoomerInfo;
     RoomInfo& info = *room.RoomInfo;
@@ -64,6 +66,7 @@ void SeatMember(Room& room, int pos, const Seat& seat) {
                                 .summonerBpInfo = bpInfo,
                                 .summonerType = seat.IsAi ? SummonerType::AI : SummonerType::RealPlayer});
 }
+
 void InitRoomSummoner(Room& room, const Snapshot& snapshot) {
     int pos = 0;
     for (const Seat& seat : snapshot.RoomersInfo) {
@@ -81,6 +84,7 @@ void SetEnterBSAddress(Room& room, const EnterRoomResponse& answer) {
     if (answer.HasBattleInfo && !server.Token.value_or("").empty())
         room.bsArgs = {server.HadNotifiedEnter, 0, *server.GateIp, server.GatePort, *server.Token};
 }
+
 void SetCpRoom(Room& room, const Snapshot& snapshot) {
     if (!snapshot.HasCpRoomInfo) return;
     const auto& from = snapshot.CpRoomInfo;
@@ -89,10 +93,12 @@ void SetCpRoom(Room& room, const Snapshot& snapshot) {
         args.teams.push_back({*team.TeamId, ToldText(*team.Name), *team.NameAbbr, team.Medal, team.Score});
     room.RaiseEvent(Event::ROOM_CP_INFO_SET, args);
 }
+
 void SetFireRoomInfo(Room& room, const Snapshot& snapshot) {
     if (snapshot.HasFireRoomInfo)
         room.RaiseEvent(Event::ROOM_FIRE_INFO_SET, FireRoomSetArgs{snapshot.FireRoomInfo.BanHeroes});
 }
+
 void ConferenceidAudio(const Snapshot& snapshot) {
     if (snapshot.RoomId < 1)
         return GameLogging::Error("Can't rejoin the voice chat: invalid room id {0}", snapshot.RoomId);
@@ -101,6 +107,7 @@ void ConferenceidAudio(const Snapshot& snapshot) {
     Raise(QJChatEventDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, voice);
     GameLogging::Debug("Rejoining voice chat {0} of room {1}", voice.Conferenceid, voice.Roomid);
 }
+
 void EnterRoomBPBusiness(Snapshot& snapshot) {
     constexpr int askedState = 2;
     if (snapshot.HasBpMatchInfo)
@@ -122,6 +129,7 @@ void EnterRoom(Room& room, const RoomInfo& info) {
     room.SetRoomStates(info.States);
     TellScreens();
 }
+
 void RememberRoom(const RoomInfo& info) {   // LobbyReconnectManager enters one once all have arrived
     RoomMgr::Instance().SaveCacheRoom(info.Id);
     Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
@@ -134,11 +142,14 @@ void EnterRoomBusiness::OnStart() {
     Listen<&EnterRoomBusiness::OnFull>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
     Listen<&EnterRoomBusiness::OnBattleServerDie>(LobbyEvent::BATTLE_SERVER_DIE);
 }
+
 void EnterRoomBusiness::OnBattleServerDie() { ReconnectHelper::BattleServerDie(); }
+
 void EnterRoomBusiness::OnFull() {   // the list of rooms offers to create one instead
     if (UserInfoManager::Instance().UserState.Value() != UIEnum::UserState::Lobby_RoomList)
         GameUI::Window::ShowErrorCodeTip(AnswerCode::NoFreeSeat);
 }
+
 void EnterRoomBusiness::OnReceiveEnterRoom(EnterRoomResponse& answer) {
     if (ExitReason(answer.Code) == ExitReason::NO_FREE_SEAT)
         return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);

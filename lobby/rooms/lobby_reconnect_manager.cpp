@@ -30,10 +30,12 @@ bool InBattle() { return Info::Instance().IsInBattleWithoutEnd(); }
 void EnterBS(Room& room) {
     room.RaiseEvent(RoomEventDefine::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs(room.bsArgs));
 }
+
 void Watch(Room& room) {
     Ports::PlayBattleData battle{room.InstanceID(), ""};
     Raise(LobbyEvent::WITNESS_BATTLE_PLAY, battle);
 }
+
 // Enters the current state again, with all its effects.
 void RepeatState(Room& room) {
     const RoomStates state = room.RoomInfo->States;
@@ -52,29 +54,35 @@ LobbyReconnectManager::LobbyReconnectManager(Remote& remote) : VirtualReconnect(
     events.AddEventListener(LobbyEvent::QUERY_CONNECTION_ROOMINFO,
                             listening_.bind<&LobbyReconnectManager::OnConnectRoomInfo>(this));
 }
+
 void LobbyReconnectManager::OnDisConnect(SocketErrorType code) {
     VirtualReconnect::OnDisConnect(code);
     roomNum_ = queryRoomTimes_ = 0;
     Info::Instance().IsGetRoomData = false;
 }
+
 void LobbyReconnectManager::ShowAttempt() {
     if (InBattle() || ReconnectManager::Instance().IsAskingPlayer(remote_.Type())) return;
     Wait.Begin();
     TellAttempt();
 }
+
 // Near a battle the lobby doesn't concern the player.
 NextStep LobbyReconnectManager::AfterLoss() {
     const bool quietly =
         InBattle() || IsSelectingHero() || ReconnectManager::Instance().IsAskingPlayer(remote_.Type());
     return quietly ? NextStep::KeepTrying : NextStep::TryAgain;
 }
+
 NextStep LobbyReconnectManager::AfterRefusal(bool networkLost) {
     const bool unneeded = InBattle() && (!networkLost || Ports::LocalServerMgr::Running());
     return unneeded ? NextStep::StartAnew : NextStep::AskAndTry;
 }
+
 void LobbyReconnectManager::Connect() {
     UserEnterMgr::ConnectLobbyServer(listening_.bind<&LobbyReconnectManager::EnterLobby>(this));
 }
+
 void LobbyReconnectManager::EnterLobby() { UserEnterMgr::SendEnterMsg(1); }
 
 void LobbyReconnectManager::OnConnectInfo(int rooms) {
@@ -92,6 +100,7 @@ void LobbyReconnectManager::OnConnectInfo(int rooms) {
     remote_.SendInTurn(GameMsg::ELobbyMsgProto::ChatQuicklyEnterPubChannel,
                        GameMsg::ChatQuicklyEnterPubChannelRequest());
 }
+
 // Every feature requests its data again, and whatever the lost connection has swallowed. Players who may have
 // paid are asked to check whether they got it: trying again could cost them the same once more.
 void LobbyReconnectManager::AnnounceReconnect() {
@@ -101,6 +110,7 @@ void LobbyReconnectManager::AnnounceReconnect() {
     if (requests->MayHavePaid()) GameUI::Window::Hint("Request.Lost", 5);
     requests->OnBack();
 }
+
 // Requests the rooms one after the other; the lobby sends each as if the player had just entered it.
 void LobbyReconnectManager::QueryAllRoomInfo() {
     if (queryRoomTimes_ < roomNum_) {
@@ -122,6 +132,7 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
     if (const Ref<Room> current = RoomMgr::Instance().CurRoom())
         current->RaiseEvent(RoomEventDefine::ROOM_QUERY_ROOMINFO_FINISHED);
 }
+
 // Takes the player back to their room as it is now: into its battle, or to its screen.
 void LobbyReconnectManager::ReconnectViewLogic(Room& room) {
     if (room.RoomInfo->States != RoomStates::EnterBS) {
@@ -139,6 +150,7 @@ void LobbyReconnectManager::ReconnectViewLogic(Room& room) {
         if (!Info::Instance().IsInBattle()) SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
     }
 }
+
 std::string_view LobbyReconnectManager::UserStatePanel(UIEnum::UserState state) {
     switch (state) {
     case Lobby_CustomRoom: return "LobbyArenaCustomRoomPanel";
@@ -149,6 +161,7 @@ std::string_view LobbyReconnectManager::UserStatePanel(UIEnum::UserState state) 
     default: return "";
     }
 }
+
 // The player is no longer in a room: closes the screens of rooms, and ends a battle.
 void LobbyReconnectManager::ResetIdleStatusPanel() {
     if (preUserState_ == BattleEnd || preUserState_ == BattleResult) return;   // the result is on the screen
@@ -175,10 +188,12 @@ void ReconnectHelper::EndBattle(const char* text, UIEnum::WindowsPriority priori
     BattleErrorInfo error{text, priority};
     Raise(BattleEvent::BATTLE_END_BACK_LOBBY, error);
 }
+
 void ReconnectHelper::BattleServerDie() {
     for (const Ref<Room>& room : RoomMgr::Instance().AllRoom()) room->RoomInfo->States = RoomStates::Invalid;
     EndBattle("Battle.IsDie", UIEnum::WindowsPriority::BattleEnd);
 }
+
 void ReconnectHelper::BattleEndBackLobby() {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     Info::Instance().IsInCombat = false;

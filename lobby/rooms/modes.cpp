@@ -170,11 +170,13 @@ constexpr Mode modes[] = {
 }   // namespace
 
 std::span<const Mode> Modes() { return modes; }
+
 const Mode& ModeOf(RoomType type) {
     static constexpr Mode none;
     const auto mode = std::ranges::find(modes, type, &Mode::type);
     return mode == std::end(modes) ? none : *mode;
 }
+
 bool IsRoomScreen(const std::string& panel) {
     static constexpr std::string_view others[] = {"LobbyArenaRankRoomPanel", "LobbyArena5RankRoomPanel",
                                                   "LobbyDetachedRoomPanel", "LobbyArenaGroupPanel"};

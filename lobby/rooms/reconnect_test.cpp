@@ -37,6 +37,7 @@ protected:
                             bind<&Ears::OnNoMoreQuestions>(ears.get()));
         user.UserState.SetValue(UserState::Lobby_Main);
     }
+
     // The lobby sends a room that the player is in.
     void SendRoom(int id, RoomStates state) {
         const Ref<Room> room = make<Room>();
@@ -49,6 +50,7 @@ protected:
         RoomMgr::Instance().SaveCacheRoom(id);
         Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
     }
+
     const Ref<Ears> ears = make<Ears>();
     UserInfoManager& user = UserInfoManager::Instance();
 };

@@ -5,9 +5,11 @@ namespace MobaRoom {
 void Room::SetRoomStates(RoomStates states) {
     RaiseEvent(RoomEventDefine::ROOM_FSM_STATE_CHANGE, RoomStatesArgs{states});
 }
+
 void Room::Clear() {
     for (const Ref<Summoner>& summoner : RoomInfo->Summoners()) summoner->Clear();
 }
+
 void Room::Dispose() {
     RoomInfo = nullptr;
     controllerMgr_.Dispose();

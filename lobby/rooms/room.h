@@ -30,6 +30,7 @@ public:
     bool AddController(const Ref<ActorController<Room>>& controller) {
         return controllerMgr_.AddController(controller);
     }
+
     void EnableRoom() { controllerMgr_.SetEnable(true); }
     void EnableView(bool enable) { controllerMgr_.Optimized(OptimizeType::Visible, enable); }
 
@@ -49,6 +50,7 @@ protected:
         using Part = typename MethodOf<Method>::Class;
         This().AddEventListener(event, listening_.bind<Method>(static_cast<Part*>(this)));
     }
+
     void OnDisable() final { listening_.Clear(); }
 
     Room& This() const { return *this->Context(); }
@@ -57,6 +59,7 @@ protected:
 private:
     Subscriptions listening_;
 };
+
 using RoomBaseController = RoomController<ActorController<Room>>;
 
 // A controller that is disabled while its room isn't the current one.

@@ -9,10 +9,13 @@ namespace MobaRoom {
 struct RoomStatesArgs {   // ROOM_FSM_STATE_CHANGE
     RoomStates states{};
 };
+
 enum class FSMAction : int { Idle, Enter, Exit };
+
 struct RoomFSMArgs {   // ROOM_FSM_VIEW_STATE_...
     FSMAction action{};
 };
+
 struct RoomEnterBsArgs {        // ROOM_FSM_STATE_ENTERBS; also kept by the room
     int hadNotifiedEnter = 0;   // 1: the battle's server is known
     std::int64_t roomId = 0;
@@ -27,14 +30,17 @@ struct RoomExitArgs {   // ROOM_BE_EXIT
     RoomType type{};
     int MaxPlayerNum = 0;
 };
+
 struct RoomLifeTimeArgs {   // ROOM_SET_LIFE_TIME, ROOM_GO_BACK_WAIT, ROOM_CANCEL_MATCH
     std::int64_t roomId = 0;
     int lifeTime = 0;
 };
+
 struct RoomMasterArgs {   // ROOM_SUBSTITUTION_MASTER
     // In ROOM_OPEN_INVITE_MISSION_REQUEST and ROOM_INVITE_FRIEND_REQUEST: the player concerned.
     std::string masterUid;
 };
+
 // ROOM_POS_INFO_UPDATE, ROOM_CONFIRM_ENTER, ROOM_KICK_PLAYER_REQUEST, ROOM_EXIT_BE_KICKOUT
 struct RoomPosArgs {
     std::int64_t roomId = 0;
@@ -50,34 +56,41 @@ struct RoomPosArgs {
     RoomType type{};
     int MaxPlayerNum = 0;
 };
+
 struct RoomSwapArgs {   // ROOM_SWITCH_POS, ROOM_SELF_SWITCH_POS_REQUEST
     int originPos = -1, newPos = -1;
 };
+
 struct RoomReqSwapArgs {   // ROOM_REQ_SWAP_POSITION, ROOM_REQ_SWAP_POSITION_REQUEST
     std::int64_t roomId = 0;
     std::string reqRoomerUid, respRoomerUid;
     int swapInterval = 0;
 };
+
 struct RoomRespSwapArgs {   // ROOM_RESP_SWAP_POSITION, ROOM_RESP_SWAP_POSITION_REQUEST
     std::int64_t roomId = 0;
     std::string reqRoomerUid, respRoomerUid;
     int agree = 0;
 };
+
 struct RoomSwapFailArgs {   // ROOM_SWAP_POSITION_FAIL
     std::int64_t roomId = 0;
     // 1: the player has changed seats, 2: the other player has, 3: the other player has left, 4: the other
     // player refused or was too slow
     int code = 0;
 };
+
 struct RoomSwapTimeOutArgs {   // ROOM_SWAP_POSITION_TIMEOUT
     std::int64_t roomId = 0;
     int pos = 0;
     SwapStates state{};
 };
+
 struct RoomLockSeatArgs {   // ROOM_REQ_LOCK_SEAT, ROOM_RESP_LOCK_SEAT
     int pos = -1;
     bool open = false;
 };
+
 struct RoomAdjustPosArgs {   // ROOM_ADJUST_POSITION, ..._PUSH, ..._REFRESH
     int fromPos = 0, toPos = 0;
 };
@@ -85,9 +98,11 @@ struct RoomAdjustPosArgs {   // ROOM_ADJUST_POSITION, ..._PUSH, ..._REFRESH
 struct RoomHeroArgs {   // ROOM_SELECT_HERO_REQUEST, ROOM_DE_SELECT_HERO_REQUEST
     int heroId = 0;
 };
+
 struct RoomRollHeroArgs {   // ROOM_ROLLHERO
     std::vector<int> heroIds;
 };
+
 struct RoomConfirmDataArgs {   // ROOM_CONFIRM_SELECT_DATA_REQUEST
     ConfirmDataType dataType{};
     int dataValue = 0;
@@ -111,21 +126,25 @@ struct CpRoomArgs {   // ROOM_CP_INFO_SET
     int cpRoomTime = 0;
     std::vector<CpRoomTeamInfo> teams;
 };
+
 struct RoomCpStartArgs {   // ROOM_CP_ROOM_START
     std::int64_t roomId = 0;
     int maxPlayerNum = 0;
     std::vector<std::string> orderUids;
 };
+
 struct RoomSystemInviteCpArgs {   // ROOM_SYSTEM_INVITE_CP_ROOM, raised on GameEventManager
     std::int64_t roomId = 0;
     std::string roomsid, password;
     RoomType roomType{};
     std::int64_t time = 0;
 };
+
 struct PenalizeWaiverArgs {   // ROOM_PENALIZE_WAIVER
     int CpId = 0;
     std::vector<std::string> TeamIds;
 };
+
 struct FireRoomSetArgs {   // ROOM_FIRE_INFO_SET
     std::vector<int> banHeroes;
 };

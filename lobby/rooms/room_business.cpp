@@ -47,6 +47,7 @@ void RoomBusiness::OnStart() {
     Listen<&This::OnCSRoomCreate>(LobbyEvent::LOBBY_CSROOM_CREATE);
     Listen<&This::OnReentry>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
+
 // If the lobby has dropped the room during a reconnection, its screen closes, whatever its kind.
 void RoomBusiness::OnReentry() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
@@ -106,6 +107,7 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
     RoomMgr::Instance().Dispose();
     Core().UI().Show(mainPanel);
 }
+
 void RoomBusiness::EnterObserve(const Room& room) {
     isCountingDown_ = false;
     Ports::PlayBattleData battle{room.InstanceID(), RefereeManager::Instance().currRefereeSummonerId()};
@@ -117,6 +119,7 @@ void RoomBusiness::EnterObserve(const Room& room) {
 void RoomBusiness::OnBackPagePanel(const std::string& name) {
     if (!name.empty()) Core().UI().BackPage(name);
 }
+
 void RoomBusiness::OnExitBackView() { Core().UI().Show(mainPanel); }
 void RoomBusiness::OnBackArenaInfo() { Core().UI().Show("LobbyArenaRankInfoPanel"); }
 
@@ -132,6 +135,7 @@ void RoomBusiness::OnRequestCancelMatch() {
     const bool isSolo = RoomHelper::IsMatch1V1() || RoomHelper::IsRankSingle();
     room->RaiseEvent(isSolo ? Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT : Event::ROOM_CANCEL_MATCH_REQUEST);
 }
+
 // Leaving other players needs a confirmation.
 void RoomBusiness::OnRequestExitTeamingRoom() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
@@ -144,6 +148,7 @@ void RoomBusiness::OnRequestExitTeamingRoom() {
     };
     GameUI::Window::Confirm("Room.LeaveOthers", {.okCallback = answer});
 }
+
 void RoomBusiness::ExitTeamingRoom() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
@@ -165,6 +170,7 @@ void RoomBusiness::OnCSRoomCreate() {
     if (!roomURL_.empty())
         HttpHelper::Get(roomURL_)->OnDone.Add(whileRunning.bind<&RoomBusiness::OnResponseCall>(this));
 }
+
 void RoomBusiness::OnResponseCall(WebTask& task) {
     if (!HttpHelper::IsResponseOK(task.TransferError())) HttpHelper::Get(roomURL_);
 }
@@ -186,6 +192,7 @@ void RoomBusiness::OpenLocalBsServer(const GameMsg::LocalBSInfoRecv& answer) {
     }
     Engine::Get().Routines().Start(GameApp::Instance(), TryRequestAgain(answer.Code, ++tryCount_));
 }
+
 Routine RoomBusiness::TryRequestAgain(int code, int tryCount) {
     co_await Seconds{2};
     TellLobby(GameMsg::LocalBSInfoRequest());

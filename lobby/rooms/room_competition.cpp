@@ -19,10 +19,12 @@ void RoomCompetitionDataMgr::AddInvite(const CpInvite& invite) {
     invites_[invite.Index] = invite;
     lastIndex_ = invite.Index;
 }
+
 const CpInvite* RoomCompetitionDataMgr::GetInvite(int index) const {
     const auto found = invites_.find(index);
     return found == invites_.end() ? nullptr : &found->second;
 }
+
 void RoomCompetitionDataMgr::OnUnload() {
     invites_.clear();
     lastIndex_ = 0;
@@ -33,6 +35,7 @@ static bool IsPracticing() {
     return TrainingArenaSelectInfoMgr::bTrainSelect ||
            (scene && TrainingStateHelper::IsTrainingScene(scene->sceneType()));
 }
+
 static bool IsWatchingBattle() {
     return SummonerMgr::Instance().IsReferee() &&
            (UserInfoManager::Instance().IsInBattle() || UserMessageBusiness::IsEnteringBattle());
@@ -45,6 +48,7 @@ void LeaveWatchedBattle() {
     else                                                             // the battle itself has ended
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
 }
+
 void AskToLeaveWatchedBattle() {
     Window::Confirm("ExitBattleWatch", {.okCallback = [](bool sure) {
                         if (sure) LeaveWatchedBattle();
@@ -55,13 +59,16 @@ void RoomCompetitionBusiness::OnStart() {
     Listen<&RoomCompetitionBusiness::OnSystemInviteCpRoom>(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM);
     Listen<&RoomCompetitionBusiness::OnLeaveTeam>(BattleTeamEvent::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM);
 }
+
 void RoomCompetitionBusiness::OnLeaveTeam() {
     if (call_) CloseInvite();
 }
+
 void RoomCompetitionBusiness::CloseInvite() {
     call_.reset();
     UIHelper::HidePanel(panel);
 }
+
 void RoomCompetitionBusiness::OnSystemInviteCpRoom(const RoomSystemInviteCpArgs& args) {
     call_ = CpInvite{0, args.roomId, args.roomsid, args.password, args.roomType, RunningTime(args.time)};
     answer_ = Open;
@@ -69,6 +76,7 @@ void RoomCompetitionBusiness::OnSystemInviteCpRoom(const RoomSystemInviteCpArgs&
     UIHelper::HidePanel(panel);   // which may show the previous invitation
     OnUpdate(0);
 }
+
 void RoomCompetitionBusiness::OnUpdate(float elapse) {
     if (!call_) return;
     const UserInfoManager& user = UserInfoManager::Instance();
@@ -87,12 +95,14 @@ void RoomCompetitionBusiness::OnUpdate(float elapse) {
     if (showsInvite == UIUniverseManager::Instance().IsShow(panel)) return;
     showsInvite ? ShowInvite() : UIHelper::HidePanel(panel);
 }
+
 void RoomCompetitionBusiness::ShowInvite() {
     RoomCompetitionDataMgr& invites = RoomCompetitionDataMgr::Instance();
     call_->Index = invites.LastIndex() + 1;
     invites.AddInvite(*call_);
     UIHelper::ShowPanel(panel);
 }
+
 bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
     // An open question, such as whether to leave the current room, would then apply to the new one.
     Window::CloseAlert();

@@ -8,6 +8,7 @@ namespace Event = RoomEventDefine;
 void RoomCpInfoController::OnEnable() {
     Listen<&RoomCpInfoController::OnRoomCpInfoSet>(Event::ROOM_CP_INFO_SET);
 }
+
 void RoomCpInfoController::OnRoomCpInfoSet(const CpRoomArgs& args) {
     Info().CpInfo = {args.cpType,    args.cpId,  args.cpStep,
                      args.cpUseRune, args.teams, RunningTime(args.cpRoomTime)};
@@ -17,6 +18,7 @@ void RoomCpController::OnEnable() {
     Listen<&RoomCpController::OnRoomAdjustPositionPush>(Event::ROOM_ADJUST_POSITION_PUSH);
     Listen<&RoomCpController::OnRoomCpRoomStart>(Event::ROOM_CP_ROOM_START);
 }
+
 void RoomCpController::OnRoomAdjustPositionPush(const RoomAdjustPosArgs& args) {
     SeatInfo *const from = Info().SeatAt(args.fromPos), *const to = Info().SeatAt(args.toPos);
     if (!from || !to) return;
@@ -24,6 +26,7 @@ void RoomCpController::OnRoomAdjustPositionPush(const RoomAdjustPosArgs& args) {
     from->SetSummonerUid(to->SummonerUid());
     to->SetSummonerUid(moved);
 }
+
 void RoomCpController::OnRoomCpRoomStart(const RoomCpStartArgs& args) {
     constexpr int seatsPerCamp = 5;
     std::vector<SeatInfo> seats;
@@ -35,6 +38,7 @@ void RoomCpController::OnRoomCpRoomStart(const RoomCpStartArgs& args) {
 void RoomCpViewController::OnEnable() {
     Listen<&RoomCpViewController::OnRoomAdjustPositionPush>(Event::ROOM_ADJUST_POSITION_PUSH);
 }
+
 void RoomCpViewController::OnRoomAdjustPositionPush(RoomAdjustPosArgs& args) {
     Raise(Event::ROOM_ADJUST_POSITION_REFRESH, args);
 }

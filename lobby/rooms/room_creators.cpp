@@ -18,12 +18,14 @@ constexpr RoomStates all[] = {Idle,     Teaming,      SelectHeroSelect, SelectHe
                      onlyBattle[] = {Idle, EnterBS};
 
 using States = std::span<const RoomStates>;
+
 template <class Controller> Ref<Controller> MakeController(States states) {
     if constexpr (std::is_same_v<Controller, RoomFSMController>)
         return make<RoomFSMController>(states);
     else
         return make<Controller>();
 }
+
 template <class... Controllers> void Add(Room& room, States states) {
     (room.AddController(MakeController<Controllers>(states)), ...);
 }
@@ -33,6 +35,7 @@ struct RoomCreator {
     States states;
     void (*initController)(Room&, States);   // the controllers receive the room's events in this order
 };
+
 const RoomCreator* FindCreator(RoomType type) {
     using enum RoomKind;
     static const RoomCreator creators[] = {

@@ -24,7 +24,9 @@ void RoomEntryHelper::CreateMatchSingleRoom() {
     if (rule.IsMsgResponse() && !rule.IsOpen()) return Window::Hint("ModuleOpen.TimeLimit");
     RoomHelper::CreateNewRoom(RoomType::MatchSingle);
 }
+
 void RoomEntryHelper::Create5V5MatchRoom() { RoomHelper::CreateNewRoom(RoomType::Match5V5); }
+
 void RoomEntryHelper::CreateMatchRankRoom(CoreUtil& core) {
     using User = UserInfoManager;
     User& user = User::Instance();
@@ -35,6 +37,7 @@ void RoomEntryHelper::CreateMatchRankRoom(CoreUtil& core) {
     }
     core.UI().Show("LobbyArenaRankInfoPanel");
 }
+
 void RoomEntryHelper::CreateMoreRoom(CoreUtil& core) { core.UI().Show("LobbyMorePatterns"); }
 void RoomEntryHelper::CreateCustomRoom() { RoomHelper::CreateNewRoom(RoomType::Custom5V5); }
 void RoomEntryHelper::CreateAiRoom() { RoomHelper::CreateNewRoom(RoomType::MatchAI5V5); }

@@ -17,6 +17,7 @@ struct StateRow {
     std::vector<RoomStates> next = {};             // states that may follow; empty: any
     int faultCode = 0;   // error code if any other state is requested; 0: only a line in the log
 };
+
 const StateRow& RowOf(int state) {
     static const StateRow rows[] = {
         {Idle, Event::ROOM_FSM_VIEW_STATE_IDLE},
@@ -46,12 +47,15 @@ public:
             GameLogging::Error("A room can't change from state {0} to {1}", current, NameOf(next));
         return false;
     }
+
     bool TryChange() override { return true; }
+
     bool OnEnter() override {
         Context()->RoomInfo->States = RoomStates(Index());
         Tell(FSMAction::Enter);
         return true;
     }
+
     bool OnExit() override {
         if (Index() != int(Idle)) Tell(FSMAction::Exit);
         return true;
@@ -76,6 +80,7 @@ class RoomStateEnterBS final : public RoomBaseState {
         TellLobby(GameMsg::LocalBSInfoRequest());
         return false;
     }
+
     bool OnEnter() override {
         RoomEnterBsArgs server = Context()->bsArgs;
         if (server.token.empty()) return false;

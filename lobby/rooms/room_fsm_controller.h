@@ -11,6 +11,7 @@ public:
     explicit RoomFSMController(std::span<const RoomStates> states) : states_(states) {
         SetOptimize(OptimizeType::Visible);
     }
+
     void Init(Room* room) override;
     void OnEnable() override;
 

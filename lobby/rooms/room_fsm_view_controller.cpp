@@ -18,10 +18,12 @@ constexpr const char *mainPanel = "LobbyMainNewPanel", *socialPanel = "LobbyDeta
                      *matchBar = "LobbyRoomShrinkingPanel_Match";
 
 void CloseConfirm(bool accepted) { Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, accepted); }
+
 void Reopen(const char* panel) {
     UIHelper::HidePanel(panel);
     UIHelper::ShowPanel(panel);
 }
+
 // Stages with a time limit bring players back from the last battle's results; the lobby then shows the stage.
 bool ReturnToLobby(const RoomFSMArgs& args) {
     const UserInfoManager& user = UserInfoManager::Instance();
@@ -31,6 +33,7 @@ bool ReturnToLobby(const RoomFSMArgs& args) {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     return true;
 }
+
 bool IsEntering(const RoomFSMArgs& args, const char* handler) {
     return args.action == FSMAction::Enter && RoomMgr::Instance().CanUpdateView(handler);
 }
@@ -64,6 +67,7 @@ void RoomFSMViewController::OnEnable() {
 void RoomFSMViewController::SetFSMViewPanel() {
     if (const std::string panel = PanelOf(Info()); !panel.empty()) teamingPanelName_ = panel;
 }
+
 bool RoomFSMViewController::IsSolo() const {
     return Info().MaxPlayerNum == int(MaxPlayerNumType::singleType) || Info().Type == RoomType::Match1V1;
 }

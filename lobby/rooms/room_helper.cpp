@@ -26,20 +26,24 @@ Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 bool SendNow(int id, const Message& message, bool waits) {
     return id != 0 && (waits ? AskLobby(id, message) : TellLobby(id, message));
 }
+
 void Send(RoomRequest request, RoomType type, const Message& message) {
     if (const int id = RoomRequestId(request, type))
         SendToLobby(id, message, WaitsForResponse(request, type));
 }
+
 // For the current room's type.
 void Send(RoomRequest request, const Message& message) {
     if (const Ref<Room> room = CurRoom()) Send(request, room->RoomInfo->Type, message);
 }
+
 template <class M> void Set(M&) {}
 template <class M, class Field, class Value, class... More>
 void Set(M& message, Field field, const Value& value, const More&... more) {
     message.*field = value;
     Set(message, more...);
 }
+
 // Sets the room's id and the given fields: Send<RoomKickRequset>(request, roomId, &RoomKickRequset::Pos, pos)
 template <class M, class... Fields>
 void Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
@@ -48,6 +52,7 @@ void Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
     Set(message, fields...);
     Send(request, message);
 }
+
 // MatchRank needs a room, unless the player is alone.
 bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
     return type != MatchRank || maxPlayerNum == int(MaxPlayerNumType::singleType);
@@ -59,6 +64,7 @@ int InstanceTypeOf(RoomType type, int wanted) {
     const int map = ModeOf(type).map;
     return map ? map : wanted ? wanted : fiveAgainstFive;
 }
+
 void FillRequest(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
     message.IsAllowWatch = room.allowWatch;
     message.IsOpenJudge = room.openJudge;
@@ -77,12 +83,14 @@ void RoomHelper::CreateNewRoom(RoomType roomType, const NewRoom& room) {
     message.CpVsId = room.cpVsId;
     Send(RoomRequest::CreateNewRoom, roomType, message);
 }
+
 void RoomHelper::CreateRoomAndMatch(RoomType roomType, const NewRoom& room) {
     if (!CanMatchWithoutRoom(roomType, room.maxPlayerNum)) return;
     CreateRoomRequest message;
     FillRequest(message, roomType, room);
     Send(RoomRequest::CreateRoomAndMatch, roomType, message);
 }
+
 bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                            RoomType roomType, int LadderLevel, int MaxPlayerNum, int From,
                            bool waitResponse) {
@@ -95,6 +103,7 @@ bool RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, con
     message.Password = password;
     return SendNow(RoomRequestId(RoomRequest::EnterRoom, roomType), message, waitResponse);
 }
+
 void RoomHelper::EnterRoomInTurn(std::int64_t roomId, const std::string& password, const std::string& roomsId,
                                  RoomType roomType, int MaxPlayerNum) {
     EnterRoomRequset message;
@@ -108,17 +117,21 @@ void RoomHelper::EnterRoomInTurn(std::int64_t roomId, const std::string& passwor
 // ---- In the current room
 
 void RoomHelper::ExitRoom(std::int64_t roomId) { Send<ExitRoomRequset>(RoomRequest::ExitRoom, roomId); }
+
 void RoomHelper::CancelMatchAndExit(std::int64_t roomId, int maxPlayerNum) {
     const Ref<Room> room = CurRoom();
     if (room && CanMatchWithoutRoom(room->RoomInfo->Type, maxPlayerNum))
         Send<LadderCancelTeamMatchRequest>(RoomRequest::CancelMatchAndExit, roomId);
 }
+
 void RoomHelper::LadderCancelTeamMatch(std::int64_t roomId) {
     Send<LadderCancelTeamMatchRequest>(RoomRequest::LadderCancelTeamMatch, roomId);
 }
+
 void RoomHelper::LadderConfirmEnter(std::int64_t roomId) {
     Send<LadderConfireEnterRequest>(RoomRequest::LadderConfirmEnter, roomId);
 }
+
 void RoomHelper::InviteFriend(std::int64_t roomId, const std::string& password,
                               const std::vector<std::string>& friends) {
     const Ref<Room> room = CurRoom();
@@ -134,27 +147,34 @@ void RoomHelper::InviteFriend(std::int64_t roomId, const std::string& password,
     }
     Send(RoomRequest::InviteFriend, message);
 }
+
 void RoomHelper::OpenInvitePerMission(std::int64_t roomId, const std::string& summingUId) {
     using M = RoomHandlerOpenInvitePenrmissionRequest;
     Send<M>(RoomRequest::OpenInvitePerMission, roomId, &M::RoomerId, summingUId);
 }
+
 void RoomHelper::KickPlayer(std::int64_t roomId, int pos) {
     Send<RoomKickRequset>(RoomRequest::KickPlayer, roomId, &RoomKickRequset::Pos, pos);
 }
+
 void RoomHelper::SwitchPosition(std::int64_t roomId, int pos) {
     Send<SwitchPostionRequest>(RoomRequest::SwitchPosition, roomId, &SwitchPostionRequest::Pos, pos);
 }
+
 void RoomHelper::SwitchJudgeSeat(std::int64_t roomId, int pos, bool isOpen) {
     using M = SwitchJudgeSeatRequest;
     Send<M>(RoomRequest::SwitchJudgeSeat, roomId, &M::Pos, pos, &M::Flag, isOpen);
 }
+
 void RoomHelper::ReqSwapPosition(std::int64_t roomId, const std::string& target) {
     Send<ReqSwapPostionRequest>(RoomRequest::ReqSwapPosition, roomId, &ReqSwapPostionRequest::Target, target);
 }
+
 void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
     Send<RespSwapPostionRequest>(RoomRequest::RespSwapPosition, roomId, &RespSwapPostionRequest::Agree,
                                  agree);
 }
+
 bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
     const Ref<Room> room = CurRoom();
     if (!room) return false;
@@ -172,12 +192,15 @@ bool RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, i
 // ---- Starting the battle
 
 void RoomHelper::StartGame(std::int64_t roomId) { Send<StartGameRequset>(RoomRequest::StartGame, roomId); }
+
 void RoomHelper::SelectHero(std::int64_t roomId, int heroId) {
     Send<SelectHeroRequset>(RoomRequest::SelectHero, roomId, &SelectHeroRequset::HeroId, heroId);
 }
+
 void RoomHelper::ConfirmSelectHero(std::int64_t roomId) {
     Send<ConfirmSelectHeroRequset>(RoomRequest::ConfirmSelectHero, roomId);
 }
+
 void RoomHelper::ConfirmSelectHeroData(std::int64_t roomId, int heroId, ConfirmDataType type, int value) {
     RoomConfireHeroSelectDataRequest message;
     message.RoomId = roomId;
@@ -202,6 +225,7 @@ void RoomHelper::AdjustPosition(RoomType roomType, std::int64_t roomId, int from
     message.ToPos = toId;
     Send(RoomRequest::AdjustPosition, roomType, message);
 }
+
 void RoomHelper::PenalizeWaiver(RoomType roomType, std::int64_t roomId, int cpId,
                                 const std::vector<std::string>& teamIds) {
     PenalizeWaiverRequest message;
@@ -217,22 +241,28 @@ bool RoomHelper::IsOpenRecommendWay() {
     const Ref<Room> room = CurRoom();
     return room && ModeOf(room->RoomInfo->Type).hasLaneChoice;
 }
+
 bool RoomHelper::IsMatch1V1() { return RoomMgr::Instance().Is({Match1V1}); }
+
 bool RoomHelper::IsRankSingle() {
     return RoomMgr::Instance().IsMatch_Rank() &&
            CurRoom()->RoomInfo->MaxPlayerNum == int(MaxPlayerNumType::singleType);
 }
+
 bool RoomHelper::IsCustomRoom() {
     return RoomMgr::Instance().Is({Custom5V5, T5V5_RANK_BP_CUSTOM, CustomSingle, CpCustom, CpCustomBp});
 }
+
 bool RoomHelper::IsMatch_Rank(const Room& room) {
     return room.RoomInfo->Type == MatchRank || room.RoomInfo->Type == T5V5_RANK_BP;
 }
+
 Ref<Summoner> RoomHelper::GetFirstSummoner(const Room& room) {
     for (const Ref<Summoner>& summoner : room.RoomInfo->Summoners())
         if (!summoner->IsReferee()) return summoner;
     return nullptr;
 }
+
 bool RoomHelper::IsPlayerTeammate(const Room* room, int thisSeat, int& playerSeat) {
     playerSeat = -1;
     const char* const missing = !room ? "Room" : !room->RoomInfo ? "Room.RoomInfo" : nullptr;
@@ -250,9 +280,11 @@ void RoomHelper::GetTalentSkillsLs(std::vector<int>& list) {
     if (const Ref<Room> room = CurRoom())
         list = TalentSkillsMgr::Instance().GetTalentLs(int(room->RoomInfo->Type));
 }
+
 void RoomHelper::GetTrainingTalentSkillsLs(std::vector<int>& list) {
     list = TalentSkillsMgr::Instance().GetTalentLs(int(Training));
 }
+
 bool RoomHelper::SendSelected(ConfirmDataType type, int value) {
     const Ref<Room> room = CurRoom();
     if (room)
@@ -268,6 +300,7 @@ int RoomHelper::MasterLadderLevel(const Room& room) {
     const Ref<Summoner> master = SummonerMgr::Instance().GetSummoner(room.RoomInfo->MasterUid());
     return master ? master->SummonerInfo->LadderLevel : 0;
 }
+
 std::string RoomHelper::GetRoomDescByType(RoomType type) {
     const char* const key = ModeOf(type).name;
     return *key ? LocalText(key) : "";
@@ -281,6 +314,7 @@ std::string RoomHelper::GetRoomInfoByBase64() {
     return ToBase64(Format("{0},{1},{2},{3},{4},{5},{6}", info.Id, info.Password, info.RoomsId, info.Type,
                            fromLink, MasterLadderLevel(*room) * levelUnit + levelOffset, info.MaxPlayerNum));
 }
+
 void RoomHelper::EnterRoomByBase64(const std::string& text) {
     constexpr std::size_t count = 7;
     const std::vector<std::string> fields = Split(FromBase64(text).value_or(""), ",");

@@ -64,6 +64,7 @@ protected:
         const Ref<Summoner> ann = SummonerCreator::CreateSummoner("1");
         ann->SummonerInfo->LadderLevel = 3;
     }
+
     Ref<RoomInfo> Enter(RoomType type, int size = 0) {
         const Ref<RoomInfo> info = make<RoomInfo>(type);
         info->Id = 7;
@@ -76,6 +77,7 @@ protected:
         RoomMgr::Instance().SetCurRoom(7);
         return info;
     }
+
     // The requests sent so far, at least `count`.
     std::vector<std::string> Sent(std::size_t count) {
         EXPECT_TRUE(Until([&] { return peer.Requests().size() >= count; }));

@@ -55,6 +55,7 @@ struct CpRoomTeamInfo {
     std::string TeamId, Name, NameAbbr;
     int Medal = 0, Score = 0;
 };
+
 struct CpRoomInfo {
     int CpType = 0, CpId = 0, CpStep = 0;
     bool CpUseRune = false;

@@ -23,9 +23,11 @@ bool RaiseChoice(SeatInfo& seat, Choosing event, SummonerConfirmArgs args) {
                            "Ignoring a choice for an empty seat");
     return bool(summoner);
 }
+
 void SetConfirmData(SeatInfo& seat, Choosing event, int value) {
     if (RaiseChoice(seat, event, {.value = value})) seat.Summoner()->SummonerViewNotifier.Notify();
 }
+
 void SetConfirmData(SeatInfo& seat, Choosing event, const std::string& text) {
     RaiseChoice(seat, event, {.strValue = text});
 }
@@ -34,6 +36,7 @@ struct Change {
     Choosing event;
     std::variant<int, std::string> value;
 };
+
 std::vector<Change> ChoicesOf(const SummonerInfo& info) {
     return {{Choice::SUMMONER_SET_SKINID, info.SkinId()},
             {Choice::SUMMONER_SET_RUNEPAGEID, info.RunePageId()},
@@ -42,6 +45,7 @@ std::vector<Change> ChoicesOf(const SummonerInfo& info) {
             {Choice::SUMMONER_SET_PETID, info.PetId},
             {Choice::SUMMONER_SET_WAY, int(info.CurWay)}};
 }
+
 std::vector<Change> LooksOf(const SummonerInfo& info) {
     return {{Choice::SUMMONER_LEVEL, info.Level},
             {Choice::SUMMONER_NAME, info.Name},
@@ -49,6 +53,7 @@ std::vector<Change> LooksOf(const SummonerInfo& info) {
             {Choice::SUMMONER_LOOKFACE, info.LookFace},
             {Choice::SUMMONER_HEADFRAME, info.HeadBox}};
 }
+
 void SetLadder(const SeatInfo& seat, const SummonerInfo& told) {
     const Ref<Summoner> summoner = seat.Summoner();
     if (!summoner || told.LadderLevel == 0) return;   // the lobby hasn't sent it
@@ -57,7 +62,9 @@ void SetLadder(const SeatInfo& seat, const SummonerInfo& told) {
     info.LadderLevel = told.LadderLevel;
     info.LadderStatusFlag = told.LadderStatusFlag;
 }
+
 enum Values { All, OnlySet };   // ThatAreSet: the others haven't changed
+
 void SetConfirmData(SeatInfo& seat, const std::vector<Change>& changes, Values values) {
     for (const auto& [event, value] : changes)
         std::visit(
@@ -66,6 +73,7 @@ void SetConfirmData(SeatInfo& seat, const std::vector<Change>& changes, Values v
             },
             value);
 }
+
 void SetHero(SeatInfo& seat, const SummonerInfo& info) {
     SetConfirmData(seat, Choice::SUMMONER_SET_HEROID, info.HeroId());
     SetConfirmData(seat, ChoicesOf(info), All);
@@ -76,6 +84,7 @@ void ClearRefloatTimes() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (player) player->SummonerInfo->StartRefloatTime = player->SummonerInfo->StartWaitRefloatTime = 0;
 }
+
 bool IsLocal(const SeatInfo& seat) {
     const Ref<Summoner> summoner = seat.Summoner();
     return summoner && summoner->IsPlayer();
@@ -186,6 +195,7 @@ void RoomInfoDataController::CheckSwapPosition(SeatInfo& seat, RoomAction action
     if (IsLocal(seat) && action == RoomAction::SwitchPos) code = SelfMoved;
     if (code != None) This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{Info().Id, code});
 }
+
 void RoomInfoDataController::ReqSwapPosition(const RoomReqSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     if (SeatInfo* const asks = Info().GetSeatInfo(args.reqRoomerUid))
@@ -193,6 +203,7 @@ void RoomInfoDataController::ReqSwapPosition(const RoomReqSwapArgs& args) {
     if (SeatInfo* const asked = Info().GetSeatInfo(args.respRoomerUid))
         asked->StartSwap(SwapStates::Response, args.swapInterval, args.reqRoomerUid);
 }
+
 void RoomInfoDataController::RespSwapPosition(const RoomRespSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     SeatInfo *const asked = Info().GetSeatInfo(args.respRoomerUid), *const asks =
@@ -204,6 +215,7 @@ void RoomInfoDataController::RespSwapPosition(const RoomRespSwapArgs& args) {
     for (SeatInfo* const seat : {asks, asked})
         if (seat) seat->SwapCancel();
 }
+
 void RoomInfoDataController::SwapPositionTimeOut(const RoomSwapTimeOutArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     if (SeatInfo* const seat = Info().SeatAt(args.pos)) seat->SwapCancel();
@@ -215,6 +227,7 @@ void RoomInfoDataController::SubstitutionMaster(const RoomMasterArgs& args) {
     Info().SetMasterUid(args.masterUid);
     Info().ResetDefaultSeatInfoReady();
 }
+
 void RoomInfoDataController::ResponseOpenInviteMission() {
     const std::string uid = std::exchange(This().uid, {});
     if (const Ref<Summoner> summoner = SummonerMgr::Instance().GetSummoner(uid))
@@ -225,12 +238,15 @@ void RoomInfoDataController::ExitRoomResponse() {
     Info().ClearConfirm();
     RoomMgr::Instance().BackPreRoom();
 }
+
 void RoomInfoDataController::BeKickedRoom(const RoomPosArgs& args) {
     Leave(args.roomId, InvalidReason::BeKicked, args.reason);
 }
+
 void RoomInfoDataController::BeExitRoom(const RoomExitArgs& args) {
     Leave(args.roomId, InvalidReason::BeExit, int(args.code));
 }
+
 // The player leaves a room in the background when it becomes the current one.
 void RoomInfoDataController::Leave(std::int64_t roomId, InvalidReason reason, int code) {
     RoomMgr& rooms = RoomMgr::Instance();
@@ -248,13 +264,16 @@ void RoomInfoDataController::RoomGoBackToWait(const RoomLifeTimeArgs& args) {
     RoomMgr::Instance().SetCurRoom(args.roomId);
     Info().ClearConfirm();
 }
+
 void RoomInfoDataController::SetSeatConfirm(const RoomPosArgs& args) {
     if (SeatInfo* const seat = Info().SeatAt(args.pos)) seat->Confirm = true;
 }
+
 void RoomInfoDataController::RoomStartGame() {
     LobbyBPHelper::ClearBPData();
     Info().ClearEnter();
 }
+
 // The player gets three heroes to choose from; any further one replaces the last.
 void RoomInfoDataController::RollHeroes(const RoomRollHeroArgs& args) {
     constexpr std::size_t maxOffered = 3;

@@ -28,14 +28,17 @@ void RoomMatchController::RoomStartMatch() {
     Info().StartMatchTime = Clocks::Client().Now();
     This().RaiseEvent(Event::ROOM_FSM_STATE_MATCHING);
 }
+
 void RoomMatchController::RequestCancelMatch() {
     isClickCancelMatch_ = true;
     RoomHelper::LadderCancelTeamMatch(Info().Id);
 }
+
 void RoomMatchController::RequestCancelMatchAndExit() {
     isClickCancelMatch_ = true;
     RoomHelper::CancelMatchAndExit(Info().Id, Info().MaxPlayerNum);
 }
+
 void RoomMatchController::RoomCancelMatch(const RoomLifeTimeArgs& args) {
     Info().SetLifeTimeMs(args.lifeTime);
     if (!std::exchange(isClickCancelMatch_, false)) GameUI::Window::Hint("Match.TeammateExit");
@@ -43,16 +46,20 @@ void RoomMatchController::RoomCancelMatch(const RoomLifeTimeArgs& args) {
     if (!RoomHelper::IsRankSingle() && !RoomHelper::IsMatch1V1())
         This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
 }
+
 void RoomMatchController::RoomEnterMatchRoom() { This().RaiseEvent(Event::ROOM_FSM_STATE_CONFIRMMATCH); }
+
 void RoomMatchController::RoomMatchFail() {
     This().RaiseEvent(Event::ROOM_FSM_STATE_IDLE);
     RoomMgr::Instance().BackPreRoom();
 }
+
 void RoomMatchController::RoomMatchConfirm() { RoomHelper::LadderConfirmEnter(Info().Id); }
 
 void RoomRecommendWayController::OnEnable() {
     Listen<&RoomRecommendWayController::UpdateRoomPosInfo>(Event::ROOM_POS_INFO_UPDATE);
 }
+
 void RoomRecommendWayController::UpdateRoomPosInfo() {
     RecommendWayMgr& ways = RecommendWayMgr::Instance();
     ways.ClearAllSelectWay();

@@ -15,6 +15,7 @@ namespace {
 auto HasId(std::int64_t id) {
     return [=](const Ref<Room>& room) { return room->InstanceID() == id; };
 }
+
 const std::string& LocalUid() { return UserInfoManager::Instance().UID.Value(); }
 }   // namespace
 
@@ -22,6 +23,7 @@ Ref<Room> RoomMgr::GetRoom(std::int64_t id) const {
     const auto found = std::find_if(rooms_.begin(), rooms_.end(), HasId(id));
     return found == rooms_.end() ? nullptr : *found;
 }
+
 bool RoomMgr::AddRoom(const Ref<Room>& room) {
     if (!room) return false;
     if (const Ref<Room> last = GetRoom(room->InstanceID())) {
@@ -33,6 +35,7 @@ bool RoomMgr::AddRoom(const Ref<Room>& room) {
     rooms_.push_back(room);
     return isNew;
 }
+
 bool RoomMgr::RemoveSaveRoom(std::int64_t id) {
     const auto found = std::find_if(rooms_.begin(), rooms_.end(), HasId(id));
     if (found == rooms_.end()) return false;
@@ -40,6 +43,7 @@ bool RoomMgr::RemoveSaveRoom(std::int64_t id) {
     rooms_.erase(found);
     return true;
 }
+
 bool RoomMgr::RemoveRoom(std::int64_t id) {
     const Ref<Room> room = GetRoom(id);
     if (!room) return false;
@@ -52,6 +56,7 @@ bool RoomMgr::RemoveRoom(std::int64_t id) {
     RemoveSaveRoom(id);
     return true;
 }
+
 void RoomMgr::RemoveRoom(RoomStates state) {
     for (const Ref<Room>& room : std::vector(rooms_))
         if (room->RoomInfo->States == state) RemoveRoom(room->InstanceID());
@@ -61,6 +66,7 @@ void RoomMgr::SetCurRoomId(std::int64_t id) {
     curRoomId_ = id;
     CurRoomID_TNF.SetValue(id);
 }
+
 bool RoomMgr::SetCurRoom(std::int64_t id) {
     const Ref<Room> room = GetRoom(id);
     if (!room) return false;
@@ -74,11 +80,13 @@ bool RoomMgr::SetCurRoom(std::int64_t id) {
     CheckRoomInvalid();
     return true;
 }
+
 bool RoomMgr::SetLastIndexToCurRoom() {
     if (!rooms_.empty()) return SetCurRoom(rooms_.back()->InstanceID());
     SetCurRoomId(-1);
     return false;
 }
+
 bool RoomMgr::BackPreRoom() {
     if (!RemoveRoom(curRoomId_)) return false;
     SetLastIndexToCurRoom();
@@ -93,6 +101,7 @@ void RoomMgr::CachePreRoomInfo(const Room& room) {
         preRoomInfo_->SeatsInfo[pos].SetSummonerUid(info.SeatsInfo[pos].SummonerUid());
     }
 }
+
 // If the player was removed from this room while in another one, they are told now.
 void RoomMgr::CheckRoomInvalid() const {
     const Ref<Room> room = CurRoom();
@@ -113,6 +122,7 @@ void RoomMgr::ClearInvalidCacheRoom() {
             RemoveSaveRoom(room->InstanceID());
     curRoomId_ = -1;   // SetLastIndexToCurRoom follows, and notifies the listeners
 }
+
 void RoomMgr::ClearCacheRoom() {
     if (std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) { return room->IsLocalBSRoom(); }))
         return;
@@ -123,6 +133,7 @@ void RoomMgr::ClearCacheRoom() {
     else
         Clear();
 }
+
 void RoomMgr::Clear() {
     if (const Ref<Room> room = CurRoom()) {
         room->RoomInfo->ClearConfirm();
@@ -131,6 +142,7 @@ void RoomMgr::Clear() {
     const auto removed = std::exchange(rooms_, {});
     SetCurRoomId(-1);
 }
+
 void RoomMgr::ClearRoomInfo() {
     for (const Ref<Room>& room : std::vector(rooms_)) room->Clear();
 }
@@ -138,11 +150,13 @@ void RoomMgr::ClearRoomInfo() {
 void RoomMgr::CleanRoomFromType() {
     for (const Ref<Room>& room : rooms_) room->fromType = FromType::Lobby;
 }
+
 bool RoomMgr::HaveFromBattleRoom() const {
     return std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) {
         return room->fromType == FromType::Battle && room->RoomInfo->States != RoomStates::Invalid;
     });
 }
+
 bool RoomMgr::HasSocialRoom() const {
     return std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) {
         return room->fromType == FromType::Battle && room->RoomInfo->RoomTarget == RoomTarget::Soclial;
@@ -153,6 +167,7 @@ const SeatInfo* RoomMgr::MySeatInfo() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->GetSeatInfo(LocalUid()) : nullptr;
 }
+
 std::vector<const SeatInfo*> RoomMgr::SortSeatInfo() const {
     const Ref<Room> room = CurRoom();
     if (!room) return {};
@@ -171,6 +186,7 @@ bool RoomMgr::Is(RoomStates state) const {
     const Ref<Room> room = CurRoom();
     return room && room->RoomInfo->States == state;
 }
+
 bool RoomMgr::Is(std::initializer_list<RoomType> types) const {
     const Ref<Room> room = CurRoom();
     return room && std::find(types.begin(), types.end(), room->RoomInfo->Type) != types.end();

@@ -29,46 +29,59 @@ void RoomOrganizeReqController::OnEnable() {
 
 void RoomOrganizeReqController::StartGame() { RoomHelper::StartGame(Info().Id); }
 void RoomOrganizeReqController::ExitRoom() { RoomHelper::ExitRoom(Info().Id); }
+
 void RoomOrganizeReqController::LockSeat(const RoomLockSeatArgs& args) {
     RoomHelper::SwitchJudgeSeat(Info().Id, args.pos, args.open);
 }
+
 void RoomOrganizeReqController::SwitchPos(const RoomSwapArgs& args) {
     This().newPos = args.newPos;
     RoomHelper::SwitchPosition(Info().Id, args.newPos);
 }
+
 void RoomOrganizeReqController::ReqSwapPosition(const RoomReqSwapArgs& args) {
     RoomHelper::ReqSwapPosition(args.roomId, args.respRoomerUid);
 }
+
 void RoomOrganizeReqController::RespSwapPosition(const RoomRespSwapArgs& args) {
     RoomHelper::RespSwapPosition(Info().Id, args.agree);
 }
+
 void RoomOrganizeReqController::KickPlayer(const RoomPosArgs& args) {
     RoomHelper::KickPlayer(Info().Id, args.pos);
 }
+
 void RoomOrganizeReqController::OpenInvitePerMission(const RoomMasterArgs& args) {
     This().uid = args.masterUid;
     RoomHelper::OpenInvitePerMission(Info().Id, args.masterUid);
 }
+
 void RoomOrganizeReqController::InviteFriend(const RoomMasterArgs& args) {
     RoomHelper::InviteFriend(Info().Id, Info().Password, {args.masterUid});
 }
+
 void RoomOrganizeReqController::SelectHero(const RoomHeroArgs& args) {
     RoomHelper::SelectHero(Info().Id, args.heroId);
 }
+
 void RoomOrganizeReqController::ConfirmSelectHero() { RoomHelper::ConfirmSelectHero(Info().Id); }
+
 void RoomOrganizeReqController::ConfirmSelectHeroData(const RoomConfirmDataArgs& args) {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         RoomHelper::ConfirmSelectHeroData(Info().Id, player->SummonerInfo->HeroId(), args.dataType,
                                           args.dataValue);
 }
+
 void RoomOrganizeReqController::DeselectHero(const RoomHeroArgs& args) {
     if (!RoomMgr::Instance().IsMatch_Rank()) return;
     AskLobbyInTurn<&GameMsg::RankLadderDeselectHeroRequest::RoomId,
                    &GameMsg::RankLadderDeselectHeroRequest::HeroId>(Info().Id, args.heroId);
 }
+
 void RoomOrganizeReqController::AdjustPosition(const RoomAdjustPosArgs& args) {
     RoomHelper::AdjustPosition(Info().Type, Info().Id, args.fromPos, args.toPos);
 }
+
 void RoomOrganizeReqController::PenalizeWaiver(const PenalizeWaiverArgs& args) {
     RoomHelper::PenalizeWaiver(Info().Type, Info().Id, args.CpId, args.TeamIds);
 }

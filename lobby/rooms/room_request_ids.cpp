@@ -40,6 +40,7 @@ int RoomRequestId(RoomRequest request, RoomType type) {
     const auto column = std::find(std::begin(types), std::end(types), type);
     return column == std::end(types) ? 0 : ids[int(request)][column - std::begin(types)];
 }
+
 // While heroes are banned and picked in turns, frequent requests mustn't block the player.
 bool WaitsForResponse(RoomRequest request, RoomType type) {
     const bool isFrequent = request == RoomRequest::SendRoomChat || request == RoomRequest::SelectHero ||

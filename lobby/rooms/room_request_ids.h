@@ -27,6 +27,7 @@ enum class RoomRequest {
     PenalizeWaiver,
     Count
 };
+
 int RoomRequestId(RoomRequest request, RoomType type);   // 0 if rooms of that type don't have it
 bool WaitsForResponse(RoomRequest request, RoomType type);
 }   // namespace MobaRoom

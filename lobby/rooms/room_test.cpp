@@ -45,6 +45,7 @@ std::string Describe(const EventArg& argument) {
 struct Files {
     const TestFolder folder_{"rooms"};
 };
+
 // Pages that show which way the room takes.
 struct LobbyArenaMatchRoomPanel : UIPanelBusinessBase {};
 struct LobbyArenaGroupPanel : UIPanelBusinessBase {};
@@ -76,6 +77,7 @@ protected:
         TakeWords();
         reports.clear();
     }
+
     ~RoomTest() override {
         rooms.Clear();
         NetManager::Instance().Dispose();
@@ -95,6 +97,7 @@ protected:
                    id, int(type), status, more));
         return rooms.GetRoom(id);
     }
+
     // The visible screens of rooms.
     std::string Screens() const {
         std::string shown;
@@ -105,9 +108,11 @@ protected:
             if (panels.IsShow(panel)) shown += panel + 5 + std::string(" ");
         return shown;
     }
+
     static bool InScene(SceneType type) {
         return SceneUniverseMgr::Instance().FocusScene()->sceneType() == type;
     }
+
     static std::string Reports() { return std::exchange(reports, {}); }
 
     static inline std::string reports;

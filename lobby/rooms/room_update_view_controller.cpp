@@ -83,12 +83,14 @@ void RoomUpdateViewController::UpdateRoomPosInfo(RoomPosArgs& args) {
     Raise(Mates::ShowVoiceActorBubble, args);
     This().RaiseEvent(Event::ROOM_CHECK_REFEREE_ENABLE);
 }
+
 // Where watching isn't supported, a player on a referee's seat leaves the room.
 void RoomUpdateViewController::CheckRefereeEnable() {
     if (!Info().IsPlayerReferee() || DefineConfigMgr::SupportReferee) return;
     Window::Hint("Room.NoRefereeExit");
     This().RaiseEvent(Event::ROOM_Exit_ROOM_REQUEST);
 }
+
 void RoomUpdateViewController::RefreshSeats() { Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW); }
 void RoomUpdateViewController::SubstitutionMaster() { Raise(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW); }
 
@@ -101,11 +103,13 @@ void RoomUpdateViewController::ReconnectQueryAllRoomInfo() {
     }
     Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
 }
+
 void RoomUpdateViewController::ReqSwapPosition(const RoomReqSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     RefreshSeats();
     if (args.respRoomerUid == PlayerUid()) ShowSwapConfirm(args.reqRoomerUid);
 }
+
 void RoomUpdateViewController::ShowSwapConfirm(const std::string& roomerId) {
     const int pos = Info().SummonerSeatIndex(roomerId);
     if (pos < 0) return;
@@ -121,6 +125,7 @@ void RoomUpdateViewController::ShowSwapConfirm(const std::string& roomerId) {
                          .priority = UIEnum::WindowsPriority::SwapRoomSite,
                          .timeoutCallback = bind<&This::OnReqSwapPosConfirmTimeOut>(this)});
 }
+
 void RoomUpdateViewController::OnReqSwapPosConfirm(bool isOk) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->GetSeatInfo(PlayerUid()) : nullptr;
@@ -128,6 +133,7 @@ void RoomUpdateViewController::OnReqSwapPosConfirm(bool isOk) {
         room->RaiseEvent(Event::ROOM_RESP_SWAP_POSITION_REQUEST,
                          RoomRespSwapArgs{room->InstanceID(), seat->Swap.SwapUid, seat->SummonerUid(), isOk});
 }
+
 void RoomUpdateViewController::OnReqSwapPosConfirmTimeOut() { UIHelper::HidePanel("WindowConfirmPanel"); }
 
 void RoomUpdateViewController::RespSwapPosition(const RoomRespSwapArgs& args) {
@@ -136,12 +142,14 @@ void RoomUpdateViewController::RespSwapPosition(const RoomRespSwapArgs& args) {
         This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{args.roomId, refusedOrTooSlow});
     RefreshSeats();
 }
+
 void RoomUpdateViewController::SwapPositionTimeOut(const RoomSwapTimeOutArgs& args) {
     if (RoomMgr::Instance().IsCurRoom(args.roomId) && args.state == SwapStates::Request && args.pos >= 0 &&
         args.pos == Info().PlayerSeatIndex())
         This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{args.roomId, refusedOrTooSlow});
     RefreshSeats();
 }
+
 void RoomUpdateViewController::SwapPositionFail(const RoomSwapFailArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
     if (UserInfoManager::Instance().UserState.Value() == UserState::Lobby_SelectHero) return;
@@ -152,14 +160,17 @@ void RoomUpdateViewController::SwapPositionFail(const RoomSwapFailArgs& args) {
 // ---- Towards the battle
 
 void RoomUpdateViewController::RoomStartMatch() { Raise(Mates::ShowRoomStartMatchFx); }
+
 void RoomUpdateViewController::RoomStartGame() {
     WwiseHelper::PostUISoundEvent("ui_match_confirming_done");
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Skin);
     This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_SELECT);
 }
+
 void RoomUpdateViewController::RoomBSCountDownTime() {
     This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_READY);
 }
+
 void RoomUpdateViewController::RoomGoBackToWait() {
     if (RoomHelper::IsCustomRoom() || RoomMgr::Instance().Is({RoomType::Custom1V1}))
         Window::Hint("Room.NotStartGame");

@@ -47,6 +47,7 @@ static void Take(std::vector<RuneAttribute>& attributes, const auto& told) {
         if (const auto attribute = RuneItemPropHelper::NewRuneAttribute(one))
             attributes.push_back(*attribute);
 }
+
 static void RaiseRuneChange(int id, RuneArgs::ActionType action) {
     RuneArgs change{id, action};
     Raise(LobbyEvent::VIEW_RUNE_Change, change);
@@ -64,6 +65,7 @@ static Rune& Take(const auto& told) {
     place->second->StackNum = told.StackNum;
     return *place->second;
 }
+
 // Both responses may arrive again after a lost connection; runes that they lack are gone.
 void RuneBusiness::OnRuneQueryRunesResponse(const RuneQueryRunesResponse& answer) {
     std::vector<int> gone;
@@ -75,10 +77,12 @@ void RuneBusiness::OnRuneQueryRunesResponse(const RuneQueryRunesResponse& answer
     if (std::exchange(hasRunes_, true)) RaiseRuneChange(0, RuneArgs::Update);
     if (!RunePageMgr::Instance().HasResponseRunePage.Value()) TellLobby(RuneQueryRunesPagesRequest());
 }
+
 void RuneBusiness::OnPushAddRune(const PushRuneAdd& push) {
     Take(push).IsNew = true;
     RaiseRuneChange(push.Id, RuneArgs::Add);
 }
+
 void RuneBusiness::OnPushUpdateRune(const PushRuneUpdate& push) {
     const Ref<Rune> rune = RuneMgr::Instance().GetRune(push.Id);
     if (!rune) return;
@@ -91,6 +95,7 @@ void RuneBusiness::OnPushUpdateRune(const PushRuneUpdate& push) {
     Take(rune->RuneWashAttribute, push.WashAttr);
     RaiseRuneChange(push.Id, RuneArgs::Update);
 }
+
 void RuneBusiness::OnPushDelRune(const PushRuneDel& push) {
     RuneMgr::Instance().DicRune.erase(push.Id);
     RaiseRuneChange(push.Id, RuneArgs::Del);
@@ -109,6 +114,7 @@ static bool HasSameRunes(const RunePage& page, const auto& holes) {
                return hole && hole->Rune.Value() && hole->Rune.Value()->RuneID == told.RuneId;
            });
 }
+
 void RuneBusiness::OnQueryRunePageResponse(const RuneQueryRunesPagesResponse& answer) {
     RunePageMgr& pages = RunePageMgr::Instance();
     if (!hasRunes_) return;
@@ -134,6 +140,7 @@ void RuneBusiness::OnQueryRunePageResponse(const RuneQueryRunesPagesResponse& an
     pages.HasResponseRunePage.SetValue(true);
     Raise(LobbyEvent::RUNE_DATA_CHANGE);
 }
+
 void RuneBusiness::OnRunePageUpdate(const PushRunePageUpdate& push) {
     for (const auto& change : push.RunePages)
         if (const Ref<RunePage> page = Page(change.PageId)) {
@@ -145,23 +152,27 @@ void RuneBusiness::OnRunePageUpdate(const PushRunePageUpdate& push) {
     if (done == RuneOperateType::Replace) Window::Hint("Rune.ReplaceSuccess");
     if (done == RuneOperateType::UnUnlay) Window::Hint("RuneDomolitionOfSuccess");
 }
+
 void RuneBusiness::OnRemoveAllRune(const RuneRemoveAllRunesResponse& answer) {
     const Ref<RunePage> page = Page(answer.PageId);
     if (!page) return;
     RunePageHelper::ClearAllInlayRune(*page);
     Window::Hint("RuneDomolitionOfSuccess");
 }
+
 void RuneBusiness::OnRunePageAddResponse(const PushRunePageAdd& push) {
     Window::Hint("Rune.OpenPage");
     const Ref<RunePage> page = RunePageHelper::CreateRunePage(push.PageId, push.Name.value_or(""));
     Raise(LobbyEvent::VIEW_RUNE_ADDRUNEPAGE_REFRESH, page.get());
 }
+
 void RuneBusiness::OnChangeRunePageName(const RuneChangeRunePageNameResponse& answer) {
     Window::Hint("Rune.ChangePageNameSuccess");
     const Ref<RunePage> page = Page(answer.Res.PageId);
     if (page) page->RunePageName = answer.Res.PageName.value_or("");
     Raise(LobbyEvent::VIEW_RUNE_CHANGE_RUNEPAGENAME, page.get());
 }
+
 void RuneBusiness::OnPushPassiveSkillChange(const PushPassiveSkillChange& push) {
     if (const Ref<RunePage> page = Page(push.PageId)) {
         for (const auto& skill : push.AddSkillIds)
@@ -175,6 +186,7 @@ void RuneBusiness::OnPushPassiveSkillChange(const PushPassiveSkillChange& push) 
     }
     Raise(LobbyEvent::VIEW_RUNE_PassiveChange);
 }
+
 void RuneBusiness::OnLevelUp(int now, int last) {
     for (const auto& [id, page] : RunePageMgr::Instance().DicRunePage)
         RunePageHelper::UnlockRuneHoles(*page, last, now);
@@ -208,9 +220,11 @@ void RuneBusiness::OnComposeRuneData(const RuneComposeArgs& chosen) {
     }
     Raise(LobbyEvent::VIEW_RUNE_ComposeRuneRefresh);
 }
+
 void RuneBusiness::OnComposeBagCategory() {
     for (RuneComposeBagCategory& bag : RuneBagCategoryMgr::Instance().LstRuneBagCategory) bag.Fill();
 }
+
 void RuneBusiness::OnRuneComposeSuccess(int tableId) {
     RuneComposeDataMgr::Instance().ResetRuneCompose();
     Raise(LobbyEvent::VIEW_RUNE_OnComposeSuccess, tableId);

@@ -6,6 +6,7 @@
 void RuneChipBusiness::OnStart() {
     Listen<&RuneChipBusiness::SetRuneChipNum>(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
 }
+
 void RuneChipBusiness::SetRuneChipNum() {
     int chips = 0, essence = 0;
     for (const auto& slot : PropManager::Instance().PlayerLobbyBag().ListSlots()) {

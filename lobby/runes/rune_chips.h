@@ -5,6 +5,7 @@
 
 // Runes are bought and sold for two kinds of chips, kept in the bag. Great runes have their own.
 enum class RuneChipType : int { CommonChip, EssenceChip };
+
 constexpr RuneChipType ChipsFor(RuneType type) {
     return type == RuneType::Essence ? RuneChipType::EssenceChip : RuneChipType::CommonChip;
 }
@@ -21,6 +22,7 @@ class RuneChipMgr : public TDataSingleton<RuneChipMgr> {
 public:
     static constexpr int commonItemId = 104080, essenceItemId = 104090;   // ids of the items
     TSimpleNotifier<int> CommonChipNum, EssenceChipNum;
+
     TSimpleNotifier<int>& ChipCount(RuneChipType kind) {
         return kind == RuneChipType::EssenceChip ? EssenceChipNum : CommonChipNum;
     }

@@ -8,6 +8,7 @@ int RuneComposeDataMgr::SetEmptyComposeRune(const Ref<Rune>& rune, bool isInComp
     *place = {rune, isInComposeInlayBag};
     return int(place - RuneCompose.begin());
 }
+
 int RuneComposeDataMgr::GetInComposeRuneNum(const Rune& rune, bool isInInlayBag) const {
     return int(std::ranges::count_if(RuneCompose, [&](const RuneComposeBagItem& item) {
         return item.rune.get() == &rune && item.InComposeInlayBag == isInInlayBag;
@@ -17,10 +18,12 @@ int RuneComposeDataMgr::GetInComposeRuneNum(const Rune& rune, bool isInInlayBag)
 std::string RuneComposeBagCategory::NameText() const {
     return IsInlayBagCategory() ? LocalText("Rune.InlaySign") : LocalText("Rune.Level", Level);
 }
+
 int RuneComposeBagCategory::CountOf(const Rune& rune) const {
     return IsInlayBagCategory() ? RuneHelper::GetRuneComposeMaxInlaySurplusNum(rune)
                                 : RuneHelper::GetRuneComposeSurplusNum(rune);
 }
+
 void RuneComposeBagCategory::Fill() {
     lstRunes = RuneHelper::GetRunes(IsInlayBagCategory() ? RuneFilterMode::Compose_MaxInlay_AllType
                                                          : RuneFilterMode::Compose_Level_Surplus,
@@ -30,6 +33,7 @@ void RuneComposeBagCategory::Fill() {
     Num = 0;
     for (const Ref<Rune>& rune : lstRunes) Num += CountOf(*rune);
 }
+
 RuneComposeBagCategory* RuneBagCategoryMgr::GetComposeBag(int level) {
     const auto bag = std::ranges::find(LstRuneBagCategory, level, &RuneComposeBagCategory::Level);
     return bag == LstRuneBagCategory.end() ? nullptr : &*bag;

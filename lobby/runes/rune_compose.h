@@ -7,6 +7,7 @@ struct RuneComposeBagItem {
     Ref<Rune> rune;
     bool InComposeInlayBag = false;   // the copy is taken from a page
 };
+
 class RuneComposeDataMgr : public TDataSingleton<RuneComposeDataMgr> {
 public:
     std::array<RuneComposeBagItem, 5> RuneCompose;
@@ -33,6 +34,7 @@ struct RuneComposeBagCategory {
     int CountOf(const Rune& rune) const;
     void Fill();   // fills it again from scratch
 };
+
 class RuneBagCategoryMgr : public TDataSingleton<RuneBagCategoryMgr> {
 public:
     std::array<RuneComposeBagCategory, 6> LstRuneBagCategory{{{0}, {1}, {2}, {3}, {4}, {5}}};

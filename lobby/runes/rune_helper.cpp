@@ -9,19 +9,24 @@ int RuneHelper::GetRuneInlayNum(const Rune& rune) {
     const auto held = rune.dicRunePageInlayNum.find(RunePageMgr::Instance().CurRunePageID());
     return held == rune.dicRunePageInlayNum.end() ? 0 : held->second;
 }
+
 int RuneHelper::GetRuneInlaySurplusNum(const Rune& rune) { return rune.StackNum - GetRuneInlayNum(rune); }
+
 int RuneHelper::GetRuneMaxInlayNum(const Rune& rune) {
     int maxCount = 0;
     for (const auto& [page, count] : rune.dicRunePageInlayNum) maxCount = std::max(maxCount, count);
     return maxCount;
 }
+
 int RuneHelper::GetRuneComposeSurplusNum(const Rune& rune) {
     return rune.StackNum - GetRuneMaxInlayNum(rune) -
            RuneComposeDataMgr::Instance().GetInComposeRuneNum(rune, false);
 }
+
 int RuneHelper::GetRuneComposeMaxInlaySurplusNum(const Rune& rune) {
     return GetRuneMaxInlayNum(rune) - RuneComposeDataMgr::Instance().GetInComposeRuneNum(rune, true);
 }
+
 bool RuneHelper::HasRune(RuneType type) {
     return std::ranges::any_of(RuneMgr::Instance().DicRune, [type](const auto& held) {
         const Rune& rune = *held.second;
@@ -40,6 +45,7 @@ static bool PassesFilter(const Rune& rune, RuneFilterMode mode, int value) {
     default: return false;
     }
 }
+
 std::vector<Ref<Rune>> RuneHelper::GetRunes(RuneFilterMode mode, int value, Order order) {
     std::vector<Ref<Rune>> runes;
     for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
@@ -56,9 +62,11 @@ Color RuneHelper::GetQualityColor(const RuneItemData& data) {
     default: return {1, 1, 1, 1};
     }
 }
+
 std::string RuneHelper::GetRuneDesName(const RuneItemData& data) {
     return LocalText("Rune.DesName", data.level, data.Name());
 }
+
 std::string RuneHelper::GetRuneAttributeDes(const Rune& rune) {
     if (!rune.Data) return "";
     std::string text = rune.Data->Description();
@@ -67,6 +75,7 @@ std::string RuneHelper::GetRuneAttributeDes(const Rune& rune) {
             text += '\n' + line;
     return text;
 }
+
 bool RuneHelper::CanUpgradeLevel(const Rune& rune) {
     const RuneType type = rune.Data->runeType;
     const int level = rune.Data->level;

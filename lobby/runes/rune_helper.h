@@ -16,9 +16,11 @@ struct RuneHelper {
     using Order = bool (*)(const Ref<Rune>&, const Ref<Rune>&);
     // The runes that pass the filter; `value` is a kind or a level, depending on the mode.
     static std::vector<Ref<Rune>> GetRunes(RuneFilterMode mode, int value, Order order = nullptr);
+
     static bool ComparisonRuneLevel(const Ref<Rune>& a, const Ref<Rune>& b) {
         return a->Data->level > b->Data->level;
     }
+
     static bool ComparisonRuneType(const Ref<Rune>& a, const Ref<Rune>& b) {
         return a->Data->runeType < b->Data->runeType;
     }

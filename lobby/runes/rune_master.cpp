@@ -32,6 +32,7 @@ void RuneMasterUIDataMgr::SendCallbackDetailInfoRefresh(const StoreQueryStoreDet
     CheckRedImage();
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, false);
 }
+
 void RuneMasterUIDataMgr::SendCallbackBuyResult(const StoreRuneLotteryResponse& answer) {
     if (answer.HasRuneMoneyNum) MoneyUIData.Count(answer.RuneMoneyNum);
     if (answer.HasRuneCmoneyNum) CMoneyUIData.Count(answer.RuneCmoneyNum);
@@ -44,6 +45,7 @@ void RuneMasterUIDataMgr::SendCallbackBuyResult(const StoreRuneLotteryResponse& 
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, true);
     CheckRedImage();
 }
+
 void RuneMasterUIDataMgr::PushCallBackDayNumReset(const PushRuneLotteryReset& push) {
     MoneyUIData.dayLimitNum = push.RuneMoneyDayNum;
     CMoneyUIData.dayLimitNum = push.RuneCmoneyDayNum;
@@ -53,15 +55,18 @@ void RuneMasterUIDataMgr::PushCallBackDayNumReset(const PushRuneLotteryReset& pu
 bool RuneMasterUIDataMgr::SendRuneMasterBuy() const {
     return AskLobby<&StoreRuneLotteryRequest::Type>(int(buyType));
 }
+
 void RuneMasterUIDataMgr::AskForPrices() { AskLobbyInTurn(StoreQueryStoreDetailRequest()); }
 
 void RuneMasterUIDataMgr::CheckRedImage() const {
     Raise(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH, GetRedPointState());
 }
+
 bool RuneMasterUIDataMgr::GetRedPointState() const {
     return MoneyUIData.oneTimePrice && CMoneyUIData.oneTimePrice &&
            std::min(MoneyUIData.TimeToFreeDraw(), CMoneyUIData.TimeToFreeDraw()) < 1;
 }
+
 bool RuneMasterUIDataMgr::GetRuneMasterRedPointState(RuneMasterBuyType type) const {
     const RuneMasterUIData& kind = type == RuneMasterBuyType::GoldOne ? MoneyUIData : CMoneyUIData;
     return kind.oneTimePrice && kind.TimeToFreeDraw() < second;

@@ -22,6 +22,7 @@ struct RuneMasterUIData {
     std::int64_t TimeToFreeDraw() const;   // milliseconds until the next free draw; below 1000: available now
     void Count(int draws) { remainTimeMustGet = mustGetBase ? mustGetBase - draws % mustGetBase : 0; }
 };
+
 class RuneMasterUIDataMgr : public TDataSingleton<RuneMasterUIDataMgr> {
 public:
     RuneMasterBuyType buyType = RuneMasterBuyType::GoldOne;   // the latest draw

@@ -11,19 +11,23 @@ static auto FindIn(const auto& list, auto wanted) {
     const auto found = std::ranges::find_if(list, wanted);
     return found == list.end() ? nullptr : *found;
 }
+
 Ref<RuneHole> RuneCategoryHelper::GetRuneHole(const RuneCategory& category, int pos) {
     return FindIn(category.LstRuneHole, [pos](const auto& hole) { return hole->Pos == pos; });
 }
+
 Ref<RuneHole> RuneCategoryHelper::GetCanInlayHole(const RuneCategory& category) {
     return FindIn(category.LstRuneHole,
                   [](const auto& hole) { return !hole->IsLock.Value() && !hole->Rune.Value(); });
 }
+
 std::vector<Ref<RuneHole>> RuneCategoryHelper::GetAllInlayHole(const RuneCategory& category) {
     std::vector<Ref<RuneHole>> holes;
     for (const Ref<RuneHole>& hole : category.LstRuneHole)
         if (hole->IsInlay()) holes.push_back(hole);
     return holes;
 }
+
 bool RuneCategoryHelper::UnLockRuneHole(const RuneCategory& category, int pos) {
     const Ref<RuneHole> hole = GetRuneHole(category, pos);
     if (!hole) return false;
@@ -33,10 +37,12 @@ bool RuneCategoryHelper::UnLockRuneHole(const RuneCategory& category, int pos) {
         category.LstRuneHole[next]->IsNextMark.SetValue(true);
     return true;
 }
+
 Ref<RuneSkill> RuneCategoryHelper::GetRuneSkill(const RuneCategory& category, int skillId) {
     return FindIn(category.LstRuneSkill,
                   [skillId](const auto& skill) { return skill->SkillID() == skillId; });
 }
+
 bool RuneCategoryHelper::RuneSkillActive(const RuneCategory& category, int skillId, bool active) {
     const Ref<RuneSkill> skill = GetRuneSkill(category, skillId);
     if (!skill) return false;
@@ -44,6 +50,7 @@ bool RuneCategoryHelper::RuneSkillActive(const RuneCategory& category, int skill
     if (active) RunePageMgr::Instance().CurRuneSkill.SetValue(skill);
     return true;
 }
+
 Ref<RuneSkill> RuneCategoryHelper::GetEssenceRuneSkillForView(const RuneCategory& category) {
     const Ref<RuneSkill> used =
         FindIn(category.LstRuneSkill, [](const auto& skill) { return skill->Active.Value(); });
@@ -58,17 +65,21 @@ Ref<RunePage> RunePageHelper::CreateRunePage(int id, const std::string& name) {
     UnlockRuneHoles(*page, 1, UserInfoManager::Instance().Level.Value());
     return page;
 }
+
 Ref<RuneCategory> RunePageHelper::GetRuneCategory(const RunePage& page, RuneType type) {
     return FindIn(page.LstRuneCategory, [type](const auto& category) { return category->Type == type; });
 }
+
 Ref<RuneHole> RunePageHelper::GetRuneHole(const RunePage& page, int pos) {
     const Ref<RuneCategory> category = GetRuneCategory(page, pos);
     return category ? RuneCategoryHelper::GetRuneHole(*category, pos) : nullptr;
 }
+
 Ref<RuneHole> RunePageHelper::GetCanInlayHole(const RunePage& page, RuneType type) {
     const Ref<RuneCategory> category = GetRuneCategory(page, type);
     return category ? RuneCategoryHelper::GetCanInlayHole(*category) : nullptr;
 }
+
 void RunePageHelper::UnlockRuneHoles(const RunePage& page, int first, int last) {
     constexpr int holes = 30;
     for (int pos = std::max(first, 1); pos <= std::min(last, holes); ++pos)
@@ -83,10 +94,12 @@ RunePageAttr& AttributeOf(RunePage& page, RuneAttributeType type) {
     return known == page.LstRunePageAttr.end() ? page.LstRunePageAttr.emplace_back(RunePageAttr{type, 0})
                                                : *known;
 }
+
 void RaiseAttribute(RuneAttributeType type) {
     RuneAttrArgs changed{RuneAttrArgs::RefreshAttr, type};
     Raise(LobbyEvent::VIEW_RUNE_RuneAttr, changed);
 }
+
 // Adds a rune's level and attributes to the totals, or subtracts them if `times` is -1.
 void Count(RunePage& page, RuneCategory& category, const Rune& rune, int times) {
     category.Level.SetValue(category.Level.Value() + rune.Data->level * times);
@@ -95,10 +108,12 @@ void Count(RunePage& page, RuneCategory& category, const Rune& rune, int times) 
     AttributeOf(page, type).RunePageAttrValue += value * times;
     std::erase_if(page.LstRunePageAttr, [](const RunePageAttr& sum) { return sum.RunePageAttrValue < 1; });
 }
+
 void RaiseInlay(RuneInlayArgs change) {
     Raise(LobbyEvent::VIEW_RUNE_InlayRefresh, change);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
+
 void RaiseInlayChange(RuneInlayArgs::InlayAction action, const Ref<Rune>& rune, const RuneCategory& category,
                       int pos) {
     RaiseAttribute(rune->Data->runeMainAttribute.attributeType);
@@ -124,6 +139,7 @@ bool RunePageHelper::InlayRune(RunePage& page, int pos, int runeId) {
     RaiseInlayChange(RuneInlayArgs::Inlay, rune, *category, pos);
     return true;
 }
+
 bool RunePageHelper::UnInlayRune(RunePage& page, int pos) {
     const Ref<RuneCategory> category = GetRuneCategory(page, pos);
     if (!category) return false;
@@ -136,6 +152,7 @@ bool RunePageHelper::UnInlayRune(RunePage& page, int pos) {
     RaiseInlayChange(RuneInlayArgs::UnInlay, rune, *category, pos);
     return true;
 }
+
 void RunePageHelper::ClearAllInlayRune(RunePage& page) {
     for (const Ref<RuneCategory>& category : page.LstRuneCategory) {
         for (const Ref<RuneHole>& hole : category->LstRuneHole) {
@@ -148,6 +165,7 @@ void RunePageHelper::ClearAllInlayRune(RunePage& page) {
     page.RuneTotalLevel.SetValue(0);
     RaiseInlay({.action = RuneInlayArgs::ClearAll});
 }
+
 void RunePageHelper::InlayRuneShare(RunePage& page, int pos, const Ref<Rune>& rune) {
     const Ref<RuneCategory> category = GetRuneCategory(page, pos);
     if (!category || !rune || !rune->Data) return;
@@ -156,15 +174,18 @@ void RunePageHelper::InlayRuneShare(RunePage& page, int pos, const Ref<Rune>& ru
     hole->IsLock.SetValue(true);
     Count(page, *category, *rune, 1);
 }
+
 void RunePageHelper::SetRunePageAttr(RunePage& page, RuneAttributeType type, int value) {
     AttributeOf(page, type).RunePageAttrValue = value;
     RaiseAttribute(type);
 }
+
 bool RunePageHelper::HasInlayAnyRune(const RunePage& page) {
     return std::ranges::any_of(page.LstRuneCategory, [](const Ref<RuneCategory>& category) {
         return RuneCategoryHelper::HasInlayAnyRune(*category);
     });
 }
+
 RuneType RunePageHelper::GetFirstCanInlayRuneCategoryType(const RunePage& page) {
     const auto category = FindIn(page.LstRuneCategory, [](const Ref<RuneCategory>& category) {
         return RuneCategoryHelper::HasEmptyRuneHole(*category);
@@ -179,6 +200,7 @@ bool RunePageHelper::RuneSkillActive(const RunePage& page, int skillId, bool act
         return RuneCategoryHelper::RuneSkillActive(*category, skillId, active);
     });
 }
+
 std::vector<Ref<RuneSkill>> RunePageHelper::GetActiveRuneSkill(const RunePage& page) {
     std::vector<Ref<RuneSkill>> used;
     for (const Ref<RuneCategory>& category : page.LstRuneCategory)
@@ -192,14 +214,17 @@ std::vector<Ref<RuneSkill>> RunePageHelper::GetActiveRuneSkill(const RunePage& p
 static bool CanInlay(const RuneCategory& category) {
     return RuneCategoryHelper::HasEmptyRuneHole(category) && RuneHelper::HasRune(category.Type);
 }
+
 bool RunePageHelper::CheckRedDot(const RunePage& page) {
     return std::ranges::any_of(page.LstRuneCategory,
                                [](const Ref<RuneCategory>& category) { return CanInlay(*category); });
 }
+
 bool RunePageHelper::GetRuneTypeRedPointState(const RunePage& page, RuneType type) {
     const Ref<RuneCategory> category = GetRuneCategory(page, type);
     return category && CanInlay(*category);
 }
+
 Ref<RuneHole> RunePageHelper::CheckRunePageHaveRuneCanUpgrade(const RunePage& page, RuneType type) {
     const Ref<RuneCategory> category = GetRuneCategory(page, type);
     if (!category) return nullptr;

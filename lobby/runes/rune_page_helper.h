@@ -9,6 +9,7 @@ struct RuneInlayArgs {
     int pos = 0;
     InlayAction action{};
 };
+
 struct RuneAttrArgs {
     enum ActionType { None, RefreshAttr };
     ActionType Action{};
@@ -33,9 +34,11 @@ struct RuneCategoryHelper {
 struct RunePageHelper {
     static Ref<RunePage> CreateRunePage(int id, const std::string& name);   // adds it to the player's pages
     static Ref<RuneCategory> GetRuneCategory(const RunePage& page, RuneType type);   // null if there is none
+
     static Ref<RuneCategory> GetRuneCategory(const RunePage& page, int pos) {
         return GetRuneCategory(page, RuneTypeOfHole(pos));
     }
+
     static Ref<RuneHole> GetRuneHole(const RunePage& page, int pos);
     static Ref<RuneHole> GetCanInlayHole(const RunePage& page, RuneType type);
     static void UnlockRuneHoles(const RunePage& page, int first, int last);   // holes of these levels

@@ -17,6 +17,7 @@ RuneType RuneTypeOfHole(int pos) {
         if (std::ranges::find(places[type], pos) != places[type].end()) return RuneType(type);
     return RuneType::None;
 }
+
 RuneCategory::RuneCategory(RuneType type) : Type(type) {
     for (const int id : RuneSkillDataMgr::items)
         if (const RuneSkillData* const skill = RuneSkillDataMgr::Instance().GetRuneSkillData(id);
@@ -31,10 +32,12 @@ RunePage::RunePage(int id, std::string_view name) : RunePageID(id), RunePageName
          {RuneType::ItConcerns, RuneType::SoulIndia, RuneType::Printing, RuneType::Essence})
         LstRuneCategory.push_back(make<RuneCategory>(type));
 }
+
 int RunePage::GetRuneAttrValue(RuneAttributeType type) const {
     const auto found = std::ranges::find(LstRunePageAttr, type, &RunePageAttr::RuneAttrType);
     return found == LstRunePageAttr.end() ? 0 : found->RunePageAttrValue;
 }
+
 std::vector<int> RunePage::GetRunePassives() const {
     std::vector<int> skills;
     for (const Ref<RuneCategory>& category : LstRuneCategory)
@@ -48,20 +51,25 @@ std::vector<int> RunePage::GetRunePassives() const {
 static std::string KeyOf(const char* format, RuneAttributeType type) {
     return LocalText(format, PrintField(shapeOf<RuneAttributeType>, &type));
 }
+
 float RunePageAttr::GetAttrValue(int hundredths) { return float(hundredths) / 100; }
+
 bool RunePageAttr::IsNeedSign() const {
     using enum RuneAttributeType;
     return RuneAttrType == Attack_Speed || RuneAttrType == Attack_Vampire || RuneAttrType == Magic_Reply ||
            RuneAttrType == Cooling_Down || RuneAttrType == Cri || RuneAttrType == SpeedRate;
 }
+
 std::string RunePageAttr::RuneAttrName() const {
     return LocalText(KeyOf("Msg_RuneAttrNameFormat", RuneAttrType));
 }
+
 std::string RunePageAttr::RuneAttrValue() const {
     const std::string value =
         RunePageAttrValue < 1 ? "" : LocalText("RuneAttrValue", GetAttrValue(RunePageAttrValue));
     return IsNeedSign() ? value + "<value>%</value>" : value;
 }
+
 std::string RunePageAttr::GetRuneAttributeDes() const {
     if (RunePageAttrValue < 1) return "";
     return LocalText(KeyOf("Msg_RuneAttrFormat", RuneAttrType), GetAttrValue(RunePageAttrValue));
@@ -73,19 +81,23 @@ static auto FindById(const auto& all, int id) {
     const auto found = all.find(id);
     return found == all.end() ? nullptr : found->second;
 }
+
 Ref<Rune> RuneMgr::GetRune(int runeId) const { return FindById(DicRune, runeId); }
+
 int RuneMgr::GetRuneHaveNumber(int tableId) const {
     const auto found = std::ranges::find_if(DicRune, [tableId](const auto& known) {
         return known.second->Data && known.second->Data->id == tableId;
     });
     return found == DicRune.end() ? 0 : found->second->StackNum;
 }
+
 void RuneMgr::OnUnload() {
     DicRune.clear();
     InlayRuneType.SetValue(RuneType::All);
 }
 
 Ref<RunePage> RunePageMgr::GetRunePage(int pageId) const { return FindById(DicRunePage, pageId); }
+
 void RunePageMgr::OnUnload() {
     HasResponseRunePage.SetValue(false);
     HasResponseRunePage.Clear();

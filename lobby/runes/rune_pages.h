@@ -27,13 +27,16 @@ struct RuneHole : Object {
     TSimpleNotifier<Ref<::Rune>> Rune;
     bool IsInlay() const { return Rune.Value() && !IsLock.Value(); }
 };
+
 RuneType RuneTypeOfHole(int pos);   // None if there is no such hole
+
 struct RuneSkill : Object {
     explicit RuneSkill(const RuneSkillData& data) : Data(data) {}
     const RuneSkillData& Data;
     TSimpleNotifier<bool> Active;   // the page uses it
     int SkillID() const { return Data.id; }
 };
+
 struct RuneCategory : Object {
     explicit RuneCategory(RuneType type);   // creates its holes, all locked, and its skills
     const RuneType Type;
@@ -68,6 +71,7 @@ struct RunePage : Object {
 
 // The player's last change to a hole, still waiting for its response.
 enum class RuneOperateType : int { Inlay, Replace, UnUnlay };
+
 // The view beside the page.
 enum class RunePageAuxiliaryType : int {
     None,

@@ -14,11 +14,13 @@ void RuneShareMgr::Clear() {
     CurRuneHole.SetValue(nullptr);
     IsRuneShareOpenPanel.SetValue(false);
 }
+
 RuneView RuneView::Own() {
     RunePageMgr& pages = RunePageMgr::Instance();
     return {pages.RunePageNotifier, pages.RuneAuxiliaryType,           pages.CurRuneHole,
             pages.CurRuneSkill,     RuneMgr::Instance().InlayRuneType, true};
 }
+
 RuneView RuneView::Shared() {
     RuneShareMgr& share = RuneShareMgr::Instance();
     return {share.CurRuneShare, share.RuneAuxiliaryType, share.CurRuneHole,
@@ -29,10 +31,12 @@ void RuneShareBusiness::OnStart() {
     Listen<&RuneShareBusiness::OnPage>(LobbyEvent::LOBBY_RUNE_SHARE_SET_DATA);
     Listen<&RuneShareBusiness::OnGreatPages>(LobbyEvent::LOBBY_GREAT_GOD_SHARE_SET_DATA);
 }
+
 void RuneShareBusiness::AskForPage(const std::string& uid, int pageId) {
     AskLobbyInTurn<&RuneObserveSingleRunePageRequest::TargetId,
                    &RuneObserveSingleRunePageRequest::RunePageId>(uid, pageId);
 }
+
 void RuneShareBusiness::OnPage(const RuneObserveSingleRunePageResponse& answer) {
     const auto page = make<RunePage>(answer.RunePageId, answer.RunePageName.value_or(""));
     RunePageHelper::UnlockRuneHoles(*page, 1, answer.TargetLevel);
@@ -47,6 +51,7 @@ void RuneShareBusiness::OnPage(const RuneObserveSingleRunePageResponse& answer) 
         "LobbyRuneInlaySharePanel",
         {{"RuneSharePageName", page->RunePageName}, {"RuneSharePageToLevel", page->RuneTotalLevel.Value()}});
 }
+
 void RuneShareBusiness::OnGreatPages(const RuneQueryHeroSupriorityTopRunePageResponse& answer) {
     auto& pages = RuneGreatShareMgr::Instance().pages;
     pages.clear();

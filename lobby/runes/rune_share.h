@@ -51,6 +51,7 @@ struct RuneGreatShareData {
     int runePageId = 0, totalLevel = 0;
     std::vector<RunePageAttr> pageAttrs;
 };
+
 class RuneGreatShareMgr : public TDataSingleton<RuneGreatShareMgr>, public IClear {
 public:
     std::vector<RuneGreatShareData> pages;   // for the current hero, best first

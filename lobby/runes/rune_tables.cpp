@@ -38,6 +38,7 @@ std::array<RuneRecommendData::Set, 5> RuneRecommendData::Sets() const {
     return {RECOMMENDED(One), RECOMMENDED(Two), RECOMMENDED(Three), RECOMMENDED(Four), RECOMMENDED(Five)};
 #undef RECOMMENDED
 }
+
 const std::vector<int>& RuneRecommendItemDataMgr::Heroes() {
     if (!manifest_) {
         auto file = ResourcesMgr::Instance().GetRes<RuneRecommendManifest>(
@@ -46,6 +47,7 @@ const std::vector<int>& RuneRecommendItemDataMgr::Heroes() {
     }
     return manifest_->runeRecommendItemData.itemIds;
 }
+
 std::vector<const RuneShopAttributeData*> RuneShopAttributeItemDataMgr::All() {
     std::vector<const RuneShopAttributeData*> rows;
     for (const int id : IdManifestHelper::LoadIds(manifestPath))

@@ -19,10 +19,12 @@ struct RuneItemData : BaseItemData {
     int buyChip = 0;   // chips for selling one
     HAS_FIELDS;
 };
+
 struct RuneItemDataObject {
     std::vector<RuneItemData> staticData;
     HAS_FIELDS;
 };
+
 struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItemDataObject::staticData, &RuneItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
                                 *missing = "The rune table is missing: {0}";
@@ -44,10 +46,12 @@ struct RuneSkillData {
     std::string RuneDes() const;
     std::string TypeName() const;
 };
+
 struct RuneSkillDataObject {
     RuneSkillData staticData;
     HAS_FIELDS;
 };
+
 class RuneSkillDataMgr : public RowFilesMgr<RuneSkillDataMgr, &RuneSkillDataObject::staticData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RuneSkill/item_{0}.asset",
@@ -72,10 +76,12 @@ struct RuneMasterData {
     int dayLimit = 0;   // maximum number of draws a day
     HAS_FIELDS;
 };
+
 struct RuneMasterDataObject {
     RuneMasterData staticData;
     HAS_FIELDS;
 };
+
 struct RuneMasterDataMgr : RowFilesMgr<RuneMasterDataMgr, &RuneMasterDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RuneMaster/item_{0}.asset",
                                 *missing = "";
@@ -88,10 +94,12 @@ struct RunePageItemData {
     int price = 0;
     HAS_FIELDS;
 };
+
 struct RunePageItemDataObject {
     std::vector<RunePageItemData> runePageData;
     HAS_FIELDS;
 };
+
 struct RunePageItemDataMgr
     : TableMgr<RunePageItemDataMgr, &RunePageItemDataObject::runePageData, &RunePageItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RunePage/RunePage.asset",
@@ -121,20 +129,25 @@ struct RuneRecommendData {
         std::string name;
         std::array<int, 4> runes;   // ids in the table
     };
+
     std::array<Set, 5> Sets() const;
 };
+
 struct RuneRecommendItemDataObject {
     RuneRecommendData staticData;
     HAS_FIELDS;
 };
+
 struct RuneRecommendManifest {
     struct RuneRecommendItemIDItemData {
         std::vector<int> itemIds;   // the heroes
         HAS_FIELDS;
     };
+
     RuneRecommendItemIDItemData runeRecommendItemData;
     HAS_FIELDS;
 };
+
 class RuneRecommendItemDataMgr
     : public RowFilesMgr<RuneRecommendItemDataMgr, &RuneRecommendItemDataObject::staticData> {
 public:
@@ -155,10 +168,12 @@ struct RuneShopAttributeData {
     int sortID = 0;    // position in the list
     HAS_FIELDS;
 };
+
 struct RuneShopAttributeDataObject {
     RuneShopAttributeData staticData;
     HAS_FIELDS;
 };
+
 struct RuneShopAttributeItemDataMgr
     : RowFilesMgr<RuneShopAttributeItemDataMgr, &RuneShopAttributeDataObject::staticData> {
     static constexpr const char *path =

@@ -19,6 +19,7 @@ void RuneUpgradeDataMgr::OnLoad() {
     if (auto relations = resources.GetRes<RuneUpgradeRelationObj>(relationAssetPath))
         relations_ = std::move(*relations);
 }
+
 void RuneUpgradeDataMgr::OnUnload() {
     costs_ = {};
     relations_ = {};
@@ -29,6 +30,7 @@ static const auto* ValueFor(const auto& keys, const auto& key, const auto& value
     const auto index = std::size_t(std::ranges::find(keys, key) - keys.begin());
     return index < keys.size() && index < values.size() ? &values[index] : nullptr;
 }
+
 const RuneUpgradeCostData* RuneUpgradeDataMgr::GetLevelUpgradeData(RuneType type) const {
     if (costs_.ruleTypeList.empty()) return nullptr;
     const auto* const cost = ValueFor(costs_.ruleTypeList, type, costs_.runeUpgradeData);
@@ -37,11 +39,13 @@ const RuneUpgradeCostData* RuneUpgradeDataMgr::GetLevelUpgradeData(RuneType type
                            PrintField(shapeOf<RuneType>, &type));
     return cost;
 }
+
 int RuneUpgradeDataMgr::MaxUpgradeLevel(RuneType type) const {
     if (const auto* const cost = GetLevelUpgradeData(type)) return cost->topLevel;
     if (costs_.ruleTypeList.empty()) GameLogging::Error("The rune upgrade cost table is missing");
     return 0;
 }
+
 int RuneUpgradeDataMgr::GetCurrentLevelRuneID(RuneType type, RuneAttributeType attribute, int level) const {
     if (relations_.runeTypes.empty()) return -1;
     const std::string kind = PrintField(shapeOf<RuneType>, &type);

@@ -11,21 +11,25 @@ struct RuneUpgradeCostData {
 
     int GetUpgradeLevelCost(int currentLevel, int upToLevel) const;   // -9999 if there is no such level
 };
+
 struct RuneUpgradeCostObj {
     std::vector<RuneType> ruleTypeList;
     std::vector<RuneUpgradeCostData> runeUpgradeData;   // one for each of ruleTypeList
     HAS_FIELDS;
 };
+
 // The ids of a rune at all its levels, for each attribute of one kind.
 struct RuneRelationLevelCollect {
     struct LevelQueue {
         std::vector<int> levelQueue;   // starting at level 1
         HAS_FIELDS;
     };
+
     std::vector<RuneAttributeType> attributes;
     std::vector<LevelQueue> levelRuneInts;
     HAS_FIELDS;
 };
+
 struct RuneUpgradeRelationObj {
     std::vector<RuneType> runeTypes;
     std::vector<RuneRelationLevelCollect> relationLevelCollect;

@@ -35,19 +35,23 @@ void OnPageBought(const RuneAddRunePageResponse& answer) {   // the page itself 
     ResultCodeArgs result{ELobbyMsgProto::RuneAddRunePage, answer.Code};
     Raise(LobbyEvent::SHOP_BUY_RESULT, result);
 }
+
 void OnPageRenamed(RuneChangeRunePageNameResponse& answer) {
     constexpr int nameTakenCode = 1;
     if (answer.Code == nameTakenCode) return Window::Hint("Rune.ChangeNameFail");
     if (!Failed(answer.Code)) Raise(LobbyEvent::RUNEPAGE_ChangeName, &answer);
 }
+
 void OnSold(const ItemSellRuneResponse& answer) {
     ResultCodeArgs result{ELobbyMsgProto::ItemSellRune, answer.Code};
     Raise(LobbyEvent::RESULT_CODE, result);
 }
+
 void OnBoughtQuickly(const RuneQuicklyBuyRuneResponse& answer) {
     ResultCodeArgs result{ELobbyMsgProto::RuneQuicklyBuyRune, answer.Code};
     Raise(LobbyEvent::SHOP_RUNE_QUICKLY, result);
 }
+
 void OnUpgraded(const UpgradeRuneLevelReqsponse& answer) {
     Raise(Refused(answer.Code) ? LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELFail
                                : LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELSUCCESS);
@@ -59,6 +63,7 @@ void OnDrawn(const StoreRuneLotteryResponse& answer) {
     Raise(LobbyEvent::SHOP_BUY_RESULT, result);
     Raise(LobbyEvent::RUNEMASTER_FAIL);
 }
+
 void OnNewDay(const PushRuneLotteryReset& push) {
     RuneMasterUIDataMgr::Instance().PushCallBackDayNumReset(push);
 }

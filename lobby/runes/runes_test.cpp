@@ -16,6 +16,7 @@ struct RunesThreadsTest : RoadTest {
         GameUI::UIHelper::ShowPanel("LobbyRunePanel");
         Press("LobbyRunePanel", tab);
     }
+
     static RunePage& Page() { return *RunePageMgr::Instance().CurRunePage(); }
 };
 

@@ -19,6 +19,7 @@ void LobbyRuneComposePanel::OnInit(UIPanel&) {
     for (const auto& place : subIndex) place->SetBusiness(make<RuneComposeIndex>(*this));
     autoSet->Set(true, false);
 }
+
 void LobbyRuneComposePanel::OnShow() {
     open_ = -1;
     Listen<&This::Refresh>(LobbyEvent::VIEW_RUNE_ComposeRuneRefresh);
@@ -28,6 +29,7 @@ void LobbyRuneComposePanel::OnShow() {
     Listen<&This::Refresh>(LobbyEvent::VIEW_RUNE_Change);
     RunePageMgr::Instance().HasResponseRunePage.AddListener(whileShown.bind<&This::Refresh>(this));
 }
+
 void LobbyRuneComposePanel::OnHide() {
     RuneComposeDataMgr::Instance().ResetRuneCompose();
     playing_ = false;
@@ -50,9 +52,11 @@ void LobbyRuneComposePanel::Refresh() {
     open_ = still == bags_.end() ? -1 : int(still - bags_.begin());
     ShowLists();
 }
+
 RuneComposeBagCategory* LobbyRuneComposePanel::Open() const {
     return std::size_t(open_) < bags_.size() ? bags_[std::size_t(open_)] : nullptr;
 }
+
 void LobbyRuneComposePanel::ShowLists() {
     bagLevelCategoryList->SetCount(Open() ? 1 : int(bags_.size()));
     scroll->SetActive(Open());
@@ -71,6 +75,7 @@ void LobbyRuneComposePanel::RuneComposeIndex::OnRefresh() {
     inlayBagTipText->SetText(place->InComposeInlayBag ? LocalText("Rune.InlaySign") : "");
     if (place->rune) imageIcon->SetSpriteAsync(place->rune->Data->iconPath);
 }
+
 void LobbyRuneComposePanel::RuneComposeIndex::OnTap() {
     RuneComposeDataMgr& data = RuneComposeDataMgr::Instance();
     Index() == 0 ? data.ResetRuneCompose() : data.RemoveRuneCompose(Index());
@@ -87,10 +92,12 @@ void LobbyRuneComposePanel::RuneComposeBagListItem::OnRefresh() {
     redNumber->SetText(bag ? LocalText("Text.GE", bag->Num) : "");
     redImage->SetActive(bag && bag->HasNew);
 }
+
 void LobbyRuneComposePanel::RuneComposeBagListItem::OnClick() {
     panel.open_ = panel.Open() ? -1 : Index();
     panel.ShowLists();
 }
+
 void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnRefresh() {
     const RuneComposeBagCategory* const bag = panel.Open();
     const auto rune = bag ? Entry(bag->lstRunes) : nullptr;
@@ -98,6 +105,7 @@ void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnRefresh() {
     Show(*rune, bag->CountOf(*rune));
     if (bag->IsInlayBagCategory()) nameText->SetText(LocalText("Rune.InlayName", nameText->text()));
 }
+
 void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnClick() {
     const RuneComposeBagCategory* const bag = panel.Open();
     const Ref<Rune> rune = bag ? Entry(bag->lstRunes).get() : nullptr;
@@ -124,6 +132,7 @@ void LobbyRuneComposePanel::OnCompose() {
     Send();
     WwiseHelper::PostUISoundEvent("ui_fuwen_hecheng_kaishi");
 }
+
 void LobbyRuneComposePanel::Send() {
     GameMsg::RuneSynthesizeRequest request;
     decltype(&request.MainRune) const slots[] = {&request.MainRune, &request.SubRune1, &request.SubRune2,
@@ -135,6 +144,7 @@ void LobbyRuneComposePanel::Send() {
     }
     AskLobbyInTurn(request);
 }
+
 void LobbyRuneComposePanel::OnComposed(int tableId) {
     composedRuneId_ = tableId;
     playing_ = true;
@@ -144,9 +154,11 @@ void LobbyRuneComposePanel::OnComposed(int tableId) {
     Core()->UI().Show(blocker);   // a tap ends the animation
     Refresh();
 }
+
 void LobbyRuneComposePanel::OnTouch() {
     if (playing_) composeUpEffect->Stop();
 }
+
 void LobbyRuneComposePanel::OnUpdate() {
     if (!playing_ || composeUpEffect->IsPlaying()) return;
     playing_ = false;
@@ -155,6 +167,7 @@ void LobbyRuneComposePanel::OnUpdate() {
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                              .itemData = {{GetItemDataGoodsType::Rune, composedRuneId_, 1, {}, {}}}});
 }
+
 void LobbyRuneComposePanel::OnReconnected() {
     Core()->UI().Hide(blocker);
     Refresh();

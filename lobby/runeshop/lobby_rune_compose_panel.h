@@ -20,6 +20,7 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> titleBg{this, "titleBg"};
         Ctl<UIButton> clickButton{this, "btnClick", click<&RuneComposeIndex::OnTap>};
     };
+
     struct RuneComposeBagListItem final : UIListItemBusiness {
         explicit RuneComposeBagListItem(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -28,6 +29,7 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
         Ctl<UIText> text{this, "Text"}, redNumber{this, "RedNumber"};
         Ctl<UIImage> redImage{this, "RedImage"}, checkmark{this, "Checkmark"};
     };
+
     struct RuneComposeBagListItemBusiness final : RuneRow {
         explicit RuneComposeBagListItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;

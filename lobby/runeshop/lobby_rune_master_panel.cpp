@@ -32,9 +32,11 @@ LobbyRuneMasterPanel::Section::Section(This* panel, const std::string& name)
       isFreeInfoLayer(panel, name + "IsFreeInfoLayer"),
       oneButton(panel, name + "BtnOne", click<&This::OnDraw>),
       tenButton(panel, name + "BtnTen", click<&This::OnDraw>) {}
+
 RuneMasterUIData& LobbyRuneMasterPanel::Section::Data() const {
     return gold ? Master().MoneyUIData : Master().CMoneyUIData;
 }
+
 void LobbyRuneMasterPanel::Section::Show() {
     const RuneMasterUIData& data = Data();
     price1Text->SetText(std::to_string(data.oneTimePrice));
@@ -49,6 +51,7 @@ void LobbyRuneMasterPanel::Section::Show() {
     UITools::SetButtonGray(tenButton.get(), left < multiDrawCount);
     dayLimitText->SetText(LocalText("LobbyRuneMaster.DayLimit", left));
 }
+
 void LobbyRuneMasterPanel::Section::ShowFree() {
     const std::int64_t wait = Data().TimeToFreeDraw();
     isFreeInfoLayer->SetActive(RedPointMgr::Instance().GetRedTypeState(
@@ -68,6 +71,7 @@ void LobbyRuneMasterPanel::OnInit(UIPanel& panel) {
     resultLayerItem->SetBusiness(make<ResultSlot>());
     for (const auto& slot : resultLayerItems) slot->SetBusiness(make<ResultSlot>());
 }
+
 void LobbyRuneMasterPanel::OnShow() {
     Listen<&This::OnState>(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL);
     Listen<&This::ShowFree>(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH);
@@ -81,6 +85,7 @@ void LobbyRuneMasterPanel::OnShow() {
     if (Master().MoneyUIData.oneTimePrice == 0) Master().AskForPrices();
     ShowReward();   // of a draw answered while the page was closed
 }
+
 void LobbyRuneMasterPanel::OnHide() {
     // Drawn runes are shown all the same.
     Core()->Coroutine().Stop(drawRoutine_);
@@ -90,26 +95,32 @@ void LobbyRuneMasterPanel::OnHide() {
     WwiseHelper::PostUISoundEvent("ui_fushidashi_exit");
     BlockInput(false);
 }
+
 void LobbyRuneMasterPanel::OnUpdate() {
     if (!isPlayingEff_ && !effectBg->IsPlaying()) Play(*effectBg, Idle);
 }
+
 void LobbyRuneMasterPanel::Play(UIFxImage& image, int effect) {
     image.SetActive(true);
     image.Play(effect, false);
 }
+
 void LobbyRuneMasterPanel::BlockInput(bool block) {
     if (block)
         Core()->UI().Show(blocker);
     else
         Core()->UI().Hide(blocker);
 }
+
 void LobbyRuneMasterPanel::ShowMain() {
     resultLayer->SetActive(false);
     ShowSections();
 }
+
 void LobbyRuneMasterPanel::ShowSections() {
     for (Section& section : sections_) section.Show();
 }
+
 void LobbyRuneMasterPanel::ShowFree() {
     for (Section& section : sections_) section.ShowFree();
 }
@@ -124,11 +135,13 @@ void LobbyRuneMasterPanel::OnDraw(UIButton& button) {
                                                                  : Type::PebbleTen;
     BlockInput(Master().SendRuneMasterBuy());
 }
+
 void LobbyRuneMasterPanel::OnNothingDrawn() {
     if (!Master().resultRuneItems.empty()) return;   // they are being shown
     ShowMain();
     BlockInput(false);
 }
+
 void LobbyRuneMasterPanel::OnState(bool drawn) {
     if (!drawn) return isPlayingEff_ ? ShowFree() : ShowMain();
     WwiseHelper::PostUISoundEvent("ui_fuwenlianzhi_start");
@@ -145,6 +158,7 @@ void LobbyRuneMasterPanel::OnState(bool drawn) {
         panel.BlockInput(false);
     }(*this));
 }
+
 void LobbyRuneMasterPanel::OnTouch() {   // skips the animation
     if (!isPlayingEff_) return;
     const bool isTenDraw = IsTenDraw(Master().buyType);
@@ -157,6 +171,7 @@ void LobbyRuneMasterPanel::OnTouch() {   // skips the animation
         panel.BlockInput(false);
     }(*this, isTenDraw ? 3.f : 2.f));
 }
+
 void LobbyRuneMasterPanel::ShowResult() {
     isPlayingEff_ = false;
     Play(*effectBg, Idle);
@@ -178,6 +193,7 @@ void LobbyRuneMasterPanel::ShowResult() {
     WwiseHelper::PostUISoundEvent(isTenDraw ? "ui_runemaster_five" : "ui_runemaster_one");
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
+
 void LobbyRuneMasterPanel::ResultSlot::OnRefresh() {
     const auto id = Entry(Master().resultRuneItems);
     const RuneItemData* const rune = id ? RuneItemDataMgr::Instance().GetRuneItemData(*id) : nullptr;
@@ -198,6 +214,7 @@ void LobbyRuneMasterPanel::ResultSlot::OnRefresh() {
         Play(*slot->runeEffBg, Ground);
     }(this, rune->runeType == RuneType::Essence));
 }
+
 void LobbyRuneMasterPanel::ShowReward() {
     std::vector<GetItemData> runes;
     for (const int id : std::exchange(Master().resultRuneItems, {}))

@@ -24,6 +24,7 @@ class LobbyRuneMasterPanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> notFreeInfoLayer, isFreeInfoLayer;
         Ctl<UIButton> oneButton, tenButton;
     };
+
     struct ResultSlot final : UIListItemBusiness {   // a rune that was drawn
         void OnRefresh() override;
         Ctl<UIImage> imageIcon{this, "ImgIcon"};

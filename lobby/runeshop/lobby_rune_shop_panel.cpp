@@ -33,6 +33,7 @@ std::vector<RuneShopMgr::Goods> RuneShopMgr::GetShopRunes(RuneType type) const {
 // ---- The shop
 
 void LobbyRuneShopPanel::OnStart() { RuneMgr::Instance().InlayRuneType.SetValue(RuneType::All); }
+
 void LobbyRuneShopPanel::OnShow() {
     Listen<&This::OnRuneChange>(LobbyEvent::VIEW_RUNE_Change);
     Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
@@ -44,6 +45,7 @@ void LobbyRuneShopPanel::OnShow() {
     Refresh();
     FunctionGuideHelper::Check(FunctionGuideHelper::RuneShopGuide);
 }
+
 void LobbyRuneShopPanel::OnGoods(GoodsType store) {
     if (store != GoodsType::Rune) return;
     if (!std::exchange(hasGoods_, true)) {
@@ -52,19 +54,23 @@ void LobbyRuneShopPanel::OnGoods(GoodsType store) {
     }
     Refresh();
 }
+
 void LobbyRuneShopPanel::OnWantedType(RuneType type) {
     if (type != RuneType::None) runeGrounp->SelectRadio(PrintField(shapeOf<RuneType>, &type));
 }
+
 void LobbyRuneShopPanel::OnType(UIRadio& radio) {
     ParseField(shapeOf<RuneType>, radio.Key, &type_);
     attributePanel->SetActive(type_ == RuneType::All);
     Refresh();
 }
+
 void LobbyRuneShopPanel::OnLevel(UIRadio& radio) {
     constexpr std::string_view levels[] = {"One", "Two", "Three", "Four", "Five"};
     Filter().curRuneLevel = 1 + int(std::ranges::find(levels, radio.Key) - levels);
     Refresh();
 }
+
 void LobbyRuneShopPanel::Refresh() {
     if (Filter().curRuneAttribute) attributeText->SetText(LocalTextOr(Filter().curRuneAttribute->des));
     goods_ = Filter().GetShopRunes(type_);
@@ -72,6 +78,7 @@ void LobbyRuneShopPanel::Refresh() {
     goodsView->ScrollToTop();
     if (auto* const action = goodsView->Owner().Get<UAComponent>()) action->Play();
 }
+
 void LobbyRuneShopPanel::OnAttribute() { Core()->UI().Show("LobbyRuneAttributeSelectPanel"); }
 void LobbyRuneShopPanel::OnMaster() { Core()->UI().Show("LobbyRuneMasterPanel"); }
 void LobbyRuneShopPanel::OnSell() { Core()->UI().Show("LobbyRuneSellPanel"); }
@@ -97,6 +104,7 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnRefresh() {
     haveText->SetText(owned ? LocalText("Common.HasCount", owned) : LocalText("Rune.NotOwn"));
     haveText->SetColor(owned ? Color{0.4f, 0.9f, 0.5f, 1} : Color{0.62f, 0.67f, 0.73f, 1});
 }
+
 void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
     const auto shown = Entry(panel.goods_);
     if (!shown) return;
@@ -131,6 +139,7 @@ void LobbyRuneAttributeSelectPanel::OnShow() {
     const auto chosen = std::ranges::find(rows_, Filter().curRuneAttribute);
     grid->SelectAtIndex(chosen == rows_.end() ? 0 : int(chosen - rows_.begin()));   // the first row means all
 }
+
 void LobbyRuneAttributeSelectPanel::OnOk() {
     const auto index = std::size_t(grid->SelectedIndex());
     if (index < rows_.size()) Filter().curRuneAttribute = rows_[index];
@@ -144,15 +153,19 @@ int FunctionGuideRunePanel::PageCount() const {
     const auto* const pictures = pageContent->Owner().Get<UISpriteSet>();
     return pictures ? pictures->Count() : 0;
 }
+
 void FunctionGuideRunePanel::Picture::OnRefresh() {
     if (const auto* const pictures = panel.pageContent->Owner().Get<UISpriteSet>())
         image->SetUISpriteSetIndex(*pictures, Index());
 }
+
 void FunctionGuideRunePanel::OnInit(UIPanel&) { billBoard->SetInteractable(false); }
+
 void FunctionGuideRunePanel::OnShow() {
     pageContent->SetCount(PageCount());
     ShowPage(page_);
 }
+
 void FunctionGuideRunePanel::ShowPage(int page) {
     const int last = PageCount() - 1;
     if (page < 0 || page > last) return;

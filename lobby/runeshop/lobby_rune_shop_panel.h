@@ -18,6 +18,7 @@ public:
         const RuneItemData* rune;
         ShopItem item;
     };
+
     // The shop's runes of the current level, sorted by id. The attribute only applies when all kinds are
     // shown.
     std::vector<Goods> GetShopRunes(RuneType type) const;
@@ -33,6 +34,7 @@ namespace GameUI {
 // The runes for sale, filtered by kind, level and attribute.
 class LobbyRuneShopPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneShopPanel;
+
     struct LobbyShopRuneItemIndex final : UIListItemBusiness {
         explicit LobbyShopRuneItemIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -45,6 +47,7 @@ class LobbyRuneShopPanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> price2{this, "Price2"}, price3{this, "Price3"};
         Ctl<UIButton> buyButton{this, "BtnBuy", click<&LobbyShopRuneItemIndex::OnBuy>};
     };
+
     Ctl<UIList> shopRuneList{this, "lstShopRune", rows<LobbyShopRuneItemIndex>};
     Ctl<UIScroll> goodsView{this, "GoodsView"};
     Ctl<UIRadioGroup> runeGrounp{this, "RuneGrounp",
@@ -78,6 +81,7 @@ class LobbyRuneShopPanel final : public UIPanelBusinessBase {
 // Lets the player choose an attribute to filter by.
 class LobbyRuneAttributeSelectPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneAttributeSelectPanel;
+
     struct Row final : UIListItemBusiness {
         explicit Row(This& panel) : panel(panel) {}
         void OnRefresh() override { text->SetText(LocalTextOr(Entry(panel.rows_)->des)); }
@@ -86,6 +90,7 @@ class LobbyRuneAttributeSelectPanel final : public UIPanelBusinessBase {
         Ctl<UIText> text{this, "Text"};
         Ctl<UIImage> Selected{this, "Selected"};
     };
+
     Ctl<UIList> grid{this, "Grid", rows<Row>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
         okButton{this, "BtnOk", click<&This::OnOk>};
@@ -97,12 +102,14 @@ class LobbyRuneAttributeSelectPanel final : public UIPanelBusinessBase {
 // Pictures that explain runes to players who see them for the first time.
 class FunctionGuideRunePanel : public UIPanelBusinessBase {
     using This = FunctionGuideRunePanel;
+
     struct Picture final : UIListItemBusiness {
         explicit Picture(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
         Ctl<UIImage> image{this, "Img"};
     };
+
     Ctl<UIPage> billBoard{this, "BillBoard"};
     Ctl<UIList> pageContent{this, "PageContent", rows<Picture>};
     Ctl<UIButton> lastButton{this, "LastBtn", click<&This::OnTurn<-1>>},
@@ -119,5 +126,6 @@ class FunctionGuideRunePanel : public UIPanelBusinessBase {
     int PageCount() const;
     int page_ = 0;
 };
+
 struct FunctionGuideRuneShopPanel final : FunctionGuideRunePanel {};
 }   // namespace GameUI

@@ -25,26 +25,33 @@ void LobbyRuneRecommendTabPanel::OnShow() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     ShowAll(false);
 }
+
 void LobbyRuneRecommendTabPanel::OnHide() {
     State().runeRuneRecommendHeroId = State().runeRuneGreatShareHeroId = 0;
 }
+
 void LobbyRuneRecommendTabPanel::OnGoods(GoodsType store) {
     if (store == GoodsType::Hero) Fill();
 }
+
 int& LobbyRuneRecommendTabPanel::LastShownHero() {
     return State().OpenPanelType == Tab::RuneRuneGreatShare ? State().runeRuneGreatShareHeroId
                                                             : State().runeRuneRecommendHeroId;
 }
+
 void LobbyRuneRecommendTabPanel::OnTab(UIRadio& tab) {
     if (tab.Key != "RuneRecommend" && tab.Key != "GreatShare") return;
     State().OpenPanelType = tab.Key == "RuneRecommend" ? Tab::RuneRecommend : Tab::RuneRuneGreatShare;
     Fill();
 }
+
 void LobbyRuneRecommendTabPanel::OnOwnedOnly() { Fill(); }
+
 void LobbyRuneRecommendTabPanel::OnRole(UIRadio& radio) {
     ParseField(shapeOf<Role>, radio.Key, &role_);
     Fill();
 }
+
 void LobbyRuneRecommendTabPanel::ShowAll(bool all) {
     all_ = all;
     fullHeroPanel->SetActive(all);
@@ -52,6 +59,7 @@ void LobbyRuneRecommendTabPanel::ShowAll(bool all) {
     expandButton->SetActive(!all);
     Fill();
 }
+
 void LobbyRuneRecommendTabPanel::Fill() {
     heroes_ = ShopItemManager::Instance().GetHeroItemData(all_ ? role_ : Role{});
     if (haveToggle->isOn())
@@ -67,6 +75,7 @@ void LobbyRuneRecommendTabPanel::Fill() {
     if (chosen != heroes_.end()) return list.SelectAtIndex(int(chosen - heroes_.begin()));
     if (!all_ && !heroes_.empty() && LastShownHero() < 1) list.SelectAtIndex(0);
 }
+
 void LobbyRuneRecommendTabPanel::HeroRow::OnRefresh() {
     const auto hero = Entry(panel.heroes_);
     if (!hero) return;
@@ -75,6 +84,7 @@ void LobbyRuneRecommendTabPanel::HeroRow::OnRefresh() {
     const auto* const known = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
     lockImage->SetActive(known && !known->IsOwn);
 }
+
 void LobbyRuneRecommendTabPanel::HeroRow::OnSelected(bool selected) {
     selectBg->SetActive(selected);
     const auto hero = Entry(panel.heroes_);
@@ -92,9 +102,11 @@ void LobbyRuneRecommendPanel::OnStart() {
     ListenTo<&This::OnBought>(listening_, this, LobbyEvent::RUNE_REFRESH_RUNE_RECOMMEND_HAVE_NUMBER);
     if (State().runeRuneRecommendHeroId) OnHero(State().runeRuneRecommendHeroId);
 }
+
 void LobbyRuneRecommendPanel::OnShow() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Rune);
 }
+
 void LobbyRuneRecommendPanel::OnHero(int heroId) {
     const auto* const data = RuneRecommendItemDataMgr::Instance().GetRuneRecommendItemData(heroId);
     if (!data) return;
@@ -107,10 +119,12 @@ void LobbyRuneRecommendPanel::OnHero(int heroId) {
     fixedGroup->SetSelectedRadio(*fixed[0]);
     ShowSet(0);
 }
+
 void LobbyRuneRecommendPanel::OnSet(UIRadio& radio) {
     for (std::size_t i = 0; i < fixed.size(); ++i)
         if (fixed[i].get() == &radio) ShowSet(i);
 }
+
 void LobbyRuneRecommendPanel::ShowSet(std::size_t set) {
     if (!data_) return;
     const auto [name, runes] = data_->Sets()[set];
@@ -119,9 +133,11 @@ void LobbyRuneRecommendPanel::ShowSet(std::size_t set) {
     runes_ = runes;
     recommendedList->Show(runes_);
 }
+
 const RuneItemData* LobbyRuneRecommendPanel::Row::Shown() const {
     return RuneItemDataMgr::Instance().GetRuneItemData(*Entry(panel.runes_));
 }
+
 // Copies of runes with the same kind and attribute, of one level or of all.
 static int OwnedCount(const RuneItemData& data, int level) {
     int count = 0;
@@ -132,6 +148,7 @@ static int OwnedCount(const RuneItemData& data, int level) {
             count += rune->StackNum;
     return count;
 }
+
 void LobbyRuneRecommendPanel::Row::OnRefresh() {
     const RuneItemData* const rune = Shown();
     if (!rune) return;
@@ -148,6 +165,7 @@ void LobbyRuneRecommendPanel::Row::OnRefresh() {
 static const ShopItem* ShopItemOf(const RuneItemData& rune) {
     return ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Rune, rune.id);
 }
+
 static void BuyRecommended(int id, int buyType, int count) {
     const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
     if (!rune || ToServer(buyType) == BuyServerType::None || buyType == BuyType::Coin) return;
@@ -167,6 +185,7 @@ static void BuyRecommended(int id, int buyType, int count) {
     request.BuyType = int(purchase.buyType);
     ShopBusiness::Buy(GameMsg::ELobbyMsgProto::RuneQuicklyBuyRune, request, purchase.action);
 }
+
 static BuyItemParameter Offer(const RuneItemData& rune, int owned) {
     const bool great = rune.runeType == RuneType::Essence;
     constexpr int minChipOnlyLevel = 4;   // from this level on for great runes
@@ -183,15 +202,18 @@ static BuyItemParameter Offer(const RuneItemData& rune, int owned) {
     offer.BuyAction = [id = rune.id](int buyType, int count) { BuyRecommended(id, buyType, count); };
     return offer;
 }
+
 void LobbyRuneRecommendPanel::Row::OnClick() {
     if (const RuneItemData* const rune = Shown())
         MessageBox::MessageRuneRecommendBox(Offer(*rune, OwnedCount(*rune, rune->level)));
 }
+
 void MessageRuneRecommBuyPanel::OnShow() {
     MessageBuyItemPanel::OnShow();
     first_ = parameter ? parameter->PropId : 0;
     radioGroup->SelectRadio("1");
 }
+
 void MessageRuneRecommBuyPanel::OnLevel(UIRadio& radio) {
     const int level = parseNumber<int>(radio.Key).value_or(1);
     constexpr int levelIdStep = 10;   // difference between the ids of a rune's levels
@@ -207,18 +229,22 @@ void LobbyRuneGreatSharePanel::OnStart() {
     ListenTo<&This::Refresh>(listening_, this, LobbyEvent::LOBBY_ONREFRESH_GREAT_VIEW_SHARE);
     if (State().runeRuneGreatShareHeroId) RequestRunePages(State().runeRuneGreatShareHeroId);
 }
+
 void LobbyRuneGreatSharePanel::RequestRunePages(int heroId) {
     AskLobbyInTurn<&GameMsg::RuneQueryHeroSupriorityTopRunePageRequest::HeroId>(heroId);
 }
+
 void LobbyRuneGreatSharePanel::Refresh() {
     const auto& pages = RuneGreatShareMgr::Instance().pages;
     recommendedList->Show(pages);
     searchTipPanel->SetActive(pages.empty());
     scrollView->ScrollToTop();
 }
+
 const RuneGreatShareData* LobbyRuneGreatSharePanel::Row::Shown() const {
     return Entry(RuneGreatShareMgr::Instance().pages).get();
 }
+
 void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     const RuneGreatShareData* const page = Shown();
     if (!page) return;
@@ -236,6 +262,7 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     rankText->SetActive(!medal);
     rankText->SetText(std::to_string(page->rank));
 }
+
 void LobbyRuneGreatSharePanel::Row::AttrRow::OnRefresh() {
     const RuneGreatShareData* const page = row.Shown();
     const auto sum = page ? Entry(page->pageAttrs) : nullptr;
@@ -243,6 +270,7 @@ void LobbyRuneGreatSharePanel::Row::AttrRow::OnRefresh() {
     name->SetText(sum->RuneAttrName());
     value->SetText(sum->RuneAttrValue());
 }
+
 void LobbyRuneGreatSharePanel::Row::OnView() {
     if (const RuneGreatShareData* const page = Shown())
         RuneShareBusiness::AskForPage(page->roleId, page->runePageId);

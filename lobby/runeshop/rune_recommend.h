@@ -15,6 +15,7 @@ namespace GameUI {
 class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneRecommendTabPanel;
     using Role = GameData::HeroOccupationType;
+
     struct HeroRow final : UIListItemBusiness {
         explicit HeroRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -24,6 +25,7 @@ class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> selectBg{this, "SelectBg"};
         Ctl<UIText> name{this, "name"};
     };
+
     Ctl<UITab> runeRecommendTabPanelRadioGroup{
         this, "RuneRecommendTabPanelRadioGroup",
         keys("RuneRecommend=LobbyRuneRecommendPanel", "GreatShare=LobbyRuneGreatSharePanel"),
@@ -59,6 +61,7 @@ class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
 // Recommends up to five sets of four runes.
 class LobbyRuneRecommendPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneRecommendPanel;
+
     struct Row final : UIListItemBusiness {
         explicit Row(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -68,6 +71,7 @@ class LobbyRuneRecommendPanel final : public UIPanelBusinessBase {
         Ctl<UIText> nameText{this, "txtName"}, descText{this, "txtDesc"}, haveText{this, "txtHave"};
         Ctl<UIImage> imageIcon{this, "imgIco"};
     };
+
     Ctl<UIText> recommendedTitleText{this, "txtRecommTitle"};
     CtlRow<UIText> fixedText{this, "txtFixed{0}", 5, 1};
     CtlRow<UIRadio> fixed{this, "Fixed{0}", 5, 1};
@@ -105,6 +109,7 @@ class LobbyRuneGreatSharePanel final : public UIPanelBusinessBase {
             Ctl<UIText> name{this, "Name"};
             Ctl<UIHyperText> value{this, "Value"};
         };
+
         void OnRefresh() override;
         void OnView();
         const RuneGreatShareData* Shown() const;
@@ -116,6 +121,7 @@ class LobbyRuneGreatSharePanel final : public UIPanelBusinessBase {
         Ctl<UIList> runePageAttrList{this, "RunePageAttrList", rows<AttrRow>};
         Ctl<UIButton> toViewButton{this, "BtnToView", click<&Row::OnView>};
     };
+
     Ctl<UIList> recommendedList{this, "lstRecomm", rows<Row>};
     Ctl<UIScroll> scrollView{this, "ScrollView"};
     Ctl<UIComponent> searchTipPanel{this, "PanelSearchTip"};

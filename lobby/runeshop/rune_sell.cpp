@@ -23,6 +23,7 @@ void RuneSellMgr::AddHaveByPlayBagRuneItem() {
         DicHaveRuneItem[std::size_t(rune->Data->level - 1)].push_back({rune, spareCount, spareCount});
     }
 }
+
 int RuneSellMgr::CopyCount(int place) const {
     int copies = 0;
     const bool isChosen = std::ranges::count(chosenLevels, place) > 0;
@@ -30,6 +31,7 @@ int RuneSellMgr::CopyCount(int place) const {
         copies += isChosen ? item.count : item.maxCount;
     return copies;
 }
+
 std::vector<RuneForSale> RuneSellMgr::GetRuneSellItems() const {
     std::vector<RuneForSale> items;
     for (const int levelIndex : chosenLevels)
@@ -37,6 +39,7 @@ std::vector<RuneForSale> RuneSellMgr::GetRuneSellItems() const {
             if (item.count > 0) items.push_back(item);
     return items;
 }
+
 int RuneSellMgr::ChipCount(RuneChipType kind) const {
     int chips = 0;
     for (const auto& [rune, most, count] : GetRuneSellItems())
@@ -45,6 +48,7 @@ int RuneSellMgr::ChipCount(RuneChipType kind) const {
 }
 
 void RuneSellBusiness::OnStart() { Listen<&RuneSellBusiness::GetRuneChip>(LobbyEvent::LOBBY_GET_RUNE_CHIP); }
+
 void RuneSellBusiness::GetRuneChip(const GameMsg::RuneSellResolveRunesResponse& answer) {
     std::vector<GetItemData> chips;
     for (const auto& added : answer.AddChips)
@@ -64,11 +68,13 @@ void LobbyRuneSellPanel::OnShow() {
     grid->UnSelect();
     Refresh();
 }
+
 void LobbyRuneSellPanel::Refresh() {
     grid->RefreshAll();
     runeChipNum->SetText(std::to_string(Sale().ChipCount(RuneChipType::CommonChip)));
     essenceChipNum->SetText(std::to_string(Sale().ChipCount(RuneChipType::EssenceChip)));
 }
+
 void LobbyRuneSellPanel::RuneSellIndex::OnRefresh() {
     const bool isChosen = std::ranges::count(Sale().chosenLevels, Index()) > 0;
     haveNumText->SetText(LocalText("RuneSellsNumHint", Sale().CopyCount(Index())));
@@ -81,6 +87,7 @@ void LobbyRuneSellPanel::RuneSellIndex::OnRefresh() {
     toggle->Set(isChosen, false);
     sellInfoButton->SetActive(isChosen);
 }
+
 void LobbyRuneSellPanel::RuneSellIndex::OnToggle() {
     const bool isChosen = std::ranges::count(Sale().chosenLevels, Index()) > 0;
     if (toggle->isOn() == isChosen) return;
@@ -90,9 +97,11 @@ void LobbyRuneSellPanel::RuneSellIndex::OnToggle() {
         Sale().chosenLevels.push_back(Index());
     panel.Refresh();
 }
+
 void LobbyRuneSellPanel::RuneSellIndex::OnInfo() {
     panel.Core()->UI().Show("LobbyRuneSellInfoPanel", {{"RuneLevel", Index() + 1}});
 }
+
 void LobbyRuneSellPanel::OnSell() {
     const std::vector<RuneForSale> items = Sale().GetRuneSellItems();
     if (items.empty()) return;
@@ -105,6 +114,7 @@ void LobbyRuneSellPanel::OnSell() {
                         if (ok) send();
                     }});
 }
+
 void LobbyRuneSellPanel::Send() {
     GameMsg::RuneSellResolveRunesRequest request;
     for (const auto& [rune, most, count] : Sale().GetRuneSellItems()) {
@@ -128,6 +138,7 @@ void LobbyRuneSellInfoPanel::OnShow() {
         runes_, [](const RuneForSale& item) { return item.rune->Data->runeType == RuneType::Essence; });
     ShowPage(0);
 }
+
 void LobbyRuneSellInfoPanel::ShowPage(int page) {
     const int all = int(runes_.size()), pages = (all + runesPerPage - 1) / runesPerPage;
     if (page < 0 || (page > 0 && page >= pages)) return;
@@ -137,14 +148,17 @@ void LobbyRuneSellInfoPanel::ShowPage(int page) {
     grid->SetCount(std::min(runesPerPage, all - page * runesPerPage));
     runeSellInfoSelectListt->SetCount(pages > 1 ? pages : 0);
 }
+
 void LobbyRuneSellInfoPanel::RuneSellInfoSelectIndex::OnRefresh() {
     point->SetActive(Index() != panel.page_);
     handle->SetActive(Index() == panel.page_);
 }
+
 RuneForSale* LobbyRuneSellInfoPanel::RuneSellInfoIndex::Shown() const {
     const auto index = std::size_t(panel.page_ * runesPerPage + Index());
     return index < panel.runes_.size() ? &panel.runes_[index] : nullptr;
 }
+
 void LobbyRuneSellInfoPanel::RuneSellInfoIndex::OnRefresh() {
     const RuneForSale* const item = Shown();
     if (!item) return;
@@ -157,6 +171,7 @@ void LobbyRuneSellInfoPanel::RuneSellInfoIndex::OnRefresh() {
     maxText->SetText(Format("/{0}", item->maxCount));
     SetCount(item->count);
 }
+
 void LobbyRuneSellInfoPanel::RuneSellInfoIndex::SetCount(int count) {
     RuneForSale* const item = Shown();
     if (!item) return;
@@ -166,10 +181,12 @@ void LobbyRuneSellInfoPanel::RuneSellInfoIndex::SetCount(int count) {
     UITools::SetButtonGray(add.get(), item->count == item->maxCount);
     toggle->Set(item->count > 0, false);
 }
+
 void LobbyRuneSellInfoPanel::RuneSellInfoIndex::OnToggle() {
     const RuneForSale* const item = Shown();
     if (item && toggle->isOn() != (item->count > 0)) SetCount(toggle->isOn() ? item->maxCount : 0);
 }
+
 void LobbyRuneSellInfoPanel::OnOk() {
     if (levelIndex_ >= 0 && levelIndex_ < RuneSellMgr::levelCount)
         for (const RuneForSale& wanted : runes_)

@@ -14,6 +14,7 @@ struct RuneForSale {
     Ref<Rune> rune;
     int maxCount = 0, count = 0;
 };
+
 class RuneSellMgr : public TDataSingleton<RuneSellMgr> {
 public:
     static constexpr int levelCount = 5;
@@ -31,6 +32,7 @@ protected:
         chosenLevels.clear();
     }
 };
+
 class RuneSellBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void GetRuneChip(const GameMsg::RuneSellResolveRunesResponse& answer);
@@ -39,6 +41,7 @@ class RuneSellBusiness final : public BaseSceneBusiness {
 namespace GameUI {
 class LobbyRuneSellPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneSellPanel;
+
     struct RuneSellIndex final : UIListItemBusiness {   // a level's row
         explicit RuneSellIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -50,6 +53,7 @@ class LobbyRuneSellPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> sellInfoButton{this, "BtnSellInfo", click<&RuneSellIndex::OnInfo>};
         Ctl<UICheckBox> toggle{this, "Toggle", click<&RuneSellIndex::OnToggle>};
     };
+
     Ctl<UIList> grid{this, "Grid", rows<RuneSellIndex>};
     Ctl<UIText> runeChipNum{this, "ComRuneChipNum"}, essenceChipNum{this, "EssRuneChipNum"};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
@@ -65,6 +69,7 @@ class LobbyRuneSellPanel final : public UIPanelBusinessBase {
 class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneSellInfoPanel;
     static constexpr int runesPerPage = 4;
+
     struct RuneSellInfoIndex final : UIListItemBusiness {
         explicit RuneSellInfoIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -80,12 +85,14 @@ class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
             add{this, "Add", click<&RuneSellInfoIndex::OnStep<1>>};
         Ctl<UICheckBox> toggle{this, "Toggle", click<&RuneSellInfoIndex::OnToggle>};
     };
+
     struct RuneSellInfoSelectIndex final : UIListItemBusiness {   // a dot for each page
         explicit RuneSellInfoSelectIndex(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
         Ctl<UIImage> point{this, "Point"}, handle{this, "Handle"};
     };
+
     Ctl<UIList> grid{this, "Grid", rows<RuneSellInfoIndex>},
         runeSellInfoSelectListt{this, "RuneSellInfoSelectListt", rows<RuneSellInfoSelectIndex>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},

@@ -13,6 +13,7 @@ struct Entry {
     int space;
     const char *image, *name;
 };
+
 constexpr Entry entries[] = {{MONEY_TREND, 100, "money", "moneyTrend"},
                              {EXP_TREND, 100, "money", "expTrend"},
                              {EVAL, 5, "eval", "eval"},
@@ -30,6 +31,7 @@ constexpr Entry entries[] = {{MONEY_TREND, 100, "money", "moneyTrend"},
                              {DESTROY_BUILD, 5, "destroyBuild", "destroyBuild"},
                              {KILL_MONSTER, 5, "killMonster", "killMonster"},
                              {BATTLE_LEVEL, 18, "battleLevel", "battleLevel"}};
+
 const Entry* Find(AnalysesType type) {
     const auto found = std::ranges::find(entries, type, &Entry::type);
     return found == std::end(entries) ? nullptr : found;
@@ -40,10 +42,12 @@ int AnalysesHelper::GetSpace(AnalysesType type) {
     const Entry* const entry = Find(type);
     return entry ? entry->space : 100;
 }
+
 std::string AnalysesHelper::GetImage(AnalysesType type) {
     const Entry* const entry = Find(type);
     return entry ? Format("Analys_{0}", entry->image) : "";
 }
+
 std::string AnalysesHelper::GetName(AnalysesType type) {
     const Entry* const entry = Find(type);
     return entry ? Format("Analys.{0}", entry->name) : "";
@@ -54,7 +58,9 @@ std::string AnalysesHelper::GetName(AnalysesType type) {
 void LobbyBattleAnalysPanelNew::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::AddTo(panel, "Title.BattleAnalsy", bind<&This::OnBackBattleResult>(this));
 }
+
 void LobbyBattleAnalysPanelNew::OnDeinit() { trend_->Dispose(); }
+
 void LobbyBattleAnalysPanelNew::OnShow() {
     constexpr int lobbyStyle = UINavigationStyle::NormalStyle,
                   battleStyle = lobbyStyle & ~UINavigationStyle::EMoneyBtn;
@@ -63,6 +69,7 @@ void LobbyBattleAnalysPanelNew::OnShow() {
     Model().analysesType.AddListener(whileShown.bind<&This::OnAnalysesType>(this));
     Model().Refresh.AddListener(whileShown.bind<&This::Refresh>(this));
 }
+
 void LobbyBattleAnalysPanelNew::OnAnalysesType(AnalysesType type) {
     const SituationAnalyticalData* const trend = Model().GetSituationAnalyticalData();
     analysesGraphicView->SetActive(!trend);
@@ -71,6 +78,7 @@ void LobbyBattleAnalysPanelNew::OnAnalysesType(AnalysesType type) {
     trend ? trend_->Refresh(type, *trend) : trend_->Clear();
     Refresh();
 }
+
 void LobbyBattleAnalysPanelNew::OnBackBattleResult() {
     const bool results = Core()->SceneType() == SceneType::BattleResult;
     CoreUtil* const core = Core();
@@ -85,6 +93,7 @@ float LobbyBattleAnalysPanelNew::GetMaxValue() {
     const float maxValue = std::max(Model().GetMaxBy(0), Model().GetMaxBy(1));
     return maxValue < 0 ? 0 : (std::floor(maxValue / space) + 1) * space;
 }
+
 void LobbyBattleAnalysPanelNew::Refresh() {
     const AnalysesType type = Model().analysesType.Value();
     const int steps = type == BATTLE_LEVEL ? 6 : 5, step = int(GetMaxValue()) / steps;
@@ -109,6 +118,7 @@ void LobbyBattleAnalysPanelNew::TypeRow::OnRefresh() {
         Format("Assets/EditorResources/StaticImage/BattleAnalys/{0}.png", AnalysesHelper::GetImage(*type)));
     analysText->SetText(LocalText(AnalysesHelper::GetName(*type)));
 }
+
 void LobbyBattleAnalysPanelNew::TypeRow::OnClick() {
     if (const auto type = Entry(Model().typesList)) Model().analysesType.SetValue(*type);
 }

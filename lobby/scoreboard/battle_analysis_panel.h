@@ -17,6 +17,7 @@ namespace GameUI {
 // Compares the players of a battle by one value at a time, with a bar for each.
 class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
     using This = LobbyBattleAnalysPanelNew;
+
     class HeroRow final : public UIListItemBusiness {
         Ctl<UIComponent> mainPanel{this, "MainPanel"}, selfBg{this, "HeadBgImage2"};
         Ctl<UIImage> heroImage{this, "ImageHero"};
@@ -34,6 +35,7 @@ class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
     private:
         LobbyBattleAnalysPanelNew& panel_;
     };
+
     class TypeRow final : public UIListItemBusiness {
         Ctl<UIComponent> image2{this, "Image2"};   // behind the selected one
         Ctl<UIImage> analysImage{this, "AnalysImage"};

@@ -34,6 +34,7 @@ bool IsIn(SceneType scene) { return SceneUniverseMgr::Instance().FocusScene()->s
 
 // The controls that mark honors in a row. Players who left or were inactive have no other marks.
 constexpr int inactiveHonours = EHONOR_DESERTER | EHONOR_HANG;
+
 constexpr struct {
     const char* control;
     int honour;
@@ -71,6 +72,7 @@ int HonoursOf(const Player& record) {
 BattleBoard::BattleDetailsIndexNew::BattleDetailsIndexNew(BattleBoard& panel) : panel_(panel) {
     for (const auto& mark : marks) marks_.emplace_back(this, mark.control);
 }
+
 void BattleBoard::BattleDetailsIndexNew::OnInit() {
     ListenTo<&BattleDetailsIndexNew::OnComplained>(listening_, this,
                                                    BattleEvent::BATTLE_END_COMPLAIN_SUCCESS);
@@ -111,6 +113,7 @@ void BattleBoard::BattleDetailsIndexNew::OnRefresh() {
     lineImage->SetActive(Index() != last);
     ShowButtons();
 }
+
 void BattleBoard::BattleDetailsIndexNew::ShowMarks() {
     const int honours = HonoursOf(record_);
     std::string names;
@@ -124,6 +127,7 @@ void BattleBoard::BattleDetailsIndexNew::ShowMarks() {
     marksTip->SetText(LocalText("Honour.Title"), names);
     normalImage->SetActive(!(honours & (EHONOR_MVP | EHONOR_YINGLING)));
 }
+
 void BattleBoard::BattleDetailsIndexNew::ShowHero() {
     const DynamicCharacterData* const hero = DynamicCharacterDataMgr::Instance().GetData(record_.heroId);
     if (!hero)
@@ -153,11 +157,13 @@ void BattleBoard::BattleDetailsIndexNew::OnHead() {
     if (record_.summonerType != BattleRecordsData::SummonerType::RealPlayer) return Window::Hint("8150");
     Raise(SocialityEventDefine::ObserverNpInfoRequest, record_.uid);
 }
+
 void BattleBoard::BattleDetailsIndexNew::OnAddFriend() {
     Window::Confirm(
         LocalText("Room.CustomRoomTip3", record_.name),
         {.okCallback = bind<&BattleDetailsIndexNew::OnFriendAnswer>(this), .fromLanguage = false});
 }
+
 void BattleBoard::BattleDetailsIndexNew::OnFriendAnswer(bool yes) {
     if (!yes) return;
     if (record_.summonerType == BattleRecordsData::SummonerType::RealPlayer)
@@ -165,22 +171,27 @@ void BattleBoard::BattleDetailsIndexNew::OnFriendAnswer(bool yes) {
     UITools::SetRootGray(*addFriendButton, true, false);
     Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
 }
+
 void BattleBoard::BattleDetailsIndexNew::OnFriendAsked() {
     if (SummonerArenaManager::Instance().curAddSummonerUid == record_.uid)
         UITools::SetRootGray(*addFriendButton, true, false);
 }
+
 void BattleBoard::BattleDetailsIndexNew::OnComplain() {
     Core()->UI().Show("UserReportPanel");
     UserReportHelper::UIEvent(ReportType::COMPLAIN, record_.name, record_.uid, detailsModel().recordId);
 }
+
 void BattleBoard::BattleDetailsIndexNew::OnComplained(const std::string& uid) {
     if (uid != record_.uid) return;
     UITools::SetRootGray(*complain, true, false);
 }
+
 void BattleBoard::BattleDetailsIndexNew::OnGood() {
     TellLobby<&GameMsg::UserPraiseOtherRequest::TargetId, &GameMsg::UserPraiseOtherRequest::BattleRecordId>(
         record_.uid, detailsModel().recordId);
 }
+
 void BattleBoard::BattleDetailsIndexNew::OnPraised(const std::string& uid) {
     if (uid != record_.uid) return;
     UITools::SetRootGray(*good, true, false);
@@ -193,10 +204,12 @@ void BattleBoard::OnShow() {
     WwiseHelper::PostUISoundEvent(detailsModel().ResultWin ? "ui_team_win" : "ui_team_lose");
     detailsModel().Refresh.AddListener(whileShown.bind<&BattleBoard::Refresh>(this));
 }
+
 void BattleBoard::OnHide() {
     allyContextUi->SetCount(0);
     rivalContextUi->SetCount(0);
 }
+
 void BattleBoard::Refresh() {
     const DetailsModel& model = detailsModel();
     const bool referee = SummonerMgr::Instance().IsReferee();   // has neither won nor lost
@@ -214,10 +227,12 @@ void BattleBoard::Refresh() {
     allyContextUi->Show(model.AllyRecordlst);
     rivalContextUi->Show(model.RivalRecordlst);
 }
+
 void BattleBoard::RefreshRows() {
     allyContextUi->RefreshAll();
     rivalContextUi->RefreshAll();
 }
+
 void BattleBoard::ShareResult() {
     constexpr int recordShare = 2;   // a ShareType
     Core()->UI().Show("LobbySharePanel", {{"Share", recordShare}});
@@ -240,10 +255,12 @@ void BattleDetailsPanelNew::OnShow() {
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
         timer_ = Core()->Timer().AddTimer(1000, bind<&BattleDetailsPanelNew::BackUI>(this));
 }
+
 void BattleDetailsPanelNew::OnHide() {
     BattleBoard::OnHide();
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
+
 void BattleDetailsPanelNew::Refresh() {
     BattleBoard::Refresh();
     const DetailsModel& model = detailsModel();
@@ -258,10 +275,12 @@ void BattleDetailsPanelNew::Refresh() {
     detachedButton->SetActive(model.isSocial);
     determine->SetActive(!model.isSocial);
 }
+
 std::string BattleDetailsPanelNew::SelectedAction() const {
     const UIRadio* const radio = toggleGroup->SelectedRadio();
     return radio && !SceneUniverseMgr::Instance().IsGuest() ? radio->Key : "";
 }
+
 void BattleDetailsPanelNew::BackUI() {
     if (IsIn(SceneType::Lobby))
         Core()->UI().BackPage();
@@ -276,6 +295,7 @@ void LobbyDetailsPanel::OnShow() {
     honorShareButton->SetActive(DefineConfigMgr::SupporSharePermission);
     battleDetailsShareButton->SetActive(DefineConfigMgr::SupporSharePermission);
 }
+
 void LobbyDetailsPanel::OnChatShare() {
     const UserInfoManager& user = UserInfoManager::Instance();
     if (user.Level.Value() < user.limitSpeak) {
@@ -285,6 +305,7 @@ void LobbyDetailsPanel::OnChatShare() {
     Raise(LobbyEvent::LOBBY_SetTypeAhead, DetailsHelper::GetRecordShareString());
     ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::PersonalInfo_RecordShare);
 }
+
 void LobbyDetailsPanel::OnHonorShare() { Raise(LobbyEvent::SHARE_TYPE_HONOR_SHARE); }
 
 void LobbyDetailsOtherPanel::OnShow() {
@@ -301,6 +322,7 @@ void BattleDetailsSharePanel::OnShow() {
     OnCache(true);
     Listen<&BattleDetailsSharePanel::OnCache>(LobbyEvent::Lobby_Personal_SharePanel_OnCache);
 }
+
 void BattleDetailsSharePanel::OnCache(bool inSight) {
     mainPanel->UiRect().SetPositionUi(inSight ? Vector2() : Vector2(5000, 5000));
 }

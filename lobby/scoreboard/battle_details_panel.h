@@ -117,6 +117,7 @@ private:
     void OnChatShare();
     void OnHonorShare();
 };
+
 // A battle from another player's records, without sharing.
 class LobbyDetailsOtherPanel final : public LobbyDetailsPanel {
     void OnShow() override;

@@ -14,6 +14,7 @@ void SituationAnalyticalLine::Init(CoreUtil& core, const Vector2& origin, const 
     area_ = area;
     speed_ = std::max(speed, 1);
 }
+
 void SituationAnalyticalLine::StartDraw(const SituationAnalyticalData& data) {
     brushes_ = {{.color = wellColor}};
     for (const auto& sample : data.listData) {
@@ -26,12 +27,14 @@ void SituationAnalyticalLine::StartDraw(const SituationAnalyticalData& data) {
     if (auto* const camera = GameLogic::UICamera::Instance()) camera->SetSituationAnalyticalLine(this);
     timer_ = core_->Timer().AddTimer(speed_, bind<&SituationAnalyticalLine::OnTime>(this), true);
 }
+
 void SituationAnalyticalLine::StopDraw() {
     if (timer_) core_->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     brushes_.clear();
     finishedBrushes_ = 0;
     if (auto* const camera = GameLogic::UICamera::Instance()) camera->SetSituationAnalyticalLine({});
 }
+
 void SituationAnalyticalLine::CreatorBossEventLine(const Vector2& from, int bossEvent) {
     constexpr float step = 20;
     constexpr Color purple{0.5294118f, 0, 1, 1}, yellow{1, 0.92156863f, 0.015686275f, 1};
@@ -115,17 +118,20 @@ void AnalysesDrawLineView::Refresh(AnalysesType type, const SituationAnalyticalD
                 speed_);
     line_->StartDraw(trend);
 }
+
 void AnalysesDrawLineView::Clear() {
     drawing_.Clear();
     line_->StopDraw();
     for (const Icons* const icons : {&bigBossIcons_, &smallBossIcons_})
         for (const Ref<UIComponent>& icon : *icons) icon->SetActive(false);
 }
+
 void AnalysesDrawLineView::Dispose() {
     Clear();
     for (Icons* const icons : {&bigBossIcons_, &smallBossIcons_})
         for (const Ref<UIComponent>& icon : std::exchange(*icons, {})) UIComponent::RecycleUIComponent(icon);
 }
+
 // Reuses icons from an earlier drawing.
 void AnalysesDrawLineView::AddIcon(Icons& icons, const char* name, const Vector3& place) {
     const ::Camera* const camera = UIRoot::Instance().Camera();

@@ -23,6 +23,7 @@ private:
         std::vector<Vector2> points{};
         std::size_t drawCount = 0;
     };
+
     void CreatorBossEventLine(const Vector2& from, int bossEvent);
     void OnTime();
     void OnRenderLine() override;
@@ -42,6 +43,7 @@ class AnalysesDrawLineView final : public Object {
 public:
     AnalysesDrawLineView(UIPanelBusinessBase* screen, ControlOwner* controls, int speed)
         : screen_(screen), controls_(controls), speed_(speed) {}
+
     void Refresh(AnalysesType type, const SituationAnalyticalData& trend);
     void Clear();
     void Dispose();

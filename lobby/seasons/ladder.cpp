@@ -29,21 +29,26 @@ static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 const LadderRewardInfo* LadderDataManager::GetRewardInfo(int index) const {
     return index >= 0 && index < int(rewardItems.size()) ? &rewardItems[std::size_t(index)] : nullptr;
 }
+
 bool LadderDataManager::IsReceived(int index) const {
     const LadderRewardInfo* const reward = GetRewardInfo(index);
     return reward && std::ranges::count(RewardFlag, reward->ladderLevel) > 0;
 }
+
 int LadderDataManager::GetImportantRewardInfo() const {
     const auto great = std::ranges::find(rewardItems, 1, &LadderRewardInfo::tips);
     return great == rewardItems.end() ? 0 : int(great - rewardItems.begin());
 }
+
 int LadderDataManager::GetRewardInfoByRankLevel(int ladderLevel) const {
     const auto reward = std::ranges::find(rewardItems, ladderLevel, &LadderRewardInfo::ladderLevel);
     return reward == rewardItems.end() ? -1 : int(reward - rewardItems.begin());
 }
+
 bool LadderDataManager::IsActive() {
     return UserRankNameIconDataMgr::GetStatusFlag(User().LadderStatusFlag.Value());
 }
+
 int LadderDataManager::GetFirstEnableRewardIndex() const {
     int next = 0;
     for (int i = 0; i < int(rewardItems.size()); ++i) {
@@ -54,6 +59,7 @@ int LadderDataManager::GetFirstEnableRewardIndex() const {
     }
     return next;
 }
+
 bool LadderDataManager::NotReceiveLadderReward() const {
     for (int i = 0; i < int(rewardItems.size()); ++i)
         if (User().maxRankLevel.Value() >= rewardItems[std::size_t(i)].ladderLevel && IsActive() &&
@@ -61,13 +67,16 @@ bool LadderDataManager::NotReceiveLadderReward() const {
             return true;
     return false;
 }
+
 const HistoryRankData* LadderDataManager::GetHistoryRank(int seasonId) const {
     const auto season = std::ranges::find(historyItems, seasonId, &HistoryRankData::SeasonId);
     return season == historyItems.end() ? nullptr : &*season;
 }
+
 int LadderDataManager::GetNearestBattleStreakTimes() const {
     return historyItems.empty() ? 0 : historyItems.front().StreakTimes;
 }
+
 void LadderDataManager::Clear() {
     rewardItems.clear();
     historyItems.clear();
@@ -92,15 +101,18 @@ void LadderBusiness::OnStart() {
     User().RankLevel.AddListener(whileRunning.bind<&This::OnLadderLevelChanged>(this));
     RequestRewardInfo();   // after a battle, the main screen opens first and has requested it in vain
 }
+
 void LadderBusiness::OnLadderLevelChanged(int, int before) {
     User().OriginalRankLevel = before;
     Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
 }
 
 void LadderBusiness::RequestRewardInfo() { TellLobby(QueryLadderRewardInfoRequest()); }
+
 template <class Flags> static void TakeFlags(const Flags& levels) {
     Ladder().RewardFlag.assign(levels.begin(), levels.end());
 }
+
 void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& answer) {
     Ladder().ReachRankTimes = answer.ReachRankTimes != 0;
     TakeFlags(answer.LadderRewardFlag);
@@ -114,6 +126,7 @@ void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& ans
     Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
     Raise(E::REFRESH_ARENA_RANK_REWARD_STATE);
 }
+
 void LadderBusiness::RefreshRewardInfo(const GetLadderRewardResponse& answer) {
     TakeFlags(answer.LadderRewardFlag);
     Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
@@ -129,6 +142,7 @@ template <class Told> static void TakeSeason(const Told& told, HistoryRankData& 
     season.totalTimes = told.TotalTimes;
     season.winTimes = told.WinTimes;
 }
+
 // If the lobby hasn't counted the current season yet, the player's own numbers are used.
 static void RaiseHistory() {
     auto& seasons = Ladder().historyItems;
@@ -139,7 +153,9 @@ static void RaiseHistory() {
     }
     Raise(E::LOBBY_HISTORYRANK_UPDATE);
 }
+
 void LadderBusiness::RequestHistoryRank() { TellLobby(UserQueryLadderSeasonsRequest()); }
+
 void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& answer) {
     std::vector<int> ids = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
     std::ranges::sort(ids, std::greater());
@@ -152,11 +168,13 @@ void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& a
     }
     RaiseHistory();
 }
+
 void LadderBusiness::RequestHistoryRankDetail() {
     UserQueryLadderSeasonDetailRequest request;
     for (const int id : LadderSeasonDataMgr::Instance().GetAllLadderSeason()) request.SeasonIds.push_back(id);
     TellLobby(request);
 }
+
 void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetailResponse& answer) {
     auto& seasons = Ladder().historyItems;
     seasons.clear();
@@ -204,6 +222,7 @@ static void OnReward(GetLadderRewardResponse& answer) {
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
     Raise(E::LOBBY_REFRESH_LADDER_REWARDINFO, &answer);
 }
+
 static constexpr Receiver receivers[] = {
     Receive<UserQueryLadderSeasonsResponse>().Tip().RaiseMessage(E::LOBBY_RESPONSE_LADDER_HISTORYRANK),
     Receive<UserQueryLadderSeasonDetailResponse>().Tip().RaiseMessage(

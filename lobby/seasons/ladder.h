@@ -14,6 +14,7 @@ struct UserQueryLadderSeasonsResponse;
 struct LadderRewardItem {
     int type = 0, data = 0, num = 0;   // a ShopItemType, the item's id, and the number
 };
+
 struct LadderRewardInfo {
     int ladderLevel = 0;
     std::string name;

@@ -19,6 +19,7 @@ const std::vector<LadderSeasonData>& LadderSeasonDataMgr::Seasons() {
             collection_ = std::move(file->staticData);
     return collection_ ? collection_->ladderSeasonDataList : none;
 }
+
 std::vector<int> LadderSeasonDataMgr::GetAllLadderSeason() {
     std::vector<int> ids;
     const int present = UserInfoManager::Instance().CurrSeasonId;   // 0: not yet received from the lobby
@@ -26,11 +27,13 @@ std::vector<int> LadderSeasonDataMgr::GetAllLadderSeason() {
         if (present == 0 || season.id <= present) ids.push_back(season.id);
     return ids;
 }
+
 std::vector<int> LadderSeasonDataMgr::GetLadderSeason_WithOut_Before() {
     std::vector<int> ids = GetAllLadderSeason();
     std::erase_if(ids, [](int id) { return id == 1 || id == 2; });
     return ids;
 }
+
 const LadderSeasonData* LadderSeasonDataMgr::GetData(int seasonId) {
     const auto& seasons = Seasons();
     const auto found = std::ranges::find(seasons, seasonId, &LadderSeasonData::id);

@@ -16,10 +16,12 @@ struct LadderSeasonData {
     std::string StartTime() const;
     std::string EndTime() const;
 };
+
 struct LadderSeasonCollection {
     std::vector<LadderSeasonData> ladderSeasonDataList;
     HAS_FIELDS;
 };
+
 struct LadderSeasonDataObject {
     LadderSeasonCollection staticData;
     HAS_FIELDS;

@@ -23,16 +23,19 @@ bool NewSeasonMgr::IsNewSeason(int showDay) const {
     const auto passed = now - DateTime(year, month, day);
     return passed >= passed.zero() && passed <= std::chrono::days(showDay);
 }
+
 bool NewSeasonMgr::IsNewSeason() const {
     const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(CurSeasonId);
     return season && IsNewSeason(season->m_ShowDays);
 }
+
 void NewSeasonMgr::Begin(int seasonId, int beginTime) {
     if (CurSeasonId != seasonId) OnUnload();   // the data belongs to the previous season
     CurSeasonId = UserInfoManager::Instance().CurrSeasonId = seasonId;
     SeasonBeginTime = beginTime;
     Raise(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
 }
+
 void NewSeasonMgr::OnUnload() {
     LastSeasonBaseInfo.reset();
     LastSeasonDetailInfo.reset();
@@ -46,6 +49,7 @@ void NewSeasonBusiness::OnStart() {
     Listen<&This::OnMsgBaseInfoReceive>(NewSeasonEvent::MSG_LAST_SEASON_INFO_RECEIVE);
     Listen<&This::OnMsgNewseasonAdvertiseReceive>(NewSeasonEvent::MSG_NEWSEASON_ADVERTISE_RECEIVE);
 }
+
 void NewSeasonBusiness::ReqNewSeasonAllInfo() {
     if (!Seasons().LastSeasonBaseInfo || !Seasons().LastSeasonDetailInfo)
         TellLobby(QueryLastSeasonHonorRequest());
@@ -85,6 +89,7 @@ void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse&
     Raise(NewSeasonEvent::CREATE_PAGE_VIEW);
     Raise(NewSeasonEvent::REFRESH_NEWSEASON_ALL_VIEW);
 }
+
 void NewSeasonBusiness::OnMsgNewseasonAdvertiseReceive(const QueryPrimaryLadderResponse& answer) {
     Seasons().AdvertiseInfo = {answer.SeasonId, answer.PrimaryLadderScore, answer.PrimaryLadderLevel};
     Raise(NewSeasonEvent::REFRESH_NEWSEASON_ALL_VIEW);

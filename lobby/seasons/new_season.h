@@ -14,21 +14,26 @@ struct LastSeasonBaseInfo {
         int Rank = 0;                                             // best place on the server; 0: none
         int DanGrade = 0, DanGradeScore = 0, WinningStreak = 0;   // the highest level and score
     } SeasonInfo;
+
     struct {
         std::string Uid, Name;   // empty if there was none
         int TogetherNum = 0, Sex = 0, Headgear = 0, Vip = 0, Auth = 0;
     } BestPartner;
+
     struct OftenUserHero {
         int HeroId = 0, SeasonTimes = 0;
     };
+
     std::vector<OftenUserHero> OftenUseHeroes;
 };
+
 struct LastSeasonDetailInfo {
     int KillHero = 0, KillArms = 0, KillMonster = 0, KillSmallDragon = 0, KillBigDragon = 0, DestroyTower = 0,
         DestroyCamp = 0, AmountAssist = 0, AmountDamages = 0, AmountBearDamages = 0, WinnerMVPTimes = 0,
         LoserMVPTimes = 0, LegendaryTimes = 0, PentaKillTimes = 0, QuadraKillTimes = 0, TripleKillTimes = 0,
         OftenUseSkinId = 0;
 };
+
 // The player's starting point in the new season.
 struct NewSeasonAdvertiseInfo {
     int SeasonId = 0, PrimaryScore = 0, PrimaryLevel = 0;

@@ -14,6 +14,7 @@ namespace {
 class SeasonsThreadsTest : public RoadTest {
 protected:
     ~SeasonsThreadsTest() override { DevServer::lobbyUtcOffsetHours = zone_; }
+
     // A battle that Ann fought on that day.
     static void Fought(DevServer::World& world, int day, bool won) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");

@@ -20,10 +20,12 @@ void ArenaHeroView::Init(UIPanel& panel) {
     talentSkill->onTouchUp.Add(bind<&ArenaHeroView::OnRelease>(this));
     ShowHero(0, 0);
 }
+
 void ArenaHeroView::Describe(SkillItemInfo skill) {
     ArenaSelectDescArgs args{skill.HeroId, skill.SkillId};
     Raise(LobbyEvent::ROOM_SHOW_DES, args);
 }
+
 void ArenaHeroView::OnRelease() { Raise(LobbyEvent::ROOM_HIDE_DES); }
 
 // ---- The skin
@@ -32,6 +34,7 @@ void ArenaHeroView::OnCheck3D() {
     lastVoiceSkinId_ = 0;
     ShowSkin(skinId_);
 }
+
 void ArenaHeroView::ShowSkin(int skinId) {
     skinId_ = skinId;
     const SkinItemData* const skin =
@@ -63,6 +66,7 @@ void ArenaHeroView::ShowHero(int heroId, int skinId) {
     else
         GameLogging::Fatal(unknownHero, "Hero {0} is missing from the hero table", heroId);
 }
+
 void ArenaHeroView::ShowSkills(int heroId) {
     const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);
     const auto show = [&](SkillType type, UIImage& icon, SkillItemInfo& info) {
@@ -76,6 +80,7 @@ void ArenaHeroView::ShowSkills(int heroId) {
         show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)], skillInfos_[i]);
     talentSkill->SetActive(show(SK_TALENT, *talentSkillImage, skillInfos_[skills]));
 }
+
 void ArenaHeroView::ShowName(const HeroItemData& hero, int skinId) {
     constexpr float gapAfterName = 10, gapBetween = 20;
     occuImage->SetSprite(hero.jobIconPath);

@@ -15,6 +15,7 @@ public:
     struct Names {   // names of controls that differ between screens
         const char *picture = "HeroPic", *occupation = "PosImage", *talentIcon = "talentSkillIcon";
     };
+
     ArenaHeroView() : ArenaHeroView(Names()) {}
     explicit ArenaHeroView(const Names& names) : names_(names) {}
     void Init(UIPanel& panel);
@@ -24,9 +25,11 @@ public:
 
 private:
     const Names names_;
+
     struct SkillItemInfo {
         int HeroId = 0, SkillId = 0;
     };
+
     Ctl<UIComponent> heroPosPanel{this, "HeroPosPanel"}, skillPanel{this, "comSkillPanel"};
     Ctl<UIText> heroDescText{this, "HeroDesText"}, fixedPos1{this, "FixedPos1"}, fixedPos2{this, "FixedPos2"};
     Ctl<UIImage> occuImage{this, names_.occupation};

@@ -37,14 +37,17 @@ std::string IArenaInfoDelegate::playerPetName() const {
     const Ref<Pet> pet = PetManager::Instance().GetPetById(playerPet());
     return pet ? pet->name : "";
 }
+
 RoomType IArenaInfoDelegate::roomType() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->Type : RoomType::Custom5V5;
 }
+
 int IArenaInfoDelegate::cutTime() const {
     const Ref<Room> room = CurRoom();
     return room ? room->cutTime : -1;
 }
+
 int IArenaInfoDelegate::cutEffect() const {
     const Ref<Room> room = CurRoom();
     return room ? room->cutEffect : -1;
@@ -56,10 +59,12 @@ Ref<SummonerInfo> BattleRoomArenaInfoDelegate::player() const {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     return player ? player->SummonerInfo : nullptr;
 }
+
 int BattleRoomArenaInfoDelegate::playerHeroExpire() const {
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     return hero ? hero->ExpireTime : 0;
 }
+
 int BattleRoomArenaInfoDelegate::playerSkinExpire() const {
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(playerSkin()) : nullptr;
@@ -69,10 +74,12 @@ int BattleRoomArenaInfoDelegate::playerSkinExpire() const {
 void BattleRoomArenaInfoDelegate::StartBattle() {
     if (const Ref<Room> room = CurRoom()) room->RaiseEvent(RoomEventDefine::ROOM_CONFIRM_SELECT_HERO_REQUEST);
 }
+
 void BattleRoomArenaInfoDelegate::DeselectHero() {
     if (const Ref<Room> room = CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_DE_SELECT_HERO_REQUEST, RoomHeroArgs{playerHero()});
 }
+
 void BattleRoomArenaInfoDelegate::SelectTalent(int id) {
     if (id == playerTalent()) return;
     if (!RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
@@ -87,15 +94,18 @@ void BattleRoomArenaInfoDelegate::OnShow() {
     RoomHelper::GetTalentSkillsLs(talents_);
     OnInitSeat();
 }
+
 void BattleRoomArenaInfoDelegate::OnInitSeat() {
     const bool confirmed = UpdateAllSetInfo();
     if (confirmed != confirmed_ || !confirmed) SetConfirmed(confirmed);   // the screens aren't open yet
     Raise(LobbyEvent::SELECT_SEAT_INIT, this);
 }
+
 void BattleRoomArenaInfoDelegate::OnRoomPosInfo() {
     if (const bool confirmed = UpdateAllSetInfo(); confirmed != confirmed_) SetConfirmed(confirmed);
     Raise(LobbyEvent::SELECT_SEAT_UPDATE, this);
 }
+
 bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
     constexpr int seatsPerCamp = 5;
     left_.clear();

@@ -9,6 +9,7 @@ enum class SlotState : int {
     Selecting,   // a hero that isn't confirmed
     Selected
 };
+
 struct ArenaSetViewInfo {
     ArenaSetViewInfo() = default;
     explicit ArenaSetViewInfo(const MobaRoom::SeatInfo& seat);

@@ -15,10 +15,12 @@ struct ChoiceRoadThreadsTest : RoadTest {
                                 *lanes = "LobbyRecommendWayPanel", *chat = "LobbyArenaSelectHeroChatPanel";
 
     static const SummonerInfo& Own() { return *SummonerMgr::Instance().Player()->SummonerInfo; }
+
     static RoomStates State() {
         const Ref<Room> room = RoomMgr::Instance().CurRoom();
         return room ? room->RoomInfo->States : RoomStates::Invalid;
     }
+
     // With computer players as teammates and opponents.
     void EnterChoice() {
         AwaitLobby();

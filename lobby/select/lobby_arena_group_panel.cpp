@@ -30,12 +30,14 @@ void LobbyArenaGroupPanel::OnShow() {
     isObserve_ = GetIntentValue<bool>("IsObserve");
     isObserve_ ? ShowObserveView() : ShowNormalView();
 }
+
 void LobbyArenaGroupPanel::ShowObserveView() {
     IUIUtil& ui = Core()->UI();
     ui.Show("LobbyArenaInfoPanel", With(make<ObserveRoomArenaInfoDelegate>()));
     ui.Show("LobbyArenaSelectPetPanel", With(make<ObserveRoomSelectPetDelegate>()));
     ui.Show("LobbyArenaSelectRunePanel");
 }
+
 void LobbyArenaGroupPanel::ShowNormalView() {
     IUIUtil& ui = Core()->UI();
     ui.Show("LobbyArenaInfoPanel", With(make<BattleRoomArenaInfoDelegate>()));

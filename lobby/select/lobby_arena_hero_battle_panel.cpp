@@ -17,6 +17,7 @@ namespace GameUI {
 
 namespace {
 constexpr int valley = 2, season = BattleStatistics::AllSeasons;   // valley: the ladder's map
+
 Ref<BattleStatisticsData> Statistics() {
     return BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, season);
 }
@@ -35,6 +36,7 @@ void LobbyArenaHeroBattlePanel::OnInit(UIPanel& panel) {
         heroBattles_.back()->view->SetActive(false);
     }
 }
+
 void LobbyArenaHeroBattlePanel::OnShow() {
     if (!Statistics()) {
         GameMsg::UserQueryBattleStatisticsRequest request;
@@ -48,6 +50,7 @@ void LobbyArenaHeroBattlePanel::OnShow() {
     Listen<&This::OnRefreshSelectedChange>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnStatisticsDataUpdate>(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE);
 }
+
 void LobbyArenaHeroBattlePanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
     BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
 }
@@ -66,6 +69,7 @@ void LobbyArenaHeroBattlePanel::OnShowHeroBattle(const ArenaHeroRateAndTimes& as
     heroBattles_[std::size_t(seat)]->Show(asked.HeroId, asked.IsSelf);
     Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW, seat);
 }
+
 void LobbyArenaHeroBattlePanel::OnHideHeroBattle(const EventArg& slot) {
     const int* const onlyIndex = slot.As<int>();
     if (slot && (!onlyIndex || *onlyIndex < 0 || *onlyIndex >= int(heroBattles_.size()))) return;
@@ -73,6 +77,7 @@ void LobbyArenaHeroBattlePanel::OnHideHeroBattle(const EventArg& slot) {
         if (!onlyIndex || *onlyIndex == i) heroBattles_[std::size_t(i)]->view->SetActive(false);
     if (!onlyIndex || *onlyIndex == seat_) Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONHIDE);
 }
+
 // The player may have another hero now.
 void LobbyArenaHeroBattlePanel::OnRefreshSelectedChange() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -98,6 +103,7 @@ void LobbyArenaHeroBattlePanel::UIHeroBattle::Show(int hero, bool self) {
     battleTimesText->SetText(LocalText("SelectHero.BattleTimes", battleTimes));
     sendButtonText->SetText(LocalText(self ? "Msg_Send" : "Msg_StriveFor"));
 }
+
 void LobbyArenaHeroBattlePanel::UIHeroBattle::OnSend() {
     RoomHeroTalkArgs talk{.summerId = SummonerMgr::Instance().PlayerUid,
                           .heroId = heroId,

@@ -9,6 +9,7 @@ namespace GameUI {
 // that hero and a button that posts it: to ask for the hero, or to explain the player's own choice.
 class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
     using This = LobbyArenaHeroBattlePanel;
+
     struct UIHeroBattle : Object, ControlOwner {
         Ctl<UIComponent> view{this, "comView"};
         Ctl<UIText> winRateText{this, "Rate"}, battleTimesText{this, "Times"}, sendButtonText{this, "Text"};

@@ -37,6 +37,7 @@ void LobbyArenaInfoPanel::OnInit(UIPanel& panel) {
     beizhanBack->SetActive(false);
     recommendWayButton->SetActive(false);
 }
+
 void LobbyArenaInfoPanel::OnStart() {
     ShowSub("LobbyArenaHeroBattlePanel", "HeroBattle");
     ListenTo<&This::OnResultCode>(whileStarted_, this, LobbyEvent::RESULT_CODE);
@@ -84,6 +85,7 @@ void LobbyArenaInfoPanel::OnShow() {
     RefreshButtons();
     Raise(LobbyEvent::RUNE_QueryRune);
 }
+
 void LobbyArenaInfoPanel::OnHide() {
     if (training_) HideSub(training_.get());
     training_ = {};
@@ -95,6 +97,7 @@ void LobbyArenaInfoPanel::OnHide() {
 // ---- Taps
 
 void LobbyArenaInfoPanel::OnClickBackground() { Raise(LobbyEvent::SELECT_HERO_CLICK_BACKGROUND); }
+
 void LobbyArenaInfoPanel::OnTalent() {
     LobbySelectTalentViewData data{
         delegate_->lstTalent(), delegate_->playerTalent(), delegate_->playerLv(),
@@ -102,10 +105,12 @@ void LobbyArenaInfoPanel::OnTalent() {
         !delegate_->isObserve()};
     Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
 }
+
 void LobbyArenaInfoPanel::OnPet() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
     Raise(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
 }
+
 void LobbyArenaInfoPanel::OnRune() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
 void LobbyArenaInfoPanel::OnWay() { Core()->UI().Show("LobbyRecommendWayPanel"); }
 
@@ -114,6 +119,7 @@ void LobbyArenaInfoPanel::OnWay() { Core()->UI().Show("LobbyRecommendWayPanel");
 void LobbyArenaInfoPanel::OnObserved(const EventArg& player) {
     if (const auto* const changed = player.As<IArenaInfoDelegate>()) OnSeats(*changed);
 }
+
 void LobbyArenaInfoPanel::OnSeats(const IArenaInfoDelegate& changed) {
     if (&changed != delegate_.get()) return;
     seatList->Show(delegate_->lstSeatLeft());
@@ -129,10 +135,12 @@ void LobbyArenaInfoPanel::OnSeats(const IArenaInfoDelegate& changed) {
     RefreshPetView();
     if (hasHero && !delegate_->isObserve()) RefreshRune();
 }
+
 void LobbyArenaInfoPanel::RefreshRows() {
     seatList->RefreshAll();
     seatListRight->RefreshAll();
 }
+
 void LobbyArenaInfoPanel::RefreshButtons() {
     const bool open = !delegate_->isObserve() && !TrainingArenaSelectInfoMgr::bTrainSelect,
                confirmed = delegate_->playerConfirm();
@@ -141,6 +149,7 @@ void LobbyArenaInfoPanel::RefreshButtons() {
     // In the ladder players may change their minds.
     cancelButton->SetActive(open && confirmed && RoomMgr::Instance().IsMatch_Rank());
 }
+
 void LobbyArenaInfoPanel::OnResultCode(const ResultCodeArgs& result) {
     using Id = GameMsg::ELobbyMsgProto;
     if (!delegate_ || result.resultCode != 0) return;
@@ -149,6 +158,7 @@ void LobbyArenaInfoPanel::OnResultCode(const ResultCodeArgs& result) {
     startButton->SetActive(!confirmed);
     cancelButton->SetActive(confirmed && RoomMgr::Instance().IsMatch_Rank());
 }
+
 // In the last seconds, nobody can take back their hero.
 void LobbyArenaInfoPanel::OnCountDown() {
     if (cancelButton->Visiable()) UITools::SetButtonGray(cancelButton.get(), true);
@@ -166,6 +176,7 @@ void LobbyArenaInfoPanel::RefreshTalentView() {
         talentNameText->SetText(row->Name());
     }
 }
+
 void LobbyArenaInfoPanel::RefreshPetView() {
     if (!delegate_) return;
     const PetItemData* const row = PetItemDataMgr::Instance().Get(delegate_->playerPet());
@@ -192,6 +203,7 @@ void LobbyArenaInfoPanel::RefreshCampTip() {
     Raise(LobbyEvent::SELECT_CAMP_TIP_UPDATE,
           missing.empty() ? EventArg() : LocalText("Camp.NotHave", missing));
 }
+
 void LobbyArenaInfoPanel::OnCampTip(const EventArg& tip) {
     constexpr float margin = 20;
     const auto* const missing = tip.As<std::string>();
@@ -209,15 +221,18 @@ void LobbyArenaInfoPanel::OnShowDes(const ArenaSelectDescArgs& skill) {
     infoPanel->SetActive(true);
     heroSkillView->Show(skill.HeroId, skill.SkillId);
 }
+
 void LobbyArenaInfoPanel::OnHideDes() {
     if (!isChatViewVisible_) infoPanel->SetActive(false);
 }
+
 void LobbyArenaInfoPanel::OnChatShow() {
     isChatViewVisible_ = true;
     chatBack->SetActive(true);
     beizhanBack->SetActive(false);
     campTips->SetActive(false);
 }
+
 void LobbyArenaInfoPanel::OnChatHide() {
     isChatViewVisible_ = false;
     infoPanel->SetActive(false);
@@ -225,10 +240,12 @@ void LobbyArenaInfoPanel::OnChatHide() {
     beizhanBack->SetActive(delegate_ && delegate_->playerHero() != 0);
     campTips->SetActive(RoomMgr::Instance().IsMatch_Rank());
 }
+
 void LobbyArenaInfoPanel::OnHeroBattleShow(int seat) {
     heroBattleIndex_ = seat;
     RefreshRows();
 }
+
 void LobbyArenaInfoPanel::OnHeroBattleHide() {
     heroBattleIndex_ = -1;
     RefreshRows();
@@ -239,13 +256,16 @@ void LobbyArenaInfoPanel::OnHeroBattleHide() {
 void LobbyArenaInfoPanel::RefreshRune() {
     runePage_.SetContext(RunePageMgr::Instance().GetRunePage(delegate_->playerRunePage()));
 }
+
 void LobbyArenaInfoPanel::OnSetRunePage(RunePage* page) {
     currentRuneNameText->SetText(page->RunePageName);
     page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
 }
+
 void LobbyArenaInfoPanel::OnRemoveRunePage(RunePage* page) {
     page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
 }
+
 void LobbyArenaInfoPanel::OnRuneLevel(int level) { currentRuneLevelText->SetText(std::to_string(level)); }
 
 // ---- The time
@@ -269,9 +289,11 @@ void LobbyArenaInfoPanel::OnUpdate() {
     const bool down = Engine::Get().Input().Screen().GetInputState(0, at);
     if (std::exchange(fingerDown_, down) && !down && !isChatViewVisible_) Raise(LobbyEvent::ROOM_HIDE_DES);
 }
+
 void LobbyArenaInfoPanel::ShowCutTime(int seconds) {
     cutTimeText->SetText(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
 }
+
 void LobbyArenaInfoPanel::ShowExpireTime() {
     const int hero = delegate_->playerHeroExpire(),
               expireTime = hero > 0 ? hero : delegate_->playerSkinExpire();
@@ -288,12 +310,14 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::OnInit() {
     talentButton->onTouchDown.Add(bind<&UISeatListItemBusiness::OnPointerItemTalentDown>(this));
     talentButton->onTouchUp.Add(bind<&UISeatListItemBusiness::OnPointerItemTalentUp>(this));
 }
+
 const ArenaSetViewInfo* LobbyArenaInfoPanel::UISeatListItemBusiness::Seat() const {
     if (!panel_.delegate_) return nullptr;
     return Entry(Item()->Context() == panel_.seatList.get() ? panel_.delegate_->lstSeatLeft()
                                                             : panel_.delegate_->lstSeatRight())
         .get();
 }
+
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnRefresh() {
     static const ArenaSetViewInfo empty;
     const ArenaSetViewInfo& seat = Seat() ? *Seat() : empty;
@@ -309,6 +333,7 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::OnRefresh() {
     ShowTalent(seat);
     ShowState(seat.HeroState);
 }
+
 void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowHero(const ArenaSetViewInfo& seat) {
     using namespace GameData::RecommendWay;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(seat.HeroId);
@@ -329,12 +354,14 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowHero(const ArenaSetViewInf
     else
         GameLogging::Error("Lane {0} is missing from the lane table", player->SummonerInfo->CurWay);
 }
+
 void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowTalent(const ArenaSetViewInfo& seat) {
     const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(seat.TalentId);
     const bool shown = row && !row->IcoPath.empty() && panel_.heroBattleIndex_ != Index();
     talentButton->SetActive(shown);
     if (shown) talent->SetSpriteAsync(row->IcoPath);
 }
+
 void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowState(SlotState state) {
     constexpr Color selecting{0.52f, 0.54f, 0.55f, 1};
     const bool open = state == SlotState::Selecting;
@@ -349,6 +376,7 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClick() {
         panel_.delegate_->SelectSeat(Item()->Context() == panel_.seatList.get() ? Index()
                                                                                 : Index() + seatsPerCamp);
 }
+
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClickItemHeadBtn() {
     const ArenaSetViewInfo* const seat = Seat();
     if (!seat || seat->HeroState == SlotState::NotSelect) return;
@@ -356,12 +384,14 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClickItemHeadBtn() {
                                 seat->SummonerId == SummonerMgr::Instance().PlayerUid, Index()};
     Raise(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE, asked);
 }
+
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnPointerItemTalentDown() {
     const ArenaSetViewInfo* const seat = Seat();
     if (!seat || seat->TalentId == 0) return;
     ArenaSelectDescArgs args{SkillDataMgr::commonRoleID, seat->TalentId};
     Raise(LobbyEvent::ROOM_SHOW_DES, args);
 }
+
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnPointerItemTalentUp() {
     Raise(LobbyEvent::ROOM_HIDE_DES);
 }

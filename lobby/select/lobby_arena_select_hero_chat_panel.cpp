@@ -34,13 +34,16 @@ LobbyArenaSelectHeroChatPanel::SeatTalk::SeatTalk(UIContainer& at) : container_(
         action->OnStageAction.Add(bind<&SeatTalk::OnStage>(this));
     Hide();
 }
+
 void LobbyArenaSelectHeroChatPanel::SeatTalk::Show() {
     container_->SetActive(true);
     if (auto* const action = container_->GetTool<UAComponent>()) action->Play();
 }
+
 void LobbyArenaSelectHeroChatPanel::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage) {
     if (stage != UAComponent::EPlayStage::Begin) Hide();
 }
+
 int LobbyArenaSelectHeroChatPanel::SlotOf(const std::string& speaker) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!SummonerMgr::Instance().GetSummoner(speaker))
@@ -51,6 +54,7 @@ int LobbyArenaSelectHeroChatPanel::SlotOf(const std::string& speaker) {
     if (seat < 0) GameLogging::Error("Ignoring a chat message from player {0}: they have no seat", speaker);
     return seat < 2 * slots ? seat % slots : -1;
 }
+
 void LobbyArenaSelectHeroChatPanel::ShowUserTalk(const std::string& speaker, const std::string& text) {
     const int slot = SlotOf(speaker);
     if (slot < 0 || slot >= int(chatBubbles_.size())) return;
@@ -58,6 +62,7 @@ void LobbyArenaSelectHeroChatPanel::ShowUserTalk(const std::string& speaker, con
     chatBubbles_[std::size_t(slot)]->Show();
     heroTalks_[std::size_t(slot)]->Hide();
 }
+
 void LobbyArenaSelectHeroChatPanel::ShowHeroTalk(const std::string& speaker, const Talk& talk) {
     const int slot = SlotOf(speaker);
     if (slot < 0 || slot >= int(heroTalks_.size())) return;
@@ -69,6 +74,7 @@ void LobbyArenaSelectHeroChatPanel::ShowHeroTalk(const std::string& speaker, con
     chatBubbles_[std::size_t(slot)]->Hide();
     Raise(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE, talk.claimsHero ? EventArg() : slot);
 }
+
 void LobbyArenaSelectHeroChatPanel::OnHeroBattle(int slot) {
     if (slot < 0 || slot >= int(chatBubbles_.size())) return;
     chatBubbles_[std::size_t(slot)]->Hide();
@@ -93,6 +99,7 @@ void LobbyArenaSelectHeroChatPanel::OnInit(UIPanel& panel) {
     }
     chatHistory->KeepBottom = true;
 }
+
 void LobbyArenaSelectHeroChatPanel::OnStart() {
     quickTexts_ = QuickChatDataMgr::Instance().GetQuickChatList();
     chatFastList->Show(quickTexts_);
@@ -101,6 +108,7 @@ void LobbyArenaSelectHeroChatPanel::OnStart() {
     placeholder_ = chatInputField->Hint();
     RefreshVoice();
 }
+
 void LobbyArenaSelectHeroChatPanel::OnShow() {
     Listen<&This::OnRoomChat>(LobbyEvent::LOBBY_PUSH_ROOM_CHAT);
     Listen<&This::OnHeroTalk>(LobbyEvent::LOBBY_SELECT_HERO_SEND_HERO_TALK);
@@ -121,12 +129,14 @@ void LobbyArenaSelectHeroChatPanel::OnShow() {
     SetInput(placeholder_, "");
     RefreshBanned();
 }
+
 void LobbyArenaSelectHeroChatPanel::OnHide() {
     EnableKeys(false);
     roomChats_.clear();
     chatHistoryList->SetCount(0);
     unconfirmedLines_.clear();
 }
+
 void LobbyArenaSelectHeroChatPanel::SetInput(const std::string& hint, const std::string& text) {
     chatInputField->SetHint(hint);
     chatInputField->SetText(text);
@@ -138,7 +148,9 @@ void LobbyArenaSelectHeroChatPanel::EnableKeys(bool take) {
     if (auto* const keys = chatInputField->Owner().Get<UITakesKeys>()) keys->SetEnabled(take);
     if (take) UIKeyboard::Instance().Give(*chatInputField);
 }
+
 void LobbyArenaSelectHeroChatPanel::OnShowChat() { Raise(LobbyEvent::SELECT_HERO_SHOW_CHAT); }
+
 void LobbyArenaSelectHeroChatPanel::OpenView() {
     Raise(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
     for (const auto& bubble : chatBubbles_) bubble->Hide();
@@ -149,6 +161,7 @@ void LobbyArenaSelectHeroChatPanel::OpenView() {
     showChatButton->SetActive(false);
     EnableKeys(true);
 }
+
 void LobbyArenaSelectHeroChatPanel::CloseView() {
     if (!chatView->Active()) return;
     EnableKeys(false);
@@ -163,7 +176,9 @@ void LobbyArenaSelectHeroChatPanel::CloseView() {
 void LobbyArenaSelectHeroChatPanel::RefreshBanned() {
     bannedButton->SetActive(PropStatusManager::Instance().IsBanned());
 }
+
 void LobbyArenaSelectHeroChatPanel::OnBanned() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
+
 void LobbyArenaSelectHeroChatPanel::RefreshVoice() {
     const auto show = [](UIButton& button, bool on) {
         if (UIGraphic* const face = button.targetGraphic()) UITools::SetGray(*face, !on);
@@ -171,10 +186,12 @@ void LobbyArenaSelectHeroChatPanel::RefreshVoice() {
     show(*voiceButton, QJChatManager::Instance().IsVoipOpened);
     show(*microphoneButton, QJChatManager::Instance().IsMicrophoneOpened);
 }
+
 void LobbyArenaSelectHeroChatPanel::OnVoice() {
     Raise(QJChatManager::Instance().IsVoipOpened ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
                                                  : QJChatEventDefine::QJCHAT_OPEN_VOIP);
 }
+
 void LobbyArenaSelectHeroChatPanel::OnMicrophone() {
     Raise(QJChatManager::Instance().IsMicrophoneOpened ? QJChatEventDefine::QJCHAT_CLOSE_MICROPHONE
                                                        : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);
@@ -186,6 +203,7 @@ void LobbyArenaSelectHeroChatPanel::OnSend() {
     if (PropStatusManager::Instance().MayWrite() && SendChatMessage(chatInputField->Text()))
         chatInputField->SetText("");
 }
+
 bool LobbyArenaSelectHeroChatPanel::SendChatMessage(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const std::string line = ChatTools::CheckChatString(text);
@@ -196,15 +214,18 @@ bool LobbyArenaSelectHeroChatPanel::SendChatMessage(const std::string& text) {
     unconfirmedLines_.push_back(line);
     return true;
 }
+
 void LobbyArenaSelectHeroChatPanel::OnHeroTalk(const RoomHeroTalkArgs& talk) {
     if (!RoomMgr::Instance().IsEnableHeroBattle()) return;
     SendChatMessage(
         Format(talk.isSelf ? "<herotalk>{0}:{1}:{2}:{3}</herotalk>" : "<ZhengQu>{0}:{1}:{2}:{3}</ZhengQu>",
                talk.heroId, talk.talkId, talk.winRate, talk.battleTimes));
 }
+
 void LobbyArenaSelectHeroChatPanel::OnWantBP(const std::string& text) {
     if (!text.empty()) unconfirmedLines_.push_back(text);
 }
+
 void LobbyArenaSelectHeroChatPanel::OnResultCode(const ResultCodeArgs& result) {
     constexpr int tooQuickCode = 4030;
     if (result.protoId != GameMsg::ELobbyMsgProto::LadderRoomChat) return;   // the same in all rooms
@@ -224,6 +245,7 @@ std::string LobbyArenaSelectHeroChatPanel::Talk::Words() const {
     if (!claimsHero) return HeroTalkDataMgr::Instance().GetHeroTalkContent(talkId);
     return LocalText("RankChat_ZhengQu_Hero", hero ? hero->Name() : "");
 }
+
 std::optional<LobbyArenaSelectHeroChatPanel::Talk>
 LobbyArenaSelectHeroChatPanel::ReadTalk(const std::string& text) {
     static const Regex says("^<herotalk>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</herotalk>$"),
@@ -240,6 +262,7 @@ LobbyArenaSelectHeroChatPanel::ReadTalk(const std::string& text) {
         }
     return {};
 }
+
 void LobbyArenaSelectHeroChatPanel::AddLine(const std::string& speaker, const std::string& text) {
     static const Regex wish("<wantBpChat>(.*)</wantBpChat>");
     const std::optional<Talk> talk = ReadTalk(text);
@@ -268,10 +291,12 @@ std::string LobbyArenaSelectHeroChatPanel::WithSpeaker(const RoomChatArgs& line)
     return LocalText("Chat.Line", speaker->IsPlayer() ? Format("<color=#ffdb5c>{0}</color>", name) : name,
                      WithoutTextMarks(line.chatString));
 }
+
 std::string LobbyArenaSelectHeroChatPanel::LastLine() const {
     const std::string last = roomChats_.empty() ? "" : WithSpeaker(roomChats_.back());
     return last.empty() ? placeholder_ : last;
 }
+
 void LobbyArenaSelectHeroChatPanel::HistoryListItemBusiness::OnRefresh() {
     const auto line = Entry(panel.roomChats_);
     if (!line) return;
@@ -281,9 +306,11 @@ void LobbyArenaSelectHeroChatPanel::HistoryListItemBusiness::OnRefresh() {
                            line->summerId);
     contentText->SetText(shown.empty() ? WithoutTextMarks(line->chatString) : shown);
 }
+
 void LobbyArenaSelectHeroChatPanel::QuickListItemBusiness::OnRefresh() {
     contentText->SetText(*Entry(panel.quickTexts_));
 }
+
 void LobbyArenaSelectHeroChatPanel::QuickListItemBusiness::OnSay() {
     panel.SendChatMessage(*Entry(panel.quickTexts_));
 }

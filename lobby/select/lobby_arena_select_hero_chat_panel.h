@@ -21,20 +21,24 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
         void OnStage(UAComponent&, UAComponent::EPlayStage stage);
         Ref<UIContainer> container_;
     };
+
     struct UIUserTalk final : SeatTalk {   // a message
         Ctl<UIText> text{this, "txtContent"};
         explicit UIUserTalk(UIContainer& at) : SeatTalk(at) { BindControls(at); }
     };
+
     struct UIHeroTalk final : SeatTalk {   // a hero, with the sender's record
         Ctl<UIText> heroTalk{this, "txtTip"}, winRate{this, "txtRate"}, battleTimes{this, "txtTimes"};
         explicit UIHeroTalk(UIContainer& at) : SeatTalk(at) { BindControls(at); }
     };
+
     struct HistoryListItemBusiness final : UIListItemBusiness {
         explicit HistoryListItemBusiness(LobbyArenaSelectHeroChatPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         Ctl<UIText> contentText{this, "txtContent"};
         LobbyArenaSelectHeroChatPanel& panel;
     };
+
     struct QuickListItemBusiness final : UIListItemBusiness {
         explicit QuickListItemBusiness(LobbyArenaSelectHeroChatPanel& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -43,6 +47,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> sayButton{this, "SayBtn", click<&QuickListItemBusiness::OnSay>};
         LobbyArenaSelectHeroChatPanel& panel;
     };
+
     // A message about a hero: the sender has it, or would like to have it.
     struct Talk {
         bool claimsHero = false;

@@ -31,6 +31,7 @@ void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
     UITools::SetGray(*head, slot->selected && !own);   // a teammate has it
     ShowSign(slot->state);
 }
+
 void LobbyArenaSelectHeroItemBusiness::ShowSign(HeroSlotState state) {
     using enum HeroSlotState;
     constexpr std::pair<HeroSlotState, int> signs[] = {
@@ -41,6 +42,7 @@ void LobbyArenaSelectHeroItemBusiness::ShowSign(HeroSlotState state) {
     if (sign != std::end(signs) && sprites) perSign->SetUISpriteSetIndex(*sprites, sign->second);
     lock->SetActive((state == None || state == DayFreeLock) && !PropManager::Instance().HasAllHeroCard);
 }
+
 void LobbyArenaSelectHeroItemBusiness::OnClick() {
     if (!data_.delegate) return;
     const auto& heroes = data_.delegate->lstHero();
@@ -60,12 +62,15 @@ void ArenaSelectHeroPanel::OnShow() {
     Listen<&ArenaSelectHeroPanel::OnHeroes>(LobbyEvent::SELECT_HERO_CHANGE);
     data_.delegate.Show(*this);   // raises the first OnHeroes
 }
+
 void ArenaSelectHeroPanel::OnHeroes(const ISelectHeroDelegate& changed) {
     if (&changed == Delegate()) OnHeroesChanged();
 }
+
 void ArenaSelectHeroPanel::Fill(UIList& list, int most) {
     list.SetCount(std::min(int(Delegate()->lstHero().size()), most));
 }
+
 void ArenaSelectHeroPanel::ShowHeroesIn(UIList& list, const Ctl<UIComponent>& signs) {
     data_.signs = &signs;
     list.CreateBusinessHandler = [this] { return make<LobbyArenaSelectHeroItemBusiness>(data_); };
@@ -74,12 +79,14 @@ void ArenaSelectHeroPanel::ShowHeroesIn(UIList& list, const Ctl<UIComponent>& si
 // ---- The list
 
 void LobbyArenaSelectHeroPanel::OnInit(UIPanel&) { ShowHeroesIn(*heroScrollView, sprites); }
+
 void LobbyArenaSelectHeroPanel::OnShow() {
     ArenaSelectHeroPanel::OnShow();
     // Needed to offer heroes that the player doesn't own.
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
+
 void LobbyArenaSelectHeroPanel::OnHeroesChanged() {
     heading->SetText(LocalText(Delegate()->HeadingKey()));
     Fill(*heroScrollView);
@@ -91,6 +98,7 @@ void LobbyArenaSelectFullHeroPanel::OnInit(UIPanel&) {
     ShowHeroesIn(*heroScrollView, sprites);
     view->SetActive(false);
 }
+
 void LobbyArenaSelectFullHeroPanel::OnShow() {
     Listen<&LobbyArenaSelectFullHeroPanel::OnChatShow>(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
     Listen<&LobbyArenaSelectFullHeroPanel::OnChatHide>(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
@@ -98,24 +106,29 @@ void LobbyArenaSelectFullHeroPanel::OnShow() {
     ArenaSelectHeroPanel::OnShow();
     if (UIRadio* const role = heroToggleGroup->SelectedRadio()) OnRole(*role);
 }
+
 void LobbyArenaSelectFullHeroPanel::OnHeroesChanged() {
     if (view->Active()) Fill(*heroScrollView);
 }
+
 void LobbyArenaSelectFullHeroPanel::OnExpand() {
     Core()->UI().Show("LobbyArenaSelectFullHeroPanel");   // brings the panel to the front
     view->SetActive(true);
     openButton->SetActive(false);
     Fill(*heroScrollView);
 }
+
 void LobbyArenaSelectFullHeroPanel::OnRetract() {
     view->SetActive(false);
     openButton->SetActive(true);
 }
+
 // The grid would cover the chat.
 void LobbyArenaSelectFullHeroPanel::OnChatShow() {
     view->SetActive(false);
     openButton->SetActive(false);
 }
+
 void LobbyArenaSelectFullHeroPanel::OnRole(UIRadio& role) {
     const std::vector<std::string>& pages = heroToggleGroup.Keys();
     const auto page = std::ranges::find(pages, role.Key);
@@ -125,10 +138,12 @@ void LobbyArenaSelectFullHeroPanel::OnRole(UIRadio& role) {
 // ---- The draw
 
 void LobbyArenaSelectSingleWayHeroPanel::OnInit(UIPanel&) { ShowHeroesIn(*heroScrollView, sprites); }
+
 void LobbyArenaSelectSingleWayHeroPanel::OnShow() {
     Listen<&LobbyArenaSelectSingleWayHeroPanel::OnRollCount>(LobbyEvent::SELECT_HERO_RANDOMCOUNT_CHANGE);
     ArenaSelectHeroPanel::OnShow();
 }
+
 void LobbyArenaSelectSingleWayHeroPanel::OnHeroesChanged() {
     constexpr const char* unknown = "Assets/EditorResources/StaticImage/UI/Unknown2.png";
     Fill(*heroScrollView, offeredCount);
@@ -144,9 +159,11 @@ void LobbyArenaSelectSingleWayHeroPanel::OnHeroesChanged() {
     randomHeroSelectImage->SetActive(drawnHeroId != 0 && drawnHeroId == Delegate()->playerHero());
     ShowPrice();
 }
+
 void LobbyArenaSelectSingleWayHeroPanel::OnRollCount(const ISelectHeroDelegate& changed) {
     if (&changed == Delegate()) ShowPrice();
 }
+
 void LobbyArenaSelectSingleWayHeroPanel::ShowPrice() {
     const int price = SingleWayDelegate().randomMoney();
     rollMoneyText->SetText(std::to_string(price));

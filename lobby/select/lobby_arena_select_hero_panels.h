@@ -94,6 +94,7 @@ class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
     void OnRolledHero() { Delegate()->SelectHeroByIndex(offeredCount); }
     void OnRollCount(const ISelectHeroDelegate& changed);
     void ShowPrice();
+
     ISelectSingleWayHeroDelegate& SingleWayDelegate() const {
         return static_cast<ISelectSingleWayHeroDelegate&>(*Delegate());
     }

@@ -17,6 +17,7 @@ void LobbyArenaSelectPetPanel::OnShow() {
     Listen<&This::OpenView>(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
     delegate_.Show(*this);   // raises OnPets, now or later
 }
+
 void LobbyArenaSelectPetPanel::OnPets(const ISelectPetDelegate& changed) {
     if (&changed != delegate_.get()) return;
     petListView->Show(delegate_->lstPet());
@@ -25,10 +26,12 @@ void LobbyArenaSelectPetPanel::OnPets(const ISelectPetDelegate& changed) {
         changed.isObserve() && player)
         heading->SetText(LocalText("SelectHero.PetsOf", player->SummonerInfo->Name));
 }
+
 void LobbyArenaSelectPetPanel::OnPetAdded() {
     petListView->Show(delegate_->lstPet());
     RefreshSelectState();
 }
+
 void LobbyArenaSelectPetPanel::OpenView() {
     Core()->UI().Show("LobbyArenaSelectPetPanel");   // brings the panel to the front
     selectView->SetActive(true);
@@ -39,6 +42,7 @@ void LobbyArenaSelectPetPanel::OnSelect() {
     if (const PetSlotViewInfo* const pet = Selected()) delegate_->SelectedPet(pet->petId);
     CloseView();
 }
+
 void LobbyArenaSelectPetPanel::OnBuy() {
     const PetSlotViewInfo* const pet = Selected();
     const ShopItem* const goods =
@@ -59,12 +63,14 @@ void LobbyArenaSelectPetPanel::ResetSelectToCurrent() {
     if (!pets.empty()) petListView->SelectAtIndex(current == pets.end() ? 0 : int(current - pets.begin()));
     RefreshSelectState();
 }
+
 const PetSlotViewInfo* LobbyArenaSelectPetPanel::Selected() const {
     const int index = petListView->SelectedIndex();
     return delegate_ && index >= 0 && index < int(delegate_->lstPet().size())
                ? &delegate_->lstPet()[std::size_t(index)]
                : nullptr;
 }
+
 // Shows what the player can do with the selected pet.
 void LobbyArenaSelectPetPanel::RefreshSelectState() {
     const PetSlotViewInfo* const pet = Selected();
@@ -98,6 +104,7 @@ void LobbyArenaSelectPetPanel::SelectPetListItemBusiness::OnRefresh() {
     speedText->SetText(std::to_string(pet.petSpeed));
     speedFillImage->SetFillAmount(float(pet.petSpeed) / float(std::max(1, pet.petSpeedMax)));
 }
+
 void LobbyArenaSelectPetPanel::SelectPetListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (selected) panel.RefreshSelectState();

@@ -8,6 +8,7 @@ namespace GameUI {
 // for it. Opened with a "delegate", an ISelectPetDelegate.
 class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaSelectPetPanel;
+
     struct SelectPetListItemBusiness final : UIListItemBusiness {
         explicit SelectPetListItemBusiness(LobbyArenaSelectPetPanel& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -17,6 +18,7 @@ class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
         Ctl<UIText> nameText{this, "txtName"}, levelText{this, "txtLevel"}, speedText{this, "txtSpeed"};
         LobbyArenaSelectPetPanel& panel;
     };
+
     Ctl<UIComponent> selectView{this, "SelectView"};
     Ctl<UIButton> buyButton{this, "btnBuy", click<&LobbyArenaSelectPetPanel::OnBuy>},
         selectButton{this, "btnSelect", click<&LobbyArenaSelectPetPanel::OnSelect>},

@@ -26,12 +26,15 @@ void LobbyArenaSelectRunePanel::OnShow() {
     if (!player->IsReferee()) runePageList->Show(RunePageMgr::Instance().DicRunePage);
     player->SummonerInfo->RunePageNotifier.AddListener(whileShown.bind<&This::OnCurrentPage>(this));
 }
+
 void LobbyArenaSelectRunePanel::OnHide() {
     choice_->OnHide();
     watchedRunePage_->Unfollow();
     page_.SetContext(nullptr);
 }
+
 void LobbyArenaSelectRunePanel::SlideOut() { viewPanel->UiRect().SetPositionLocal({1640, 0, 0}); }
+
 void LobbyArenaSelectRunePanel::SlideIn() {
     Core()->UI().Show("LobbyArenaSelectRunePanel");   // brings the panel to the front
     viewPanel->UiRect().SetPositionLocal({});
@@ -44,15 +47,18 @@ void LobbyArenaSelectRunePanel::OnPages() {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         OnCurrentPage(player->SummonerInfo->RunePageId());
 }
+
 void LobbyArenaSelectRunePanel::OnTrainingPage() {
     OnCurrentPage(TrainingArenaSelectInfoMgr::Instance().CurPlayer().RuneId);
 }
+
 void LobbyArenaSelectRunePanel::OnCurrentPage(int page) {
     if (page == 0) return;
     selecting_ = true;
     runePageList->SelectAtIndex(page - 1);
     selecting_ = false;
 }
+
 void LobbyArenaSelectRunePanel::ChoosePage(int page) {
     if (TrainingArenaSelectInfoMgr::bTrainSelect)
         return TraininUiSelectArgs::Raise(TraininUiSelectArgs::SelectRune, page);
@@ -67,6 +73,7 @@ void LobbyArenaSelectRunePanel::RuneSelectPageListItemBusiness::OnRefresh() {
     nameText->SetText(page->RunePageName);
     levelText->SetText(std::to_string(page->RuneTotalLevel.Value()));
 }
+
 void LobbyArenaSelectRunePanel::RuneSelectPageListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (!selected) return;
@@ -80,15 +87,18 @@ void LobbyArenaSelectRunePanel::RuneSelectPageListItemBusiness::OnSelected(bool 
 void LobbyArenaSelectRunePanel::OnSetPage(RunePage* page) {
     page->RuneTotalLevel.AddListener(bind<&This::OnTotalLevel>(this));
 }
+
 void LobbyArenaSelectRunePanel::OnRemovePage(RunePage* page) {
     page->RuneTotalLevel.RemoveListener(bind<&This::OnTotalLevel>(this));
 }
+
 void LobbyArenaSelectRunePanel::OnTotalLevel() {
     runePageAttrList->Show(page_.Context()->LstRunePageAttr);
     for (const RuneType type : {RuneType::ItConcerns, RuneType::SoulIndia, RuneType::Printing})
         ShowCategory(type);
     ShowEssence();
 }
+
 void LobbyArenaSelectRunePanel::RunePageAttrListItemBusiness::OnRefresh() {
     const Ref<RunePage>& page = panel.page_.Context();
     const auto attribute = page ? Entry(page->LstRunePageAttr) : nullptr;
@@ -102,6 +112,7 @@ Ref<RuneCategory> LobbyArenaSelectRunePanel::Category(RuneType type) const {
     return page && std::size_t(type) < page->LstRuneCategory.size() ? page->LstRuneCategory[std::size_t(type)]
                                                                     : nullptr;
 }
+
 void LobbyArenaSelectRunePanel::ShowCategory(RuneType type) {
     constexpr Color open = wellColor, closed{0.5f, 0.5f, 0.5f, 1};
     const Ref<RuneCategory> category = Category(type);
@@ -117,6 +128,7 @@ void LobbyArenaSelectRunePanel::ShowCategory(RuneType type) {
         view.desc[i]->SetColor(unlocked ? open : closed);
     }
 }
+
 // The player uses one of two skills of the essence runes, once their level is high enough for both.
 void LobbyArenaSelectRunePanel::ShowEssence() {
     ShowCategory(RuneType::Essence);
@@ -134,6 +146,7 @@ void LobbyArenaSelectRunePanel::ShowEssence() {
     show(*esSkill1Button, 0);
     show(*esSkill2Button, 1);
 }
+
 void LobbyArenaSelectRunePanel::UseEssence(std::size_t skill) {
     const Ref<RuneCategory> essence = Category(RuneType::Essence);
     if (essence && skill < essence->LstRuneSkill.size())

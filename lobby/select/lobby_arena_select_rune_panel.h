@@ -11,6 +11,7 @@ namespace GameUI {
 // page of the watched player. The panel is always open, and slides into view when it is needed.
 class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     using This = LobbyArenaSelectRunePanel;
+
     struct RuneSelectPageListItemBusiness final : UIListItemBusiness {
         explicit RuneSelectPageListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
         Ref<RunePage> Page() const { return RunePageMgr::Instance().GetRunePage(Index() + 1); }
@@ -20,16 +21,20 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
         Ctl<UIText> nameText{this, "txtName"}, levelText{this, "txtLevel"};
         LobbyArenaSelectRunePanel& panel;
     };
+
     struct RunePageAttrListItemBusiness final : UIListItemBusiness {
         explicit RunePageAttrListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
         void OnRefresh() override;
         Ctl<UIText> nameText{this, "Name"}, valueText{this, "Value"};
         LobbyArenaSelectRunePanel& panel;
     };
+
     struct CategoryView {   // its header, and a line for each of its skills
         static constexpr int lines = 3;
+
         CategoryView(ControlOwner* owner, const std::string& name, const char* key, int top)
             : desc(owner, name + "Des{0}", lines, 1), header(owner, name + "Text"), key(key), top(top) {}
+
         CtlRow<UIText> desc;
         Ctl<UIText> header;
         const char* const key;

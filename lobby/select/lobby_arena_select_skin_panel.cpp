@@ -30,6 +30,7 @@ void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnRefresh() {
     UITools::SetGray(*skinImage, closed);
     UITools::SetGray(*tagImage, closed);
 }
+
 void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnClick() {
     if (panel.delegate_)
         panel.delegate_->SelectSkinByIndex(Index());

@@ -16,6 +16,7 @@ class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> selectedImage{this, "imgSelected"}, tagImage{this, "TagImg"};
         LobbyArenaSelectSkinPanel& panel;
     };
+
     Ctl<UIList> skinListView{this, "lstSkin", rows<SkinListItemBusiness>};
 
     void OnShow() override;

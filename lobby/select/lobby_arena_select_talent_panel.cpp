@@ -15,6 +15,7 @@ void LobbyArenaSelectTalentPanel::OnShow() {
     const auto current = std::ranges::find(talents, data_.CurTalentId);
     talentListView->SelectAtIndex(current == talents.end() ? 0 : int(current - talents.begin()));
 }
+
 void LobbyArenaSelectTalentPanel::OnConfirm() {
     const int index = talentListView->SelectedIndex();
     if (index >= 0 && index < int(data_.lstTalent.size()))
@@ -28,6 +29,7 @@ const SkillData* LobbyArenaSelectTalentPanel::TalentAt(int index) const {
     const SkillData* const talent = set->GetSkillDataObject(data_.lstTalent[std::size_t(index)]);
     return talent && !talent->listLevel.empty() ? talent : nullptr;
 }
+
 bool LobbyArenaSelectTalentPanel::IsUnlocked(const SkillData& talent) const {
     return data_.RoleLv >= talent.listLevel.front().RecommendLevel;
 }
@@ -40,6 +42,7 @@ void LobbyArenaSelectTalentPanel::ArenaSelectTalentListItemBusiness::OnRefresh()
     UITools::SetGray(*imageIcon, !unlocked);
     lockText->SetText(unlocked ? "" : LocalText("Talent.Unlock", talent->listLevel.front().RecommendLevel));
 }
+
 void LobbyArenaSelectTalentPanel::ArenaSelectTalentListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     const SkillData* const talent = selected ? panel.TalentAt(Index()) : nullptr;

@@ -25,6 +25,7 @@ class LobbyArenaSelectTalentPanel final : public UIPanelBusinessBase {
         Ctl<UIText> lockText{this, "txtLock"};
         LobbyArenaSelectTalentPanel& panel;
     };
+
     Ctl<UIList> talentListView{this, "SkillLayout", rows<ArenaSelectTalentListItemBusiness>};
     Ctl<UIText> nameText{this, "txtDesName"}, descText{this, "txtDesc"}, cdText{this, "txtDesCD"};
     Ctl<UIButton> confirmButton{this, "btnComfirm", click<&LobbyArenaSelectTalentPanel::OnConfirm>},

@@ -19,6 +19,7 @@ void LobbyRecommendWayPanel::OnShow() {
         LobbyEvent::CONFIRMED_SELECT_HERO);   // the skins appear and would cover it
     OnRefreshRecommendWay();
 }
+
 void LobbyRecommendWayPanel::OnRefreshRecommendWay() {
     for (int lane = 0; lane < laneCount; ++lane)
         lists[lane]->Show(Ways().GetWayView(Way(lane + 1))->ViewLs());
@@ -63,6 +64,7 @@ void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::OnRefresh() {
     if (const auto* const row = Ways().GetRecommendWayDesData(RowWay())) wayText->SetText(row->WayDes());
     selected->SetActive(OwnChoice().CurWay == RowWay());
 }
+
 void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
     if (!hero) return GameLogging::Error("Hero {0} is missing from the hero table", OwnChoice().HeroId());
@@ -78,6 +80,7 @@ void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::OnSelectBtnClick()
                          },
                      .fromLanguage = false});
 }
+
 void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::SendProtocolToLobby(Way way) {
     MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::way, int(way));
 }

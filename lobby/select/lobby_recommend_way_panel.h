@@ -19,9 +19,11 @@ class LobbyRecommendWayPanel final : public UIPanelBusinessBase {
         Ctl<UIText> wayText{this, "WayText"}, descText{this, "DesText"};
         const Way way;
     };
+
     template <Way lane> struct LaneRow final : RecommendWayListUIListItemBusiness {
         LaneRow() : RecommendWayListUIListItemBusiness(lane) {}
     };
+
     struct SelectWayListUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
         void OnSelectBtnClick();

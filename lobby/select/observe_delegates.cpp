@@ -17,6 +17,7 @@ Ref<SummonerInfo> Target() {
 }   // namespace
 
 Ref<SummonerInfo> ObserveRoomArenaInfoDelegate::player() const { return Target(); }
+
 int ObserveRoomArenaInfoDelegate::playerSkin() const {
     constexpr int skinsPerHero = 100;
     const int skin = IArenaInfoDelegate::playerSkin();
@@ -38,6 +39,7 @@ void ObserveRoomArenaInfoDelegate::OnShow() {
     RoomHelper::GetTalentSkillsLs(talents_);
     OnInitSeat();
 }
+
 void ObserveRoomArenaInfoDelegate::UpdateAllSetInfo() {
     constexpr int seatsPerCamp = 5;
     Dispose();
@@ -47,6 +49,7 @@ void ObserveRoomArenaInfoDelegate::UpdateAllSetInfo() {
             if (seat.Camp != Camp::Referee && (!isSolo || seat.Summoner()))
                 (seat.PosIndex < seatsPerCamp ? left_ : right_).emplace_back(seat);
 }
+
 void ObserveRoomArenaInfoDelegate::OnInitSeat() {
     UpdateAllSetInfo();
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
@@ -58,11 +61,13 @@ void ObserveRoomArenaInfoDelegate::OnInitSeat() {
     }
     Raise(LobbyEvent::SELECT_SEAT_INIT, this);
 }
+
 void ObserveRoomArenaInfoDelegate::OnRoomPosInfo() {
     UpdateAllSetInfo();
     Raise(LobbyEvent::SELECT_SEAT_UPDATE, this);
     Raise(LobbyEvent::OBSERVER_SELECT_UPDATE, this);
 }
+
 void ObserveRoomArenaInfoDelegate::SelectSeat(int index) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(index) : nullptr;
@@ -73,12 +78,14 @@ void ObserveRoomArenaInfoDelegate::SelectSeat(int index) {
     Raise(LobbyEvent::OBSERVER_TARGET_CHANGE, this);
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, player->InstanceID());
 }
+
 void ObserveRoomArenaInfoDelegate::Exit() { AskToLeaveWatchedBattle(); }
 
 // ---- Pets
 
 int ObserveRoomSelectPetDelegate::CurrentHeroId() const { return Target() ? Target()->HeroId() : 0; }
 int ObserveRoomSelectPetDelegate::CurrentPetId() const { return Target() ? Target()->PetId : 0; }
+
 void ObserveRoomSelectPetDelegate::OnShow() {
     using This = ObserveRoomSelectPetDelegate;
     Listen<&This::RequestTargetPetInfo>(LobbyEvent::OBSERVER_TARGET_CHANGE);
@@ -87,9 +94,11 @@ void ObserveRoomSelectPetDelegate::OnShow() {
         if (self) self->RequestTargetPetInfo();
     });
 }
+
 void ObserveRoomSelectPetDelegate::RequestTargetPetInfo() {
     Raise(LobbyEvent::REFEREE_REQUEST_PET_INFO, RefereeManager::Instance().currRefereeSummonerId());
 }
+
 void ObserveRoomSelectPetDelegate::CreatePetList() {
     pets_.clear();
     const RefereeManager& known = RefereeManager::Instance();

@@ -18,6 +18,7 @@ RecommendWayView* RecommendWayMgr::GetWayView(RecommendWayType way) {
     const int lane = int(way) - 1;
     return lane >= 0 && lane < int(views_.size()) ? &views_[std::size_t(lane)] : nullptr;
 }
+
 void RecommendWayMgr::OnUnload() {
     TableMgr::OnUnload();
     ClearAllSelectWay();

@@ -13,6 +13,7 @@ struct RecommendSelectData {   // a player in a lane, and their hero
     int HeroId = 0;
     bool Empty() const { return SummonerUid.empty(); }
 };
+
 class RecommendWayView {   // a lane
 public:
     // The players who have chosen the lane, in the order of their seats; one empty entry if there are none.
@@ -33,6 +34,7 @@ struct RecommendWayDesData {
     std::string LackWay() const;   // says that nobody has chosen the lane, and who should
     std::string LackWayDes() const;
 };
+
 struct RecommendWayDesObject {
     std::vector<RecommendWayDesData> staticData;
     HAS_FIELDS;

@@ -14,6 +14,7 @@ Ref<PetInfo> RefereeManager::GetSummonerPetInfo(const std::string& uid) const {
     const auto known = pets_.find(uid);
     return known == pets_.end() ? nullptr : known->second;
 }
+
 Ref<RunePage> RefereeManager::GetRunePage(const std::string& uid, int pageId) const {
     const auto known = pages_.find(uid);
     if (known == pages_.end()) return nullptr;
@@ -21,6 +22,7 @@ Ref<RunePage> RefereeManager::GetRunePage(const std::string& uid, int pageId) co
         std::ranges::find(known->second, pageId, [](const auto& each) { return each->RunePageID; });
     return page == known->second.end() ? nullptr : *page;
 }
+
 void RefereeManager::Clear() {
     currRefereeIndex = 0;
     currRefereeSummoner = nullptr;
@@ -43,6 +45,7 @@ void RefereeBusiness::OnStart() {
     Listen<&This::OnClear>(LobbyEvent::REFEREE_CLEAR_DATA);
     MobaRoom::RoomMgr::Instance().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
 }
+
 void RefereeBusiness::OnRoom() {
     OnClear();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -56,6 +59,7 @@ void RefereeBusiness::OnAskRunes(const std::string& uid) {
     if (RefereeData().HasRunePageList(uid)) return Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
     TellLobby<&ObserveAllRunePagesRequest::TargetId>(uid);
 }
+
 void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
     ObserveAllRunePagesRequest asked;
     if (!AnsweredRequest(asked)) return;
@@ -70,6 +74,7 @@ void RefereeBusiness::OnAskPage(const RunePageAttrsArgs& asked) {
     TellLobby<&ObserveRunePageAttrsRequest::TargetId, &ObserveRunePageAttrsRequest::PageId>(asked.targetId,
                                                                                             asked.runePageId);
 }
+
 void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
     using enum RuneAttributeType;
     ObserveRunePageAttrsRequest asked;
@@ -109,6 +114,7 @@ void RefereeBusiness::OnAskPets(const std::string& uid) {
         return Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
     TellLobby<&ObserveAllPetsRequest::TargetId>(uid);
 }
+
 void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
     ObserveAllPetsRequest asked;
     if (!AnsweredRequest(asked)) return;
@@ -124,11 +130,13 @@ void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
 void WatchedRunePage::Follow() {
     ListenTo<&WatchedRunePage::OnPlayer>(listening_, this, LobbyEvent::REFEREE_SHOW_RUNE_INFO);
 }
+
 void WatchedRunePage::Unfollow() {
     listening_.Clear();
     playerListening_.Clear();
     player_ = nullptr;
 }
+
 void WatchedRunePage::OnPlayer(const std::string& uid) {
     playerListening_.Clear();
     player_ = SummonerMgr::Instance().GetSummoner(uid);
@@ -136,6 +144,7 @@ void WatchedRunePage::OnPlayer(const std::string& uid) {
         player_->SummonerInfo->RunePageNotifier.AddListener(
             playerListening_.bind<&WatchedRunePage::OnPageId>(this));
 }
+
 void WatchedRunePage::OnPageId(int pageId) {
     RunePageAttrsArgs asked{player_->InstanceID(), pageId};
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_PAGE_ATTRS, asked);

@@ -12,6 +12,7 @@ struct PetInfo : Object {
         std::string name;
         int level = 0;
     };
+
     std::string uid;
     std::vector<PetAttrs> petList;
 };
@@ -20,6 +21,7 @@ class RefereeManager : public TDataSingleton<RefereeManager>, public IClear {
 public:
     int currRefereeIndex = 0;   // number of the seat
     Ref<Summoner> currRefereeSummoner;
+
     std::string currRefereeSummonerId() const {
         return currRefereeSummoner ? currRefereeSummoner->InstanceID() : "";
     }

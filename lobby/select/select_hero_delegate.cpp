@@ -37,6 +37,7 @@ void OfferHero(int heroId, std::function<void()> action) {
 }
 
 int ISelectHeroDelegate::playerHero() const { return OwnChoice().HeroId(); }
+
 void ISelectHeroDelegate::SelectHeroByIndex(int index) {
     if (index >= 0 && index < int(heroes_.size())) SelectHero(heroes_[std::size_t(index)].heroId);
 }
@@ -52,10 +53,12 @@ void BattleRoomSelectHeroDelegate_Common::OnShow() {
     Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     Refresh();
 }
+
 void BattleRoomSelectHeroDelegate_Common::Refresh() {
     UpdateUserAllHero();
     Raise(LobbyEvent::SELECT_HERO_CHANGE, this);
 }
+
 void BattleRoomSelectHeroDelegate_Common::OnHeroUpsert(const EventArg& hero) {
     const int* const heroId = hero.As<int>();
     if (heroId && !Heroes().HasSummonerHero(*heroId))
@@ -86,6 +89,7 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
         heroes_.push_back(slot);
     }
 }
+
 // In the ladder players may only use heroes of their own.
 bool BattleRoomSelectHeroDelegate_Common::IsAddList(const SummonerUserHero& hero) const {
     return !RoomMgr::Instance().IsMatch_Rank() || hero.IsOwnedForever() ||
@@ -110,6 +114,7 @@ void BattleRoomSelectHeroDelegate_Common::TipBuyHero(int heroId) {
     selectHeroId_ = heroId;
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // OnGoods continues
 }
+
 void BattleRoomSelectHeroDelegate_Common::OnGoods(GoodsType store) {
     if (store == GoodsType::Pet) return;
     if (selectHeroId_ == 0 || !ShopItemManager::Instance().IsHasQueryShopStoreItems(GoodsType::Hero))
@@ -126,15 +131,18 @@ void BattleRoomSelectHeroDelegate_Full::OnShow() {
     Listen<&BattleRoomSelectHeroDelegate_Full::OnPage>(LobbyEvent::SELECT_HERO_FULL_PAGECHANGE);
     BattleRoomSelectHeroDelegate_Common::OnShow();
 }
+
 void BattleRoomSelectHeroDelegate_Full::OnPage(int page) {
     if (std::exchange(curPageIndex_, page) != page) Refresh();
 }
+
 bool IsOnRolePage(int heroId, int page) {
     using enum HeroOccupationType;
     constexpr HeroOccupationType pages[] = {All, Tank, Soldier, Assassin, Magic, Shooter, Assist};
     const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     return page <= 0 || page >= int(std::size(pages)) || !row || row->occupationType == pages[page];
 }
+
 bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) const {
     return IsOnRolePage(hero.HeroId, curPageIndex_) && BattleRoomSelectHeroDelegate_Common::IsAddList(hero);
 }
@@ -145,15 +153,19 @@ bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) 
 static int ValueAtOrLast(const std::vector<int>& table, int index) {
     return table.empty() ? 0 : table[std::size_t(std::clamp(index, 0, int(table.size()) - 1))];
 }
+
 int BattleRoomSelectHeroDelegate_SingleWay::randomCount() const { return OwnChoice().RolledCount().Value(); }
+
 int BattleRoomSelectHeroDelegate_SingleWay::vipFree() const {
     return ValueAtOrLast(ItemIDDataMgr::Instance().GetVIPFreeIdData(),
                          UserInfoManager::Instance().vipLevel.Value());
 }
+
 int BattleRoomSelectHeroDelegate_SingleWay::randomMoney() const {
     const int paidRolls = randomCount() - vipFree();
     return paidRolls < 0 ? 0 : ValueAtOrLast(ItemIDDataMgr::Instance().GetRollMoneyCostData(), paidRolls);
 }
+
 void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
     using Id = GameMsg::ELobbyMsgProto;
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
@@ -170,9 +182,11 @@ void BattleRoomSelectHeroDelegate_SingleWay::OnShow() {
     Listen<&This::Refresh>(LobbyEvent::ROOM_REFRESH_ROLLHERO);
     OwnChoice().RolledCount().AddListener(whileShown.bind<&This::OnRolled>(this));
 }
+
 void BattleRoomSelectHeroDelegate_SingleWay::OnRolled() {
     Raise(LobbyEvent::SELECT_HERO_RANDOMCOUNT_CHANGE, this);
 }
+
 void BattleRoomSelectHeroDelegate_SingleWay::UpdateUserAllHero() {
     heroes_.clear();
     for (const int id : OwnChoice().RollHeroes())

@@ -44,6 +44,7 @@ private:
 
 // Whether a hero belongs to a page of LobbyArenaSelectFullHeroPanel, which is for one role or for all.
 bool IsOnRolePage(int heroId, int page);
+
 class BattleRoomSelectHeroDelegate_Full final : public BattleRoomSelectHeroDelegate_Common {
 public:
     void OnShow() override;
@@ -72,6 +73,7 @@ protected:
 private:
     void OnRolled();
 };
+
 using ISelectSingleWayHeroDelegate = BattleRoomSelectHeroDelegate_SingleWay;
 
 // Offers a hero if the shop sells it. Calls `action` once the player has it.

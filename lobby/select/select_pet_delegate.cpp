@@ -22,6 +22,7 @@ std::optional<PetSlotViewInfo> ISelectPetDelegate::ViewOf(int petId, int level, 
     }
     return view;
 }
+
 void ISelectPetDelegate::SortAndShow() {
     std::ranges::stable_sort(pets_, std::greater(), [](const PetSlotViewInfo& pet) {
         return std::tuple(pet.petIsOwn, pet.petIsTasting, pet.petStar, pet.petId);
@@ -31,6 +32,7 @@ void ISelectPetDelegate::SortAndShow() {
 
 int BattleRoomSelectPetDelegate::CurrentHeroId() const { return OwnChoice().HeroId(); }
 int BattleRoomSelectPetDelegate::CurrentPetId() const { return OwnChoice().PetId; }
+
 void BattleRoomSelectPetDelegate::SelectedPet(int id) {
     if (id != CurrentPetId() && !MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::petId, id))
         GameLogging::Error("Can't choose pet {0}: there is no room", id);
@@ -44,6 +46,7 @@ void BattleRoomSelectPetDelegate::OnShow() {
         if (self) self->ReqPetDataOk();
     });
 }
+
 std::optional<PetSlotViewInfo> BattleRoomSelectPetDelegate::OwnViewOf(int petId) {
     const Ref<Pet> pet = PetManager::Instance().GetPetById(petId);
     auto view = pet ? ViewOf(petId, pet->level, pet->name) : ViewOf(petId, 1, "");
@@ -52,6 +55,7 @@ std::optional<PetSlotViewInfo> BattleRoomSelectPetDelegate::OwnViewOf(int petId)
     view->petIsTasting = pet->petGetState() == PetGetState::Tasting;
     return view;
 }
+
 void BattleRoomSelectPetDelegate::ReqPetDataOk() {
     pets_.clear();
     for (const ShopItem& goods : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::Pet))
@@ -64,6 +68,7 @@ void BattleRoomSelectPetDelegate::ReqPetDataOk() {
         }
     SortAndShow();
 }
+
 void BattleRoomSelectPetDelegate::OnPetAdd(const Pet& pet) {
     const auto shown = std::ranges::find(pets_, pet.petId, &PetSlotViewInfo::petId);
     if (auto view = shown == pets_.end() ? std::nullopt : OwnViewOf(pet.petId)) *shown = std::move(*view);

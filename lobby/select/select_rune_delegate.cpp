@@ -11,6 +11,7 @@ void BattleRoomSelectRuneDelegate::OnShow() {
     Listen<&BattleRoomSelectRuneDelegate::OnRoom>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     Raise(LobbyEvent::SELECT_RUNEPAGE_INIT, this);   // the pages have been known since the lobby opened
 }
+
 void BattleRoomSelectRuneDelegate::OnRoom() { Raise(LobbyEvent::SELECT_RUNEPAGE_CHANGE, this); }
 int BattleRoomSelectRuneDelegate::CurrentHeroId() const { return OwnChoice().HeroId(); }
 int BattleRoomSelectRuneDelegate::CurrentRunePage() const { return OwnChoice().RunePageId(); }
@@ -19,6 +20,7 @@ void BattleRoomSelectRuneDelegate::SelectedPage(int page) {
     if (page != CurrentRunePage())
         MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::runePageId, page);
 }
+
 void BattleRoomSelectRuneDelegate::SelectedRuneSkillId(int page, int skillId) {
     if (skillId == 0) return;
     AskLobbyInTurn<&GameMsg::RuneUsePassiveSkillRequest::PageId,

@@ -26,16 +26,19 @@ void BattleRoomSelectSkinDelegate_Common::OnShow() {
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
 }
+
 void BattleRoomSelectSkinDelegate_Common::Refresh() {
     UpdateUserAllHero();
     Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
 }
+
 void BattleRoomSelectSkinDelegate_Common::OnRoom() {
     const bool heroChanged = std::exchange(lastHero_, playerHero()) != playerHero(),
                skinChanged = std::exchange(lastSkin_, playerSkin()) != playerSkin();
     if (heroChanged) UpdateUserAllHero();
     if (heroChanged || skinChanged) Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
 }
+
 void BattleRoomSelectSkinDelegate_Common::UpdateUserAllHero() {
     skins_.clear();
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
@@ -52,6 +55,7 @@ void BattleRoomSelectSkinDelegate_Common::UpdateUserAllHero() {
 void BattleRoomSelectSkinDelegate_Common::SelectSkinByIndex(int index) {
     if (index >= 0 && index < int(skins_.size())) SelectSkin(skins_[std::size_t(index)].skinId);
 }
+
 void BattleRoomSelectSkinDelegate_Common::SelectSkin(int id) {
     if (id == playerSkin()) return;
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
@@ -68,6 +72,7 @@ void BattleRoomSelectSkinDelegate_Common::SelectSkin(int id) {
     else
         OfferHero(playerHero());
 }
+
 void BattleRoomSelectSkinDelegate_Common::SendSelectedSkin(int skinId) {
     MobaRoom::RoomHelper::SendSelectedSkin(skinId);
 }

@@ -30,4 +30,5 @@ private:
     std::vector<SkinSlotViewInfo> skins_;
     int lastHero_ = 0, lastSkin_ = 0;   // as last shown
 };
+
 using ISelectSkinDelegate = BattleRoomSelectSkinDelegate_Common;

@@ -54,8 +54,10 @@ struct Choice : testing::Test, protected MessageStage {
         Heroes().AddOwnHero(1001, 0, 1);
         Heroes().AddOwnHero(1002, INT_MAX, 2);
     }
+
     ~Choice() override { RoomMgr::Instance().Clear(); }
     static SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
+
     static SummonerInfo& Info(const char* uid) {
         return *SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo;
     }
@@ -73,10 +75,12 @@ struct Choice : testing::Test, protected MessageStage {
         room->AddEventListener(RoomEventDefine::ROOM_SELECT_HERO_REQUEST, bind<&Chosen::Hear>(chosen.get()));
         return *room->RoomInfo;
     }
+
     struct Chosen : Object {
         void Hear(const RoomHeroArgs& argument) { heroes.push_back(argument.heroId); }
         std::vector<int> heroes;
     };
+
     const Ref<Chosen> chosen = make<Chosen>();
 };
 

@@ -25,6 +25,7 @@ void BaseSettingBusiness::OnStart() {
     Listen<&This::OnRealFog>(BattleEvent::BATTLE_VIDEOACTION_REALFOG);
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
+
 void BaseSettingBusiness::OnPauseChange(bool paused, bool) {
     if (paused) PrefsDataManager::Save();
 }
@@ -68,11 +69,14 @@ void BaseSettingBusiness::OnUID(const std::string& uid) {
     PrefsDataManager::WriteData(Prefs::SettingDebugUserUID, uid);
     PrefsDataManager::Save();
 }
+
 void BaseSettingBusiness::OnUserState() {
     SettingMgr& settings = SettingMgr::Instance();
     if (settings.ReReadForPractice && UserInfoManager::Instance().IsInLobby()) settings.ReRead();
 }
+
 void BaseSettingBusiness::OnFog(bool shown) { SettingMgr::Instance().CurrentSetting().Fog.SetValue(shown); }
+
 void BaseSettingBusiness::OnRealFog(bool shown) {
     SettingMgr::Instance().CurrentSetting().RealFog.SetValue(shown);
 }

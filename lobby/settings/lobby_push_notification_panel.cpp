@@ -15,13 +15,16 @@ std::array<std::pair<UICheckBox*, int>, 6> LobbyPushNotificationPanel::Boxes() c
              {maintenance.get(), Push::Maintenance},
              {friends.get(), Push::Friend}}};
 }
+
 void LobbyPushNotificationPanel::OnShow() {
     AskLobbyInTurn(GameMsg::GetPushSettingRequest());
     Listen<&This::InitCheckBoxState>(LobbyEvent::LOBBY_PUSH_NOTIFICATION_SET_VIEW);
 }
+
 void LobbyPushNotificationPanel::InitCheckBoxState() {
     for (const auto& [box, bit] : Boxes()) box->SetIsOn(PushNotificationManager::Instance().Setting & bit);
 }
+
 void LobbyPushNotificationPanel::OnOkBtnClick() {
     GameMsg::SetPushSettingRequest request;
     request.Setting = 0;

@@ -36,6 +36,7 @@ template <auto Choice> void Set(int value) {
     auto& choice = CurrentSetting().*Choice;
     choice.SetValue(std::remove_cvref_t<decltype(choice.Value())>(value));
 }
+
 template <auto Limit> int MaxAllowed(const QualityData& level) { return int(level.*Limit); }
 }   // namespace
 

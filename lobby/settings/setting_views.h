@@ -17,9 +17,11 @@ inline SettingConfig& CurrentSetting() { return SettingMgr::Instance().CurrentSe
 struct SliderSteps {
     static bool IsOn(float value) { return value >= 0.5f; }
     static int Third(float value) { return value < 1 / 6.f ? 0 : value < 2 / 3.f ? 1 : 2; }   // nearest step
+
     static void Show(UISlider& slider, bool on) {
         slider.Set(on ? slider.maxValue() : slider.minValue(), false);
     }
+
     static void ShowThird(UISlider& slider, int step);
 };
 
@@ -33,10 +35,12 @@ struct PictureOption {
     int (*allowed)(const QualityData& level);   // higher values need a confirmation; null: none does
     bool alwaysConfirms = false;                // even if the player has confirmed one before
 };
+
 class PictureView final : public SettingView {
 public:
     explicit PictureView(const PictureOption& option)
         : option_(option), slider_(this, option.slider, click<&PictureView::OnSlider>) {}
+
     void OnShow() override;
     void OnHide() override;
 
@@ -50,6 +54,7 @@ private:
     int last_ = 0;             // value when the page was opened
     int requestedValue_ = 0;   // value that the player is asked to confirm
 };
+
 extern const PictureOption characterEffectView, setCameraView, realShadowView, foliageView, fullHDView,
     viewQualityView, effectQualityView;
 
@@ -60,16 +65,20 @@ template <auto Choice, int On = 1> class SwitchView : public SettingView {
 public:
     SwitchView(std::string slider, std::string_view key)
         : slider(this, std::move(slider), click<&SwitchView::OnSlider>), key_(key) {}
+
     void OnStart() override { SliderSteps::Show(*slider, (CurrentSetting().*Choice).Value() != Value()); }
+
     void OnShow() override {
         (CurrentSetting().*Choice).AddListener(whileShown.bind<&SwitchView::OnChange>(this));
     }
 
 protected:
     virtual void OnChange(Value value) { PrefsDataManager::WriteData(key_, value); }
+
     void OnSlider(UISlider&, float value) {
         (CurrentSetting().*Choice).SetValue(SliderSteps::IsOn(value) ? Value(On) : Value());
     }
+
     Ctl<UISlider> slider;
 
 private:
@@ -81,6 +90,7 @@ template <auto Choice> class VibrationView final : public SwitchView<Choice, 200
 public:
     VibrationView(const std::string& slider, std::string_view key)
         : SwitchView<Choice, 200>(slider, key), line(this, slider + "Line") {}
+
     void OnShow() override {
         SwitchView<Choice, 200>::OnShow();
         line->SetActive(SettingData::runningPlatform != SettingData::desktop);
@@ -95,6 +105,7 @@ template <auto Choice> class SpeedView final : public SettingView {
 public:
     SpeedView(std::string slider, std::string_view key)
         : slider_(this, std::move(slider), click<&SpeedView::OnSlider>), key_(key) {}
+
     void OnStart() override { slider_->Set((CurrentSetting().*Choice).Value(), false); }
 
 private:
@@ -102,6 +113,7 @@ private:
         (CurrentSetting().*Choice).SetValue(value);
         PrefsDataManager::WriteData(key_, value);
     }
+
     Ctl<UISlider> slider_;
     const std::string_view key_;
 };
@@ -110,13 +122,17 @@ private:
 template <auto Choice> class RadioView : public SettingView {
 public:
     using Value = std::remove_cvref_t<decltype((CurrentSetting().*Choice).Value())>;
+
     struct Row {
         const char* radio;
         Value value;
     };
+
     RadioView(std::string group, std::string_view key, std::span<const Row> rows)
         : group(this, std::move(group), click<&RadioView::OnSelected>), key_(key), rows_(rows) {}
+
     void OnStart() override { SelectRadio(); }
+
     void OnShow() override {
         (CurrentSetting().*Choice).AddListener(whileShown.bind<&RadioView::OnChange>(this));
     }
@@ -126,6 +142,7 @@ protected:
         const auto row = std::ranges::find(rows_, (CurrentSetting().*Choice).Value(), &Row::value);
         group->SelectRadio(std::string_view(row == rows_.end() ? "" : row->radio));
     }
+
     virtual void Choose(Value value) { (CurrentSetting().*Choice).SetValue(value); }
     virtual void OnChange(Value value) { PrefsDataManager::WriteData(key_, int(value)); }
     Ctl<UIRadioGroup> group;
@@ -135,6 +152,7 @@ private:
         const auto row = std::ranges::find(rows_, std::string_view(radio.Key), &Row::radio);
         if (row != rows_.end() && row->value != (CurrentSetting().*Choice).Value()) Choose(row->value);
     }
+
     const std::string_view key_;
     const std::span<const Row> rows_;
 };
@@ -142,14 +160,17 @@ private:
 struct TargetSelectedView final : RadioView<&SettingConfig::TargetSearchType> {
     TargetSelectedView();
 };
+
 struct FriRemindSetView final : RadioView<&SettingConfig::RemindType> {
     FriRemindSetView();
 };
+
 // The side on which the battle's shop opens. The lobby stores it, too.
 struct ShoppingOptionsView final : RadioView<&SettingConfig::ShoppingOptions> {
     ShoppingOptionsView();
     void Choose(::ShoppingOptions side) override;
 };
+
 // A higher frame rate needs the player's confirmation each time.
 class FPSOptionsView final : public RadioView<&SettingConfig::BattleFPS> {
 public:

@@ -25,6 +25,7 @@ void BaseSettingPanelTab::OnInit(UIPanel& panel) {
     InitNavigation();
     if (navigation) panel.AddChild(navigation.get(), "");
 }
+
 void BaseSettingPanelTab::InitNavigation() {
     navigation = UINavigation::Create();
     if (!navigation) return;
@@ -32,10 +33,12 @@ void BaseSettingPanelTab::InitNavigation() {
     navigation->SetStyle(UINavigationStyle::Back | UINavigationStyle::Title | UINavigationStyle::Background);
     navigation->onBack = bind<&BaseSettingPanelTab::OnBack>(this);
 }
+
 void BaseSettingPanelTab::OnShow() {
     setView->SetActive(!Device::Instance().LittleMemory());
     initialFullHD_ = CurrentSetting().FulHD;
 }
+
 void BaseSettingPanelTab::OnHide() {
     PrefsDataManager::Save();   // in case the program is killed later
     if (CurrentSetting().FulHD == initialFullHD_) return;
@@ -50,11 +53,13 @@ BaseSetPanel::BaseSetPanel() {
     Add<ShoppingOptionsView>("ShoppingOptionsView");
     Add<FPSOptionsView>("FPSOptionsView");
 }
+
 BaseSetViewPanel::BaseSetViewPanel() {
     for (const PictureOption* const option :
          {&characterEffectView, &setCameraView, &realShadowView, &foliageView})
         Add<PictureView>(option->view, *option);
 }
+
 BaseOperatePanel::BaseOperatePanel() {
     Add<TargetLockView>("TargetLockView");
     Add<TargetSelectedView>("TargetSelectedView");
@@ -64,6 +69,7 @@ BaseOperatePanel::BaseOperatePanel() {
                                                   Prefs::SettingJoystickSensitivity);
     Add<CameraMoveView>("CameraMoveView");
 }
+
 LobbySetViewPanel::LobbySetViewPanel() {
     for (const PictureOption* const option : {&fullHDView, &viewQualityView, &effectQualityView})
         Add<PictureView>(option->view, *option);
@@ -83,6 +89,7 @@ LobbyBaseSetPanel::LobbyBaseSetPanel() {
     Add<CatchSwitchView>("CatchSwitchView");
     Add<FriRemindSetView>("FriRemindSetting");
 }
+
 void LobbyBaseSetPanel::OnInit(UIPanel& panel) {
     BaseSetPanel::OnInit(panel);
     quitGame->SetActive(DefineConfigMgr::SupportExitGameButton);
@@ -90,11 +97,13 @@ void LobbyBaseSetPanel::OnInit(UIPanel& panel) {
     switchAccount->SetActive(DefineConfigMgr::SupportSwitchAccountInSetting);
     push->SetActive(DefineConfigMgr::PushSet);
 }
+
 void LobbyBaseSetPanel::OnSwitchAccount() {   // the device forgets the password
     Window::Confirm("Setting.LogOut", {.okCallback = [](bool sure) {
                         if (sure) AnySDK::Instance().Logout();
                     }});
 }
+
 void LobbyBaseSetPanel::OnCustomerService() {
     if (SettingData::runningPlatform == SettingData::desktop) return;
     const UserInfoManager& user = UserInfoManager::Instance();
@@ -118,6 +127,7 @@ void LobbySetSoundPanel::OnStart() {
     musicVolume->Set(CurrentSetting().BackgroundVolume.Value(), false);
     effectVolume->Set(CurrentSetting().EffectVolume.Value(), false);
 }
+
 void LobbySetSoundPanel::OnShow() {
     using This = LobbySetSoundPanel;
     opening_ = true;
@@ -128,6 +138,7 @@ void LobbySetSoundPanel::OnShow() {
     setting.EffectVolume.AddListener(whileShown.bind<&This::OnEffectVolume>(this));
     opening_ = false;
 }
+
 void LobbySetSoundPanel::OnMusicSwitch(UISlider&, float value) {
     const bool on = value > 0.5f;
     WwiseController& sound = WwiseController::Instance();
@@ -135,6 +146,7 @@ void LobbySetSoundPanel::OnMusicSwitch(UISlider&, float value) {
     sound.SetEnableMusic(on);
     CurrentSetting().MusicEnable.SetValue(on);
 }
+
 void LobbySetSoundPanel::OnEffectSwitch(UISlider&, float value) {
     const bool on = value > 0.5f;
     WwiseController& sound = WwiseController::Instance();
@@ -142,20 +154,25 @@ void LobbySetSoundPanel::OnEffectSwitch(UISlider&, float value) {
     sound.SetEnableSound(on);
     CurrentSetting().SoundEnable.SetValue(on);
 }
+
 void LobbySetSoundPanel::OnMusicSlider(UISlider&, float value) {
     CurrentSetting().BackgroundVolume.SetValue(value);
 }
+
 void LobbySetSoundPanel::OnEffectSlider(UISlider&, float value) {
     CurrentSetting().EffectVolume.SetValue(value);
 }
+
 void LobbySetSoundPanel::OnMusicEnable(bool on) {
     musicVolume->SetInteractable(on);
     if (!opening_) PrefsDataManager::WriteData(Prefs::SettingMusic, on);
 }
+
 void LobbySetSoundPanel::OnSoundEnable(bool on) {
     effectVolume->SetInteractable(on);
     if (!opening_) PrefsDataManager::WriteData(Prefs::SettingAudio, on);
 }
+
 void LobbySetSoundPanel::OnMusicVolume(float volume) {
     WwiseController& sound = WwiseController::Instance();
     sound.SyncRTPCValue("Music_Bus_Volume_RTPC", volume);
@@ -165,6 +182,7 @@ void LobbySetSoundPanel::OnMusicVolume(float volume) {
                                                                    : Prefs::SettingMusicVolume,
                                     volume);
 }
+
 void LobbySetSoundPanel::OnEffectVolume(float volume) {
     WwiseController& sound = WwiseController::Instance();
     sound.SyncRTPCValue("Audio_Bus_Volume_RTPC", volume);

@@ -27,10 +27,12 @@ class BaseSetPanel : public SettingPage {
 protected:
     BaseSetPanel();
 };
+
 class BaseSetViewPanel : public SettingPage {
 protected:
     BaseSetViewPanel();
 };
+
 class BaseOperatePanel : public SettingPage {
 protected:
     BaseOperatePanel();
@@ -38,6 +40,7 @@ protected:
 
 class LobbySettingPanelTab final : public BaseSettingPanelTab {};
 class LobbyOperatePanel final : public BaseOperatePanel {};
+
 class LobbySetViewPanel final : public BaseSetViewPanel {
 public:
     LobbySetViewPanel();
@@ -46,6 +49,7 @@ private:
     void OnInit(UIPanel& panel) override;
     Ctl<UIComponent> fullHdSliderLine{this, "FullHDSliderLine"};
 };
+
 class LobbyBaseSetPanel final : public BaseSetPanel {
 public:
     LobbyBaseSetPanel();

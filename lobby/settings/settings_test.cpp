@@ -30,11 +30,14 @@ struct SettingsScreens : testing::Test, PanelStage {
             asked.okCallback(agrees);
         };
     }
+
     ~SettingsScreens() override { Window::player = nullptr; }
+
     void Picture(const std::string& name) {
         if (const char* const folder = std::getenv("SHOW"))
             Draw(std::string(folder) + "/settings_" + name + ".png");
     }
+
     int questions = 0;
     bool agrees = false;
 };
@@ -167,6 +170,7 @@ TEST_F(SettingsScreens, TheNetworkTestCombinesBothResults) {
 
 // Uses the small server, whose login port returns what it receives.
 struct NetworkThreadsTest : RoadTest {};
+
 TEST_F(NetworkThreadsTest, IsTestedFromTheSettings) {
     AwaitLobby();
     ServerInfoManager::Instance().SetAnalyticsServer(

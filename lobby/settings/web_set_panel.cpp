@@ -11,6 +11,7 @@ void NetDelayInfoView::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
 }
+
 void NetDelayInfoView::OnView(const std::string& title, std::int64_t milliseconds, const std::string& suggest,
                               const Colors& colors) {
     ring->SetColor(colors.ring);
@@ -24,6 +25,7 @@ void NetDelayInfoView::OnView(const std::string& title, std::int64_t millisecond
     net->SetColor(colors.net);
     packet->SetColor(colors.packet);
 }
+
 void NetDelayInfoView::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
     if (!playing_) return;
@@ -40,11 +42,14 @@ void WebSetPanel::OnShow() {
     Reset();
     Listen<&WebSetPanel::OnResult>(NetDetectEventDefine::NetDetect_Result);
 }
+
 void WebSetPanel::OnHide() { Raise(NetDetectEventDefine::NetDetect_Stop); }
+
 void WebSetPanel::ShowMeasuring(bool running) {
     start->SetActive(!running);
     detecting->SetActive(running);
 }
+
 void WebSetPanel::Reset() {
     const NetState state = NetManager::Instance().NetState.Value();
     constexpr const char* names[] = {"NET_NO", "NET_2G", "NET_3G", "NET_4G", "NET_WIFI", "NET_UNKNOWN"};
@@ -59,6 +64,7 @@ void WebSetPanel::Reset() {
     worstLevel_ = 0;
     ShowMeasuring(false);
 }
+
 void WebSetPanel::OnStartClick() {
     Reset();
     if (NetManager::Instance().NetState.Value() == NetState::NET_NO)
@@ -66,6 +72,7 @@ void WebSetPanel::OnStartClick() {
     ShowMeasuring(true);
     Raise(NetDetectEventDefine::NetDetect_Start);
 }
+
 void WebSetPanel::OnResult(const NetDetectArgs& result) {
     int level = std::max({result.suggestPingLevel, result.suggestPacketLevel, 0});
     NetDelayInfoView::Colors colors{ColorOf(level), ColorOf(result.suggestPingLevel),

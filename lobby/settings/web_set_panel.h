@@ -9,9 +9,11 @@ namespace GameUI {
 class NetDelayInfoView final : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
+
     struct Colors {
         Color ring, net, packet;   // a white ring: nothing was measured
     };
+
     void OnView(const std::string& title, std::int64_t milliseconds, const std::string& suggest,
                 const Colors& colors = {});
     void OnUpdate(float elapse) override;

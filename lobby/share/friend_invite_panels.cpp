@@ -18,6 +18,7 @@
 
 namespace GameUI {
 static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }
+
 static void QueryInviter(const std::string& code) {   // the answer opens WindowFriendInviteCodePanel
     if (AskLobby<&GameMsg::UserGetUserSimpleInfobyCodeRequest::InviteCode>(code)) Invites().InviteCode = code;
 }
@@ -25,11 +26,13 @@ static void QueryInviter(const std::string& code) {   // the answer opens Window
 // ---- The player's own code
 
 void LobbyFriendToInvitePanel::OnStart() { TellLobby(GameMsg::UserGetInviteCodeRequest()); }
+
 void LobbyFriendToInvitePanel::OnShow() {
     shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
     Listen<&This::SetData>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_SHARE_VIEW);
     SetData();
 }
+
 void LobbyFriendToInvitePanel::SetData() {
     const auto& share = Invites().share;
     inviteCodeImage->SetActive(share && share->inviteImgCode);
@@ -40,11 +43,13 @@ void LobbyFriendToInvitePanel::SetData() {
     searchTipPanel->SetActive(isLevelTooLow);
     sharePanel->SetActive(!isLevelTooLow);
 }
+
 void LobbyFriendToInvitePanel::OnBtCopyInviteCodeClick() {
     if (!Invites().share) return;
     Device::Instance().CopyTextToClipboard(Invites().share->inviteCode);
     Window::Hint("Setting.CopyUserRoleID");
 }
+
 void LobbyFriendToInvitePanel::OnBtShareClick() {
     const Ref<ShareFriendInviteData> data = make<ShareFriendInviteData>();
     data->shareInviteCode = FriendInviteHelp::Picture();
@@ -57,7 +62,9 @@ void LobbyFriendToInvitePanel::OnBtShareClick() {
 void LobbyFriendHasInvitePanel::OnInit(UIPanel&) {
     messageInput->SetValueChangeListener(bind<&This::OnInput>(this));
 }
+
 void LobbyFriendHasInvitePanel::OnStart() { TellLobby(GameMsg::UserGetInviteInfoRequest()); }
+
 void LobbyFriendHasInvitePanel::OnShow() {
     Listen<&This::OnRefreshHasInvite>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     Listen<&This::OnRefreshToInvite>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
@@ -66,12 +73,14 @@ void LobbyFriendHasInvitePanel::OnShow() {
     messageInput->SetText("");
     OnInput("");
 }
+
 void LobbyFriendHasInvitePanel::OnRefreshHasInvite() {
     const bool invited = bool(Invites().GetHasFriendInviteData());
     scanPanel->SetActive(!invited);
     gridHasInviteScrollView->SetActive(invited);   // it covers the field for the code
     gridHasInviteScrollView->SetCount(invited);
 }
+
 void LobbyFriendHasInvitePanel::OnRefreshToInvite() {
     const auto invited = Invites().GetInvited();
     constexpr int maxInvited = 50;
@@ -80,12 +89,15 @@ void LobbyFriendHasInvitePanel::OnRefreshToInvite() {
     toInviteText->SetText(
         Format("{0} ({1}/{2})", LocalText("LobbyFriendInviteMeHint"), invited.size(), maxInvited));
 }
+
 void LobbyFriendHasInvitePanel::OnInput(const std::string& text) {
     UITools::SetButtonGray(okButton.get(), text.empty());
 }
+
 void LobbyFriendHasInvitePanel::OnOK() {
     if (!messageInput->Text().empty()) QueryInviter(messageInput->Text());
 }
+
 void LobbyFriendHasInvitePanel::OnScan() { Raise(LobbyEvent::LOBBY_OPEN_QR_SCANNER, true); }
 
 void LobbyFriendHasInvitePanel::Row::OnRefresh() {
@@ -96,13 +108,16 @@ void LobbyFriendHasInvitePanel::Row::OnRefresh() {
     for (const auto* const button : {&deleteButton, &followFriendButton, &focusVaButton})
         (*button)->SetActive(false);
 }
+
 std::vector<Ref<FriendInviteData>> LobbyFriendHasInvitePanel::InviterRow::Shown() const {
     const Ref<FriendInviteData> invitor = Invites().GetHasFriendInviteData();
     return invitor ? std::vector{invitor} : std::vector<Ref<FriendInviteData>>();
 }
+
 std::vector<Ref<FriendInviteData>> LobbyFriendHasInvitePanel::InvitedRow::Shown() const {
     return Invites().GetInvited();
 }
+
 void LobbyFriendHasInvitePanel::InvitedRow::OnChat() {
     if (shown_ && !SummonerMgr::Instance().GetSummoner(shown_->Uid))
         return Window::Hint("LobbyFriendInviteFriendNoFriendHint");
@@ -112,15 +127,18 @@ void LobbyFriendHasInvitePanel::InvitedRow::OnChat() {
 // ---- Rewards
 
 using State = FriendInviteTaskState;
+
 void LobbyFriendInviteRwardPanel::OnStart() {
     Invites().AddFriendInviteTaskItem();
     TellLobby(GameMsg::QueryAllInviteRewardTasksRequest());
 }
+
 void LobbyFriendInviteRwardPanel::OnShow() {
     Listen<&This::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_REWARD_VIEW);
     Listen<&This::OnShowRewardData>(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA);
     OnRefreshView();
 }
+
 // Rewards to collect come first, collected ones last.
 void LobbyFriendInviteRwardPanel::OnRefreshView() {
     panelData_ = Invites().tasks;
@@ -132,6 +150,7 @@ void LobbyFriendInviteRwardPanel::OnRefreshView() {
     });
     gameFriendList->Show(panelData_);
 }
+
 void LobbyFriendInviteRwardPanel::OnShowRewardData() {
     const auto task = std::ranges::find(panelData_, id_, [](const auto& known) { return known->data.id; });
     if (task == panelData_.end()) return;
@@ -140,6 +159,7 @@ void LobbyFriendInviteRwardPanel::OnShowRewardData() {
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = {std::move(*reward)}});
 }
+
 void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnRefresh() {
     data_ = Entry(panel_.panelData_).get();
     if (!data_) return;
@@ -162,6 +182,7 @@ void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnRefresh() 
     stateText->SetText(state);
     rewardText->SetText(isReceived ? state : "");
 }
+
 void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnGet() {
     if (data_ && AskLobby<&GameMsg::TaskRewardInviteRewardTaskRequest::TaskId>(data_->data.id))
         panel_.id_ = data_->data.id;
@@ -172,6 +193,7 @@ void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnGet() {
 void LobbySaoIniviteCodePanel::OnInit(UIPanel&) {
     uiqrScanner->Event.Add(bind<&LobbySaoIniviteCodePanel::InviteCallback>(this));
 }
+
 // Whatever the code contains, the player has to confirm it first.
 void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& text) {
     const auto read = result == UIQRCameraScanner::Found ? FriendInviteHelp::Read(text) : std::nullopt;
@@ -190,6 +212,7 @@ void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& tex
 void LobbyShowShareHeroEquipPanel::OnInit(UIPanel&) {
     list->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips_); };
 }
+
 void LobbyShowShareHeroEquipPanel::OnShow() {
     Listen<&This::OnChanged>(LobbyEvent::Lobby_HeroRecom_EquipChanged);
     UIRect place = operateList->UiRect();
@@ -214,10 +237,12 @@ void LobbyShowShareHeroEquipPanel::OnShow() {
     heroText->SetText(hero ? hero->Name() : "");
     if (hero) headImage->SetSpriteAsync(hero->squareHeadPath);
 }
+
 void LobbyShowShareHeroEquipPanel::OnUse() {
     if (heroId_ && !equips_.empty())
         RecomEquipHelper::Use(heroId_, RecomEquipHelper::BattleType(battleType_), equips_);
 }
+
 void LobbyShowShareHeroEquipPanel::OnChanged() {
     Window::Hint("PreWar.Equip.Share.UseSuccess");
     CloseUI();

@@ -31,17 +31,21 @@ class LobbyFriendToInvitePanel final : public UIPanelBusinessBase {
 // Who invited the player, whom the player has invited, and a field for a code.
 class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
     using This = LobbyFriendHasInvitePanel;
+
     class Row : public CompanionRow {
         void OnRefresh() override;
         virtual std::vector<Ref<FriendInviteData>> Shown() const = 0;
     };
+
     class InviterRow final : public Row {
         std::vector<Ref<FriendInviteData>> Shown() const override;
     };
+
     class InvitedRow final : public Row {
         std::vector<Ref<FriendInviteData>> Shown() const override;
         void OnChat() override;
     };
+
     Ctl<UIText> toInviteText{this, "TxtToinvit"};
     Ctl<UIList> gridHasInviteScrollView{this, "GridHasInvitScrollView", rows<InviterRow>},
         gridToInviteScrollView{this, "GridToInvitScrollView", rows<InvitedRow>};
@@ -63,6 +67,7 @@ class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
 // The rewards for inviting players.
 class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
     using This = LobbyFriendInviteRwardPanel;
+
     class GameFriendListUIListItemBusiness final : public UIListItemBusiness {
 
     public:
@@ -79,6 +84,7 @@ class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
         Ref<FriendInviteTaskItem> data_;
         This& panel_;
     };
+
     Ctl<UIList> gameFriendList{this, "GameFriendList", rows<GameFriendListUIListItemBusiness>};
 
     void OnStart() override;
@@ -102,6 +108,7 @@ class LobbySaoIniviteCodePanel final : public UIPanelBusinessBase {
     void OnHide() override { uiqrScanner->SetActive(false); }
     void InviteCallback(int result, const std::string& text);
 };
+
 // The player's own code, for other players' cameras.
 class LobbyIniviteCodePanel final : public UIPanelBusinessBase {
     Ctl<UIRawImage> photo{this, "Photo"};

@@ -36,17 +36,20 @@ std::vector<Ref<FriendInviteData>> FriendInviteMgr::GetFriendInviteData(const st
                          [&](const auto& other) { return other->Uid == uid; });
     return known;
 }
+
 Ref<FriendInviteData> FriendInviteMgr::GetHasFriendInviteData() const {
     const auto known = std::ranges::find(invites, FriendInviteType::HasInviteFriend,
                                          [](const auto& other) { return other->type; });
     return known == invites.end() ? nullptr : *known;
 }
+
 std::vector<Ref<FriendInviteData>> FriendInviteMgr::GetInvited() const {
     std::vector<Ref<FriendInviteData>> invited;
     std::ranges::copy_if(invites, std::back_inserter(invited),
                          [](const auto& other) { return other->type == FriendInviteType::ToInviteFriend; });
     return invited;
 }
+
 void FriendInviteMgr::AddFriendInviteTaskItem() {
     tasks.clear();
     for (const int id : IdManifestHelper::LoadIds(FriendInviteTaskDataMgr::manifest))
@@ -56,11 +59,13 @@ void FriendInviteMgr::AddFriendInviteTaskItem() {
             tasks.push_back(task);
         }
 }
+
 void FriendInviteMgr::OnUnload() {
     invites.clear();
     tasks.clear();
     found.reset();   // the player's own code stays, as not every screen that shows it requests it
 }
+
 void FriendInviteMgr::Clear() {
     OnUnload();
     share.reset();
@@ -73,6 +78,7 @@ std::string FriendInviteHelp::Write(const std::string& uid, const std::string& c
                                     const std::string& name) {
     return Format("{0}+{1}*{2}", uid, code, name);
 }
+
 std::optional<FriendInviteHelp::Invitation> FriendInviteHelp::Read(const std::string& text) {
     // Only the name may contain these characters.
     const std::size_t plus = text.find('+');
@@ -82,6 +88,7 @@ std::optional<FriendInviteHelp::Invitation> FriendInviteHelp::Read(const std::st
     return star == rest.npos ? Invitation{uid, "", ""}
                              : Invitation{uid, rest.substr(0, star), rest.substr(star + 1)};
 }
+
 Ref<Texture> FriendInviteHelp::Picture() {
     const auto& share = Invites().share;
     if (!share || share->inviteCode.empty()) return nullptr;
@@ -89,6 +96,7 @@ Ref<Texture> FriendInviteHelp::Picture() {
     constexpr int size = 200;
     return QRHelper::Encode(Write(player.UID.Value(), share->inviteCode, player.Name.Value()), size, size);
 }
+
 FriendInviteHelp::Reward FriendInviteHelp::RewardOf(const FriendInviteTaskData& task) {
     const int id = task.rewardIcon;
     switch (task.type) {
@@ -124,6 +132,7 @@ std::string BoxPath(int headFrame) {
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headFrame);
     return box ? box->headBoxPath : "";
 }
+
 // Takes over a player's data. A known player keeps their place in the list.
 template <class Role> void TakePlayer(const Role& role, FriendInviteType type) {
     Ref<FriendInviteData> player;
@@ -159,6 +168,7 @@ template <class Role> void TakePlayer(const Role& role, FriendInviteType type) {
     info.PunishTime = role.PunishTime;
     info.ForbidTime = role.ForbidTime;
 }
+
 // Takes over what has changed about a player.
 void Change(FriendInviteData& player, const GameMsg::PushFriendUpdate& push) {
     SummonerInfo& info = *player.SummonerInfo;
@@ -182,6 +192,7 @@ void Change(FriendInviteData& player, const GameMsg::PushFriendUpdate& push) {
     take(push.HasSex, push.Sex, player.Sex);
     take(push.HasAuth, push.Auth, player.Auth);
 }
+
 template <class List> void TakeTasks(const List& told) {
     for (const auto& entry : told)
         for (const Ref<FriendInviteTaskItem>& task : Invites().tasks)
@@ -209,34 +220,41 @@ void FriendInviteBusiness::OnStart() {
     Listen<&This::OnShowQrScanner>(LobbyEvent::LOBBY_OPEN_QR_SCANNER);
     Listen<&This::OnPermissionUpdate>(NormalEvent::PERMISSION_UPDATED);
 }
+
 void FriendInviteBusiness::SetFriendHasInviteData(const GameMsg::UserGetInviteInfoResponse& answer) {
     if (!answer.HasInvitor) return;
     TakePlayer(answer.Invitor, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
+
 void FriendInviteBusiness::SetFriendToInviteData(const GameMsg::UserGetInviteInfoResponse& answer) {
     if (!answer.HasInvites) return;
     for (const auto& role : answer.Invites) TakePlayer(role, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
+
 void FriendInviteBusiness::PushFriendAddInvite(const GameMsg::PushAddFriendInvite& push) {
     TakePlayer(push.InviteRoleInfo, FriendInviteType::ToInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
+
 void FriendInviteBusiness::PushFriendSetInvite(const GameMsg::PushSetFriendInvite& push) {
     TakePlayer(push.InvitorRoleInfo, FriendInviteType::HasInviteFriend);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
 }
+
 void FriendInviteBusiness::SetFriendInviteShareData(const GameMsg::UserGetInviteCodeResponse& answer) {
     Invites().share = FriendInviteShareData{*answer.InviteCode, nullptr, FriendInviteHelp::level};
     Invites().share->inviteImgCode = FriendInviteHelp::Picture();
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_SHARE_VIEW);
 }
+
 void FriendInviteBusiness::PushFriendInviteState(const GameMsg::PushFriendUpdate& push) {
     for (const auto& player : Invites().GetFriendInviteData(*push.Uid)) Change(*player, push);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
 }
+
 void FriendInviteBusiness::SetFollow(const std::string& uid, bool follow) {
     for (const auto& player : Invites().GetFriendInviteData(uid)) player->Follow = follow;
     Raise(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
@@ -246,10 +264,12 @@ void FriendInviteBusiness::SetFollow(const std::string& uid, bool follow) {
 void FriendInviteBusiness::PushInviteRewardTaskUpsert(const GameMsg::PushInviteRewardTaskUpsert& push) {
     TakeTasks(push.InviteRewardTasks);
 }
+
 void FriendInviteBusiness::QueryAllInviteRewardTasks(
     const GameMsg::QueryAllInviteRewardTasksResponse& answer) {
     TakeTasks(answer.InviteRewardTasks);
 }
+
 void FriendInviteBusiness::TaskRewardInviteRewardTask() { Raise(LobbyEvent::LOBBY_SHOW_INVITE_REWARD_DATA); }
 
 // The owner of the entered code: the player confirms that it is the right one.
@@ -267,6 +287,7 @@ void FriendInviteBusiness::SetFriendInviteInfoData(
 static bool MayScan() {
     return Device::Instance().CheckPermission(DeviceDefine::DevicePermissionType::Camera);
 }
+
 void FriendInviteBusiness::OnShowQrScanner(bool isInviteFriend) {
     isInviteFriend_ = isInviteFriend;
     if (MayScan()) return OpenScanner();
@@ -274,12 +295,14 @@ void FriendInviteBusiness::OnShowQrScanner(bool isInviteFriend) {
         Device::Instance().RequestPermission(DeviceDefine::DevicePermissionType::Camera,
                                              DeviceDefine::DevicePermissionCode::ScanQrCode);
 }
+
 void FriendInviteBusiness::OnPermissionUpdate(int code) {
     if (code != int(DeviceDefine::DevicePermissionCode::ScanQrCode) ||
         !std::exchange(isRequestingCamera_, false))
         return;
     MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
 }
+
 void FriendInviteBusiness::OpenScanner() {
     Core().UI().Show("LobbySaoIniviteCodePanel", {{"isInviteFriend", isInviteFriend_}});
 }

@@ -21,14 +21,17 @@ struct UserGetUserSimpleInfobyCodeResponse;
 
 // Whether this player invited the local one, or was invited.
 enum class FriendInviteType : int { HasInviteFriend, ToInviteFriend };
+
 struct FriendInviteData : PartnerData {
     FriendInviteType type{};
 };
+
 struct FriendInviteShareData {
     std::string inviteCode;
     Ref<Texture> inviteImgCode;   // the code for cameras, see FriendInviteHelp::Read
     int level = 0;                // the level at which the player can share it
 };
+
 // The owner of an entered code.
 struct FriendInviteInfo {
     std::string uid, name, lookFace, headFrame;   // lookFace and headFrame are paths of pictures
@@ -44,10 +47,12 @@ struct FriendInviteTaskData {
     ShopItemType type{};   // the reward's
     HAS_FIELDS;
 };
+
 struct FriendInviteTaskDataObject {
     FriendInviteTaskData staticData;
     HAS_FIELDS;
 };
+
 struct FriendInviteTaskDataMgr
     : RowFilesMgr<FriendInviteTaskDataMgr, &FriendInviteTaskDataObject::staticData> {
     static constexpr const char *manifest =
@@ -55,7 +60,9 @@ struct FriendInviteTaskDataMgr
                                 *path = "Assets/EditorResources/configs/Item/FriendInviteTask/item_{0}.asset",
                                 *missing = "";
 };
+
 enum class FriendInviteTaskState : int { NotComplete, CompleteNotGet, CompleteAndGet = 3 };
+
 struct FriendInviteTaskItem : Object {
     FriendInviteTaskData data;
     FriendInviteTaskState state{};
@@ -85,9 +92,11 @@ struct FriendInviteHelp {
     static constexpr int level = 16;
     // The text of a QR code: writes the player's own, and reads another player's.
     static std::string Write(const std::string& uid, const std::string& code, const std::string& name);
+
     struct Invitation {
         std::string uid, code, name;
     };
+
     static std::optional<Invitation> Read(const std::string& text);   // none if it isn't an invitation
     static Ref<Texture> Picture();   // of the player's own code; null if there is none yet
 
@@ -95,6 +104,7 @@ struct FriendInviteHelp {
         std::string path, name, des;
         Vector3 scale{0.8f, 0.8f, 1};
     };
+
     static Reward RewardOf(const FriendInviteTaskData& task);
 };
 

@@ -49,11 +49,13 @@ LobbySharePanel::LobbySharePanel() {
     for (int i = 1; i <= 5; ++i) qrCodes_.emplace_back(this, Format("qrcode{0}", i), optional);
     qrCodes_.emplace_back(this, "bestWizardqrcode", optional);
 }
+
 void LobbySharePanel::OnInit(UIPanel&) {
     for (const auto& code : qrCodes_)
         if (code) code->SetActive(DefineConfigMgr::SupporShareQrCode);
     shareHonorPanel.radioBattleTypeHonor->onValueChanged.Add(bind<&This::OnMold>(this));
 }
+
 void LobbySharePanel::OnShow() {
     type_ = ShareType(GetIntentValue<int>("Share"));
     NewFile();
@@ -62,12 +64,14 @@ void LobbySharePanel::OnShow() {
     Listen<&This::OnBattle>(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
     ShowData();
 }
+
 void LobbySharePanel::OnHide() {
     isCapture_ = false;
     if (hideLoadingTimer_) HideLoading();
     if (const Ref<UIUniverse> sub = sub_.get()) HideSub(sub.get());
     sub_ = nullptr;
 }
+
 void LobbySharePanel::NewFile() {
     shareImagePath_ =
         FileManager::Instance().GetCachePath(Format("share_{0}.jpg", FileManager::ToFileTimeUtc()));
@@ -99,11 +103,13 @@ void LobbySharePanel::ShowData() {
     default: return;
     }
 }
+
 void LobbySharePanel::OnBattle() {
     bdModlText->SetText(
         LocalText(DetailsHelper::GetBattleTypeName(BaseDetailsDataMgr::Instance().detailsModel->rType)));
     bdModlText->SetActive(radioBattleTypeDetail->isOn());
 }
+
 void LobbySharePanel::OnMold() {
     NewFile();   // the picture has changed
     bdModlText->SetActive(radioBattleTypeDetail->isOn());
@@ -117,13 +123,16 @@ void LobbySharePanel::OnShare() {
     if (std::exchange(isCapture_, true)) return;
     Engine::Get().Routines().Start(*Proxy(), Capture());
 }
+
 Routine LobbySharePanel::Capture() {
     co_await EndOfFrame{};   // everything is drawn as the player sees it
     Raise(LobbyEvent::CAPTURE_SCREENIMAGE);
 }
+
 void LobbySharePanel::OnCapture() {
     if (std::exchange(isCapture_, false)) ShareTo(AnySDKDefine::SharePlatformType::SystemShare);
 }
+
 void LobbySharePanel::OnToggleClick(UIButton& button) {
     using enum AnySDKDefine::SharePlatformType;
     sharePlatformType_ = button.Name() == "Facebook"    ? Facebook
@@ -131,6 +140,7 @@ void LobbySharePanel::OnToggleClick(UIButton& button) {
                                                         : Unknown;
     ShareTo(sharePlatformType_);
 }
+
 void LobbySharePanel::ShareTo(AnySDKDefine::SharePlatformType platform) {
     const bool saved = SaveImage();
     waiting_.Begin();
@@ -143,6 +153,7 @@ void LobbySharePanel::ShareTo(AnySDKDefine::SharePlatformType platform) {
     if (!saved || !AnySDK::Instance().ShareContent(platform, content))
         OnShareResult(std::string(AnySDKDefine::SDK_SHARE_RESULT_FAIL));
 }
+
 bool LobbySharePanel::SaveImage() {
     FileManager& files = FileManager::Instance();
     if (files.IsFileExist(shareImagePath_)) return true;
@@ -183,6 +194,7 @@ bool LobbySharePanel::SaveImage() {
 void LobbySharePanel::OnShareResult(const std::string& code) {
     Engine::Get().Routines().Start(*Proxy(), ShowResult(code));
 }
+
 Routine LobbySharePanel::ShowResult(std::string code) {
     co_await Seconds{0.5f};
     HideLoading();
@@ -197,6 +209,7 @@ Routine LobbySharePanel::ShowResult(std::string code) {
     else if (code == AnySDKDefine::SDK_SHARE_RESULT_NO_NET)
         Window::Hint("Share.Result.NoNet");
 }
+
 void LobbySharePanel::ReportShare() {
     if (type_ == ShareType::ActivityShare) return void(TellLobby(GameMsg::LanternShareRequest()));
     GameMsg::TaskCompleteActionRequest request;
@@ -205,6 +218,7 @@ void LobbySharePanel::ReportShare() {
     request.ShareContent = type_ == ShareType::BetGame ? 2 : type_ == ShareType::EasterEggActive ? 1 : 0;
     TellLobby(request);
 }
+
 void LobbySharePanel::HideLoading() {
     Core()->Timer().RemoveTimer(std::exchange(hideLoadingTimer_, nullptr));
     waiting_.End();

@@ -21,6 +21,7 @@ using Entry = BattleRecordsData::RecordData;
 
 namespace {
 UserInfoManager& User() { return UserInfoManager::Instance(); }
+
 bool InLobby() {
     const UIEnum::UserState state = User().UserState.Value();
     return state == UIEnum::UserState::Lobby || state == UIEnum::UserState::Lobby_Main;
@@ -29,6 +30,7 @@ bool InLobby() {
 // ---- The honors of a battle
 
 bool IsDisgraced(const Entry& player) { return player.honor & (EHONOR_DESERTER | EHONOR_HANG); }
+
 std::vector<bool> Badges(const Entry& player) {
     constexpr int honours[] = {EHONOR_PODI,   EHONOR_FUHAO,     EHONOR_XISHENG,   EHONOR_DAMAGE,
                                EHONOR_POYING, EHONOR_PIANJIANG, EHONOR_KILLMINION};
@@ -40,6 +42,7 @@ std::vector<bool> Badges(const Entry& player) {
     if (IsDisgraced(player)) badges.assign(badges.size(), false);
     return badges;
 }
+
 ShareHonourIconType IconOf(const Entry* player) {
     using enum ShareHonourIconType;
     if (User().UserState.Value() != UIEnum::UserState::Lobby_Main)
@@ -51,6 +54,7 @@ ShareHonourIconType IconOf(const Entry* player) {
     if (player->onceKill == 4) return UltraKill;
     return player->honor & EHONOR_MVP && !IsDisgraced(*player) ? Mvp : None;
 }
+
 // The player's own achievement, for the icon they have chosen.
 std::string OwnHonour() {
     constexpr HonorType types[] = {HonorType::battleEndGod, HonorType::battleEnd5s, HonorType::battleEnd4s,
@@ -62,6 +66,7 @@ std::string OwnHonour() {
         if (honour.type == types[icon]) sentence = LocalText("ShareHonor.My" + honour.key(), honour.data);
     return sentence;
 }
+
 std::string ScoreOf(const BattleRecordsData& battle) {
     int kills = 0, deaths = 0;
     bool hasWinners = false;
@@ -73,6 +78,7 @@ std::string ScoreOf(const BattleRecordsData& battle) {
         }
     return hasWinners ? Format("{0} : {1}", kills, deaths) : "";
 }
+
 void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHonorData& data) {
     data.results = LocalText(player.camp == battle.winCamp ? "Message_Win" : "Message_Failure");
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(player.skinId))
@@ -88,6 +94,7 @@ void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHono
     data.battleHonorDes = LocalText("LobbyShareHonor", player.kill, player.dead, player.assists);
     data.lsImgInfosState = Badges(player);
 }
+
 void DescribePlayer(ShareHonorData& data) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetPlayerHeadData();
@@ -136,6 +143,7 @@ void ShareBusiness::ShareTypeHonor() {
     shares.shareHonourIconType = ShareHonourIconType::None;
     ShareManage::Open(ShareType::HonorShare, data);
 }
+
 void ShareBusiness::ShareTypeRecord() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
@@ -150,7 +158,9 @@ void ShareBusiness::ShareTypeRecord() {
     }
     ShareManage::Open(ShareType::RecordShare);
 }
+
 void ShareBusiness::ShareTypeActivity() { ShareManage::Open(ShareType::ActivityShare); }
+
 void ShareBusiness::ShareTypeRankUpgrade() {
     const Ref<ShareRankUpgradeData> data = make<ShareRankUpgradeData>();
     data->userName = User().Name.Value();
@@ -161,6 +171,7 @@ void ShareBusiness::ShareTypeRankUpgrade() {
         data->effect_Id = rank->battleEndEffectId;
     ShareManage::Open(ShareType::RankUpgradeShare, data);
 }
+
 void ShareBusiness::ShareTypeGetHero(int heroId) {
     if (heroId < 1) return;
     ShareManage::Instance().DicShareData.clear();
@@ -177,6 +188,7 @@ void ShareBusiness::ShareTypeGetHero(int heroId) {
         data->Picture = skin->skinPicturePath;
     ShareManage::Open(ShareType::GetHeroShare, data);
 }
+
 void ShareBusiness::ShareTypeGetSkin(int skinId) {
     if (skinId < 1) return;
     ShareManage::Instance().DicShareData.clear();
@@ -194,12 +206,14 @@ void ShareBusiness::ShareTypeGetSkin(int skinId) {
     }
     ShareManage::Open(ShareType::GetSkinShare, data);
 }
+
 void ShareBusiness::ShareTypeGetAlchemy(int number) {
     const Ref<ShareGetAlchemyData> data = make<ShareGetAlchemyData>();
     data->userName = User().Name.Value();
     data->GetAlchemyNumber = number;
     ShareManage::Open(ShareType::GetAlchemy, data);
 }
+
 void ShareBusiness::ShareMedalGot(const MedalData& medal) {
     const Ref<ShareGotMedalData> data = make<ShareGotMedalData>();
     data->medalData = medal;
@@ -214,9 +228,11 @@ void ShareBusiness::StopWaiting() {
     Core().Timer().RemoveTimer(std::exchange(nameplateUpgradeTimer_, nullptr));
     Core().UI().Hide("QuickTouchPanel");
 }
+
 void ShareBusiness::OnUserStateChange() {
     if (!InLobby()) StopWaiting();
 }
+
 void ShareBusiness::ShareNameplateUpgradeReady() {
     StopWaiting();
     if (!InLobby()) return;
@@ -224,6 +240,7 @@ void ShareBusiness::ShareNameplateUpgradeReady() {
     nameplateUpgradeTimer_ = Core().Timer().AddTimer(wait, bind<&This::ShareNameplateUpgradeNow>(this));
     Core().UI().Show("QuickTouchPanel");
 }
+
 void ShareBusiness::ShareNameplateUpgradeNow() {
     StopWaiting();
     Core().UI().Show("WindowGetNameplateUpgaredPanel");

@@ -6,9 +6,11 @@ void ShareManage::Open(ShareType type, const Ref<ShareBaseData>& data) {
     Instance().DicShareData = {{type, data}};
     Open(type);
 }
+
 void ShareManage::Open(ShareType type) {
     GameUI::UIHelper::ShowPanel("LobbySharePanel", {{"Share", int(type)}});
 }
+
 Ref<Sprite> ShareManage::GetShareHonourIconSprite(ShareHonourIconType type) {
     constexpr const char* pictures[] = {"share10", "share13", "share12", "share11", "shareMvp"};
     const auto index = std::size_t(int(type));

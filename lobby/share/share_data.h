@@ -28,6 +28,7 @@ enum class ShareType : int {
     FullScaleTask,
     BestWizardActive
 };
+
 // The icon of the honor that the player views after a battle.
 enum class ShareHonourIconType : int { None = -1, Godly, PentaKill, UltraKill, TripleKill, Mvp };
 enum class EShareLogoPos : int { Unknown, LeftTop, RightTop };
@@ -36,6 +37,7 @@ enum class EShareLogoPos : int { Unknown, LeftTop, RightTop };
 struct ShareBaseData : Object {
     std::string userName;
 };
+
 struct ShareHonorData : ShareBaseData {
     Ref<Sprite> GloryImage;
     std::string moldName, results;   // the kind of battle; the result
@@ -44,28 +46,35 @@ struct ShareHonorData : ShareBaseData {
     std::string skinIDPath, heroIconImagePath, headImagePath, headBoxImagePath;
     std::vector<bool> lsImgInfosState;   // badges in the section's order; empty if not in the battle
 };
+
 struct ShareActivityData : ShareBaseData {
     std::string shareImgPath;
     EShareLogoPos eLogoPos{};   // on that picture
 };
+
 struct ShareRankUpgradeData : ShareBaseData {
     int effect_Id = 0, rankLevel = 0;
     std::string rankIcon;
 };
+
 struct ShareGetHeroOrSkinData : ShareBaseData {
     std::string name, haveCount, Picture, Des;
     std::string FixedPos;   // the hero's best positions; for a skin, its hero
     int skinID = 0;
 };
+
 struct ShareGetAlchemyData : ShareBaseData {
     int GetAlchemyNumber = 0;
 };
+
 struct ShareGotMedalData : ShareBaseData {
     std::optional<::MedalData> medalData;
 };
+
 struct ShareCouponData : ShareBaseData {
     int coupon = 0;
 };
+
 struct ShareFriendInviteData : ShareBaseData {
     std::string shareImgPath;       // empty: the card's own picture
     Ref<Texture> shareInviteCode;   // for other players' cameras
@@ -82,6 +91,7 @@ public:
         const auto found = DicShareData.find(type);
         return found == DicShareData.end() ? nullptr : dynamic_cast<T*>(found->second.get());
     }
+
     // Opens the panel with this record only.
     static void Open(ShareType type, const Ref<ShareBaseData>& data);
     static void Open(ShareType type);                                        // with the records already there

@@ -30,7 +30,9 @@ ShareHonorPanel::ShareHonorPanel(ControlOwner* panel)
           "Legendary", "TripleKill", "QuadraKill", "PentaKill", "Mvp"})
         badges_.emplace_back(panel, std::string("Image") + name);
 }
+
 void ShareHonorPanel::ShowBattleType() { moldText->SetActive(radioBattleTypeHonor->isOn()); }
+
 void ShareHonorPanel::SetShareData() {
     const auto data = Shared<ShareHonorData>(ShareType::HonorShare);
     if (!data) return;
@@ -58,6 +60,7 @@ ShareActivityPanel::ShareActivityPanel(ControlOwner* panel)
       bg(panel, "bg"),
       logo1(panel, "Logo1"),
       logo2(panel, "Logo2") {}
+
 void ShareActivityPanel::SetShareData() {
     const auto data = Shared<ShareActivityData>(ShareType::ActivityShare);
     if (!data) return;
@@ -70,6 +73,7 @@ ShareRankUpgradePanel::ShareRankUpgradePanel(ControlOwner* panel)
     : rankUserName(panel, "rankUserName"),
       rankIcon(panel, "RankIcon"),
       rankEffectIcon(panel, "rankImgFXIcon") {}
+
 void ShareRankUpgradePanel::SetShareData() {
     const auto data = Shared<ShareRankUpgradeData>(ShareType::RankUpgradeShare);
     if (!data) return;
@@ -90,6 +94,7 @@ ShareGetHeroOrSkinPanel::ShareGetHeroOrSkinPanel(ControlOwner* panel)
       titleHeroImage(panel, "ImgTitleHero"),
       titleSkinImage(panel, "ImgTitleSkin"),
       tagImage(panel, "TagImg") {}
+
 void ShareGetHeroOrSkinPanel::SetShareData(ShareType type) {
     const auto data = Shared<ShareGetHeroOrSkinData>(type);
     if (!data) return;
@@ -110,6 +115,7 @@ void ShareGetHeroOrSkinPanel::SetShareData(ShareType type) {
 
 ShareGetAlchemyPanel::ShareGetAlchemyPanel(ControlOwner* panel)
     : alchemyNumberText(panel, "AichemyNumberTxt"), alchemyUserName(panel, "AichemyUserName") {}
+
 void ShareGetAlchemyPanel::SetShareData() {
     const auto data = Shared<ShareGetAlchemyData>(ShareType::GetAlchemy);
     if (!data) return;
@@ -122,6 +128,7 @@ LobbyShareMedalPanel::LobbyShareMedalPanel(ControlOwner* panel)
       medalName(panel, "MedalName"),
       medalDecriptionText(panel, "MedalDecriptionText"),
       medalGetDateText(panel, "MedalGetDateText") {}
+
 void LobbyShareMedalPanel::SetShareDate() {
     const auto data = Shared<ShareGotMedalData>(ShareType::NamePlateMedal);
     if (!data || !data->medalData) return;
@@ -138,6 +145,7 @@ void LobbyShareCouponPanel::SetShareData() {
 
 LobbyShareFriendInvite::LobbyShareFriendInvite(ControlOwner* panel)
     : inviteCodeText(panel, "TxtInviteCode"), inviteCodeImage(panel, "ImgInviteCode") {}
+
 void LobbyShareFriendInvite::SetShareData() {
     const auto data = Shared<ShareFriendInviteData>(ShareType::FriendInvite);
     if (!data) return;

@@ -38,10 +38,12 @@ protected:
         AnySDK::Browser = [](const std::string& url) { opened = url; };
         AnySDK::Instance().Features().ShareSDK = std::make_unique<StandaloneShareSDK>();
     }
+
     ~ShareRoadThreadsTest() override {
         GameUI::Window::reader = nullptr;
         unsetenv("XDG_PICTURES_DIR");
     }
+
     std::string hint;
     static inline std::string opened;
 };

@@ -40,6 +40,7 @@ void BuyHeroParameter::SetHeroData(const HeroItemData& hero) {
         GameLogging::Fatal(FatalDefine::MessageBuyHeroPanelNullException,
                            "Skin {0} is missing from the skin table; its picture isn't shown", skinId);
 }
+
 void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
     SkinId = skin.id;
     Name = skin.Name();
@@ -58,15 +59,18 @@ void Buy(EventWith<Purchase> event, int id, BuyServerType buyType, std::function
     Purchase purchase{.id = id, .buyType = buyType, .action = std::move(action)};
     Raise(event, purchase);
 }
+
 void BuyDiscounted(const DiscountStoreItem& item, std::function<void()> action) {
     GameMsg::QueryShopDiscountBuyRequest request;
     request.Type = item.type;
     (item.type == DiscountStoreItem::Hero ? request.HeroId : request.SkinId) = item.id;
     ShopBusiness::Buy(GameMsg::ELobbyMsgProto::DiscountShopBuyAction, request, std::move(action));
 }
+
 void RunAction(const LobbyBuyHelper::Action& action) {
     if (action) action();
 }
+
 void SetGoods(BuyHeroParameter& asked, const ShopItem& item, bool allowPatch,
               const std::optional<DiscountStoreItem>& discount) {
     asked.GetWayId = item.getWay;
@@ -95,6 +99,7 @@ BuyHeroParameter LobbyBuyHelper::CreateBuyHeroCommon(const ShopItem& item, const
     };
     return asked;
 }
+
 BuyHeroParameter LobbyBuyHelper::CreateBuySkinCommon(const ShopItem& item, const SkinItemData& skin,
                                                      bool allowPatch, Action action,
                                                      std::optional<DiscountStoreItem> discount) {
@@ -112,6 +117,7 @@ BuyHeroParameter LobbyBuyHelper::CreateBuySkinCommon(const ShopItem& item, const
     };
     return asked;
 }
+
 BuyHeroParameter LobbyBuyHelper::CreateBuyHeroAndSkinCommon(const ShopItem& hero, const ShopItem& skin,
                                                             const SkinItemData& data, Action action) {
     BuyHeroParameter asked;
@@ -128,6 +134,7 @@ BuyHeroParameter LobbyBuyHelper::CreateBuyHeroAndSkinCommon(const ShopItem& hero
     };
     return asked;
 }
+
 BuyPetParameter LobbyBuyHelper::CreateBuyPetCommon(const ShopItem& item, const PetItemData& pet,
                                                    Action action) {
     BuyPetParameter asked;
@@ -153,10 +160,12 @@ void BuyItemParameter::Init(const BaseItemData& item) {
     if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.id); rune == &item)
         Level = rune->level;
 }
+
 void BuyItemParameter::SetRuneEssenceBuy(const BaseItemData& item, int buyTypes) {
     for (const int type : {BuyType::Diamond, BuyType::Coin})
         if (buyTypes & type) AddBuyType(type, item.buyMoney);
 }
+
 void BuyItemParameter::Init(const BaseItemData& item, const ShopItem* goods, int buyTypes,
                             PreferentialType quota) {
     Init(item);
@@ -171,6 +180,7 @@ void BuyItemParameter::Init(const BaseItemData& item, const ShopItem* goods, int
     ShopId = goods->id;
     SetQuota(*goods, quota);
 }
+
 void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     const auto boughtIn = [&](GoodsType store) {
         return RechargeUIDataMgr::Instance().BoughtCount(store, goods.id);

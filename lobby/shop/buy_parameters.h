@@ -40,6 +40,7 @@ struct BuyPetParameter : BuyParameter {
 // Goods that can be bought in larger numbers: items, runes, frames.
 enum class PreferentialType : int { HotSell, NewHand, Prop, HeadBox, Other, Rune, Nameplate };
 enum class PropNewHandType : int { None, Hero, Rune, Prop };
+
 struct BuyItemParameter : BuyParameter {
     struct Panel {   // the controls of the dialog
         enum : int {
@@ -55,6 +56,7 @@ struct BuyItemParameter : BuyParameter {
             StyleNoneInput = Close
         };
     };
+
     int PropId = 0, ShopId = 0;
     int Style = Panel::StyleNormal;
     std::string Desc;

@@ -12,6 +12,7 @@ void DiscountActivityManager::SetDays(int first, int last) {
     isRedPoint_ = PrefsDataManager::ReadBool(RedPointKey(), true);
     Raise(LobbyEvent::LOBBY_DISCOUNT_SHOP);
 }
+
 bool DiscountActivityManager::CheckActivityState() const {
     const DateTime now = ActivityHelper::ServerNow();
     return hasDates_ && start_ <= now && now <= end_;
@@ -20,6 +21,7 @@ bool DiscountActivityManager::CheckActivityState() const {
 std::string DiscountActivityManager::RedPointKey() const {
     return "DiscountRed" + UserInfoManager::Instance().UID.Value() + start_.ToString("yyyyMMdd");
 }
+
 void DiscountActivityManager::SetRedPoint() {
     PrefsDataManager::WriteData(RedPointKey(), false);
     isRedPoint_ = false;

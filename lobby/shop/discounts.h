@@ -27,6 +27,7 @@ public:
         CouponUseTotal = info.ConfigCouponUse;
         SetDays(info.StartTime, info.EndTime);
     }
+
     const DateTime& StarDataTime() const { return start_; }
     const DateTime& EndDataTime() const { return end_; }
     bool CheckActivityState() const;   // whether it is open

@@ -10,6 +10,7 @@ struct PriceView {
     const char* ImgPath;
     const char* title;   // key of the title on the button that pays with it; null: unchanged
 };
+
 constexpr PriceView views[] = {
     {&ShopItem::nowMoney, &ShopItem::orgMoney, "Assets/EditorResources/StaticImage/UI/common003.png",
      nullptr},
@@ -37,6 +38,7 @@ void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) 
 }   // namespace
 
 std::string DiscountLabel(const char* text, int tenths) { return LocalText(text, tenths, 100 - 10 * tenths); }
+
 void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
                                     std::span<const Vector3> framePos, UIComponent* orText) {
     if (!shopItem) return GameLogging::Error("Can't show a price: the item isn't in the shop");

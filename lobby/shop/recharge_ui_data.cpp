@@ -22,10 +22,12 @@ int RechargeUIDataMgr::GetNextVip() {
     const Ref<Summoner>& player = SummonerMgr::Instance().Player();
     return (player ? player->SummonerInfo->VipLevel : 0) + 1;
 }
+
 int RechargeUIDataMgr::GetNextVipNeedMoney() const {
     const VipItemData* const next = VipItemDataMgr::Instance().GetVipItemData(GetNextVip());
     return next ? next->vipExp - curVIPExp : -1;
 }
+
 std::string RechargeUIDataMgr::GetVipPrivilegeName(int vipLv, const std::string& name, bool hasIcon,
                                                    bool hasVipColor, bool isIconWhite) {
     if (vipLv < 1) return name;
@@ -33,6 +35,7 @@ std::string RechargeUIDataMgr::GetVipPrivilegeName(int vipLv, const std::string&
     if (hasIcon && isIconWhite) icon = "<color=#ffffff>" + icon + "</color>";
     return icon + (hasVipColor ? Format("<vip{0}>{1}</vip{0}>", vipLv, name) : name);
 }
+
 const VipPrivilegeItemData* RechargeUIDataMgr::GetKillFrame(int vipLv) {
     if (vipLv <= 0) return nullptr;
     VipPrivilegeItemDataMgr& privileges = VipPrivilegeItemDataMgr::Instance();
@@ -49,12 +52,14 @@ int RechargeUIDataMgr::BoughtCount(GoodsType store, int goodsId) const {
     const auto count = counts->second.find(goodsId);
     return count == counts->second.end() ? 0 : count->second;
 }
+
 void RechargeUIDataMgr::SetBoughtCount(GoodsType store, int goodsId, int count) {
     const EventWith<> event = EventOf(store);
     if (!event) return;
     bought_[store][goodsId] = count;
     Raise(event);
 }
+
 void RechargeUIDataMgr::SendCallbackDetailInfoRefresh(const GameMsg::StoreQueryStoreDetailResponse& answer) {
     bought_.clear();
     for (const auto& goods : answer.Detail.VipStoreArr) bought_[GoodsType::VIP][goods.Id] = goods.BuyCount;

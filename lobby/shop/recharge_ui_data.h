@@ -27,9 +27,11 @@ public:
 
     // How many of the limited goods the player has bought in the period of their limit.
     int BoughtCount(GoodsType store, int goodsId) const;
+
     int GetHasUsedCount(const ShopItem& item) const {
         return item.goodsType == GoodsType::VIP ? 0 : BoughtCount(item.goodsType, item.id);
     }
+
     void SetBoughtCount(GoodsType store, int goodsId, int count);   // also notifies the screens that show it
     void SendCallbackDetailInfoRefresh(const GameMsg::StoreQueryStoreDetailResponse& answer);
 

@@ -23,6 +23,7 @@ struct Way {
     int id;
     bool (*send)(const Way&, const Purchase&);
 };
+
 template <class Request, std::int32_t Request::* Goods> constexpr Way MakeWay(int id) {
     return {id, [](const Way& way, const Purchase& purchase) {
                 Request request;
@@ -33,6 +34,7 @@ template <class Request, std::int32_t Request::* Goods> constexpr Way MakeWay(in
                 return ShopBusiness::Buy(way.id, request, purchase.action);
             }};
 }
+
 constexpr Way ways[] = {
     MakeWay<StoreBuyHeroStoreHeroRequest, &StoreBuyHeroStoreHeroRequest::HeroId>(Id::StoreBuyHeroStoreHero),
     MakeWay<StoreBuyNormalStoreItemRequest, &StoreBuyNormalStoreItemRequest::ItemId>(
@@ -57,6 +59,7 @@ bool ShopBusiness::Buy(int request, const Purchase& purchase) {
     const auto* const way = std::ranges::find(ways, request, &Way::id);
     return way != std::end(ways) && way->send(*way, purchase);
 }
+
 bool ShopBusiness::Buy(int request, const Message& message, std::function<void()> action) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     ShopItemManager& shop = ShopItemManager::Instance();
@@ -67,6 +70,7 @@ bool ShopBusiness::Buy(int request, const Message& message, std::function<void()
     AskLobbyInTurn(request, message);
     return true;
 }
+
 bool ShopBusiness::Finish(const ResultCodeArgs& answer) {
     ShopItemManager& shop = ShopItemManager::Instance();
     if (shop.pendingMessageId == answer.protoId) shop.pendingMessageId = 0;
@@ -112,11 +116,13 @@ void ShopBusiness::ExplainRefusal(int code) {
     default: Window::ShowErrorCodeTip(code);
     }
 }
+
 void ShopBusiness::OnBuyResult(const ResultCodeArgs& answer) {
     if (answer.resultCode == 0) WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
     if (!Finish(answer)) ExplainRefusal(answer.resultCode);
     ShopItemManager::Instance().selectShopId = 0;
 }
+
 void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
     OnBuyResult(answer);
     const ShopItemManager& shop = ShopItemManager::Instance();
@@ -126,6 +132,7 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(bought))
         HeroPutOnHeroSkin(skin->heroID, skin->id);
 }
+
 void ShopBusiness::OnTimeout(int request) {   // the player can continue; the response still counts
     ShopItemManager& shop = ShopItemManager::Instance();
     if (shop.pendingMessageId == request) shop.pendingMessageId = shop.selectShopId = 0;

@@ -21,6 +21,7 @@ struct BuyType {
         RuneEssChip = 256
     };
 };
+
 // The number of a currency in requests.
 constexpr BuyServerType ToServer(int buyType) {   // None if the store doesn't accept it
     switch (buyType) {

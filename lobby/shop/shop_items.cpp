@@ -26,6 +26,7 @@ struct Period {   // whole days, from limitTime
     DateTime Begin() const { return ActivityHelper::ConvertToDateTime(first); }
     DateTime End() const { return ActivityHelper::ConvertToDateTime(last) + std::chrono::days(1); }
 };
+
 std::optional<Period> PeriodOf(const std::string& limitTime) {
     const auto days = SplitNonEmpty(limitTime, "-");
     if (days.size() < 2) return {};
@@ -37,6 +38,7 @@ std::optional<Period> PeriodOf(const std::string& limitTime) {
 int ShopTimeMgr::CheckDay(int day, int count, int loopDay) {
     return std::max(loopDay - (count > 0 ? day % count : day), 0);
 }
+
 int ShopTimeMgr::SetLoopTimes(int count, int loopDay, const std::string& limitTime) {
     const auto period = PeriodOf(limitTime);
     if (!period) return 0;
@@ -50,8 +52,10 @@ int ShopItem::ShelvesDayNum() const {
     if (limitType != ShopBuyLimitType::Loop || round.size() < 2) return 0;
     return ShopTimeMgr::SetLoopTimes(round[0] + round[1], round[0], limitTime);
 }
+
 // The table comes from the lobby, and stores may arrive while the player returns to a battle.
 std::string ShopItem::GetWayName() const { return ShopGetWayItemDataMgr::Instance().GetWayDes(getWay); }
+
 bool ShopItem::IsGoodsHasTimeLimit() const {
     if (limitType == ShopBuyLimitType::Loop) return IsLoopItem();
     const auto period = PeriodOf(limitTime);
@@ -59,6 +63,7 @@ bool ShopItem::IsGoodsHasTimeLimit() const {
     return limitType == ShopBuyLimitType::TimeLimit && period && period->Begin() <= now &&
            now <= period->End();
 }
+
 int ShopItem::GetDayInterval() const {
     if (limitType == ShopBuyLimitType::Loop) return ShelvesDayNum();
     const auto period = PeriodOf(limitTime);
@@ -67,9 +72,11 @@ int ShopItem::GetDayInterval() const {
         std::chrono::duration<float, std::chrono::days::period>(period->End() - ActivityHelper::ServerNow())
             .count()));
 }
+
 bool ShopItem::IsGoodDiscountTimeOK() const {
     return discount >= 1 && (limitType != ShopBuyLimitType::TimeLimit || IsGoodsHasTimeLimit());
 }
+
 std::string ShopItem::GetNewHandDataString() const {
     const auto period = PeriodOf(limitTime);
     if (!period) return limitTime;
@@ -89,11 +96,13 @@ bool ShopItemManager::QueryShopStoreItemsData(GoodsType store, bool isWait) {
     if (!isWait || !AskLobby(request)) TellLobby(request);   // screens request several stores at once
     return true;
 }
+
 void ShopItemManager::SetShopItems(GoodsType store, std::vector<ShopItem> goods) {
     if (goods.empty() && !IsHasQueryShopStoreItems(store)) return;   // will be requested again the next time
     std::ranges::stable_sort(goods, std::greater(), &ShopItem::position);
     items_[store] = std::move(goods);
 }
+
 void ShopItemManager::SetRecommendItems(std::vector<ShopItem> goods) {
     recommended_.clear();
     std::ranges::stable_sort(goods, std::greater(), &ShopItem::position);
@@ -110,23 +119,28 @@ static const std::vector<ShopItem>& FindList(const auto& lists, auto key) {
     const auto held = lists.find(key);
     return held == lists.end() ? none : held->second;
 }
+
 const std::vector<ShopItem>& ShopItemManager::GetAllShopItemByType(GoodsType store) const {
     return FindList(items_, store);
 }
+
 const std::vector<ShopItem>& ShopItemManager::GetRecommendItemByType(RecommendType type) const {
     return FindList(recommended_, type);
 }
+
 const ShopItem* ShopItemManager::GetTypeShopItemById(GoodsType store, int id) const {
     const auto& goods = GetAllShopItemByType(store);
     const auto found = std::ranges::find(goods, id, &ShopItem::id);
     return found == goods.end() ? nullptr : &*found;
 }
+
 std::vector<int> ShopItemManager::GetLimitHeroList() const {
     std::vector<int> heroes;
     for (const ShopItem& item : GetAllShopItemByType(GoodsType::Hero))
         if (item.getWay == ShopItem::LimitedGoods) heroes.push_back(item.id);
     return heroes;
 }
+
 std::vector<ShopItem> ShopItemManager::GetVipShopItemExceptSkin() const {
     constexpr int skin = 108320;
     std::vector<ShopItem> goods = GetAllShopItemByType(GoodsType::VIP);
@@ -195,16 +209,19 @@ struct Heroes {
     static constexpr GoodsType store = GoodsType::Hero;
     static const HeroItemData* Row(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }
     static const HeroItemData* HeroOf(const HeroItemData& row) { return &row; }
+
     static std::optional<bool> Owned(int id) {   // none if the lobby hasn't sent the hero
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
         if (!hero) GameLogging::Error("The lobby sent no data for hero {0}, sold in the shop", id);
         return hero ? std::optional(hero->IsOwnedForever()) : std::nullopt;
     }
 };
+
 struct Skins {
     static constexpr GoodsType store = GoodsType::Skin;
     static const SkinItemData* Row(int id) { return SkinItemDataMgr::Instance().GetSkinItemData(id); }
     static const HeroItemData* HeroOf(const SkinItemData& row) { return Heroes::Row(row.heroID); }
+
     static std::optional<bool> Owned(int id) {
         const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(id);
         if (!hero)
@@ -218,6 +235,7 @@ struct Skins {
 struct Wares {
     std::vector<ShopItem> open, owned;
 };
+
 template <class Kind, class Wanted> Wares SelectWares(const Wanted& wanted) {
     Wares wares;
     for (const ShopItem& item : ShopItemManager::Instance().GetAllShopItemByType(Kind::store)) {
@@ -227,11 +245,13 @@ template <class Kind, class Wanted> Wares SelectWares(const Wanted& wanted) {
     }
     return wares;
 }
+
 std::vector<int> Ids(const std::vector<ShopItem>& goods) {
     std::vector<int> ids;
     for (const ShopItem& item : goods) ids.push_back(item.id);
     return ids;
 }
+
 template <class Kind> std::vector<int> IdsForRole(ShopItemManager::Role role) {
     const auto wanted = [role](const ShopItem& item, const auto& row) {
         const HeroItemData* const hero = Kind::HeroOf(row);
@@ -242,6 +262,7 @@ template <class Kind> std::vector<int> IdsForRole(ShopItemManager::Role role) {
     open.insert(open.end(), owned.begin(), owned.end());
     return Ids(open);
 }
+
 template <class Kind> std::vector<ShopItem> GoodsForChips() {   // lowest position first; owned ones last
     auto [open, owned] =
         SelectWares<Kind>([](const ShopItem& item, const auto&) { return item.nowChip != 0; });
@@ -249,6 +270,7 @@ template <class Kind> std::vector<ShopItem> GoodsForChips() {   // lowest positi
     open.insert(open.end(), owned.begin(), owned.end());
     return open;
 }
+
 template <class Kind> auto Rows(const std::vector<int>& ids) {
     std::vector<decltype(Kind::Row(0))> rows;
     for (const int id : ids) rows.push_back(Kind::Row(id));
@@ -258,17 +280,22 @@ template <class Kind> auto Rows(const std::vector<int>& ids) {
 
 std::vector<int> ShopItemManager::GetOccupationHero(Role role) const { return IdsForRole<Heroes>(role); }
 std::vector<int> ShopItemManager::GetOccupationSkin(Role role) const { return IdsForRole<Skins>(role); }
+
 std::vector<const HeroItemData*> ShopItemManager::GetAllHeroItem() const {
     return Rows<Heroes>(CurHeroOccupationId());
 }
+
 std::vector<const SkinItemData*> ShopItemManager::GetAllSkinItem() const {
     return Rows<Skins>(CurSkinOccupationId());
 }
+
 std::vector<ShopItem> ShopItemManager::GetHeroChipData() const { return GoodsForChips<Heroes>(); }
 std::vector<ShopItem> ShopItemManager::GetSkinChipData() const { return GoodsForChips<Skins>(); }
+
 std::vector<const HeroItemData*> ShopItemManager::GetChipHeroItem() const {
     return Rows<Heroes>(Ids(GetHeroChipData()));
 }
+
 std::vector<const SkinItemData*> ShopItemManager::GetChipSkinItem() const {
     return Rows<Skins>(Ids(GetSkinChipData()));
 }

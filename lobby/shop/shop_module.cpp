@@ -74,6 +74,7 @@ template <class Store> ShopItem Goods(const Store& told, GoodsType store) {
     }
     return item;
 }
+
 void OnStoreItems(const StoreQueryStoreItemsResponse& answer) {
     const auto store = GoodsType(answer.StoreType);
     std::vector<ShopItem> goods;
@@ -81,6 +82,7 @@ void OnStoreItems(const StoreQueryStoreItemsResponse& answer) {
     ShopItemManager::Instance().SetShopItems(store, std::move(goods));
     Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, store);
 }
+
 void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
     ShopItemManager& shop = ShopItemManager::Instance();
     std::vector<ShopItem> goods;
@@ -107,13 +109,16 @@ void OnDetail(const StoreQueryStoreDetailResponse& answer) {
     RuneMasterUIDataMgr::Instance().SendCallbackDetailInfoRefresh(answer);
     RechargeUIDataMgr::Instance().SendCallbackDetailInfoRefresh(answer);
 }
+
 void OnVipCount(const PushVipStoreUpsert& push) {
     RechargeUIDataMgr::Instance().SetBoughtCount(GoodsType::VIP, push.Id, push.BuyCount);
 }
+
 template <class Told> void OnCount(const Told& told) {
     if (const auto store = GoodsType(told.StoreType); store != GoodsType::VIP)
         RechargeUIDataMgr::Instance().SetBoughtCount(store, told.Id, told.BuyCount);
 }
+
 void OnCounts(const PushPreferentialUpdates& push) {
     for (const auto& told : push.Updates) OnCount(told);
 }
@@ -124,38 +129,46 @@ template <auto Event, class Answer> void RaiseBuyResult(Answer& answer, const Re
     ResultCodeArgs result{received.id, answer.Code};
     Raise(Event, result);
 }
+
 constexpr auto Result = LobbyEvent::SHOP_BUY_RESULT, Quickly = LobbyEvent::SHOP_RUNE_QUICKLY;
 
 void OnHero(StoreBuyHeroStoreHeroResponse& answer, const Received& received) {
     RaiseBuyResult<Result>(answer, received);
     Raise(LobbyEvent::LOBBY_BUY_SUCCESS);
 }
+
 void OnItem(StoreBuyNormalStoreItemResponse& answer, const Received& received) {
     RaiseBuyResult<Result>(answer, received);
     if (answer.Code == 0) Raise(LobbyEvent::SAVE_CUSTOM_NP_NAMEPLATE);
 }
+
 void OnRune(StoreBuyRuneStoreRuneResponse& answer, const Received& received) {
     RaiseBuyResult<Result>(answer, received);
     Raise(LobbyEvent::LOBBY_RED_STATE);
 }
+
 void OnRecommendedItem(StoreQueryRecommendBuyItemsResponse& answer, const Received& received) {
     RaiseBuyResult<Quickly>(answer, received);
     if (answer.Code == 0) Raise(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG);
 }
+
 // These have their own sound, if any.
 template <class Answer> bool OnLook(const Answer& answer, const Received& received) {
     const bool done = ShopBusiness::Finish({received.id, answer.Code});
     if (!done) Window::ShowErrorCodeTip(answer.Code);
     return done;
 }
+
 void OnHeadBox(StoreBuyHeadBoxStoreHeadBoxResponse& answer, const Received& received) {
     OnLook(answer, received);
 }
+
 void OnVoice(BuyVoicePackageStoreVoiceResponse& answer, const Received& received) {
     if (!OnLook(answer, received)) return;
     Raise(LobbyEvent::Lobby_BuyVoicePackageStoreVoice_Done, &answer);
     Raise(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG);
 }
+
 void OnVipItem(const StoreBuyVipStoreItemResponse&) {
     RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
     StoreBuyVipStoreItemRequest asked;
@@ -176,10 +189,12 @@ void OnDiscountShop(const QueryDiscountShopInfoResponse& answer) {
     DiscountActivityManager::Instance().SetData(shop);
     Raise(LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
 }
+
 void OnCoupon(const QueryShopDiscountResponse& answer) {
     DiscountActivityManager::Instance().Coupon = answer.Coupon;
     Raise(LobbyEvent::LOBBY_RESPONSE_COUPON);
 }
+
 void OnDiscounts(const QueryDiscountShopItemResponse& answer) {
     auto& goods = DiscountActivityManager::Instance().GetAllStoreItem;
     goods.clear();
@@ -189,6 +204,7 @@ void OnDiscounts(const QueryDiscountShopItemResponse& answer) {
         goods.push_back({DiscountStoreItem::Skin, skin.SkinId, skin.Price, skin.DiscountPrice});
     Raise(LobbyEvent::LOBBY_BUY_SUCCESS);
 }
+
 void OnDiscountBought(const QueryShopDiscountBuyResponse& answer, const Received& received) {
     if (answer.Code == 0) DiscountActivityManager::Instance().CurCouponUseCount = answer.CouponUse;
     if (OnLook(answer, received)) Raise(LobbyEvent::LOBBY_BUY_SUCCESS);

@@ -5,6 +5,7 @@ FIELDS(ShopGetWayItemData, FIELD(id), FIELD(getWayDes), FIELD(uiSkip), FIELD(uiS
 FIELDS(ShopGetWayItemDataObject, FIELD(getWayItemData))
 
 std::string ShopGetWayItemData::GetWayDes() const { return LocalTextOr(getWayDes); }
+
 std::string ShopGetWayItemDataMgr::GetWayDes(int id) const {
     const ShopGetWayItemData* const way = Get(id);
     return way ? way->GetWayDes() : "";

@@ -10,10 +10,12 @@ struct ShopGetWayItemData {
     HAS_FIELDS;
     std::string GetWayDes() const;   // in the player's language
 };
+
 struct ShopGetWayItemDataObject {
     std::vector<ShopGetWayItemData> getWayItemData;
     HAS_FIELDS;
 };
+
 struct ShopGetWayItemDataMgr
     : TableMgr<ShopGetWayItemDataMgr, &ShopGetWayItemDataObject::getWayItemData, &ShopGetWayItemData::id> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/GetWay/GetWay.asset",
@@ -27,6 +29,7 @@ struct AdvertiseItemData {
     std::string ImgRes;
     std::string Uri;   // a number is a row in the table of jumps, anything else a web page
 };
+
 class ShopAdvertiseItemManager : public TSingleton<ShopAdvertiseItemManager> {
 public:
     std::vector<AdvertiseItemData> lsAdvertiseItem;

@@ -24,9 +24,11 @@ using Id = GameMsg::ELobbyMsgProto;
 
 struct Shop : testing::Test, MessageStage {
     Shop() { RegisterShop(); }
+
     static void SetDay(int month, int day) {
         GameApp::LobbyTime().Calibration(DateTime(2026, month, day, 12).Stamp() * 1000);
     }
+
     ShopItemManager& shop = ShopItemManager::Instance();
 };
 
@@ -62,6 +64,7 @@ struct GiftsThreads : Net {
         bool isOpen = true;
     };
 };
+
 TEST_F(GiftsThreads, OnlyCloseTheirOwnWindow) {
     RegisterShop();
     peer.Answer(Id::StoreHandlerGiveFriendStoreItem, R"({"code":0,"storeType":6,"itemId":0,"friUids":[]})");
@@ -161,6 +164,7 @@ struct ShopRoadThreadsTest : RoadTest {
         GoodsType store;
         int currency;
     };
+
     static constexpr Way ways[] = {
         {LobbyEvent::SHOP_BUY_HERO_STORE_HERO, Id::StoreBuyHeroStoreHero, 1008, GoodsType::Hero,
          BuyType::Coin},
@@ -174,6 +178,7 @@ struct ShopRoadThreadsTest : RoadTest {
         {{}, Id::StoreBuyPreferentialStoreItem, 103000, GoodsType::OtherProp, BuyType::Diamond},
         {{}, Id::StoreQueryBuyRecommendStoreItem, 101000, GoodsType::Prop, BuyType::Diamond},
     };
+
     void Buy(const Way& way, int currency = 0) {
         Purchase purchase{.id = way.id,
                           .buyType = ToServer(currency ? currency : way.currency),
@@ -184,20 +189,24 @@ struct ShopRoadThreadsTest : RoadTest {
         else
             ShopBusiness::Buy(way.request, purchase);
     }
+
     void Answered() {
         Until([] { return !AwaitsServer(); });
         Wait(3);
     }
+
     static std::array<int, 4> Owned() {
         const auto& user = UserInfoManager::Instance();
         return {user.Money.Value(), user.EMoney.Value(), user.PebbleNum.Value(),
                 PropManager::Instance().PlayerLobbyBag().GetPropCount(104080)};
     }
+
     static auto Paid(std::array<int, 4> paid) {   // since the given balances
         const auto now = Owned();
         for (std::size_t i = 0; i < paid.size(); ++i) paid[i] -= now[i];
         return paid;
     }
+
     int had = 0;   // how many purchases have succeeded
 };
 

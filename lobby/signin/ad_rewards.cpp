@@ -18,6 +18,7 @@ void AdRewardModel::Clear() {
     curAdTimes.SetValue(0);
     isRedPoint.SetValue(false);
 }
+
 void LobbyAdRewardHelper::GetAdRewardItem() { AskLobbyInTurn(GameMsg::GetAdRewardRequest()); }
 
 void LobbyAdRewardBusiness::OnStart() {
@@ -28,17 +29,21 @@ void LobbyAdRewardBusiness::OnStart() {
     Listen<&This::OnShowAdResult>(LevelEventDefine::SDK_AD_SHOW_RESULT);
     Listen<&This::OnAdStateChanged>(LevelEventDefine::SDK_AD_STATE_CHANGED);
 }
+
 void LobbyAdRewardBusiness::QueryActivityInfo() {
     if (!std::exchange(LobbyAdRewardDataMgr::Instance().queried, true))
         TellLobby(GameMsg::GetAdRewardDataRequest());   // not in turn, as many other requests are queued
 }
+
 void LobbyAdRewardBusiness::OnUserState() {
     if (UserInfoManager::Instance().IsInLobby()) QueryActivityInfo();
 }
+
 void LobbyAdRewardBusiness::OnDay(int day, int before) {
     LobbyAdRewardDataMgr::Instance().queried = false;
     if (day != 0 && before != 0 && Model().ActivityBtn.Value()) OnUserState();
 }
+
 void LobbyAdRewardBusiness::OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& answer) {
     Model().SetTimes(answer.Times);
     Model().startTime = answer.Start;
@@ -46,9 +51,11 @@ void LobbyAdRewardBusiness::OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& ans
     const int today = ActivityHelper::Today();
     Model().ActivityBtn.SetValue(AnySDK::Instance().HasAds() && answer.Start <= today && today <= answer.End);
 }
+
 void LobbyAdRewardBusiness::OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer) {
     Model().SetTimes(answer.Times);
 }
+
 void LobbyAdRewardBusiness::OnShowAdResult(const AdShowResultArgs& shown) {
     using Result = AnySDKDefine::AdResult;
     if (shown.ResultCode == Result::NoAd || shown.ResultCode == Result::Error)
@@ -56,6 +63,7 @@ void LobbyAdRewardBusiness::OnShowAdResult(const AdShowResultArgs& shown) {
     if (shown.ResultCode == Result::Success && Model().curAdTimes.Value() < AdRewardModel::maxTimes)
         LobbyAdRewardHelper::GetAdRewardItem();
 }
+
 void LobbyAdRewardBusiness::OnAdStateChanged(const EventArg& state) {
     using State = AnySDKDefine::AdState;
     const auto* const now = state.As<State>();

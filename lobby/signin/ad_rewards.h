@@ -20,12 +20,15 @@ struct AdRewardModel final : GameData::BaseModel {
     TSimpleNotifier<int> curAdTimes;     // number received today
     TSimpleNotifier<bool> isRedPoint;    // some are left today
     int startTime = 0, endTime = 0;      // first and last day, as 20261224
+
     void SetTimes(int times) {
         curAdTimes.SetValue(times);
         isRedPoint.SetValue(times < maxTimes);
     }
+
     void Clear() override;
 };
+
 class LobbyAdRewardDataMgr final : public LobbyEventData<LobbyAdRewardDataMgr, AdRewardModel> {};
 
 class LobbyAdRewardBusiness final : public BaseSceneBusiness {

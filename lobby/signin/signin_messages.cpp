@@ -29,13 +29,16 @@ bool ShowWeekly(int index) {
     Raise(LobbyEvent::WEEK_GET_WIDOWS_PANEL, got);
     return true;
 }
+
 void OnSignedIn(RewardPerWeekSignInResponse& answer) {
     if (Refused(answer.Code)) return;
     SignIn().PerWeekSignIn = answer.SignIn;
     SignIn().WeekLoginNum = answer.WeekLoginNum;
     if (ShowWeekly(answer.WeekLoginNum - 1)) Raise(LobbyEvent::REWARD_PER_WEEK_SIGNIN);
 }
+
 void OnWeekly(RewardWeeklyLoginResponse&) { ShowWeekly(SignIn().RequestGetIndex); }
+
 template <class M> void OnReward(M& answer) {
     if (answer.Code == AnswerCode::NotYet) return Window::Hint("Activity.LastloginNotOpen");
     if (answer.Code == AnswerCode::Already) return Window::Hint("Activity.LastloginGotReward");
@@ -46,17 +49,20 @@ template <class M> void OnReward(M& answer) {
                              .itemData = items,
                              .okCallBack = [] { Raise(LobbyEvent::CLOSE_PER_WEEK_SIGNIN); }});
 }
+
 void OnLastLogin(PushLastLoginUpdate& push) {
     SignIn().InitLastLoginData(push);
     Raise(LobbyEvent::LAST_LOGIN_NUM);
     Raise(LobbyEvent::WEEK_REWARD_STATE);
 }
+
 void OnMonth(PushMonthLoginUpdate& push) {
     SignIn().InitMonthLoginData(push.LoginNum, push.LoginFlag.value_or(""));
     SignIn().IsNewDay = true;
     Raise(LobbyEvent::WEEK_REWARD_STATE);
     Raise(LobbyEvent::CHEEK_WEEK_REWARD);
 }
+
 void OnWeek(PushPerWeekSignInUpdate& push) {
     if (!push.HasPerWeekSignIn) return;
     SignIn().PerWeekSignIn = push.PerWeekSignIn;
@@ -69,10 +75,12 @@ void OnEggs(QueryEasterEggInfoResponse& answer) {
     if (Refused(answer.Code)) return;
     TaskBindActiveDataMgr::Instance().SetActiveData(answer);
 }
+
 void OnEgg(RewardEasterEggTaskResponse& answer) {
     !Refused(answer.Code) && answer.HasReward ? Raise(LobbyEvent::LOBBY_EASTEREGGREWARD, &answer)
                                               : Raise(LobbyEvent::LOBBY_EASTEREGGREWARD);   // it stays closed
 }
+
 void OnEggTasks(PushEasterEggTaskUpsert& push) {
     TaskBindActiveDataMgr::Instance().OnBindTaskUpsert(push);
     Raise(LobbyEvent::LOBBY_EASTEREGGUPDATE, push.IsAll);

@@ -20,9 +20,11 @@ template <class Table> static const Table& LoadOnce(std::optional<Table>& table,
     if (!table) table = ResourcesMgr::Instance().GetRes<Table>(path).value_or(Table());
     return *table;
 }
+
 const EasterEggSerializeData& TaskBindActiveDataMgr::Eggs() {
     return LoadOnce(eggs_, "Assets/EditorResources/configs/EasterEggActive/EasterEggSerializedData.asset");
 }
+
 const BestWizardSerializeData& TaskBindActiveDataMgr::Wizards() {
     return LoadOnce(wizards_,
                     "Assets/EditorResources/configs/BestWizardActive/BestWizardSerializeData.asset");
@@ -35,6 +37,7 @@ int TaskBindActiveDataMgr::NextSubject() const {
             return int(next - subjects_.begin());
     return -1;
 }
+
 // The server may have some that this edition doesn't know.
 void TaskBindActiveDataMgr::CheckTables(const TaskActiveSubject& subject) {
     const bool usesEggs = DefineConfigMgr::IsOpenEasterEgg;
@@ -44,6 +47,7 @@ void TaskBindActiveDataMgr::CheckTables(const TaskActiveSubject& subject) {
         GameLogging::Error("Task {1} is missing from the {0} task table", usesEggs ? "egg" : "wizard",
                            subject.taskID);
 }
+
 void TaskBindActiveDataMgr::SetActiveData(const GameMsg::QueryEasterEggInfoResponse& answer) {
     subjects_.clear();
     isDataOk_ = answer.HasEasterEgg;
@@ -63,6 +67,7 @@ void TaskBindActiveDataMgr::SetActiveData(const GameMsg::QueryEasterEggInfoRespo
     TickState();
     RedPoint.SetValue(hasReward);
 }
+
 void TaskBindActiveDataMgr::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUpsert& push) {
     bool hasReward = false;
     for (const auto& task : push.EasterEggTasks) {
@@ -74,12 +79,14 @@ void TaskBindActiveDataMgr::OnBindTaskUpsert(const GameMsg::PushEasterEggTaskUps
     }
     if (!push.EasterEggTasks.empty()) RedPoint.SetValue(hasReward);
 }
+
 void TaskBindActiveDataMgr::Clear() {
     isDataOk_ = false;
     subjects_.clear();
     ActiveState.SetValue(Close);
     RedPoint.SetValue(false);
 }
+
 void TaskBindActiveDataMgr::TickState() {
     if (!isDataOk_ || ActiveState.Value() == OutOfDate) return;
     const int today = ActivityHelper::Today();

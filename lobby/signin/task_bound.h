@@ -29,6 +29,7 @@ struct EasterEggData {
     float brokenTime = 0, openEffectContinueTime = 0;   // seconds until it breaks, until its reward appears
     HAS_FIELDS;
 };
+
 struct BestWizardActiveData {
     int id = 0;
     std::string activeName, icon, brokenIcon, msgIcon;
@@ -37,12 +38,14 @@ struct BestWizardActiveData {
     float animateDeltaTime = 0;   // seconds until its reward appears
     HAS_FIELDS;
 };
+
 struct BoundTaskData {
     int id = 0, max = 0;
     std::string des;
     int skip = 0;   // where to do it: a row in the table of jumps
     HAS_FIELDS;
 };
+
 struct BoundRewardData {   // a possible reward
     enum { None, Prop, Rune };
     int level = 0;
@@ -53,12 +56,14 @@ struct BoundRewardData {   // a possible reward
     int experience = 0;   // 1: on trial
     HAS_FIELDS;
 };
+
 struct EasterEggSerializeData {
     std::vector<EasterEggData> eggDatas;
     std::vector<BoundTaskData> taskDatas;
     std::vector<BoundRewardData> rewardDatas;
     HAS_FIELDS;
 };
+
 struct BestWizardSerializeData {
     std::vector<BestWizardActiveData> bestWizardActives;
     std::vector<BoundTaskData> bestWizardBindTasks;

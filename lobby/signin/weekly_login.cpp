@@ -19,6 +19,7 @@ FIELDS(WeeklyLoginData, FIELD(type), FIELD(id), FIELD(state), FIELD(propsID), FI
 FIELDS(WeeklyLoginDataObject, FIELD(weeklyLoginData))
 
 std::string WeeklyLoginData::State() const { return LocalTextOr(state); }
+
 std::vector<WeeklyLoginData> WeeklyLoginDataObjectMgr::RewardsOf(int type) const {
     std::vector<WeeklyLoginData> rewards;
     std::ranges::copy_if(All(), std::back_inserter(rewards),
@@ -33,9 +34,11 @@ void WeeklyLoginMgr::InitMonthLoginData(int days, std::string flags) {
     monthLoginNum_ = days;
     monthLoginFlag_ = std::move(flags);
 }
+
 bool WeeklyLoginMgr::IsMonthReceived(int id) const {
     return id >= 1 && IsMonthKnown(id) && monthLoginFlag_[std::size_t(id - 1)] == '1';
 }
+
 std::vector<int> WeeklyLoginMgr::MonthNeedGetIndex() const {
     const std::vector<WeeklyLoginData> rewards = WeeklyLoginDataObjectMgr::Instance().GetMonthLoginData();
     std::vector<int> waiting;
@@ -45,12 +48,15 @@ std::vector<int> WeeklyLoginMgr::MonthNeedGetIndex() const {
             waiting.push_back(i);
     return waiting;
 }
+
 bool WeeklyLoginMgr::HasLastLogin(int flag) const {
     return std::ranges::any_of(lastLoginFlag_, [flag](const auto& day) { return day.second == flag; });
 }
+
 bool WeeklyLoginMgr::NothingToGet() const {
     return PerWeekSignIn != NotSignIn && MonthNeedGetIndex().empty() && !NeedGetLastLoginReward();
 }
+
 std::pair<int, int> WeeklyLoginMgr::NextReward() const {
     const auto week = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
     if (WeekLoginNum < 0 || week.empty()) return {};
@@ -60,15 +66,18 @@ std::pair<int, int> WeeklyLoginMgr::NextReward() const {
     const WeeklyLoginData& next = week[startsNewWeek ? 0 : std::size_t(WeekLoginNum)];
     return {next.propsID, next.rewardNumber};
 }
+
 bool WeeklyLoginMgr::IsVip() {
     const int level = UserInfoManager::Instance().vipLevel.Value();
     return std::ranges::any_of(
         VipPrivilegeItemDataMgr::Instance().GetVipLevelHasLoginAwardData(),
         [level](const VipPrivilegeItemData& award) { return level >= award.vipLevel; });
 }
+
 int WeeklyLoginMgr::RewardCount(const WeeklyLoginData& reward) {
     return reward.rewardNumber * (IsVip() ? reward.vipMultiNum + 1 : 1);
 }
+
 void WeeklyLoginMgr::Clear() {
     PerWeekSignIn = WeekLoginNum = WeekLoginFlag = RequestGetIndex = 0;
     InitMonthLoginData(0, "");
@@ -84,6 +93,7 @@ void WeeklyLoginMgr::GetLastLoginReward() const {
     if (day == lastLoginFlag_.end()) return;
     AskLobbyInTurn<&GameMsg::RewardLastLoginRequest::LoginDay>(day->first);
 }
+
 void WeeklyLoginMgr::SendMonthLoginDay(int id) { AskLobbyInTurn<&GameMsg::RewardMonthLoginRequest::Day>(id); }
 void WeeklyLoginMgr::SendPerWeekSignIn() { AskLobbyInTurn(GameMsg::RewardPerWeekSignInRequest()); }
 
@@ -94,6 +104,7 @@ void WeeklyLoginBusiness::OnStart() {
     Listen<&WeeklyLoginBusiness::ShowGetWidows>(LobbyEvent::WEEK_GET_WIDOWS_PANEL);
     Listen<&WeeklyLoginBusiness::ShowPerWeekOnPanel>(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
 }
+
 // The day may have changed while the player was in a battle, in a room or on another page.
 void WeeklyLoginBusiness::OnUpdate(float) {
     WeeklyLoginMgr& days = WeeklyLoginMgr::Instance();
@@ -103,15 +114,18 @@ void WeeklyLoginBusiness::OnUpdate(float) {
     days.IsNewDay = false;
     if (!days.NothingToGet()) ShowPerWeekOnPanel();
 }
+
 void WeeklyLoginBusiness::ShowPerWeekOnPanel() {
     if (Ports::NoviceGuideManager::IsGuideFinished()) Show();
 }
+
 void WeeklyLoginBusiness::Show() {
     if (Core().UI().IsShow("LobbyPerWeekOnPanel")) return;
     Core().UI().Show("LobbyPerWeekOnPanel");
     Raise(LobbyEvent::LAST_LOGIN_NUM);
     Raise(LobbyEvent::MONTH_LOGIN_NUM);
 }
+
 void WeeklyLoginBusiness::ShowGetWidows() {
     GameUI::Window::Hint("Tip.GetSuccess", 2, [] { Raise(LobbyEvent::CLOSE_PER_WEEK_SIGNIN); });
 }

@@ -20,10 +20,12 @@ struct WeeklyLoginData {
     HAS_FIELDS;
     std::string State() const;   // in the player's language
 };
+
 struct WeeklyLoginDataObject {
     std::vector<WeeklyLoginData> weeklyLoginData;
     HAS_FIELDS;
 };
+
 class WeeklyLoginDataObjectMgr
     : public TableMgr<WeeklyLoginDataObjectMgr, &WeeklyLoginDataObject::weeklyLoginData,
                       &WeeklyLoginData::id> {
@@ -38,6 +40,7 @@ private:
 };
 
 struct PropItemData;
+
 struct RewardWeeklyArgs {                     // the reward for a day of the week
     const PropItemData* PropItem = nullptr;   // null if the tables don't have it
     int WeekGetNum = 0;
@@ -62,12 +65,14 @@ public:
     std::vector<int> MonthNeedGetIndex() const;   // indexes in the table of rewards that can be collected
 
     int LastLoginNum() const { return lastLoginNum_; }
+
     template <class M> void InitLastLoginData(const M& told) {
         lastLoginNum_ = told.LastTimes;
         lastLoginFlag_.clear();
         for (const auto& day : told.RewardFlag)
             if (day.LoginDay <= lastLoginNum_) lastLoginFlag_[day.LoginDay] = day.Flag;
     }
+
     bool NeedGetLastLoginReward() const { return HasLastLogin(CanGet); }
     bool HasLastLoginReward() const { return HasLastLogin(Got); }
     bool NothingToGet() const;

@@ -31,6 +31,7 @@ const std::vector<RewardBoxItemData>& RewardBoxItemDataMgr::GetRewardBoxItemData
     }
     return All();
 }
+
 const RewardBoxItemData* RewardBoxItemDataMgr::GetRewardBoxData(int index) {
     const auto& rows = GetRewardBoxItemData();
     return index >= 0 && index < int(rows.size()) ? &rows[std::size_t(index)] : nullptr;
@@ -40,6 +41,7 @@ const TaskData* TaskDataMgr::Find(int id) const {
     const auto found = dicDailyTasks.find(id);
     return found == dicDailyTasks.end() ? nullptr : &found->second;
 }
+
 int TaskDataMgr::WaitingRewardCount() const {
     int waiting = int(TaskItemNumber.size());
     for (std::size_t i = 0; i < boxCount; ++i)
@@ -47,6 +49,7 @@ int TaskDataMgr::WaitingRewardCount() const {
             waiting += activityExp >= box->activity && !lsActivityFlag[i];
     return waiting;
 }
+
 void TaskDataMgr::Clear() {
     activityExp = 0;
     lsActivityFlag = {};
@@ -59,35 +62,42 @@ template <class List> void TaskDataMgr::TakeTasks(const List& tasks) {
     for (const auto& task : tasks) dicDailyTasks[task.Id] = {task.Id, task.Num, task.Flag};
     SortTaskId();
 }
+
 template <class M> void TaskDataMgr::Replace(const M& told) {
     dicDailyTasks.clear();
     activityExp = told.ActivityExp;
     ConvertDailyActivity(told.ActivityFlag);
     TakeTasks(told.DailyTasks);
 }
+
 void TaskDataMgr::ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResponse& answer) {
     for (const RedPointType type : {RedPointType::TaskRed, RedPointType::TaskDayPoint})
         RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
     Replace(answer);
     Raise(E::LOBBY_CREATE_TASKDAY_SERVER);
 }
+
 void TaskDataMgr::UpsertDailyTaskData(const GameMsg::PushDailyTaskUpsert& push) {
     TakeTasks(push.DailyTasks);
     Raise(E::REFRESH_DAILY_TASK);
 }
+
 void TaskDataMgr::ResetDailyTaskData(const GameMsg::PushDailyTaskReset& push) {
     Replace(push);
     Raise(E::REFRESH_DAILY_TASK);
 }
+
 void TaskDataMgr::UpdateDailyActivity(const GameMsg::PushDailyActivityUpdate& push) {
     if (push.HasActivityExp) activityExp = push.ActivityExp;
     if (push.HasActivityFlag) ConvertDailyActivity(push.ActivityFlag);
     Raise(E::REFRESH_DAILY_ACTIVITY);
     Raise(E::LOBBY_RED_STATE);
 }
+
 void TaskDataMgr::ConvertDailyActivity(int activityFlag) {
     for (std::size_t box = 0; box < boxCount; ++box) lsActivityFlag[box] = activityFlag >> box & 1;
 }
+
 // Tasks with a waiting reward come first, those already collected last.
 void TaskDataMgr::SortTaskId() {
     const std::vector<int>& ids = ItemIDDataMgr::Instance().TaskData();
@@ -111,7 +121,9 @@ void TaskDayBusiness::OnStart() {
     Listen<&TaskDayBusiness::ShowTaskResultsHint>(E::SHOW_DAILY_REWARD);
     Listen<&TaskDayBusiness::UpdateResults>(E::GET_BOXITEM_REWARD);
 }
+
 void TaskDayBusiness::ShowTaskResultsHint() { GameUI::Window::Hint("Tip.GetSuccess"); }
+
 void TaskDayBusiness::UpdateResults(const GameMsg::TaskRewardDailyActivityResponse& answer) {
     GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
                                  .itemData = ItemHelper::CreateItems(answer.Rewards)});

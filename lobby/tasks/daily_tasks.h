@@ -24,10 +24,12 @@ struct TaskItemData {
     std::string Name() const;   // in the player's language
     std::string Description() const;
 };
+
 struct TaskItemDataObject {
     TaskItemData staticData;
     HAS_FIELDS;
 };
+
 struct TaskItemDataMgr : RowFilesMgr<TaskItemDataMgr, &TaskItemDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/Task/item_{0}.asset",
                                 *missing = "";
@@ -44,10 +46,12 @@ struct RewardBoxItemData {
     std::string Name() const;   // in the player's language
     std::string Describe() const;
 };
+
 struct RewardBoxItemDataObject {
     std::vector<RewardBoxItemData> boxItemData;
     HAS_FIELDS;
 };
+
 struct RewardBoxItemDataMgr
     : TableMgr<RewardBoxItemDataMgr, &RewardBoxItemDataObject::boxItemData, &RewardBoxItemData::activity> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/RewardBox/RewardBox.asset",

@@ -35,12 +35,15 @@ std::string BaseMainTaskData::Description() const { return LocalTextOr(descripti
 template <class Mgr> static auto RowOf(Mgr& table, const std::vector<int>& levels, int level) {
     return std::ranges::count(levels, level) > 0 ? table.Get(level) : nullptr;
 }
+
 const UnlockFunctionData* UnlockFunctionDataMgr::GetUnlockInfoByLevel(int level) {
     return RowOf(*this, Ids().GetTaskUnlockIDItemData(), level);
 }
+
 const LevelRewardData* LevelRewardDataMgr::GetLvRewardInfoByLevel(int level) {
     return RowOf(*this, Ids().GetLevelRewardIDItemData(), level);
 }
+
 const TaskRewardData* TaskRewardDataMgr::GetTaskRewardInfoByLevel(int level) {
     return RowOf(*this, Ids().GetTaskRewardIDItemData(), level);
 }
@@ -79,11 +82,13 @@ void MainTaskItemDataMgr::OnLoad() {
         levels_.push_back(level);
     }
 }
+
 void MainTaskItemDataMgr::OnUnload() {
     Clear();
     rows_.clear();
     levels_.clear();
 }
+
 void MainTaskItemDataMgr::Clear() {
     for (auto& [level, rows] : rows_)
         for (MainTaskItemData& row : rows) {
@@ -94,6 +99,7 @@ void MainTaskItemDataMgr::Clear() {
     recordLstGetItemData.clear();
     from_ = {};
 }
+
 const MainTaskItemDataMgr::Rows& MainTaskItemDataMgr::GetItemDataByLevel(int level) const {
     static const Rows none;
     const auto found = rows_.find(level);
@@ -105,27 +111,32 @@ int MainTaskItemDataMgr::NearestLevel(int level) const {
     const auto above = std::ranges::upper_bound(levels_, level);
     return above == levels_.begin() ? levels_.front() : above[-1];
 }
+
 int MainTaskItemDataMgr::GetTitleLvItemIndex(int level) const {
     const auto found = std::ranges::find(levels_, level);
     return found == levels_.end() ? 0 : int(found - levels_.begin());
 }
+
 template <class Use> void MainTaskItemDataMgr::ForEachReachable(const Use& use) const {
     for (const auto& [level, rows] : rows_)
         if (level <= PlayerLevel())
             for (const MainTaskItemData& row : rows)
                 if (row.itemState == State::CompleteNotGet) use(level);
 }
+
 int MainTaskItemDataMgr::GetCompleteNotGetCount() const {
     if (rows_.empty()) GameLogging::Fatal(FatalDefine::UnKonwError, "The main task table is empty");
     int count = 0;
     ForEachReachable([&](int) { ++count; });
     return count;
 }
+
 int MainTaskItemDataMgr::GetCompleteNotGet_MinLevel() const {
     int minLevel = 0;
     ForEachReachable([&](int level) { minLevel = minLevel ? minLevel : level; });
     return minLevel;
 }
+
 int MainTaskItemDataMgr::SeekForParam(int param) {
     const auto brings = [&](const LevelRewardData& row) {
         const PropItemData* const prop = row.propId ? PropItemDataMgr::Instance().Get(row.propId) : nullptr;
@@ -168,6 +179,7 @@ template <class Record> void MainTaskItemDataMgr::SetData(const Record& told) {
                 row.completeCur = told.Num;
             }
 }
+
 void MainTaskItemDataMgr::initTaskNetWorkData(const GameMsg::TaskQueryAllMainTasksResponse& answer) {
     for (auto& [level, rows] : rows_)
         for (MainTaskItemData& row : rows) row.itemState = State::NotComplete;
@@ -177,6 +189,7 @@ void MainTaskItemDataMgr::initTaskNetWorkData(const GameMsg::TaskQueryAllMainTas
                                                  RedPointInitStateSource::BusinessServer);
     Raise(LobbyEvent::LOBBY_CREATE_MAIN_TASK_SERVER);
 }
+
 void MainTaskItemDataMgr::initTaskNetWorkData(const GameMsg::PushMainTaskUpsert& push) {
     for (const auto& task : push.MainTasks) SetData(task);
 }
@@ -184,6 +197,7 @@ void MainTaskItemDataMgr::initTaskNetWorkData(const GameMsg::PushMainTaskUpsert&
 void MainTaskItemDataMgr::Claim(const MainTaskItemData& task) {
     AskLobbyInTurn<&GameMsg::TaskRewardMainTaskRequest::TaskId>(task.task.taskId);
 }
+
 void MainTaskItemDataMgr::TaskFinish() {
     using Records = ClientOpRecordUtil;
     using PropID = GetItemDataSpecialPropID;
@@ -214,6 +228,7 @@ void MainTaskItemDataMgr::TaskFinish() {
 void MainTaskBusiness::OnStart() {
     Listen<&MainTaskBusiness::OnSpecialFromShow_Hero>(LobbyEvent::LOBBY_MAIN_LINE_BY_ID);
 }
+
 void MainTaskBusiness::OnSpecialFromShow_Hero(int hero) {
     MainTaskItemDataMgr::Instance().SetMainTaskFromType(MainTaskFromType::Hero, hero);
     Core().UI().Show("LobbyTaskPanel", {{"ShowIndex", 2}});

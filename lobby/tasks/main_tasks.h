@@ -46,13 +46,16 @@ struct BaseMainTaskData {
     std::string Title() const;   // in the player's language
     std::string Description() const;
 };
+
 using UnlockDataItem = BaseMainTaskData;   // something that is unlocked
+
 struct LevelRewardData : BaseMainTaskData {
     int goldReward = 0, moneyReward = 0;   // money is pebbles
     int propId = 0, propNum = 0;           // 0: no item
     int taskId = 0;
     HAS_FIELDS;
 };
+
 struct TaskRewardDataItem : LevelRewardData {
     int completeCount = 0;   // how often it has to be done
     HAS_FIELDS;
@@ -62,22 +65,27 @@ struct UnlockFunctionData {
     std::vector<UnlockDataItem> unlockList;
     HAS_FIELDS;
 };
+
 struct UnlockFunctionDataObject {
     UnlockFunctionData staticData;
     HAS_FIELDS;
 };
+
 struct LevelRewardDataObject {
     LevelRewardData staticData;
     HAS_FIELDS;
 };
+
 struct TaskRewardData {
     std::vector<TaskRewardDataItem> taskList;
     HAS_FIELDS;
 };
+
 struct TaskRewardDataObject {
     TaskRewardData staticData;
     HAS_FIELDS;
 };
+
 // These return null for a level without an entry.
 struct UnlockFunctionDataMgr : RowFilesMgr<UnlockFunctionDataMgr, &UnlockFunctionDataObject::staticData>,
                                IReLoad {
@@ -87,6 +95,7 @@ struct UnlockFunctionDataMgr : RowFilesMgr<UnlockFunctionDataMgr, &UnlockFunctio
     bool NeedLoad() const override { return true; }
     const UnlockFunctionData* GetUnlockInfoByLevel(int level);
 };
+
 struct LevelRewardDataMgr : RowFilesMgr<LevelRewardDataMgr, &LevelRewardDataObject::staticData>, IReLoad {
     static constexpr const char *path =
                                     "Assets/EditorResources/configs/MainTask/LevelReward/reward_{0}.asset",
@@ -94,6 +103,7 @@ struct LevelRewardDataMgr : RowFilesMgr<LevelRewardDataMgr, &LevelRewardDataObje
     bool NeedLoad() const override { return true; }
     const LevelRewardData* GetLvRewardInfoByLevel(int level);
 };
+
 struct TaskRewardDataMgr : RowFilesMgr<TaskRewardDataMgr, &TaskRewardDataObject::staticData>, IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/MainTask/TaskReward/task_{0}.asset",
                                 *missing = "";
@@ -152,6 +162,7 @@ private:
     std::vector<int> levels_;
     std::map<int, Rows> rows_;   // by level
     bool hasProgress_ = false;
+
     struct {
         MainTaskFromType type{};
         int param = 0;

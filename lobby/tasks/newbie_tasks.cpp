@@ -7,22 +7,27 @@ NewBirdTaskItem* NewBirdTaskDataMgr::GetTaskItem(int id) {
     const auto found = std::ranges::find(taskItems_, id, &NewBirdTaskItem::id);
     return found == taskItems_.end() ? nullptr : &*found;
 }
+
 const NewBirdTaskItem* NewBirdTaskDataMgr::GetTaskItemByNum(int num) const {
     const auto found = std::ranges::find(taskItems_, num, &NewBirdTaskItem::num);
     return found == taskItems_.end() ? nullptr : &*found;
 }
+
 void NewBirdTaskDataMgr::OnQueryResponse(const GameMsg::TaskQueryAllNewBirdTasksResponse& answer) {
     taskItems_.clear();
     for (const auto& task : answer.NewBirdTasks) taskItems_.push_back({task.Id, task.Num, Flag(task.Flag)});
 }
+
 void NewBirdTaskDataMgr::OnTaskUpsert(const GameMsg::PushNewBirdTaskUpsert& push) {
     for (const auto& told : push.NewBirdTasks)
         if (NewBirdTaskItem* const task = GetTaskItem(told.Id)) *task = {told.Id, told.Num, Flag(told.Flag)};
 }
+
 void NewBirdTaskDataMgr::TaskFinish() {
     if (NewBirdTaskItem* const task = GetTaskItem(std::exchange(RewardTaskID, 0)))
         task->flag = Flag::CompleteAndGet;
 }
+
 void NewBirdTaskDataMgr::Clear() {
     taskItems_.clear();
     RewardTaskID = 0;

@@ -10,6 +10,7 @@ struct TaskQueryAllNewBirdTasksResponse;
 }   // namespace GameMsg
 
 enum class ENewBirdTaskFlag : int { NotComplete = 1, CompleteNotGet, CompleteAndGet };
+
 struct NewBirdTaskItem {
     int id = 0;
     int num = 0;   // identifies the task for new players' gifts

@@ -24,6 +24,7 @@ using namespace GameMsg;
 namespace E = LobbyEvent;
 MainTaskItemDataMgr& MainTasks() { return MainTaskItemDataMgr::Instance(); }
 NewBirdTaskDataMgr& NewbieTasks() { return NewBirdTaskDataMgr::Instance(); }
+
 void ShowReceived(const std::vector<GameUI::GetItemData>& items) {
     GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items});
 }
@@ -31,6 +32,7 @@ void ShowReceived(const std::vector<GameUI::GetItemData>& items) {
 void OnDailyTasks(const TaskQueryAllDailyTasksResponse& answer) {
     TaskDataMgr::Instance().ConvertDailyTaskData(answer);
 }
+
 void OnDailyTask(const PushDailyTaskUpsert& push) { TaskDataMgr::Instance().UpsertDailyTaskData(push); }
 void OnNewDay(const PushDailyTaskReset& push) { TaskDataMgr::Instance().ResetDailyTaskData(push); }
 void OnActivity(const PushDailyActivityUpdate& push) { TaskDataMgr::Instance().UpdateDailyActivity(push); }
@@ -39,11 +41,13 @@ void OnMainTasks(const TaskQueryAllMainTasksResponse& answer) {
     MainTasks().initTaskNetWorkData(answer);
     Raise(E::LOBBY_RED_STATE);
 }
+
 void OnMainTask(const PushMainTaskUpsert& push) {
     MainTasks().initTaskNetWorkData(push);
     Raise(E::LOBBY_RED_STATE);
     Raise(E::REFRESH_MAIN_TASK);
 }
+
 void OnMainReward(const TaskRewardMainTaskResponse&) {
     MainTasks().TaskFinish();
     Raise(E::REFRESH_MAIN_TASK);
@@ -51,12 +55,14 @@ void OnMainReward(const TaskRewardMainTaskResponse&) {
 }
 
 void OnNewbieTasks(const TaskQueryAllNewBirdTasksResponse& answer) { NewbieTasks().OnQueryResponse(answer); }
+
 void OnNewbieTask(const PushNewBirdTaskUpsert& push) {
     NewbieTasks().OnTaskUpsert(push);
     auto* const gifts =
         ActivityManager::Instance().GetActivity<NoviceGiftActivity>(int(EActivityType::NoviceGift));
     if (gifts) gifts->OnNoviceGiftUpdate();
 }
+
 void OnNewbieReward(const TaskRewardNewBirdTaskResponse&) {
     NewbieTasks().TaskFinish();
     ShowReceived(NewbieTasks().RewardItemData);
@@ -66,9 +72,11 @@ void OnWorldTask(GetWorldTaskInfoResponse& answer) {
     if (answer.Code == 0) return Raise(E::LOBBY_QUERY_FULLSCALE_DATA, &answer);
     FullScaleTaskMgr::Instance().PanelState.SetValue(PanelActiveState::Close);
 }
+
 void OnWorldProgress(GetWorldTaskProcessResponse& answer) {
     if (answer.Code == 0) Raise(E::LOBBY_REFRESH_PROGRESS, &answer);
 }
+
 void OnShared(const TaskCompleteActionResponse&) {}   // nothing waits for this response
 
 constexpr Receiver receivers[] = {

@@ -16,6 +16,7 @@ protected:
     TasksTest() {
         GameUI::Window::reader = [](const std::string&) {};
     }
+
     ~TasksTest() override { GameUI::Window::reader = nullptr; }
 
     // Ann has fought and won that many battles today.
@@ -32,6 +33,7 @@ protected:
             }
         });
     }
+
     std::string Answer(int id, const std::string& body) {
         std::string answer;
         server.Do([&](DevServer::World& world) {
@@ -39,6 +41,7 @@ protected:
         });
         return answer;
     }
+
     // Taps twice, like a hasty player.
     void PressInRow(const std::string& panel, std::string_view list, int row, std::string_view button) {
         const auto* const item = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row);
@@ -48,6 +51,7 @@ protected:
         finger.Tap(place);
         Wait(4);
     }
+
     static int Gold() { return UserInfoManager::Instance().Money.Value(); }
     static TaskDataMgr& Today() { return TaskDataMgr::Instance(); }
 };

@@ -24,10 +24,12 @@ void FullScaleTaskMgr::Clear() {
     PanelState.SetValue(State::Close);
     UserTkState.SetValue(UserTaskState::NotComplete);
 }
+
 void FullScaleTaskMgr::SetFullScaleTask(FullScaleTaskData task) {
     task_ = std::move(task);
     TickState();
 }
+
 void FullScaleTaskMgr::TickState() {
     if (!task_) return;
     const bool reached = task_->currNum >= task_->targetNum;
@@ -68,6 +70,7 @@ static GoodsTypeData GoodsOf(const auto& reward) {
     goods.number = reward.Num;
     return goods;
 }
+
 void FullScaleTaskBusiness::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
     const auto& told = answer.Res;
     FullScaleTaskData task{.currNum = told.CurrNum,
@@ -87,10 +90,12 @@ void FullScaleTaskBusiness::QueryFullScaleTaskItemData(const GetWorldTaskInfoRes
     Tasks().SetFullScaleTask(std::move(task));
     Raise(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
 }
+
 void FullScaleTaskBusiness::OnRefreshProgress(const GetWorldTaskProcessResponse& answer) {
     if (FullScaleTaskData* const task = Tasks().GetFullScaleTask()) task->currNum = answer.CurrNum;
     Tasks().TickState();
 }
+
 void FullScaleTaskBusiness::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push) {
     FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
@@ -105,10 +110,12 @@ static void ShowReceived(const auto& given) {
     GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                                  .itemData = ItemHelper::CreateItems(given)});
 }
+
 void FullScaleTaskBusiness::OnBuyFullScaleCallBack(const RewardUserWorIdTaskResponse& answer) {
     ShowReceived(answer.Reward);
     Raise(E::LOBBY_REFRESH_BTNGETACTIVE);
 }
+
 void FullScaleTaskBusiness::OnBuyFullScaleTaskCallBack(const RewardWorIdTaskResponse& answer) {
     ShowReceived(answer.Reward);
     Raise(E::LOBBY_REFRESH_WORLDTASKS);

@@ -18,20 +18,24 @@ struct RewardWorIdTaskResponse;
 // A task that all players of a server work on together. It has marks on the way, each with a reward for every
 // player; those who have done their own part get one more when everything is done.
 enum class UserTaskState : int { NotComplete, CompleteNotGet, CompleteAndGet = 3 };
+
 struct FullScaleTaskRewardData {
     GoodsTypeData goods;    // including their number
     bool special = false;   // highlighted
 };
+
 struct ProgressData {   // a mark on the way
     int id = 0;
     int progress = 0;   // progress needed for it
     bool isReceived = false;
     std::vector<GoodsTypeData> lsProgressReward;
 };
+
 struct UserTask {   // the player's own part
     int id = 0, num = 0;
     int flag = 0;   // a UserTaskState
 };
+
 struct FullScaleTaskData {
     int currNum = 0, targetNum = 0;   // common progress, and its goal
     std::string des;

@@ -9,6 +9,7 @@ inline std::string HeadOf(int lookFace, const MaybeText& photo, const MaybeText&
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id);
     return head ? head->headPath : "";
 }
+
 inline std::string BoxOf(int headFrame) {
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headFrame);
     return box ? box->headBoxPath : "";

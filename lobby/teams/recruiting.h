@@ -29,11 +29,14 @@ enum class ApplyDefineSortType : int {
     ApplyTimeAsc,   // latest first
     ApplyTimeDesc
 };
+
 enum class ApplyMsgState : int { None, Accept, Refuse };
+
 struct ApplyMail {
     std::string writer, contentMsg;
     bool isRead = false;
 };
+
 struct BattleTeamApplyMsg {
     std::string applyID, userName, headImg, headBox;   // the applicant's; pictures as paths
     int userVip = 0, headgear = 0, level = 0, sex = 0, rankLev = 0, societyType = 0;
@@ -41,6 +44,7 @@ struct BattleTeamApplyMsg {
     ApplyMsgState applyMsgState = ApplyMsgState::None;
     std::int64_t applyTime = 0;   // in seconds since 1970
 };
+
 class BattleTeamApplyMsgDataMgr : public TSingleton<BattleTeamApplyMsgDataMgr> {
 public:
     const std::vector<BattleTeamApplyMsg>& List() const { return list_; }
@@ -60,6 +64,7 @@ private:
 // ---- Teams looking for members
 
 enum class DataQueryTypeEnum : int { Search, Sort };
+
 enum class DataSortTypeEnum : int {
     None,
     PeopleAsc = 11,
@@ -69,6 +74,7 @@ enum class DataSortTypeEnum : int {
     PosAsc = 31,
     PosDesc
 };
+
 struct RecruitData {
     std::string teamId, teamLName, teamSName, detailRecruitReq;
     std::string captainName, captainHead, captainHeadBox;   // pictures as paths
@@ -77,10 +83,12 @@ struct RecruitData {
     int level = 0, vipLevel = 0, captainHeadgear = 0, captainSex = 0, captainAuth = 0, captainLadderLevel = 0;
     bool isOn = false;
 };
+
 struct ApplyMailData {   // the player's letter to a team
     std::string teamID, recommendMsg;
     bool beRead = false;   // the team has read it
 };
+
 class RecruitDataMgr : public TDataSingleton<RecruitDataMgr> {
 public:
     static constexpr int OnePageNum = 10;

@@ -26,14 +26,17 @@ void OnPost(const QueryBattleTeamRecruitResponse& answer) {
                                                      .CdTime = answer.CdRecruit};
     Raise(E::LOBBY_BATTLETEAM_REQUESTPOSTRECRUIT);
 }
+
 void OnPostSet(const SetBattleTeamRecruitResponse& answer) {
     if (!Refused(answer.Code))
         Raise(E::LOBBY_BATTLETEAM_RECUPDATESUCCESS, answer.HasCdRecruit ? answer.CdRecruit : -1);
 }
+
 std::optional<ApplyMail> MakeLetter(const MaybeText& text, const MaybeText& writer, int state) {
     if (text->empty()) return {};
     return ApplyMail{*writer, *text, state == 1};
 }
+
 void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
     if (Refused(answer.Code)) return;
     Applications().Clear();
@@ -54,16 +57,19 @@ void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
              .applyTime = record.Time});
     Raise(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
 }
+
 // Applications that can't be decided anymore also leave the list; if the team was full, they stay.
 template <class M, auto event> void OnDecided(const M& answer) {
     const bool refused = Refused(answer.Code);
     if (answer.Code != AnswerCode::TeamIsFull) Raise(refused ? E::LOBBYBATTLETEAM_ERASEAPPLYMSG : event);
 }
+
 void OnAllRefused(const RefuseAllApplyMsgResponse& answer) {
     if (Refused(answer.Code)) return;
     Applications().Clear();
     Raise(E::LOBBYBATTLETEAM_APPLYMSG_BATCHREFUSE);
 }
+
 void OnRead(const SetApplyContentStateResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.Type == 1) {
@@ -98,6 +104,7 @@ template <class Record> RecruitData CreateRecruitData(const Record& record) {
             .captainLadderLevel = record.CaptainLadderLevel,
             .isOn = record.SwitchFlag == 1};
 }
+
 void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     Recruiting().Clear();
@@ -107,6 +114,7 @@ void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
     }
     Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
+
 // The sort order or the name may have changed since the request, or a row may have sent it twice.
 template <class M> bool IsNextPage() {
     const RecruitDataMgr& teams = Recruiting();
@@ -122,6 +130,7 @@ template <class M> bool IsNextPage() {
                 asked.Offset == teams.OffSet());
     }
 }
+
 template <class M, int last> void OnPage(const M& answer) {   // `last`: the code of the last page
     if (!IsNextPage<M>()) return;
     if (answer.Code != last && Refused(answer.Code)) return;
@@ -129,6 +138,7 @@ template <class M, int last> void OnPage(const M& answer) {   // `last`: the cod
     Recruiting().SetAnchorData(answer.Code != last, answer.Offset);
     Raise(E::LOBBY_BATTLETEAM_RECCHANGE);
 }
+
 void OnApplication(const ApplyBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.Flag == 1) {
@@ -139,6 +149,7 @@ void OnApplication(const ApplyBattleTeamResponse& answer) {
         Raise(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
     }
 }
+
 void OnLetter(const CommitApplyContentResponse& answer) {
     if (Refused(answer.Code)) return;
     if (ApplyMailData* const letter = Recruiting().MailData(*answer.BattleTeamId)) {
@@ -151,6 +162,7 @@ void OnLetter(const CommitApplyContentResponse& answer) {
 template <class M, auto event> constexpr Receiver DecisionReceiver() {
     return Receive<M>().template Call<OnDecided<M, event>>();
 }
+
 template <class M, int last> constexpr Receiver PageReceiver() {
     return Receive<M>().template Call<OnPage<M, last>>();
 }

@@ -26,7 +26,9 @@ void BattleTeamBusiness::OnStart() {
     Listen<&This::PromotedResponseEventListener>(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE);
     Listen<&This::ScheduleResponseEventListener>(E::LOBBYBATTLETEAM_REQSCHEDULE_RESPONSE);
 }
+
 bool BattleTeamBusiness::IsCanShowPop() { return !UserMessageBusiness::IsBusy(); }
+
 void BattleTeamBusiness::OnLeaveBattleTeamEventListener(int type) {
     enum { Left = 1, Removed, Dissolved };
     if (IsCanShowPop() && (type == Removed || type == Dissolved))
@@ -34,15 +36,18 @@ void BattleTeamBusiness::OnLeaveBattleTeamEventListener(int type) {
     OnBeMemberSpecialOperation();
     Raise(type == Left ? E::LOBBYBATTLETEAM_QUITETEAMSUCCESS : E::LOBBYBATTLETEAM_LEAVE);
 }
+
 void BattleTeamBusiness::OnBattleTeamJointEventListener() {
     if (!IsCanShowPop() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member) return;
     Window::Hint("MemberSuccessJoinMsg");
     if (Core().UI().IsShow("LobbyBattleTeamJoinPanel"))
         Core().UI().Show("LobbyBattleTeamPanel_Member", {{"SelectTab", "BaseInfoTab"}});
 }
+
 void BattleTeamBusiness::OnOtherTeamEventListener() {
     Core().UI().Show("LobbyBattleTeamPanel_Other", {{"SelectTab", "BaseInfoTab"}});
 }
+
 void BattleTeamBusiness::OnBeMemberSpecialOperation() {
     for (const char* const panel : {"LobbyBattleTeamRecruitMgrPanel", "LobbyBattleTeamMemberPosMgrPanel",
                                     "LobbyBattleTeamApplyMgrPanel"})
@@ -55,6 +60,7 @@ void BattleTeamBusiness::OnBeMemberSpecialOperation() {
 
 // The list starts with the teams that the player has applied to.
 void BattleTeamBusiness::OnBeginQuery() { BattleTeamMsgMgr::SendQueryMyApplyRecruitData(); }
+
 void BattleTeamBusiness::OnContinueQuery() {
     const RecruitDataMgr& teams = RecruitDataMgr::Instance();
     teams.QueryType() == DataQueryTypeEnum::Sort
@@ -66,12 +72,15 @@ void BattleTeamBusiness::OnContinueQuery() {
 void BattleTeamBusiness::PromotedRequestEventListener(int tournament) {
     BattleTeamMsgMgr::QueryCpVersusList(tournament);
 }
+
 void BattleTeamBusiness::ScheduleRequestEventListener(int tournament) {
     BattleTeamMsgMgr::QuerySchedule(tournament);
 }
+
 void BattleTeamBusiness::PromotedResponseEventListener(int tournament) {
     Raise(E::LOBBYBATTLETEAM_PROMOTED_PREPARE, tournament);
 }
+
 void BattleTeamBusiness::ScheduleResponseEventListener(int tournament) {
     Raise(E::LOBBYBATTLETEAM_SCHEDULE_PREPARE, tournament);
 }
@@ -93,12 +102,14 @@ namespace {
 struct BattleTeamHaveTeamConditional : BaseNode {
     bool Holds() override { return BattleTeamDataMgr::Instance().IsHaveBattleTeam(); }
 };
+
 struct BattleTeamStatusConditional : BaseNode {   // the player manages a team
     bool Holds() override {
         const BattleTeamBaseInfo* const team = BattleTeamDataMgr::Instance().TeamBaseInfo();
         return team && team->CanManage();
     }
 };
+
 struct BattleTeamOpenLegalConditional : BaseNode {
     bool Holds() override { return BattleTeamBusiness::MayHaveTeam(); }
 };

@@ -25,6 +25,7 @@ BattleTeamMemberMgr& Members() { return BattleTeamMemberMgr::Instance(); }
 GoodAtHeroMsg MakeHeroRecord(int hero, int battles, int won) {
     return {hero, battles, battles ? float(won) / float(battles) : 0};
 }
+
 // Takes over what a record says about a member; updates only contain what has changed.
 template <class Record> void TakeMember(const Record& record, TeamMemberMsg& member) {
     if (record.HasName) member.name = *record.Name;
@@ -50,6 +51,7 @@ template <class Record> void TakeMember(const Record& record, TeamMemberMsg& mem
     if (record.HasLadderStatusFlag) member.ladderStatus = record.LadderStatusFlag;
     if (record.HasLastLogout) member.lastLogout = record.LastLogout;
 }
+
 template <class Record> TeamMemberMsg MemberOf(const Record& record) {
     TeamMemberMsg member;
     member.roleID = *record.Uid;
@@ -76,12 +78,14 @@ void OnOwnTeam(const QueryBattleTeamResponse& answer) {
     team.SetStatus(TeamMemberStatus(answer.SelfInfo.Title));
     Teams().CreateBattleTeamInfo(team);
 }
+
 void OnMembers(const QueryMyBattleTeamMembersResponse& answer) {
     if (Refused(answer.Code)) return;
     Members().Clear();
     for (const auto& record : answer.List) Members().AddTeamMember(MemberOf(record));
     Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
 }
+
 void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     // The team is dissolved, or a computer team.
@@ -94,30 +98,37 @@ void OnOtherTeam(const QueryOtherBattleTeamResponse& answer) {
     }
     Raise(E::LOBBYBATTLETEAM_BUSINESS_OTHERTEAM);
 }
+
 void OnCreated(const CreateBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     RecruitDataMgr::Instance().Clear();
     Raise(E::LOBBYBATTLETEAM_CREATESUCCESS);
 }
+
 void OnDeclaration(const ChangeBattleTeamDecResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_BATTLETEAM_DECCHANGESUCCESS);
 }
+
 void OnDismissed(const DissmissBattleTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     Teams().ClearBattleTeamInfo();
     Raise(E::LOBBYBATTLETEAM_DISSMISSSUCCESS);
 }
+
 void OnInviteStates(QueryInviteUserStatusResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEUSERSTATUS, &answer);
 }
+
 void OnInvited(const InviteFriendToJoinTeamResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBYBATTLETEAM_INVITEFRIEND_SUCCESS);
 }
+
 void OnAgreed(const AgreeInvitationOfJoinTeamResponse& answer) {
     if (Refused(answer.Code)) return;
     Raise(LobbyEvent::LOBBY_INVITATION_TAKEN);
     if (answer.BattleTeamId->empty() && Teams().wasRecommended) Window::Hint("Lobby.Legion.ChatApply");
 }
+
 template <class M> void OnCode(const M& answer) { Refused(answer.Code); }
 template <class M> constexpr Receiver CodeReceiver() { return Receive<M>().template Call<OnCode<M>>(); }
 
@@ -140,6 +151,7 @@ void OnInvitation(const PushTeamInviteToJoinTeam& push) {
     };
     UserMessageDataMgr::ShowWhenFree(invitation);
 }
+
 void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
     if (Members().MemberList().empty() || push.MemberInfo.empty()) return;
     std::vector<std::string> uids;
@@ -157,14 +169,17 @@ void OnMemberChanges(const PushBattleTeamMemberInfoUpdate& push) {
     Raise(E::LOBBYBATTLETEAM_MEMBERINFOUPDATEANDLIST, uids);
     if (states) Raise(E::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE, uids);
 }
+
 void OnNewMembers(const PushBattleTeamJoinMember& push) {
     for (const auto& record : push.MemberInfo) Members().AddTeamMember(MemberOf(record));
     Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
 }
+
 void OnMembersLeft(const PushBattleTeamLeaveMember& push) {
     for (const auto& record : push.MemberInfo) Members().RemoveTeamMember(*record.Uid);
     Raise(E::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
 }
+
 void OnTeamChanges(const PushTeamInfoUpdate& push) {
     BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
@@ -177,6 +192,7 @@ void OnTeamChanges(const PushTeamInfoUpdate& push) {
     if (info.HasName || info.HasNameAbbr) Raise(E::LOBBYBATTLETEAM_UPDATEBASEINFO_NAME);
     if (info.HasApplyNum) Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
+
 void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
     BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
@@ -190,6 +206,7 @@ void OnOwnTitle(const PushTeamSelfInfoUpdate& push) {
     Raise(E::LOBBYBATTLETEAM_SWITCHSTATUS);
     Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
+
 void OnJoined(const PushBattleTeamJoinTeam& push) {
     BattleTeamBaseInfo team;
     team.TakeInfo(push.TeamInfo);
@@ -197,6 +214,7 @@ void OnJoined(const PushBattleTeamJoinTeam& push) {
     Teams().CreateBattleTeamInfo(team);
     Raise(E::LOBBYBATTLETEAM_BUSINESS_JOIN);
 }
+
 void OnLeft(const PushBattleTeamLeaveTeam& push) {
     Teams().ClearBattleTeamInfo();
     Raise(E::LOBBYBATTLETEAM_BUSINESS_LEAVETEAM, push.Info.Type);

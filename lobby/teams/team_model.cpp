@@ -21,15 +21,18 @@ FIELDS(BattleTeamSerializeData, FIELD(medalData), FIELD(teamPosData), FIELD(invi
 std::string BattleTeamInviteFriendSuggestMsgData::Msg() const { return LocalTextOr(msg); }
 std::string BattleTeamTournamentData::Des() const { return LocalTextOr(des); }
 std::string BattleTeamTournamentSessionData::SpecialName() const { return LocalTextOr(specialName); }
+
 std::string BattleTeamTournamentSessionData::FormatPattern() const {
     return "BO" + std::to_string(int(formatPattern));
 }
+
 std::string BattleTeamSessionRecordData::Name() const { return LocalTextOr(name); }
 
 void BattleTeamBaseInfo::SetStatus(::TeamMemberStatus status) {
     status_ = status;
     applyListHaveRead_ = false;
 }
+
 void BattleTeamBaseInfo::SetApplyNum(int count) {
     if (count == applyNum_) return;
     applyNumRose_ = count > applyNum_;
@@ -43,12 +46,15 @@ TeamMemberMsg* BattleTeamMemberMgr::GetTeamMember(const std::string& roleID) {
     const auto member = std::ranges::find(members_, roleID, &TeamMemberMsg::roleID);
     return member == members_.end() ? nullptr : &*member;
 }
+
 void BattleTeamMemberMgr::AddTeamMember(const TeamMemberMsg& member) {
     PutByKey(members_, member, &TeamMemberMsg::roleID);
 }
+
 void BattleTeamMemberMgr::RemoveTeamMember(const std::string& roleID) {
     std::erase_if(members_, [&](const TeamMemberMsg& member) { return member.roleID == roleID; });
 }
+
 std::vector<TeamMemberMsg> BattleTeamMemberMgr::GetTeamMemberAndPutSelfAtFirst() const {
     std::vector<TeamMemberMsg> members = members_;
     std::ranges::stable_sort(members, {}, [](const TeamMemberMsg& member) {
@@ -69,28 +75,36 @@ void BattleTeamDataMgr::OnLoad() {
                                      BattleTeamTournamentRedPoint, BattleTeamTournamentMsgRedPoint})
         RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
 }
+
 std::string BattleTeamDataMgr::GetPosDes(int position) const {
     const auto row = std::ranges::find(config_.teamPosData, position, &BattleTeamPosData::posDef);
     return row == config_.teamPosData.end() ? LocalText("BattleTeamMgrPosNoSet") : LocalTextOr(row->posDes);
 }
+
 template <class Row> static const Row* RowOf(const std::vector<Row>& rows, std::int64_t id) {
     const auto row = std::ranges::find(rows, id, &Row::id);
     return row == rows.end() ? nullptr : &*row;
 }
+
 const BattleTeamMedalData* BattleTeamDataMgr::GetMedal(int id) const { return RowOf(config_.medalData, id); }
+
 const BattleTeamTournamentData* BattleTeamDataMgr::GetTournamentData(int id) const {
     return RowOf(config_.tournamentData, id);
 }
+
 const BattleTeamTournamentSessionData* BattleTeamDataMgr::GetSessionData(int step) const {
     return RowOf(config_.tournamentSessionData, step);
 }
+
 const BattleTeamSessionRecordData* BattleTeamDataMgr::GetSessionRecordData(int tournament, int step) const {
     return RowOf(config_.sessionRecordData, std::int64_t(tournament) * 10000 + step);
 }
+
 static int Limit(ERankConfigType type, int usual) {
     const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
     return rules ? rules->GetIntParam(type) : usual;
 }
+
 int BattleTeamDataMgr::LevelLimit() { return Limit(ERankConfigType::BattleTeamLevelLimit, 20); }
 int BattleTeamDataMgr::HeroNumLimit() { return Limit(ERankConfigType::BattleTeamHeroLimit, 10); }
 int BattleTeamDataMgr::CreateTeamCost() { return Limit(ERankConfigType::BattleTeamCreateCost, 3000); }
@@ -100,6 +114,7 @@ int BattleTeamDataMgr::TeamApplyLimit() { return Limit(ERankConfigType::BattleTe
 SimpleTeamData BattleTeamDataMgr::TeamNames() const {
     return baseInfo_ ? SimpleTeamData{baseInfo_->TeamLName, baseInfo_->TeamSName} : SimpleTeamData();
 }
+
 void BattleTeamDataMgr::ClearBattleTeamInfo() {
     baseInfo_.reset();
     BattleTeamMemberMgr::Instance().Clear();
@@ -108,11 +123,13 @@ void BattleTeamDataMgr::ClearBattleTeamInfo() {
     BattleTeamRankDataMgr::Instance().Clear();
     BattleTeamTournamentDataMgr::Instance().Clear();
 }
+
 void BattleTeamDataMgr::Clear() {
     ClearBattleTeamInfo();
     TempTeamInfo = {};
     TournamentSettingMsgMgr::Instance().Clear();
 }
+
 void BattleTeamDataMgr::SetApplyListHadRead() {
     if (!baseInfo_) return;
     baseInfo_->SetApplyListHadRead();

@@ -14,17 +14,20 @@ struct BattleTeamMedalData {   // a team's emblem
     std::string iconPath;
     HAS_FIELDS;
 };
+
 struct BattleTeamPosData {
     int posDef = 0;       // a TeamPosDef
     std::string posDes;   // a key
     HAS_FIELDS;
 };
+
 struct BattleTeamInviteFriendSuggestMsgData {   // a suggested text for invitations
     int id = 0;
     std::string msg;   // a key
     HAS_FIELDS;
     std::string Msg() const;
 };
+
 struct BattleTeamTournamentData {   // its name, and a team's trophies
     int id = 0;
     std::string des;   // a key
@@ -33,8 +36,10 @@ struct BattleTeamTournamentData {   // its name, and a team's trophies
     HAS_FIELDS;
     std::string Des() const;
 };
+
 enum class FormatPatternEnum : int { BO1 = 1, BO3 = 3, BO5 = 5 };   // best of that many battles
-struct BattleTeamTournamentSessionData {                            // a stage
+
+struct BattleTeamTournamentSessionData {   // a stage
     int id = 0;
     std::string specialName;   // a key
     FormatPatternEnum formatPattern = FormatPatternEnum::BO1;
@@ -42,12 +47,14 @@ struct BattleTeamTournamentSessionData {                            // a stage
     std::string SpecialName() const;
     std::string FormatPattern() const;   // "BO3"
 };
+
 struct BattleTeamSessionRecordData {   // a stage of one tournament; id: tournament * 10000 + stage
     int id = 0;
     std::string name;   // a key
     HAS_FIELDS;
     std::string Name() const;
 };
+
 struct BattleTeamSerializeData {
     std::vector<BattleTeamMedalData> medalData;
     std::vector<BattleTeamPosData> teamPosData;
@@ -65,6 +72,7 @@ struct BattleTeamBaseInfo {
     // The player's role in their own team.
     ::TeamMemberStatus Status() const { return status_; }
     void SetStatus(::TeamMemberStatus status);
+
     bool CanManage() const {
         return status_ == TeamMemberStatus::Captain || status_ == TeamMemberStatus::ViceCaptain;
     }
@@ -96,6 +104,7 @@ struct GoodAtHeroMsg {
     int hero = 0, battleCount = 0;
     float winRate = 0;   // 0 to 1
 };
+
 struct TeamMemberMsg {
     ::TeamMemberStatus memberStatus = TeamMemberStatus::Member;
     std::string roleID, name, headImg, headBox;   // pictures as paths

@@ -9,37 +9,47 @@ using namespace GameMsg;
 template <class Request> struct ForOwnTeam : Request {
     ForOwnTeam() { this->BattleTeamId = BattleTeamDataMgr::Instance().TeamID(); }
 };
+
 template <class Request> struct AboutMember : ForOwnTeam<Request> {   // about a member or an applicant
     explicit AboutMember(const std::string& roleID) { this->TargetId = roleID; }
 };
 
 void BattleTeamMsgMgr::QueryMyTeamMemberInfo() { AskLobbyInTurn(QueryMyBattleTeamMembersRequest()); }
+
 void BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(const std::string& teamID) {
     AskLobbyInTurn<&QueryOtherBattleTeamRequest::BattleTeamId>(teamID);
 }
+
 void BattleTeamMsgMgr::SendCreateMsgToServer(int medal, const std::string& lName, const std::string& sName) {
     AskLobbyInTurn<&CreateBattleTeamRequest::Medal, &CreateBattleTeamRequest::Name,
                    &CreateBattleTeamRequest::NameAbbr>(medal, lName, sName);
 }
+
 void BattleTeamMsgMgr::SendQuitTeamMsgToServer() { TellLobby(ForOwnTeam<QuiteBattleTeamRequest>()); }
 void BattleTeamMsgMgr::SendDismissTeamMsgToServer() { TellLobby(ForOwnTeam<DissmissBattleTeamRequst>()); }
+
 void BattleTeamMsgMgr::SendEditorDeclarationMsgToServer(const std::string& text) {
     ForOwnTeam<ChangeBattleTeamDecRequest> request;
     request.Content = text;
     AskLobbyInTurn(request);
 }
+
 void BattleTeamMsgMgr::SendSetViceCaptainMsgToServer(const std::string& roleID) {
     AskLobbyInTurn(AboutMember<HireMemberToViceCaptainRequest>(roleID));
 }
+
 void BattleTeamMsgMgr::SendRMViceCaptainMsgToServer(const std::string& roleID) {
     AskLobbyInTurn(AboutMember<FireMemberFromViceCaptainRequest>(roleID));
 }
+
 void BattleTeamMsgMgr::SendChangeCaptainMsgToServer(const std::string& roleID) {
     AskLobbyInTurn(AboutMember<TransferCaptainRequest>(roleID));
 }
+
 void BattleTeamMsgMgr::SendKickMemberMsgToServer(const std::string& roleID) {
     TellLobby(AboutMember<KickMemberFromTeamRequest>(roleID));
 }
+
 void BattleTeamMsgMgr::SendChangeMemberPosMsgToServer(const std::string& roleID, int mainPos, int secondPos) {
     ForOwnTeam<SetMemberPosWayRequest> request;
     request.TargetId = roleID;
@@ -54,6 +64,7 @@ void BattleTeamMsgMgr::SendQueryFriendStatusToServer(const std::vector<std::stri
     request.Uids.assign(uids.begin(), uids.end());
     AskLobbyInTurn(request);
 }
+
 void BattleTeamMsgMgr::SendFriendSuggestMsgToServer(const std::vector<std::string>& uids,
                                                     const std::string& text) {
     ForOwnTeam<InviteFriendToJoinTeamRequest> request;
@@ -61,6 +72,7 @@ void BattleTeamMsgMgr::SendFriendSuggestMsgToServer(const std::vector<std::strin
     request.RecContent = text;
     AskLobbyInTurn(request);
 }
+
 void BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
                                                          const std::string& inviter,
                                                          const std::string& text) {
@@ -78,6 +90,7 @@ void BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(bool agrees, const std:
 void BattleTeamMsgMgr::QueryBattleTeamPostRecruitInfo() {
     AskLobbyInTurn(ForOwnTeam<QueryBattleTeamRecruitRequest>());
 }
+
 void BattleTeamMsgMgr::SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData& post) {
     ForOwnTeam<SetBattleTeamRecruitRequest> request;
     request.SwitchFlag = post.IsOn;
@@ -86,24 +99,30 @@ void BattleTeamMsgMgr::SendRecruitMsgMsgToServer(const BattleTeamPostRecruitData
     request.ReqExplain = post.Des;
     AskLobbyInTurn(request);
 }
+
 void BattleTeamMsgMgr::SendQueryApplyListMsgToServer() {
     AskLobbyInTurn(ForOwnTeam<QueryBattleTeamApplyListRequest>());
 }
+
 void BattleTeamMsgMgr::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
     AskLobbyInTurn(AboutMember<AgreeApplyMsgRequest>(applyID));
 }
+
 void BattleTeamMsgMgr::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
     AskLobbyInTurn(AboutMember<RefuseApplyMsgRequse>(applyID));
 }
+
 void BattleTeamMsgMgr::SendBatchRefuseMsgOfApplyInfoToServer() {
     AskLobbyInTurn(ForOwnTeam<RefuseAllApplyMsgRequest>());
 }
+
 static void SendRead(const std::string& applyID, int letter) {
     ForOwnTeam<SetApplyContentStateRequest> request;
     request.TargetId = applyID;
     request.Type = letter;
     TellLobby(request);
 }
+
 void BattleTeamMsgMgr::SendSelfMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 1); }
 void BattleTeamMsgMgr::SendOtherMailReadMsgToServer(const std::string& applyID) { SendRead(applyID, 2); }
 
@@ -112,15 +131,19 @@ void BattleTeamMsgMgr::SendOtherMailReadMsgToServer(const std::string& applyID) 
 static void SendApplication(const std::string& team, int flag) {
     AskLobbyInTurn<&ApplyBattleTeamRequest::BattleTeamId, &ApplyBattleTeamRequest::Flag>(team, flag);
 }
+
 void BattleTeamMsgMgr::SendToJoinMsgToServer(const std::string& team) { SendApplication(team, 1); }
 void BattleTeamMsgMgr::SentToCancelJoinMsgToServer(const std::string& team) { SendApplication(team, 2); }
+
 void BattleTeamMsgMgr::SendRecommendMail(const std::string& team, const std::string& content) {
     AskLobbyInTurn<&CommitApplyContentRequest::BattleTeamId, &CommitApplyContentRequest::ReqContent>(team,
                                                                                                      content);
 }
+
 void BattleTeamMsgMgr::SendQueryMyApplyRecruitData() {
     AskLobbyInTurn<&QueryMyApplyRecruitTeamRequest::Sort>(int(RecruitDataMgr::Instance().SortType()));
 }
+
 void BattleTeamMsgMgr::SendQueryRecruitDataToServer() {
     QueryRecruitTeamBySortRequest request;
     request.Offset = RecruitDataMgr::Instance().OffSet();
@@ -128,6 +151,7 @@ void BattleTeamMsgMgr::SendQueryRecruitDataToServer() {
     request.Count = RecruitDataMgr::OnePageNum;
     AskLobbyInTurn(request);
 }
+
 void BattleTeamMsgMgr::SendSearchRecruitDataToServer(const std::string& pattern) {
     AskLobbyInTurn<&QuerySearchRecruitTeamRequest::Offset, &QuerySearchRecruitTeamRequest::Name>(
         RecruitDataMgr::Instance().OffSet(), pattern);
@@ -138,38 +162,48 @@ void BattleTeamMsgMgr::SendSearchRecruitDataToServer(const std::string& pattern)
 template <class Request> struct ForTournament : Request {
     explicit ForTournament(int tournamentId) { this->CpId = tournamentId; }
 };
+
 void BattleTeamMsgMgr::SignCompetition(int tournamentId, SignFlag flag) {
     ForTournament<ForOwnTeam<SignCompetitionRequest>> request(tournamentId);
     request.Flag = flag;
     AskLobbyInTurn(request);
 }
+
 // Sent immediately, beside the request of the surrounding screen.
 void BattleTeamMsgMgr::QueryAll() { TellLobby(QueryAllCompetitionRequest()); }
+
 void BattleTeamMsgMgr::QueryMyCpDetail(int tournamentId) {
     TellLobby(ForTournament<ForOwnTeam<QueryMyCpDetailRequest>>(tournamentId));
 }
+
 void BattleTeamMsgMgr::QuerySchedule(int tournamentId) {
     TellLobby(ForTournament<ForOwnTeam<QueryCpScheduleRequest>>(tournamentId));
 }
+
 void BattleTeamMsgMgr::QueryCpVersusList(int tournamentId) {
     ForTournament<QueryCpVersusListRequest> request(tournamentId);
     request.LookTopStep = 8;
     TellLobby(request);
 }
+
 void BattleTeamMsgMgr::QueryCustomMatchListMsg(int tournamentId) {
     AskLobbyInTurn(ForTournament<QueryCustomMatchListRequest>(tournamentId));
 }
+
 void BattleTeamMsgMgr::QueryTournamentRecords(const std::string& team, int offset) {
     AskLobbyInTurn<&QueryCpRecordsRequest::BattleTeamId, &QueryCpRecordsRequest::Offset,
                    &QueryCpRecordsRequest::Count>(team, offset, 20);
 }
+
 void BattleTeamMsgMgr::QueryOneTournamentSessionsRecords(const std::string& team, int tournamentId) {
     ForTournament<QueryCpVersusesRequest> request(tournamentId);
     request.BattleTeamId = team;
     AskLobbyInTurn(request);
 }
+
 void BattleTeamMsgMgr::QueryBattleRecord(const std::string& record, int camp) {
     BattleTeamDataMgr::Instance().QueryCamp = camp;
     DetailsHelper::OnQueryBattleRecordBefore(record, BattleRecordsData::BattleTeam);
 }
+
 void BattleTeamMsgMgr::QueryBattleteamRank() { AskLobbyInTurn(QueryBattleteamRaceRankRequest()); }

@@ -35,16 +35,20 @@ protected:
                     DevServer::Give(world, world.accounts.RoleOf(name), {DevServer::GoodsKind::Hero, hero});
         });
     }
+
     ~TeamsThreadsTest() override { GameUI::Window::player = nullptr; }
+
     void TearDown() override {
         server.Do([&](DevServer::World&) { bob = nullptr; });
         RoadTest::TearDown();
     }
+
     std::string BobSays(int id, const std::string& request) {
         std::string answer;
         server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
         return answer;
     }
+
     std::string BobHears(const std::string& text) {   // everything Bob has received
         std::string heard;
         EXPECT_TRUE(Until([&] {
@@ -53,6 +57,7 @@ protected:
         })) << text;
         return heard;
     }
+
     const TeamMemberMsg* Bob() { return BattleTeamMemberMgr::Instance().GetTeamMember(bobs); }
 
     std::unique_ptr<DevServer::Connection> bob;
@@ -138,6 +143,7 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
         [&] { return !team.IsHaveBattleTeam() && Visible("LobbyBattleTeamRecruitPanel", "SearchBtn"); }));
     BobHears(R"("type":3)");
 }
+
 // Friends come and go while Ann chooses whom to invite.
 TEST_F(TeamsThreadsTest, InviteAFriendMadeInTheMeantime) {
     const std::string invite = "LobbyBattleTeamInviteFriendPanel";
@@ -154,6 +160,7 @@ TEST_F(TeamsThreadsTest, InviteAFriendMadeInTheMeantime) {
     Await(invite, "heroHeadBtn");
     EXPECT_FALSE(Visible(invite, "TxtNoFriendHint"));
 }
+
 // Bob leads a team that is looking for members: Ann applies, writes a letter, withdraws and applies again.
 TEST_F(TeamsThreadsTest, ApplyToATeam) {
     const std::string teams = "LobbyBattleTeamRecruitPanel", letter = "LobbyBattleTeamRecommendMailPanel";

@@ -28,6 +28,7 @@ void CompetitionEndBusiness::OnStart() {
     Listen<&CompetitionEndBusiness::OnCompetitionEnd>(UILogicEventDefine::UILogicEvent_CompetitionEnd);
     Listen<&CompetitionEndBusiness::OnDestroyCpEndData>(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
 }
+
 // The result of the player's own battle is shown after that battle. Other results appear immediately or, in a
 // battle or shortly before one, not at all.
 void CompetitionEndBusiness::OnCompetitionEnd(const CompetitionEndArgs& args) {

@@ -25,12 +25,14 @@ TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instanc
 template <class Record> CpRoomInfo RoomOf(const Record& told) {
     return {told.RoomId, *told.Roomsid, *told.Password, told.Time, told.RoomType, CpRoomState(told.State)};
 }
+
 template <class Record> OpponentVersus MatchOf(const Record& told) {
     OpponentVersus match{.Flag = told.Flag, .Step = told.Step, .StartTime = told.StartTime};
     if (told.HasOpponent) match.NextOpponent = TournamentTeam::Of(told.Opponent);
     if (told.HasOneself) match.OneSelf = TournamentTeam::Of(told.Oneself);
     return match;
 }
+
 // Takes over a tournament's data, from the list or from its details.
 template <class Record> void TakeTournament(const Record& told, TournamentSettingMsg& tournament) {
     const auto date = LobbyTimerFormat::StampToDateTime;
@@ -70,6 +72,7 @@ void OnAll(const QueryAllCompetitionResponse& answer) {
     }
     Raise(LobbyEvent::LOBBY_POP_ACTIVE);
 }
+
 void OnDetail(const QueryMyCpDetailResponse& answer) {
     if (Refused(answer.Code)) return;
     if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
@@ -82,6 +85,7 @@ void OnDetail(const QueryMyCpDetailResponse& answer) {
     }
     Raise(E::LOBBYBATTLETEAM_REFRESHSETTINGDATA);
 }
+
 void OnSigned(const SignCompetitionResponse& answer) {
     if (Refused(answer.Code)) return;
     if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
@@ -91,6 +95,7 @@ void OnSigned(const SignCompetitionResponse& answer) {
     Raise(E::LOBBYBATTLETEAM_TOURNAMENTSIGNRESPONSE);
     BattleTeamMsgMgr::QueryMyCpDetail(answer.CpId);   // it may start earlier now
 }
+
 void OnSchedule(const QueryCpScheduleResponse& answer) {
     if (Refused(answer.Code)) return;
     if (TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(answer.CpId)) {
@@ -120,6 +125,7 @@ TeamPromotedTreeNode NodeOf(const QueryCpVersusListResponse::MsgNode& told) {
     default: return {};
     }
 }
+
 void OnTable(const QueryCpVersusListResponse& answer) {
     if (Refused(answer.Code)) return;
     constexpr int played = 4;
@@ -141,6 +147,7 @@ void OnTable(const QueryCpVersusListResponse& answer) {
     }
     Raise(E::LOBBYBATTLETEAM_REQPROMOTED_RESPONSE, answer.CpId);
 }
+
 void OnPairs(const QueryCustomMatchListResponse& answer) {
     if (Refused(answer.Code)) return;
     using Matches = BattleTeamMatchSessionMgr;
@@ -169,6 +176,7 @@ void OnRecords(const QueryCpRecordsResponse& answer) {
         records.AddTournament({told.CpId, told.Rank, told.MatchStartTime, told.MatchEndTime});
     Raise(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
 }
+
 void OnBattles(const QueryCpVersusesResponse& answer) {
     if (Refused(answer.Code)) return Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
     if (auto* const tournament = BattleTeamTournamentDataMgr::Instance().GetOneTournament(answer.CpId)) {
@@ -185,6 +193,7 @@ void OnBattles(const QueryCpVersusesResponse& answer) {
     }
     Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG, answer.CpId);
 }
+
 void OnRanks(const QueryBattleteamRaceRankResponse& answer) {
     if (Refused(answer.Code)) return;
     auto& ranks = BattleTeamRankDataMgr::Instance().AllRankData;
@@ -213,11 +222,13 @@ void OnRoomStart(const PushCpRoomStart& push) {
         GameLogging::Error("Tournament room {0} is opening, but the player isn't in a room", push.RoomId);
     }
 }
+
 void OnCalled(const PushRoomSystemInviteCp& push) {
     MobaRoom::RoomSystemInviteCpArgs args{push.RoomId, *push.Roomsid, *push.Password,
                                           MobaRoom::RoomType(push.Type), push.Time};
     Raise(RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM, args);
 }
+
 // The match starts soon after everybody is there; if somebody leaves again, the original time applies.
 void SetTime(const CpRoomInfo& told) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().GetRoom(told.roomId);
@@ -226,6 +237,7 @@ void SetTime(const CpRoomInfo& told) {
     room->RoomInfo->CpInfo->CpRoomTime = MobaRoom::RunningTime(left);
     room->RoomInfo->SetLifeTimeMs(int(left));
 }
+
 void OnRoom(const PushCpRoomInfoUpdate& push) {
     TournamentSettingMsg* const tournament = Tournaments().TryGetSettingMsg(push.CpId);
     if (!tournament) return;
@@ -238,6 +250,7 @@ void OnRoom(const PushCpRoomInfoUpdate& push) {
     std::vector<int> changed{push.CpId};
     Raise(E::LOBBYBATTLETEAM_SHOWROOMALERTMSG, changed);
 }
+
 void OnRound(const PushCpRoundScoreUpdate& push) {
     if (push.HasCpRoomInfo)
         RaiseCompetitionEnd(push.CpRoomInfo, CompetitionEndArgs::Lobby, push.CpRoomInfo.WinCamp,

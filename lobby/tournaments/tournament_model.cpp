@@ -20,6 +20,7 @@ void TournamentDateGroup::UpdateDateTimeSpecial(DateTime start, DateTime end) {
 BattleTeamPromotedTableMsg::BattleTeamPromotedTableMsg(int topStep) {
     for (std::int64_t step = 1; step <= topStep; step *= 2) steps_.push_back(int(step));
 }
+
 TeamPromotedTreeNode BattleTeamPromotedTableMsg::Node(int step, int index) const {
     const auto nodes = nodes_.find(step);
     return nodes != nodes_.end() && index >= 0 && index < int(nodes->second.size())
@@ -38,6 +39,7 @@ bool TournamentSettingMsg::SetCurrentState() {
                                                                         : GameEnd;
     return std::exchange(state_, state) != state;
 }
+
 void TournamentSettingMsg::AddDate(const TournamentSessionDefineData& stage) {
     PutByKey(ScheduleMsg, stage, &TournamentSessionDefineData::SessionType);
 }
@@ -51,19 +53,23 @@ DateTime TournamentSettingMsgMgr::Now() {
 void TournamentSettingMsgMgr::AddSettingMsg(const TournamentSettingMsg& tournament) {
     PutByKey(all_, tournament, &TournamentSettingMsg::TournamentId);
 }
+
 void TournamentSettingMsgMgr::MoveToFront(const std::vector<int>& ids) {
     std::ranges::stable_partition(all_, [&](const TournamentSettingMsg& tournament) {
         return std::ranges::count(ids, tournament.TournamentId) > 0;
     });
 }
+
 TournamentSettingMsg* TournamentSettingMsgMgr::TryGetSettingMsg(int id) {
     const auto known = std::ranges::find(all_, id, &TournamentSettingMsg::TournamentId);
     return known == all_.end() ? nullptr : &*known;
 }
+
 TournamentSettingMsg TournamentSettingMsgMgr::GetOneTournamentSettingMsg(int id) {
     const TournamentSettingMsg* const known = TryGetSettingMsg(id);
     return known ? *known : TournamentSettingMsg();
 }
+
 const TournamentSettingMsg& TournamentSettingMsgMgr::CurrentActiveMsg() const {
     static const TournamentSettingMsg none{};
     return all_.empty() ? none : all_.front();
@@ -74,21 +80,25 @@ bool TournamentSettingMsgMgr::IsHaveActiveMsg() const {
         return tournament.CurrentSettingState() != GameEnd && tournament.CurrentSettingState() != None;
     });
 }
+
 bool TournamentSettingMsgMgr::CanShowMainNewRedPoint() const {
     return !mainNewBeSaw_ && std::ranges::any_of(all_, [](const TournamentSettingMsg& tournament) {
         const SettingMsgState state = tournament.CurrentSettingState();
         return (state == BeforeApply || state == DuringApply) && !tournament.IsHaveApplyTeam;
     });
 }
+
 // Only the first tournament that is open for signing up counts.
 bool TournamentSettingMsgMgr::TournamentMsgCanShowRedPoint() const {
     const auto open = std::ranges::find(all_, DuringApply, &TournamentSettingMsg::CurrentSettingState);
     return open != all_.end() && !open->IsHaveApplyTeam && open->HaveApplyNum < open->UpperLimit && !beSaw_;
 }
+
 void TournamentSettingMsgMgr::RefreshRedPointState() {
     const bool shown = TournamentMsgCanShowRedPoint();
     if (std::exchange(canShowRedPoint_, shown) != shown) Raise(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
 }
+
 void TournamentSettingMsgMgr::MarkSeen() {
     beSaw_ = true;
     RefreshRedPointState();
@@ -104,9 +114,11 @@ void TournamentSettingMsgMgr::StartRedPointTimeMachine() {
     EndRedPointTimeMachine();
     ticker_ = GameApp::AddTimer(expire, bind<&TournamentSettingMsgMgr::DoingTicker>(this), true);
 }
+
 void TournamentSettingMsgMgr::EndRedPointTimeMachine() {
     if (ticker_) TimerManager::Instance().RemoveTimer(std::exchange(ticker_, nullptr));
 }
+
 void TournamentSettingMsgMgr::DoingTicker() {
     bool changed = false;
     for (TournamentSettingMsg& tournament : all_) changed |= tournament.SetCurrentState();

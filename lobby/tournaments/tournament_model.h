@@ -18,10 +18,12 @@ enum class SettingMsgState : int {
     DuringGaming,
     GameEnd
 };
+
 // A stage of a tournament. From To2 on, the value is the number of teams in it.
 struct SessionTypeEnum {
     enum { Champion = 1, ThirdPlace, To2 = 4, To4 = 8, To8 = 16, To16 = 32, To32 = 64, To64 = 128 };
 };
+
 enum class CpRoomState : int { InConstructTeam = 1, InSelectHero };   // the teams gather first
 
 // A team's data in tournaments.
@@ -43,17 +45,21 @@ struct TournamentTeam {
         if constexpr (requires { told.RaceScore; }) team.Score = told.RaceScore;
         return team;
     }
+
     std::string BothNames() const { return TeamLName + " (" + TeamSName + ")"; }
 };
 
 struct TournamentDateGroup {
     DateTime StartDateTime = DateTime::Latest(), EndDateTime = DateTime::Latest(), ShowEndDateTime;
+
     void UpdateDateTime(DateTime start, DateTime end) {
         StartDateTime = start;
         EndDateTime = end;
     }
+
     void UpdateDateTimeSpecial(DateTime start, DateTime end);   // extends the end until midnight
 };
+
 struct TournamentSessionDefineData {   // the time of a stage
     int SessionType = 0;
     DateTime StartTime;
@@ -63,14 +69,17 @@ struct TournamentSessionDefineData {   // the time of a stage
 
 enum class TreeNodeState : int { None, CatchTeam, Dirty, Empty };   // has a team; stays empty; empty so far
 enum class TeamMsgStateEnum : int { None = -1, Win, Lose, Lucky, Abstention };   // Lucky: no opponent
+
 struct TeamPromotedTreeNode {
     TreeNodeState NodeState = TreeNodeState::None;
     TournamentTeam Team;
     TeamMsgStateEnum teamMsgState = TeamMsgStateEnum::None;
+
     bool Is(TeamMsgStateEnum result) const {
         return NodeState == TreeNodeState::CatchTeam && teamMsgState == result;
     }
 };
+
 // The nodes 2k and 2k+1 of a stage meet; the winner moves to node k of the next one.
 class BattleTeamPromotedTableMsg {
 public:
@@ -78,10 +87,12 @@ public:
     explicit BattleTeamPromotedTableMsg(int topStep = SessionTypeEnum::To4);
     const std::vector<int>& Steps() const { return steps_; }   // last stage first
     void InsertToCache(int step, Nodes nodes) { nodes_[step] = std::move(nodes); }
+
     // A node in the tree. Level 0 is the root, which has no team.
     TeamPromotedTreeNode GetNodeFromChampionTree(int levelIndex, int nodeIndex) const {
         return Node(levelIndex == 1 ? int(SessionTypeEnum::Champion) : 1 << levelIndex, nodeIndex);
     }
+
     TeamPromotedTreeNode GetNodeFromThirdTree(int levelIndex, int nodeIndex) const {
         return Node(1 << levelIndex, nodeIndex);
     }
@@ -101,17 +112,20 @@ struct CpRoomInfo {   // the room for the next match of the player's team
     int roomType = 0;             // a MobaRoom::RoomType
     CpRoomState roomState{};
 };
+
 struct OpponentVersus {   // the next match
     enum { NoOpponentYet = 1, GoesOnWithout = 3 };
     int Flag = 0, Step = 0;
     std::int64_t StartTime = 0;   // seconds since 1970; 0: not known
     std::optional<TournamentTeam> NextOpponent, OneSelf;
 };
+
 struct TournamentSettingMsg {
     int TournamentId = -1;   // -1: none
     TournamentDateGroup ApplyDateGroup, GamingDateGroup;
     BattleTeamPromotedTableMsg PromotedTableMsg;
     std::vector<TournamentSessionDefineData> ScheduleMsg;
+
     struct {
         int type = 0, num = 0;   // 1: coins, 2: pebbles, 3: diamonds
         bool IsFree() const { return !type || !num; }

@@ -7,12 +7,14 @@ BattleTeamTournamentSession::GetSessionInfoByTeamID(const std::string& teamId) c
     const auto team = std::ranges::find(JoinTeams, teamId, &SessionJoinTeamInfo::TeamId);
     return team == JoinTeams.end() ? nullptr : &*team;
 }
+
 const SessionJoinTeamInfo*
 BattleTeamTournamentSession::GetSessionInfoExceptTeamID(const std::string& teamId) const {
     const auto team =
         std::ranges::find_if(JoinTeams, [&](const auto& joined) { return joined.TeamId != teamId; });
     return team == JoinTeams.end() ? nullptr : &*team;
 }
+
 void BattleTeamTournament::SortSession() {
     std::ranges::stable_sort(Sessions, {}, [](const BattleTeamTournamentSession& session) {
         return std::pair(session.SessionType, -session.JoinDateTime);
@@ -23,6 +25,7 @@ BattleTeamTournament* BattleTeamTournamentDataMgr::GetOneTournament(int id) {
     const auto known = std::ranges::find(tournaments_, id, &BattleTeamTournament::TournamentID);
     return known == tournaments_.end() ? nullptr : &*known;
 }
+
 void BattleTeamTournamentDataMgr::AddTournament(BattleTeamTournament tournament) {
     PutByKey(tournaments_, std::move(tournament), &BattleTeamTournament::TournamentID);
 }

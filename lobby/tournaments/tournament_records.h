@@ -7,16 +7,19 @@
 class BattleTeamMatchSessionMgr : public TSingleton<BattleTeamMatchSessionMgr> {
 public:
     enum FlagState { BeEmpty = 1, BeBye, BeWaiting, BeOver };
+
     struct BattleSessionPairs {
         std::string VsId;
         int Flag = 0;
         std::vector<TournamentTeam> teamMsg;   // both teams
     };
+
     // The final comes last.
     using MatchCompetition = std::map<int, std::vector<BattleSessionPairs>, std::greater<>>;
 
     MatchCompetition& CompetitionFor(int cpId) { return competitions_[cpId]; }   // or the existing one
-    const MatchCompetition* FindCompetition(int cpId) const {                    // null if not known
+
+    const MatchCompetition* FindCompetition(int cpId) const {   // null if not known
         const auto known = competitions_.find(cpId);
         return known == competitions_.end() ? nullptr : &known->second;
     }
@@ -30,6 +33,7 @@ struct SessionJoinTeamInfo : TournamentTeam {
     bool isWin = false;
     int killNum = 0, Camp = -1;
 };
+
 struct BattleTeamTournamentSession {
     int SessionType = 0;
     std::string BattleId;   // id of its record
@@ -39,12 +43,14 @@ struct BattleTeamTournamentSession {
     const SessionJoinTeamInfo* GetSessionInfoByTeamID(const std::string& teamId) const;
     const SessionJoinTeamInfo* GetSessionInfoExceptTeamID(const std::string& teamId) const;
 };
+
 struct BattleTeamTournament {
     int TournamentID = 0, Ranking = 0;                  // Ranking 0: no place
     std::int64_t OpenDateTime = 0, CloseDateTime = 0;   // seconds since 1970
     std::vector<BattleTeamTournamentSession> Sessions;
     void SortSession();   // the final first, then latest first
 };
+
 class BattleTeamTournamentDataMgr : public TSingleton<BattleTeamTournamentDataMgr> {
 public:
     bool CanContinueQuery = false;   // there may be more pages

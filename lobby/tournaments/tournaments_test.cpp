@@ -24,7 +24,9 @@ struct Tournaments : testing::Test, MessageStage {
                 E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE, E::LOBBYBATTLETEAM_SHOWROOMALERTMSG});
         Clocks::Lobby().Calibration(now * 1000);
     }
+
     static TournamentSettingMsgMgr& All() { return TournamentSettingMsgMgr::Instance(); }
+
     // Signing up is open for an hour.
     std::string List(std::initializer_list<int> ids, const char* more = "") {
         std::string text;
@@ -36,6 +38,7 @@ struct Tournaments : testing::Test, MessageStage {
                        id, now - 60, now + 3600, more, text.empty() ? "" : ",");
         return ReactionTo("QueryAllCompetitionResponse", R"({"code":0,"res":[)" + text + "]}");
     }
+
     static constexpr std::int64_t now = 1'790'000'000;
 };
 
@@ -210,7 +213,9 @@ TEST_F(Tree, PutsAnItemOnEachNode) {
             const Vector2 at = item.UiRect().PositionUi();
             story += Format("new {0},{1} ", int(at.x), int(at.y));
         }
+
         void OnRefresh(int level, int node) override { story += Format("{0}.{1} ", level, node); }
+
         void RefreshState(int, int, const Vector2&, const Vector2& parent) override {
             story += Format("<{0} ", int(parent.x));
         }

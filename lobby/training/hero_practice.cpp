@@ -26,15 +26,18 @@ void TrainingPlayerInfo::Set(const TrainingHeroSelectData& data) {
     RuneId = data.runeId;
     PetId = data.petId;
 }
+
 void TrainingPlayerInfo::SetName() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(HeroId);
     PlayerName = hero ? hero->Name() : "";
 }
+
 void TrainingPlayerInfo::Reset() {
     HeroId = 0;
     PlayerName.clear();
     Set({});
 }
+
 void TraininUiSelectArgs::Raise(ESelectType type, int id) {
     TraininUiSelectArgs args{type, id};
     ::Raise(LevelEventDefine::TRAININGSEL_UISELECT, args);
@@ -54,6 +57,7 @@ static TrainingHeroSelectData DefaultsOf(int heroId) {
 // Applies the player's choices, stores them in the lobby, and starts the battle.
 class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpdate {
     using This = TrainingArenaSelectBusiness;
+
     void OnStart() override {
         namespace Event = LevelEventDefine;
         Listen<&This::OnUiSelect>(Event::TRAININGSEL_UISELECT);
@@ -62,10 +66,12 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         Listen<&This::OnEnterBattle>(Event::TRAININGSEL_ENTERBATTLE);
         Listen<&This::OnLobbyMsgAllDone>(LobbyEvent::Lobby_AllMsg_Done);
     }
+
     void OnUpdate(float elapse) override {
         if (Choice::bTrainSelect && (Choice::Instance().LeftTime -= elapse) < 0)
             Core().UI().BackPage("LobbyTrainingPanel");
     }
+
     void OnLobbyMsgAllDone() {
         if (Choice::bTrainSelect)
             TrainingStateHelper::NotifyState(TrainingStateHelper::ReconRoom,
@@ -80,6 +86,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
             Change(player, args);
         Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
     }
+
     static void SelectHero(TrainingPlayerInfo& player, int heroId) {
         player.HeroId = heroId;
         player.SetName();
@@ -90,6 +97,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         }
         player.Set(known->second);
     }
+
     static void Change(TrainingPlayerInfo& player, const TraininUiSelectArgs& args) {
         TrainingHeroSelectData& data = Choice::Instance().Selected[player.HeroId];
         switch (args.type) {
@@ -107,6 +115,7 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         news.RunePageId = data.runeId;
         TellLobby(news);
     }
+
     void OnRemembered(const TraininSelectInfoArgs& args) {
         if (!Choice::bTrainSelect) return;
         TrainingHeroSelectData& data = Choice::Instance().Selected[args.heroId];
@@ -121,12 +130,14 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
             if (player->HeroId == args.heroId) player->Set(data);
         Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
     }
+
     void OnRandomEnemy() {
         const std::vector<int>& heroes = TrainingGlobalInfoMgr::Instance().TargetUseHeroLs;
         if (heroes.empty()) return;
         static std::minstd_rand random{std::random_device{}()};
         TraininUiSelectArgs::Raise(TraininUiSelectArgs::SelectHero, heroes[random() % heroes.size()]);
     }
+
     void OnEnterBattle() {
         const Choice& choice = Choice::Instance();
         Ports::LocalServerMgr::EnterHeroPractice(choice.MyPlayer, choice.EnemyPlayer);

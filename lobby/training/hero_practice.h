@@ -45,6 +45,7 @@ public:
     TrainingPlayerInfo& CurPlayer() {   // the one being chosen for
         return State >= TrainingSelectState::SelectEnemyHero ? EnemyPlayer : MyPlayer;
     }
+
     void Dispose() override {
         bTrainSelect = false;
         TSingleton::Dispose();

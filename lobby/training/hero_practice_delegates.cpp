@@ -34,6 +34,7 @@ std::vector<int> OwnHeroes() {
     for (const int id : TrainingGlobalInfoMgr::Instance().SelfUseHeroLs) add(id);
     return ids;
 }
+
 HeroSlotViewInfo CreateSlotViewInfo(int id) {
     HeroSlotViewInfo slot{.heroId = std::abs(id), .preSelect = id < 0};
     const SummonerUserHero* const hero =
@@ -52,12 +53,15 @@ HeroSlotViewInfo CreateSlotViewInfo(int id) {
 class TrainingSelectHeroDelegate : public ISelectHeroDelegate {
 public:
     int playerHero() const override { return Current().HeroId; }
+
     const char* HeadingKey() const override {
         return Choice::Instance().State == SelectMyHero ? ISelectHeroDelegate::HeadingKey()
                                                         : "UI.Select.Opponent";
     }
+
     void SelectHero(int heroId) override { Args::Raise(Args::SelectHero, heroId); }
     void TipBuyHero(int) override { ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero); }
+
     void OnShow() override {
         Listen<&TrainingSelectHeroDelegate::OnQueryStoreData>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
         Listen<&TrainingSelectHeroDelegate::OnRefreshSelectHero>(LobbyEvent::TRAINING_SELECT_REFRESH);
@@ -66,6 +70,7 @@ public:
 
 protected:
     virtual bool IsAddList(int) const { return true; }
+
     void Refresh() {
         heroes_.clear();
         const bool own = Choice::Instance().State == SelectMyHero;
@@ -80,18 +85,22 @@ private:
     void OnRefreshSelectHero() {
         if (Choice::Instance().State == SelectMyHero || Choice::Instance().State == SelectFinish) Refresh();
     }
+
     void OnQueryStoreData(GoodsType store) {
         if (store != GoodsType::Pet) Refresh();
     }
 };
+
 class TrainingSelectHeroFullDelegate final : public TrainingSelectHeroDelegate {
     void OnShow() override {
         Listen<&TrainingSelectHeroFullDelegate::OnPageIndexChange>(LobbyEvent::SELECT_HERO_FULL_PAGECHANGE);
         TrainingSelectHeroDelegate::OnShow();
     }
+
     void OnPageIndexChange(int page) {
         if (std::exchange(curPageIndex_, page) != page) Refresh();
     }
+
     bool IsAddList(int heroId) const override { return IsOnRolePage(heroId, curPageIndex_); }
     int curPageIndex_ = -1;
 };
@@ -99,6 +108,7 @@ class TrainingSelectHeroFullDelegate final : public TrainingSelectHeroDelegate {
 class TrainingSelectSkinDelegate final : public BattleRoomSelectSkinDelegate_Common {
     int playerHero() const override { return Current().HeroId; }
     int playerSkin() const override { return Current().SkinId; }
+
     void SendSelectedSkin(int skinId) override {
         Args::Raise(Args::SelectSkin, skinId);
         Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
@@ -123,10 +133,12 @@ class TrainingArenaInfoDelegate final : public IArenaInfoDelegate {
         Fill();
         Raise(LobbyEvent::SELECT_SEAT_INIT, this);
     }
+
     void Refresh() {
         Fill();
         Raise(LobbyEvent::SELECT_SEAT_UPDATE, this);
     }
+
     void Fill() {
         const TrainingPlayerInfo& chosen = Current();
         if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) {
@@ -139,6 +151,7 @@ class TrainingArenaInfoDelegate final : public IArenaInfoDelegate {
         shown_->GeniusSkillId = chosen.TalentId;
         shown_->PetId = chosen.PetId;
     }
+
     Ref<SummonerInfo> shown_ = make<SummonerInfo>();
 };
 }   // namespace

@@ -31,6 +31,7 @@ void LobbyTrainingArenaGroupPanel::OnShow() {
     PetManager::QueryPetsList();   // the player takes one along
     TrainingStateHelper::NotifyState(TrainingStateHelper::EnterRoom, left);
 }
+
 void LobbyTrainingArenaGroupPanel::OnHide() {
     for (const char* const panel : {info, runes, talents, heroList, allHeroes, skins})
         Core()->UI().Hide(panel);
@@ -44,10 +45,12 @@ void LobbyTrainingSelectHeroPanel::OnInit(UIPanel&) {
     self_->Init(*itemSelf);
     enemy_->Init(*itemEnemy);
 }
+
 void LobbyTrainingSelectHeroPanel::OnShow() {
     Listen<&This::OnRefresh>(LobbyEvent::TRAINING_SELECT_REFRESH);
     OnRefresh();
 }
+
 void LobbyTrainingSelectHeroPanel::OnRefresh() {
     Choice& choice = Choice::Instance();
     choice.State == SelectMySkin ? ShowSkins() : ShowHeroes();
@@ -55,18 +58,21 @@ void LobbyTrainingSelectHeroPanel::OnRefresh() {
     self_->Refresh(choice.MyPlayer);
     enemy_->Refresh(choice.EnemyPlayer);
 }
+
 void LobbyTrainingSelectHeroPanel::ShowHeroes() {
     IUIUtil& ui = Core()->UI();
     ui.Hide(skins);
     if (!ui.IsShow(heroList)) ui.Show(heroList, With(TrainingSelectHero()));
     if (!ui.IsShow(allHeroes)) ui.Show(allHeroes, With(TrainingSelectHeroFull()));
 }
+
 void LobbyTrainingSelectHeroPanel::ShowSkins() {
     IUIUtil& ui = Core()->UI();
     ui.Hide(heroList);
     ui.Hide(allHeroes);
     if (!ui.IsShow(skins)) ui.Show(skins, With(TrainingSelectSkin()));
 }
+
 void LobbyTrainingSelectHeroPanel::ShowButtons() {
     Choice& choice = Choice::Instance();
     const TrainingSelectState state = choice.State;
@@ -82,6 +88,7 @@ void LobbyTrainingSelectHeroPanel::ShowButtons() {
     backStepButton->SetActive(state == SelectMySkin || state == SelectEnemyHero);
     resetButton->SetActive(state == SelectFinish);
 }
+
 void LobbyTrainingSelectHeroPanel::PlayerItem::Refresh(const TrainingPlayerInfo& player) const {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player.HeroId);
     headImage->SetActive(hero);
@@ -98,20 +105,25 @@ static void GoTo(TrainingSelectState state) {
     Choice::Instance().State = state;
     Raise(LobbyEvent::TRAINING_SELECT_REFRESH);
 }
+
 void LobbyTrainingSelectHeroPanel::OnConfirmMyHero() { GoTo(SelectMySkin); }
+
 void LobbyTrainingSelectHeroPanel::OnConfirmMySkin() {   // the enemy is drawn at random, and can be changed
     GoTo(SelectEnemyHero);
     GoTo(SelectFinish);
     Raise(LevelEventDefine::TRAININGSEL_SELECT_RANDOM);
 }
+
 void LobbyTrainingSelectHeroPanel::OnConfirmEnemy() { GoTo(SelectFinish); }
 void LobbyTrainingSelectHeroPanel::OnEnter() { Raise(LevelEventDefine::TRAININGSEL_ENTERBATTLE); }
+
 void LobbyTrainingSelectHeroPanel::OnBackStep() {
     Choice& choice = Choice::Instance();
     if (choice.State == SelectMySkin) return GoTo(SelectMyHero);
     choice.EnemyPlayer.Reset();
     GoTo(SelectMySkin);
 }
+
 void LobbyTrainingSelectHeroPanel::OnReset() {
     Choice::Instance().MyPlayer.Reset();
     Choice::Instance().EnemyPlayer.Reset();

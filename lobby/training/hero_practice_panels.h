@@ -14,6 +14,7 @@ class LobbyTrainingArenaGroupPanel final : public UIPanelBusinessBase {
 // The steps of the selection: the player's hero, its skin, then the enemy, who is first drawn at random.
 class LobbyTrainingSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbyTrainingSelectHeroPanel;
+
     struct PlayerItem final : Object, ControlOwner {
         void Init(UIContainer& container) { BindControls(container); }
         void Refresh(const TrainingPlayerInfo& player) const;
@@ -21,6 +22,7 @@ class LobbyTrainingSelectHeroPanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> comTalent{this, "comTalent"};
         Ctl<UIText> nameText{this, "txtName"}, stateText{this, "txtState"};
     };
+
     Ctl<UIContainer> itemSelf{this, "itemSelf"}, itemEnemy{this, "itemEnemy"};
     Ctl<UIButton> confirmMyHeroButton{this, "btnConfirmMyHero", click<&This::OnConfirmMyHero>},
         confirmMySkinButton{this, "btnConfirmMySkin", click<&This::OnConfirmMySkin>},

@@ -22,6 +22,7 @@ namespace GameUI {
 const TrainingItemData& LobbyTrainingPanel::TrainingItemView::Data() const {
     return *Entry(TrainingItemDataMgr::Instance().All());
 }
+
 void LobbyTrainingPanel::TrainingItemView::OnRefresh() {
     const TrainingItemData& item = Data();
     const bool isUnfinished = item.Opend && !item.Passed(), isLocked = isUnfinished && !item.IsCurrent();
@@ -36,12 +37,15 @@ void LobbyTrainingPanel::TrainingItemView::OnRefresh() {
     getButton->SetActive(item.Opend && item.HasReward());
     reward->SetActive(item.Opend && item.RewardFlag >= 0 && (isUnfinished || item.HasReward()));
 }
+
 void LobbyTrainingPanel::TrainingItemView::OnEnter() { panel.OnClickEnterBtn(Data()); }
+
 void LobbyTrainingPanel::TrainingItemView::OnGet() {
     AskLobbyInTurn<&GameMsg::RewardTrainingRequset::TrainingId>(Data().ID);
 }
 
 void LobbyTrainingPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Training"); }
+
 void LobbyTrainingPanel::OnShow() {
     maskView->SetActive(false);
     trainings->Show(TrainingItemDataMgr::Instance().All());
@@ -55,9 +59,11 @@ void LobbyTrainingPanel::OnShow() {
     if (!GetIntentValue<bool>("DisGuide") && NoviceGuideManager::IsGuideFinished()) CheckRewardGuideSoon();
     Listen<&This::OnResultCode>(LobbyEvent::RESULT_CODE);
 }
+
 void LobbyTrainingPanel::CheckRewardGuideSoon() {
     Core()->Timer().AddTimer(1, whileShown.bind<&This::CheckRewardGuide>(this));
 }
+
 // A guide points to a waiting reward.
 void LobbyTrainingPanel::CheckRewardGuide() {
     const int training = TrainingItemDataMgr::FindRewardGuide();
@@ -66,6 +72,7 @@ void LobbyTrainingPanel::CheckRewardGuide() {
     player->StartBehavior(
         Format("Assets/EditorResources/configs/GuideBehaviour/LobbyTraining/reward{0}.asset", training));
 }
+
 void LobbyTrainingPanel::OnClickEnterBtn(const TrainingItemData& item) {
     if (!item.Opend) return;
     if (!item.Passed() && !item.IsCurrent()) {
@@ -79,11 +86,13 @@ void LobbyTrainingPanel::OnClickEnterBtn(const TrainingItemData& item) {
     Window::Confirm(LocalText("Training.ConfirmEnter", item.Name()),
                     {.okCallback = bind<&This::OnConfirmed>(this)});
 }
+
 void LobbyTrainingPanel::OnConfirmed(bool yes) {
     if (!yes || !RoomEntry::IsCanCreateRoom()) return;   // friends may have invited the player meanwhile
     maskView->SetActive(true);
     Ports::LocalServerMgr::EnterTrainingRoom(chosenScene_);
 }
+
 void LobbyTrainingPanel::OnResultCode(const ResultCodeArgs& result) {
     if (result.protoId == ELobbyMsgProto::TeachRoomCreate && result.resultCode != 0)
         maskView->SetActive(false);

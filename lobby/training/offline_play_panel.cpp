@@ -19,6 +19,7 @@ void OfflinePlayPanel::HeroRow::OnRefresh() {
     head->SetSpriteAsync(hero->squareHeadPath);
     name->SetText(hero->Name());
 }
+
 void OfflinePlayPanel::HeroRow::OnSelected(bool selected) {
     chosen->SetActive(selected);
     if (selected) panel.hero_ = Id();
@@ -28,7 +29,9 @@ static int PickRandom(const std::vector<int>& heroes) {
     static std::minstd_rand random{std::random_device{}()};
     return heroes.at(random() % heroes.size());
 }
+
 static constexpr const char* lastHero = "OfflineHero";
+
 void OfflinePlayPanel::OnShow() {
     ids_ = HeroItemDataMgr::Instance().GetAllHeroId();
     heroes->Show(ids_);
@@ -63,17 +66,20 @@ void OfflinePlayPanel::Leave() {
     BecomeGuest();
     CloseUI();
 }
+
 static void SetHero(TrainingPlayerInfo& player, int hero) {
     player.HeroId = hero;
     player.SkinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero);
     player.SetName();
 }
+
 static TrainingPlayerInfo OwnPlayer(int hero) {
     TrainingPlayerInfo own("28711");
     SetHero(own, hero);
     own.RuneId = SummonerMgr::Instance().Player()->SummonerInfo->RunePageId();
     return own;
 }
+
 void OfflinePlayPanel::OnPractise() {
     Leave();
     TrainingPlayerInfo enemy("03dd4726-5e24-48b6-5162-202170e93d3d");
@@ -82,6 +88,7 @@ void OfflinePlayPanel::OnPractise() {
     SetHero(enemy, PickRandom(others));
     Ports::LocalServerMgr::EnterHeroPractice(OwnPlayer(hero_), enemy);
 }
+
 void OfflinePlayPanel::OnMatch() {
     Leave();
     Ports::LocalServerMgr::EnterMatch(OwnPlayer(hero_));

@@ -17,6 +17,7 @@ class OfflinePlayPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool selected) override;
     };
+
     Ctl<UIList> heroes{this, "Heroes", rows<HeroRow>};
     Ctl<UIButton> practise{this, "PractiseButton", click<&OfflinePlayPanel::OnPractise>},
         match{this, "MatchButton", click<&OfflinePlayPanel::OnMatch>},

@@ -25,13 +25,16 @@ static std::string TextOr(const std::string& key) {
     const std::string text = LocalText(key);
     return text.empty() ? key : text;
 }
+
 std::string TrainingItemData::Name() const { return TextOr(name); }
 std::string TrainingItemData::RewardText() const { return TextOr(rewardText); }
 
 static int Step() { return UserInfoManager::Instance().TrainingId.Value(); }
+
 static bool Has(int flag) {
     return flag >= 0 && std::uint32_t(UserInfoManager::Instance().TrainingFlag.Value()) >> (flag % 32) & 1;
 }
+
 bool TrainingItemData::Passed() const { return Step() >= OpenFlag || Has(DoneFlag); }
 bool TrainingItemData::IsCurrent() const { return Opend && Step() + 1 == OpenFlag; }
 bool TrainingItemData::HasReward() const { return RewardFlag >= 0 && Passed() && !Has(RewardFlag); }
@@ -41,10 +44,13 @@ template <class Is> static int First(Is is) {
         if (is(item)) return item.ID;
     return -1;
 }
+
 int TrainingItemDataMgr::FindRewardGuide() { return First(std::mem_fn(&TrainingItemData::HasReward)); }
+
 int TrainingItemDataMgr::FindBattleGuide() {
     return First([](const TrainingItemData& item) { return !item.Passed(); });
 }
+
 int TrainingItemDataMgr::FindBattleAndHaveRewardGuide() {
     constexpr int guidedItemId = 5;
     const TrainingItemData* const item = Instance().Get(guidedItemId);
@@ -57,12 +63,14 @@ class TrainingBusiness final : public BaseSceneBusiness {
         Listen<&TrainingBusiness::OnUpdateTraining>(LevelEventDefine::TRAINING_UPDATE);
         Listen<&TrainingBusiness::OnGetReward>(LevelEventDefine::TRAINING_REWARD);
     }
+
     void OnUpdateTraining(const TrainingUpdateArgs& news) {
         UserInfoManager& user = UserInfoManager::Instance();
         if (news.step > 0) user.TrainingId.SetValue(news.step);
         if (news.flag > 0) user.TrainingFlag.SetValue(news.flag);
         Raise(LobbyEvent::Lobby_Training_Update);
     }
+
     void OnGetReward(const RewardItemArgs& given) {
         if (auto items = ItemHelper::CreateItems(given.rewards); !items.empty())
             GameUI::Window::GetItemHint(
@@ -75,6 +83,7 @@ static void OnUpdate(const GameMsg::PushTrainingUpdate& news) {
     TrainingUpdateArgs args{news.TrainingId, news.TrainingFlag};
     Raise(LevelEventDefine::TRAINING_UPDATE, args);
 }
+
 static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
     if (Refused(answer.Code)) return;
     if (answer.Reward.empty()) return;
@@ -82,6 +91,7 @@ static void OnReward(const GameMsg::RewardTrainingResponse& answer) {
     for (const auto& reward : answer.Reward) args.rewards.push_back({reward.Type, reward.Data, reward.Num});
     Raise(LevelEventDefine::TRAINING_REWARD, args);
 }
+
 static constexpr GameMsg::Receiver receivers[] = {
     GameMsg::Receive<GameMsg::PushTrainingUpdate>().Call<OnUpdate>(),
     GameMsg::Receive<GameMsg::RewardTrainingResponse>().Call<OnReward>()};

@@ -25,10 +25,12 @@ struct TrainingItemData {
     bool IsCurrent() const;   // the next one to play
     bool HasReward() const;   // whether one can be collected
 };
+
 struct TrainingItemDataObj {
     std::vector<TrainingItemData> m_datas;
     HAS_FIELDS;
 };
+
 struct TrainingItemDataMgr
     : TableMgr<TrainingItemDataMgr, &TrainingItemDataObj::m_datas, &TrainingItemData::ID>,
       IReLoad {

@@ -6,6 +6,7 @@ void TrainingStateHelper::NotifyState(State state, int seconds) {
     TellLobby<&GameMsg::TrainingNotifyStateRequest::Event, &GameMsg::TrainingNotifyStateRequest::Time>(
         state, seconds);
 }
+
 bool TrainingStateHelper::IsTrainingScene(SceneType type) {
     return SceneHelper::IsBattle(type) && !SceneHelper::IsMatch(type);
 }

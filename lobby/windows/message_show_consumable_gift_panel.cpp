@@ -14,6 +14,7 @@ struct Coin {
     const char* name;
     int balance;
 };
+
 std::optional<Coin> CoinOf(SailMoneyType type) {
     const UserInfoManager& user = UserInfoManager::Instance();
     for (const Coin& coin : {Coin{SailMoneyType::Pepple, "Money_Pepple", user.PebbleNum.Value()},
@@ -22,6 +23,7 @@ std::optional<Coin> CoinOf(SailMoneyType type) {
         if (coin.type == type) return coin;
     return {};
 }
+
 std::string NameOf(SailMoneyType type) {
     const auto coin = CoinOf(type);
     return coin ? LocalText(coin->name) : "";
@@ -41,6 +43,7 @@ void MessageShowConsumableGiftPanel::OnShow() {
     GoodsRow::Arrange(*scrollView, int(curItemData_.size()), 5);
     text->SetText(LocalText("OpenCoinGift_TipTitle", expendCoinNum_, NameOf(expendCoinType_)));
 }
+
 void MessageShowConsumableGiftPanel::ReadRewards(const PropItemData& gift) {
     const auto& read = PropOptionalRewardHelp::SplitStringToInt;
     const std::vector<int> types = read(gift.subTypeString), ids = read(gift.heroAndSkinId),
@@ -65,6 +68,7 @@ void MessageShowConsumableGiftPanel::OnCommit() {
                                   .okStr = "Activity.GoPay",
                                   .cancelStr = "Message.Determine"});
 }
+
 void MessageShowConsumableGiftPanel::OpenRecharge(bool agreed) {
     constexpr int recharge = 2100;
     if (!agreed) return;

@@ -24,6 +24,7 @@ namespace {
 bool IsFree() {   // for a window that the player hasn't requested
     return Ports::NoviceGuideManager::IsGuideFinished() && !MobaRoom::RoomMgr::Instance().CurRoom();
 }
+
 // Once after the login: an activity that opens by itself.
 bool PopActivities(const std::string& panel) {
     constexpr int firstLevel = 4;
@@ -38,6 +39,7 @@ bool PopActivities(const std::string& panel) {
     activities.isPopShow = true;
     return false;
 }
+
 bool PopSignIn(const std::string& panel) {
     if (WeeklyLoginMgr::Instance().NothingToGet() || !IsFree()) return false;
     Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panel);
@@ -66,7 +68,9 @@ void PopWindBusiness::OnStart() {
     Listen<&PopWindBusiness::ConstructModule>(LobbyEvent::LOBBY_USER_BE_KICKED);
     ConstructModule();
 }
+
 void PopWindBusiness::OnEnd() { ClearPop(); }
+
 void PopWindBusiness::ConstructModule() {
     registerUnit_ = value_ = int(std::size(units));
     active_ = false;
@@ -80,11 +84,13 @@ void PopWindBusiness::OnActive() {
     const float seconds = config ? config->GetFloatParam(ERankConfigType::VoiceLimitTime) : 0;
     GameApp::AddTimer(int(seconds * 1000), whileRunning.bind<&PopWindBusiness::OnStartDelayOver>(this));
 }
+
 void PopWindBusiness::OnStartDelayOver() {
     inTimer_ = false;
     Raise(LobbyEvent::LOBBY_IS_LOBBYMAINNEW);
     if (PopWindShowBusiness::IsLobbyMainNew) OnReadyPopEventListener();
 }
+
 void PopWindBusiness::OnReadyPopEventListener() {
     if (!active_ || inTimer_ || !Ports::NoviceGuideManager::IsGuideFinished()) return;
     if (MobaRoom::RoomMgr::Instance().CurRoom()) return;   // the windows wait until the room is left
@@ -98,11 +104,14 @@ void PopWindShowBusiness::OnStart() {
     Listen<&PopWindShowBusiness::ShowPanel>(LobbyEvent::LOBBY_POP_SHOWWIND);
     Listen<&PopWindShowBusiness::IsLobbyMainNewShow>(LobbyEvent::LOBBY_IS_LOBBYMAINNEW);
 }
+
 void PopWindShowBusiness::ShowPanel(const std::string& name) {
     if (name.empty()) return;
     Core().UI().Show(name, name == "LobbyIntroducePanel" ? Intent{{"Type", 1}} : Intent());
 }
+
 void PopWindShowBusiness::IsLobbyMainNewShow() { IsLobbyMainNew = IsMainScreenFree(); }
+
 bool PopWindShowBusiness::IsMainScreenFree() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     const PageUniverse* const page = scene ? scene->FocusPage() : nullptr;

@@ -41,6 +41,7 @@ struct RuleData {
     std::string Title() const;
     std::string Content() const;
 };
+
 struct RuleDataObject {
     RuleData rule;
     HAS_FIELDS;
@@ -52,10 +53,12 @@ struct RuleItemData {
     std::string title, des;
     HAS_FIELDS;
 };
+
 struct RuleItemDataObject {
     std::vector<RuleItemData> ruleItemData;
     HAS_FIELDS;
 };
+
 struct LanguageData {
     std::string key, textValue;
     HAS_FIELDS;

@@ -15,11 +15,13 @@ void WindowCpInvitePanel::OnUpdate() {
     }
     contentText->SetText(LocalText("Room_CpInviteWindowHint", LobbyTimerFormat::SetClockFormatMS(left)));
 }
+
 // In the lobby the window stays open until the player is in the room.
 void WindowCpInvitePanel::OnOkButtonClick() {
     const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite();
     if (!invite || !RoomCompetitionBusiness::Enter(*invite)) CloseUI();
 }
+
 void WindowCpInvitePanel::OnCancelButtonClick() {
     RoomCompetitionBusiness::Refuse();
     CloseUI();

@@ -21,13 +21,16 @@ bool RejectTooLong(const std::string& text) {
 void WindowCustomSignaturePanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&WindowCustomSignaturePanel::OnValueChange>(this));
 }
+
 void WindowCustomSignaturePanel::OnShow() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (player && !player->Nameplate.Signature.empty()) inputField->SetText(player->Nameplate.Signature);
 }
+
 void WindowCustomSignaturePanel::OnValueChange(const std::string& text) {
     if (RejectTooLong(text)) inputField->SetText(RegexTools::TrimString(text, room));
 }
+
 void WindowCustomSignaturePanel::OnSendSignClick() {
     const std::string text = inputField->Text();
     if (text.empty()) return Window::Hint("StringNullHint");

@@ -12,6 +12,7 @@ void WindowFriendInviteCodePanel::OnShow() {
     nameText->SetText(data_->name);
     levelText->SetText(std::to_string(data_->level));
 }
+
 void WindowFriendInviteCodePanel::OnOkButtonClick() {
     CloseUI();
     if (!data_ || inviteCode_.empty()) return;

@@ -12,6 +12,7 @@ using namespace GameUI;
 void WindowGetGoldStorePanel::OnInit(UIPanel&) {
     shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
 }
+
 void WindowGetGoldStorePanel::OnShow() {
     const auto input = GetIntentValue<HeroData>("data");
     if (input.type != HeroType::GoldStore) return;
@@ -31,6 +32,7 @@ void WindowGetGoldStorePanel::OnShow() {
     else
         ShowHero(heroData_.id);
 }
+
 void WindowGetGoldStorePanel::ShowHero(int heroId) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     if (!hero) return;
@@ -41,10 +43,12 @@ void WindowGetGoldStorePanel::ShowHero(int heroId) {
     heroNameText->SetText(hero->Name());
     descText->SetText(LocalText("WindowGoldStoreGetHeroHint"));
 }
+
 void WindowGetGoldStorePanel::OnClickOK() {
     CloseUI();
     Raise(LobbyEvent::SHOP_REFRESH_GOLD_HERO_STATE);
 }
+
 void WindowGetGoldStorePanel::OnShareClick() {
     alchemy_ ? Raise(LobbyEvent::SHARE_TYPE_GETALCHEMY, heroData_.alchemyNumber)
              : Raise(LobbyEvent::SHARE_TYPE_GETHERO_SHARE, heroData_.id);

@@ -21,6 +21,7 @@ void WindowGetHeroPanel::OnInit(UIPanel&) {
     shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
     ListenTo<&WindowGetHeroPanel::ClearOkCallBack>(listening_, this, LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
 }
+
 void WindowGetHeroPanel::OnShow() {
     const auto input = GetIntentValue<HeroData>("Parameter");
     if (input.id == 0 && input.dataList.empty()) return;
@@ -40,6 +41,7 @@ void WindowGetHeroPanel::ShowEntry() {
     if (UAComponent* const action = bottomLayer->GetTool<UAComponent>()) action->Play(1);
     showEffect->Play(1186, false);
 }
+
 void WindowGetHeroPanel::ShowLayers(bool hero) {
     for (UIComponent* const control : {titleHeroImage.get(), subNameLayer.get()}) control->SetActive(hero);
     for (UIComponent* const control : {titleSkinImage.get(), subNameLayerSkin.get()})
@@ -47,6 +49,7 @@ void WindowGetHeroPanel::ShowLayers(bool hero) {
     posIconImage->SetActive(hero);
     OnRefreshCount();
 }
+
 void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     if (!hero)
@@ -62,6 +65,7 @@ void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
         return GameLogging::Error("Can't show a reward: skin {0} is missing from the skin table", skinId);
     heroPicture->SetTexture(skin->skinPicturePath);
 }
+
 void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     if (!skin)
@@ -79,6 +83,7 @@ void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
         tagImage->SetActive(false);
     ShowLayers(false);
 }
+
 void WindowGetHeroPanel::OnRefreshCount() {
     const auto show = [&](const char* key, int owned) {
         heroCountText->SetText(LocalText(key, heroData_.HeroCount != 0 ? heroData_.HeroCount : owned));
@@ -107,6 +112,7 @@ void WindowGetHeroPanel::OnClickOK() {
     std::exchange(okAction_, {})();
     if (hero && shown_.id >= 1) Raise(LobbyEvent::SELECT_DYE_HERO, shown_.id);
 }
+
 void WindowGetHeroPanel::OnShareClick() {
     if (shown_.type == HeroType::Skin) Raise(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE, shown_.id);
     if (shown_.type == HeroType::Hero && shown_.id) Raise(LobbyEvent::SHARE_TYPE_GETHERO_SHARE, shown_.id);

@@ -66,6 +66,7 @@ void WindowGetItemPanel::OnInit(UIPanel&) {
     ListenTo<&WindowGetItemPanel::SetOkCallBack>(listening_, this, LobbyEvent::WINDOW_GET_SET_OK_CALLBACK);
     ListenTo<&WindowGetItemPanel::ClearOkCallBack>(listening_, this, LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
 }
+
 void WindowGetItemPanel::SetOkCallBack(const EventArg& callBack) {
     const auto* const found = callBack.As<Answer<>>();
     okCallBack_ = found ? *found : Answer<>();
@@ -82,6 +83,7 @@ void WindowGetItemPanel::OnShow() {
     ShowRewards(window.itemData);
     okCallBack_ = window.okCallBack;
 }
+
 void WindowGetItemPanel::OnHide() {
     titleText->SetText("");
     ClearOkCallBack();
@@ -108,6 +110,7 @@ void WindowGetItemPanel::ShowRewards(const std::vector<GetItemData>& rewards) {
     commitButton->SetActive(use);
     goToButton->SetActive(!use && showsGoTo);
 }
+
 void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
     if (!item)
@@ -138,6 +141,7 @@ void WindowGetItemPanel::OnClickOK() {
         isBroadCastItem_ = false;
     }
 }
+
 void WindowGetItemPanel::OnGoToClick() {
     constexpr int voicePackages = 1451;
     CloseUI();
@@ -158,6 +162,7 @@ void WindowGetItemPanel::OnBtnCommit() {
     nextOpenData_.size() == 1 ? NextOpen_Single(nextOpenData_[0]) : NextOpen_Multi();
     CloseUI();
 }
+
 void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     using enum PropTypeID;
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
@@ -176,6 +181,7 @@ void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
         Raise(LobbyEvent::ITEM_USE_CARD, item->Name());
     if (auto used = FindInBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, *used);
 }
+
 void WindowGetItemPanel::NextOpen_Multi() {
     std::vector<LobbyBagItemViewData> used;
     for (const GetItemData& reward : nextOpenData_)
@@ -191,6 +197,7 @@ void GetItemBusiness::Show(const std::string& name, const std::string& icon, int
     ShowIcon(icon, sizeKey);
     tipsComponet->SetText(tipName, tipDes);
 }
+
 void GetItemBusiness::OnRefresh() {
     for (UIText* const text : {nameText.get(), numText.get(), levelText.get()}) text->SetText("");
     attrText->SetText("");

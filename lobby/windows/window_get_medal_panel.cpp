@@ -9,15 +9,18 @@ using namespace GameUI;
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 
 void WindowGetMedalPanel::OnInit(UIPanel&) { share->SetActive(DefineConfigMgr::SupporSharePermission); }
+
 void WindowGetMedalPanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_honor_get");
     Medals().inShow = true;   // further medals join the queue of this window
     RefreshData();
 }
+
 void WindowGetMedalPanel::OnHide() {
     Medals().inShow = false;
     Medals().completeMedalShowQueue.clear();
 }
+
 void WindowGetMedalPanel::RefreshData() {
     std::deque<int>& waiting = Medals().completeMedalShowQueue;
     if (waiting.empty()) return;
@@ -29,5 +32,6 @@ void WindowGetMedalPanel::RefreshData() {
     medalName->SetText(medal->MedalName());
     descText->SetText(medal->MedalDes());
 }
+
 void WindowGetMedalPanel::OnClickOK() { Medals().completeMedalShowQueue.empty() ? CloseUI() : RefreshData(); }
 void WindowGetMedalPanel::OnShareBtnClick() { Raise(LobbyEvent::MEDAL_SHARE, initData_); }

@@ -12,6 +12,7 @@ static std::string OvertakenText(int score, bool anew) {
         Format("{0:F2}", NpScoreIconDataMgr::Instance().GetOverTakeByScore(score, anew));
     return LocalText("Share.Nameplate.Overtake", percent);
 }
+
 void WindowGetNameplateUpgaredPanel::OnShow() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     const int score = player ? player->Nameplate.Score.Value() : 0;
@@ -20,8 +21,10 @@ void WindowGetNameplateUpgaredPanel::OnShow() {
     scoreText->SetText(std::to_string(score));
     ShowDes(score);
 }
+
 void WindowGetNameplateUpgaredPanel::ShowDes(int score) { descText->SetText(OvertakenText(score, true)); }
 void ShareGetNameplateUpgaredPanel::ShowDes(int score) { descText->SetText(OvertakenText(score, false)); }
+
 void WindowGetNameplateUpgaredPanel::OnShareBtnClick() {
     constexpr int NamePlateUpgradeShare = 12;
     UIHelper::ShowPanel("LobbySharePanel", {{"Share", NamePlateUpgradeShare}});

@@ -16,6 +16,7 @@ using namespace GameUI;
 void WindowGetRankUpgaredPanel::OnInit(UIPanel&) {
     shareButton->SetActive(DefineConfigMgr::SupporSharePermission);
 }
+
 void WindowGetRankUpgaredPanel::OnShow() {
     UserInfoManager& user = UserInfoManager::Instance();
     const int present = user.RankLevel.Value();
@@ -40,13 +41,16 @@ void WindowGetRankUpgaredPanel::OnShow() {
     further->SetActive(!user.IsOpenRank());
     ShowRank(input.rankLevel);
 }
+
 void WindowGetRankUpgaredPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
+
 void WindowGetRankUpgaredPanel::ShowOkBtn() {
     okButton->SetActive(true);
     okImage->SetActive(true);
 }
+
 void WindowGetRankUpgaredPanel::ShowRank(int rankLevel) {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const RankNameIconData* const rank = ranks.GetData(rankLevel);
@@ -65,11 +69,14 @@ void WindowGetRankUpgaredPanel::OnGetKingRank() {
     serverRank->SetText(std::to_string(UserInfoManager::Instance().ServerRank.Value() + 1));
     serverRank->SetActive(true);
 }
+
 void WindowGetRankUpgaredPanel::ShowReward() {
     receiveButton->SetActive(reward_ >= 0 && !LadderDataManager::Instance().IsReceived(reward_));
 }
+
 void WindowGetRankUpgaredPanel::OnReceiveBtn() {
     if (const LadderRewardInfo* const reward = LadderDataManager::Instance().GetRewardInfo(reward_))
         AskLobbyInTurn<&GameMsg::GetLadderRewardRequest::LadderLev>(reward->ladderLevel);
 }
+
 void WindowGetRankUpgaredPanel::OnShareBtn() { Raise(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE); }

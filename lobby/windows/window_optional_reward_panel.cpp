@@ -11,12 +11,14 @@ void WindowOptionalRewardPanel::OnShow() {
     GoodsRow::Arrange(*scrollView, Help::GetPropOptionalItemsCount());
     ShowChoice();
 }
+
 void WindowOptionalRewardPanel::OnHide() { Help::RestGoodsTypeDataSelectState(); }
 
 void WindowOptionalRewardPanel::ShowChoice() {
     UITools::SetButtonGray(okButton.get(), !Help::CheckIsSelectState());
     scrollView->RefreshAll();
 }
+
 void WindowOptionalRewardPanel::ToggleReward(int index) {
     GoodsTypeData* const choice = Help::GetGoodsTypeDatas(index);
     if (!choice) return;
@@ -26,6 +28,7 @@ void WindowOptionalRewardPanel::ToggleReward(int index) {
     index_ = index;
     ShowChoice();
 }
+
 void WindowOptionalRewardPanel::OnBtnOkClick() {
     if (const GoodsTypeData* const choice = Help::GetGoodsTypeDatas(index_); choice && choice->isSelect)
         LobbyPanelManager::UseItem(Help::GetPropServerId(), choice->number, std::to_string(index_));

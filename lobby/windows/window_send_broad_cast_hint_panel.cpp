@@ -9,6 +9,7 @@ void WindowSendBroadCastHintPanel::OnBtnOkClick() {
     Raise(LobbyEvent::LOBBY_REFRESH_SEND_BROAD_SERVER);
     CloseUI();
 }
+
 void WindowSendBroadCastHintPanel::OnSelectHaveToggleClick(UICheckBox&, bool isOn) {
     BroadcastMgr::Instance().IsOneControl = !isOn;
 }

@@ -29,6 +29,7 @@ void OnKingRank(const RankListGetKingRankResponse& answer) {
     UserInfoManager::Instance().ServerRank.SetValue(answer.Res);
     Raise(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
 }
+
 constexpr Receiver receivers[] = {
     Receive<RankListGetKingRankResponse>().Tip().Call<OnKingRank>(),
 };

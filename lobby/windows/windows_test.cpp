@@ -61,6 +61,7 @@ Vector2 Size() {
     if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
     return size;
 }
+
 const char* Language() {
     const char* const language = std::getenv("TEXTS");
     return language ? language : "en";
@@ -91,42 +92,53 @@ struct LobbyWindows : testing::Test, PanelStage {
             UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(ears.back().get()));
         }
     }
+
     ~LobbyWindows() override {
         NetManager::Instance().Dispose();
         DefineConfigMgr::SupporSharePermission = false;
         heard.clear();
     }
+
     struct Ear : Object {
         explicit Ear(int event) : event(event) {}
+
         void Hear(const EventArg& arg) {
             heard.emplace_back(event, 0);
             if (const int* const number = arg.As<int>()) heard.back().second = *number;
             if (const auto* const used = arg.As<LobbyBagItemViewData>())
                 heard.back().second = used->ItemId * 100 + used->GoingToUseNum;
         }
+
         const int event;
     };
+
     static bool Heard(int event, int number = 0) { return std::erase(heard, std::pair(event, number)) > 0; }
     static inline std::vector<std::pair<int, int>> heard;
     std::vector<Ref<Ear>> ears;
 
     bool Shown(const char* panel) { return panels.IsShow(panel); }
+
     // Searches below the panel, as several panels have buttons with the same name.
     SceneObject& In(const char* panel, const char* control) {
         return *panels.FindUI(panel)->View()->Owner().Find(control);
     }
+
     std::string Text(const char* panel, const char* control) {
         return In(panel, control).Get<UIText>()->text();
     }
+
     bool Visible(const char* panel, const char* control) {
         return In(panel, control).Get<UIComponent>()->Visiable();
     }
+
     void Tap(const UIComponent& control) {
         const auto corners = control.rectTransform().WorldCorners();
         finger.Tap(UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY());
         Frames(2);
     }
+
     void Press(const char* panel, const char* control) { Tap(*In(panel, control).Get<UIComponent>()); }
+
     void Picture(const char* name) {
         if (const char* const to = std::getenv("SHOW")) {
             EXPECT_TRUE(Draw(std::string(to) + "/" + Language() + std::to_string(int(Size().x)) + "_" + name +
@@ -243,6 +255,7 @@ struct BoxOpener : Object {
         UIHelper::ShowPanel("WindowOptionalRewardPanel");
     }
 };
+
 TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
     const Ref<BoxOpener> bag = make<BoxOpener>();
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USEITEM_BEFORESEND,
@@ -475,6 +488,7 @@ struct Offers : Object {
     void OnOffer(const std::string& panel) { panels += panel + " "; }
     std::string panels;
 };
+
 TEST_F(LobbyWindows, OpenAutomaticallyOneByOne) {
     static bool guided;
     guided = false;

@@ -8,6 +8,7 @@ void BattleMap::Init(std::string_view drawing) {
     map_ = std::make_unique<WalkMap>(drawing);
     sight_ = std::make_unique<Sight>(*map_);
 }
+
 void BattleMap::Reset() {
     {
         const std::lock_guard lock(mutex_);
@@ -30,6 +31,7 @@ void BattleMap::OnSync(std::string package) {
     const std::lock_guard lock(mutex_);
     in_.push_back(std::move(package));
 }
+
 void BattleMap::ReadPackages() {
     std::vector<std::string> packages;
     {
@@ -65,6 +67,7 @@ bool BattleMap::PlayFrame() {
         if (actor.object.sight) sight_->Look(id, actor.object.camp, actor.place.at, actor.object.sight);
     return true;
 }
+
 void BattleMap::Play(const Frames::Packet& packet) {
     if (packet.id != Frames::Path) frame_ = packet.frame;
     for (const MapObject& object : packet.objects) Apply(object);
@@ -83,6 +86,7 @@ void BattleMap::Play(const Frames::Packet& packet) {
     for (const Point corner : packet.path) tell(corner, Events::Corner);
     tell({}, Events::Complete);
 }
+
 void BattleMap::Apply(const MapObject& object) {
     std::erase_if(obstacles_, [&](const Obstacle& obstacle) { return obstacle.id == object.id; });
     if (!object.sight || object.flags & MapObject::Gone) sight_->Forget(object.id);
@@ -95,6 +99,7 @@ void BattleMap::Apply(const MapObject& object) {
     actor.place.id = actor.previous.id = object.id;
     if (object.flags & MapObject::Obstructs) Add(obstacles_, {object.id, actor.place.at, object.radius});
 }
+
 void BattleMap::Apply(const MoverPlace& place) {
     const auto found = actors_.find(place.id);
     if (found == actors_.end()) return;
@@ -162,6 +167,7 @@ void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
     steered_.isWalking = go;
     actor->second.isSettled = false;
 }
+
 void BattleMap::MoveSteered() {
     const auto actor = actors_.find(steered_.id);
     if (!steered_.isAhead || actor == actors_.end()) return;
@@ -193,6 +199,7 @@ void BattleMap::MoveSteered() {
     actor->second.previous.at = steered_.previous.at;
     steered_.isAhead = false;
 }
+
 void BattleMap::TellServer(float milliseconds) {
     constexpr float pause = 100;
     steered_.since += milliseconds;
@@ -210,6 +217,7 @@ BattleMap::Position BattleMap::At(const MoverPlace& place, MoveKind type) const 
         place.id, Metres(place.at.x), Metres(place.at.y), Metres(map_->Height(place.at)), Radians(place.face),
         type};
 }
+
 BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace& to, MoveKind type) const {
     const float part = time_ / frameTime;
     Position where = At(to, type);
@@ -219,6 +227,7 @@ BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace&
     where.z = before.z + (where.z - before.z) * part;
     return where;
 }
+
 void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool played) {
     if (actor.isSettled) return;
     const bool own = steered_.isAhead && steered_.id == id;
@@ -249,10 +258,12 @@ void BattleMap::NotifyPath(std::uint32_t id, bool on) {
     std::erase(paths_, id);
     if (on) paths_.push_back(id);
 }
+
 const MoverPlace* BattleMap::Find(std::uint32_t id) const {
     const auto actor = actors_.find(id);
     return actor == actors_.end() ? nullptr : &actor->second.place;
 }
+
 std::uint64_t BattleMap::Digest() const {
     std::uint64_t digest = frame_;
     const auto add = [&](std::uint64_t value) { digest = (digest ^ value) * 0x100000001b3; };
@@ -268,10 +279,12 @@ std::uint64_t BattleMap::Digest() const {
 float BattleMap::Height(float x, float y) const {
     return map_ ? Metres(map_->Height({Millimetres(x), Millimetres(y)})) : 0;
 }
+
 void BattleMap::WorldSize(float& width, float& height) const {
     width = map_ ? Metres(map_->Size().x) : 0;
     height = map_ ? Metres(map_->Size().y) : 0;
 }
+
 void BattleMap::ClosestTo(float& x, float& y) const {
     if (!map_) return;
     const Point place = FreePlace({Millimetres(x), Millimetres(y)}, *map_, obstacles_);
@@ -282,6 +295,7 @@ void BattleMap::ClosestTo(float& x, float& y) const {
 char BattleMap::Ground(float x, float y) const {
     return map_ ? map_->Ground(map_->CellOf({Millimetres(x), Millimetres(y)})) : ' ';
 }
+
 bool BattleMap::IsVisible(int self, int target, int& cause) const {
     const auto actor = actors_.find(std::uint32_t(target));
     cause = actor == actors_.end() ? Unknown : Seen;
@@ -293,6 +307,7 @@ bool BattleMap::IsVisible(int self, int target, int& cause) const {
     const Point at = actor->second.place.at;
     return cause == Seen && IsVisible(self, Metres(at.x), Metres(at.y), cause);
 }
+
 bool BattleMap::IsVisible(int, float x, float y, int& cause) const {
     cause = Seen;
     if (!map_ || open_ || camp_ < 0) return true;
@@ -300,9 +315,11 @@ bool BattleMap::IsVisible(int, float x, float y, int& cause) const {
     if (!sight_->Sees(camp_, at)) cause = map_->Weed(at) ? InWeeds : TooFar;
     return cause == Seen;
 }
+
 std::uint32_t BattleMap::VisibilityVersion() const {
     return sight_ ? sight_->Version() * 8 + std::uint32_t(camp_ + 1) * 2 + open_ : 0;
 }
+
 void BattleMap::DrawVisibility(std::span<std::uint8_t> texture, int width) const {
     const int height = width ? int(texture.size()) / width : 0;
     for (int y = 0; y < height; ++y)

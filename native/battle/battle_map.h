@@ -21,6 +21,7 @@ public:
         float x, y, z, face;
         MoveKind type;
     };
+
     // Called only from within Update().
     struct Events {
         virtual void OnFrame(std::uint32_t frame) = 0;
@@ -79,6 +80,7 @@ private:
         Face reportedFace = 0;                      // its direction, as last reported
         bool isSettled = false;                     // there is nothing to report
     };
+
     // The player's own hero while it is steered, ahead of the server.
     struct Steered {
         std::uint32_t id = 0;

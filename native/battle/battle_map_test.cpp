@@ -104,19 +104,24 @@ protected:
         map.Init(drawing);
         map.SetCamp(0);
     }
+
     void OnFrame(std::uint32_t frame) override { frames.push_back(frame); }
     void OnRelation(const BattleMap::Position& mover) override { last = mover, ++relations; }
     void OnGoal(const BattleMap::Position&) override { said += "goal "; }
     void OnPause(std::uint32_t, MoveKind type) override { said += "pause" + std::to_string(int(type)) + ' '; }
     void OnFace(std::uint32_t, float) override { said += "face "; }
+
     void OnPath(const BattleMap::Position& place, PathStep step) override {
         said += step == Begins ? "path " : step == Complete ? "| " : std::to_string(int(place.x)) + ' ';
     }
+
     void OnRemove(std::uint32_t id) override { said += "gone" + std::to_string(id) + ' '; }
+
     void OnGoForward(std::uint32_t, float direction, bool go) override {
         commands.emplace_back(map.Frame(), go);
         said += go ? "go" + std::to_string(int(std::lround(direction * 180 / M_PI))) + ' ' : "hold ";
     }
+
     void OnSyncDone() override { said += "synced "; }
     bool IsShown(std::uint32_t) override { return shown; }
     std::string Said() { return std::exchange(said, ""); }
@@ -128,6 +133,7 @@ protected:
         for (const std::string& body : Frames::PackMovers(frame, movers))
             map.OnSync(Package(Frames::Movers, body));
     }
+
     void Begin(const std::string& saying = "synced ") {
         Send(0, {hero, {.id = 2, .at = {4000, 2000}, .kind = MoveKind::PutThere}},
              {{.id = 1, .camp = 0, .sight = 9000, .radius = 500},
@@ -136,6 +142,7 @@ protected:
         map.Update(16);
         EXPECT_EQ(Said(), saying);
     }
+
     const MoverPlace hero{.id = 1, .at = {16000, 2000}, .speed = 170, .kind = MoveKind::PutThere};
     BattleMap map{*this};
     std::vector<std::uint32_t> frames;

@@ -7,13 +7,16 @@ constexpr std::size_t maxBodyBytes = 1024;
 
 struct Writer {
     std::string bytes;
+
     template <class... T> void Put(T... values) {
         (bytes.append(reinterpret_cast<const char*>(&values), sizeof values), ...);
     }
 };
+
 struct Reader {
     std::string_view bytes;
     bool isComplete = true;   // nothing has been missing so far
+
     template <class... T> void Take(T&... values) { (TakeOne(values), ...); }
     template <class T> void TakeOne(T& value) {
         if (bytes.size() < sizeof value) {
@@ -30,9 +33,11 @@ struct Reader {
 template <class S, class M> void Fields(S&& fields, M& mover, const MoverPlace*) {
     fields(mover.id, mover.at.x, mover.at.y, mover.face, mover.speed, mover.kind);
 }
+
 template <class S, class M> void Fields(S&& fields, M& object, const MapObject*) {
     fields(object.id, object.camp, object.sight, object.radius, object.flags);
 }
+
 template <class S, class M> void Fields(S&& fields, M& place, const Point*) { fields(place.x, place.y); }
 
 template <class T> constexpr std::size_t room = 0;
@@ -46,6 +51,7 @@ template <class T> std::string Pack(std::uint32_t head, std::span<const T> list)
     for (const T& each : list) Fields([&](auto... values) { out.Put(values...); }, each, &each);
     return std::move(out.bytes);
 }
+
 template <class T> std::vector<std::string> PackAll(std::uint32_t frame, std::span<const T> list) {
     std::vector<std::string> bodies;
     for (; list.size() >= room<T>; list = list.subspan(room<T>))
@@ -53,6 +59,7 @@ template <class T> std::vector<std::string> PackAll(std::uint32_t frame, std::sp
     bodies.push_back(Pack(frame, list));
     return bodies;
 }
+
 template <class T> void Take(Reader& in, Packet& packet, std::vector<T>& list) {
     std::uint16_t count = 0;
     in.Take(packet.frame, count);
@@ -68,14 +75,17 @@ template <class T> void Take(Reader& in, Packet& packet, std::vector<T>& list) {
 std::vector<std::string> PackMovers(std::uint32_t frame, std::span<const MoverPlace> movers) {
     return PackAll(frame, movers);
 }
+
 std::vector<std::string> PackObjects(std::uint32_t frame, std::span<const MapObject> objects) {
     return PackAll(frame, objects);
 }
+
 std::string PackDone(std::uint32_t frame) {
     Writer out;
     out.Put(frame);
     return std::move(out.bytes);
 }
+
 std::string PackPath(std::uint32_t id, std::span<const Point> path) {
     return Pack(id, path.first(std::min(path.size(), room<Point> - 1)));
 }

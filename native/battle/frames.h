@@ -38,6 +38,7 @@ struct Packet {
     std::vector<MapObject> objects;
     std::vector<Point> path;
 };
+
 // Reads a complete package, with its 4 bytes. False if it is damaged or unknown.
 bool Read(std::string_view package, Packet& packet);
 }   // namespace Frames

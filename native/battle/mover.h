@@ -21,6 +21,7 @@ struct MoverPlace {
     bool IsMoving() const { return kind == MoveKind::Follows || kind == MoveKind::Walks; }
     bool operator==(const MoverPlace&) const = default;
 };
+
 // Inserts an obstacle in the order of ids, which determines who is pushed where.
 void Add(std::vector<Obstacle>& obstacles, const Obstacle& obstacle);
 

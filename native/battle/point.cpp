@@ -17,11 +17,14 @@ int QuarterSine(int angle) {
     sum = scale - square * sum / scale / 6;
     return int((x * sum / scale + scale / one / 2) / (scale / one));
 }
+
 int Sine(Face face) {
     const int angle = face & 0x3FFF, sine = QuarterSine(face & 0x4000 ? 0x4000 - angle : angle);
     return face & 0x8000 ? -sine : sine;
 }
+
 int Cosine(Face face) { return Sine(Face(face + 0x4000)); }
+
 int Rounded(std::int64_t value, std::int64_t unit) {
     return int((value >= 0 ? value + unit / 2 : value - unit / 2) / unit);
 }
@@ -31,15 +34,18 @@ int Length(Point way) {
     // The square root of a double is exact on every machine.
     return int(std::sqrt(double(std::int64_t(way.x) * way.x + std::int64_t(way.y) * way.y)));
 }
+
 Point Toward(Face face, int length) {
     return {Rounded(std::int64_t(Cosine(face)) * length, one),
             Rounded(std::int64_t(Sine(face)) * length, one)};
 }
+
 Point WithLength(Point way, int length) {
     const int now = Length(way);
     if (!now) return {};
     return {Rounded(std::int64_t(way.x) * length, now), Rounded(std::int64_t(way.y) * length, now)};
 }
+
 Face FaceOf(Point way) {
     const std::int64_t x = std::abs(std::int64_t(way.x)), y = std::abs(std::int64_t(way.y));
     if (!x && !y) return 0;
@@ -59,7 +65,9 @@ int Millimetres(float metres) {
     constexpr float maxMetres = 1000;
     return std::isfinite(metres) ? int(std::lround(std::clamp(metres, -maxMetres, maxMetres) * 1000)) : 0;
 }
+
 float Radians(Face face) { return float(face) * float(std::numbers::pi / 32768); }
+
 Face FaceOfRadians(float radians) {
     return std::isfinite(radians)
                ? Face(std::llround(std::fmod(radians, 2 * std::numbers::pi) * (32768 / std::numbers::pi)))

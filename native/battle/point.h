@@ -9,6 +9,7 @@ struct Point {
     Point operator-(Point other) const { return {x - other.x, y - other.y}; }
     bool operator==(const Point&) const = default;
 };
+
 // Directions: 65536 is a full turn, counterclockwise from the east.
 using Face = std::uint16_t;
 

@@ -4,9 +4,11 @@
 class RTSPlugins {
 public:
     static void SetRenderEvent(void (*onRenderEvent)(unsigned event)) { onRenderEvent_ = onRenderEvent; }
+
     static void IssueRenderEvent(unsigned event) {
         if (onRenderEvent_) onRenderEvent_(event);
     }
+
     // How many textures a vertex shader can read: the minimum that the graphics library guarantees.
     static int GetMaxVT() { return 16; }
 

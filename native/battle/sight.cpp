@@ -18,6 +18,7 @@ void Sight::Look(std::uint32_t id, int camp, Point from, int far) {
     Find(looker);
     for (const int seenCell : looker.cells) ++seen_[std::size_t(camp)][std::size_t(seenCell)];
 }
+
 void Sight::Forget(std::uint32_t id) {
     const auto looker = lookers_.find(id);
     if (looker == lookers_.end()) return;

@@ -17,6 +17,7 @@ public:
     bool Sees(int camp, int cellIndex) const {
         return camp >= 0 && camp < campCount && seen_[std::size_t(camp)][std::size_t(cellIndex)] > 0;
     }
+
     bool Sees(int camp, Point place) const { return Sees(camp, map_.CellOf(place)); }
     std::uint32_t Version() const { return version_; }   // changes with what is visible
 
@@ -25,6 +26,7 @@ private:
         int camp = 0, from = -1, rangeMm = 0;
         std::vector<int> cells;
     };
+
     using Ray = std::vector<Point>;   // squares, starting from the viewer
     const std::vector<Ray>& RaysOf(int reach);
     void Find(Looker& looker);

@@ -18,6 +18,7 @@ std::vector<int> ParseNumbers(std::string_view text) {
     }
     return numbers;
 }
+
 int HeightOf(char ground) { return ground == '~' ? -250 : ground == '^' ? 700 : ground == '#' ? 900 : 0; }
 }   // namespace
 
@@ -62,6 +63,7 @@ WalkMap::WalkMap(std::string_view drawing) {
 int WalkMap::CellOf(Point place) const {
     return std::clamp(place.y / cell, 0, rows_ - 1) * columns_ + std::clamp(place.x / cell, 0, columns_ - 1);
 }
+
 Point WalkMap::CentreOf(int index) const {
     return {index % columns_ * cell + cell / 2, index / columns_ * cell + cell / 2};
 }
@@ -112,6 +114,7 @@ int WalkMap::Interpolate(const std::vector<short>& values, Point place) const {
               high = values[up] * (cell - right) + values[up + 1] * right;
     return int((std::int64_t(low) * (cell - above) + std::int64_t(high) * above) / (cell * cell));
 }
+
 int WalkMap::Clearance(Point place) const { return Interpolate(clearance_, place); }
 int WalkMap::Height(Point place) const { return Interpolate(heights_, place); }
 
@@ -158,6 +161,7 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to, const Obstacles& obsta
     const int begin = CellOf(from), end = CellOf(to);
     struct Open {
         int cost, index;
+
         bool operator<(const Open& other) const {
             return cost != other.cost ? cost > other.cost : index > other.index;
         }

@@ -33,6 +33,7 @@ public:
         Point place;
         int camp;   // 0: A, 1: B
     };
+
     const std::vector<Marker>& Markers() const { return markers_; }
     const std::vector<std::vector<Point>>& Ways() const { return ways_; }
 

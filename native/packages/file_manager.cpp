@@ -58,6 +58,7 @@ void FileManager::Init() {
     folders_ = given ? *given : ClientFolders::ForDesktop();
     InitDirectories();
 }
+
 void FileManager::InitDirectories() {
     for (const std::string& directory : {GetIFSUpdatePath(), GetDownloadPath(), GetSOPath()})
         CreateDirectory(directory);
@@ -66,14 +67,17 @@ void FileManager::InitDirectories() {
 std::string FileManager::AssemblyAssetBundlePath(std::string_view path) {
     return Format("{0}/{1}", PlatformFolder, JavaHashCodeIgnoreCase(NoExtension(path)));
 }
+
 std::string FileManager::GetLoadABFilePath(std::string_view path, bool isUpdatePath) const {
     return (isUpdatePath ? GetIFSUpdatePath() : GetIFSWorkPath()) + '/' + AssemblyAssetBundlePath(path);
 }
 
 std::string FileManager::Get7zAssetsName(AssetsType type) { return Format("{0}Assets.7z", ToString(type)); }
+
 std::string FileManager::GetVersionTxtName(AssetsType type) {
     return Format("{0}Version.av", ToString(type));
 }
+
 std::string FileManager::GetTempVersionTxtName(AssetsType type) { return "Temp" + GetVersionTxtName(type); }
 
 std::string FileManager::GetLoadJsonConfigPath(std::string_view path, std::string_view extension) {
@@ -91,10 +95,12 @@ std::string FileManager::ToUploadAssetPath(std::string_view uid, std::string_vie
                                     fs::path(filePath).extension().string());
     return CombinePaths({NativeAssetKey, uid, name});
 }
+
 std::string FileManager::ToFileTimeUtc() {
     constexpr std::int64_t from1601To1970 = 11'644'473'600'000;
     return std::to_string((SystemTime::Utc() + from1601To1970) * 10'000);
 }
+
 std::string FileManager::GetGuid() {
     std::random_device random;
     std::string guid = "xxxxxxxx-xxxx-4xxx-8xxx-xxxxxxxxxxxx";
@@ -108,6 +114,7 @@ std::string FileManager::CombinePath(std::string_view path1, std::string_view pa
     if (!path1.ends_with('/')) path += '/';
     return path.append(path2.substr(path2.starts_with('/')));
 }
+
 std::string FileManager::CombinePaths(std::initializer_list<std::string_view> parts) {
     if (parts.size() == 1) return CombinePath(*parts.begin(), "");
     std::string path;
@@ -115,31 +122,38 @@ std::string FileManager::CombinePaths(std::initializer_list<std::string_view> pa
         path = &part == parts.begin() ? std::string(part) : CombinePath(path, part);
     return path;
 }
+
 std::string_view FileManager::NoExtension(std::string_view path) {
     const std::size_t dot = path.rfind('.');
     return dot == 0 ? path : path.substr(0, dot);
 }
+
 std::string_view FileManager::GetExtension(std::string_view path) {
     const std::string_view extension = path.substr(NoExtension(path).size());
     return extension.size() > 1 ? extension : std::string_view();
 }
+
 std::string_view FileManager::GetFullName(std::string_view path) {
     const std::size_t slash = path.rfind('/');
     return slash == 0 ? path : path.substr(slash + 1);
 }
+
 std::string_view FileManager::GetNameNoExtension(std::string_view path) {
     const std::string_view name = path.substr(path.rfind('/') + 1);
     return name.substr(0, name.rfind('.'));
 }
+
 std::string_view FileManager::GetFullDirectory(std::string_view path) {
     const std::size_t slash = path.rfind('/');
     return slash == path.npos ? "" : path.substr(0, std::max<std::size_t>(slash, 1));
 }
+
 std::string_view FileManager::NoPrefix(std::string_view path) {
     constexpr std::string_view prefix = "Assets/Resources/";
     const std::size_t at = path.find(prefix);
     return at == path.npos ? path : path.substr(at + prefix.size());
 }
+
 std::string FileManager::RelativeToAbsolutePath(std::string_view path) {
     std::vector<std::string> kept;
     for (std::string& part : Split(make_linux(path), "/")) {
@@ -158,6 +172,7 @@ bool FileManager::CreateDirectory(const std::string& directory) {
     return !IFS_ExistDirectory(directory) &&
            Report(IFS_CreateDirectory(directory), "CreateDirectory", directory);
 }
+
 bool FileManager::IsDirectoryExist(const std::string& directory) const {
     return IFS_ExistDirectory(directory);
 }
@@ -174,6 +189,7 @@ bool FileManager::DeleteDirectory(const std::string& directory, bool inBackgroun
     if (!Report(IFS_RenameDirectory(directory, doomed), "DeleteDirectory", directory)) return false;
     return ThreadPoolMgr::Instance().DoJob([doomed = std::move(doomed)] { IFS_DeleteDirectory(doomed); });
 }
+
 bool FileManager::ClearDirectory(const std::string& directory) {
     return Report(IFS_ClearDirectory(directory), "ClearDirectory", directory);
 }
@@ -196,12 +212,15 @@ bool FileManager::MoveDirectory(const std::string& source, const std::string& ta
 }
 
 bool FileManager::IsFileExist(const std::string& file) const { return IFS_ExistFile(file); }
+
 bool FileManager::CopyFile(const std::string& source, const std::string& target) {
     return Report(IFS_CopyFile(source, target), "CopyFile", source + "**" + target);
 }
+
 bool FileManager::MoveFile(const std::string& source, const std::string& target) {
     return Report(IFS_MoveFile(source, target), "MoveFile", source + "**" + target);
 }
+
 bool FileManager::DeleteFile(const std::string& file) {
     return Report(IFS_DeleteFile(file), "DeleteFile", file);
 }
@@ -221,6 +240,7 @@ std::string FileManager::ReadFile(const std::string& file) {
     Report(false, "ReadFile", file);
     return {};
 }
+
 bool FileManager::WriteFile(const std::string& file, std::string_view data) {
     const std::string directory = fs::path(file).parent_path().string(), beside = file + ".new";
     if (!directory.empty() && !IFS_ExistDirectory(directory)) CreateDirectory(directory);
@@ -244,6 +264,7 @@ std::int64_t FileManager::GetFileSize(const std::string& file) {
         GameLogging::Fatal(3001, "Can't get the size of {1}: {0}", error.message(), file);
     return 0;
 }
+
 int FileManager::GetFileLength(const std::string& file) const {
     if (!IFS_ExistFile(file)) return 0;
     std::error_code error;
@@ -252,14 +273,17 @@ int FileManager::GetFileLength(const std::string& file) const {
     EngineError("Can't get the length of {0}: {1}", file, error.message());
     return 0;
 }
+
 double FileManager::GetFileSizeMB(const std::string& file) {
     return std::nearbyint(double(GetFileSize(file)) / 1024 / 1024 * 100) / 100;
 }
+
 int FileManager::GetDirectoryFreeSize(const std::string& directory) const {
     std::error_code error;
     const fs::space_info space = fs::space(directory, error);
     return error ? 0 : saturate<int>(space.available >> 20);
 }
+
 std::string FileManager::GetFileMd5(const std::string& file) const { return IFS_MD5_File(file); }
 std::string FileManager::GetStringMd5(std::string_view content) const { return IFS_MD5_String(content); }
 
@@ -270,11 +294,13 @@ void FileManager::Clear(bool inBackground) {
     if (!updates) EngineError("Can't delete the updates: {0}", GetIFSUpdatePath());
     InitDirectories();
 }
+
 void FileManager::OnGameRecordCreateDirectory(bool supportRecord) {
     if (!supportRecord) return;
     CreateDirectory(GetRecPath());
     CreateDirectory(GetRecLogPath());
 }
+
 void FileManager::OnGameRecordClearDirectory(bool supportRecord) {
     if (!supportRecord) return;
     ClearDirectory(GetRecLogPath());

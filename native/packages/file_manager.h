@@ -33,31 +33,41 @@ public:
     std::string GetCachePath(std::string_view file = {}) const {
         return Below(folders_.temporaryCache, file);
     }
+
     std::string GetDataPath(std::string_view file = {}) const { return Below(folders_.persistentData, file); }
     std::string GetRecPath(std::string_view file = {}) const { return Below(GetCachePath("Rec"), file); }
+
     std::string GetRecLogPath(std::string_view file = {}) const {
         return Below(GetCachePath("RecLog"), file);
     }
+
     std::string GetStreamingPath(std::string_view file = {}) const { return Below(folders_.package, file); }
+
     std::string GetIFSUpdatePath(std::string_view file = {}) const {
         return Below(folders_.persistentData + "/RuntimeAssets/UpdateAssets", file);
     }
+
     std::string GetDownloadPath(std::string_view file = {}) const {
         return Below(folders_.persistentData + "/RuntimeAssets/DownloadAssets", file);
     }
+
     std::string GetSOPath(std::string_view file = {}) const { return Below(folders_.nativeLibraries, file); }
     // Names for the package file system. Those with "APKAssets" refer only to the application package.
     static std::string GetIFSWorkPath(std::string_view file = {}) { return Below("APKAssets", file); }
     static std::string GetAudioPath() { return GetIFSWorkPath("Audio"); }
     static std::string GetAudioPath(std::string_view file) { return CombinePath("Audio", file); }
+
     std::string GetCheckABFilePath(std::string_view path, bool isUpdatePath) const {
         return isUpdatePath ? GetIFSUpdatePath(path) : GetIFSWorkPath(path);
     }
+
     // Names of assets: of a built-in resource, and of one in the editor's folder.
     static std::string_view AssemblyResourcePath(std::string_view path) { return NoExtension(path); }
+
     static std::string AssemblyEditorResourcePath(std::string_view path) {
         return "Assets/EditorResources/" + std::string(path);
     }
+
     // The path of an asset's bundle.
     static std::string AssemblyAssetBundlePath(std::string_view path);
     std::string GetLoadABFilePath(std::string_view path, bool isUpdatePath) const;
@@ -68,9 +78,11 @@ public:
     static std::string GetLoadJsonConfigPath(std::string_view path, std::string_view extension);
     // Files as URLs for web requests.
     static std::string AssemblyWWWLocalPath(std::string_view path) { return "file:///" + std::string(path); }
+
     std::string AssemblyWWWUpdatePath(std::string_view path) const {
         return AssemblyWWWLocalPath(GetIFSUpdatePath(path));
     }
+
     static std::string ToUploadAssetPath(std::string_view uid, std::string_view filePath);
     static std::string ToFileTimeUtc();   // in 100 nanoseconds since 1601
     static std::string GetGuid();
@@ -121,6 +133,7 @@ private:
     static std::string Below(std::string folder, std::string_view file) {
         return file.empty() ? std::move(folder) : CombinePath(folder, file);
     }
+
     void InitDirectories();
     ClientFolders folders_;
 };

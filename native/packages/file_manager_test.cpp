@@ -66,6 +66,7 @@ protected:
         F::SetFolders({folder / "app", folder / "data", folder / "cache", folder / "libs"});
         F::Instance();
     }
+
     ~Files() override { ResetSingletons(); }
     TestFolder folder;
 };

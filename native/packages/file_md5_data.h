@@ -8,6 +8,7 @@ struct FileMD5Data {
         std::string path, md5;
         HAS_FIELDS;
     };
+
     std::vector<PathMd5> pathMd5;
     HAS_FIELDS;
 
@@ -15,6 +16,7 @@ struct FileMD5Data {
         const auto found = std::ranges::find(pathMd5, path, &PathMd5::path);
         return found == pathMd5.end() ? nullptr : &*found;
     }
+
     bool Contains(std::string_view path) const { return GetPathMd5(path); }
     void AddPathMd5(PathMd5 sum) { pathMd5.push_back(std::move(sum)); }
 };

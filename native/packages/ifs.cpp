@@ -20,6 +20,7 @@ struct Tree {
     std::vector<std::shared_ptr<const PackageFile>> packages;
     Manifest bundles, resources;
 };
+
 Tree& tree = *new Tree;
 
 // What a name refers to: a file on disk, or one in a package.
@@ -65,6 +66,7 @@ Place FindFile(std::string_view name) {
         if (package->Contains(name)) return {std::string(name), package};
     return {.error = ZFE_NO_PATH};
 }
+
 Place Find(std::string_view name) {
     Place place = FindFile(name);
     if (place.error != ZFE_NO_PATH) return place;
@@ -154,6 +156,7 @@ zFileError IFS_Exist(std::string_view name) {
     std::string path;
     return IFS_Find(name, path);
 }
+
 zFileError IFS_Find(std::string_view name, std::string& resPath) {
     const std::shared_lock lock(tree.mutex);
     return ResolvePath(Find(name), resPath);
@@ -179,6 +182,7 @@ zFileError IFS_ExistHash(std::string_view path, std::int32_t& hash, std::string&
     hash = Manifest::ResourceKey(path);
     return IFS_ExistHashInt(hash, resPath);
 }
+
 zFileError IFS_ExistHashInt(std::int32_t hash, std::string& resPath) {
     const std::shared_lock lock(tree.mutex);
     const Manifest::Asset* const asset = tree.bundles.FindBundle(hash);
@@ -187,11 +191,13 @@ zFileError IFS_ExistHashInt(std::int32_t hash, std::string& resPath) {
 
 bool IFS_LoadManifest(std::string_view name) { return LoadInto(tree.bundles, name); }
 bool IFS_LoadResManifest(std::string_view name) { return LoadInto(tree.resources, name); }
+
 std::vector<std::int32_t> IFS_GetDependencies(std::int32_t hash) {
     const std::shared_lock lock(tree.mutex);
     const Manifest::Asset* const asset = tree.bundles.FindBundle(hash);
     return asset ? asset->dependencies : std::vector<std::int32_t>();
 }
+
 bool IFS_ExistRes(std::int32_t hash) {
     const std::shared_lock lock(tree.mutex);
     return tree.resources.FindResource(hash);

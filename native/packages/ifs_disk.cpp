@@ -21,6 +21,7 @@ class Digest {
 public:
     explicit Digest(const EVP_MD* kind) { EVP_DigestInit_ex(context_.get(), kind, nullptr); }
     void Add(std::string_view data) { EVP_DigestUpdate(context_.get(), data.data(), data.size()); }
+
     std::string End() {
         unsigned char digest[EVP_MAX_MD_SIZE];
         unsigned length = 0;
@@ -31,6 +32,7 @@ public:
 private:
     std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context_{EVP_MD_CTX_new(), &EVP_MD_CTX_free};
 };
+
 std::string DigestOf(std::string_view data, const EVP_MD* kind) {
     Digest digest(kind);
     digest.Add(data);
@@ -42,15 +44,18 @@ bool IFS_ExistDirectory(const std::string& directory) {
     std::error_code error;
     return fs::is_directory(directory, error);
 }
+
 bool IFS_CreateDirectory(const std::string& directory) {
     std::error_code error;
     fs::create_directories(directory, error);
     return !error;
 }
+
 bool IFS_DeleteDirectory(const std::string& directory) {
     std::error_code error;
     return fs::remove_all(directory, error) > 0 && !error;
 }
+
 bool IFS_ClearDirectory(const std::string& directory) {
     std::error_code error;
     std::vector<fs::path> found;
@@ -63,6 +68,7 @@ bool IFS_ClearDirectory(const std::string& directory) {
     }
     return cleared;
 }
+
 bool IFS_RenameDirectory(const std::string& from, const std::string& to) {
     std::error_code error;
     fs::rename(from, to, error);
@@ -73,6 +79,7 @@ bool IFS_ExistFile(const std::string& file) {
     std::error_code error;
     return fs::is_regular_file(file, error);
 }
+
 bool IFS_CopyFile(const std::string& from, const std::string& to) {
     const std::string beside = to + ".new";
     std::error_code error;
@@ -83,12 +90,14 @@ bool IFS_CopyFile(const std::string& from, const std::string& to) {
     fs::remove(beside, ignored);
     return false;
 }
+
 bool IFS_MoveFile(const std::string& from, const std::string& to) {
     std::error_code error;
     fs::rename(from, to, error);
     if (error == std::errc::cross_device_link) return IFS_CopyFile(from, to) && IFS_DeleteFile(from);
     return !error;
 }
+
 bool IFS_DeleteFile(const std::string& file) {
     std::error_code error;
     return !fs::is_directory(file, error) && fs::remove(file, error);
@@ -102,6 +111,7 @@ std::string IFS_MD5_File(const std::string& file) {
         md5.Add({part.data(), std::size_t(in.gcount())});
     return in.eof() ? md5.End() : std::string(32, '\0');
 }
+
 std::string IFS_MD5_String(std::string_view data) { return DigestOf(data, EVP_md5()); }
 std::string IFS_SHA256_String(std::string_view data) { return DigestOf(data, EVP_sha256()); }
 
@@ -114,6 +124,7 @@ std::string IFS_CompressBuffer(std::string_view source) {
     frame.resize(ZSTD_isError(length) ? 0 : length);
     return frame;
 }
+
 std::optional<std::string> IFS_DecompressBuffer(std::string_view source, std::size_t largest) {
     // An unknown size, and data that isn't a frame, appear as a huge size.
     const unsigned long long size = ZSTD_getFrameContentSize(source.data(), source.size());
@@ -122,6 +133,7 @@ std::optional<std::string> IFS_DecompressBuffer(std::string_view source, std::si
     if (ZSTD_decompress(content.data(), size, source.data(), source.size()) != size) return std::nullopt;
     return content;
 }
+
 bool IFS_DecompressBegin(std::string_view source, std::string& content, std::size_t largest) {
     const std::unique_ptr<ZSTD_DCtx, decltype(&ZSTD_freeDCtx)> context(ZSTD_createDCtx(), &ZSTD_freeDCtx);
     std::string part(ZSTD_DStreamOutSize(), '\0');

@@ -21,11 +21,13 @@ public:
         file_ = open(path_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
         if (file_ < 0) Fail(path_ + ": " + std::strerror(errno));
     }
+
     ~Unpacked() {
         if (file_ < 0) return;
         close(file_);
         unlink(path_.c_str());
     }
+
     void Write(std::string_view data, off_t at) {
         while (!data.empty()) {
             const ssize_t written = pwrite(file_, data.data(), data.size(), at);
@@ -34,6 +36,7 @@ public:
             at += written;
         }
     }
+
     void Finish(const std::string& target) {
         if (close(std::exchange(file_, -1)) != 0 || rename(path_.c_str(), target.c_str()) != 0)
             Fail(target + ": " + std::strerror(errno));

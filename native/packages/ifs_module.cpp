@@ -16,7 +16,9 @@ IFSModule::~IFSModule() {
     IFSModule* self = this;
     receiver.compare_exchange_strong(self, nullptr);
 }
+
 void IFSModule::Init() { receiver = this; }
+
 void IFSModule::Dispose() {
     receiver = nullptr;
     TSingleton::Dispose();

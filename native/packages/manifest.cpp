@@ -18,6 +18,7 @@ std::string_view TakeUntil(char end, std::string_view& text) {
 std::int32_t Manifest::ResourceKey(std::string_view file) {
     return JavaHashCodeIgnoreCase(FileManager::NoExtension(file));
 }
+
 std::int32_t Manifest::BundleKey(std::string_view file) {
     return ResourceKey(std::string(bundleFolders[0]).append(file));
 }

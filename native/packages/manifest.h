@@ -34,10 +34,12 @@ public:
 
 private:
     using Keys = std::unordered_map<std::int32_t, std::size_t>;
+
     const Asset* Find(const Keys& keys, std::int32_t key) const {
         const auto found = keys.find(key);
         return found == keys.end() ? nullptr : &assets_[found->second];
     }
+
     std::vector<Asset> assets_;
     Keys bundles_, resources_;
 };

@@ -26,11 +26,13 @@ std::string Content(const fs::path& path) {
     if (auto content = IFS_LoadFileContent(fs::absolute(path).string())) return *std::move(content);
     throw std::runtime_error("can't read " + path.string());
 }
+
 void Write(const fs::path& path, const std::string& content) {
     fs::create_directories(path.parent_path());
     if (!(std::ofstream(path, std::ios::binary) << content).flush())
         throw std::runtime_error("can't write " + path.string());
 }
+
 std::string FolderOf(const std::string& file) { return file.substr(0, file.find('/')); }
 
 std::string ManifestOf(const Files& files, const std::string& needed) {

@@ -63,6 +63,7 @@ PackageFile::PackageFile(std::string path)
         throw;
     }
 }
+
 PackageFile::~PackageFile() { close(file_); }
 
 void PackageFile::Fail(const std::string& what) const { throw std::runtime_error(path_ + ": " + what); }
@@ -94,6 +95,7 @@ PackageWriter::PackageWriter(std::string path)
     if (file_ < 0) throw std::runtime_error(path_ + ": " + std::strerror(errno));
     Write(std::string(headerLength, ' '));
 }
+
 PackageWriter::~PackageWriter() {
     if (file_ < 0) return;
     close(file_);

@@ -26,6 +26,7 @@ public:
     bool Contains(std::string_view name) const { return files_.find(name) != files_.end(); }
     // Throws like the constructor. Any thread may read.
     std::string Read(std::string_view name) const;
+
     template <class Tell> void ForEachName(const Tell& tell) const {
         for (const auto& [name, place] : files_) tell(name);
     }
@@ -34,6 +35,7 @@ private:
     struct Place {
         std::uint64_t offset, length, size;
     };
+
     std::string ReadFrame(const Place& place) const;
     [[noreturn]] void Fail(const std::string& what) const;
 

@@ -19,16 +19,19 @@ protected:
     Packages() { Open(); }
     ~Packages() override { IFS_Uninit(); }
     bool Open() { return IFS_Init(folder / "app", "APKAssets", folder / "update"); }
+
     // The text that a name refers to, or the error.
     std::string Load(std::string_view name) {
         if (const zFileError error = IFS_Exist(name)) return std::to_string(error);
         return IFS_LoadFileContent(name).value_or("unreadable");
     }
+
     void Pack(const std::string& name, std::map<std::string, std::string> files) {
         PackageWriter writer(folder / ("app/" + name));
         for (const auto& [path, content] : files) writer.Add(path, content);
         writer.Finish();
     }
+
     TestFolder folder{"app", "update"};
 };
 
@@ -239,6 +242,7 @@ TEST_F(PackagesThreads, AreReadWhileTheirManifestIsReloaded) {
 class IFSModuleThreads : public Packages {
 protected:
     ~IFSModuleThreads() override { ResetSingletons(); }   // waits for the workers
+
     void RunTasks() {
         std::vector<std::function<void()>> now;
         {
@@ -247,15 +251,18 @@ protected:
         }
         for (const auto& task : now) task();
     }
+
     std::mutex mutex;
     std::vector<std::function<void()>> posted;
 };
 
 struct Heard : Object {
     void OnLoad(const std::string& name, const std::string& bytes) { lines.push_back(name + "=" + bytes); }
+
     void OnExtract(float percent, bool success) {
         if (!success || percent > 1) lines.push_back(success ? "unpacked" : "failed");
     }
+
     std::vector<std::string> lines;
 };
 

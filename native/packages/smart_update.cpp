@@ -21,9 +21,11 @@ public:
         }
         if (file >= 0) close(file);
     }
+
     ~Mapped() {
         if (!bytes_.empty()) munmap(const_cast<char*>(bytes_.data()), bytes_.size());
     }
+
     Mapped(const Mapped&) = delete;
     std::string_view Bytes() const { return bytes_; }
 

@@ -16,6 +16,7 @@ public:
         path_ = path;
         for (const char* folder : folders) std::filesystem::create_directories(path_ / folder);
     }
+
     ~TestFolder() { std::filesystem::remove_all(path_); }
     std::string operator/(const std::string& name) const { return (path_ / name).string(); }
 
@@ -23,6 +24,7 @@ public:
         std::filesystem::create_directories((path_ / name).parent_path());
         std::ofstream(path_ / name, std::ios::binary) << content;
     }
+
     std::string Read(const std::string& name) const { return IFS_LoadFileContent(*this / name).value_or(""); }
 
     // Makes a 7z archive of these files; one named "link" becomes a symbolic link.
@@ -44,6 +46,7 @@ public:
         }
         archive_write_free(out);
     }
+
     void Archive(const std::string& folder, const std::string& name) const {
         std::map<std::string, std::string> files;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(path_ / folder))

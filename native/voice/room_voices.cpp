@@ -31,6 +31,7 @@ public:
         last_ = package;
         while (samples_.size() > maxSamples) samples_.pop_front();
     }
+
     void MixInto(std::span<std::int16_t> out) {
         if (!isSpeaking_ && samples_.size() < samplesToStart) return;
         isSpeaking_ = samples_.size() >= out.size();
@@ -49,6 +50,7 @@ private:
                                       decoded, frame, 0);
         if (count > 0) samples_.insert(samples_.end(), decoded, decoded + count);
     }
+
     static constexpr std::size_t samplesToStart = 3 * frame, maxSamples = 20 * frame;
     Codec<OpusDecoder> decoder_{opus_decoder_create(rate, 1, nullptr), opus_decoder_destroy};
     Samples samples_;
@@ -91,8 +93,10 @@ struct RoomVoices::Work {
                         .onDisconnect = [this] { Put('X'); },
                         .onRead = [this](std::string_view bytes) { Read(bytes); }});
     }
+
     // Sounds are decoded immediately; everything else waits for the next Poll().
     void Put(char news) { Read({&news, 1}); }
+
     void Read(std::string_view bytes) {
         const std::lock_guard lock(mutex);
         Reader told(bytes);
@@ -101,7 +105,9 @@ struct RoomVoices::Work {
         const auto who = members.find(member);
         if (who != members.end() && !muted.contains(who->second)) voices[member].Receive(package, told.rest);
     }
+
     void Ask(Kind kind, const std::string& room) { Send(Writer(kind) << room); }
+
     void Send(const std::string& package) {
         if (greeted) server.Send(package, PacketReliability::RELIABLE_ORDERED);
     }
@@ -113,11 +119,13 @@ struct RoomVoices::Work {
     int port = 0;
     std::string appId, appKey, openId;
     std::string room;   // the current room, or the one to be joined
+
     struct Waiting {
         Kind kind;
         std::string room;
         Clock::time_point until;
     };
+
     std::vector<Waiting> waiting;                               // for a response
     Clock::time_point reconnectAt = Clock::time_point::max();   // when to reconnect
     SDL_AudioDeviceID speaker = 0, microphone = 0;
@@ -141,6 +149,7 @@ RoomVoices::RoomVoices() : work_(std::make_unique<Work>()) {
     opus_encoder_ctl(work_->encoder.get(), OPUS_SET_BITRATE(20'000));
     opus_encoder_ctl(work_->encoder.get(), OPUS_SET_DTX(1));
 }
+
 RoomVoices::~RoomVoices() {
     SetMic(false);
     SetSpeaker(false);
@@ -221,6 +230,7 @@ void RoomVoices::Pause() {
     for (const SDL_AudioDeviceID device : {work_->speaker, work_->microphone})
         if (device) SDL_PauseAudioDevice(device, 1);
 }
+
 void RoomVoices::Resume() {
     for (const SDL_AudioDeviceID device : {work_->speaker, work_->microphone})
         if (device) SDL_PauseAudioDevice(device, 0);
@@ -235,6 +245,7 @@ int RoomVoices::JoinTeamRoom(const std::string& room, int timeout) {
     work_->muted.clear();
     return Done;
 }
+
 int RoomVoices::QuitRoom(const std::string& room, int timeout) {
     if (work_->room != room) return NotThere;
     work_->room.clear();
@@ -258,6 +269,7 @@ std::vector<VoiceEngine::Member> RoomVoices::Members(const std::string& room) {
         for (const auto& [number, openId] : work_->members) members.push_back({number, openId});
     return members;
 }
+
 int RoomVoices::ForbidMemberVoice(int member, bool forbid, const std::string& room) {
     const std::lock_guard lock(work_->mutex);
     const auto who = work_->members.find(member);
@@ -287,6 +299,7 @@ void RoomVoices::Record(std::span<const std::int16_t> samples) {
     }
     recorded.erase(recorded.begin(), recorded.begin() + std::ptrdiff_t(at));
 }
+
 void RoomVoices::Play(std::span<std::int16_t> samples) {
     std::ranges::fill(samples, std::int16_t(0));
     const std::lock_guard lock(work_->mutex);

@@ -10,6 +10,7 @@
 
 namespace {
 constexpr int frame = 320;
+
 struct Person {
     Person(VoiceRelay& relay, const std::string& name, const std::string& key) {
         relay.Admit(name, "key of " + name);
@@ -21,12 +22,14 @@ struct Person {
         };
         EXPECT_EQ(voices.Init("app", key, name, relay.Url()), 0);
     }
+
     // The volume of what this person hears.
     int Hears() {
         std::int16_t samples[frame];
         voices.Play(samples);
         return *std::ranges::max_element(samples);
     }
+
     RoomVoices voices;
     std::string news;
 };
@@ -40,12 +43,14 @@ struct RoomVoicesThreadsTest : testing::Test {
         }
         return condition();
     }
+
     void Speak(Person& person) {
         std::int16_t tone[frame];
         for (int i = 0; i < frame; ++i, ++time)
             tone[i] = std::int16_t(9000 * std::sin(2 * std::numbers::pi * 440 * time / 16000));
         person.voices.Record(tone);
     }
+
     int time = 0;
     VoiceRelay relay{"127.0.0.1"};
     Person ann{relay, "ann", "key of ann"}, bob{relay, "bob", "key of bob"}, eve{relay, "eve", "key of ann"};

@@ -15,6 +15,7 @@ public:
         int id;
         std::string openId;
     };
+
     virtual ~VoiceEngine() = default;
     virtual int Init(const std::string& appId, const std::string& appKey, const std::string& openId,
                      const std::string& url) = 0;

@@ -38,6 +38,7 @@ struct VoiceRelay::Work {
             if (membersChanged.exchange(false)) LetGo();
         }
     }
+
     void Handle(const ENetEvent& event) {
         auto* const guest = static_cast<Guest*>(event.peer->data);
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
@@ -53,6 +54,7 @@ struct VoiceRelay::Work {
             Forget(*guest);
         }
     }
+
     void Forget(Guest& guest) {
         guest.peer->data = nullptr;
         strangers.Remove(guest.peer);
@@ -60,6 +62,7 @@ struct VoiceRelay::Work {
         guests.remove_if([&](const Guest& each) { return &each == &guest; });
         TellMembers(room);
     }
+
     // Each player has one connection, the latest one.
     void DropOlderConnection(const Guest& latest) {
         const auto before = std::ranges::find_if(
@@ -69,16 +72,19 @@ struct VoiceRelay::Work {
         Forget(*before);
         enet_peer_disconnect_now(peer, 0);
     }
+
     // Removes guests from rooms that they no longer belong to.
     void LetGo() {
         for (Guest& guest : guests)
             if (!guest.room.empty() && !Belongs(guest.openId, guest.room))
                 TellMembers(std::exchange(guest.room, ""));
     }
+
     bool Belongs(const std::string& openId, const std::string& room) {
         const std::lock_guard lock(mutex);
         return members.contains({openId, room});
     }
+
     void Receive(Guest& guest, std::string_view bytes) {
         const auto now = std::chrono::steady_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
         constexpr int msPerMessage = 15, maxAheadMs = 3000;   // milliseconds; a sound takes 20
@@ -112,6 +118,7 @@ struct VoiceRelay::Work {
                 if (&other != &guest && other.room == guest.room) Send(other, sound, 0);
         }
     }
+
     void TellMembers(const std::string& room, const Guest* but = nullptr) {
         if (room.empty()) return;
         Writer members(Kind::Members);
@@ -122,6 +129,7 @@ struct VoiceRelay::Work {
         for (Guest& guest : guests)
             if (guest.room == room && &guest != but) Send(guest, told);
     }
+
     static void Send(Guest& guest, const std::string& bytes, enet_uint32 how = ENET_PACKET_FLAG_RELIABLE) {
         ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), how);
         if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
@@ -147,14 +155,17 @@ VoiceRelay::VoiceRelay(const std::string& listenAt, int port)
            std::to_string(work_->host.Port());
     work_->thread = std::thread([work = work_.get()] { work->Run(); });
 }
+
 VoiceRelay::~VoiceRelay() {
     work_->ending = true;
     work_->thread.join();
 }
+
 void VoiceRelay::Admit(const std::string& openId, const std::string& appKey) {
     const std::lock_guard lock(work_->mutex);
     work_->admitted[openId] = appKey;
 }
+
 void VoiceRelay::SetMember(const std::string& openId, const std::string& room, bool belongs) {
     const std::lock_guard lock(work_->mutex);
     if (belongs) {

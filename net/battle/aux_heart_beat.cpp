@@ -12,21 +12,25 @@ AuxPings::AuxPings(Remote& remote, float rate, const Ref<PingService>& service)
     : remote_(remote), service_(service), rate_(rate) {
     ListenTo<&AuxPings::OnAnswer>(listening_, this, UILogicEventDefine::UILogicEvent_AuxHeart);
 }
+
 void AuxPings::Dispose() {
     listening_.Clear();
     run_ = false;
     service_->Dispose();
 }
+
 void AuxPings::Start() {
     interval_ = rate_;
     run_ = true;
     SendServerPing();
 }
+
 void AuxPings::OnUpdate(float elapse) {
     if (!run_ || (interval_ -= elapse) >= 0) return;
     interval_ = rate_;
     SendServerPing();
 }
+
 void AuxPings::SendServerPing() {
     MsgAuxPing ping;
     ping.Time = PingArgs::Time(NetTools::GetMillionSecond());
@@ -34,6 +38,7 @@ void AuxPings::SendServerPing() {
     remote_.SendMessage(EGameMsgProto::_MSG_AUX_PING, ping);
     OnSent();
 }
+
 void AuxPings::OnAnswer(const PingArgs& answer) {
     if (IsCounted(answer)) service_->Add({answer.index, answer.sendTime, answer.deltaTime, answer.recvTime});
 }
@@ -44,11 +49,13 @@ AuxHeartBeat::AuxHeartBeat(Remote& remote) : AuxPings(remote, 2, make<UserPingSe
                                                  UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     ListenTo<&AuxHeartBeat::OnBattleEnd>(listening_, this, LevelEventDefine::BATTLE_INS_END);
 }
+
 void AuxHeartBeat::OnBattleStart() {
     service_->ServerInfo = remote_.Server();
     service_->Start();
     Start();
 }
+
 void AuxHeartBeat::OnBattleEnd() {
     run_ = false;
     service_->End();
@@ -58,6 +65,7 @@ NetTestPingHeartBeat::NetTestPingHeartBeat(Remote& remote)
     : AuxPings(remote, 0.05f, make<PingService>(PingService::SysUDP)) {
     ListenTo<&NetTestPingHeartBeat::OnPingStart>(listening_, this, NetDetectEventDefine::NetDetectPingStart);
 }
+
 void NetTestPingHeartBeat::OnPingStart() {
     service_->ServerInfo = remote_.Server();
     service_->Clear();
@@ -65,16 +73,20 @@ void NetTestPingHeartBeat::OnPingStart() {
     count_ = 0;
     Start();
 }
+
 void NetTestPingHeartBeat::OnSent() {
     if (count_ > 100) Stop();   // the last ping only gives the others time to be answered
 }
+
 bool NetTestPingHeartBeat::IsCounted(const PingArgs& answer) const {
     constexpr int maxDelayMs = 10'000;   // milliseconds
     return answer.deltaTime >= 0 && answer.deltaTime < maxDelayMs;
 }
+
 void NetTestPingHeartBeat::Stop() {
     if (std::exchange(run_, false)) Report();
 }
+
 void NetTestPingHeartBeat::Report() {
     NetDetectArgs result{.action = NetDetectArgs::Error, .type = NetDetectArgs::Game};
     if (auto pings = service_->LstPing(); !pings.empty()) {

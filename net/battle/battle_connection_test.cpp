@@ -41,18 +41,22 @@ protected:
             Say("map" + std::to_string(package.size()));
         };
     }
+
     void TearDown() override {
         ears->map = {};
         Net::TearDown();
     }
+
     static void OnMonster(const MsgMonster& monster) { Say("frame" + std::to_string(monster.FramNum)); }
     static void OnHero(const MsgHero&) { Say("hero"); }
+
     static std::string MonsterAt(int frame) {
         MsgMonster monster;
         monster.Name = "m";
         monster.FramNum = decltype(monster.FramNum)(frame);
         return Packed(Fight::_MSG_MONSTER, monster);
     }
+
     const Ref<Ears> ears = make<Ears>();
 };
 
@@ -112,8 +116,10 @@ public:
             throw std::runtime_error("no port for the echo");
         port_ = ntohs(address.sin_port);
     }
+
     ~Echo() { ::close(socket_); }
     int Port() const { return port_; }
+
     void Update() {
         char bytes[2000];
         sockaddr_in from{};

@@ -38,14 +38,17 @@ template <class Ping> PingArgs ToPingArgs(const Ping& ping, const Received& rece
     if (answer.deltaTime == -1) answer.deltaTime = 0;   // both clocks are rounded to milliseconds
     return answer;
 }
+
 void OnPing(const MsgPing& ping, const Received& received) {
     PingArgs answer = ToPingArgs(ping, received);
     Raise(UILogicEventDefine::UILogicEvent_Heart, answer);
 }
+
 void OnAuxPing(const MsgAuxPing& ping, const Received& received) {
     PingArgs answer = ToPingArgs(ping, received);
     Raise(UILogicEventDefine::UILogicEvent_AuxHeart, answer);
 }
+
 void OnDebugInfo(const MsgServerDebugInfo& line) { GameLogging::Info("{0}", line.DebugInfo); }
 
 constexpr Receiver receivers[] = {

@@ -23,6 +23,7 @@ CombatHeartBeat::CombatHeartBeat(Remote& remote) : remote_(remote) {
                                                     UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     ListenTo<&CombatHeartBeat::OnInsEnd>(listening_, this, LevelEventDefine::BATTLE_INS_END);
 }
+
 void CombatHeartBeat::Dispose() {
     run_ = false;
     listening_.Clear();
@@ -32,16 +33,19 @@ void CombatHeartBeat::OnBattleStart() {
     count_ = 0;
     Start();
 }
+
 void CombatHeartBeat::Start() {
     run_ = true;
     interval_ = Rate;
     PingMgr::Instance().DicSendPing.clear();
     SendServerPing(NetTools::GetMillionSecond());
 }
+
 void CombatHeartBeat::Stop() {
     run_ = false;
     Raise(UILogicEventDefine::UILogicEvent_PingStop);
 }
+
 void CombatHeartBeat::OnUpdate(float elapse) {
     if (!run_ || (interval_ -= elapse) > 0) return;
     interval_ = Rate;
@@ -58,10 +62,12 @@ void CombatHeartBeat::SendServerPing(std::int64_t now) {
     PingMgr::Instance().DicSendPing[count_] = now;
     Ports::RecordHelper::RecCombatHeart(HeartBeatType::OnSend, {.index = count_, .sendTime = now});
 }
+
 void CombatHeartBeat::OnAnswer(const PingArgs& answer) {
     Ports::RecordHelper::RecCombatHeart(HeartBeatType::OnHeart, answer);
     OnHeart(answer);
 }
+
 void CombatHeartBeat::OnHeart(const PingArgs& answer) {
     PingMgr::Instance().DicSendPing.clear();   // one reply shows that the connection works again
     if (answer.deltaTime < 0) return;
@@ -74,11 +80,13 @@ NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remot
     if (const std::string page = PrefsDataManager::ReadString("PublicAddressPage"); !page.empty())
         HttpHelper::Get(page)->OnDone.Add(bind<&NetCollectHeartBeat::OnAddress>(this));
 }
+
 void NetCollectHeartBeat::OnAddress(WebTask& task) {
     if (task.Failed()) return;
     ip_ = task.Body();
     GameLogging::Info("The player's public address is {0}", ip_);   // needed for every problem report
 }
+
 void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
     CombatHeartBeat::OnHeart(answer);
     if (!run_ || answer.deltaTime <= 0) return;
@@ -99,6 +107,7 @@ NetTestHeartBeat::NetTestHeartBeat(Remote& remote)
     ListenTo<&NetTestHeartBeat::OnStartCollect>(collecting_, this,
                                                 LevelEventDefine::Remote_ActionStartNetworkCollect);
 }
+
 void NetTestHeartBeat::Dispose() {
     CombatHeartBeat::Dispose();
     collecting_.Clear();
@@ -106,6 +115,7 @@ void NetTestHeartBeat::Dispose() {
     pings_->Dispose();
     icmp_->Dispose();
 }
+
 void NetTestHeartBeat::OnBattleStart() {
     if (isCollecting_) {
         fps_ = make<FPSService>();
@@ -116,15 +126,18 @@ void NetTestHeartBeat::OnBattleStart() {
     }
     CombatHeartBeat::OnBattleStart();
 }
+
 void NetTestHeartBeat::SendServerPing(std::int64_t now) {
     CombatHeartBeat::SendServerPing(now);
     if (fps_) fps_->lstFPS.push_back({count_, now, int(GameApp::Instance().FPS())});
 }
+
 void NetTestHeartBeat::OnHeart(const PingArgs& answer) {
     CombatHeartBeat::OnHeart(answer);
     if (fps_ && answer.deltaTime >= 0)
         pings_->Add({answer.index, answer.sendTime, answer.deltaTime, answer.recvTime});
 }
+
 void NetTestHeartBeat::OnBattleEnd() {
     CombatHeartBeat::OnBattleEnd();
     if (!fps_) return;

@@ -10,11 +10,13 @@ CombatMsgHandler::CombatMsgHandler(Remote& remote) : MsgHandler(remote) {
     else
         ListenTo<&CombatMsgHandler::OnMapInit>(listening_, this, BattleEvent::RTS_Init);
 }
+
 void CombatMsgHandler::Dispose() {
     MsgHandler::Dispose();
     Follow(RTSEventArgs::Remove);
     listening_.Clear();
 }
+
 void CombatMsgHandler::Follow(RTSEventArgs::RegisterType type) {
     RTSEventArgs args{bind<&CombatMsgHandler::OnFrame>(this), type};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME, this, args);
@@ -24,12 +26,14 @@ bool CombatMsgHandler::IsDue(const ReceiverMeta& meta) const {
     const std::int64_t frame = meta.receiver->GetFrame(*meta.message);
     return frame == 0 || frame < frame_;
 }
+
 void CombatMsgHandler::AddMessage(ReceiverMeta meta) {
     if (IsDue(meta))
         Process(meta);
     else
         held_.push_back(std::move(meta));
 }
+
 void CombatMsgHandler::OnUpdate() {
     while (!held_.empty() && IsDue(held_.front())) {
         ReceiverMeta meta = std::move(held_.front());
@@ -37,6 +41,7 @@ void CombatMsgHandler::OnUpdate() {
         Process(meta);
     }
 }
+
 void CombatMsgHandler::OnFrame(std::uint32_t frame) {
     const Ref<Remote> alive(&remote_);   // processed messages may dispose of it
     frame_ = frame;
@@ -55,6 +60,7 @@ void FlowControlMsgHandler::OnUpdate() {
     for (ReceiverMeta& meta : due) CombatMsgHandler::AddMessage(std::move(meta));
     CombatMsgHandler::OnUpdate();
 }
+
 void FlowControlMsgHandler::Clear() {
     waiting_.clear();
     CombatMsgHandler::Clear();

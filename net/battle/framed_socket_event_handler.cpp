@@ -7,6 +7,7 @@ using namespace GameMsg;
 
 namespace {
 constexpr std::size_t headerLength = CombatPackage::HeaderLength;
+
 std::size_t ReadUint16(std::string_view bytes, std::size_t at) {
     return std::uint8_t(bytes[at]) | std::uint8_t(bytes[at + 1]) << 8;
 }
@@ -31,11 +32,14 @@ void FramedSocketEventHandler::Split(std::string_view bytes, std::size_t shortes
     }
     left_ = bytes;
 }
+
 void FramedSocketEventHandler::OnRead(std::string_view bytes) { Split(bytes, headerLength + 1); }
+
 void FramedSocketEventHandler::OnDatagram(std::string_view bytes) {
     Split(bytes, headerLength);
     left_.clear();   // the next datagram starts a new package
 }
+
 void FramedSocketEventHandler::Receive(int id, const Receiver& receiver, std::string_view body) {
     ReceiverMeta meta = NewMeta(id, receiver);
     meta.message->Deserialize(body);
@@ -45,13 +49,16 @@ void FramedSocketEventHandler::Receive(int id, const Receiver& receiver, std::st
 bool CombatSocketEventHandler::IsRtsMsg(int id) {
     return id >= ECombatMsgProto::_MSG_RTS_BEGIN && id < ECombatMsgProto::_MSG_RTS_END;
 }
+
 void CombatSocketEventHandler::OnPackage(int id, std::string_view package) {
     if (IsRtsMsg(id)) return Ports::RTSPlugins::Rts_OnSync(package);
     if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(headerLength));
 }
+
 std::optional<std::string> CombatSocketEventHandler::Pack(const Outgoing& message) {
     return CombatPackage::encode(message.id, message.body);
 }
+
 void RecordedSocketEventHandler::OnPackage(int id, std::string_view package) {
     if (withRecord) Ports::RecordHelper::RecUDPEvent(SocketEventType::UDPOnHandleRead, package);
     CombatSocketEventHandler::OnPackage(id, package);
@@ -60,6 +67,7 @@ void RecordedSocketEventHandler::OnPackage(int id, std::string_view package) {
 void SimulateLobbySocketEventHandler::OnPackage(int id, std::string_view package) {
     if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(headerLength));
 }
+
 std::optional<std::string> SimulateLobbySocketEventHandler::Pack(const Outgoing& message) {
     constexpr std::size_t maxBodySize = 0xFFFF - headerLength;   // the most that the length field can express
     return CombatPackage::encode(message.id, message.body, maxBodySize);

@@ -48,18 +48,22 @@ PlayCombatHeartBeat::PlayCombatHeartBeat(Remote& remote) : remote_(remote) {
                                                UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     ListenTo<&PlayCombatHeartBeat::OnInsEnd>(listening_, this, LevelEventDefine::BATTLE_INS_END);
 }
+
 void PlayCombatHeartBeat::Dispose() {
     Stop();
     listening_.Clear();
 }
+
 void PlayCombatHeartBeat::Start() {
     run_ = true;
     sentAt_.clear();
 }
+
 void PlayCombatHeartBeat::Show() {
     PingArgs shown{.deltaTime = shown_};
     Raise(UILogicEventDefine::UILogicEvent_Ping, shown);
 }
+
 void PlayCombatHeartBeat::OnUpdate(float elapse) {
     constexpr float ShowRate = 0.5f;   // seconds
     if (!run_ || (showInterval_ -= elapse) > 0) return;
@@ -68,15 +72,18 @@ void PlayCombatHeartBeat::OnUpdate(float elapse) {
     for (const auto& [index, sent] : sentAt_) shown_ = std::max(shown_, int(now - sent));
     Show();
 }
+
 void PlayCombatHeartBeat::PlayOnSend(int index, std::int64_t sendTime) {
     clockOffsetMs_ = sendTime - NetTools::GetMillionSecond();
     sentAt_[index] = sendTime;
 }
+
 void PlayCombatHeartBeat::PlayOnHeart(const PingArgs& answer) {
     sentAt_.erase(answer.index);
     shown_ = answer.deltaTime;
     Show();
 }
+
 void PlayCombatHeartBeat::PlayTimeOut() {
     Stop();
     GameLogging::Info("No response from the battle server; disconnecting");

@@ -23,6 +23,7 @@ public:
 private:
     bool connected_ = false;
 };
+
 class PlayLobbySocketEventHandler final : public PublicSocketEventHandler {
 public:
     using PublicSocketEventHandler::PublicSocketEventHandler;
@@ -48,6 +49,7 @@ private:
     bool connected_ = false;
     std::set<GameMsg::MsgLoginBSRate::ACTIONTYPE> loaded_;
 };
+
 class PlayRakNetUDP final : public ISocket {
 public:
     bool Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) override;

@@ -18,9 +18,11 @@ struct PlayedThreads : Net {
         UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Ping,
                                                     bind<&Ear::OnPing>(ear.get()));
     }
+
     struct Ear : Object {
         void OnPing(const PingArgs& ping) { Say("ping" + std::to_string(ping.deltaTime)); }
     };
+
     const Ref<Ear> ear = make<Ear>();
 };
 

@@ -35,10 +35,12 @@ bool RakNetUDP::Connect(const std::string& address, int port, bool,
     events->OnConnectFail(SocketErrorType::ConnectionUnknown);
     return true;   // errors are reported to the handler
 }
+
 void RakNetUDP::Disconnect() {
     if (events_) std::exchange(events_, nullptr)->Close();   // its thread may be waiting for the main thread
     udp_.Disconnect();
 }
+
 bool RakNetUDP::Send(std::string package) {
     if (!Isconnected(false)) return false;
     udp_.Send(std::move(package), PacketReliability::RELIABLE_ORDERED);

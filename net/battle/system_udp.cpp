@@ -10,6 +10,7 @@ using asio::ip::udp;
 struct SystemUDP::Line : std::enable_shared_from_this<Line> {
     Line(asio::io_context& io, std::shared_ptr<SocketEventHandler> handler)
         : socket(io), events(std::move(handler)) {}
+
     void Receive() {
         socket.async_receive(asio::buffer(buffer), [this, self = shared_from_this()](
                                                        const asio::error_code& error, std::size_t count) {
@@ -18,6 +19,7 @@ struct SystemUDP::Line : std::enable_shared_from_this<Line> {
             Receive();
         });
     }
+
     udp::socket socket;
     const std::shared_ptr<SocketEventHandler> events;
     std::array<char, LargestPackage> buffer;
@@ -41,6 +43,7 @@ bool SystemUDP::Connect(const std::string& address, int port, bool ipv6,
     asio::post(io, [line = line_] { line->Receive(); });
     return true;
 }
+
 void SystemUDP::Disconnect() {
     if (!line_) return;
     asio::post(SocketThread::Instance().io, [line = std::exchange(line_, nullptr)] {
@@ -48,6 +51,7 @@ void SystemUDP::Disconnect() {
         line->socket.close(ignored);
     });
 }
+
 bool SystemUDP::Send(std::string package) {
     if (!line_ || package.empty()) return false;
     if (package.size() > LargestPackage) {

@@ -26,6 +26,7 @@ public:
         events->OnConnected();
         return connected_ = true;
     }
+
     void Disconnect() override { connected_ = false; }
     bool Send(std::string) override { return false; }
     bool Isconnected(bool) const override { return connected_; }

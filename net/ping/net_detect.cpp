@@ -16,10 +16,12 @@ constexpr int commandCount = 10, pingsPerCommand = 5;
 constexpr float pauseSeconds = 0.1f, timeoutSeconds = 15;   // seconds
 
 void RaiseResult(NetDetectArgs result) { Raise(UI::NetDetect_Result, result); }
+
 bool OnMobileNet() {
     const NetState state = NetManager::Instance().NetState.Value();
     return state >= NetState::NET_2G && state <= NetState::NET_4G;
 }
+
 // The address of a router that reports that the ping's hop limit was reached, or of the server itself.
 std::string ReplyAddress(const std::string& line) {
     static const Regex address(R"(\d+\.\d+\.\d+\.\d+)");
@@ -42,6 +44,7 @@ void NetDetect::Trace(const Shared& found, const std::string& host) {
     found->router = router;
     found->traced = true;
 }
+
 void NetDetect::Ping(const Shared& found, int id) {
     std::string router;
     {
@@ -74,6 +77,7 @@ void NetDetect::Start() {
     } else
         ThreadPoolMgr::Instance().DoJob([found = found_, ip] { Trace(found, ip); });
 }
+
 void NetDetect::Stop() {
     if (const Shared last = std::exchange(found_, nullptr)) last->isEnding = true;
 }
@@ -94,6 +98,7 @@ void NetDetect::OnUpdate(float elapse) {
     secondsUntilNext_ = pauseSeconds;
     ThreadPoolMgr::Instance().DoJob([found = found_, id = started_++] { Ping(found, id); });
 }
+
 void NetDetect::Done() {
     timeOut_ = 0;
     const Shared found = std::exchange(found_, nullptr);
@@ -118,6 +123,7 @@ void NetDetectBusiness::OnStart() {
     Listen<&NetDetectBusiness::OnNetDetectStop>(UI::NetDetect_Stop);
     Listen<&NetDetectBusiness::OnChangeNetwork>(LevelEventDefine::ELE_NET_CHANGE);
 }
+
 void NetDetectBusiness::OnDetectStart() {
     detect_.Start();
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("udp");
@@ -126,6 +132,7 @@ void NetDetectBusiness::OnDetectStart() {
     if (!net.IsConnect(RemoteType::NETTEST, true)) net.ConnectServer(server, RemoteType::NETTEST);
     Raise(UI::NetDetectPingStart);
 }
+
 void NetDetectBusiness::OnNetDetectStop() {
     detect_.Cancel();
     NetManager::Instance().DisconnectServer(RemoteType::NETTEST);

@@ -10,10 +10,12 @@ public:
     ~NetDetect() { Stop(); }
     void Start();
     void Stop();   // nothing is reported until the timeout
+
     void Cancel() {
         Stop();
         timeOut_ = 0;
     }
+
     void OnUpdate(float elapse);
 
 private:
@@ -27,6 +29,7 @@ private:
         int finishedCommands = 0;   // finished ping commands
         std::vector<PingParam> pings;
     };
+
     using Shared = std::shared_ptr<Findings>;
     static void Trace(const Shared& found, const std::string& host);
     static void Ping(const Shared& found, int id);

@@ -13,15 +13,18 @@
 
 namespace {
 using Addresses = std::unique_ptr<addrinfo, void (*)(addrinfo*)>;
+
 Addresses Find(const std::string& host, int port, int family, int kind) {
     const addrinfo wanted{.ai_family = family, .ai_socktype = kind};
     addrinfo* found = nullptr;
     if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0) found = nullptr;
     return {found, freeaddrinfo};
 }
+
 template <class T> void AppendValue(std::string& bytes, T value) {   // everything is little-endian
     for (std::size_t i = 0; i < sizeof value; ++i) bytes += char(std::uint64_t(value) >> 8 * i & 0xFF);
 }
+
 std::uint32_t ReadUint32(const char* bytes) {
     std::uint32_t value = 0;
     for (int i = 3; i >= 0; --i) value = value << 8 | std::uint8_t(bytes[i]);
@@ -35,6 +38,7 @@ std::uint16_t ICMP::checksum(std::span<const std::uint16_t> words) {
     sum = (sum >> 16) + (sum & 0xFFFF);
     return std::uint16_t(~(sum + (sum >> 16)));
 }
+
 std::string ICMP::CreateICMPMsg() {
     constexpr std::uint8_t echo = 8;
     constexpr std::uint16_t identifier = 45;
@@ -81,15 +85,18 @@ struct ICMPPing::Job {
         close(line);
     }
 };
+
 void ICMPPing::PingHost(const std::string& host) {
     Stop();
     if (host.empty()) return;
     job_ = std::make_shared<Job>();
     ThreadPoolMgr::Instance().DoJob([job = job_, host] { job->Run(host); });
 }
+
 void ICMPPing::Stop() {
     if (job_) job_->isEnding = true;
 }
+
 std::vector<PingParam> ICMPPing::LstPings() const {
     if (!job_) return {};
     const std::lock_guard lock(job_->mutex);
@@ -111,19 +118,24 @@ void UDPAuxPingService::Start() {
     ListenTo<&UDPAuxPingService::OnRemoteEvent>(listening_, this,
                                                 LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT);
 }
+
 void UDPAuxPingService::End() {
     if (socket_ >= 0) PingService::End();
     Close();
 }
+
 void UDPAuxPingService::Close() {
     listening_.Clear();
     run_ = false;
     if (socket_ >= 0) close(std::exchange(socket_, -1));
 }
+
 void UDPAuxPingService::OnChangeNetwork(NetworkState now) { run_ = now != NetworkState::UnConnectable; }
+
 void UDPAuxPingService::OnRemoteEvent(const ReconnectRemoteArgs& args) {
     if (args.status) run_ = args.status->Status == ConnectStatus::Connected;
 }
+
 void UDPAuxPingService::OnUpdate(float elapse) {
     if (socket_ < 0) return;
     Receive();
@@ -131,12 +143,14 @@ void UDPAuxPingService::OnUpdate(float elapse) {
     timer_ = 0;
     Send();
 }
+
 void UDPAuxPingService::Send() {
     std::string ping;
     AppendValue(ping, std::int32_t(++sendCount_));
     AppendValue(ping, NetTools::GetMillionSecond() - PingArgs::M);
     send(socket_, ping.data(), ping.size(), MSG_NOSIGNAL);
 }
+
 void UDPAuxPingService::Receive() {
     char answer[1024];
     for (ssize_t size; (size = recv(socket_, answer, sizeof answer, 0)) > 0;) {
@@ -146,6 +160,7 @@ void UDPAuxPingService::Receive() {
         Add({ping.index, ping.sendTime, ping.deltaTime, ping.recvTime});
     }
 }
+
 void UDPAuxPingService::SaveInfo() {
     PingService::SaveInfo();
     const int answerCount = int(LstPing().size());

@@ -16,6 +16,7 @@ NetState NetTools::GetNetState() {
     const NetState state = NetManager::Instance().NetState.Value();
     return state == NetState::NET_UNKNOWN ? NetState::NET_WIFI : state;
 }
+
 std::int64_t NetTools::GetMillionSecond() {
     const std::int64_t utc = SystemTime::Utc();
     const std::time_t seconds = utc / 1000;
@@ -23,29 +24,35 @@ std::int64_t NetTools::GetMillionSecond() {
     localtime_r(&seconds, &local);
     return utc + local.tm_gmtoff * 1000;
 }
+
 static std::tm LocalNow() {
     const std::time_t seconds = SystemTime::Utc() / 1000;
     std::tm local{};
     localtime_r(&seconds, &local);
     return local;
 }
+
 std::string NetTools::DayTime() {
     const std::tm now = LocalNow();
     return StringHelper::Format("{0}_{1}_{2}", now.tm_year + 1900, now.tm_mon + 1, now.tm_mday);
 }
+
 std::string NetTools::TimeNow() {
     const std::tm now = LocalNow();
     static std::minstd_rand random{std::random_device{}()};
     return StringHelper::Format("{0}_{1}_{2}_{3}_{4}", DayTime(), now.tm_hour, now.tm_min, now.tm_sec,
                                 random() % 100);
 }
+
 int NetTools::GetICMPSuggestLevel(std::int64_t maxPing, bool wifi) {
     const int step = wifi ? 10 : 40;
     return int(std::clamp<std::int64_t>((maxPing + step - 1) / step, 1, 4));
 }
+
 int NetTools::GetGameSuggestLevel(std::int64_t maxPing) {
     return maxPing < 0 ? 0 : maxPing <= 80 ? 1 : maxPing <= 120 ? 2 : maxPing <= 200 ? 3 : 4;
 }
+
 int NetTools::GetPacketLevel(float packetLose) {
     return !(packetLose >= 0)    ? 0
            : packetLose <= 0.01f ? 1
@@ -57,6 +64,7 @@ int NetTools::GetPacketLevel(float packetLose) {
 std::string PingParam::ToString() const {
     return StringHelper::Format("<{0}:{1}:{2}:{3}>\n", index, deltaTime, sendTime, recvTime);
 }
+
 std::string FPSParam::ToString() const {
     return StringHelper::Format("<{0}:{1}:{2}:{3}>\n", index, fps, time, time);
 }
@@ -67,19 +75,24 @@ int PingServiceHelper::AvePing(const std::vector<PingParam>& pings) {
     for (const PingParam& ping : pings) sum += ping.deltaTime;
     return int(sum / std::int64_t(pings.size()));
 }
+
 static int CountBetween(const std::vector<PingParam>& pings, int least, int most) {
     return int(std::ranges::count_if(
         pings, [&](const PingParam& ping) { return least <= ping.deltaTime && ping.deltaTime <= most; }));
 }
+
 int PingServiceHelper::BigThen100(const std::vector<PingParam>& pings) {
     return CountBetween(pings, 100, 199);
 }
+
 int PingServiceHelper::BigThen200(const std::vector<PingParam>& pings) {
     return CountBetween(pings, 200, INT32_MAX);
 }
+
 std::int64_t PingServiceHelper::MaxDelay(const std::vector<PingParam>& pings) {
     return pings.at(std::size_t(float(pings.size()) * 0.9f)).deltaTime;
 }
+
 float PingServiceHelper::Loss(int answered, int sent) {
     return float(std::max(sent - answered, 0)) / float(sent);
 }
@@ -97,6 +110,7 @@ void PingService::Start() {
     startTime_ = SystemTime::Utc();
     end_ = false;
 }
+
 void PingService::End() {
     if (std::exchange(end_, true)) return;
     endTime_ = SystemTime::Utc();
@@ -105,6 +119,7 @@ void PingService::End() {
     PingServiceArgs args{this};
     Raise(LevelEventDefine::Remote_HeartBeatInfo_Ping, args);
 }
+
 void PingService::ToFile(const std::string& name) const {
     std::ofstream file(
         FileManager::Instance().GetCachePath(Format("{0}_{1}.txt", NetTools::TimeNow(), name)));
@@ -112,18 +127,22 @@ void PingService::ToFile(const std::string& name) const {
     for (const auto& [key, value] : infos_) file << key << ':' << value << '\n';
     if (!file.flush()) GameLogging::Error("Can't write the pings to a file");
 }
+
 void PingService::Clear() {
     infos_ = {};
     series_->Clear();
 }
+
 void PingService::Series::Add(const PingParam& ping) {
     const std::lock_guard lock(mutex_);
     pings_.push_back(ping);
 }
+
 std::vector<PingParam> PingService::Series::All() const {
     const std::lock_guard lock(mutex_);
     return pings_;
 }
+
 void PingService::Series::Clear() {
     const std::lock_guard lock(mutex_);
     pings_.clear();
@@ -134,6 +153,7 @@ std::string PingService::PrefixedKey(const char* key) const {
                                             "ICMP_TENGXUN", "ICMP_ALI"};
     return std::string(names[EPingStyle]) + key;
 }
+
 void PingService::SaveInfo() {
     if (ServerInfo) {
         AddInfo(PrefixedKey("_ip"), ServerInfo->Ip());
@@ -195,17 +215,21 @@ void ICMPPingService::Start() {
         });
     });
 }
+
 void ICMPPingService::End() {
     PingService::End();
     StopJob();
 }
+
 void ICMPPingService::Dispose() {
     PingService::Dispose();
     StopJob();
 }
+
 void ICMPPingService::StopJob() {
     if (jobEnds_) *std::exchange(jobEnds_, nullptr) = true;
 }
+
 void ICMPPingService::SaveInfo() {
     PingService::SaveInfo();
     const auto pings = LstPing();

@@ -34,6 +34,7 @@ struct PingArgs {
     // reply.
     static constexpr std::int64_t M = 1'472'300'000'000;
     static std::uint32_t Time(std::int64_t now) { return std::uint32_t(now - M); }
+
     static PingArgs Of(std::uint32_t time, std::uint32_t index, std::int64_t received) {
         return {int(index), int(Time(received) - time), time + M, received};
     }
@@ -51,6 +52,7 @@ struct PingParam {
 class PingService : public Object {
 public:
     enum PingStyle { None, RakNet, SysUDP, ICMP, ICMP_CLOUD_STORAGE, ICMP_TENGXUN, ICMP_ALI };
+
     explicit PingService(PingStyle style, Ref<::ServerInfo> server = {})
         : EPingStyle(style), ServerInfo(std::move(server)) {}
 
@@ -84,12 +86,14 @@ protected:
         mutable std::mutex mutex_;
         std::vector<PingParam> pings_;   // guarded by the mutex
     };
+
     const std::shared_ptr<Series> series_ = std::make_shared<Series>();
 
 private:
     OrderedMap<std::string, std::string> infos_;
     bool end_ = false;
 };
+
 struct PingServiceArgs {
     Ref<PingService> pingService;
 };
@@ -164,9 +168,11 @@ struct FPSParam {
     int fps;
     std::string ToString() const;
 };
+
 struct FPSService : Object {
     std::vector<FPSParam> lstFPS;
 };
+
 struct FPSServiceArgs {
     Ref<FPSService> fpsService;
 };

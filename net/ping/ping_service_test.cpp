@@ -24,6 +24,7 @@ struct Listener : Object {
         ++ended;
         service = args.pingService;
     }
+
     int ended = 0;
     Ref<PingService> service;
 };
@@ -58,6 +59,7 @@ TEST(OwnPings, AreValidIcmpEchoRequests) {
     while (sum >> 16) sum = (sum >> 16) + (sum & 0xFFFF);
     EXPECT_EQ(sum, 0xFFFFu);
 }
+
 TEST_F(PingServiceTest, UdpPingsMeasureAnEchoServer) {
     const int server = socket(AF_INET, SOCK_DGRAM, 0);
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};

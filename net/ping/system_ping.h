@@ -14,5 +14,6 @@ struct SystemPing {
     struct Reply {
         int seq, delay;   // seq counts from 1; delay in milliseconds
     };
+
     static std::optional<Reply> ReadReply(const std::string& line);   // none if the line isn't a reply
 };

@@ -20,6 +20,7 @@ std::string DescribeUserState() {   // for the log
     const UIEnum::UserState state = UserInfoManager::Instance().UserState.Value();
     return PrintField(shapeOf<UIEnum::UserState>, &state);
 }
+
 const char* WordsOf(ConnectStatus status) {
     switch (status) {
     case ConnectStatus::Connected: return "is connected";
@@ -29,6 +30,7 @@ const char* WordsOf(ConnectStatus status) {
     default: return "has changed";
     }
 }
+
 const char* QuestionAbout(SocketErrorType code) {
     switch (code) {
     case ConnectionAborted:
@@ -43,10 +45,12 @@ const char* QuestionAbout(SocketErrorType code) {
 }
 
 bool IsFailure(const RemoteConnectStatus& change) { return change.Status > ConnectStatus::Connected; }
+
 // The network itself refuses the connection, so trying again at once is useless.
 bool IsRefusal(SocketErrorType code) {
     return ConnectionAborted <= code && code <= ConnectionNetworkUnreachable;
 }
+
 bool IsNetworkLost(SocketErrorType code) {
     return code == ConnectionAborted || code == ConnectionNetworkUnreachable;
 }
@@ -66,6 +70,7 @@ void ReconnectManager::Init() {
     events.AddEventListener(LevelEventDefine::BATTLE_INS_END,
                             listening_.bind<&ReconnectManager::OnBattleEnd>(this));
 }
+
 void ReconnectManager::Dispose() {
     TSingleton::Dispose();
     listening_.Clear();
@@ -89,6 +94,7 @@ int ReconnectManager::OldestIndex(RemoteType type) const {
         if (waiting_[i]->Context->Type() == type) return i;
     return -1;
 }
+
 // Queues a failure only once per connection, and keeps the one that says more about the network. It replaces
 // a queued success.
 void ReconnectManager::TryEnqueueOrReplace(const Status& change) {
@@ -155,6 +161,7 @@ void ReconnectManager::Handle(const Status& change) {
     }
     Do(policy.AfterLoss(), change);
 }
+
 void ReconnectManager::OnReady(Remote& remote) {
     remote.Reconnect()->OnReady();
     const int oldestIndex = OldestIndex(remote.Type());
@@ -184,6 +191,7 @@ void ReconnectManager::Do(NextStep next, const Status& change) {
         if (!IsAskingPlayer(remote.Type())) ReconnectWithConfirm(change);
     }
 }
+
 void ReconnectManager::TryAgain(const Status& change) {
     VirtualReconnect& policy = *change->Context->Reconnect();
     if (policy.ReconnectTimes >= VirtualReconnect::ReconnectMaxTimes) {
@@ -196,6 +204,7 @@ void ReconnectManager::TryAgain(const Status& change) {
     policy.Wait.Begin();
     policy.ReconnectIn(wait);
 }
+
 void ReconnectManager::StartAnew(const Status& change) {
     Remote& remote = *change->Context;
     lastConfirmConnectStatus_ = nullptr;
@@ -212,6 +221,7 @@ void ReconnectManager::ReconnectFail(const Status& change) {
     change->Status = ConnectStatus::TryReconnect;
     TryEnqueueOrReplace(change);
 }
+
 void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     const char* const text = QuestionAbout(change->ErrorCode);
     if (!text) return GameLogging::Error("No text for connection error {0}", change->ErrorCode);
@@ -221,6 +231,7 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     Ports::CommonWindows::ConfirmRetry(
         text, [change](bool again) { again ? Instance().StartAnew(change) : Engine::Get().Quit(); });
 }
+
 bool ReconnectManager::IsAskingPlayer(RemoteType type) const {
     return questions_.contains(type) && Ports::CommonWindows::IsConfirmShown();
 }
@@ -239,6 +250,7 @@ void ReconnectManager::OnChangeNetwork(NetworkState state) {
         state == NetworkState::UnConnectable ? ConnectionNetworkUnreachable : ConnectionNetworkChanged;
     Report(make<RemoteConnectStatus>(lobby, StatusChange{ConnectStatus::ConnectFail, code}));
 }
+
 void ReconnectManager::OnBattleEnd() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleEnd);
 }

@@ -21,6 +21,7 @@ void VirtualReconnect::OnStartConnect() {
     remote_.OnEnable();
     IsReconnecting = true;
 }
+
 void VirtualReconnect::OnConnected() {
     remote_.OnEnable();
     if (!RemoteBuilder::Of(remote_.Type())->accept) return;   // its server takes no greeting
@@ -29,11 +30,13 @@ void VirtualReconnect::OnConnected() {
     hello.Sys.Version = "0.3.0";
     remote_.SendMessage(GameMsg::ELobbyMsgProto::HandShakeSyn, hello, PackageType::PKG_HANDSHAKE);
 }
+
 void VirtualReconnect::OnReady() {
     IsReconnecting = false;
     Wait.End();
     ForgetAttempts();
 }
+
 void VirtualReconnect::OnLost() {
     remote_.OnDisable();
     IsReconnecting = false;
@@ -41,17 +44,21 @@ void VirtualReconnect::OnLost() {
 }
 
 int VirtualReconnect::Pause() const { return ReconnectTimes == 0 ? 0 : ReconnectManager::RECONNECT_INTERVAL; }
+
 void VirtualReconnect::Reconnect() {
     if (IsReconnecting) return;
     ++ReconnectTimes;
     Connect();
     lastReconnectTime_ = SystemTime::Steady();
 }
+
 void VirtualReconnect::Connect() { remote_.ReconnectServer(); }
+
 void VirtualReconnect::ReconnectIn(int milliseconds) {
     GameApp::RemoveTimer(next_);
     next_ = GameApp::AddTimer(milliseconds, listening_.bind<&VirtualReconnect::Reconnect>(this));
 }
+
 void VirtualReconnect::ForgetAttempts() {
     ReconnectTimes = 0;
     GameApp::RemoveTimer(std::exchange(next_, nullptr));
@@ -63,6 +70,7 @@ void VirtualReconnect::TellAttempt() const {
 }
 
 static const AtReset reset(ReconnectClasses::ForgetAll);
+
 Ref<VirtualReconnect> ReconnectClasses::Make(Remote& remote) {
     const auto found = made.find(remote.Type());
     return found == made.end() ? make<VirtualReconnect>(remote) : found->second(remote);
@@ -75,10 +83,12 @@ void LoginReconnectManager::OnDisConnect(SocketErrorType code) {
     if (code == SocketErrorType::ConnectionRefused)   // see TransporterTCP::tls
         Ports::CommonWindows::Alert("Server.Unknown", UIEnum::WindowsPriority::Error);
 }
+
 NextStep LoginReconnectManager::AfterLoss() {
     if (Info::Instance().IsInLogin() && !Info::Instance().isLoggedIn) Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
     return NextStep::Nothing;
 }
+
 NextStep LoginReconnectManager::AfterRefusal(bool) {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, &remote_);
     return NextStep::Nothing;
@@ -88,6 +98,7 @@ AuxReconnectManager::AuxReconnectManager(Remote& remote) : VirtualReconnect(remo
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
                                                 listening_.bind<&AuxReconnectManager::OnUserToken>(this));
 }
+
 void AuxReconnectManager::OnUserToken(bool accepted) {
     if (!accepted) NetManager::Instance().DisposeRemote(RemoteType::AUX_PING);
 }
@@ -99,11 +110,13 @@ void ServerStatusReconnectManager::OnConnectFail(SocketErrorType code) {
     GameLogging::Error("Can't get the status of server {0}: can't connect", remote_.Key());
     RaiseCheckFailed();
 }
+
 void ServerStatusReconnectManager::OnTimeout() {
     VirtualReconnect::OnTimeout();
     GameLogging::Error("Can't get the status of server {0}: no response", remote_.Key());
     RaiseCheckFailed();
 }
+
 void ServerStatusReconnectManager::RaiseCheckFailed() {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPPORT_FAILED, &remote_);
 }

@@ -107,6 +107,7 @@ public:
         ((made[connections] = [](Remote& remote) { return Ref<VirtualReconnect>(make<Policy>(remote)); }),
          ...);
     }
+
     static Ref<VirtualReconnect> Make(Remote& remote);
     static void ForgetAll() { made.clear(); }
 

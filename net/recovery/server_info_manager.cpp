@@ -16,14 +16,17 @@ std::string TextOf(const rapidjson::Value& role, const char* key) {
     const auto found = role.FindMember(key);
     return found != role.MemberEnd() && found->value.IsString() ? found->value.GetString() : "";
 }
+
 int IntOf(const rapidjson::Value& role, const char* key) {
     const auto found = role.FindMember(key);
     return found != role.MemberEnd() && found->value.IsInt() ? found->value.GetInt() : 0;
 }
+
 // A server address set by the player replaces those of game servers and of the network test.
 std::string DomainOf(NodeElement server, const char* key) {
     return ServerInfoManager::Address.empty() ? server.Attribute(key) : ServerInfoManager::Address;
 }
+
 void ReadWebServers(NodeElement web) {
     ServerConfig& known = SettingMgr::Instance().ServerSetting();
     if (web.HasAttribute("Pages")) known.WebServer = web.Attribute("Pages");
@@ -47,6 +50,7 @@ void ServerInfoManager::OnLoad() {
         if (name == "WEB") ReadWebServers(group);
     }
 }
+
 void ServerInfoManager::OnUnload() {
     for (Servers* servers : {&gameServers_, &updateServers_, &analyticsServers_, &gameBoxServers_})
         *servers = {};
@@ -70,6 +74,7 @@ void ServerInfoManager::AddServers(Servers& servers, NodeElement node, bool need
         if (needCheck) server->CheckOK(false);
     }
 }
+
 void ServerInfoManager::LoadGameServers(NodeElement node) {
     gameServers_ = {};
     statuses_.clear();
@@ -101,6 +106,7 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
     SelectedGameServer = PrefsDataManager::ReadString("defaultSelectServer");
     if (!gameServers_.contains(SelectedGameServer)) SelectedGameServer = RecommendedGameServer;
 }
+
 bool ServerInfoManager::ReceiveGameServers(const std::string& text) {
     PugiXmlParser xml;
     if (!xml.Load(text)) return false;
@@ -113,16 +119,20 @@ Ref<ServerInfo> ServerInfoManager::Get(const Servers& servers, const std::string
     const auto found = servers.find(name);
     return found == servers.end() ? nullptr : found->second;
 }
+
 Ref<ServerInfo> ServerInfoManager::GetSelectedServer() const { return Get(gameServers_, SelectedGameServer); }
+
 std::string ServerInfoManager::GetServerURL() const {
     for (const auto& [id, server] : gameServers_)
         if (!server->URL.empty()) return server->URL;
     return {};
 }
+
 std::string ServerInfoManager::GetName(const Ref<Object>& server) {
     const auto* const info = dynamic_cast<ServerInfo*>(server.get());
     return info ? info->Name : "";
 }
+
 ServerStatus* ServerInfoManager::GameServerStatus(const std::string& id) {
     const auto found = statuses_.find(id);
     return found == statuses_.end() ? nullptr : &found->second;
@@ -138,6 +148,7 @@ std::string ServerInfoManager::HistoryFile() const {
             name += fmt::format("%{:02X}", c);
     return FileManager::Instance().GetCachePath(name + ".txt");
 }
+
 void ServerInfoManager::SwitchStatusUserId(const std::string& uid) try {
     if (uid == curStatusUid_) return;
     curStatusUid_ = uid;
@@ -158,6 +169,7 @@ void ServerInfoManager::SwitchStatusUserId(const std::string& uid) try {
 } catch (const GameMsg::MalformedMessage&) {
     GameLogging::Error("Can't read the player's server list; starting without it");
 }
+
 void ServerInfoManager::SaveCurUserStatus() const {
     if (curStatusUid_.empty()) return;
     rapidjson::StringBuffer text;

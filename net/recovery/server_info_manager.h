@@ -10,10 +10,12 @@ struct ServerStatus {
     enum ServerWorkStatus { Unknown, Normal, Crowd, Closed } WorkStatus = Unknown;
     std::string ServerFlag;   // a label on the server's row; ServerFlagBack is the number of its background
     int ServerFlagBack = 0;
+
     struct ServerRoleInfo {
         std::string RoleName, LookFace_Custom, LookFace_Sing;
         int RoleLv = 0, RoleLadder = 0, LookFace = 0;
     };
+
     std::optional<ServerRoleInfo> RoleInfo;
     bool HasRole() const { return RoleInfo.has_value(); }
 };
@@ -35,12 +37,15 @@ public:
     Ref<ServerInfo> GetUpdateServer(const std::string& name) const { return Get(updateServers_, name); }
     Ref<ServerInfo> GetAnalyticsServer(const std::string& name) const { return Get(analyticsServers_, name); }
     Ref<ServerInfo> GetGameBoxServer(const std::string& name) const { return Get(gameBoxServers_, name); }
+
     void SetUpdateServer(const std::string& name, const Ref<ServerInfo>& server) {
         updateServers_[name] = server;
     }
+
     void SetAnalyticsServer(const std::string& name, const Ref<ServerInfo>& server) {
         analyticsServers_[name] = server;
     }
+
     void SetGameBoxServer(const std::string& name, const Ref<ServerInfo>& server) {
         gameBoxServers_[name] = server;
     }

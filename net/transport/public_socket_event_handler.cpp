@@ -17,6 +17,7 @@ const Json& Required(const Json& object, const char* key) {
     if (found == object.MemberEnd()) throw MissingField(key);
     return found->value;
 }
+
 // A part of a batch: its data is an object, or an object as text.
 struct Part {
     Part(const Json& element) {
@@ -30,6 +31,7 @@ struct Part {
             body = parsed.get();
         }
     }
+
     int route;
     const Json* body;
     std::unique_ptr<JsonBody> parsed;
@@ -190,6 +192,7 @@ void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, cons
     meta.answeredRequest = answers;
     if (meta.receiver || answers) Enqueue(std::move(meta));
 }
+
 void PublicSocketEventHandler::SimulateProcessNetMsg(int id, std::string_view json) {
     if (!ReceiverOf(id)) return GameLogging::Error("Can't replay message {0}: it has no receiver", id);
     ProcessNetMsg(id, JsonBody(json));

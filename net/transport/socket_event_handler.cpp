@@ -6,21 +6,26 @@ std::vector<StatusChange> SocketEventHandler::TakeStatuses() {
     const std::lock_guard lock(mutex_);
     return std::exchange(statuses_, {});
 }
+
 void SocketEventHandler::ReportStatus(ConnectStatus status, SocketErrorType code) {
     const std::lock_guard lock(mutex_);
     statuses_.push_back({status, code});
 }
+
 void SocketEventHandler::ResetTimeout() { lastTime_ = SystemTime::Steady(); }
+
 const GameMsg::Receiver* SocketEventHandler::ReceiverOf(int id) const {
     const GameMsg::Channel::Row* const row = channel_->Find(id);
     return row ? row->receiver : nullptr;
 }
+
 ReceiverMeta SocketEventHandler::NewMeta(int id, const GameMsg::Receiver& receiver) {
     ReceiverMeta meta{.id = id, .receiver = &receiver, .time = SystemTime::Steady()};
     meta.message = receiver.make();
     meta.message->Clear();
     return meta;
 }
+
 void SocketEventHandler::Enqueue(ReceiverMeta meta) {
     if (!CanWait()) {
         if (overflowing_ == 0 && queue_.TryEnqueue(std::move(meta))) return;
@@ -34,6 +39,7 @@ void SocketEventHandler::Enqueue(ReceiverMeta meta) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }
+
 bool SocketEventHandler::TakeOverflow(ReceiverMeta& meta) {
     if (overflowing_ == 0) return false;
     const std::lock_guard lock(mutex_);

@@ -33,6 +33,7 @@ class SocketEventHandler {
 public:
     explicit SocketEventHandler(std::shared_ptr<const GameMsg::Channel> channel)
         : channel_(std::move(channel)) {}
+
     virtual ~SocketEventHandler() = default;
 
     // For the socket, on any thread.

@@ -8,6 +8,7 @@ SocketThread::SocketThread() : work_(asio::make_work_guard(io)) {
     SocketEventHandler::ending = false;
     thread_ = std::thread([this] { io.run(); });
 }
+
 SocketThread::~SocketThread() {
     SocketEventHandler::ending = true;
     io.stop();

@@ -33,9 +33,11 @@ bool TcpListener::Open(int port) {
     port_ = address.Port();
     return true;
 }
+
 void TcpListener::Close() {
     if (IsOpen()) ::close(std::exchange(socket_, -1));
 }
+
 std::optional<TcpListener::Guest> TcpListener::Accept() {
     Address from;
     const int guestSocket = IsOpen() ? ::accept4(socket_, &from, &from.length, SOCK_CLOEXEC) : -1;

@@ -20,6 +20,7 @@ public:
         std::string key;   // "address:port"
         int port;
     };
+
     std::optional<Guest> Accept();   // doesn't block
 
 private:

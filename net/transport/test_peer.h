@@ -28,35 +28,44 @@ public:
         port_ = ntohs(address.sin_port);
         thread_ = std::thread([this] { Run(); });
     }
+
     ~TestPeer() {
         ending_ = true;
         thread_.join();
         ::close(listener_);
     }
+
     int Port() const { return port_; }
 
     // Set its behavior, before the client connects or at any time.
     void SetHandShake(std::string json) {
         Set([&] { handShake_ = std::move(json); });
     }
+
     void SetChunkSize(std::size_t bytes) { chunkSize_ = bytes; }   // sends at most this many at once
     void SetSilent(bool silent) { silent_ = silent; }              // no longer answers anything
     void SetRefusing(bool refusing) { refusing_ = refusing; }      // drops every new connection
+
     void Answer(int route, std::string json) {
         Set([&] { answers_[route] = std::move(json); });
     }
+
     void Push(int route, const std::string& json) {
         Send(PackageType::PKG_DATA, std::string{7, char(route >> 8), char(route)} + json);
     }
+
     void Send(PackageType type, const std::string& body) { SendBytes(PackageProtocol::encode(type, body)); }
+
     void SendBytes(const std::string& bytes) {
         Set([&] { out_ += bytes; });
     }
+
     void Drop() { drop_ = true; }
     void Reset() { reset_ = true; }   // as if it had never known the connection
 
     int Connections() const { return connections_; }
     int HeartBeats() const { return heartBeats_; }
+
     std::vector<std::string> Requests() {   // "route json"
         const std::lock_guard lock(mutex_);
         return requests_;
@@ -67,6 +76,7 @@ private:
         const std::lock_guard lock(mutex_);
         change();
     }
+
     void Run() {
         int client = -1;
         std::string in;
@@ -120,6 +130,7 @@ private:
         }
         hangUp();
     }
+
     void Flush(int client) {
         std::string out;
         Set([&] { out.swap(out_); });
@@ -130,6 +141,7 @@ private:
             if (chunkSize_) std::this_thread::sleep_for(std::chrono::microseconds(50));
         }
     }
+
     void Take(PackageType type, std::string body) {
         if (type == PackageType::PKG_HEARTBEAT) ++heartBeats_;
         if (silent_) return;

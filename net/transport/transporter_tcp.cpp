@@ -43,6 +43,7 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
             secure ? Authenticate() : Connected();
         });
     }
+
     // For the next connect: uses TLS, and checks the server's certificate.
     void Secure(const std::string& name) {
         security = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client);
@@ -63,20 +64,24 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
         });
         SSL_set_tlsext_host_name(secure->native_handle(), name.c_str());
     }
+
     void Accepted() {
         asio::error_code ignored;
         socket.set_option(tcp::no_delay(true), ignored);
         Connected();
     }
+
     void Send(std::string package) {
         out.push_back(std::move(package));
         if (out.size() == 1) WriteNext();
     }
+
     void Close() {
         asio::error_code ignored;
         socket.shutdown(tcp::socket::shutdown_both, ignored);
         socket.close(ignored);
     }
+
     bool Move(Status from, Status to) { return status.compare_exchange_strong(from, to); }
 
     tcp::socket socket;
@@ -94,6 +99,7 @@ private:
         events->OnConnected();
         Read();
     }
+
     void Authenticate() {
         const auto done = [this, self = shared_from_this()](const asio::error_code& error) {
             if (error) return Refuse(error.message());
@@ -102,6 +108,7 @@ private:
         };
         secure->async_handshake(asio::ssl::stream_base::client, done);
     }
+
     void Refuse(const std::string& reason) {
         if (!Move(Status::Connecting, Status::Dead) && !Move(Status::Connected, Status::Dead)) return;
         GameLogging::Info("The server can't be identified: {0}", reason);
@@ -125,6 +132,7 @@ private:
         secure ? secure->async_read_some(asio::buffer(buffer), read)
                : socket.async_read_some(asio::buffer(buffer), read);
     }
+
     void WriteNext() {
         const auto written = [this, self = shared_from_this()](const asio::error_code& error, std::size_t) {
             if (error) return;   // the reader reports why
@@ -134,6 +142,7 @@ private:
         secure ? asio::async_write(*secure, asio::buffer(out.front()), written)
                : asio::async_write(socket, asio::buffer(out.front()), written);
     }
+
     void Failed(const asio::error_code& error) {
         const SocketErrorType type = GetErrorType(error);
         if (Move(Status::Connecting, Status::Dead)) {
@@ -153,12 +162,14 @@ private:
     std::array<char, 16384> buffer;
     std::deque<std::string> out;   // the first one is being sent
 };
+
 using Status = TransporterTCP::Line::Status;
 
 TransporterTCP::~TransporterTCP() {
     Disconnect();
     if (acceptedSocket_ >= 0) ::close(acceptedSocket_);
 }
+
 bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                              std::shared_ptr<SocketEventHandler> events) {
     if (line_ && line_->status == Status::Connecting) {

@@ -7,14 +7,17 @@ namespace {
 struct Listener final : SocketEventHandler {
     Listener() : SocketEventHandler(nullptr) {}
     std::optional<std::string> Pack(const Outgoing& message) override { return message.body; }
+
     void OnRead(std::string_view bytes) override {
         const std::lock_guard lock(mutex);
         text += bytes;
     }
+
     std::string Text() {
         const std::lock_guard lock(mutex);
         return text;
     }
+
     std::mutex mutex;
     std::string text;
 };
@@ -26,6 +29,7 @@ protected:
         transporter = nullptr;   // must go before the sockets' thread
         Net::TearDown();
     }
+
     // The changes that follow the start of a connect.
     std::vector<StatusChange> WaitForStatus(Listener& listener) {
         std::vector<StatusChange> changes;
@@ -36,6 +40,7 @@ protected:
         });
         return changes;
     }
+
     Ref<TransporterTCP> transporter = make<TransporterTCP>();
     std::shared_ptr<Listener> listener = std::make_shared<Listener>();
 };

@@ -18,6 +18,7 @@ std::string AndroidDevice::GetDeviceIMEI() try {
 } catch (const std::exception&) {
     return "0";
 }
+
 std::string AndroidDevice::GetOSVersion() try {
     return AndroidHelper::Version.Ask("SDK_INT", std::string("0"));
 } catch (const std::exception&) {

@@ -13,6 +13,7 @@ public:
 
     virtual DeviceDefine::DeviceType DeviceType() { return DeviceType::Android; }
     virtual void Vibrate(int milliseconds) { java.Tell("Vibrate", milliseconds); }
+
     // Shows the phone's own indicator, on the phone's own thread.
     virtual void ShowLoading(bool show) {
         AndroidHelper::Activity.Tell("runOnUiThread", "ShowLoading", show);
@@ -25,6 +26,7 @@ public:
     void StartCalcMemory(std::int64_t interval) { java.Tell("startCalcMemory", interval); }
     void StopCalcMemory() { java.Tell("stopCalcMemory"); }
     int GetGameUsedMemory() { return java.Ask("getUsedMemory", 0); }
+
     virtual int GetDirectoryFreeSize(const std::string& directory) {
         return java.Ask("getDirectoryFreeSize", 0, directory);
     }
@@ -32,13 +34,17 @@ public:
     // The installed package, and the channel that it came through.
     std::string GetPackagePath() { return java.Ask("getPackagePath", none); }
     std::string GetPackageMd5() { return java.Ask("getPackageMd5", none); }
+
     std::string GetPackageChannel(const std::string& path) {
         return java.Ask("getPackageChannel", none, path);
     }
+
     bool DelPackageChannel(const std::string& path) { return java.Ask("delPackageChannel", false, path); }
+
     bool PutPackageChannel(const std::string& apkPath, const std::string& channel) {
         return java.Ask("putPackageChannel", false, apkPath, channel);
     }
+
     void InstallPackage(const std::string& package) { java.Tell("installPackage", package); }
     virtual bool InstallsPackages() { return true; }
     virtual int GetVersionCode() { return SettingMgr::VersionConfig().VersionCode; }   // of the game's files
@@ -73,16 +79,21 @@ public:
     void SetInputFieldLengthLimit(int limit) { java.Tell("setInputFieldLengthLimit", limit); }
 
     DeviceRunAppResult RunApp(DeviceRunAppName app);
+
     DeviceRunAppResult RunApp(const std::string& appPackageName) {
         return DeviceRunAppResult(java.Ask("runApp", int(DeviceRunAppResult::Fail), appPackageName));
     }
+
     bool JumpToAppMarket(const std::string& marketPackageName) {
         return java.Ask("jumpToAppMarket", false, marketPackageName);
     }
+
     bool RequestReview() { return false; }
+
     virtual bool CopyTextToClipboard(const std::string& text) {
         return java.Ask("copyTextToClipboard", false, text);
     }
+
     virtual std::string GetTextFromClipboard() { return java.Ask("getTextFromClipboard", none); }
     std::string GetUri() { return java.Ask("getUri", none); }   // the link that started the client
     void ClearUri() { java.Tell("clearUri"); }
@@ -95,9 +106,11 @@ public:
     virtual bool CheckPermission(DevicePermissionType permission) {
         return java.Ask("checkPermission", false, permission);
     }
+
     // The response is the event PERMISSION_UPDATED.
     void RequestPermission(DevicePermissionType permission, DevicePermissionCode code) {
         java.Tell("requestPermission", permission, code);
     }
+
     void GotoPermissionSetting() { java.Tell("gotoPermissionSetting"); }
 };

@@ -15,6 +15,7 @@ void BatteryBusiness::OnStart() {
     if (reported != percent) GameLogging::Info("The device reports a battery level of {0} percent", reported);
     BatteryMgr::Instance().BatteryChange(percent, Device::Instance().GetBatteryRechargeStatus());
 }
+
 void BatteryBusiness::OnBatteryChange(const BatteryArgs& battery) {
     BatteryMgr::Instance().BatteryChange(battery.percent, battery.recharge);
 }

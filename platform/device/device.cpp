@@ -35,10 +35,12 @@ void Device::CheckGPUFeature() {
 Device::GameRepairState Device::RepairState() {
     return GameRepairState(PrefsDataManager::ReadInt(PrefsDefine::GameRepairing, 0));
 }
+
 void Device::SetRepairState(GameRepairState state) {
     PrefsDataManager::WriteData(PrefsDefine::GameRepairing, int(state));
     PrefsDataManager::Save();
 }
+
 void Device::GameRepair(std::function<void()> finished) {
     SetRepairState(GameRepairState::Repairing);
     static std::function<void()> afterwards;   // stays on the main thread

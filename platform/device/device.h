@@ -26,6 +26,7 @@ public:
     void Vibrate(int milliseconds) override {
         if (milliseconds > 0) PlatformDevice::Vibrate(milliseconds);
     }
+
     void GameStart() override;   // called once; the device removes its splash screen
 
     // The device's speed, see DeviceBenchmarking.

@@ -15,6 +15,7 @@ struct GpuRanking {
     std::string_view name;
     int version, core, rank;
 };
+
 // The order of the rows matters for the lookup.
 // clang-format off
 constexpr GpuRanking adrenoRank[] = {
@@ -50,6 +51,7 @@ struct Family {
     int rank = 0;   // for a family without a table
     bool hasCores = false;
 };
+
 constexpr Family families[] = {
     {"hd graphics", {}, 31000},
     {"opengl es", {}, 31000},
@@ -183,6 +185,7 @@ void DeviceBenchmarkingMgr::OnLoad() {
             "Assets/EditorResources/configs/deviceBenchmarking.asset"))
         datas_ = std::move(table->m_datas);
 }
+
 const DeviceBenchmarkingData*
 DeviceBenchmarkingMgr::GetDeviceBenchmarkingData(std::string_view deviceModel) const {
     const auto found = std::ranges::find(datas_, deviceModel, &DeviceBenchmarkingData::deviceModel);

@@ -44,6 +44,7 @@ struct DeviceDefine {
         ScanQrCode = Camera,
         Voip = Storage | RecordAudio,
     };
+
     // Returned with the response to a request.
     enum class DevicePermissionCode { Storage, Nearby, ScanQrCode, Voip = 100 };
 };

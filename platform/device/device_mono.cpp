@@ -47,6 +47,7 @@ constexpr struct {
          }
      }},
 };
+
 constexpr struct {
     std::string_view name;
     UIInputFieldArgs::InputFieldAction action;
@@ -89,6 +90,7 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
 
 void DeviceMono::OnMemoryWarning(const std::string&) { Raise(LevelEventDefine::DEVICE_MEMORY_WARNING); }
 void DeviceMono::OnCGFinish(const std::string&) { Raise(LobbyEvent::LOBBY_LOGIN_CG_FINISH); }
+
 void DeviceMono::PermissionUpdated(const std::string& paramsJson) {
     if (const auto params = LooseJson::Object(paramsJson))
         Raise(NormalEvent::PERMISSION_UPDATED, params->Int("code"));

@@ -35,6 +35,7 @@ struct DeviceTest : testing::Test {
         info.systemMemorySize = 3800;
         info.graphicsMemorySize = 1024;
     }
+
     ~DeviceTest() override { JavaSide::Connect(nullptr); }
     TestAssets assets;
 };
@@ -182,6 +183,7 @@ protected:
         void OnPermission(int e) { heard += Format("permission {0} ", e); }
         void OnFilm() { heard += "film "; }
     };
+
     DeviceEventsTest() {
         GameEventManager& game = GameEventManager::Instance();
         game.AddEventListener(LevelEventDefine::SPLASH_SCREEN_OK, bind<&Ear::OnSplash>(ear.get()));
@@ -193,11 +195,13 @@ protected:
         ui.AddEventListener(NormalEvent::PERMISSION_UPDATED, bind<&Ear::OnPermission>(ear.get()));
         ui.AddEventListener(LobbyEvent::LOBBY_LOGIN_CG_FINISH, bind<&Ear::OnFilm>(ear.get()));
     }
+
     std::string Hear(const std::string& method, const std::string& text) {
         ear->heard.clear();
         DeviceMono::Instance().Call(method, text);
         return ear->heard;
     }
+
     std::string Hear(const std::string& event) { return Hear("OnDeviceEvent", event); }
     const Ref<Ear> ear = make<Ear>();
 };
@@ -229,6 +233,7 @@ TEST_F(DeviceEventsTest, BecomeEventsOfTheGame) {
 }
 
 using DeviceThreads = DeviceEventsTest;
+
 TEST_F(DeviceThreads, EventsFromAnyThreadArriveOnTheMainThread) {
     SceneObject::Create("GameApp").Add<GameApp>();
     ear->heard.clear();

@@ -7,11 +7,13 @@ void HeadsetBusiness::OnStart() {
         whileRunning.bind<&HeadsetBusiness::OnPlugStateChange>(this));
     GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
+
 void HeadsetBusiness::OnPlugStateChange(bool plugged) {
     WwiseController::Instance().HeadsetPlugState.SetValue(plugged);
     WwiseHelper::PostSystemSoundEvent(plugged ? "audio_control_headset_plug"
                                               : "audio_control_headset_unplug");
 }
+
 void HeadsetBusiness::OnPauseChange(bool cur, bool last) {
     if (!cur && last) OnPlugStateChange(Device::Instance().HeadsetPlugState.Value());
 }

@@ -36,11 +36,13 @@ public:
     explicit constexpr JavaObject(std::string_view name) : name_(name) {}
 
     explicit operator bool() const { return JavaSide::Connected() && JavaSide::Connected()->Has(name_); }
+
     // Returns `missing` if there is no such object, or it gives no such answer.
     template <class R, class... Args> R Ask(std::string_view method, R missing, const Args&... args) const {
         if (*this) LooseJson(Invoke(method, {LooseJson::Write(args)...})).Read(missing);
         return missing;
     }
+
     template <class... Args> void Tell(std::string_view method, const Args&... args) const {
         if (*this) Invoke(method, {LooseJson::Write(args)...});
     }
@@ -51,5 +53,6 @@ private:
         for (const std::string& argument : arguments) list += (list.empty() ? "[" : ",") + argument;
         return JavaSide::Connected()->Call(name_, method, list.empty() ? "[]" : list + "]");
     }
+
     std::string_view name_;
 };

@@ -44,4 +44,5 @@ bool StandaloneDevice::CopyTextToClipboard(const std::string& text) {
     Engine::Get().Input().SetClipboard(text);
     return true;
 }
+
 std::string StandaloneDevice::GetTextFromClipboard() { return Engine::Get().Input().GetClipboard(); }

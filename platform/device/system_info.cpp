@@ -16,6 +16,7 @@ std::string FirstLine(const char* path) {
     std::getline(std::ifstream(path), line);
     return line;
 }
+
 // The value after `name` and a separator, in a file with one entry per line.
 std::string Entry(const char* path, std::string_view name) {
     std::ifstream file(path);
@@ -29,6 +30,7 @@ int MaxFrequency() {
         return *kHz / 1000;
     return int(parseNumber<float>(Entry("/proc/cpuinfo", "cpu MHz")).value_or(0));
 }
+
 // The same at every start, and useless to other programs.
 std::string UniqueIdentifier() {
     const std::string machine = "client " + FirstLine("/etc/machine-id") + std::to_string(getuid());
@@ -56,4 +58,5 @@ SystemInfo::SystemInfo()
     if (const auto* const name = glGetString(GL_RENDERER))
         graphicsDeviceName = reinterpret_cast<const char*>(name);
 }
+
 SystemInfo& SystemInfo::Get() { return Singleton<SystemInfo>::Instance(); }

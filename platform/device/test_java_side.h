@@ -9,12 +9,15 @@ public:
         JavaSide::Connect(side);
         return *side;
     }
+
     bool Has(std::string_view) override { return true; }
+
     std::string Call(std::string_view, std::string_view method, const std::string& arguments) override {
         calls.push_back(std::string(method) + arguments);
         const auto answer = answers.find(method);
         return answer == answers.end() ? "null" : answer->second;
     }
+
     std::vector<std::string> TakeCalls() { return std::exchange(calls, {}); }
 
     std::map<std::string, std::string, std::less<>> answers;

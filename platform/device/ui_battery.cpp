@@ -10,11 +10,13 @@ void UIBattery::OnInit() {
     UIComponent::OnInit();
     if (batteryButton_) batteryButton_->SetActive(false);
 }
+
 void UIBattery::OnShow() {
     UIComponent::OnShow();
     BatteryMgr::Instance().Changed.Add(bind<&UIBattery::PowerAwake>(this));
     PowerAwake();
 }
+
 void UIBattery::OnHide() {
     UIComponent::OnHide();
     BatteryMgr::Instance().Changed.Remove(bind<&UIBattery::PowerAwake>(this));
@@ -27,6 +29,7 @@ float UIBattery::GetRemain(int percent) const {
 }
 
 void UIBattery::PowerAwake() { SetColor(Percent() > 0.2f); }
+
 void UIBattery::SetColor(bool green) {
     const bool charged = IsRecharge(), isGreen = green || charged;
     const auto show = [](const Weak<UIImage>& image, bool shown) {

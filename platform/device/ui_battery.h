@@ -15,9 +15,11 @@ public:
     bool IsRecharge() const { return State() == BatteryState::Recharge; }
     // For gauges with segments: how many there are, and which fraction of them is lit.
     int Amount() const { return amount_; }
+
     void SetAmount(int amount) {   // must divide 100, or it is ignored
         if (amount != 0 && 100 % amount == 0) amount_ = amount;
     }
+
     float Remain() const { return GetRemain(BatteryMgr::Instance().Percent()); }
     float GetRemain(int percent) const;
 

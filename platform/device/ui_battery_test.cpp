@@ -14,6 +14,7 @@ struct BatteryGauge : testing::Test {
             if (stage.Find<UIComponent>(name).Visiable()) seen += std::string(name) + " ";
         return seen;
     }
+
     TestStage stage;
 };
 

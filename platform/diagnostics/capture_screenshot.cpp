@@ -6,9 +6,11 @@
 void CaptureScreenshot::CaptureScreen(const Captured& callback) {
     Core().Coroutine().Start(Capture(callback, ""));
 }
+
 void CaptureScreenshot::CaptureScreen(const std::string& fileName) {
     Core().Coroutine().Start(Capture({}, fileName));
 }
+
 Routine CaptureScreenshot::Capture(Captured callback, std::string fileName) {
     co_await EndOfFrame{};
     Image picture = Renderer::Get().Device().Read(nullptr);

@@ -5,6 +5,7 @@
 
 namespace {
 constexpr auto blank = [](char c) { return c == ' ' || c == '\t'; };
+
 std::vector<std::string> Words(std::string_view line) {
     std::vector<std::string> words;
     for (std::size_t i = 0; i < line.size();) {
@@ -31,6 +32,7 @@ void ConsoleCommand::Add(std::string_view& names, const char* type, bool optiona
     arguments.push_back({std::string(name), type, optional, isSwitch ? onOff : suggestions});
     suggestions = {};
 }
+
 std::string ConsoleCommand::Usage() const {
     std::string usage = name;
     for (const Argument& argument : arguments)
@@ -41,9 +43,11 @@ std::string ConsoleCommand::Usage() const {
 void Console::Add(std::span<const ConsoleCommand> commands) {
     for (const ConsoleCommand& command : commands) commands_[ToLower(command.name)] = &command;
 }
+
 void Console::Remove(std::span<const ConsoleCommand> commands) {
     for (const ConsoleCommand& command : commands) commands_.erase(ToLower(command.name));
 }
+
 const ConsoleCommand* Console::Find(std::string_view name) const {
     const auto found = commands_.find(ToLower(name));
     return found == commands_.end() ? nullptr : found->second;
@@ -86,6 +90,7 @@ std::vector<std::string> Console::Complete(std::string_view line) const {
     }
     return lines;
 }
+
 std::string Console::Help(std::string_view line) const {
     const std::vector<std::string> words = Words(line);
     const ConsoleCommand* const command = words.empty() ? nullptr : Find(words[0]);

@@ -27,6 +27,7 @@ public:
     void WhenStarted() override {
         for (const auto& table : T::Tables()) Console::Instance().Add(table);
     }
+
     void WhenQuitting() override {
         for (const auto& table : T::Tables()) Console::Instance().Remove(table);
         MonoSingleton<T>::WhenQuitting();

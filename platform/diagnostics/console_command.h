@@ -17,6 +17,7 @@ struct OnOff {
 // An optional argument is a std::optional. `suggestions` complete the first argument.
 struct ConsoleCommand {
     using Suggestions = std::span<const char* const>;
+
     struct Argument {
         std::string name;
         const char* type;
@@ -46,6 +47,7 @@ private:
                                             : std::is_floating_point_v<T>       ? "float"
                                             : sizeof(T) == sizeof(std::int64_t) ? "long"
                                                                                 : "int";
+
         static std::optional<T> Read(const std::string* word) {
             if (!word) return std::nullopt;
             if constexpr (std::is_same_v<T, OnOff>)
@@ -58,8 +60,10 @@ private:
                 return parseNumber<T>(*word);
         }
     };
+
     template <class T> struct Word<std::optional<T>> : Word<T> {
         static constexpr bool optional = true;
+
         static std::optional<std::optional<T>> Read(const std::string* word) {
             if (!word) return std::optional<T>();
             const std::optional<T> read = Word<T>::Read(word);
@@ -79,5 +83,6 @@ private:
             };
         }(std::index_sequence_for<A...>());
     }
+
     void Add(std::string_view& names, const char* type, bool optional, Suggestions& suggestions);
 };

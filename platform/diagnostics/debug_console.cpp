@@ -20,6 +20,7 @@ void DebugConsole::EveryFrame() {
     if (input.Pressed("`") || (touched && !touched_)) Open(!IsOpen());
     touched_ = touched;
 }
+
 void DebugConsole::Open(bool open) {
     if (open == IsOpen()) return;
     if (open) {
@@ -35,6 +36,7 @@ void DebugConsolePanel::OnInit(UIPanel&) {
     command->SetFinishListener(bind<&DebugConsolePanel::OnFinish>(this));
     historyIndex_ = typed_.size();
 }
+
 void DebugConsolePanel::Edit(const std::string& line) {
     std::string text;
     for (const std::string& one : shown_) text += one + "\n";
@@ -46,12 +48,14 @@ void DebugConsolePanel::Edit(const std::string& line) {
         field->MoveTextEnd(false);
     }
 }
+
 void DebugConsolePanel::Recall(int step) {
     const std::size_t newIndex = historyIndex_ + step;
     if (newIndex > typed_.size()) return;   // also before the first line, as `wanted` wraps around
     historyIndex_ = newIndex;
     Edit(newIndex < typed_.size() ? typed_[newIndex] : "");
 }
+
 void DebugConsolePanel::OnUpdate() {
     const Input& input = Engine::Get().Input();
     if (input.Pressed("up")) Recall(-1);
@@ -74,6 +78,7 @@ void DebugConsolePanel::OnChange(const std::string& line) {
         text += (i == 0 && !text.empty() ? "\n" : i == 0 ? "" : "   ") + lines[i].substr(begin);
     hint->SetText(text);
 }
+
 void DebugConsolePanel::OnFinish(const std::string& line) {
     if (!command->Confirmed || trimBlanks(line).empty()) return;
     typed_.push_back(line);

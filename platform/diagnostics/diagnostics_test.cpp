@@ -33,6 +33,7 @@ struct ConsoleTest : testing::Test {
         done.clear();
         Console::Instance().Add(commands);
     }
+
     ~ConsoleTest() override { ResetSingletons(); }
 };
 

@@ -24,6 +24,7 @@ void GameMemoryDataMgr::Add(int cur) {
     model.AverageMemory.SetValue(int(totalMemory_ / (memory_.size() + 1)));
     memory_.push_back({cur, model.PeakMemory.Value(), model.AverageMemory.Value()});
 }
+
 void GameMemoryDataMgr::Clear() {
     totalMemory_ = 0;
     memory_.clear();
@@ -31,6 +32,7 @@ void GameMemoryDataMgr::Clear() {
          {&gameMemoryModel->CurMemory, &gameMemoryModel->PeakMemory, &gameMemoryModel->AverageMemory})
         value->SetValue(0);
 }
+
 std::string GameMemoryDataMgr::File() const {
     std::string text;
     int index = 0;
@@ -46,14 +48,17 @@ void GameMemoryBusiness::OnStart() {
     Device::Instance().StartCalcMemory(interval);
     Listen<&GameMemoryBusiness::OnBattleEnd>(LevelEventDefine::BATTLE_INS_END);
 }
+
 void GameMemoryBusiness::OnEnd() {
     if (!timer_) return;
     GameApp::RemoveTimer(std::exchange(timer_, nullptr));
     Device::Instance().StopCalcMemory();
 }
+
 void GameMemoryBusiness::OnTime() {
     GameMemoryDataMgr::Instance().Add(Device::Instance().GetGameUsedMemory());
 }
+
 void GameMemoryBusiness::OnBattleEnd() {
     GameMemoryDataMgr& samples = GameMemoryDataMgr::Instance();
     if (std::string file = samples.File(); !file.empty()) {
@@ -78,6 +83,7 @@ void GameMemoryPanel::OnShow() {
     for (auto* const value : {&model.AverageMemory, &model.CurMemory, &model.PeakMemory})
         value->AddListener(whileShown.bind<&GameMemoryPanel::OnChange>(this));
 }
+
 void GameMemoryPanel::OnChange() {
     memoryInfo->SetText(GameMemoryDataMgr::Instance().gameMemoryModel->ToString());
 }

@@ -24,6 +24,7 @@ private:
     struct MemoryParam {
         int CurMemory, PeakMemory, AverageMemory;
     };
+
     std::uint64_t totalMemory_ = 0;
     std::vector<MemoryParam> memory_;
 };

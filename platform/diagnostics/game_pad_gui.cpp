@@ -10,20 +10,25 @@ void GamePadGUI::OnInit(UIPanel&) {
     pad->onTouchDrag.Add(bind<&GamePadGUI::OnDrag>(this));
     pad->onTouchUp.Add(bind<&GamePadGUI::OnReleased>(this));
 }
+
 void GamePadGUI::Click(PadKeyCode key) { Core()->Coroutine().Start(PressAndRelease(key)); }
+
 Routine GamePadGUI::PressAndRelease(PadKeyCode key) {
     EngineKeyDetector::SendKeyEvent(key, PadKeyEvent::Down);
     co_await Seconds{0.01f};
     EngineKeyDetector::SendKeyEvent(key, PadKeyEvent::Up);
 }
+
 void GamePadGUI::OnDrag(const Gesture& gesture) {
     constexpr float maxDistance = 100;   // screen units until the stick is fully pushed
     axis_ = (gesture.position - from_) / (UIRoot::Instance().Scale() * maxDistance);
     if (const float length = axis_.Length(); length > 1) axis_ = axis_ / length;
     thumb->UiRect().SetPositionUi(axis_ * maxDistance);
 }
+
 void GamePadGUI::OnReleased() {
     axis_ = {};
     thumb->UiRect().SetPositionUi({});
 }
+
 void GamePadGUI::OnUpdate() { EngineKeyDetector::SendJoystickEvent(PadJoystickIndex::LeftJoystick, axis_); }

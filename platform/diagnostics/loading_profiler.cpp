@@ -25,6 +25,7 @@ bool LoadingProfiler::Begin() {
     StopwatchMgr::BeginStopwatch(TxtName);
     return true;
 }
+
 void LoadingProfiler::Done(const std::string& path, const Ref<SceneObject>& object) {
     if (object) {
         object->SetScale({1, 1, 1});
@@ -35,6 +36,7 @@ void LoadingProfiler::Done(const std::string& path, const Ref<SceneObject>& obje
     if (object) ResourcesMgr::Instance().RecycleRes(object);
     AssetBundleManifest::Instance().UnloadUnusedAssetBundle();
 }
+
 void LoadingProfiler::Finish() {
     isLoading_ = false;
     GameLogging::Info("Measured {1} of {0} assets", totalCount_, loadedCount_);
@@ -50,6 +52,7 @@ void LoadingProfiler::LoadProfiler() {
     }
     Finish();
 }
+
 Routine LoadingProfiler::TestPrefabsAsync(int testCount) {
     if (!Begin()) co_return;
     totalCount_ = std::clamp(testCount, 0, totalCount_);
@@ -62,6 +65,7 @@ Routine LoadingProfiler::TestPrefabsAsync(int testCount) {
     }
     Finish();
 }
+
 void LoadingProfiler::OnLoaded(Ref<SceneObject> object) {
     Done(paths_[loadedCount_], object);
     ready_ = true;

@@ -29,6 +29,7 @@ void LogFileManager::OnStart() {
                                                  bind<&LogFileManager::OnUploadProgress>(this));
     CheckLogFiles(DateTime::Now().Date());
 }
+
 void LogFileManager::OnEnd() {
     DataCollectMgr::Instance().RemoveUploadListener(UploadToolType::ClientSignCommon,
                                                     bind<&LogFileManager::OnUploadProgress>(this));
@@ -46,6 +47,7 @@ void LogFileManager::CheckLogFiles(const DateTime& date) {
     });
     for (const std::string& name : names) UploadLogFile(name);
 }
+
 bool LogFileManager::UploadLogFile(const std::string& fileName) {
     const std::string path = FileManager::CombinePath(Folder(), fileName),
                       role = UserInfoManager::Instance().RoleId;
@@ -65,6 +67,7 @@ bool LogFileManager::UploadLogFile(const std::string& fileName) {
     records_[task->key] = path;
     return true;
 }
+
 void LogFileManager::OnUploadProgress(CollectTask& task, CollectTaskState state) {
     const auto record = records_.find(task.key);
     if (state != CollectTaskState::Success || record == records_.end()) return;

@@ -6,6 +6,7 @@
 void NetProfiler::Record(bool bSend, int msgID, int msgSize, int deltaTime) {
     messages_.push_back({bSend, msgID, msgSize, int(Clocks::Client().Now()), deltaTime});
 }
+
 std::string NetProfiler::Save() {
     std::string text;
     int index = 0;

@@ -15,5 +15,6 @@ private:
         bool send;
         int msgID, msgSize, timestamp, deltaTime;
     };
+
     std::vector<NetInfo> messages_;
 };

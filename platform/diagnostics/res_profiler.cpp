@@ -14,6 +14,7 @@ struct LoadWatch {
     int loadIndex = 0;
     std::deque<std::int64_t> startTimes;
 };
+
 std::map<std::string, LoadWatch>& Watches() {
     static std::map<std::string, LoadWatch> watches;
     return watches;
@@ -28,12 +29,14 @@ void ResProfiler::BeginStopwatch(const std::string& path) {
     }
     watch.startTimes.push_back(SystemTime::Steady());
 }
+
 void ResProfiler::EndStopwatch(const std::string& path) {
     const auto found = Watches().find(path);
     if (found == Watches().end() || found->second.startTimes.empty()) return;
     found->second.totalTime += SystemTime::Steady() - found->second.startTimes.front();
     found->second.startTimes.pop_front();
 }
+
 void ResProfiler::SaveLoadCostTime(const std::string& name) {
     std::vector<LoadWatch> watches;
     for (auto& [path, watch] : std::exchange(Watches(), {})) watches.push_back(std::move(watch));

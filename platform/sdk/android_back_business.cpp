@@ -18,6 +18,7 @@ void AndroidBackBusiness::OnStart() {
     Listen<&AndroidBackBusiness::OnReqExitGameResult>(NormalEvent::SDK_CHANNEL_REQ_EXIT_GAME_CALLBACK);
     Listen<&AndroidBackBusiness::OnBackEvent>(NormalEvent::BACK_EVENT);
 }
+
 void AndroidBackBusiness::OnUpdate(float) {
     if (SettingData::runningPlatform == SettingData::android && Engine::Get().Input().Pressed("escape"))
         OnBackEvent();
@@ -44,6 +45,7 @@ void AndroidBackBusiness::OnReqExitGameResult(const std::string& code) {
     else if (!Core().UI().IsShow("LobbyExitTaskPanel"))
         Core().UI().Show("LobbyExitTaskPanel");
 }
+
 void AndroidBackBusiness::OnExit(bool ok) {
     if (ok) GameApp::Quit();
 }

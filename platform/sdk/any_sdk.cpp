@@ -26,6 +26,7 @@ void AnySDK::Init() {
         ReportException(name, text, stack);
     });
 }
+
 void AnySDK::Dispose() {
     NativeImageMgr& photos = ResourcesMgr::Instance().NativeImages();
     photos.GetImageSize = nullptr;
@@ -35,24 +36,29 @@ void AnySDK::Dispose() {
 }
 
 void (*AnySDK::Browser)(const Text&) = [](const Text& url) { SDL_OpenURL(url.c_str()); };
+
 void AnySDK::OpenURL(const Text& url) {
     if (url.starts_with("https://") || url.starts_with("http://")) return Browser(url);
     GameLogging::Error("Can't open {0}: not a web address", url);
 }
+
 void AnySDK::SetURL(const Text& url) {
     if (!url.empty()) GameLogging::Info("The account's URL is {0}", url);
     sdk_.UserSDK->SetURL(url);
 }
+
 void AnySDK::Login() {
     SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_login_sdk_start);
     GameLogging::Info("Asking the platform to log the player in");
     if (GameApp* const app = GameApp::Reference())   // null if only screens are drawn
         Engine::Get().Routines().Start(*app, DelayLogin(), "DelayLogin");
 }
+
 Routine AnySDK::DelayLogin() {
     co_await EndOfFrame{};
     sdk_.UserSDK->Login();
 }
+
 void AnySDK::SaveUid(const Text& uid) {
     tmpUid_ = uid;
     sdk_.UserSDK->SaveUid(uid);
@@ -80,6 +86,7 @@ void AnySDK::Pay(const PayOrder& payOrder) {
 void AnySDK::ReportException(const std::exception& e, const Text& message) {
     ReportException(ClassName(typeid(e)), message, CallStack());
 }
+
 void AnySDK::ReportException(const Text& name, const Text& message, const Text& stackTrace) {
     AddUserParam("ParamState", LocalText("Msg_IDontKnow"));
     sdk_.CrashLogSDK->ReportException(name, message, stackTrace);
@@ -98,10 +105,13 @@ bool AnySDK::WebLoadUrl(WebViewStyle style, WebUrlType type, Text url) {
     if (isLink) OpenURL(url);
     return isLink;
 }
+
 bool AnySDK::WebHideView(WebViewStyle style) {
     return DefineConfigMgr::SupportH5 && sdk_.WebBrowserSDK->HideView(style);
 }
+
 bool AnySDK::WebHideAllViews() { return DefineConfigMgr::SupportH5 && sdk_.WebBrowserSDK->HideAllViews(); }
+
 bool AnySDK::WebSetInnerViewMargins(int left, int top, int right, int bottom) {
     return DefineConfigMgr::SupportH5 && sdk_.WebBrowserSDK->SetInnerViewMargins(left, top, right, bottom);
 }
@@ -124,10 +134,12 @@ void FailRequest(int id) {
                                 Format(R"({{"id": {0}, "code": 2, "body": "", "headers": ""}})", id));
 }
 }   // namespace
+
 void AnySDK::HttpGet(const Text& url, const OnResponseCallBack& cb) {
     const int id = HttpSDKManager::Instance().AddCallback(cb);
     if (!sdk_.HttpSDK->HttpGet(id, url)) FailRequest(id);
 }
+
 void AnySDK::HttpPost(const Text& url, const OnResponseCallBack& cb, const Text& body) {
     const int id = HttpSDKManager::Instance().AddCallback(cb);
     if (!sdk_.HttpSDK->HttpPost(id, url, body)) FailRequest(id);

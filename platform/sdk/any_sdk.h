@@ -50,15 +50,19 @@ public:
     bool OnGoldSpending(const LogRoleInfo& info) { return sdk_.LogSDK->OnGoldSpending(info); }
     bool OnDiamondSpending(const LogRoleInfo& info) { return sdk_.LogSDK->OnDiamondSpending(info); }
     bool OnCrystalSpending(const LogRoleInfo& info) { return sdk_.LogSDK->OnCrystalSpending(info); }
+
     bool OnAchievementUnlocked(const LogRoleInfo& info = LogRoleInfo::AutoCreateInstance()) {
         return sdk_.LogSDK->OnAchievementUnlocked(info);
     }
+
     bool OnReengage(const LogRoleInfo& info = LogRoleInfo::AutoCreateInstance()) {
         return sdk_.LogSDK->OnReengage(info);
     }
+
     bool OnOpenedFromPushNotification(const LogRoleInfo& info = LogRoleInfo::AutoCreateInstance()) {
         return sdk_.LogSDK->OnOpenedFromPushNotification(info);
     }
+
     // Reports the purchase of a ShopItem, paid in the currency of a BuyServerType.
     template <class Item, class Currency> bool OnShopItemBuy(const Item& item, int itemCount, Currency type) {
         constexpr int coin = 1, diamond = 2, pebble = 9;
@@ -80,38 +84,49 @@ public:
 
     // Counts events, see AnalyticsLogDefine.
     void SetValue(const Text& category, const Text& key) { sdk_.AnalyticsLogSDK->SetValue(category, key); }
+
     void SetValue(const Text& category, const Text& key, const Text& value, std::int64_t count) {
         sdk_.AnalyticsLogSDK->SetValue(category, key, value, count);
     }
+
     void AddValue(const Text& category, const Text& key) { sdk_.AnalyticsLogSDK->AddValue(category, key); }
+
     void AddValue(const Text& category, const Text& key, const Text& value, std::int64_t count) {
         sdk_.AnalyticsLogSDK->AddValue(category, key, value, count);
     }
 
     // A faster connection through the network, and its monitoring during battles.
     bool b_InitAcceleration = false;   // it is ready
+
     void InitAcceleration() {
         if (!b_InitAcceleration) sdk_.AccelerationSDK->InitAcceleration();
     }
+
     void EnableAcceleration() {
         if (CanEnableAcceleration()) sdk_.AccelerationSDK->EnableAcceleration();
     }
+
     void DisableAcceleration() {
         if (IsEnableAcceleration()) sdk_.AccelerationSDK->DisableAcceleration();
     }
+
     bool CanEnableAcceleration() { return sdk_.AccelerationSDK->CanEnableAcceleration(); }
     bool IsEnableAcceleration() { return sdk_.AccelerationSDK->IsEnableAcceleration(); }
     bool IsProxyAcceleration() { return sdk_.AccelerationSDK->IsProxyAcceleration(); }
+
     void SetAccelerationUserToken(const Text& userId, const Text& token) {
         sdk_.AccelerationSDK->SetAccelerationUserToken(userId, token);
     }
+
     int GetAccelerationNetDelay() { return sdk_.AccelerationSDK->GetAccelerationNetDelay(); }
     float GetAccelerationEffect() { return sdk_.AccelerationSDK->GetAccelerationEffect(); }
     bool CloudMonitorStart() { return sdk_.CloudMonitorSDK->CloudMonitorStart(); }
     bool CloudMonitorStop() { return sdk_.CloudMonitorSDK->CloudMonitorStop(); }
+
     void CloudSetBattleInfo(const Text& targetIP, std::int64_t mapID) {
         sdk_.CloudMonitorSDK->CloudSetBattleInfo(targetIP, mapID);
     }
+
     void CloudSetUserInfo(const Text& userID, const Text& userName, const Text& serverName) {
         sdk_.CloudMonitorSDK->CloudSetUserInfo(userID, userName, serverName);
     }
@@ -119,6 +134,7 @@ public:
     void VibrateGamepad(int milliseconds, float strength) {
         sdk_.GamepadSDK->VibrateGamepad(milliseconds, strength);
     }
+
     bool IsKeyDown(const std::vector<int>& keys) { return sdk_.GamepadSDK->IsKeyDown(keys); }
 
     // Payment, and the channel's own shop.
@@ -139,22 +155,27 @@ public:
     bool ShareContent(SharePlatformType platform, const ::ShareContent& content) {
         return sdk_.ShareSDK->ShareContent(platform, content);
     }
+
     bool IsSupportPlatform(SharePlatformType platform) { return sdk_.ShareSDK->IsSupportPlatform(platform); }
 
     // Text and voice messages.
     bool TalkInitSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {
         return sdk_.TalkSDK->InitTalkSDK(pSkey, pId, gUid, token);
     }
+
     bool TalkSendMessage(TalkContent& content);   // adds the current time
     bool TalkSyncUserMessage(const Text& userId) { return sdk_.TalkSDK->SyncUserMessage(userId); }
     bool TalkSyncGroupMessage(const Text& groupId) { return sdk_.TalkSDK->SyncGroupMessage(groupId); }
     bool TalkSetSyncLimit(int limit) { return sdk_.TalkSDK->SetSyncLimit(limit); }
+
     bool TalkPullUserOldMessage(const Text& msgSeq, int limit) {
         return sdk_.TalkSDK->PullUserOldMessage(msgSeq, limit);
     }
+
     bool TalkPullGroupOldMessage(const Text& msgSeq, int limit) {
         return sdk_.TalkSDK->PullGroupOldMessage(msgSeq, limit);
     }
+
     bool TalkStartRecord() { return sdk_.TalkSDK->StartRecord(); }
     bool TalkStopRecord() { return sdk_.TalkSDK->StopRecord(); }
     bool TalkPlayVoice(const Text& url) { return sdk_.TalkSDK->PlayVoice(url); }
@@ -165,6 +186,7 @@ public:
     bool InitVoipSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {
         return sdk_.VoipSDK->InitVoipSDK(pSkey, pId, gUid, token);
     }
+
     bool EnterConference(const Text& conferenceId) { return sdk_.VoipSDK->EnterConference(conferenceId); }
     bool LeaveConference() { return sdk_.VoipSDK->LeaveConference(); }
     bool OpenVoipEngine() { return sdk_.VoipSDK->StartAudio(); }
@@ -173,6 +195,7 @@ public:
     bool CloseMic() { return sdk_.VoipSDK->CloseMic(); }
     bool MuteUser(const Text& gUid) { return sdk_.VoipSDK->MuteUser(gUid); }
     bool UnmuteUser(const Text& gUid) { return sdk_.VoipSDK->UnmuteUser(gUid); }
+
     bool EnableAudioVolumeIndication(int interval, int smooth) {
         return sdk_.VoipSDK->EnableAudioVolumeIndication(interval, smooth);
     }
@@ -180,6 +203,7 @@ public:
     bool InitAsrSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {
         return sdk_.AsrSDK->InitAsrSDK(pSkey, pId, gUid, token);
     }
+
     void StartASR() { sdk_.AsrSDK->StartASR(); }
     void StopASR() { sdk_.AsrSDK->StopASR(); }
     void SetRealTimeOutPut(bool b) { sdk_.AsrSDK->SetRealTimeOutPut(b); }
@@ -202,9 +226,11 @@ public:
     bool PushDelAllTag() { return sdk_.PushSDK->delAllTag(); }
     bool PushPause() { return sdk_.PushSDK->pausePush(); }
     bool PushResume() { return sdk_.PushSDK->resumePush(); }
+
     bool PushSetReceiveTime(int beginHour, int beginMinute, int endHour, int endMinute) {
         return sdk_.PushSDK->setReceiveTime(beginHour, beginMinute, endHour, endMinute);
     }
+
     bool PushUnsetReceiveTime() { return sdk_.PushSDK->unsetReceiveTime(); }
 
     // Web pages inside the game, if the client supports them; otherwise in the system's browser.
@@ -220,15 +246,20 @@ public:
     void OpenPhotoAlbum(int count, const std::vector<Text>& selectedPath) {
         if (count != 0) sdk_.PhotographSDK->OpenPhotoAlbum(count, selectedPath);
     }
+
     void OpenTakePhoto() { sdk_.PhotographSDK->OpenTakePhoto(); }
     Bytes GetImageDatas(const Text& path) { return sdk_.PhotographSDK->GetImageDatas(path); }
+
     Bytes GetThumbImageDatas(const Text& path, int width, int height) {
         return sdk_.PhotographSDK->GetThumbImageDatas(path, width, height);
     }
+
     Vector2 GetImageSize(const Text& path);   // 0, 0 if unknown
+
     void OpenFileExplore(const Text& path, FileType type) {
         sdk_.FileExploreSDK->OpenFileExplore(path, type);
     }
+
     void StartRecordAudio() { sdk_.MediaRecordSDK->StartRecordAudio(); }
     void StopRecordAudio() { sdk_.MediaRecordSDK->StopRecordAudio(); }
     void PauseRecordAudio() { sdk_.MediaRecordSDK->PauseRecordAudio(); }
@@ -243,6 +274,7 @@ public:
     void PlayerServiceSetUserInfo(const Text& key, const Text& value) {
         sdk_.PlayerServiceSDK->SetUserInfo(key, value);
     }
+
     void PlayerServiceSetUid(const Text& value) { PlayerServiceSetUserInfo("uid", value); }
     void PlayerServiceSetAccountId(const Text& value) { PlayerServiceSetUserInfo("accountId", value); }
     void PlayerServiceSetUserName(const Text& value) { PlayerServiceSetUserInfo("username", value); }
@@ -258,9 +290,11 @@ public:
 
     void CommunitySetUserToken(const Text& token) { sdk_.CommunitySDK->SetUserToken(token); }
     void CommunitySetUserAccount(const Text& account) { sdk_.CommunitySDK->SetUserAccount(account); }
+
     void CommunitySetUserParam(const Text& key, const Text& value) {
         sdk_.CommunitySDK->SetUserParam(key, value);
     }
+
     void CommunityOpenCommunity(const Map& params) { sdk_.CommunitySDK->OpenCommunity(params); }
 
     // Requests that the platform sends. The callback is called exactly once, with code 2 if the platform

@@ -15,6 +15,7 @@ using Json = LooseJson;
 template <class Args> void RaiseGame(EventWith<Args, GameEventManager> event, Args args) {
     GameEventManager::Instance().RaiseEvent(event, &AnySDKMono::Instance(), args);
 }
+
 void Count(const char* key) { AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, key); }
 
 // Responses whose code is passed on as an event.
@@ -69,6 +70,7 @@ void OnLoginResult(const Json& json) {
     SDKResultArgs result{std::to_string(code), std::to_string(json.Int("sdkCode")), json.Text("sdkMsg")};
     Raise(NormalEvent::SDK_LOGIN_CALLBACK, result);
 }
+
 void OnLogoutResult(const Json& json) {
     const int code = json.Int("code");
     if (code == 0) GameLogging::Debug("The platform logged the player out");
@@ -76,11 +78,13 @@ void OnLogoutResult(const Json& json) {
     if (code == 0)
         Raise(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK, AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT);
 }
+
 void OnLoginStateChange(const Json& json) {
     const int code = json.Int("code");
     if (code == 0) Count(AnalyticsLogDefine::event_login_login_sdk_success);
     Raise(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK, std::to_string(code));
 }
+
 void OnOpenLiveResult(const Json& json) {
     const int code = json.Int("code");
     if (code == 0)
@@ -98,11 +102,13 @@ void OnTalkRecordResult(const Json& json) {
     }
     RaiseGame(LevelEventDefine::SDK_TALK_RECORD_RESULT, std::move(record));
 }
+
 void OnTalkReceiveMessage(const std::string& text) {
     TalkContent message;
     ReadJson(message, text, "message");
     RaiseGame(LevelEventDefine::SDK_TALK_RECEIVE_MESSAGE, std::move(message));
 }
+
 void OnVoipOtherSpeaks(const Json& json) {
     std::vector<Speaker> speakers;
     json.Text("speakers");   // must be present
@@ -116,9 +122,11 @@ void OnOpenPhotoAlbum(const Json& json) {
     for (const Json& path : json.List("paths")) path.Read(photos.paths.emplace_back());
     RaiseGame(SocialityEventDefine::OpenPhotoAlbum, std::move(photos));
 }
+
 template <auto event> void OnPath(const Json& json) {
     RaiseGame(event, SinglePathArgs{json.Int("code"), json.Text("path")});
 }
+
 template <auto event> void OnMediaState(const Json& json) {
     const int state = json.Int("state");
     RaiseGame(event, state == AnySDKDefine::SDK_Result_Success || state == AnySDKDefine::SDK_Result_Finish
@@ -127,6 +135,7 @@ template <auto event> void OnMediaState(const Json& json) {
                      : state == AnySDKDefine::SDK_Result_Pause   ? MediaState::Pause
                                                                  : MediaState::Error);
 }
+
 void OnAdResult(const Json& json) {
     AdShowResultArgs result{AnySDKDefine::AdResult(json.Int("code")), {}};
     if (const std::string text = json.Text("info"); !text.empty()) {
@@ -148,6 +157,7 @@ void OnHttpResponse(const Json& json) {
 }
 
 constexpr auto lenient = Json::Missing::IsEmpty, strict = Json::Missing::Fails;
+
 // All other responses. The strict ones are ignored if something is missing.
 constexpr struct {
     std::string_view name;
@@ -266,9 +276,11 @@ void AnySDKMono::onOfficalLogin() {
     Raise(LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL, known ? -1 : 0);
     if (known) OnLogin_Done();
 }
+
 void AnySDKMono::OnLogin_Done() {
     Call("onLoginResult", R"({"code": 0, "sdkCode": 0, "sdkMsg": "offical Login Success"})");
 }
+
 void AnySDKMono::onOfficalLogout() {
     AnySDK::Instance().SaveSid("");
     Call("onLogoutResult", R"({"code": 0, "sdkCode": 0, "sdkMsg": "offical Logout Success"})");

@@ -8,41 +8,51 @@
 struct SDKResultArgs {
     std::string Code, SdkCode, SdkMsg;   // the game's code, and the SDK's own code and text
 };
+
 struct LoginFinishArgs {
     Callback<void()> action;   // call it after the player has logged in on the desktop's account panel
 };
+
 struct MultiPathArgs {
     int code = 0;
     std::vector<std::string> paths;
 };
+
 struct SinglePathArgs {
     int code = 0;
     std::string path;
 };
+
 struct RecordPathArgs {
     int code = 0;
     std::string path;
     std::int64_t length = 0;
 };
+
 enum class MediaState { Unknown, Error, Running, Pause, Finish };
+
 struct TalkSDKRecordArgs {
     std::string resultCode, localPath;
     std::int64_t length = 0;
 };
+
 struct VoipSDKSpeakerArgs {
     std::string GUid;
     std::int64_t Volume = 0;
     bool IsMute = false;
 };
+
 struct Speaker {   // who is currently speaking
     std::string Guid;
     int Volume = 0;
 };
+
 struct AdRewardInfo {
     AnySDKDefine::AdRewardType AdRewardType;
     std::string RewardItemId;
     int RewardItemCount = 0;
 };
+
 struct AdShowResultArgs {
     AnySDKDefine::AdResult ResultCode = AnySDKDefine::AdResult::NoAd;
     std::optional<::AdRewardInfo> AdRewardInfo;

@@ -35,29 +35,36 @@ void ClientOpRecordUtil::Send(const char* action, std::initializer_list<Value> v
 }
 
 void ClientOpRecordUtil::RecordLogin(bool isFirstLogin) { Send("Login", {{"first", int(isFirstLogin)}}); }
+
 void ClientOpRecordUtil::RecordLogout(LogoutInitiative initiative) {
     Send("Logout", {{"initiative", initiative}});
 }
+
 void ClientOpRecordUtil::RecordDiamondReward(float money, RewardReason reason, Currency bType) {
     if (bType != Currency::Diamond)
         return GameLogging::Error("Can't report a diamond reward: it is in another currency");
     Send("Reward", {{"money", money}, {"b_type", bType}, {"reason", reason}});
 }
+
 void ClientOpRecordUtil::RecordRoleUp(int level) { Send("roleup", {{"level", level}}); }
+
 void ClientOpRecordUtil::RecordTaskOrActive(unsigned level, unsigned id, TaskTypeEnum t_type) {
     constexpr int finished = 2;
     Send("task", {{"level", level}, {"task_id", id}, {"state", finished}, {"t_type", t_type}});
 }
+
 void ClientOpRecordUtil::RecordTaskOrActiveAward(int level, unsigned taskID, unsigned itemID, unsigned num,
                                                  TaskTypeEnum type) {
     Send("award",
          {{"level", level}, {"task_id", taskID}, {"item_id", itemID}, {"item_num", num}, {"t_type", type}});
 }
+
 void ClientOpRecordUtil::RecordCurrencyProduce(unsigned num, Currency currency, unsigned reason) {
     if (currency == Currency::Diamond)
         return GameLogging::Error("Can't report earned money: diamonds are reported separately");
     Send("produce", {{"number", num}, {"b_type", currency}, {"reason", reason}});
 }
+
 void ClientOpRecordUtil::RecordRecharge(float rmb, float money, short state, bool isFund, int taskID,
                                         const std::string& descript) {
     if (!isFund) return Send("recharge", {{"rmb", rmb}, {"money", money}, {"state", state}});
@@ -67,6 +74,7 @@ void ClientOpRecordUtil::RecordRecharge(float rmb, float money, short state, boo
     const std::string ext = Format(R"({{task_id:"{0}",descript:"{1}"}})", taskID, descript);
     Send("recharge", {{"rmb", rmb}, {"money", money}, {"state", state}, {"ext", ext}});
 }
+
 void ClientOpRecordUtil::RecordPayDiamond(float price, unsigned itemID, unsigned itemNum, float pay_num,
                                           short state) {
     Send("Pay", {{"price", price},
@@ -76,6 +84,7 @@ void ClientOpRecordUtil::RecordPayDiamond(float price, unsigned itemID, unsigned
                  {"item_num", itemNum},
                  {"state", state}});
 }
+
 void ClientOpRecordUtil::RecordPayByGameCurrency(float price, float pay_num, Currency currency,
                                                  unsigned itemID, unsigned itemNum, int state) {
     if (currency == Currency::Diamond)
@@ -87,9 +96,11 @@ void ClientOpRecordUtil::RecordPayByGameCurrency(float price, float pay_num, Cur
                      {"item_num", itemNum},
                      {"state", state}});
 }
+
 void ClientOpRecordUtil::RecordBrowseOperation(unsigned level, unsigned storeId, unsigned itemID) {
     Send("browse", {{"level", level}, {"store_id", storeId}, {"item_id", itemID}});
 }
+
 void ClientOpRecordUtil::Send(const char* action, const Deal& deal, const std::string& getter) {
     Send(action, {{"tradeid", deal.tradeid},
                   {"level", deal.selfLevel},

@@ -8,6 +8,7 @@
 class ClientOpRecordUtil : public TSingleton<ClientOpRecordUtil> {
 public:
     enum class Currency { Diamond = 1, GoldCoin, GoldStone = 21, LegionCoin, Crystal };
+
     enum class TaskTypeEnum {
         NewPlayerTask = 1,
         MainTask,
@@ -17,7 +18,9 @@ public:
         NewPlayerGuid,
         Active
     };
+
     enum class LogoutInitiative { current = 3 };
+
     enum class RewardReason {
         Achievement = 100,
         ChangeByExperienceCard = 102,
@@ -66,6 +69,7 @@ public:
         std::string getter_id;
         unsigned getter_level = 0, state = 0;
     };
+
     void RecordTrade(const Deal& trade) { Send("trade", trade, "geter"); }
     void RecordAuction(const Deal& auction) { Send("auction", auction, "buyer"); }
 
@@ -74,6 +78,7 @@ private:
         std::string_view key;
         FormatArg value;
     };
+
     void Send(const char* action, std::initializer_list<Value> values);
     void Send(const char* action, const Deal& deal, const std::string& getter);
 };

@@ -17,8 +17,10 @@ struct Configured {
         cryptKey = xml.FirstNode().Attribute("CryptKey");
         encryptIV = xml.FirstNode().Attribute("EncryptIV");
     }
+
     std::string cryptKey, encryptIV;
 };
+
 const Configured& Config() {
     static const Configured config;
     return config;
@@ -27,6 +29,7 @@ const Configured& Config() {
 MaybeText Base64Of(const std::optional<std::string>& cipher) {
     return cipher ? MaybeText(ToBase64(*cipher)) : MaybeText();
 }
+
 MaybeText ToValidText(const std::optional<std::string>& plain) {
     return plain ? MaybeText(ToUtf8(ToUtf16(*plain))) : MaybeText();
 }
@@ -35,6 +38,7 @@ MaybeText ToValidText(const std::optional<std::string>& plain) {
 MaybeText AESEncryptionTools::AESEncrypt(const std::string& encryptStr, const std::string& key) {
     return Base64Of(Aes(AesMode::ECB, Encipher, encryptStr, key));
 }
+
 MaybeText AESEncryptionTools::AESDecrypt(const std::string& cipherText, const std::string& strKey) {
     const auto cipher = FromBase64(cipherText);
     return cipher ? ToValidText(Aes(AesMode::ECB, Decipher, *cipher, strKey)) : MaybeText();
@@ -43,6 +47,7 @@ MaybeText AESEncryptionTools::AESDecrypt(const std::string& cipherText, const st
 MaybeText AESEncryptData::Encrypt(const std::string& text, const std::string& password) {
     return Base64Of(Aes(AesMode::CBC, Encipher, text, password, Config().encryptIV));
 }
+
 MaybeText AESEncryptData::Decrypt(const std::string& text, const std::string& password) {
     const auto cipher = FromBase64(text);
     if (!cipher) throw std::invalid_argument("not Base64");
@@ -52,6 +57,7 @@ MaybeText AESEncryptData::Decrypt(const std::string& text, const std::string& pa
 MaybeText EncryptDataHelper::EncryptData(const std::string& encryptString) {
     return AESEncryptData::Encrypt(encryptString, Config().cryptKey);
 }
+
 MaybeText EncryptDataHelper::DecryptData(const std::string& decryptString) {
     return AESEncryptData::Decrypt(decryptString, Config().cryptKey);
 }

@@ -17,6 +17,7 @@ struct AESEncryptData {
     // Throws std::invalid_argument if the text isn't Base64.
     static MaybeText Decrypt(const std::string& text, const std::string& password);
 };
+
 using IEncryptData = AESEncryptData;
 
 // Not used yet. Encrypts with the configured password. "XML/EncryptConfig.xml" contains password and vector,

@@ -4,6 +4,7 @@
 void GlobalSDKDataBusiness::OnStart() {
     Listen<&GlobalSDKDataBusiness::OnSDK_Community_StatusEvent>(NormalEvent::SDK_COMMUNITY_STATUS_EVENT);
 }
+
 void GlobalSDKDataBusiness::OnSDK_Community_StatusEvent(int status) {
     const bool known = status >= int(SDK_GW_Status::Close) && status <= int(SDK_GW_Status::Notice);
     GlobalSDKDataMgr::Instance().GW_Status.SetValue(known ? SDK_GW_Status(status) : SDK_GW_Status::Undefined);

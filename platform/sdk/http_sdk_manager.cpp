@@ -6,6 +6,7 @@ int HttpSDKManager::AddCallback(const OnResponseCallBack& callBack) {
     callBacks_[id] = callBack;
     return id;
 }
+
 void HttpSDKManager::OnSDKResponseCallback(int id, int code, const std::string& body,
                                            const std::string& headers) {
     const auto found = callBacks_.find(id);
@@ -20,6 +21,7 @@ std::string HttpSDKManager::GetParamsString(const TextMap& paramsDict) {
     for (const auto& [key, value] : paramsDict) params += (params.empty() ? "" : "&") + key + "=" + value;
     return params;
 }
+
 TextMap HttpSDKManager::GetParamsDict(std::string_view params) {
     TextMap dict;
     for (const std::string& piece : Split(params, "&"))

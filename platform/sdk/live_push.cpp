@@ -21,6 +21,7 @@ struct RecordClock : TSingleton<RecordClock>, Object {
         Stop();
         timer_ = TimerManager::Instance().AddTimer(1000, bind<&RecordClock::OnSecond>(this), true);
     }
+
     void Stop() { TimerManager::Instance().RemoveTimer(std::exchange(timer_, nullptr)); }
 
 private:
@@ -28,6 +29,7 @@ private:
         if (Live().RecordState == LivePushManager::RecordState_Running)
             Live().RecordTime.SetValue(Live().RecordTime.Value() + 1);
     }
+
     Ref<ITimer> timer_;
 };
 }   // namespace
@@ -38,6 +40,7 @@ void LivePushManager::OnLoad() {
     FloatBall = {PrefsDataManager::ReadFloat(PrefsDefine::LivePushBallPosX, default_.x),
                  PrefsDataManager::ReadFloat(PrefsDefine::LivePushBallPosY, default_.y)};
 }
+
 void LivePushManager::OnUnload() {
     SavePosition();
     FloatBall = default_ = {};
@@ -45,6 +48,7 @@ void LivePushManager::OnUnload() {
     MicrophoneOpen = false;
     RecordTime.Clear();
 }
+
 void LivePushManager::SavePosition() {
     PrefsDataManager::WriteData(PrefsDefine::LivePushBallPosX, FloatBall.x);
     PrefsDataManager::WriteData(PrefsDefine::LivePushBallPosY, FloatBall.y);
@@ -69,6 +73,7 @@ void LivePushBusiness::OnOpen() {
     AnySDK::Instance().OpenLivePush();
     OnOpened();
 }
+
 void LivePushBusiness::OnOpened() {
     Live().RecordState = LivePushManager::RecordState_Running;
     Live().RecordTime.SetValue(0);
@@ -76,10 +81,12 @@ void LivePushBusiness::OnOpened() {
     RecordClock::Instance().Restart();
     Update();
 }
+
 void LivePushBusiness::OnClose() {
     AnySDK::Instance().CloseLivePush();
     OnClosed();
 }
+
 void LivePushBusiness::OnClosed() {
     RecordClock::Instance().Stop();
     Live().RecordState = LivePushManager::RecordState_Closed;
@@ -87,25 +94,30 @@ void LivePushBusiness::OnClosed() {
     Live().MicrophoneOpen = false;
     Update();
 }
+
 void LivePushBusiness::OnPause() {
     AnySDK::Instance().PauseLivePush();
     Live().RecordState = LivePushManager::RecordState_Pause;
     Update();
 }
+
 void LivePushBusiness::OnResume() {
     AnySDK::Instance().ResumeLivePush();
     Live().RecordState = LivePushManager::RecordState_Running;
     Update();
 }
+
 void LivePushBusiness::OnMicrophone(bool open) {
     open ? AnySDK::Instance().OpenLivePushMic() : AnySDK::Instance().CloseLivePushMic();
     Live().MicrophoneOpen = open;
     Update();
 }
+
 void LivePushBusiness::OnMicFailed() {
     Live().MicrophoneOpen = false;
     Update();
 }
+
 void LivePushBusiness::OnBall(bool shown) {
     if (shown) return Core().UI().Show(panelName);
     if (Core().UI().HasPanel(panelName)) Core().UI().Hide(panelName);
@@ -119,6 +131,7 @@ void LobbyLivePushPanel::OnInit(UIPanel&) {
     floatBall->onTouchDrag.Add(bind<&This::OnDrag>(this));
     floatBall->onTouchTap.Add(bind<&This::OnTap>(this));
 }
+
 void LobbyLivePushPanel::OnShow() {
     SetFloatBallPosition(Live().FloatBall);
     Live().RecordTime.AddListener(whileShown.bind<&This::OnLiveTime>(this));
@@ -132,9 +145,11 @@ void LobbyLivePushPanel::SetFloatBallPosition(const Vector2& onScreen) {
         floatBall->UiRect().SetPositionLocal({local->x, local->y, 0});
     Live().FloatBall = onScreen;
 }
+
 void LobbyLivePushPanel::OnDrag(const Gesture& gesture) {
     if (gesture.phase == GesturePhase::Updated) SetFloatBallPosition(gesture.position);
 }
+
 void LobbyLivePushPanel::ShowFloatControl(bool shown) {
     floatControl->SetActive(shown);
     floatBall->SetActive(!shown);
@@ -158,6 +173,7 @@ void LobbyLivePushPanel::OnUpdateViews() {
                                                    {normalOpenMic.get(), !isMicrophoneOpen}};
     for (const auto& [view, shown] : views) view->SetActive(shown);
 }
+
 void LobbyLivePushPanel::OnLiveTime(int seconds) {
     liveTimeText->SetText(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
 }

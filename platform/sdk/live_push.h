@@ -64,10 +64,12 @@ class LobbyLivePushPanel final : public UIPanelBusinessBase {
     void ShowFloatControl(bool shown);
     void HideFloatControl() { ShowFloatControl(false); }
     void OnTap() { ShowFloatControl(true); }
+
     template <auto Event> void Tell() {
         Raise(Event);
         HideFloatControl();
     }
+
     void OpenMic() { Raise(LobbyEvent::LOBBY_LIVEPUSH_OPEN_MIC); }
     void CloseMic() { Raise(LobbyEvent::LOBBY_LIVEPUSH_CLOSE_MIC); }
     void OnUpdateViews();

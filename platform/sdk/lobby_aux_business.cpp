@@ -7,6 +7,7 @@
 void LobbyAuxBusiness::OnStart() {
     Listen<&LobbyAuxBusiness::OnAuxSetUserToken>(AuxEventDefine::Aux_SetUserToken);
 }
+
 void LobbyAuxBusiness::OnAuxSetUserToken() {
     if (SettingMgr::Instance().CurrentSetting().Acceleration.Value())
         AnySDK::Instance().SetAccelerationUserToken(PrefsDataManager::ReadString("AccelerationUser"),

@@ -20,6 +20,7 @@ void OfficialUserSDK::Login() {
         if (StoredPassword() == stored && !IsLogin()) Raise(LobbyEvent::SDK_PASSWORD_KNOWN);
     });
 }
+
 void OfficialUserSDK::Logout() { AnySDKMono::Instance().onOfficalLogout(); }
 bool OfficialUserSDK::IsLogin() { return UserInfoManager::Instance().isLoggedIn; }
 
@@ -30,6 +31,7 @@ MaybeText OfficialUserSDK::GetSid() {
     SaveSid(stored);   // stored by an older version, unencrypted
     return stored;
 }
+
 void OfficialUserSDK::SaveSid(const Text& sid) {
     unstoredPassword_ = sid;
     PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, "");
@@ -42,7 +44,9 @@ void OfficialUserSDK::SaveSid(const Text& sid) {
         PrefsDataManager::Save();
     });
 }
+
 MaybeText OfficialUserSDK::GetUid() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKAccount); }
+
 void OfficialUserSDK::SaveUid(const Text& uid) {
     PrefsDataManager::WriteData(PrefsDefine::WinSDKAccount, uid);
 }

@@ -5,6 +5,7 @@
 bool ILogSDK::Log(std::string_view method, const LogRoleInfo& info) {
     return java.Ask(method, false, WriteJson(info));
 }
+
 // Shared content is a text, picture, music or page, with a comment.
 std::string IShareSDK::ConvertShareContent(const ::ShareContent& content) {
     Text shared, comment = content.Text;
@@ -20,8 +21,10 @@ std::string IShareSDK::ConvertShareContent(const ::ShareContent& content) {
     return Json(
         {{"type", std::to_string(content.ShareContentType)}, {"content", shared}, {"comment", comment}});
 }
+
 bool ITalkSDK::SendMessage(const TalkContent& content) { return Talk("talkSendMessage", WriteJson(content)); }
 void IPaySDK::Pay(const PayOrder& payOrder) { java.Tell("pay", WriteJson(payOrder)); }
+
 bool IHttpSDK::HttpPost(int id, const Text& url, const Text& body) {
     return java.Ask("httpPost", false, id, url, Json(HttpSDKManager::GetParamsDict(body)), none);
 }

@@ -54,10 +54,13 @@ struct ILogSDK : SDKFeature {
     virtual bool OnDiamondSpending(const LogRoleInfo& info) { return Log("onDiamondSpending", info); }
     virtual bool OnCrystalSpending(const LogRoleInfo& info) { return Log("onCrystalSpending", info); }
     virtual bool OnGoldSpending(const LogRoleInfo& info) { return Log("onGoldSpending", info); }
+
     virtual bool OnAchievementUnlocked(const LogRoleInfo& info) {
         return Log("onArchievementUnlocked", info);
     }
+
     virtual bool OnReengage(const LogRoleInfo& info) { return Log("onReengage", info); }
+
     virtual bool OnOpenedFromPushNotification(const LogRoleInfo& info) {
         return Log("onOpenedFromPushNotification", info);
     }
@@ -73,9 +76,11 @@ struct IAccelerationSDK : SDKFeature {   // a faster connection through the netw
     virtual bool IsEnableAcceleration() { return java.Ask("isEnableAcceleration", false); }
     virtual bool IsProxyAcceleration() { return java.Ask("isProxyAcceleration", false); }
     virtual bool CanEnableAcceleration() { return java.Ask("canEnableAcceleration", false); }
+
     virtual void SetAccelerationUserToken(const Text& userId, const Text& token) {
         java.Tell("setAccelerationUserToken", userId, token);
     }
+
     virtual int GetAccelerationNetDelay() { return java.Ask("getAccelerationNetDelay", -1); }
     virtual float GetAccelerationEffect() { return java.Ask("getAccelerationEffect", -1.0f); }
 };
@@ -92,6 +97,7 @@ struct IGamepadSDK : SDKFeature {
     virtual void VibrateGamepad(int milliseconds, float strength) {
         java.Tell("vibrateGamepad", milliseconds, strength);
     }
+
     virtual bool IsKeyDown(const std::vector<int>& keys) { return java.Ask("isKeyDown", false, keys); }
 };
 
@@ -111,9 +117,11 @@ struct IShareSDK : SDKFeature {
     virtual bool ShareContent(SharePlatformType platform, const ::ShareContent& content) {
         return java.Ask("share", false, platform, ConvertShareContent(content));
     }
+
     virtual bool IsSupportPlatform(SharePlatformType platform) {
         return java.Ask("shareIsSupportPlatform", false, platform);
     }
+
     static Text ConvertShareContent(const ::ShareContent& content);
 };
 
@@ -123,16 +131,20 @@ struct ITalkSDK : SDKFeature {
         return Talk("talkInitSDK",
                     Json({{"gUid", gUid}, {"pSkey", pSkey}, {"pId", pId}, {"b2Token", token}}));
     }
+
     virtual bool SendMessage(const TalkContent& content);
     virtual bool SyncUserMessage(const Text& userId) { return Talk("talkSyncUserMessage", userId); }
     virtual bool SyncGroupMessage(const Text& groupId) { return Talk("talkSyncGroupMessage", groupId); }
     virtual bool SetSyncLimit(int limit) { return Talk("talkSetSyncLimit", limit); }
+
     virtual bool PullUserOldMessage(const Text& msgSeq, int limit) {
         return Talk("talkPullUserOldMessage", msgSeq, limit);
     }
+
     virtual bool PullGroupOldMessage(const Text& msgSeq, int limit) {
         return Talk("talkPullGroupOldMessage", msgSeq, limit);
     }
+
     virtual bool StartRecord() { return Talk("talkStartRecord"); }
     virtual bool StopRecord() { return Talk("talkStopRecord"); }
     virtual bool PlayVoice(const Text& url) { return Talk("talkPlayVoice", url); }
@@ -154,9 +166,11 @@ struct IVoipSDK : SDKFeature {   // voice chat between the players of a room
         return java.Ask("voipInitSDK", false,
                         Json({{"gUid", gUid}, {"pSkey", pSkey}, {"b2Token", token}, {"pId", pId}}));
     }
+
     virtual bool EnterConference(const Text& conferenceId) {
         return java.Ask("voipEnterConference", false, conferenceId);
     }
+
     virtual bool LeaveConference() { return java.Ask("voipExitConference", false); }
     virtual bool StartAudio() { return java.Ask("voipStartAudio", false); }
     virtual bool StopAudio() { return java.Ask("voipStopAudio", false); }
@@ -164,6 +178,7 @@ struct IVoipSDK : SDKFeature {   // voice chat between the players of a room
     virtual bool CloseMic() { return java.Ask("voipCloseMic", false); }
     virtual bool MuteUser(const Text& gUid) { return java.Ask("voipMuteUser", false, gUid, true); }
     virtual bool UnmuteUser(const Text& gUid) { return java.Ask("voipMuteUser", false, gUid, false); }
+
     virtual bool EnableAudioVolumeIndication(int interval, int smooth) {
         return java.Ask("voipEnableAudioVolumeIndication", false, interval, smooth);
     }
@@ -174,6 +189,7 @@ struct IAsrSDK : SDKFeature {   // speech recognition; no platform has it so far
                             const Text& /*token*/) {
         return true;
     }
+
     virtual void StartASR() {}
     virtual void StopASR() {}
     virtual void SetRealTimeOutPut(bool) {}
@@ -192,18 +208,22 @@ struct ILivePushSDK : SDKFeature {   // broadcasts the game live
 struct IPushSDK : SDKFeature {   // notifications while the game isn't running
     virtual bool registerPush() { return java.Ask("pushRegister", false); }
     virtual bool unregisterPush() { return java.Ask("pushUnregister", false); }
+
     virtual bool setUserAccount(const Text& userAccount) {
         return java.Ask("pushSetUserAccount", false, userAccount);
     }
+
     virtual bool unsetUserAccount() { return java.Ask("pushUnsetUserAccount", false); }
     virtual bool addTag(const Text& tag) { return java.Ask("pushAddTag", false, tag); }
     virtual bool delTag(const Text& tag) { return java.Ask("pushDelTag", false, tag); }
     virtual bool delAllTag() { return java.Ask("pushDelTags", false); }
     virtual bool pausePush() { return java.Ask("pushPausePush", false); }
     virtual bool resumePush() { return java.Ask("pushResumePush", false); }
+
     virtual bool setReceiveTime(int beginHour, int beginMinute, int endHour, int endMinute) {
         return java.Ask("pushSetReceiveTime", false, beginHour, beginMinute, endHour, endMinute);
     }
+
     virtual bool unsetReceiveTime() { return java.Ask("pushUnsetReceiveTime", false); }
 };
 
@@ -212,11 +232,14 @@ struct IWebBrowserSDK : SDKFeature {   // web pages inside the game
         return java.Ask(type == WebUrlType::WebLink ? "webLoadUrl" : "webLoadHTMLFile", false, View(style),
                         url);
     }
+
     virtual bool HideView(WebViewStyle style) { return java.Ask("webHide", false, View(style)); }
     virtual bool HideAllViews() { return java.Ask("webHide", false, 0); }
+
     virtual bool SetInnerViewMargins(int left, int top, int right, int bottom) {
         return java.Ask("webSetInnerMargins", false, left, top, right, bottom);
     }
+
     virtual bool OpenOfficialWebsite(const Map&) { return false; }
 
 private:
@@ -228,11 +251,14 @@ struct IPhotographSDK : SDKFeature {
         java.Tell("photoOpenAlbum", "{\"maxCount\":" + LooseJson::Write(maxCount) +
                                         ",\"selects\":" + LooseJson::Write(selectedPath) + "}");
     }
+
     virtual void OpenTakePhoto() { java.Tell("photoOpenTake"); }
     virtual Bytes GetImageDatas(const Text& path) { return java.Ask("photoGetImageDatas", Bytes(), path); }
+
     virtual Bytes GetThumbImageDatas(const Text& path, int width, int height) {
         return java.Ask("photoGetThumbImageDatas", Bytes(), path, width, height);
     }
+
     virtual Text GetImageSize(const Text& path) { return java.Ask("photoGetImageSize", none, path); }
 };
 
@@ -240,6 +266,7 @@ struct IFileExploreSDK : SDKFeature {
     virtual void OpenFileExplore(const Text& path, FileType type) {
         java.Tell("fileOpenExplore", path, GetMimeType(type));
     }
+
     static const char* GetMimeType(FileType type) {
         return type == FileType::Audio   ? "audio/mpeg"
                : type == FileType::Video ? "video/*"
@@ -255,11 +282,13 @@ struct IMediaRecordSDK : SDKFeature {   // records speech to a file
     virtual void PauseRecordAudio() { java.Tell("mediaPauseRecordAudio"); }
     virtual void ResumeRecordAudio() { java.Tell("mediaResumeRecordAudio"); }
 };
+
 struct IMediaPlaySDK : SDKFeature {
     virtual void PlayAudio(const Text& recordPath) { java.Tell("mediaPlayAudio", recordPath); }
     virtual void StopPlayAudio() { java.Tell("mediaStopPlayAudio"); }
     virtual void PausePlayAudio() { java.Tell("mediaPausePlayAudio"); }
     virtual void ResumePlayAudio() { java.Tell("mediaResumePlayAudio"); }
+
     virtual std::int64_t GetAudioLength(const Text& path) {
         return java.Ask("mediaGetAudioLength", std::int64_t(0), path);
     }
@@ -268,9 +297,11 @@ struct IMediaPlaySDK : SDKFeature {
 struct ICloudMonitorSDK : SDKFeature {   // monitors the network during a battle
     virtual bool CloudMonitorStart() { return java.Ask("battleStart", false); }
     virtual bool CloudMonitorStop() { return java.Ask("battleEnd", false); }
+
     virtual void CloudSetBattleInfo(const Text& targetIP, std::int64_t mapID) {
         java.Tell("setBattleInfo", targetIP, mapID);
     }
+
     virtual void CloudSetUserInfo(const Text& userID, const Text& userName, const Text& serverName) {
         java.Tell("setUserInfo", userID, userName, serverName);
     }
@@ -280,8 +311,10 @@ struct IPlayerServiceSDK : SDKFeature {   // customer service
     virtual void SetUserInfo(const Text& key, const Text& value) {
         java.Tell("playerServiceSetUserInfo", key, value);
     }
+
     virtual void SetUserInfos(const Map& infos) { java.Tell("playerServiceSetUserInfoDict", Json(infos)); }
     virtual void SetServiceMode(PlayerServiceMode mode) { java.Tell("playerServiceSetServiceMode", mode); }
+
     virtual void StartService(const Map& paramsDict) {
         java.Tell("playerServiceStartService", Json(paramsDict));
     }
@@ -290,9 +323,11 @@ struct IPlayerServiceSDK : SDKFeature {   // customer service
 struct ICommunitySDK : SDKFeature {
     virtual void SetUserToken(const Text& token) { java.Tell("communitySetUserToken", token); }
     virtual void SetUserAccount(const Text& account) { java.Tell("communitySetUserAccount", account); }
+
     virtual void SetUserParam(const Text& key, const Text& value) {
         java.Tell("communitySetUserParam", key, value);
     }
+
     virtual void OpenCommunity(const Map& params) { java.Tell("communityOpenCommunity", Json(params)); }
 };
 
@@ -311,6 +346,7 @@ struct IHttpSDK : SDKFeature {
 
 struct IAdSDK : SDKFeature {
     virtual bool HasAds() { return true; }
+
     virtual void ShowAd(AdType type, const Map& params) {
         java.Tell("showAd", type, params.empty() ? none : Json(params));
     }
@@ -321,6 +357,7 @@ class SDK {
     template <class Feature> class Slot {
     public:
         Feature* operator->() const { return feature_.get(); }
+
         Slot& operator=(std::unique_ptr<Feature> feature) {
             if (feature) feature_ = std::move(feature);
             return *this;

@@ -6,6 +6,7 @@
 struct StandaloneSDKBuilder {
     static SDK GetSDK();
 };
+
 struct AndroidReleaseSDKBuilder {
     static SDK GetSDK();
 };

@@ -5,13 +5,16 @@
 #include "core/assets/resources_mgr.h"
 
 bool SDKConfig::contains(std::string_view key) const { return configs_.contains(ToLower(key)); }
+
 void SDKConfig::put(std::string_view key, std::string value) {
     configs_.try_emplace(ToLower(key), std::move(value));
 }
+
 std::string SDKConfig::getString(std::string_view key) const {
     const auto found = configs_.find(ToLower(key));
     return found == configs_.end() ? "" : found->second;
 }
+
 int SDKConfig::getInt(std::string_view key) const { return parseNumber<int>(getString(key)).value_or(0); }
 bool SDKConfig::getBoolean(std::string_view key) const { return parseBool(getString(key)).value_or(false); }
 
@@ -19,6 +22,7 @@ void SDKPluginFactory::ReInit() {
     pluginsConfig_.clear();
     LoadAllPlugins();
 }
+
 void SDKPluginFactory::LoadAllPlugins() {
     const char* const path = "XML/SDKConfigs.xml";
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path);
@@ -47,6 +51,7 @@ std::string SDKPluginFactory::GetPluginName(int type) const {
     const SDKConfig* const config = GetPluginConfig(type);
     return config ? config->getString("name") : "";
 }
+
 const SDKConfig* SDKPluginFactory::GetPluginConfig(int type) const {
     const auto found = pluginsConfig_.find(type);
     return found == pluginsConfig_.end() ? nullptr : &found->second;

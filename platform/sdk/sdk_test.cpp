@@ -53,6 +53,7 @@ struct Ear : Object {
             for (const Speaker& speaker : *speakers) Note(speaker.Guid, speaker.Volume);
         if (const auto* const report = e.As<ReportExceptionArgs>()) Note(report->message);
     }
+
     template <int event> void OnGame(const EventArg& e) {
         Note(event);
         if (const auto* const number = e.As<int>()) Note(*number);
@@ -75,9 +76,11 @@ struct Ear : Object {
             if (ad->AdRewardInfo) Note(ad->AdRewardInfo->RewardItemId, ad->AdRewardInfo->RewardItemCount);
         }
     }
+
     template <int... events> void HearUI(std::integer_sequence<int, events...>) {
         (UIEventManager::Instance().AddEventListener(events, bind<&Ear::OnUI<events>>(this)), ...);
     }
+
     template <int... events> void HearGame(std::integer_sequence<int, events...>) {
         (GameEventManager::Instance().AddEventListener(events, bind<&Ear::OnGame<events>>(this)), ...);
     }
@@ -96,9 +99,11 @@ protected:
         ear->HearGame(std::integer_sequence<int, 1600, 1601, 1603, 1604, 1606, 1607, 1500001, 1500002,
                                             1500004, 1500005, 1500006, 1500007>());
     }
+
     ~SDKTest() override { JavaSide::Connect(nullptr); }
     static AnySDK& sdk() { return AnySDK::Instance(); }
     std::string Heard() { return std::exchange(ear->heard, {}); }
+
     std::string Answer(const std::string& method, const std::string& text) {
         AnySDKMono::Instance().Call(method, text);
         return Heard();
@@ -472,6 +477,7 @@ TEST_F(SDKTest, ThePluginListNamesClasses) {
 
 struct LobbyMainNewPanel : UIPanelBusinessBase {};
 struct LobbyShopPanel : UIPanelBusinessBase {};
+
 TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     PanelClasses::Add<LobbyMainNewPanel, LobbyShopPanel>();
     assets.Write("configs/UI/uiuniverses.json", *ReadFile("assets/configs/UI/uiuniverses.json"));

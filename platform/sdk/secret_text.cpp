@@ -16,6 +16,7 @@ constexpr std::string_view mark = "secret1:";   // precedes the Base64 of nonce,
 constexpr std::size_t keySize = 32, nonceSize = 12, sealSize = 16;
 
 unsigned char* In(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
+
 std::string Random(std::size_t size) {
     std::string bytes(size, '\0');
     if (RAND_bytes(In(bytes), int(size)) != 1) throw std::runtime_error("can't generate random bytes");
@@ -29,6 +30,7 @@ std::optional<std::string> KeyOf(const std::string& stored) {
 
 const SecretSchema schema = {
     "client.password", SECRET_SCHEMA_NONE, {{"use", SECRET_SCHEMA_ATTRIBUTE_STRING}, {nullptr, {}}}};
+
 // The key from the desktop's credential store, which has it as Base64; creates one if there is none. Nothing
 // if there is no store, or the player doesn't want to open it.
 std::optional<std::string> LoadOrCreateKey() {
@@ -56,6 +58,7 @@ bool WritePrivateFile(const std::string& path, const std::string& text) {
     if (!written) unlink(path.c_str());
     return written;
 }
+
 std::optional<std::string> KeyOfFile(bool make) {
     const std::string path = FileManager::Instance().GetDataPath("password.key");
     if (FileManager::Instance().IsFileExist(path))
@@ -87,6 +90,7 @@ struct Store : TSingleton<Store>, Object {
             });
         });
     }
+
     void OnPatienceEnded() {
         if (std::exchange(ready, true)) return;
         for (const auto& then : std::vector(waiting)) then();
@@ -97,6 +101,7 @@ struct Cipher {
     Cipher(std::string& key, std::string& nonce, int encrypt) {
         EVP_CipherInit_ex(context, EVP_aes_256_gcm(), nullptr, In(key), In(nonce), encrypt);
     }
+
     ~Cipher() { EVP_CIPHER_CTX_free(context); }
     EVP_CIPHER_CTX* const context = EVP_CIPHER_CTX_new();
 };

@@ -24,9 +24,11 @@ void ServerAnalyticsLogSDK::SetValue(const Text& category, const Text& key) {
     for (const auto& [name, value] : values) url += name + UrlEscaped(value);
     Engine::Get().Web().Start({.url = url});
 }
+
 void ServerAnalyticsLogSDK::AddValue(const Text& category, const Text& key) {
     GameLogging::Debug("Counted: {0} {1}", category, key);
 }
+
 void ServerAnalyticsLogSDK::AddValue(const Text& category, const Text& key, const Text& value,
                                      std::int64_t count) {
     GameLogging::Debug("Counted: {0} {1} {2} {3}", category, key, value, count);

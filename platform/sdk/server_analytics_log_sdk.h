@@ -5,9 +5,11 @@
 class ServerAnalyticsLogSDK : public IAnalyticsLogSDK {
 public:
     void SetValue(const Text& category, const Text& key) override;
+
     void SetValue(const Text& category, const Text& key, const Text& value, std::int64_t count) override {
         AddValue(category, key, value, count);
     }
+
     // Events with values, and AddValue, are only logged.
     void AddValue(const Text& category, const Text& key) override;
     void AddValue(const Text& category, const Text& key, const Text& value, std::int64_t count) override;

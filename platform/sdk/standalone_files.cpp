@@ -25,8 +25,10 @@ struct OpenDialog : Object {
         while (g_main_context_iteration(nullptr, FALSE)) {
         }
     }
+
     void End(const std::vector<std::string>& paths);
 };
+
 Ref<OpenDialog> dialog;
 
 void OpenDialog::End(const std::vector<std::string>& paths) {
@@ -36,6 +38,7 @@ void OpenDialog::End(const std::vector<std::string>& paths) {
     if (bus) g_object_unref(bus);
     chosen(paths);
 }
+
 void OnAnswer(GDBusConnection*, const char*, const char*, const char*, const char*, GVariant* parameters,
               void*) {
     std::vector<std::string> paths;
@@ -53,6 +56,7 @@ void OnAnswer(GDBusConnection*, const char*, const char*, const char*, const cha
     g_variant_unref(results);
     if (dialog) dialog->End(paths);
 }
+
 GVariant* Options(const std::string& token, const std::string& mime, bool several) {
     GVariantBuilder options;
     g_variant_builder_init(&options, G_VARIANT_TYPE_VARDICT);
@@ -66,12 +70,14 @@ GVariant* Options(const std::string& token, const std::string& mime, bool severa
     g_variant_builder_add(&options, "{sv}", "filters", g_variant_builder_end(&filters));
     return g_variant_builder_end(&options);
 }
+
 void ReportNoDialog(GError* error) {
     GameLogging::Error("Can't open a file dialog: {0}", error->message);
     g_error_free(error);
     dialog->End({});
     GameUI::Window::Hint("File.NoDialog");   // replaces what the screen says about a missing file
 }
+
 void OnOpened(GObject* bus, GAsyncResult* result, void* number) {
     GError* error = nullptr;
     GVariant* const opened = g_dbus_connection_call_finish(G_DBUS_CONNECTION(bus), result, &error);
@@ -81,6 +87,7 @@ void OnOpened(GObject* bus, GAsyncResult* result, void* number) {
     else
         g_clear_error(&error);
 }
+
 void OpenPortal(const std::string& mime, bool several, const FileDialog::Chosen& chosen) {
     if (dialog) dialog->End({});
     dialog = make<OpenDialog>();
@@ -123,10 +130,12 @@ void StandalonePhotographSDK::OpenPhotoAlbum(int maxCount, const std::vector<Tex
         Answer("onOpenPhotoAlbum", R"({"code":0,"paths":)" + LooseJson::Write(all) + "}");
     });
 }
+
 void StandalonePhotographSDK::OpenTakePhoto() {
     Answer("onOpenTakePhoto", R"({"code":-1,"path":""})");
     GameUI::Window::Hint("File.NoCamera");
 }
+
 std::optional<Image> StandalonePhotographSDK::Load(const std::string& path) {
     if (measured_.first == path) {
         measured_.first.clear();
@@ -136,12 +145,14 @@ std::optional<Image> StandalonePhotographSDK::Load(const std::string& path) {
     if (!file) return std::nullopt;
     return DecodeImage({reinterpret_cast<const std::uint8_t*>(file->data()), file->size()});
 }
+
 std::string StandalonePhotographSDK::GetImageSize(const Text& path) {
     auto image = Load(path);
     if (!image) return "";
     measured_ = {path, std::move(*image)};
     return Format(R"({{"width":{0},"height":{1}}})", measured_.second.width, measured_.second.height);
 }
+
 Bytes StandalonePhotographSDK::GetThumbImageDatas(const Text& path, int width, int height) {
     const auto image = width > 0 && height > 0 ? Load(path) : std::nullopt;
     if (!image) return {};

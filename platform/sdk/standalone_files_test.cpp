@@ -20,6 +20,7 @@ struct StandaloneFiles : testing::Test {
         game.AddEventListener(SocialityEventDefine::OpenPhotoAlbum, bind<&Player::OnPhotos>(player.get()));
         game.AddEventListener(SocialityEventDefine::OpenFileExplore, bind<&Player::OnFile>(player.get()));
     }
+
     ~StandaloneFiles() override { FileDialog::Open = real; }
 
     struct Player : Object {
@@ -28,6 +29,7 @@ struct StandaloneFiles : testing::Test {
         std::vector<std::string> photos;
         std::string file;
     };
+
     const Ref<Player> player = make<Player>();
     const decltype(FileDialog::Open) real = FileDialog::Open;
     std::vector<std::string> files;

@@ -13,6 +13,7 @@
 std::string StandaloneChannelSDK::PdDataEncode(const std::string& source) {
     return Replaced(ToBase64(source), "=", ".");
 }
+
 std::string StandaloneChannelSDK::GetChannelCustomParams() {
     const auto encoded = [](const char* key, const std::string& value) {
         return PdDataEncode(LooseJson::Write(TextMap{{key, value}}));
@@ -20,6 +21,7 @@ std::string StandaloneChannelSDK::GetChannelCustomParams() {
     return LooseJson::Write(TextMap{{"phoneId", encoded("i", Device::GetDeviceUniqueIdentifier())},
                                     {"channel", encoded("ch", "velmar-pc")}});
 }
+
 bool StandaloneChannelSDK::ReqExitGame() {
     AnySDKMono::Instance().Call("onReqExitGameResult", R"({"code": "1", "sdkCode": "1", "sdkMsg": ""})");
     return false;
@@ -43,6 +45,7 @@ static std::string NewReceipt(const std::string& goods) {
     return LooseJson::Write(
         TextMap{{"package_id", goods}, {"receipt", Format("desktop-{0}-{1}", system(), system())}});
 }
+
 // `receipt` belongs to the SDK, which outlives all windows.
 static void ConfirmFreePurchase(const char* answers, std::string& receipt, const std::string& goods,
                                 const std::string& title) {
@@ -53,10 +56,12 @@ static void ConfirmFreePurchase(const char* answers, std::string& receipt, const
                                                          answers, yes ? R"({"code": 0})" : R"({"code": -4})");
                                                  }});
 }
+
 void StandalonePaySDK::Pay(const PayOrder& payOrder) {
     ConfirmFreePurchase("onPayResult", receipt_, payOrder.PayOrderId,
                         LocalText("Pay.NoMoney.Order", payOrder.PayAmount));
 }
+
 void StandaloneShopSDK::OpenShop(const TextMap& params) {
     const auto goods = params.find("id"), diamonds = params.find("diamonds");
     if (goods == params.end()) return;
@@ -70,6 +75,7 @@ static std::string PicturesFolder() {
     const char* const home = std::getenv("HOME");
     return std::string(home ? home : ".") + "/Pictures";
 }
+
 bool StandaloneShareSDK::ShareContent(SharePlatformType platform, const ::ShareContent& content) {
     if (!IsSupportPlatform(platform) ||
         content.ShareContentType != AnySDKDefine::SDK_SHARE_CONTENT_TYPE_IMAGE)

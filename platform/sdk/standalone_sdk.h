@@ -47,6 +47,7 @@ public:
 private:
     std::string receipt_;   // for the last order; empty if it wasn't paid
 };
+
 class StandaloneShopSDK : public IShopSDK {   // the same for purchases in the channel's shop
 public:
     void OpenShop(const TextMap& params) override;
@@ -61,6 +62,7 @@ private:
 class StandaloneShareSDK : public IShareSDK {
 public:
     bool ShareContent(SharePlatformType platform, const ::ShareContent& content) override;
+
     bool IsSupportPlatform(SharePlatformType platform) override {
         return platform == SharePlatformType::SystemShare;
     }

@@ -19,6 +19,7 @@ SDL_AudioSpec SpeechFormat() {
     spec.samples = 1024;
     return spec;
 }
+
 SDL_AudioDeviceID Open(bool microphone, const SDL_AudioSpec& spec) {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO)) return 0;
     const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, microphone, &spec, nullptr, 0);
@@ -26,6 +27,7 @@ SDL_AudioDeviceID Open(bool microphone, const SDL_AudioSpec& spec) {
     if (device) SDL_PauseAudioDevice(device, 0);
     return device;
 }
+
 std::string ToWav(const std::string& samples) {
     std::string file;
     const auto number = [&](std::uint32_t value, int bytes) {
@@ -46,6 +48,7 @@ std::string ToWav(const std::string& samples) {
     number(size, 4);
     return file + samples;
 }
+
 // Loads a file's samples; null if it isn't a WAV file.
 struct Recording {
     explicit Recording(const std::string& path) { SDL_LoadWAV(path.c_str(), &spec, &samples, &size); }
@@ -55,6 +58,7 @@ struct Recording {
     Uint8* samples = nullptr;
     Uint32 size = 0;
 };
+
 void Answer(const char* name, const std::string& json) { AnySDKMono::Instance().Call(name, json); }
 }   // namespace
 
@@ -63,12 +67,15 @@ void Answer(const char* name, const std::string& json) { AnySDKMono::Instance().
 StandaloneMediaRecordSDK::~StandaloneMediaRecordSDK() {
     if (microphone_) SDL_CloseAudioDevice(microphone_);
 }
+
 void StandaloneMediaRecordSDK::StartRecordAudio() {
     if (!microphone_) microphone_ = Open(true, SpeechFormat());
 }
+
 void StandaloneMediaRecordSDK::Pause(bool pause) {
     if (microphone_) SDL_PauseAudioDevice(microphone_, pause);
 }
+
 void StandaloneMediaRecordSDK::StopRecordAudio() {
     std::string samples, path;
     if (microphone_) {
@@ -90,17 +97,21 @@ void StandaloneMediaRecordSDK::StopRecordAudio() {
 
 struct StandaloneMediaPlaySDK::Watch : Object {
     explicit Watch(StandaloneMediaPlaySDK& sdk) : player(sdk) {}
+
     void Look() {
         if (!SDL_GetQueuedAudioSize(player.speaker_)) player.StopPlayAudio();
     }
+
     StandaloneMediaPlaySDK& player;
 };
 
 StandaloneMediaPlaySDK::~StandaloneMediaPlaySDK() { Close(); }
+
 void StandaloneMediaPlaySDK::Close() {
     if (timer_) TimerManager::Instance().RemoveTimer(std::exchange(timer_, nullptr));
     if (speaker_) SDL_CloseAudioDevice(std::exchange(speaker_, 0));
 }
+
 void StandaloneMediaPlaySDK::PlayAudio(const Text& recordPath) {
     Close();
     const Recording recording(recordPath);
@@ -112,14 +123,17 @@ void StandaloneMediaPlaySDK::PlayAudio(const Text& recordPath) {
     timer_ = TimerManager::Instance().AddTimer(100, bind<&Watch::Look>(watch.get()), true);
     Answer("onMediaPlayState", Format(R"({{"state":{0}}})", SDK_Result_Running));
 }
+
 void StandaloneMediaPlaySDK::StopPlayAudio() {
     if (!speaker_) return;
     Close();
     Answer("onMediaPlayState", Format(R"({{"state":{0}}})", SDK_Result_Finish));
 }
+
 void StandaloneMediaPlaySDK::Pause(bool pause) {
     if (speaker_) SDL_PauseAudioDevice(speaker_, pause);
 }
+
 std::int64_t StandaloneMediaPlaySDK::GetAudioLength(const Text& path) {
     const Recording recording(path);
     const SDL_AudioSpec& spec = recording.spec;

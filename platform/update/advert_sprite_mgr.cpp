@@ -30,9 +30,11 @@ void AdvertSpriteMgr::OnLoad() {
     }
     resources.IsImmediateUnloadAB = false;
 }
+
 void AdvertSpriteMgr::OnUnload() {
     for (const Ref<Sprite>& sprite : std::exchange(sprites_, {})) ResourcesMgr::Instance().RecycleRes(sprite);
 }
+
 void AdvertSpriteMgr::Reload() {
     OnUnload();
     OnLoad();

@@ -13,6 +13,7 @@ bool MoveInUpdates(std::string_view from, std::string_view to) {
     const std::string path = files.GetIFSUpdatePath(from);
     return !files.IsFileExist(path) || files.MoveFile(path, files.GetIFSUpdatePath(to));
 }
+
 // This file is deleted together with the updates, so that the same ones can be installed again.
 std::string LastArchives() { return FileManager::Instance().GetIFSUpdatePath("LastArchives.txt"); }
 }   // namespace
@@ -29,6 +30,7 @@ int APKAssetVersion::ResVersion() const {
     if (resVersion_ == 0) GameLogging::Error("The asset version is unknown");
     return resVersion_;
 }
+
 bool APKAssetVersion::IsDecompressAsset(AssetsType type) {
     if (!Loaded()) OnLoad();
     return assetVersion_[std::size_t(type)];
@@ -38,14 +40,17 @@ void APKAssetVersion::Record7ZAssetsVersion() {
     for (const AssetsType type : types)
         MoveInUpdates(FileManager::GetTempVersionTxtName(type), FileManager::GetVersionTxtName(type));
 }
+
 void APKAssetVersion::RecordXMLResVersion(const std::string& archives) {
     if (MoveInUpdates(Format("XML/Temp{0}", FileManager::ResVersionConfigName),
                       Format("XML/{0}", FileManager::ResVersionConfigName)))
         WriteFile(LastArchives(), archives);   // otherwise they must be downloaded again
 }
+
 bool APKAssetVersion::HasLast(const std::string& archives) const {
     return ReadFile(LastArchives()) == archives;
 }
+
 void APKAssetVersion::ForgetXMLResVersion() {
     FileManager& files = FileManager::Instance();
     for (const std::string& path :

@@ -22,6 +22,7 @@ constexpr float CHECKMAXTIME = 20, READYPACKAGEMAXTIME = 100;   // seconds until
 float BarGrowth(float seconds, float passed, float firstSecond, float most) {
     return passed < 1 ? seconds * firstSecond : passed < most ? seconds * 0.8f / most : seconds;
 }
+
 std::string Text(const char* key) { return LocalText(key); }
 }   // namespace
 
@@ -30,6 +31,7 @@ void CheckUpdatePanel::OnInit(UIPanel& proxy) {
     updatePanel->SetActive(false);
     checkPanel->SetActive(false);
 }
+
 void CheckUpdatePanel::OnUpdate() {
     const Ref<CheckUpdatePanel> alive(this);            // the next scene destroys this one
     if (!std::exchange(begun_, true)) return Begin();   // not earlier: the scene is still being opened
@@ -40,10 +42,12 @@ void CheckUpdatePanel::OnOk() {
     updatePanel->SetActive(false);
     SceneUniverseMgr::Instance().RunWithScene(nextScene_);
 }
+
 void CheckUpdatePanel::Cancel() {
     ReportStep(AnalyticsLogDefine::event_login_update_cancel);
     Ports::GameApp::Quit();
 }
+
 void CheckUpdatePanel::Skip() { SceneUniverseMgr::Instance().RunWithScene(SceneType::Login); }
 
 // ---- The check
@@ -103,15 +107,18 @@ void CheckUpdatePanel::OnCheckSuccess() {
     if (info->needType != NEED_UPDATE) return OnOk();
     OnNeedUpdate();
 }
+
 void CheckUpdatePanel::Offer() {
     updatePanel->SetActive(true);
     updateNoticeText->SetText(updateManager_->CurUpdateInfo()->notice);
     progressView_->SetProgressText("");
 }
+
 void CheckUpdatePanel::OnCheckFail() {
     GameLogging::Error("{0}: update check failed ({1})", updateManager_->Type(), errorCode_);
     Fail(Format(Text("Update.CheckUpdateFailed"), errorCode_));
 }
+
 void CheckUpdatePanel::Fail(const std::string& why) {
     checkPanel->SetActive(true);
     updatePanel->SetActive(false);
@@ -136,6 +143,7 @@ void CheckUpdatePanel::DownloadUpdateFile() {
         agreed ? self->StartDownloadUpdate() : Ports::GameApp::Quit();
     });
 }
+
 void CheckUpdatePanel::StartDownloadUpdate() {
     updateManager_->DownloadUpdateFile();
     downloading_ = true;
@@ -147,6 +155,7 @@ void CheckUpdatePanel::DownloadStep() {
     else
         ShowDownload();
 }
+
 void CheckUpdatePanel::ShowDownload() {
     constexpr float mega = 1048576;
     const IFSDownloader& downloader = *updateManager_->CurDownloader();
@@ -160,6 +169,7 @@ void CheckUpdatePanel::ShowDownload() {
                                           slow ? float(speed) : float(speed) / 1024, slow ? "KB" : "MB",
                                           finished / mega, total / mega, progress * 100));
 }
+
 void CheckUpdatePanel::OnDownloadEnd() {
     downloading_ = false;
     IFSDownloader& downloader = *updateManager_->CurDownloader();
@@ -207,6 +217,7 @@ void CheckApkUpdatePanel::Begin() {
     started_ = GameApp::Instance().SplashOK();
     if (started_) CheckUpdate();
 }
+
 void CheckApkUpdatePanel::Step(float seconds) {
     if (!started_) return Begin();
     if (advertImageUpdate_) advertImageUpdate_->OnUpdate();
@@ -227,12 +238,14 @@ void CheckApkUpdatePanel::OnDownloadFinished() {
     unPackagePassedTime_ = 0;
     ShowUnPackageProgress();
 }
+
 void CheckApkUpdatePanel::CalcUnPackageProgress(float seconds) {
     unPackageProgress_ += Manager().DecodeDownloadProcess() >= 1
                               ? 2 * seconds
                               : BarGrowth(seconds, unPackagePassedTime_, 0.1f, READYPACKAGEMAXTIME);
     unPackagePassedTime_ += seconds;
 }
+
 void CheckApkUpdatePanel::OnUnpackFinished() {
     if (Manager().CheckDownloadPackage()) return Manager().InstallPackage();
     GameLogging::Info("The new package is damaged; it has to be downloaded again");
@@ -253,10 +266,12 @@ CheckAssetUpdatePanel::CheckAssetUpdatePanel()
 void CheckAssetUpdatePanel::OnNeedUpdate() {
     updateManager_->CurUpdateInfo()->notice.empty() ? DownloadUpdateFile() : Offer();
 }
+
 void CheckAssetUpdatePanel::OnDownloadFinished() {
     updateManager_->OnDownloadFinished();
     ShowUnPackageProgress();
 }
+
 void CheckAssetUpdatePanel::CalcUnPackageProgress(float) {
     unPackageProgress_ = updateManager_->DecodeDownloadProcess();
 }

@@ -6,10 +6,12 @@ void DownloadMgr::Init() {
     UIEventManager::Instance().AddEventListener(LobbyEvent::ENTER_LOGIN_SCENE,
                                                 bind<&DownloadMgr::OnEnterLogin>(this));
 }
+
 void DownloadMgr::StartDownloader(const Ref<IFSDownloader>& downloader) {
     allTask_.push_back(downloader);
     CheckStartDownload();
 }
+
 void DownloadMgr::Clear() { curDownloader_ = nullptr; }
 
 void DownloadMgr::CheckStartDownload() {

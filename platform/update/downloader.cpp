@@ -25,6 +25,7 @@ IFSDownloader::~IFSDownloader() {
 }
 
 void IFSDownloader::AddDownloadUrl(const AssetItemInfo& file) { Add({file}); }
+
 void IFSDownloader::Add(DownloadEntity entity) {
     const AssetItemInfo& file = entity.file;
     if (file.fileName.empty())
@@ -48,6 +49,7 @@ void IFSDownloader::StartDownload() {
     speed_ = 0;
     CheckDownloadEntity();
 }
+
 void IFSDownloader::TryAgainFailed() {
     if (state_ == DownloadState::Downloading) return;
     for (DownloadEntity& failed : std::exchange(failTask_, {})) Add(std::move(failed));
@@ -95,6 +97,7 @@ void IFSDownloader::Transfer() {
                                        .maxResponseBytes = std::size_t(maxSize)});
     task_->OnDone.Add(bind<&IFSDownloader::OnTransferred>(this));
 }
+
 void IFSDownloader::OnTransferred(WebTask& task) {
     const Ref<WebTask> ended = std::exchange(task_, nullptr);
     if (!task.Failed()) return CheckDigest();
@@ -110,6 +113,7 @@ void IFSDownloader::CheckDigest() {
         });
     });
 }
+
 void IFSDownloader::OnDigest(const std::string& md5) {
     const Ref<IFSDownloader> alive(this);
     if (md5 != current_.file.md5) {
@@ -129,6 +133,7 @@ void IFSDownloader::OnDownloadFail(int errorCode, const std::string& info) {
     failTask_.push_back(std::move(current_));
     CheckDownloadEntity();
 }
+
 void IFSDownloader::TrySwitchUrl(std::int64_t size) {
     if (size != std::exchange(current_.preErrorSize, size))
         current_.errorTime = 0;
@@ -147,6 +152,7 @@ std::int64_t IFSDownloader::GetFinishedSize() const {
               : 0;
     return std::min(totalSize_, doneSize_ + current);
 }
+
 int IFSDownloader::GetDownloadSpeed() const {
     constexpr std::int64_t sampleIntervalMs = 500;
     const Sample now{SystemTime::Steady(), GetFinishedSize()};

@@ -35,6 +35,7 @@ public:
 
 private:
     enum class DownloadState { None, Downloading, Fail, Success };
+
     struct DownloadEntity {
         AssetItemInfo file;
         std::size_t url = 0;
@@ -63,9 +64,11 @@ private:
     Ref<WebTask> task_;
     std::uint64_t digestCheckId_ = 0;   // identifies the check in progress
     std::int64_t totalSize_ = 0, doneSize_ = 0, resumeOffset_ = 0;
+
     struct Sample {
         std::int64_t time = 0, size = 0;
     };
+
     mutable Sample sample_;
     mutable int speed_ = 0;
 };

@@ -16,6 +16,7 @@ void SetSwitches(const std::string& data) {
     for (const LooseJson& name : switches.Elements()) names.push_back(name.Text());
     DefineConfigMgr::Instance().SetDefineConfigs(names);
 }
+
 void SetUpdateServers(const std::string& data) {
     const LooseJson servers(data);
     if (!servers.IsObject()) throw std::invalid_argument("not an object");
@@ -28,10 +29,12 @@ void SetUpdateServers(const std::string& data) {
         ServerInfoManager::Instance().SetUpdateServer(key, info);
     }
 }
+
 void SetGameServers(const std::string& data) {
     if (ServerInfoManager::Instance().ReceiveGameServers(data))
         ServerInfoManager::Instance().SetCanReceiveGameServer(false);
 }
+
 constexpr struct {
     std::string_view name;
     const char* handler;

@@ -17,9 +17,11 @@ protected:
         for (const auto& [id, server] : known.GameServers()) servers += server->Name + ' ';
         return servers;
     }
+
     struct Caller : Object {
         int calls = 0;
         bool came = true;
+
         void OnFinished(bool ok) {
             ++calls;
             came = ok;

@@ -44,12 +44,14 @@ void GameRepairPanel::OnShow() {
 void GameRepairPanel::OnBtnRepair() {
     StartSourcesWindow::Confirm("Game.Repair", {.okCallback = bind<&GameRepairPanel::OnAgreed>(this)});
 }
+
 void GameRepairPanel::OnAgreed(bool agreed) {
     if (agreed)
         // In front of the title, which was opened later.
         UIUniverseManager::Instance().Show("GameRepairPanel");
     OnCheckRepair(agreed);
 }
+
 void GameRepairPanel::OnCheckRepair(bool isOn) {
     if (!isOn) return;
     repair->SetActive(false);
@@ -77,6 +79,7 @@ void GameRepairPanel::OnUpdate() {
     else
         OnClickReStartButton();
 }
+
 void GameRepairPanel::OnClickReStartButton() {
     countDown_ = CountDown::None;
     Ports::Device::RestartApp();

@@ -18,6 +18,7 @@ struct MergePackage {
         std::function<bool(const std::string& package, const std::string& channel)> put;
     };
 };
+
 using MergeDone = std::shared_ptr<const std::atomic<bool>>;   // true when it has ended, even if it failed
 
 MergeDone StartMergePackage(MergePackage merge);

@@ -43,6 +43,7 @@ std::optional<std::set<std::string>> SignedLines(const std::string& folder) {
     }
     return std::nullopt;
 }
+
 bool IsListed(const std::set<std::string>& lines, const std::string& folder, const std::string& name) {
     const auto content = IFS_LoadFileContent(FileManager::CombinePath(folder, name));
     if (content && lines.contains(IFS_SHA256_String(*content) + "  " + name)) return true;
@@ -63,6 +64,7 @@ bool MayMoveLibraries(const std::string& folder) {
     }
     return !error;
 }
+
 bool MayLoadLibrary(const std::string& folder, const std::string& name) {
     const auto lines = SignedLines(folder);
     return lines && IsListed(*lines, folder, name);

@@ -40,11 +40,13 @@ void UIUpdateProgressView::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
 }
+
 void UIUpdateProgressView::OnStart() {
     UIContainer::OnStart();
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Reset_AdviceImage,
                                                 bind<&UIUpdateProgressView::OnResetAdverts>(this));
 }
+
 void UIUpdateProgressView::OnEnd() {
     UIEventManager::Instance().RemoveEventListener(UILogicEventDefine::UILogicEvent_Reset_AdviceImage,
                                                    bind<&UIUpdateProgressView::OnResetAdverts>(this));
@@ -59,6 +61,7 @@ void UIUpdateProgressView::OnShow() {
     StartTimer();
     ShowPage(page_);
 }
+
 void UIUpdateProgressView::OnHide() {
     StopTimer();
     UiPage->onTouchDown.Remove(bind<&UIUpdateProgressView::OnFingerDown>(this));
@@ -87,6 +90,7 @@ void UIUpdateProgressView::StartTimer() {
     timer_ =
         Core()->Timer().AddTimer(int(interval_) * 1000, bind<&UIUpdateProgressView::NextPage>(this), true);
 }
+
 void UIUpdateProgressView::StopTimer() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
@@ -98,6 +102,7 @@ void UIUpdateProgressView::ShowPage(int page) {
     Leaving().SetSprite(nullptr);
     Place();
 }
+
 // After the last page comes the first one, and the other way round.
 void UIUpdateProgressView::TurnPage(int by) {
     const int count = AdvertSpriteMgr::Instance().Count();
@@ -109,16 +114,19 @@ void UIUpdateProgressView::TurnPage(int by) {
     Present().SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page_));
     Place();
 }
+
 void UIUpdateProgressView::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
     if (turnProgress_ >= 1) return;
     turnProgress_ = std::min(1.f, turnProgress_ + elapse / pageTurnSeconds);
     Place();
 }
+
 void UIUpdateProgressView::WhenResized() {
     UIContainer::WhenResized();
     if (Started()) Place();
 }
+
 void UIUpdateProgressView::Place() {
     const Vector2 page = UiPage->rectTransform().Size();
     const float left = (1 - turnProgress_) * (1 - turnProgress_);   // it moves in fast, then slows down

@@ -19,6 +19,7 @@ void UnPackageThread::Start() {
     queues.push_back(this);
     if (queues.size() == 1) Begin();
 }
+
 void UnPackageThread::Begin() {
     Device::SetRepairState(Device::GameRepairState::Repairing);
     float total = 0;

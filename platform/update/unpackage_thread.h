@@ -20,6 +20,7 @@ private:
         std::string inPath, outPath;
         float weight, progress = 0;
     };
+
     void Begin();
     void Next();
     void OnExtract(float percent, bool success);

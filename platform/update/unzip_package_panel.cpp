@@ -60,6 +60,7 @@ void UnZipPackagePanel::OnPopUpOK() {
     popupPanel->SetActive(false);
     Unpack();
 }
+
 void UnZipPackagePanel::OnPopUpCancel() { Ports::GameApp::Quit(); }
 
 void UnZipPackagePanel::Unpack() {

@@ -27,6 +27,7 @@ std::string Noise(std::size_t size, unsigned seed) {
     std::generate(noise.begin(), noise.end(), std::minstd_rand(seed));
     return noise;
 }
+
 std::string ResVersion(int code) {
     return Format("<r><version name=\"versionCode\" value=\"{0}\"/></r>", code);
 }
@@ -56,6 +57,7 @@ protected:
         }
         WriteFile(server.Folder() + "/answer.json", R"({"code": 1, "sutype": 4, "patch": [)" + items + "]}");
     }
+
     // Checks that no file is incomplete, and that the client is up to date afterwards.
     // True if it had to be repaired.
     bool TheNextStartWorks() {
@@ -76,6 +78,7 @@ protected:
             return repaired;
         }
     }
+
     bool Whole(const char* name) const {
         const auto content = IFS_LoadFileContent(name);
         return !content || *content == packaged || *content == updated;

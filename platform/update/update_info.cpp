@@ -14,6 +14,7 @@ template <class T> T Number(const LooseJson& json, const char* key, T missing = 
     if (!number) throw std::invalid_argument("not a whole number: " + text);
     return *number;
 }
+
 AssetItemInfo ItemOf(const LooseJson& json) {
     AssetItemInfo item;
     for (const LooseJson& url : json.List("urls")) url.Read(item.urls.emplace_back());
@@ -34,13 +35,17 @@ UpdateAnswer::UpdateAnswer(const std::string& json) try : json_(json) {
 } catch (const std::invalid_argument&) {
     throw std::invalid_argument("Parse Json Format Error,String Data:" + json);
 }
+
 int UpdateAnswer::Int(const char* key, int missing) const { return Number(json_, key, missing); }
+
 int UpdateAnswer::Code() const {
     if (std::string text; !Has("code") && json_.Read(text))
         throw std::invalid_argument("Parse Json Dont Contains Code,String Data:" + text);
     return Int("code");
 }
+
 AssetItemInfo UpdateAnswer::Item(const char* key) const { return ItemOf(json_.Part(key)); }
+
 std::vector<AssetItemInfo> UpdateAnswer::Items(const char* key) const {
     std::vector<AssetItemInfo> items;
     std::set<std::string> names;
@@ -57,6 +62,7 @@ std::string AssetUpdateInfo::Digests() const {
     for (const AssetItemInfo& patch : patches) digests += patch.md5 + "\n";
     return digests;
 }
+
 void AssetUpdateInfo::SetNoticeSize(std::int64_t size) {
     notice = Replaced(notice, "{size}", ToSizeString(size));
 }

@@ -12,6 +12,7 @@ struct AssetItemInfo {
 };
 
 enum EAssetUpdateNeedType { NOT_NEED_UPDATE = 0, NEED_UPDATE = 1 };   // any other value means no update
+
 enum EAssetUpdatePackageType {
     SUTYPE_FULL = 0,       // a whole application package
     SUTYPE_PATCH = 1,      // patches for the installed one

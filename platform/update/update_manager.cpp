@@ -24,6 +24,7 @@ void SortByVersion(std::vector<AssetItemInfo>& files) {
 bool BaseUpdateManager::HasServer() const {
     return bool(ServerInfoManager::Instance().GetUpdateServer(serverInfo_));
 }
+
 std::string BaseUpdateManager::UpdateURL() const {
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetUpdateServer(serverInfo_);
     const std::string uid = PrefsDataManager::ReadString(PrefsDefine::SettingDebugUserUID);
@@ -48,6 +49,7 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
         });
     }
 }
+
 void BaseUpdateManager::OnWebAnswer(WebTask& task) {
     const int code = task.TransferError() ? task.TransferError() : task.Status();
     OnAnswer(!task.Failed(), code, task.Body());
@@ -62,6 +64,7 @@ std::optional<UpdateAnswer> BaseUpdateManager::Read(const std::string& body) con
         return std::nullopt;
     }
 }
+
 void BaseUpdateManager::OnAnswer(bool success, int code, const std::string& body) {
     if (body.empty())
         GameLogging::Error("{0}: empty update response", Type());
@@ -149,6 +152,7 @@ std::int64_t APKUpdateManager::NeedSize() const {
                                                                   : 0;
     return bytes / 1048576;
 }
+
 bool APKUpdateManager::HasEnoughStorage() const {
     return !curUpdateInfo_ || NeedSize() <= FileManager::Instance().GetDownloadDirectoryFreeSize();
 }
@@ -204,6 +208,7 @@ bool APKUpdateManager::CheckDownloadPackage() const {
     if (!isIntact) files.DeleteFile(package);
     return isIntact;
 }
+
 void APKUpdateManager::InstallPackage() const {
     ReportStep(AnalyticsLogDefine::event_login_update_install);
     GameLogging::Info("Installing {0}", GetInstallPackageName());
@@ -251,6 +256,7 @@ void AssetUpdateManager::DownloadUpdateFile() {
     SortByVersion(files);
     Download(std::move(files));
 }
+
 void AssetUpdateManager::OnDownloadFinished() {
     ReportStep(AnalyticsLogDefine::event_login_asset_download_finish);
     const auto unpackage = make<UnPackageThread>();

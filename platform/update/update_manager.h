@@ -28,6 +28,7 @@ protected:
     // The server's name in the server list, and the step to report if its response can't be read.
     BaseUpdateManager(std::string serverInfo, AnalyticsLogDefine::Key unreadableStep)
         : serverInfo_(std::move(serverInfo)), unreadableStep_(unreadableStep) {}
+
     virtual void ParseJsonData(const UpdateAnswer& answer) = 0;
     void Download(std::vector<AssetItemInfo> files);
 
@@ -74,6 +75,7 @@ class AssetUpdateManager final : public BaseUpdateManager {
 public:
     AssetUpdateManager()
         : BaseUpdateManager("Assets", AnalyticsLogDefine::event_login_check_asset_response_error) {}
+
     void CheckVersion(CheckVersionCallback callback) override;
     bool HasEnoughStorage() const override;
     void DownloadUpdateFile() override;

@@ -14,6 +14,7 @@ void Alert(const std::string& text, const std::string& title, std::function<void
         text,
         {.title = title, .okCallback = [closed = std::move(closed)](bool) { closed(); }, .timeout = seconds});
 }
+
 void Confirm(const std::string& text, const std::string& ok, std::function<void(bool agreed)> closed) {
     StartSourcesWindow::Confirm(
         text, {.title = "Notice.Friendly", .okCallback = GameUI::MustChoose{std::move(closed)}, .okStr = ok});

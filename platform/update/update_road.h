@@ -38,6 +38,7 @@ public:
             std::filesystem::copy(AssetFolder() + part, package + part,
                                   std::filesystem::copy_options::recursive);
     }
+
     explicit UpdateRoad(const std::string& folder) {
         FileManager::SetFolders({folder + "app", folder + "data", folder + "cache", folder + "libs"});
         PrefsDataManager::Open(folder + "settings");
@@ -60,6 +61,7 @@ public:
         WwiseController::Instance().InitWwise(false);
         SceneObject::Create("GameApp").Add<GameApp>();
     }
+
     ~UpdateRoad() {
         engine.Quit();
         ResetSingletons();
@@ -85,10 +87,12 @@ public:
             if (Scene() == SceneType::Login) end = "login";
         }
     }
+
     SceneType Scene() const {
         const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
         return scene ? scene->sceneType() : SceneType::Root;
     }
+
     bool HasScreen() const {
         for (const char* const name :
              {"UnZipPackagePanel", "CheckUpdatePanel_APK", "CheckUpdatePanel_Asset", "GameRepairPanel"})
@@ -96,16 +100,19 @@ public:
                 if (screen->View()) return true;
         return false;
     }
+
     // The text that the player sees there; empty if it isn't visible.
     std::string Text(const char* control) {
         const auto* const text = Find<GameUI::UIText>(control);
         return text && text->Visiable() ? const_cast<GameUI::UIText*>(text)->text() : "";
     }
+
     void Tap(const char* control) {
         const auto corners = Find<GameUI::UIButton>(control)->rectTransform().WorldCorners();
         const auto& camera = *UIRoot::Instance().Camera();
         ScriptedFinger().Tap(camera.WorldToScreen((corners[0] + corners[2]) / 2).XY());
     }
+
     // With SHOW=FOLDER, saves pictures of the screen there, in three shapes.
     void Draw(const std::string& name) {
         const char* const folder = std::getenv("SHOW");
@@ -116,6 +123,7 @@ public:
             screen.Save(Format("{0}/{1}-{2}.png", folder, name, size.x));
         }
     }
+
     template <class T> T* Find(const char* control) {
         SceneObject* const object = engine.Root().Find(control);
         return object ? object->Get<T>() : nullptr;

@@ -50,29 +50,35 @@ protected:
         folder.Write("app/a", "packaged");
         UpdateRoad::Pack(folder / "app");
     }
+
     static std::string ResVersion(int code) {
         return Format("<r><version name=\"versionCode\" value=\"{0}\"/></r>", code);
     }
+
     // The entry of a file on the server, as in its lists.
     static std::string Item(const std::string& name, int version = 8) {
         const std::string path = server->Folder() + "/" + name;
         return Format(R"({{"urls": ["{0}/{1}"], "size": {2}, "version": "{3}", "md5": "{4}"}})",
                       server->Url(), name, std::filesystem::file_size(path), version, IFS_MD5_File(path));
     }
+
     void Serve(const std::string& name, const std::map<std::string, std::string>& files) {
         folder.Archive(files, "archive");
         std::filesystem::copy_file(folder / "archive", server->Folder() + "/" + name,
                                    std::filesystem::copy_options::overwrite_existing);
     }
+
     static void Answer(const std::string& json) { WriteFile(server->Folder() + "/answer.json", json); }
     static void Start(UpdateRoad& road) { road.UseServer(server->Port()); }
     // Runs until the player is asked, and returns the question.
     static std::string Offered(UpdateRoad& road) { return Asked(road, "UpdateNoticeTxt"); }
     static std::string Failed(UpdateRoad& road) { return Asked(road, "CheckTxt"); }
+
     static std::string Asked(UpdateRoad& road, const char* control) {
         road.Run([&] { return !road.Text(control).empty(); });
         return road.Text(control);
     }
+
     std::string Read(const std::string& name) { return IFS_LoadFileContent(name).value_or("none"); }
 
     static inline TestServer* server;

@@ -9,6 +9,7 @@ void DataCollectMgr::Init() {
                     {UploadToolType::ClientSignMeomoryDatasOnly, make<ClientSignUploadTool>()},
                     {UploadToolType::ServerSign, make<ServerSignUploadTool>()}};
 }
+
 template <class Do> bool DataCollectMgr::With(UploadToolType kind, const char* operation, const Do& action) {
     const auto tool = uploadTools_.find(kind);
     if (tool == uploadTools_.end()) {
@@ -26,21 +27,27 @@ bool DataCollectMgr::Upload(UploadToolType kind, const Ref<CollectTask>& task) {
         tool.Upload(task);
     });
 }
+
 void DataCollectMgr::AbortUpload(UploadToolType kind) {
     With(kind, "AbortUpload", [](IUploadTool& tool) { tool.AbortUpload(); });
 }
+
 void DataCollectMgr::PauseUpload(UploadToolType kind, bool cancelCurrentTask) {
     With(kind, "PauseUpload", [&](IUploadTool& tool) { tool.PauseUpload(cancelCurrentTask); });
 }
+
 void DataCollectMgr::ResumeUpload(UploadToolType kind) {
     With(kind, "ResumeUpload", [](IUploadTool& tool) { tool.ResumeUpload(); });
 }
+
 void DataCollectMgr::SetUploadListener(UploadToolType kind, const Listener& listener) {
     With(kind, "SetUploadListener", [&](IUploadTool& tool) { tool.SetUploadListener(listener); });
 }
+
 void DataCollectMgr::RemoveUploadListener(UploadToolType kind, const Listener& listener) {
     With(kind, "RemoveUploadListener", [&](IUploadTool& tool) { tool.RemoveUploadListener(listener); });
 }
+
 void DataCollectMgr::Delete(UploadToolType kind, const std::string& path) {
     With(kind, "Delete", [&](IUploadTool& tool) { tool.Delete(path); });
 }

@@ -35,6 +35,7 @@ public:
             });
         Set(CURLOPT_WRITEDATA, &received);
     }
+
     // Runs a command after the login; the file in the URL isn't read then.
     void Command(const Text& command) {
         if (command.find_first_of("\r\n") != command.npos) throw std::invalid_argument("invalid file name");
@@ -42,6 +43,7 @@ public:
         Set(CURLOPT_QUOTE, commands_.get());
         Set(CURLOPT_NOBODY, 1L);
     }
+
     void Send(Text& content) {
         Set(CURLOPT_UPLOAD, 1L);
         Set(CURLOPT_INFILESIZE_LARGE, curl_off_t(content.size()));
@@ -54,11 +56,13 @@ public:
                 return size;
             });
     }
+
     template <class T> void Set(CURLoption option, T value) { curl_easy_setopt(curl_.get(), option, value); }
     void Do() {
         const CURLcode code = curl_easy_perform(curl_.get());
         if (code != CURLE_OK) throw std::runtime_error(curl_easy_strerror(code));
     }
+
     Text received;
 
 private:
@@ -66,6 +70,7 @@ private:
         void operator()(CURL* curl) const { curl_easy_cleanup(curl); }
         void operator()(curl_slist* list) const { curl_slist_free_all(list); }
     };
+
     std::unique_ptr<curl_slist, Free> commands_;
     std::unique_ptr<CURL, Free> curl_;
 };
@@ -77,6 +82,7 @@ Text PathOf(const Text& address) {
     if (folder.ends_with('/')) folder.pop_back();
     return folder;
 }
+
 Text HostOf(const Text& address) {
     return address.substr(0, address.find('/', address.find("://") + 3)) + "/";
 }
@@ -107,6 +113,7 @@ void FtpHelper::Upload(const Text& userId, const Text& pwd, const Text& filePath
         GameLogging::Error("Can't upload {0}: {1}", address, error.what());
     }
 }
+
 void FtpHelper::Download(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& filePath,
                          const Text& fileName) {
     try {
@@ -117,6 +124,7 @@ void FtpHelper::Download(const Text& userId, const Text& pwd, const Text& ftpPat
         GameLogging::Error("Can't download {0} from {1}: {2}", fileName, HostOf(ftpPath), error.what());
     }
 }
+
 void FtpHelper::Delete(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& fileName) {
     try {
         FtpRequest request(userId, pwd, HostOf(ftpPath));
@@ -126,6 +134,7 @@ void FtpHelper::Delete(const Text& userId, const Text& pwd, const Text& ftpPath,
         GameLogging::Warn("Can't delete {0} from {1}: {2}", fileName, HostOf(ftpPath), error.what());
     }
 }
+
 bool FtpHelper::CreateDirectory(const Text& ftpPath, const Text& userName, const Text& password) {
     try {
         FtpRequest request(userName, password, HostOf(ftpPath));
@@ -136,12 +145,14 @@ bool FtpHelper::CreateDirectory(const Text& ftpPath, const Text& userName, const
         return false;
     }
 }
+
 std::optional<std::vector<Text>> FtpHelper::GetFilePath(const Text& userId, const Text& pwd,
                                                         const Text& ftpPath) {
     const auto names = List(userId, pwd, ftpPath, true);
     if (!names || names->empty()) return {};
     return Split(names->substr(0, names->size() - 1), "\n");
 }
+
 std::optional<std::vector<Text>> FtpHelper::GetFileList(const Text& ftpPath, const Text& userName,
                                                         const Text& password) {
     const auto lines = List(userName, password, ftpPath, false);

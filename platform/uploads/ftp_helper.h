@@ -19,6 +19,7 @@ public:
     std::optional<std::vector<Text>> GetFilePath(const Text& userId, const Text& pwd, const Text& ftpPath);
     std::optional<std::vector<Text>> GetFileList(const Text& ftpPath, const Text& userName,
                                                  const Text& password);
+
     bool DirectoryIsExist(const Text& ftpPath, const Text& userName, const Text& password) {
         return GetFileList(ftpPath, userName, password).has_value();
     }

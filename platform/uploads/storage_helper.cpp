@@ -13,6 +13,7 @@ struct Answer : Object {
     StorageHelper::Signed done;
     std::string key, expires;
     Ref<Answer> self;   // keeps this object alive until then
+
     void OnDone(WebTask& task) {
         const Ref<Answer> kept = std::move(self);
         std::string address;
@@ -50,17 +51,21 @@ void Ask(const std::string& method, const std::string& key, const std::string& t
 std::string StorageHelper::GetTimeStamp(int seconds) {
     return std::to_string(std::llrint(double(SystemTime::Utc()) / 1000) + seconds);
 }
+
 void StorageHelper::QueryStorageFileURL(const std::string& key, const Signed& done) {
     Ask(StorageSignArgs::MethodGet, key, "", done);
 }
+
 void StorageHelper::SignURL(const std::string& method, const std::string& key, const Signed& done) {
     const bool isUpload = method == StorageSignArgs::MethodPut;
     Ask(method, key, isUpload ? "application/octet-stream" : "",
         [done](const std::string& address) { done(address.empty() ? address : "https://" + address); });
 }
+
 std::string StorageHelper::Address(const std::string& key) {
     return Format("{0}.{1}/{2}", Bucket, SettingMgr::Instance().ServerSetting().StorageHost, key);
 }
+
 std::string StorageHelper::ParseStorageUrl(const std::string& key, const std::string& expires,
                                            const std::string& answer) {
     const std::size_t sts = answer.find("STS "), colon = answer.find(':'), end = answer.rfind('=');

@@ -25,12 +25,14 @@ bool UploadMgr::UploadFile(const std::string& localPath, const std::string& uid,
     }
     return Upload(task, callback);
 }
+
 bool UploadMgr::UploadSound(const std::string& localPath, const std::string& uid, const Answer& callback) {
     const Ref<CollectTask> task = make<CollectTask>();
     task->key = FileManager::ToUploadAssetPath(uid, localPath);
     if (FileManager::Instance().IsFileExist(localPath)) task->file = localPath;
     return Upload(task, callback);
 }
+
 bool UploadMgr::Upload(const Ref<CollectTask>& task, const Answer& callback) {
     if (tasks_.contains(task->key)) {
         GameLogging::Warn("{0} is already being uploaded", task->key);
@@ -45,9 +47,11 @@ bool UploadMgr::Upload(const Ref<CollectTask>& task, const Answer& callback) {
     DataCollectMgr::Instance().Upload(UploadToolType::ServerSign, task);
     return true;
 }
+
 void UploadMgr::Delete(const std::string& path) {
     DataCollectMgr::Instance().Delete(UploadToolType::ServerSign, path);
 }
+
 void UploadMgr::OnUploadProgress(CollectTask& task, CollectTaskState state) {
     const auto waiting = tasks_.extract(task.key);
     if (!waiting) return;

@@ -11,11 +11,13 @@
 #include "platform/uploads/storage_helper.h"
 
 std::string CollectTask::Name() const { return std::string(FileManager::GetFullName(key)); }
+
 std::optional<std::string> CollectTask::Content() const {
     if (!file.empty())
         if (auto content = ReadFile(file)) return content;
     return data;
 }
+
 std::string CollectTask::FileMD5() const {
     const auto content = Content();
     if (!content) return "";
@@ -37,14 +39,17 @@ void StorageUploadTool::Upload(const Ref<CollectTask>& task) {
         GameLogging::Error("Can't upload {0}: it has no content", task->key);
     Next();
 }
+
 void StorageUploadTool::PauseUpload(bool cancelCurrentTask) {
     paused_ = true;
     if (cancelCurrentTask) awaited_ = nullptr;
 }
+
 void StorageUploadTool::ResumeUpload() {
     paused_ = false;
     Next();
 }
+
 // Servers sign either a complete URL, or only the request to the key's own URL.
 static WebRequest Put(const CollectTask& task, std::string content) {
     WebRequest request{.url = task.sign,
@@ -58,6 +63,7 @@ static WebRequest Put(const CollectTask& task, std::string content) {
         request.headers.push_back(name + value);
     return request;
 }
+
 void StorageUploadTool::Next() {
     while (!paused_ && !awaited_ && !queue_.empty()) {
         const Ref<CollectTask> task = queue_.front();
@@ -75,6 +81,7 @@ void StorageUploadTool::Next() {
         }
     }
 }
+
 void StorageUploadTool::OnSent(WebTask& sent) {
     const auto task = sending_.extract(&sent);
     if (awaited_ == &sent) awaited_ = nullptr;
@@ -86,6 +93,7 @@ void StorageUploadTool::OnSent(WebTask& sent) {
            int(queue_.size()));
     Next();
 }
+
 void StorageUploadTool::Delete(const std::string& path) {
     GameLogging::Debug("Deleting {0} from the storage", path);
 }
@@ -100,6 +108,7 @@ void ClientSignUploadTool::Upload(const Ref<CollectTask>& task) {
                                queue->Upload(task);
                            });
 }
+
 void ClientSignUploadTool::Delete(const std::string&) {
     throw std::logic_error("client-signed uploads can't be deleted");
 }
@@ -108,17 +117,21 @@ ServerSignUploadTool::ServerSignUploadTool() {
     GameEventManager::Instance().AddEventListener(SocialityEventDefine::StorageSignUrl,
                                                   bind<&ServerSignUploadTool::OnSigned>(this));
 }
+
 ServerSignUploadTool::~ServerSignUploadTool() = default;
+
 void ServerSignUploadTool::Upload(const Ref<CollectTask>& task) {
     if (!task) return;
     task->key = Replaced(task->key, "\\", "/");
     waiting_[task->key] = task;
     Ports::StorageHelper::RequestSign(StorageSignArgs::MethodPut, task->key, task->FileMD5());
 }
+
 void ServerSignUploadTool::Delete(const std::string& path) {
     deleting_.insert(path);
     Ports::StorageHelper::RequestSign(StorageSignArgs::MethodDelete, path, "");
 }
+
 void ServerSignUploadTool::OnSigned(const StorageSignArgs& signs) {
     const auto signed_ = signs;   // listeners may request more
     if (signed_.method == StorageSignArgs::MethodPut && signed_.lsSign.empty())

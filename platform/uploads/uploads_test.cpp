@@ -19,6 +19,7 @@ struct Ear : Object {
         heard += Format("{0} {1} {2}, ", task.key, state, waiting);
         if (then) std::exchange(then, nullptr)();
     }
+
     std::string heard;
     std::function<void()> then;
 };
@@ -30,7 +31,9 @@ protected:
         engine.Web().TrustAuthority(cloud.Authority());
         tool->SetUploadListener(bind<&Ear::Hear>(ear.get()));
     }
+
     ~Uploads() override { ResetSingletons(); }
+
     Ref<CollectTask> Task(const std::string& key, const std::string& data, bool isSigned = true) {
         const auto task = make<CollectTask>();
         task->key = key;
@@ -38,16 +41,19 @@ protected:
         if (isSigned) task->sign = cloud.Url() + "/" + Replaced(Replaced(key, "\\", "_"), "/", "_");
         return task;
     }
+
     template <class Condition> void Until(Condition condition) {
         for (int i = 0; i < 4000 && !condition(); ++i) {   // 20 seconds
             usleep(5000);
             engine.Frame(0.01f);
         }
     }
+
     void WaitFor(const std::string& heard) {
         Until([&] { return ear->heard.size() >= heard.size(); });
         EXPECT_EQ(std::exchange(ear->heard, {}), heard);
     }
+
     std::string Stored(const std::string& name) {
         return ReadFile(cloud.Folder() + "/" + name).value_or("none");
     }
@@ -211,10 +217,12 @@ public:
         }
         while (!ReadFile(folder_ + "/port")) usleep(10000);
     }
+
     ~FtpServer() {
         kill(child_, SIGKILL);
         waitpid(child_, nullptr, 0);
     }
+
     std::string Url() const { return "ftp://127.0.0.1:" + *ReadFile(folder_ + "/port") + "/"; }
 
 private:

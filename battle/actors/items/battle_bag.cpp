@@ -7,6 +7,7 @@
 Ref<HeroSkillModel> BattleItem::Skill() const {
     return StaticData.skill > 0 && Actor ? ActorSkillHelper::GetSkill(*Actor, StaticData.skill) : nullptr;
 }
+
 Ref<BattleItem> BattleItemMgr::AddItem(int instanceID, int itemType, DynamicCharacter* owner) {
     const BattleItemData* const data = BattleItemDataMgr::Instance().Get(itemType);
     if (!data) {
@@ -21,10 +22,12 @@ Ref<BattleItem> BattleItemMgr::AddItem(int instanceID, int itemType, DynamicChar
     items_[instanceID] = item.get();
     return item;
 }
+
 Ref<BattleItem> BattleItemMgr::GetItem(int instanceID) const {
     const auto found = items_.find(instanceID);
     return found == items_.end() || !found->second ? nullptr : Ref(found->second.get());
 }
+
 void BattleBag::AddItem(int id, int itemType, int count, DynamicCharacter* owner) {
     if (const Ref<BattleItem> item = BattleItemMgr::Instance().AddItem(id, itemType, owner))
         AddProp(id, item, count);
@@ -34,18 +37,22 @@ void BattlePlayerBagManager::AddPlayerBag(const DynamicCharacter& actor) {
     Ref<BattleBag>& bag = bags_[actor.InstanceID()];
     if (!bag) bag = make<BattleBag>();
 }
+
 Ref<BattleBag> BattlePlayerBagManager::GetBattleBag(int actorID) const {
     const auto found = bags_.find(actorID);
     if (found != bags_.end()) return found->second;
     GameLogging::Error("Actor {0} has no bag", actorID);
     return nullptr;
 }
+
 static Ref<BattleBag> BagOf(const ActorRef& actor) {
     return actor ? BattlePlayerBagManager::Instance().GetBattleBag(actor->InstanceID()) : nullptr;
 }
+
 Ref<BattleBag> BattlePlayerBagManager::ActivePlayerBag() {
     return BagOf(BattleDataManager::Instance().ActivePlayer.Value());
 }
+
 Ref<BattleBag> BattlePlayerBagManager::ActivePlayerPetBag() {
     return BagOf(BattleDataManager::Instance().ActivePlayerPet.Value());
 }

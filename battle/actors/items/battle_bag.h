@@ -35,6 +35,7 @@ private:
 };
 
 enum class BattleBagType : int { BattleSummonerBag };   // heroes have only this one
+
 struct BattleItemSlot : PlayerBagSlot<BattleItem> {
     const BattleItemData& Data() const { return PropItem->StaticData; }
     bool IsStackable() const { return Data().maxStack > 1; }

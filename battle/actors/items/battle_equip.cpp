@@ -8,9 +8,11 @@
 using Composition = DynamicCharacterEquipRecommend;
 
 static const BattleItemData* Row(int item) { return BattleItemDataMgr::Instance().Get(item); }
+
 static bool NeedsSlot(const BattleItemData& item) {
     return item.type != BattleItemType::Other && item.id != BattleItemSpecialIdDefine::Drug_Eye;
 }
+
 static bool ShowsTwoOffers() {
     return SettingMgr::Instance().CurrentSetting().RecommendMode.Value() == RecommendMode::TWO;
 }
@@ -31,16 +33,19 @@ int BattleEquip::Kind::Count() const {
     return std::accumulate(slots.begin(), slots.end(), 0,
                            [](int sum, const Ref<BattleItemSlot>& slot) { return sum + slot->ItemCount; });
 }
+
 const BattleEquip::Kind* BattleEquip::Find(int item) const {
     const auto found = std::ranges::find(kinds_, item, &Kind::item);
     return found == kinds_.end() ? nullptr : &*found;
 }
+
 std::vector<const BattleEquip::Kind*> BattleEquip::Owned() const {
     std::vector<const Kind*> owned;
     for (const Kind& kind : kinds_)
         if (kind.Count() > 0) owned.push_back(&kind);
     return owned;
 }
+
 bool BattleEquip::AddEquipItem(const Ref<BattleItemSlot>& slot) {
     if (!NeedsSlot(slot->Data())) return false;
     const int item = slot->Data().id;
@@ -49,9 +54,11 @@ bool BattleEquip::AddEquipItem(const Ref<BattleItemSlot>& slot) {
     if (std::ranges::find(kind->slots, slot) == kind->slots.end()) kind->slots.push_back(slot);
     return true;
 }
+
 void BattleEquip::RemoveEquipItem(const Ref<BattleItemSlot>& slot) {
     for (Kind& kind : kinds_) std::erase(kind.slots, slot);   // the kind keeps its position in the order
 }
+
 void BattleEquip::AddPreBuyItem(int item) {
     const auto known = std::ranges::find(preBuy_, item, &PreBuy::item);
     if (known == preBuy_.end())
@@ -59,10 +66,12 @@ void BattleEquip::AddPreBuyItem(int item) {
     else
         ++known->amount;
 }
+
 void BattleEquip::Clear() {
     kinds_.clear();
     preBuy_.clear();
 }
+
 bool BattleEquip::HasItem(int item) const {
     if (const Kind* const kind = Find(item)) return kind->Count() > 0;
     return std::ranges::find(preBuy_, item, &PreBuy::item) != preBuy_.end();
@@ -72,16 +81,19 @@ bool BattleEquip::Budget::Take(int item) {
     const auto found = std::ranges::find(left, item, &PreBuy::item);
     return found != left.end() && found->amount-- > 0;
 }
+
 BattleEquip::Budget BattleEquip::OwnedBudget() const {
     Budget budget;
     for (const Kind* const kind : Owned()) budget.left.push_back({kind->item, kind->Count()});
     return budget;
 }
+
 BattleEquip::Budget BattleEquip::RecommendBudget() const {
     Budget budget = OwnedBudget();
     budget.left.insert(budget.left.end(), preBuy_.begin(), preBuy_.end());
     return budget;
 }
+
 template <class Use>
 void BattleEquip::ForEachOwnedPart(const BattleItemData& whole, Budget& budget, const Use& use) {
     for (const int part : whole.children)
@@ -113,6 +125,7 @@ EquipBuyPrice BattleEquip::GetEquipBuyPrice(const BattleItemData& equip) const {
     price.buyPrice = std::max(0, equip.price - parts);
     return price;
 }
+
 EquipBuyCode BattleEquip::IsEquipCanAddedToGrid(const BattleItemData& equip,
                                                 const EquipBuyPrice& price) const {
     using enum EquipBuyCode;
@@ -134,6 +147,7 @@ void BattleEquip::UpdateRecommendData(EHeroRecomEquipBattleType battle, int hero
     HeroRecomEquip = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId);
     if (SelectedIndex < 0) SelectedIndex = HeroRecomEquip.SelectedIdx;
 }
+
 bool BattleEquip::MakeAdvancePageItem() {
     const Ref<BattleBag> pets = BattlePlayerBagManager::ActivePlayerPetBag();
     if (AdvanceOrder == 0 || (pets && pets->HasPropType(AdvanceOrder))) return false;
@@ -141,6 +155,7 @@ bool BattleEquip::MakeAdvancePageItem() {
     secondPage_ = nullptr;
     return firstPage_;
 }
+
 void BattleEquip::MakeRecommendPageItem() {
     firstPage_ = secondPage_ = nullptr;
     const HeroRecomPageData* const page = HeroRecomEquip.GetCustomPage(SelectedIndex);
@@ -166,6 +181,7 @@ void BattleEquip::MakeRecommendPageItem() {
     for (const PageItem** const aim : {&firstPage_, &secondPage_})
         if (IsInPreBuy(*aim)) *aim = nullptr;
 }
+
 // The first missing item of the page, or the first two.
 void BattleEquip::FindNextItems(const HeroRecomPageData& page, Budget& budget) {
     int last = 0;
@@ -179,6 +195,7 @@ void BattleEquip::FindNextItems(const HeroRecomPageData& page, Budget& budget) {
         if (secondPage_ || !ShowsTwoOffers()) return;
     }
 }
+
 // In some groups one item is enough: an owned one is upgraded instead. Returns 0 if that one is final
 // already.
 int BattleEquip::UpgradeTarget(int item) const {
@@ -186,6 +203,7 @@ int BattleEquip::UpgradeTarget(int item) const {
     const BattleItemData* const own = GetMaxLevelItem(row->uniRecommond);
     return !own || Composition::IsChildOf(own, row, true) ? item : Composition::GetFirstTopParent(own);
 }
+
 const BattleItemData* BattleEquip::GetMaxLevelItem(int recommendGroup) const {
     const BattleItemData* highest = nullptr;
     for (const Kind* const kind : Owned())
@@ -194,6 +212,7 @@ const BattleItemData* BattleEquip::GetMaxLevelItem(int recommendGroup) const {
             if (!highest || row.level > highest->level) highest = &row;
     return highest;
 }
+
 bool BattleEquip::IsInPreBuy(const PageItem* page) const {
     if (!page) return false;
     for (const std::vector<int>& column : page->columns)
@@ -201,6 +220,7 @@ bool BattleEquip::IsInPreBuy(const PageItem* page) const {
             if (std::ranges::find(preBuy_, item, &PreBuy::item) != preBuy_.end()) return true;
     return false;
 }
+
 const PageItem* BattleEquip::GetRecommendPage() {
     if (!ShowsTwoOffers() || !secondPage_) return firstPage_;
     combinedPage_.columns.assign(3, {});
@@ -249,6 +269,7 @@ private:
                     if (!budget_.Take(part)) missing.push_back(part);
         return missing;
     }
+
     void Try(int item, RecommendEquip& best) {
         const BattleItemData* const row = Row(item);
         if (!row || item == found_) return;
@@ -270,6 +291,7 @@ bool BattleEquip::OffersCanStay(int money) const {
     };
     return good(FirstRecommendEquip) && good(SecondRecommendEquip);
 }
+
 void BattleEquip::UpdateRecommendCanBuyItemList(int money, bool force) {
     if (!force && OffersCanStay(money)) return;
     if (!MakeAdvancePageItem()) MakeRecommendPageItem();
@@ -288,11 +310,13 @@ void BattleEquipManager::AddPlayerEquip(const DynamicCharacter& actor) {
     Ref<BattleEquip>& equip = equips_[actor.InstanceID()];
     if (!equip) equip = make<BattleEquip>();
 }
+
 Ref<BattleEquip> BattleEquipManager::GetPlayerEquip(int actorID) const {
     if (const auto found = equips_.find(actorID); found != equips_.end()) return found->second;
     GameLogging::Fatal(FatalDefine::BattleEquipException, "Actor {0} has no equipment", actorID);
     return nullptr;
 }
+
 Ref<BattleEquip> BattleEquipManager::ActivePlayerEquip() {
     const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
     return active ? Instance().GetPlayerEquip(active->InstanceID()) : nullptr;

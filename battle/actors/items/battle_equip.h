@@ -9,6 +9,7 @@ struct EquipBuyPrice {
     struct SwappedPreEquipInfo {
         int equipID = 0, amount = 0;
     };
+
     static constexpr std::size_t maxKinds = 6;   // further kinds are ignored
 
     int buyPrice = 0;
@@ -62,14 +63,17 @@ private:
         int Count() const;
         const BattleItemData& Data() const { return slots[0]->Data(); }
     };
+
     struct PreBuy {
         int item = 0, amount = 0;
     };
+
     // Items of each kind that are still available during a calculation.
     struct Budget {
         std::vector<PreBuy> left;
         bool Take(int item);
     };
+
     class Search;
 
     std::vector<const Kind*> Owned() const;   // in the order in which the hero first got them

@@ -19,6 +19,7 @@ public:
         staticData_ = data;
         return LoadEngine();
     }
+
     const Data& staticData() const { return *staticData_; }
     int ModelID() const { return staticData_->ModelID; }
 
@@ -28,19 +29,24 @@ public:
 
     ILogicTransform& LogicTransform() { return transform_; }
     virtual Vector3 Position() const { return object_ ? transform_.Position() : position_; }
+
     virtual void SetPosition(const Vector3& position) {
         position_ = position;
         transform_.SetPosition(position);
     }
+
     virtual Quaternion Rotation() const { return object_ ? transform_.Rotation() : rotation_; }
+
     virtual void SetRotation(const Quaternion& rotation) {
         rotation_ = rotation;
         transform_.SetRotation(rotation);
     }
+
     virtual void LookAtPos(const Vector3& position) {
         if (const Vector3 way = position - Position(); way.LengthSquared() > 1e-5f)
             SetRotation(Quaternion::LookRotation(way));
     }
+
     Vector3 Forward() const { return Rotation() * Vector3{0, 0, 1}; }
 
     void Post3DSoundEvent(const std::string& event) const {
@@ -49,6 +55,7 @@ public:
 
 protected:
     virtual bool LoadEngine() { return Load(LoadType::Normal); }
+
     bool Load(LoadType type) {
         if (!staticData_->QualityPath.empty())
             if (const auto loaded =
@@ -58,6 +65,7 @@ protected:
             }
         return true;
     }
+
     virtual void InitEngineObject(SceneObject& object) {
         if (const float scale = staticData_->Scale; scale > 0) object.SetScale({scale, scale, scale});
         Show(false);
@@ -78,6 +86,7 @@ private:
         if (!object_.Empty()) ResourcesMgr::Instance().RecycleRes(object_);
         object_ = nullptr;
     }
+
     const Data* staticData_ = nullptr;
     Ref<SceneObject> object_;
     ILogicTransform transform_;
@@ -100,6 +109,7 @@ public:
     virtual Ref<Model> GetModel(int modelID) = 0;
 
     SceneObject* engineObject() const override { return curModel() ? curModel()->engineObject() : nullptr; }
+
     void Dispose() override {
         for (const Ref<Model>& model : std::exchange(modelList_, {})) model->Dispose();
     }

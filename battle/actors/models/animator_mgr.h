@@ -10,6 +10,7 @@ public:
     void SetMapping(const Animator& animator, DynamicCharacter& actor) {
         if (loaded_) owners_[&animator] = &actor;
     }
+
     DynamicCharacter* GetCharacter(const Animator& animator) const {   // null if none
         const auto found = owners_.find(&animator);
         return found == owners_.end() || !found->second ? nullptr : found->second.get();
@@ -17,6 +18,7 @@ public:
 
 protected:
     void OnLoad() override { loaded_ = true; }
+
     void OnUnload() override {
         loaded_ = false;
         owners_.clear();

@@ -10,15 +10,18 @@ AnimatorMotionMachine::AnimatorMotionMachine(Animator& animator) : animator_(&an
         boneCtrl_.push_back(chain);
     }
 }
+
 void AnimatorMotionMachine::SetContext(DynamicCharacter* actor) {
     ForEachBehaviour("", [=](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(actor); });
     oldCurState_.clear();
     oldNextState_.clear();
     if (CurrentAnimator() && actor) AnimatorMgr::Instance().SetMapping(*CurrentAnimator(), *actor);
 }
+
 void AnimatorMotionMachine::Dispose() {
     ForEachBehaviour("", [](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(nullptr); });
 }
+
 void AnimatorMotionMachine::OnShow(bool show) {
     ForEachChain([=](BoneControl_ChainSimulate& chain) { chain.SetEnabled(show); });
 }
@@ -27,18 +30,22 @@ void AnimatorMotionMachine::SetInteger(const std::string& name, int value) {
     if (CurrentAnimator() && CurrentAnimator()->HasParameter(name))
         CurrentAnimator()->SetInteger(name, value);
 }
+
 void AnimatorMotionMachine::SetBool(const std::string& name, bool value) {
     if (CurrentAnimator() && CurrentAnimator()->HasParameter(name)) CurrentAnimator()->SetBool(name, value);
 }
+
 void AnimatorMotionMachine::SetFloat(const std::string& name, float value) {
     if (CurrentAnimator() && CurrentAnimator()->HasParameter(name)) CurrentAnimator()->SetFloat(name, value);
 }
+
 void AnimatorMotionMachine::ReplaceTrigger(const std::string& name) {
     if (!CurrentAnimator() || !CurrentAnimator()->HasParameter(name)) return;
     if (!lastTrigger_.empty()) CurrentAnimator()->ResetTrigger(lastTrigger_);
     CurrentAnimator()->SetTrigger(name);
     lastTrigger_ = name;
 }
+
 // Death and revival discard all pending animations.
 void AnimatorMotionMachine::OnTrigger(const std::string& name) {
     if (!CurrentAnimator() || !CurrentAnimator()->HasParameter(name)) return;
@@ -84,6 +91,7 @@ void AnimatorMotionMachine::Pass(const std::string& from, const std::string& to)
         ForEachBehaviour(from, [](ActorStateMachineBehaviour& behaviour) { behaviour.OnExit(); });
     if (!to.empty()) ForEachBehaviour(to, [](ActorStateMachineBehaviour& behaviour) { behaviour.OnEnter(); });
 }
+
 void AnimatorMotionMachine::Update() {
     Animator* const animator = CurrentAnimator();
     if (!animator || !animator->ActiveAndEnabled()) return;
@@ -111,11 +119,13 @@ void AnimatorMotionMachine_Driver::OnEvent(MotionEvent event) {
     if (event == Motion_UNMOUNT) SetDriving(false);
     if (event == Motion_MOUNT) SetDriving(true);
 }
+
 void AnimatorMotionMachine_Driver::SetDriving(bool driving) {
     if (isDriving_ == driving || driverLayer_ == 0 || !CurrentAnimator()) return;
     CurrentAnimator()->SetLayerWeight(driverLayer_, driving ? 1 : 0);
     isDriving_ = driving;
 }
+
 void AnimatorMotionMachine_Dragon::OnEvent(MotionEvent event) {
     AnimatorMotionMachine::OnEvent(event);
     if (!CurrentAnimator()) return;

@@ -21,6 +21,7 @@ public:
 protected:
     Animator* CurrentAnimator() const { return animator_ ? animator_.get() : nullptr; }
     void ReplaceTrigger(const std::string& name);   // replaces the previous trigger
+
     template <class Do> void ForEachChain(Do use) const {
         for (const Weak<BoneControl_ChainSimulate>& chain : boneCtrl_)
             if (chain) use(*chain);
@@ -31,6 +32,7 @@ private:
         for (const Weak<ActorStateMachineBehaviour>& behaviour : behaviours_)
             if (behaviour && (state.empty() || behaviour->FollowsState(state))) use(*behaviour);
     }
+
     void Pass(const std::string& from, const std::string& to);   // notifies the behaviors of both states
 
     Weak<Animator> animator_;
@@ -54,6 +56,7 @@ private:
     int driverLayer_ = -1;
     bool isDriving_ = false;
 };
+
 // Animates a mount: it uses a speed instead of a movement flag.
 class AnimatorMotionMachine_Dragon : public AnimatorMotionMachine {
 public:

@@ -10,6 +10,7 @@ void CommonModelMgr::AddRoleModel(const CharacterModelData* modelData, int numbe
         RecycleModel(model);
     }
 }
+
 Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
     std::vector<Ref<RoleModelBase>>& idle = idleModels_[modelID];
     if (idle.empty()) {
@@ -20,14 +21,17 @@ Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
     idle.pop_back();
     return model;
 }
+
 void CommonModelMgr::RecycleModel(const Ref<RoleModelBase>& model) {
     if (model && std::ranges::find(preloadedIds_, model->ModelID()) != preloadedIds_.end())
         RecycleModelUnlimited(model);
 }
+
 void CommonModelMgr::RecycleModelUnlimited(const Ref<RoleModelBase>& model) {
     if (!model) return GameLogging::Error("Can't return a null model to the pool");
     idleModels_[model->ModelID()].push_back(model);
 }
+
 void CommonModelMgr::OnUnload() {
     for (const auto& [id, idle] : idleModels_)
         for (const Ref<RoleModelBase>& model : idle) model->Dispose();

@@ -20,6 +20,7 @@ struct Bodies : BattleStage, testing::Test {
         RegisterStateBehaviours();
         Data<AnimatorMgr>().Data<CommonModelMgr>();
     }
+
     // Attaches a new motion machine to the hero, as if it belonged to the hero's model.
     Ref<IMotionStateMachine> Machine(const std::string& parts, MotionStateMachineType type) {
         body = LoadTemplate("Node Body\n" + parts, "test", nullptr);
@@ -28,12 +29,14 @@ struct Bodies : BattleStage, testing::Test {
         if (machine) machine->SetContext(&(*this)[7]);
         return machine;
     }
+
     void Run(const Ref<IMotionStateMachine>& machine, int frames = 1) {
         while (frames-- > 0) {
             machine->Update();
             PanelStage::Frames(1);
         }
     }
+
     SceneObject* body = nullptr;
 };
 
@@ -83,6 +86,7 @@ TEST_F(Bodies, HeroesFollowTheirAnimator) {
         void Hear(const ActorMotionStateArgs& args) {
             said += args.action == ActorMotionStateArgs::StateEnter ? "enter " : "exit ";
         }
+
         std::string said;
     };
     const auto ear = make<Ear>();

@@ -12,6 +12,7 @@ struct Entry {
     MotionState state;
     int next = -1;   // state after playing the clip once; 0: none, -1: keeps playing
 };
+
 constexpr Entry soldier[] = {{MotionStateAttack, int(MotionStateStand)},
                              {MotionStateRun},
                              {MotionStateDead},
@@ -38,6 +39,7 @@ Ref<IMotionStateMachine> MakeClipMachine(SceneObject& model, std::span<const Ent
     }
     return machine;
 }
+
 Ref<IMotionStateMachine> MakeTextureMachine(SceneObject& model) {
     TextureAnimConfig* const config = model.Get<TextureAnimConfig>();
     if (!config) return nullptr;
@@ -48,6 +50,7 @@ Ref<IMotionStateMachine> MakeTextureMachine(SceneObject& model) {
         machine->AddState(state, make<TexBaseAnimMotionState>(state, *config, state != MotionStateDead));
     return machine;
 }
+
 template <class Machine> Ref<IMotionStateMachine> MakeAnimatorMachine(SceneObject& model) {
     Animator* const animator = model.Get<Animator>();
     return animator ? Ref<IMotionStateMachine>(make<Machine>(*animator)) : nullptr;

@@ -17,6 +17,7 @@ const char* MotionDefine::ClipOf(MotionState state) {
     default: return nullptr;
     }
 }
+
 void RaiseMotionState(DynamicCharacter& actor, const ActorMotionStateArgs& args) {
     ActorMotionStateArgs sent = args;
     actor.RaiseEvent(Id::ELE_ACTOR_MOTION_STATE, sent);
@@ -29,23 +30,28 @@ AnimationMotion::AnimationMotion(Animation& animation) : animation_(&animation) 
         clips_.push_back(
             std::make_unique<MotionClipInfo>(MotionClipInfo{state.name, state.length, state.speed}));
 }
+
 bool AnimationMotion::HasClip(const std::string& clip) const {
     return std::ranges::any_of(clips_, [&](const auto& info) { return info->name == clip; });
 }
+
 MotionClipInfo* AnimationMotion::GetClipInfo(const std::string& clip) {
     for (const auto& info : clips_)
         if (info->name == clip) return info.get();
     GameLogging::Error("{1} has no animation clip {0}", clip, animation_ ? animation_->Owner().Name() : "");
     return nullptr;
 }
+
 void AnimationMotion::Play(const std::string& clip, float time) {
     if (!animation_ || !HasClip(clip)) return;
     animation_->Play(clip);
     if (time > 0) animation_->SetTime(time);
 }
+
 void AnimationMotion::CrossFade(const std::string& clip, float seconds) {
     if (animation_ && HasClip(clip)) animation_->CrossFade(clip, seconds);
 }
+
 void AnimationMotion::Stop() {
     if (animation_) animation_->Stop();
 }
@@ -54,6 +60,7 @@ void AnimationMotion::Stop() {
 
 BaseMotionState::BaseMotionState(const Ref<AnimationMotion>& motion, const char* clip)
     : clip_(motion->GetClipInfo(clip)), motion_(motion) {}
+
 bool BaseMotionState::OnEnter() {
     if (clip_) {
         clip_->startTime = Clocks::Client().Now();
@@ -63,14 +70,17 @@ bool BaseMotionState::OnEnter() {
         actor->ScreenVisible.AddListener(listening_.listener(this));
     return true;
 }
+
 bool BaseMotionState::OnExit() {
     listening_.Clear();
     return true;
 }
+
 void BaseMotionState::OnScreenVisibleChange(bool cur, bool last) {
     if (!cur || last || !clip_) return;
     motion_->Play(clip_->name, float(Clocks::Client().Pass(clip_->startTime)) / 1000);
 }
+
 void BaseMotionState::RequestState(MotionState next) {
     const Ref<DynamicCharacter> actor = Context();
     if (!actor) return;
@@ -94,12 +104,14 @@ bool MotionStateOnce::OnEnter() {
     finishTimer_ = actor->Core->Timer().AddTimer(stayTime_, bind<&MotionStateOnce::OnMotionFinish>(this));
     return true;
 }
+
 bool MotionStateOnce::OnExit() {
     if (const Ref<DynamicCharacter> actor = Context(); actor && actor->Core && finishTimer_)
         actor->Core->Timer().RemoveTimer(finishTimer_);
     finishTimer_ = nullptr;
     return BaseMotionState::OnExit();
 }
+
 void MotionStateOnce::OnMotionFinish() {
     finishTimer_ = nullptr;
     RequestState(nextStateIndex_);
@@ -110,6 +122,7 @@ bool MotionStateForeverWithEvent::OnEnter() {
     if (clip_ && clip_->speed != 0) SetCasualTimer();
     return true;
 }
+
 void MotionStateForeverWithEvent::SetCasualTimer() {
     using Define = MotionDefine;
     static std::minstd_rand lots;
@@ -127,14 +140,17 @@ void MotionStateForeverWithEvent::SetCasualTimer() {
             delay, bind<&MotionStateForeverWithEvent::OnMotionFinish>(this), true);
     }
 }
+
 bool MotionStateForeverWithEvent::OnExit() {
     if (casualTimer_) casualTimer_->Stop();
     return MotionStateForever::OnExit();
 }
+
 void MotionStateForeverWithEvent::OnSetContextCallback(DynamicCharacter& actor) {
     actor.AddEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
                            bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
 }
+
 void MotionStateForeverWithEvent::OnRemoveContextCallback(DynamicCharacter& actor) {
     actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
                               bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
@@ -157,9 +173,11 @@ void AnimationMotionMachineSoldier::SetContext(DynamicCharacter* actor) {
     else
         Change(MotionStateStand);
 }
+
 void AnimationMotionMachineSoldier::OnMotionState(const ActorMotionStateArgs& args) {
     if (args.action == ActorMotionStateArgs::StateExit) Change(args.nextState);
 }
+
 void AnimationMotionMachineSoldier::OnEvent(MotionEvent event) {
     switch (event) {
     case Motion_MOVE:
@@ -178,9 +196,11 @@ void AnimationMotionMachineSoldier::OnEvent(MotionEvent event) {
     default: return;
     }
 }
+
 void AnimationMotionMachineSoldier::OnTrigger(const std::string& name) {
     if (name.find(MotionDefine::motionSK_ATTACK) != name.npos) Change(MotionStateAttack);
 }
+
 void AnimationMotionMachineSoldier::Dispose() {
     listening_.Clear();
     if (const auto current = states_->CurrentState()) current->OnExit();   // cancels its timers

@@ -39,6 +39,7 @@ protected:
 private:
     Ref<AnimationMotion> motion_;
 };
+
 using MotionStateForever = BaseMotionState;
 
 // Plays its clip once, then requests the next state.
@@ -47,6 +48,7 @@ public:
     // stayTime in milliseconds; 0: the clip's length.
     MotionStateOnce(const Ref<AnimationMotion>& motion, const char* clip, int stayTime, MotionState next)
         : BaseMotionState(motion, clip), stayTime_(stayTime), nextStateIndex_(next) {}
+
     bool OnEnter() override;
     bool OnExit() override;
 
@@ -63,6 +65,7 @@ class MotionStateForeverWithEvent : public MotionStateForever {
 public:
     MotionStateForeverWithEvent(const Ref<AnimationMotion>& motion, const char* clip, MotionState next)
         : MotionStateForever(motion, clip), nextStateIndex_(next) {}
+
     bool OnEnter() override;
     bool OnExit() override;
 
@@ -81,9 +84,11 @@ private:
 class AnimationMotionMachineSoldier : public IMotionStateMachine {
 public:
     explicit AnimationMotionMachineSoldier(Animation* animation) : animation_(animation) {}
+
     void AddState(MotionState index, const Ref<BaseActorState>& state) {
         states_->AddState(int(index), state);
     }
+
     Ref<TState<DynamicCharacter>> GetState(MotionState index) const { return states_->GetState(int(index)); }
     Ref<TState<DynamicCharacter>> CurrentState() const { return states_->CurrentState(); }
 

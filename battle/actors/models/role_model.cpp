@@ -15,11 +15,13 @@ void RoleModelBase::SetContext(DynamicCharacter* actor) {
     context_ = actor;
     if (actor) OnSetContext(*actor);
 }
+
 void RoleModelBase::InitEngineObject(SceneObject& object) {
     ActorModel::InitEngineObject(object);
     motionMachine_ = MotionMachines::Create(object, staticData().MotionStateType);
     effectGroups_ = object.Get<EffectSwitchGroups>();
 }
+
 void RoleModelBase::InitDummyRenderer() {
     initShaderFlag_.clear();
     initFlowLightInfo_.clear();
@@ -37,13 +39,16 @@ void RoleModelBase::InitDummyRenderer() {
     });
     if (initShaderFlag_.empty()) initShaderFlag_.push_back(ShaderFlag_WriteStencil);
 }
+
 void RoleModelBase::Show(bool show) {
     if (SceneObject* const object = engineObject()) object->SetActive(show);
     if (::Dummys* const dummys = Dummys()) dummys->Show(show);
     if (Driver) Driver->Show(show);
     if (motionMachine_) motionMachine_->OnShow(show);
 }
+
 void RoleModelBase::SetScale(float scale) { LogicTransform().SetScale({scale, scale, scale}); }
+
 void RoleModelBase::Dispose() {
     if (motionMachine_) motionMachine_->Dispose();
     motionMachine_ = nullptr;
@@ -51,19 +56,24 @@ void RoleModelBase::Dispose() {
     SetContext(nullptr);
     Driver = nullptr;
 }
+
 float RoleModelBase::GetAttackSpeed(const std::string&) {
     GameLogging::Error("Model {0} has no attack speed", staticData().ModelID);
     return 0;
 }
+
 float RoleModelBase::EvaluateAttackSpeed(float) {
     GameLogging::Error("Model {0} has no attack speed", staticData().ModelID);
     return 0;
 }
+
 Vector3 RoleModelBase::GetObjSpaceDummyPosition(DummyType dummy) const {
     if (!Dummys()) return {};
     return Rotation().Inverse() * (Dummys()->GetDummyPosition(dummy) - Position());
 }
+
 void RoleModelBase::AttachParticle(DummyType, IBodyEffect& fx) { effects_.push_back(fx.EffectID()); }
+
 void RoleModelBase::DetachParticle(IBodyEffect& fx) {   // there may be several with the same id
     const auto one = std::ranges::find(effects_, fx.EffectID());
     if (one != effects_.end()) effects_.erase(one);
@@ -80,14 +90,17 @@ void RoleModelBase::Draw(std::size_t part, Material& material, unsigned flag) {
     const FlowLightInfo own = part < initFlowLightInfo_.size() ? initFlowLightInfo_[part] : FlowLightInfo();
     UpdateModelShader(*actor, flag, material, hasFlowLight ? actor->FlowLightInfo : own);
 }
+
 void RoleModelBase::SetShader(unsigned flag) {
     ForEachPart([&](std::size_t part, Material& material) { Draw(part, material, flag); });
 }
+
 void RoleModelBase::SetShaderList(const std::vector<unsigned>& flags) {
     ForEachPart([&](std::size_t part, Material& material) {
         if (part < flags.size()) Draw(part, material, flags[part]);
     });
 }
+
 void RoleModelBase::SetShaderOverwrite(unsigned flag) {
     ForEachPart([&](std::size_t, Material& material) {
         ShaderHelper::GetShader(material, flag);
@@ -95,6 +108,7 @@ void RoleModelBase::SetShaderOverwrite(unsigned flag) {
             UpdateModelShader(*actor, flag, material, actor->FlowLightInfo);
     });
 }
+
 void RoleModelBase::SetMaterialParam(std::string_view name, const MaterialValues::Value& value) const {
     ForEachPart([&](std::size_t, Material& material) { material.Set(name, value); });
 }
@@ -106,10 +120,12 @@ void RoleModelBase::OnModelMotionEvent(MotionEvent event) {
     if (firstShaderFlag() & ShaderFlag_FlowLightTS && (event == Motion_MOVE || event == Motion_MOVEEND))
         SetMaterialParam(Define::matID_FlowSpeed, event == Motion_MOVE ? 15.f : 4.f);
 }
+
 void RoleModelBase::DetachFromAny() {
     LogicTransform().SetParent(nullptr);
     LogicTransform().SetScale({1, 1, 1});
 }
+
 void RoleModelBase::Mount(RoleModelBase& vehicle, DummyType dummy, const Vector3& relativePos,
                           const Quaternion& relativeRot) {
     vehicle.Driver = this;
@@ -121,6 +137,7 @@ void RoleModelBase::Mount(RoleModelBase& vehicle, DummyType dummy, const Vector3
     vehicle.OnModelMotionEvent(Motion_MOUNT);
     vehicle.OnModelMotionEvent(Context() && Context()->Moving.Value() ? Motion_MOVE : Motion_MOVEEND);
 }
+
 void RoleModelBase::UnMount() {
     if (motionMachine_) motionMachine_->OnEvent(Motion_UNMOUNT);
     DetachFromAny();
@@ -132,6 +149,7 @@ bool RoleModel::LoadEngine() {
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Role);
     return Load(LoadType::LOD);
 }
+
 void RoleModel::InitEngineObject(SceneObject& object) {
     modelHelper_ = object.Get<ActorModelHelper>();
     ::Dummys* const held = object.Get<::Dummys>();
@@ -146,16 +164,19 @@ void RoleModel::InitEngineObject(SceneObject& object) {
         actor->OnEngineObjectChange(&object);
     }
 }
+
 void RoleModel::OnSetContext(DynamicCharacter& actor) {
     if (ActorModelHelper* const helper = Helper()) helper->SetContext(&actor, &actor.DynamicData);
     if (SceneObject* const body = actor.Is(EROLE_SOLIDERS | EROLE_BUILDING) ? engineObject() : nullptr)
         for (SolidShape* const shape : body->GetAllBelow<SolidShape>())
             if (shape->side) shape->Paint(SolidShape::sides[actor.IsAlly()]);
 }
+
 void RoleModel::OnRemoveContext(DynamicCharacter& actor) {
     RoleModelBase::OnRemoveContext(actor);
     if (ActorModelHelper* const helper = Helper()) helper->SetContext(nullptr);
 }
+
 // Clips are played by the motion machine; particles and trails play while the model is visible.
 void RoleModel::Show(bool show) {
     RoleModelBase::Show(show);
@@ -167,28 +188,35 @@ void RoleModel::Show(bool show) {
         helper->FadeOutStop();
     for (TrailRenderer* const trail : helper->TrailRenderers()) trail->Clear();
 }
+
 void RoleModel::SetRotation(const Quaternion& rotation) {
     RoleModelBase::SetRotation(rotation);
     if (ActorModelHelper* const helper = Helper(); helper && staticData().RotateType != Rotate_Trans)
         helper->SetRotation(rotation, staticData().RotateType);
 }
+
 void RoleModel::SetDesiredRot(const Quaternion& rotation) {
     if (Helper() && Helper()->BoneControl()) Helper()->BoneControl()->SetDesiredRot(rotation);
 }
+
 void RoleModel::SmoothReset() {
     if (Helper() && Helper()->BoneControl()) Helper()->BoneControl()->SmoothReset();
 }
+
 float RoleModel::GetAttackSpeed(const std::string& clip) {
     return Helper() && Helper()->AnimationSpeed() ? Helper()->AnimationSpeed()->GetAttackSpeed(clip) : 1;
 }
+
 float RoleModel::EvaluateAttackSpeed(float speed) {
     return Helper() && Helper()->AnimationSpeed() ? Helper()->AnimationSpeed()->EvaluateAttackSpeed(speed)
                                                   : 0;
 }
+
 void RoleModel::AttachParticle(DummyType dummy, IBodyEffect& fx) {
     RoleModelBase::AttachParticle(dummy, fx);
     if (Dummys()) fx.SetParent(&Dummys()->GetDummyTransform(dummy));
 }
+
 void RoleModel::DetachParticle(IBodyEffect& fx) {
     RoleModelBase::DetachParticle(fx);
     fx.SetParent(nullptr);
@@ -209,10 +237,12 @@ Vector3 RoleModelHelper::GetBirthPosition(const RoleModelBase* model, int parent
         return {position.x, ground.GetHeight(position.x, position.z), position.z};
     return position;
 }
+
 template <class Do> static void ForModelAndDriver(const RoleModelBase& model, Do use) {
     for (const RoleModelBase* one : {&model, static_cast<const RoleModelBase*>(model.Driver.get())})
         if (one && one->Dummys()) use(*one);
 }
+
 void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool visible) {
     const DynamicCharacter* const actor = model.Context();
     if (!actor || model.IsInstanced) return;
@@ -222,11 +252,13 @@ void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool vi
             if (renderer) renderer->Owner().SetLayer(layer);
     });
 }
+
 void RoleModelHelper::SetTintColor(const RoleModelBase& model, float hitFrame) {
     ForModelAndDriver(model, [=](const RoleModelBase& one) {
         one.SetMaterialParam(Define::matID_TintColor, GetHitColor(hitFrame));
     });
 }
+
 void RoleModelHelper::SetVector(const RoleModelBase& model, std::string_view name, const Vector4& vector) {
     ForModelAndDriver(model, [&](const RoleModelBase& one) { one.SetMaterialParam(name, vector); });
 }

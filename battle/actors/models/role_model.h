@@ -32,6 +32,7 @@ public:
     void Show(bool show) override;
     void SetScale(float scale);
     void Dispose() override;
+
     bool Equals(const RoleModelBase* other) const {
         return other && engineObject() && engineObject() == other->engineObject();
     }
@@ -49,6 +50,7 @@ public:
     virtual void AttachParticle(DummyType dummy, IBodyEffect& fx);
     virtual void DetachParticle(IBodyEffect& fx);
     bool HasFX(int id) const { return std::ranges::find(effects_, id) != effects_.end(); }
+
     void SwitchEffectGroups(int index) {   // shows the first `index` groups
         if (effectGroups_) effectGroups_->SwitchEffectGroups(index);
     }
@@ -75,6 +77,7 @@ protected:
     void InitDummyRenderer();
     virtual void OnSetContext(DynamicCharacter&) {}
     virtual void OnRemoveContext(DynamicCharacter&) { effects_.clear(); }
+
     // Calls use(index, material) for each part that has its own material.
     template <class Do> void ForEachPart(Do use) const {
         if (const ::Dummys* const dummys = Dummys())
@@ -82,6 +85,7 @@ protected:
                 if (dummys->PartRenderers[i])
                     if (Material* const material = dummys->PartRenderers[i]->OwnMaterial()) use(i, *material);
     }
+
     Ref<IMotionStateMachine> motionMachine_;
 
 private:
@@ -119,6 +123,7 @@ private:
 };
 
 class DynamicCharacterDirector;
+
 struct RoleModelHelper {
     // Where an actor with this model appears.
     static Vector3 GetBirthPosition(const RoleModelBase* model, int parentActorId, const Vector3& position,

@@ -13,6 +13,7 @@ bool RoleModel_Instanced::LoadEngine() {
         bind<&RoleModel_Instanced::OnGetRes>(this), true, LoadType::LOD);
     return true;
 }
+
 void RoleModel_Instanced::OnFirstCallBack(Ref<SceneObject> shared) {
     if (!shared) return;
     TextureAnimConfig::Bake(*shared);
@@ -23,6 +24,7 @@ void RoleModel_Instanced::OnFirstCallBack(Ref<SceneObject> shared) {
         drawer->PreCache(behaviors->mesh, behaviors->TexAlbedo);
     shared->SetActive(false);
 }
+
 void RoleModel_Instanced::OnGetRes(Ref<SceneObject> shared) {
     loadId_ = 0;
     if (!shared) return;
@@ -38,7 +40,9 @@ void RoleModel_Instanced::OnGetRes(Ref<SceneObject> shared) {
     SetPosition(std::exchange(position_, Vector3()));
     if (DynamicCharacter* const actor = Context()) actor->OnEngineObjectChange(&place);
 }
+
 void RoleModel_Instanced::Show(bool) {}
+
 void RoleModel_Instanced::Dispose() {
     if (loadId_) ShareResourcesMgr::Instance().StopRes(std::exchange(loadId_, 0));
     SceneObject* const place = engineObject();
@@ -55,12 +59,14 @@ void RoleModel_Instanced::SetPosition(const Vector3& position) {
     RoleModelBase::SetPosition(position);
     for (const Attachment& one : attachments_) one.fx->SetPosition(position_ + rotation_ * one.dummyOffset);
 }
+
 void RoleModel_Instanced::SetRotation(const Quaternion& rotation) {
     if (rotation == rotation_) return;
     rotation_ = rotation;
     if (staticData().RotateType == Rotate_Trans) return;
     for (const Attachment& one : attachments_) one.fx->SetRotation(one.dummyRotation * rotation);
 }
+
 Vector3 RoleModel_Instanced::GetObjSpaceDummyPosition(DummyType dummy) const {
     if (dummy == Dummy_attack_right || dummy == Dummy_attack_left)
         if (const TexBaseAnimMotionState* const state = State())
@@ -68,6 +74,7 @@ Vector3 RoleModel_Instanced::GetObjSpaceDummyPosition(DummyType dummy) const {
     if (Dummys()) return Dummys()->GetDummyPosition(dummy);
     return Context() ? Context()->Position() : Vector3();
 }
+
 void RoleModel_Instanced::AttachParticle(DummyType dummy, IBodyEffect& fx) {
     RoleModelBase::AttachParticle(dummy, fx);
     const DynamicCharacter* const actor = Context();
@@ -80,6 +87,7 @@ void RoleModel_Instanced::AttachParticle(DummyType dummy, IBodyEffect& fx) {
     fx.SetParent(nullptr);
     fx.SetPosition(rotation_ * one.dummyOffset + position_);
 }
+
 void RoleModel_Instanced::DetachParticle(IBodyEffect& fx) {
     RoleModelBase::DetachParticle(fx);
     const auto one = std::ranges::find(attachments_, &fx, &Attachment::fx);
@@ -89,13 +97,16 @@ void RoleModel_Instanced::DetachParticle(IBodyEffect& fx) {
 // ---- Animation speed
 
 static constexpr int speeds[] = {HERO_CURR_MOVE_SPEED, HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED};
+
 void RoleModel_Instanced::OnSetContext(DynamicCharacter& actor) {
     for (const int type : speeds) actor.DynamicData.AddDataChangeListener(type, this);
 }
+
 void RoleModel_Instanced::OnRemoveContext(DynamicCharacter& actor) {
     RoleModelBase::OnRemoveContext(actor);
     for (const int type : speeds) actor.DynamicData.RemoveDataChangeListener(type, this);
 }
+
 void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
     if (dataIndex == HERO_CURR_MOVE_SPEED) {
         // Unknown until the first update.
@@ -106,12 +117,14 @@ void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
     (dataIndex == HERO_BASE_ATK_SPEED ? ATK_SPEED_ : ATK_SPEED_IBS_) = cur;
     AttackSpeedUpdate();
 }
+
 void RoleModel_Instanced::AttackSpeedUpdate() {
     if (!animationSpeed_) return;
     const float speed = AnimationSpeed::AttacksPerSecond(ATK_SPEED_, ATK_SPEED_IBS_);
     SetStateSpeed(MotionState::MotionStateAttack,
                   ATK_SPEED_ < 1 ? 1 : animationSpeed_->EvaluateAttackSpeed(speed));
 }
+
 void RoleModel_Instanced::SetStateSpeed(MotionState index, float speed) {
     auto* const machine = dynamic_cast<AnimationMotionMachineSoldier*>(MotionMachine());
     if (!machine) return;
@@ -125,11 +138,14 @@ const TexBaseAnimMotionState* RoleModel_Instanced::State() const {
     const auto* const machine = dynamic_cast<AnimationMotionMachineSoldier*>(MotionMachine());
     return machine ? dynamic_cast<const TexBaseAnimMotionState*>(machine->CurrentState().get()) : nullptr;
 }
+
 const Ref<Mesh>& RoleModel_Instanced::GetMesh() const {
     static const Ref<Mesh> none;
     return behaviors_ ? behaviors_->mesh : none;
 }
+
 Ref<Texture> RoleModel_Instanced::GetTexture() const { return behaviors_ ? behaviors_->TexAlbedo : nullptr; }
+
 void RoleModel_Instanced::GetMPB(unsigned ShaderFlag, MaterialValues& values) const {
     const TexBaseAnimMotionState* const state = State();
     if (!MotionMachine()) return;

@@ -47,6 +47,7 @@ private:
         Vector3 dummyOffset;
         Quaternion dummyRotation;
     };
+
     std::vector<Attachment> attachments_;
     Weak<RoleModel_InstancedBehaviors> behaviors_;
     Weak<::Dummys> dummys_;

@@ -39,6 +39,7 @@ void RoleSkin::Init(const CharacterData::SkinData& skinData) {
         else
             GameLogging::Error("Skin {0} has no common model at index {1}", skinID_, i);
 }
+
 void RoleSkin::SetContext(DynamicCharacter* actor) {
     for (const Ref<RoleModelBase>& model : modelList_) model->SetContext(actor);
 }
@@ -48,10 +49,12 @@ Ref<RoleModelBase> RoleSkin::FindModel(int modelID) const {
         if (model->ModelID() == modelID) return model;
     return nullptr;
 }
+
 Ref<RoleModelBase> RoleSkin::GetModel(int modelID) {
     const Ref<RoleModelBase> held = FindModel(modelID);
     return held ? held : CommonModelMgr::Instance().GetRoleModel(modelID);
 }
+
 Ref<RoleModelBase> RoleSkin::AddModel(int modelID) {
     if (const Ref<RoleModelBase> held = FindModel(modelID)) return held;
     const Ref<RoleModelBase> lent = CommonModelMgr::Instance().GetRoleModel(modelID);
@@ -60,15 +63,18 @@ Ref<RoleModelBase> RoleSkin::AddModel(int modelID) {
     modelList_.push_back(lent);
     return lent;
 }
+
 void RoleSkin::DelModel(const Ref<RoleModelBase>& model) {
     if (!model) return;
     if (model == cacheModel_) cacheModel_ = Ref<RoleModelBase>(model->Driver);
     if (std::erase(modelList_, model)) model->Enable = false;
 }
+
 void RoleSkin::Polymorph(const Ref<RoleModelBase>& model) {
     cacheModel_ = curModel();
     SetcurModel(model);
 }
+
 void RoleSkin::RevertModel() {
     if (const auto model = std::exchange(cacheModel_, nullptr)) SetcurModel(model);
 }
@@ -76,23 +82,29 @@ void RoleSkin::RevertModel() {
 void RoleSkin::SetShader(unsigned shaderFlag) {
     for (const Ref<RoleModelBase>& model : modelList_) model->SetShader(shaderFlag);
 }
+
 void RoleSkin::OnModelMotionEvent(MotionEvent event) {
     for (const Ref<RoleModelBase>& model : modelList_)
         if (model->Enable) model->OnModelMotionEvent(event);
 }
+
 template <class Do> void RoleSkin::ForEachMachine(Do use) const {
     for (const Ref<RoleModelBase>& model : modelList_)
         if (model->Enable && model->MotionMachine()) use(*model->MotionMachine());
 }
+
 void RoleSkin::OnModelMotionTrigger(const std::string& name) {
     ForEachMachine([&](IMotionStateMachine& machine) { machine.OnTrigger(name); });
 }
+
 void RoleSkin::OnModelMotionSetParam_INT(const std::string& name, int value) {
     ForEachMachine([&](IMotionStateMachine& machine) { machine.SetInteger(name, value); });
 }
+
 void RoleSkin::OnModelMotionSetParam_BOOL(const std::string& name, bool value) {
     ForEachMachine([&](IMotionStateMachine& machine) { machine.SetBool(name, value); });
 }
+
 void RoleSkin::OnModelMotionSetParam_FLOAT(const std::string& name, float value) {
     ForEachMachine([&](IMotionStateMachine& machine) { machine.SetFloat(name, value); });
 }
@@ -103,6 +115,7 @@ void RoleSkin::Reset() {
     SetContext(nullptr);
     for (const Ref<RoleModelBase>& model : modelList_) model->Show(false);
 }
+
 void RoleSkin::Dispose() {
     NotifierModel.Clear();
     cacheModel_ = nullptr;

@@ -39,6 +39,7 @@ struct RoleSkinFactory : IReuseFactory<RoleSkin, int> {
     struct Request {   // argument of Create
         const CharacterData::SkinData& skin;
     };
+
     Ref<RoleSkin> Create(const int& key, std::span<const EventArg> expara) override;
     int IdentifyKey(const RoleSkin& skin) override { return skin.Key; }
 };

@@ -28,6 +28,7 @@ void ActionStateMachineBehaviour::OnStateEnter(Animator&) {
     if (DynamicCharacter* const actor = Context())
         CreateSkillState(*actor, idState, actor->InstanceID(), GameMsg::MsgState::acition_off, 0);
 }
+
 void ActionStateMachineBehaviour::OnStateExit(Animator&) {
     if (DynamicCharacter* const actor = Context())
         CreateSkillState(*actor, idState, actor->InstanceID(), GameMsg::MsgState::acition_on, 0);
@@ -38,10 +39,12 @@ void AttackSpeed::OnSetContext(DynamicCharacter& actor) {
     for (const int type : {HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED})
         actor.DynamicData.AddDataChangeListener(type, this);
 }
+
 void AttackSpeed::OnRemoveContext(DynamicCharacter& actor) {
     for (const int type : {HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED})
         actor.DynamicData.RemoveDataChangeListener(type, this);
 }
+
 void AttackSpeed::OnDataChange(int, int, int) {
     const DynamicCharacter* const actor = Context();
     const std::optional<int> base = actor ? actor->DynamicData.GetValue(HERO_BASE_ATK_SPEED) : std::nullopt,
@@ -49,13 +52,16 @@ void AttackSpeed::OnDataChange(int, int, int) {
                                  actor ? actor->DynamicData.GetValue(HERO_CURR_ATK_SPEED_IBS) : std::nullopt;
     if (base && bonus && *base >= 1) Scale = SpeedRate(AnimationSpeed::AttacksPerSecond(*base, *bonus));
 }
+
 void MoveSpeed::OnSetContext(DynamicCharacter& actor) {
     MotionSpeedStateMachineBehaviour::OnSetContext(actor);
     actor.DynamicData.AddDataChangeListener(HERO_CURR_MOVE_SPEED, this);
 }
+
 void MoveSpeed::OnRemoveContext(DynamicCharacter& actor) {
     actor.DynamicData.RemoveDataChangeListener(HERO_CURR_MOVE_SPEED, this);
 }
+
 void MoveSpeed::OnDataChange(int, int cur, int) {
     if (cur > 0) Scale = SpeedRate(float(cur));   // 0 would look like a paused animation
 }
@@ -65,15 +71,18 @@ void CasualStateMachineBehaviour::OnSetContext(DynamicCharacter& actor) {
     actor.AddEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
                            bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
 }
+
 void CasualStateMachineBehaviour::OnRemoveContext(DynamicCharacter& actor) {
     RemoveTimer();
     actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTER_FSM,
                               bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
 }
+
 static std::minstd_rand& RandomEngine() {
     static std::minstd_rand lots(std::random_device{}());
     return lots;
 }
+
 void CasualStateMachineBehaviour::SetCasualTimer() {
     using Define = MotionDefine;
     RemoveTimer();
@@ -85,12 +94,14 @@ void CasualStateMachineBehaviour::SetCasualTimer() {
         casualTimer_ =
             actor->Core->Timer().AddTimer(delay, bind<&CasualStateMachineBehaviour::OnCasualTime>(this));
 }
+
 void CasualStateMachineBehaviour::RemoveTimer() {
     const DynamicCharacter* const actor = Context();
     if (!casualTimer_ || !actor || !actor->Core) return;
     actor->Core->Timer().RemoveTimer(casualTimer_);
     casualTimer_ = nullptr;
 }
+
 void CasualStateMachineBehaviour::OnCasualTime(int) {
     casualTimer_ = nullptr;
     DynamicCharacter* const actor = Context();
@@ -99,6 +110,7 @@ void CasualStateMachineBehaviour::OnCasualTime(int) {
     ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
     actor->RaiseEvent(Id::ELE_ACTOR_MOTION, args);
 }
+
 void CasualStateMachineBehaviour_Pet::OnCasualTime(int) {
     DynamicCharacter* const actor = Context();
     if (!actor) return;
@@ -120,6 +132,7 @@ void ChangeActorAlphaForMatName::Change(float more) {
                 material->Set("_Alpha", more > 0 ? material->Get<float>("_Alpha") + more : 1.f);
     }
 }
+
 void RaiseEventStateBehaviour::RaiseStateEvent(ActorMotionStateArgs::ActorMotionStateAction action) {
     if (DynamicCharacter* const actor = Context())
         RaiseMotionState(*actor, {.action = action, .state = motionState});
@@ -131,6 +144,7 @@ SceneObject* SwitchSeatStateBehaviour::Rider() const {
     SceneObject* const rider = model && model->Driver ? model->Driver->engineObject() : nullptr;
     return rider && rider->Parent() ? rider : nullptr;
 }
+
 void SwitchSeatStateBehaviour::OnStateEnter(Animator& animator) {
     if (DynamicCharacter* const actor = AnimatorMgr::Instance().GetCharacter(animator); actor != Context())
         SetContext(actor);
@@ -142,6 +156,7 @@ void SwitchSeatStateBehaviour::OnStateEnter(Animator& animator) {
     rider->SetPosition(RelativePosition);
     rider->SetRotation(Quaternion::Euler(RelativeRotation));
 }
+
 void SwitchSeatStateBehaviour::OnStateExit(Animator&) {
     SceneObject* const rider = Rider();
     if (!rider || !savedTrans_.SeatBone) return;

@@ -12,11 +12,13 @@ public:
     bool FollowsState(const std::string& state) const override { return state == name; }
 
     DynamicCharacter* Context() const { return actor_ ? actor_.get() : nullptr; }
+
     void SetContext(DynamicCharacter* actor) {
         if (DynamicCharacter* const last = Context()) OnRemoveContext(*last);
         actor_ = actor;
         if (actor) OnSetContext(*actor);
     }
+
     // Called by the actor's motion machine; the animator itself calls OnStateEnter.
     virtual void OnEnter() {}
     virtual void OnExit() {}
@@ -43,9 +45,11 @@ class MotionSpeedStateMachineBehaviour : public ActorStateMachineBehaviour {
 public:
     HAS_FIELDS;
     float Scale = 1, BaseSpeed = 1;
+
     void OnStateUpdate(Animator& animator) override {
         if (animator.speed != 0) animator.speed = BaseSpeed * Scale;
     }
+
     void OnStateExit(Animator& animator) override {
         if (animator.speed != 0) animator.speed = 1;
     }
@@ -53,6 +57,7 @@ public:
 protected:
     void OnSetContext(DynamicCharacter&) override { Scale = BaseSpeed = 1; }
 };
+
 class AttackSpeed : public MotionSpeedStateMachineBehaviour, public IDataEvent {
 public:
     HAS_FIELDS;
@@ -63,6 +68,7 @@ private:
     void OnSetContext(DynamicCharacter& actor) override;
     void OnRemoveContext(DynamicCharacter& actor) override;
 };
+
 class MoveSpeed : public MotionSpeedStateMachineBehaviour, public IDataEvent {
 public:
     HAS_FIELDS;
@@ -96,6 +102,7 @@ private:
     bool isFirst_ = true;   // true until the first idle animation since another action
     Ref<ITimer> casualTimer_;
 };
+
 // Not used yet. Pets have several idle animations.
 class CasualStateMachineBehaviour_Pet : public CasualStateMachineBehaviour {
 public:
@@ -117,6 +124,7 @@ public:
 private:
     void Change(float more);
 };
+
 // Not used yet. Raises events on the actor when the state begins and ends.
 class RaiseEventStateBehaviour : public ActorStateMachineBehaviour {
 public:
@@ -128,6 +136,7 @@ public:
 private:
     void RaiseStateEvent(ActorMotionStateArgs::ActorMotionStateAction action);
 };
+
 // Not used yet. Moves the actor's rider to another seat.
 class SwitchSeatStateBehaviour : public ActorStateMachineBehaviour {
 public:
@@ -139,6 +148,7 @@ public:
 
 private:
     SceneObject* Rider() const;   // null if there is no rider, or no seat
+
     struct SavedTransform {
         Weak<SceneObject> SeatBone;
         Vector3 relativePos;

@@ -15,6 +15,7 @@ int TexBaseAnimMotionState::FrameCount() const {
     const TextureAnimConfig& config = *animConfig_;
     return config.EndFrame[std::size_t(stateIndex_)] - config.StartFrame[std::size_t(stateIndex_)];
 }
+
 float TexBaseAnimMotionState::GetFrameInU(float frame) const {
     const float start = float(animConfig_->StartFrame[std::size_t(stateIndex_)]),
                 frameCount = float(FrameCount());
@@ -22,6 +23,7 @@ float TexBaseAnimMotionState::GetFrameInU(float frame) const {
         bLoop && frameCount > 0 ? std::fmod(frame - start, frameCount) : std::min(frame - start, frameCount);
     return (frameInClip + start) / columns;
 }
+
 bool TexBaseAnimMotionState::OnEnter() {
     startTime_ = Clocks::Client().Now();
     if (animConfig_) curFrameInU_ = float(animConfig_->StartFrame[std::size_t(stateIndex_)]) / columns;
@@ -31,25 +33,30 @@ bool TexBaseAnimMotionState::OnEnter() {
         GameLogging::Error("A texture animation started without an actor");
     return true;
 }
+
 bool TexBaseAnimMotionState::OnExit() {
     listening_.Clear();
     return true;
 }
+
 void TexBaseAnimMotionState::OnUpdate() {
     if (animConfig_)
         curFrameInU_ =
             GetFrameInU(curFrameInU_ * columns + Engine::Get().DeltaTime() * animSpeed_ * framesPerSecond);
 }
+
 void TexBaseAnimMotionState::OnScreenVisibleChange(bool cur, bool) {
     if (!cur || !animConfig_) return;
     const float passed = float(Clocks::Client().Pass(startTime_)) / 1000;
     curFrameInU_ =
         GetFrameInU(passed * framesPerSecond + float(animConfig_->StartFrame[std::size_t(stateIndex_)]));
 }
+
 float TexBaseAnimMotionState::getScale() const {
     const Ref<DynamicCharacter> actor = Context();
     return actor ? actor->Scale() : 1;
 }
+
 void TexBaseAnimMotionState::SetupMpb(MaterialValues& values) const {
     if (!animConfig_) return;
     values.Set("_AnimTex", animConfig_->texAnim);
@@ -57,11 +64,13 @@ void TexBaseAnimMotionState::SetupMpb(MaterialValues& values) const {
     values.Set("_frame", curFrameInU_);
     values.Set("_scale", getScale());
 }
+
 Vector3 TexBaseAnimMotionState::CubicHermitInterp(const Vector3& p0, const Vector3& m0, const Vector3& p1,
                                                   const Vector3& m1, float t) {
     const float t2 = t * t, t3 = t2 * t;
     return p0 * (2 * t3 - 3 * t2 + 1) + m0 * (t3 - 2 * t2 + t) + p1 * (-2 * t3 + 3 * t2) + m1 * (t3 - t2);
 }
+
 std::optional<Vector3> TexBaseAnimMotionState::GetWeaponPosition() const {
     if (stateIndex_ != MotionStateAttack || !animConfig_) return std::nullopt;
     const std::vector<TextureAnimConfig::WeaponPoint>& points = animConfig_->arrWeaponPoint;
@@ -88,12 +97,14 @@ bool TexBaseAnimMotionState_AutoSwitch::OnEnter() {
                                           bind<&TexBaseAnimMotionState_AutoSwitch::OnMotionFinish>(this));
     return true;
 }
+
 bool TexBaseAnimMotionState_AutoSwitch::OnExit() {
     if (const Ref<DynamicCharacter> actor = Context(); actor && actor->Core && finishTimer_)
         actor->Core->Timer().RemoveTimer(finishTimer_);
     finishTimer_ = nullptr;
     return TexBaseAnimMotionState::OnExit();
 }
+
 void TexBaseAnimMotionState_AutoSwitch::OnMotionFinish() {
     finishTimer_ = nullptr;
     if (const Ref<DynamicCharacter> actor = Context())
@@ -107,10 +118,12 @@ struct Part {
     SceneObject* object;
     VertexBuilder shape;
 };
+
 // The model's colors in one row; the second half has the other team's colors.
 struct Palette {
     static constexpr int maxColors = 32;
     std::vector<Color32> colors, otherTeamColors;
+
     float Place(const SolidShape& shape) {
         const Color32 own(shape.side ? SolidShape::sides[0] : shape.color);
         std::size_t index = 0;
@@ -121,6 +134,7 @@ struct Palette {
         }
         return (float(std::min<std::size_t>(index, maxColors - 1)) + 0.5f) / (2 * maxColors);
     }
+
     Ref<Texture> Draw() const {
         auto texture = make<Texture>(2 * maxColors, 1);
         texture->smooth = false;
@@ -133,6 +147,7 @@ struct Palette {
         return texture;
     }
 };
+
 void SetPixel(Texture& texture, int column, int row, float x, float y, float z, float scale) {
     std::uint8_t* const pixel = &texture.Pixels()[std::size_t(row * texture.Width() + column) * 4];
     const auto byte = [=](float v) { return std::uint8_t(std::clamp(v * scale, 0.f, 255.f)); };
@@ -159,6 +174,7 @@ std::vector<Part> PartsOf(const SceneObject& model, Palette& palette, VertexBuil
     }
     return parts;
 }
+
 // Writes where the vertices are now, and where they face, into a column of the textures.
 void DrawFrame(const TextureAnimConfig& config, int column, const std::vector<Part>& parts,
                const Matrix4& toModel) {

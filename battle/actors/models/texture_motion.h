@@ -7,10 +7,12 @@
 class TextureAnimConfig : public Component {
 public:
     static constexpr int framesPerSecond = 24, columns = 512;
+
     struct WeaponPoint {
         int frame = 0;   // frame of the attack clip
         Vector3 position, tangent;
     };
+
     std::array<int, 10> StartFrame, EndFrame;   // by MotionState; -1: no clip
     Ref<Texture> texAnim, texNormal;
     std::vector<WeaponPoint> arrWeaponPoint;
@@ -33,6 +35,7 @@ class TexBaseAnimMotionState : public BaseActorState, public IScreenVisibleEvent
 public:
     TexBaseAnimMotionState(MotionState index, TextureAnimConfig& config, bool loop)
         : bLoop(loop), stateIndex_(index), animConfig_(&config) {}
+
     bool bLoop;
     void SetSpeed(float speed) { animSpeed_ = speed; }
     float GetSpeed() const { return animSpeed_; }
@@ -60,11 +63,13 @@ private:
     float curFrameInU_ = 0, animSpeed_ = 1;
     Subscriptions listening_;
 };
+
 // Plays its clip once, then requests the next state.
 class TexBaseAnimMotionState_AutoSwitch : public TexBaseAnimMotionState {
 public:
     TexBaseAnimMotionState_AutoSwitch(MotionState index, MotionState next, TextureAnimConfig& config)
         : TexBaseAnimMotionState(index, config, false), nextStateIndex_(next) {}
+
     bool OnEnter() override;
     bool OnExit() override;
 

@@ -14,11 +14,13 @@ template <class Test> static Skill FindSkill(const DynamicCharacter& actor, cons
         if (test(*skill)) return skill;
     return nullptr;
 }
+
 Skill ActorSkillHelper::GetSkill(const DynamicCharacter& actor, int id) {
     return FindSkill(actor, [=](const HeroSkillModel& skill) {
         return skill.RootID == id || skill.HasSkillID(id) || skill.HasReactableID(id);
     });
 }
+
 Skill ActorSkillHelper::GetSkill(const DynamicCharacter& actor, SkillType type, bool active) {
     if (!active)
         return FindSkill(actor, [=](const HeroSkillModel& skill) {
@@ -32,6 +34,7 @@ Skill ActorSkillHelper::GetSkill(const DynamicCharacter& actor, SkillType type, 
     }
     return first;
 }
+
 Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharacter& actor, SkillType type, int section) {
     Skill found = FindSkill(actor, [=](const HeroSkillModel& skill) {
         return skill.Type == type && skill.Model().Section == section;
@@ -41,16 +44,19 @@ Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharacter& actor, SkillTy
                            IdString(EnumTexts(type), type), section);
     return found;
 }
+
 std::vector<Skill> ActorSkillHelper::GetSkillList(const DynamicCharacter& actor, SkillType type) {
     std::vector<Skill> found;
     std::copy_if(actor.LstSkill.begin(), actor.LstSkill.end(), std::back_inserter(found),
                  [=](const Skill& skill) { return skill->Type == type; });
     return found;
 }
+
 int ActorSkillHelper::GetRootSkillID(const DynamicCharacter& actor, int id) {
     const Skill skill = GetSkill(actor, id);
     return skill ? skill->RootID : 0;
 }
+
 SkillType ActorSkillHelper::GetSkillTypeByID(const DynamicCharacter& actor, int id) {
     const Skill skill = GetSkill(actor, id);
     return skill ? skill->Type : SK_NONE;
@@ -67,14 +73,17 @@ Skill ActorSkillHelper::AddSkill(DynamicCharacter& actor, const SkillData* data,
     actor.LstSkill.push_back(skill);
     return skill;
 }
+
 Skill ActorSkillHelper::AddSkill(DynamicCharacter& actor, int skillID, bool active, SkillType type) {
     return AddSkill(actor, SkillDataMgr::Instance().GetSkillData(skillID), active, type);
 }
+
 Skill ActorSkillHelper::RemoveSkill(DynamicCharacter& actor, int id) {
     Skill skill = GetSkill(actor, id);
     if (skill) skill->Clear();
     return skill;
 }
+
 bool ActorSkillHelper::ChangeSkillActiveSection(DynamicCharacter& actor, HeroSkillModel* skill) {
     if (!skill) return false;
     for (const Skill& other : GetSkillList(actor, skill->Type))
@@ -88,6 +97,7 @@ static void RaiseItemSkill(DynamicCharacter& actor, int skillID, ActorSkillArgs:
     ActorSkillArgs args{actor.InstanceID(), skillID, usableTimes, type, button};
     actor.RaiseEvent(LevelEventDefine::ELE_ACTOR_ITEMSKILL, args);
 }
+
 Skill ActorSkillHelper::AddItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes) {
     Skill skill = GetSkill(actor, skillID);
     if (!skill || skill->Type == SK_NONE) {
@@ -104,11 +114,13 @@ Skill ActorSkillHelper::AddItemSkill(DynamicCharacter& actor, int skillID, int i
     skill->Active.SetValue(true);
     return skill;
 }
+
 void ActorSkillHelper::UpdateItemSkill(DynamicCharacter& actor, int skillID, int itemID, int usableTimes) {
     const Skill skill = AddItemSkill(actor, skillID, itemID, usableTimes);
     if (skill && skill->IsVisibleItemSkill())
         RaiseItemSkill(actor, skillID, ActorSkillArgs::SET_Update, skill->Type, usableTimes);
 }
+
 void ActorSkillHelper::RemoveItemSkill(DynamicCharacter& actor, int skillID) {
     const Skill skill = RemoveSkill(actor, skillID);
     if (!skill) return;
@@ -140,6 +152,7 @@ static void LearnTalentSkill(DynamicCharacter& actor) {
         if (data.SkillModel.ID != talent->RootID && data.SkillModel.Name() == talent->Model().Name())
             ActorSkillHelper::AddSkill(actor, data.SkillModel.ID, true, SK_SUMMOR_1);
 }
+
 void ActorSkillHelper::ActiveStartSkill(DynamicCharacter& actor) {
     if (!actor.Is(EROLE_HEROS)) return;
     for (const Skill& skill : actor.LstSkill)
@@ -150,9 +163,11 @@ void ActorSkillHelper::ActiveStartSkill(DynamicCharacter& actor) {
     AddSkill(actor, SkillDefine::SKILL_LastHit, true, SK_LASTHIT);
     AddSkill(actor, SkillDefine::SKILL_HitTower, true, SK_HITTOWER);
 }
+
 void ActorSkillHelper::ResetActorSkillState(DynamicCharacter& actor) {
     for (const Skill& skill : actor.LstSkill) skill->ResetSkillState();
 }
+
 void ActorSkillHelper::DisposeActorSkill(DynamicCharacter& actor) {
     for (const Skill& skill : std::exchange(actor.LstSkill, {})) skill->Dispose();
 }
@@ -164,6 +179,7 @@ bool ActorSkillHelper::NotAttack(const DynamicCharacter& actor) {
     return std::any_of(std::begin(states), std::end(states),
                        [&](EACTORSTATE state) { return actor.State.Is(state); });
 }
+
 void ActorSkillHelper::SendAttack(const DynamicCharacter& actor, const DynamicCharacter* target,
                                   int skillID) {
     if (!target) return;

@@ -37,6 +37,7 @@ HeroSkillModel::HeroSkillModel(const SkillData& data, DynamicCharacter& actor, b
                                                     tables.GetCommonSkillActionLevelReactable(Model().ID)})
         if (common) reactables_.push_back(common);
 }
+
 void HeroSkillModel::OnLevel(int level) {
     LevelModel = Data.GetSkillLevelByLevel(std::max(level, 1));
     if (!LevelModel) return;
@@ -49,11 +50,13 @@ const SkillLevelReactable* HeroSkillModel::FindReactable(int id) const {
         if (level->HasReactableID(id)) return level;
     return nullptr;
 }
+
 const std::string& HeroSkillModel::GetBehaviorPath(int reactableID) const {
     static const std::string none;
     const SkillLevelReactable* const level = FindReactable(reactableID);
     return level ? level->GetSkillReactable(reactableID)->ExternalBehaviorTreePath : none;
 }
+
 int HeroSkillModel::GetSkillLevelID(int actionID) const {
     const SkillLevelReactable* const level = FindReactable(actionID);
     return level ? level->SkillID : 0;
@@ -65,6 +68,7 @@ void HeroSkillModel::StartCP() {
     startCPTime_ = Now();
     CPTime.SetValue(LevelModel ? LevelModel->CPTime : 0);
 }
+
 void HeroSkillModel::StartCBS() {
     State.SetValue(SkillState::CBS);
     startCBSTime_ = Now();
@@ -72,15 +76,18 @@ void HeroSkillModel::StartCBS() {
     CanShowCD = true;
     if (LevelModel && LevelModel->CBSTime == 0 && LevelModel->CDTime > 0) State.SetValue(SkillState::FINISH);
 }
+
 void HeroSkillModel::StartCD() {
     if (!ShowsCD()) return StartIDLE();
     State.SetValue(SkillState::FINISH);
     if (!LevelModel || LevelModel->CDTime <= 0) State.SetValue(SkillState::IDLE);
 }
+
 void HeroSkillModel::StartIDLE() {
     CD.SetValue(0);
     State.SetValue(SkillState::IDLE);
 }
+
 // If the server changes the remaining time, the total cooldown stays the same, and its start time moves.
 void HeroSkillModel::StartCDTime(float seconds) {
     if (seconds == 0) StartIDLE();
@@ -94,9 +101,11 @@ void HeroSkillModel::StartCDTime(float seconds) {
     CD.SetValue(MaxCDTime);
     startCDTime_ = Now() - since;
 }
+
 void HeroSkillModel::ClearCBSTime() {
     if (State.Value() == SkillState::CBS) CBSTime.SetValue(0);
 }
+
 void HeroSkillModel::ResetSkillState() {
     if (State.Value() == SkillState::CP || State.Value() == SkillState::CBS) State.SetValue(SkillState::IDLE);
 }
@@ -124,6 +133,7 @@ void HeroSkillModel::Clear() {
     State.SetValue(SkillState::IDLE);
     SkillID.SetValue(RootID);
 }
+
 void HeroSkillModel::CopyValueTo(HeroSkillModel& target) const {
     target.SkillID.SetValue(SkillID.Value());
     target.Level.SetValue(Level.Value());
@@ -141,12 +151,14 @@ void HeroSkillModel::CopyValueTo(HeroSkillModel& target) const {
     target.Type = Type;
     CopyCooldownTo(target);
 }
+
 void HeroSkillModel::CopyCooldownTo(HeroSkillModel& target) const {
     target.MaxCDTime = MaxCDTime;
     target.startCDTime_ = startCDTime_;
     target.CD.SetValue(CD.Value());
     target.State.SetValue(State.Value() == SkillState::CP ? SkillState::IDLE : State.Value());
 }
+
 void HeroSkillModel::OnSkillEnhanceSucceed(int oldSkillID) const {
     DynamicCharacter* const actor = Context();
     ActorSkillButtonArgs args{.action = SkillButtonAction::ChangeSkillByEnhance,
@@ -157,6 +169,7 @@ void HeroSkillModel::OnSkillEnhanceSucceed(int oldSkillID) const {
                               .section = Model().Section};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_SKILL_EVENT, actor, args);
 }
+
 void HeroSkillModel::Dispose() {
     const auto end = [](auto&... notifiers) { (notifiers.RemoveAllListener(), ...); };
     end(Level, Active, SkillID, CD, CBSTime, CPTime, AbsorbValue, SectionActive, Useable, State);
@@ -168,10 +181,12 @@ bool HeroSkillModel::IsDeadState() const {
     const DynamicCharacter* const actor = Context();
     return !actor || !actor->Alive.Value() || actor->State.Is(STATE_DYING);
 }
+
 bool HeroSkillModel::CanUse() const {
     const DynamicCharacter* const actor = Context();
     return Active.Value() && Ready() && actor && actor->Alive.Value() && !Model().Passive;
 }
+
 bool HeroSkillModel::IsDisable() const {
     const DynamicCharacter* const actor = Context();
     if (!actor) return false;
@@ -179,23 +194,28 @@ bool HeroSkillModel::IsDisable() const {
     return (mask & Condition_Abnormal && actor->State.IsAbnormal()) ||
            (mask & Condition_Attack && ActorSkillHelper::NotAttack(*actor));
 }
+
 bool HeroSkillModel::IsSustained() const {
     const DynamicCharacter* const actor = Context();
     return actor && actor->State.Is(STATE_SUSTAINEDSkill);
 }
+
 bool HeroSkillModel::IsSilence() const {
     const DynamicCharacter* const actor = Context();
     return Model().ConditionMask & Condition_Silence && actor && actor->State.Is(STATE_SILENCE);
 }
+
 bool HeroSkillModel::IsImprisonment() const {
     const DynamicCharacter* const actor = Context();
     return Model().ConditionMask & Condition_Imprisonment && Model().ShiftSkill && actor &&
            actor->State.Is(STATE_IMPRISONMENT);
 }
+
 bool HeroSkillModel::IsUnUseable() const {
     const DynamicCharacter* const actor = Context();
     return actor && actor->State.Is(STATE_UNUSABLE) && !Useable.Value();
 }
+
 bool HeroSkillModel::ManaEnough() const {
     if (MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5})) return true;
     const DynamicCharacter* const actor = Context();
@@ -210,6 +230,7 @@ float HeroSkillModel::GetInputRangeLength() const {
     const float scale = actor ? actor->Scale() : 1;
     return scale > 0 ? RangeLength / scale : RangeLength;
 }
+
 bool HeroSkillModel::IsWithin(const DynamicCharacter* target, float range) const {
     const DynamicCharacter* const actor = Context();
     return actor && target && CompareDistanceEx(*actor, *target, range);
@@ -222,6 +243,7 @@ bool HeroSkillModel::SelectTargetStateExist(const DynamicCharacter& target) cons
     return std::ranges::none_of(Model().DisableStateID, has) &&
            std::ranges::all_of(Model().EnableStateID, has);
 }
+
 std::string HeroSkillModel::ExplainSkillFormula(const SkillLevel& level) const {
     const DynamicCharacter* const actor = Context();
     const auto number = [&](EACTORDATA type) { return actor ? float(actor->Value(type)) : 0; };

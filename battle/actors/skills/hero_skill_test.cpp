@@ -24,6 +24,7 @@ struct Skills : testing::Test, BattleStage {
         args.skillInfo.back().Data = std::uint32_t(data);
         RaiseActorEvent(7, Id::ELE_USER_SKILL, args);
     }
+
     void Cool(float seconds) {
         RaiseActorEvent(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), seconds}}});
     }

@@ -18,19 +18,23 @@ static bool IsDeath(int state) { return state == SkillActionDefine::ACTION_DEATH
 int SkillActionState::IntervalTime() const {
     return isDone_ ? TargetInfo.Duration : TargetInfo.Interval + Clocks::Battle().Pass(startTime_);
 }
+
 void SkillActionState::Set(const ActorStateArgs& args) {
     TargetInfo = {args.stateID,  args.actorID, args.targetID, args.timeleft, args.interval,
                   args.duration, args.nParam,  args.power,    args.position, args.rotation};
 }
+
 void SkillActionState::Begin(SkillStage stage) {
     startTime_ = Clocks::Battle().Now();
     isDone_ = false;
     StartStateReactable(stage);
 }
+
 void SkillActionState::Stop() {
     isDone_ = true;
     StartStateReactable(SK_DEL);
 }
+
 void SkillActionState::ActionStateValue(int power) {
     TargetInfo.power = power;
     StartStateReactable(SK_VALUE);
@@ -53,6 +57,7 @@ void SkillActionState::StartStateReactable(SkillStage stage) {
     args.blackBoard = blackBoard_;
     GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, carrier, args);
 }
+
 // The creator's skin may have its own tree for the state. An actor's life uses the tree of its revival skill.
 std::string SkillActionState::BehaviorPath(const DynamicCharacter& carrier) const {
     const int state = TargetInfo.SkillActionID;
@@ -75,9 +80,11 @@ const SkillActionInfo* SkillActionDataMgr::GetState(int stateId, int actorId) co
             return &info;
     return nullptr;
 }
+
 void SkillActionDataMgr::OnState(const ActorStateArgs& args) {
     IsDeath(args.stateID) ? OnDeathState(args) : OnSkillState(args);
 }
+
 void SkillActionDataMgr::OnSkillState(const ActorStateArgs& args) {
     States& states = args.simulate ? simulated_ : server_;
     const auto known = states.find(args.InstanceID);
@@ -112,6 +119,7 @@ void SkillActionDataMgr::OnSkillState(const ActorStateArgs& args) {
     default: return;
     }
 }
+
 // What is shown is the actor's life: it starts when the death state ends, and ends with the next death.
 void SkillActionDataMgr::OnDeathState(const ActorStateArgs& args) {
     Ref<SkillActionState>& life = lifeStates_[args.targetID];
@@ -135,6 +143,7 @@ void SkillActionDataMgr::OnDeathState(const ActorStateArgs& args) {
     default: return;
     }
 }
+
 void SkillActionDataMgr::Clear() {
     for (States* const states : {&server_, &lifeStates_, &simulated_})
         for (const auto& [id, state] : std::exchange(*states, {})) state->Stop();
@@ -145,10 +154,12 @@ void SkillActionMgr::OnStart() {
     ListenTo<&SkillActionMgr::OnActorState>(listening_, this, Id::ELE_ACTOR_STATE);
     ListenTo<&SkillActionMgr::OnActorClearData>(listening_, this, Id::ELE_BS_RECONNECT_BEGIN);
 }
+
 void SkillActionMgr::OnActorState(const ActorStateArgs& args) {
     SkillActionDataMgr::Instance().OnState(args);
     if (IsDeath(args.stateID)) OnDeathSkillMastery(args);
 }
+
 void SkillActionMgr::OnDeathSkillMastery(const ActorStateArgs& args) {
     const Ref<DynamicCharacter> actor = director_->GetDynamicCharacter(args.targetID);
     if (!actor) return;

@@ -15,6 +15,7 @@ const SkillReactable* SkillLevelReactable::GetSkillReactable(int id) const {
         if (one.HasID(id)) return &one;
     return nullptr;
 }
+
 const SkillLevelReactable* SkillSkinReactable::GetSkillActionLevelReactable(int id) const {
     for (const SkillLevelReactable& level : ListSkillActionReactable())
         if (level.HasReactableID(id)) return &level;
@@ -35,12 +36,14 @@ const SkillSkinReactable* SkillSkinReactableMgr::GetSkillSkinReactable(int roleI
     const auto added = skins_.find(key);
     return added == skins_.end() ? nullptr : &added->second;
 }
+
 const SkillReactable* SkillSkinReactableMgr::GetActorSkillActionReactable(int roleID, int skillID,
                                                                           int skinID) {
     const SkillSkinReactable* const skin = GetSkillSkinReactable(roleID, skinID);
     const SkillLevelReactable* const level = skin ? skin->GetSkillActionLevelReactable(skillID) : nullptr;
     return level ? level->GetSkillReactable(skillID) : nullptr;
 }
+
 const SkillReactable* SkillSkinReactableMgr::GetSkillReactable(int roleID, int skillID, int skinID) {
     const SkillReactable* const own = GetActorSkillActionReactable(roleID, skillID, skinID);
     return own ? own : GetCommonSkillReactable(skillID);
@@ -50,6 +53,7 @@ void SkillSkinReactableMgr::Load(SkillSkinReactableObject asset) {
     SkillSkinReactable& table = asset.staticData;
     AddSkillSkinReactable(table.ActorID, table.reactableData.relativeSkinID, std::move(table));
 }
+
 void SkillSkinReactableMgr::AddSkillSkinReactable(int roleID, int skinID, SkillSkinReactable table) {
     if (table.ActorID != commonRoleID) {
         skins_.try_emplace(DefaultSkin(roleID) + skinID, std::move(table));
@@ -59,6 +63,7 @@ void SkillSkinReactableMgr::AddSkillSkinReactable(int roleID, int skinID, SkillS
     AddCommon(kept.ListSkillReactable(), commonSkills_);
     AddCommon(kept.ListSkillActionReactable(), commonActions_);
 }
+
 void SkillSkinReactableMgr::AddCommon(const std::vector<SkillLevelReactable>& list,
                                       ById<SkillLevelReactable>& levels) {
     for (const SkillLevelReactable& level : list) {
@@ -74,6 +79,7 @@ void SkillSkinReactableMgr::OnLoad() {
     const std::string common = Format("{0}actor{1}_skin0.asset", basePath, commonRoleID);
     if (auto file = ResourcesMgr::Instance().GetRes<SkillSkinReactableObject>(common)) Load(std::move(*file));
 }
+
 void SkillSkinReactableMgr::OnUnload() {
     commonReactables_.clear();
     commonSkills_.clear();

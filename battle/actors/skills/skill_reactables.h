@@ -10,6 +10,7 @@ struct SkillReactable {
     HAS_FIELDS;
     bool HasID(int id) const { return std::find(ListID.begin(), ListID.end(), id) != ListID.end(); }
 };
+
 struct SkillLevelReactable {
     int SkillID = 0;   // id of a skill level
     std::vector<SkillReactable> ListReactable;
@@ -17,12 +18,14 @@ struct SkillLevelReactable {
     const SkillReactable* GetSkillReactable(int id) const;   // null if there is none
     bool HasReactableID(int id) const { return GetSkillReactable(id); }
 };
+
 struct SkillSkinReactable {
     struct ReactableData {
         int relativeSkinID = 0;
         std::vector<SkillLevelReactable> listSkillActionReactable, listSkillReactable;
         HAS_FIELDS;
     };
+
     int ActorID = 0;
     ReactableData reactableData;
     HAS_FIELDS;
@@ -30,11 +33,14 @@ struct SkillSkinReactable {
     const std::vector<SkillLevelReactable>& ListSkillActionReactable() const {
         return reactableData.listSkillActionReactable;
     }
+
     const std::vector<SkillLevelReactable>& ListSkillReactable() const {
         return reactableData.listSkillReactable;
     }
+
     const SkillLevelReactable* GetSkillActionLevelReactable(int id) const;   // null if there is none
 };
+
 struct SkillSkinReactableObject {
     SkillSkinReactable staticData;
     HAS_FIELDS;
@@ -51,9 +57,11 @@ public:
     const SkillReactable* GetSkillReactable(int roleID, int skillID, int skinID);
     const SkillReactable* GetActorSkillActionReactable(int roleID, int skillID, int skinID);
     const SkillReactable* GetCommonSkillReactable(int id) const { return Find(commonReactables_, id); }
+
     const SkillLevelReactable* GetCommonSkillLevelReactable(int skillID) const {
         return Find(commonSkills_, skillID);
     }
+
     const SkillLevelReactable* GetCommonSkillActionLevelReactable(int skillID) const {
         return Find(commonActions_, skillID);
     }
@@ -72,6 +80,7 @@ private:
         const auto found = map.find(id);
         return found == map.end() ? nullptr : found->second;
     }
+
     void AddCommon(const std::vector<SkillLevelReactable>& list, ById<SkillLevelReactable>& levels);
 
     std::vector<int> idManifest_;               // skins with a file

@@ -20,15 +20,19 @@ public:
     using Listener = Callback<void(const SkillStateInfo*)>;
 
     void Set(const SkillTierArgs& args);
+
     const SkillStateInfo* MaxLevelState() const {
         return states_.empty() ? nullptr : &states_.rbegin()->second;
     }
+
     void AddListener(const Listener& listener) {
         listeners_.Add(listener);
         listener(MaxLevelState());
     }
+
     void RemoveListener(const Listener& listener) { listeners_.Remove(listener); }
     void CopyFrom(const SkillStateHandler& other) { states_ = other.states_; }
+
     void Clear() {
         states_.clear();
         listeners_.Clear();

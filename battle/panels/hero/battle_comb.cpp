@@ -9,20 +9,24 @@ void BattleCombBusiness::OnStart() {
     Listen<&This::EndComb>(BattleEvent::BATTLE_COMB_END);
     Listen<&This::AddCombCount>(BattleEvent::BATTLE_COMB_ADD);
 }
+
 void BattleCombBusiness::StartComb(const BattleCombArgs& comb) {
     feverComb_ = comb.feverComb;
     combCount_ = 0;
     BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", true);
     RaiseCombCount();
 }
+
 void BattleCombBusiness::AddCombCount() {
     ++combCount_;
     RaiseCombCount();
 }
+
 void BattleCombBusiness::EndComb() {
     combCount_ = 0;
     BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", false);
 }
+
 void BattleCombBusiness::RaiseCombCount() const {
     const bool fever = combCount_ > 0 && combCount_ >= feverComb_;
     BattleCombArgs comb{feverComb_, fever ? CombState::FeverState : CombState::NormalState, combCount_};
@@ -33,6 +37,7 @@ void BattleCombPanel::OnShow() {
     Listen<&BattleCombPanel::OnCombCount>(BattleEvent::BATTLE_COMB_SET_COMB_COUNT);
     OnCombCount({});
 }
+
 void BattleCombPanel::OnCombCount(const BattleCombArgs& comb) {
     const bool fever = comb.combState == CombState::FeverState;
     feverComb->SetActive(fever && comb.combCount != 0);

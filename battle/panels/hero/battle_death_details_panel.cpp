@@ -28,15 +28,18 @@ HeroItemAttrView::HeroItemAttrView(ControlOwner& panel, int number)
       bagsImage(&panel, Format("Icon{0}{{0}}", number), 6, 1),
       scroll(&panel, Format("ScrollView{0}", number)),
       content(&panel, Format("Content{0}", number)) {}
+
 void HeroItemAttrView::OnInit() {
     content->CreateBusinessHandler = [this] { return make<BattleDeathDetailsIndex>(*this); };
     Show(false);
 }
+
 void HeroItemAttrView::Clear() {
     actor_ = nullptr;
     damageInfo_.clear();
     content->SetCount(0);
 }
+
 void HeroItemAttrView::SetData(const ActorRef& actor, const AttackerInfo& attacker) {
     actor_ = actor;
     damageInfo_ = attacker.damageInfo;
@@ -50,6 +53,7 @@ void HeroItemAttrView::SetData(const ActorRef& actor, const AttackerInfo& attack
     content->Show(damageInfo_);
     scroll->VerticalScroll = damageInfo_.size() > 3;
 }
+
 void HeroItemAttrView::SetHead() {
     const CharacterSkinData* const skin = actor_->StaticData().DefaultCharacterSkinData();
     const CharacterModelData* const model = skin ? skin->DefaultModelData() : nullptr;
@@ -58,6 +62,7 @@ void HeroItemAttrView::SetHead() {
                                   actor_->StaticData().RoleID);
     headImage->SetSprite(model->SquareIconPath);
 }
+
 void HeroItemAttrView::SetHeroBagsItem(const std::vector<int>& items) {
     for (std::size_t i = 0; i < bagsImage.size(); ++i) {
         const int id = i < items.size() ? items[i] : 0;
@@ -73,6 +78,7 @@ void BattleDeathDetailsIndex::OnInit() {
     uIGesture->onTouchMotion.Add(bind<&BattleDeathDetailsIndex::OnMotion>(this));
     uIGesture->onTouchUp.Add(bind<&BattleDeathDetailsIndex::OnUp>(this));
 }
+
 void BattleDeathDetailsIndex::OnRefresh() {
     const auto shown = Entry(view_.damageInfo_);
     if (!shown) return;
@@ -83,6 +89,7 @@ void BattleDeathDetailsIndex::OnRefresh() {
     if (info_.skillType == DamageInfo::Item) ShowItem();
     skillDamage->SetText(Format("{0}({1}%)", FormatDamage(info_.damageValue), info_.damagePercent));
 }
+
 void BattleDeathDetailsIndex::ShowSkill(const DynamicCharacter& attacker) {
     const FoundSkill found = FindSkill(info_.skillId, attacker.StaticData().RoleID);
     if (!found) return;
@@ -92,6 +99,7 @@ void BattleDeathDetailsIndex::ShowSkill(const DynamicCharacter& attacker) {
     skillNameText->SetText(skill.Name());
     ShowMarks(skill.Passive);
 }
+
 void BattleDeathDetailsIndex::ShowItem() {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(info_.skillId);
     if (!item) return GameLogging::Error("Item {0} is missing from the battle item table", info_.skillId);
@@ -99,6 +107,7 @@ void BattleDeathDetailsIndex::ShowItem() {
     skillNameText->SetText(item->Name());
     ShowMarks(false);
 }
+
 void BattleDeathDetailsIndex::ShowMarks(bool passive) {
     marks.Show(SkillDamageType(info_.damageType), false, passive);
     if (info_.damageType < 0 || info_.damageType > int(SkillDamageType::Real))
@@ -106,6 +115,7 @@ void BattleDeathDetailsIndex::ShowMarks(bool passive) {
 }
 
 static constexpr const char* tip = "BattleDeathDetailsSkillDesPanel";
+
 void BattleDeathDetailsIndex::OnDown(const Gesture& gesture) {
     if (!view_.actor_) return;
     startPosition_ = gesture.position;
@@ -115,10 +125,12 @@ void BattleDeathDetailsIndex::OnDown(const Gesture& gesture) {
                       Item()->UiRect().PositionWorld(), view_.actor_->InstanceID()};
     Raise(Frame::UILogicEvent_BattleDeath_Details_SKillDes, args);
 }
+
 void BattleDeathDetailsIndex::OnMotion(const Gesture& gesture) {
     constexpr float FailureDistance = 30;   // pixels
     if (isDescriptionOpen_ && (gesture.position - startPosition_).Length() > FailureDistance) OnUp();
 }
+
 void BattleDeathDetailsIndex::OnUp() {
     if (std::exchange(isDescriptionOpen_, false)) Core()->UI().Hide(tip);
 }
@@ -127,28 +139,35 @@ void BattleDeathDetailsIndex::OnUp() {
 BattleDeathDetailsPanel::BattleDeathDetailsPanel() {
     for (int number = 1; number <= 3; ++number) views_.push_back(make<HeroItemAttrView>(*this, number));
 }
+
 void BattleDeathDetailsPanel::OnInit(UIPanel&) {
     for (const auto& view : views_) view->OnInit();
 }
+
 void BattleDeathDetailsPanel::OnStart() {
     ListenTo<&BattleDeathDetailsPanel::OnClearDetails>(running_, this,
                                                        Frame::UILogicEvent_BattleDeath_Clear_Details);
 }
+
 void BattleDeathDetailsPanel::OnShow() {
     Listen<&BattleDeathDetailsPanel::OnOpenDetails>(Frame::UILogicEvent_BattleDeath_Open_Details);
     OnOpenDetails();   // shows details that arrived while the panel was closed
 }
+
 void BattleDeathDetailsPanel::OnHide() { Core()->UI().Hide(tip); }
+
 void BattleDeathDetailsPanel::OnClose() {
     Raise(Frame::UILogicEvent_BattleDeath_Details);
     CloseUI();
 }
+
 void BattleDeathDetailsPanel::OnClearDetails() {
     for (const auto& view : views_) {
         view->Clear();
         view->Show(false);
     }
 }
+
 void BattleDeathDetailsPanel::OnOpenDetails() {
     const DeathDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
     if (death.attackerList.empty()) return;

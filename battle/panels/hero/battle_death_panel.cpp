@@ -17,14 +17,17 @@ void BattleDeathPanel::OnStart() {
     ListenTo<&This::OnBattleEnd>(running_, this, LevelEventDefine::BATTLE_INS_END);
     ListenTo<&This::ShowDefaultView>(running_, this, UILogicEventDefine::UILogicEvent_BattleDeath_Details);
 }
+
 void BattleDeathPanel::OnEnd() {
     running_.Clear();
     heroListening_.Clear();
 }
+
 void BattleDeathPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
     if (hero) hero->DynamicData.AddDataChangeListener(HERO_ALIVE_CD, heroListening_.listener(this));
 }
+
 void BattleDeathPanel::OnDataChange(int, int milliseconds, int) {
     cd->SetText(std::to_string(milliseconds / 1000));
 }
@@ -37,15 +40,18 @@ void BattleDeathPanel::OnShow() {
     if (const auto& camera = BattleCameraDataMgr::Instance().battleCameraModel)
         camera->cameraMode.AddListener(whileShown.bind<&This::OnCameraMode>(this));
 }
+
 void BattleDeathPanel::OnHide() {
     cutTime->UiRect().SetPositionUi(defaultPos_);
     Core()->UI().Hide("BattleDeathDetailsPanel");
 }
+
 void BattleDeathPanel::ShowDefaultView() {
     cutTime->UiRect().SetPositionUi(defaultPos_);
     openPlayBackButton->SetActive(true);
     viewInfo->SetActive(true);
 }
+
 void BattleDeathPanel::OnViewPlayer(const ActorRef& actor) {
     viewInfo->SetText("");
     if (!actor) return;
@@ -54,6 +60,7 @@ void BattleDeathPanel::OnViewPlayer(const ActorRef& actor) {
     viewInfo->SetText(LocalText("Battle.curView", actor->Owner->SummonerInfo->Name,
                                 LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }
+
 // The player controls the camera.
 void BattleDeathPanel::OnCameraMode(eCameraMode mode) {
     if (mode != eCameraMode::FixedMode) viewInfo->SetText("");

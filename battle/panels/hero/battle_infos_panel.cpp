@@ -18,16 +18,20 @@ void BattleInfosPanel::OnShow() {
     battleTime_ = Core()->Timer().AddTimer(1000, bind<&BattleInfosPanel::UpdateBattleTime>(this), true);
     Listen<&BattleInfosPanel::StopClock>(LevelEventDefine::BATTLE_INS_END);
 }
+
 void BattleInfosPanel::OnHide() {
     heroListening_.Clear();
     StopClock();
 }
+
 void BattleInfosPanel::StopClock() { Core()->Timer().RemoveTimer(std::exchange(battleTime_, nullptr)); }
+
 void BattleInfosPanel::UpdateBattleTime() {
     const std::int64_t seconds = BattleTimeMgr::Instance().BusinessNow() / 1000, minutes = seconds / 60;
     const std::string time = Format("{0:D2}:{1:D2}", minutes % 60, seconds % 60);
     battleTimeText->SetText(minutes < 60 ? time : Format("{0:D2}:{1}", minutes / 60 % 24, time));
 }
+
 void BattleInfosPanel::ShowTab() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true); }
 
 void BattleInfosPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
@@ -37,6 +41,7 @@ void BattleInfosPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
                            HERO_STATICS_KILL_SOLDIER_NUM})
         hero->DynamicData.AddDataChangeListener(type, heroListening_.listener(this));
 }
+
 void BattleInfosPanel::OnDataChange(int type, int value, int) {
     UISpriteText& text = type == HERO_STATICS_KILL_HERO_NUM ? *kill
                          : type == HERO_STATICS_ASSIST_NUM  ? *assists

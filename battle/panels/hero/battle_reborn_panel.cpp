@@ -11,6 +11,7 @@ void BattleRebornPanel::OnShow() {
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_REBORN_EVENT,
                                             BattleDataManager::Instance().ActivePlayer.Value());
 }
+
 void BattleRebornPanel::OnUpdate() {
     const int left = rebornTime - int(BattleTimeMgr::ServerVirtualTime().Now() - startTime_);
     timeText->SetText(Format("{0:F1}", float(left) / 1000));

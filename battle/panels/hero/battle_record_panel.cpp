@@ -16,15 +16,18 @@ void BattleRecordPanel::OnStart() {
     moneyRadio->SetActive(referee);
     menu->AddParameter("ExpTrend", {{"IsExp", true}});   // both tabs open the same panel
 }
+
 void BattleRecordPanel::OnShow() {
     BattleRecordDataMgr::Instance().UIActive.SetValue(true);
     Listen<&BattleRecordPanel::OnMenuSelect>(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT);
     Listen<&BattleRecordPanel::OnMenuSelectSameClose>(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE);
 }
+
 void BattleRecordPanel::OnHide() {
     BattleRecordDataMgr::Instance().UIActive.SetValue(false);
     isMenuSelected_ = false;
 }
+
 void BattleRecordPanel::OnClose() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", false); }
 
 // Pressing the same key again closes the panel.
@@ -34,6 +37,7 @@ void BattleRecordPanel::OnMenuSelectSameClose(const std::string& key) {
     isMenuSelected_ = true;
     OnMenuSelect(key);
 }
+
 void BattleRecordPanel::OnMenu(UIRadio& radio) {
     const std::string& key = radio.Key;
     const auto guide = [](const char* button) {

@@ -31,18 +31,22 @@ void BattleRecordSummonerInfoPanel::OnStart() {
     allyJyText->SetActive(false);   // until a row has a button to mute its player
     rivalJyText->SetActive(false);
 }
+
 void BattleRecordSummonerInfoPanel::OnShow() {
     allyList->Show(summoners_[1]);
     rivalList->Show(summoners_[0]);
 }
+
 void BattleRecordSummonerInfoPanel::OnHide() {
     allyList->SetCount(0);
     rivalList->SetCount(0);
 }
+
 void BattleRecordBattleInfoPanel::OnShow() {
     BattleRecordSummonerInfoPanel::OnShow();
     Listen<&BattleRecordBattleInfoPanel::OnRefreshBuff>(BattleEvent::Battle_RefreshBuff);
 }
+
 void BattleRecordBattleInfoPanel::OnRefreshBuff(const HeroBuffPack& buffs) {
     for (const bool ally : {true, false}) {
         const auto& side = summoners_[ally];
@@ -56,6 +60,7 @@ void BattleRecordBattleInfoPanel::OnRefreshBuff(const HeroBuffPack& buffs) {
 
 // ---- Row
 void BattleRecordBattleInfoItemBusiness::OnInit() { microphoneButton->SetActive(false); }
+
 void BattleRecordBattleInfoItemBusiness::OnRefresh() {
     SetSummoner(nullptr);
     const auto shown = Entry(page_.summoners_[isAlly]);
@@ -65,9 +70,11 @@ void BattleRecordBattleInfoItemBusiness::OnRefresh() {
     if (!actor) return GameLogging::Error("Actor {0} on the scoreboard not found", id);
     SetSummoner(actor->Owner);
 }
+
 void BattleRecordBattleInfoItemBusiness::OnUpdate(float) {
     if (std::exchange(doRefresh_, false)) OnRefresh();
 }
+
 void BattleRecordBattleInfoItemBusiness::SetSummoner(const Ref<Summoner>& summoner) {
     summonerListening_.Clear();
     if (summoner_) OnHero(nullptr);
@@ -79,6 +86,7 @@ void BattleRecordBattleInfoItemBusiness::SetSummoner(const Ref<Summoner>& summon
     OnSetSummoner();
     summoner_->hero.AddListener(summonerListening_.bind<&This::OnHero>(this));
 }
+
 void BattleRecordBattleInfoItemBusiness::OnHero(const Ref<Object>& hero) {
     heroListening_.Clear();
     if (hero_) OnRemoveHero();
@@ -96,6 +104,7 @@ void BattleRecordBattleInfoItemBusiness::OnHero(const Ref<Object>& hero) {
                                            Voice::QJCHAT_UPDATE_SPEAKER_VIEW);
     RefreshMicrophone();
 }
+
 void BattleRecordBattleInfoItemBusiness::OnDataChange(int type, int value, int) {
     if (type == HERO_CURR_LEVEL) levelText->SetText(std::to_string(value));
     if (type == HERO_ALIVE_CD_LIMIT) aliveCD_ = float(value);
@@ -104,6 +113,7 @@ void BattleRecordBattleInfoItemBusiness::OnDataChange(int type, int value, int) 
     deadTimeText->SetActive(value >= 1000);
     darkImage->SetFillAmount(aliveCD_ > 0 ? float(value) / aliveCD_ : 0);
 }
+
 void BattleRecordBattleInfoItemBusiness::OnAliveChange(bool alive, bool) {
     darkImage->SetActive(!alive);
     UITools::SetGray(*headImage, !alive);
@@ -118,6 +128,7 @@ void BattleRecordBattleInfoItemBusiness::RefreshMicrophone() {
         summoner_->IsPlayer() ? Voices().IsMicrophoneOpened : !Voices().IsMuteUser(summoner_->InstanceID());
     UITools::SetRootGray(*microphoneButton, !isVoiceOn, true);
 }
+
 void BattleRecordBattleInfoItemBusiness::OnMicrophone() {
     if (!summoner_) return;
     if (summoner_->IsPlayer())
@@ -126,6 +137,7 @@ void BattleRecordBattleInfoItemBusiness::OnMicrophone() {
     OperateMuteArgs mute{summoner_->InstanceID(), !Voices().IsMuteUser(summoner_->InstanceID())};
     Raise(Voice::QJCHAT_VOIP_MUTE_USER, mute);
 }
+
 void BattleRecordBattleInfoItemBusiness::RefreshTalk() {
     const bool canBeMuted = !summoner_->IsPlayer() && summoner_->SummonerType != SummonerType::AI &&
                             Core()->SceneType() != SceneType::BattleHeroPractice &&
@@ -134,6 +146,7 @@ void BattleRecordBattleInfoItemBusiness::RefreshTalk() {
     if (canBeMuted) (isAlly ? page_.allyJyText : page_.rivalJyText)->SetActive(true);
     talkButtonImage->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
 }
+
 void BattleRecordBattleInfoItemBusiness::OnTalk() {
     if (!summoner_) return GameLogging::Error("Can't mute: the row has no player");
     using GameMsg::MsgTalkAction;
@@ -156,6 +169,7 @@ void BattleRecordBattleAttributeInfoItemBusiness::OnSetHero() {
     Follow<&This::UpdateCurrentMagicArmor>(data_->currentMagicArmor);
     Follow<&This::UpdateCurrentAtkSpeed>(data_->currentAtkSpeedIbs);
 }
+
 void BattleRecordBattleAttributeInfoItemBusiness::UpdateCurrentAtkSpeed(int bonus) {
     atkSpeedText->SetText(
         Format("{0:0.00}", float(bonus + 100) / float(std::max(1, data_->baseAtkSpeed.Value()))));
@@ -166,6 +180,7 @@ void BattleRecordKillInfoItemBusiness::OnSetSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
     userNameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
 }
+
 void BattleRecordKillInfoItemBusiness::OnSetHero() {
     actorNameText->SetText(hero_->StaticData().Name());
     if (isAlly && userNameText->NameText().color() == Color())
@@ -183,6 +198,7 @@ void BattleRecordKillInfoItemBusiness::OnSetHero() {
     Follow<&BattleRecordKillInfoItemBusiness::UpdateCurrentGold>(data_->currentGold);
     playerBag->SetBattlePlayerBag(data_->bag);
 }
+
 void BattleRecordKillInfoItemBusiness::OnDataChange(int type, int value, int last) {
     BattleRecordBattleInfoItemBusiness::OnDataChange(type, value, last);
     killText->SetText(Format("{0}/{1}/{2}", hero_->Value(HERO_STATICS_KILL_HERO_NUM),

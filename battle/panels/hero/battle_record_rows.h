@@ -18,6 +18,7 @@ protected:
         allyList->CreateBusinessHandler = [this] { return make<Row>(*this, true); };
         rivalList->CreateBusinessHandler = [this] { return make<Row>(*this, false); };
     }
+
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
@@ -52,10 +53,12 @@ protected:
     virtual void OnSetHero() {}
     virtual void OnRemoveHero() {}
     void OnDataChange(int type, int value, int) override;
+
     // Subscribes to a value until another hero is shown.
     template <auto Method> void Follow(TSimpleNotifier<int>& value) {
         value.AddListener(heroListening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
+
     void Follow(int type) { hero_->DynamicData.AddDataChangeListener(type, heroListening_.listener(this)); }
 
     const bool isAlly;
@@ -122,6 +125,7 @@ class BattleRecordKillInfoItemBusiness final : public BattleRecordBattleInfoItem
 class BattleRecordAttributeInfoPanel final : public BattleRecordSummonerInfoPanel {
     void OnInit(UIPanel&) override { SetRows<BattleRecordBattleAttributeInfoItemBusiness>(); }
 };
+
 class BattleRecordBattleInfoPanel final : public BattleRecordSummonerInfoPanel {
     void OnInit(UIPanel&) override { SetRows<BattleRecordKillInfoItemBusiness>(); }
     void OnShow() override;

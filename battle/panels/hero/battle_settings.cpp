@@ -28,15 +28,18 @@ void BattleSettingPanelTab::OnInit(UIPanel& panel) {
     test_ = make<SettingsTestMenu>();
     test_->OnInit(panel);
 }
+
 void BattleSettingPanelTab::OnStart() {
     if (test_) test_->OnStart();
 }
+
 void BattleSettingPanelTab::OnShow() {
     BaseSettingPanelTab::OnShow();
     if (test_) test_->OnShow();
     shopValue_ = CurrentSetting().ShoppingOptions.Value();
     Raise(BattleEvent::Battle_BattleSettingPanelTab_OnShow);
 }
+
 void BattleSettingPanelTab::OnHide() {
     BaseSettingPanelTab::OnHide();
     if (CurrentSetting().ShoppingOptions.Value() != shopValue_)
@@ -51,6 +54,7 @@ BattleBaseSetPanel::BattleBaseSetPanel() {
                                                      PrefsDefine::SettingAliveVibrate);
     Add<LivePushView>("LivePushView");
 }
+
 void BattleBaseSetPanel::OnStart() {
     BaseSetPanel::OnStart();
     using enum SceneType;
@@ -64,11 +68,13 @@ void BattleBaseSetPanel::OnStart() {
     surrenderButton->SetActive(!isLesson && !practice && !first);
     OnTimer();
 }
+
 void BattleBaseSetPanel::OnShow() {
     BaseSetPanel::OnShow();
     BattleSettingDataMgr::Instance().SurrenderCDStartTime.AddListener(
         whileShown.bind<&BattleBaseSetPanel::OnSurrenderCD>(this));
 }
+
 void BattleBaseSetPanel::OnHide() {
     BaseSetPanel::OnHide();
     if (timer_) Core()->Timer().RemoveTimer(timer_);
@@ -81,10 +87,12 @@ void BattleBaseSetPanel::OnSurrenderCD() {
     if (timer_) Core()->Timer().RemoveTimer(timer_);
     timer_ = Core()->Timer().AddTimer(left, bind<&BattleBaseSetPanel::OnTimer>(this));
 }
+
 void BattleBaseSetPanel::OnTimer() {
     timer_ = nullptr;
     surrenderText->SetText(LocalText("Surrender"));
 }
+
 void BattleBaseSetPanel::OnUpdate() {
     if (!timer_) return surrenderButton->SetInteractable(!BattleSettingDataMgr::Instance().IsVoting.Value());
     if (timer_->Left() < 1000) return;
@@ -98,12 +106,14 @@ static void Surrender(bool sure) {
     wish.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, wish);
 }
+
 // Asks for confirmation, as a vote can't be withdrawn and computer players soon agree.
 void BattleBaseSetPanel::OnClickSurrender() {
     CloseSettings();
     WwiseHelper::PostUISoundEvent("ui_common_tiny_btn");
     Window::Confirm("Battle.GiveUp", {.okCallback = Surrender});
 }
+
 static void Leave(bool sure) {
     if (!sure) return;
     GameMsg::MsgAction wish;
@@ -111,6 +121,7 @@ static void Leave(bool sure) {
     wish.Action = GameMsg::MsgAction::actionExitIns;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, wish);
 }
+
 void BattleBaseSetPanel::OnClickExitBattle() {
     CloseSettings();
     Window::Confirm("Game.ExitTraining", {.okCallback = Leave});

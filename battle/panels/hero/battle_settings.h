@@ -39,6 +39,7 @@ private:
 
     Ref<ITimer> timer_;   // runs until the next vote is possible, plus one second
 };
+
 class BattleSetViewPanel final : public BaseSetViewPanel {};
 class BattleOperatePanel final : public BaseOperatePanel {};
 }   // namespace GameUI

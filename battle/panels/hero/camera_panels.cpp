@@ -12,17 +12,20 @@
 using namespace GameUI;
 
 void ChangeViewPanel::OnShow() { Listen<&ChangeViewPanel::OnSetPos>(BattleEvent::CHANGE_VIEW_PANEL_SET_POS); }
+
 void ChangeViewPanel::OnHide() {
     worldPos_ = {};
     ResetView();
     if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value())
         ChangeCurrentTarget(*hero, nullptr);
 }
+
 void ChangeViewPanel::OnChangeView() {
     if (BattleCameraHelper::IsFreeMode()) return ResetView();
     if (worldPos_ == Vector3()) return GameLogging::Error("The camera has no position to move to");
     Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, worldPos_);
 }
+
 void ChangeViewPanel::ResetView() {
     BattleDataManager& battle = BattleDataManager::Instance();
     const ActorRef& hero = battle.ActivePlayer.Value();
@@ -34,17 +37,20 @@ void ChangeViewPanel::ResetView() {
 void CameraEffectPanel::OnInit(UIPanel&) {
     ListenTo<&CameraEffectPanel::OnCameraEffect>(listening_, this, LevelEventDefine::ELE_ACTOR_CAMERA_EFFECT);
 }
+
 void CameraEffectPanel::OnCameraEffect(const EventArg& sender, const ActorDamageArgs&) {
     const auto* const hero = sender.As<DynamicCharacter>();
     if (!hero || hero->Value(HERO_CURR_HP) * 2ll >= hero->Value(HERO_CURR_HP_LIMIT)) return;
     lastTriggerTime_ = Engine::Get().GameTime();
     if (!Core()->UI().IsShow("CameraEffectPanel")) Core()->UI().Show("CameraEffectPanel");
 }
+
 // Starts at 0.5, falls to 0 after 0.199 seconds, and rises to 0.5 again.
 static float AlphaCurve(float passed) {
     const float away = std::clamp(std::abs(passed - 0.199f) / (passed < 0.199f ? 0.198f : 0.201f), 0.f, 1.f);
     return 0.5f * away * away * (3 - 2 * away);
 }
+
 void CameraEffectPanel::OnUpdate() {
     const float passed = float(Engine::Get().GameTime() - lastTriggerTime_);
     if (passed > Duration) CloseUI();

@@ -17,14 +17,17 @@ void HeroDeathDetailBusiness::OnStart() {
     Listen<&This::OnServerEnd>(Id::BATTLE_INS_END);
     Listen<&This::OnServerStart>(Frame::UILogicEvent_Ins_Start);
 }
+
 void HeroDeathDetailBusiness::OnServerStart() {
     heroListening_.Clear();
     BattleDataManager::Instance().ActivePlayer.AddListener(heroListening_.listener(this));
 }
+
 void HeroDeathDetailBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
     aliveListening_.Clear();
     if (hero) hero->Alive.AddListener(aliveListening_.listener(this));
 }
+
 void HeroDeathDetailBusiness::OnAliveChange(bool alive, bool) {
     if (!alive) return;
     HeroDeathDetailDataMgr::Instance().ClearData();
@@ -36,6 +39,7 @@ void HeroDeathDetailBusiness::RequestHeroDeathDetailData() {
     wish.Action = GameMsg::MsgKillPlayBack::ACTION_APPLY;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_KILL_PLAY_BACK, wish);
 }
+
 void HeroDeathDetailBusiness::ParseHeroDeathDetailData(const DeathDetailArgs& args) {
     HeroDeathDetailDataMgr::Instance().SetData(args.data);
     Raise(Frame::UILogicEvent_BattleDeath_Open_Details);

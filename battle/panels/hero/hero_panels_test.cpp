@@ -32,6 +32,7 @@ struct HeroPanels : testing::Test, BattleStage {
         Business<BattleUIBusiness>().Business<BattleRecordBusiness>();
         Hero(7);
     }
+
     void Set(int type, int value) { (*this)[7].DynamicData.ModifyCurrentValue(type, value); }
     std::string Text(std::string_view name) { return Find<UIText>(name).text(); }
     std::string Digits(std::string_view name) { return Find<UISpriteText>(name).text(); }
@@ -166,11 +167,14 @@ struct Deaths : HeroPanels {
         Raise(Frame::UILogicEvent_Ins_Start);
         panels.HideUI("AutoHideableRaycastPanel");   // so that touches reach the battle
     }
+
     struct Server : Object {
         void Answer() { ++asked; }
         int asked = 0;
     };
+
     const Ref<Server> server = make<Server>();
+
     void Tell(const std::vector<AttackerInfo>& attackers) {
         DeathDetailArgs args{{600, 300, 100, attackers, 65}};
         Raise(LevelEventDefine::RESPONSE_HERO_DEATH_DATA, args);

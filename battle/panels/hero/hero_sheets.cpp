@@ -13,6 +13,7 @@ ActorSheet::ActorSheet(std::span<const Number> numbers, const char* pattern)
     : numbers_(numbers), pattern_(pattern) {
     for (const Number& number : numbers) controls_.emplace_back(this, number.control);
 }
+
 void ActorSheet::OnInit(UIPanel&) {
     texts_.clear();
     for (const Ctl<UIComponent>& control : controls_) {
@@ -22,6 +23,7 @@ void ActorSheet::OnInit(UIPanel&) {
         if (!texts_.back()) GameLogging::Error("The attribute sheet has no text for {0}", control.Name());
     }
 }
+
 void ActorSheet::Follow(const ActorRef& actor) {
     if (actor == actor_) return;
     actorListening_.Clear();
@@ -32,6 +34,7 @@ void ActorSheet::Follow(const ActorRef& actor) {
     for (const Number& number : numbers_)
         actor_->DynamicData.AddDataChangeListener(number.type, actorListening_.listener(this));
 }
+
 void ActorSheet::OnDataChange(int type, int value, int) {
     if (type == HERO_BASE_ATK_SPEED) baseAtkSpeed_ = value;
     const auto number = std::ranges::find(numbers_, type, &Number::type);
@@ -39,6 +42,7 @@ void ActorSheet::OnDataChange(int type, int value, int) {
     if (UIText* const text = texts_[std::size_t(number - numbers_.begin())].get())
         text->SetText(Format(pattern_, Write(number->form, value)));
 }
+
 std::string ActorSheet::Write(Form form, int value) const {
     const double part = value / 100.;
     switch (form) {
@@ -70,9 +74,11 @@ static constexpr ActorSheet::Number ofPlayer[] = {
     {"HERO_CURR_MOVE_SPEED", HERO_CURR_MOVE_SPEED},
     {"HERO_CURR_CRITICAL_STRIKE", HERO_CURR_CRITICAL_STRIKE, Form::Percent}};
 BattlePlayerHeroInfoPanel::BattlePlayerHeroInfoPanel() : ActorSheet(ofPlayer, "<value>{0}</value>") {}
+
 void BattlePlayerHeroInfoPanel::OnShow() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
 }
+
 void BattlePlayerHeroInfoPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (hero == Actor()) return;
     Follow(hero);
@@ -122,6 +128,7 @@ static constexpr ActorSheet::Number everything[] = {{"HPMAX", HERO_CURR_HP_LIMIT
                                                     {"HeroCritical", HERO_CURR_CRITICAL},
                                                     {"TotalMoneyText", HERO_STATICS_TOTAL_MONEY}};
 BattleHeroInfoPanel::BattleHeroInfoPanel() : ActorSheet(everything) {}
+
 void BattleHeroInfoPanel::OnShow() {
     Follow(GetIntentValue<ActorRef>("Parameter"));
     if (Actor()) heroName->SetText(std::to_string(Actor()->InstanceID()));
@@ -135,10 +142,12 @@ static constexpr ActorSheet::Number inShort[] = {{"Attack", HERO_CURR_MAX_ATTACK
                                                  {"AttackSpeed", HERO_CURR_ATK_SPEED_IBS, Form::AttackSpeed},
                                                  {"MoveSpeed", HERO_CURR_MOVE_SPEED}};
 BattleHeroDetailPanel::BattleHeroDetailPanel() : ActorSheet(inShort) {}
+
 void BattleHeroDetailPanel::OnInit(UIPanel& panel) {
     ActorSheet::OnInit(panel);
     ListenTo<&BattleHeroDetailPanel::OnHero>(listening_, this, BattleEvent::BATTLE_SET_CURR_HERO);
 }
+
 void BattleHeroDetailPanel::OnDeinit() {
     listening_.Clear();
     ActorSheet::OnDeinit();

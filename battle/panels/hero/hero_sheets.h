@@ -10,6 +10,7 @@ class ActorSheet : public UIPanelBusinessBase, public IDataEvent {
 public:
     // Number formats. Values are in hundredths, except for the first two formats.
     enum class Form { Whole, WholePercent, Hundredths, Percent, PerSecond, AttackSpeed };
+
     struct Number {
         const char* control;   // name of a text, or of a control that contains a text "value"
         EACTORDATA type;

@@ -16,6 +16,7 @@ void MagicSingingBusiness::OnStart() {
     Listen<&This::DelSkill>(BattleEvent::BATTLE_MAGIC_SINGING_DEL);
     Listen<&This::FinishSinging>(BattleEvent::BATTLE_MAGIC_SINGING_FINISH);
 }
+
 void MagicSingingBusiness::OnEnd() { BattleUIPanelHelper::BattleUIPanel(panelName, false); }
 
 void MagicSingingBusiness::AddSkill(const HeroSkillModel& skill) {
@@ -23,11 +24,13 @@ void MagicSingingBusiness::AddSkill(const HeroSkillModel& skill) {
                        skill.LevelModel ? skill.LevelModel->CastTime : 0});
     CheckSkillList();
 }
+
 void MagicSingingBusiness::FinishSinging(const std::string& name) {
     const auto found = std::ranges::find(skills_, name, &MagicSingingInfo::skillName);
     if (found != skills_.end()) skills_.erase(found);
     CheckSkillList();
 }
+
 void MagicSingingBusiness::CheckSkillList() {
     std::erase_if(skills_, [](const MagicSingingInfo& cast) { return cast.Left() <= 0; });
     if (skills_.empty() || Core().UI().IsShow(panelName))
@@ -41,6 +44,7 @@ void MagicSingingPanel::OnInit(UIPanel&) {
     width_ = area.w - area.x - anchorArea->rectTransform().OffsetMax().x;
     anchorPosition_ = handler->UiRect().PositionLocal();
 }
+
 void MagicSingingPanel::OnShow() {
     const auto info = GetIntentValue<MagicSingingInfo>("MagicSingingInfo");
     if (info.totalTime == 0) return;
@@ -48,11 +52,13 @@ void MagicSingingPanel::OnShow() {
     magicNameText->SetText(info_.skillName);
     SetPercent(info_.Left());
 }
+
 void MagicSingingPanel::OnUpdate() {
     const int left = info_.Left();
     SetPercent(std::max(left, 0));
     if (left <= 0) Raise(BattleEvent::BATTLE_MAGIC_SINGING_FINISH, magicNameText->text());
 }
+
 void MagicSingingPanel::SetPercent(int left) {
     const float share = float(left) / float(info_.totalTime);
     percent->SetFillAmount(share);

@@ -15,12 +15,14 @@ struct Box {
     bool (*get)();
     void (*set)(bool on);
 };
+
 template <auto Choice> bool Get() { return (CurrentSetting().*Choice).Value(); }
 template <auto Choice> void Set(bool on) { (CurrentSetting().*Choice).SetValue(on); }
 template <auto Choice> constexpr Box Setting(const char* name) { return {name, Get<Choice>, Set<Choice>}; }
 template <auto Event> void RaiseToggle(bool on) { Raise(Event, on); }
 bool On() { return true; }
 bool Off() { return false; }
+
 void ShowBattleUI(bool on) {
     Raise(BattleEvent::BATTLE_VIDEOACTION_BATTLEUI, on);
     if (!on) BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", false);
@@ -53,6 +55,7 @@ constexpr struct {
 SettingsTestMenu::SettingsTestMenu() {
     for (const Box& box : boxes) boxes_.emplace_back(this, box.name, click<&SettingsTestMenu::OnBox>);
 }
+
 void SettingsTestMenu::OnInit(UIPanel& panel) {
     SettingView::OnInit(panel);
     for (std::size_t i = 0; i < boxes_.size(); ++i) boxes_[i]->Set(boxes[i].get(), false);
@@ -61,10 +64,12 @@ void SettingsTestMenu::OnInit(UIPanel& panel) {
     rotateSpeed->SetValue(CurrentSetting().RotateSpeed.Value());
     testToggle->Set(false, false);
 }
+
 void SettingsTestMenu::OnStart() {
     for (const auto& [key, type] : operators)
         if (type == CurrentSetting().OperatorMode.Value()) Operator->SelectRadio(std::string_view(key));
 }
+
 void SettingsTestMenu::OnShow() {
     for (std::size_t i = 0; i < boxes_.size(); ++i)
         if (boxes[i].get == On) boxes_[i]->SetIsOn(true);
@@ -76,18 +81,22 @@ void SettingsTestMenu::OnToggleTest(UICheckBox&, bool on) {
     if (DefineConfigMgr::SupportStatistics) Window::Alert("BattleMessageAlert");
     WwiseHelper::PostUISoundEvent("ui_all_left_toggle");
 }
+
 void SettingsTestMenu::OnBox(UICheckBox& box, bool on) {
     const auto row = std::ranges::find(boxes, box.Name(), &Box::name);
     if (row != std::end(boxes)) row->set(on);
 }
+
 void SettingsTestMenu::OnSlider(UISlider& slider, float value) {
     if (&slider == cameraYSlider.get()) return Raise(BattleEvent::BATTLE_VIDEOACTION_CAMERAY_SLIDER, value);
     const bool joystick = &slider == joystickSensitivity.get();
     (joystick ? CurrentSetting().JoystickSensitivity : CurrentSetting().RotateSpeed).SetValue(value);
     (joystick ? joystickSensitivityValue : rotateSpeedValue)->SetText(Format("{0}", value));
 }
+
 void SettingsTestMenu::OnOperator(UIRadio& radio) {
     for (const auto& [key, type] : operators)
         if (radio.Key == key) CurrentSetting().OperatorMode.SetValue(type);
 }
+
 void SettingsTestMenu::OnInitSet() { SettingMgr::Instance().InitSet(true); }

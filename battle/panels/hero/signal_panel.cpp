@@ -11,6 +11,7 @@ using namespace GameUI;
 static constexpr int maxShowPing = 500;
 
 void SignalPanel::OnInit(UIPanel&) { ShowImage(2); }
+
 void SignalPanel::OnShow() {
     ArrangedPanel::OnShow();
     Listen<&SignalPanel::OnPing>(UILogicEventDefine::UILogicEvent_Ping);
@@ -18,6 +19,7 @@ void SignalPanel::OnShow() {
     over_ = false;
     Listen<&SignalPanel::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
 }
+
 void SignalPanel::OnSetting() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", true); }
 
 void SignalPanel::OnPing(const PingArgs& answer) {
@@ -25,11 +27,13 @@ void SignalPanel::OnPing(const PingArgs& answer) {
     stop_ = false;
     ShowDelay(delay_ = std::max(int(answer.deltaTime), 1));   // 0 means no answer yet
 }
+
 void SignalPanel::OnPingStop() {
     if (over_) return;
     stop_ = true;
     ShowDelay(maxShowPing);
 }
+
 void SignalPanel::OnUpdate() {
     if (stop_ || over_ || (showInterval_ -= Engine::Get().DeltaTime()) > 0) return;
     showInterval_ = 0.5f;
@@ -39,6 +43,7 @@ void SignalPanel::OnUpdate() {
 void SignalPanel::ShowImage(std::size_t index) {
     for (std::size_t i = 0; i < pingImages.size(); ++i) pingImages[i]->SetActive(i == index);
 }
+
 void SignalPanel::ShowDelay(int milliseconds) {
     if (const GameApp* const app = GameApp::Reference()) fpsLabel->SetText(std::to_string(int(app->FPS())));
     if (milliseconds == std::exchange(shown_, milliseconds)) return;

@@ -37,6 +37,7 @@ void SkillTip::ShowSkill(const SkillModel& skill, float cooldown, int cost) {
 void BattleSingleSkillDesPanel::OnShow() {
     Listen<&BattleSingleSkillDesPanel::OnRefreshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH);
 }
+
 void BattleSingleSkillDesPanel::OnRefreshSkillDesUI(const SkillGestureExTipsArgs& args) {
     if (!args.m_skill || !args.m_skill->Context()) return;
     following_.Clear();
@@ -46,6 +47,7 @@ void BattleSingleSkillDesPanel::OnRefreshSkillDesUI(const SkillGestureExTipsArgs
                            HERO_CURR_COOLING_DOWN, HERO_CURR_TALENT_COOLING_DOWN})
         skill_->Context()->DynamicData.AddDataChangeListener(type, following_.listener(this));
 }
+
 void BattleSingleSkillDesPanel::RefreshSkillPanel() {
     if (!skill_->Context() || !skill_->LevelModel) return;
     const float cooldown = Cooldown();
@@ -55,6 +57,7 @@ void BattleSingleSkillDesPanel::RefreshSkillPanel() {
     skillCost->SetActive(cost > 0);
     descText->SetText(Description());
 }
+
 float BattleSingleSkillDesPanel::Cooldown() const {
     const float seconds = skill_->LevelModel->CDTime;
     if (!skill_->Model().IsCoolDownEffect) return seconds;
@@ -63,6 +66,7 @@ float BattleSingleSkillDesPanel::Cooldown() const {
         skill_->Context()->Value(talent ? HERO_CURR_TALENT_COOLING_DOWN : HERO_CURR_COOLING_DOWN);
     return (1 - float(reduction) / 10000) * seconds;
 }
+
 // Combines the descriptions of all skills that share a button and belong to the same step.
 std::string BattleSingleSkillDesPanel::Description() const {
     const DynamicCharacter& hero = *skill_->Context();
@@ -86,6 +90,7 @@ std::string BattleSingleSkillDesPanel::Description() const {
     }
     return all;
 }
+
 // Extends from the finger towards the center of the screen.
 void BattleSingleSkillDesPanel::Place(const Vector2& finger) {
     const Vector2 at = finger / UIRoot::Instance().Scale(), middle = UIRoot::Instance().Mount().Size() / 2;
@@ -100,6 +105,7 @@ void BattleDeathDetailsSkillDesPanel::OnShow() {
     Listen<&BattleDeathDetailsSkillDesPanel::SetSkillDes>(
         UILogicEventDefine::UILogicEvent_BattleDeath_Details_SKillDes);
 }
+
 void BattleDeathDetailsSkillDesPanel::SetSkillDes(const SKillDesArgs& args) {
     // Placed on the side of the row that has more space.
     constexpr float halfRow = 172;
@@ -115,6 +121,7 @@ void BattleDeathDetailsSkillDesPanel::SetSkillDes(const SKillDesArgs& args) {
     if (skill) SetSkillItemView(args);
     if (args.skillType == DamageInfo::Item) SetEquipItemView(args.skillId);
 }
+
 void BattleDeathDetailsSkillDesPanel::SetSkillItemView(const SKillDesArgs& args) {
     const FoundSkill found = FindSkill(args.skillId, args.heroId);
     if (!found) return;
@@ -125,6 +132,7 @@ void BattleDeathDetailsSkillDesPanel::SetSkillItemView(const SKillDesArgs& args)
     descText->SetText(skill ? skill->ExplainSkillFormula(*found.level)
                             : BattleSkillDesHelper::GetSkillDesc(*found.data));
 }
+
 void BattleDeathDetailsSkillDesPanel::SetEquipItemView(int itemId) {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(itemId);
     if (!item) return GameLogging::Error("Item {0} is missing from the battle item table", itemId);

@@ -21,6 +21,7 @@ struct FoundSkill {
     const SkillLevel* level = nullptr;
     explicit operator bool() const { return data && level; }
 };
+
 FoundSkill FindSkill(int skillId, int roleId);
 
 namespace GameUI {
@@ -29,9 +30,11 @@ class SkillMarks {
 public:
     explicit SkillMarks(ControlOwner* owner) : marks(owner, "T{0}", 5, 1) {}
     void Show(SkillDamageType damage, bool control, bool passive);
+
     void Show(const SkillModel& skill) {
         Show(skill.DamageType, skill.DamageEffect == SkillDamageEffect::Control, skill.Passive);
     }
+
     void Hide() { Show(SkillDamageType::None, false, false); }
 
 private:
@@ -43,6 +46,7 @@ class SkillTip : public UIPanelBusinessBase {
 protected:
     SkillTip(std::string cdText, std::string costText)
         : cdTxt(this, std::move(cdText)), costTxt(this, std::move(costText)) {}
+
     Ctl<UIComponent> mainPanel{this, "MainPanel"}, skillCd{this, "SkillCD"}, skillCost{this, "SkillCost"};
     Ctl<UIText> nameText{this, "SkillNameTxt"}, cdTxt, costTxt;
     Ctl<UIHyperText> descText{this, "SkillDes"};

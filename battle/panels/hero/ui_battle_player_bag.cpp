@@ -9,10 +9,12 @@ void UIBattlePlayerBag::OnInit() {
     if (bagItemList_)
         bagItemList_->CreateBusinessHandler = [this] { return make<BattleRecordBagSlot>(*this); };
 }
+
 void UIBattlePlayerBag::OnDispose() {
     SetBattlePlayerBag(nullptr);
     UIComponent::OnDispose();
 }
+
 void UIBattlePlayerBag::SetBattlePlayerBag(const Ref<BattleBag>& bag) {
     if (bag == bag_) return;
     bagListening_.Clear();
@@ -22,6 +24,7 @@ void UIBattlePlayerBag::SetBattlePlayerBag(const Ref<BattleBag>& bag) {
     for (auto* const changes : {&bag_->onAdd, &bag_->onUpdate, &bag_->onDelete})
         changes->Add(bagListening_.bind<&UIBattlePlayerBag::RefreshPlayerBagList>(this));
 }
+
 void UIBattlePlayerBag::RefreshPlayerBagList() {
     items_.clear();
     for (const Ref<BattleItemSlot>& slot : bag_->ListSlots()) {
@@ -47,6 +50,7 @@ static int StateLevel(const BattleItem& item) {
             if (buff.StaticBuffData->m_ID == item.StaticData.state) return buff.Level;
     return 0;
 }
+
 void UIBattlePlayerBag::BattleRecordBagSlot::OnRefresh() {
     const auto shown = Entry(row_.items_);
     if (!shown) return OnClear();
@@ -66,6 +70,7 @@ void UIBattlePlayerBag::BattleRecordBagSlot::OnRefresh() {
     getItemEffect->SetNativeSize();
     arrived->state = BattleWatchBagSlotData::END;
 }
+
 void UIBattlePlayerBag::BattleRecordBagSlot::OnClear() {
     imageIcon->SetActive(false);
     countText->SetText("");

@@ -9,15 +9,19 @@
 class BattleWatchBagSlotData : public TDataSingleton<BattleWatchBagSlotData> {
 public:
     enum WatchShowItemState { SHOW = 1, PLAY, END };
+
     struct WatchShowItemData {
         WatchShowItemState state = SHOW;
         Ref<BattleItemSlot> prop;
     };
+
     std::map<int, WatchShowItemData> dict;   // by the server's item id
-    WatchShowItemData* Get(int id) {         // null if the item isn't new
+
+    WatchShowItemData* Get(int id) {   // null if the item isn't new
         const auto found = dict.find(id);
         return found == dict.end() ? nullptr : &found->second;
     }
+
     void RemoveBy(WatchShowItemState state) {
         std::erase_if(dict, [=](const auto& item) { return item.second.state == state; });
     }
@@ -56,6 +60,7 @@ private:
         Ctl<UIFxImage> getItemEffect{this, "GetItemEffect"};
         const UIBattlePlayerBag& row_;
     };
+
     void RefreshPlayerBagList();
 
     static constexpr std::size_t slotCount = 6;

@@ -8,10 +8,12 @@ using namespace GameUI;
 void UIBattleSkillListPanel::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
 }
+
 void UIBattleSkillListPanel::OnEnd() {
     running_.Clear();
     skills_.clear();
 }
+
 void UIBattleSkillListPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (!hero) return;
     skills_.clear();
@@ -41,14 +43,17 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::OnRefresh() {
     if (skill_->Type == SK_EYE)
         skill_->Active.AddListener(listening_.bind<&WatchPlayerSkillItem::OnActive>(this));
 }
+
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnLevel(int level) {
     for (const auto* const image : {&skillLevel, &skill4Level})
         (*image)->SetFillAmount(float(level) / float(std::max(1, skill_->Model().MaxLevel)));
     UITools::SetGray(*skillIcon, level == 0);
 }
+
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnCD(float seconds) {
     if (!IsCharged()) ShowCD(seconds, skill_->MaxCDTime);
 }
+
 void UIBattleSkillListPanel::WatchPlayerSkillItem::ShowCD(float seconds, float of) {
     cdTime->SetText(seconds > 1 ? std::to_string(int(seconds)) : Format("{0:0.0}", seconds));
     cdTime->SetActive(seconds > 0);
@@ -62,6 +67,7 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::OnTier(const SkillStateInfo* 
     if (tier) tierLevel->SetText(std::to_string(tier->TierLevel));
     tierLevel->SetActive(tier_.TierLevel > (skill_->Type == SK_EYE ? 1 : 0));
 }
+
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnUpdate(float) {
     if (!skill_ || !IsCharged() || tier_.TierLevel == skill_->LevelModel->MaxTierLevel) return;
     const float duration = tier_.TierCD > 0 ? float(tier_.TierCD) / 1000 : skill_->LevelModel->TierCD,

@@ -23,6 +23,7 @@ void SceneKillEventBusiness::OnStart() {
     director_ = Context()->FindTool<DynamicCharacterDirector>();
     Listen<&SceneKillEventBusiness::OnKillEvent>(LevelEventDefine::ELE_ACTOR_KILLEVENT);
 }
+
 void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
     ActorKillInfoArgs kill = args;
     if (const ActorRef killer = director_->GetDynamicCharacter(kill.killerId)) {
@@ -38,6 +39,7 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
     Raise(UI::UILogicEvent_KillEvent, kill);
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(kill));
 }
+
 void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicCharacter& killer,
                                          DynamicCharacter* victim) const {
     if (!victim)
@@ -64,6 +66,7 @@ namespace {
 struct Words {
     const char *text, *sound;
 };
+
 constexpr Words youFell{"BattleNotice.YouAreKilled", "you_bekilled"},
     friendFell{"BattleNotice.AllyBeKilled", "ally_bekilled"},
     enemyFell{"BattleNotice.EnemyBeKilled", "enemy_bekilled"};
@@ -74,6 +77,7 @@ struct KillWords {
     int level;   // importance
     Words ofAlly, ofEnemy = ofAlly;
 };
+
 constexpr KillWords killWords[] = {{KT_First_Blood, 1, {"BattleNotice.FirstBlood", "first_blood"}},
                                    {KT_ShutDown, 2, {"BattleNotice.ShutDown", "shutdown"}},
                                    {KT_ACE, 2, {"BattleNotice.Ace", "ace"}},
@@ -101,6 +105,7 @@ Words DeathWords(const DynamicCharacter& killer, const DynamicCharacter& victim)
     if (killer.IsPlayerHero()) return {"BattleNotice.Killed", "kill_enemy"};
     return killer.IsAlly() ? enemyFell : fell;
 }
+
 Words BuildingWords(bool ally, const DynamicCharacter& victim) {
     if (victim.Is(EROLE_TOWER))
         return ally ? Words{"BattleNotice.EnemyTowerDestroyed", "destroy_tower"}
@@ -119,6 +124,7 @@ Ref<NoticeInfo> Notice(NoticeType type, const Words& words, int level = 0, bool 
     notice->BKGIndex = level * 2 + !ally;
     return notice;
 }
+
 // Null for unknown kinds.
 Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharacter& killer, const DynamicCharacter& victim) {
     const bool ally = killer.IsAlly();
@@ -143,9 +149,11 @@ void BattleNoticeBusiness::OnStart() {
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::RemoveNoticeData>(this));
     Notices().ServerBusinessTime.AddListener(whileRunning.bind<&This::OnServerBusinessTime>(this));
 }
+
 void BattleNoticeBusiness::OnUpdate(float) {
     if (Notices().NextEvent()) Notices().curNoticeInfo.SetValue(Notices().Dequeue());
 }
+
 void BattleNoticeBusiness::RemoveNoticeData(UIEnum::UserState state) {
     if (state == UIEnum::UserState::BattleEnd) Notices().Clear();
 }
@@ -175,6 +183,7 @@ void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
                                        : Notice(NoticeType::NOTICE_SUPERSOLDIER_ENEMY,
                                                 {"BattleNotice.EnemySuperSoldierDispatch", ""}, 0, false));
 }
+
 void BattleNoticeBusiness::onSoldierDispatch() {
     if (Core().SceneType() != SceneType::NewPlayerMap1V1)
         Notices().Enqueue(
@@ -193,6 +202,7 @@ void BattleNoticeBusiness::OnSurrender(const SurrenderArgs& args) {
     constexpr int readingTimeMs = 3500;
     Core().Timer().AddTimer(readingTimeMs, whileRunning.bind<&BattleNoticeBusiness::OnTime>(this));
 }
+
 void BattleNoticeBusiness::OnTime() {
     const BattleDataManager& battle = BattleDataManager::Instance();
     const ActorRef home = isOwnTeam_ ? battle.AllyHome : battle.EnemyHome;
@@ -222,6 +232,7 @@ void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
                                              flash.position, 1);
     std::erase_if(flashes_, [](const MinimapEffectData& flash) { return flash.playNum < 0; });
 }
+
 void BattleNoticeBusiness::AddNotice(const BattleNoticeByTimeData& row) {
     std::vector<DynamicCharacter*> about;
     if (row.m_iconGlintType)
@@ -243,6 +254,7 @@ void BattleServerTimeBusiness::OnStart() {
     Core().Timer().AddTimer(second, whileRunning.bind<&BattleServerTimeBusiness::UpdateBattleTime>(this),
                             true);
 }
+
 void BattleServerTimeBusiness::UpdateBattleTime() {
     Notices().ServerBusinessTime.SetValue(int(BattleTimeMgr::Instance().BusinessNow() / 1000));
 }

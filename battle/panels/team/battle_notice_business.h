@@ -33,6 +33,7 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
         Vector3 position;
         int playNum = 3;   // remaining flashes, one per second
     };
+
     DynamicCharacterDirector* director_ = nullptr;
     bool isSurrender_ = false, isOwnTeam_ = false;   // a team has surrendered; it was the player's own
     std::vector<MinimapEffectData> flashes_;

@@ -22,12 +22,14 @@ void BattleNoticePanel::EffectStruct::Load(const std::string& path, UIComponent&
     theme.AddChild(UIComponent::GetUIComponentFromSceneObject(object.get()).get(), theme.Owner());
     Stop();
 }
+
 void BattleNoticePanel::EffectStruct::Play() {
     if (object_) object_->SetScale({1, 1, 1});
     if (!animation_) return;
     animation_->SetEnabled(true);
     animation_->Play();
 }
+
 void BattleNoticePanel::EffectStruct::Stop() {
     if (object_) object_->SetScale({});
     if (animation_) animation_->SetEnabled(false);
@@ -47,6 +49,7 @@ void BattleNoticePanel::OnInit(UIPanel& panel) {
                                     skin->path_Level2_red, skin->path_Level3_blue, skin->path_Level3_red})
         background++->Load(path, *theme, *Core());
 }
+
 void BattleNoticePanel::OnStart() {
     director_ = DynamicCharacterDirector::Current();
     assistText->SetText(LocalText("BattleNotice.Assist"));
@@ -55,6 +58,7 @@ void BattleNoticePanel::OnStart() {
     heads_[0].Init(RechargeUIDataMgr::GetKillFrame(defaultFrame), 0, *Core());
     BattleNoticeDataMgr::Instance().curNoticeInfo.AddListener(whileStarted_.bind<&This::OnNoticeInfo>(this));
 }
+
 void BattleNoticePanel::OnDeinit() {
     heads_.clear();
     content_.reset();
@@ -76,6 +80,7 @@ void BattleNoticePanel::OnNoticeInfo(const Ref<NoticeInfo>& notice) {
     }
     PlayNotice(*notice);
 }
+
 bool BattleNoticePanel::PlayKill(const NoticeInfo& notice) {
     const DynamicCharacter *const killer =
                                       director_ ? director_->GetDynamicCharacter(notice.KillerID) : nullptr,
@@ -88,11 +93,13 @@ bool BattleNoticePanel::PlayKill(const NoticeInfo& notice) {
     assists_->SetContent(notice.ListAssistUser);
     return true;
 }
+
 // Spectators have no team, so their texts name the teams.
 static std::string WordsOf(const std::string& key) {
     const std::string named = SummonerMgr::Instance().IsReferee() ? LocalText(key + ".Watched") : "";
     return named.empty() ? LocalText(key) : named;
 }
+
 void BattleNoticePanel::PlayNotice(const NoticeInfo& notice) {
     constexpr float largeMapOffset = 160;
     Proxy()->UiRect().SetPositionUi(
@@ -119,6 +126,7 @@ UIHeroTempInfo BattleNoticePanel::HeadOf(const DynamicCharacter& actor) {
     if (hero) heads_[actor.InstanceID()] = head;
     return head;
 }
+
 void BattleNoticePanel::SetHeads(const UIHeroTempInfo& killer, const UIHeroTempInfo& victim) {
     if (!killer.headIcon || !victim.headIcon) return GameLogging::Error("A kill notice has no head pictures");
     content_->Reset();
@@ -145,19 +153,23 @@ void BattleNoticePanel::OnUpdate() {
     if (left < 0.5f) StopBackground();
     if (left <= 0) Finish();
 }
+
 void BattleNoticePanel::HideKill() {
     contentText->SetText("");
     content_->CustomSetActive(false);
     assists_->CustomSetActive(false);
 }
+
 void BattleNoticePanel::StopBackground() {
     if (levelIndex_ >= 0) levelTrans_[levelIndex_].Stop();
     levelIndex_ = -1;
 }
+
 void BattleNoticePanel::ClearAllWidgets() {
     HideKill();
     StopBackground();
 }
+
 void BattleNoticePanel::Finish() {
     playEffectTime_ = 0;
     ClearAllWidgets();

@@ -42,6 +42,7 @@ class BattleNoticePanel final : public UIPanelBusinessBase {
         Weak<SceneObject> object_;
         Weak<Animation> animation_;
     };
+
     EffectStruct levelTrans_[6];
     int levelIndex_ = -1;        // index of the one being played
     float playEffectTime_ = 0;   // remaining seconds of the notice

@@ -13,6 +13,7 @@ Ref<NoticeInfo> BattleNoticeDataMgr::Dequeue() {
     from.pop_front();
     return notice;
 }
+
 void BattleNoticeDataMgr::OnUnload() {
     Clear();
     curNoticeInfo.Clear();
@@ -23,6 +24,7 @@ const BattleNoticeByTimeData* BattleNoticeByTimeDataMgr::Get(int second) const {
     const auto row = std::ranges::find(table_.m_datas, second, &BattleNoticeByTimeData::m_time);
     return InTime(second) && row != table_.m_datas.end() ? &*row : nullptr;
 }
+
 void BattleNoticeByTimeDataMgr::OnLoad() {
     auto table = ResourcesMgr::Instance().GetRes<BattleNoticeByTimeDataObj>(
         "Assets/EditorResources/configs/BattleNoticeByTime/BattleNoticeByTime.asset");

@@ -15,6 +15,7 @@ enum class NoticeType {
     NOTICE_SURRENDER_ENEMY,
     NOTICE_AUTO   // at a fixed time
 };
+
 struct NoticeInfo : Object {
     NoticeType type{};
     std::string contentText;   // text key
@@ -35,12 +36,15 @@ public:
     void Enqueue(const Ref<NoticeInfo>& notice, bool isPrior = false) {
         (isPrior ? priorityNotices_ : notices_).push_back(notice);
     }
+
     bool IsQueued(const std::string& text) const {
         return std::ranges::any_of(notices_, [&](const auto& notice) { return notice->contentText == text; });
     }
+
     bool NextEvent() const {
         return !curNoticeInfo.Value() && !(priorityNotices_.empty() && notices_.empty());
     }
+
     Ref<NoticeInfo> Dequeue();   // the queue must not be empty
     void Clear() { priorityNotices_.clear(), notices_.clear(); }
 
@@ -60,11 +64,13 @@ struct BattleNoticeByTimeData {
     std::string m_SoundEvent_2d, m_SoundEvent_3d;   // m_SoundEvent_3d: the announcer's voice
     HAS_FIELDS;
 };
+
 struct BattleNoticeByTimeDataObj {
     int minTime = 0, maxTime = 0;
     std::vector<BattleNoticeByTimeData> m_datas;
     HAS_FIELDS;
 };
+
 class BattleNoticeByTimeDataMgr : public TDataSingleton<BattleNoticeByTimeDataMgr> {
 public:
     const BattleNoticeByTimeData* Get(int second) const;   // null if there is none
@@ -86,6 +92,7 @@ struct BattleNoticeSkinData {
             path_Level3_red;
         HAS_FIELDS;
     };
+
     std::vector<NoticeSkinInfo> SkinDataList;
     HAS_FIELDS;
     static constexpr const char* path =

@@ -6,16 +6,19 @@ void BattleSettingDataMgr::SetsurrenderCD(int milliseconds) {
     surrenderCD_ = milliseconds;
     SurrenderCDStartTime.SetValue(GameApp::ClientTime().Now());
 }
+
 std::int64_t BattleSettingDataMgr::GetLeftTime() const {
     const std::int64_t start = SurrenderCDStartTime.Value();
     return start < 1 ? 0 : surrenderCD_ + start - GameApp::ClientTime().Now();
 }
+
 void BattleSettingDataMgr::SetTotalNum(int count) {
     const int marks = int(Marks.size());
     if (count > marks)
         GameLogging::Error("{0} players can vote, but the screen has only {1} marks", count, marks);
     totalNum_ = std::min(count, marks);
 }
+
 void BattleSettingDataMgr::OnUnload() {
     IsVoting.Clear();
     IsVote.Clear();

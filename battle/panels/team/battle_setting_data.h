@@ -18,9 +18,11 @@ public:
 
     // One mark per teammate, in the order of the votes.
     std::vector<SurrenderState> Marks;
+
     SurrenderState* GetSurrenderItem(int index) {   // null if there is none
         return index >= 0 && index < int(Marks.size()) ? &Marks[std::size_t(index)] : nullptr;
     }
+
     void SetSurrenderItemNone() { std::ranges::fill(Marks, None); }
     void OnChangeItem() { IsChangeItem.SetValue(!IsChangeItem.Value()); }
     int TotalNum() const { return totalNum_; }   // number of voters

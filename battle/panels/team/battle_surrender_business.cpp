@@ -36,9 +36,11 @@ void BattleSurrenderBusiness::OnBattleEntered() {
     if (!Data().setCD) Data().SetsurrenderCD(allowed < 1 ? defaultCooldownMs : allowed);
     if (!startVote_) MakeMarks();   // otherwise the player has rejoined during a vote
 }
+
 void BattleSurrenderBusiness::MakeMarks() {
     Data().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None);
 }
+
 int BattleSurrenderBusiness::GetTeamCount() const {
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) {
@@ -50,6 +52,7 @@ int BattleSurrenderBusiness::GetTeamCount() const {
         return player->hero.Value() && own && player->Camp == own->Camp;
     }));
 }
+
 void BattleSurrenderBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     if (args.type == ReConnectArgs::ReConnectStart) OnHideUI();   // the server reports a running vote again
     if (args.type != ReConnectArgs::ReConnectBaseInfo) return;
@@ -60,6 +63,7 @@ void BattleSurrenderBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     Data().SetsurrenderCD(found ? own->CapitulateRemainCd : 0);
     Data().setCD = true;
 }
+
 void BattleSurrenderBusiness::OnBattleOver() {
     isBattleEnd_ = true;
     Core().UI().Hide("SurrenderPanel");
@@ -94,6 +98,7 @@ void BattleSurrenderBusiness::OnSurrender(const SurrenderArgs& args) {
     Data().IsVoting.SetValue(true);
     isBattleEnd_ ? Core().UI().Hide("SurrenderPanel") : (void)Core().UI().Show("SurrenderPanel");
 }
+
 // The player who starts the vote agrees automatically.
 void BattleSurrenderBusiness::OnVoteStart(const SurrenderArgs& args) {
     Data().SetTotalNum(args.TotalNum);
@@ -102,6 +107,7 @@ void BattleSurrenderBusiness::OnVoteStart(const SurrenderArgs& args) {
     Mark(1, 1);
     voteIndex_ = 1;
 }
+
 bool BattleSurrenderBusiness::OnVoteInfo(const SurrenderArgs& args) {
     auto* const mark = Data().GetSurrenderItem(voteIndex_++);
     if (mark)
@@ -110,6 +116,7 @@ bool BattleSurrenderBusiness::OnVoteInfo(const SurrenderArgs& args) {
         GameLogging::Error("The screen has no mark for vote {0}", voteIndex_);
     return mark;
 }
+
 void BattleSurrenderBusiness::OnResult(const SurrenderArgs& args) {
     Core().UI().Hide("BattleSettingPanelTab");
     Data().SetsurrenderCD(args.Cooldown);
@@ -120,6 +127,7 @@ void BattleSurrenderBusiness::OnResult(const SurrenderArgs& args) {
     constexpr int readingTimeMs = 2000;
     Core().Timer().AddTimer(readingTimeMs, whileRunning.bind<&This::OnResultCallBack>(this));
 }
+
 // The player has rejoined during a vote.
 void BattleSurrenderBusiness::OnVoteAgain(const SurrenderArgs& args) {
     Data().SetsurrenderCD(0);
@@ -140,11 +148,13 @@ void BattleSurrenderBusiness::StartCountdown(int milliseconds) {
     voteTime_ = milliseconds;
     startTime_ = Clocks::Client().Now();   // the battle's clock isn't running yet after a reconnect
 }
+
 void BattleSurrenderBusiness::Mark(int votes, int agree) {
     for (int i = 0; i < votes; ++i)
         if (auto* const mark = Data().GetSurrenderItem(i))
             *mark = i < agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
 }
+
 void BattleSurrenderBusiness::OnUpdate(float) {
     if (!startVote_) return;
     std::int64_t left = voteTime_ + startTime_ - Clocks::Client().Now();
@@ -154,6 +164,7 @@ void BattleSurrenderBusiness::OnUpdate(float) {
     }
     SetTitle(LocalText("Battle.Vote.Surrender", (left + 500) / 1000));
 }
+
 void BattleSurrenderBusiness::OnHideUI() {
     startVote_ = false;
     Core().UI().Hide("SurrenderPanel");

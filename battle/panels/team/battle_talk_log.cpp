@@ -15,19 +15,23 @@
 static BattleTalkLogDataMgr& Data() { return BattleTalkLogDataMgr::Instance(); }
 
 static Ref<Summoner> PlayerOf(int id) { return SummonerMgr::Instance().GetSummoner(std::uint32_t(id)); }
+
 std::string BattleTalkLogDataMgr::GetHeroNameByPlayerID(int id) {
     const Ref<Summoner> player = PlayerOf(id);
     const auto* const hero =
         player ? HeroItemDataMgr::Instance().GetHeroItemData(player->UserInfo.Hero) : nullptr;
     return hero ? hero->Name() : "";
 }
+
 bool BattleTalkLogDataMgr::IsRivalByID(int id) {
     const Ref<Summoner> player = PlayerOf(id);
     return player && !player->IsReferee() && player->Camp != SummonerHelper::GetAllyCamp();
 }
+
 void BattleTalkLogDataMgr::UpdateBattleLogData() {
     for (BattleTalkLogData& line : BattleTalkLogList) line.IsMute = IsDontChat(line.Maskuserid);
 }
+
 void BattleTalkLogDataMgr::Clear() {
     BattleTalkLogList.clear();
     DontChatIdHs.clear();
@@ -80,16 +84,19 @@ static bool FillPlayerNames(BattleTalkLogData& line, int id) {
     line.IsMute = Data().IsDontChat(line.Maskuserid);
     return !line.chatFromName.empty();
 }
+
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const BattleChatData& said) {
     line.content = said.content;
     line.chatChannelType = said.type;
     return FillPlayerNames(line, said.fromUserid);
 }
+
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const TalkInfoArgs& phrase) {
     line.logType = BattleTalkLogData::BattleTalk;
     line.content = phrase.StrContent;
     return !BattleTalkLogDataMgr::IsRivalByID(phrase.IdSpeaker) && FillPlayerNames(line, phrase.IdSpeaker);
 }
+
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const SurrenderArgs& vote) {
     line.logType = BattleTalkLogData::SURRENDER;
     return !BattleTalkLogDataMgr::IsRivalByID(vote.UserId) && FillPlayerNames(line, vote.UserId);
@@ -107,6 +114,7 @@ static std::string GetRoad(const DynamicCharacter& victim) {
         if (victim.Is(role)) return LocalText(key);
     return victim.ActorName.Value();
 }
+
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const ActorKillInfoArgs& kill) const {
     const DynamicCharacter *const killer = director_->GetDynamicCharacter(kill.killerId),
                                   *const victim = director_->GetDynamicCharacter(kill.beKillerId);

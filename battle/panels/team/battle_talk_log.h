@@ -30,6 +30,7 @@ class BattleTalkLogDataMgr : public TDataSingleton<BattleTalkLogDataMgr>, public
 public:
     std::vector<BattleTalkLogData> BattleTalkLogList;
     int BattleTalkLogCount() const { return int(BattleTalkLogList.size()); }
+
     const BattleTalkLogData* GetBattleTalkData(int index) const {   // null if there is none
         return index >= 0 && index < BattleTalkLogCount() ? &BattleTalkLogList[std::size_t(index)] : nullptr;
     }

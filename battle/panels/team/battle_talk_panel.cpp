@@ -34,12 +34,14 @@ void BattleTalkPanel::OnInit(UIPanel&) {
     scroll->IsScrollBottom = scroll->KeepBottom = true;
     inputField->SetValueChangeListener(bind<&This::OnValueChange>(this));
 }
+
 void BattleTalkPanel::OnStart() {
     RefreshTalkSettings();
     inputField->SetLengthLimit(50);
     inputField->SetFinishListener(bind<&This::OnInputEndEdit>(this));
     inputField->SetHint(LocalText("BattleChat.Placeholder"));
 }
+
 void BattleTalkPanel::OnShow() {
     chatView->SetActive(true);
     talkList->SetActive(!GetIntentValue<bool>("OnlyToWrite"));
@@ -56,15 +58,18 @@ void BattleTalkPanel::OnShow() {
     RefreshBannedBtn();
     checkMark->SetActive(!isPingBi_);
 }
+
 void BattleTalkPanel::OnUpdate() {
     if (chatView->Visiable()) frontInput->SetActive(inputField->Text().empty());
 }
+
 void BattleTalkPanel::OnValueChange(const std::string& text) {
     constexpr int maxLength = 50;   // letters; ideographs count twice
     if (RegexTools::CheckCharLen(text, maxLength)) return;
     Window::Hint("Chat.ContentToLong");
     inputField->SetText(RegexTools::TrimString(text, maxLength));
 }
+
 void BattleTalkPanel::OnInputEndEdit(const std::string& text) {
     // The player may have left the field to select the channel.
     if (text.empty() || !inputField->Confirmed) return;
@@ -80,10 +85,12 @@ void BattleTalkPanel::OnClickChannelBtn() {
     channel_ = channel_ == BattleTeam ? BattleWorld : BattleTeam;
     RefreshFocusChannelName();
 }
+
 void BattleTalkPanel::RefreshFocusChannelName() {
     const bool team = channel_ == eChatChannelType::BattleTeam;
     channelName->SetText(LocalText(team ? "BattleChat.SelfTeam" : "BattleChat.World"));
 }
+
 void BattleTalkPanel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void BattleTalkPanel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 
@@ -98,10 +105,12 @@ void BattleTalkPanel::RefreshTalkSettings() {
         if (const int phrase = parseNumber<int>(id).value_or(0); phrase > 0) talks_.push_back(phrase);
     talkList->Show(talks_);
 }
+
 void BattleTalkPanel::TalkItemBusiness::OnRefresh() {
     const BattleTalkData* const phrase = BattleTalkDataMgr::Instance().Get(*Entry(panel_.talks_));
     contentText->SetText(phrase ? phrase->ContentStr() : "");
 }
+
 void BattleTalkPanel::TalkItemBusiness::OnClick() {
     if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value()) {
         GameMsg::MsgSpeak phrase;
@@ -118,6 +127,7 @@ void BattleTalkPanel::TalkItemBusiness::OnClick() {
 // ---- The log
 
 void BattleTalkPanel::OnLogViewRefresh() { logList->SetCount(Log().BattleTalkLogCount()); }
+
 void BattleTalkPanel::OnPingBiBtnClick() {
     isPingBi_ = !isPingBi_;
     checkMark->SetActive(!isPingBi_);
@@ -160,6 +170,7 @@ static std::string KillText(const BattleTalkLogData& line) {
     default: return LocalText(key, killer, hero, line.beKillerName, line.beKillerHeroName);
     }
 }
+
 static std::string TextOf(const BattleTalkLogData& line) {
     if (line.logType == BattleTalkLogData::KILL) return KillText(line);
     const auto key = [&] {
@@ -192,6 +203,7 @@ void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnRefresh() {
         Format("Assets/EditorResources/StaticImage/UI/{0}.png", line->IsMute ? "talk0023" : "talk0022"));
     text->SetText(TextOf(*line));
 }
+
 // The server answers with the new list of muted players.
 void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnMute() {
     const BattleTalkLogData* const line = Log().GetBattleTalkData(Index());

@@ -22,6 +22,7 @@ class BattleTalkPanel final : public UIPanelBusinessBase {
     public:
         explicit TalkItemBusiness(This& panel) : panel_(panel) {}
     };
+
     // A line of the log. Its sender can be muted.
     class BattleChatLogUIListItemBusiness final : public UIListItemBusiness {
         Ctl<UIHyperText> text{this, "HyperText"};

@@ -16,6 +16,7 @@ using namespace GameUI;
 
 void BattleTalkTipPanel::OnInit(UIPanel&) { enemy_ = rightBox->color(); }
 void BattleTalkTipPanel::OnShow() { Listen<&BattleTalkTipPanel::OnEvent_TalkInfo>(BattleEvent::BATTLE_TALK); }
+
 void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
     constexpr float maxWidth = 177, seconds = 4;
     tips->SetActive(true);
@@ -33,6 +34,7 @@ void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
     WwiseHelper::PostUISoundEvent(talk.strVoice);
     left_ = seconds;
 }
+
 void BattleTalkTipPanel::ShowIcon(TalkInfoArgs::IcoType icon) {
     using enum TalkInfoArgs::IcoType;
     tagIcon->SetActive(icon != None);
@@ -45,6 +47,7 @@ void BattleTalkTipPanel::ShowIcon(TalkInfoArgs::IcoType icon) {
     tagIcon->SetSprite(Format("Assets/EditorResources/StaticImage/UI/{0}.png", name), true);
     rightBox->SetColor(icon == Attack ? enemy_ : leftBox->color());   // otherwise it refers to a teammate
 }
+
 void BattleTalkTipPanel::OnUpdate() {
     if (left_ <= 0) return;
     left_ -= Engine::Get().DeltaTime();
@@ -61,6 +64,7 @@ void BattleTalkTipPanel::OnUpdate() {
 void BattleTalkMsgPanel::OnStart() {
     ListenTo<&BattleTalkMsgPanel::OnBattleChatRefresh>(whileStarted_, this, BattleEvent::BATTLE_CHAT_REFRESH);
 }
+
 void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
     constexpr int shown = 8000;
     const std::string hero = BattleTalkLogDataMgr::GetHeroNameByPlayerID(line.fromUserid);
@@ -77,6 +81,7 @@ void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
     else
         hideTimer_ = Core()->Timer().AddTimer(shown, whileStarted_.bind<&BattleTalkMsgPanel::OnTimeUp>(this));
 }
+
 void BattleTalkMsgPanel::OnTimeUp() {
     hideTimer_ = nullptr;
     Core()->UI().Hide("BattleTalkMsgPanel");
@@ -88,6 +93,7 @@ void BattleMsgInfoPanel::OnInit(UIPanel&) {
     ListenTo<&BattleMsgInfoPanel::OnOffLine>(whileThere_, this, UILogicEventDefine::UILogicEvent_OffLine);
     ListenTo<&BattleMsgInfoPanel::OnOnLine>(whileThere_, this, UILogicEventDefine::UILogicEvent_OnLine);
 }
+
 void BattleMsgInfoPanel::AddLine(int hero, const char* text) {
     const DynamicCharacter* const actor = DynamicCharacterDirector::Find(hero);
     if (!actor || !actor->Owner)
@@ -97,12 +103,14 @@ void BattleMsgInfoPanel::AddLine(int hero, const char* text) {
         LocalText(text, actor->Owner->SummonerInfo->Name, BattleTalkLogDataMgr::GetHeroNameByPlayerID(hero)));
     ShowLines();
 }
+
 void BattleMsgInfoPanel::ShowLines() {
     std::string all;
     for (const std::string& line : lines_) all += line + '\n';
     messageText->SetText(all);
     Core()->UI().Show("BattleMsgInfoPanel");
 }
+
 void BattleMsgInfoPanel::OnUpdate() {
     constexpr float secondsPerLine = 5;
     timer_ += Engine::Get().DeltaTime();

@@ -22,15 +22,18 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnInit() {
     area->onLongPressEnd.Add(bind<&BattleTeamHeroIndex::CancelFixedTarget>(this));
     area->onTouchUp.Add(bind<&BattleTeamHeroIndex::CancelFixedTarget>(this));
 }
+
 void BattleTeamPanel::BattleTeamHeroIndex::OnDispose() {
     listening_.Clear();
     heroListening_.Clear();
 }
+
 void BattleTeamPanel::BattleTeamHeroIndex::OnRefresh() {
     const auto id = Entry(heroes_);
     if (!id) return GameLogging::Error("The team has no hero at index {0}", Index());
     SetContext(DynamicCharacterDirector::Find(*id));
 }
+
 void BattleTeamPanel::BattleTeamHeroIndex::SetContext(const ActorRef& hero) {
     if (hero == hero_) return;
     heroListening_.Clear();
@@ -49,6 +52,7 @@ void BattleTeamPanel::BattleTeamHeroIndex::SetContext(const ActorRef& hero) {
         skill->CD.AddListener(heroListening_.bind<&BattleTeamHeroIndex::UpdateCDChangeSkill>(this));
     }
 }
+
 void BattleTeamPanel::BattleTeamHeroIndex::RefreshFrame(int watched) {
     selectFrame->SetActive(hero_ && hero_->InstanceID() == watched);
 }
@@ -65,6 +69,7 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnDataChange(int type, int cur, int) 
     default: return;
     }
 }
+
 void BattleTeamPanel::BattleTeamHeroIndex::OnAliveTime(int milliseconds) {
     const int seconds = milliseconds / 1000, totalMs = hero_->Value(HERO_ALIVE_CD_LIMIT);
     deadTimeText->SetText(std::to_string(seconds));
@@ -73,6 +78,7 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnAliveTime(int milliseconds) {
     imgHP->SetActive(ally_);
     imgHPBackground->SetActive(ally_);
 }
+
 void BattleTeamPanel::BattleTeamHeroIndex::OnAliveChange(bool alive, bool) {
     imgDark->SetActive(!alive);
     UITools::SetGray(*imgHead, !alive);
@@ -82,10 +88,12 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnAliveChange(bool alive, bool) {
     }
     SetImgHP();
 }
+
 void BattleTeamPanel::BattleTeamHeroIndex::SetImgHP() {
     const int maxLife = std::max(hero_->Value(HERO_CURR_HP_LIMIT), 1);
     imgHP->SetFillAmount(hero_->Alive.Value() ? float(hero_->Value(HERO_CURR_HP)) / float(maxLife) : 0);
 }
+
 void BattleTeamPanel::BattleTeamHeroIndex::ShowSkill() {
     const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false);
     skillReady->SetActive(skill && skill->Active.Value() && skill->CD.Value() <= 0);
@@ -95,6 +103,7 @@ void BattleTeamPanel::BattleTeamHeroIndex::ShowSkill() {
 void BattleTeamPanel::BattleTeamHeroIndex::OnLongPress() {
     if (hero_ && ally_) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
 }
+
 void BattleTeamPanel::BattleTeamHeroIndex::CancelFixedTarget() {
     BattleDataManager& battle = BattleDataManager::Instance();
     if (hero_ && ally_) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
@@ -106,9 +115,11 @@ void BattleTeamPanel::OnInit(UIPanel&) {
     allies->CreateBusinessHandler = [this] { return make<BattleTeamHeroIndex>(allyHero_); };
     rivals->CreateBusinessHandler = [this] { return make<BattleTeamHeroIndex>(rivalHero_); };
 }
+
 void BattleTeamPanel::OnStart() {
     if (IsEnableQJVoip()) ShowSub("QJVoipPanel_Battle", "QJVoip");
 }
+
 void BattleTeamPanel::OnShow() {
     ArrangedPanel::OnShow();
     Listen<&This::OnRivalDead>(BattleEvent::Battle_BattleTeamPanel_OnRivalDead);
@@ -119,20 +130,24 @@ void BattleTeamPanel::OnShow() {
     if (const auto& camera = BattleCameraDataMgr::Instance().battleCameraModel)
         camera->TransTarget.AddListener(whileShown.bind<&This::OnChangeTransTarget>(this));
 }
+
 void BattleTeamPanel::OnHide() {
     allies->SetCount(0);
     rivals->SetCount(0);
 }
+
 void BattleTeamPanel::RefreshList(const Records& heroes, UIList& list, Ids& ids) {
     ids.clear();
     for (const auto& hero : heroes) ids.push_back(hero->DynamicCharacter_InstanceID);
     list.Show(ids);
 }
+
 // A rider has changed its form.
 void BattleTeamPanel::OnSwapTarget() {
     allies->RefreshAll();
     rivals->RefreshAll();
 }
+
 void BattleTeamPanel::OnUpdate() {
     if (!std::exchange(doRivalDead_, false)) return;
     std::ranges::stable_partition(rivalHero_, [](int id) {
@@ -141,6 +156,7 @@ void BattleTeamPanel::OnUpdate() {
     });
     rivals->RefreshAll();
 }
+
 void BattleTeamPanel::OnChangeTransTarget(const ActorRef& target) {
     if (target) Raise(BattleEvent::Battle_BattleTeamPanel_RefreshFrame, target->InstanceID());
 }

@@ -17,11 +17,13 @@ void SurrenderSmallPanel::BattleSurrenderListBusiness::OnRefresh() {
     agrees->SetActive(*mark == BattleSettingDataMgr::Agree);
     refuses->SetActive(*mark == BattleSettingDataMgr::Refuse);
 }
+
 void SurrenderSmallPanel::OnShow() {
     Listen<&SurrenderSmallPanel::OnTitle>(SurrenderDefine::SurrenderEvent_textTitle);
     Data().IsChangeItem.AddListener(whileShown.bind<&SurrenderSmallPanel::OnChangeItem>(this));
     Data().IsVote.AddListener(whileShown.bind<&SurrenderSmallPanel::OnVote>(this));
 }
+
 void SurrenderSmallPanel::OnChangeItem() { itemList->SetCount(Data().TotalNum()); }
 
 void SurrenderPanel::OnShow() {
@@ -36,17 +38,21 @@ void SurrenderPanel::OnShow() {
     Arrange();
     smallPanel_ = ShowSub("SurrenderSmallPanel", "SmallPanel");
 }
+
 void SurrenderPanel::OnHide() {
     if (smallPanel_) HideSub(smallPanel_.get());
 }
+
 void SurrenderPanel::Arrange() {
     const bool right = BaseMultipleModel::IsRightModel(Core()->SceneType()) && !settings_;
     transformers->OnTransformation(right ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
     Refresh();
 }
+
 void SurrenderPanel::Refresh() {
     const bool isHidden = covered_ && BaseMultipleModel::IsRightModel(Core()->SceneType());
     mainPanel->SetActive(!Data().IsVote.Value() && !isHidden);
 }
+
 void SurrenderPanel::OnYes() { Raise(SurrenderDefine::SurrenderEvent_SendMsg, true); }
 void SurrenderPanel::OnNo() { Raise(SurrenderDefine::SurrenderEvent_SendMsg, false); }

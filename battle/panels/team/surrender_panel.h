@@ -15,6 +15,7 @@ protected:
         Ctl<UIImage> open{this, "BG"}, agrees{this, "Green"}, refuses{this, "Red"};
         void OnRefresh() override;
     };
+
     Ctl<UIComponent> mainPanel{this, "MainPanel"};
     Ctl<UIHyperText> titleText{this, "Title"};
     Ctl<UIList> itemList{this, "ItemList", rows<BattleSurrenderListBusiness>};

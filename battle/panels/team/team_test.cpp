@@ -41,13 +41,17 @@ struct Team : testing::Test, BattleStage {
         Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
         battle.SetbIsInsStart(true);
     }
+
     template <class Args> void Tell(int event, Args args) {
         GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
     }
+
     void Kills(int killer, int victim, KillType type = KT_Normal_Kill) {
         Tell(Id::ELE_ACTOR_KILLEVENT, ActorKillInfoArgs{type, killer, victim, {}});
     }
+
     Ref<NoticeInfo> Shown() { return BattleNoticeDataMgr::Instance().curNoticeInfo.Value(); }
+
     // Text and background of the next notice.
     std::string Next() {
         Raise(BattleEvent::BATTLE_NOTICE_FINISH);
@@ -55,10 +59,13 @@ struct Team : testing::Test, BattleStage {
         return Shown() ? Shown()->contentText.substr(13) + " " + std::to_string(Shown()->BKGIndex)
                        : "nothing";
     }
+
     template <class T> T& In(const char* panel, const char* control) {
         return *panels.FindUI(panel)->View()->Owner().Find(control)->GetBelow<T>();
     }
+
     bool Seen(const char* panel, const char* control) { return In<UIComponent>(panel, control).Visiable(); }
+
     void Picture(const char* name) {
         if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/" + name + ".png");
     }

@@ -7,6 +7,7 @@ std::string Lower(std::string text) {
     for (char& c : text) c = char(std::tolower(c));
     return text;
 }
+
 bool OneOf(const std::string& word, std::initializer_list<std::string_view> words) {
     return std::find(words.begin(), words.end(), Lower(word)) != words.end();
 }
@@ -26,6 +27,7 @@ std::vector<std::string> AllWords(std::string_view name) {
     }
     return words;
 }
+
 bool IsKind(const std::string& word) {
     return OneOf(word, {"btn",       "button", "txt",    "text",  "img",   "image", "com",
                         "component", "lst",    "ui",     "input", "box",   "check", "slider",
@@ -47,6 +49,7 @@ struct Named {
     Role role;
     std::initializer_list<std::string_view> words;
 };
+
 // The first row that contains a word of the name counts.
 const Named buttons[] = {{Role::Close, {"close"}}, {Role::Help, {"help", "rule", "question", "explain"}}};
 const Named texts[] = {{Role::Empty, {"no", "not", "empty", "null", "none"}},
@@ -73,6 +76,7 @@ Role Find(const Named (&table)[N], const std::vector<std::string>& words, Role o
         if (HasAnyWord(words, row.words)) return row.role;
     return other;
 }
+
 template <class... Texts> bool Contains(const std::string& name, Texts... parts) {
     return ((name.find(parts) != name.npos) || ...);
 }
@@ -88,14 +92,17 @@ std::vector<std::string> Words(std::string_view name) {
     std::erase_if(telling, IsKind);
     return telling.empty() ? words : telling;
 }
+
 bool HasAnyWord(const std::vector<std::string>& name, std::initializer_list<std::string_view> words) {
     return std::any_of(name.begin(), name.end(), [&](const std::string& word) { return OneOf(word, words); });
 }
+
 bool HasAnyWord(const CtlBase& control, std::initializer_list<std::string_view> words) {
     return HasAnyWord(AllWords(control.Name()), words);
 }
 
 bool HasWord(std::string_view name) { return !WordKey(Words(name)).empty(); }
+
 std::string Label(std::string_view name) {
     const std::vector<std::string> words = Words(name);
     if (const std::string key = WordKey(words); !key.empty()) return "key=" + key;
@@ -179,6 +186,7 @@ const Controls& Roles::operator[](Role role) const {
     const auto found = roles_.find(role);
     return found == roles_.end() ? none : found->second;
 }
+
 const CtlBase* Roles::TakeHeading() {
     Controls& titles = roles_[Role::Title];
     const auto found = std::find_if(titles.begin(), titles.end(),
@@ -188,6 +196,7 @@ const CtlBase* Roles::TakeHeading() {
     titles.erase(found);
     return heading;
 }
+
 bool Roles::HasAny(std::initializer_list<Role> roles) const {
     return std::any_of(roles.begin(), roles.end(), [&](Role role) { return Has(role); });
 }

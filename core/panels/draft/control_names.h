@@ -37,6 +37,7 @@ enum class Role {
     Mark,    // in a corner, to point something out
     Layer    // shows nothing itself, or only briefly
 };
+
 Role RoleOf(const std::string& element, std::string_view name);
 
 // The controls of a screen or a row, by their roles.

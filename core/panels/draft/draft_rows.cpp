@@ -9,6 +9,7 @@ void AddFrames(Writer& to, const Roles& parts) {
                            ? "anchor=fill sprite=ui/frame type=Sliced color=$accent active=false"
                            : "anchor=fill sprite=ui/frame type=Sliced color=$common");
 }
+
 void AddMarks(Writer& to, const Controls& marks) {
     int index = 0;
     for (const CtlBase* mark : marks) {
@@ -203,6 +204,7 @@ void AddEmpty(Writer& to, const CtlBase& control) {
     else
         to.Add(control, "anchor=fill active=false");
 }
+
 void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase* empty,
              std::string_view place, float width) {
     const Ref<Object> row = list.NewRow();

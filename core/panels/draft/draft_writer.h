@@ -13,10 +13,13 @@ public:
         text +=
             Format("{0}{1} {2} {3}\n", std::string(std::size_t(depth_) * 4, ' '), element, name, settings);
     }
+
     void Add(const CtlBase& control, std::string_view settings) {
         Add(Element(control), control.Name(), settings);
     }
+
     bool Has(const CtlBase& control) const { return text.find(" " + control.Name() + " ") != text.npos; }
+
     // Lines that are added while this object exists are nested in the line that opened it.
     class Inside {
     public:
@@ -27,6 +30,7 @@ public:
     private:
         int* depth_;
     };
+
     template <class... Line> [[nodiscard]] Inside In(const Line&... line) {
         Add(line...);
         return Inside(depth_);
@@ -40,14 +44,17 @@ private:
 inline std::string At(const Rect& r) {
     return Format("anchor=topleft at={0},{1} size={2},{3}", int(r.x), -int(r.y), int(r.w), int(r.h));
 }
+
 // The position of one of several controls that share the width of their parent.
 inline std::string Share(std::size_t index, std::size_t count, int gap = 6) {
     return Format("anchor={0:F3},0,{1:F3},1 margin={2},0,{3},0", double(index) / double(count),
                   double(index + 1) / double(count), index ? gap : 0, index + 1 < count ? gap : 0);
 }
+
 inline std::string Centered(int size) {
     return Format(" alignment=MiddleCenter bestFit minSize=16 maxSize={0} fontSize={0}", size);
 }
+
 inline std::string Fitting(int size) { return Format(" bestFit minSize=16 maxSize={0} fontSize={0}", size); }
 constexpr float gap = 12;
 

@@ -11,10 +11,12 @@ class ArrangedPanel : public UIPanelBusinessBase {
 protected:
     Ctl<UITransformers> transformers{this, "uiTransformers"};
     bool IsOnRight() const { return BaseMultipleModel::IsRightModel(Core()->SceneType()); }
+
     void OnShow() override {
         Listen<&ArrangedPanel::Arrange>(BattleEvent::Battle_ShoppingOptions_Change);
         Arrange();
     }
+
     virtual void Arrange() {
         // Leaves out the area at the screen's left edge that is covered.
         transformers->rectTransform().SetOffsets({UIControl::Instance().SafeArea.x, 0}, {});

@@ -8,9 +8,11 @@ AssistInfoContent::AssistInfoContent(UIContainer& panel) {
     blueCircle_ = circles[0]->sprite();
     redCircle_ = circles[1]->sprite();
 }
+
 void AssistInfoContent::CustomSetActive(bool active) {
     content->UiRect().SetScale(active ? Vector3(1, 1, 1) : Vector3());
 }
+
 void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
     CustomSetActive(!assistUsers.empty());
     if (assistUsers.empty()) return;
@@ -35,6 +37,7 @@ void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
     }
     SetMainPanelWidth(heads);
 }
+
 void AssistInfoContent::SetMainPanelWidth(int heads) {
     UIRect rect = background->UiRect();
     rect.SetSize({float(heads) * 48 + 120, rect.Size().y});

@@ -6,6 +6,7 @@ using namespace GameUI;
 void HideAndShowGroup::RegisterUIComponent(const std::vector<UIComponent*>& components) {
     componentList_.assign(components.begin(), components.end());
 }
+
 void HideAndShowGroup::Switch(bool active) {
     for (const auto& component : componentList_)
         if (component) component->SetActive(active);
@@ -17,11 +18,13 @@ void ButtonInteractionGroup::RegisterButtonClick(UIButton& button, const Action&
     orgAction_ = orgAction;
     newAction_ = newAction;
 }
+
 void ButtonInteractionGroup::Become(const Action& action) {
     if (!button_) return;
     button_->onClick.Clear();
     if (action) button_->onClick.Add(action);
 }
+
 void ButtonInteractionGroup::Clear() {
     Become(orgAction_);
     button_ = {};

@@ -20,19 +20,23 @@ void MulSelectItem::Init(MulSelectGroup& group) {
     group_ = &group;
     if (text_) orgColor_ = text_->color();
 }
+
 bool MulSelectItem::OnUITouchDown(const Gesture&) {
     SwitchStatus();
     return true;
 }
+
 void MulSelectItem::SwitchStatus() {
     if (MulSelectGroup* const group = group_.get())
         isSelect_ ? group->SetUnSelect(*this) : group->SetSelect(*this);
 }
+
 void MulSelectItem::Select(bool select) {
     isSelect_ = select;
     if (selectStateImg_) selectStateImg_->SetActive(select);
     if (normalStateImg_) normalStateImg_->SetActive(!select);
 }
+
 void MulSelectItem::ShowInteractable(bool interactable) {
     for (const Weak<UIImage>& image : {selectStateImg_, normalStateImg_})
         if (image) image->SetMaterial(interactable ? nullptr : UITools::Gray());
@@ -49,6 +53,7 @@ void MulSelectGroup::OnInit() {
         item->Select(false);
     }
 }
+
 void MulSelectGroup::OnDispose() {
     UIComponent::OnDispose();
     selected_.clear();
@@ -63,10 +68,12 @@ void MulSelectGroup::SetInteractable(bool interactable) {
         if (item) item->ShowInteractable(interactable);
     if (Filter()) Filter()->ShowInteractable(interactable);
 }
+
 void MulSelectGroup::SetUnSelectState() {
     for (const auto& item : std::exchange(selected_, {}))
         if (item) item->Select(false);
 }
+
 void MulSelectGroup::SetSelect(MulSelectItem& item) {
     if (!interactable_) return;
     if (&item == Filter()) {
@@ -87,6 +94,7 @@ void MulSelectGroup::SetSelect(MulSelectItem& item) {
     Play(selectSound_);
     if (SelectCallBack) SelectCallBack(item.ValueParam());
 }
+
 void MulSelectGroup::SetUnSelect(MulSelectItem& item) {
     if (!interactable_ || &item == Filter() || !item.IsSelected()) return;
     std::erase_if(selected_, [&](const auto& one) { return one.get() == &item; });
@@ -95,6 +103,7 @@ void MulSelectGroup::SetUnSelect(MulSelectItem& item) {
     if (UnSelectCallBack) UnSelectCallBack(item.ValueParam());
     if (selected_.empty()) SetDefaultSelect(true);
 }
+
 void MulSelectGroup::SetDefaultSelect(bool isFilter, std::span<const int> values) {
     selected_.clear();
     for (const auto& item : items_)

@@ -81,6 +81,7 @@ struct EggItem : UI3DCircleViewItemBusiness {
     void OnPreRotate(int, bool willBe, bool is) override { Parts::Say(willBe ? "in" : is ? "out" : "-"); }
     int shown = -1, focused = 0, left = 0, distance = -1;
 };
+
 TEST(Rings, TurnOneItemPerSwipe) {
     TestFiles files;
     files.Write("layouts/EggItem.layout", "UI3DCircleViewItem EggItem");
@@ -227,11 +228,13 @@ struct MapSection : UIPanelEnableBase {
     void OnHide() override { Parts::Say(name + "-"); }
     const std::string name;
 };
+
 struct BattleHeadPanelMultiple : BaseMultipleModel {
     UIPanelEnableBase& modelA() override { return *a; }
     UIPanelEnableBase& modelB() override { return *b; }
     const Ref<MapSection> a = make<MapSection>("left"), b = make<MapSection>("right");
 };
+
 TEST_F(Parts, PanelsFollowTheChosenSide) {
     PanelClasses::Add<BattleHeadPanelMultiple>();
     auto& side = SettingMgr::Instance().CurrentSetting().ShoppingOptions;

@@ -10,15 +10,19 @@ bool SettingPage::Add(const std::string& name, const Ref<SettingView>& view) {
     views_.emplace_back(name, view);
     return true;
 }
+
 void SettingPage::OnInit(UIPanel& panel) {
     for (const auto& [name, view] : views_) view->OnInit(panel);
 }
+
 void SettingPage::OnStart() {
     for (const auto& [name, view] : views_) view->OnStart();
 }
+
 void SettingPage::OnShow() {
     for (const auto& [name, view] : views_) view->OnShow();
 }
+
 void SettingPage::OnHide() {
     for (const auto& [name, view] : views_) view->OnHide();
 }

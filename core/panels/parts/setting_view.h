@@ -26,9 +26,11 @@ public:
 protected:
     // Returns false if there is already one with that name, which is logged.
     bool Add(const std::string& name, const Ref<SettingView>& view);
+
     template <class View, class... Args> bool Add(const std::string& name, Args&&... args) {
         return Add(name, make<View>(std::forward<Args>(args)...));
     }
+
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;

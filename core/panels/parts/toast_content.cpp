@@ -19,24 +19,29 @@ ToastContent::ToastContent(UIContainer& panel) {
     if (const Ref<Material> shared = slash_->material()) slashMat_ = shared->Copy();
     slash_->SetMaterial(slashMat_);
 }
+
 void ToastContent::CustomSetActive(bool isActive) {
     content_->UiRect().SetScale(isActive ? Vector3(1, 1, 1) : Vector3());
 }
+
 void ToastContent::SetAllyActive(bool ally) {
     KillerFrameBlue->SetActive(ally);
     BeKillCampRed->SetActive(ally);
     BeKillerFrameBlue->SetActive(!ally);
     KillCampRed->SetActive(!ally);
 }
+
 void ToastContent::Reset() {
     slashProgress_ = shakeProgress_ = -1;
     if (slashMat_) slashMat_->Set("_VParam", 1.f);
 }
+
 void ToastContent::SetSlashProcess() {
     if (!Advance(slashProgress_, 12.5f)) WwiseHelper::PostUISoundEvent("ui_killfx_slash");
     const float t = std::clamp(slashProgress_, 0.f, 1.f);
     if (slashMat_) slashMat_->Set("_VParam", 1 - (3 * t * t - 2 * t * t * t));
 }
+
 // Shakes it diagonally, less and less.
 void ToastContent::ShakeRightContent() {
     Advance(shakeProgress_, 5);

@@ -20,17 +20,20 @@ void UI3DCircleViewItem::Init(const Ref<UI3DCircleViewItemBusiness>& business) {
     business->BindControls(*this);
     business->OnInit();
 }
+
 void UI3DCircleViewItem::Place(const Vector4& slot) {
     UiRect().SetPositionUi(PlaceOf(slot));
     UiRect().SetScale({slot.z, slot.z, 1});
     isCenter_ = IsInMiddle(PlaceOf(slot));
     rotating_ = false;
 }
+
 void UI3DCircleViewItem::Aim(const Vector4& slot) {
     targetPos_ = PlaceOf(slot);
     targetScale_ = {slot.z, slot.z, 1};
     rotating_ = true;
 }
+
 bool UI3DCircleViewItem::Glide(float speed) {
     if (!rotating_) return false;
     UIRect rect = UiRect();
@@ -47,6 +50,7 @@ bool UI3DCircleViewItem::Glide(float speed) {
         isCenter_ ? business_->OnCenterFocus(dataIndex_) : business_->OnExitFocus(dataIndex_);
     return true;
 }
+
 void UI3DCircleViewItem::Refresh() {
     business_->OnRefresh(dataIndex_);
     isCenter_ ? business_->OnCenterFocus(dataIndex_) : business_->OnExitFocus(dataIndex_);
@@ -56,6 +60,7 @@ std::size_t UI3DCircleView::At(std::ptrdiff_t place) const {
     const auto count = std::ptrdiff_t(items_.size());
     return std::size_t((place % count + count) % count);
 }
+
 UI3DCircleViewItem* UI3DCircleView::CenterItem() const {
     const auto found =
         std::find_if(items_.begin(), items_.end(), [](const auto& i) { return i->IsCenter(); });
@@ -81,6 +86,7 @@ void UI3DCircleView::OnInitial() {
     for (std::size_t i = 0; i < items_.size(); ++i) items_[i]->Place(SlotOf(i));
     SortByOrder();
 }
+
 void UI3DCircleView::ShowView(int centerIndex) {
     ringOffset_ = running_ = 0;
     for (std::size_t i = 0; i < items_.size(); ++i) items_[i]->Place(SlotOf(i));
@@ -95,13 +101,16 @@ void UI3DCircleView::ShowView(int centerIndex) {
     }
     RefreshDistanceFromMiddle(std::size_t(middle));
 }
+
 void UI3DCircleView::RefreshAll() {
     for (const auto& item : items_) item->Refresh();
 }
+
 void UI3DCircleView::RefreshAtIndex(int index) {
     for (const auto& item : items_)
         if (item->DataIndex() == index) return item->Refresh();
 }
+
 void UI3DCircleView::RefreshDistanceFromMiddle(std::size_t item) {
     items_[item]->business_->OnDistance(0);
     for (int distance = 1; distance <= 4; ++distance)
@@ -120,15 +129,18 @@ void UI3DCircleView::SortByOrder() {
 void UI3DCircleView::QueueTurn(int turn) {
     if (!waiting_) waiting_ = turn;
 }
+
 bool UI3DCircleView::OnUITouchDown(const Gesture& gesture) {
     downX_ = gesture.position.x;
     return true;
 }
+
 bool UI3DCircleView::OnUITouchUp(const Gesture& gesture) {
     if (gesture.position.x > downX_) RotateToRight();
     if (gesture.position.x < downX_) RotateToLeft();
     return true;
 }
+
 void UI3DCircleView::OnUpdate(float elapse) {
     UIInteractableComponent::OnUpdate(elapse);
     bool isMoving = false;
@@ -138,6 +150,7 @@ void UI3DCircleView::OnUpdate(float elapse) {
     if (std::exchange(running_, 0) < 0) SortByOrder();
     if (waiting_) Begin(std::exchange(waiting_, 0));
 }
+
 void UI3DCircleView::Begin(int turn) {
     running_ = turn;
     ringOffset_ += turn;
@@ -151,6 +164,7 @@ void UI3DCircleView::Begin(int turn) {
         if (IsInMiddle(PlaceOf(SlotOf(i)))) RefreshDistanceFromMiddle(i);
     }
 }
+
 void UI3DCircleView::OnHide() {
     UIInteractableComponent::OnHide();
     waiting_ = 0;
@@ -158,6 +172,7 @@ void UI3DCircleView::OnHide() {
     for (std::size_t i = 0; i < items_.size(); ++i) items_[i]->Place(SlotOf(i));
     SortByOrder();
 }
+
 void UI3DCircleView::OnDispose() {
     UIInteractableComponent::OnDispose();
     for (const auto& item : std::exchange(items_, {})) RecycleUIComponent(item);

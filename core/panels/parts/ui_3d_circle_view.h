@@ -79,9 +79,11 @@ private:
     void QueueTurn(int turn);
     void Begin(int turn);
     std::size_t At(std::ptrdiff_t place) const;   // the index of an item, wrapped around the ring
+
     const Vector4& SlotOf(std::size_t item) const {
         return templateData_[At(std::ptrdiff_t(item) + ringOffset_)];
     }
+
     void SortByOrder();
     void RefreshDistanceFromMiddle(std::size_t item);
 

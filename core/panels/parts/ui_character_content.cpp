@@ -11,6 +11,7 @@ void UICharacterContent::ClearChar(int startIndex) {
             image->UiRect().SetScale({});
         }
 }
+
 void UICharacterContent::SetString(std::span<const CharacterEnum> text) {
     ClearChar(int(text.size()));
     // Long texts are slightly smaller. The characters overlap.

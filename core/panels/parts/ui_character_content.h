@@ -66,6 +66,7 @@ public:
         CHAR_QUAN,
         CHAR_JUN
     };
+
     void SetString(std::span<const CharacterEnum> text);   // cut off if there aren't enough images
     void ClearChar(int startIndex);                        // hides the images from there on
 

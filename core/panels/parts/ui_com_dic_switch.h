@@ -8,6 +8,7 @@ struct ComSwitchElement {
     bool active = false;
     HAS_FIELDS;
 };
+
 struct UIComDicSwitch {
     std::vector<ComSwitchElement> lstData;
     HAS_FIELDS;

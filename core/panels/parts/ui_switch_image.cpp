@@ -9,6 +9,7 @@ Ref<Sprite> SpriteDictionary::operator[](std::string_view key) const {
 FIELDS(SpriteAndPanel, FIELD(spr), FIELD(panel))
 FIELDS(SpriteGroup, FIELD(lstSprite))
 FIELDS(TextureGroup, FIELD(lstTextures))
+
 void SpriteGroup::Add(const Ref<Sprite>& sprite, const Ref<SceneObject>& panel) {
     lstSprite.push_back(make<SpriteAndPanel>());
     lstSprite.back()->spr = sprite;

@@ -24,12 +24,14 @@ public:
     Ref<Sprite> spr;
     Ref<SceneObject> panel;
 };
+
 class SpriteGroup : public Component {
 public:
     HAS_FIELDS;
     std::vector<Ref<SpriteAndPanel>> lstSprite;
     void Add(const Ref<Sprite>& sprite, const Ref<SceneObject>& panel);
 };
+
 // The same for plain textures: + TextureGroup lstTextures=ui/sky,ui/sea
 class TextureGroup : public Component {
 public:
@@ -46,6 +48,7 @@ class UISwitchImage : public UIInteractableComponent {
 public:
     HAS_FIELDS;
     UIImage* image() const { return uiimage_.get(); }
+
     void SetImage(std::string_view key) {
         if (uiimage_) image()->SetSprite(sprites_[key]);
     }

@@ -28,6 +28,7 @@ void UITransformersElement::RevertUILayout(TransformersEnum layout) {
 void UITransformers::OnTransformation(TransformersEnum layout) {
     if (std::exchange(layoutName_, layout) != layout) RevertUILayout();
 }
+
 void UITransformers::RevertUILayout() {
     if (elements_.empty())
         for (UITransformersElement* const element : Owner().GetAllBelow<UITransformersElement>())

@@ -26,6 +26,7 @@ void CommonWindowMgr::Init() {
     ListenTo<&CommonWindowMgr::OnClearWindowList>(listening_, this,
                                                   LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_WINDOW_LIST);
 }
+
 void CommonWindowMgr::Dispose() {
     listening_.Clear();
     timerMgr_ = nullptr;
@@ -37,6 +38,7 @@ void CommonWindowMgr::Dispose() {
 bool CommonWindowMgr::MayShow(const WindowConfirmStruct& winStruct) const {
     return !isShowUserCheckPanel_ || winStruct.priority <= UIEnum::WindowsPriority::FriendInvite;
 }
+
 void CommonWindowMgr::PushAndSort(const Ref<WindowConfirmStruct>& winStruct) {
     windowList_.push_back(winStruct);
     std::stable_sort(windowList_.begin(), windowList_.end(), IsShownLater);
@@ -52,6 +54,7 @@ void CommonWindowMgr::ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct
     }
     Show(winStruct);
 }
+
 void CommonWindowMgr::Withdraw(const std::string& content) {
     const auto says = [&](const Ref<WindowConfirmStruct>& asked) { return asked->content == content; };
     std::erase_if(windowList_, says);
@@ -60,10 +63,12 @@ void CommonWindowMgr::Withdraw(const std::string& content) {
     UIUniverseManager::Instance().HideUI(current->panelName);
     OnPlayerCloseWindow();
 }
+
 bool CommonWindowMgr::HasWindow(const std::string& content) const {
     const auto says = [&](const Ref<WindowConfirmStruct>& asked) { return asked->content == content; };
     return std::ranges::any_of(windowList_, says) || (current_ && !current_->answered && says(current_));
 }
+
 void CommonWindowMgr::Show(const Ref<WindowConfirmStruct>& winStruct) {
     auto& panels = UIUniverseManager::Instance();
     if (const Ref<WindowConfirmStruct> old = current_) panels.HideUI(old->panelName);
@@ -76,6 +81,7 @@ void CommonWindowMgr::Show(const Ref<WindowConfirmStruct>& winStruct) {
 void CommonWindowMgr::OnPlayerCloseWindow() {
     GameApp::RunOnMainThread([] { Instance().ShowNext(); });
 }
+
 void CommonWindowMgr::ShowNext() {
     if (current_ || windowList_.empty() || !MayShow(*windowList_.back())) return;
     const Ref<WindowConfirmStruct> next = windowList_.back();
@@ -90,6 +96,7 @@ void CommonWindowMgr::OnUserCheckPanelShow() {
     PushAndSort(current);
     UIUniverseManager::Instance().HideUI(current->panelName);
 }
+
 void CommonWindowMgr::OnUserCheckPanelClose() {
     isShowUserCheckPanel_ = false;
     OnPlayerCloseWindow();

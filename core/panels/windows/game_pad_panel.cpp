@@ -8,16 +8,19 @@ using namespace GameUI;
 static GamePadCursor& Model() { return GamePadMgr::Instance().GamePadCursor; }
 
 void GamePadPanel::SetIntoCenter() { MoveTo(Model().StartPos); }
+
 void GamePadPanel::MoveTo(const Vector2& position) {
     UIRect place = cursor->UiRect();
     place.SetPositionUi(position);
     if (const Camera* const camera = UIControl::Instance().UIRenderCamera())
         Model().CurPos = camera->WorldToScreen(place.PositionWorld()).XY();
 }
+
 Vector2 GamePadPanel::CalcCursorPosition(const Vector2& position) const {
     const Vector2 half = area->rectTransform().Size() / 2;
     return {std::clamp(position.x, -half.x, half.x), std::clamp(position.y, -half.y, half.y)};
 }
+
 void GamePadPanel::OnUpdate() {
     const Vector2 before = cursor->UiRect().PositionUi(),
                   now = CalcCursorPosition(before + Model().DeltaVector());
@@ -25,10 +28,12 @@ void GamePadPanel::OnUpdate() {
 }
 
 void LobbyGamepadPanel::OnInit(UIPanel&) { Explain(false); }
+
 void LobbyGamepadPanel::OnShow() {   // the keyboard layout may have changed
     fight->SetText(WithKeyLabels(LocalText("UI.Keys.Fight")));
     help->SetText(WithKeyLabels(LocalText("UI.Keys.Help")));
 }
+
 void LobbyGamepadPanel::Explain(bool show) {
     description->SetActive(show);
     closeButton->SetActive(show);

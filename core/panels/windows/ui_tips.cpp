@@ -24,25 +24,30 @@ void UITipItem::SetText(std::string title, std::string description) {
         if (normal->Description) normal->Description->SetText(description);
     };
 }
+
 void UITipItem::ShowTip(bool show) {
     if (show == shown_) return;
     shown_ = show;
     show ? UIHelper::ShowPanel("TipsPanel", {{"UITipItem", Ref<UITipItem>(this)}})
          : UIHelper::HidePanel("TipsPanel");
 }
+
 bool UITipItem::OnUITouchDown(const Gesture& gesture) {
     touchPosition_ = gesture.position + touchOffset_;
     ShowTip(true);
     return false;
 }
+
 bool UITipItem::OnUITouchUp(const Gesture&) {
     ShowTip(false);
     return false;
 }
+
 bool UITipItem::OnUIDragIn(GestureDragIn& drag) {
     if (drag.Phase == GestureDragInPhase::DragOut) ShowTip(false);
     return true;
 }
+
 void UITipItem::OnHide() {
     UIInteractableComponent::OnHide();
     ShowTip(false);
@@ -56,9 +61,11 @@ void UITipPanel::OnShow() {
     if (item->onRefreshTipContent) item->onRefreshTipContent(*content);
     ResizeTipContent(item->TouchPosition(), *content);
 }
+
 void UITipPanel::OnHide() {
     for (const auto& [path, content] : contents_) content->SetActive(false);
 }
+
 void UITipPanel::OnDeinit() {
     for (const auto& [path, content] : std::exchange(contents_, {})) UIComponent::RecycleUIComponent(content);
 }

@@ -11,10 +11,12 @@ void WaterMarkPanel::OnInit(UIPanel&) {
     pmInformation->SetActive(false);
     versionInfomation->SetActive(false);
 }
+
 void WaterMarkPanel::OnShow() {
     Listen<&WaterMarkPanel::OnPMWaterMark>(LobbyEvent::LOBBY_WATER_MARK_PM);
     Listen<&WaterMarkPanel::OnVersionNotMatchWaterMark>(LobbyEvent::LOBBY_WATER_MARK_VERSION_NOT_MATCH);
 }
+
 void WaterMarkPanel::OnUpdate() {
     serverTime->SetActive(DefineConfigMgr::SupportPM);
     if (const std::int64_t now = Clocks::Lobby().Now(); DefineConfigMgr::SupportPM && now > 999) {

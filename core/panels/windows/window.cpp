@@ -23,9 +23,11 @@ void Queue(UIEnum::WindowsType type, const std::string& msg, const WindowOptions
     request->pushTime = Clocks::Lobby().Now();
     CommonWindowMgr::Instance().ShowCommonWindow(request);
 }
+
 template <class T> void Open(const char* panelName, const T& parameter) {
     UIHelper::ShowPanel(panelName, {{"Parameter", parameter}});
 }
+
 void ShowHero(const char* panelName, const char* sound, const HeroData& hero) {
     WwiseHelper::PostUISoundEvent(sound);
     Open(panelName, hero);
@@ -35,15 +37,19 @@ void ShowHero(const char* panelName, const char* sound, const HeroData& hero) {
 void Window::Alert(const std::string& msg, const WindowOptions& options) {
     Queue(UIEnum::WindowsType::Alert, msg, options);
 }
+
 void Window::Confirm(const std::string& msg, const WindowOptions& options) {
     Queue(UIEnum::WindowsType::Confirm, msg, options);
 }
+
 void Window::ConfirmClose(const std::string& msg, const WindowOptions& options) {
     Queue(UIEnum::WindowsType::ConfirmClose, msg, options);
 }
+
 void Window::ConfirmHint(const std::string& msg, const WindowOptions& options) {
     Queue(MatchRoom, msg, options);
 }
+
 void Window::CloseAlert() {
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_WINDOW_LIST);
     for (const char* panel : {"WindowConfirmPanel", "UIWindowConfirmPanel"}) UIHelper::HidePanel(panel);
@@ -53,8 +59,10 @@ void Window::SmallConfirm(const std::string& msg, const WindowOptions& options) 
     const auto request = make<WindowConfirmStruct>(UIEnum::WindowsType::Confirm, msg, options);
     player ? player(*request) : Open("WindowSmallConfirmPanel", request);
 }
+
 void Window::Prompt(const WindowPromptParameter& parameter) { Open("WindowPromptPanel", parameter); }
 void Window::ClosePrompt() { UIHelper::HidePanel("WindowPromptPanel"); }
+
 void Window::Hint(const std::string& msg, float time, const Answer<>& timeCallBack) {
     if (reader) return reader(msg);
     // Replaces the last one.
@@ -64,15 +72,19 @@ void Window::Hint(const std::string& msg, float time, const Answer<>& timeCallBa
 
 void Window::GetItemHint(const ItemWindowStruct& items) { Open("WindowGetItemPanel", items); }
 void Window::CloseGetItem() { UIHelper::HidePanel("WindowGetItemPanel"); }
+
 void Window::GetHeroHint(int heroId, const Answer<>& callBack, int heroCount) {
     ShowHero("WindowGetHeroPanel", "ui_buy_hero", {heroId, HeroType::Hero, callBack, heroCount});
 }
+
 void Window::GetHeroSkinHint(int skinId, const Answer<>& callBack, int heroCount) {
     ShowHero("WindowGetHeroPanel", "ui_buy_heroskin", {skinId, HeroType::Skin, callBack, heroCount});
 }
+
 void Window::GetRankDataHint(int heroId, int rankLevel) {
     ShowHero("WindowGetRankUpgaredPanel", "ui_buy_heroskin", {heroId, HeroType::Rank, {}, 0, rankLevel});
 }
+
 void Window::CloseGetHero() { UIHelper::HidePanel("WindowGetHeroPanel"); }
 
 void Window::CloseAllTipPanel() {
@@ -81,6 +93,7 @@ void Window::CloseAllTipPanel() {
     CloseGetHero();
     CloseGetItem();
 }
+
 void Window::ShowErrorCodeTip(int code) {
     const std::string key = std::to_string(code);
     if (Ports::AnswerCode::IsMarked(code)) return Hint(key);   // it isn't an error
@@ -91,6 +104,7 @@ void Window::ShowErrorCodeTip(int code) {
 void StartSourcesWindow::Alert(const std::string& msg, const WindowOptions& options) {
     Queue(UIEnum::WindowsType::Alert, msg, options, "UIWindowConfirmPanel");
 }
+
 void StartSourcesWindow::Confirm(const std::string& msg, const WindowOptions& options) {
     Queue(UIEnum::WindowsType::Confirm, msg, options, "UIWindowConfirmPanel");
 }
@@ -98,7 +112,9 @@ void StartSourcesWindow::Confirm(const std::string& msg, const WindowOptions& op
 void UIHelper::ShowPanel(const std::string& panelName, const Intent& param) {
     UIUniverseManager::Instance().Show(panelName, SceneUniverseMgr::Instance().FocusScene(), param);
 }
+
 void UIHelper::HidePanel(const std::string& panelName) { UIUniverseManager::Instance().HideUI(panelName); }
+
 void UIHelper::UISkip(int skipId) {
     const UISkipData* const skip = UISkipDataManager::Instance().Get(skipId);
     if (!skip) GameLogging::Error("Jump {0} is missing from assets/configs/UISkip/", skipId);

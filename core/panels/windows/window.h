@@ -63,6 +63,7 @@ inline bool Failed(int code) {
     if (code != 0) GameUI::Window::ShowErrorCodeTip(code);
     return code != 0;
 }
+
 inline bool Refused(int code) {
     if (code != 0) GameUI::Window::Hint(std::to_string(code));
     return code != 0;

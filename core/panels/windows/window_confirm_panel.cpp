@@ -60,6 +60,7 @@ void WindowConfirmPanel::OnTimeOut() {
         Hide();
     }
 }
+
 void WindowConfirmPanel::ShowTime() {
     constexpr const char *button = "WindowAlert.ButtonText", *text = "WindowHint.TimeContent";
     if (request_->type == MatchRoom)
@@ -71,6 +72,7 @@ void WindowConfirmPanel::ShowTime() {
     else
         okText->SetText(LocalText(button, cutTime_));
 }
+
 void WindowConfirmPanel::OnUpdate() {
     if (formatContent_.empty()) return;
     const int left = Ports::PropStatusManager::SurplusTimes(request_->statusType).value_or(0);
@@ -81,15 +83,19 @@ void WindowConfirmPanel::OnUpdate() {
 void WindowConfirmPanel::OnClickOK() {
     Finish([](const WindowConfirmStruct& asked) { asked.okCallback(true); });
 }
+
 void WindowConfirmPanel::OnClickCancel() {
     Finish([](const WindowConfirmStruct& asked) { asked.okCallback(false); });
 }
+
 void WindowConfirmPanel::OnClickClose() {
     Finish([](const WindowConfirmStruct& asked) { asked.closeCallback(); });
 }
+
 void WindowConfirmPanel::OnClickBoxClose() {
     if (!request_->model) request_->type == ConfirmClose ? OnClickClose() : OnClickCancel();
 }
+
 void WindowConfirmPanel::HideAlertPanel() {
     if (request_ && request_->type == Alert && request_->canInterrupt) Hide();
 }
@@ -102,6 +108,7 @@ void WindowConfirmPanel::Finish(void (*answer)(const WindowConfirmStruct& asked)
     Guard(*Proxy(), [&] { answer(*asked); });
     if (request_ == asked) Hide();
 }
+
 void WindowConfirmPanel::Hide() { Core()->UI().Hide(request_->panelName); }
 
 void WindowConfirmPanel::OnHide() {

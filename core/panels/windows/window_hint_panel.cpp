@@ -10,6 +10,7 @@ void WindowHintPanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(int(hint.time * 1000), bind<&WindowHintPanel::CloseUI>(this));
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
 }
+
 void WindowHintPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     // The callback may open the next hint, so this one has to be closed before.

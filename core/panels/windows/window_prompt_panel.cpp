@@ -10,6 +10,7 @@ void WindowPromptPanel::OnShow() {
     tip->SetText(LocalTextOr(parameter_.tip));
     input->SetHint(LocalTextOr(parameter_.placeHold));
 }
+
 void WindowPromptPanel::OnClickOK() {
     constexpr const char* hint = "WindowHintPanel";
     UIHelper::HidePanel(hint);
@@ -18,9 +19,11 @@ void WindowPromptPanel::OnClickOK() {
     // the text.
     if (!UIUniverseManager::Instance().IsShow(hint)) CloseUI();
 }
+
 void WindowPromptPanel::OnClickBoxClose() {
     if (parameter_.model) CloseUI();
 }
+
 void WindowPromptPanel::OnHide() {
     input->SetText("");
     parameter_ = {};

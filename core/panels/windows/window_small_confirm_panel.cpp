@@ -14,20 +14,24 @@ void WindowSmallConfirmPanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(1000, bind<&WindowSmallConfirmPanel::OnTimeOut>(this), true);
     ShowTime();
 }
+
 void WindowSmallConfirmPanel::ShowTime() {   // on the button that is pressed when the time is over
     if (!request_->defaultConfirm)
         return cancelText->SetText(StringHelper::Format("{0} ({1})", LocalText("Message.Cancel"), cutTime_));
     okText->SetText(LocalText("WindowAlert.ButtonText", cutTime_));
 }
+
 void WindowSmallConfirmPanel::OnTimeOut() {
     if (--cutTime_ > 0) return ShowTime();
     Finish(request_->defaultConfirm);
 }
+
 void WindowSmallConfirmPanel::Finish(bool agreed) {
     if (const Ref<WindowConfirmStruct> asked = std::exchange(request_, nullptr))
         Guard(*Proxy(), [&] { asked->okCallback(agreed); });
     CloseUI();
 }
+
 void WindowSmallConfirmPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);

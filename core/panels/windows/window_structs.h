@@ -14,9 +14,11 @@ template <class... Args> class Answer : public std::function<void(Args...)> {
 
 public:
     using std::function<void(Args...)>::function;
+
     void operator()(Args... args) const {   // does nothing if it isn't set
         if (*this) Function::operator()(args...);
     }
+
     template <auto Method>
     Answer(Bound<Method> method)
         : Function([heard = Callback<void(Args...)>(method)](Args... args) {
@@ -46,6 +48,7 @@ struct WindowOptions {
 struct WindowConfirmStruct final : Object, WindowOptions {
     WindowConfirmStruct(UIEnum::WindowsType type, std::string content, const WindowOptions& options)
         : WindowOptions(options), type(type), content(std::move(content)), hasTimeOut(timeout > 0) {}
+
     const UIEnum::WindowsType type;
     const std::string content;
     const bool hasTimeOut;
@@ -68,11 +71,13 @@ struct HintWindowStruct {
 };
 
 enum class GetItemDataGoodsType : int { Rune = 1, Prop, Hero, Skin, Pet, VoicePackage };
+
 struct GetItemData {
     GetItemDataGoodsType itemType{};
     int getItemId = 0, number = 0;
     MaybeText newName, fixIconPath;   // replace the item's own
 };
+
 struct ItemWindowStruct {
     std::string title, bottom;
     std::vector<GetItemData> itemData;
@@ -80,10 +85,12 @@ struct ItemWindowStruct {
 };
 
 enum class HeroType : int { Hero, Skin, Rank, Pet, GoldStore };
+
 struct GetHeroOrSkinWindow {
     int id = 0;
     HeroType type{};
 };
+
 struct HeroData {
     int id = 0;
     HeroType type{};

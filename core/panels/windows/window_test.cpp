@@ -18,8 +18,10 @@ struct Windows : testing::Test, PanelStage {
     std::string Text(const char* name, const char* panel = "WindowConfirmPanel") {
         return panels.FindUI(panel)->View()->Owner().Find(name)->Get<UIText>()->text();
     }
+
     std::string Shown() { return Open() ? Text("ContentText") : ""; }
     bool Open() { return panels.IsShow("WindowConfirmPanel"); }
+
     // Records the player's answers, in words.
     WindowOptions Hear(WindowOptions options = {}) {
         options.okCallback = [this](bool ok) { heard += ok ? "yes " : "no "; };
@@ -27,9 +29,11 @@ struct Windows : testing::Test, PanelStage {
         options.timeoutCallback = [this] { heard += "late "; };
         return options;
     }
+
     std::string Heard() { return std::exchange(heard, {}); }
     std::string heard;
 };
+
 using enum UIEnum::WindowsPriority;
 
 TEST_F(Windows, CanBeClosedByAClickAndReopened) {
@@ -314,6 +318,7 @@ TEST_F(Windows, AskForALineOfText) {
     }
     EXPECT_EQ(Heard(), "");
 }
+
 TEST_F(Windows, KeepWhatWasTypedUntilItIsAccepted) {
     Window::Prompt({.callback = [](const std::string& name) {
         if (name.find(' ') != name.npos) Window::Hint("Hint.NoInput");

@@ -34,6 +34,7 @@ struct Listener : Object {
     void OnStage(UAComponent&, Stage stage) {
         said += stage == Stage::Begin ? "begin " : stage == Stage::Finish ? "finish " : "stop ";
     }
+
     void OnCall(UAComponent&, const std::string& name) { said += name + " "; }
     void OnBack(UIComponent&, bool played) { said += played ? "back " : "nothing to play "; }
     std::string said;
@@ -50,21 +51,27 @@ UIPanel Window
     UIImage Card
         + UAComponent id=1)");
     }
+
     Actions() {
         action.OnStageAction.Add(bind<&Listener::OnStage>(listener.get()));
         action.UaCallAction.Add(bind<&Listener::OnCall>(listener.get()));
     }
+
     void Read(const char* text) { action.SetAction(UAScript::Read(text)); }
+
     void Pass(float seconds) {   // frame by frame
         for (; seconds > 0.001f; seconds -= 0.02f) action.OnUpdate(std::min(seconds, 0.02f));
     }
+
     std::string Said() { return std::exchange(listener->said, {}); }
+
     // The error that is logged for a text that can't be read.
     static std::string Refused(std::string_view text) {
         const LogCapture log;
         EXPECT_FALSE(UAScript::Read(text)) << text;
         return log.Lines().size() == 1 ? log.Lines()[0] : "not one line";
     }
+
     float X() { return image.UiRect().PositionUi().x; }
 
     const Ref<UIPanel> window = Open();

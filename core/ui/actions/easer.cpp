@@ -27,6 +27,7 @@ float SineInOut(float t, float) { return -0.5f * (std::cos(pi * t) - 1); }
 
 float ExpoIn(float t, float) { return t == 0 ? 0 : std::exp2(10 * (t - 1)) - 0.001f; }
 float ExpoOut(float t, float) { return t == 1 ? 1 : 1 - std::exp2(-10 * t); }
+
 float ExpoInOut(float t, float) {
     const float u = 2 * t - 1;
     return u < 0 ? 0.5f * std::exp2(10 * u) : 0.5f * (2 - std::exp2(-10 * u));
@@ -34,18 +35,22 @@ float ExpoInOut(float t, float) {
 
 float CircIn(float t, float) { return -(std::sqrt(1 - t * t) - 1); }
 float CircOut(float t, float) { return std::sqrt(1 - (t - 1) * (t - 1)); }
+
 float CircInOut(float t, float) {
     t *= 2;
     return t < 1 ? -0.5f * (std::sqrt(1 - t * t) - 1) : 0.5f * (std::sqrt(1 - (t - 2) * (t - 2)) + 1);
 }
 
 float Wave(float u, float period) { return std::sin((u - period / 4) * pi / period); }
+
 float ElasticIn(float t, float period) {
     return t == 0 || t == 1 ? t : -std::exp2(10 * (t - 1)) * Wave(t - 1, period);
 }
+
 float ElasticOut(float t, float period) {
     return t == 0 || t == 1 ? t : std::exp2(-10 * t) * Wave(t, period) + 1;
 }
+
 float ElasticInOut(float t, float period) {
     if (t == 0 || t == 1) return t;
     const float u = 2 * t - 1;
@@ -54,10 +59,12 @@ float ElasticInOut(float t, float period) {
 }
 
 float BackIn(float t, float) { return t * t * ((overshoot + 1) * t - overshoot); }
+
 float BackOut(float t, float) {
     const float u = t - 1;
     return u * u * ((overshoot + 1) * u + overshoot) + 1;
 }
+
 float BackInOut(float t, float) {
     constexpr float s = widerOvershoot;
     t *= 2;
@@ -72,13 +79,16 @@ float BounceOut(float t, float = 0) {
     if (double(t) < 2 / 2.75) return arc(0.54545456f, 0.75f);
     return t < 0.90909094f ? arc(0.8181818f, 0.9375f) : arc(0.95454544f, 0.984375f);
 }
+
 float BounceIn(float t, float = 0) { return 1 - BounceOut(1 - t); }
+
 float BounceInOut(float t, float) {
     return t < 0.5f ? 0.5f * BounceIn(2 * t) : 0.5f * BounceOut(2 * t - 1) + 0.5f;
 }
 
 float RateIn(float t, float rate) { return std::pow(t, rate); }
 float RateOut(float t, float rate) { return std::pow(t, 1 / rate); }
+
 float RateInOut(float t, float rate) {
     return 2 * t < 1 ? 0.5f * std::pow(2 * t, rate) : 1 - 0.5f * std::pow(2 - 2 * t, rate);
 }
@@ -87,6 +97,7 @@ struct Easing {
     const char *type, *easer;
     float (*curve)(float t, float parameter);
 };
+
 constexpr auto easings = std::to_array<Easing>({
     // in the order of EaseType
     {"Linear", "", In<1>},
@@ -132,6 +143,7 @@ float Easer::EaseTime(float t) const {
     GameLogging::Error("Unknown easing type {0}", int(type));
     return 0;
 }
+
 std::string_view Easer::Class() const { return easings.at(std::size_t(type)).easer; }
 
 std::span<const EnumText> EnumTexts(EaseType) {
@@ -142,6 +154,7 @@ std::span<const EnumText> EnumTexts(EaseType) {
     }();
     return texts;
 }
+
 bool ParseValue(std::string_view text, Easer& easer) {
     Easer read;
     const std::size_t colon = std::min(text.find(':'), text.size());
@@ -155,6 +168,7 @@ bool ParseValue(std::string_view text, Easer& easer) {
     easer = read;
     return true;
 }
+
 std::string PrintValue(const Easer& easer) {
     const std::string name = PrintField(shapeOf<EaseType>, &easer.type);
     return easer.parameter == Easer().parameter ? name : Format("{0}:{1}", name, easer.parameter);

@@ -49,6 +49,7 @@ struct Easer {
     std::string_view Class() const;   // its name in stored actions: "BackOutEaser"; empty for Linear
     bool operator==(const Easer&) const = default;
 };
+
 bool ParseValue(std::string_view text, Easer& easer);
 std::string PrintValue(const Easer& easer);
 

@@ -15,11 +15,13 @@ void UAComponent::OnInit(UIComponent& host) {
     control_ = &host;
     if (id_ > 0) SetAction(UAManager::Instance().GetUaBase(id_));
 }
+
 void UAComponent::SetAction(const Ref<UABase>& node) {
     if (!node) return;
     uaBase_ = node;
     duration_ = node->Init(*this, 0);
 }
+
 void UAComponent::SetUA(int id) {
     if (playing_) Stop();
     id_ = id;
@@ -29,9 +31,11 @@ void UAComponent::SetUA(int id) {
 void UAComponent::OnStart() {
     if (playMode_ == EUAAutoPlayMode::PlayOnStart && uaBase_) Play(timeScale_);
 }
+
 void UAComponent::OnShow() {
     if (playMode_ == EUAAutoPlayMode::PlayOnShow && uaBase_) Play(timeScale_);
 }
+
 void UAComponent::OnHide() {
     if (playing_) Finish();
 }
@@ -50,15 +54,18 @@ void UAComponent::Play(float tScale) {
     OnStageAction(*this, EPlayStage::Begin, id_);
     SetTime(currtime_);
 }
+
 void UAComponent::Play(int id, float tScale) {
     if (id != id_) SetUA(id);
     Play(tScale);
 }
+
 void UAComponent::SetTime(float time) {
     if (!uaBase_) return;
     currtime_ = std::clamp(time, MinTime(), MaxTime());
     Run();
 }
+
 // Listeners called by a node may move the clock, start another action or close the screen. This takes effect
 // when the nodes have finished with the current time.
 void UAComponent::Run() {
@@ -97,14 +104,17 @@ void UAComponent::End(EPlayStage stage) {
     pause_ = false;
     if (std::exchange(playing_, false)) OnStageAction(*this, stage, id_);
 }
+
 void UAComponent::Finish() {
     SetTime(runScale_ >= 0 ? MaxTime() : MinTime());
     End(EPlayStage::Finish);
 }
+
 void UAComponent::Stop() {
     SetTime(MinTime());
     End(EPlayStage::Stop);
 }
+
 void UAComponent::Break() {
     currtime_ = MinTime();
     broken_ = true;
@@ -116,15 +126,20 @@ float UAComponent::Alpha() const {
     const CanvasGroup* const group = Owner().Get<CanvasGroup>();
     return group ? group->alpha : 1;
 }
+
 void UAComponent::SetAlpha(float opacity) {
     CanvasGroup* const group = Owner().Get<CanvasGroup>();
     (group ? *group : Owner().Add<CanvasGroup>()).alpha = std::clamp(opacity, 0.f, 1.f);
 }
+
 Color UAComponent::GetColor() const { return Image() ? Image()->color() : Color(); }
+
 void UAComponent::SetColor(const Color& color) {
     if (Image()) Image()->SetColor(color);
 }
+
 float UAComponent::FillAmount() const { return Image() ? Image()->fillAmount() : 1; }
+
 void UAComponent::SetFillAmount(float amount) {
     if (Image()) Image()->SetFillAmount(amount);
 }
@@ -137,6 +152,7 @@ void UAGroupController::OnInit(UIComponent& host) {
             action->HideInverse())
             uaOnHide_.push_back(action);
 }
+
 void UAGroupController::InverseBack(const UAGroupInverseDelegate& callback) {
     inverseCallback_ = callback;
     if (IsReversing()) return;   // only the last caller gets the callback
@@ -148,12 +164,14 @@ void UAGroupController::InverseBack(const UAGroupInverseDelegate& callback) {
         }
     if (inverseList_.empty()) callback(*GetUiComponent(), false);
 }
+
 void UAGroupController::OnStage(UAComponent& action, UAComponent::EPlayStage stage) {
     if (stage != UAComponent::EPlayStage::Finish) return;
     action.OnStageAction.Remove(bind<&UAGroupController::OnStage>(this));
     std::erase_if(inverseList_, [&](const auto& one) { return !one || one.get() == &action; });
     if (inverseList_.empty()) inverseCallback_(*GetUiComponent(), true);
 }
+
 void UAGroupController::InverseFinish() {
     for (const Weak<UAComponent>& one : std::exchange(inverseList_, {}))
         if (UAComponent* const action = one.get()) {

@@ -70,6 +70,7 @@ private:
     bool playing_ = false, pause_ = false, running_ = false, broken_ = false;
     Weak<UIComponent> control_;   // stays set if it is disposed while a node calls a listener
 };
+
 std::span<const EnumText> EnumTexts(UAComponent::EUAAutoPlayMode);
 
 // Not used yet. For screens: quickly plays the actions of all controls backwards before the screen is hidden.

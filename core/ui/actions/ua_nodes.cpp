@@ -38,14 +38,17 @@ float UABase::Init(UAComponent& target, float start) {
     enterCount_ = 0;
     return minTime_ = maxTime_ = start;
 }
+
 void UABase::Reset() {
     state_ = NodeState::Begin;
     enterCount_ = 0;
 }
+
 bool UABase::IsRun(float time) const {
     return state_ == NodeState::Running || (state_ == NodeState::End && time < maxTime_) ||
            (state_ == NodeState::Begin && time > minTime_);
 }
+
 void UABase::Update(float time) {
     if (state_ != NodeState::Running) {
         ++enterCount_;
@@ -60,6 +63,7 @@ void UABase::Update(float time) {
 }
 
 void UACallFunc::OnStep() { target_->OnCallFunc(parameter); }
+
 void UALog::OnStep() {
     if (logType == UA_LOGTYPE::LOG_DEBUG)
         GameLogging::Debug(logStr);
@@ -72,9 +76,11 @@ void UALog::OnStep() {
 float UAIntervalBase::Init(UAComponent& target, float start) {
     return maxTime_ = UABase::Init(target, start) + duration;
 }
+
 void UAIntervalBase::OnUpdate(float time) {
     progress_ = duration > 0 ? std::clamp((time - minTime_) / duration, 0.f, 1.f) : 1;
 }
+
 void UAEaseBase::OnUpdate(float time) {
     UAIntervalBase::OnUpdate(time);
     progress_ = easer.EaseTime(progress_);
@@ -95,6 +101,7 @@ Vector3 UAMoveBase::Get() const {
     default: return rect.PositionLocal();
     }
 }
+
 void UAMoveBase::Set(const Vector3& value) {
     UIRect rect = target_->Rect();
     switch (posType) {
@@ -103,6 +110,7 @@ void UAMoveBase::Set(const Vector3& value) {
     default: return rect.SetPositionLocal(value);
     }
 }
+
 Vector3 UARotateBase::Get() const { return target_->Rect().Rotation(); }
 void UARotateBase::Set(const Vector3& value) { target_->Rect().SetRotation(value); }
 Vector3 UAScaleBase::Get() const { return target_->Rect().Scale(); }
@@ -117,6 +125,7 @@ int Play(UABase& node, float time, const char* error) {
     if (time <= node.MinTime()) return -1;
     throw std::logic_error(error);
 }
+
 // Plays the part at `index` of `count`, and continues with its neighbors if the clock has passed it. It never
 // changes direction: with times that rounding places in neither of two turns, it would never end.
 template <class Index, class Part> void Walk(Index& index, Index count, const Part& playPart) {
@@ -134,11 +143,13 @@ float UASequnce::Init(UAComponent& target, float start) {
     for (const auto& node : actions) maxTime_ = node->Init(target, maxTime_);
     return maxTime_;
 }
+
 void UASequnce::Reset() {
     UABase::Reset();
     for (const auto& node : actions) node->Reset();
     curIndex_ = 0;
 }
+
 void UASequnce::OnUpdate(float time) {
     if (!actions.empty())
         Walk(curIndex_, actions.size(),
@@ -150,10 +161,12 @@ float UASpan::Init(UAComponent& target, float start) {
     for (const auto& node : actions) maxTime_ = std::max(maxTime_, node->Init(target, start));
     return maxTime_;
 }
+
 void UASpan::Reset() {
     UABase::Reset();
     for (const auto& node : actions) node->Reset();
 }
+
 void UASpan::OnUpdate(float time) {
     for (const auto& node : actions)
         if (node->IsRun(time)) node->Update(time);
@@ -164,11 +177,13 @@ float UARepeat::Init(UAComponent& target, float start) {
     innerDuration_ = InnerAction ? InnerAction->Init(target, start) - start : 0.5f;
     return maxTime_ = start + innerDuration_ * float(RepeatNum);
 }
+
 void UARepeat::Reset() {
     UABase::Reset();
     if (InnerAction) InnerAction->Reset();
     curIndex_ = 0;
 }
+
 // Each repetition starts again with the values that the inner node found the first time.
 void UARepeat::OnUpdate(float time) {
     if (InnerAction && RepeatNum != 0)

@@ -46,6 +46,7 @@ struct UACallFunc : UABase {   // raises the component's UaCallAction
     HAS_FIELDS;
     void OnStep() override;
 };
+
 struct UALog : UABase {
     UA_LOGTYPE logType{};
     std::string logStr;
@@ -62,7 +63,9 @@ protected:
     void OnUpdate(float time) override;
     float progress_ = 0;
 };
+
 struct UAWait : UAIntervalBase {};
+
 struct UAEaseBase : UAIntervalBase {
     Easer easer;
     HAS_FIELDS;
@@ -74,6 +77,7 @@ protected:
 // Changes a property of the control from one value to another over time.
 template <class T> struct UATweenBase : UAEaseBase {
     void OnStep() override { Set(from_ + (to_ - from_) * progress_); }
+
     void OnExit() override {
         if (state_ == NodeState::Begin && before_) Set(*before_);
     }
@@ -89,11 +93,13 @@ protected:
         before_ = to_ = Get();
         from_ = value;
     }
+
     void StartTo(const T& value) {
         if (state_ != NodeState::Begin) return;
         from_ = Get();
         to_ = value;
     }
+
     T from_{}, to_{};
     std::optional<T> before_;
 };
@@ -103,16 +109,19 @@ protected:
     float Get() const override;
     void Set(const float& value) override;
 };
+
 struct UAAlphaFrom : UAAlphaBase {
     float from = 0;
     HAS_FIELDS;
     void OnEnter() override { StartFrom(from); }
 };
+
 struct UAAlphaTo : UAAlphaBase {
     float to = 0;
     HAS_FIELDS;
     void OnEnter() override { StartTo(to); }
 };
+
 struct UAFillAmountTo : UATweenBase<float> {
     float to = 0;
     HAS_FIELDS;
@@ -122,6 +131,7 @@ protected:
     float Get() const override;
     void Set(const float& value) override;
 };
+
 struct UAColorTo : UATweenBase<Color> {
     Color to;
     HAS_FIELDS;
@@ -141,11 +151,14 @@ protected:
     Vector3 ToAbsolute(const Vector3& value) const {
         return valueType == UA_VALUE_TYPE::SET_OFFSET ? value + Get() : value;
     }
+
     void StartFromPlace(const Vector3& value) { StartFrom(ToAbsolute(value)); }
+
     void StartToPlace(const Vector3& value) {   // always from where it was the first time
         if (enterCount_ == 1) StartTo(ToAbsolute(value));
     }
 };
+
 struct UAMoveBase : UAPlaceBase {
     UA_POSITION_TYPE posType{};
     HAS_FIELDS;
@@ -154,24 +167,29 @@ protected:
     Vector3 Get() const override;
     void Set(const Vector3& value) override;
 };
+
 struct UAMoveFrom : UAMoveBase {
     Vector3 target;
     HAS_FIELDS;
     void OnEnter() override { StartFromPlace(target); }
 };
+
 struct UAMoveTo : UAMoveBase {
     Vector3 target;
     HAS_FIELDS;
     void OnEnter() override { StartToPlace(target); }
 };
+
 struct UAMoveFromTo : UAMoveBase {
     Vector3 from, to;
     HAS_FIELDS;
+
     void OnEnter() override {
         StartFromPlace(from);
         if (state_ == NodeState::Begin) to_ = ToAbsolute(to);
     }
 };
+
 struct UARotateBase : UAPlaceBase {   // in degrees
     Vector3 rotation;
     HAS_FIELDS;
@@ -180,12 +198,15 @@ protected:
     Vector3 Get() const override;
     void Set(const Vector3& value) override;
 };
+
 struct UARotateFrom : UARotateBase {
     void OnEnter() override { StartFromPlace(rotation); }
 };
+
 struct UARotateTo : UARotateBase {
     void OnEnter() override { StartToPlace(rotation); }
 };
+
 struct UAScaleBase : UAPlaceBase {
     Vector3 scale;
     HAS_FIELDS;
@@ -194,9 +215,11 @@ protected:
     Vector3 Get() const override;
     void Set(const Vector3& value) override;
 };
+
 struct UAScaleFrom : UAScaleBase {
     void OnEnter() override { StartFromPlace(scale); }
 };
+
 struct UAScaleTo : UAScaleBase {
     void OnEnter() override { StartToPlace(scale); }
 };
@@ -213,6 +236,7 @@ protected:
 private:
     std::size_t curIndex_ = 0;
 };
+
 struct UASpan : UABase {   // all at the same time
     std::vector<Ref<UABase>> actions;
     HAS_FIELDS;
@@ -222,6 +246,7 @@ struct UASpan : UABase {   // all at the same time
 protected:
     void OnUpdate(float time) override;
 };
+
 struct UARepeat : UABase {
     Ref<UABase> InnerAction;
     int RepeatNum = 2;

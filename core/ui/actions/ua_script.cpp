@@ -11,6 +11,7 @@ FIELDS(UADataObject, FIELD(ID), FIELD(Desc), FIELD(Data))
 template <class Node> static constexpr UAKind Kind(std::string_view name, std::string_view menu) {
     return {name, menu, &Node::fields, [] { return Ref<UABase>(make<Node>()); }};
 }
+
 std::span<const UAKind> UAKind::All() {
     static constexpr UAKind kinds[] = {
         Kind<UAWait>("UAWait", "时间/Wait<等待>"),
@@ -33,11 +34,13 @@ std::span<const UAKind> UAKind::All() {
     };
     return kinds;
 }
+
 const UAKind& UAKind::Find(std::string_view name) {
     for (const UAKind& kind : All())
         if (kind.name == name) return kind;
     throw std::invalid_argument("unknown node '" + std::string(name) + "'");
 }
+
 void UAKind::AddPart(UABase& node, const Ref<UABase>& part) const {
     for (const Field& field : fields->fields) {
         void* const member = At(dynamic_cast<void*>(&node), field);
@@ -65,6 +68,7 @@ Ref<UABase> UAScript::Read(std::string_view text) {
         return nullptr;
     }
 }
+
 std::string UAScript::Save(const UABase* node) {
     try {
         return node ? StoreAction(*node) : "";

@@ -27,7 +27,9 @@ enum RecordType : std::uint8_t {
     VeryManyNulls = 14,
     ArrayOfObjects = 16
 };
+
 enum MemberType : std::uint8_t { Primitive, String, AnyObject, OfSystemClass, OfOwnClass };
+
 enum PrimitiveType : std::uint8_t {
     Boolean = 1,
     Byte = 2,
@@ -49,6 +51,7 @@ std::vector<std::string> PartsOf(const Shape& shape) {
     if (&shape == &shapeOf<Color>) return {"r", "g", "b", "a"};
     return {};
 }
+
 float* PartOf(const Shape& shape, void* value, const std::string& part) {
     constexpr std::string_view vector = "xyz", color = "rgba";
     const std::size_t index = (&shape == &shapeOf<Color> ? color : vector).find(part);
@@ -58,6 +61,7 @@ float* PartOf(const Shape& shape, void* value, const std::string& part) {
 class StoredReader {
 public:
     explicit StoredReader(std::string bytes) : bytes_(std::move(bytes)) {}
+
     Ref<UABase> Read() {
         if (Take<std::uint8_t>() != StreamHeader) throw std::invalid_argument("not a stored action");
         const int root = Take<std::int32_t>();
@@ -73,14 +77,17 @@ private:
         double number = 0;   // or the number of the referenced object
         std::string text;
     };
+
     struct Member {
         std::string name;
         std::uint8_t type = AnyObject, primitive = 0;
     };
+
     struct Class {
         std::string name;
         std::vector<Member> members;
     };
+
     struct Stored {
         const Class* itsClass = nullptr;
         std::vector<Value> values;   // the values of the object's members, or of an array
@@ -93,6 +100,7 @@ private:
         position_ += sizeof value;
         return value;
     }
+
     std::string TakeText() {
         std::size_t length = 0;
         for (int shift = 0;; shift += 7) {
@@ -105,12 +113,14 @@ private:
         position_ += length;
         return bytes_.substr(position_ - length, length);
     }
+
     std::size_t TakeCount() {   // number of items that take at least a byte each
         const auto count = Take<std::int32_t>();
         if (count < 0 || std::size_t(count) > bytes_.size() - position_)
             throw std::invalid_argument("invalid count");
         return std::size_t(count);
     }
+
     double TakeNumber(std::uint8_t type) {
         switch (type) {
         case Boolean:
@@ -123,6 +133,7 @@ private:
         default: throw std::invalid_argument("unsupported member type");
         }
     }
+
     void SkipTypeInfo(Member& member) {
         if (member.type == Primitive) member.primitive = Take<std::uint8_t>();
         if (member.type == OfSystemClass || member.type == OfOwnClass) TakeText();
@@ -188,6 +199,7 @@ private:
         default: throw std::invalid_argument("unsupported record type");
         }
     }
+
     Value ReadMembers(int id, const Class& c, int depth) {
         objects_[id].itsClass = &c;
         std::vector<Value> values;
@@ -197,6 +209,7 @@ private:
         objects_[id].values = std::move(values);
         return {Value::Reference, double(id), {}};
     }
+
     Value ReadItems(int id, std::size_t count, int depth) {
         std::vector<Value> values;
         while (values.size() < count) {
@@ -220,15 +233,18 @@ private:
             throw std::invalid_argument("missing member");
         return found->second;
     }
+
     const Value* Find(const Stored& object, std::string_view name) const {
         for (std::size_t i = 0; object.itsClass && i < object.values.size(); ++i)
             if (object.itsClass->members[i].name == name) return &object.values[i];
         return nullptr;
     }
+
     double Number(const Value* value) const {   // also of an enumeration, which is an object
         if (value && value->kind == Value::Reference) value = Find(Object(*value), "value__");
         return value && value->kind == Value::Number ? value->number : 0;
     }
+
     static std::string ShortName(const Stored& object) {
         const std::string& name = object.itsClass ? object.itsClass->name : "";
         return name.substr(name.rfind('.') + 1);
@@ -248,6 +264,7 @@ private:
                     throw std::invalid_argument(Format("{0} has no {1}", kind.name, field.name));
         return node;
     }
+
     void Set(const UAKind& kind, UABase& node, const Field& field, const Value& value, int depth) {
         void* const member = At(dynamic_cast<void*>(&node), field);
         switch (field.shape->kind) {
@@ -280,6 +297,7 @@ private:
         for (const std::string& part : PartsOf(*field.shape))
             *PartOf(*field.shape, member, part) = float(Number(Find(object, part)));
     }
+
     Easer ReadEaser(const Stored& object) const {
         for (const EnumText& type : EnumTexts(EaseType())) {
             Easer easer{EaseType(type.value)};
@@ -319,18 +337,21 @@ private:
     template <class T> void Put(T value) {
         bytes_.append(reinterpret_cast<const char*>(&value), sizeof value);
     }
+
     void PutText(const std::string& text) {
         std::size_t length = text.size();
         for (; length > 127; length >>= 7) Put(std::uint8_t(length | 128));
         Put(std::uint8_t(length));
         bytes_ += text;
     }
+
     // Objects are stored one after another, and refer to each other by number.
     int Later(const std::function<void(int id)>& put) {
         const int id = ++lastId_;
         waiting_.push_back([put, id] { put(id); });
         return id;
     }
+
     void Refer(const std::function<void(int id)>& put) { Put(MemberReference), Put(Later(put)); }
 
     struct Member {
@@ -339,6 +360,7 @@ private:
         PrimitiveType primitive{};
         std::string itsClass{};
     };
+
     void PutClass(int id, const std::string& name, const std::vector<Member>& members) {
         const bool own = !name.starts_with("System.");
         Put(own ? OwnClass : SystemClass), Put(std::int32_t(id)), PutText(name),
@@ -363,6 +385,7 @@ private:
         default: return {name, OfOwnClass, {}, ClassOf(field)};
         }
     }
+
     static std::string ClassOf(const Field& field) {
         if (field.shape->kind == Kind::Link) return baseClass;
         const char* const name = field.shape == &shapeOf<Vector3>            ? "UAV3"
@@ -386,6 +409,7 @@ private:
         PutClass(id, nodeSpace + name, members);
         for (const Field* field : fields) PutMember(*field, At(dynamic_cast<const void*>(&node), *field));
     }
+
     void PutMember(const Field& field, const void* value) {
         const Shape& shape = *field.shape;
         switch (shape.kind) {
@@ -411,12 +435,14 @@ private:
                 Put(*PartOf(*field.shape, const_cast<void*>(value), part.name));
         });
     }
+
     void PutReference(Object* node) {
         if (auto* const part = dynamic_cast<const UABase*>(node))
             Refer([this, part](int id) { PutNode(*part, id); });
         else
             Put(ObjectNull);
     }
+
     void PutList(const Shape& shape, const void* list, int id) {
         const auto count = std::int32_t(shape.list->size(list));
         PutClass(id, listClass,
@@ -431,6 +457,7 @@ private:
         });
         Put(count), Put(count);
     }
+
     void PutEaser(const Easer& easer) {
         if (easer.type == EaseType::Linear) return Put(ObjectNull);
         Refer([this, easer](int id) {
@@ -453,5 +480,6 @@ Ref<UABase> ReadStoredAction(std::string_view base64) {
     if (!bytes) throw std::invalid_argument("not Base64");
     return StoredReader(*bytes).Read();
 }
+
 std::string StoreAction(const UABase& node) { return ToBase64(StoredWriter().Write(node)); }
 }   // namespace GameUI

@@ -4,6 +4,7 @@
 void ChartDrawer::OnDestroyMaterial() {
     if (drawing_) drawing_->Destroy();
 }
+
 void ChartDrawer::DrawMoveChart() {
     constexpr int step = 5;   // pixels between two values
     constexpr Color colors[] = {{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}};

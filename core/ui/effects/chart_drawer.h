@@ -18,6 +18,7 @@ enum ChartDefine {
     CHART_HEROHEAD_SCRN,
     CHART_MAX
 };
+
 class ChartDrawer : public TSingleton<ChartDrawer> {
 public:
     void AddPoint(ChartDefine chart, float data) { charts_[chart].push_back(data); }   // in pixels

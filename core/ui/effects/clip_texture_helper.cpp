@@ -21,6 +21,7 @@ Ref<Texture> ClipTextureHelper::GetTailoredTexture(const RectObject& graphic, co
     CalculateRect(&clipArea, &graphic, place, ECoordinateSystemType::UISystem);
     return Draw(graphicTexture, int(clipArea.Size().x), int(clipArea.Size().y), place);
 }
+
 Ref<Texture> ClipTextureHelper::Draw(const Ref<Texture>& picture, int width, int height, const Rect& place) {
     RenderDevice& device = Renderer::Get().Device();
     const Ref<RenderTarget> target = RenderTarget::GetTemporary(std::max(width, 1), std::max(height, 1));

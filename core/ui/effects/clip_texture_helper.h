@@ -10,11 +10,13 @@ struct ClipTextureHelper {
     // Calculates the area of `beSub` in the units of `beParent`. Neither may be rotated.
     static void CalculateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
                               ECoordinateSystemType coordinate);
+
     // Returns the part within the frame, in the frame's size. It is transparent where the picture doesn't
     // reach.
     static Ref<Texture> GetTailoredTexture(const UIGraphic& graphic, const RectObject& clipArea) {
         return GetTailoredTexture(graphic.rectTransform(), clipArea, graphic.mainTexture());
     }
+
     static Ref<Texture> GetTailoredTexture(const RectObject& graphic, const RectObject& clipArea,
                                            const Ref<Texture>& graphicTexture);
     // Returns a picture of the given size, with another one stretched to `place` within it.

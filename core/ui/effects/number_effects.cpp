@@ -18,9 +18,11 @@ FIELDS(UINumberEffectSet, FIELD(assets))
 namespace {
 void Raise(NumberEffectArgs args) { Raise(LevelEventDefine::MSG_NUMBER_EFFECT, args); }
 }   // namespace
+
 void NumberEffectHelper::PlayNumberEffect(int power, const Ref<Object>& actor, NumberEffectType effectType) {
     Raise({{.power = power, .actor = actor, .dummy = middle, .type = effectType}, NumberEffectMode::Normal});
 }
+
 void NumberEffectHelper::PlayNumberEffectMix(int from, int to, int power, const Ref<Object>& actor, int dummy,
                                              NumberEffectType effectType) {
     Raise({{from, to, power, actor, dummy, effectType}, NumberEffectMode::Mix});
@@ -36,21 +38,25 @@ void NumberEffectEntity::Play(const Ref<Object>& actor, int dummy, const std::st
     if (animation_) animation_->Play(1);
     UpdatePosition();
 }
+
 void NumberEffectEntity::Stop() {
     SetActive(false);
     if (animation_) animation_->Stop();
     play_ = false;
 }
+
 void NumberEffectEntity::GiveWay(const Ref<Object>& actor) {
     constexpr float line = 30;
     if (actor_.get() == actor.get()) targetRise_ += line;
 }
+
 void NumberEffectEntity::UpdatePosition() {
     if (!actor_) return;
     const Vector3 point = Ports::DynamicCharacterExtension::GetDummyPosition(actor_.get(), dummy_);
     const Vector3 screen = Ports::BattleCameraHelper::WorldToScreenPoint(point);
     UiRect().SetPositionUi(screen.XY() / UIRoot::Instance().Scale() + Vector2{0, currentRise_});
 }
+
 void NumberEffectEntity::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
     currentRise_ += (targetRise_ - currentRise_) * std::min(1.f, 15 * elapse);

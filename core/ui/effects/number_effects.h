@@ -18,8 +18,10 @@ struct NumberEffectDefine {
         ManaDamage,
         MagicCritDamage
     };
+
     enum class NumberEffectMode : int { None, Normal, Mix };
 };
+
 using NumberEffectType = NumberEffectDefine::NumberEffectType;
 using NumberEffectMode = NumberEffectDefine::NumberEffectMode;
 std::span<const EnumText> EnumTexts(NumberEffectType);
@@ -30,6 +32,7 @@ struct NumberEffectInfo {
     int dummy = 0;       // the point of its body, a CharacterDataDefine::DummyType
     NumberEffectType type = NumberEffectType::None;
 };
+
 // Argument of MSG_NUMBER_EFFECT.
 struct NumberEffectArgs : NumberEffectInfo {
     NumberEffectMode action = NumberEffectMode::None;

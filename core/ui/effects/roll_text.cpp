@@ -27,7 +27,9 @@ void UIRollText::SetColor(const ::Color& color) {
         if (text) text->SetColor(color);
     Set(color_, color);
 }
+
 std::string UIRollText::text() const { return staticText_ ? staticText_->text() : ""; }
+
 void UIRollText::SetText(const std::string& text) {
     if (!staticText_) return;
     staticText_->SetText(text);
@@ -80,6 +82,7 @@ void UIRollText::OnUpdate(float elapse) {
 void StopRollText::OnStartRollText() {
     if (!std::exchange(rolling_, true)) WwiseHelper::PostUISoundEvent("ui_rollText_start");
 }
+
 void StopRollText::OnStopRollText() {
     ++ended_;
     if (!rolling_) return;
@@ -94,6 +97,7 @@ void RollText::SetNum(int num, const Ref<StopRollText>& sound, std::function<voi
     isInit_ = false;
     state_ = Stopped;
 }
+
 void RollText::Init() {
     for (int i = 0; i < 3; ++i) {
         const std::string name = Format("Number{0}", i);
@@ -110,6 +114,7 @@ void RollText::Init() {
     timer_ = 0;
     state_ = Fast;
 }
+
 void RollText::EveryFixedStep() {
     if (!isInit_ && startRoll_) {
         isInit_ = true;
@@ -129,6 +134,7 @@ void RollText::EveryFixedStep() {
     timer_ = 0;
     state_ = Slow;
 }
+
 void RollText::Roll(const Vector3& way) {
     const Vector3 &up = rows_[2].start, &down = rows_[0].start;
     for (const Row& row : rows_) {
@@ -143,6 +149,7 @@ void RollText::Roll(const Vector3& way) {
         row.object->SetPosition(row.object->Position() + way);
     }
 }
+
 void RollText::End() {
     if (state_ == Stopped) return;
     state_ = Stopped;

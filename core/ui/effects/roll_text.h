@@ -36,6 +36,7 @@ private:
         field = value;
         ResetRoll(true);
     }
+
     Weak<UIText> lastText_, curText_, staticText_;
     float duration_ = 0, delayTime_ = 0;
     int integer_ = 0;

@@ -14,6 +14,7 @@ struct Wheel {
     EventWith<bool> showReward;
     EventWith<> callback;
 };
+
 constexpr Wheel wheels[] = {
     {"GoodsView", LobbyEvent::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD,
      LobbyEvent::SHOP_GOLD_STORE_ROTARY_CALLBACK},
@@ -28,10 +29,12 @@ void RotaryController::OnStart() {
     rotate_->IndexEvent = bind<&RotaryController::OnSelectedIndex>(this);
     rotate_->CompleteEvent = bind<&RotaryController::OnComplete>(this);
 }
+
 void RotaryController::OnDispose() {
     ClearCDTimer();
     UIComponent::OnDispose();
 }
+
 void RotaryController::ClearCDTimer() {
     if (pubCDTimer_) Timer().RemoveTimer(std::exchange(pubCDTimer_, nullptr));
 }
@@ -44,10 +47,12 @@ void RotaryController::Refresh(const std::vector<int>& array) {
         else
             GameLogging::Error("The wheel has no item at index {0}", index);
 }
+
 void RotaryController::RefreshSelect(int index) {
     if (index < 0 || index >= int(places_.size()) || !trans_) return;
     if (const auto& place = places_[std::size_t(index)]) trans_->SetWorldPosition(place->WorldPosition());
 }
+
 void RotaryController::OnSelectedIndex(int index) {
     if (index < 0 || index >= int(places_.size()))
         return GameLogging::Error("The wheel can't stop at index {0}: it has no such item", index);
@@ -61,12 +66,15 @@ void RotaryController::StartRotate(int rotateCount, int selectedIndex) {
     rotate_->selectedIndex = selectedIndex;
     rotate_->PlayRotate();
 }
+
 void RotaryController::StopRotate() {
     if (rotate_) rotate_->StopRotate();
 }
+
 void RotaryController::JumpToIndex(int index) {
     if (rotate_) rotate_->StopRotate(index);
 }
+
 void RotaryController::SetAnimationCurveType(bool first) {
     if (rotate_) rotate_->isTwoCurve = first;
 }
@@ -76,6 +84,7 @@ int RotaryController::GetGoldIndex(int key) const {
     const auto place = std::ranges::find(draw->to, draw->won[std::size_t(key)] - 1);
     return place == draw->to.end() ? 0 : int(place - draw->to.begin());
 }
+
 void RotaryController::OnComplete() {
     const auto wheel = std::ranges::find(wheels, Name(), &Wheel::name);
     if (wheel == std::end(wheels) || !draw) return;
@@ -96,6 +105,7 @@ void RotaryController::OnComplete() {
     if (count > 0) JumpToIndex(GetGoldIndex(count - 1));   // the next draw starts from there
     WwiseHelper::PostUISoundEvent("ui_gold_store_end");
 }
+
 void RotaryController::OpenIsStart() {
     pubCDTimer_ = nullptr;
     if (!draw || !rotate_) return;

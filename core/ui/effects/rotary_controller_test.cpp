@@ -16,6 +16,7 @@ struct Wheels : testing::Test, TestStage {
         void OnComplete() { said += "complete "; }
         std::string places, said;
     };
+
     Wheels() {
         Show(R"(
 UIPanel P
@@ -39,6 +40,7 @@ UIPanel P
         events.AddEventListener(LobbyEvent::SHOP_GOLD_STORE_ROTARY_CALLBACK,
                                 bind<&Hear::OnCallback>(hear.get()));
     }
+
     int FrameAt() {   // the row that the frame is on
         const auto* const rows = &Find<UIList>("Prizes");
         for (int i = 0; i < 4; ++i)
@@ -46,6 +48,7 @@ UIPanel P
                 return i;
         return -1;
     }
+
     const Ref<Hear> hear = make<Hear>();
     Ref<RotaryController> wheel;
 };
@@ -62,6 +65,7 @@ TEST_F(Wheels, StopAtThePrizeWon) {
     wheel->JumpToIndex(0);
     EXPECT_EQ(FrameAt(), 0);
 }
+
 TEST_F(Wheels, ShowOnePrizeAfterTheOther) {
     wheel->draw->won = {1, 3};
     wheel->StartRotate(1, 0);

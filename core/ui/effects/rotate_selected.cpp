@@ -7,6 +7,7 @@ FIELDS(RotateSelected, FIELD(curve), FIELD(curveTwo), FIELD(totalCount), FIELD(r
 void RotateSelected::SetSelectedPos(int index) {
     if (totalCount >= 0 && IndexEvent) IndexEvent(totalCount ? index % totalCount : index);
 }
+
 void RotateSelected::PlayRotate() {
     startIndex = std::clamp(startIndex, 0, std::max(totalCount, 0));
     rotateTotalCount_ = selectedIndex + totalCount * (rotateCount + 1) - startIndex;
@@ -15,12 +16,14 @@ void RotateSelected::PlayRotate() {
     isStart_ = true;
     SetSelectedPos(startIndex);
 }
+
 void RotateSelected::StopRotate(int lastIndex) {
     isStart_ = false;
     selectedIndex = lastIndex;
     startIndex = std::clamp(lastIndex, 0, std::max(totalCount, 0));
     SetSelectedPos(selectedIndex);
 }
+
 void RotateSelected::EveryFrame() {
     if (!isStart_) return;
     elapseTime_ += Engine::Get().DeltaTime();

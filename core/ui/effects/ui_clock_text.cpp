@@ -11,14 +11,17 @@ std::span<const EnumText> EnumTexts(UIClockText::ClockDir) {
 FIELDS(UIClockText, FIELD_AS("clockDir", clockDir_))
 
 std::string UIClockText::text() const { return Clock() ? Clock()->text() : ""; }
+
 void UIClockText::SetText(const std::string& text) {
     if (Clock()) Clock()->SetText(text);
 }
+
 void UIClockText::StopClock() {
     isClockDo_ = false;
     curTimes_ = -1;
     SetText("");
 }
+
 void UIClockText::SetClock(std::int64_t times, ClockType cType, const Callback<void()>& callback,
                            std::string customStr) {
     type_ = cType;

@@ -40,5 +40,6 @@ private:
     Callback<void()> action_;
     std::string customStr_;
 };
+
 std::span<const EnumText> EnumTexts(UIClockText::ClockDir);
 }   // namespace GameUI

@@ -25,6 +25,7 @@ void UIDynamicContent::SetParam(int from, int to, const std::string& prefix, con
     startPlay_ = true;
     WwiseHelper::PostUISoundEvent(startSoundEvent_);
 }
+
 void UIDynamicContent::OnUpdate(float elapse) {
     UIInteractableComponent::OnUpdate(elapse);
     if (!startPlay_) return;
@@ -38,11 +39,13 @@ void UIDynamicContent::OnUpdate(float elapse) {
     if (int(type_) & int(UIDynamicContentType::TEXT_NUM)) OnPlay_TEXT_NUM();
     if (int(type_) & int(UIDynamicContentType::IMAGE_BAR)) OnPlay_IMAGE_BAR();
 }
+
 void UIDynamicContent::OnPlay_TEXT_NUM() {
     if (!text_) return GameLogging::Error("{0} has no text to show its number", GetPath(Owner()));
     const int number = int(current_);
     text_->SetText(number < 0 ? std::to_string(number) : prefix_ + std::to_string(number) + postfix_);
 }
+
 void UIDynamicContent::OnPlay_IMAGE_BAR() {
     constexpr float empty = 0.091f, full = 0.909f;   // the ends of the picture are ornaments
     if (!image_) return GameLogging::Error("{0} has no picture to fill", GetPath(Owner()));

@@ -29,5 +29,6 @@ private:
     float max_ = 0, speed_ = 0, current_ = 0;
     bool startPlay_ = false;
 };
+
 std::span<const EnumText> EnumTexts(UIDynamicContent::UIDynamicContentType);
 }   // namespace GameUI

@@ -28,6 +28,7 @@ void UIRectStretchScale::SetDefaultSize() {
     defaultSize_ = {area.w, area.h};
     CalcScaleSize();
 }
+
 void UIRectStretchScale::CalcScaleSize() {
     const RectObject& rect = OwnerRect();
     const Vector2 &from = rect.AnchorMin(), &to = rect.AnchorMax();

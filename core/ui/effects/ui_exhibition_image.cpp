@@ -20,27 +20,33 @@ void UIExhibitionImage::OnInit() {
     for (const auto& actor : yaws->ActorDatas) yaws_[actor.ID] = actor.Yaw;
     initYaw_ = yaws->Default.Yaw;
 }
+
 int UIExhibitionImage::GetActorInitYaw(int actorId) const {
     const auto own = yaws_.find(actorId);
     return own == yaws_.end() ? initYaw_ : own->second;
 }
+
 void UIExhibitionImage::OnStart() {
     UIMaskableGraphic::OnStart();
     director_ = Ports::ExhibitionDirector::Create(Core());
 }
+
 void UIExhibitionImage::OnEnd() {
     UIMaskableGraphic::OnEnd();
     if (const auto director = std::exchange(director_, nullptr)) director->Dispose();
 }
+
 void UIExhibitionImage::OnShow() {
     UIMaskableGraphic::OnShow();
     if (playOnShow_ && sceneId_ > 0 && actorId_ > 0) ShowActor();
     SetAllDirty();
 }
+
 void UIExhibitionImage::OnHide() {
     UIMaskableGraphic::OnHide();
     if (director_) director_->Hide();
 }
+
 void UIExhibitionImage::OnUpdate(float elapse) {
     UIMaskableGraphic::OnUpdate(elapse);
     if (!director_) return;
@@ -58,9 +64,11 @@ Gesture UIExhibitionImage::ToFilmGesture(Gesture gesture) const {
     }
     return gesture;
 }
+
 void UIExhibitionImage::ShowActor() {
     if (director_) director_->Show(actorId_, GetActorInitYaw(actorId_), sceneId_, cameraOffset_);
 }
+
 void UIExhibitionImage::Switch(int& id, int to) {
     id = to;
     if (!Visiable()) return;
@@ -70,6 +78,7 @@ void UIExhibitionImage::Switch(int& id, int to) {
         director_->Hide();
     SetAllDirty();
 }
+
 void UIExhibitionImage::SetPreserveAspect(bool preserve) {
     if (preserve == preserveAspect_) return;
     preserveAspect_ = preserve;
@@ -80,12 +89,14 @@ Ref<Texture> UIExhibitionImage::mainTexture() const {
     const Ref<Texture> filmed = texture();
     return filmed ? filmed : materialTexture();
 }
+
 Rect UIExhibitionImage::VisibleArea() const {
     const Rect whole = GetPixelAdjustedRect();
     const Ref<Texture> filmed = texture();
     if (!preserveAspect_ || !filmed) return whole;
     return Fitted(whole, {float(filmed->Width()), float(filmed->Height())}, rectTransform().Pivot());
 }
+
 void UIExhibitionImage::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!Visiable() || !texture()) return;

@@ -30,6 +30,7 @@ struct UIExhibitionShowOverrideElement {
     int ID = 0, Yaw = 0;   // the actor's id; degrees
     HAS_FIELDS;
 };
+
 // Not used yet.
 struct UIExhibitionShowOverride {
     std::string Description;
@@ -61,12 +62,15 @@ public:
     Ref<Texture> texture() const { return director_ ? director_->Texture() : nullptr; }
     Ref<Texture> mainTexture() const override;
     void OnUpdate(float elapse) override;
+
     bool OnUITouchDown(const Gesture& g) override {
         return director_ && director_->OnUITouchDown(ToFilmGesture(g));
     }
+
     bool OnUITouchUp(const Gesture& g) override {
         return director_ && director_->OnUITouchUp(ToFilmGesture(g));
     }
+
     bool OnUIDrag(const Gesture& g) override { return director_ && director_->OnUIDrag(g); }
     bool OnUIClick(const Gesture& g) override { return director_ && director_->OnUIClick(ToFilmGesture(g)); }
 

@@ -11,6 +11,7 @@ FIELDS_ON(UIFxImage, UIMaskableGraphic, FIELD_AS("fxId", fxId_), FIELD_AS("async
 
 namespace {
 UIFxPlayer& Player() { return Singleton<UIFxPlayer>::Instance(); }
+
 // The pool of controls outside the universe tree, in tools and tests.
 struct OwnPool {
     std::unique_ptr<IReuseProxy<UIFxSprite, int>> proxy = ReuseProxyCreator::Create<UIFxSpriteFactory>();
@@ -22,6 +23,7 @@ Ref<UIFxImage> UIFxImage::Create(const std::string& name) {
     image->Initialize();
     return image;
 }
+
 UIFxImage::Pool& UIFxImage::Effects() const {
     return Core() ? Core()->Proxy<UIFxSpriteFactory>() : *Singleton<OwnPool>::Instance().proxy;
 }
@@ -30,6 +32,7 @@ void UIFxImage::OnInit() {
     UIMaskableGraphic::OnInit();
     if (!ownMaterial()) SetMaterial(UITools::UIEffect());
 }
+
 void UIFxImage::SetPreserveAspect(bool preserve) {
     if (preserve == preserveAspect_) return;
     preserveAspect_ = preserve;
@@ -45,6 +48,7 @@ Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
     Player().Play(sprite);
     return sprite;
 }
+
 bool UIFxImage::ReleaseEffect() {
     const Ref<UIFxSprite> sprite = std::exchange(sprite_, nullptr);
     if (!sprite) return false;
@@ -85,10 +89,12 @@ void UIFxImage::OnShow() {
     if (nativeSize_) SetNativeSize();
     SetVerticesDirty();
 }
+
 void UIFxImage::OnHide() {
     UIMaskableGraphic::OnHide();
     ReleaseEffect();
 }
+
 void UIFxImage::OnDispose() {
     UIMaskableGraphic::OnDispose();
     ReleaseEffect();
@@ -114,6 +120,7 @@ void UIFxImage::SetNativeSize() {
     const float scale = sprite_->Scale();
     rect.SetScale({scale, scale, scale});
 }
+
 Ref<Texture> UIFxImage::mainTexture() const {
     return sprite_ && sprite_->Texture() ? sprite_->Texture() : materialTexture();
 }
@@ -122,6 +129,7 @@ Rect UIFxImage::DrawingRect() const {
     const Rect area = GetPixelAdjustedRect();
     return preserveAspect_ ? Fitted(area, sprite_->Size(), rectTransform().Pivot()) : area;
 }
+
 void UIFxImage::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!Visiable() || !sprite_ || sprite_->Direct() || !sprite_->Texture()) return;

@@ -6,6 +6,7 @@ template <class T, class Use> void Each(const std::vector<Weak<T>>& parts, const
     for (const Weak<T>& part : parts)
         if (part) use(*part);
 }
+
 template <class T> void Find(const SceneObject& object, std::vector<Weak<T>>& parts) {
     for (T* const part : object.GetAllBelow<T>()) parts.emplace_back(part);
 }
@@ -31,6 +32,7 @@ void UIFXModel::Play() {
         if (animation.playAutomatically) animation.Play();
     });
 }
+
 void UIFXModel::Stop() {
     Collect();
     Each(particleSystems_, [](ParticleSystem& particles) { particles.Clear(); });
@@ -45,6 +47,7 @@ void UIFXModel::Stop() {
         animator.SetEnabled(false);
     });
 }
+
 void UIFXModel::SetSimulate(float time) {
     Collect();
     Each(particleSystems_,
@@ -55,6 +58,7 @@ void UIFXModel::SetSimulate(float time) {
     });
     Each(animations_, [&](Animation& animation) { animation.SetTime(time); });
 }
+
 bool UIFXModel::IsPlaying() const {
     if (!Owner().ActiveInHierarchy()) return false;
     const auto playing = [](const auto& part) { return part && part->IsPlaying(); };
@@ -65,15 +69,18 @@ void UIFXModel::SetGroupOrder(int order) {
     SortingGroup* const group = Owner().Get<SortingGroup>();
     (group ? group : &Owner().Add<SortingGroup>())->sortingOrder = order;
 }
+
 void UIFXModel::SetVariety(std::string_view key, const EventArg& parameter) {
     Collect();
     Each(fxVariety_, [&](UIFxVarietyBase& variety) {
         if (variety.Key() == key) variety.SetParameter(parameter);
     });
 }
+
 void UIFXModel::Clear() {
     Collect();
     Each(animations_, [](Animation& animation) { animation.SampleAll(); });
 }
+
 void UIFXModel::PreloadFXAnim() { Clear(); }
 }   // namespace GameUI

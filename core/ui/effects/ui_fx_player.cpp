@@ -31,6 +31,7 @@ Ref<UIFxSheet> UIFxSheet::Create(int id, int sizeX, int sizeY) {
     sheet.camera_ = &camera;
     return &sheet;
 }
+
 void UIFxSheet::Destroy(const Ref<UIFxSheet>& sheet) {
     if (sheet) sheet->Owner().Destroy();
 }
@@ -41,6 +42,7 @@ void UIFxSheet::TakeTexture() {
     camera_->target = texture_;
     camera_->SetEnabled(true);
 }
+
 void UIFxSheet::ReleaseTexture() {
     if (!texture_) return;
     if (Camera* const camera = camera_.get()) {
@@ -56,6 +58,7 @@ bool UIFxSheet::Fits(int x, int y, int countX, int countY) const {
             if (!IsFree(cx, cy)) return false;
     return true;
 }
+
 PlayResultCode UIFxSheet::PlayEffect(const Ref<UIFxSprite>& fxSprite) {
     if (!fxSprite) return PlayResultCode::Failed;
     const Vector2 size = fxSprite->UnitSize() / elementUnitSize;
@@ -69,6 +72,7 @@ PlayResultCode UIFxSheet::PlayEffect(const Ref<UIFxSprite>& fxSprite) {
             }
     return PlayResultCode::OffCapacity;
 }
+
 void UIFxSheet::AddFx(int x, int y, int countX, int countY, const Ref<UIFxSprite>& fxSprite) {
     TakeTexture();
     const Vector2 center =
@@ -81,13 +85,16 @@ void UIFxSheet::AddFx(int x, int y, int countX, int countY, const Ref<UIFxSprite
     Mark(*fxSprite, true);
     effects_.push_back(fxSprite);
 }
+
 void UIFxSheet::Mark(const UIFxSprite& fx, bool taken) {
     for (int y = fx.PosY; y < fx.PosY + fx.CountY; ++y)
         for (int x = fx.PosX; x < fx.PosX + fx.CountX; ++x) taken_[std::size_t(y * countX_ + x)] = taken;
 }
+
 bool UIFxSheet::ContainsFxActor(int fxInstanceId) const {
     return std::ranges::any_of(effects_, [&](const auto& fx) { return fx->InstanceId() == fxInstanceId; });
 }
+
 void UIFxSheet::RemoveFx(int instanceId) {
     const auto at =
         std::ranges::find_if(effects_, [&](const auto& fx) { return fx->InstanceId() == instanceId; });
@@ -98,6 +105,7 @@ void UIFxSheet::RemoveFx(int instanceId) {
     fx->SetParent(UIFxRoot::Instance().TransRecycled());
     if (effects_.empty()) ReleaseTexture();
 }
+
 void UIFxSheet::Clear() {
     for (const Ref<UIFxSprite>& fx : std::exchange(effects_, {}))
         fx->SetParent(UIFxRoot::Instance().TransRecycled());
@@ -118,11 +126,13 @@ void UIFxRoot::Init() {
     if (Camera* const screens = UIRoot::Instance().GetCanvas().camera.get())
         screens->cullingMask |= 1u << screenLayer;
 }
+
 SceneObject& UIFxRoot::NoRenderTxtRoot() const {
     const float unit = UIRoot::Instance().Mount().ToWorld().Scale().x * UIFxConstant::unit2Pixel;
     noRenderTxtRoot_->SetScale({unit, unit, unit});
     return *noRenderTxtRoot_;
 }
+
 UIFxSheet& UIFxRoot::DefaultFxSheet() {
     if (!defaultFxSheet_) {
         defaultFxSheet_ = UIFxSheet::Create(0, 512, 512);
@@ -139,6 +149,7 @@ void UIFxPlayer::Play(const Ref<UIFxSprite>& fxSprite) {
         Place(fxSprite);
     fxSprite->Play();
 }
+
 void UIFxPlayer::Place(const Ref<UIFxSprite>& fxSprite) {
     const auto fits = [&](UIFxSheet& sheet) {
         return sheet.PlayEffect(fxSprite) != PlayResultCode::OffCapacity;
@@ -156,6 +167,7 @@ void UIFxPlayer::Place(const Ref<UIFxSprite>& fxSprite) {
     sheetEx_.push_back(sheet);
     fits(*sheet);
 }
+
 void UIFxPlayer::Stop(const Ref<UIFxSprite>& fxSprite) {
     if (!fxSprite) return;
     fxSprite->Stop();
@@ -170,12 +182,14 @@ void UIFxPlayer::Stop(const Ref<UIFxSprite>& fxSprite) {
     sheet->RemoveFx(id);
     if (sheet->Empty()) Close(sheet);
 }
+
 void UIFxPlayer::Close(const Ref<UIFxSheet> sheet) {
     stackSheetIds_.push_back(sheet->SheetId());
     std::erase(sheetEx_, sheet);
     sheet->Clear();
     UIFxSheet::Destroy(sheet);
 }
+
 Ref<UIFxSprite> UIFxPlayer::Find(int fxId) const {
     const auto in = [&](const UIFxSheet& sheet) -> Ref<UIFxSprite> {
         for (const Ref<UIFxSprite>& fx : sheet.Effects())
@@ -187,6 +201,7 @@ Ref<UIFxSprite> UIFxPlayer::Find(int fxId) const {
         if (const Ref<UIFxSprite> found = in(*sheet)) return found;
     return nullptr;
 }
+
 std::vector<Ref<UIFxSprite>> UIFxPlayer::StopAll() {
     std::vector<Ref<UIFxSprite>> stopped;
     const auto empty = [&](UIFxSheet& sheet) {
@@ -209,6 +224,7 @@ void UIFxSheetViewer::OnUpdate(float elapse) {
     UIGraphic::OnUpdate(elapse);
     SetVerticesDirty();
 }
+
 void UIFxSheetViewer::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     constexpr float cell = UIFxSheet::ElementPixelSize;

@@ -38,6 +38,7 @@ void UIFxSprite::InitModel(bool async) {
     const int id = resources.GetResAsync<SceneObject>(data_.Path, bind<&UIFxSprite::OnModelLoaded>(this));
     if (!model_) asyncLoadId_ = id;
 }
+
 void UIFxSprite::OnModelLoaded(Ref<SceneObject> object) {
     asyncLoadId_ = 0;
     if (!object) return GameLogging::Error("Can't load UI effect {0}", data_.Path);
@@ -69,24 +70,29 @@ void UIFxSprite::SetParent(SceneObject& parent) {
     model_->Owner().SetParent(&parent, false);
     SetLayers(model_->Owner(), parent.Layer());
 }
+
 void UIFxSprite::SetPosition(const Vector3& local) {
     position_ = local;
     worldPosition_.reset();
     if (model_) model_->Owner().SetPosition(local);
 }
+
 void UIFxSprite::SetWorldPosition(const Vector3& world) {
     worldPosition_ = world;
     position_.reset();
     if (model_) model_->Owner().SetWorldPosition(world);
 }
+
 void UIFxSprite::SetLocalScale(const Vector3& scale) {
     localScale_ = scale;
     if (model_) model_->Owner().SetScale(scale);
 }
+
 void UIFxSprite::SetFxGroupOrder(int order) {
     order_ = order;
     if (model_) model_->SetGroupOrder(order);
 }
+
 void UIFxSprite::SetVariety(std::string_view key, const EventArg& parameter) {
     if (model_) model_->SetVariety(key, parameter);
 }
@@ -95,20 +101,24 @@ void UIFxSprite::PlayModel() {
     model_->Play();
     if (!data_.PlaySoundEvent.empty()) WwiseController::Instance().PostUIEvent(data_.PlaySoundEvent);
 }
+
 void UIFxSprite::Play() {
     if (std::exchange(playing_, true)) return;
     if (model_) PlayModel();
 }
+
 void UIFxSprite::Stop() {
     playing_ = restart_ = false;
     if (model_) model_->Stop();
 }
+
 void UIFxSprite::RePlay() {
     restart_ = !model_;
     if (!model_) return;
     model_->SetSimulate(0);
     model_->Play();
 }
+
 bool UIFxSprite::IsPlaying() const { return playing_ && (data_.IsLoop || !model_ || model_->IsPlaying()); }
 
 void UIFxSprite::InitSprite(int posX, int posY, int countX, int countY, const Ref<::Texture>& texture,
@@ -123,6 +133,7 @@ void UIFxSprite::InitSprite(int posX, int posY, int countX, int countY, const Re
         to{max.x / spaceSize.x, max.y / spaceSize.y};
     uv_ = {from, {from.x, to.y}, to, {to.x, from.y}};
 }
+
 void UIFxSprite::Dispose() {
     texture_ = nullptr;
     PosX = PosY = CountX = CountY = 0;

@@ -19,10 +19,12 @@ UIFXData Row(int id, Vector2 size, UIFXData::RenderMode mode = UIFXData::RM_Rend
 
 struct Effects : testing::Test, TestStage {
     Effects() { UIFxDataManager::Instance().Load(); }
+
     UIFxImage& Open(const std::string& settings, const char* name = "Fx") {
         Show(Format("UIPanel P{0}\n UIFxImage {0} {1}", name, settings));
         return Find<UIFxImage>(name);
     }
+
     UIFxSheet& Sheet() { return UIFxRoot::Instance().DefaultFxSheet(); }
     static Ref<UIFxSprite> Sprite(Vector2 size) { return make<UIFxSprite>(Row(1, size)); }
 };
@@ -54,6 +56,7 @@ TEST_F(Effects, AreArrangedOnASheet) {
     EXPECT_EQ(sheet.SheetCountFree(), 625);
     EXPECT_FALSE(Engine::Get().Find<Camera>()->target);
 }
+
 TEST_F(Effects, OpenAnotherSheetWhenOneIsFull) {
     UIFxPlayer& player = Singleton<UIFxPlayer>::Instance();
     std::vector<Ref<UIFxSprite>> large;
@@ -99,6 +102,7 @@ TEST_F(Effects, AreShownByImages) {
     image.Play(99999, false);
     EXPECT_FALSE(image.IsPlaying());
 }
+
 TEST_F(Effects, MayBeShared) {
     auto &a = Open("fxId=1174", "A"), &b = Open("fxId=1174", "B");
     const Ref<UIFxSprite> shared = a.fxSprite();
@@ -114,6 +118,7 @@ TEST_F(Effects, MayBeShared) {
     EXPECT_EQ(a.fxSprite(), shared.get());
     EXPECT_TRUE(shared->IsPlaying());
 }
+
 TEST_F(Effects, MayLieAboveAPanel) {
     Show("UIPanel P");
     auto rows = make<UIFxSprite>(Row(5, {4, 4}, UIFXData::RM_Above));
@@ -126,6 +131,7 @@ TEST_F(Effects, MayLieAboveAPanel) {
     for (const DrawCall& call : device.calls) found |= call.order == 11;
     EXPECT_TRUE(found);
 }
+
 TEST_F(Effects, SeveralCanPlayAtOnce) {
     Show("UIPanel P\n MultipleUIFXImage Many\n UIButton Ok");
     auto& many = Find<MultipleUIFXImage>("Many");

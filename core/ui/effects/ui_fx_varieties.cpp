@@ -38,8 +38,10 @@ template <class T> std::optional<T> Parse(const std::string& text) {
     GameLogging::Error("Invalid value '{0}' for an effect's animator: not a number", text);
     return std::nullopt;
 }
+
 // The part of a festival's time that is left.
 float RemainingPart(float progress) { return (progress - 0.12f) / 0.76f; }
+
 // The renderer's own copy of its material.
 Material* OwnMaterial(const Weak<MeshRenderer>& renderer) {
     if (!renderer || renderer->materials.empty() || !renderer->materials[0]) return nullptr;
@@ -55,6 +57,7 @@ void UIFxVarietyAnimator::SetParameter(const EventArg& par) {
     const std::string* const text = par.As<std::string>();
     GameLogging::Error("Invalid parameter '{0}' for an animated effect", text ? *text : "");
 }
+
 void UIFxVarietyAnimator::AnimatorSetVariety(Animator* animator,
                                              const UIFxVarietyAnimatorParameter& parameter) {
     const auto& [type, name, value] = parameter;
@@ -79,9 +82,11 @@ void UIFxVarietyAnimator::AnimatorSetVariety(Animator* animator,
 void UIFxVarietyPlayAnimation::SetParameter(const EventArg& par) {
     if (const std::string* const name = par.As<std::string>(); name && animation_) animation_->Play(*name);
 }
+
 void UIFxVarietyPlayAnimation_Const::SetParameter(const EventArg&) {
     if (animation_) animation_->Play(animationName_);
 }
+
 void UIFxVarietySetMaterialValue::SetParameter(const EventArg& par) {
     const float* const value = par.As<float>();
     if (Material* const material = value ? OwnMaterial(render_) : nullptr) material->Set(fieldName_, *value);
@@ -95,6 +100,7 @@ void UIFxVarietySetChristmasLamp::SetParameter(const EventArg& par) {
     for (std::size_t i = 0; i < lamps_.size(); ++i)
         if (lamps_[i]) lamps_[i]->SetActive(int(i) < all - darkCount);
 }
+
 void UIFxVarietySpringFestivalFuse::SetParameter(const EventArg& par) {
     const float* const progress = par.As<float>();
     if (!progress) return;

@@ -18,6 +18,7 @@ private:
 
 enum class AnimatorSetType : int { SetTrigger, SetBool, SetInteger, SetFloat };
 std::span<const EnumText> EnumTexts(AnimatorSetType);
+
 struct UIFxVarietyAnimatorParameter {
     AnimatorSetType m_type = AnimatorSetType::SetTrigger;
     std::string m_name, m_value;   // triggers need a value, too, but it has no effect
@@ -33,6 +34,7 @@ public:
 protected:
     Weak<Animator> animator_;
 };
+
 // Always sets the same parameter of an animator.
 class UIFxVarietyAnimator_Const : public UIFxVarietyAnimator {
 public:
@@ -52,6 +54,7 @@ public:
 protected:
     Weak<Animation> animation_;
 };
+
 class UIFxVarietyPlayAnimation_Const : public UIFxVarietyPlayAnimation {
 public:
     HAS_FIELDS;
@@ -82,6 +85,7 @@ public:
 private:
     std::vector<Weak<SceneObject>> lamps_;
 };
+
 // Moves a spark along a fuse, which burns down behind it.
 class UIFxVarietySpringFestivalFuse : public UIFxVarietyBase {
 public:

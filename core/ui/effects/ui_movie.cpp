@@ -18,6 +18,7 @@ void UIMovie::OnInit() {
     player->LoopPointReached.Add(bind<&UIMovie::OnLoopPointReached>(this));
     player->SetUrl(movieFullPaths_[0]);
 }
+
 void UIMovie::OnLoopPointReached(VideoPlayer& source) {
     const auto next = std::ranges::find(movieFullPaths_, source.Url()) + 1;
     if (next >= movieFullPaths_.end()) return;
@@ -30,17 +31,21 @@ bool UIMovie::Play(bool) {
     if (player_) player_->Play();
     return true;
 }
+
 void UIMovie::Pause() {
     if (player_) player_->Pause();
 }
+
 void UIMovie::OnShow() {
     UIGraphic::OnShow();
     Play();
 }
+
 void UIMovie::OnHide() {
     UIGraphic::OnHide();
     Pause();
 }
+
 void UIMovie::OnDispose() {
     UIGraphic::OnDispose();
     if (!player_) return;
@@ -55,9 +60,11 @@ void UIMovie::OnUpdate(float elapse) {
     SetVerticesDirty();
     SetMaterialDirty();
 }
+
 Ref<Texture> UIMovie::mainTexture() const {
     return player_ && player_->Texture() ? player_->Texture() : materialTexture();
 }
+
 void UIMovie::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!player_ || !player_->Texture()) return;   // draws nothing instead of a white square

@@ -12,12 +12,14 @@ public:
     HAS_FIELDS;
     bool Play(bool nativeSize = false);   // continues where it was paused
     void Pause();
+
     void OnGamePause(bool paused, bool) {   // for GameApp::Pause
         if (paused)
             Pause();
         else
             Play();
     }
+
     Ref<Texture> mainTexture() const override;
     void OnUpdate(float elapse) override;
 

@@ -15,6 +15,7 @@ FIELDS_ON(UISpecialBillboard, UIComponent, FIELD_AS("UIscale", UIscale), FIELD_A
 void ImageInfo::SetIcon(const Ref<Sprite>& icon) {
     if (img_) img_->SetSprite(icon);
 }
+
 void ImageInfo::SetName(const std::string& name) {
     if (text_) text_->SetText(name);
 }
@@ -33,6 +34,7 @@ void UISpecialBillboard::OnInit() {
     for (const MeshRenderer* const mesh : Owner().GetAllBelow<MeshRenderer>())
         mesh->Owner().SetLayer(visibleLayer);
 }
+
 // The rotating object and the bands are drawn just above the panel, and the icons above them.
 void UISpecialBillboard::OnShow() {
     UIComponent::OnShow();
@@ -46,10 +48,12 @@ void UISpecialBillboard::OnShow() {
     canvas_->overrideSorting = true;
     canvas_->sortingOrder = order + 2;
 }
+
 void UISpecialBillboard::OnHide() {
     UIComponent::OnHide();
     Owner().SetActive(false);
 }
+
 void UISpecialBillboard::OnDispose() {
     UIComponent::OnDispose();
     for (const Ref<ImageInfo>& image : std::exchange(images_, {}))
@@ -62,6 +66,7 @@ void UISpecialBillboard::PlayAnim() {
     anim_->Play();
     anim_->SetTime(0);
 }
+
 void UISpecialBillboard::ResetAnim() {
     PlayAnim();
     if (anim_) anim_->Stop();
@@ -71,6 +76,7 @@ float UISpecialBillboard::Facing(const Vector3& point) const {
     const float cosine = -(point - trans_->WorldPosition()).Normalized().z;
     return std::max(0.f, (cosine - minCos_) / (1 - minCos_));
 }
+
 void UISpecialBillboard::EveryFrameLate() {
     if (!trans_ || !bands_) return;
     std::vector<Vector3> points;

@@ -21,6 +21,7 @@ std::shared_ptr<const SpriteTextFont> FindFont(const std::string& path) {
     known = font;
     return font;
 }
+
 // The name of a character in the strips.
 std::string NameOf(char32_t c, bool fullWidth) {
     switch (c) {
@@ -39,11 +40,13 @@ void UISpriteText::OnInit() {
     font_ = FindFont(fontPath_);
     Measure();
 }
+
 void UISpriteText::SetText(std::string_view text) {
     if (text == text_) return;
     text_ = text;
     Measure();
 }
+
 void UISpriteText::SetCharSep(float sep) {
     if (sep == charSep_) return;
     charSep_ = sep;
@@ -84,6 +87,7 @@ void UISpriteText::OnPopulateMesh(VertexBuilder& toFill) {
 }
 
 Ref<Texture> UISpriteText::mainTexture() const { return sprite_ ? sprite_->texture : materialTexture(); }
+
 void UISpriteText::UpdateMaterial() {
     UIMaskableGraphic::UpdateMaterial();
     if (CanvasRenderer* renderer = canvasRenderer())

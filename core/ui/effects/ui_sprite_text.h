@@ -12,6 +12,7 @@ struct SpriteTextFont {
         float start = 0, end = 0;      // its horizontal part of the strip, 0 to 1
         HAS_FIELDS;
     };
+
     Vector2 size;   // its height is the height of a line
     std::vector<Glyph> glyphs;
     HAS_FIELDS;

@@ -20,11 +20,13 @@ void ImageShowCDHelper::OnInit() {
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT,
                                                 bind<&ImageShowCDHelper::OnEvent>(this));
 }
+
 void ImageShowCDHelper::OnDispose() {
     UIComponent::OnDispose();
     UIEventManager::Instance().RemoveEventListener(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT,
                                                    bind<&ImageShowCDHelper::OnEvent>(this));
 }
+
 void ImageShowCDHelper::OnEvent(const ImageExArgs& args) {
     if (args.eventType != eventName_) return;
     isOnCD_ = true;
@@ -32,9 +34,11 @@ void ImageShowCDHelper::OnEvent(const ImageExArgs& args) {
     cdTime_ = timer_ == 0 ? 1 : timer_;
     ShowButton(false);
 }
+
 void ImageShowCDHelper::ShowButton(bool show) {
     if (button_ && disableAfterSelected_) button_->SetActive(show);
 }
+
 void ImageShowCDHelper::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
     if (!isOnCD_) return;
@@ -52,6 +56,7 @@ void UICustomSlider::OnInit() {
     if (mask_) orgSize_ = mask_->UiRect().Size();
     if (barImg_) barImg_->SetActive(false);
 }
+
 void UICustomSlider::SetDegree(float degree) {
     degree_ = degree;
     const float width = orgSize_.x * degree;
@@ -66,6 +71,7 @@ void DynamicSlider::OnInit() {
     UIComponent::OnInit();
     if (template_) template_->SetActive(false);
 }
+
 bool DynamicSlider::AddMarker() {
     const Ref<DynamicSliderBusiness> business = BusinessBinder && template_ ? BusinessBinder() : nullptr;
     if (!business) return false;
@@ -76,6 +82,7 @@ bool DynamicSlider::AddMarker() {
     markers_.push_back({item, business});
     return true;
 }
+
 void DynamicSlider::SetCount(int count) {
     if (count < 0) return;
     count_ = count;
@@ -91,13 +98,16 @@ void DynamicSlider::SetCount(int count) {
         marker.business->OnRefresh(int(i));
     }
 }
+
 void DynamicSlider::RefreshAt(int index) {
     if (index >= 0 && index < std::min(count_, int(markers_.size())))
         Ref(markers_[std::size_t(index)].business)->OnRefresh(index);
 }
+
 void DynamicSlider::RefreshAll() {
     for (int i = 0; i < count_; ++i) RefreshAt(i);
 }
+
 void DynamicSlider::OnDispose() {
     UIComponent::OnDispose();
     for (const Marker& marker : std::exchange(markers_, {})) marker.item->Owner().Destroy();

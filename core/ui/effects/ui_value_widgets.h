@@ -9,6 +9,7 @@ struct ImageExArgs {
     float timer = 0;   // seconds
     ImageEvent eventType = ImageEvent::None;
 };
+
 std::span<const EnumText> EnumTexts(ImageExArgs::ImageEvent);
 
 // Shows on an image how much of a cooldown is left, and hides a button until it ends.
@@ -81,6 +82,7 @@ private:
         Ref<UIListItem> item;
         Ref<DynamicSliderBusiness> business;
     };
+
     bool AddMarker();   // false if none can be created
 
     Weak<UIListItem> template_;     // copied for each marker

@@ -14,6 +14,7 @@ void UIVibrate::PlayVibrate() {
     rest_ = UiRect().PositionUi();
     vibrating_ = true;
 }
+
 void UIVibrate::OnUpdate(float elapse) {
     UIInteractableComponent::OnUpdate(elapse);
     if (!vibrating_) return;
@@ -40,12 +41,14 @@ void UIAnimationEvent::OnAnimationEvent(const AnimationEvent& event) {
     if (event.call == "OnRotationFinish") OnRotationFinish(roll);
     if (event.call == "OnPointFinish") OnPointFinish(roll);
 }
+
 void UIAnimationEvent::OnRotationFinish(int) { Raise(LobbyEvent::LOBBY_RICHBOSS_ROTATIONOVER); }
 void UIAnimationEvent::OnPointFinish(int roll) { Raise(LobbyEvent::LOBBY_RICHBOSS_ROLLOVER, roll); }
 
 void UISound::OnShow() {
     for (const std::string& event : show_) WwiseHelper::PostUISoundEvent(event);
 }
+
 void UISound::OnHide() {
     for (const std::string& event : hide_) WwiseHelper::PostUISoundEvent(event);
 }

@@ -22,11 +22,14 @@ struct Widgets : testing::Test, PanelStage {
     struct Listener : Object {
         int calls = 0;
         void OnOver() { ++calls; }
+
         void OnNumber(const GameUtil::NumberEffectArgs& number) {
             log += Format("{0} {1} {2} {3} ", number.from, number.power, number.dummy, number.action);
         }
+
         std::string log;
     };
+
     const Ref<Listener> listener = make<Listener>();
 };
 
@@ -163,6 +166,7 @@ std::string Film(std::initializer_list<std::uint8_t> reds) {
     const std::string header = "hdrl" + chunk("avih", std::string("\xA0\x86\x01\0", 4) + std::string(52, 0));
     return chunk("RIFF", "AVI " + chunk("LIST", header) + chunk("LIST", frames));
 }
+
 TEST_F(Widgets, MoviesPlayInSequence) {
     const std::string a = "test_a.avi", b = "test_b.avi";
     ASSERT_TRUE(WriteFile(FileManager::Instance().GetIFSUpdatePath(a), Film({10, 20, 30})));
@@ -226,26 +230,32 @@ UIPanel P
 struct Director : IExhibitionDirector {
     std::string log;
     Ref<::Texture> filmed;
+
     void Show(int actorId, int initYaw, int sceneId, const Vector3&) override {
         log += Format("{0}@{1}/{2} ", actorId, initYaw, sceneId);
         filmed = Texture::White();
     }
+
     void Hide() override { filmed = nullptr; }
     void Update(float) override {}
     void Dispose() override { log += "end "; }
     Ref<::Texture> Texture() const override { return filmed; }
     bool OnUITouchDown(const Gesture&) override { return true; }
     bool OnUITouchUp(const Gesture&) override { return true; }
+
     bool OnUIDrag(const Gesture& gesture) override {
         log += gesture.move.x > 0 ? "turned " : "";
         return true;
     }
+
     bool OnUIClick(const Gesture& gesture) override {
         touched = gesture.position / Renderer::ScreenSize().x;
         return true;
     }
+
     Vector2 touched;   // in widths of the screen
 };
+
 TEST_F(Widgets, TouchesHitHeroesWhereTheyAreDrawn) {
     const auto director = make<Director>();
     Ports::ExhibitionDirector::Create = [&](CoreUtil*) { return director; };
@@ -255,6 +265,7 @@ TEST_F(Widgets, TouchesHitHeroesWhereTheyAreDrawn) {
     Frames(2);
     EXPECT_NEAR(director->touched.x, 0.75f, 0.02f);
 }
+
 TEST_F(Widgets, HeroesAreShownAndTurned) {
     const auto director = make<Director>();
     Ports::ExhibitionDirector::Create = [&](CoreUtil*) { return director; };

@@ -9,6 +9,7 @@ struct FilterEmoji {
                              (c >= 0xE000 && c <= 0xFFFD);
         return !allowed;
     }
+
     // For input fields, see UIInputFieldEngine::onValidateInput.
     static char16_t OnValidateInput(const std::u16string&, int, char16_t addedChar) {
         return IsEmojiCharacter(addedChar) ? 0 : addedChar;

@@ -30,6 +30,7 @@ std::string FilterKeyWord::FindOne(std::string_view text) const {
     });
     return word;
 }
+
 std::vector<std::string> FilterKeyWord::FindAll(std::string_view text) const {
     const std::u16string units = ToUtf16(text);
     std::vector<std::string> words;
@@ -39,6 +40,7 @@ std::vector<std::string> FilterKeyWord::FindAll(std::string_view text) const {
     });
     return words;
 }
+
 std::string FilterKeyWord::ReplaceFilterChar(std::string_view text, char16_t mask) const {
     const std::u16string units = ToUtf16(text);
     std::u16string masked = units;

@@ -10,9 +10,11 @@ namespace UserText {
 class FilterKeyWord {
 public:
     void AddFilterWord(std::string_view word);
+
     void InitFilterWord(const std::vector<std::string>& words) {
         for (const std::string& word : words) AddFilterWord(word);
     }
+
     void ClearFilterWord() { root_ = {}; }
 
     bool HasFilterChar(std::string_view text) const { return !FindOne(text).empty(); }
@@ -26,6 +28,7 @@ private:
         bool end = false;   // a word ends here
         std::map<char16_t, TrieNode> values;
     };
+
     // Calls use(first, last) for each word found, until it returns false. The search continues after `first`.
     template <class Use> void Find(std::u16string_view text, const Use& use) const;
     TrieNode root_;

@@ -12,6 +12,7 @@ void UICheckBox::ShowValue() {
     for (const Weak<UIGraphic>& graphic : display_)
         if (graphic) graphic->SetColor(isOn_ ? Color{} : Color{0.5f, 0.5f, 0.5f, 1});
 }
+
 void UICheckBox::Set(bool value, bool sendCallback) {
     if (value == isOn_) return;
     isOn_ = value;
@@ -19,6 +20,7 @@ void UICheckBox::Set(bool value, bool sendCallback) {
     ShowValue();
     if (!sound_.empty()) WwiseHelper::PostUISoundEvent(sound_);
 }
+
 void UICheckBox::SetIsOn(bool value) {
     Set(value, true);
     for (std::size_t i = 0; i < followers_.size(); ++i) {
@@ -28,14 +30,17 @@ void UICheckBox::SetIsOn(bool value) {
         box->ShowValue();
     }
 }
+
 void UICheckBox::InternalToggle() {
     if (Active() && Interactable()) SetIsOn(!isOn_);
 }
+
 bool UICheckBox::OnUITouchDown(const Gesture&) {
     if (!Visiable()) return false;
     InternalToggle();
     return true;
 }
+
 void UICheckBox::OnShow() {
     UIInteractableComponent::OnShow();
     ShowValue();

@@ -21,6 +21,7 @@ Vector2 Middle(const UIHotArea& area) {
     const auto corners = area.OwnerRect().WorldCorners();
     return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
 }
+
 // Returns a point where a finger could hit it: its center, or a corner if something covers the center, as a
 // menu does with the area behind it.
 std::optional<Vector2> Within(const UIHotArea& area) {
@@ -44,6 +45,7 @@ std::optional<Vector2> Within(const UIHotArea& area) {
     }
     return {};
 }
+
 // Calls `visit` for all visible hot areas, topmost first.
 void ForEachArea(IUIHotAreaElement& element, const std::function<void(UIHotArea&)>& visit) {
     if (!element.Visiable()) return;
@@ -54,6 +56,7 @@ void ForEachArea(IUIHotAreaElement& element, const std::function<void(UIHotArea&
     for (const auto& below : std::vector(group->Elements()))
         if (below) ForEachArea(*below.operator->().listener, visit);
 }
+
 // The controls of a class that a finger could hit now, topmost first, and where.
 template <class T> std::vector<std::pair<Ref<T>, Vector2>> FindReachable() {
     std::vector<std::pair<Ref<T>, Vector2>> found;
@@ -64,6 +67,7 @@ template <class T> std::vector<std::pair<Ref<T>, Vector2>> FindReachable() {
     });
     return found;
 }
+
 void Edit(UIInputField& field, bool writesOn = false) {
     UISelectableManager::Instance().SetCurrent(field.HotArea());
     const Ref impl = field.Impl();
@@ -72,9 +76,11 @@ void Edit(UIInputField& field, bool writesOn = false) {
         text && (writesOn || field.MultiLine()))
         text->MoveTextEnd(false);
 }
+
 bool OnSameScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
+
 // The field of the topmost chat, on the same screen as `there` or on another one.
 UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
     UIInputField* found = nullptr;
@@ -85,6 +91,7 @@ UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
     });
     return found;
 }
+
 // Whether the screen has a button that sends the text. If Enter doesn't press it, the input isn't complete
 // yet.
 bool IsSent(const UIInputField& typed) {
@@ -96,10 +103,12 @@ bool IsSent(const UIInputField& typed) {
     });
     return sent;
 }
+
 bool IsSeen(double since) {   // whether the player has had time to see it, even on a slow machine
     const Engine& engine = Engine::Get();
     return since < 0 || engine.RealTime() - since > 0.5 + 2 * engine.RealDeltaTime();
 }
+
 bool HasKeyboard() {
     return SettingData::runningPlatform == SettingData::desktop && !Engine::Get().Input().screenKeyboard;
 }
@@ -117,6 +126,7 @@ void UIHotkey::OnShow() {
 bool UIKeyboard::IsReachable(const UIInputField& field) {
     return field.HotArea() && Within(*field.HotArea());
 }
+
 double
 UIKeyboard::LastInputAt() const {   // includes this frame's keys, which a field may have handled already
     Engine& engine = Engine::Get();
@@ -145,6 +155,7 @@ bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
     Touch(*chosen, place);
     return true;
 }
+
 void UIKeyboard::Touch(UIInteractableComponent& control, const Vector2& place) {
     const Ref alive = &control;
     lastButtonPressAt_ = Engine::Get().RealTime();
@@ -189,6 +200,7 @@ void UIKeyboard::NextField(bool back) {
     SetReached(field ? nullptr : fields[next].get());
     if (field) Edit(*field);
 }
+
 void UIKeyboard::SetReached(UIInteractableComponent* control) {
     if (ring_) UIComponent::RecycleUIComponent(ring_.get());
     ring_ = nullptr;
@@ -197,6 +209,7 @@ void UIKeyboard::SetReached(UIInteractableComponent* control) {
     ring_ = control->AddChild("KeyRing", "");
     UISelectableManager::Instance().SetCurrent(nullptr);
 }
+
 // Returns false if the player hasn't moved to a control with Tab, or if something covers it.
 bool UIKeyboard::PressReached() {
     const Ref<UIInteractableComponent> reached = reached_.get();
@@ -204,15 +217,18 @@ bool UIKeyboard::PressReached() {
     if (place) Touch(*reached, *place);
     return place.has_value();
 }
+
 UIInputField* UIKeyboard::FocusedField() {
     const UIHotArea* const current = UISelectableManager::Instance().Current();
     auto* const field = current ? current->Owner().Get<UIInputField>() : nullptr;
     return field && field->Focus ? field : nullptr;
 }
+
 void UITakesKeys::OnShow() {
     if (auto* const field = dynamic_cast<UIInputField*>(GetUiComponent()); field && Enabled())
         UIKeyboard::Instance().Give(*field);
 }
+
 void UIKeyboard::Give(UIInputField& field) {
     if (!HasKeyboard()) return;
     field_ = &field;
@@ -220,10 +236,12 @@ void UIKeyboard::Give(UIInputField& field) {
     SetReached(nullptr);
     if (!ignoresTyping_) UISelectableManager::Instance().SetCurrent(field.HotArea());
 }
+
 void UIKeyboard::IgnoreTyping() {
     ignoresTyping_ = true;
     UISelectableManager::Instance().SetCurrent(nullptr);
 }
+
 void UIKeyboard::Leave() {
     const Ref<UIInputField> left = field_.get();
     field_ = left ? ChatField(left->Owner(), false) : nullptr;
@@ -249,6 +267,7 @@ void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
     else if (field && IsReachable(*field))
         Leave();
 }
+
 // In a field with a single line, Enter has already ended the text.
 void UIKeyboard::Enter() {
     if (const UIInputField* const edited = FocusedField(); edited && edited->MultiLine()) return;
@@ -267,6 +286,7 @@ void UIKeyboard::Enter() {
     lastButtonPressAt_ = Engine::Get().RealTime();
     onEnter();
 }
+
 void UIKeyboard::Escape() {
     ignoresTyping_ = false;
     Pause();
@@ -276,6 +296,7 @@ void UIKeyboard::Escape() {
     if (SettingData::runningPlatform == SettingData::android || Press(Hotkey::Escape)) return;
     if (onEscape && IsSeen(lastButtonPressAt_)) onEscape();   // a double press opens nothing
 }
+
 void UIKeyboard::Update() {
     const Input& input = Engine::Get().Input();
     const std::vector<KeyPress>& presses = input.Presses();
@@ -291,6 +312,7 @@ void UIKeyboard::Update() {
     if (input.Pressed("escape")) Escape();
     ResumeEditing();
 }
+
 void UIKeyboard::ResumeEditing() {
     if (ignoresTyping_ || (reached_ && reached_->Visiable())) return;
     if (UIInputField* const edited = FocusedField(); edited || !HasKeyboard()) {

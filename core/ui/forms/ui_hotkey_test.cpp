@@ -15,22 +15,26 @@ struct Keyboards : testing::Test, TestStage {
             said += button.Owner().Name() + " ";
             if (missing) UIKeyboard::Instance().Give(*missing);
         }
+
         void OnFree() { said += "free "; }
         void OnTyped(const std::string& text) { shown->SetActive(!text.empty()); }
         std::string said;
         UIInputField* missing = nullptr;
         UIButton* shown = nullptr;
     };
+
     void Listen(std::initializer_list<const char*> buttons) {
         for (const char* const name : buttons)
             Find<UIButton>(name).onClick.Add(bind<&Ear::OnClick>(ear.get()));
     }
+
     std::string Type(const KeyPress& key) {
         engine.Input().PostKey(key, true);
         engine.Input().PostKey(key, false);
         Frames(3);
         return std::exchange(ear->said, {});
     }
+
     const Ref<Ear> ear = make<Ear>();
 };
 

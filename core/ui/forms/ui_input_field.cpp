@@ -9,6 +9,7 @@ std::span<const EnumText> EnumTexts(InputFieldMode) {
         {"Normal", 0}, {"IntegerNumber", 1}, {"DecimalNumber", 2}, {"Password", 3}};
     return texts;
 }
+
 std::span<const EnumText> EnumTexts(InputFieldFilter) {
     static constexpr EnumText texts[] = {{"None", 0}, {"Emoji", 1}};
     return texts;
@@ -26,24 +27,29 @@ void UIInputField::SetText(const std::string& text) {
     text_ = text;
     Ref(impl_)->SetText(text);
 }
+
 void UIInputField::SetHint(const std::string& hint) {
     if (hint == hint_) return;
     hint_ = hint;
     Ref(impl_)->SetHint(hint);
 }
+
 void UIInputField::SetMultiLine(bool multiLine) {
     if (multiLine == multiLine_) return;
     multiLine_ = multiLine;
     Ref(impl_)->SetMultiLine(multiLine);
 }
+
 void UIInputField::SetMode(InputFieldMode mode) {
     mode_ = mode;
     Ref(impl_)->SetMode(mode);
 }
+
 void UIInputField::SetLengthLimit(int limit) {
     lengthLimit_ = limit;
     Ref(impl_)->SetLengthLimit(limit);
 }
+
 void UIInputField::SetFilters(InputFieldFilter filters) {
     filters_ = filters;
     Ref(impl_)->SetFilters(filters);
@@ -53,6 +59,7 @@ void UIInputField::OnEditChange(const std::string& text) {
     text_ = text;
     if (changeListener_) changeListener_(text);
 }
+
 void UIInputField::OnEndEdit(const std::string& text) {
     text_ = text;
     if (finishListener_) finishListener_(text);
@@ -71,6 +78,7 @@ void UIInputField::AddMissing() {
         AddChild(&text, Owner());
     }
 }
+
 void UIInputField::OnInit() {
     UIInteractableComponent::OnInit();
     hint_ = HintLabel().text();
@@ -85,29 +93,36 @@ void UIInputField::OnInit() {
     Ref(impl_)->SetMultiLine(multiLine_);
     Ref(impl_)->SetFilters(filters_);
 }
+
 void UIInputField::OnStart() {
     UIInteractableComponent::OnStart();
     Ref(impl_)->OnStart();
 }
+
 void UIInputField::OnEnd() {
     UIInteractableComponent::OnEnd();
     Ref(impl_)->OnEnd();
 }
+
 void UIInputField::OnShow() {
     UIInteractableComponent::OnShow();
     Ref(impl_)->OnShow();
 }
+
 void UIInputField::OnHide() {
     UIInteractableComponent::OnHide();
     Ref(impl_)->OnHide();
 }
+
 void UIInputField::OnUpdate(float elapse) {
     UIInteractableComponent::OnUpdate(elapse);
     Ref(impl_)->OnUpdate();
 }
+
 void UIInputField::EveryFrameLate() {
     if (impl_ && Visiable()) Ref(impl_)->OnLateUpdate();
 }
+
 void UIInputField::OnDispose() {
     UIInteractableComponent::OnDispose();
     if (const auto impl = std::exchange(impl_, nullptr)) impl->Dispose();

@@ -12,14 +12,17 @@ TextEntryBox& Box() { return *Engine::Get().Input().entryBox; }
 void UIInputFieldAndroid::OnStart() {
     UIInputFieldCommHelper::Instance().ShowText(*context_, context_->Text());
 }
+
 void UIInputFieldAndroid::SetText(const std::string& text) {
     Box().SetText(text);
     UIInputFieldCommHelper::Instance().ShowText(*context_, text);
 }
+
 void UIInputFieldAndroid::SetHint(const std::string& hint) {
     Box().SetHint(hint);
     context_->HintLabel().SetText(hint);
 }
+
 void UIInputFieldAndroid::SetMode(InputFieldMode mode) { Box().SetMode(int(mode)); }
 void UIInputFieldAndroid::SetLengthLimit(int limit) { Box().SetLengthLimit(limit); }
 void UIInputFieldAndroid::SetFilters(InputFieldFilter filters) { Box().SetFilters(int(filters)); }
@@ -37,6 +40,7 @@ void UIInputFieldAndroid::OnBeSelected() {
     box.SetHint(context_->Hint());
     box.Request();
 }
+
 void UIInputFieldAndroid::UnFocus() {
     if (!std::exchange(context_->Focus, false)) return;
     GameEventManager::Instance().RemoveEventListener(LevelEventDefine::UI_InputField,

@@ -27,9 +27,11 @@ bool HasCommand(const KeyPress& press) { return press.control; }
 std::u16string UIInputFieldEngine::Composition() const {
     return allowInput_ ? ToUtf16(Engine::Get().Input().Composition()) : std::u16string();
 }
+
 void UIInputFieldEngine::SetFilters(InputFieldFilter filters) {
     onValidateInput = filters == InputFieldFilter::Emoji ? &FilterEmoji::OnValidateInput : nullptr;
 }
+
 void UIInputFieldEngine::Report() {
     const Ref<UIInputField> field = context_;   // its listener may close the panel
     field->OnEditChange(ToUtf8(text_));
@@ -38,10 +40,12 @@ void UIInputFieldEngine::Report() {
 char16_t UIInputFieldEngine::Validate(int charIndex, char16_t c) const {
     return onValidateInput ? onValidateInput(text_, charIndex, c) : c;
 }
+
 std::size_t UIInputFieldEngine::Limit() const {
     constexpr int maxLength = 5000;   // more than any text needs
     return std::size_t(context_->LengthLimit() > 0 ? context_->LengthLimit() : maxLength);
 }
+
 void UIInputFieldEngine::CutToLimit(std::u16string& text) const {
     if (text.size() > Limit()) Cut(text, Limit());
 }
@@ -50,6 +54,7 @@ void UIInputFieldEngine::SetText(const std::string& text) {
     SetText(ToUtf16(text));
     UpdateLabel();
 }
+
 void UIInputFieldEngine::SetText(std::u16string text) {
     if (text == text_) return;
     if (!context_->MultiLine()) std::erase_if(text, [](char16_t c) { return c == u'\n' || c == u'\t'; });
@@ -77,6 +82,7 @@ void UIInputFieldEngine::ActivateInputField() {
     if (allowInput_ && Keyboard() && !KeyboardOpen()) ActivateInputFieldInternal();
     shouldActivateNextUpdate_ = true;
 }
+
 void UIInputFieldEngine::ActivateInputFieldInternal() {
     UISelectableManager& selected = UISelectableManager::Instance();
     if (selected.Current() != context_->HotArea()) selected.SetCurrent(context_->HotArea());
@@ -107,6 +113,7 @@ void UIInputFieldEngine::Confirm() {
     DeactivateInputField();
     field->Confirmed = false;
 }
+
 void UIInputFieldEngine::DeactivateInputField() {
     shouldActivateNextUpdate_ = false;
     if (!allowInput_) return;
@@ -129,6 +136,7 @@ void UIInputFieldEngine::OnLateUpdate() {
     if (std::exchange(shouldActivateNextUpdate_, false) && !allowInput_) return ActivateInputFieldInternal();
     if (Keyboard() && allowInput_) FollowKeyboard();
 }
+
 void UIInputFieldEngine::FollowKeyboard() {
     using State = ScreenKeyboard::State;
     ScreenKeyboard& keyboard = *Keyboard();
@@ -165,6 +173,7 @@ void UIInputFieldEngine::OnUpdate() {
     Blink();
     ScrollWhileDragging();
 }
+
 void UIInputFieldEngine::OnUpdateSelected() {
     const Ref<UIInputFieldEngine> alive = this;
     const std::vector<KeyPress>& presses = Engine::Get().Input().Presses();
@@ -219,6 +228,7 @@ UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& pre
     }
     return Continue;
 }
+
 // Passwords are never copied to the clipboard.
 void UIInputFieldEngine::Copy() const {
     if (hasSelection() && context_->Mode() != InputFieldMode::Password)
@@ -236,10 +246,12 @@ void UIInputFieldEngine::TypeText(const std::string& typed) {
         Append(ToUtf16(before.substr(0, before.size() - rest.size())));
     }
 }
+
 bool UIInputFieldEngine::IsTypeable(char16_t c) const {
     if (c < u' ') return context_->MultiLine() && (c == u'\t' || c == u'\n');
     return context_->Mode() != InputFieldMode::IntegerNumber || (c >= u'0' && c <= u'9');
 }
+
 void UIInputFieldEngine::Append(const std::u16string& input) {
     if (readOnly || Keyboard()) return;
     std::u16string added;
@@ -247,6 +259,7 @@ void UIInputFieldEngine::Append(const std::u16string& input) {
         if (const char16_t valid = IsTypeable(c) ? Validate(FocusInternal(), c) : u'\0') added += valid;
     if (!added.empty()) Insert(std::move(added));
 }
+
 void UIInputFieldEngine::Insert(std::u16string added) {
     Delete();
     const std::size_t room = Limit() - std::min(Limit(), text_.size());
@@ -256,12 +269,14 @@ void UIInputFieldEngine::Insert(std::u16string added) {
     anchor_ = focus_ = anchor_ + int(added.size());
     Report();
 }
+
 void UIInputFieldEngine::Delete() {
     if (readOnly || !hasSelection()) return;
     const auto [first, last] = std::minmax({anchor_, focus_});
     text_.erase(std::size_t(first), std::size_t(last - first));
     anchor_ = focus_ = first;
 }
+
 void UIInputFieldEngine::Backspace(bool word) {
     if (readOnly) return;
     if (!hasSelection()) focus_ = word ? FindPrevWordBegin() : Previous(focus_);
@@ -269,6 +284,7 @@ void UIInputFieldEngine::Backspace(bool word) {
     Delete();
     Report();
 }
+
 void UIInputFieldEngine::ForwardSpace(bool word) {
     if (readOnly) return;
     if (!hasSelection()) focus_ = word ? FindNextWordBegin() : Next(focus_);
@@ -276,6 +292,7 @@ void UIInputFieldEngine::ForwardSpace(bool word) {
     Delete();
     Report();
 }
+
 std::u16string UIInputFieldEngine::GetSelectedString() const {
     const auto [first, last] = std::minmax({anchor_, focus_});
     return text_.substr(std::size_t(first), std::size_t(last - first));
@@ -285,31 +302,38 @@ void UIInputFieldEngine::SetCaretPosition(int position) {
     SetSelectionAnchorPosition(position);
     SetSelectionFocusPosition(position);
 }
+
 void UIInputFieldEngine::SetSelectionAnchorPosition(int position) {
     if (Composition().empty()) anchor_ = ClampPos(position);
 }
+
 void UIInputFieldEngine::SetSelectionFocusPosition(int position) {
     if (Composition().empty()) focus_ = ClampPos(position);
 }
+
 void UIInputFieldEngine::MoveTo(int position, bool shift) {
     focus_ = ClampPos(position);
     if (!shift) anchor_ = focus_;
 }
+
 int UIInputFieldEngine::Next(int position) const {
     const bool isPair = position + 1 < Length() && IsHighSurrogate(text_[std::size_t(position)]) &&
                         IsLowSurrogate(text_[std::size_t(position) + 1]);
     return ClampPos(position + (isPair ? 2 : 1));
 }
+
 int UIInputFieldEngine::Previous(int position) const {
     const bool isPair = position > 1 && IsLowSurrogate(text_[std::size_t(position) - 1]) &&
                         IsHighSurrogate(text_[std::size_t(position) - 2]);
     return ClampPos(position - (isPair ? 2 : 1));
 }
+
 int UIInputFieldEngine::FindNextWordBegin() const {
     if (focus_ + 1 >= Length()) return Length();
     const std::size_t separator = text_.find_first_of(kSeparators, std::size_t(focus_) + 1);
     return separator == text_.npos ? Length() : int(separator) + 1;
 }
+
 int UIInputFieldEngine::FindPrevWordBegin() const {
     if (focus_ < 2) return 0;
     const std::size_t separator = text_.find_last_of(kSeparators, std::size_t(focus_) - 2);
@@ -320,26 +344,32 @@ void UIInputFieldEngine::MoveLeft(bool shift, bool word) {
     if (hasSelection() && !shift) return MoveTo(std::min(anchor_, focus_), false);
     MoveTo(word ? FindPrevWordBegin() : Previous(focus_), shift);
 }
+
 void UIInputFieldEngine::MoveRight(bool shift, bool word) {
     if (hasSelection() && !shift) return MoveTo(std::max(anchor_, focus_), false);
     MoveTo(word ? FindNextWordBegin() : Next(focus_), shift);
 }
+
 void UIInputFieldEngine::MoveUp(bool shift) {
     if (hasSelection() && !shift) MoveTo(std::min(anchor_, focus_), false);
     MoveTo(context_->MultiLine() ? LineUpCharacterPosition(focus_) : 0, shift);
 }
+
 void UIInputFieldEngine::MoveDown(bool shift) {
     if (hasSelection() && !shift) MoveTo(std::max(anchor_, focus_), false);
     MoveTo(context_->MultiLine() ? LineDownCharacterPosition(focus_) : Length(), shift);
 }
+
 void UIInputFieldEngine::MoveTextStart(bool shift) {
     MoveTo(0, shift);
     UpdateLabel();
 }
+
 void UIInputFieldEngine::MoveTextEnd(bool shift) {
     MoveTo(Length(), shift);
     UpdateLabel();
 }
+
 bool UIInputFieldEngine::OnUIClick(const Gesture& gesture) {
     if (gesture.taps != 2 || !allowInput_ || Keyboard()) return false;
     const auto caret = std::size_t(focus_), end = text_.find_first_of(kSeparators, caret),
@@ -349,6 +379,7 @@ bool UIInputFieldEngine::OnUIClick(const Gesture& gesture) {
     UpdateLabel();
     return true;
 }
+
 void UIInputFieldEngine::SelectAll() {
     anchor_ = Length();
     focus_ = 0;

@@ -113,6 +113,7 @@ private:
         field = value;
         MarkGeometryAsDirty();
     }
+
     void UpdateLabel();
     void AlignCaret();   // moves it to the label
     void MarkGeometryAsDirty();

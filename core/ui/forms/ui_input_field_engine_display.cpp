@@ -26,18 +26,22 @@ int DetermineCharacterLine(const TextGenerator& layout, int position) {
     while (line > 0 && lines[std::size_t(line)].first > position) --line;
     return std::max(line, 0);
 }
+
 int GetLineStartPosition(const TextGenerator& layout, int line) {
     const int last = int(layout.Lines().size()) - 1;
     return layout.Lines()[std::size_t(std::clamp(line, 0, last))].first;
 }
+
 int GetLineEndPosition(const TextGenerator& layout, int line) {
     line = std::max(line, 0);
     return line + 1 < int(layout.Lines().size()) ? layout.Lines()[std::size_t(line) + 1].first - 1
                                                  : layout.VisibleCount();
 }
+
 float CursorX(const TextGenerator& layout, int position) {
     return layout.Characters()[std::size_t(position)].x;
 }
+
 // The first character of the line at or after `x`, or the end of the line.
 int NearestInLine(const TextGenerator& layout, int line, float x) {
     const int end = GetLineEndPosition(layout, line);
@@ -45,6 +49,7 @@ int NearestInLine(const TextGenerator& layout, int line, float x) {
         if (CursorX(layout, i) >= x) return i;
     return end;
 }
+
 void AddBox(VertexBuilder& mesh, const Vector2& min, const Vector2& max, const Vector2& offset,
             const Color& color) {
     mesh.AddQuad(min + offset, max + offset, color, {}, {});
@@ -61,6 +66,7 @@ void UIInputFieldEngine::Init(UIInputField& context) {
     label.Parent()->AddChild(&caret, parent);
     caret.Owner().SetSiblingIndex(label.Owner().SiblingIndex());
 }
+
 void UIInputFieldEngine::OnShow() {
     drawStart_ = 0;
     drawEnd_ = Length();
@@ -68,11 +74,13 @@ void UIInputFieldEngine::OnShow() {
     TextComponent().OnDirtyVerts.Add(bind<&UIInputFieldEngine::UpdateLabel>(this));
     UpdateLabel();
 }
+
 void UIInputFieldEngine::OnHide() {
     DeactivateInputField();
     TextComponent().OnDirtyVerts.Remove(bind<&UIInputFieldEngine::MarkGeometryAsDirty>(this));
     TextComponent().OnDirtyVerts.Remove(bind<&UIInputFieldEngine::UpdateLabel>(this));
 }
+
 void UIInputFieldEngine::MarkGeometryAsDirty() {
     if (caret_) caret_->SetVerticesDirty();
 }
@@ -105,6 +113,7 @@ void UIInputFieldEngine::UpdateLabel() {
     MarkGeometryAsDirty();
     preventFontCallback_ = false;
 }
+
 void UIInputFieldEngine::AlignCaret() {
     if (!caret_) return;
     const RectObject& label = TextComponent().rectTransform();
@@ -120,6 +129,7 @@ void UIInputFieldEngine::SetDrawRangeToContainCaretPosition(int caret) {
     context_->MultiLine() ? FitLines(caret) : FitCharacters(caret);
     drawStart_ = std::clamp(drawStart_, 0, inputTextCache_.VisibleCount());
 }
+
 void UIInputFieldEngine::FitLines(int caret) {
     const Lines& lines = inputTextCache_.Lines();
     const float height = inputTextCache_.Extents().h;
@@ -147,6 +157,7 @@ void UIInputFieldEngine::FitLines(int caret) {
     while (start > 0 && lines[start - 1].top - bottom <= height) --start;
     drawStart_ = lines[start].first;
 }
+
 void UIInputFieldEngine::FitCharacters(int caret) {
     const auto& characters = inputTextCache_.Characters();
     const int count = inputTextCache_.VisibleCount();
@@ -168,6 +179,7 @@ int UIInputFieldEngine::LineUpCharacterPosition(int position) const {
     const int line = DetermineCharacterLine(inputTextCache_, position);
     return line == 0 ? 0 : NearestInLine(inputTextCache_, line - 1, CursorX(inputTextCache_, position));
 }
+
 int UIInputFieldEngine::LineDownCharacterPosition(int position) const {
     if (position >= inputTextCache_.VisibleCount()) return Length();
     const int line = DetermineCharacterLine(inputTextCache_, position);
@@ -181,6 +193,7 @@ void UIInputFieldEngine::SetCaretVisible() {
     caretVisible_ = true;
     blinkStartTime_ = Engine::Get().RealTime();
 }
+
 void UIInputFieldEngine::Blink() {
     const double period = caretBlinkRate_ > 0 ? 1 / double(caretBlinkRate_) : 0;
     const bool visible =
@@ -193,6 +206,7 @@ const TextGenerator& UIInputFieldEngine::LabelLayout() {
     labelLayout_.Populate(label.text(), label.GetGenerationSettings(label.rectTransform().Size()));
     return labelLayout_;
 }
+
 void UIInputFieldEngine::OnFillVBO(VertexBuilder& mesh) {
     if (!allowInput_ || (Keyboard() && !hideMobileInput)) return;
     const Rect area = TextComponent().rectTransform().Area();   // letters are aligned to whole pixels, too
@@ -201,6 +215,7 @@ void UIInputFieldEngine::OnFillVBO(VertexBuilder& mesh) {
     const Vector2 offset = TextComponent().PixelAdjustPoint(point) - point;
     hasSelection() ? GenerateHighlight(mesh, offset) : GenerateCaret(mesh, offset);
 }
+
 void UIInputFieldEngine::GenerateCaret(VertexBuilder& mesh, const Vector2& offset) {
     const TextGenerator& layout = LabelLayout();
     if (!caretVisible_ || layout.Lines().empty()) return;
@@ -216,6 +231,7 @@ void UIInputFieldEngine::GenerateCaret(VertexBuilder& mesh, const Vector2& offse
     if (const Camera* const camera = UIRoot::Instance().Camera())
         Engine::Get().Input().PlaceCandidates(camera->WorldToScreen(below).XY());
 }
+
 void UIInputFieldEngine::GenerateHighlight(VertexBuilder& mesh, const Vector2& offset) {
     const TextGenerator& layout = LabelLayout();
     if (layout.Lines().empty()) return;
@@ -238,9 +254,11 @@ void UIInputFieldEngine::GenerateHighlight(VertexBuilder& mesh, const Vector2& o
 bool UIInputFieldEngine::MayDrag() const {
     return context_->Visiable() && context_->Interactable() && !KeyboardOpen();
 }
+
 std::optional<Vector2> UIInputFieldEngine::LocalPoint(const Vector2& screenPoint) const {
     return ScreenPointToLocal(TextComponent().rectTransform(), screenPoint, UIRoot::Instance().Camera());
 }
+
 bool UIInputFieldEngine::OnUITouchDown(const Gesture& gesture) {
     if (!MayDrag()) return false;
     if (Keyboard()) {
@@ -252,6 +270,7 @@ bool UIInputFieldEngine::OnUITouchDown(const Gesture& gesture) {
     UpdateLabel();
     return true;
 }
+
 bool UIInputFieldEngine::OnUIDrag(const Gesture& gesture) {
     const auto point = MayDrag() ? LocalPoint(gesture.position) : std::nullopt;
     if (!point) return false;
@@ -264,10 +283,12 @@ bool UIInputFieldEngine::OnUIDrag(const Gesture& gesture) {
     if (dragPositionOutOfBounds_ && !dragOut_) dragOut_ = point;
     return true;
 }
+
 bool UIInputFieldEngine::OnUITouchUp(const Gesture&) {
     updateDrag_ = false;
     return true;
 }
+
 // Scrolls step by step toward the side where the finger left the label.
 void UIInputFieldEngine::ScrollWhileDragging() {
     constexpr double kHScrollSpeed = 0.05, kVScrollSpeed = 0.1;   // seconds per step

@@ -16,6 +16,7 @@ struct InputFields : testing::Test, TestStage {
         void OnChange(const std::string& text) { log += text + ", "; }
         void OnFinish(const std::string& text) { log += "finished " + text + ", "; }
     };
+
     UIInputField& Open(const std::string& settings, const std::string& more = "") {
         Show("UIPanel P\n UIInputField Field size=240,60 " + settings + "\n UIButton Other at=0,-200\n" +
              more);
@@ -26,6 +27,7 @@ struct InputFields : testing::Test, TestStage {
         field.SetFinishListener(bind<&Listener::OnFinish>(listener.get()));
         return field;
     }
+
     // "left", "ctrl+shift+left", or a text in quotes.
     void Type(std::initializer_list<std::string_view> keys) {
         for (std::string_view key : keys) {
@@ -47,10 +49,13 @@ struct InputFields : testing::Test, TestStage {
             Frames(2);
         }
     }
+
     std::string Told() { return std::exchange(listener->log, {}); }
+
     UIInputFieldEngine& Editor() {
         return dynamic_cast<UIInputFieldEngine&>(*Find<UIInputField>("Field").Impl());
     }
+
     const Ref<Listener> listener = make<Listener>();
 };
 

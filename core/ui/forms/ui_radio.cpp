@@ -14,10 +14,12 @@ void UIRadio::OnInit() {
     UIInteractableComponent::OnInit();
     if (group_) group_->Register(this);
 }
+
 void UIRadio::OnDispose() {
     UIInteractableComponent::OnDispose();
     if (group_) group_->UnRegister(this);
 }
+
 void UIRadio::OnShow() {
     UIInteractableComponent::OnShow();
     selected_ ? SetSelected() : SetNormal();
@@ -28,16 +30,20 @@ void UIRadio::SetSelected() {
     if (styleNormal_) styleNormal_->SetActive(false);
     if (group_) group_->SelectRadio(*this);
 }
+
 void UIRadio::SetNormal() {
     if (styleNormal_) styleNormal_->SetActive(true);
     if (styleSelected_) styleSelected_->SetActive(false);
 }
+
 void UIRadio::Focus() {
     if (!std::exchange(selected_, true)) SetSelected();
 }
+
 void UIRadio::Blur() {
     if (std::exchange(selected_, false)) SetNormal();
 }
+
 void UIRadio::SetUIRadioValue() {
     if (const auto* const panel = UIToolsOld::GetNextParentComponent<UIPanel>(Owner()))
         Value = panel->Name() + Name();
@@ -48,11 +54,13 @@ bool UIRadio::OnUITouchDown(const Gesture&) {
     isDragged_ = false;
     return true;
 }
+
 bool UIRadio::OnUIDrag(const Gesture& gesture) {
     if (!Visiable()) return false;
     isDragged_ = !HotArea() || !HotArea()->IsPressedBy(gesture);
     return true;
 }
+
 bool UIRadio::OnUITouchUp(const Gesture&) {
     if (!Visiable() || std::exchange(isDragged_, false)) return false;
     if (selected_) return true;
@@ -67,11 +75,13 @@ UIRadio* UIRadioGroup::operator[](std::string_view key) const {
         if (radio && radio->Key == key) return radio.get();
     return nullptr;
 }
+
 void UIRadioGroup::Register(UIRadio* radio) {
     if (!radio) return;
     radios_.emplace_back(radio);
     OnReRegister(*radio);
 }
+
 void UIRadioGroup::UnRegister(UIRadio* radio) {
     if (!radio) return;
     std::erase_if(radios_, [&](const auto& r) { return r.get() == radio; });
@@ -84,6 +94,7 @@ void UIRadioGroup::SetSelectedRadio(UIRadio& radio) {
     radio.Focus();
     OnSelected(radio);
 }
+
 // Listeners may select another radio, or destroy radios.
 void UIRadioGroup::SelectRadio(UIRadio& chosen) {
     for (std::size_t i = 0; i < radios_.size(); ++i)
@@ -92,6 +103,7 @@ void UIRadioGroup::SelectRadio(UIRadio& chosen) {
         else if (radio)
             radio->Blur();
 }
+
 void UIRadioGroup::SelectRadio(std::string_view name) {
     bool found = false;
     for (std::size_t i = 0; i < radios_.size(); ++i) {
@@ -105,9 +117,11 @@ void UIRadioGroup::SelectRadio(std::string_view name) {
         SetSelectedRadio(*radio);
     }
 }
+
 void UIRadioGroup::SelectRadio(int index) {
     if (index >= 0 && index < Count()) SetSelectedRadio(*Ref<UIRadio>(radios_[std::size_t(index)]));
 }
+
 void UIRadioGroup::ShowMenu(bool visible) {
     for (std::size_t i = 0; i < radios_.size(); ++i)
         if (const Ref<UIRadio> radio = radios_[i]) radio->SetActive(visible);
@@ -124,11 +138,13 @@ UIRadio* UIRadioGroup::FindSelectedRadio() {
     }
     return !found && selectedDefault_ && !radios_.empty() ? radios_[0].get() : found;
 }
+
 void UIRadioGroup::OnShow() {
     UIComponent::OnShow();
     if (selectedRadio_) return;
     if (const Ref<UIRadio> radio = FindSelectedRadio()) SetSelectedRadio(*radio);
 }
+
 void UIRadioGroup::OnDispose() {
     UIComponent::OnDispose();
     radios_.clear();
@@ -139,6 +155,7 @@ void UIRadioGroup::AddRegisterListener(const Listener& listener) {
     for (const Ref<UIRadio>& radio : std::vector(radios_))
         if (radio) listener(*radio);
 }
+
 void UIRadioGroup::AddSelectedListener(const Listener& listener) {
     onSelected_.Add(listener);
     if (const Ref<UIRadio> radio = selectedRadio_.get()) listener(*radio);

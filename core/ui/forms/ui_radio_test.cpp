@@ -16,6 +16,7 @@ struct Choices : testing::Test, TestStage {
         void OnGuide(const SetBehaviorEventArgs& event) { log += "guide:" + event.value + " "; }
         void OnBox(UICheckBox& box, bool on) { log += box.Name() + (on ? "=on " : "=off "); }
     };
+
     Choices() {
         WwiseController::Instance().IsVoicePackageEvent = [this](const std::string& event) {
             listener->log += event + " ";
@@ -24,6 +25,7 @@ struct Choices : testing::Test, TestStage {
         UIEventManager::Instance().AddEventListener(NormalEvent::SceneBehavior_SetEvent,
                                                     bind<&Listener::OnGuide>(listener.get()));
     }
+
     std::string Told() { return std::exchange(listener->log, {}); }
     const Ref<Listener> listener = make<Listener>();
 };

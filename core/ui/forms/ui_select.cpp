@@ -14,23 +14,29 @@ struct UISelect::ListContentItemBusiness : UIListItemBusiness {
         if (select && select->CreateBusinessHandler) option = select->CreateBusinessHandler();
         if (option) option->Bind(*Item());
     }
+
     void OnRefresh() override {
         if (option) option->OnRefresh();
     }
+
     void OnSelected(bool selected) override {
         if (option) option->OnSelected(selected);
         if (const Ref<UISelect> s = select.get(); selected && s) s->OnIndexSelected(Index());
     }
+
     void OnClick() override {
         if (option) option->OnClick();
         if (select) select->Close();
     }
+
     void OnClear() override {
         if (option) option->OnClear();
     }
+
     void OnUpdate(float elapse) override {
         if (option) option->OnUpdate(elapse);
     }
+
     void OnDispose() override {
         if (option) option->OnDispose();
     }
@@ -55,6 +61,7 @@ void UISelect::OnInit() {
     canvas_ = canvas ? canvas : &view.Add<Canvas>();
     canvas_->overrideSorting = true;
 }
+
 // An area behind the options, larger than any screen, that closes them. Its center is beside the options, so
 // that Escape finds it.
 void UISelect::AddClosingArea() {
@@ -69,10 +76,12 @@ void UISelect::AddClosingArea() {
     dropDownView_->AddChild(&button, "");
     button.UiRect().SiblingAsFirst();
 }
+
 void UISelect::OnShow() {
     UIContainer::OnShow();
     Close();
 }
+
 void UISelect::SetDropDown(bool open) {
     dropDown_ = open;
     if (!dropDownView_) return;
@@ -82,6 +91,7 @@ void UISelect::SetDropDown(bool open) {
     dropDownView_->SetActive(open);
     if (open) FitDropDown();
 }
+
 void UISelect::FitDropDown() {
     const UIList* const list = uiListContent_.get();
     if (!list || !list->ViewPort()) return;
@@ -95,11 +105,13 @@ void UISelect::SetUiSelectBusiness(const Ref<UISelectBusiness>& business) {
     business_ = business;
     if (business) business->Bind(*this, selectedIndex_);
 }
+
 void UISelect::SetCount(int count) {
     itemCount_ = count;
     if (uiListContent_) uiListContent_->SetCount(count);
     if (business_) business_->OnRefresh();
 }
+
 void UISelect::Refresh() {
     if (uiListContent_) uiListContent_->RefreshAll();
     if (business_) business_->OnRefresh();
@@ -111,6 +123,7 @@ void UISelect::SelectIndex(int index) {
     if (list) list->SelectAtIndex(index);   // while the list is open, the row's callback does the rest
     if (Visiable() && !(list && list->Visiable())) OnIndexSelected(index);
 }
+
 void UISelect::OnIndexSelected(int index) {
     if (index == selectedIndex_) return;
     selectedIndex_ = index;

@@ -19,6 +19,7 @@ FIELDS_ON(UISlider, UIInteractableComponent, FIELD_AS("fillRect", fillRect_),
 
 namespace {
 float& On(Vector2& v, bool vertical) { return vertical ? v.y : v.x; }
+
 RectObject* ParentRect(const Weak<RectObject>& object) {
     return object ? dynamic_cast<RectObject*>(object->Parent()) : nullptr;
 }
@@ -29,6 +30,7 @@ template <class Change> void ChangeLayout(RectObject& rect, const Change& change
         if (auto* const child = dynamic_cast<RectObject*>(&rect.Child(i))) ChangeLayout(*child, change, true);
     change(rect, withPlace);
 }
+
 void Turn(RectObject& rect, bool withPlace) {   // swaps width and height
     const auto turned = [](const Vector2& v) { return Vector2{v.y, v.x}; };
     const Vector2 place = rect.AnchoredPosition(), size = rect.SizeDelta();
@@ -37,6 +39,7 @@ void Turn(RectObject& rect, bool withPlace) {   // swaps width and height
     rect.SetSizeDelta(turned(size));
     rect.SetAnchoredPosition(withPlace ? turned(place) : place);
 }
+
 void Mirror(RectObject& rect, bool withPlace, bool vertical) {
     Vector2 pivot = rect.Pivot(), place = rect.AnchoredPosition(), min = rect.AnchorMin(),
             max = rect.AnchorMax();
@@ -57,6 +60,7 @@ float UISlider::ClampValue(float value) const {
     const float clamped = std::max(minValue_, std::min(value, maxValue_));
     return wholeNumbers_ ? std::nearbyint(clamped) : clamped;
 }
+
 void UISlider::Set(float value, bool sendCallback) {
     const float to = ClampValue(value);
     if (to == value_) return;
@@ -64,6 +68,7 @@ void UISlider::Set(float value, bool sendCallback) {
     UpdateVisuals();
     if (sendCallback) onValueChanged(*this, to);
 }
+
 float UISlider::normalizedValue() const {
     const float range = maxValue_ - minValue_;
     return std::abs(range) < 1e-6f ? 0 : std::clamp((value() - minValue_) / range, 0.f, 1.f);
@@ -97,6 +102,7 @@ void UISlider::UpdateVisuals() {
         handleRect_->SetAnchors(min, max);
     }
 }
+
 void UISlider::UpdateImgVisuals() {
     if (images_.empty()) return;
     const int count = int(images_.size());
@@ -111,12 +117,14 @@ void UISlider::UpdateImgVisuals() {
     }
     if (sounds) OnSoundEvent();
 }
+
 void UISlider::OnSoundEvent() {
     if (soundEvent_.empty()) soundEvent_ = "ui_common_tiny_btn";
     if (delaySoundEvent_ < 1) return PostSound();
     if (timer_) Timer().RemoveTimer(timer_);
     timer_ = Timer().AddTimer(delaySoundEvent_, bind<&UISlider::PostSound>(this));
 }
+
 void UISlider::PostSound() {
     timer_ = nullptr;
     WwiseController::Instance().PostUIEvent(soundEvent_);
@@ -126,6 +134,7 @@ void UISlider::OnInteractable() {
     UIInteractableComponent::OnInteractable();
     SetGray();
 }
+
 void UISlider::SetGray() {
     for (const Weak<UIImage>& image : images_)
         if (image) UITools::SetGray(*image, !Interactable());
@@ -136,10 +145,12 @@ void UISlider::SetGray() {
             image->CrossFadeColor({shade, shade, shade, 1}, 0, true, false);
         }
 }
+
 void UISlider::RefreshView() {
     UpdateVisuals();
     SetTitleAndBtnText();
 }
+
 void UISlider::SetTitleAndBtnText() {
     const auto write = [this](const std::string& name, const std::string& text) {
         if (auto* const control = UITools::FindChild<UIText>(name, *this)) control->SetText(text);
@@ -163,6 +174,7 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
         UpdateDrag(gesture.position);
     return true;
 }
+
 bool UISlider::OnUITouchMotion(const Gesture& gesture) {
     if (!Active() || !Interactable()) return false;
     constexpr float toleranceUnits = 12;   // units that a resting finger may move
@@ -173,6 +185,7 @@ bool UISlider::OnUITouchMotion(const Gesture& gesture) {
     UpdateDrag(gesture.position);
     return true;
 }
+
 void UISlider::UpdateDrag(const Vector2& screenPoint) {
     const RectObject* const track = ParentRect(handleRect_) ? ParentRect(handleRect_) : ParentRect(fillRect_);
     if (!track) return;
@@ -192,18 +205,22 @@ void UISlider::OnShow() {
     UpdateVisuals();
     if (!Interactable()) SetGray();
 }
+
 void UISlider::OnInit() {
     UIInteractableComponent::OnInit();
     SetTitleAndBtnText();
 }
+
 void UISlider::OnHide() {
     UIInteractableComponent::OnHide();
     isShow_ = false;
 }
+
 void UISlider::WhenResized() {
     UIInteractableComponent::WhenResized();
     if (Visiable()) UpdateVisuals();
 }
+
 void UISlider::WhenAnimated() {   // the animation may have moved its parts, or changed the value
     value_ = ClampValue(value_);
     float shown = normalizedValue();

@@ -57,16 +57,20 @@ protected:
 
 private:
     bool Vertical() const { return direction_ >= UIDirection::BottomToTop; }
+
     bool Reverse() const {
         return direction_ == UIDirection::RightToLeft || direction_ == UIDirection::TopToBottom;
     }
+
     float ClampValue(float value) const;
+
     template <class T> void ChangeRange(T& field, const T& value) {
         if (value == field) return;
         field = value;
         Set(value_, true);
         UpdateVisuals();
     }
+
     void UpdateDrag(const Vector2& screenPoint);
     void UpdateImgVisuals();
     void OnSoundEvent();

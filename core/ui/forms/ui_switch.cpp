@@ -15,10 +15,13 @@ void UISwitch::OnInit() {
     UIInteractableComponent::OnInit();
     if (switchBar_) switchBar_->SetBtnSwitch(this);
 }
+
 int UISwitch::SwitchState() const { return switchBar_ ? switchBar_->StateIndex() : 0; }
+
 void UISwitch::SetState(int index) {
     if (switchBar_) switchBar_->ScrollToIndex(index);
 }
+
 void UISwitch::ChangeStateToIndex(int index) {
     const auto show = [&](const std::vector<Weak<UIComponent>>& list, bool selected) {
         for (std::size_t i = 0; i < list.size() && int(i) < switchCount_; ++i)
@@ -27,10 +30,12 @@ void UISwitch::ChangeStateToIndex(int index) {
     show(stateListSelected_, true);
     show(stateListUnSelected_, false);
 }
+
 void UISwitch::OnStateSelected(int index, bool isOn) {
     onSelected(index, isOn);
     if (isOn) ChangeStateToIndex(index);
 }
+
 void UISwitch::PlayDownSound() const { WwiseController::Instance().PostUIEvent(downSoundEvent_); }
 void UISwitch::PlayUpSound() const { WwiseController::Instance().PostUIEvent(upSoundEvent_); }
 
@@ -46,13 +51,16 @@ float UISwitchBar::Travel() const {
     const Vector2 room = viewPort_->Size() - content_->Size();
     return vertical_ ? room.y : room.x;
 }
+
 float UISwitchBar::KnobPlace() const {
     const Vector2& place = content_->AnchoredPosition();
     return vertical_ ? -place.y : place.x;
 }
+
 float UISwitchBar::CalcValue(float delta) const {
     return std::clamp((KnobPlace() + delta) / (Travel() + 0.001f), 0.f, 1.f);
 }
+
 float UISwitchBar::CalcDownValue(const Vector2& screenPoint) const {
     const auto point = ScreenPointToLocal(rectTransform(), screenPoint, UIRoot::Instance().Camera());
     if (!point) return scrollToTarget_;
@@ -60,6 +68,7 @@ float UISwitchBar::CalcDownValue(const Vector2& screenPoint) const {
     const float value = vertical_ ? (area.Top() - point->y) / area.h : (point->x - area.x) / area.w;
     return std::clamp(value, 0.f, 1.f);
 }
+
 int UISwitchBar::CalcEndState() {
     const int count = switchButton_ ? switchButton_->SwitchCount() : 0;
     const float value = isScrolling_ ? ScrollValue() : scrollToTarget_, half = 1 / float(std::max(count, 1));
@@ -77,10 +86,12 @@ void UISwitchBar::SetScrollState(ScrollState state) {
     state_ = state;
     isScrolling_ = state == ScrollState::Scroll;
 }
+
 void UISwitchBar::ScrollToValue(float value) {
     scrollToTarget_ = value;
     state_ = ScrollState::Scroll;
 }
+
 void UISwitchBar::MoveKnob(float delta) {
     const float to = std::round(std::clamp(KnobPlace() + delta, 0.f, std::max(Travel(), 0.f)) * 1000) / 1000;
     RectObject& knob = *content_;
@@ -93,6 +104,7 @@ void UISwitchBar::ScrollToIndex(int index) {
     if (!content_ || !viewPort_ || last < 1) return;
     ScrollToValue(CalcValue(Travel() * float(index) / float(last) - KnobPlace()));
 }
+
 void UISwitchBar::SetToIndex(int index) {
     ScrollToIndex(index);
     SetScrollState(ScrollState::Stopping);
@@ -124,12 +136,14 @@ bool UISwitchBar::OnUITouchDown(const Gesture& gesture) {
     touchDown_ = gesture.position;
     return true;
 }
+
 bool UISwitchBar::OnUIDrag(const Gesture& gesture) {
     if (!content_ || !viewPort_) return true;
     const Vector2 move = gesture.move / UIRoot::Instance().Scale();
     ScrollToValue(CalcValue(vertical_ ? -move.y : move.x));
     return true;
 }
+
 bool UISwitchBar::OnUITouchUp(const Gesture&) {
     if (!content_ || !viewPort_) return true;
     if (switchButton_) switchButton_->PlayUpSound();

@@ -11,17 +11,21 @@ void UIToggle::OnInit() {
     if (toggleGroup_) toggleGroup_->RegisterToggle(*this);
     Show();
 }
+
 void UIToggle::OnDispose() {
     UIInteractableComponent::OnDispose();
     if (toggleGroup_) toggleGroup_->UnRegisterToggle(*this);
 }
+
 void UIToggle::Show() {
     if (selectImg_) selectImg_->SetActive(selected_);
     if (normalImg_) normalImg_->SetActive(!selected_);
 }
+
 void UIToggle::Focus() {
     if (!std::exchange(selected_, true)) Show();
 }
+
 void UIToggle::Blur() {
     if (std::exchange(selected_, false)) Show();
 }
@@ -29,12 +33,14 @@ void UIToggle::Blur() {
 bool UIToggle::OnUIDragIn(GestureDragIn& drag) {
     return drag.Phase == GestureDragInPhase::DragIn && OnUITouchDown(*drag.Gesture);
 }
+
 bool UIToggle::OnUITouchDown(const Gesture&) {
     if (selected_) return true;
     if (const Ref<UIToggleGroup> group = toggleGroup_.get()) group->OnSelect(*this);
     if (!sound_.empty()) WwiseHelper::PostUISoundEvent(sound_);
     return true;
 }
+
 bool UIToggle::IsInZone(const Vector2& screenPoint, const Camera* camera) const {
     if (collider_.empty()) return true;
     const auto point = ScreenPointToLocal(rectTransform(), screenPoint, camera);
@@ -51,6 +57,7 @@ bool UIToggle::IsInZone(const Vector2& screenPoint, const Camera* camera) const 
 void UIToggleGroup::UnRegisterToggle(UIToggle& toggle) {
     std::erase_if(toggleCache_, [&](const Ref<UIToggle>& t) { return t.get() == &toggle; });
 }
+
 void UIToggleGroup::OnSelect(UIToggle& toggle) {
     const Ref<UIToggle> chosen = &toggle;
     for (const Ref<UIToggle>& other : toggleCache_)
@@ -58,6 +65,7 @@ void UIToggleGroup::OnSelect(UIToggle& toggle) {
     chosen->Focus();
     SelectCallBack(*chosen);
 }
+
 void UIToggleGroup::Select(std::string_view key) {
     for (const Ref<UIToggle>& toggle : toggleCache_)
         if (toggle->Key.empty() || toggle->Key != key)

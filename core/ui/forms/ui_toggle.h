@@ -41,6 +41,7 @@ public:
     bool Raycast(const Vector2& screenPoint, const Camera* camera) override {
         return Visiable() && IsInZone(screenPoint, camera);
     }
+
     bool OnUITouchDown(const Gesture& gesture) override;
     bool OnUIDragIn(GestureDragIn& drag) override;
     bool IsInZone(const Vector2& screenPoint, const Camera* camera) const;

@@ -20,18 +20,22 @@ struct ValueControls : testing::Test, TestStage {
         void OnSwitch(int state, bool on) { log += Format("{0}{1} ", state, on ? "+" : "-"); }
         void OnToggle(UIToggle& toggle) { log += toggle.Key + " "; }
     };
+
     ValueControls() {
         WwiseController::Instance().IsVoicePackageEvent = [this](const std::string& event) {
             listener->log += event + " ";
             return false;
         };
     }
+
     std::string Told() { return std::exchange(listener->log, {}); }
+
     Vector2 At(std::string_view name, float part) {   // a point along its width
         const auto corners = dynamic_cast<RectObject&>(Object(name)).WorldCorners();
         const Vector3 middle = (corners[0] + corners[1]) / 2;
         return UIRoot::Instance().Camera()->WorldToScreen(middle + (corners[3] - corners[0]) * part).XY();
     }
+
     const Ref<Listener> listener = make<Listener>();
 };
 
@@ -61,6 +65,7 @@ TEST_F(ValueControls, SlidersFollowTheFinger) {
     Tap("Volume");
     EXPECT_EQ(Told(), "");
 }
+
 TEST_F(ValueControls, ATapAnywhereTurnsAnOptionOnAndOff) {
     Show("UIPanel P\n UISlider Music wholeNumbers");
     auto& slider = Find<UISlider>("Music");
@@ -78,6 +83,7 @@ TEST_F(ValueControls, ATapAnywhereTurnsAnOptionOnAndOff) {
     EXPECT_EQ(slider.value(), 0);
     finger.Lift();
 }
+
 // A finger that moves slightly while it presses, on screens of any size.
 TEST(Trembling, FingersStillPressControls) {
     struct Clicks : Object {
@@ -124,6 +130,7 @@ TEST_F(ValueControls, SlidersKeepTheirRange) {
         EXPECT_EQ(slider.fillRect()->AnchorMax(), end);
     }
 }
+
 TEST_F(ValueControls, SlidersShowTheImageOfTheirValue) {
     Show(R"(
 UIPanel P
@@ -225,10 +232,12 @@ struct Season : UISelectBusiness {
     void OnSelected(int index) override { listener.log += Format("selected {0} ", index); }
     ValueControls::Listener& listener;
 };
+
 struct SeasonOption : UISelectItemBusiness {
     Ctl<UIText> text{this, "OptionText"};
     void OnRefresh() override { text->SetText(Format("option {0}", Index())); }
 };
+
 TEST_F(ValueControls, DropDownListsSelectOptions) {
     Show("UIPanel P\n UISelect Seasons at=0,200\n UIButton Below at=0,54");
     auto& select = Find<UISelect>("Seasons");

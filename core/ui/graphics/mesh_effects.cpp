@@ -24,6 +24,7 @@ void AddCopies(VertexBuilder& mesh, const Color& color, std::span<const Vector2>
 }   // namespace
 
 void Shadow::ModifyMesh(VertexBuilder& mesh) { AddCopies(mesh, color, {&distance, 1}); }
+
 void Outline::ModifyMesh(VertexBuilder& mesh) {
     const Vector2& d = distance;
     const Vector2 corners[] = {d, {d.x, -d.y}, {-d.x, d.y}, -d};

@@ -18,6 +18,7 @@ struct Shapes : testing::Test, TestStage {
         mesh = drawn.empty() ? make<Mesh>() : drawn[0].mesh;
         return *mesh;
     }
+
     static float Area(const Mesh& mesh) {
         float area = 0;
         for (std::size_t i = 0; i < mesh.indices.size(); i += 3) {
@@ -27,6 +28,7 @@ struct Shapes : testing::Test, TestStage {
         }
         return area;
     }
+
     Ref<UIPanel> panel;
     Ref<Mesh> mesh;
 };

@@ -42,6 +42,7 @@ void SpLinkHelper::ParseLink(const std::vector<std::string>& icons, ISpriteAtlas
     for (const std::string& path : icons)
         if (!path.empty()) atlas.AddPackedSprite(path);
 }
+
 bool SpLinkHelper::Link(const ISpriteAtlas& atlas, Ref<Sprite>& sprite) {
     const Ref<Sprite> packed = sprite ? atlas.GetSprite(SpriteAtlasPacker::KeyOf(*sprite)) : nullptr;
     if (packed) sprite = packed;

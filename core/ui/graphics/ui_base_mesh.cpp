@@ -21,9 +21,11 @@ UIBaseMesh::UIBaseMesh(SceneObject& parent, const std::string& name, const Ref<M
     renderer_->materials = {mat->Copy()};   // a copy, because each mesh has its own textures
     renderer_->sortingOrder = sortingOrder;
 }
+
 void UIBaseMesh::Dispose() {
     if (gameobj_) gameobj_->Destroy();
 }
+
 void UIBaseMesh::SetMainTex(const Sprite& sprite) {
     SetMainTex(sprite.texture);
     mat()->Set("_AlphaTex", sprite.alpha);
@@ -35,16 +37,19 @@ int UIBaseMesh::Append() {
     mesh()->indices.insert(mesh()->indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     return int(first);
 }
+
 std::span<Vertex, 4> UIBaseMesh::Quad(int first) {
     dirty_ = true;
     // Throws if there is no such rectangle.
     Vertex* const last = &mesh()->vertices.at(std::size_t(first) + 3);
     return std::span<Vertex, 4>(last - 3, 4);
 }
+
 void UIBaseMesh::Place(int quad, const Corners& corners, float z) {
     const auto vertices = Quad(quad);
     for (std::size_t i = 0; i < 4; ++i) vertices[i].position = {corners[i], z};
 }
+
 void UIBaseMesh::SetUV(int quad, const Corners& uv) {
     const auto vertices = Quad(quad);
     for (std::size_t i = 0; i < 4; ++i) vertices[i].uv0 = uv[i];
@@ -56,19 +61,23 @@ void UIBaseMesh::SetVertPos(int quad, const Corners& screenPos, float z) {
         corners[i] = {ScreenPosToX(screenPos[i].x), ScreenPosToY(screenPos[i].y)};
     Place(quad, corners, z);
 }
+
 void UIBaseMesh::SetVertPos_Direct(int quad, const Rect& place) { Place(quad, CornersOf(place), 1); }
+
 void UIBaseMesh::SetVertPosDelta(int quad, const Vector2& deltaPos, float z) {
     const Vector2& unit = HudSpace::UIMeshMultiplier;
     for (Vertex& vertex : Quad(quad))
         vertex.position = {vertex.position.x + deltaPos.x * unit.x, vertex.position.y + deltaPos.y * unit.y,
                            z};
 }
+
 void UIBaseMesh::SetVertPosAndUV(int quad, const Corners& screenPos, int texWidth, int texHeight,
                                  const Rect& rect, float z) {
     const auto w = float(texWidth), h = float(texHeight);
     SetVertPos(quad, screenPos, z);
     SetUV(quad, CornersOf({rect.x / w, rect.y / h, rect.w / w, rect.h / h}));
 }
+
 void UIBaseMesh::SetVertPosAndUV_Alter(int quad, const Rect& screenPos, const Corners& uv, float z) {
     SetVertPos(quad, screenPos, z);
     SetUV(quad, uv);
@@ -80,19 +89,23 @@ int UIBaseMesh::BuildQuad_Corner(const Corners& screenPos, int texWidth, int tex
     SetVertPosAndUV(quad, screenPos, texWidth, texHeight, rect, z);
     return quad;
 }
+
 int UIBaseMesh::BuildQuad_LT(const Rect& screenPos, int texWidth, int texHeight, const Rect& rect) {
     return BuildQuad_Corner(CornersOf(screenPos), texWidth, texHeight, rect, 1);
 }
+
 int UIBaseMesh::BuildQuad_Simple(const Rect& screenPos) {
     const int quad = Append();
     SetVertPos(quad, screenPos, 1);
     return quad;
 }
+
 int UIBaseMesh::BuildQuad_Alter(const Rect& screenPos, const Corners& uv) {
     const int quad = Append();
     SetVertPosAndUV_Alter(quad, screenPos, uv, 1);
     return quad;
 }
+
 int UIBaseMesh::BuildQuad_Direct(const Rect& place, const Corners& uv) {
     const int quad = Append();
     SetVertPos_Direct(quad, place);
@@ -106,9 +119,11 @@ void UIBaseMesh::ClearVerts(int index, int vertNum) {
     for (int i = index; i < index + vertNum; ++i) vertices[std::size_t(i)].position = {};
     dirty_ = true;
 }
+
 void UIBaseMesh::EndDraw() {
     if (std::exchange(dirty_, false)) mesh()->Changed();
 }
+
 void UIBaseMesh::Reset() {
     mesh()->vertices.clear();
     mesh()->indices.clear();
@@ -133,11 +148,13 @@ int UIColorMesh::BuildQuad_Simple(const Rect& screenPos, const Color& color) {
     SetColorBy(quad, color);
     return quad;
 }
+
 int UIColorMesh::BuildQuad_Alter(const Rect& screenPos, const Corners& uv, const Color& color) {
     const int quad = UIBaseMesh::BuildQuad_Alter(screenPos, uv);
     SetColorBy(quad, color);
     return quad;
 }
+
 void UIColorMesh::SetColorBy(int quad, const Color& color) {
     for (Vertex& vertex : Quad(quad)) vertex.color = color;
 }

@@ -44,10 +44,12 @@ public:
     void SetVertPos(int quad, const Corners& screenPos, float z);
     void SetVertPos_Direct(int quad, const Rect& place);
     void SetVertPosDelta(int quad, const Vector2& deltaPos, float z);
+
     void SetVertPosAndUV(int quad, const Rect& screenPos, int texWidth, int texHeight, const Rect& rect,
                          float z) {
         SetVertPosAndUV(quad, CornersOf(screenPos), texWidth, texHeight, rect, z);
     }
+
     void SetVertPosAndUV(int quad, const Corners& screenPos, int texWidth, int texHeight, const Rect& rect,
                          float z);
     void SetVertPosAndUV_Alter(int quad, const Rect& screenPos, const Corners& uv, float z);
@@ -65,6 +67,7 @@ protected:
     static Corners CornersOf(const Rect& r) {
         return {{{r.x, r.y}, {r.x, r.Top()}, {r.Right(), r.Top()}, {r.Right(), r.y}}};
     }
+
     int Append();
     std::span<Vertex, 4> Quad(int first);   // for changing it
 
@@ -76,6 +79,7 @@ private:
     Ref<MeshRenderer> renderer_;
     bool dirty_ = false;
 };
+
 using IUIBaseMesh = UIBaseMesh;
 
 // A mesh whose rectangles have colors: for texts, glyph by glyph.

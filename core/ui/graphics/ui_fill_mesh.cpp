@@ -16,6 +16,7 @@ float Lerp(float a, float b, float t) { return a + (b - a) * std::clamp(t, 0.f, 
 // Lower left, upper left, upper right, lower right.
 using Corners = std::array<Vector2, 4>;
 Corners CornersOf(const Vector4& r) { return {{{r.x, r.y}, {r.x, r.w}, {r.z, r.w}, {r.z, r.y}}}; }
+
 Vector4 PartOf(const Vector4& r, const Vector4& part) {
     return {Lerp(r.x, r.z, part.x), Lerp(r.y, r.w, part.y), Lerp(r.x, r.z, part.z), Lerp(r.y, r.w, part.w)};
 }
@@ -50,6 +51,7 @@ void Cut(Corners& p, float cos, float sin, bool invert, int corner) {
 
 struct UIFillMesh::Quad {
     Corners place, uv;
+
     Quad(const Vector4& bounds, const Vector4& outer, const Vector4& part = {0, 0, 1, 1})
         : place(CornersOf(PartOf(bounds, part))), uv(CornersOf(PartOf(outer, part))) {}
 

@@ -16,6 +16,7 @@ struct Fill {
         mesh.SetFillClockwise(clockwise);
         mesh.Draw(drawn, {0, 0, 8, 8}, {0, 0, 1, 1}, {});
     }
+
     // The area of all triangles, as a fraction of the whole.
     float Area() const {
         float area = 0;
@@ -26,6 +27,7 @@ struct Fill {
         }
         return area / 64;
     }
+
     Vector2 Middle() const {
         Vector3 sum;
         for (const Vertex& vertex : drawn.vertices) sum = sum + vertex.position;

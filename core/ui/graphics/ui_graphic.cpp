@@ -11,20 +11,24 @@ void UIGraphic::SetColor(const Color& color) {
     color_ = color;
     SetVerticesDirty();
 }
+
 void UIGraphic::SetMaterial(const Ref<Material>& material) {
     if (material == material_) return;
     material_ = material;
     SetMaterialDirty();
 }
+
 Ref<Texture> UIGraphic::materialTexture() const {
     const Ref<Texture> own = material_ ? material_->Get<Ref<Texture>>("_MainTex") : nullptr;
     return own ? own : Texture::White();
 }
+
 Ref<Material> UIGraphic::MaterialFor(const Ref<Sprite>& sprite) const {
     if (!sprite || !sprite->alpha) return UIGraphic::material();
     if (!material_) return Material::DefaultUISplitAlpha();
     return material_ == UITools::Gray() ? UITools::Gray_AlphaSplit() : material_;
 }
+
 Ref<Material> UIGraphic::materialForRendering() const {
     Ref<Material> current = material();
     for (const Ref<Component>& c : Owner().Components())
@@ -38,24 +42,28 @@ void UIGraphic::SetAllDirty() {
     SetVerticesDirty();
     SetMaterialDirty();
 }
+
 void UIGraphic::SetLayoutDirty() {   // the flag stays set, so that layouts are notified each time it is shown
     layoutDirty_ = true;
     if (!Visiable()) return;
     LayoutRebuilder::MarkLayoutForRebuild();
     OnDirtyLayout();
 }
+
 void UIGraphic::SetVerticesDirty() {
     vertsDirty_ = true;
     if (!Visiable()) return;
     UICanvasUpdateRegistry::TryRegisterCanvasElementForGraphicRebuild(*this);
     OnDirtyVerts();
 }
+
 void UIGraphic::SetMaterialDirty() {
     materialDirty_ = true;
     if (!Visiable()) return;
     UICanvasUpdateRegistry::TryRegisterCanvasElementForGraphicRebuild(*this);
     OnDirtyMaterial();
 }
+
 void UIGraphic::ForgetDrawing() {
     if (CanvasRenderer* renderer = canvasRenderer()) renderer->Clear();
     vertsDirty_ = materialDirty_ = layoutDirty_ = true;
@@ -69,28 +77,34 @@ void UIGraphic::OnInit() {
     for (const Ref<Component>& c : Owner().Components())
         if (auto* effect = dynamic_cast<MeshEffect*>(c.get())) meshEffects_.emplace_back(effect);
 }
+
 void UIGraphic::OnStart() {
     UIComponent::OnStart();
     CacheCanvas();
     SetAllDirty();
 }
+
 void UIGraphic::OnShow() {
     UIComponent::OnShow();
     if (vertsDirty_) SetVerticesDirty();
     if (materialDirty_) SetMaterialDirty();
     if (layoutDirty_) SetLayoutDirty();
 }
+
 void UIGraphic::OnHide() {
     UIComponent::OnHide();
     UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(*this);
     if (const UIPanel* panel = panel_.get(); panel && !panel->Visiable()) return;
     ForgetDrawing();
 }
+
 void UIGraphic::OnDeactivatedWhileHidden() { ForgetDrawing(); }
+
 void UIGraphic::OnDispose() {
     UIComponent::OnDispose();
     UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(*this);
 }
+
 void UIGraphic::OnToolAdd(UIToolComponent& tool) {
     UIComponent::OnToolAdd(tool);
     if (auto* mesh = dynamic_cast<IUIGraphicMesh*>(&tool)) {
@@ -98,6 +112,7 @@ void UIGraphic::OnToolAdd(UIToolComponent& tool) {
         SetVerticesDirty();
     }
 }
+
 void UIGraphic::OnToolRemove(UIToolComponent& tool) {
     UIComponent::OnToolRemove(tool);
     if (customMesh_ && dynamic_cast<IUIGraphicMesh*>(&tool) == customMesh_) {
@@ -111,6 +126,7 @@ void UIGraphic::WhenResized() {
     SetVerticesDirty();
     if (!UICanvasUpdateRegistry::IsRebuildingLayout()) SetLayoutDirty();
 }
+
 void UIGraphic::WhenParentChanged() {
     canvas_ = {};
     if (Started()) CacheCanvas();
@@ -149,12 +165,14 @@ void UIGraphic::UpdateGeometry() {
     builder.CopyTo(*mesh);
     canvasRenderer()->SetMesh(*mesh);
 }
+
 void UIGraphic::AddArea(VertexBuilder& toFill, const Vector4& bounds, const Vector4& uv) const {
     if (customMesh_)
         customMesh_->Draw(toFill, bounds, uv, color_);
     else
         toFill.AddQuad({bounds.x, bounds.y}, {bounds.z, bounds.w}, color_, {uv.x, uv.y}, {uv.z, uv.w});
 }
+
 void UIGraphic::UpdateMaterial() {
     if (!Visiable()) return;
     CanvasRenderer* renderer = canvasRenderer();
@@ -166,6 +184,7 @@ void UIGraphic::UpdateMaterial() {
 Vector2 UIGraphic::PixelAdjustPoint(const Vector2& point) const {
     return canvas() ? canvas()->SnapPoint(point, rectTransform()) : point;
 }
+
 Rect UIGraphic::GetPixelAdjustedRect() const {
     return canvas() ? canvas()->SnapRect(rectTransform()) : rectTransform().Area();
 }
@@ -185,6 +204,7 @@ void UIGraphic::CrossFadeColor(const Color& targetColor, float duration, bool ig
     else
         fading_ = Engine::Get().Routines().Start(*this, Fade(from, to, duration, ignoreTimeScale));
 }
+
 Routine UIGraphic::Fade(Color from, Color to, float duration, bool ignoreTimeScale) {
     const Engine& engine = Engine::Get();
     for (float passed = 0; passed < duration;) {

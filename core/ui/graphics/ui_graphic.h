@@ -72,6 +72,7 @@ public:
     // Changes the tint over time, from the current one.
     void CrossFadeColor(const Color& targetColor, float duration, bool ignoreTimeScale, bool useAlpha,
                         bool useRGB = true);
+
     void CrossFadeAlpha(float alpha, float duration, bool ignoreTimeScale) {
         CrossFadeColor({0, 0, 0, alpha}, duration, ignoreTimeScale, true, false);
     }

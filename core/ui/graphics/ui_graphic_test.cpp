@@ -11,6 +11,7 @@ using namespace GameUI;
 struct Picture : UIMaskableGraphic {
     int meshes = 0;
     std::function<void()> when = [] {};
+
     void OnPopulateMesh(VertexBuilder& mesh) override {
         ++meshes;
         when();

@@ -12,11 +12,13 @@ void UIImage::OnInit() {
     UIPicture::OnInit();
     Activate();
 }
+
 void UIImage::SetOverrideSprite(const Ref<Sprite>& sprite) {
     if (sprite == overrideSprite_) return;
     overrideSprite_ = sprite;
     Activate();
 }
+
 void UIImage::Activate() {
     const Ref<Sprite>& active = overrideSprite_ ? overrideSprite_ : sprite();
     if (active == activeSprite_) return;
@@ -27,6 +29,7 @@ void UIImage::Activate() {
 Ref<Texture> UIImage::mainTexture() const {
     return activeSprite_ ? activeSprite_->texture : materialTexture();
 }
+
 void UIImage::UpdateMaterial() {
     UIGraphic::UpdateMaterial();
     if (CanvasRenderer* renderer = canvasRenderer())
@@ -37,6 +40,7 @@ float UIImage::fillAmount() const {
     const auto* fill = dynamic_cast<const IUIFillMesh*>(customMesh());
     return fill ? fill->FillAmount() : 1;
 }
+
 void UIImage::SetFillAmount(float amount) {
     if (auto* fill = dynamic_cast<IUIFillMesh*>(customMesh())) fill->SetFillAmount(amount);
 }
@@ -45,6 +49,7 @@ float UIImage::pixelsPerUnit() const {
     return (activeSprite_ ? activeSprite_->pixelsPerUnit : 100) /
            (canvas() ? canvas()->referencePixelsPerUnit : 100);
 }
+
 void UIImage::SetNativeSize() {
     if (!activeSprite_) return;
     RectObject& rect = rectTransform();
@@ -52,6 +57,7 @@ void UIImage::SetNativeSize() {
     rect.SetSizeDelta(Vector2{activeSprite_->area.w, activeSprite_->area.h} / pixelsPerUnit());
     SetLayoutDirty();
 }
+
 Vector2 UIImage::PreferredSize() const {
     if (!activeSprite_) return {};
     const Vector4& b = activeSprite_->border;
@@ -87,6 +93,7 @@ void UIImage::DrawSimple(VertexBuilder& toFill, bool preserveAspect) {
 
 namespace {
 Vector4 Divided(const Vector4& v, float by) { return {v.x / by, v.y / by, v.z / by, v.w / by}; }
+
 // Borders that would overlap share the available space.
 Vector4 GetAdjustedBorders(Vector4 border, const Rect& rect) {
     const auto fit = [](float& a, float& b, float size) {

@@ -26,13 +26,16 @@ public:
     void SetSprite(const Ref<Sprite>& sprite) { SetPicture(sprite); }
     void SetSprite(std::nullptr_t) { SetPicture(nullptr); }
     void SetSprite(const std::string& path, bool nativeSize = false) { Load(path, nativeSize); }
+
     void SetSpriteAsync(const std::string& path, bool nativeSize, const Loaded& callBack,
                         LoadType loadMethod = LoadType::Normal) {
         LoadAsync(path, nativeSize, callBack, loadMethod);
     }
+
     void SetSpriteAsync(const std::string& path, LoadType loadMethod = LoadType::Normal) {
         LoadAsync(path, false, {}, loadMethod);
     }
+
     void SetUISpriteSetIndex(const UISpriteSet& set, int index) { SetSprite(set.Get(index)); }
     const Ref<Sprite>& OverrideSprite() const { return overrideSprite_; }   // temporarily shown instead
     void SetOverrideSprite(const Ref<Sprite>& sprite);
@@ -66,6 +69,7 @@ private:
         field = value;
         SetVerticesDirty();
     }
+
     Vector2 PreferredSize() const;
     void Activate();
     Vector4 DrawingDimensions(bool shouldPreserveAspect) const;

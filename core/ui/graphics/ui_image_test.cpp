@@ -19,11 +19,13 @@ struct Images : testing::Test, TestStage {
         Frames();
         return image;
     }
+
     const std::vector<Vertex>& Vertices() {
         drawn = DrawnBy("A");
         static const std::vector<Vertex> none;
         return drawn.empty() ? none : drawn[0].mesh->vertices;
     }
+
     std::vector<DrawCall> drawn;
 };
 

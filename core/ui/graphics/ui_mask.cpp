@@ -40,10 +40,12 @@ void UIMask::OnInit(UIComponent& host) {
     UIToolComponent::OnInit(host);
     graphic_ = dynamic_cast<UIGraphic*>(&host);
 }
+
 void UIMask::OnShow() {
     UIToolComponent::OnShow();
     if (graphic_) graphic_->SetMaterialDirty();
 }
+
 void UIMask::OnHide() {
     UIToolComponent::OnHide();
     if (graphic_) graphic_->SetMaterialDirty();

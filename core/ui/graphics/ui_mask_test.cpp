@@ -7,11 +7,13 @@
 
 namespace {
 using namespace GameUI;
+
 struct Masks : testing::Test, TestStage {
     static std::string Picture(int depth, const std::string& name, const std::string& settings = {}) {
         return std::string(std::size_t(depth), ' ') + "UIImage " + name + " sprite=ui/panel " + settings +
                "\n";
     }
+
     StencilState StencilOf(const std::string& name) { return DrawnBy(name).at(0).material->stencil; }
 };
 

@@ -8,12 +8,14 @@ namespace {
 bool IsDescendantOrSelf(const SceneObject& father, const SceneObject& child) {
     return &father == &child || child.IsBelow(father);
 }
+
 // Whether a canvas with its own sorting order between them keeps the mask from affecting the object.
 bool IsCutOff(const SceneObject& object, const SceneObject& mask) {
     return FindAbove<Canvas>(object, [&](const Canvas& canvas) {
                return canvas.overrideSorting && !IsDescendantOrSelf(canvas.Owner(), mask);
            }) != nullptr;
 }
+
 const SceneObject* FindRootSortOverrideCanvas(const SceneObject& start) {
     const Canvas* outermost = nullptr;
     const Canvas* found = FindAbove<Canvas>(start, [&](const Canvas& canvas) {
@@ -23,6 +25,7 @@ const SceneObject* FindRootSortOverrideCanvas(const SceneObject& start) {
     if (!found) found = outermost;
     return found ? &found->Owner() : nullptr;
 }
+
 bool IsMask(const SceneObject& object) {
     for (const Ref<Component>& c : object.Components())
         if (const auto* mask = dynamic_cast<const UIMask*>(c.get());
@@ -63,11 +66,13 @@ Rect UIClipping::FindCullAndClipWorldRect(const std::vector<Ref<UIRectMask2D>>& 
     validRect = rect.w > 0 && rect.h > 0;
     return validRect ? rect : Rect{};
 }
+
 Rect UIClipping::RectIntersect(const Rect& a, const Rect& b) {
     const float left = std::max(a.x, b.x), right = std::min(a.Right(), b.Right()),
                 bottom = std::max(a.y, b.y), top = std::min(a.Top(), b.Top());
     return left <= right && bottom <= top ? Rect{left, bottom, right - left, top - bottom} : Rect{};
 }
+
 Rect UIClipping::GetCanvasRect(const RectObject& rect, const Canvas* canvas) {
     if (!canvas) return {};
     const Matrix4 toCanvas = canvas->Owner().ToWorld().Inverse();
@@ -75,6 +80,7 @@ Rect UIClipping::GetCanvasRect(const RectObject& rect, const Canvas* canvas) {
     const Vector3 min = toCanvas.Point(corners[0]), max = toCanvas.Point(corners[2]);
     return {min.x, min.y, max.x - min.x, max.y - min.y};
 }
+
 Rect UIClipping::WithPositiveSize(const Rect& r) {
     return {std::min(r.x, r.Right()), std::min(r.y, r.Top()), std::abs(r.w), std::abs(r.h)};
 }

@@ -29,19 +29,23 @@ void UIMaskableGraphic::OnStart() {
     UIGraphic::OnStart();
     UpdateClipParent();
 }
+
 void UIMaskableGraphic::OnShow() {
     UIGraphic::OnShow();
     shouldRecalculateStencil_ = true;
 }
+
 void UIMaskableGraphic::OnDispose() {
     UIGraphic::OnDispose();
     LeaveClipParent();
     Material::ReleaseStencil(std::exchange(maskMaterial_, nullptr));
 }
+
 void UIMaskableGraphic::WhenDestroyed() {
     UIGraphic::WhenDestroyed();
     LeaveClipParent();
 }
+
 void UIMaskableGraphic::WhenParentChanged() {
     UIGraphic::WhenParentChanged();
     if (!Visiable()) return;
@@ -59,6 +63,7 @@ void UIMaskableGraphic::UpdateClipParent() {
     parentMask_ = parent;
     if (parent) parent->AddClippable(*this);
 }
+
 void UIMaskableGraphic::LeaveClipParent() {
     if (const Ref<UIRectMask2D> old = std::exchange(parentMask_, {}).get(); !old.Empty())
         old->RemoveClippable(*this);
@@ -69,6 +74,7 @@ void UIMaskableGraphic::Cull(const Rect& clipRect, bool validRect) {
     UpdateCull(!validRect ||
                !UIClipping::WithPositiveSize(clipRect).Overlaps(UIClipping::WithPositiveSize(own)));
 }
+
 void UIMaskableGraphic::UpdateCull(bool cull) {
     CanvasRenderer* renderer = canvasRenderer();
     if (!renderer || renderer->Culled() == cull) return;
@@ -76,6 +82,7 @@ void UIMaskableGraphic::UpdateCull(bool cull) {
     onCullStateChanged(cull);
     SetVerticesDirty();
 }
+
 void UIMaskableGraphic::SetClipRect(const Rect& clipRect, bool validRect) {
     CanvasRenderer* renderer = canvasRenderer();
     if (!renderer) return;

@@ -9,12 +9,14 @@ public:
         UIToolComponent::OnInit(host);
         graphic_ = dynamic_cast<UIGraphic*>(&host);
     }
+
     void SetDirty() {
         if (graphic_) graphic_->SetVerticesDirty();
     }
 
 protected:
     UIGraphic* graphic() const { return graphic_.get(); }
+
     template <class T> void Set(T& field, const T& value) {
         field = value;
         SetDirty();

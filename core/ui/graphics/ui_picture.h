@@ -27,12 +27,14 @@ protected:
         path_.clear();
         OnPicture();
     }
+
     void Load(const std::string& path, bool nativeSize) {
         if (path.empty()) return GameLogging::Error("{0}: a picture's path is empty", GetPath(Owner()));
         if (path == path_) return;   // it is shown or being loaded
         StopAsyncLoad();
         Take(path, Resource().template GetRes<Picture>(path), nativeSize);
     }
+
     void LoadAsync(const std::string& path, bool nativeSize, const Loaded& callBack, LoadType loadMethod) {
         if (path.empty() || path == path_) return;
         StopAsyncLoad();
@@ -60,6 +62,7 @@ private:
         Take(std::string(loading_), picture, nativeSize_);
         if (callBack) callBack(picture);
     }
+
     void Take(const std::string& path, const Ref<Picture>& picture, bool nativeSize) {
         SetPicture(picture);
         isDynaRes_ = true;

@@ -7,6 +7,7 @@ void UIRawImage::OnPicture() {
     SetVerticesDirty();
     SetMaterialDirty();
 }
+
 Ref<Texture> UIRawImage::mainTexture() const { return texture() ? texture() : materialTexture(); }
 
 void UIRawImage::SetNativeSize() {

@@ -11,10 +11,12 @@ public:
     void SetTexture(const Ref<Texture>& texture) { SetPicture(texture); }
     void SetTexture(std::nullptr_t) { SetPicture(nullptr); }
     void SetTexture(const std::string& path, bool nativeSize = false) { Load(path, nativeSize); }
+
     void SetTextureAsync(const std::string& path, bool nativeSize, const Loaded& callBack = {},
                          LoadType loadMethod = LoadType::Normal) {
         LoadAsync(path, nativeSize, callBack, loadMethod);
     }
+
     void RecycleTexture() { SetPicture(nullptr); }
 
     const Rect& uvRect() const { return uvRect_; }   // the part that is shown

@@ -29,6 +29,7 @@ void UIRectMask2D::AddClippable(UIMaskableGraphic& clippable) {
     clippable.SetClipRect(lastClipRect_, lastValidClipRect_);
     clippable.Cull(lastClipRect_, lastValidClipRect_);
 }
+
 void UIRectMask2D::RemoveClippable(UIMaskableGraphic& clippable) {
     clippable.SetClipRect({}, false);
     std::erase(clipTargets_, Ref<UIMaskableGraphic>(&clippable));
@@ -38,14 +39,17 @@ void UIRectMask2D::OnShow() {
     UIToolComponent::OnShow();
     UIClipperRegistry::instance().Register(*this);
 }
+
 void UIRectMask2D::OnHide() {
     UIToolComponent::OnHide();
     UIClipperRegistry::instance().Unregister(*this);
 }
+
 void UIRectMask2D::OnDispose() {
     UIToolComponent::OnDispose();
     UIClipperRegistry::instance().Unregister(*this);
 }
+
 void UIRectMask2D::WhenDestroyed() {
     clippers_.clear();
     clipTargets_.clear();
@@ -55,13 +59,16 @@ UIClipperRegistry& UIClipperRegistry::instance() {
     static UIClipperRegistry registry;
     return registry;
 }
+
 void UIClipperRegistry::Register(UIRectMask2D& clipper) {
     const Ref<UIRectMask2D> added = &clipper;
     if (std::find(clippers_.begin(), clippers_.end(), added) == clippers_.end()) clippers_.push_back(added);
 }
+
 void UIClipperRegistry::Unregister(const UIRectMask2D& clipper) {
     std::erase_if(clippers_, [&](auto& c) { return c.get() == &clipper; });
 }
+
 void UIClipperRegistry::Cull() {
     std::erase_if(clippers_, [](auto& c) { return !c; });
     for (std::size_t i = 0; i < clippers_.size(); ++i) {

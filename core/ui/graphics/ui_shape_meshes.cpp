@@ -18,6 +18,7 @@ public:
           color_(color) {
         to.Clear();
     }
+
     const Vector2 size;
 
     void Add(const Vector2& point) {

@@ -11,14 +11,17 @@ void UIShopLineDrawer::OnInit() {
     UIGraphic::OnInit();
     columns_.assign(std::size_t(groups_ + 1), {});
 }
+
 void UIShopLineDrawer::OnStart() {
     UIGraphic::OnStart();
     CalculateBackRect();
 }
+
 void UIShopLineDrawer::WhenResized() {
     UIGraphic::WhenResized();
     if (Visiable()) CalculateBackRect();
 }
+
 void UIShopLineDrawer::CalculateBackRect() {
     const UIControl& screen = UIControl::Instance();
     const char* const missing = !screen.UIcanvas()         ? "UIcanvas"
@@ -34,14 +37,17 @@ void UIShopLineDrawer::SetAllowDraw(bool allow) {
     allowDraw_ = allow;
     SetAllDirty();
 }
+
 void UIShopLineDrawer::ClearNodes() {
     for (Column& column : columns_) column.clear();
 }
+
 void UIShopLineDrawer::OnRefreshLine() {
     if (!allowDraw_ || columns_.empty()) return;
     StartDraw();
     SetAllDirty();
 }
+
 void UIShopLineDrawer::StartDraw() {
     if (!allowDraw_) return;
     lines_.clear();
@@ -49,6 +55,7 @@ void UIShopLineDrawer::StartDraw() {
         if (!columns_[i - 1].empty() && !columns_[i].empty()) Connect(columns_[i - 1], columns_[i]);
     SetVerticesDirty();
 }
+
 void UIShopLineDrawer::Connect(const Column& left, const Column& right) {
     constexpr float far = 2048;
     float top = -far, bottom = far;
@@ -89,6 +96,7 @@ void UIShopLineDrawer::Connect(const Column& left, const Column& right) {
 }
 
 Ref<Texture> UIShopLineDrawer::mainTexture() const { return sprite_ ? sprite_->texture : materialTexture(); }
+
 void UIShopLineDrawer::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!allowDraw_ || !Visiable()) return;

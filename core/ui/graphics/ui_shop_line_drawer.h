@@ -36,6 +36,7 @@ private:
     struct Line {
         Vector2 from, to;
     };
+
     void CalculateBackRect();
     void Connect(const Column& left, const Column& right);
 

@@ -11,6 +11,7 @@ struct ShopLines : testing::Test, TestStage {
         Show("UIPanel P\n UIShopLineDrawer Lines size=400,200 lineGroupNum=1\n  Object A size=10,10\n"
              "  Object B size=10,10\n  Object C size=10,10");
     }
+
     // The corners of each line, as left, bottom, right, top.
     std::vector<Rect> Connect(Vector2 left, std::vector<Vector2> right) {
         auto& lines = Find<UIShopLineDrawer>("Lines");

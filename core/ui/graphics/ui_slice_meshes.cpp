@@ -10,6 +10,7 @@ namespace {
 struct Cut {
     float part, place;
 };
+
 template <std::size_t N>
 void AddCells(VertexBuilder& to, const Vector4& uv, const Color32& color, const std::array<Cut, N>& x,
               const std::array<Cut, N>& y) {
@@ -22,6 +23,7 @@ void AddCells(VertexBuilder& to, const Vector4& uv, const Color32& color, const 
             to.AddQuad({x[i].place, y[j].place}, {x[i + 1].place, y[j + 1].place}, color, uvAt(i, j),
                        uvAt(i + 1, j + 1));
 }
+
 Vector2 PictureSize(const UIGraphic* graphic) {
     const Ref<Texture> texture = graphic ? graphic->mainTexture() : nullptr;
     return texture ? Vector2{float(texture->Width()), float(texture->Height())} : Vector2{100, 100};

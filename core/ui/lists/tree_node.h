@@ -26,12 +26,15 @@ public:
     void SetBusiness(const Ref<AbstractTreeNodeBusiness>& business) {   // only the first call has an effect
         if (!business_) business_ = business;
     }
+
     void Initial(UIListItem& bindUI) {
         if (business_) business_->OnInit(bindUI);
     }
+
     void OnRefresh(int level, int node) {
         if (business_) business_->OnRefresh(level, node);
     }
+
     void RefreshState(int level, int node, const Vector2& selfPos, const Vector2& parentPos) {
         if (business_) business_->RefreshState(level, node, selfPos, parentPos);
     }

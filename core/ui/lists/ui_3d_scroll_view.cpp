@@ -15,14 +15,18 @@ void UI3DItem::OnInit() {
     UIContainer::OnInit();
     if (uiBtn_) uiBtn_->onClick.Add(bind<&UI3DItem::OnClick>(this));
 }
+
 void UI3DItem::OnClick() {
     if (context_) context_->SetCenterItem(index_);
 }
+
 void UI3DItem::OnDispose() {
     if (const auto business = std::exchange(business_, nullptr)) business->OnDispose();
     UIContainer::OnDispose();
 }
+
 bool UI3DItem::IsCenter() const { return context_ && context_->CenterIndex() == index_; }
+
 void UI3DItem::Initialize(BaseUI3DView& view, int index) {
     context_ = &view;
     index_ = index;
@@ -32,6 +36,7 @@ void UI3DItem::Initialize(BaseUI3DView& view, int index) {
     business_->BindControls(*this);
     business_->OnInit();
 }
+
 void UI3DItem::Glide(float move, float scale) {
     constexpr float shrinkPerItem = 0.25f;   // per item width from the center
     RectObject& rect = rectTransform();
@@ -57,18 +62,22 @@ void BaseUI3DView::CreateScrollView(int count) {
     SetCenterItem(0);
     for (const Ref<UI3DItem>& item : items_) item->Glide(1, 1);
 }
+
 void BaseUI3DView::Clear() {
     centerIndex_ = -1;
     for (const Ref<UI3DItem>& item : std::exchange(items_, {})) RecycleUIComponent(item);
 }
+
 void BaseUI3DView::OnHide() {
     UIInteractableComponent::OnHide();
     isDragging_ = false;
 }
+
 void BaseUI3DView::OnDispose() {
     UIInteractableComponent::OnDispose();
     Clear();
 }
+
 void BaseUI3DView::Refresh() {
     for (std::size_t i = 0; i < items_.size(); ++i)
         if (const auto business = items_[i]->business_) business->OnRefresh(param.get());
@@ -80,15 +89,18 @@ void BaseUI3DView::SetCenterItem(int index) {
     for (const Ref<UI3DItem>& item : items_) item->target_ = float(cellWidth_ * PlaceOf(item->Index()));
     Refresh();
 }
+
 void BaseUI3DView::CalculateCenterItemIndex() {
     int nearest = 0;
     for (int i = 1; i < Count(); ++i)
         if (std::abs(PositionOf(i)) < std::abs(PositionOf(nearest))) nearest = i;
     SetCenterItem(nearest);
 }
+
 float BaseUI3DView::PositionOf(int index) const {
     return items_[std::size_t(index)]->rectTransform().AnchoredPosition().x;
 }
+
 float BaseUI3DView::ContentWidth() const {
     return (rectContent_ ? rectContent_.get() : this)->rectTransform().Size().x;
 }
@@ -102,10 +114,12 @@ bool BaseUI3DView::OnUIDrag(const Gesture& gesture) {
     OnDragged();
     return true;
 }
+
 bool BaseUI3DView::OnUITouchUp(const Gesture&) {
     if (std::exchange(isDragging_, false)) CalculateCenterItemIndex();
     return true;
 }
+
 void BaseUI3DView::EveryFrameLate() {
     if (!Visiable()) return;
     const float seconds = Engine::Get().DeltaTime();
@@ -122,6 +136,7 @@ float UI3DScrollView::DragScrollItem(float delta) const {
     const bool isBeyond = delta > 0 ? PositionOf(0) >= maxOffset : PositionOf(Count() - 1) <= -maxOffset;
     return isBeyond ? 0 : delta;
 }
+
 int UI3DLoopScrollView::PlaceOf(int index) const {
     const int count = Count(), after = index - CenterIndex();
     if (count <= 2) return after;

@@ -12,11 +12,13 @@ struct Carousels : testing::Test {
         void OnDispose() override { ++disposed; }
         static inline int refreshed = 0, disposed = 0;
     };
+
     Carousels() {
         files.Write("layouts/Card.layout",
                     "UI3DItem Card size=160,200 button=Press\n    UIButton Press anchor=fill");
         stage.emplace();
     }
+
     BaseUI3DView& Open(const char* kind, int count) {
         stage->Show(std::string("UIPanel P\n ") + kind +
                     " Row size=600,200 itemName=Card content=Cards\n"
@@ -26,6 +28,7 @@ struct Carousels : testing::Test {
         view.CreateScrollView(count);
         return view;
     }
+
     std::string Places() {   // positions and sizes of the items
         std::string places;
         SceneObject& cards = stage->Object("Cards");
@@ -33,6 +36,7 @@ struct Carousels : testing::Test {
             places += Format("{0:F0}*{1:F2} ", cards.Child(i).Position().x, cards.Child(i).Scale().x);
         return places;
     }
+
     TestFiles files;
     std::optional<TestStage> stage;
 };

@@ -27,29 +27,36 @@ UIContentItem* UIAttachContent::AppendItem() {
     itemList_.push_back(item);
     return item.get();
 }
+
 void UIAttachContent::InitAddItems(int itemCount) {
     while (itemCount-- > 0) AppendItem();
 }
+
 void UIAttachContent::DynamicAddItems(int dataCount) {
     while (DataCount() > std::max(dataCount, 0)) PopItem();
     InitAddItems(dataCount - DataCount());
     RefreshAll();
 }
+
 void UIAttachContent::PopItem() {
     if (itemList_.empty()) return;
     const Ref<UIContentItem> last = itemList_.back();
     itemList_.pop_back();
     RecycleUIComponent(last);
 }
+
 void UIAttachContent::ClearItem() {
     while (!itemList_.empty()) PopItem();
 }
+
 void UIAttachContent::RefreshAll() {
     for (int i = 0; i < DataCount(); ++i) RefreshIndex(i);
 }
+
 void UIAttachContent::RefreshIndex(int index) {
     if (const Ref<UIContentItem> item = (*this)[index]) item->Refresh();
 }
+
 void UIAttachContent::OnDispose() {
     ClearItem();
     UIComponent::OnDispose();

@@ -38,6 +38,7 @@ void UICustomLayout::RefreshLayoutInner(int startIndex, int count) {
         Cells()[std::size_t(i)]->OnLayoutElement(place.anchor, place.position, place.size);
     }
 }
+
 void UICustomLayout::RefreshContentSize() {
     const std::size_t known = std::min(sizes_.size(), std::size_t(ElementCount()));
     const Vector2 size = known ? sizes_[known - 1] : Vector2{-1, -1};

@@ -23,18 +23,21 @@ FIELDS_ON(UIGridLayout, UILayoutMono, FIELD_AS("padding", padding_),
 namespace {
 // Ignores rounding errors, which would otherwise add a line.
 int RoundUp(float count) { return int(std::ceil(count - 0.001f)); }
+
 float Padding(const Vector4& padding, int axis) {
     return axis == 0 ? padding.x + padding.y : padding.z + padding.w;
 }
 }   // namespace
 
 int UIGridLayout::Lines() const { return RoundUp(float(ElementCount()) / float(FixedCount())); }
+
 int UIGridLayout::MaxCells(int axis) const {
     const float cell = Of(cellSize_, axis) + Of(spacing_, axis);
     if (cell <= 0) return std::numeric_limits<int>::max();
     const float room = Of(OwnerRect().Size(), axis) - Padding(padding_, axis) + Of(spacing_, axis) + 0.001f;
     return std::max(1, int(std::floor(room / cell)));
 }
+
 float UIGridLayout::SizeOfCells(int axis, int count) const {
     return Padding(padding_, axis) + (Of(cellSize_, axis) + Of(spacing_, axis)) * float(count) -
            Of(spacing_, axis);
@@ -56,6 +59,7 @@ void UIGridLayout::CalculateLayoutInputHorizontal() {
         minCount = preferredCount = Lines();
     SetLayoutInputForAxis(SizeOfCells(0, minCount), SizeOfCells(0, preferredCount), -1, 0);
 }
+
 void UIGridLayout::CalculateLayoutInputVertical() {
     int rows = 0;
     if (constraint_ == Constraint::FixedRowCount)
@@ -75,6 +79,7 @@ float UIGridLayout::GetStartOffset(int axis, float requiredSpaceWithoutPadding) 
     const float factor = float(axis == 0 ? alignment % 3 : alignment / 3) * 0.5f;
     return (axis == 0 ? padding_.x : padding_.z) + surplus * factor;
 }
+
 void UIGridLayout::FitCells(FitCellMode mode, float extra, int count, float& size, float& spacing) {
     const int gaps = count - 1;
     switch (mode) {
@@ -133,6 +138,7 @@ void UIGridLayout::SetCellsAlongAxis(int startIndex, int count) {
                   cell);
     }
 }
+
 void UIGridLayout::PlaceCell(int index, const Vector2& center, const Vector2& size) {
     if (const auto& element = Cells()[std::size_t(index)])
         element->OnLayoutElement({0, 1}, {center.x, -center.y}, size);

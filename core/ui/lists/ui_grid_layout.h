@@ -57,6 +57,7 @@ private:
     Constraint constraint_ = Constraint::Flexible;
     int constraintCount_ = 2;
 };
+
 std::span<const EnumText> EnumTexts(UIGridLayout::Corner);
 std::span<const EnumText> EnumTexts(UIGridLayout::Axis);
 std::span<const EnumText> EnumTexts(UIGridLayout::Constraint);

@@ -8,18 +8,22 @@ void UIOffsetGridLayout::SetOffset(int index, const Vector2& offset) {
     if (index >= int(offsets_.size())) offsets_.resize(std::size_t(index) + 1);
     offsets_[std::size_t(index)] = offset;
 }
+
 Vector2 UIOffsetGridLayout::GetOffset(int index) const {
     return index >= 0 && index < int(offsets_.size()) ? offsets_[std::size_t(index)] : Vector2();
 }
+
 Vector2 UIOffsetGridLayout::GetTotalOffset(int index) const {
     Vector2 total;
     for (int i = 0; i <= index && i < int(offsets_.size()); ++i) total += offsets_[std::size_t(i)];
     return total;
 }
+
 float UIOffsetGridLayout::ExtraHeight() const {
     const bool oneColumn = constraint() == Constraint::FixedColumnCount && constraintCount() == 1;
     return oneColumn ? GetTotalOffset(ElementCount() - 1).y : 0;
 }
+
 void UIOffsetGridLayout::PlaceCell(int index, const Vector2& center, const Vector2& size) {
     const Vector2 own = GetOffset(index);
     UIGridLayout::PlaceCell(index, center + GetTotalOffset(index) - own / 2, size + own);
@@ -42,18 +46,21 @@ void UIDynamicLayout::Shift(float distance) {
             element.context->OnLayoutElement({0, 1}, element.originalPosition + Vector2{distance, 0},
                                              element.size);
 }
+
 void UIDynamicLayout::RefreshLayout(const Elements& list, int startIndex, int count) {
     Shift(0);   // finishes those that are still moving
     moving_.clear();
     UIGridLayout::RefreshLayout(list, startIndex, count);
     if (moving_.empty()) GameLogging::Error("{0} has no rows to move", GetPath(Owner()));
 }
+
 void UIDynamicLayout::PlaceCell(int index, const Vector2& center, const Vector2& size) {
     speed_ = 650;
     delta_ = 0;
     moving_.push_back({Cells()[std::size_t(index)], {center.x, -center.y}, size});
     UIGridLayout::PlaceCell(index, center + Vector2{slideDistance, 0}, size);
 }
+
 void UIDynamicLayout::EveryFrame() {
     if (moving_.empty()) return;
     if (delta_ >= slideDistance) {

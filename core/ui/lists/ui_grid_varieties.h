@@ -39,11 +39,13 @@ private:
         ListenerRef<IUILayoutElement> context;
         Vector2 originalPosition, size;
     };
+
     void Shift(float distance);   // places all of them at this distance to the right of their final positions
 
     UIDirection direction_ = UIDirection::LeftToRight;
     std::vector<DynamicLayoutElement> moving_;
     float speed_ = 0, delta_ = 0;   // units per frame, and distance so far
 };
+
 std::span<const EnumText> EnumTexts(UIDynamicLayout::UIDirection);
 }   // namespace GameUI

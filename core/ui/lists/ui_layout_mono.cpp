@@ -19,24 +19,29 @@ void UILayoutMono::RefreshLayout(const Elements& list, int startIndex, int count
     if (count < 0 || startIndex + count > ElementCount()) count = ElementCount() - startIndex;
     Place(startIndex, count);
 }
+
 void UILayoutMono::Place(int startIndex, int count) {
     placing_ = true;
     RefreshLayoutInner(startIndex, count);
     placing_ = false;
 }
+
 void UILayoutMono::WhenResized() {
     if (!placing_ && ElementCount() > 0) Place(0, ElementCount());
 }
+
 void UILayoutMono::SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible,
                                          int axis) {
     (axis == 0 ? totalMin_.x : totalMin_.y) = totalMin;
     (axis == 0 ? totalPreferred_.x : totalPreferred_.y) = totalPreferred;
     (axis == 0 ? totalFlexible_.x : totalFlexible_.y) = totalFlexible;
 }
+
 void UILayoutMono::RefreshContentSize() {
     HandleSelfFittingAlongAxis(0);
     HandleSelfFittingAlongAxis(1);
 }
+
 void UILayoutMono::HandleSelfFittingAlongAxis(int axis) {
     const FitMode fit = axis == 0 ? horizontalFit_ : verticalFit_;
     if (fit == FitMode::Unconstrained) return;
@@ -50,25 +55,30 @@ void UILayoutMonoHelper::OnInit() {
     uiLayoutMono_ = Owner().Get<UILayoutMono>();
     if (!uiLayoutMono_) GameLogging::Error("{0} has no layout for its content", GetPath(Owner()));
 }
+
 void UILayoutMonoHelper::OnShow() {
     UIComponent::OnShow();
     refresh_ = true;
 }
+
 void UILayoutMonoHelper::OnDispose() {
     OnLayoutGroup({});
     UIComponent::OnDispose();
     elems_.clear();
 }
+
 void UILayoutMonoHelper::OnLayoutGroup(const ListenerRef<IUILayoutGroup>& group) {
     for (const Ref<UIComponent>& child : Children())
         if (child) child->SetLayoutGroup(group);
 }
+
 void UILayoutMonoHelper::OnUpdate(float elapse) {
     UIComponent::OnUpdate(elapse);
     if (!refresh_) return;
     RefreshLayout();
     refresh_ = false;   // placing the elements has set it again
 }
+
 void UILayoutMonoHelper::RefreshLayout() {
     if (!uiLayoutMono_) return GameLogging::Error("{0} has no layout for its content", GetPath(Owner()));
     OnLayoutGroup(this);
@@ -84,18 +94,22 @@ void UIAutoLayoutChildren::OnInit(UIComponent& host) {
     UIToolComponent::OnInit(host);
     UpdateElement();
 }
+
 void UIAutoLayoutChildren::OnDispose() {
     UIToolComponent::OnDispose();
     ClearElement();
 }
+
 void UIAutoLayoutChildren::WhenChildrenChanged() {
     if (GetUiComponent()) UpdateElement();
 }
+
 void UIAutoLayoutChildren::ClearElement() {
     for (const Weak<UIComponent>& element : elements_)
         if (element) element->SetLayoutGroup({});
     elements_.clear();
 }
+
 void UIAutoLayoutChildren::UpdateElement() {
     ClearElement();
     for (std::size_t i = 0; i < Owner().ChildCount(); ++i)
@@ -105,6 +119,7 @@ void UIAutoLayoutChildren::UpdateElement() {
         }
     SetDirty();
 }
+
 void UIAutoLayoutChildren::RefreshLayout() {
     if (!layout_ || refreshing_) return;
     UILayoutMono::Elements list;
@@ -114,6 +129,7 @@ void UIAutoLayoutChildren::RefreshLayout() {
     layout_->RefreshLayout(list);
     refreshing_ = false;
 }
+
 void UIAutoLayoutChildren::EveryFrameLate() {
     if (!dirty_) return;
     RefreshLayout();

@@ -35,6 +35,7 @@ protected:
     const Elements& Cells() const { return cells_; }
     void HandleSelfFittingAlongAxis(int axis);
     void SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible, int axis);
+
     // Changes a setting. If the value is new, all elements are placed again at once.
     template <class T> void SetProperty(T& field, const T& value) {
         if (value == field) return;
@@ -50,6 +51,7 @@ private:
     Vector2 totalMin_, totalPreferred_, totalFlexible_;
     FitMode horizontalFit_ = FitMode::Unconstrained, verticalFit_ = FitMode::Unconstrained;
 };
+
 using IUILayout = UILayoutMono;
 
 // Lays out its child controls, at most once a frame, whenever one of them changes:
@@ -83,6 +85,7 @@ public:
     void ClearElement();
     void RefreshLayout();
     virtual void SetDirty() { dirty_ = true; }
+
     void OnElementDirty(UIComponent&) override {
         if (!refreshing_) SetDirty();
     }

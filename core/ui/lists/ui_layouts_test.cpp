@@ -18,6 +18,7 @@ struct Layouts : testing::Test, TestStage {
         panel = Show(text);
         Frames(2);
     }
+
     std::string Places() {   // positions in the box, from its upper left corner, with y pointing down
         std::string places;
         SceneObject& box = Object("Box");
@@ -28,6 +29,7 @@ struct Layouts : testing::Test, TestStage {
         }
         return places;
     }
+
     Vector2 SizeOf(const char* name) { return dynamic_cast<RectObject&>(Object(name)).Size(); }
     Ref<UIPanel> panel;
 };

@@ -6,10 +6,12 @@ std::span<const EnumText> EnumTexts(HorizontalDirection) {
     static constexpr EnumText texts[] = {{"Left2Right", 0}, {"Right2Left", 1}};
     return texts;
 }
+
 std::span<const EnumText> EnumTexts(VerticalDirection) {
     static constexpr EnumText texts[] = {{"Top2Bottom", 0}, {"Bottom2Top", 1}};
     return texts;
 }
+
 std::span<const EnumText> EnumTexts(FillMode) {
     static constexpr EnumText texts[] = {{"FixedMode", 0}, {"AverageMode", 1}};
     return texts;
@@ -45,6 +47,7 @@ void UILineLayout::RefreshLayoutInner(int, int) {
     end_ = at - spacing_ + (backwards ? before : behind).*along;
     RefreshContentSize();
 }
+
 void UILineLayout::RefreshContentSize() {
     const float other = Of(OwnerRect().Size(), 1 - axis_);
     SetLayoutInputForAxis(end_, end_, -1, axis_);

@@ -27,14 +27,17 @@ void UIListCell::Refresh(int index) {
     index_ = index;
     if (listItem_) listItem_->Refresh(index);
 }
+
 void UIListCell::Show() {
     if (std::exchange(visible_, true)) return;
     AttachListItem();
 }
+
 void UIListCell::Hide() {
     if (!std::exchange(visible_, false)) return;
     RemoveListItem();
 }
+
 void UIListCell::AttachListItem() {
     if (listItem_) return;
     const Ref<UIListItem> item = context_->GetItem();
@@ -47,6 +50,7 @@ void UIListCell::AttachListItem() {
     item->Selected(selected_);
     if (uaId_ > 0) PlayItemUa();
 }
+
 void UIListCell::RemoveListItem() {
     const Ref<UIListItem> item = std::exchange(listItem_, nullptr);
     if (!item) return;
@@ -54,10 +58,12 @@ void UIListCell::RemoveListItem() {
     item->SetActive(false);
     context_->RecycleItem(item);
 }
+
 void UIListCell::OnSelected(bool value) {
     if (std::exchange(selected_, value) == value) return;
     if (const Ref<UIListItem> item = listItem_) item->Selected(value);
 }
+
 void UIListCell::OnClick() {
     if (const Ref<UIListItem> item = listItem_) item->OnClick();
 }
@@ -68,16 +74,19 @@ void UIListCell::OnLayoutElement(const Vector2& anchor, const Vector2& position,
     size_ = size;
     SetLayout();
 }
+
 Rect UIListCell::Area() const {
     const Rect list = context_->rectTransform().Area();
     return {list.x + list.w * anchor_.x + pos_.x - size_.x / 2,
             list.y + list.h * anchor_.y + pos_.y - size_.y / 2, size_.x, size_.y};
 }
+
 void UIListCell::SetLayout() {
     if (!listItem_) return;
     listItem_->Owner().SetScale({1, 1, 1});
     listItem_->OnLayoutElement(anchor_, pos_, size_);
 }
+
 Vector2 UIListCell::OnGetElementSize(const Vector2& proposed) const {
     return context_->GetCellSizeByIndex ? context_->GetCellSizeByIndex(index_) : proposed;
 }
@@ -90,6 +99,7 @@ void UIListCell::SetUa(int uaId, float delay) {
     uaPaused_ = false;
     if (uaId > 0 && listItem_) PlayItemUa();
 }
+
 void UIListCell::PlayItemUa() {
     UAComponent* ua = listItem_->GetTool<UAComponent>();
     if (!ua) ua = &listItem_->AddTool<UAComponent>();
@@ -100,6 +110,7 @@ void UIListCell::PlayItemUa() {
     ua->Pause(true);
     uaPaused_ = true;
 }
+
 void UIListCell::OnUpdate(float elapse) {
     constexpr float maxFrameSeconds = 0.04f;   // seconds; a longer frame counts as this
     if (!uaPaused_) return;
@@ -113,6 +124,7 @@ void UIList::AddMissing() {
     UIComponent::AddMissing();
     if (!Owner().Get<UIHotArea>()) Owner().Add<UIHotArea>();
 }
+
 void UIList::OnInit() {
     UIComponent::OnInit();
     for (const Ref<UIComponent>& child : Children())
@@ -131,10 +143,12 @@ void UIList::OnInit() {
     if (auto* const scroll = Owner().GetAbove<UIScroll>())
         follow(scroll->Content(), scroll->OnValueChanged, scroll->ViewPort());
 }
+
 void UIList::OnStart() {
     UIComponent::OnStart();
     if (uaAutoMode_ == EListUaPlayMode::PlayOnStart) shouldPlayUa_ = true;
 }
+
 void UIList::OnShow() {
     UIComponent::OnShow();
     if (uaAutoMode_ == EListUaPlayMode::PlayOnShow) shouldPlayUa_ = true;
@@ -146,6 +160,7 @@ void UIList::OnShow() {
         PlayUa();
     }
 }
+
 void UIList::OnDispose() {
     UIComponent::OnDispose();
     for (const Ref<UIListCell>& cell : std::exchange(cells_, {})) cell->Hide();
@@ -176,6 +191,7 @@ void UIList::SetCount(int count) {
     cellCount_ = std::max(count, 0);
     OnSetCellCount();
 }
+
 void UIList::OnSetCellCount() {
     if (!Visiable()) {
         dirty_ = true;
@@ -189,6 +205,7 @@ void UIList::OnSetCellCount() {
     PlayUa();
     shouldPlayUa_ = false;
 }
+
 void UIList::Rebind(int startIndex) {
     if (empty_) empty_->SetActive(cells_.empty());
     Walk(
@@ -198,6 +215,7 @@ void UIList::Rebind(int startIndex) {
         },
         startIndex);
 }
+
 void UIList::PlayUa() {
     if (!shouldPlayUa_ || itemUaId_ <= 0 || cells_.empty()) return;
     shouldPlayUa_ = false;
@@ -217,6 +235,7 @@ void UIList::AddCell(int startIndex, int count) {
     cellCount_ = int(cells_.size());
     RefreshLayout(startIndex);
 }
+
 void UIList::RemoveCell(int index, int count) {
     if (cells_.empty()) return;
     const int last = int(cells_.size()) - 1;
@@ -234,17 +253,20 @@ void UIList::RemoveCell(int index, int count) {
     InputDispatcher::Instance().ForgetPressed(Owner());   // the next row is under the pointer now
     RefreshLayout(index);
 }
+
 void UIList::Insert(int startIndex, int count) {
     if (startIndex < 0 || startIndex > int(cells_.size())) startIndex = int(cells_.size());
     AddCell(startIndex, count);
     Rebind(startIndex);
 }
+
 void UIList::Remove(int index, int count) {
     if (cells_.empty()) return;
     if (!Has(index)) index = int(cells_.size()) - 1;
     RemoveCell(index, count);
     Rebind(index);
 }
+
 void UIList::RefreshAll() {
     if (!Visiable()) {
         dirty_ = true;
@@ -252,9 +274,11 @@ void UIList::RefreshAll() {
     }
     Walk([](UIListCell& cell, int index) { cell.Refresh(index); });
 }
+
 void UIList::RefreshAtIndex(int index) {
     if (Has(index)) Ref<UIListCell>(cells_[std::size_t(index)])->Refresh(index);
 }
+
 UIListItem* UIList::GetListItemAtIndex(int index) const {
     return Has(index) ? cells_[std::size_t(index)]->ListItem() : nullptr;
 }
@@ -263,12 +287,14 @@ IUILayout* UIList::layout() {
     if (!layout_) layout_ = Owner().Get<UILayoutMono>();
     return layout_.get();
 }
+
 void UIList::RefreshLayout(int startIndex) {
     if (!layout()) return;
     IUILayout::Elements elements;
     for (const Ref<UIListCell>& cell : cells_) elements.emplace_back(cell.get());
     layout()->RefreshLayout(elements, startIndex, int(cells_.size()) - startIndex);
 }
+
 void UIList::OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size) {
     UIComponent::OnLayoutElement(anchor, position, size);
     RefreshLayout();
@@ -279,6 +305,7 @@ void UIList::SetViewPort(RectObject* viewPort) {
     viewPort_ = viewPort;
     OnViewPortChange();
 }
+
 void UIList::OnViewPortChange() {
     if (!Visiable()) {
         dirty_ = true;
@@ -286,6 +313,7 @@ void UIList::OnViewPortChange() {
     }
     Walk([this](UIListCell& cell, int) { SetCellVisible(cell); });
 }
+
 bool UIList::IsVisible(const UIListCell& cell) const {
     if (!viewPort_) return true;
     const auto view = viewPort_->WorldCorners();
@@ -313,6 +341,7 @@ Ref<UIListItem> UIList::GetItem() {
     ++curRequestCount_;
     return nullptr;
 }
+
 Ref<UIListItem> UIList::OnCreateItem(UIComponent* control) {
     const Ref<UIListItem> item = dynamic_cast<UIListItem*>(control);
     if (!item) return nullptr;
@@ -320,6 +349,7 @@ Ref<UIListItem> UIList::OnCreateItem(UIComponent* control) {
     if (CreateBusinessHandler) item->SetBusiness(CreateBusinessHandler());
     return item;
 }
+
 void UIList::OnAsyncItem(const Ref<UIComponent>& control) {
     --requestingCount_;
     if (const Ref<UIListItem> item = OnCreateItem(control.get())) itemPools_.push_back(item);
@@ -344,6 +374,7 @@ void UIList::OnUpdate(float elapse) {
 void UIList::Select(const Ref<UIListCell>& cell) {
     if (const Ref<UIListCell> old = std::exchange(selectedCell_, cell)) old->OnSelected(false);
 }
+
 void UIList::SelectAtIndex(int index) {
     selectedIndex_ = index;
     if (!Visiable()) {
@@ -359,11 +390,13 @@ void UIList::SelectAtIndex(int index) {
     Select(cell);
     cell->OnSelected(true);
 }
+
 void UIList::UnSelect() {
     if (!selectedCell_) return;
     selectedIndex_ = -1;
     Select(nullptr);
 }
+
 void UIList::SelectByKey(const std::string& key) {
     if (key.empty()) return;
     const auto found = std::ranges::find_if(
@@ -382,6 +415,7 @@ bool UIList::IsPointIn(const UIListCell& cell, const Vector2& screenPoint) const
     return cell.Area().Contains({std::max(list.x, std::min(point->x, list.Right() - inside)),
                                  std::max(list.y, std::min(point->y, list.Top() - inside))});
 }
+
 bool UIList::OnUITouchDown(const Gesture& gesture) {
     for (const Ref<UIListCell>& cell : cells_)
         if (cell->Visiable() && IsPointIn(*cell, gesture.position)) {
@@ -392,11 +426,13 @@ bool UIList::OnUITouchDown(const Gesture& gesture) {
         }
     return true;
 }
+
 bool UIList::OnUIDrag(const Gesture& gesture) {
     const auto* const area = GetTool<UIHotArea>();
     if (!area || !area->IsPressedBy(gesture)) fingerIndex_ = -1;
     return true;
 }
+
 bool UIList::OnUITouchUp(const Gesture& gesture) {
     const float maxMovement = 80 * UIRoot::Instance().Scale();   // maximum movement of a finger during a tap
     if (!fingerDownCell_ || gesture.finger != fingerIndex_) return true;

@@ -14,16 +14,20 @@ struct Numbers : UIPanelBusinessBase {
     struct Row : UIListItemBusiness {
         explicit Row(Numbers& p) : panel(p) { ++panel.made; }
         Ctl<UIText> number{this, "NumberText"};
+
         void OnRefresh() override {
             number->SetText(std::to_string(Index()));
             if (panel.onRefresh) panel.onRefresh(Index());
         }
+
         void OnSelected(bool selected) override {
             if (selected) panel.log += "+" + std::to_string(Index()) + " ";
         }
+
         void OnClick() override { panel.log += "!" + std::to_string(Index()) + " "; }
         Numbers& panel;
     };
+
     Ctl<UIList> list{this, "List", rows<Row>};
     std::string Told() { return std::exchange(log, {}); }
 
@@ -48,6 +52,7 @@ UIPanel P
              panel);
         return *panel->list;
     }
+
     std::string Seen() {   // from the top
         std::map<float, std::string> rows;
         for (UIListItem* const item : panel->list->Owner().GetAllBelow<UIListItem>())
@@ -57,6 +62,7 @@ UIPanel P
         for (const auto& [place, text] : rows) seen += text + " ";
         return seen;
     }
+
     Ref<Numbers> panel;
 };
 

@@ -13,6 +13,7 @@ UIPage::UIPage() {
     HorizontalScroll = true;
     VerticalScroll = IsAutoBackToTop = false;
 }
+
 void UIPage::OnInit() {
     if (!Content()) {
         UIInteractableComponent::OnInit();
@@ -31,10 +32,12 @@ void UIPage::CountPages() {
     if (recordSize_.x > 0) count = int(pages - wholePages < tolerance ? wholePages : wholePages + 1);
     SetPageCount(count);
 }
+
 void UIPage::SetPageCount(int count) {
     pageCount_ = count;
     Refresh();
 }
+
 // Counts the last page as a whole one.
 Vector2 UIPage::ContentSize() const {
     const Vector2 size = UIScroll::ContentSize();
@@ -70,17 +73,22 @@ void UIPage::Refresh() {
 int UIPage::GetPageNum() const {
     return pageCount_ < 2 ? 0 : int(std::nearbyint(ScrollValue().x * float(pageCount_ - 1)));
 }
+
 Vector2 UIPage::PageToValue(int page) const {
     return {CalcPull(float(page), 0, float(std::max(pageCount_ - 1, 0))), 0};
 }
+
 void UIPage::SetCurrentPage(int page) {
     if (page < pageCount_) ScrollToRecordNum(page);
 }
+
 void UIPage::ScrollToRecordNum(int page) {
     scrollToTarget_ = PageToValue(page);
     SetScrollState(ScrollState::Stopping);
 }
+
 void UIPage::SetToPageNum(int page) { ScrollToValue(PageToValue(page)); }
+
 void UIPage::NextPage(bool loop) {
     const int page = GetPageNum() + 1;
     if (page < pageCount_)
@@ -94,6 +102,7 @@ void UIPage::SetContentPosition(const Vector2& delta) {
     const Vector2 place = Content()->AnchoredPosition();
     Content()->SetAnchoredPosition({std::clamp(place.x, -ContentSize().x, 0.f), place.y});
 }
+
 void UIPage::OnUpdate(float elapse) {
     if (!Content()) return UIInteractableComponent::OnUpdate(elapse);
     const bool laidOut = pageCount_ == 0 && Content()->Size().x > 0 && ViewPort().Size().x > 0;
@@ -104,10 +113,12 @@ void UIPage::OnUpdate(float elapse) {
     }
     UIScroll::OnUpdate(elapse);
 }
+
 void UIPage::Turn(float notches) {
     if (Interactable() && pageCount_)
         SetCurrentPage(std::clamp(GetPageNum() + (notches < 0 ? 1 : -1), 0, pageCount_ - 1));
 }
+
 void UIPage::NorInnerScroll(float seconds) {
     const float last = float(std::max(pageCount_ - 1, 0));
     scrollToTarget_ = PageToValue(int(std::floor(scrollToTarget_.x * last + 0.5f)));
@@ -125,6 +136,7 @@ bool UIPage::OnUITouchDown(const Gesture& gesture) {
     TouchDownEventDelegate(gesture);
     return UIScroll::OnUITouchDown(gesture);
 }
+
 bool UIPage::OnUIDrag(const Gesture& gesture) {
     if (firstDragDelta_ == 0) {
         firstDragDelta_ = gesture.move.x;
@@ -134,6 +146,7 @@ bool UIPage::OnUIDrag(const Gesture& gesture) {
     }
     return UIScroll::OnUIDrag(gesture);
 }
+
 bool UIPage::OnUITouchUp(const Gesture& gesture) {
     const Vector2 way = gesture.position - gesture.start;
     if (singleDir_ && std::abs(way.x) > std::abs(way.y)) {

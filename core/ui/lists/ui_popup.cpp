@@ -10,12 +10,14 @@ void UIPopup::OnStart() {
     oldParent_ = Owner().Parent();
     OnSetPopup();
 }
+
 void UIPopup::OnSetPopup() {
     const Weak<SceneObject>& parent = popup_ ? panelRoot_ : oldParent_;
     if (popup_ == poppedUp_ || !parent) return;
     poppedUp_ = popup_;
     MoveTo(*parent);
 }
+
 void UIPopup::MoveTo(SceneObject& parent) {
     RectObject& rect = OwnerRect();
     const Vector2 size = rect.Size();
@@ -26,6 +28,7 @@ void UIPopup::MoveTo(SceneObject& parent) {
     rect.SetWorldPosition(place);
     if (poppedUp_) rect.SetSiblingIndex(parent.ChildCount());
 }
+
 void UIPopup::OnDispose() {
     UIToolComponent::OnDispose();
     if (poppedUp_) Owner().Destroy();

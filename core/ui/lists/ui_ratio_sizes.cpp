@@ -23,9 +23,11 @@ void UIEqualRatioSize::SetRatioSize(const Vector2& size) {
     ratioSize_ = size;
     ResetContentSize();
 }
+
 void UIEqualRatioSize::WhenResized() {
     if (!ignoresResize_ && !NoChange) ResetContentSize();
 }
+
 void UIEqualRatioSize::ResetContentSize() {
     RectObject& rect = OwnerRect();
     const Vector2 size = rect.Size();

@@ -25,10 +25,12 @@ public:
     void SetRatioSize(const Vector2& size);
     void SetFreeValue(FreeValue side) { free_ = side; }
     void ResetContentSize();
+
     void WhenStarted() override {
         ignoresResize_ = false;
         WhenResized();
     }
+
     void WhenResized() override;
 
 private:
@@ -36,5 +38,6 @@ private:
     Vector2 ratioSize_{100, 100};
     bool ignoresResize_ = true;   // while it has no settings yet, and while it resizes itself
 };
+
 std::span<const EnumText> EnumTexts(UIEqualRatioSize::FreeValue);
 }   // namespace GameUI

@@ -18,6 +18,7 @@ FIELDS_ON(UIScroll, UIInteractableComponent, FIELD_AS("content", content_), FIEL
 
 namespace {
 constexpr float minSize = 0.001f;   // avoids divisions by 0
+
 Vector2 RoundToThousandths(const Vector2& v) {
     return {std::round(v.x * 1000) / 1000, std::round(v.y * 1000) / 1000};
 }
@@ -36,6 +37,7 @@ void UIScroll::OnInit() {
     scrollToTarget_ = value_;
     UpdateProportion();
 }
+
 void UIScroll::OnHide() {
     UIInteractableComponent::OnHide();
     isTouching_ = false;
@@ -49,6 +51,7 @@ Vector2 UIScroll::Passed() const {
     const Vector2 &place = content_->AnchoredPosition(), &pivot = content_->Pivot();
     return {pivot.x * hidden_.x - place.x, (1 - pivot.y) * hidden_.y + place.y};
 }
+
 Vector2 UIScroll::CalcValue(const Vector2& delta) {
     const Vector2 view = ViewPort().Size(), content = ContentSize();
     for (const auto axis : axes) {
@@ -70,9 +73,11 @@ Vector2 UIScroll::CalcValue(const Vector2& delta) {
     }
     return value;
 }
+
 Vector2 UIScroll::WayTo(const Vector2& value) const {
     return Masked({(value.x - value_.x) * track_.x, (value.y - value_.y) * track_.y});
 }
+
 void UIScroll::Record(const Vector2& value) {
     if (Same(value, value_)) return;
     value_ = value;
@@ -82,6 +87,7 @@ void UIScroll::Record(const Vector2& value) {
     OnValueChanged(value);
     if (ValueChangeCallback) ValueChangeCallback(value);
 }
+
 void UIScroll::UpdateProportion() {
     const Vector2 view = ViewPort().Size(), content = ContentSize();
     const Vector2 proportion{view.x / (content.x + minSize), view.y / (content.y + minSize)};
@@ -97,6 +103,7 @@ void UIScroll::ScrollToValue(const Vector2& value) {
     scrollToTarget_ = value;
     SetScrollState(ScrollState::Scroll);
 }
+
 void UIScroll::Turn(float notches) {
     if (!Interactable() || !content_) return;
     CalcScrollValue();
@@ -106,15 +113,18 @@ void UIScroll::Turn(float notches) {
     IsScrollBottom = false;
     ScrollToValue(value);
 }
+
 bool UIScroll::StopGliding() {
     constexpr float minSpeed = 60;   // units per second; content that hardly moves can still be tapped
     if (state_ != ScrollState::Stopping || isTouching_ || speed_.Length() <= minSpeed) return false;
     SetScrollState(ScrollState::Idle);
     return true;
 }
+
 void UIScroll::ScrollToBottom() {
     if (!IsScrollBottom && content_ && ContentSize().y > 0) ScrollToValue({0, 1});
 }
+
 Vector2 UIScroll::ValueOf(const Vector2& part) {
     const Vector2 size = ContentSize();
     Vector2 value = CalcValue(Vector2{-size.x * part.x, size.y * part.y} - content_->AnchoredPosition());
@@ -123,6 +133,7 @@ Vector2 UIScroll::ValueOf(const Vector2& part) {
             value.*axis = std::clamp(value.*axis, 0.f, hidden_.*axis / (track_.*axis + minSize));
     return value;
 }
+
 void UIScroll::SetToValueImmediately(const Vector2& part) {
     if (!content_) return;
     CalcScrollValue();
@@ -132,10 +143,12 @@ void UIScroll::SetToValueImmediately(const Vector2& part) {
     SetScrollState(ScrollState::Idle);
     OnValueChanged(value_);
 }
+
 void UIScroll::SetToValue(const Vector2& part) {
     recordDesignValue_ = part;
     isRecordSetToValue_ = needCalcRecordSetToValue_ = true;
 }
+
 void UIScroll::MoveToValue() {
     if (std::exchange(needCalcRecordSetToValue_, false)) recordSetToValue_ = ValueOf(recordDesignValue_);
     const Vector2 way = WayTo(recordSetToValue_);
@@ -164,7 +177,9 @@ void UIScroll::OnUpdate(float elapse) {
     CalcScrollValue();
     FollowBottom();
 }
+
 bool UIScroll::IsHeld() const { return isTouching_ && Engine::Get().Input().IsDown(finger_); }
+
 void UIScroll::Step(float seconds) {
     switch (state_) {
     case ScrollState::Idle:
@@ -184,6 +199,7 @@ void UIScroll::Step(float seconds) {
         stopVector_ = speed_ = {};
     }
 }
+
 void UIScroll::OnUpdateStopping(float seconds) {
     constexpr float tolerance = 0.05f;
     const Vector2 passed = Passed(), before = Masked(passed), behind = Masked(passed - hidden_);
@@ -202,6 +218,7 @@ void UIScroll::OnUpdateStopping(float seconds) {
     }
     SetContentPosition(stopVector_);
 }
+
 void UIScroll::NorInnerScroll(float seconds) {
     constexpr float rate = 30;
     speed_ = Masked(speed_) * std::pow(1 - Damping, seconds * rate);
@@ -211,6 +228,7 @@ void UIScroll::NorInnerScroll(float seconds) {
     }
     stopVector_ = speed_ * seconds;
 }
+
 void UIScroll::FollowBottom() {
     if (!KeepBottom || isTouching_) return;
     const bool isAtBottom = hidden_.y <= 0 || std::abs(value_.y - 1) <= 0.01f;
@@ -224,11 +242,13 @@ bool UIScroll::OnUITouchDown(const Gesture& gesture) {
     finger_ = gesture.finger;
     return true;
 }
+
 bool UIScroll::OnUIDrag(const Gesture& gesture) {
     if (!Interactable() || !content_ || !Visiable()) return false;
     ScrollToValue(CalcValue(gesture.move / UIRoot::Instance().Scale()));
     return true;
 }
+
 bool UIScroll::OnUITouchUp(const Gesture&) {
     if (!Interactable()) return false;
     isTouching_ = false;

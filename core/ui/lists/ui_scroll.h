@@ -50,9 +50,11 @@ public:
     const Vector2& VCProportion() const { return proportion_; }
 
     const Vector2& ScrollValue() const { return value_; }
+
     void CalcScrollValue() {
         if (content_) Record(CalcValue({}));
     }
+
     ScrollState scrollState() const { return state_; }
     bool isScrolling() const { return state_ == ScrollState::Scroll; }
     bool isTouching() const { return isTouching_; }
@@ -116,5 +118,6 @@ private:
     bool isRecordSetToValue_ = false, needCalcRecordSetToValue_ = false;
     Vector2 recordDesignValue_, recordSetToValue_;   // the requested part, and its value
 };
+
 std::span<const EnumText> EnumTexts(UIScroll::UIScrollMovementType);
 }   // namespace GameUI

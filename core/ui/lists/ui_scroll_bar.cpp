@@ -8,6 +8,7 @@ void UIScrollBar::SetSize(float size) {
     size_ = size;
     ReSizeHandle(size);
 }
+
 void UIScrollBar::ReSizeHandle(float scale) {
     scale = std::clamp(scale, 0.f, 1.f);
     SetActive(scale != 0);
@@ -17,10 +18,12 @@ void UIScrollBar::ReSizeHandle(float scale) {
     if (VerticalScroll) content_->SetSize(1, scale * room.y);
     Place();
 }
+
 void UIScrollBar::ScrollToValue(const Vector2& value) {
     value_ = {std::clamp(value.x, 0.f, 1.f), std::clamp(value.y, 0.f, 1.f)};
     Place();
 }
+
 void UIScrollBar::Place() {
     if (!content_) return;
     const Vector2 way = rectTransform().Size() - content_->Size();
@@ -29,6 +32,7 @@ void UIScrollBar::Place() {
     if (VerticalScroll) place.y = -value_.y * way.y;
     content_->SetAnchoredPosition(place);
 }
+
 void UIScrollBar::WhenResized() {
     UIComponent::WhenResized();
     Place();

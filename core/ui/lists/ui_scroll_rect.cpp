@@ -70,6 +70,7 @@ Vector2 UIScrollRect::CalculateOffset(const Vector2& delta) const {
     }
     return offset;
 }
+
 float UIScrollRect::RubberDelta(float over, float viewSize) {
     if (viewSize <= 0) return 0;
     const float stretch = (1 - 1 / (std::abs(over) * 0.55f / viewSize + 1)) * viewSize;
@@ -95,15 +96,18 @@ bool UIScrollRect::OnUITouchDown(const Gesture& gesture) {
     contentStartPosition_ = content_->AnchoredPosition();
     return true;
 }
+
 // If it is hidden under a finger, it gets no further events from that finger.
 void UIScrollRect::OnHide() {
     UIInteractableComponent::OnHide();
     finger_ = -1;
 }
+
 bool UIScrollRect::OnUITouchUp(const Gesture& gesture) {
     if (gesture.finger == finger_) finger_ = -1;
     return ActiveState();
 }
+
 bool UIScrollRect::OnUIDrag(const Gesture& gesture) {
     if (gesture.finger != finger_ || gesture.phase == GesturePhase::Ended || !ActiveState()) return false;
     const auto local = ScreenPointToLocal(ViewRect(), gesture.position, UIRoot::Instance().Camera());
@@ -123,6 +127,7 @@ bool UIScrollRect::StopGliding() {
     constexpr float minSpeed = 60;   // units per second; content that hardly moves can still be tapped
     return !IsHeld() && std::exchange(Velocity, {}).Length() > minSpeed;
 }
+
 void UIScrollRect::Turn(float notches) {
     if (!ActiveState() || IsHeld()) return;
     UpdateBounds();
@@ -143,6 +148,7 @@ void UIScrollRect::EveryFrameLate() {
         Velocity = Lerp(Velocity, (content_->AnchoredPosition() - prevPosition_) / seconds, seconds * 10);
     Report();
 }
+
 void UIScrollRect::Move(float seconds, const Vector2& offset) {
     const Vector2 now = content_->AnchoredPosition();
     Vector2 position = now;
@@ -162,6 +168,7 @@ void UIScrollRect::Move(float seconds, const Vector2& offset) {
     if (MovementType == EMovementType::Clamped) position += CalculateOffset(position - now);
     SetContentAnchoredPosition(position);
 }
+
 void UIScrollRect::Report() {
     const auto same = [](const Bounds& a, const Bounds& b) {
         return Same(a.min + a.max, b.min + b.max) && Same(a.Size(), b.Size());

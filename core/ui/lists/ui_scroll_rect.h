@@ -53,6 +53,7 @@ private:
         Vector2 min, max;
         Vector2 Size() const { return max - min; }
     };
+
     bool IsHeld() const { return Engine::Get().Input().IsDown(finger_); }
     void UpdateBounds();
     void Move(float seconds, const Vector2& offset);
@@ -66,5 +67,6 @@ private:
     int finger_ = -1;        // the finger that drags it
     Vector2 pointerStartLocalCursor_, contentStartPosition_;
 };
+
 std::span<const EnumText> EnumTexts(UIScrollRect::EMovementType);
 }   // namespace GameUI

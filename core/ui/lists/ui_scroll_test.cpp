@@ -19,6 +19,7 @@ UIPanel P
         UIScrollBar Bar anchor=topright size=10,100)");
         return Find<UIScroll>("View");
     }
+
     RectObject& Text() { return dynamic_cast<RectObject&>(Object("Text")); }
     float Y() { return Text().AnchoredPosition().y; }
     float Handle() { return dynamic_cast<RectObject&>(Object("Handle")).AnchoredPosition().y; }
@@ -206,12 +207,14 @@ UIPanel P
                     width));
         return Find<UIPage>("Book");
     }
+
     int Points() {
         int shown = 0;
         for (const UIComponent* const point : Object("Points").GetAllBelow<UIComponent>())
             shown += point->Visiable() && (point->Name() == "Point" || point->Name().starts_with("point"));
         return shown;
     }
+
     int Swipe(std::initializer_list<float> way, float up = 0) {   // returns the page where it ends
         Vector2 at = Middle("Book");
         finger.Press(at);
@@ -223,6 +226,7 @@ UIPanel P
         return int(std::round(page));
     }
 };
+
 TEST_F(Pages, SnapToWholePages) {
     UIPage& book = Open(1000);
     EXPECT_EQ(book.PageCount(), 5);
@@ -243,6 +247,7 @@ TEST_F(Pages, SnapToWholePages) {
     Frames(100);
     EXPECT_EQ(book.CurrentPage(), 0);
 }
+
 TEST_F(Pages, JumpImmediatelyToAnyPage) {
     UIPage& book = Open(20'000);
     for (int page = 0; page < book.PageCount(); ++page) {
@@ -252,6 +257,7 @@ TEST_F(Pages, JumpImmediatelyToAnyPage) {
         EXPECT_EQ(book.CurrentPage(), page);
     }
 }
+
 TEST_F(Pages, AreCountedByTheirWidth) {
     UIPage& book = Open(610);
     EXPECT_EQ(book.PageCount(), 3);

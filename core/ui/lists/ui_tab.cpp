@@ -12,12 +12,14 @@ void UITab::OnReRegister(UIRadio& radio) {
     if (radioValueSet_.contains(radio.Value)) radio.Value = Format("${0}_Tab_{1}", radio.Value, radio.Key);
     radioValueSet_.insert(radio.Value);
 }
+
 void UITab::OnUnRegister(UIRadio& radio) {
     UIRadioGroup::OnUnRegister(radio);
     radioValueSet_.erase(radio.Value);
 }
 
 UIUniverse* UITab::Screen() const { return Core() ? dynamic_cast<UIUniverse*>(Core()->Context()) : nullptr; }
+
 void UITab::OnSelected(UIRadio& radio) {
     UIRadioGroup::OnSelected(radio);
     UIUniverse* const screen = Screen();
@@ -27,6 +29,7 @@ void UITab::OnSelected(UIRadio& radio) {
                                 parameters_[radio.Key], {.asyncView = true, .activeView = !last});
     if (last) last->InverseBack(bind<&UITab::InverseFinish>(this));
 }
+
 void UITab::InverseFinish(UIUniverse& left) {
     Screen()->HideUI(left.Name());
     if (currPanel_) currPanel_->SetViewActive(true);
@@ -36,10 +39,12 @@ void UITab::OnShow() {
     UIRadioGroup::OnShow();
     if (currPanel_) currPanel_->SetViewActive(true);
 }
+
 void UITab::OnHide() {
     UIRadioGroup::OnHide();
     if (currPanel_) currPanel_->SetViewActive(false);
 }
+
 void UITab::OnDispose() {
     UIRadioGroup::OnDispose();
     parameters_.clear();

@@ -7,6 +7,7 @@ namespace {
 using namespace GameUI;
 
 struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {};
+
 struct LobbySelectHeroPanel : UIPanelBusinessBase {
     void OnShow() override { shown = GetIntentValue<int>("Pet"); }
     static inline int shown = 0;

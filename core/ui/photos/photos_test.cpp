@@ -14,6 +14,7 @@ struct Photos : testing::Test, TestStage {
                       "   + UISlice49Mesh\n  Object Frame size={1}",
                       control, frame);
     }
+
     void Move(int finger, const Vector2& to) { device_.PostFinger(finger, true, to), Frames(2); }
     void Lift(int finger, const Vector2& at) { device_.PostFinger(finger, false, at), Frames(2); }
     Input& device_ = engine.Input();
@@ -26,6 +27,7 @@ struct Tailor : Photos {
                     "200,200"));
         Shown().SetTexture(make<Texture>(400, 300));
     }
+
     Rect Place() {   // from the frame's lower left corner
         Rect place;
         ClipTextureHelper::CalculateRect(&dynamic_cast<RectObject&>(Object("Frame")),
@@ -33,6 +35,7 @@ struct Tailor : Photos {
                                          ECoordinateSystemType::UISystem);
         return {std::round(place.x), std::round(place.y), std::round(place.w), std::round(place.h)};
     }
+
     UIPhotoTailor& Shown() { return Find<UIPhotoTailor>("Tailor"); }
 };
 
@@ -85,6 +88,7 @@ struct Ear : Object {
     void Hear(int result, const std::string& text) { heard += std::to_string(result) + text; }
     std::string heard;
 };
+
 struct Scanner : Photos {
     const decltype(DeviceCamera::AskPermission) ask_ = DeviceCamera::AskPermission;
     const decltype(DeviceCamera::Open) open_ = DeviceCamera::Open;
@@ -108,9 +112,11 @@ struct Scanner : Photos {
         }
         return ear_->heard;
     }
+
     UIQRCameraScanner* scanner_ = nullptr;
     const Ref<Ear> ear_ = make<Ear>();
 };
+
 TEST_F(Scanner, ReportsItsResultOnce) {
     const Ref<Texture> code = QRHelper::Encode("hello", 400, 400);
     DeviceCamera::Open = [&](int, int, int) { return std::make_unique<FakeCamera>(code); };

@@ -18,6 +18,7 @@ struct Inlay {
         return &picture->Pixels()[(std::size_t(up) * picture->Width() + in) * 4];
     }
 };
+
 Inlay Scaled(const Ref<Texture>& picture, int width, int height) {
     if (!picture) return {};
     return {GameUI::ClipTextureHelper::Draw(picture, width, height, {0, 0, float(width), float(height)})};

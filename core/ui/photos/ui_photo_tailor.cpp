@@ -17,6 +17,7 @@ void ClipWindow::Measure(const RectObject& owner) {
     lastArea_ = clipArea->Area();
     lastPlace_ = clipArea->Position();
 }
+
 void ClipWindow::MeasureIfMoved(const RectObject& owner) {
     if (clipArea && (clipArea->Area() != lastArea_ || clipArea->Position() != lastPlace_)) Measure(owner);
 }
@@ -24,6 +25,7 @@ void ClipWindow::MeasureIfMoved(const RectObject& owner) {
 Ref<UIPhotoTailor> UIPhotoTailor::Create() {
     return dynamic_cast<UIPhotoTailor*>(CreateUIComponent(UIPath).get());
 }
+
 void UIPhotoTailor::OnStart() {
     UIInteractableComponent::OnStart();
     window_.Measure(rectTransform());
@@ -33,10 +35,12 @@ void UIPhotoTailor::OnStart() {
     photo.SetAnchors({0, 0}, {0, 0});
     SetTexture(photo_->texture());
 }
+
 void UIPhotoTailor::WhenResized() {
     UIInteractableComponent::WhenResized();
     window_.Measure(rectTransform());
 }
+
 void UIPhotoTailor::OnUpdate(float elapse) {
     UIInteractableComponent::OnUpdate(elapse);
     window_.MeasureIfMoved(rectTransform());
@@ -51,6 +55,7 @@ void UIPhotoTailor::SetTexture(const Ref<Texture>& texture) {
     if (width < frame.w) width = frame.w, height = width / widthByHeight_;
     Place({frame.Center().x - width / 2, frame.Center().y - height / 2, width, height});
 }
+
 Ref<Texture> UIPhotoTailor::GetTailoredTexture() const {
     if (!photo_ || !window_.clipArea) return nullptr;
     return ClipTextureHelper::GetTailoredTexture(*photo_, *window_.clipArea);
@@ -61,10 +66,12 @@ bool UIPhotoTailor::OnUITouchDown(const Gesture& gesture) {
     if (fingers_.size() < 2) fingers_.push_back({gesture.finger, gesture.position});
     return true;
 }
+
 bool UIPhotoTailor::OnUITouchUp(const Gesture& gesture) {
     std::erase_if(fingers_, [&](const Finger& finger) { return finger.index == gesture.finger; });
     return true;
 }
+
 bool UIPhotoTailor::OnUITouchMotion(const Gesture& gesture) {
     const auto finger = std::ranges::find(fingers_, gesture.finger, &Finger::index);
     if (finger == fingers_.end()) return true;
@@ -93,16 +100,19 @@ Rect UIPhotoTailor::Photo() const {
                                          ECoordinateSystemType::UISystem);
     return photo;
 }
+
 void UIPhotoTailor::Place(const Rect& photo) {
     photo_->UiRect().SetPositionUi(photo.Center());
     photo_->UiRect().SetSize({photo.w, photo.h});
 }
+
 void UIPhotoTailor::Drag(const Vector2& way) {
     if (!photo_) return;
     UIRect photo = photo_->UiRect();
     photo.SetPositionUi(photo.PositionUi() + way * dragSpeed_);
     Adjust(Photo());
 }
+
 void UIPhotoTailor::Pinch(const Vector2& one, const Vector2& other, float wider) {
     const float gap = Distance(one, other);
     const Camera* const camera = UIControl::Instance().UIRenderCamera();
@@ -127,6 +137,7 @@ void UIPhotoTailor::Pinch(const Vector2& one, const Vector2& other, float wider)
     Place(photo);
     Adjust(Photo());
 }
+
 void UIPhotoTailor::Adjust(Rect photo) {
     const Rect &frame = window_.rect, before = photo;
     if (photo.w < frame.w) photo.w = frame.w, photo.h = frame.w / widthByHeight_;

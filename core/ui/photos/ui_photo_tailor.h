@@ -52,6 +52,7 @@ private:
         int index;
         Vector2 position;   // on the screen
     };
+
     Rect Photo() const;
     void Place(const Rect& photo);
     void Drag(const Vector2& way);

@@ -48,6 +48,7 @@ void UIQRCameraScanner::OnShow() {
         if (self && self->reader_ == reader) self->OnAllowed(allowed);
     });
 }
+
 void UIQRCameraScanner::OnAllowed(bool allowed) {
     if (!allowed) return Finish(NotAllowed);
     const Vector2 screen = Engine::Get().ScreenSize();
@@ -56,6 +57,7 @@ void UIQRCameraScanner::OnAllowed(bool allowed) {
     if (!camera_) return Finish(NoCamera);
     SetTexture(camera_->Picture());
 }
+
 void UIQRCameraScanner::OnHide() {
     UIGraphic::OnHide();
     if (reader_) {
@@ -65,6 +67,7 @@ void UIQRCameraScanner::OnHide() {
     reader_ = nullptr;
     camera_ = nullptr;
 }
+
 void UIQRCameraScanner::Finish(Result result, const std::string& text) {
     const Ref<UIQRCameraScanner> alive = this;
     Event(result, text);
@@ -75,6 +78,7 @@ void UIQRCameraScanner::WhenResized() {
     UIGraphic::WhenResized();
     window_.Measure(rectTransform());
 }
+
 void UIQRCameraScanner::OnUpdate(float elapse) {
     UIGraphic::OnUpdate(elapse);
     window_.MeasureIfMoved(rectTransform());
@@ -109,6 +113,7 @@ Rect UIQRCameraScanner::VisibleArea() const {
     seen.x = middle.x - seen.w / 2, seen.y = middle.y - seen.h / 2;
     return seen;
 }
+
 // Takes the part of the camera's picture within the frame.
 void UIQRCameraScanner::Capture() {
     const Vector2 size = rectTransform().Size();

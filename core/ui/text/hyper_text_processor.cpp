@@ -20,6 +20,7 @@ struct Element {
         e.name = e.inside.substr(e.isClosing, e.inside.find_first_of(" =/", e.isClosing) - e.isClosing);
         return e.name.empty() ? std::nullopt : std::optional(e);
     }
+
     std::string_view Value(std::string_view key) const {
         for (auto at = inside.find(key); at != inside.npos; at = inside.find(key, at + 1)) {
             if (at > 0 && inside[at - 1] != ' ') continue;
@@ -59,6 +60,7 @@ void HyperTextProcessor::Put(std::string_view text) {
     output_ += text;
     unitCount_ += int(Utf16Length(text));
 }
+
 void HyperTextProcessor::Read(std::string_view text) {
     while (!text.empty()) {
         const auto next = std::min(text.find('<'), text.size());
@@ -121,6 +123,7 @@ void HyperTextProcessor::AddLink(std::string_view name, std::string_view classNa
     });
     inLink_ = false;
 }
+
 void HyperTextProcessor::AddQuad(const HyperQuadStyle& style, std::string_view size) {
     const Ref<Sprite> sprite =
         style.sprite.empty() ? nullptr : ResourcesMgr::Instance().Share<Sprite>(style.sprite);

@@ -20,14 +20,17 @@ public:
     struct Span {
         int first = 0, last = 0;   // units of the output; both are included
     };
+
     struct Link : Span {
         std::string name, className;
         const HyperLinkStyle* style = nullptr;
     };
+
     struct Quad : Span {
         const HyperQuadStyle* style = nullptr;
         Ref<Sprite> sprite;
     };
+
     struct Tag : Span {
         const HyperTextStyle* style = nullptr;
     };

@@ -6,6 +6,7 @@ std::span<const EnumText> EnumTexts(LinkTintMode) {
     static constexpr EnumText texts[] = {{"Multiplicative", 0}, {"Constant", 1}, {"Additive", 2}};
     return texts;
 }
+
 std::span<const EnumText> EnumTexts(LinkTweenMode) {
     static constexpr EnumText texts[] = {{"All", 0}, {"RGB", 1}, {"Alpha", 2}};
     return texts;
@@ -24,6 +25,7 @@ const HyperLinkStyle& HyperTextStyles::BuiltInLink() {
     static const HyperLinkStyle style;
     return style;
 }
+
 const HyperLinkStyle& HyperTextStyles::Link(std::string_view className) const {
     const HyperLinkStyle* others = nullptr;
     for (const HyperLinkStyle& style : links) {
@@ -32,10 +34,12 @@ const HyperLinkStyle& HyperTextStyles::Link(std::string_view className) const {
     }
     return others ? *others : BuiltInLink();
 }
+
 const HyperQuadStyle* HyperTextStyles::Quad(std::string_view className) const {
     const auto found = std::ranges::find(quads, className, &HyperQuadStyle::className);
     return found == quads.end() ? nullptr : &*found;
 }
+
 const HyperTextStyle* HyperTextStyles::Text(std::string_view tag) const {
     const auto found = std::ranges::find(texts, tag, &HyperTextStyle::tag);
     return found == texts.end() ? nullptr : &*found;

@@ -11,6 +11,7 @@ struct HyperTextLook {
     FontStyle fontStyle = FontStyle::Normal;
     HAS_FIELDS;
 };
+
 // The style of <tag>…</tag> in texts.
 struct HyperTextStyle {
     std::string tag;
@@ -23,6 +24,7 @@ enum class LinkTintMode : int { Multiplicative, Constant, Additive };
 enum class LinkTweenMode : int { All, RGB, Alpha };
 std::span<const EnumText> EnumTexts(LinkTintMode);
 std::span<const EnumText> EnumTexts(LinkTweenMode);
+
 // The style of links of one class. The first one without a class applies to all other links.
 struct HyperLinkStyle {
     std::string className;
@@ -37,6 +39,7 @@ struct HyperLinkStyle {
     LinkTweenMode tweenMode = LinkTweenMode::All;   // which parts of the color change
     HAS_FIELDS;
 };
+
 // The style of <quad class="…"> in texts.
 struct HyperQuadStyle {
     std::string className, sprite;

@@ -13,12 +13,14 @@ void UIHyperText::AddMissing() {
     UIText::AddMissing();
     if (!Owner().Get<UIHotArea>()) Owner().Add<UIHotArea>();
 }
+
 void UIHyperText::OnInit() {
     UIText::OnInit();
     styles_ = HyperTextStyles::Find(stylesPath_);
     hotArea_ = GetTool<UIHotArea>();
     if (hotArea_) hotArea_->SetInteractable(interactable_);
 }
+
 void UIHyperText::SetKeywords(std::vector<KeywordCollection>& to, std::vector<KeywordCollection> keywords) {
     if (keywords == to) return;
     to = std::move(keywords);
@@ -31,9 +33,11 @@ Ref<Font> UIHyperText::FontToUse() const {
     if (font() || !styles_ || styles_->font.empty()) return font();
     return Font::Find(styles_->font);
 }
+
 int UIHyperText::FontSizeToUse() const {
     return overrideFontSize_ || !styles_ || styles_->fontSize < 1 ? fontSize() : styles_->fontSize;
 }
+
 TextSettings UIHyperText::GetGenerationSettings(const Vector2& extents) const {
     TextSettings settings = UIText::GetGenerationSettings(extents);
     if (!styles_) return settings;
@@ -43,6 +47,7 @@ TextSettings UIHyperText::GetGenerationSettings(const Vector2& extents) const {
     if (!overrideLineSpacing_ && styles_->lineSpacing > 0) settings.lineSpacing = styles_->lineSpacing;
     return settings;
 }
+
 const std::string& UIHyperText::GeneratorInput() {
     processor_.Process(text(), styles_, FontSizeToUse(), supportRichText());
     return processor_.OutputText();
@@ -52,11 +57,13 @@ void UIHyperText::SetVerticesDirty() {
     UIText::SetVerticesDirty();
     verticesDirty_ = true;
 }
+
 void UIHyperText::UpdateGeometry() {
     linkUnderCursor_ = linkOnPointerDown_ = -1;
     verticesDirty_ = false;
     UIText::UpdateGeometry();
 }
+
 void UIHyperText::EnsureGeometry() {
     if (verticesDirty_ && canvasRenderer()) UpdateGeometry();
 }
@@ -120,6 +127,7 @@ void UIHyperText::TakeQuads(VertexBuilder& mesh, std::size_t letters) {
     }
     UpdateQuadMaterials();
 }
+
 CanvasRenderer& UIHyperText::RendererOf(std::size_t quad) {
     if (quad == quads_.size()) quads_.emplace_back();
     Weak<CanvasRenderer>& renderer = quads_[quad].renderer;
@@ -135,6 +143,7 @@ CanvasRenderer& UIHyperText::RendererOf(std::size_t quad) {
         renderer->DisableClipping();
     return *renderer;
 }
+
 void UIHyperText::ClearQuads() {
     for (const QuadRenderer& quad : quads_)
         if (quad.renderer) quad.renderer->Clear();
@@ -144,6 +153,7 @@ void UIHyperText::UpdateMaterial() {
     UIText::UpdateMaterial();
     if (Visiable()) UpdateQuadMaterials();
 }
+
 void UIHyperText::UpdateQuadMaterials() {
     // The text's own material has to be set first.
     if (!quadCount_ || !canvasRenderer()->MaterialCount()) return;
@@ -169,21 +179,25 @@ void UIHyperText::OnHide() {
     UIText::OnHide();
     if (canvasRenderer() && canvasRenderer()->Empty()) ClearQuads();   // otherwise its whole panel is hidden
 }
+
 void UIHyperText::OnDeactivatedWhileHidden() {
     UIText::OnDeactivatedWhileHidden();
     ClearQuads();
 }
+
 void UIHyperText::OnDispose() {
     UIText::OnDispose();
     for (QuadRenderer& quad : quads_)
         if (const Ref<Material> masked = std::exchange(quad.masked, nullptr))
             Material::ReleaseStencil(masked);
 }
+
 void UIHyperText::Cull(const Rect& clipRect, bool validRect) {
     UIText::Cull(clipRect, validRect);
     for (const QuadRenderer& quad : quads_)
         if (quad.renderer) quad.renderer->SetCulled(canvasRenderer()->Culled());
 }
+
 void UIHyperText::SetClipRect(const Rect& clipRect, bool validRect) {
     UIText::SetClipRect(clipRect, validRect);
     for (const QuadRenderer& quad : quads_)

@@ -5,6 +5,7 @@
 
 namespace GameUI {
 enum class LinkSelectionState : int { Normal, Highlighted, Pressed, Disabled };
+
 struct LinkInfo {
     int Index = 0;   // index among the links of the text
     std::string Name, ClassName;
@@ -38,16 +39,21 @@ public:
     const std::vector<KeywordCollection>& GetLinkKeywordCollections() const {
         return processor_.linkKeywords;
     }
+
     void SetLinkKeywordCollections(std::vector<KeywordCollection> keywords) {
         SetKeywords(processor_.linkKeywords, std::move(keywords));
     }
+
     const std::vector<KeywordCollection>& GetQuadKeywordCollections() const {
         return processor_.quadKeywords;
     }
+
     void SetQuadKeywordCollections(std::vector<KeywordCollection> keywords) {
         SetKeywords(processor_.quadKeywords, std::move(keywords));
     }
+
     const std::vector<KeywordCollection>& GetTagKeywordCollections() const { return processor_.tagKeywords; }
+
     void SetTagKeywordCollections(std::vector<KeywordCollection> keywords) {
         SetKeywords(processor_.tagKeywords, std::move(keywords));
     }
@@ -97,6 +103,7 @@ private:
     struct Vertices {
         std::size_t first = 0, end = 0;   // the letters, without their shadows
     };
+
     struct Link {
         LinkInfo info;
         const HyperLinkStyle* style;
@@ -106,6 +113,7 @@ private:
         float passed = 0;
         bool changing = false;
     };
+
     // Draws a picture of the text with a separate object, which is reused for the next text.
     struct QuadRenderer {
         Weak<CanvasRenderer> renderer;
@@ -126,6 +134,7 @@ private:
     Link* At(int index) {
         return index >= 0 && index < int(links_.size()) ? &links_[std::size_t(index)] : nullptr;
     }
+
     int LinkAt(const Vector2& screenPoint, const Camera* camera) const;
     void Raise(HyperlinkEvent& event, int link);
     void Enter(int link);

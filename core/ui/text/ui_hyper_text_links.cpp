@@ -78,10 +78,12 @@ void UIHyperText::OnUpdate(float elapse) {
     Tint(tinted->vertices);
     canvasRenderer()->SetMesh(*tinted);
 }
+
 Color UIHyperText::TintOf(const HyperLinkStyle& style, LinkSelectionState state) {
     const Color colors[] = {style.normal, style.highlighted, style.pressed, style.disabled};
     return colors[std::size_t(state)] * style.multiplier;
 }
+
 void UIHyperText::DoLinkStateTransition(int index, LinkSelectionState state) {
     Link* const link = At(index);
     if (!link || !Visiable()) return;
@@ -97,7 +99,9 @@ void UIHyperText::SetInteractable(bool interactable) {
     ShowInteractable();
     if (hotArea_) hotArea_->SetInteractable(interactable);
 }
+
 bool UIHyperText::IsInteractable() const { return interactable_ && CanvasGroup::AllowsInteraction(Owner()); }
+
 void UIHyperText::ShowInteractable() {
     const bool now = IsInteractable();
     if (std::exchange(showsInteractable_, now) == now) return;
@@ -113,6 +117,7 @@ std::vector<LinkInfo> UIHyperText::GetLinks() {
         links.push_back({int(links.size()), link.name, link.className});
     return links;
 }
+
 std::vector<Rect> UIHyperText::GetLinkHitboxes(int index) {
     EnsureGeometry();
     const Link* const link = At(index);
@@ -126,6 +131,7 @@ int UIHyperText::LinkAt(const Vector2& screenPoint, const Camera* camera) const 
                 return link.info.Index;
     return -1;
 }
+
 bool UIHyperText::Raycast(const Vector2& screenPoint, const Camera* camera) {
     if (!IsInteractable()) {
         linkUnderCursor_ = linkOnPointerDown_ = -1;
@@ -140,12 +146,14 @@ bool UIHyperText::Raycast(const Vector2& screenPoint, const Camera* camera) {
     if (link >= 0 && link == linkOnPointerDown_) Press(link);
     return link >= 0;
 }
+
 bool UIHyperText::OnUITouchDown(const Gesture&) {
     if (!Visiable()) return true;
     linkOnPointerDown_ = linkUnderCursor_;
     Press(linkUnderCursor_);
     return true;
 }
+
 bool UIHyperText::OnUITouchUp(const Gesture&) {
     if (!Visiable()) return true;
     const int link = linkUnderCursor_;
@@ -154,6 +162,7 @@ bool UIHyperText::OnUITouchUp(const Gesture&) {
     Exit(link);
     return true;
 }
+
 bool UIHyperText::OnUIClick(const Gesture&) {
     if (!Visiable()) return true;
     const int link = std::exchange(linkOnPointerDown_, -1);
@@ -169,18 +178,22 @@ void UIHyperText::Raise(HyperlinkEvent& event, int link) {
     const LinkInfo info = At(link)->info;   // listeners may change the text
     event(*this, info);
 }
+
 void UIHyperText::Enter(int link) {
     DoLinkStateTransition(link, LinkSelectionState::Highlighted);
     Raise(EnteredLink, link);
 }
+
 void UIHyperText::Exit(int link) {
     DoLinkStateTransition(link, LinkSelectionState::Normal);
     Raise(ExitedLink, link);
 }
+
 void UIHyperText::Press(int link) {
     DoLinkStateTransition(link, LinkSelectionState::Pressed);
     Raise(PressedLink, link);
 }
+
 void UIHyperText::Release(int link) {
     DoLinkStateTransition(link, link == linkUnderCursor_ ? LinkSelectionState::Highlighted
                                                          : LinkSelectionState::Normal);

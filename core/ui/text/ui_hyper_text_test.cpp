@@ -55,6 +55,7 @@ struct HyperTextOnScreen : testing::Test, TestStage {
         std::string log;
         template <char Sign> void On(UIHyperText&, const LinkInfo& link) { log += Sign + link.Name + " "; }
     };
+
     UIHyperText& Open(const std::string& settings) {
         Show("UIPanel P\n UIHyperText T " + settings);
         auto& text = Find<UIHyperText>("T");
@@ -65,10 +66,12 @@ struct HyperTextOnScreen : testing::Test, TestStage {
         text.ExitedLink.Add(bind<&Listener::On<')'>>(listener.get()));
         return text;
     }
+
     Vector2 On(UIHyperText& text, int link, std::size_t line = 0) {
         const Vector2 middle = text.GetLinkHitboxes(link).at(line).Center();
         return UIRoot::Instance().Camera()->WorldToScreen(text.Owner().ToWorld().Point(middle)).XY();
     }
+
     std::string Told() { return std::exchange(listener->log, {}); }
     const Ref<Listener> listener = make<Listener>();
 };
@@ -91,6 +94,7 @@ TEST_F(HyperTextOnScreen, LinksAreClicked) {
     Frames(2);
     EXPECT_EQ(Told(), "");
 }
+
 TEST_F(HyperTextOnScreen, LinksAreDisabledWithTheirGroup) {
     auto& text = Open(R"(text="<a name=\"one\">first</a>")");
     auto &outer = text.Owner().Parent()->Add<CanvasGroup>(), &own = text.Owner().Add<CanvasGroup>();
@@ -107,6 +111,7 @@ TEST_F(HyperTextOnScreen, LinksAreDisabledWithTheirGroup) {
         EXPECT_EQ(Told(), told) << outerTakes << ownTakes << ownDecides;
     }
 }
+
 TEST_F(HyperTextOnScreen, LinksHaveABoxForEachLine) {
     auto& text = Open(R"(size=120,200 text="<a name=\"long\">one two three four five six</a>")");
     const auto boxes = text.GetLinkHitboxes(0);
@@ -117,6 +122,7 @@ TEST_F(HyperTextOnScreen, LinksHaveABoxForEachLine) {
     EXPECT_EQ(Told(), "(long [long !long )long ");
     EXPECT_TRUE(text.GetLinkHitboxes(7).empty());
 }
+
 TEST_F(HyperTextOnScreen, WebAddressesAreOpened) {
     std::string opened;
     Ports::AnySDK::OpenURL = [&](const std::string& url) { opened += url + " "; };
@@ -162,6 +168,7 @@ TEST_F(HyperTextOnScreen, TextsGrowUpToTheirLimit) {
     text.SetText("many more words than there is room for");
     EXPECT_EQ(text.UiRect().Size().x, 200);
 }
+
 TEST_F(HyperTextOnScreen, ShadedTextsHaveTwoColors) {
     Show("UIPanel P\n UITextShaded T font=Default text=I color=#ff0000 colorBottom=#0000ff");
     const auto drawn = DrawnBy("T");

@@ -20,16 +20,19 @@ void UIText::InitTextLanguage() {
     if (std::exchange(languageInited_, true) || key_.empty()) return;
     if (const std::string& text = LocalText("UI." + key_); !text.empty()) text_ = text;
 }
+
 const std::string& UIText::text() {
     InitTextLanguage();
     return text_;
 }
+
 void UIText::SetText(std::string_view text) {
     if (text == text_) return;
     text_ = text;
     SetVerticesDirty();
     SetLayoutDirty();
 }
+
 void UIText::SetFont(const Ref<Font>& font) {
     if (font == fontData_.font) return;
     fontData_.font = font;
@@ -46,15 +49,18 @@ void UIText::OnInit() {
         GameLogging::Error("{0}: {1} has no matching tag or an invalid value", GetPath(Owner()), broken);
     InitTextLanguage();
 }
+
 void UIText::OnStart() {
     UIMaskableGraphic::OnStart();
     generator_.Invalidate();
     UIFontUpdateTracker::TrackText(*this);
 }
+
 void UIText::OnEnd() {
     UIMaskableGraphic::OnEnd();
     UIFontUpdateTracker::UntrackText(*this);
 }
+
 void UIText::WhenDestroyed() {
     UIMaskableGraphic::WhenDestroyed();
     UIFontUpdateTracker::UntrackText(*this);
@@ -66,6 +72,7 @@ float UIText::pixelsPerUnit() const {
     if (!font || font->Dynamic()) return canvas()->ScaleFactor();
     return FontSizeToUse() > 0 ? float(font->Size()) / float(FontSizeToUse()) : 1;
 }
+
 TextSettings UIText::GetGenerationSettings(const Vector2& extents) const {
     TextSettings settings = fontData_;
     settings.font = FontToUse();
@@ -76,13 +83,16 @@ TextSettings UIText::GetGenerationSettings(const Vector2& extents) const {
     settings.pivot = rectTransform().Pivot();
     return settings;
 }
+
 float UIText::preferredWidth() {
     return generator_.PreferredWidth(GeneratorInput(), GetGenerationSettings({})) / pixelsPerUnit();
 }
+
 float UIText::preferredHeight() {
     const Vector2 extents{rectTransform().Size().x, 0};
     return generator_.PreferredHeight(GeneratorInput(), GetGenerationSettings(extents)) / pixelsPerUnit();
 }
+
 Vector2 UIText::GetTextAnchorPivot(TextAnchor alignment) {
     const int i = int(alignment);
     return i < 0 || i > 8 ? Vector2() : Vector2(float(i % 3) / 2, float(2 - i / 3) / 2);
@@ -92,6 +102,7 @@ Ref<Texture> UIText::mainTexture() const {
     const Ref<Font> font = FontToUse();
     return font ? font->GlyphTexture() : materialTexture();
 }
+
 void UIText::UpdateGeometry() {
     if (FontToUse()) UIMaskableGraphic::UpdateGeometry();
 }
@@ -139,6 +150,7 @@ std::vector<Ref<UIText>>& Tracked() {
     static std::vector<Ref<UIText>> texts;
     return texts;
 }
+
 struct FontListener : Object {
     void OnRebuilt(Font& font) { UIFontUpdateTracker::RebuildForFont(font); }
 };
@@ -154,6 +166,7 @@ void UIFontUpdateTracker::TrackText(UIText& text) {
     text.trackerIndex_ = int(Tracked().size());
     Tracked().emplace_back(&text);
 }
+
 void UIFontUpdateTracker::UntrackText(UIText& text) {
     const int place = std::exchange(text.trackerIndex_, -1);
     if (place < 0) return;
@@ -163,11 +176,13 @@ void UIFontUpdateTracker::UntrackText(UIText& text) {
     }
     Tracked().pop_back();
 }
+
 void UIFontUpdateTracker::RebuildForFont(Font& font) {
     for (std::size_t i = 0; i < Tracked().size(); ++i)
         if (const Ref<UIText> text = Tracked()[i]; text->FontToUse().get() == &font)
             text->FontTextureChanged();
 }
+
 void UIFontUpdateTracker::RebuildAll() {
     for (std::size_t i = 0; i < Tracked().size(); ++i) Ref<UIText>(Tracked()[i])->FontTextureChanged();
 }

@@ -60,12 +60,14 @@ protected:
 
 private:
     friend struct UIFontUpdateTracker;
+
     template <class T> void Change(T& field, const T& value) {
         if (value == field) return;
         field = value;
         SetVerticesDirty();
         SetLayoutDirty();
     }
+
     void InitTextLanguage();
 
     TextSettings fontData_;

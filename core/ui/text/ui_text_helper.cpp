@@ -11,9 +11,11 @@ void UITextHelper::OnStart() {
     Text()->OnDirtyVerts.Add(bind<&UITextHelper::OnTextSize>(this));
     OnTextSize();
 }
+
 void UITextHelper::OnEnd() {
     if (Text()) Text()->OnDirtyVerts.Remove(bind<&UITextHelper::OnTextSize>(this));
 }
+
 void UITextHelper::OnTextSize() {
     UIText* const text = Text();
     if (!text) return;
@@ -37,6 +39,7 @@ void UITest::WhenStarted() {
             control->RestoreView();
         }
 }
+
 void UITest::EveryFrame() {
     for (const Ref<UIComponent>& control : components_)
         if (control && control->Visiable()) control->OnUpdate(Engine::Get().DeltaTime());

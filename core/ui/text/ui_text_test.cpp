@@ -6,8 +6,10 @@
 
 namespace {
 using namespace GameUI;
+
 struct Texts : testing::Test, TestStage {
     using TestStage::TestStage;
+
     UIText& Open(const std::string& settings) {
         Show("UIPanel P\n UIText A size=400,100 " + settings);
         auto& text = Find<UIText>("A");

@@ -24,6 +24,7 @@ bool EngineKeyDetector::IsKeyDown(PadKeyCode key) {
     const auto* const button = std::ranges::find(buttons, key, &std::pair<PadKeyCode, const char*>::first);
     return button != std::end(buttons) && Engine::Get().Input().Held(button->second);
 }
+
 Vector2 EngineKeyDetector::Stick(PadJoystickIndex index) {
     static constexpr const char* axes[][2] = {{"Horizontal", "Vertical"}, {"RStickX", "RStickY"}};
     const auto& [x, y] = axes[int(index)];
@@ -40,6 +41,7 @@ void EngineKeyDetector::SendJoystickEvent(PadJoystickIndex index, const Vector2&
     GamepadJoystickArgs args{index, axis.x, axis.y, angle};
     Raise(LevelEventDefine::ELE_GAMEPAD_JOYSTICK_EVENT, args);
 }
+
 void EngineKeyDetector::SendKeyEvent(PadKeyCode code, PadKeyEvent keyEvent) {
     GamepadKeyArgs args{code, keyEvent, keyEvent == PadKeyEvent::Down ? 1.f : 0.f};
     Raise(LevelEventDefine::ELE_GAMEPAD_KEY_EVENT, args);

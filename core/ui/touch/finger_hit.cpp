@@ -10,6 +10,7 @@ template <class... Interfaces> bool Has(const SceneObject& object) {
         return (dynamic_cast<Interfaces*>(component.get()) || ...);
     });
 }
+
 // Returns the control that scrolls when an object is dragged, which may be the object itself.
 const SceneObject* ScrollOf(const SceneObject* object) {
     while (object && !Has<IUIResponseChildrenEvent>(*object)) object = object->Parent();
@@ -36,6 +37,7 @@ struct Nearest {
         if (other != &hit) Try(*other);
         return other != &hit;
     }
+
     void Try(UIHotArea& other) {
         const auto local = ScreenPointToLocal(*other.Trans(), point, camera);
         if (!local) return;

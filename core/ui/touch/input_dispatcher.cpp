@@ -24,6 +24,7 @@ void InputDispatcher::EveryFrame() {
     keyDetector_.OnUpdate();
     TurnWheel();
 }
+
 void InputDispatcher::EveryFrameLate() { UIKeyboard::Instance().Update(); }
 
 void InputDispatcher::OnGesture(const Gesture& gesture) {
@@ -49,12 +50,15 @@ void InputDispatcher::OnGesture(const Gesture& gesture) {
         }
     });
 }
+
 void InputDispatcher::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
     SceneUniverseMgr::Instance().OnKey(keyCode, keyEvent);
 }
+
 void InputDispatcher::Route(const Gesture& gesture) {
     if (!uiGestureManager_.OnGesture(gesture)) TellScene(gesture);
 }
+
 void InputDispatcher::TellScene(Gesture gesture) {
     if (SceneObject* const meant = rayCaster.Raycast(gesture.position)) gesture.target = meant;
     ToScene(gesture);

@@ -9,6 +9,7 @@ UIImage* Joystick::Find(const char* name) const {
     SceneObject* const found = Owner().Find(name);
     return found ? found->Get<UIImage>() : nullptr;
 }
+
 void Joystick::OnInit() {
     UIComponent::OnInit();
     background_ = Find("Background");
@@ -21,6 +22,7 @@ void Joystick::OnInit() {
     deltaRadius_ = GetRadius() - GetThumbRadius();
     ShowView(false);
 }
+
 void Joystick::OnDispose() {
     OnMoveStart.Clear();
     OnMove.Clear();
@@ -35,17 +37,21 @@ void Joystick::ShowView(bool show) {
         if (image) image->SetActive(show);
     if (arrow_) arrow_->SetActive(show && angle_ != -1);
 }
+
 void Joystick::SetInvisibleMode(bool invisible) {
     invisible_ = invisible;
     ShowView(shown_);
 }
+
 void Joystick::CrossFadeAlpha(float alpha) {
     for (const Ref<UIImage>& image : {background_, thumb_})
         if (image) image->CrossFadeAlpha(alpha, 0.1f, true);
 }
+
 void Joystick::ShowCancelImage() {
     if (background_ && cancel_) background_->SetSprite(cancel_->sprite());
 }
+
 void Joystick::RollBackImage() {
     if (background_ && origin_) background_->SetSprite(origin_->sprite());
 }
@@ -58,6 +64,7 @@ void Joystick::Place(const Vector2& position) {
     const Rect area = screen.Area();
     rectTransform().SetWorldPosition(screen.ToWorld().Point({position.x + area.x, position.y + area.y, 0}));
 }
+
 void Joystick::PlaceThumb(const Vector2& position) {
     if (thumb_) thumb_->rectTransform().SetAnchoredPosition(position);
     angle_ = -1;
@@ -82,24 +89,28 @@ void Joystick::Show(int finger) {
     Grip();
     UpdateJoystick(0);
 }
+
 void Joystick::Grip() {
     const bool moved = std::exchange(moved_, true);   // keeps UpdateTouchPosition() from starting a movement
     UpdateTouchPosition();
     startTouch_ = touchPosition_;
     moved_ = moved;
 }
+
 void Joystick::SwitchFinger(int finger) {
     if (!enable_) return;
     finger_ = finger;
     Grip();
     Shift = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - thumbPosition_;
 }
+
 void Joystick::LetGo() {
     thumbPosition_ = touchPosition_ = {};
     PlaceThumb({});
     finger_ = -1;
     enable_ = false;
 }
+
 void Joystick::Hide() {
     if (!enable_) return;
     LetGo();
@@ -107,6 +118,7 @@ void Joystick::Hide() {
     AnchorPosition = Shift = {};
     OnMoveEnd();
 }
+
 void Joystick::ShowAnchorStyle(const Vector2& position) {
     LetGo();
     ShowView(true);
@@ -122,12 +134,14 @@ void Joystick::OnUpdate(float elapse) {
     UpdateTouchPosition();
     UpdateJoystick(elapse);
 }
+
 void Joystick::UpdateTouchPosition() {
     touchPosition_ = {};
     for (const GestureRecognizer::Finger& finger : Engine::Get().Input().Fingers())
         if (finger.index == finger_ && finger.down) touchPosition_ = finger.position;
     if (!moved_) moved_ = (touchPosition_ - startTouch_).Length() >= MinMove;
 }
+
 void Joystick::UpdateJoystick(float elapse) {
     if (!moved_) {
         thumbPosition_ = {};

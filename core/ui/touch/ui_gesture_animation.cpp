@@ -11,11 +11,13 @@ void UIGestureAnimation::OnStart() {
     gesture_->onTouchDown.Add(bind<&UIGestureAnimation::OnTouchDown>(this));
     gesture_->onTouchUp.Add(bind<&UIGestureAnimation::OnTouchUp>(this));
 }
+
 void UIGestureAnimation::OnEnd() {
     if (!gesture_) return;
     gesture_->onTouchDown.Remove(bind<&UIGestureAnimation::OnTouchDown>(this));
     gesture_->onTouchUp.Remove(bind<&UIGestureAnimation::OnTouchUp>(this));
 }
+
 void UIGestureAnimation::Play(float timeScale) {
     if (uaCom_) uaCom_->Play(effectId_, timeScale);
 }

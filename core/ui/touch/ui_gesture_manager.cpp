@@ -7,6 +7,7 @@ void GestureDragIn::AddHotArea(const Ref<UIHotArea>& hotArea) {
     listHotArea.push_back(hotArea);
     LastHotArea = hotArea;
 }
+
 void GestureDragIn::Reset() {
     Finger = -1;
     Gesture = nullptr;
@@ -30,6 +31,7 @@ bool UIGestureManager::OnFingerDown(const Gesture& gesture, UIHotArea& hotArea) 
     hotArea.OnGesture(gesture);
     return true;
 }
+
 bool UIGestureManager::OnPointHover(const Gesture& gesture, UIHotArea& hotArea) {
     hotArea.OnGesture(gesture);
     return true;

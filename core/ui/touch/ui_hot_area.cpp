@@ -14,6 +14,7 @@ void UIHotArea::OnInit(UIComponent& host) {
     if (auto* more = dynamic_cast<IUIHaveEventProcessor*>(&host))
         for (Object* processor : more->EventProcessorEnumerator()) Register(*processor);
 }
+
 void UIHotArea::Register(Object& listener) {
     std::apply(
         [&]<class... I>(std::vector<ListenerRef<I>>&... lists) {
@@ -34,16 +35,19 @@ void UIHotArea::SetHotAreaGroup() {
     if (started_) group_.group->Add(this);
     group_.group->SetSubsDirty();
 }
+
 void UIHotArea::OnStart() {
     started_ = true;
     SetHotAreaGroup();
 }
+
 void UIHotArea::OnEnd() {
     started_ = false;
     if (group_.group) group_.group->Remove(this);
     UISelectableManager& selected = UISelectableManager::Instance();
     if (selected.Current() == this) selected.SetCurrent(nullptr);
 }
+
 // It may stand for something else when it is shown again: it loses the finger, and doesn't stay pressed.
 void UIHotArea::OnHide() {
     if (auto* const dispatcher = InputDispatcher::Reference()) dispatcher->ForgetPressed(Owner());
@@ -51,12 +55,14 @@ void UIHotArea::OnHide() {
     const Gesture left{.kind = GestureKind::Drag, .phase = GesturePhase::Ended};
     Tell(&IUIDragEvent::OnUIDrag, left);
 }
+
 void UIHotArea::OnDispose() {
     UIToolComponent::OnDispose();
     lists_ = {};
     customRaycast_ = {};
     group_ = {};
 }
+
 void UIHotArea::OnSiblingChanged() {
     if (group_.group) group_.group->SetSubsDirty();
 }
@@ -68,6 +74,7 @@ bool UIHotArea::Covers(const Vector2& screenPoint, const Camera* camera) const {
                          area.h + reach_.y + reach_.w)
                         .Contains(*local);
 }
+
 bool UIHotArea::Raycast(const Vector2& screenPoint, const Camera* camera) {
     if (!interactable_) return false;
     if (customRaycast_ && !customRaycast_->Raycast(screenPoint, camera)) return false;
@@ -79,14 +86,17 @@ template <class I, class Event> void UIHotArea::Tell(bool (I::*method)(Event&), 
     for (std::size_t i = 0; i < Of<I>().size(); ++i)
         if (const ListenerRef<I> listener = Of<I>()[i]) (listener.operator->().listener->*method)(event);
 }
+
 Ref<UIHotArea> UIHotArea::Around() const {
     const Ref<UIHotArea> around = disallowTransmitEventToParent_ ? nullptr : group_.responding.get();
     return around && around->interactable_ && around->Visiable() ? around : nullptr;
 }
+
 template <class I> void UIHotArea::Pass(bool (I::*method)(const Gesture&), const Gesture& gesture) {
     for (Ref<UIHotArea> area = halted_ ? halted_.get() : this; area; area = area->Around())
         area->Tell(method, gesture);
 }
+
 bool UIHotArea::IsPressedBy(const Gesture& drag) const {
     return Visiable() && !Around() &&
            (Covers(drag.position, UIRoot::Instance().Camera()) || HitByFinger(drag.position).get() == this);
@@ -125,13 +135,16 @@ void UIHotArea::OnGesture(const Gesture& gesture) {
     default: return;
     }
 }
+
 void UIHotArea::OnDragInGesture(GestureDragIn& drag) {
     drag.Myself = this;
     Tell(&IUIDragInEvent::OnUIDragIn, drag);
 }
+
 void UIHotArea::OnBeSelected() {
     for (std::size_t i = 0; i < Of<IUISelectable>().size(); ++i) Of<IUISelectable>()[i]->OnBeSelected();
 }
+
 void UIHotArea::OnDeSelected() {
     for (std::size_t i = 0; i < Of<IUISelectable>().size(); ++i) Of<IUISelectable>()[i]->OnDeSelected();
 }

@@ -45,9 +45,11 @@ private:
     template <class I> std::vector<ListenerRef<I>>& Of() {
         return std::get<std::vector<ListenerRef<I>>>(lists_);
     }
+
     template <class I> const std::vector<ListenerRef<I>>& Of() const {
         return std::get<std::vector<ListenerRef<I>>>(lists_);
     }
+
     template <class I, class Event> void Tell(bool (I::*method)(Event&), Event& event);
     template <class I> void Pass(bool (I::*method)(const Gesture&), const Gesture& gesture);
     Ref<UIHotArea> Around() const;   // the area around it that gets the same touches

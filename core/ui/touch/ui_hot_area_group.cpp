@@ -11,18 +11,22 @@ void IUIHotAreaGroup::Add(const Element& element) {
     elements_.push_back(element);
     subsDirty_ = true;
 }
+
 void IUIHotAreaGroup::Remove(const Element& element) {
     if (std::erase(elements_, element)) subsDirty_ = true;
 }
+
 void IUIHotAreaGroup::CheckDirty() {
     if (!std::exchange(subsDirty_, false)) return;
     std::erase_if(elements_, [](const Element& e) { return !e; });
     ForceSort();
 }
+
 void IUIHotAreaGroup::ForceSort() {
     std::stable_sort(elements_.begin(), elements_.end(),
                      [](const Element& a, const Element& b) { return a->Order() > b->Order(); });
 }
+
 void IUIHotAreaGroup::RefreshGroupElementsOrder(const SceneObject& panel) {
     std::unordered_map<const SceneObject*, IUIHotAreaElement*> byObject;
     for (const Element& e : elements_) {

@@ -13,9 +13,11 @@ class IUIHotAreaElement {
 public:
     virtual bool Visiable() const = 0;
     virtual RectObject* Trans() const = 0;
+
     virtual bool Covers(const Vector2& screenPoint, const Camera* camera) const {
         return ScreenPointInRect(*Trans(), screenPoint, camera);
     }
+
     // Only called if it covers the point.
     virtual bool Raycast(const Vector2& screenPoint, const Camera* camera) = 0;
     virtual IUIHotAreaGroup* AsGroup() { return nullptr; }
@@ -81,10 +83,13 @@ struct UIHotAreaGroupHelper {
         Weak<UIRectMask2D> mask;      // the nearest mask
         Weak<UIHotArea> responding;   // hot area of the nearest control that also gets its children's touches
     };
+
     static Found FindHotAreaGroupWithMoreInfo(const SceneObject& object);
+
     static ListenerRef<IUIHotAreaGroup> FindHotAreaGroup(const SceneObject& object) {
         return FindHotAreaGroupWithMoreInfo(object).group;
     }
+
     static ListenerRef<IUIHotAreaGroup> FindRootPanel(const SceneObject& object);   // the outermost group
 };
 }   // namespace GameUI

@@ -22,18 +22,22 @@ struct Pad : UIInteractableComponent,
         told += Name() + ":" + what + " ";
         return true;
     }
+
     bool OnUITouchDown(const Gesture&) override { return Note("down"); }
     bool OnUITouchUp(const Gesture&) override { return Note("up"); }
     bool OnUIDrag(const Gesture&) override { return Note("drag"); }
     bool OnUIClick(const Gesture& g) override { return Note(g.taps == 2 ? "double" : "tap"); }
     bool OnUILongPressEnd(const Gesture&) override { return Note("held"); }
+
     bool OnUIDragIn(GestureDragIn& drag) override {
         static constexpr const char* phases[] = {"", "in", "over", "out", "end"};
         return Note(phases[int(drag.Phase)]);
     }
+
     void OnBeSelected() override { Note("focus"); }
     void OnDeSelected() override { Note("blur"); }
 };
+
 struct Scroll : Pad, IUIResponseChildrenEvent {};
 
 struct HotAreas : testing::Test, TestStage {
@@ -41,7 +45,9 @@ struct HotAreas : testing::Test, TestStage {
         RegisterComponents<Pad, Scroll>();
         told.clear();
     }
+
     static std::string Told() { return std::exchange(told, {}); }
+
     std::vector<std::string> Hit(Vector2 at) {
         Ref<UIHotArea> results[8];
         const int count =
@@ -51,6 +57,7 @@ struct HotAreas : testing::Test, TestStage {
         return names;
     }
 };
+
 using Names = std::vector<std::string>;
 
 TEST_F(HotAreas, TheTopmostIsHitFirst) {

@@ -7,11 +7,13 @@ void UIInteractableComponent::AddMissing() {
     UIComponent::AddMissing();
     if (!Owner().Get<UIHotArea>()) Owner().Add<UIHotArea>();
 }
+
 void UIInteractableComponent::OnInit() {
     UIComponent::OnInit();
     hotArea_ = GetTool<UIHotArea>();
     if (hotArea_) hotArea_->SetInteractable(interactable_);
 }
+
 void UIInteractableComponent::SetInteractable(bool interactable) {
     if (interactable == interactable_) return;
     interactable_ = interactable;

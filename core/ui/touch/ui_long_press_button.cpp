@@ -8,6 +8,7 @@ void UILongPressButton::Become(SelectionState state) {
     SetCurrentSelectionState(state);
     ShowState();
 }
+
 void UILongPressButton::Release() {
     if (CurrentState() == SelectionState::Highlighted) onRelease(*this);
     Become(SelectionState::Normal);
@@ -19,11 +20,13 @@ bool UILongPressButton::OnUITouchDown(const Gesture&) {
     Become(SelectionState::Pressed);
     return true;
 }
+
 bool UILongPressButton::OnUITouchUp(const Gesture&) {
     if (!Visiable() || !Interactable()) return false;
     if (CurrentState() != SelectionState::Normal) Release();
     return true;
 }
+
 bool UILongPressButton::OnUIDrag(const Gesture& gesture) {
     if (!HotArea() || !HotArea()->IsPressedBy(gesture)) Release();
     return true;

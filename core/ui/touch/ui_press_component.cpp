@@ -50,10 +50,12 @@ void UIPressComponent::DoStateTransition(SelectionState state, bool instant) {
     }
     }
 }
+
 void UIPressComponent::OnInteractable() {
     UIInteractableComponent::OnInteractable();
     ShowState();
 }
+
 void UIPressComponent::TellGuide() {
     if (uiEvent_ == "none" || uiEvent_ == "None") return;
     NoviceHelper::SetNoviceEvent(BehaviorEventDef::ButtonEvent, uiEvent_.empty() ? Name() : uiEvent_);

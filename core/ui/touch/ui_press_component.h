@@ -15,10 +15,12 @@ struct TransitionColors {
     float multiplier = 1, fadeDuration = 0.1f;
     bool operator==(const TransitionColors&) const = default;
 };
+
 struct TransitionSprites {
     Ref<Sprite> highlighted, pressed, disabled;   // normal is the image's own
     bool operator==(const TransitionSprites&) const = default;
 };
+
 struct TransitionTriggers {
     std::string normal, highlighted, pressed, disabled;   // triggers of the control's animations
     bool operator==(const TransitionTriggers&) const = default;

@@ -12,6 +12,7 @@ public:
     void SetCanvasArena(const Rect& rect);
 
     bool Raycast() const { return raycast_; }   // whether it blocks touches at all
+
     void SetRaycast(bool raycast) {
         raycast_ = raycast;
         SetActive(raycast);

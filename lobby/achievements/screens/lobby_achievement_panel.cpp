@@ -22,7 +22,9 @@ std::string NumberText(std::int64_t number) {
     return number > maxUnshortened ? LocalText("Achievement.Wan", number / tenThousand)
                                    : std::to_string(number);
 }
+
 std::string StepOf(const std::string& rank) { return rank.substr(rank.find(':') + 1); }
+
 // The name of a rank: hj:3 is Gold III. Empty if there is no such rank.
 std::string RankText(const std::string& rank) {
     constexpr struct {
@@ -40,6 +42,7 @@ std::string RankText(const std::string& rank) {
         }
     return "";
 }
+
 std::string NameText(const AchievementData& data, const AchievementNetWorkData* known) {
     const auto text = [&](const std::string& now, const std::string& target) {
         return Format("{0} ({1}/{2})", data.Name(), now, target);
@@ -78,6 +81,7 @@ void LobbyAchievementPanel::LobbyAchievementItemBusiness::OnRefresh() {
     okImage->SetActive(taken);
     nameText->SetText(NameText(*data, known));
 }
+
 void LobbyAchievementPanel::LobbyAchievementItemBusiness::GetReward() {
     using Request = GameMsg::TaskRewardAchievementRequest;
     AskLobbyInTurn<&Request::AchiId, &Request::Level>(step_.id, step_.level);
@@ -95,6 +99,7 @@ void LobbyAchievementPanel::OnShow() {
     TellLobby<&GameMsg::TaskGetAchievementRankInFriendsRequest::RoleId>(SummonerMgr::Instance().PlayerUid);
     CreateAchievementView();
 }
+
 void LobbyAchievementPanel::OnTab(UIRadio& tab) {
     const std::string& key = tab.Key;
     if (key == "ProficiencyToggle") Window::Hint("Msg_FuncNotOpenNow");
@@ -105,6 +110,7 @@ void LobbyAchievementPanel::OnTab(UIRadio& tab) {
                                      : AchievementType::GrowUp;
     CreateAchievementView();
 }
+
 void LobbyAchievementPanel::CreateAchievementView() {
     steps_ = Achievements().Steps(type_);
     ShowRedPoints();
@@ -114,6 +120,7 @@ void LobbyAchievementPanel::CreateAchievementView() {
     getRewardButton->SetInteractable(true);   // a tap still explains why there is nothing to take
     Core()->Timer().AddTimer(1, bind<&This::ScrollToTop>(this));
 }
+
 void LobbyAchievementPanel::ShowRedPoints() {
     constexpr RedPointType points[] = {RedPointType::AchievementGrowUp, RedPointType::AchievementGather,
                                        RedPointType::AchievementSocial, RedPointType::Achievementrena,
@@ -121,6 +128,7 @@ void LobbyAchievementPanel::ShowRedPoints() {
     for (std::size_t i = 0; i < std::size(points); ++i)
         redPoints[i]->SetActive(RedPointMgr::Instance().GetRedTypeState(points[i]));
 }
+
 void LobbyAchievementPanel::ShowScores() {
     bgText->SetText(std::to_string(Achievements().Score()));
     const ItemAchievementId& manifest = AchievementManifestMgr::Instance().Manifest();
@@ -143,6 +151,7 @@ void LobbyAchievementPanel::SendGetAllReward() {
     AskLobbyInTurn(request);
     lastReward_ = waiting.back();
 }
+
 void LobbyAchievementPanel::OnReward() {
     GameMsg::TaskRewardAchievementRequest asked;
     const AchievementStep step =
@@ -154,6 +163,7 @@ void LobbyAchievementPanel::OnReward() {
     AnySDK::Instance().OnAchievementUnlocked(told);
     Window::Hint("Tip.GetSuccess");
 }
+
 void LobbyAchievementPanel::OnFriendSort() {
     friendSort->SetText(LocalText("LobbyAchFriendSort", Achievements().achievementRankInFriends));
 }

@@ -10,6 +10,7 @@ namespace GameUI {
 // The player's achievements, one kind at a time, and the rewards for their steps.
 class LobbyAchievementPanel final : public UIPanelBusinessBase {
     using This = LobbyAchievementPanel;
+
     class LobbyAchievementItemBusiness final : public UIListItemBusiness {
     public:
         explicit LobbyAchievementItemBusiness(This& panel) : panel_(panel) {}
@@ -25,6 +26,7 @@ class LobbyAchievementPanel final : public UIPanelBusinessBase {
         This& panel_;
         AchievementStep step_;
     };
+
     Ctl<UISpriteText> bgText{this, "BgText"};
     Ctl<UIText> friendSort{this, "FriendSort"};
     Ctl<UIRadioGroup> radioGroup{

@@ -5,6 +5,7 @@
 
 namespace GameUI {
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
+
 static std::string DateOf(int medalID) {
     return Medals().MedalBeGot(medalID) ? Medals().GetMetalGetDate(medalID) : LocalText("Legion.Name.NotGet");
 }
@@ -13,6 +14,7 @@ void MedalCell::OnInit() {
     nameColor_ = nameText->color();
     dateColor_ = getDateText->color();
 }
+
 const MedalData* MedalCell::Show(int medalID) {
     selectedImage->SetActive(false);
     const MedalData* const medal = Medals().GetMedalData(medalID);
@@ -23,6 +25,7 @@ const MedalData* MedalCell::Show(int medalID) {
     SetGray(!Medals().MedalBeGot(medalID));
     return medal;
 }
+
 void MedalCell::SetGray(bool gray) {
     constexpr Color quiet{0.5f, 0.5f, 0.5f, 1};
     for (UIImage* const image : {bg.get(), bgFlag.get(), medalImage.get(), line.get()})
@@ -37,12 +40,14 @@ void LobbyNamePlateMedalPanel::OnShow() {
     listContent->Show(Medals().GetMetalTypeFormManifest());
     listContent->SelectAtIndex(0);
 }
+
 void LobbyNamePlateMedalPanel::OnMedalTypeSwitch(int type) {
     medals_ = Medals().GetMedalOfType(Medals().GetMetalTypeFormManifest()[std::size_t(type)]);
     medalListContent->Show(medals_);
     medalListContent->UnSelect();
     medalListContent->SelectAtIndex(0);
 }
+
 void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
     const MedalData* const medal = Medals().GetMedalData(medalID);
     if (!medal) return;
@@ -54,16 +59,20 @@ void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
                              ? DateOf(medalID)
                              : LocalText("NamePlate.MedalCompleteFormat", int(std::floor(degree * 100))));
 }
+
 void LobbyNamePlateMedalPanel::TypeRow::OnRefresh() {
     selectedImage->SetActive(Item()->Context()->SelectedIndex() == Index());
     redImage->SetActive(false);
     titleText->SetText(LocalTextOr(*Entry(Medals().GetMetalTypeFormManifest())));
 }
+
 void LobbyNamePlateMedalPanel::TypeRow::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (selected) panel_.OnMedalTypeSwitch(Index());
 }
+
 void LobbyNamePlateMedalPanel::Cell::OnRefresh() { Show(*Entry(panel_.medals_)); }
+
 void LobbyNamePlateMedalPanel::Cell::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (selected) panel_.OnRefreshMainMedalMsg(*Entry(panel_.medals_));
@@ -77,11 +86,13 @@ void LobbyCustomMedalPanel::OnShow() {
     shown_ = Medals().GetCustomMedalData();
     listContent->Show(medals_);
 }
+
 void LobbyCustomMedalPanel::OnHide() {
     Medals().ClearNewMedal();
     inCD_ = false;
     Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
+
 void LobbyCustomMedalPanel::OnChanged() {
     constexpr int second = 1000;
     if (!std::exchange(inCD_, true))
@@ -89,12 +100,14 @@ void LobbyCustomMedalPanel::OnChanged() {
     shown_ = Medals().GetCustomMedalData();
     listContent->RefreshAll();
 }
+
 void LobbyCustomMedalPanel::Row::OnRefresh() {
     medalID_ = *Entry(panel_.medals_);
     checkMarkImage->SetActive(Medals().MedalBeGot(medalID_) && std::ranges::count(panel_.shown_, medalID_));
     newTagImage->SetActive(Medals().IsNewMedal(medalID_));
     if (!Show(medalID_)) GameLogging::Error("Medal {0} is missing from the medal table", medalID_);
 }
+
 void LobbyCustomMedalPanel::Row::SetGray(bool gray) {
     MedalCell::SetGray(gray);
     UITools::SetGray(*checkMarkImage, gray);
@@ -102,6 +115,7 @@ void LobbyCustomMedalPanel::Row::SetGray(bool gray) {
     UITools::SetButtonGray(whatButton.get(), gray);
     whatButton->SetInteractable(true);
 }
+
 void LobbyCustomMedalPanel::Row::OnClick() {
     constexpr std::size_t maxMedals = 3;
     if (panel_.inCD_) return Window::Hint("1");
@@ -113,6 +127,7 @@ void LobbyCustomMedalPanel::Row::OnClick() {
     }
     Medals().SendChangeMedalToServer(wanted);
 }
+
 void LobbyCustomMedalPanel::Row::OnMedalDetail() {
     Core()->UI().Show("LobbyCustomMedalDetailPanel", {{"target", medalID_}});
 }

@@ -23,6 +23,7 @@ private:
 // All medals by kind, opened from the nameplate.
 class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
     using This = LobbyNamePlateMedalPanel;
+
     class TypeRow final : public UIListItemBusiness {
     public:
         explicit TypeRow(This& panel) : panel_(panel) {}
@@ -34,6 +35,7 @@ class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> selectedImage{this, "imgSelected"}, redImage{this, "imgRed"};
         This& panel_;
     };
+
     class Cell final : public MedalCell {
     public:
         explicit Cell(This& panel) : panel_(panel) {}
@@ -43,6 +45,7 @@ class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
         void OnSelected(bool selected) override;
         This& panel_;
     };
+
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>};
     Ctl<UIList> listContent{this, "ListContent", rows<TypeRow>},
         medalListContent{this, "MedalListContent", rows<Cell>};
@@ -60,6 +63,7 @@ class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
 // look.
 class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomMedalPanel;
+
     class Row final : public MedalCell {
     public:
         explicit Row(This& panel) : panel_(panel) {}
@@ -74,6 +78,7 @@ class LobbyCustomMedalPanel final : public UIPanelBusinessBase {
         This& panel_;
         int medalID_ = 0;
     };
+
     Ctl<UIList> listContent{this, "ListContent", rows<Row>};
 
     void OnShow() override;

@@ -12,32 +12,38 @@ void ActivityContent::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
 }
+
 void ActivityContent::OnShow() {
     UIContainer::OnShow();
     ListenTo<&ActivityContent::Refill>(listListening_, this, LobbyEvent::ACTIVITY_QUERY_RESPONSE);
     Refill();
 }
+
 void ActivityContent::Refill() {
     whileShown.Clear();
     if (whatText) whatText->SetText(Head());
     Fill();
 }
+
 void ActivityContent::OnHide() {
     listListening_.Clear();
     whileShown.Clear();
     UIContainer::OnHide();
 }
+
 void ActivityContent::ShowBanner(UIImage& image) const {
     const Activity* const activity = Get<Activity>();
     const auto* const data = activity ? activity->Data<ActivityImageData>() : nullptr;
     if (data) image.SetSprite(data->imgPath);
 }
+
 std::string ActivityContent::Head(const std::string& behind) const {
     const Activity* const activity = Get<Activity>();
     if (!activity) return "";
     const std::string days = ActivityHelper::FormatDays(activity->StartTime, activity->EndTime);
     return StringHelper::Format(activity->Data().Description(), days + behind);
 }
+
 void ActivityContent::ShowHeading(UIHyperText& text, const std::string& behind) const {
     if (const std::string head = Head(behind); !head.empty()) text.SetText(head);
 }
@@ -69,9 +75,11 @@ void LobbyActivityContent::ShowActivity(int id, EActivityType type) {
     }
     content->SetActive(true);
 }
+
 void LobbyActivityContent::Hide() {
     if (const Ref<ActivityContent> content = contents_[std::exchange(currId_, 0)]) content->SetActive(false);
 }
+
 void LobbyActivityContent::OnDispose() {
     UIComponent::OnDispose();
     for (const auto& [id, content] : std::exchange(contents_, {}))

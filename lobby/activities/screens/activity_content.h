@@ -29,6 +29,7 @@ protected:
     template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
         ListenTo<Method>(whileShown, this, events...);
     }
+
     Subscriptions whileShown;
 
     // Shows the activity's banner, and its description, in which {0} stands for the days on which it runs.

@@ -29,6 +29,7 @@ void ShowToken(int item, UIImage& icon, UIText& tip) {
     icon.SetSprite(token->iconPath);
     tip.SetText(LocalText("Activity.ExchangeTip1", token->Name()));
 }
+
 // How often the player has traded, and how often that is allowed; empty if unlimited.
 std::string LimitText(EExchangeLimitType limit, int done, int most) {
     return limit == EExchangeLimitType::DAY        ? LocalText("Activity.ExchangeDayLimit", done, most)
@@ -51,6 +52,7 @@ void LimitedExchangeContent::Fill() {
     itemView->Show(activity->ItemDataList);
     OnExchangeRefresh();
 }
+
 void LimitedExchangeContent::OnExchangeRefresh() {
     const auto* const activity = Get<LimitedExchangeActivity>();
     if (!activity) return;
@@ -85,12 +87,15 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::OnRefresh() {
     UITools::SetGray(*bg, gray);
     UITools::SetGray(*icon, gray);
 }
+
 static bool IsHeroCard(const PropItemData& item) {
     return item.typeId == PropTypeID::HeroEpCard || item.typeId == PropTypeID::HeroExCard;
 }
+
 static bool IsSkinCard(const PropItemData& item) {
     return item.typeId == PropTypeID::SkinEpCard || item.typeId == PropTypeID::SkinExCard;
 }
+
 void LimitedExchangeContent::LobbyLimitedExchangeItem::CheckOwn(const PropItemData& item) {
     owned_ = nullptr;
     auto& heroes = SummonerUserHeroManager::Instance();
@@ -102,6 +107,7 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::CheckOwn(const PropItemDa
         if (hero && hero->IsOwnThisSkinForever(item.intParam)) owned_ = "Activity.ExOwnSkin";
     }
 }
+
 void LimitedExchangeContent::LobbyLimitedExchangeItem::SetIconSize(const PropItemData& item) {
     constexpr int tallItemId = 150010, lastSmallId = 150049;
     constexpr Vector2 tallSize{138, 157}, smallSize{90, 90};
@@ -113,6 +119,7 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::SetIconSize(const PropIte
     const float scale = !card && item.typeId == PropTypeID::HeadBox ? 0.7f : 1;
     icon->UiRect().SetScale({scale, scale, scale});
 }
+
 void LimitedExchangeContent::LobbyLimitedExchangeItem::RefreshLimit(const LimitedExchangeActivity& activity,
                                                                     const LimitedExchangeItemData& offer) {
     constexpr int unlimited = 99;
@@ -126,6 +133,7 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::RefreshLimit(const Limite
     limit->SetText(limitTip_);
     limit->SetActive(!limitTip_.empty());
 }
+
 void LimitedExchangeContent::LobbyLimitedExchangeItem::OnClickExchangeBtn() {
     const auto* const activity =
         ActivityManager::Instance().GetActivity<LimitedExchangeActivity>(int(EActivityType::LimitedExchange));
@@ -155,6 +163,7 @@ void LimitedExchangeTaskContent::Fill() {
         ShowToken(activity->ReqType, *ownRewardIcon, *ownTip);
     OnRefreshReqType();
 }
+
 void LimitedExchangeTaskContent::OnRefreshReqType() {
     if (const auto* const activity = Get<LimitedExchangeTaskActivity>())
         ownCount->SetText(std::to_string(activity->ExchangeItemCount()));
@@ -168,6 +177,7 @@ void CollectExchangeContent::Fill() {
     Sort();
     collectView->Show(SortList);
 }
+
 void CollectExchangeContent::Sort() {
     const auto* const activity = Get<CollectExchangeActivity>();
     if (!activity) return;
@@ -178,10 +188,12 @@ void CollectExchangeContent::Sort() {
         return !ExchangeHelper::IsCollectExchangeFinished(trades[std::size_t(index)]);
     });
 }
+
 void CollectExchangeContent::OnLanternExchangeRefresh() {
     Sort();
     collectView->RefreshAll();
 }
+
 void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     const auto* const activity = content_.Get<CollectExchangeActivity>();
     const auto place = Entry(content_.SortList);
@@ -208,6 +220,7 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     exchangedText->SetActive(finished);
     UITools::SetGray(*buttonBg, !isExchangeEnable_);
 }
+
 void CollectExchangeContent::LobbyCollectExchangeItem::OnClickExchangeBtn() {
     if (!isExchangeEnable_) return Window::Hint("Activity.ItemNotEnough");
     AskLobbyInTurn<&GameMsg::LanternExchangeItemRequest::ActId,
@@ -229,6 +242,7 @@ void ShareExchangeContent::Fill() {
     if (!shareImage_.shareImagePath.empty()) bgImage->SetSprite(shareImage_.shareImagePath);
     RefreshShareExchange();
 }
+
 void ShareExchangeContent::RefreshShareExchange() {
     using Flag = ShareExchangeActivity::EShareFlag;
     const auto* const activity = Get<ShareExchangeActivity>();
@@ -240,6 +254,7 @@ void ShareExchangeContent::RefreshShareExchange() {
     rewardUiContent->SetActive(shared);
     if (shared) ShowRewards(*rewardUiContent, activity->ShareReward());
 }
+
 void ShareExchangeContent::OnClickShareBtn() {
     if (shareImage_.shareImagePath.empty()) return;
     auto& shares = ShareManage::Instance().DicShareData;
@@ -250,7 +265,9 @@ void ShareExchangeContent::OnClickShareBtn() {
     shares[ShareType::ActivityShare] = data;
     Raise(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);
 }
+
 void ShareExchangeContent::OnClickRecvBtn() { AskLobbyInTurn(GameMsg::GetLanternShareRewardRequest()); }
+
 void ShareExchangeContent::OnClickExchangeBtn() {
     const auto* const activity = Get<ShareExchangeActivity>();
     if (!activity) return;

@@ -24,6 +24,7 @@ class LimitedExchangeContent final : public ActivityContent {
         const char* owned_ = nullptr;   // the hint that the player already owns it; otherwise null
         std::string limitTip_;
     };
+
     void Fill() override;
     void OnExchangeRefresh();
     Ctl<UIImage> ownRewardIcon{this, "OwnCount"};
@@ -58,6 +59,7 @@ class CollectExchangeContent final : public ActivityContent {
         int exchangeId_ = 0;
         bool isExchangeEnable_ = false;
     };
+
     void Fill() override;
     void OnLanternExchangeRefresh();
     void Sort();

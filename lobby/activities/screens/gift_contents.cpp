@@ -46,6 +46,7 @@ void LimitedIncomeContent::Fill() {
         data->Description(), TimesText(*activity, activity->DayParts),
         money.empty() || exp.empty() ? money + exp : LocalText("Activity.IncomeAnd", money, exp)));
 }
+
 void LimitedCombatContent::Fill() {
     Listen<&LimitedCombatContent::RefreshRows>(LobbyEvent::LIMITEDCOMBAT_REFRESH);
     RewardListContent::Fill();
@@ -53,6 +54,7 @@ void LimitedCombatContent::Fill() {
     if (const auto* const activity = Get<LimitedCombatActivity>())
         ShowHeading(*headText, "  " + DayPartsText(activity->DayPartList));
 }
+
 void NoviceGiftContent::Fill() {
     Listen<&NoviceGiftContent::RefreshRows>(LobbyEvent::NOVICE_GIFT_REFRESH);
     RewardListContent::Fill();
@@ -68,14 +70,17 @@ void CDKeyContent::Fill() {
     Listen<&This::OnCDKeyUseSuccess>(LobbyEvent::CDKEY_USE_SUCCESS);
     if (const auto* const activity = Get<CDKeyActivity>()) descText->SetText(activity->Data().Description());
 }
+
 void CDKeyContent::OnHide() {
     keyInput->SetText("");
     ActivityContent::OnHide();
 }
+
 void CDKeyContent::OnClickExchangeBtn() {
     if (keyInput->Text().empty()) return Window::Hint("Activity.CDKeyInputKey");
     AskLobbyInTurn<&GameMsg::RedeemGiftRequest::GiftKey>(keyInput->Text());
 }
+
 void CDKeyContent::OnCDKeyUseSuccess(GameMsg::RedeemGiftResponse& answer) {
     keyInput->SetText("");
     std::vector<GetItemData> items;
@@ -102,6 +107,7 @@ void CompensationRewardContent::OnInit() {
     PackageContent::OnInit();
     rewardReceiveButton->onClick.Add(bind<&CompensationRewardContent::OnClickRewardRecvBtn>(this));
 }
+
 void CompensationRewardContent::Fill() {
     Listen<&CompensationRewardContent::OnCompensationRewardRefresh>(LobbyEvent::COMPENSATION_REWARD_REFRESH);
     ShowBanner(*bgImage);
@@ -109,9 +115,11 @@ void CompensationRewardContent::Fill() {
         ShowRewards(*rewardContent, activity->Rewards);
     OnCompensationRewardRefresh();
 }
+
 void CompensationRewardContent::OnCompensationRewardRefresh() {
     if (const auto* const activity = Get<CompensationRewardActivity>()) ShowState(activity->IsReceived());
 }
+
 void CompensationRewardContent::OnClickRewardRecvBtn() {
     AskLobbyInTurn<&GameMsg::GetCompensationRewardRequest::ActId>(ActID());
 }
@@ -120,6 +128,7 @@ void LoopActivityContent::OnInit() {
     PackageContent::OnInit();
     rewardReceiveButton->onClick.Add(bind<&LoopActivityContent::OnClickRewardRecvBtn>(this));
 }
+
 void LoopActivityContent::Fill() {
     Listen<&LoopActivityContent::OnLoopRefresh>(ActID() == int(EActivityType::WeekLoopActivity)
                                                     ? LobbyEvent::WEEKLOOP_REWARD_REFRESH
@@ -127,6 +136,7 @@ void LoopActivityContent::Fill() {
     ShowBanner(*bgImage);
     OnLoopRefresh(GameApp::LobbyTime().Now() / 1000);
 }
+
 void LoopActivityContent::OnLoopRefresh(std::int64_t seconds) {
     const auto* const activity = Get<LoopActivity>();
     if (!activity) return;
@@ -135,6 +145,7 @@ void LoopActivityContent::OnLoopRefresh(std::int64_t seconds) {
     ShowState(activity->FlagState() == State::Received);
     UITools::SetGray(*receiveButtonBg, activity->FlagState() == State::NoReceive);
 }
+
 void LoopActivityContent::OnClickRewardRecvBtn() {
     AskLobbyInTurn<&GameMsg::RewardLoopActivityRequest::ActId>(ActID());
 }
@@ -150,9 +161,11 @@ void AllHeroAndSkinContent::Fill() {
     timesText->SetText(TimesText(*activity, activity->DayParts));
     descText->SetText(activity->Data().Description());
 }
+
 void AllHeroAndSkinContent::OnRuleClick() {
     UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::AllHeroAndSkinRule}});
 }
+
 void AllHeroAndSkinContent::OnGetClick() {
     constexpr int matchesSkipId = 1101;
     UIHelper::UISkip(matchesSkipId);

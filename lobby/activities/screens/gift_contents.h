@@ -14,10 +14,12 @@ class LimitedIncomeContent final : public ActivityContent {
     Ctl<UIHyperText> headText{this, "HeadText"};
     Ctl<UIText> nameText{this, "NameText"};
 };
+
 class LimitedCombatContent final : public RewardListContent {
     void Fill() override;
     Ctl<UIImage> bgImage{this, "BgImage"};
 };
+
 class NoviceGiftContent final : public RewardListContent {
     void Fill() override;
     Ctl<UIImage> bgImage{this, "BgImage"};
@@ -44,12 +46,14 @@ protected:
     Ctl<UIButton> rewardReceiveButton{this, "RecvBtn"};
     Ctl<UIText> rewardReceiveText{this, "Received"};
 };
+
 class CompensationRewardContent final : public PackageContent {
     void OnInit() override;
     void Fill() override;
     void OnCompensationRewardRefresh();
     void OnClickRewardRecvBtn();
 };
+
 // The package for a day of the week, or of the month.
 class LoopActivityContent : public PackageContent {
 protected:
@@ -58,6 +62,7 @@ protected:
     void OnLoopRefresh(std::int64_t seconds);
     void OnClickRewardRecvBtn();
 };
+
 class WeekLoopActivityContent final : public LoopActivityContent {};
 class MonthLoopActivityContent final : public LoopActivityContent {};
 

@@ -14,6 +14,7 @@
 namespace GameUI {
 namespace E = LobbyEvent;
 static ActivityManager& Activities() { return ActivityManager::Instance(); }
+
 static std::string NameOf(EActivityType type) {
     for (const EnumText& text : EnumTexts(type))
         if (text.value == int(type)) return text.name;
@@ -36,6 +37,7 @@ void LobbyActivityPanel::TitleListItemBusiness::OnRefresh() {
     titleText->SetText(LocalText(kind.text));
     redImage->SetActive(RedPointMgr::Instance().GetRedTypeState(kind.red));
 }
+
 void LobbyActivityPanel::TitleListItemBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (!selected) return;
@@ -54,6 +56,7 @@ void LobbyActivityPanel::ListTabItemBusiness::Show(const std::string& name, bool
     redImage->SetActive(red);
     Item()->Key = key;
 }
+
 void LobbyActivityPanel::ListTabItemBusiness::OnRefresh() {
     const auto shown = Entry(panel_.tabIds_);
     if (!shown) return;
@@ -68,6 +71,7 @@ void LobbyActivityPanel::ListTabItemBusiness::OnRefresh() {
              NameOf(activity->Data().type));
     }
 }
+
 void LobbyActivityPanel::ListTabItemBusiness::OnSelected(bool selected) {
     selectedEffect->SetActive(selected);
     highlightNameText->SetActive(selected);
@@ -119,10 +123,12 @@ void LobbyActivityPanel::OnShow() {
     titles->UnSelect();
     titles->SelectAtIndex(chosenIndex);
 }
+
 void LobbyActivityPanel::OnClose() {
     isClosing_ = true;
     BackUI();
 }
+
 void LobbyActivityPanel::OnHide() {
     left_ = !std::exchange(isClosing_, false);
     Raise(E::PUSH_EVALUATE_NOTIFY);
@@ -136,6 +142,7 @@ void LobbyActivityPanel::OnHide() {
     }
     specialId_ = 0;
 }
+
 void LobbyActivityPanel::OnNoticeTabRedPointChanged() {
     RefreshTitles();
     if (title_ == ETitleType::Notice) RefreshTabs();
@@ -163,10 +170,12 @@ void LobbyActivityPanel::OnTitleSelected(ETitleType type) {
     tabScrollPosition_ = float(chosenIndex) / float(tabIds_.size());
     timer_ = Core()->Timer().AddTimer(scrollDelayMs, bind<&This::ScrollToTab>(this));
 }
+
 void LobbyActivityPanel::ScrollToTab() {
     const bool allInView = tabViewScroll->VCProportion().y >= 1;
     if (!allInView) tabViewScroll->ScrollToValue({0, tabScrollPosition_});
 }
+
 void LobbyActivityPanel::OnSwitchShowActivity(int id) {
     if (const Activity* const activity = Activities().GetActivity(id))
         activityContent->ShowActivity(id, activity->Data().type);
@@ -183,10 +192,12 @@ void LobbyActivityPanel::OnSwitchShowNotice(int index) {
     TellLobby<&GameMsg::NoticeDownloadRequest::Id, &GameMsg::NoticeDownloadRequest::Md5>(notice->id,
                                                                                          notice->localMD5);
 }
+
 void LobbyActivityPanel::ShowNoticeContentText() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);
     if (notice && title_ == ETitleType::Notice && notice->IsRead()) ShowNotice(*notice);
 }
+
 void LobbyActivityPanel::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
     const bool picture = notice.type == NoticeMgr::NoticeItemData::Image;
     noticeTitle->SetActive(!picture);
@@ -201,6 +212,7 @@ void LobbyActivityPanel::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
                            (hasButton ? "\n\n\n\n" : ""));   // room for the button
     noticeContent->UiRect().SetPositionUi({0, 0});           // the previous notice may have been scrolled
 }
+
 void LobbyActivityPanel::OnClickNoticeBtn() {
     const auto* const notice = NoticeMgr::Instance().Item(notice_);
     if (!notice || notice->skipId.empty()) return;

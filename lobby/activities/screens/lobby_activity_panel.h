@@ -24,6 +24,7 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> selectedImage{this, "imgSelected"}, redImage{this, "imgRed"};
         This& panel_;
     };
+
     class ListTabItemBusiness final : public UIListItemBusiness {
     public:
         explicit ListTabItemBusiness(This& panel) : panel_(panel) {}

@@ -19,10 +19,12 @@ void LimitedLoginContent::Fill() {
     ShowDays();
     Listen<&LimitedLoginContent::OnLimitedLoginRefresh>(LobbyEvent::LIMITED_LOGIN_REFRESH);
 }
+
 void LimitedLoginContent::ShowDays() {
     if (const auto* const activity = Get<LimitedLoginActivity>())
         dayText->SetText(LocalText("Activity.LoginTip1", activity->LoginNum));
 }
+
 void LimitedLoginContent::OnLimitedLoginRefresh() {
     ShowDays();
     RefreshRows();
@@ -31,6 +33,7 @@ void LimitedLoginContent::OnLimitedLoginRefresh() {
 void NewBirdSignInContent::Picture::OnRefresh() {
     if (const auto picture = Entry(content_.scrollImageList_)) image->SetSpriteAsync(*picture);
 }
+
 void NewBirdSignInContent::Fill() {
     RewardListContent::Fill();
     Listen<&NewBirdSignInContent::RefreshRows>(LobbyEvent::NEWBIRD_SIGNIN_REFRESH);
@@ -47,10 +50,12 @@ void NewBirdSignInContent::Fill() {
     Timer().RemoveTimer(
         std::exchange(timer_, Timer().AddTimer(pause, bind<&NewBirdSignInContent::TurnPage>(this), true)));
 }
+
 void NewBirdSignInContent::OnHide() {
     Timer().RemoveTimer(std::exchange(timer_, nullptr));
     RewardListContent::OnHide();
 }
+
 void NewBirdSignInContent::TurnPage() {
     const int last = scrollPage->PageCount() - 1;
     if (last < 1) return;
@@ -71,7 +76,9 @@ void LimitedDateLoginContent::Fill() {
     ShowBanner(*bgImage);
     RefreshState();
 }
+
 static constexpr int faultCode = FatalDefine::LimitedDateLoginContentNullException;
+
 void LimitedDateLoginContent::RefreshReward() {
     const auto* const activity = Get<LimitedDateLoginActivity>();
     int index = 0;
@@ -81,6 +88,7 @@ void LimitedDateLoginContent::RefreshReward() {
         return GameLogging::Fatal(faultCode, "The activity has no reward for period {0}", index);
     ShowRewards(*rewardContent, activity->Rewards[std::size_t(index)].rewardItemList);
 }
+
 void LimitedDateLoginContent::RefreshState() {
     const auto* const activity = Get<LimitedDateLoginActivity>();
     if (!activity) return;
@@ -95,6 +103,7 @@ void LimitedDateLoginContent::RefreshState() {
     rewardReceiveButton->SetActive(!received);
     UITools::SetGray(*rewardReceiveButtonBg, !isReceiveEnable_);
 }
+
 void LimitedDateLoginContent::OnClickRewardRecvBtn() {
     if (!isReceiveEnable_) return Window::Hint("Activity.RewardTimeLimit");
     AskLobbyInTurn<&GameMsg::RewardLimitedDateLoginRequest::Type>(rewardType_);

@@ -22,6 +22,7 @@ class NewBirdSignInContent final : public RewardListContent {
         Ctl<UIImage> image{this, "Image"};
         NewBirdSignInContent& content_;
     };
+
     void Fill() override;
     void OnHide() override;
     void TurnPage();

@@ -26,10 +26,12 @@ void PayRewardContent::Fill() {
     ShowTotal();
     if (auto* const activity = Get<PayRewardActivity>()) activity->See();
 }
+
 void PayRewardContent::ShowTotal() {
     if (const auto* const activity = Get<PayRewardActivity>())
         payTotal->SetText(LocalText("Activity.PayTotal", activity->TotalPay));
 }
+
 void PayRewardContent::OnPayRewardRefresh() {
     ShowTotal();
     RefreshRows();
@@ -47,6 +49,7 @@ void CostRewardContent::Fill() {
     OnRefreshMoneyCost();
     activity->See();
 }
+
 void CostRewardContent::OnRefreshMoneyCost() {
     if (const auto* const activity = Get<CostRewardActivity>())
         ownTip->SetText(LocalText("Activity.CostTotal", activity->MoneyCost()));
@@ -72,11 +75,13 @@ void GrowthFundContent::OnInit() {
     buyButton->onClick.Add(bind<&GrowthFundContent::OnClickBuyBtn>(this));
     receiveButton->onClick.Add(bind<&GrowthFundContent::OnClickRecvBtn>(this));
 }
+
 void GrowthFundContent::Fill() {
     Listen<&GrowthFundContent::RefreshReward>(LobbyEvent::GROWTH_FUND_REFRESH);
     ShowBanner(*bgImage);
     RefreshReward();
 }
+
 void GrowthFundContent::RefreshReward() {
     const auto* const fund = Get<GrowthFundActivity>();
     if (!fund) return;
@@ -89,6 +94,7 @@ void GrowthFundContent::RefreshReward() {
     receiveButton->SetActive(false);
     if (fund->IsBuy) ShowPayout(GetItemDataSpecialPropID::Pebble, fund->DayProfit, fund->IsReceived);
 }
+
 void GrowthFundContent::OnClickBuyBtn() {
     const auto* const fund = Get<GrowthFundActivity>();
     const auto* const product =
@@ -100,6 +106,7 @@ void GrowthFundContent::OnClickBuyBtn() {
                             .productCode = std::to_string(product->productCode)};
     Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, order);
 }
+
 void GrowthFundContent::OnClickRecvBtn() { AskLobbyInTurn(GameMsg::GetFundRewardRequest()); }
 
 void MonthlyCardRewardsContent::OnInit() {
@@ -107,11 +114,13 @@ void MonthlyCardRewardsContent::OnInit() {
     buyButton->onClick.Add(bind<&MonthlyCardRewardsContent::OnClickBuyBtn>(this));
     receiveButton->onClick.Add(bind<&MonthlyCardRewardsContent::OnClickRecvBtn>(this));
 }
+
 void MonthlyCardRewardsContent::Fill() {
     Listen<&MonthlyCardRewardsContent::RefreshReward>(LobbyEvent::MONTHLYCARDREWARDS_REFRESH);
     ShowBanner(*bgImage);
     RefreshReward();
 }
+
 void MonthlyCardRewardsContent::RefreshReward() {
     const auto* const card = Get<MonthlyCardRewardsActivity>();
     if (!card) return;
@@ -128,10 +137,12 @@ void MonthlyCardRewardsContent::RefreshReward() {
     received->SetText(
         LocalText(!hasDaysLeft && card->IsReceived() ? "Activity.AllReceived" : "Activity.Received"));
 }
+
 void MonthlyCardRewardsContent::OnClickBuyBtn() {
     Raise(LobbyEvent::MONTHLYCARDREWARDS_UISKIP);
     UIHelper::UISkip(MonthlyCardRewardsActivity::MonthlyCardUISkip);
 }
+
 void MonthlyCardRewardsContent::OnClickRecvBtn() {
     const auto* const card = Get<MonthlyCardRewardsActivity>();
     if (!card) return;

@@ -9,6 +9,7 @@ class PayRewardContent final : public RewardListContent {
     Ctl<UIImage> bgImage{this, "BgImage"};
     Ctl<UIText> payTotal{this, "PayTotal"};
 };
+
 class CostRewardContent final : public RewardListContent {
     void Fill() override;
     void OnRefreshMoneyCost();
@@ -25,6 +26,7 @@ protected:
     Ctl<UIText> count{this, "count"}, received{this, "Received"};
     Ctl<UIButton> receiveButton{this, "RecvBtn"}, buyButton{this, "BuyBtn"};
 };
+
 class GrowthFundContent final : public DailyPayoutContent {
     void OnInit() override;
     void Fill() override;
@@ -33,6 +35,7 @@ class GrowthFundContent final : public DailyPayoutContent {
     void OnClickRecvBtn();
     Ctl<UIHyperText> headText{this, "HeadText"};
 };
+
 class MonthlyCardRewardsContent final : public DailyPayoutContent {
     void OnInit() override;
     void Fill() override;

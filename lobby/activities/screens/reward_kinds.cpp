@@ -22,12 +22,15 @@ template <class Request> RewardRow Day(const LoginDaysActivity& activity, int da
             .claimable = activity.CanReceive(day),
             .claim = [day] { AskLobbyInTurn<&Request::Day>(day); }};
 }
+
 RewardRow Describe(const LimitedLoginActivity& activity, int day) {
     return Day<RewardLimitedLoginRequest>(activity, day, "Activity.LoginTip2");
 }
+
 RewardRow Describe(const NewBirdSignInActivity& activity, int day) {
     return Day<RewardNewBirdSignInRequest>(activity, day, "Activity.LoginTip3");
 }
+
 int Entries(const LoginDaysActivity& activity) { return int(activity.Packages().size()); }
 
 // ---- Gifts
@@ -44,6 +47,7 @@ RewardRow Describe(const NoviceGiftActivity& activity, int index) {
                     gifts->SendRewardNoviceGift(key);
             }};
 }
+
 int Entries(const NoviceGiftActivity& activity) { return int(activity.Gifts().size()); }
 
 // ---- Tiers
@@ -53,6 +57,7 @@ RewardRow Tier(const TierActivity& activity, int index) {
             .received = activity.IsReceived(index),
             .claimable = activity.CanReward(index)};
 }
+
 RewardRow Describe(const LimitedCombatActivity& activity, int index) {
     const RewardTier& tier = activity.RewardList[std::size_t(index)];
     RewardRow row = Tier(activity, index);
@@ -61,6 +66,7 @@ RewardRow Describe(const LimitedCombatActivity& activity, int index) {
     row.claim = [index] { AskLobbyInTurn<&RewardLimitedCombatRequest::Inx>(index); };
     return row;
 }
+
 RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
     const RewardTier& tier = activity.RewardList[std::size_t(index)];
     RewardRow row = Tier(activity, index);
@@ -74,6 +80,7 @@ RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
     };
     return row;
 }
+
 RewardRow Describe(const PayRewardActivity& activity, int index) {
     constexpr int recharge = 2100;
     const int pay = activity.RewardList[std::size_t(index)].target;
@@ -84,6 +91,7 @@ RewardRow Describe(const PayRewardActivity& activity, int index) {
     row.claim = [pay] { AskLobbyInTurn<&RewardPayRequest::Pay>(pay); };
     return row;
 }
+
 RewardRow Describe(const CostRewardActivity& activity, int index) {
     RewardRow row = Tier(activity, index);
     row.currency = activity.TaskType();
@@ -94,6 +102,7 @@ RewardRow Describe(const CostRewardActivity& activity, int index) {
     };
     return row;
 }
+
 int Entries(const TierActivity& activity) { return int(activity.RewardList.size()); }
 
 // ---- All kinds
@@ -104,12 +113,14 @@ struct Kind {
     RewardRow (*describe)(const Activity&, int entry);
     bool claimableFirst;   // rewards that can be claimed come before those that can't yet
 };
+
 template <class A> constexpr Kind MakeKind(int first, bool doneFirst = false) {
     return {
         first, [](const Activity& activity) { return Entries(static_cast<const A&>(activity)); },
         [](const Activity& activity, int entry) { return Describe(static_cast<const A&>(activity), entry); },
         doneFirst};
 }
+
 const Kind* Find(const Activity& activity) {
     static const std::map<EActivityType, Kind> kinds{
         {EActivityType::LimitedLogin, MakeKind<LimitedLoginActivity>(1)},
@@ -131,6 +142,7 @@ RewardRow RewardRowOf(const Activity& activity, int entry) {
     const bool known = kind && entry >= kind->first && entry < kind->first + kind->entries(activity);
     return known ? kind->describe(activity, entry) : RewardRow();
 }
+
 std::vector<int> SortedRewards(const Activity& activity) {
     const Kind* const kind = Find(activity);
     if (!kind) return {};

@@ -31,9 +31,11 @@ void LobbyActivityRewardItem::OnRefresh() {
     if (showsWay) doSomethingText->SetText(LocalText(row_.way));
     UITools::SetGray(*buttonBg, !row_.claimable);
 }
+
 void LobbyActivityRewardItem::OnClickReceiveBtn() {
     row_.claimable ? row_.claim() : Window::Hint(row_.refusal);
 }
+
 void LobbyActivityRewardItem::OnClickDoSomethingBtn() {
     if (activityContent_.ActID() == int(EActivityType::PayReward)) Raise(LobbyEvent::PAYREWARD_UISKIP);
     UIHelper::UISkip(row_.skipId);
@@ -44,6 +46,7 @@ void RewardListContent::Fill() {
     if (const Activity* const activity = Get<Activity>()) SortList = SortedRewards(*activity);
     rewardView->Show(SortList);
 }
+
 void RewardListContent::RefreshRows() {
     const Activity* const activity = Get<Activity>();
     if (!activity) return;

@@ -18,6 +18,7 @@ struct RewardRow {
     int skipId = 0;              // where the button leads: a row of the table of jumps
     std::function<void()> claim;
 };
+
 // The row for one entry of an activity's list. Its rewards are null if there is no such entry.
 RewardRow RewardRowOf(const Activity& activity, int entry);
 // All entries in display order: claimed ones last, and for some kinds claimable ones first.

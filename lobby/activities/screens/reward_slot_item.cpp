@@ -13,6 +13,7 @@ void LobbyActivityRewardSlotItem::OnInit() {
     UIContentItem::OnInit();
     if (auto* const border = UITools::FindChild<UIContainer>("border", *this)) BindControls(*border);
 }
+
 void LobbyActivityRewardSlotItem::Refresh(const ActRewardItem& item, bool isNormalCount) {
     std::string name, description, picture, step;
     float scale = 1;
@@ -66,6 +67,7 @@ void LobbyActivityRewardSlotItem::Refresh(const ActRewardItem& item, bool isNorm
     needCount->SetActive(!isNormalCount);
     needBack->SetActive(!isNormalCount);
 }
+
 // Marks cards that lend a hero or a skin.
 void LobbyActivityRewardSlotItem::ShowCard(const ActRewardItem& item) {
     const PropItemData* const prop =

@@ -14,6 +14,7 @@ ChatPanel::ChatPanel(const Look& look)
       chatScroll(this, look.scroll),
       sendButton(this, look.send, click<&ChatPanel::OnClickSendMessage>),
       look_(look) {}
+
 void ChatPanel::OnInit(UIPanel&) {
     chatScroll->KeepBottom = true;
     chatInput->SetValueChangeListener(bind<&ChatPanel::OnValueChange>(this));
@@ -21,6 +22,7 @@ void ChatPanel::OnInit(UIPanel&) {
     chatView->CreateBusinessHandler = [this] { return NewRow(); };
     chatView->GetCellSizeByIndex = [this](int index) { return GetCellSizeByIndex(index); };
 }
+
 void ChatPanel::OnUpdate() {
     if (std::exchange(marksReadWhenSeen_, false)) SetRead();
 }
@@ -34,6 +36,7 @@ Vector2 ChatPanel::GetCellSizeByIndex(int index) {
     measure->SetText("");   // links have colors of their own and would be visible
     return {500, RowHeight(*message, height)};
 }
+
 float ChatPanel::RowHeight(const ChatData&, float text) const {
     return std::clamp(text + 80, 100.f, 10000.f);
 }
@@ -43,6 +46,7 @@ void ChatPanel::OnUnreadNum(int count) {
     unreadMessageText->SetText(LocalText(look_.newKey, number));
     unreadMessageButton->SetActive(count > 0);
 }
+
 void ChatPanel::OnClickUnreadMsgTip() {
     unreadMessageButton->SetActive(false);
     chatScroll->ScrollToBottom();
@@ -54,21 +58,25 @@ void ChatPanel::OnClickUnreadMsgTip() {
 void ChatPanel::ShowWait(int seconds) {
     chatInput->SetHint(seconds < 1 ? LocalText("Chat.Placeholder") : LocalText(look_.waitKey, seconds));
 }
+
 // A share that is too long for this field is meant for another chat, whose tab opens next. The field isn't
 // even cleared then, as that would drop the share.
 void ChatPanel::ShowShare() {
     const std::string share = ChatTools::TypeAheadToInputText(Chats().typeAhead);
     if (RegexTools::CheckCharLen(share, look_.maxWidth)) chatInput->SetText(share);
 }
+
 std::string ChatPanel::FittingText(const std::string& text) const {
     return RegexTools::TrimString(text, look_.maxWidth);
 }
+
 void ChatPanel::OnValueChange(const std::string& text) {
     const bool fits = RegexTools::CheckCharLen(text, look_.maxWidth);
     if (!fits) Window::Hint("Chat.ContentToLong");
     const std::string checked = Chats().CheckFinalString(fits ? text : FittingText(text));
     if (checked != text) chatInput->SetText(checked);
 }
+
 void ChatPanel::SendTypedText(EventWith<SendChatDataArgs> event, const std::string& to) {
     if (!PropStatusManager::Instance().MayWrite()) return;
     SendChatDataArgs written{chatInput->Text(), to, Chats().customFlagString};
@@ -86,21 +94,26 @@ void VoiceChatPanel::OnInit(UIPanel& panel) {
     recordGesture->onTouchUp.Add(bind<&This::OnUp>(this));
     recordGesture->onTouchDrag.Add(bind<&This::OnTalkDrag>(this));
 }
+
 void VoiceChatPanel::OnShow() {
     Listen<&This::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);
     RefreshBannedBtn();
     QJFriendTalkMgr::Instance().BroadActive.AddListener(whileShown.bind<&This::OnBroadActive>(this));
 }
+
 void VoiceChatPanel::OnHide() {
     OnKeyboardBtn();
     recordGestureImage->CrossFadeColor({}, 0, true, true);
 }
+
 void VoiceChatPanel::RefreshBannedBtn() { bannedButton->SetActive(PropStatusManager::Instance().IsBanned()); }
+
 void VoiceChatPanel::OnMicroBtn() {
     if (PropStatusManager::Instance().IsBanned()) return OnBanned();
     if (!QJFriendTalkMgr::Instance().BInit) return Window::Hint("QJTalk_InitError");
     Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, true);
 }
+
 void VoiceChatPanel::OnBroadActive(bool voice) {
     chatInput->SetActive(!voice);
     sendButton->SetActive(!voice);
@@ -109,10 +122,12 @@ void VoiceChatPanel::OnBroadActive(bool voice) {
     microButton->SetActive(!voice);
     if (voice) ShowTalk(QJTalkType::NONE);
 }
+
 void VoiceChatPanel::OnDown() {
     recordGestureImage->CrossFadeColor({0.6f, 0.6f, 0.6f, 1}, 0, true, true);
     OnTalkDown();
 }
+
 void VoiceChatPanel::OnUp() {
     recordGestureImage->CrossFadeColor({}, 0, true, true);
     OnTalkUp();

@@ -18,6 +18,7 @@ protected:
         const char *newKey = "Chat.UnreadMsg", *waitKey = "Chat.PlaceholderTime";
         int maxWidth = 60;   // letters that fit into the field, or half as many Chinese characters
     };
+
     explicit ChatPanel(const Look& look);
 
     void OnInit(UIPanel&) override;
@@ -44,6 +45,7 @@ protected:
     std::string FittingText(const std::string& text) const;
     // Sends the text in the field with the pending share, and clears the field.
     void SendTypedText(EventWith<SendChatDataArgs> event, const std::string& to = "");
+
     // Puts messages back into the field that the lobby refused or a broken connection lost.
     template <class Request> void RestoreLostMessages() {
         Listen<&ChatPanel::OnLost<Request>>(LobbyEvent::LOBBY_LOGIN_Reconnect);
@@ -67,6 +69,7 @@ private:
         if (auto* const said = dynamic_cast<Request*>(&refused))
             RestoreInput(std::vector<Ref<Request>>{said});
     }
+
     void RestoreInput(const auto& lost) {
         std::string text;
         for (const auto& request : lost) {
@@ -80,6 +83,7 @@ private:
         if (!meanwhile.empty()) text += " " + meanwhile;
         if (meanwhile.empty() || FittingText(text) == text) chatInput->SetText(text);
     }
+
     Vector2 GetCellSizeByIndex(int index);
     void OnClickUnreadMsgTip();
 };

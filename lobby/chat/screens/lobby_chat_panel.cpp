@@ -18,9 +18,11 @@ static void SetRuneShare(bool open) { RuneShareMgr::Instance().IsRuneShareOpenPa
 void LobbyChatPanel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::AddTo(panel, "User.Friends", bind<&This::OnBack>(this));
 }
+
 void LobbyChatPanel::OnStart() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::HotSell, false);
 }
+
 void LobbyChatPanel::OnShow() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
     ChatModel& model = Model();
@@ -48,6 +50,7 @@ void LobbyChatPanel::OnShow() {
     model.CurChatTabType.AddListener(whileShown.bind<&This::OnCurrent>(this));
     if (isNewlyOpened) SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
 }
+
 void LobbyChatPanel::OnHide() {
     ChatManager::Instance().ClearTypeAhead();
 }   // a share isn't kept for the next time
@@ -59,6 +62,7 @@ void LobbyChatPanel::OnCurrent(EChatTabType type) {
     if (!radio.Active()) return GameLogging::Error("Can't select chat tab {0}: it isn't shown", int(type));
     if (tab->SelectedRadio() != &radio) tab->SelectRadio(radio);
 }
+
 void LobbyChatPanel::OnTab(UIRadio& radio) {
     for (const TabInfo& shown : tabs_) {
         if (shown.radio.get() != &radio) continue;
@@ -69,19 +73,23 @@ void LobbyChatPanel::OnTab(UIRadio& radio) {
         BroadcastWorldChannelMgr::Instance().EType = int(shown.type);
     }
 }
+
 void LobbyChatPanel::ShowTitle(const TabInfo& shown) {
     if (navigation_)
         navigation_->SetTitle(shown.titleKey
                                   ? LocalText(shown.titleKey)
                                   : LobbyChannelHelper::GetChannelName(Model().PublicChannelId.Value()));
 }
+
 void LobbyChatPanel::OnChannel() {
     if (Model().CurChatTabType.Value() == EChatTabType::Public) ShowTitle(TabOf(EChatTabType::Public));
 }
+
 template <EChatTabType type> void LobbyChatPanel::OnUnread(int count) {
     TabOf(type).unreadNumText->SetText(count < 1 ? "" : count >= 100 ? "..." : std::to_string(count));
     TabOf(type).redPointImage->SetActive(count > 0);
 }
+
 template <EChatTabType type> void LobbyChatPanel::OnTabAvailable(bool there) {
     TabOf(type).radio->SetActive(there);
     // What the player is typing isn't meant for the next tab.
@@ -94,15 +102,18 @@ void LobbyChatPanel::OnBroadNumber(int number) {
     broadNumberText->SetText(std::to_string(number));
     broadNumberText->SetActive(number > 1);
 }
+
 void LobbyChatPanel::OnBroadActive(bool voice) {
     broadButton->SetActive(!voice && Model().CurChatTabType.Value() != EChatTabType::WorldChannel);
 }
+
 void LobbyChatPanel::OnBroadBtnClick() {
     SetRuneShare(false);
     Raise(LobbyEvent::LOBBY_BroadBtnClick);
 }
 
 void LobbyChatPanel::OnShareBattleResult() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
+
 void LobbyChatPanel::OnBack() {
     // If the chat was already open before that page, the page is no longer below it.
     if (const std::string from = std::exchange(fromPage_, ""); !from.empty())

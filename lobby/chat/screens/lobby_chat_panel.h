@@ -9,6 +9,7 @@ namespace GameUI {
 // The lobby's chat, with a tab for each group of players. "ShowChatTab" selects the tab to open.
 class LobbyChatPanel final : public UIPanelBusinessBase {
     using This = LobbyChatPanel;
+
     struct TabInfo {
         TabInfo(ControlOwner* panel, const std::string& name, EChatTabType tab, const char* title)
             : type(tab),
@@ -16,12 +17,14 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
               radio(panel, name),
               redPointImage(panel, name + "RedImage"),
               unreadNumText(panel, name + "UnreadNumber") {}
+
         const EChatTabType type;
         const char* const titleKey;   // null: the public channel's name
         Ctl<UIRadio> radio;
         Ctl<UIImage> redPointImage;
         Ctl<UIText> unreadNumText;
     };
+
     TabInfo tabs_[5] = {{this, "Public", EChatTabType::Public, nullptr},
                         {this, "WorldChannel", EChatTabType::WorldChannel, "WorldChannelName"},
                         {this, "Friend", EChatTabType::Friend, "User.Friends"},

@@ -20,6 +20,7 @@ public:
 
 private:
     ChatData* GetCurrentChatData() const override { return Model().GetDataBy(Index()); }
+
     void SetRead(ChatData& message) override {
         if (message.read == 1) Raise(LobbyEvent::LOBBY_LobbyFriendPanel_RefreshUnreadNumber, message.uid);
         message.read = 0;
@@ -31,6 +32,7 @@ int LobbyFriendPanel::Count() const {
     const FriendChatData* const chat = Model().curData();
     return chat ? chat->Count() : 0;
 }
+
 ChatData* LobbyFriendPanel::MessageAt(int index) const { return Model().GetDataBy(index); }
 Ref<UIListItemBusiness> LobbyFriendPanel::NewRow() const { return make<ChatViewUIListItemBusiness>(Width()); }
 std::string LobbyFriendPanel::Recipient() const { return Model().CurSelectUid.Value(); }
@@ -42,6 +44,7 @@ void LobbyFriendPanel::OnStart() {
     screenBg->SetActive(false);
     ShowSub("LobbyFriendListPanel", "FriendList");
 }
+
 void LobbyFriendPanel::OnShow() {
     VoiceChatPanel::OnShow();
     Model().CurSelectUid.AddListener(whileShown.bind<&This::OnSelected>(this));
@@ -52,6 +55,7 @@ void LobbyFriendPanel::OnShow() {
     ShowWait(0);
     ShowShare();
 }
+
 void LobbyFriendPanel::OnHide() {
     VoiceChatPanel::OnHide();
     Model().ClearSelect();
@@ -72,28 +76,34 @@ void LobbyFriendPanel::OnSelected(const std::string& uid) {
     screenBg->SetActive(true);
     ScrollToNewest();
 }
+
 void LobbyFriendPanel::ScrollToNewest() {
     constexpr int placementDelayMs = 50;   // milliseconds
     if (timer_) Core()->Timer().RemoveTimer(timer_);
     timer_ = Core()->Timer().AddTimer(placementDelayMs, bind<&This::OnMessagesPlaced>(this));
 }
+
 void LobbyFriendPanel::OnMessagesPlaced() {
     timer_ = nullptr;
     chatScroll->ScrollToBottom();
     screenBg->SetActive(false);
 }
+
 void LobbyFriendPanel::OnHint() {
     Window::Hint(Model().IsOutLine() ? "YourTalkerIsOutLine" : "QJTalk_PleaseChoiceFriend");
 }
+
 void LobbyFriendPanel::OnClickSendMessage() {
     SendTypedText(LobbyEvent::LOBBY_PRIVATECHAT_SEND, Recipient());
     ScrollToNewest();
 }
 
 void LobbyFriendPanel::OnTalkDown() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent); }
+
 void LobbyFriendPanel::OnTalkDrag(const Gesture& gesture) {
     Gesture drag = gesture;
     Raise(QJChatEventDefine::QJFRIEND_recordGesture_DragEvent, drag);
 }
+
 void LobbyFriendPanel::OnTalkUp() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent); }
 }   // namespace GameUI

@@ -15,11 +15,15 @@ static std::int64_t BanTalkTime() { return LegionUIDataMgr::Instance().myMemberI
 int LobbyLegionChatPanel::Count() const {
     return Chats().LegionChannel() ? Chats().LegionChannel()->GetMessageCount() : 0;
 }
+
 ChatData* LobbyLegionChatPanel::MessageAt(int index) const { return Chats().GetLegionMessageByIndex(index); }
+
 Ref<UIListItemBusiness> LobbyLegionChatPanel::NewRow() const {
     return make<LobbyPubChatIndex>(ChannelType::Legion, Width());
 }
+
 void LobbyLegionChatPanel::SetRead() { Chats().ClearLegionUnreadNum(); }
+
 float LobbyLegionChatPanel::RowHeight(const ChatData& message, float text) const {
     return std::clamp(text + (message.chatType == ChatType::SYSTEM ? 0.f : 80.f), 60.f, 10000.f);
 }
@@ -28,7 +32,9 @@ void LobbyLegionChatPanel::OnInit(UIPanel& panel) {
     VoiceChatPanel::OnInit(panel);
     recorder_ = make<TalkRecorder>(talk_, "VaApprove_TooLong", bind<&This::Speak>(this));
 }
+
 void LobbyLegionChatPanel::OnStart() { ShowSub("LobbyLegionChatMemberPanel", "LegionMember"); }
+
 void LobbyLegionChatPanel::OnShow() {
     VoiceChatPanel::OnShow();
     talk_.AddListener(whileShown.bind<&This::ShowTalk>(this));
@@ -46,15 +52,18 @@ void LobbyLegionChatPanel::OnShow() {
     }
     ShowShare();
 }
+
 void LobbyLegionChatPanel::OnHide() {
     VoiceChatPanel::OnHide();
     StopBan();
     recorder_->Stop();
 }
+
 void LobbyLegionChatPanel::OnMessage() {
     if (chatScroll->IsScrollBottom) SetRead();
     ShowMessages();
 }
+
 void LobbyLegionChatPanel::OnCoolDown(int seconds) {
     if (!banTalkTimer_) ShowWait(seconds);
 }
@@ -67,6 +76,7 @@ void LobbyLegionChatPanel::OnBanSecond() {
     }
     chatInput->SetHint(LocalText("LobbyLegionMember.BanTalkTime", left / 3600, left / 60 % 60, left % 60));
 }
+
 void LobbyLegionChatPanel::StopBan() {
     if (!banTalkTimer_) return;
     Core()->Timer().RemoveTimer(std::exchange(banTalkTimer_, nullptr));
@@ -74,6 +84,7 @@ void LobbyLegionChatPanel::StopBan() {
 }
 
 void LobbyLegionChatPanel::OnClickSendMessage() { SendTypedText(LobbyEvent::LOBBY_LEGIONCHAT_SEND); }
+
 void LobbyLegionChatPanel::Speak(const std::string& path, std::int64_t milliseconds) {
     const std::string& legion = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
     if (legion.empty()) return GameLogging::Error("Can't send a voice message: there is no legion");

@@ -15,15 +15,18 @@ static ChatModel& Model() { return ChatManager::Instance().chatModel; }
 
 int LobbyPublicChatPanel::Count() const { return Chats().GetCurPubChatCount(); }
 ChatData* LobbyPublicChatPanel::MessageAt(int index) const { return Chats().GetPubChatDataByIndex(index); }
+
 Ref<UIListItemBusiness> LobbyPublicChatPanel::NewRow() const {
     return make<LobbyPubChatIndex>(ChannelType::Public, Width());
 }
+
 void LobbyPublicChatPanel::SetRead() { Chats().ClearPublicUnreadNum(); }
 
 void LobbyPublicChatPanel::OnStart() {
     chatScroll->OnValueChanged.Add(bind<&This::OnScroll>(this));
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }
+
 void LobbyPublicChatPanel::OnShow() {
     MarkReadWhenSeen();
     Model().PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
@@ -36,21 +39,26 @@ void LobbyPublicChatPanel::OnShow() {
     chatScroll->IsScrollBottom = true;
     ShowShare();
 }
+
 void LobbyPublicChatPanel::OnHide() {
     ShowWait(0);
     unreadMessageButton->SetActive(false);
 }
+
 void LobbyPublicChatPanel::OnMessage() {
     if (chatScroll->IsScrollBottom) SetRead();
     ShowMessages();
 }
+
 void LobbyPublicChatPanel::OnChannel(int channelId) {
     channelId < 0 ? Raise(LobbyEvent::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel) : ShowMessages();
 }
+
 void LobbyPublicChatPanel::OnUnread(int count) {
     OnUnreadNum(count);
     ShowUnreadBtn();
 }
+
 // The button for unread messages is hidden while the newest ones are in view.
 void LobbyPublicChatPanel::ShowUnreadBtn() {
     constexpr float bottomScrollValue = 0.98f;
@@ -68,10 +76,13 @@ void LobbyPublicChatPanel::OnClickSendMessage() {
     if (chatInput->Text().empty()) return ChatManager::Instance().ClearTypeAhead();
     SendTypedText(LobbyEvent::LOBBY_PUBCHAT_SEND);
 }
+
 void LobbyPublicChatPanel::RefreshBannedBtn() {
     bannedButton->SetActive(PropStatusManager::Instance().IsBanned());
 }
+
 void LobbyPublicChatPanel::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
+
 void LobbyPublicChatPanel::OnClickMoreChannel() {
     const std::string share = ChatManager::Instance().typeAhead;
     Core()->UI().Show("LobbyMoreChannelPanel");
@@ -81,10 +92,12 @@ void LobbyPublicChatPanel::OnClickMoreChannel() {
 // ---- All channels
 
 void LobbyMoreChannelPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Friend.PublicChat"); }
+
 void LobbyMoreChannelPanel::OnShow() {
     Listen<&LobbyMoreChannelPanel::OnChannels>(LobbyEvent::LOBBY_CHATCHANNEL_REFRESH);
     Raise(LobbyEvent::LOBBY_PublicChatBusiness_RefreshChannelsList);
 }
+
 void LobbyMoreChannelPanel::OnChannels() { channelView->SetCount(Chats().GetChannelsCount()); }
 
 void LobbyMoreChannelPanel::Row::OnRefresh() {
@@ -104,6 +117,7 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
     if (Index() + 1 == Chats().GetChannelsCount())
         Raise(LobbyEvent::LOBBY_PublicChatBusiness_OnEndDragRefresh);   // requests the next page
 }
+
 void LobbyMoreChannelPanel::Row::EnterPubChannel() {
     const ChannelInfo* const channel = Chats().GetChannelInfoByIndex(Index());
     if (!channel) return;

@@ -39,6 +39,7 @@ class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void EnterPubChannel();
     };
+
     Ctl<UIList> channelView{this, "ChannelList", rows<Row>};
 
     void OnInit(UIPanel& panel) override;

@@ -17,6 +17,7 @@ void LobbyWorldChannelPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&This::OnValueChange>(this));
     chatView->GetCellSizeByIndex = [this](int) { return Vector2{chatScroll->UiRect().Rect().w - 65, 120}; };
 }
+
 void LobbyWorldChannelPanel::OnStart() {
     ListenTo<&This::Send>(whileStarted_, this, LobbyEvent::LOBBY_REFRESH_SEND_BROAD_SERVER);
     ListenTo<&This::ShowNumber>(whileStarted_, this, LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
@@ -24,12 +25,15 @@ void LobbyWorldChannelPanel::OnStart() {
     ListenTo<&This::OnPlayers>(whileStarted_, this, LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYER_INFO);
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
 }
+
 void LobbyWorldChannelPanel::OnShow() {
     ShowNumber();
     chatScroll->ScrollToBottom();
     ShowAll();
 }
+
 void LobbyWorldChannelPanel::OnHide() { chatScroll->KeepBottom = true; }
+
 void LobbyWorldChannelPanel::ShowNumber() {
     const int number = BroadcastWorldChannelMgr::IsHaveBroadCastItem();
     const bool wasSent =
@@ -37,7 +41,9 @@ void LobbyWorldChannelPanel::ShowNumber() {
     broadcastNumberText->SetText(number > 1 ? std::to_string(number) : "");
     if (wasSent) inputField->SetText("");
 }
+
 void LobbyWorldChannelPanel::ShowAll() { chatView->SetCount(History().BroadWorldChannelCount()); }
+
 void LobbyWorldChannelPanel::OnPlayers() {
     chatScroll->KeepBottom = Core()->UI().IsShow("LobbyWorldChannelPanel");
     chatView->RefreshAll();
@@ -49,6 +55,7 @@ void LobbyWorldChannelPanel::OnValueChange(const std::string& text) {
     if (!RegexTools::CheckCharLen(text, maxWidth))
         inputField->SetText(RegexTools::TrimString(text, maxWidth));
 }
+
 void LobbyWorldChannelPanel::OnSend() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     const std::string& text = inputField->Text();
@@ -60,6 +67,7 @@ void LobbyWorldChannelPanel::OnSend() {
         return Window::Hint(LocalText("Login.RoleNameToLong", maxWidth / 2, maxWidth));
     broadcasts.IsOneControl ? Core()->UI().Show("WindowSendBroadCastHintPanel") : Send();
 }
+
 void LobbyWorldChannelPanel::Send() { BroadcastBusiness::SendText(inputField->Text()); }
 
 // ---- Messages
@@ -67,11 +75,13 @@ void LobbyWorldChannelPanel::Send() { BroadcastBusiness::SendText(inputField->Te
 Ref<Content> LobbyWorldChannelPanel::LobbyWorldChannelIndex::ShownContent() const {
     return History().GetWorldChannelContent(Index());
 }
+
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnInit() {
     right_.Init(*self);
     left_.Init(*other);
     if (other->headButton) other->headButton->onClick.Add(bind<&LobbyWorldChannelIndex::OnHead>(this));
 }
+
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnRefresh() {
     const Ref<Content> said = ShownContent();
     if (!said) return;
@@ -106,6 +116,7 @@ void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnRefresh() {
     LobbyPubChatIndex::Fit(view, said->content, said->time,
                            panel_.chatScroll->UiRect().Rect().w - view.TextMaxW(), own ? -20.f : 20.f);
 }
+
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnHead() {
     const Ref<Content> said = ShownContent();
     if (said && !said->playRoleId.empty() && said->playRoleId != UserInfoManager::Instance().UID.Value())

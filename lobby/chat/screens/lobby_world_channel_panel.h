@@ -11,6 +11,7 @@ namespace GameUI {
 // Shows messages to everybody, and an input field for them. Each message costs an item.
 class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
     using This = LobbyWorldChannelPanel;
+
     class LobbyWorldChannelIndex final : public UIListItemBusiness {
     public:
         explicit LobbyWorldChannelIndex(const LobbyWorldChannelPanel& panel) : panel_(panel) {}
@@ -23,6 +24,7 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
             Ctl<UIText> broadTypeName;   // the kind of sender, if it isn't a player
             Ctl<UIImage> chatBgImage;
         };
+
         Ctl<UIChatBar> self{this, "self"}, other{this, "other"};
         Bar right_{"Text_BroadTypeNameRight", "imgRightChatBg"},
             left_{"Text_BroadTypeNameLeft", "imgLeftChatBg"};
@@ -33,6 +35,7 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
         Ref<Content> ShownContent() const;
         const LobbyWorldChannelPanel& panel_;
     };
+
     Ctl<UIScroll> chatScroll{this, "ScrollView"};
     Ctl<UIList> chatView{this, "ChatList", rows<LobbyWorldChannelIndex>};
     Ctl<UIInputField> inputField{this, "InputMessage"};

@@ -25,6 +25,7 @@ void NearbyFriendDataMgr::CopyFrom(const GameMsg::GetNearbyPeopleResponse& answe
                                     .voice = SocietyHelp::DeserializeVoice(near.Voice)});
     std::ranges::stable_sort(NearByFriendList, {}, &NearbyFriendData::dist);
 }
+
 std::string NearbyFriendDataMgr::GetDistDes(float kilometres) {
     constexpr float maxDistanceKm = 20;
     if (kilometres > maxDistanceKm) return LocalText("LobbyNearbyKm", 2);

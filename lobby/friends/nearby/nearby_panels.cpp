@@ -24,6 +24,7 @@ namespace GameUI {
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
 static std::vector<NearbyFriendData>& All() { return NearbyFriendDataMgr::Instance().NearByFriendList; }
+
 static bool IsFriend(const NearbyFriendData& near) {
     return SummonerMgr::Instance().ContainsFriend(near.roleId);
 }
@@ -31,6 +32,7 @@ static bool IsFriend(const NearbyFriendData& near) {
 void NearbyPanel::OnStart() {
     ListenTo<&NearbyPanel::OnPermissionUpdate>(whileStarted_, this, NormalEvent::PERMISSION_UPDATED);
 }
+
 void NearbyPanel::OnShow() {
     Listen<&NearbyPanel::ShowAll>(LobbyEvent::LOBBY_REFRESH_NEARBY_FRIEND);
     Listen<&NearbyPanel::Redraw>(LobbyEvent::FRIEND_REFRESH_LISTVIEW);
@@ -38,6 +40,7 @@ void NearbyPanel::OnShow() {
     if (!std::exchange(isAskingPermission_, true))
         Device::Instance().RequestPermission(Permission::Nearby, PermissionCode::Nearby);
 }
+
 void NearbyPanel::OnPermissionUpdate(int code) {
     if (code != int(PermissionCode::Nearby)) return;
     isAskingPermission_ = false;
@@ -45,6 +48,7 @@ void NearbyPanel::OnPermissionUpdate(int code) {
     OnAllowed(allowed);
     allowed ? RequestPlayers() : Window::Hint("VaApprove_PermissionConfirm");
 }
+
 void NearbyPanel::RequestPlayers() {
     LocationInfoService& service = LocationInfoService::Instance();
     service.StartService();
@@ -61,20 +65,24 @@ void NearbyPanel::RequestPlayers() {
     request.RoleId = SummonerMgr::Instance().PlayerUid;
     TellLobby(request);
 }
+
 void NearbyPanel::OnHide() { LocationInfoService::Instance().StopService(); }
 
 // ---- A row
 
 const NearbyFriendData* NearbyRow::Near() const { return Entry(All()).get(); }
+
 void NearbyRow::OnRefresh() {
     if (!Near()) return;
     Show(*Near());
     OnUpdate(0);
 }
+
 void NearbyRow::OnUpdate(float) {
     if (const NearbyFriendData* const near = Near())
         stateText->SetText(SummonerHelper::GetSummonStateString(near->state, near->time));
 }
+
 void NearbyRow::ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText& level) {
     const NearbyFriendData& near = *Near();
     const bool isOffline = near.state == SummonerState::OutLine;
@@ -84,9 +92,11 @@ void NearbyRow::ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText&
     UITools::SetGray(head, isOffline);
     name.SetGray(isOffline);
 }
+
 void NearbyRow::OnHead() {
     if (Near()) PlayerRow::ShowNameplate(Near()->roleId);
 }
+
 void NearbyRow::OfferFriendRequest() {
     if (Near()) AskToBeFriend(Near()->roleId, Near()->name);
 }
@@ -102,6 +112,7 @@ void LobbyNearbyPlayerPanel::OnShow() {
     NearbyPanel::OnShow();
     ShowAll();
 }
+
 void LobbyNearbyPlayerPanel::ShowAll() {
     const int count = int(All().size());
     if (std::exchange(refreshRequested_, false))
@@ -113,19 +124,23 @@ void LobbyNearbyPlayerPanel::ShowAll() {
     noPlayerTip->SetActive(!count && !refused_);
     playerContent->SetActive(count);
 }
+
 void LobbyNearbyPlayerPanel::OnAllowed(bool allowed) {
     refused_ = !allowed;
     refreshButton->SetActive(allowed);
     ShowAll();
 }
+
 void LobbyNearbyPlayerPanel::OnMatching(bool matching) {
     isMatching_ = matching;
     Redraw();
 }
+
 void LobbyNearbyPlayerPanel::OnClickRefreshBtn() {
     refreshRequested_ = true;
     RequestPlayers();
 }
+
 void LobbyNearbyPlayerPanel::OnOpenPosClick() { Device::Instance().GotoPermissionSetting(); }
 
 void LobbyNearbyPlayerPanel::Row::Show(const NearbyFriendData& near) {
@@ -144,6 +159,7 @@ void LobbyNearbyPlayerPanel::Row::Show(const NearbyFriendData& near) {
     UITools::SetButtonGray(inviteButton.get(),
                            near.state != SummonerState::Free || !mayInvite || panel_.isMatching_);
 }
+
 void LobbyNearbyPlayerPanel::Row::InviteGame() {
     if (Near()) InviteeRow::SendInvite(Near()->roleId, *inviteButton, *this);
 }
@@ -157,10 +173,12 @@ void LobbyNearbyPersonPanel::OnShow() {
     NearbyPanel::OnShow();
     ShowAll();
 }
+
 void LobbyNearbyPersonPanel::ShowAll() {
     refreshButtonPanel->SetActive(All().empty());
     nearbyPersonList->Show(All());
 }
+
 void LobbyNearbyPersonPanel::OnAllowed(bool allowed) {
     if (!allowed) {
         refreshButtonPanel->SetActive(false);
@@ -168,11 +186,13 @@ void LobbyNearbyPersonPanel::OnAllowed(bool allowed) {
     }
     permissionBar->SetActive(!allowed);
 }
+
 void LobbyNearbyPersonPanel::OnFans(const FocusVaArgs& changed) {
     for (NearbyFriendData& near : All())
         if (near.roleId == changed.uid) near.vaFansNum = changed.vaFansNum;
     Redraw();
 }
+
 void LobbyNearbyPersonPanel::OnPermissions() { Device::Instance().GotoPermissionSetting(); }
 
 void LobbyNearbyPersonPanel::Row::Show(const NearbyFriendData& near) {
@@ -194,9 +214,11 @@ void LobbyNearbyPersonPanel::Row::Show(const NearbyFriendData& near) {
     if (const auto* const signs = addImage->Owner().Get<UISpriteSet>())
         addImage->SetUISpriteSetIndex(*signs, IsFriend(near) ? 0 : 1);
 }
+
 void LobbyNearbyPersonPanel::Row::OnFocusVa() {
     if (Near()) Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Near()->roleId);
 }
+
 void LobbyNearbyPersonPanel::Row::OnChat() {
     constexpr int friendChatSkipId = 2002;
     if (!Near()) return;

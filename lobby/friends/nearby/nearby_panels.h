@@ -45,6 +45,7 @@ protected:
 // to the player's room.
 class LobbyNearbyPlayerPanel final : public NearbyPanel {
     using This = LobbyNearbyPlayerPanel;
+
     class Row final : public NearbyRow {
     public:
         explicit Row(const LobbyNearbyPlayerPanel& panel) : panel_(panel) {}
@@ -62,6 +63,7 @@ class LobbyNearbyPlayerPanel final : public NearbyPanel {
             inviteButton{this, "InviteButton", click<&Row::InviteGame>};
         const LobbyNearbyPlayerPanel& panel_;
     };
+
     Ctl<UIText> nearbyText{this, "NearbyText"};
     Ctl<UIButton> refreshButton{this, "RefreshBtn", click<&This::OnClickRefreshBtn>},
         permissionBarButton{this, "PermissionsBtn", click<&This::OnOpenPosClick>};
@@ -85,6 +87,7 @@ class LobbyNearbyPlayerPanel final : public NearbyPanel {
 // A tab of the player's circle, with the voices of voice actors.
 class LobbyNearbyPersonPanel final : public NearbyPanel {
     using This = LobbyNearbyPersonPanel;
+
     class Row final : public NearbyRow {
         void Show(const NearbyFriendData& near) override;
         void OnFocusVa();
@@ -99,6 +102,7 @@ class LobbyNearbyPersonPanel final : public NearbyPanel {
             chatButton{this, "ChatBtn", click<&Row::OnChat>},
             focusVaButton{this, "FocusVaBtn", click<&Row::OnFocusVa>};
     };
+
     Ctl<UIComponent> refreshButtonPanel{this, "RefreshBtnPanel"}, permissionBar{this, "PermissionBar"};
     Ctl<UIButton> permissionsButton{this, "PermissionsBtn", click<&This::OnPermissions>};
     Ctl<UIList> nearbyPersonList{this, "NearbyPersonList", rows<Row>};

@@ -18,26 +18,32 @@ void AppraisePanel::OnInit(UIPanel& panel) {
     panel.AddChild(card_.get(), "Left");
     card_->UiRect().SetPositionUi({-342, -53});
 }
+
 void AppraisePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
+
 void AppraisePanel::OnShow() {
     for (std::size_t i = 0; i < tags.size(); ++i)
         if (UIRadioGroup* const group = GroupOf(i)) group->SelectRadio(0);
     uid_ = Mates().TryGetOtherUid().value_or("");
     ShowCard();
 }
+
 UIRadioGroup* AppraisePanel::GroupOf(std::size_t question) const {
     SceneObject* const group = tags[question]->Owner().Find("RadioGroup");
     return group ? group->Get<UIRadioGroup>() : nullptr;
 }
+
 RefloatTeammatesData* AppraisePanel::Mate() const {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(uid_);
     if (!mate && !uid_.empty()) GameLogging::Error("Can't rate player {0}: not among the caught mates", uid_);
     return mate;
 }
+
 void AppraisePanel::ShowCard() {
     const RefloatTeammatesData* const mate = Mate();
     if (mate && card_) card_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
 }
+
 void AppraisePanel::PlaceButtons(bool both) {
     SecondButton().SetActive(both);
     submitButton->UiRect().SetPositionUi({both ? submitPosition_.x : 0, submitPosition_.y});
@@ -51,10 +57,12 @@ void LobbyAppraiseNormalPanel::OnShow() {
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(uid_);
     PlaceButtons(!(mate && !mate->IsAI && known && known->IsFriend));
 }
+
 void LobbyAppraiseNormalPanel::OnSubmit() {
     Window::Hint("RefloatTeammates_AppraiseSuc");
     BackUI();
 }
+
 void LobbyAppraiseNormalPanel::OnSubFriend() {
     const RefloatTeammatesData* const mate = Mate();
     if (!mate) return;
@@ -77,11 +85,13 @@ void LobbyAppraiseVaPanel::OnShow() {
     Listen<&This::OnSuccess>(SocialityEventDefine::AppraiseVaSuccess);
     Listen<&This::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
 }
+
 void LobbyAppraiseVaPanel::OnSwitch(UIRadio& answer) {
     if (answer.Key != "Yes" && answer.Key != "No") return;
     isOpen_ = answer.Key == "Yes";
     for (const std::size_t more : {2, 3}) tags[more]->SetActive(isOpen_);
 }
+
 void LobbyAppraiseVaPanel::OnSubmit() {
     const RefloatTeammatesData* const mate = Mate();
     if (!mate) return;
@@ -100,21 +110,26 @@ void LobbyAppraiseVaPanel::OnSubmit() {
     }
     TellLobby(request);
 }
+
 void LobbyAppraiseVaPanel::OnSubFocus() {
     Mates().IsAppraiseAndFocusVa = true;
     OnSubmit();
     Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_);
 }
+
 void LobbyAppraiseVaPanel::OnBack() {
     isLeaving_ = true;
     OnSubmit();
     BackUI();
 }
+
 void LobbyAppraiseVaPanel::OnSuccess() {
     if (!isLeaving_ && !Mates().IsAppraiseAndFocusVa) Window::Hint("RefloatTeammates_AppraiseSuc");
     BackUI();
 }
+
 void LobbyAppraiseVaPanel::OnCardFocus() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, uid_); }
+
 void LobbyAppraiseVaPanel::OnFocus(const FocusVaArgs& changed) {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(changed.uid);
     if (!mate) return GameLogging::Error("Can't follow player {0}: not among the caught mates", changed.uid);

@@ -9,10 +9,12 @@ void CoolDownButton::Start() {
     UITools::SetButtonGray(button_.get(), true);
     timer_ = panel_.Core()->Timer().AddTimer(1000, bind<&CoolDownButton::Tick>(this), true);
 }
+
 void CoolDownButton::Tick() {
     if (--left_ > 0) return caption_->SetText(std::to_string(left_));
     End();
 }
+
 void CoolDownButton::End() {
     caption_->SetText(LocalText(key_));
     UITools::SetButtonGray(button_.get(), false);

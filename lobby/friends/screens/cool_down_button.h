@@ -10,6 +10,7 @@ public:
     CoolDownButton(UIPanelBusinessBase& panel, const Ctl<UIButton>& button, const Ctl<UIText>& caption,
                    const char* key, int seconds)
         : panel_(panel), button_(button), caption_(caption), key_(key), seconds_(seconds) {}
+
     void Start();   // called when pressed
     void End();     // enables the button again
 

@@ -28,20 +28,25 @@ protected:
         RegisterDevice();
         RegisterProfile();
     }
+
     // Draws the screen into the folder given by SHOW.
     void Picture(const char* name) {
         if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + '/' + name + ".png");
     }
+
     bool Seen(const char* control) { return Find<UIComponent>(control).Visiable(); }
+
     // A control in a row of a list.
     template <class T = UIText> T& InRow(const char* list, int row, std::string_view control) {
         return *Find<UIList>(list).GetListItemAtIndex(row)->Owner().Find(control)->template Get<T>();
     }
+
     void TapInRow(const char* list, int row, std::string_view control) {
         const auto corners = InRow<UIComponent>(list, row, control).rectTransform().WorldCorners();
         finger.Tap(UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY());
         Frames(2);
     }
+
     static void AddFriend(const char* uid, const char* name, SummonerState state) {
         const Ref<Summoner> known = SummonerCreator::CreateSummoner(uid);
         known->SummonerInfo->Name = name;

@@ -23,10 +23,12 @@ void LobbyFriendListPanel::OnShow() {
     Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, true);
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
+
 void LobbyFriendListPanel::OnRefresh() {
     content->Show(Friends());
     friendText->SetText(SummonerHelper::GetFriendListInfoCountString());
 }
+
 void LobbyFriendListPanel::OnSelected(const std::string& uid) {
     const int count = int(Friends().size());
     content->Show(Friends());
@@ -34,6 +36,7 @@ void LobbyFriendListPanel::OnSelected(const std::string& uid) {
     if (place < count && !content->GetListItemAtIndex(place))   // selected elsewhere, and out of view
         scroll->SetToValue({0, float(place) / float(count)});
 }
+
 void LobbyFriendListPanel::OnAdd() {
     RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);
     Core()->UI().Show("LobbyFriendRequestsListPanel");
@@ -46,6 +49,7 @@ void LobbyFriendUIListItemBusiness::OnInit() {
     newMessageSum->SetActive(false);
     focusOnButton->SetActive(false);
 }
+
 void LobbyFriendUIListItemBusiness::OnRefresh() {
     OnClear();
     friend_ = Entry(Friends()).get();
@@ -55,6 +59,7 @@ void LobbyFriendUIListItemBusiness::OnRefresh() {
     friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // also shows the friend
     ShowMessages();
 }
+
 void LobbyFriendUIListItemBusiness::OnClear() {
     watching_.Clear();
     friend_ = nullptr;
@@ -79,16 +84,19 @@ void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     PlayerRow::SetGray(*stateText, isOffline && !chosen);
     ShowState();
 }
+
 void LobbyFriendUIListItemBusiness::ShowState() {
     if (friend_)
         stateText->SetText(
             SummonerHelper::GetSummonStateString(friend_->SummonerState, *friend_->SummonerInfo));
 }
+
 void LobbyFriendUIListItemBusiness::OnUpdate(float elapse) {
     if ((second_ += elapse) < 1) return;
     second_ -= 1;
     ShowState();
 }
+
 void LobbyFriendUIListItemBusiness::ShowMessages() {
     const std::string& uid = friend_->InstanceID();
     messageSumText->SetText(std::to_string(PrivateChatDataMgr::Instance().GetCurrentFriendUnreadNum(uid)));
@@ -103,10 +111,12 @@ void LobbyFriendUIListItemBusiness::OnClick() {
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, friend_->InstanceID());
     RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);
 }
+
 void LobbyFriendUIListItemBusiness::OnHead() {
     if (friend_) PlayerRow::ShowNameplate(friend_->InstanceID());
     RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);
 }
+
 void LobbyFriendUIListItemBusiness::DeleteFriend() {
     if (friend_) PlayerRow::ConfirmDelete(friend_);
     RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);

@@ -14,6 +14,7 @@ void LobbyFriendMSNPanel::OnShow() {
     Listen<&LobbyFriendMSNPanel::OnAllRefused>(LobbyEvent::REFRESH_FRIENDMSN_ALL_VIEW);
     Refresh();
 }
+
 void LobbyFriendMSNPanel::Refresh() {
     const int count = int(PendingRequests().size());
     emailListContent->SetActive(count > 0);
@@ -21,7 +22,9 @@ void LobbyFriendMSNPanel::Refresh() {
     notEmail->SetActive(count == 0);
     grid->Show(PendingRequests());
 }
+
 void LobbyFriendMSNPanel::SendCleanUpFriendList() { FriendRequests::RefuseAll(); }
+
 void LobbyFriendMSNPanel::OnAllRefused() {
     PendingRequests().clear();
     Refresh();
@@ -34,12 +37,15 @@ void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::OnRefresh() {
     titleText->SetText(LocalText("Friend.RequestAdd", request->name));
     infoText->SetText(request->info.empty() ? "" : ChatTools::CheckChatString(request->info));
 }
+
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::AcceptMakeFriend() {
     Answer(&FriendRequests::Accept);
 }
+
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::RefuseMakeFriend() {
     Answer(&FriendRequests::Refuse);
 }
+
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::Answer(bool (*answer)(const std::string& uid)) {
     const auto request = Entry(PendingRequests());
     if (!request) return;

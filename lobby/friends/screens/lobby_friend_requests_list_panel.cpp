@@ -22,6 +22,7 @@ void LobbyFriendRequestsListPanel::OnInit(UIPanel&) {
     messageInput->SetValueChangeListener(bind<&This::OnInput>(this));
     for (const auto& pause : {seekCoolDown_, preciseCoolDown_, adfCoolDown_, latelyCoolDown_}) pause->End();
 }
+
 void LobbyFriendRequestsListPanel::OnShow() {
     messageInput->SetText("");
     ShowView(false);
@@ -36,6 +37,7 @@ void LobbyFriendRequestsListPanel::OnShow() {
     FriendRequests::QueryRecentlyMet();
     if (Candidates().friendItemData.empty()) FriendRequests::QueryRecommended();
 }
+
 void LobbyFriendRequestsListPanel::ShowView(bool search) {
     Candidates().searchFriendItemData.clear();
     for (UIComponent* const part : std::initializer_list<UIComponent*>{
@@ -44,6 +46,7 @@ void LobbyFriendRequestsListPanel::ShowView(bool search) {
     searchText->SetActive(search);
     searchScroll->SetActive(search);
 }
+
 void LobbyFriendRequestsListPanel::OnInput(const std::string& text) {
     if (text.empty()) ShowView(false);
 }
@@ -63,11 +66,13 @@ void LobbyFriendRequestsListPanel::Search(SeekState how) {
         how == NormalSeek ? FriendRequests::SearchFuzzily(name, true) : FriendRequests::SearchPrecisely(name);
     }
 }
+
 void LobbyFriendRequestsListPanel::OnFound() {
     if (Candidates().isSearchFriend == 1 && searchScroll->Content())
         searchScroll->SetContentAnchoredPosition({});
     searchList->Show(Candidates().searchFriendItemData);
 }
+
 void LobbyFriendRequestsListPanel::OnLastRowShown() {
     if (seekState_ == NormalSeek && !Candidates().searchIsDone)
         FriendRequests::SearchFuzzily(messageInput->Text(), false);
@@ -81,24 +86,29 @@ void LobbyFriendRequestsListPanel::OnChangeFriendClick() {
     FriendRequests::QueryRecommended();
     if (Candidates().friendItemData.empty()) Window::Hint("AddFriendHint");
 }
+
 void LobbyFriendRequestsListPanel::OnChangeLatelyFriendClick() {
     latelyCoolDown_->Start();
     FriendRequests::QueryRecentlyMet();
     if (Candidates().latelyFriendItemData.empty()) Window::Hint("AddFriendHint");
 }
+
 void LobbyFriendRequestsListPanel::OnRecommended() { friendList->Show(Candidates().friendItemData); }
 void LobbyFriendRequestsListPanel::OnRecentlyMet() { latelyList->Show(Candidates().latelyFriendItemData); }
 
 static bool MayScan() {
     return Device::Instance().CheckPermission(DeviceDefine::DevicePermissionType::Camera);
 }
+
 static void OpenScanner() { Raise(LobbyEvent::LOBBY_OPEN_QR_SCANNER, false); }
+
 void LobbyFriendRequestsListPanel::OnScan() {
     if (MayScan()) return OpenScanner();
     if (!std::exchange(waitsForCamera_, true))
         Device::Instance().RequestPermission(DeviceDefine::DevicePermissionType::Camera,
                                              DeviceDefine::DevicePermissionCode::ScanQrCode);
 }
+
 void LobbyFriendRequestsListPanel::OnPermission(int code) {
     if (code != int(DeviceDefine::DevicePermissionCode::ScanQrCode)) return;
     MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
@@ -116,18 +126,22 @@ void LobbyFriendRequestsListPanel::Row::ShowPlayer(const std::string& uid, const
     addButton->SetActive(!SummonerMgr::Instance().ContainsFriend(uid));
     UITools::SetButtonGray(addButton.get(), false);
 }
+
 void LobbyFriendRequestsListPanel::Row::OnHead() {
     if (!uid_.empty()) PlayerRow::ShowNameplate(uid_);
 }
+
 void LobbyFriendRequestsListPanel::Row::OnAdd() {
     if (uid_.empty())
         return GameLogging::Fatal(FatalDefine::LobbyFriendRequestsListPanelNullException,
                                   "Can't send a friend request: no player selected");
     AskToBeFriend(uid_, name_);
 }
+
 void LobbyFriendRequestsListPanel::Row::OnInit() {
     ListenTo<&Row::OnAsked>(listening_, this, LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
 }
+
 void LobbyFriendRequestsListPanel::Row::OnAsked() {
     if (SummonerArenaManager::Instance().curAddSummonerUid == uid_)
         UITools::SetButtonGray(addButton.get(), true);
@@ -147,9 +161,11 @@ void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData
     danImage->SetSpriteAsync(rank->signPath);
     danText->SetSpriteAsync(ranks.GetRankIconPath(player.dan, player.ladderStatusFlag));
 }
+
 void LobbyFriendRequestsListPanel::LobbyFriendListBusiness::OnRefresh() {
     if (const auto player = Entry(Candidates().friendItemData)) ShowCandidate(*player);
 }
+
 void LobbyFriendRequestsListPanel::FoundRow::OnRefresh() {
     const auto player = Entry(Candidates().searchFriendItemData);
     if (!player) return;
@@ -175,9 +191,11 @@ void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {
     for (UIText* const text : {stateText.get(), timeText.get()}) PlayerRow::SetGray(*text, !real_);
     nameText->SetGray(!real_);
 }
+
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnHead() {
     real_ ? Row::OnHead() : Window::Hint("8150");
 }
+
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnAdd() {
     real_ ? Row::OnAdd() : Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
 }

@@ -30,21 +30,25 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         std::string uid_, name_;
         Subscriptions listening_;
     };
+
     struct RankedRow : Row {
         using Row::Row;
         void ShowCandidate(const FriendItemData& player);
         Ctl<UIImage> danImage{this, "DanImage"}, danText{this, "DanText"};
         Ctl<UIText> haveHintText{this, "HaveHintText"};   // shown if there is no rank
     };
+
     struct LobbyFriendListBusiness final : RankedRow {
         LobbyFriendListBusiness() : RankedRow("Image") {}
         void OnRefresh() override;
     };
+
     struct FoundRow final : RankedRow {
         explicit FoundRow(LobbyFriendRequestsListPanel& panel) : RankedRow("HeroImage"), panel_(panel) {}
         void OnRefresh() override;
         LobbyFriendRequestsListPanel& panel_;
     };
+
     struct LobbyLatelyListBusiness final : Row {
         LobbyLatelyListBusiness() : Row("HeroImage") {}
         void OnRefresh() override;

@@ -24,6 +24,7 @@ void AskToBeFriend(const std::string& uid, const std::string& name) {
 void LobbyFriendTipInfoPanel::OnInit(UIPanel&) {
     messageInput->SetValueChangeListener(bind<&LobbyFriendTipInfoPanel::OnInput>(this));
 }
+
 void LobbyFriendTipInfoPanel::OnShow() {
     if (Tips().empty()) return GameLogging::Error("The friend request phrases are missing");
     const FriendTipData* const first = FirstTip();
@@ -34,6 +35,7 @@ void LobbyFriendTipInfoPanel::OnShow() {
     messageInput->SetText(LocalText(first->info));
     messagePanel->SetActive(false);
 }
+
 // If no request was sent, the next one doesn't belong to the rating that opened this panel.
 void LobbyFriendTipInfoPanel::OnHide() {
     if (!std::exchange(requestSent_, false)) RefloatTeammatesMgr::Instance().AppraiseAndFriend = false;
@@ -44,11 +46,13 @@ void LobbyFriendTipInfoPanel::OnInput(const std::string& text) {
     Window::Hint("Chat.ContentToLong");
     messageInput->SetText(RegexTools::TrimString(text, maxWidth));
 }
+
 void LobbyFriendTipInfoPanel::OnDrop() {
     const bool open = !messagePanel->Active();
     messagePanel->SetActive(open);
     if (open) listItem->Show(Tips());
 }
+
 void LobbyFriendTipInfoPanel::OnOk() {
     const FriendTipData* const first = FirstTip();
     const std::string& typed = messageInput->Text();
@@ -57,6 +61,7 @@ void LobbyFriendTipInfoPanel::OnOk() {
     FriendRequests::MakeFriend(uuid_, typed.empty() && first ? LocalText(first->info) : typed);
     Close();
 }
+
 void LobbyFriendTipInfoPanel::Choose(int id) {
     messagePanel->SetActive(false);
     if (const FriendTipData* const tip = FindTip(id)) return messageInput->SetText(LocalText(tip->info));

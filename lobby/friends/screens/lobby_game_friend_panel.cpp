@@ -11,13 +11,16 @@ namespace E = PartnerEventDefine;
 void LobbyGameFriendPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&This::OnInput>(this));
 }
+
 void LobbyGameFriendPanel::OnStart() { Raise(E::SET_GAME_FRIEND_ORDER); }
+
 void LobbyGameFriendPanel::OnShow() {
     Listen<&This::Refresh>(E::REFRESH_GAME_FRIEND_LIST_VIEW);
     const bool onlyFollowed = PrefsDataManager::ReadBool("FriendFollow", false);
     followCheckBox->Set(onlyFollowed, false);
     Raise(E::FOLLOW_CHECK_UI_REQ, onlyFollowed);
 }
+
 void LobbyGameFriendPanel::OnFollowCheck(UICheckBox&, bool on) {
     PrefsDataManager::WriteData("FriendFollow", on);
     PrefsDataManager::Save();
@@ -28,6 +31,7 @@ const PartnerList& LobbyGameFriendPanel::ShownFriends() const {
     const auto& friends = PartnersMgr::Instance().GameFriend;
     return isSearch_ ? friends.SearchList : friends.OrderList;
 }
+
 void LobbyGameFriendPanel::Refresh() {
     if (isSearch_) Raise(E::SEARCH_GAME_FRIEND_LIST, searchedName_);   // the list of friends may have changed
     const int count = int(ShownFriends().size());
@@ -43,12 +47,14 @@ void LobbyGameFriendPanel::Refresh() {
         LocalText("OnlineAndAllfriendDes", players.FriendOnLineCount, players.FriendList.size()));
     gameFriendList->Show(ShownFriends());
 }
+
 void LobbyGameFriendPanel::OnSearch() {
     if (inputField->Text().empty()) return Window::Hint("PleaseInputFriendName");
     isSearch_ = true;
     searchedName_ = inputField->Text();
     Refresh();
 }
+
 void LobbyGameFriendPanel::OnClean() {
     inputField->SetText("");
     cleanButton->SetActive(false);

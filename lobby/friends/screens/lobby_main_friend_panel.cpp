@@ -12,6 +12,7 @@ namespace GameUI {
 void LobbyMainFriendPanel::OnInit(UIPanel& panel) {
     UINavigation::AddTo(panel, "MainFriendPanelTitle", {}, "NavigationBar");
 }
+
 void LobbyMainFriendPanel::OnShow() {
     FunctionGuideHelper::Check(FunctionGuideHelper::MainFriendGuide);
     ChatManager::Instance().chatModel.AllFriendUnreadNum.AddListener(
@@ -20,16 +21,20 @@ void LobbyMainFriendPanel::OnShow() {
     Listen<&LobbyMainFriendPanel::ShowRequests>(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
     ShowRequests();
 }
+
 void LobbyMainFriendPanel::ShowRequests() {
     requestsRedPoint->SetActive(!SummonerFriendMgr::Instance().MFriendMsnList.empty());
 }
+
 void LobbyMainFriendPanel::OnUnread(int count) {
     redNumText->SetText(count > 99 ? "..." : std::to_string(count));
     redPoint->SetActive(count > 0);
 }
+
 void LobbyMainFriendPanel::OnHelp() {
     UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::FriendInvite}});
 }
+
 // The help explains invite codes.
 void LobbyMainFriendPanel::OnTab(UIRadio& tab) { helpButton->SetActive(tab.Key == "FriendInvit"); }
 }   // namespace GameUI

@@ -35,9 +35,11 @@ void PartnerRow::Show(const Ref<PartnerData>& partner) {
     focusSelectedImage->SetActive(data.Focus);
     focusNormalImage->SetActive(!data.Focus);
 }
+
 void PartnerRow::RaiseForPlayer(EventWith<std::string> event) const {
     if (shown_) Raise(event, shown_->Uid);
 }
+
 void PartnerRow::OnFocusVa() { RaiseForPlayer(E::FOCUS_VA_UI_REQ); }
 void PartnerRow::OnHead() { RaiseForPlayer(SocialityEventDefine::ObserverNpInfoRequest); }
 
@@ -61,11 +63,14 @@ void CompanionRow::Show(const Ref<PartnerData>& partner) {
     followNormalImage->SetActive(!data.Follow);
     OnUpdate(0);
 }
+
 void CompanionRow::OnUpdate(float) {
     if (shown_ && shown_->SummonerInfo)
         stateText->SetText(SummonerHelper::GetSummonStateString(shown_->State, *shown_->SummonerInfo));
 }
+
 void CompanionRow::OnFollow() { RaiseForPlayer(E::FOLLOW_FRIEND_UI_REQ); }
+
 void CompanionRow::OnChat() {
     constexpr int friendChatSkipId = 2002;
     if (!shown_) return;
@@ -74,6 +79,7 @@ void CompanionRow::OnChat() {
     UIHelper::UISkip(friendChatSkipId);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen->Uid);
 }
+
 void CompanionRow::OnShare() {
     if (!shown_) return;
     Raise(LobbyEvent::LOBBY_SetTypeAhead,
@@ -81,6 +87,7 @@ void CompanionRow::OnShare() {
                  LocalText("Share_NamePlate_Head"), shown_->Uid, shown_->Name));
     ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
 }
+
 void CompanionRow::OnDelete() {
     const Ref<Summoner> known = shown_ ? SummonerMgr::Instance().GetSummoner(shown_->Uid) : nullptr;
     known ? PlayerRow::ConfirmDelete(known) : GameLogging::Error("Can't delete a friend: no player selected");

@@ -16,6 +16,7 @@ public:
 protected:
     explicit PartnerRow(const char* focusButton = "FocusVaBtn")
         : focusVaButton(this, focusButton, click<&PartnerRow::OnFocusVa>) {}
+
     void Show(const Ref<PartnerData>& partner);
     void RaiseForPlayer(EventWith<std::string> event) const;   // raises an event with the player's uid
     virtual void OnHead();

@@ -24,9 +24,11 @@ public:
 
 private:
     UIImage& Image() const { return static_cast<UIImage&>(*GetUiComponent()); }
+
     void OnLoaded(const Ref<Sprite>& head) {
         if (head) Image().SetOverrideSprite(nullptr);
     }
+
     std::optional<std::string> path_;
 };
 }   // namespace
@@ -35,15 +37,18 @@ void PlayerRow::ShowHead(UIImage& head, const std::string& path) {
     auto* const picture = head.GetTool<HeadPicture>();
     (picture ? *picture : head.AddTool<HeadPicture>()).Show(path);
 }
+
 void PlayerRow::ShowHead(UIImage& head, int headId) {
     const UserHeadData* const data = UserHeadDataMgr::Instance().GetUserHeadData(headId);
     ShowHead(head, data ? data->headPath : "");   // computer players have none
 }
+
 void PlayerRow::ShowHeadBox(UIImage& frame, int headBoxId) {
     const UserHeadBoxData* const data = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headBoxId);
     frame.SetActive(data != nullptr);
     if (data) frame.SetSpriteAsync(data->headBoxPath);
 }
+
 void PlayerRow::SetGray(UIText& text, bool gray) {
     constexpr Color quiet{0.5f, 0.5f, 0.5f, 1};
     text.SetColor(gray ? quiet : Color{1, 1, 1, 1});
@@ -52,6 +57,7 @@ void PlayerRow::SetGray(UIText& text, bool gray) {
 void PlayerRow::ShowNameplate(const std::string& uid) {
     Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
+
 void PlayerRow::ConfirmDelete(const Ref<Summoner>& known) {
     Window::Confirm(LocalText("Friend.Dele", known->SummonerInfo->Name),
                     {.title = "Message.Title", .okCallback = [known](bool yes) {

@@ -11,10 +11,12 @@ struct PlayerRow {
     static void ShowHead(UIImage& head, const std::string& path);
     static void ShowHead(UIImage& head, int headId);
     static void ShowHeadBox(UIImage& frame, int headBoxId);
+
     static void ShowHead(UIImage& head, UIImage& frame, int headId, int headBoxId) {
         ShowHead(head, headId);
         ShowHeadBox(frame, headBoxId);
     }
+
     static void SetGray(UIText& text, bool gray);   // white if not gray
 
     static void ShowNameplate(const std::string& uid);   // opens the player's nameplate

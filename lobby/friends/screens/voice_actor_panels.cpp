@@ -17,6 +17,7 @@ void LobbyFocusFriendPanel::OnShow() {
     Raise(E::FOCUS_PERSON_UI_REQ);
     Refresh();
 }
+
 void LobbyFocusFriendPanel::Refresh() {
     const int count = int(Voices().OrderList.size());
     emptyBar->SetActive(count == 0);
@@ -29,6 +30,7 @@ void LobbyFocusFriendPanel::Refresh() {
     onlineText->SetText(LocalText("OnlineAndAllfriendDes", online, count));
     focusFriendList->Show(Voices().OrderList);
 }
+
 void LobbyFocusFriendPanel::OnRanking() {
     constexpr int rankingByFansSkipId = 2003;
     UIHelper::UISkip(rankingByFansSkipId);
@@ -40,6 +42,7 @@ void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnRefresh() {
     Show(shown.get());
     chatButton->SetActive(shown_->IsFriend);
 }
+
 void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnHead() {
     if (!shown_ || shown_->Auth == int(SocietyType::VoiceActor)) return PartnerRow::OnHead();
     Window::Confirm("SorryThePlayerIsnotVoiceActor", {.title = "Notice.Friendly",
@@ -49,6 +52,7 @@ void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnHead() {
                                                           },
                                                       .okStr = LocalText("DeleteFocusDes")});
 }
+
 void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnChat() {
     constexpr int friendChatSkipId = 2002;
     if (!shown_) return;
@@ -59,6 +63,7 @@ void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnChat() {
 // ---- Search
 
 void LobbySearchVaPanel::OnInit(UIPanel&) { inputField->SetValueChangeListener(bind<&This::OnInput>(this)); }
+
 void LobbySearchVaPanel::OnShow() {
     manCheckBox->SetIsOn(true);
     womanCheckBox->SetIsOn(true);
@@ -70,6 +75,7 @@ void LobbySearchVaPanel::OnShow() {
     seachTip->SetActive(false);
     Voices().RecommendList.empty() ? Recommend() : ShowRows();
 }
+
 void LobbySearchVaPanel::OnHide() {
     inputField->SetText("");
     cleanButton->SetActive(false);
@@ -88,6 +94,7 @@ void LobbySearchVaPanel::ShowCoolDowns() {
     show(*crossSearchButton, *crossSearchText, voices.StartPrecise, voices.PreciseCD(), "PreciseSearchVa");
     show(*changeButton, *changeText, voices.StartRecommend, voices.RecommendCD(), "RecommendVaChangeOther");
 }
+
 void LobbySearchVaPanel::OnFuzzySearch() {
     if (inputField->Text().empty()) return Window::Hint("PleaseInputVaName");
     auto& voices = Voices();
@@ -97,22 +104,26 @@ void LobbySearchVaPanel::OnFuzzySearch() {
     FuzzyVaArgs wanted{.name = inputField->Text()};
     Raise(E::FUZZY_SEARCH_VA_UI_REQ, wanted);
 }
+
 void LobbySearchVaPanel::OnPreciseSearch() {
     if (inputField->Text().empty()) return Window::Hint("PleaseInputVaName");
     Voices().FuzzyLastSearch = false;
     Voices().StartPrecise = Clocks::Client().Now();
     Raise(E::PRECISE_FIND_VA_UI_REQ, inputField->Text());
 }
+
 void LobbySearchVaPanel::OnChange() {
     Voices().FuzzyLastSearch = false;
     Voices().StartRecommend = Clocks::Client().Now();
     Recommend();
 }
+
 void LobbySearchVaPanel::Recommend() {
     const bool wantsMen = manCheckBox->isOn(), wantsWomen = womanCheckBox->isOn();
     RecommendVaArgs wanted{.searchNum = 4, .searchSex = wantsMen == wantsWomen ? 0 : wantsMen ? 1 : 2};
     Raise(E::RECOMMEND_VA_UI_REQ, wanted);
 }
+
 void LobbySearchVaPanel::OnClean() {
     Voices().FuzzyLastSearch = false;
     inputField->SetText("");
@@ -128,11 +139,13 @@ void LobbySearchVaPanel::OnClean() {
 const std::vector<std::string>& LobbySearchVaPanel::ShownActors() const {
     return recommendArea->Active() ? Voices().RecommendList : Voices().SearchList;
 }
+
 void LobbySearchVaPanel::OnFound(const SearchVaArgs& found) {
     recommendArea->SetActive(found.Type == SearchVaArgs::Recommend);
     fuzzySearch_ = found.Type == SearchVaArgs::Fuzzy;
     ShowRows();
 }
+
 void LobbySearchVaPanel::ShowRows() {
     const int count = int(ShownActors().size());
     scrollView->SetInteractable(!recommendArea->Active());
@@ -143,9 +156,11 @@ void LobbySearchVaPanel::ShowRows() {
     if (count > 0 && !Voices().FuzzyLastSearch) scrollView->ScrollToTop();
     voiceActorList->Show(ShownActors());
 }
+
 void LobbySearchVaPanel::OnFocus(const FocusVaArgs& changed) {
     if (!changed.uid.empty()) voiceActorList->RefreshAll();
 }
+
 void LobbySearchVaPanel::VoiceActorListUIListItemBusiness::OnRefresh() {
     const std::vector<std::string>& uids = panel_.ShownActors();
     const auto uid = Entry(uids);

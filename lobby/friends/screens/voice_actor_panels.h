@@ -10,12 +10,14 @@ namespace GameUI {
 // The voice actors that the player follows.
 class LobbyFocusFriendPanel final : public UIPanelBusinessBase {
     using This = LobbyFocusFriendPanel;
+
     class FocusFriendListUIListItemBusiness final : public PartnerRow {
         Ctl<UIButton> chatButton{this, "ChatBtn", click<&FocusFriendListUIListItemBusiness::OnChat>};
         void OnRefresh() override;
         void OnHead() override;
         void OnChat();
     };
+
     Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"};
     Ctl<UIList> focusFriendList{this, "FocusFriendList", rows<FocusFriendListUIListItemBusiness>};
     Ctl<UIButton> searchButton{this, "SearchBtn", click<&This::OnSearch>},
@@ -31,6 +33,7 @@ class LobbyFocusFriendPanel final : public UIPanelBusinessBase {
 // Finds voice actors to follow: by part of the name, by the full name, or by recommendation.
 class LobbySearchVaPanel final : public UIPanelBusinessBase {
     using This = LobbySearchVaPanel;
+
     class VoiceActorListUIListItemBusiness final : public PartnerRow {
     public:
         explicit VoiceActorListUIListItemBusiness(LobbySearchVaPanel& panel)
@@ -41,6 +44,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         LobbySearchVaPanel& panel_;
     };
+
     Ctl<UIInputField> inputField{this, "InputField"};
     Ctl<UIButton> cleanButton{this, "CleanBtn", click<&This::OnClean>},
         searchButton{this, "SearchBtn", click<&This::OnFuzzySearch>},

@@ -21,18 +21,21 @@ void LobbyConfirmMatchPanel::OnInit(UIPanel&) {
     DeactivateAllFx();
     loopTurnEffect->SetActive(false);
 }
+
 void LobbyConfirmMatchPanel::OnShow() {
     Listen<&This::OnRoomVmConfirmMatch>(GameRoomEventDefine::ROOM_VM_CONFIRM_MATCH);
     confirmList->SetCount(GetTotalCount());
     OnRoomVmConfirmMatch();
     Core()->Timer().AddTimer(300, whileShown.bind<&This::OnFxTime>(this));
 }
+
 void LobbyConfirmMatchPanel::OnHide() { DeactivateAllFx(); }
 
 int LobbyConfirmMatchPanel::GetTotalCount() {   // doesn't include a side played by the computer
     if (!CurRoom()) return 0;
     return CurRoom()->RoomInfo->Type == RoomType::MatchAI5V5 ? RoomInfo::campSeats : 2 * RoomInfo::campSeats;
 }
+
 void LobbyConfirmMatchPanel::OnRefreshConfirmBtnState() {
     const RoomInfo& room = *CurRoom()->RoomInfo;
     const int own = room.PlayerSeatIndex();
@@ -40,6 +43,7 @@ void LobbyConfirmMatchPanel::OnRefreshConfirmBtnState() {
     confirmButton->SetInteractable(own >= 0 && !confirmed);
     confirmText->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
 }
+
 void LobbyConfirmMatchPanel::OnRoomVmConfirmMatch() {
     if (!CurRoom()) return;
     OnRefreshConfirmBtnState();
@@ -47,6 +51,7 @@ void LobbyConfirmMatchPanel::OnRoomVmConfirmMatch() {
     confirmList->RefreshAll();
     confirmNumText->SetText(LocalText("Match.AcceptCount", confirmCount_, GetTotalCount()));
 }
+
 void LobbyConfirmMatchPanel::OnConfirmBtnClick() { Raise(GameRoomEventDefine::ROOM_UI_REQ_CONFIRM_MATCH); }
 
 void LobbyConfirmMatchPanel::OnUpdate() {
@@ -56,6 +61,7 @@ void LobbyConfirmMatchPanel::OnUpdate() {
     if (left <= -maxOverdueSeconds) return CloseUI();
     SetProgressShow(std::clamp(left, 0.f, float(std::max(0, CurRoom()->RoomInfo->StateLifeTime()))));
 }
+
 void LobbyConfirmMatchPanel::SetProgressShow(float left) {
     constexpr float roomMaxTime = 30, progressStart = 0.12f, progressEnd = 0.88f;   // of a full ring
     timeText->SetText(std::to_string(int(left)));
@@ -64,6 +70,7 @@ void LobbyConfirmMatchPanel::SetProgressShow(float left) {
     loopEffect->fxSprite()->SetVariety(ringVariety, progress);
     loopTurnEffect->UiRect().SetRotation({0, 0, progress * 360});
 }
+
 void LobbyConfirmMatchPanel::OnFxTime() {
     DeactivateAllFx();
     for (const auto* const effect : {&startEffect, &loopEffect}) {
@@ -73,6 +80,7 @@ void LobbyConfirmMatchPanel::OnFxTime() {
     if (loopEffect->fxSprite()) loopEffect->fxSprite()->SetVariety(ringVariety, 0.9f);
     loopTurnEffect->UiRect().SetRotation({});
 }
+
 void LobbyConfirmMatchPanel::DeactivateAllFx() {
     for (const auto* const effect : {&startEffect, &loopEffect, &endEffect}) (*effect)->SetActive(false);
 }

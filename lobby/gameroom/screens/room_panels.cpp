@@ -27,18 +27,22 @@ static std::string GetTerrainName() {
                                                                 : SceneType::BattleScene5V5);
     return map ? map->MapName : "";
 }
+
 void LobbyRoomBasePanel::OnStart() {
     ShowRoomParts(*this,
                   {{"LobbyRoomInvitePanel", "FriendPanel"}, {"LobbyMiniRoomChatPanel", "MiniRoomChatPanel"}});
     OnCloseSpeedyBtnClick();
 }
+
 void LobbyRoomBasePanel::OnShow() {
     SetViewModel();
     mapNameText->SetText(LocalText("GameRoom.Title", GetTerrainName()));
 }
+
 void LobbyRoomBasePanel::OnStartButtonClick() { Raise(Event::ROOM_UI_REQ_START_GAME); }
 void LobbyRoomBasePanel::OnBackBtnClick() { Raise(Event::ROOM_UI_REQ_EXIT); }
 void LobbyRoomBasePanel::OnCancelMatchBtnClick() { Raise(Event::ROOM_UI_REQ_CANCEL_MATCH); }
+
 void LobbyRoomBasePanel::OnCloseSpeedyBtnClick() {
     const Ref<UIUniverse> shown = speedyChat_.get();
     speedyChat_ = nullptr;
@@ -54,6 +58,7 @@ class LobbyCustomRoomPanel::SeatRow : public UIListItemBusiness {
 protected:
     SeatRow(LobbyCustomRoomPanel& panel, int first) : panel_(panel), first_(first) {}
     int Pos() const { return first_ + Index(); }
+
     void ShowMenu(const Summoner& summoner) {
         const Room& room = *CurRoom();
         const bool isMaster = room.RoomInfo->IsPlayerMaster();
@@ -63,6 +68,7 @@ protected:
         invitePermissionButton->SetInteractable(isMaster &&
                                                 !room.RoomRelationship.CanInvite(summoner.InstanceID()));
     }
+
     virtual void OnSwitch() { Raise(Event::ROOM_UI_REQ_SWITCH_POS, Pos()); }
     void OnHead() { panel_.OpenTip(panel_.tip_ == Pos() ? -1 : Pos()); }
     void OnSwap() { Raise(Event::ROOM_UI_REQ_SWAP_POS, Pos()); }
@@ -82,6 +88,7 @@ protected:
 private:
     const int first_;
 };
+
 void LobbyCustomRoomPanel::SeatRow::OnKickOut() {
     const SeatInfo* const seat = SeatAt(Pos());
     const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
@@ -93,10 +100,12 @@ void LobbyCustomRoomPanel::SeatRow::OnKickOut() {
     };
     Window::Confirm(LocalText("Room.CustomRoomTip2", summoner->SummonerInfo->Name), {.okCallback = kick});
 }
+
 void LobbyCustomRoomPanel::SeatRow::OnAddFriend() {
     const SeatInfo* const seat = SeatAt(Pos());
     if (const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr) SeatActions::AddFriend(*summoner);
 }
+
 void LobbyCustomRoomPanel::SeatRow::OnInvitePermissions() {
     const SeatInfo* const seat = SeatAt(Pos());
     if (!seat || !seat->HasSummoner()) return;
@@ -107,6 +116,7 @@ void LobbyCustomRoomPanel::SeatRow::OnInvitePermissions() {
 template <int first> class LobbyCustomRoomPanel::TeamRow final : public SeatRow {
 public:
     explicit TeamRow(LobbyCustomRoomPanel& panel) : SeatRow(panel, first) {}
+
     void OnRefresh() override {
         const SeatInfo* const seat = SeatAt(Pos());
         const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
@@ -132,6 +142,7 @@ private:
 };
 
 constexpr int firstObserverSeat = 10, observerSeats = 2;
+
 class LobbyCustomRoomPanel::ObserverRow final : public SeatRow {
 public:
     explicit ObserverRow(LobbyCustomRoomPanel& panel) : SeatRow(panel, firstObserverSeat) {}
@@ -140,15 +151,18 @@ public:
 private:
     bool IsMaster() const { return CurRoom() && CurRoom()->RoomInfo->IsPlayerMaster(); }
     void OnSwitch() override { IsMaster() ? OnHead() : SeatRow::OnSwitch(); }   // the master can lock it too
+
     void OnMasterSwitch() {
         panel_.CloseTip();
         SeatRow::OnSwitch();
     }
+
     void Lock(bool open) {
         panel_.CloseTip();
         RoomLockSeatArgs args{Pos(), open};
         Raise(Event::ROOM_UI_REQ_LOCK_OBSERVER, args);
     }
+
     void OnLock() { Lock(false); }
     void OnUnlock() { IsMaster() ? Lock(true) : Window::Hint("GameRoom.SeatClosed"); }
 
@@ -159,6 +173,7 @@ private:
         lockButton{this, "LockBtn", click<&ObserverRow::OnLock>},
         masterSwitchButton{this, "MasterSwitchBtn", click<&ObserverRow::OnMasterSwitch>};
 };
+
 void LobbyCustomRoomPanel::ObserverRow::OnRefresh() {
     const SeatInfo* const seat = SeatAt(Pos());
     if (!seat) return;
@@ -185,6 +200,7 @@ void LobbyCustomRoomPanel::OnInit(UIPanel&) {
     redList->CreateBusinessHandler = [this] { return make<TeamRow<RoomInfo::campSeats>>(*this); };
     observerList->CreateBusinessHandler = [this] { return make<ObserverRow>(*this); };
 }
+
 void LobbyCustomRoomPanel::OnShow() {
     tip_ = -1;
     LobbyRoomBasePanel::OnShow();
@@ -196,6 +212,7 @@ void LobbyCustomRoomPanel::OnShow() {
     Listen<&LobbyCustomRoomPanel::OnSwitchPos>(Event::ROOM_VM_SWITCH_POS);
     Listen<&LobbyCustomRoomPanel::OnSwapPosResp>(Event::ROOM_VM_SWAP_POS_RESP);
 }
+
 void LobbyCustomRoomPanel::SetViewModel() {
     closeTipButton->SetActive(tip_ >= 0);
     if (!CurRoom()) return;
@@ -208,13 +225,16 @@ void LobbyCustomRoomPanel::SetViewModel() {
         observerCount += seat.Camp == Camp::Observer && seat.HasSummoner();
     observerSeatText->SetText(LocalText("GameRoom.Observers", observerCount, observerSeats));
 }
+
 void LobbyCustomRoomPanel::OpenTip(int pos) {
     tip_ = pos;
     SetViewModel();
 }
+
 void LobbyCustomRoomPanel::CloseTipOf(std::initializer_list<int> seats) {
     OpenTip(std::ranges::count(seats, tip_) ? -1 : tip_);
 }
+
 void LobbyCustomRoomPanel::OnSwapPosResp(const RoomSwapRespArgs& args) {
     if (!args.agree || !CurRoom()) return SetViewModel();
     const RoomInfo& room = *CurRoom()->RoomInfo;
@@ -226,6 +246,7 @@ void LobbyCustomRoomPanel::OnSwapPosResp(const RoomSwapRespArgs& args) {
 class LobbyMatchRoomPanel::MatchRoomHoleListItemBusiness final : public UIListItemBusiness {
 public:
     explicit MatchRoomHoleListItemBusiness(LobbyMatchRoomPanel& panel) : panel_(panel) {}
+
     void OnRefresh() override {
         const auto summoner = Entry(panel_.places_);
         has->SetActive(bool(summoner));
@@ -251,14 +272,17 @@ private:
     Ctl<UIButton> inviteButton{this, "InviteBtn", click<&MatchRoomHoleListItemBusiness::OnInvite>};
     LobbyMatchRoomPanel& panel_;
 };
+
 void LobbyMatchRoomPanel::OnInit(UIPanel&) {
     holeList->CreateBusinessHandler = [this] { return make<MatchRoomHoleListItemBusiness>(*this); };
 }
+
 void LobbyMatchRoomPanel::OnShow() {
     LobbyRoomBasePanel::OnShow();
     Listen<&LobbyMatchRoomPanel::SetViewModel>(Event::ROOM_VM_ENTER, Event::ROOM_VM_EXIT_OTHERS,
                                                Event::ROOM_VM_MASTER_SUBSTITUTION, Event::ROOM_VM_SWITCH_POS);
 }
+
 void LobbyMatchRoomPanel::SetViewModel() {
     constexpr std::size_t placeCount = 5, middle = 2;
     if (!CurRoom()) return;

@@ -71,12 +71,14 @@ class LobbyMatchRoomPanel final : public LobbyRoomBasePanel {
 // Shown when opponents have been found: everybody has to accept in time, and sees how many have.
 class LobbyConfirmMatchPanel final : public UIPanelBusinessBase {
     using This = LobbyConfirmMatchPanel;
+
     struct ConfirmListUIListItemBusiness final : UIListItemBusiness {
         explicit ConfirmListUIListItemBusiness(LobbyConfirmMatchPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         Ctl<UIImage> activeImage{this, "ActiveImg"}, grayImage{this, "GrayImg"};
         LobbyConfirmMatchPanel& panel;
     };
+
     Ctl<UIButton> confirmButton{this, "ConfirmBtn", click<&This::OnConfirmBtnClick>};
     Ctl<UIText> confirmText{this, "ConfirmText"}, confirmNumText{this, "ConfirmNumText"},
         timeText{this, "TimeText"};

@@ -10,10 +10,12 @@ BetGameTeamGroup::State BetGameTeamGroup::GetState() const {
     const DateTime now = ActivityHelper::ServerNow();
     return now < OpenDateTime ? State::NotOpen : now < CloseDateTime ? State::Open : State::Close;
 }
+
 BetGameTeamMsg* BetGameTeamGroup::GetTeam(int teamId) {
     const auto found = std::ranges::find(teams, teamId, &BetGameTeamMsg::TeamId);
     return found == teams.end() ? nullptr : &*found;
 }
+
 const BetGameTeamMsg* BetGameTeamGroup::Side(int side) const {
     for (const BetGameTeamMsg& team : teams)
         if (team.TeamId != draw && side-- == 0) return &team;
@@ -28,10 +30,12 @@ void BetGameDataMgr::OnLoad() {
          {BetGame, BetGameShop, BetGameTask, BetGameRecord, BetGameDailyRecord, BetGameChampionRecord})
         RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
 }
+
 void BetGameDataMgr::ForgetBets() {
     RecordCache = {};
     situations_.clear();
 }
+
 void BetGameDataMgr::Clear() {
     ActiveOpenDateTime = ActiveCloseDateTime = {};
     ActiveState = NotOpen;
@@ -42,15 +46,18 @@ void BetGameDataMgr::Clear() {
     TaskDataCache = {};
     ExchangeShop = {};
 }
+
 BetGameDataMgr::BetGameActiveState BetGameDataMgr::StateNow() const {
     const DateTime now = ActivityHelper::ServerNow();
     return now < ActiveOpenDateTime ? NotOpen : now < ActiveCloseDateTime ? InProgress : Close;
 }
+
 BetGameTeamGroup* BetGameDataMgr::GetGroup(int playingId) {
     if (playingId == ChampionBet.PlayingId) return &ChampionBet;
     const auto found = std::ranges::find(DailyBet.groups, playingId, &BetGameTeamGroup::PlayingId);
     return found == DailyBet.groups.end() ? nullptr : &*found;
 }
+
 std::vector<BetGameTeamGroup*> BetGameDataMgr::GetTeamGroupInTime() {
     std::vector<BetGameTeamGroup*> open, all;
     for (BetGameTeamGroup& group : DailyBet.groups) {
@@ -69,10 +76,12 @@ void BetGameBusiness::OnStart() {
     timer_ = Core().Timer().AddTimer(checkIntervalMs, bind<&BetGameBusiness::BetGameActiveTimeListener>(this),
                                      true);
 }
+
 void BetGameBusiness::OnEnd() {
     if (timer_) Core().Timer().RemoveTimer(timer_);
     timer_ = nullptr;
 }
+
 void BetGameDataMgr::TickState() {
     const auto now = StateNow();
     if (std::exchange(ActiveState, now) != now) Raise(LobbyEvent::LOBBY_BETGAME_STATE_CHANGE);

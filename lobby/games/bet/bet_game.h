@@ -14,6 +14,7 @@ struct BetGameTeamMsg {   // an outcome
     float Lines = 0;   // odds
     bool isOut = false;
 };
+
 struct BetGameTeamGroup {            // a match, or the championship with all its teams
     static constexpr int draw = 1;   // the id of a draw, in place of a team's
 
@@ -29,6 +30,7 @@ struct BetGameTeamGroup {            // a match, or the championship with all it
     // The team on that side, not counting the draw.
     const BetGameTeamMsg* Side(int side) const;
 };
+
 struct BetSituation {   // what the player has staked on an outcome
     int BetNum = 0, BetTimes = 0;
 };
@@ -60,6 +62,7 @@ public:
     bool IsShowTaskRedPoint() const { return TaskDataCache.IsHaveTaskCanGot(); }
     bool IsShowShopRedPoint() const { return ExchangeShop.IsHaveGoodsToExchange(); }
     bool IsShowRecordRedPoint() const { return RecordCache.DailyNew || RecordCache.ChampionNew; }
+
     bool IsShowActiveRedPoint() const {
         return IsShowShopRedPoint() || IsShowTaskRedPoint() || IsShowRecordRedPoint();
     }

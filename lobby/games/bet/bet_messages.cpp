@@ -18,6 +18,7 @@ BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 // ---- The player's bets
 
 DateTime RecordDate(std::int64_t seconds) { return DateTime::FromStamp(seconds); }
+
 template <class Told> void AddRecord(const Told& told) {
     constexpr bool isDaily = requires { told.Teams; };
     constexpr int moneyWonType = isDaily ? 3 : 4;
@@ -34,6 +35,7 @@ template <class Told> void AddRecord(const Told& told) {
     }
     Bets().RecordCache.AddRecord(std::move(record));
 }
+
 template <class M> void AddRecords(const M& told) {
     for (const auto& record : told.DailyRecord) AddRecord(record);
     for (const auto& record : told.WinnerRecord) AddRecord(record);
@@ -45,11 +47,13 @@ template <class M> void AddRecords(const M& told) {
                 if (staked.HasTimes) situation.BetTimes = staked.Times;
             }
 }
+
 void RaiseMoneyChanged() {
     for (const auto event : {E::LOBBY_BETGAME_BALLREFRESH, E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL,
                              E::LOBBY_BETGAME_REFRESHSHOP_NORMAL})
         Raise(event);
 }
+
 void OnActivity(const QueryBetGameActivityResponse& answer) {
     Refused(answer.Code);
     BetGameDataMgr& bets = Bets();
@@ -66,6 +70,7 @@ void OnActivity(const QueryBetGameActivityResponse& answer) {
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
     RaiseMoneyChanged();   // the pages may still be open after a lost connection
 }
+
 void OnActivityChanged(const PushBetGameActivityUpsert& push) {
     AddRecords(push);
     Bets().RecordCache.DailyNew |= !push.DailyRecord.empty();
@@ -89,6 +94,7 @@ BetGameTeamGroup* GroupOf(int playingId) {
                            playingId);
     return group;
 }
+
 BetGameTeamMsg* OutcomeOf(BetGameTeamGroup& group, int teamId) {
     if (BetGameTeamMsg* const known = group.GetTeam(teamId)) return known;
     const bool isChampion = &group == &Bets().ChampionBet;
@@ -98,6 +104,7 @@ BetGameTeamMsg* OutcomeOf(BetGameTeamGroup& group, int teamId) {
                        "Can't bet on team {1} in match {0}", group.PlayingId, teamId);
     return nullptr;
 }
+
 template <class Told> void SetLines(BetGameTeamGroup& group, const Told& told) {
     for (const auto& outcome : told.Guessings) {
         BetGameTeamMsg* const team = OutcomeOf(group, outcome.TeamId);
@@ -107,15 +114,18 @@ template <class Told> void SetLines(BetGameTeamGroup& group, const Told& told) {
             team->isOut = std::ranges::count(told.OutTeam, outcome.TeamId) > 0;
     }
 }
+
 template <class Told> void Offer(BetGameTeamGroup& group, const Told& told) {
     for (const auto& outcome : told.Guessings)
         if (!group.GetTeam(outcome.TeamId)) group.teams.push_back({.TeamId = outcome.TeamId});
     SetLines(group, told);
 }
+
 template <class Told> void SetWindow(auto& window, const Told& told) {
     if (!told.StartTime->empty()) window.OpenDateTime = ActivityHelper::ParseTime(*told.StartTime);
     if (!told.EndTime->empty()) window.CloseDateTime = ActivityHelper::ParseTime(*told.EndTime);
 }
+
 void OnOffer(const QueryBetGameGuessingResponse& answer) {
     if (Refused(answer.Code)) return;
     const auto& daily = answer.Res.DailyGuessing;
@@ -137,6 +147,7 @@ void OnOffer(const QueryBetGameGuessingResponse& answer) {
     Offer(Bets().ChampionBet, champion);
     Raise(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
 }
+
 void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
     if (Refused(answer.Code)) return;
     bool daily = false, champion = false;
@@ -150,6 +161,7 @@ void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
     if (daily) Raise(E::LOBBY_DAILY_LINEUPDATE);
     if (champion) Raise(E::LOBBY_CHAMPION_LINEUPDATE);
 }
+
 // The screen compares the odds with those it shows before they are stored.
 void OnOneTeam(QueryOneTeamLinesResponse& answer) {
     Raise(E::LOBBYBETGAME_NewLineResponse, &answer);
@@ -158,6 +170,7 @@ void OnOneTeam(QueryOneTeamLinesResponse& answer) {
     BetGameTeamMsg* const team = group ? OutcomeOf(*group, answer.TeamId) : nullptr;
     if (team) team->Lines = BetGameDataMgr::FixedLines(answer.Odds);
 }
+
 void OnBet(const BetOperationResponse& answer) {
     if (Refused(answer.Code)) return;
     GameUI::Window::Hint("BetGameBetSuccess");
@@ -176,6 +189,7 @@ void OnTasks(const QueryBetGameTaskResponse& answer) {
     }
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
+
 void OnTaskChanged(const PushBetGameTaskUpsert& push) {
     for (const auto& told : push.WorldCupTasks) {
         auto& task = Bets().TaskDataCache.tasks[told.Id];
@@ -185,13 +199,16 @@ void OnTaskChanged(const PushBetGameTaskUpsert& push) {
     Raise(E::LOBBY_BETGAME_TASKUPDATE);
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
+
 void OnTaskReward(RewardBetGameTaskResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_BETGAME_TASKREWARD, &answer);
 }
+
 void RaiseShopChanged() {
     Raise(E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
     Raise(E::LOBBY_BETGAME_REFRESHSHOP_NORMAL);
 }
+
 void OnShop(const QueryBetGameExchangeShopResponse& answer) {
     if (Refused(answer.Code)) return;
     BetGameExchangeShop& shop = Bets().ExchangeShop;
@@ -207,6 +224,7 @@ void OnShop(const QueryBetGameExchangeShopResponse& answer) {
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
     RaiseShopChanged();
 }
+
 void OnShopChanged(const PushBetGameExchangeShopUpsert& push) {
     for (const auto& told : push.Items) {
         auto& goods = Bets().ExchangeShop.goods[told.ItemId];
@@ -215,9 +233,11 @@ void OnShopChanged(const PushBetGameExchangeShopUpsert& push) {
     }
     RaiseShopChanged();
 }
+
 void OnExchanged(RewardExchangeShopGoodsResponse& answer) {
     if (!Refused(answer.Code)) Raise(E::LOBBY_BETGAME_REWARDSHOPGOODS, &answer);
 }
+
 void OnAlert(const SetExchangeShopItemStateResponse& answer) {
     if (Refused(answer.Code)) return;
     Bets().ExchangeShop.goods[answer.ItemId].ShowAlertSwitch = answer.Flag == 1;

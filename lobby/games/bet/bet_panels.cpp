@@ -33,28 +33,35 @@ constexpr int draw = BetGameTeamGroup::draw;
 BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 BetGameTableDataCache& Tables() { return BetGameTableDataCache::Instance(); }
 std::string DateText(DateTime date, const char* pattern) { return date.ToString(LocalText(pattern)); }
+
 std::string Period(const char* format, DateTime from, DateTime to) {
     return LocalText(format, DateText(from, "BetGameRecordDateFormat"),
                      DateText(to, "BetGameRecordDateFormat"));
 }
+
 void ShowOdds(UIText& text, float odds) {
     text.SetText(LocalText("BetGameLinesFormat", Format("{0:F2}", odds)));
     text.SetColor(odds >= 1 ? amissColor : wellColor);
 }
+
 void ShowReceived(const auto& rewards) {
     const std::vector<GetItemData> items = ItemHelper::CreateItems(rewards);
     if (!items.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items});
 }
+
 void Scale(UIComponent& control, float scale) { control.UiRect().SetScale({scale, scale, 1}); }
+
 // A gray button can still be tapped, and explains why it doesn't work.
 void SetLit(UIButton& button, bool lit) {
     UITools::SetButtonGray(&button, !lit);
     button.SetInteractable(true);
 }
+
 void AskForLines(const std::vector<int>& matches) {
     TellLobby<&GameMsg::QueryBetGameGuessingByPlayingIdRequest::PlayingIds>(matches);
 }
+
 std::string StageOf(const BetGameTeamGroup& match) {
     const BetGameSessionData* const session = Tables().GetSessionData(match.SessionType);
     return session ? session->SessionDes() : "";
@@ -74,6 +81,7 @@ void LobbyBetGamePanel::OnInit(UIPanel&) {
         return Vector2{width, margin + height};
     };
 }
+
 void LobbyBetGamePanel::OnShow() {
     Listen<&This::OnStage>(E::LOBBYDAILY_TITLEUPDATE);
     Listen<&This::ShowMoney>(E::LOBBY_BETGAME_FOOTBALLNUM_UPDATE);
@@ -93,6 +101,7 @@ void LobbyBetGamePanel::OnShow() {
     ShowRedPoints();
     OnState();   // the bets may have ended while another page was open
 }
+
 // Requests new matches when the current ones have closed, and again on each new day while they are still
 // closed.
 void LobbyBetGamePanel::OnUpdate() {
@@ -110,14 +119,18 @@ void LobbyBetGamePanel::OnUpdate() {
     };
     if (before.day && (closes(&Closed::matches) || closes(&Closed::champion))) AskForMatches();
 }
+
 void LobbyBetGamePanel::AskForMatches() { TellLobby(GameMsg::QueryBetGameGuessingRequest()); }
+
 void LobbyBetGamePanel::ShowMoney() {
     numberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
 }
+
 bool LobbyBetGamePanel::IsChampion(const UIRadioGroup& tabs, std::string_view key) const {
     const UIRadio* const chosen = tabs.SelectedRadio();
     return chosen && chosen->Key == key;
 }
+
 void LobbyBetGamePanel::ShowTitle() {
     const bool isChampionTab = IsChampion(*tabRoot, "ChampionTab");
     gameSessionTitle->SetText(isChampionTab ? LocalText("BetGameChampionTitle")
@@ -128,10 +141,12 @@ void LobbyBetGamePanel::ShowTitle() {
                              : Period("BetGameDailyBetDateTimeFormat", Bets().DailyBet.OpenDateTime,
                                       Bets().DailyBet.CloseDateTime));
 }
+
 void LobbyBetGamePanel::OnStage(const std::string& stage) {
     stage_ = stage;
     ShowTitle();
 }
+
 void LobbyBetGamePanel::ShowRedPoints() {
     using enum RedPointType;
     const auto lit = [](RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); };
@@ -141,6 +156,7 @@ void LobbyBetGamePanel::ShowRedPoints() {
     dailyRecordRedPoint->SetActive(lit(BetGameDailyRecord));
     champiomRecordRedPoint->SetActive(lit(BetGameChampionRecord));
 }
+
 void LobbyBetGamePanel::OnState() {
     if (Bets().ActiveState != BetGameDataMgr::Close) return;
     Window::Hint("BetGameActiveOver");
@@ -149,11 +165,14 @@ void LobbyBetGamePanel::OnState() {
         if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
     BackUI();
 }
+
 void LobbyBetGamePanel::OnRules() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BetGameRule}});
 }
+
 void LobbyBetGamePanel::OnTasks() { Core()->UI().Show("LobbyBetGameTaskPanel"); }
 void LobbyBetGamePanel::OnShop() { Core()->UI().Show("LobbyBetExchangeShopPanel"); }
+
 void LobbyBetGamePanel::OnBuy() {
     constexpr int buyTokensSkipId = 3141;
     UIHelper::UISkip(buyTokensSkipId);
@@ -163,6 +182,7 @@ const BetGameRecordCache::Days& LobbyBetGamePanel::Days() const {
     const BetGameRecordCache& records = Bets().RecordCache;
     return IsChampion(*recordTabGroup, "ChaimpionRecordTab") ? records.champion : records.daily;
 }
+
 void LobbyBetGamePanel::OnSwitch() {
     constexpr int moveDurationMs = 500;   // milliseconds
     const bool open = Switch->isOn();
@@ -172,11 +192,13 @@ void LobbyBetGamePanel::OnSwitch() {
     Core()->Timer().AddTimer(moveDurationMs, whileShown.bind<&This::OnDrawerMoved>(this));
     if (open) ShowRecords();
 }
+
 void LobbyBetGamePanel::OnDrawerMoved() {
     Switch->SetInteractable(true);
     recordRoot->SetActive(Switch->isOn());
     mask->SetActive(Switch->isOn());
 }
+
 void LobbyBetGamePanel::ShowRecords() {
     if (!Switch->isOn()) return;
     (IsChampion(*recordTabGroup, "ChaimpionRecordTab") ? Bets().RecordCache.ChampionNew
@@ -185,6 +207,7 @@ void LobbyBetGamePanel::ShowRecords() {
     betRecordList->RefreshLayout();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
+
 std::string LobbyBetGamePanel::RecordsText(int index) const {
     std::string lines;
     if (index < int(Days().size()))
@@ -192,6 +215,7 @@ std::string LobbyBetGamePanel::RecordsText(int index) const {
             lines += (lines.empty() ? "" : "\n") + record.CreateOneStrRecord();
     return lines;
 }
+
 void LobbyBetGamePanel::RecordListBusiness::OnRefresh() {
     if (Index() >= int(panel_.Days().size())) return;
     const DateTime day = std::next(panel_.Days().begin(), Index())->first;
@@ -208,6 +232,7 @@ BetOutcomeView::BetOutcomeView(ControlOwner* owner, const std::string& team, con
       staked{owner, team + "BetNumText"},
       flag{owner, team + "Flag"},
       button{owner, button} {}
+
 bool BetOutcomeView::Show(const BetGameTeamGroup& group, const BetGameTeamMsg* outcome, bool open) const {
     button->SetActive(outcome != nullptr);
     lines->SetActive(outcome != nullptr);
@@ -228,6 +253,7 @@ bool BetOutcomeView::Show(const BetGameTeamGroup& group, const BetGameTeamMsg* o
     flag->SetSpriteAsync(team->teamFlag);
     return true;
 }
+
 static void OpenBet(CoreUtil& core, const BetGameTeamGroup& group, int team) {
     core.UI().Show("LobbyBetOpearationPanel", {{"PlayingId", group.PlayingId}, {"TeamId", team}});
 }
@@ -240,6 +266,7 @@ void LobbyBetGameTeamGroupPanel::OnShow() {
     Listen<&This::ShowMatches>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
     ShowMatches();
 }
+
 void LobbyBetGameTeamGroupPanel::ShowMatches() {
     matches_.clear();
     std::vector<int> open;
@@ -254,12 +281,15 @@ void LobbyBetGameTeamGroupPanel::ShowMatches() {
     ShowPage();
     if (!matches_.empty()) AskForLines(open);
 }
+
 void LobbyBetGameTeamGroupPanel::Refresh() { teamGroupList->RefreshAll(); }
+
 void LobbyBetGameTeamGroupPanel::OnUpdate() {   // swiping also turns pages
     if (matches_.empty() || groupPageScroll->GetPageNum() == page_) return;
     page_ = std::clamp(groupPageScroll->GetPageNum(), 0, int(matches_.size()) - 1);
     ShowPage();
 }
+
 void LobbyBetGameTeamGroupPanel::ShowPage() {
     const int count = int(matches_.size());
     for (UIButton* const arrow : {leftGroupButton.get(), rightGroupButton.get()}) arrow->SetActive(count > 1);
@@ -276,15 +306,18 @@ void LobbyBetGameTeamGroupPanel::ShowPage() {
                                       DateText(match->CloseDateTime, "BetGameFullDateTimeFormat")));
     Raise(E::LOBBYDAILY_TITLEUPDATE, stage);
 }
+
 void LobbyBetGameTeamGroupPanel::Turn(int by) {
     const int page = page_ + by;
     if (page < 0 || page >= int(matches_.size())) return Window::Hint("BetGroupNoMore");
     groupPageScroll->SetCurrentPage(page);
 }
+
 void LobbyBetGameTeamGroupPanel::MatchRow::OnInit() {
     for (const BetOutcomeView* const view : {&blue, &red, &equal})
         view->button->onClick.Add(bind<&MatchRow::OnBet>(this));
 }
+
 void LobbyBetGameTeamGroupPanel::MatchRow::OnRefresh() {
     const auto id = Entry(panel_.matches_);
     BetGameTeamGroup* const match = id ? Bets().GetGroup(*id) : nullptr;
@@ -294,6 +327,7 @@ void LobbyBetGameTeamGroupPanel::MatchRow::OnRefresh() {
     red.Show(*match, match->Side(1), open);
     equal.Show(*match, match->GetTeam(draw), open);
 }
+
 void LobbyBetGameTeamGroupPanel::MatchRow::OnBet(UIButton& button) {
     BetGameTeamGroup* const match = Bets().GetGroup(*Entry(panel_.matches_));
     if (!match) return;
@@ -316,12 +350,14 @@ void LobbyBetGameChampionBetPanel::OnShow() {
     Listen<&This::ShowChampion>(E::LOBBY_BETGAME_GUESSINGDATA_FULL);
     ShowChampion();
 }
+
 void LobbyBetGameChampionBetPanel::ShowChampion() {
     endDateDescText->SetText(
         LocalText("BetGameChampionBetEndDateDesFormat",
                   DateText(Bets().ChampionBet.CloseDateTime, "BetGameFullDateTimeFormat")));
     AskForLines({Bets().ChampionBet.PlayingId});
 }
+
 void LobbyBetGameChampionBetPanel::Refresh() {
     teams_ = Bets().ChampionBet.teams;
     std::ranges::sort(teams_, {}, [](const BetGameTeamMsg& team) {
@@ -330,12 +366,15 @@ void LobbyBetGameChampionBetPanel::Refresh() {
     state_ = Bets().ChampionBet.GetState();
     content->Show(teams_);
 }
+
 void LobbyBetGameChampionBetPanel::OnUpdate() {
     if (!teams_.empty() && Bets().ChampionBet.GetState() != state_) Refresh();
 }
+
 void LobbyBetGameChampionBetPanel::TeamRow::OnInit() {
     team.button->onClick.Add(bind<&TeamRow::OnBet>(this));
 }
+
 void LobbyBetGameChampionBetPanel::TeamRow::OnRefresh() {
     constexpr int favouriteCount = 2;
     const auto shown = Entry(panel_.teams_);
@@ -343,6 +382,7 @@ void LobbyBetGameChampionBetPanel::TeamRow::OnRefresh() {
     hotTag->SetActive(Index() < favouriteCount);
     team.Show(Bets().ChampionBet, shown.get(), panel_.state_ == State::Open);
 }
+
 void LobbyBetGameChampionBetPanel::TeamRow::OnBet() {
     const auto chosen = Entry(panel_.teams_);
     if (!chosen) return;
@@ -358,6 +398,7 @@ void LobbyBetGameChampionBetPanel::TeamRow::OnBet() {
 void LobbyBetOpearationPanel::OnInit(UIPanel&) {
     for (const auto& stake : stakes) stake->onClick.Add(bind<&This::OnStake>(this));
 }
+
 void LobbyBetOpearationPanel::OnShow() {
     Listen<&This::OnLines>(E::LOBBYBETGAME_NewLineResponse);
     Listen<&This::OnSuccess>(E::LOBBYBETGAME_BETSUCCESS);
@@ -386,10 +427,12 @@ void LobbyBetOpearationPanel::OnShow() {
         SetLit(*stakes[i], Bets().HaveMoney >= amounts[i]);
     }
 }
+
 void LobbyBetOpearationPanel::ShowLines(float odds) {
     lines_ = odds;
     ShowOdds(*teamLines, odds);
 }
+
 void LobbyBetOpearationPanel::OnStake(UIButton& button) {
     if (pendingStake_) return;   // one bet at a time
     const std::vector<int>& amounts = Tables().All().CostLevel;
@@ -407,6 +450,7 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
             playingId_, teamId_))
         pendingStake_ = amounts[place];
 }
+
 void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& answer) {
     constexpr int wait = 60;
     if (answer.Code != 0) pendingStake_ = 0;
@@ -419,15 +463,18 @@ void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& 
     Window::Confirm(LocalText("BetGameBetLinesDiffAlertMsg", Format("{0:F2}", now)),
                     {.okCallback = bind<&This::OnAgreed>(this), .timeout = wait, .defaultConfirm = false});
 }
+
 void LobbyBetOpearationPanel::OnNoLines(int request) {
     if (request == GameMsg::ELobbyMsgProto::QueryBetGameOneTeamLines) pendingStake_ = 0;
 }
+
 void LobbyBetOpearationPanel::OnAgreed(bool agreed) {
     pendingStake_ = std::exchange(unconfirmedStake_, 0);
     if (agreed) return Send();
     pendingStake_ = 0;
     Raise(E::LOBBY_BETGAME_REFRESHLIST);
 }
+
 void LobbyBetOpearationPanel::Send() {
     if (!pendingStake_) return;   // the panel was closed meanwhile
     enum { match = 1, champion };
@@ -438,6 +485,7 @@ void LobbyBetOpearationPanel::Send() {
     request.Jeton = std::exchange(pendingStake_, 0);
     AskLobbyInTurn(request);
 }
+
 void LobbyBetOpearationPanel::OnSuccess() {
     GameMsg::BetOperationRequest bet;   // may be an earlier bet on something else
     const bool other = AnsweredRequest(bet) && (bet.PlayingId != playingId_ || bet.Guessing != teamId_);
@@ -452,13 +500,16 @@ void LobbyBetGameTaskPanel::OnShow() {
     Listen<&This::Refresh>(E::LOBBY_BETGAME_TASKUPDATE);
     Refresh();
 }
+
 void LobbyBetGameTaskPanel::Refresh() {
     tasks_ = Bets().TaskDataCache.Sorted();
     content->Show(tasks_);
 }
+
 void LobbyBetGameTaskPanel::OnReward(const GameMsg::RewardBetGameTaskResponse& answer) {
     ShowReceived(answer.Rewards);
 }
+
 void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     using TaskState = BetGameTaskCache::TaskState;
     const auto shown = Entry(panel_.tasks_);
@@ -488,9 +539,11 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     startButton->SetActive(known.State == TaskState::InDoing && task_->skipId);
     overImage->SetActive(known.State == TaskState::HaveGot);
 }
+
 void LobbyBetGameTaskPanel::TaskRow::OnStart() {
     if (task_) UIHelper::UISkip(task_->skipId);
 }
+
 void LobbyBetGameTaskPanel::TaskRow::OnGet() {
     if (!task_) return;
     AskLobbyInTurn<&GameMsg::RewardBetGameTaskRequest::Id>(task_->taskId);
@@ -505,10 +558,12 @@ static GoodsTypeData GoodsReceived(const BetGameExchangeShopData& goods) {
     return GoodsTypeHelp::GetGoodsTypeData(kind < std::size(kinds) ? kinds[kind] : ShopItemType::None,
                                            goods.exchangeGotItem);
 }
+
 static void Exchange(const BetGameExchangeShopData& goods) {
     AskLobbyInTurn<&GameMsg::RewardExchangeShopGoodsRequest::ItemId,
                    &GameMsg::RewardExchangeShopGoodsRequest::Num>(goods.exchangeId, 1);
 }
+
 void LobbyBetExchangeShopPanel::OnShow() {
     Listen<&This::OnReward>(E::LOBBY_BETGAME_REWARDSHOPGOODS);
     Listen<&This::ShowSpecialGoods>(E::LOBBY_BETGAME_REFRESHSHOP_SPECIAL);
@@ -521,9 +576,11 @@ void LobbyBetExchangeShopPanel::OnShow() {
         Period("BetGameExchageDateFormat", Bets().ActiveOpenDateTime, Bets().ActiveCloseDateTime));
     MarkSeen();
 }
+
 void LobbyBetExchangeShopPanel::MarkSeen() {
     if (std::exchange(Bets().ExchangeShop.hasUnseenChanges, false)) Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
+
 void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
     const GoodsState state = goods ? Bets().ExchangeShop.StateOf(*goods) : GoodsState::WaitGot;
@@ -549,7 +606,9 @@ void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     specialRewardText1->SetText(
         skin ? LocalText("BetGameShopSpecialRewardNameFormat", hero->Name(), skin->Name()) : hero->Name());
 }
+
 void LobbyBetExchangeShopPanel::ShowNormalGoods() { listContent->Show(goods_); }
+
 void LobbyBetExchangeShopPanel::OnSpecial() {
     const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
     if (!goods) return;
@@ -559,10 +618,12 @@ void LobbyBetExchangeShopPanel::OnSpecial() {
         LocalText("BetGameExchangeAlertMsg", goods->exchangeCostItemNum, specialRewardText1->text()),
         {.okCallback = bind<&This::OnAgreed>(this)});
 }
+
 void LobbyBetExchangeShopPanel::OnAgreed(bool agreed) {
     if (const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special(); goods && agreed)
         Exchange(*goods);
 }
+
 void LobbyBetExchangeShopPanel::OnLook() {
     const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
     if (!goods) return;
@@ -576,6 +637,7 @@ void LobbyBetExchangeShopPanel::OnLook() {
         unsigned(skin ? skin->heroID : goods->exchangeGotItem));
     Look::Open(isHero ? ShopItemType::Hero : ShopItemType::Skin, goods->exchangeGotItem);
 }
+
 void LobbyBetExchangeShopPanel::OnReward(const GameMsg::RewardExchangeShopGoodsResponse& answer) {
     const BetGameExchangeShopData* const special = BetGameExchangeShop::Special();
     if (!answer.Rewards.empty() && special && answer.Rewards[0].Data == special->exchangeGotItem &&
@@ -608,12 +670,14 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
     selectCheckBox->Set(had.ShowAlertSwitch, false);
     SetLit(*rewardButton, shop.StateOf(*goods_) == GoodsState::CanGot);
 }
+
 void LobbyBetExchangeShopPanel::GoodsRow::OnAlert() {
     if (!goods_) return;
     AskLobbyInTurn<&GameMsg::SetExchangeShopItemStateRequest::ItemId,
                    &GameMsg::SetExchangeShopItemStateRequest::Flag>(goods_->exchangeId,
                                                                     selectCheckBox->isOn());
 }
+
 void LobbyBetExchangeShopPanel::GoodsRow::OnExchange() {
     if (!goods_) return;
     switch (Bets().ExchangeShop.StateOf(*goods_)) {

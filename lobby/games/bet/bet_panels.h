@@ -14,6 +14,7 @@ namespace GameUI {
 // The bets: a tab for the matches and one for the champion, and beside them the player's wins and losses.
 class LobbyBetGamePanel final : public UIPanelBusinessBase {
     using This = LobbyBetGamePanel;
+
     class RecordListBusiness final : public UIListItemBusiness {
     public:
         explicit RecordListBusiness(const This& panel) : panel_(panel) {}
@@ -24,6 +25,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         const This& panel_;
     };
+
     Ctl<UIText> numberText{this, "NumberText"}, betDateText{this, "BetDateText"},
         gameSessionTitle{this, "GameSessionTitle"};
     Ctl<UITab> tabRoot{
@@ -68,6 +70,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     const BetGameRecordCache::Days& Days() const;
     std::string RecordsText(int index) const;   // bets and results of one day
     std::string stage_;
+
     struct Closed {
         int day = 0;   // 0: not checked yet
         bool matches = false, champion = false;
@@ -88,6 +91,7 @@ struct BetOutcomeView {
 // The matches, one per page.
 class LobbyBetGameTeamGroupPanel final : public UIPanelBusinessBase {
     using This = LobbyBetGameTeamGroupPanel;
+
     class MatchRow final : public UIListItemBusiness {
     public:
         explicit MatchRow(const This& panel) : panel_(panel) {}
@@ -100,6 +104,7 @@ class LobbyBetGameTeamGroupPanel final : public UIPanelBusinessBase {
         void OnBet(UIButton& button);
         const This& panel_;
     };
+
     Ctl<UIPage> groupPageScroll{this, "GroupPageScroll"};
     Ctl<UIList> teamGroupList{this, "TeamGroupList", rows<MatchRow>};
     Ctl<UIText> sessionMessageText{this, "SessionMsgText"}, betEndTimeText{this, "BetEndTimeText"};
@@ -121,6 +126,7 @@ class LobbyBetGameTeamGroupPanel final : public UIPanelBusinessBase {
 // Bets on the champion.
 class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
     using This = LobbyBetGameChampionBetPanel;
+
     class TeamRow final : public UIListItemBusiness {
     public:
         explicit TeamRow(const This& panel) : panel_(panel) {}
@@ -133,6 +139,7 @@ class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
         void OnBet();
         const This& panel_;
     };
+
     Ctl<UIList> content{this, "Content", rows<TeamRow>};
     Ctl<UIText> endDateDescText{this, "EndDateDesText"};
 
@@ -177,6 +184,7 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
 // Tasks that earn tokens.
 class LobbyBetGameTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyBetGameTaskPanel;
+
     class TaskRow final : public UIListItemBusiness {
     public:
         explicit TaskRow(const This& panel) : panel_(panel) {}
@@ -193,6 +201,7 @@ class LobbyBetGameTaskPanel final : public UIPanelBusinessBase {
         const This& panel_;
         const BetGameBindTaskData* task_ = nullptr;
     };
+
     Ctl<UIList> content{this, "Content", rows<TaskRow>};
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>};
     void OnShow() override;
@@ -204,6 +213,7 @@ class LobbyBetGameTaskPanel final : public UIPanelBusinessBase {
 // The shop that takes tokens.
 class LobbyBetExchangeShopPanel final : public UIPanelBusinessBase {
     using This = LobbyBetExchangeShopPanel;
+
     class GoodsRow final : public UIListItemBusiness {
     public:
         explicit GoodsRow(const This& panel) : panel_(panel) {}
@@ -220,6 +230,7 @@ class LobbyBetExchangeShopPanel final : public UIPanelBusinessBase {
         const This& panel_;
         const BetGameExchangeShopData* goods_ = nullptr;
     };
+
     Ctl<UIList> listContent{this, "ListContent", rows<GoodsRow>};
     Ctl<UIButton> speExButton{this, "SpeExBtn", click<&This::OnSpecial>},
         gotoButton{this, "GotoBtn", click<&This::OnLook>},

@@ -8,10 +8,12 @@ BetGameTaskCache::ActiveTask BetGameTaskCache::Get(int taskId) const {
     const auto found = tasks.find(taskId);
     return found == tasks.end() ? ActiveTask() : found->second;
 }
+
 bool BetGameTaskCache::IsHaveTaskCanGot() const {
     return std::ranges::any_of(tasks,
                                [](const auto& task) { return task.second.State == TaskState::CanGot; });
 }
+
 std::vector<int> BetGameTaskCache::Sorted() const {
     std::vector<int> ids;
     for (const BetGameBindTaskData& task : Table().BindTaskData) ids.push_back(task.taskId);
@@ -25,6 +27,7 @@ const BetGameExchangeShopData* BetGameExchangeShop::Special() {
                                          &BetGameExchangeShopData::cateGory);
     return found == rows.end() ? nullptr : &*found;
 }
+
 // Whether the player owns the hero or skin permanently, and whether they have it at all.
 static std::pair<bool, bool> Owns(const BetGameExchangeShopData& data) {
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
@@ -36,6 +39,7 @@ static std::pair<bool, bool> Owns(const BetGameExchangeShopData& data) {
     const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(data.exchangeGotItem) : nullptr;
     return {skin && skin->IsOwnedForever(), skin && skin->IsOwn};
 }
+
 GoodsState BetGameExchangeShop::StateOf(const BetGameExchangeShopData& data) const {
     const auto known = goods.find(data.exchangeId);
     const int times = known == goods.end() ? 0 : known->second.ExchangeTimes, limit = data.exchangeTimesLimit;
@@ -52,6 +56,7 @@ GoodsState BetGameExchangeShop::StateOf(const BetGameExchangeShopData& data) con
            : times == 0  ? GoodsState::NeverGot
                          : GoodsState::WaitGot;
 }
+
 std::vector<const BetGameExchangeShopData*> BetGameExchangeShop::NormalExchangeGoods() const {
     std::vector<const BetGameExchangeShopData*> sorted;
     for (const BetGameExchangeShopData& row : Table().ExchangeShopData)
@@ -61,6 +66,7 @@ std::vector<const BetGameExchangeShopData*> BetGameExchangeShop::NormalExchangeG
     });
     return sorted;
 }
+
 bool BetGameExchangeShop::IsHaveGoodsToExchange() const {
     const auto wanted = [&](const BetGameExchangeShopData& row) {
         const auto known = goods.find(row.exchangeId);

@@ -6,13 +6,16 @@
 // Tasks that earn tokens.
 struct BetGameTaskCache {
     enum class TaskState { CanGot = 1, InDoing, HaveGot };
+
     struct ActiveTask {
         int CurrentNum = 0;
         TaskState State = TaskState::InDoing;
+
         void SetFlag(int flag) {   // as in messages
             State = flag & 1 ? TaskState::CanGot : flag & 2 ? TaskState::HaveGot : TaskState::InDoing;
         }
     };
+
     std::map<int, ActiveTask> tasks;   // by id; only those reported by the lobby
     bool IsHaveTaskCanGot() const;
     std::vector<int> Sorted() const;   // all ids; tasks with a reward to take come first, finished ones last
@@ -21,12 +24,14 @@ struct BetGameTaskCache {
 
 // Goods for tokens: a hero or a skin, and others.
 enum class GoodsState : int { CanGot, NoTimeLimit, NeverGot, WaitGot, HaveGot, TimeExhaust };
+
 struct BetGameExchangeShop {
     struct ExchangeGoods {
         int ExchangeTimes = 0;          // how often the player has taken it
         bool ShowAlertSwitch = false;   // the player wants a notification when it is affordable
         bool operator==(const ExchangeGoods&) const = default;
     };
+
     std::map<int, ExchangeGoods> goods;   // by id; only those reported by the lobby
     bool hasUnseenChanges = false;        // something has changed since the player last looked
 

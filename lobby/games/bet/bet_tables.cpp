@@ -26,19 +26,24 @@ const BetGameSerializableObject& BetGameTableDataCache::All() {
     std::ranges::sort(table_.CostLevel);
     return table_;
 }
+
 template <class List, class Id> static auto Find(const List& rows, int id, Id field) {
     const auto found = std::ranges::find(rows, id, field);
     return found == rows.end() ? nullptr : &*found;
 }
+
 const ::BetGameTeamData* BetGameTableDataCache::GetTeamData(int teamId) {
     return Find(All().BetGameTeamData, teamId, &::BetGameTeamData::teamID);
 }
+
 const BetGameBindTaskData* BetGameTableDataCache::GetTaskData(int taskId) {
     return Find(All().BindTaskData, taskId, &BetGameBindTaskData::taskId);
 }
+
 const BetGameExchangeShopData* BetGameTableDataCache::GetShopData(int goodsId) {
     return Find(All().ExchangeShopData, goodsId, &BetGameExchangeShopData::exchangeId);
 }
+
 const BetGameSessionData* BetGameTableDataCache::GetSessionData(int sessionId) {
     return Find(All().SessionData, sessionId, &BetGameSessionData::sessionId);
 }

@@ -13,12 +13,14 @@ struct BetGameTeamData {
     HAS_FIELDS;
     std::string TeamName() const;
 };
+
 struct BetGameSessionData {   // a stage of the competition
     int sessionId = 0;
     std::string sessionDes;
     HAS_FIELDS;
     std::string SessionDes() const;
 };
+
 struct BetGameBindTaskData {
     int taskId = 0;
     std::string taskName;   // with {0} of {1}
@@ -30,8 +32,10 @@ struct BetGameBindTaskData {
     int skipId = 0;   // the jump to where the task is done
     HAS_FIELDS;
 };
+
 enum class BetGameShopExchangeCategory : int { SpecialReward = 1, NormalReward };
 enum class BetGameShopExchangeGoodsType : int { Skin = 1, Hero, Prop, Rune };
+
 struct BetGameExchangeShopData {
     int exchangeId = 0;
     BetGameShopExchangeCategory cateGory{};   // there is one special reward
@@ -43,6 +47,7 @@ struct BetGameExchangeShopData {
     int exchangeTimesLimit = -1;   // -1: unlimited
     HAS_FIELDS;
 };
+
 struct BetGameSerializableObject {
     std::vector<::BetGameTeamData> BetGameTeamData;
     std::vector<BetGameBindTaskData> BindTaskData;

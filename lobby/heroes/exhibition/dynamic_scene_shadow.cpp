@@ -23,12 +23,15 @@ void DynamicSceneShadow::Init(int quality) {
     OnSetQuality();
     blurMat_->Set("texelOffset", 1 / float(size_));
 }
+
 void DynamicSceneShadow::SetQuality(int quality) {
     if (std::exchange(quality_, quality) != quality) OnSetQuality();
 }
+
 void DynamicSceneShadow::SetEnableShadow(bool enable) {
     if (std::exchange(enabled_, enable) != enable) OnSetQuality();
 }
+
 void DynamicSceneShadow::OnSetQuality() {
     if (enabled_) {
         soft_ = quality_ >= ExhibitionRenderQuality::High;
@@ -36,6 +39,7 @@ void DynamicSceneShadow::OnSetQuality() {
     }
     CreateRenderTexture();
 }
+
 void DynamicSceneShadow::CreateRenderTexture() {
     depthRT_ = tempRT_ = nullptr;
     Material::Globals().Set("_SMTexture", Texture::White());   // everything is far away
@@ -46,6 +50,7 @@ void DynamicSceneShadow::CreateRenderTexture() {
     renderCam_->target = depthRT_;
     renderCam_->SetEnabled(enabled_);
 }
+
 void DynamicSceneShadow::EveryFrameLate() {
     if (!enabled_ || !renderCam_) return;
     Matrix4 toTexture;   // maps -1..1 to 0..1, and leaves the depth unchanged
@@ -57,6 +62,7 @@ void DynamicSceneShadow::EveryFrameLate() {
     globals.Set("_esmScaleFactor", ESMScaleFactor);
     globals.Set("_shadowColor", ShadowColor);
 }
+
 void DynamicSceneShadow::OnDrawn() {
     if (!depthRT_) return;
     RenderDevice& device = Renderer::Get().Device();
@@ -68,6 +74,7 @@ void DynamicSceneShadow::OnDrawn() {
     }
     Material::Globals().Set("_SMTexture", Ref<Texture>(depthRT_));
 }
+
 void DynamicSceneShadow::WhenDestroyed() { Material::Globals().Set("_SMTexture", Texture::White()); }
 
 void DistortionCamera::WhenStarted() {
@@ -77,6 +84,7 @@ void DistortionCamera::WhenStarted() {
     Material::Globals().Set("_RenderTexture", Ref<Texture>(target_));
     Material::Globals().Set("_RenderTexture_TexelSize", Vector4{1 / screen.x, 1 / screen.y, 0, 1});
 }
+
 void DistortionCamera::WhenDestroyed() {
     if (target_) RenderTarget::ReleaseTemporary(std::exchange(target_, nullptr));
 }

@@ -72,6 +72,7 @@ class ExhibitionScene final : public MonoActorBase {
 public:
     explicit ExhibitionScene(const ExhibitionSceneData& data)
         : MonoActorBase(data.m_Id, data.m_ResourcePath) {}
+
     const Quaternion& PlatformRotation() const { return platformRotation_; }
     void SetPlatformRotation(const Quaternion& rotation);
     Vector3 PlatformPosition() const;
@@ -88,6 +89,7 @@ struct ExhibitionSceneModel : Component {
     HAS_FIELDS;
     Weak<SceneObject> transPlatform;
 };
+
 // On the root of a hero's model: passes animation events on to the hero.
 //
 //     + AnimationEvent clip=cheer time=0.2 call=Play with=sparks
@@ -100,6 +102,7 @@ struct ExhibitionActorFactory : IReuseFactory<ExhibitionActor, int> {
     Ref<ExhibitionActor> Create(const int& key, std::span<const EventArg>) override;
     int IdentifyKey(const ExhibitionActor& role) override { return role.ActorId; }
 };
+
 struct ExhibitionSceneFactory : IReuseFactory<ExhibitionScene, int> {
     Ref<ExhibitionScene> Create(const int& key, std::span<const EventArg>) override;
     int IdentifyKey(const ExhibitionScene& role) override { return role.ActorId; }

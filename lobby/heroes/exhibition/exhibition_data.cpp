@@ -21,6 +21,7 @@ void ExhibitionDataManager::OnLoad() {
     for (const auto& actor : told->datas) actors_.insert_or_assign(actor.m_Id, actor);
     for (const auto& scene : told->scenes) scenes_.insert_or_assign(scene.m_Id, scene);
 }
+
 void ExhibitionDataManager::OnUnload() {
     actors_.clear();
     scenes_.clear();

@@ -19,6 +19,7 @@ struct ExhibitionShadowInfo {
     Color m_Color;
     HAS_FIELDS;
 };
+
 struct ExhibitionLightInfo {
     Light::Kind m_lightType = Light::Kind::Directional;
     float m_Intensity = 1, m_Range = 10;
@@ -28,28 +29,33 @@ struct ExhibitionLightInfo {
     HAS_FIELDS;
     bool HasQuality(int quality) const { return quality & m_QualityMask; }
 };
+
 struct ExhibitionFXData {
     DummyType m_dummy{};
     std::string m_fxPath;
     HAS_FIELDS;
 };
+
 struct ExhibitionFXGroupData {   // effects that animations start and stop together
     std::string key;
     bool alwaysExist = false;   // they continue after the skill that started them
     std::vector<ExhibitionFXData> fxDatas;
     HAS_FIELDS;
 };
+
 struct ExhibitionSkillData {
     std::string m_Key, m_animaTrigger, m_animaState;   // the animator's trigger and state
     float m_cdTime = 0;                                // seconds until it can be shown again
     bool m_interruptable = false;
     HAS_FIELDS;
 };
+
 struct ExhibitionSkillTriggerData {   // a touch on that part starts the skill
     DummyType m_dummy{};
     std::string m_skillKey, m_triggerPath;
     HAS_FIELDS;
 };
+
 struct ExhibitionActorData {
     int m_Id = 0;   // the skin's id
     bool m_Open = true;
@@ -61,11 +67,13 @@ struct ExhibitionActorData {
     std::vector<ExhibitionSkillTriggerData> m_skTriggers;
     HAS_FIELDS;
 };
+
 struct ExhibitionSceneData {
     int m_Id = 0;
     std::string m_ResourcePath;
     HAS_FIELDS;
 };
+
 struct ExhibitionActorDataSerial {
     std::vector<ExhibitionActorData> datas;
     std::vector<ExhibitionSceneData> scenes;
@@ -92,6 +100,7 @@ private:
         const auto found = rows.find(id);
         return found == rows.end() ? nullptr : &found->second;
     }
+
     std::map<int, ExhibitionActorData> actors_;
     std::map<int, ExhibitionSceneData> scenes_;
 };

@@ -23,6 +23,7 @@ ExhibitionDirector::ExhibitionDirector(CoreUtil& core) : core_(core) {
     shadow_ = &SceneObject::Create("Shadow", root_.get()).Add<DynamicSceneShadow>();
     shadow_->Init(quality_);
 }
+
 void ExhibitionDirector::Dispose() {
     Hide();
     if (root_) root_->Destroy();
@@ -40,6 +41,7 @@ void ExhibitionDirector::Show(int actorId, int initYaw, int sceneId, const Vecto
     PlaceCamera();
     ExhibitionActive::Instance().ActiveCamera = camera_.get();
 }
+
 void ExhibitionDirector::Hide() {
     if (!std::exchange(shown_, false)) return;
     texture_ = nullptr;
@@ -56,6 +58,7 @@ void ExhibitionDirector::Hide() {
     root_->SetActive(false);
     ExhibitionActive::Instance().ActiveCamera = nullptr;
 }
+
 void ExhibitionDirector::SwitchActor(int actorId, int initYaw) {
     auto& actors = core_.Proxy<ExhibitionActorFactory>();
     if (actor_ && actor_->ActorId == actorId) return;
@@ -71,6 +74,7 @@ void ExhibitionDirector::SwitchActor(int actorId, int initYaw) {
     actor_->SetEnabled(true);
     CheckReady();
 }
+
 void ExhibitionDirector::SwitchScene(int sceneId) {
     auto& scenes = core_.Proxy<ExhibitionSceneFactory>();
     if (scene_ && scene_->ActorId == sceneId) return;
@@ -85,6 +89,7 @@ void ExhibitionDirector::SwitchScene(int sceneId) {
     scene_->SetPlatformRotation({});
     CheckReady();
 }
+
 void ExhibitionDirector::CheckReady() {
     const bool hasNewScene = !isSceneReady_ && scene_ && scene_->ModelOk(),
                hasNewActor = !isActorReady_ && actor_ && actor_->ModelOk();
@@ -100,6 +105,7 @@ void ExhibitionDirector::CheckReady() {
     SetLights();
     SetShadow();
 }
+
 void ExhibitionDirector::Update(float elapse) {
     if (!shown_) return;
     CheckReady();
@@ -118,6 +124,7 @@ void ExhibitionDirector::PlaceCamera() {
     const Vector3 behind = Quaternion::Euler(NormCamRotation) * Vector3{0, 0, -back};
     camera_->Owner().SetPosition(NormCamPosition + cameraOffset_ + behind);
 }
+
 void ExhibitionDirector::CreateTexture() {
     float factor = 1;
     int samples = 1;
@@ -133,18 +140,21 @@ void ExhibitionDirector::CreateTexture() {
     texture_ = make<RenderTarget>(int(screen.x), int(screen.y), samples);
     camera_->target = texture_;
 }
+
 void ExhibitionDirector::SetQuality(int quality) {
     if (std::exchange(quality_, quality) == quality || !shown_) return;
     CreateTexture();
     if (actor_) SetLights();
     shadow_->SetQuality(quality);
 }
+
 Light& ExhibitionDirector::GetLight(std::size_t index) {
     if (index == lights_.size())
         lights_.emplace_back(
             &SceneObject::Create("light" + std::to_string(index), lightRoot_.get()).Add<Light>());
     return *lights_[index];
 }
+
 void ExhibitionDirector::SetLights() {
     std::size_t usedCount = 0;
     for (const ExhibitionLightInfo& info : actor_->StaticData().m_lights) {
@@ -161,6 +171,7 @@ void ExhibitionDirector::SetLights() {
     }
     for (; usedCount < lights_.size(); ++usedCount) lights_[usedCount]->SetEnabled(false);
 }
+
 void ExhibitionDirector::SetShadow() {
     const ExhibitionShadowInfo& info = actor_->StaticData().m_shadow;
     shadow_->SetEnableShadow(info.m_isEnabled);
@@ -168,6 +179,7 @@ void ExhibitionDirector::SetShadow() {
     shadow_->Owner().SetRotation(Quaternion::Euler(info.m_Rotation));
     PlaceShadow();
 }
+
 void ExhibitionDirector::PlaceShadow() {
     shadow_->Owner().SetWorldPosition(actor_->StaticData().m_shadow.m_Position + actor_->BodyPosition() +
                                       ShadowOffset);
@@ -179,15 +191,19 @@ bool ExhibitionDirector::Input(ExhibitionSkillInputType input, const Gesture& ge
     if (actor_ && actor_->ModelOk()) actor_->SkillController.OnInput(input, &gesture);
     return true;
 }
+
 bool ExhibitionDirector::OnUITouchDown(const Gesture& gesture) {
     return Input(ExhibitionSkillInputType::TouchDown, gesture);
 }
+
 bool ExhibitionDirector::OnUITouchUp(const Gesture& gesture) {
     return Input(ExhibitionSkillInputType::TouchUp, gesture);
 }
+
 bool ExhibitionDirector::OnUIClick(const Gesture& gesture) {
     return Input(ExhibitionSkillInputType::TouchClick, gesture);
 }
+
 bool ExhibitionDirector::OnUIDrag(const Gesture& gesture) {
     constexpr float degrees = -0.25f;   // per unit
     const float way = gesture.move.x / UIRoot::Instance().Scale();

@@ -7,6 +7,7 @@ void ExhibitionFXController::ExhibitionFXGroup::SetActive(bool on) {
     active = on;
     for (const Ref<SceneObject>& effect : effects) effect->SetActive(on);
 }
+
 void ExhibitionFXController::Init() {
     for (const ExhibitionFXGroupData& data : actor_.StaticData().m_fxGroupSet) {
         ExhibitionFXGroup& group = groups_[data.key] = {.alwaysExist = data.alwaysExist};
@@ -32,6 +33,7 @@ void ExhibitionFXController::Init() {
         group.SetActive(false);
     }
 }
+
 void ExhibitionFXController::OnEvent(int id, const std::string& key) {
     if (id == ExhibitionActor::PlayAudio && !key.empty()) return WwiseHelper::PostUISoundEvent(key);
     if (id == ExhibitionActor::CurSkillChanged)
@@ -42,11 +44,13 @@ void ExhibitionFXController::OnEvent(int id, const std::string& key) {
     group->second.SetActive(false);   // restarts it
     if (id == ExhibitionActor::PlayFx) group->second.SetActive(true);
 }
+
 void ExhibitionFXController::Stop() {
     for (auto& [key, group] : groups_)
         if (group.active) group.SetActive(false);
     WwiseHelper::PostUISoundEvent("stop_lobby_select_3D");
 }
+
 void ExhibitionFXController::Dispose() {
     for (auto& [key, group] : std::exchange(groups_, {}))
         for (const Ref<SceneObject>& effect : group.effects) ResourcesMgr::Instance().RecycleRes(effect);

@@ -19,6 +19,7 @@ private:
         std::vector<Ref<SceneObject>> effects;
         void SetActive(bool on);
     };
+
     ExhibitionActor& actor_;
     std::map<std::string, ExhibitionFXGroup> groups_;
 };

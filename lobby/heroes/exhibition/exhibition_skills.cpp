@@ -12,10 +12,12 @@ void ExhibitionSkill::Play(ExhibitionActor& actor) {
     lifeTime_ = 0;
     state_ = WaitingCast;
 }
+
 void ExhibitionSkill::Stop() {
     cooldown_ = std::max(StaticData.m_cdTime, 0.f);
     state_ = cooldown_ > 0 ? CDing : Ready;
 }
+
 void ExhibitionSkill::Update(float elapse, const ExhibitionActor& actor) {
     constexpr float MAX_WAITCAST = 2;   // seconds within which the animator must show it
     if (state_ == CDing) {
@@ -65,12 +67,14 @@ void ExhibitionSkillController::Init() {
         triggers_.push_back({trigger.m_skillKey, object});
     }
 }
+
 void ExhibitionSkillController::Dispose() {
     current_ = nullptr;
     skills_.clear();
     for (const ExhibitionSkillTrigger& trigger : std::exchange(triggers_, {}))
         ResourcesMgr::Instance().RecycleRes(trigger.object);
 }
+
 void ExhibitionSkillController::OnInput(ExhibitionSkillInputType input, const Gesture* gesture) {
     if (input == ExhibitionSkillInputType::EnterScene) PlaySkill("start");
     for (const ExhibitionSkillTrigger& trigger : triggers_) {
@@ -79,6 +83,7 @@ void ExhibitionSkillController::OnInput(ExhibitionSkillInputType input, const Ge
         if (touched && touched->IsTriggered(input, gesture)) return PlaySkill(trigger.skillKey);
     }
 }
+
 void ExhibitionSkillController::PlaySkill(const std::string& key) {
     const auto skill = skills_.find(key);
     if (skill == skills_.end() || skill->second.IsCDing()) return;
@@ -87,10 +92,12 @@ void ExhibitionSkillController::PlaySkill(const std::string& key) {
     SetCurSkill(&skill->second);
     skill->second.Play(actor_);
 }
+
 void ExhibitionSkillController::SetCurSkill(ExhibitionSkill* skill) {
     if (current_ && current_->IsCasting()) current_->Stop();
     if (std::exchange(current_, skill) != skill) actor_.RaiseEvent(ExhibitionActor::CurSkillChanged);
 }
+
 void ExhibitionSkillController::Update(float elapse) {
     for (auto& [key, skill] : skills_) skill.Update(elapse, actor_);
     if (current_ && !current_->IsCasting()) SetCurSkill(nullptr);

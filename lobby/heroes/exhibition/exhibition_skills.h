@@ -53,10 +53,12 @@ public:
 
 private:
     void SetCurSkill(ExhibitionSkill* skill);   // stops the previous one
+
     struct ExhibitionSkillTrigger {
         std::string skillKey;
         Ref<SceneObject> object;
     };
+
     ExhibitionActor& actor_;
     std::map<std::string, ExhibitionSkill> skills_;
     std::vector<ExhibitionSkillTrigger> triggers_;

@@ -24,6 +24,7 @@ void LobbyLegionCreatePanel::OnInit(UIPanel&) {
     Limit(nameInput, 12);
     Limit(declarationInput, 100);
 }
+
 void LobbyLegionCreatePanel::OnShow() {
     Listen<&LobbyLegionCreatePanel::OnCreated>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
     badges->SetCount(LegionBadgeItemDataMgr::Instance().Count());
@@ -34,6 +35,7 @@ void LobbyLegionCreatePanel::OnShow() {
     const bool canAfford = UserInfoManager::Instance().EMoney.Value() >= first->upgradeEMoney;
     needMoneyText->SetColor(canAfford ? Color{1, 1, 1, 1} : amissColor);
 }
+
 void LobbyLegionCreatePanel::OnCreate() {
     UIKeyboard::Instance().Give(*nameInput);   // in case the name is refused
     const std::string& name = nameInput->Text();
@@ -46,10 +48,12 @@ void LobbyLegionCreatePanel::OnCreate() {
     request.Medal = badges->SelectedIndex() + 1;
     LegionRequests::AskInTurn(request);
 }
+
 void LobbyLegionCreatePanel::OnCreated() {
     nameInput->SetText("");
     declarationInput->SetText("");
 }
+
 void LobbyLegionCreatePanel::OnLocation() { Window::Hint("Msg_NoDevelop"); }
 
 void LobbyLegionChangeBadgePanel::OnShow() {
@@ -57,11 +61,13 @@ void LobbyLegionChangeBadgePanel::OnShow() {
     badges->SetCount(LegionBadgeItemDataMgr::Instance().Count());
     if (badges->Count() > 0) badges->SelectAtIndex(std::max(0, Legion().myLegionInfoData.Medal - 1));
 }
+
 void LobbyLegionChangeBadgePanel::OnOk() {
     GameMsg::LegionChangeLegionMedalRequest request;
     request.NewMedal = badges->SelectedIndex() + 1;
     if (LegionRequests::Ask(request)) requestedMedal_ = request.NewMedal;
 }
+
 void LobbyLegionChangeBadgePanel::OnChanged() {
     Legion().myLegionInfoData.Medal = requestedMedal_;
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
@@ -75,6 +81,7 @@ void LobbyLegionAnnouEidtPanel::OnInit(UIPanel&) {
     Limit(qqInput, 20);
     Limit(wcInput, 100);
 }
+
 void LobbyLegionAnnouEidtPanel::OnShow() {
     Listen<&This::OnCommitted>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
     const LegionInfoData& legion = Legion().myLegionInfoData;
@@ -82,6 +89,7 @@ void LobbyLegionAnnouEidtPanel::OnShow() {
     qqInput->SetText(legion.LegionQQ);
     wcInput->SetText(legion.LegionWC);
 }
+
 void LobbyLegionAnnouEidtPanel::OnCommit() {
     GameMsg::LegionChangeLegionAnnouncementRequest request;
     request.NewAnnouncement = announcementInput->Text();
@@ -89,6 +97,7 @@ void LobbyLegionAnnouEidtPanel::OnCommit() {
     request.NewWx = wcInput->Text();
     if (LegionRequests::Ask(request)) sent_ = {announcementInput->Text(), qqInput->Text(), wcInput->Text()};
 }
+
 void LobbyLegionAnnouEidtPanel::OnCommitted() {
     LegionInfoData& legion = Legion().myLegionInfoData;
     legion.Announcement = sent_.announcement;
@@ -102,11 +111,13 @@ void LobbyLegionDeclarationEidtPanel::OnShow() {
     Listen<&This::OnCommitted>(E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK);
     declarationInput->SetText(Legion().myLegionInfoData.Declaration);
 }
+
 void LobbyLegionDeclarationEidtPanel::OnCommit() {
     if (LegionRequests::Ask<&GameMsg::LegionChangeLegionManifestoRequest::NewManifesto>(
             declarationInput->Text()))
         sent_ = declarationInput->Text();
 }
+
 void LobbyLegionDeclarationEidtPanel::OnCommitted() {
     Legion().myLegionInfoData.Declaration = sent_;
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO_MANIFESTO);
@@ -119,11 +130,13 @@ void LobbyLegionSendEmailPanel::OnInit(UIPanel&) {
     Limit(titleInput, 40);
     Limit(contentInput, 200);
 }
+
 int LobbyLegionSendEmailPanel::PaidLetters() const {
     const LegionItemData* const level =
         LegionItemDataMgr::Instance().GetLegionItemById(Legion().myLegionInfoData.LegionLevel);
     return Legion().myMemberInfoData.EmailCount - (level ? level->mailCount : 0);
 }
+
 void LobbyLegionSendEmailPanel::OnShow() {
     Listen<&LobbyLegionSendEmailPanel::OnSent>(E::LEGION_MAIL_SENT);
     Listen<&LobbyLegionSendEmailPanel::OnNews>(E::LEGION_UPDATE_VIEW);
@@ -132,11 +145,13 @@ void LobbyLegionSendEmailPanel::OnShow() {
     const std::string job = Legion().myMemberInfoData.LegionJobName();
     titleInput->SetText(job + (job.empty() ? "" : " ") + LocalText("Title.Email"));
 }
+
 void LobbyLegionSendEmailPanel::ShowLettersLeft() {
     const int left = -PaidLetters();
     remainText->SetActive(left > 0);
     remainText->SetText(LocalText("LobbyLegionMember.SendEmailRemainTime", left));
 }
+
 void LobbyLegionSendEmailPanel::OnNews() {
     ShowLettersLeft();
     // If the count has risen, the letter was sent and only its response was lost. It mustn't be sent and paid
@@ -147,6 +162,7 @@ void LobbyLegionSendEmailPanel::OnNews() {
     Window::Hint("LobbyLegionMember.HasSendLegionEmail");
     OnSent();
 }
+
 void LobbyLegionSendEmailPanel::OnSend() {
     const std::string title = titleInput->Text(), content = contentInput->Text();
     if (title.empty()) return Window::Hint("Legion.InputEmailTitleIsNull");
@@ -168,6 +184,7 @@ void LobbyLegionSendEmailPanel::OnSend() {
                          if (yes) send(true);
                      }});
 }
+
 void LobbyLegionSendEmailPanel::OnSent() {
     contentInput->SetText("");
     CloseUI();

@@ -49,6 +49,7 @@ class LobbyLegionAnnouEidtPanel final : public LegionPanel {
     void OnShow() override;
     void OnCommit();
     void OnCommitted();
+
     struct {
         std::string announcement, qq, wc;
     } sent_;

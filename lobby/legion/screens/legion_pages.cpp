@@ -37,6 +37,7 @@ const LegionRequireListItemData*
 LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::ShownApplicant() const {
     return Entry(Mgr().lstLegionRequireListItemData).get();
 }
+
 void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnRefresh() {
     const LegionRequireListItemData* const shown = ShownApplicant();
     bgmark->SetActive(Index() % 2 == 0);
@@ -50,14 +51,17 @@ void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnRefres
     for (const auto* const button : {&agreeButton, &disagreeButton})
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.HasLeaderRights());
 }
+
 void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnAgree() {
     if (const LegionRequireListItemData* const shown = ShownApplicant()) Accept({shown->PlayerUID});
 }
+
 void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnDisagree() {
     const LegionRequireListItemData* const shown = ShownApplicant();
     if (!shown) return;
     LegionRequests::AskInTurn<&GameMsg::LegionRefuseApplyRequest::ToMember>(shown->PlayerUID);
 }
+
 void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnHead() {
     if (const LegionRequireListItemData* const shown = ShownApplicant())
         PlayerRow::ShowNameplate(shown->PlayerUID);
@@ -67,6 +71,7 @@ void LobbyLegionRequireListPanel::OnInit(UIPanel&) {
     coolDown_ = make<CoolDownButton>(*this, refreshButton, refreshButtonText,
                                      "LobbyLegionApplicant.BtnRefreshName", 3);
 }
+
 void LobbyLegionRequireListPanel::OnShow() {
     Listen<&This::ShowList>(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
     Listen<&This::Query>(E::LEGION_LIST_APPLICANT_REFRESH_LIST_DATA);
@@ -75,22 +80,27 @@ void LobbyLegionRequireListPanel::OnShow() {
     for (const auto* const button : {&oneKeyAgreeButton, &oneKeyEmptyButton})
         UITools::SetButtonGray(button->get(), !Mgr().myMemberInfoData.HasLeaderRights());
 }
+
 void LobbyLegionRequireListPanel::ShowList() {
     list->Show(Mgr().lstLegionRequireListItemData);
     noMore->SetActive(Mgr().lstLegionRequireListItemData.empty());
 }
+
 void LobbyLegionRequireListPanel::Query() {
     LegionRequests::AskInTurn(GameMsg::LegionQueryApplicantListRequest());
 }
+
 void LobbyLegionRequireListPanel::OnRefresh() {
     Query();
     coolDown_->Start();
 }
+
 void LobbyLegionRequireListPanel::OnAgreeAll() {
     std::vector<std::string> uids;
     for (const auto& applicant : Mgr().lstLegionRequireListItemData) uids.push_back(applicant.PlayerUID);
     uids.empty() ? Window::Hint("Legion.RequirePlayerIsNone") : Accept(std::move(uids));
 }
+
 void LobbyLegionRequireListPanel::OnRefuseAll() {
     if (Mgr().lstLegionRequireListItemData.empty()) return Window::Hint("Legion.RequirePlayerIsNone");
     LegionRequests::AskInTurn(GameMsg::LegionClearAllApplyRequest());
@@ -105,6 +115,7 @@ void LobbyLegionLogPanel::LegionLogUIListItemBusiness::OnRefresh() {
     dateText->SetText(line->date);
     logStr->SetText(line->logStr);
 }
+
 void LobbyLegionLogPanel::OnShow() {
     Listen<&This::ShowLog>(E::LEGION_LOG_REFRESH);
     Listen<&This::OnNews>(E::LEGION_UPDATE_VIEW);
@@ -113,15 +124,19 @@ void LobbyLegionLogPanel::OnShow() {
     else
         tabs->SelectRadio("AllLog");
 }
+
 void LobbyLegionLogPanel::OnTab(UIRadio& tab) {
     Query(tab.Key == "DonateLog" ? ELegionLogType::DONATE_LOG : ELegionLogType::ALL_LOG);
 }
+
 void LobbyLegionLogPanel::OnNews() {
     if (UIRadio* const tab = tabs->SelectedRadio()) OnTab(*tab);
 }
+
 void LobbyLegionLogPanel::Query(ELegionLogType type) {
     LegionRequests::AskInTurn<&GameMsg::LegionQueryLegionLogRequest::Type>(int(type));
 }
+
 void LobbyLegionLogPanel::ShowLog() { list->Show(Mgr().lstLegionLogData); }
 
 // ---- What members get
@@ -143,6 +158,7 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
                                   "There is no member at index {0} of {1}", Index(), panel_.members_.size());
     RefreshData(Index() + 1, *member);
 }
+
 void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::RefreshData(
     int rank, const LegionMemberListItemData& member) {
     constexpr int last = 100;
@@ -155,9 +171,11 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::RefreshData(
     ShowFace(*headImage, *headBoxImage, member.PlayerIconPath, member.PlayerHeadBoxPath);
     lastWeekActiveText->SetText(std::to_string(member.lastWeekActiveness));
 }
+
 void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnHead() {
     if (uid_ != UserInfoManager::Instance().RoleId) PlayerRow::ShowNameplate(uid_);
 }
+
 void LobbyLegionWelfarePanel::Reward::Show(int gold, bool isTaken) const {
     content->SetActive(gold > 0);
     none->SetActive(gold < 1);
@@ -183,12 +201,14 @@ void LobbyLegionWelfarePanel::OnShow() {
     ShowSign();
     ShowRewards();
 }
+
 void LobbyLegionWelfarePanel::Query() {
     lastWeekRequested_ = false;
     // The list of members is empty after a new connection.
     Mgr().lstLegionMemberListItemData.empty() ? LegionRequests::QueryMembers()
                                               : LegionRequests::QueryMemberActivity();
 }
+
 void LobbyLegionWelfarePanel::OnMembers() {
     if (std::exchange(lastWeekRequested_, true)) return;
     members_ = Mgr().GetMemberList(EMemberListSortField::LastWeekActive, EMemberListSortType::Down);
@@ -196,6 +216,7 @@ void LobbyLegionWelfarePanel::OnMembers() {
     noMemberList->SetActive(members_.empty());
     LegionRequests::Tell(GameMsg::LegionQueryMyLastWeekInfoRequest());
 }
+
 void LobbyLegionWelfarePanel::OnLastWeek() {
     activenessContribtion->SetText(LocalText(
         "Legion.LastWeekActiveness", Mgr().myLegionInfoData.myLegionWelfareListItemData.lastWeekActiveness));
@@ -203,6 +224,7 @@ void LobbyLegionWelfarePanel::OnLastWeek() {
     ShowSign();
     ShowRewards();
 }
+
 void LobbyLegionWelfarePanel::ShowSign() {
     signText->SetText(LocalText("Legion.TodaySignIn", Mgr().myLegionInfoData.TotalSignInNum));
     const bool signedIn = Mgr().IsHasSignIn();
@@ -210,6 +232,7 @@ void LobbyLegionWelfarePanel::ShowSign() {
     hasSignText->SetActive(signedIn);
     Mgr().RefreshRedImageTag();
 }
+
 void LobbyLegionWelfarePanel::ShowRewards() {
     const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
     activenessText->SetText(LocalText("Legion.TodayActiveness", welfare.dayRewardActiveness));
@@ -217,19 +240,24 @@ void LobbyLegionWelfarePanel::ShowRewards() {
     byActivity.Show(welfare.activenessReward, welfare.IsActivenessRewarded());
     Mgr().RefreshRedImageTag();
 }
+
 void LobbyLegionWelfarePanel::OnRedImage() {
     const bool lit = Mgr().IsHaveLuckyMoneyRedPoint();
     luckyMoneyRedEffectBg->SetActive(lit);
     lit ? luckyMoneyRedEffectBg->Play() : luckyMoneyRedEffectBg->Stop();
     if (auto* const action = luckyMoneyButton->GetTool<UAComponent>()) lit ? action->Play(1) : action->Stop();
 }
+
 void LobbyLegionWelfarePanel::OnSign() { LegionRequests::AskInTurn(GameMsg::LegionDailySigninRequest()); }
+
 void LobbyLegionWelfarePanel::OnRankReward() {
     LegionRequests::AskInTurn(GameMsg::LegionAwardWeekActivenessRankRewardRequest());
 }
+
 void LobbyLegionWelfarePanel::OnActivityReward() {
     LegionRequests::AskInTurn(GameMsg::LegionAwardWeekActivenessRewardRequest());
 }
+
 void LobbyLegionWelfarePanel::OnLuckyMoney() {
     Mgr().ClearLuckyMoneyRedPoint();
     Core()->UI().Show("LobbyLegionRedListPanel");
@@ -252,6 +280,7 @@ const BaseItemData* LobbyLegionShopPanel::LobbyLegionShopItemIndex::Goods() cons
         GameLogging::Error("Item {0}, sold by the legion, is missing from the item table", data_.itemId);
     return item;
 }
+
 void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnRefresh() {
     const auto goods = Entry(Mgr().store.goods);
     if (!goods) return;
@@ -268,6 +297,7 @@ void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnRefresh() {
     iconImage->SetActive(item);
     if (item) iconImage->SetSpriteAsync(item->iconPath);
 }
+
 void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnClick() {
     const BaseItemData* const item = Goods();
     if (!item) return;
@@ -282,6 +312,7 @@ void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnClick() {
     offer.BuyAction = [goods = data_](int, int count) { Buy(goods, count); };
     MessageBox::MessageBuyBox(offer);
 }
+
 void LobbyLegionShopPanel::LobbyLegionShopItemIndex::Buy(const LegionStoreData& bought, int count) {
     if (count < 1 || bought.Left() < 1) return Window::Hint("LobbyLegionItemNoBuyHint");
     GameMsg::LegionbuyLegionItemRequest request;
@@ -304,22 +335,27 @@ void LobbyLegionShopPanel::LobbyLegionShopItemIndex::Buy(const LegionStoreData& 
 template <class Request> void LobbyLegionShopPanel::Ask() {
     LegionRequests::AskInTurn<&Request::RoleId>(UserInfoManager::Instance().RoleId);
 }
+
 void LobbyLegionShopPanel::Query() { Ask<GameMsg::LegionQueryLegionStoreRequest>(); }
+
 void LobbyLegionShopPanel::OnShow() {
     Listen<&This::ShowGoods>(E::LEGION_CREATE_STORE);
     if (!Mgr().store.goods.empty()) ShowGoods();
     QueryPerConnection<&This::Query>();
 }
+
 void LobbyLegionShopPanel::ShowGoods() {
     list->Show(Mgr().store.goods);
     if (Mgr().store.goods.empty()) return;
     ShowTime();
     countText->SetText(LocalText("LobbyLegionShopRefrshNumber", Mgr().store.activeRefreshCount));
 }
+
 void LobbyLegionShopPanel::ShowTime() {
     timeText->SetText(LocalText("LobbyLegionShopNextRefreshTimeHint",
                                 LobbyTimerFormat::GetCutDownTime(Mgr().store.nextRefreshTime)));
 }
+
 void LobbyLegionShopPanel::OnUpdate() {
     auto& store = Mgr().store;
     if (store.goods.empty()) return;
@@ -329,6 +365,7 @@ void LobbyLegionShopPanel::OnUpdate() {
     store.nextRefreshTime = now + retrySeconds;
     Query();
 }
+
 void LobbyLegionShopPanel::OnRefresh() {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
     if (Mgr().store.goods.empty()) return;
@@ -350,7 +387,9 @@ void LobbyLegionChatMemberPanel::OnShow() {
     ShowMembers();
     Mgr().isLockOrder = true;
 }
+
 void LobbyLegionChatMemberPanel::OnHide() { Mgr().isLockOrder = false; }
+
 void LobbyLegionChatMemberPanel::ShowMembers() {
     noLegion->SetActive(!Mgr().IsInLegion);
     memberView->SetActive(Mgr().IsInLegion);
@@ -358,6 +397,7 @@ void LobbyLegionChatMemberPanel::ShowMembers() {
     memberText->SetText(LocalText("Legion.TitleOnline", LocalText("Title.Legion"), Mgr().QueryMemOnlineNum,
                                   Mgr().QueryMemTotalNum));
 }
+
 void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnRefresh() {
     const auto& members = Mgr().ShownOthers();
     data_ = Entry(members).get();
@@ -379,18 +419,22 @@ void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnRefresh() {
     UITools::SetButtonGray(makeFriendButton.get(), false);
     ShowState();
 }
+
 void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::ShowState() {
     if (data_)
         stateText->SetText(SummonerHelper::GetSummonStateString(data_->OnlineState, *data_->summonerInfo));
 }
+
 void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) < 1) return;
     elapsed_ = 0;
     ShowState();
 }
+
 void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnHead() {
     if (data_) PlayerRow::ShowNameplate(data_->PlayerUID);
 }
+
 void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnMakeFriend() {
     if (!data_) return;
     AskToBeFriend(data_->PlayerUID, data_->PlayerName);

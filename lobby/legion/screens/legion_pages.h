@@ -50,11 +50,13 @@ private:
 // The legion's log, day by day.
 class LobbyLegionLogPanel final : public LegionPanel {
     using This = LobbyLegionLogPanel;
+
     class LegionLogUIListItemBusiness final : public UIListItemBusiness {
         Ctl<UIText> logStr{this, "LogStr"}, dateText{this, "TxtDate"};
         Ctl<UIComponent> data{this, "Data"};
         void OnRefresh() override;
     };
+
     Ctl<UIList> list{this, "ListContent", rows<LegionLogUIListItemBusiness>};
     Ctl<UIRadioGroup> tabs{this, "UITab", keys("AllLog", "DonateLog"), click<&This::OnTab>};
     void OnShow() override;
@@ -67,6 +69,7 @@ class LobbyLegionLogPanel final : public LegionPanel {
 // Rewards for members: for signing in each day, and for last week's activity.
 class LobbyLegionWelfarePanel final : public LegionPanel {
     using This = LobbyLegionWelfarePanel;
+
     class LobbyLegionWelfareRankIndex final : public UIListItemBusiness {
     public:
         explicit LobbyLegionWelfareRankIndex(This& panel) : panel_(panel) {}
@@ -84,12 +87,14 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
         This& panel_;
         std::string uid_;
     };
+
     struct Reward {   // one for the player's rank, one for their activity
         Ctl<UIComponent> content, none;
         Ctl<UIText> money, taken;
         Ctl<UIButton> button;
         void Show(int gold, bool isTaken) const;
     };
+
     Ctl<UIList> list{this, "scrollViewContent", rows<LobbyLegionWelfareRankIndex>};
     Ctl<UIList> mine{this, "myRankInfo", rows<LobbyLegionWelfareRankIndex>};
     Ctl<UIComponent> noMemberList{this, "NoMemberList"};

@@ -18,6 +18,7 @@ class TextLimit final : public Object {
 public:
     TextLimit(UIInputField& field, int widest, const UIInputField::Listener& listener)
         : field_(&field), maxWidth_(widest), listener_(listener) {}
+
     void OnTyped(const std::string& text) {
         if (listener_) listener_(text);
         if (RegexTools::CheckCharLen(text, maxWidth_) || !field_) return;
@@ -33,16 +34,19 @@ private:
 }   // namespace
 
 LegionUIDataMgr& LegionPanel::Legion() { return LegionUIDataMgr::Instance(); }
+
 void LegionPanel::Limit(const Ctl<UIInputField>& field, int widest, const UIInputField::Listener& listener) {
     const Ref<TextLimit> limit = make<TextLimit>(*field, widest, listener);
     field->SetValueChangeListener(bind<&TextLimit::OnTyped>(limit.get()));
     limits_.push_back(limit);
 }
+
 bool LegionPanel::CheckText(const std::string& text) {
     const std::vector<std::string> wrong = SensitiveWord::Instance().GetContainsFilterChar(text);
     LobbyPanelManager::ShowAlertMsg(wrong);
     return wrong.empty();
 }
+
 bool LegionPanel::CheckName(const std::string& name) {
     if (name.find(' ') != name.npos) return Window::Hint("Hint.NoInput"), false;
     const std::vector<std::string> wrong = LobbyCreateRolePanel::WrongParts(name);
@@ -65,6 +69,7 @@ LegionDetailView::LegionDetailView(ControlOwner* panel)
       name(panel, "TextName"),
       head(panel, "ImageUserHead"),
       headBox(panel, "HeadBoxImage") {}
+
 void LegionDetailView::Show(const LegionRowData& legion) {
     info->SetActive(true);
     declaration->SetText(legion.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
@@ -76,22 +81,26 @@ void LegionDetailView::Show(const LegionRowData& legion) {
 
 LegionSearchPart::LegionSearchPart(UIPanelBusinessBase& panel, const std::string& caption, Search search)
     : caption_(this, caption), panel_(panel), search_(std::move(search)) {}
+
 void LegionSearchPart::Init(UIPanel& panel) {
     BindControls(panel);
     input->SetValueChangeListener(bind<&LegionSearchPart::OnTyped>(this));
     cancel->SetActive(false);
     coolDown_ = make<CoolDownButton>(panel_, button, caption_, "Lobby.Legion.SearchBtn", 3);
 }
+
 void LegionSearchPart::OnSearch() {
     const std::string name = input->Text();
     if (!name.empty()) coolDown_->Start();
     search_(name);
 }
+
 void LegionSearchPart::OnCancel() {
     cancel->SetActive(false);
     Clear();
     search_("");
 }
+
 void LegionSearchPart::OnLocation() { Window::Hint("Msg_InDeveloping"); }
 
 // ---- Friends
@@ -102,6 +111,7 @@ void LegionFriendsPart::Refresh() {
     list->Show(Friends());
     count->SetText(SummonerHelper::GetFriendStateCountString());
 }
+
 void LegionFriendsPart::OnSlide() {
     constexpr int in = 1200, out = 1201;
     auto* const action = panel_->GetTool<UAComponent>();
@@ -110,6 +120,7 @@ void LegionFriendsPart::OnSlide() {
     action->Play(isHidden ? in : out, 1);
     close->SetActive(isHidden);
 }
+
 void LegionFriendsPart::SlideOut() {
     if (close->Active()) OnSlide();
 }
@@ -137,16 +148,19 @@ void LegionFriendsPart::FriendListBusiness::OnRefresh() {
     inviteButton->SetInteractable(true);   // still clickable for friends in other realms, to explain why
     ShowState();
 }
+
 void LegionFriendsPart::FriendListBusiness::ShowState() {
     if (friend_)
         stateText->SetText(
             SummonerHelper::GetSummonStateString(friend_->SummonerState, *friend_->SummonerInfo));
 }
+
 void LegionFriendsPart::FriendListBusiness::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) < 1) return;
     elapsed_ = 0;
     ShowState();
 }
+
 void LegionFriendsPart::FriendListBusiness::OnInvite() {
     if (!friend_) return;
     if (!CrossServerDataMgr::Instance().IsRealmEqual(friend_->InstanceID()))

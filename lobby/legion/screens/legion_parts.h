@@ -16,11 +16,13 @@ namespace GameUI {
 class LegionPanel : public UIPanelBusinessBase {
 protected:
     static LegionUIDataMgr& Legion();
+
     // Requests the page's data, now and on each new connection: the old one may have lost responses.
     template <auto Query> void QueryPerConnection() {
         Listen<Query>(LobbyEvent::LOBBY_LOGIN_Reconnect);
         (static_cast<typename MethodOf<Query>::Class*>(this)->*Query)();
     }
+
     // Limits typed text to a width, with a hint when it is cut. An ideograph counts as two.
     void Limit(const Ctl<UIInputField>& field, int widest, const UIInputField::Listener& listener = {});
     // False, with a hint, if the text isn't allowed.
@@ -70,6 +72,7 @@ private:
 
 // Beside the members: a list of the player's friends that slides in, for invitations into the legion.
 enum class LegionPanelState : int { LobbyLegionMemberPanel, LobbyLegionPrepareListPanel };
+
 class LegionFriendsPart final : public Object, public ControlOwner {
     class FriendListBusiness final : public UIListItemBusiness {
     public:

@@ -33,14 +33,18 @@ void LobbyLegionInfoTipPanel::OnShow() {
                                          legion.CommanderSignCustomLookFace)),
              LegionFace::HeadBoxPath(std::max(1, legion.CommanderHeadFrame)));
 }
+
 void LobbyLegionInfoTipPanel::OnHide() {
     Legion().recordInviteLegionId.clear();
     Legion().recordInviteRoleId.clear();
 }
+
 void LobbyLegionInfoTipPanel::OnApply() {
     LegionRequests::Apply(Legion().recordInviteLegionId, Legion().recordInviteRoleId);
 }
+
 void LobbyLegionInfoTipPanel::OnApplied() { applyButton->SetActive(false); }
+
 void LobbyLegionInfoTipPanel::OnJoined() {
     CloseUI();
     UIHelper::ShowPanel("LobbyLegionPanel");
@@ -55,6 +59,7 @@ void LobbyLegionLeaderCheckPanel::OnShow() {
     codeText->SetText(LocalText("Legion.CheckCodeIs", checkCode_));
     codeInput->SetText("");
 }
+
 void LobbyLegionLeaderCheckPanel::OnOk() {
     if (codeInput->Text() != checkCode_) return Window::Hint("Legion.InputCheckCode");
     if (member_) {

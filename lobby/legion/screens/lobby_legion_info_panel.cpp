@@ -27,6 +27,7 @@ using Id = GameMsg::ELobbyMsgProto;
 namespace {
 constexpr Color white{1, 1, 1, 1}, red = amissColor;
 const LegionItemData* LevelOf(int level) { return LegionItemDataMgr::Instance().GetLegionItemById(level); }
+
 std::string TextOrPlaceholder(const std::string& text) {
     return text.empty() ? LocalText("LobbyLegionInfo.EmptyString") : text;
 }
@@ -45,11 +46,14 @@ void LobbyLegionInfoPanel::OnShow() {
     Refresh();
     LegionRequests::QueryMyLegion();
 }
+
 void LobbyLegionInfoPanel::OnHide() {
     if (lvUpEffTimer_) ShowLevel(false);
     shownLevel_ = 0;
 }
+
 bool LobbyLegionInfoPanel::HasNextLevel() const { return LevelOf(Legion().myLegionInfoData.LegionLevel + 1); }
+
 void LobbyLegionInfoPanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     constexpr int rankLimit = 100;
@@ -71,9 +75,11 @@ void LobbyLegionInfoPanel::Refresh() {
         (*button)->SetActive(hasLeaderRights);
     levelUpButton->SetActive(hasLeaderRights && HasNextLevel());
 }
+
 void LobbyLegionInfoPanel::RefreshDeclaration() {
     declarationText->SetText(TextOrPlaceholder(Legion().myLegionInfoData.Declaration));
 }
+
 void LobbyLegionInfoPanel::RefreshAnnouncement() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     announcementText->SetText(TextOrPlaceholder(legion.Announcement));
@@ -83,6 +89,7 @@ void LobbyLegionInfoPanel::RefreshAnnouncement() {
     legionResQqText->SetText(tell("LobbyLegionInfo.QQ", legion.LegionQQ));
     legionResWcText->SetText(tell("LobbyLegionInfo.WC", legion.LegionWC));
 }
+
 void LobbyLegionInfoPanel::RefreshLevel() {
     constexpr int levelDelayMs = 50;   // leaves time for all messages about a new level
     if (shownLevel_ == 0) return ShowLevel(false);
@@ -90,6 +97,7 @@ void LobbyLegionInfoPanel::RefreshLevel() {
     lvUpEffTimer_ = Core()->Timer().AddTimer(levelDelayMs, bind<&This::OnLevelTime>(this));
     Legion().RefreshRedImageTag();
 }
+
 void LobbyLegionInfoPanel::ShowLevel(bool celebrates) {
     constexpr int celebrationEffectId = 1196;
     const int level = Legion().myLegionInfoData.LegionLevel;
@@ -101,12 +109,14 @@ void LobbyLegionInfoPanel::ShowLevel(bool celebrates) {
     shownLevel_ = level;
     legionLevelText->SetText(std::to_string(level));
 }
+
 void LobbyLegionInfoPanel::OnActivity(std::int64_t gain) {
     constexpr int activity = 103002;
     if (auto item = ItemHelper::CreateItemData(int(ShopItemType::Prop), activity, int(gain)))
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {std::move(*item)}});
 }
+
 void LobbyLegionInfoPanel::OnRedImage(int tag) {
     levelUpRedImage->SetActive(tag & LegionRedImageType::LevelUp);
 }
@@ -116,6 +126,7 @@ void LobbyLegionInfoPanel::OnEditAnnouncement() { Core()->UI().Show("LobbyLegion
 void LobbyLegionInfoPanel::OnDonate() { Core()->UI().Show("LobbyLegionDonatePanel"); }
 void LobbyLegionInfoPanel::OnManage() { Core()->UI().Show("LobbyLegionManagePanel"); }
 void LobbyLegionInfoPanel::OnHelp() { LegionRuleDataMgr::ShowRules(ELegionRuleType::DONATE); }
+
 void LobbyLegionInfoPanel::OnLevelUp() {
     HasNextLevel() ? Core()->UI().Show("LobbyLegionLevelUpPanel") : Window::Hint("Legion.LevelMax");
 }
@@ -127,6 +138,7 @@ void LobbyLegionLevelUpPanel::OnShow() {
     Listen<&This::Refresh>(E::LEGION_UPDATE_VIEW);   // another leader may have been faster
     Refresh();
 }
+
 void LobbyLegionLevelUpPanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     const LegionItemData *const now = LevelOf(legion.LegionLevel), *const next =
@@ -145,6 +157,7 @@ void LobbyLegionLevelUpPanel::Refresh() {
     legionLevelText->SetText(std::to_string(legion.LegionLevel));
     UITools::SetButtonGray(levelUpButton.get(), !Legion().IsCanLevelUp());
 }
+
 void LobbyLegionLevelUpPanel::OnLevelUp() {
     LegionRequests::AskInTurn(GameMsg::LegionUpgradeLegionRequest());
 }
@@ -155,27 +168,33 @@ void LobbyLegionDonatePanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&This::OnTyped>(this));
     inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
 }
+
 void LobbyLegionDonatePanel::OnShow() {
     Listen<&This::OnDone>(E::LEGION_DONATEPANEL_DONATE_CALLBACK);
     Listen<&This::ShowFunds>(E::LEGION_UPDATE_VIEW);
     inputField->SetText("100");
     ShowFunds();
 }
+
 void LobbyLegionDonatePanel::ShowFunds() {
     currentText->SetText(LocalText("LobbyLegionInfo.DonateCurText", Legion().myLegionInfoData.LegionEMoney));
 }
+
 int LobbyLegionDonatePanel::Amount() {
     return TypedAmount(*inputField, UserInfoManager::Instance().EMoney.Value());
 }
+
 // Only after Enter: if the player leaves the field for "Donate", raising the amount to the minimum would give
 // more than was typed.
 void LobbyLegionDonatePanel::OnTypedAll() {
     if (inputField->Confirmed) Change(0);
 }
+
 void LobbyLegionDonatePanel::Change(int by) {
     const int owned = UserInfoManager::Instance().EMoney.Value();
     inputField->SetText(std::to_string(std::min(std::max(Amount() + by, minAmount), owned)));
 }
+
 void LobbyLegionDonatePanel::OnSend() {
     const int amount = Amount();
     if (amount < minAmount) {
@@ -184,6 +203,7 @@ void LobbyLegionDonatePanel::OnSend() {
     }
     LegionRequests::AskInTurn<&GameMsg::LegionLegionDonateRequest::Emoney>(amount);
 }
+
 void LobbyLegionDonatePanel::OnDone() {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     CloseUI();
@@ -197,6 +217,7 @@ void LobbyLegionManagePanel::OnInit(UIPanel&) {
     switchButtonApply->onSelected.Add(bind<&This::OnApplySwitch>(this));
     switchButtonCheck->onSelected.Add(bind<&This::OnCheckSwitch>(this));
 }
+
 void LobbyLegionManagePanel::OnShow() {
     Listen<&This::ChangeRequiredRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
     Listen<&This::OnRank>(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
@@ -209,6 +230,7 @@ void LobbyLegionManagePanel::OnShow() {
     switchButtonApply->SetState(flags & LegionSwitchFlagTag::CloseApply ? 1 : 0);
     switchButtonCheck->SetState(flags & LegionSwitchFlagTag::CloseCheck ? 1 : 0);
 }
+
 void LobbyLegionManagePanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     badgeImage->SetSpriteAsync(legion.LegionIconPath());
@@ -219,32 +241,38 @@ void LobbyLegionManagePanel::Refresh() {
 int LobbyLegionManagePanel::RequiredRank() const {
     return recordRank_ < 0 ? Legion().myLegionInfoData.DonRank : recordRank_;
 }
+
 void LobbyLegionManagePanel::ShowRank() {
     reqLadderLevelText->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RequiredRank()));
     UITools::SetButtonGray(reqLadderLevelUpButton.get(),
                            !UserRankNameIconDataMgr::Instance().GetData(RequiredRank() + 1));
     UITools::SetButtonGray(reqLadderLevelDownButton.get(), RequiredRank() == 0);
 }
+
 void LobbyLegionManagePanel::ChangeRequiredRank(int level) {
     if (level != 0 && !UserRankNameIconDataMgr::Instance().GetData(level)) return;
     recordRank_ = level;
     LegionRequests::AskInTurn<&GameMsg::LegionChangeReqLadderLevelRequest::NewLadderLevel>(level);
     ShowRank();
 }
+
 void LobbyLegionManagePanel::OnRank() {
     GameMsg::LegionChangeReqLadderLevelRequest asked;
     if (AnsweredRequest(asked) && asked.NewLadderLevel == recordRank_) recordRank_ = -1;
     ShowRank();
 }
+
 void LobbyLegionManagePanel::OnMore() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", RequiredRank()}});
 }
+
 void LobbyLegionManagePanel::OnSwitch(int flag, int position, bool on) {
     if (!on || position == (switchFlags_ & flag ? 1 : 0)) return;
     switchFlags_ ^= flag;
     LegionRequests::AskInTurn<&GameMsg::LegionSetSwitchFlagRequest::Type,
                               &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, position == 1 ? 1 : 2);
 }
+
 void LobbyLegionManagePanel::OnBadge() { Core()->UI().Show("LobbyLegionChangeBadgePanel"); }
 
 void LobbyLegionManagePanel::OnName() {
@@ -257,6 +285,7 @@ void LobbyLegionManagePanel::OnName() {
                        if (self) self->BuyCard();
                    }});
 }
+
 void LobbyLegionManagePanel::Rename(const std::string& name) {
     constexpr int maxWidth = 12;
     if (!RegexTools::CheckCharLen(name, maxWidth))
@@ -268,14 +297,17 @@ void LobbyLegionManagePanel::Rename(const std::string& name) {
         Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     };
 }
+
 void LobbyLegionManagePanel::BuyCard() {
     if (OfferCard()) return;
     waitsForStore_ = true;
     waitsForStore_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
 }
+
 void LobbyLegionManagePanel::OnGoods(GoodsType store) {
     if (store == GoodsType::OtherProp && std::exchange(waitsForStore_, false)) OfferCard();
 }
+
 bool LobbyLegionManagePanel::OfferCard() {
     const ShopItem* const goods =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, renameCard);
@@ -302,14 +334,17 @@ void LobbyLegionMoreLadderLevelPanel::LobbyLegionMoreLadderLevelUIListItemBusine
     text->SetText(UserRankNameIconDataMgr::Instance().GetRankNameForLegion(Index()));
     selectedImage->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
+
 void LobbyLegionMoreLadderLevelPanel::OnShow() {
     list->SetCount(UserRankNameIconDataMgr::Instance().GetRankNameCount() + 1);
     list->SelectAtIndex(GetIntentValue<int>("SelectedIndex"));
     Core()->Timer().AddTimer(1, whileShown.bind<&This::ScrollToChosen>(this));
 }
+
 void LobbyLegionMoreLadderLevelPanel::ScrollToChosen() {
     scroll->ScrollToValue({0, float(list->SelectedIndex()) / float(std::max(1, list->Count() - 1))});
 }
+
 void LobbyLegionMoreLadderLevelPanel::OnOk() {
     Raise(E::LEGION_INFOPANEL_REFRESH_Req_DonRank, list->SelectedIndex());
     CloseUI();

@@ -120,12 +120,14 @@ class LobbyLegionManagePanel final : public LegionPanel {
 // Lists all ranks of the ladder, and "none". "SelectedIndex" is the current one.
 class LobbyLegionMoreLadderLevelPanel final : public LegionPanel {
     using This = LobbyLegionMoreLadderLevelPanel;
+
     class LobbyLegionMoreLadderLevelUIListItemBusiness final : public UIListItemBusiness {
         Ctl<UIImage> selectedImage{this, "ImageSelected"};
         Ctl<UIText> text{this, "Text"};
         void OnRefresh() override;
         void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
     };
+
     Ctl<UIScroll> scroll{this, "ListScrollView"};
     Ctl<UIList> list{this, "ListScrollViewContent", rows<LobbyLegionMoreLadderLevelUIListItemBusiness>};
     Ctl<UIButton> okButton{this, "BtnOk", click<&This::OnOk>},

@@ -18,6 +18,7 @@ template <class List> auto FindLegion(List& list, const std::string& id) {
     const auto found = std::ranges::find(list, id, &LegionRowData::LegionId);
     return id.empty() || found == list.end() ? nullptr : &*found;
 }
+
 // The remaining hours, rounded up; empty if the time is over.
 std::string TimeLeft(int until) {
     constexpr int minute = 60, hour = 60 * minute;
@@ -25,11 +26,13 @@ std::string TimeLeft(int until) {
     if (seconds > hour) seconds -= minute;   // the client's clock may be slightly behind
     return seconds < 1 ? "" : LocalText("LobbyLegionPrep.RemainTime", (seconds + hour - 1) / hour);
 }
+
 // The row of the legion that was selected last, or the first row.
 template <class List> int RowOf(const List& list, const std::string& id) {
     const auto* const found = FindLegion(list, id);
     return found ? int(found - list.data()) : 0;
 }
+
 std::string Supporters(int count) { return Format("{0}/{1}", count, LegionPrepareListItemData::Target); }
 }   // namespace
 
@@ -52,6 +55,7 @@ void LobbyLegionListPanel::LegionListBusiness::OnRefresh() {
     rankRequireText->SetText(legion->DonRankName());
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
+
 void LobbyLegionListPanel::LegionListBusiness::OnSelected(bool selected) {
     checkmark->SetActive(selected);
     const auto legion = Entry(Legion().lstLegionListItemData);
@@ -65,6 +69,7 @@ void LobbyLegionListPanel::OnInit(UIPanel& panel) {
     search_->Init(panel);
     detail.info->SetActive(false);
 }
+
 void LobbyLegionListPanel::OnShow() {
     Listen<&This::ShowInfo>(E::LEGION_LIST_REFRESH_INFO);
     Listen<&This::OnList>(E::LEGION_LIST_REFRESH_LIST);
@@ -78,6 +83,7 @@ void LobbyLegionListPanel::OnShow() {
     oneKeyJoinButton->SetActive(!Legion().IsInLegion);
     QueryApplications();
 }
+
 void LobbyLegionListPanel::OnHide() {
     list->SetCount(0);
     detail.info->SetActive(false);
@@ -85,11 +91,14 @@ void LobbyLegionListPanel::OnHide() {
     selected_.clear();
     HideBlocker();
 }
+
 void LobbyLegionListPanel::HideBlocker() { Core()->UI().Hide(blocker); }
+
 // The response leads to the first page.
 void LobbyLegionListPanel::QueryApplications() {
     LegionRequests::Tell(GameMsg::LegionQueryApplyLegionListInfoRequest());
 }
+
 void LobbyLegionListPanel::OnSearch(const std::string& name) {
     list->SetCount(0);
     listScrollView->ScrollToTop();
@@ -100,6 +109,7 @@ void LobbyLegionListPanel::OnSearch(const std::string& name) {
     Legion().BeginPages(Pages::Formed, name);
     Legion().QueryPage(Pages::Formed);
 }
+
 void LobbyLegionListPanel::OnNextPage() {
     if (Legion().QueryPage(Pages::Formed)) Core()->UI().Show(blocker);
 }
@@ -112,6 +122,7 @@ void LobbyLegionListPanel::ShowList(bool found) {
     noMoreSeach->SetActive(none && found);
     Select(RowOf(Legion().lstLegionListItemData, selected_));
 }
+
 void LobbyLegionListPanel::Select(int row) {
     const auto& legions = Legion().lstLegionListItemData;
     list->Show(legions);
@@ -119,9 +130,11 @@ void LobbyLegionListPanel::Select(int row) {
     selected_ = legions.empty() ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
     ShowInfo();
 }
+
 const LegionListItemData* LobbyLegionListPanel::Selected() const {
     return FindLegion(Legion().lstLegionListItemData, selected_);
 }
+
 void LobbyLegionListPanel::ShowInfo() {
     const LegionListItemData* const legion = Selected();
     detail.info->SetActive(legion);
@@ -134,11 +147,13 @@ void LobbyLegionListPanel::ShowInfo() {
 void LobbyLegionListPanel::OnJoin() {
     if (const LegionListItemData* const legion = Selected()) LegionRequests::Apply(legion->LegionId);
 }
+
 void LobbyLegionListPanel::OnCancelJoin() {
     const LegionListItemData* const legion = Selected();
     if (!legion) return;
     LegionRequests::AskInTurn<&GameMsg::LegionClearMyApplyRequest::LegionId>(legion->LegionId);
 }
+
 void LobbyLegionListPanel::OnOneKeyJoin() {
     const int rank = UserInfoManager::Instance().RankLevel.Value();
     for (const LegionListItemData& legion : Legion().lstLegionListItemData) {
@@ -148,6 +163,7 @@ void LobbyLegionListPanel::OnOneKeyJoin() {
     }
     Window::Hint("LobbyLegionMember.NoLegionToApply");
 }
+
 void LobbyLegionListPanel::OnHead() {
     if (const LegionListItemData* const legion = Selected()) PlayerRow::ShowNameplate(legion->LeaderRoleId);
 }
@@ -161,6 +177,7 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::OnRefresh() {
     member->SetActive(isSupporting);
     isSupporting ? ShowMember() : ShowLegion();
 }
+
 void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowMember() {
     checkmark->SetActive(false);
     const auto shown = Entry(Legion().lstLegionMemberListItemData);
@@ -170,6 +187,7 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowMember() {
     nameMemberText->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
     ShowFace(*userHeadImage, *headBoxImage1, shown->PlayerIconPath, shown->PlayerHeadBoxPath);
 }
+
 void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowLegion() {
     const auto& legions = Legion().lstLegionPrepareListItemData;
     const auto shown = Entry(legions);
@@ -183,6 +201,7 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowLegion() {
     timeText->SetText(TimeLeft(shown->RemainTime));
     if (Index() + 1 == int(legions.size())) Raise(E::LEGION_LIST_REFRESH_ADD_ITEM);
 }
+
 void LobbyLegionPrepareListPanel::PrepareListBusiness::OnSelected(bool selected) {
     if (panel_.IsSupporting()) return;
     checkmark->SetActive(selected);
@@ -191,6 +210,7 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::OnSelected(bool selected)
     panel_.selected_ = shown->LegionId;
     panel_.ShowInfo();
 }
+
 void LobbyLegionPrepareListPanel::PrepareListBusiness::OnHead() {
     const auto shown = Entry(Legion().lstLegionMemberListItemData);
     if (panel_.IsSupporting() && shown && shown->PlayerUID != UserInfoManager::Instance().RoleId)
@@ -204,6 +224,7 @@ void LobbyLegionPrepareListPanel::OnInit(UIPanel& panel) {
     friends_->Init(panel);
     detail.info->SetActive(false);
 }
+
 void LobbyLegionPrepareListPanel::OnShow() {
     Listen<&This::ShowInfo>(E::LEGION_LIST_PREPARE_REFRESH_INFO);
     Listen<&This::ShowFounding>(E::LEGION_INFOPANEL_REFRESH_INFO_ANNOU);
@@ -225,6 +246,7 @@ void LobbyLegionPrepareListPanel::OnShow() {
         OnSearch("");
     ShowFriends();
 }
+
 void LobbyLegionPrepareListPanel::OnHide() {
     list->SetCount(0);
     detail.info->SetActive(false);
@@ -233,14 +255,17 @@ void LobbyLegionPrepareListPanel::OnHide() {
     HideBlocker();
     friends_->SlideOut();
 }
+
 void LobbyLegionPrepareListPanel::HideBlocker() { Core()->UI().Hide(blocker); }
 bool LobbyLegionPrepareListPanel::IsSupporting() const { return Legion().IsInLegion && !Legion().IsFormed(); }
+
 void LobbyLegionPrepareListPanel::AskSupporters() {
     if (Legion().myLegionInfoData.Type == LegionType::Formed) return;
     list->SetCount(0);
     LegionRequests::QueryMembers();
     LegionRequests::QueryMyLegion();
 }
+
 void LobbyLegionPrepareListPanel::OnSearch(const std::string& name) {
     list->SetCount(0);
     listScrollView->ScrollToTop();
@@ -250,6 +275,7 @@ void LobbyLegionPrepareListPanel::OnSearch(const std::string& name) {
     Legion().BeginPages(Pages::Founding, name);
     QueryPage();
 }
+
 void LobbyLegionPrepareListPanel::QueryPage() {
     if (!IsSupporting() && Legion().QueryPage(Pages::Founding)) Core()->UI().Show(blocker);
 }
@@ -272,9 +298,11 @@ void LobbyLegionPrepareListPanel::ShowList(bool found) {
     selected_ = none ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
     ShowInfo();
 }
+
 const LegionPrepareListItemData* LobbyLegionPrepareListPanel::Selected() const {
     return FindLegion(Legion().lstLegionPrepareListItemData, selected_);
 }
+
 void LobbyLegionPrepareListPanel::ShowInfo() {
     if (IsSupporting()) return;
     const LegionPrepareListItemData* const legion = Selected();
@@ -282,6 +310,7 @@ void LobbyLegionPrepareListPanel::ShowInfo() {
     if (legion) detail.Show(*legion);
     ShowFounding();
 }
+
 void LobbyLegionPrepareListPanel::ShowFounding() {
     const bool isSupporting = IsSupporting();
     const LegionInfoData& mine = Legion().myLegionInfoData;
@@ -298,6 +327,7 @@ void LobbyLegionPrepareListPanel::ShowFounding() {
     if (const std::string left = TimeLeft(mine.EndPrepareTime); !left.empty()) timeText->SetText(left);
     numText->SetText(Supporters(int(Legion().lstLegionMemberListItemData.size())));
 }
+
 void LobbyLegionPrepareListPanel::ShowOwnLegion() {
     if (!IsSupporting()) return;
     const LegionInfoData& mine = Legion().myLegionInfoData;
@@ -317,13 +347,16 @@ void LobbyLegionPrepareListPanel::OnSupport() {
     if (!legion) return;
     LegionRequests::AskInTurn<&GameMsg::LegionResponseLegionPrepareRequest::LegionId>(legion->LegionId);
 }
+
 void LobbyLegionPrepareListPanel::OnLeave() {
     const bool isFounder = Legion().myLegionInfoData.LeaderUID == UserInfoManager::Instance().RoleId;
     Window::Confirm(isFounder ? "Legion.GiveUpFounding" : "Legion.ExitPrepare", {.okCallback = [](bool yes) {
                         if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionPrepareRequest());
                     }});
 }
+
 void LobbyLegionPrepareListPanel::OnEdit() { Core()->UI().Show("LobbyLegionDeclarationEidtPanel"); }
+
 void LobbyLegionPrepareListPanel::OnHead() {
     const LegionPrepareListItemData* const legion = Selected();
     const std::string leader = IsSupporting() ? Legion().myLegionInfoData.LeaderUID

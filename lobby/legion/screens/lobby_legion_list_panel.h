@@ -7,6 +7,7 @@ namespace GameUI {
 // Legions that accept members: those the player has applied to, then all others; or search results.
 class LobbyLegionListPanel final : public LegionPanel {
     using This = LobbyLegionListPanel;
+
     class LegionListBusiness final : public UIListItemBusiness {
     public:
         explicit LegionListBusiness(This& panel) : panel_(panel) {}
@@ -59,6 +60,7 @@ class LobbyLegionListPanel final : public LegionPanel {
 // Legions that are being founded. Players who support one see its supporters instead.
 class LobbyLegionPrepareListPanel final : public LegionPanel {
     using This = LobbyLegionPrepareListPanel;
+
     class PrepareListBusiness final : public UIListItemBusiness {
     public:
         explicit PrepareListBusiness(This& panel) : panel_(panel) {}

@@ -26,6 +26,7 @@ namespace {
 bool IsMe(const LegionMemberListItemData& member) {
     return member.PlayerUID == UserInfoManager::Instance().RoleId;
 }
+
 std::string StateOf(const LegionMemberListItemData& member) {
     switch (member.OnlineState) {
     case SummonerState::Free: return LocalText("FriendState.Free");
@@ -64,6 +65,7 @@ void LobbyLegionMemberPanel::MemberListBusiness::OnRefresh() {
     for (const auto* const text : {&activePointText, &weekActiveText, &donRankText, &jobText, &onlineText})
         (*text)->SetColor(color);
 }
+
 void LobbyLegionMemberPanel::MemberListBusiness::OnOperate() {
     const auto& members = Legion().GetMemberList();
     const Ref<LegionMemberListItemData> member = Entry(members).get();
@@ -77,6 +79,7 @@ void LobbyLegionMemberPanel::OnInit(UIPanel& panel) {
     friends_ = make<LegionFriendsPart>(LegionPanelState::LobbyLegionMemberPanel);
     friends_->Init(panel);
 }
+
 void LobbyLegionMemberPanel::OnShow() {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)) return Window::Hint("9221");
     titles->SelectRadio("Online");
@@ -91,17 +94,21 @@ void LobbyLegionMemberPanel::OnShow() {
     ShowButtons();
     LegionRequests::QueryMembers();
 }
+
 void LobbyLegionMemberPanel::OnHide() {
     list->SetCount(0);
     friends_->SlideOut();
 }
+
 void LobbyLegionMemberPanel::QueryActivity() { LegionRequests::QueryMemberActivity(); }
+
 void LobbyLegionMemberPanel::ShowMembers() {
     memberCountText->SetText(LocalText("LobbyLegionMember.MemberCount.Online.Total",
                                        Legion().QueryMemOnlineNum, Legion().QueryMemTotalNum));
     list->Show(Legion().lstLegionMemberListItemData);
     ShowButtons();
 }
+
 void LobbyLegionMemberPanel::ShowButtons() {
     const LegionJobType job = Legion().myMemberInfoData.LegionJob;
     const bool hasLeaderRights = LegionRights::May(job, LegionRight::Lead);
@@ -111,6 +118,7 @@ void LobbyLegionMemberPanel::ShowButtons() {
     exitLegionButton->SetActive(job != LegionJobType::MainLeader ||
                                 Legion().lstLegionMemberListItemData.size() < 2);
 }
+
 void LobbyLegionMemberPanel::ShowEviction() { Core()->UI().Show("LobbyLegionOutMemberPanel"); }
 
 // ---- Sorting
@@ -127,10 +135,12 @@ void LobbyLegionMemberPanel::OnColumn(UIRadio& title) {
     OnSortType(Legion().MemberListSortType.Value());   // the column's arrow may still point the other way
     ShowMembers();
 }
+
 void LobbyLegionMemberPanel::OnDirection(UICheckBox&, bool down) {
     Legion().MemberListSortType.SetValue(down ? EMemberListSortType::Down : EMemberListSortType::Up);
     ShowMembers();
 }
+
 void LobbyLegionMemberPanel::OnSortType(EMemberListSortType type) {
     const auto column = std::size_t(Legion().MemberListSortField.Value());
     if (column < std::size(checks)) checks[column]->Set(type == EMemberListSortType::Down, false);
@@ -140,6 +150,7 @@ void LobbyLegionMemberPanel::OnSortType(EMemberListSortType type) {
 
 void LobbyLegionMemberPanel::OnEmail() { Core()->UI().Show("LobbyLegionSendEmailPanel"); }
 void LobbyLegionMemberPanel::OnLook() { Core()->UI().Show("LobbyLegionPanel_LookLegion"); }
+
 void LobbyLegionMemberPanel::OnExit() {
     const bool last = Legion().lstLegionMemberListItemData.size() == 1;
     Window::Confirm(last ? "Legion.EndsWithLast" : "LobbyLegionMember.ExitTip",
@@ -147,9 +158,11 @@ void LobbyLegionMemberPanel::OnExit() {
                          if (yes) LegionRequests::AskInTurn(GameMsg::LegionQuitLegionRequest());
                      }});
 }
+
 void LobbyLegionMemberPanel::OnDismiss() {
     Window::Confirm("LobbyLegionMember.DismissTip", {.title = "Message.Title"});
 }
+
 void LobbyLegionMemberPanel::OnRecruit() {
     if (Legion().myLegionInfoData.SwitchFlag & LegionSwitchFlagTag::CloseApply)
         return Window::Hint("Legion.CloseApplyCantShare");
@@ -173,6 +186,7 @@ void LobbyLegionMemberListOperationPanel::OnShow() {
                                     TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
 }
+
 void LobbyLegionMemberListOperationPanel::ShowButtons() {
     const LegionJobType mine = Legion().myMemberInfoData.LegionJob, his = member_->JobType;
     const std::string& uid = member_->PlayerUID;
@@ -194,26 +208,33 @@ void LobbyLegionMemberListOperationPanel::ShowButtons() {
     UIRect area = operateList->UiRect();
     area.SetSize({124 + 100 * float(shown), area.Size().y});
 }
+
 template <class Request> void LobbyLegionMemberListOperationPanel::Ask() {
     if (LegionRequests::Ask<&Request::ToMember>(member_->PlayerUID)) CloseUI();
 }
+
 void LobbyLegionMemberListOperationPanel::OnAppoint() { Ask<GameMsg::LegionAssignViceCommanderRequest>(); }
+
 void LobbyLegionMemberListOperationPanel::OnDisAppoint() {
     Ask<GameMsg::LegionRelinguishViceCommanderRequest>();
 }
+
 void LobbyLegionMemberListOperationPanel::OnTransfer() {
     UIHelper::ShowPanel("LobbyLegionLeaderCheckPanel", {{"LegionLeaderCheckParam", member_}});
     CloseUI();
 }
+
 void LobbyLegionMemberListOperationPanel::OnEvict() {
     Raise(E::LEGION_LIST_SHOW_OUT);
     Raise(E::LEGION_OUTMEMBER_SEND_REASON, member_->PlayerUID);
     CloseUI();
 }
+
 void LobbyLegionMemberListOperationPanel::OnPlayerInfo() {
     PlayerRow::ShowNameplate(member_->PlayerUID);
     CloseUI();
 }
+
 void LobbyLegionMemberListOperationPanel::OnFriend() {
     AskToBeFriend(member_->PlayerUID, member_->PlayerName);
     CloseUI();
@@ -223,18 +244,22 @@ void LobbyLegionOutMemberPanel::OnShow() {
     Listen<&This::OnMember>(E::LEGION_OUTMEMBER_SEND_REASON);
     Listen<&This::OnDone>(E::LEGION_OUTMEMBER_SEND_REASON_CALLBACK);
 }
+
 void LobbyLegionOutMemberPanel::OnMember(const std::string& uid) {
     roleId_ = uid;
     const auto member = Legion().GetMyLegionMember(uid);
     heading->SetText(LocalText("Legion.EvictWhom", member ? member->PlayerName : ""));
 }
+
 void LobbyLegionOutMemberPanel::OnHide() {
     reasonInput->SetText("");
     radioGroup->SelectRadio(0);
 }
+
 void LobbyLegionOutMemberPanel::OnTyped(const std::string& reason) {
     if (!reason.empty()) radioGroup->SelectRadio(*toggles[labels.size()]);   // selects "another reason"
 }
+
 void LobbyLegionOutMemberPanel::OnCommit() {
     GameMsg::LegionEvictMemberRequest request;
     request.ToMember = roleId_;
@@ -244,6 +269,7 @@ void LobbyLegionOutMemberPanel::OnCommit() {
     request.Reason = reason.empty() ? LocalText("LobbyLegionMember.OutMember.NoReason") : reason;
     LegionRequests::AskInTurn(request);
 }
+
 void LobbyLegionOutMemberPanel::OnDone() {
     Raise(E::LEGION_LIST_MEMBERS_REFRESH_LIST);
     CloseUI();

@@ -8,6 +8,7 @@ namespace GameUI {
 // The members of the player's legion, sorted by a column.
 class LobbyLegionMemberPanel final : public LegionPanel {
     using This = LobbyLegionMemberPanel;
+
     class MemberListBusiness final : public UIListItemBusiness {
     public:
         explicit MemberListBusiness(This& panel) : panel_(panel) {}

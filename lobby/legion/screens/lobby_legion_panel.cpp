@@ -6,6 +6,7 @@ namespace GameUI {
 using Style = UINavigationStyle;
 
 void LobbyLegionPanel::OnInit(UIPanel& panel) { navigation_ = UINavigation::AddTo(panel, "Title.Legion"); }
+
 void LobbyLegionPanel::OnShow() {
     Listen<&This::OnRebuild>(LobbyEvent::LEGION_REBUILD_LEGION_PANEL_VIEW);
     Listen<&This::OnInfo>(LobbyEvent::LEGION_INFOPANEL_REFRESH_INFO);
@@ -18,12 +19,14 @@ void LobbyLegionPanel::OnShow() {
 void LobbyLegionPanel::ShowTab(std::string_view name, bool shown) {
     if (UIRadio* const tab = (*tabs)[name]) tab->SetActive(shown);
 }
+
 void LobbyLegionPanel::initShowToggle() {
     const bool inLegion = Legion().IsInLegion, formed = Legion().IsFormed();
     for (const std::string_view name : togglesName_NotIn)
         ShowTab(name, !inLegion || (!formed && name == "LegionPrepareList"));
     for (const std::string_view name : togglesName_In) ShowTab(name, formed);
 }
+
 void LobbyLegionPanel::RebuildView(std::optional<int> index) {
     initShowToggle();
     const UIRadio* const tab = tabs->SelectedRadio();
@@ -37,6 +40,7 @@ void LobbyLegionPanel::RebuildView(std::optional<int> index) {
     else
         SelectTab(togglesName_NotIn, index.value_or(0), "togglesName_NotIn");
 }
+
 bool LobbyLegionPanel::SelectTab(const TabNames& names, int index, const char* list) {
     if (index < 0 || index >= int(names.size())) {
         GameLogging::Info("The legion screen has no tab {1} in {0}", list, index);
@@ -46,6 +50,7 @@ bool LobbyLegionPanel::SelectTab(const TabNames& names, int index, const char* l
     if (!tab || tab->Key != names[std::size_t(index)]) tabs->SelectRadio(names[std::size_t(index)]);
     return true;
 }
+
 void LobbyLegionPanel::OnTab(UIRadio& tab) {
     const bool showsLegionGold = tab.Key == "LegionShop" || tab.Key == "LegionWelfare";
     if (navigation_) navigation_->SetStyle(Style::NormalStyle | (showsLegionGold ? Style::LegionGold : 0));
@@ -60,6 +65,7 @@ void LobbyLegionPanel::OnRedImage(int tag) {
     legionRequireListRedImage->SetActive(own && tag & LegionRedImageType::ApplyNew);
     legionInfoRedImage->SetActive(own && tag & LegionRedImageType::LevelUp);
 }
+
 void LobbyLegionPanel::OnRule() {
     static constexpr std::pair<std::string_view, ELegionRuleType> rules[] = {
         {"LegionList", ELegionRuleType::CREATE},        {"LegionCreate", ELegionRuleType::CREATE},
@@ -77,6 +83,7 @@ void LobbyLookLegionListPanel::initShowToggle() {
     for (const std::string_view name : togglesName_NotIn) ShowTab(name, true);
     for (const std::string_view name : togglesName_In) ShowTab(name, false);
 }
+
 void LobbyLookLegionListPanel::RebuildView(std::optional<int> index) {
     initShowToggle();
     SelectTab(togglesName_NotIn, index ? *index : GetIntentValue<int>("ShowIndex"), "togglesName_NotIn");

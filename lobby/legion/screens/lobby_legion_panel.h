@@ -10,8 +10,10 @@ class LobbyLegionPanel : public LegionPanel {
 
 protected:
     using TabNames = std::vector<std::string_view>;
+
     LobbyLegionPanel(TabNames outside, TabNames inside)
         : togglesName_NotIn(std::move(outside)), togglesName_In(std::move(inside)) {}
+
     virtual void initShowToggle();
     virtual void RebuildView(std::optional<int> index);
     void ShowTab(std::string_view name, bool shown);

@@ -15,6 +15,7 @@ namespace GameUI {
 namespace E = LobbyEvent;
 using Envelope = LegionLuckyMoneyInfoData;
 using Range = Envelope::Range;
+
 static void ShowRules() {
     UIHelper::ShowPanel("LobbyCommonRuleDesPanel", {{"RuleIndex", int(ERuleType::LegionLuckyMoney)}});
 }
@@ -30,6 +31,7 @@ static void EnableButtons(UIButton& down, UIButton& up, Range range) {
     UITools::SetButtonGray(&down, range == Range::Lowest || range == Range::NoChoice);
     UITools::SetButtonGray(&up, range == Range::Highest || range == Range::NoChoice);
 }
+
 void LobbySendLuckyMoneyPanel::Value::Show(const std::string& value, Range range) const {
     text->SetText(value);
     EnableButtons(*down, *up, range);
@@ -41,6 +43,7 @@ void LobbySendLuckyMoneyPanel::OnShow() {
     Listen<&This::Refresh>(E::LEGION_UPDATE_VIEW);   // a new day may have begun
     Begin(LuckyMoneyType::EMoney);
 }
+
 void LobbySendLuckyMoneyPanel::Begin(LuckyMoneyType type) {
     info_ = Envelope::CreateDefault(type);
     messageInput->SetText(info_->Blessings);
@@ -57,14 +60,17 @@ void LobbySendLuckyMoneyPanel::Begin(LuckyMoneyType type) {
             action->Play(layer == &front ? toFrontActionId : toBackActionId, 1);
     Refresh();
 }
+
 void LobbySendLuckyMoneyPanel::OnChangeType() {
     Begin(info_->LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? LuckyMoneyType::Pebble
                                                                : LuckyMoneyType::EMoney);
 }
+
 void LobbySendLuckyMoneyPanel::Change(int& number, int by) {
     number += by;
     Refresh();
 }
+
 void LobbySendLuckyMoneyPanel::Refresh() {
     Envelope& envelope = *info_;
     const Range sums = envelope.CheckSumNum();   // the shares depend on it
@@ -92,20 +98,25 @@ void LobbySendLuckyMoneyPanel::Refresh() {
     UITools::SetButtonGray(sendButton.get(), left < 1);
     countDownText->SetActive(left < 1 && !needsVip);
 }
+
 void LobbySendLuckyMoneyPanel::OnUpdate() {
     if (!countDownText->Active()) return;
     countDownText->SetText(
         LocalText("Legion.LuckyMoney.CountDown",
                   LobbyTimerFormat::SetClockFormat(LobbyTimerFormat::FirstWinResetTimes())));
 }
+
 void LobbySendLuckyMoneyPanel::OnRanks() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", info_->RankLevel}});
 }
+
 void LobbySendLuckyMoneyPanel::OnRank(int level) {
     if (level >= 0) info_->RankLevel = level;
     Refresh();
 }
+
 void LobbySendLuckyMoneyPanel::OnRule() { ShowRules(); }
+
 void LobbySendLuckyMoneyPanel::OnSend() {
     const std::string& words = messageInput->Text();
     if (words.find_first_not_of(' ') == words.npos) return Window::Hint("Legion.LuckyMoney.NeedsWishes");
@@ -123,12 +134,14 @@ void LobbyGetLuckyMoneyPanel::UISelectReplyBusiness::OnSelected(int index) {
     nameText->SetText(reply);
     panel_.messageInput->SetText(reply);
 }
+
 void LobbyGetLuckyMoneyPanel::OnInit(UIPanel&) {
     Limit(messageInput, 30);
     replies->CreateBusinessHandler = [] { return make<UISelectRunePageItemBusiness>(); };
     replies->SetUiSelectBusiness(make<UISelectReplyBusiness>(*this));
     replies->SetCount(std::max(0, LegionLuckyMoneyReplyDataMgr::Instance().GetItemCount()));
 }
+
 void LobbyGetLuckyMoneyPanel::OnShow() {
     Listen<&This::ShowResult>(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh);
     Listen<&This::OnDetail>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
@@ -140,9 +153,11 @@ void LobbyGetLuckyMoneyPanel::OnShow() {
     info_ = got ? Legion().FindLuckyMoney(got->RedId) : nullptr;
     info_ ? ShowResult(*got) : Next();
 }
+
 void LobbyGetLuckyMoneyPanel::OnUserState(UIEnum::UserState now) {
     if (now == UIEnum::UserState::Lobby_SureMatch) CloseUI();
 }
+
 void LobbyGetLuckyMoneyPanel::Next() {
     if (resultAndReply->Active()) return;
     auto& waiting = Legion().lstLegionLuckyMoneyShowReadyToGet;
@@ -153,16 +168,19 @@ void LobbyGetLuckyMoneyPanel::Next() {
     uaComponent->SetActive(true);
     if (auto* const action = uaComponent->GetTool<UAComponent>()) action->Play(1);
 }
+
 void LobbyGetLuckyMoneyPanel::OnOpen() {
     if (!info_) return;
     opened_ = info_;
     std::erase(Legion().lstLegionLuckyMoneyShowReadyToGet, info_);
     info_->CheckGetLimit() ? Raise(E::LEGION_RED_OnSendGetLuckyMoney, info_->RedId) : Next();
 }
+
 void LobbyGetLuckyMoneyPanel::OnSkip() {
     std::erase(Legion().lstLegionLuckyMoneyShowReadyToGet, info_);
     Next();
 }
+
 void LobbyGetLuckyMoneyPanel::ShowResult(const Envelope& got) {
     constexpr struct {
         int loop, open;
@@ -181,6 +199,7 @@ void LobbyGetLuckyMoneyPanel::ShowResult(const Envelope& got) {
     blessingText->SetText(info_->Blessings);
     sender.Show(info_->Name);
 }
+
 bool LobbyGetLuckyMoneyPanel::Reply() {
     const std::string& words = messageInput->Text();
     if (!info_ || !CheckText(words)) return false;
@@ -188,13 +207,16 @@ bool LobbyGetLuckyMoneyPanel::Reply() {
                               &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
     return true;
 }
+
 void LobbyGetLuckyMoneyPanel::OnReply() {
     if (Reply()) OnCloseResult();
 }
+
 void LobbyGetLuckyMoneyPanel::OnLook() {   // the details replace this panel once they arrive
     Reply();
     if (info_) Raise(E::LEGION_RED_OnQueryInfo, info_->RedId);
 }
+
 void LobbyGetLuckyMoneyPanel::OnCloseResult() {
     resultAndReply->SetActive(false);
     Next();
@@ -216,6 +238,7 @@ void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItem
     blessingText->SetText(data_->Blessings);
     sender.Show(data_->Name);
 }
+
 void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem() {
     if (!data_) return;
     if (data_->IsSelfGet || data_->GetType != LuckyMoneyGetType::NoGet)
@@ -224,6 +247,7 @@ void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItem
     Core()->UI().Hide("LobbyGetLuckyMoneyPanel");
     Raise(E::LEGION_RED_OnSendGetLuckyMoney, data_->RedId);
 }
+
 void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnHead() {
     if (data_ && !data_->SenderUID.empty()) PlayerRow::ShowNameplate(data_->SenderUID);
 }
@@ -232,6 +256,7 @@ void LobbyLegionRedListPanel::OnInit(UIPanel& panel) {
     infoPageView->ValueMaxCallback = bind<&This::OnPulled>(this);
     UINavigation::AddTo(panel, "Title.LegionLuckyMoney");
 }
+
 void LobbyLegionRedListPanel::OnShow() {
     Listen<&This::ShowList>(E::LEGION_RED_OnQueryListCallback_ViewRefresh);
     Listen<&This::ShowList>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
@@ -242,12 +267,15 @@ void LobbyLegionRedListPanel::OnShow() {
     noMore->SetActive(false);
     QueryPerConnection<&This::Rebuild>();
 }
+
 void LobbyLegionRedListPanel::OnHide() { Core()->Timer().RemoveTimer(std::exchange(requestTimer_, nullptr)); }
+
 void LobbyLegionRedListPanel::ShowActivity() {
     const MemberInfoData& me = Legion().myMemberInfoData;
     lastDayText->SetText(LocalText("Legion.LuckyMoney.LastDayActiveness", me.LastDayActiveness));
     toDayText->SetText(LocalText("Legion.LuckyMoney.CurDayActiveness", me.CurrDayActiveness));
 }
+
 void LobbyLegionRedListPanel::Rebuild() {
     ShowActivity();
     list->SetCount(0);
@@ -255,24 +283,29 @@ void LobbyLegionRedListPanel::Rebuild() {
     Core()->Timer().RemoveTimer(requestTimer_);
     requestTimer_ = Core()->Timer().AddTimer(requestDelayMs, bind<&This::OnAsk>(this));
 }
+
 void LobbyLegionRedListPanel::OnAsk() {
     requestTimer_ = nullptr;
     Raise(E::LEGION_RED_OnQueryList);
 }
+
 void LobbyLegionRedListPanel::ShowList() {
     const auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     list->Show(history);
     noMore->SetActive(history.empty());
 }
+
 void LobbyLegionRedListPanel::OnPulled(const Vector2& value) {
     constexpr float end = 1.01f;
     if (std::max(value.x, value.y) > end) Raise(E::LEGION_RED_OnEndDragRefresh);
 }
+
 void LobbyLegionRedListPanel::OnGot(const Ref<Envelope>& got) {
     if (!Core()->UI().IsShow("LobbyGetLuckyMoneyPanel"))
         Core()->UI().Show("LobbyGetLuckyMoneyPanel", {{"InfoData", got}});
     Rebuild();
 }
+
 void LobbyLegionRedListPanel::OnLegion() { Core()->UI().Show("LobbyLegionPanel", {{"ShowIndex", 0}}); }
 void LobbyLegionRedListPanel::OnSend() { OpenLuckyMoneySending(); }
 void LobbyLegionRedListPanel::OnRule() { ShowRules(); }
@@ -288,10 +321,12 @@ void LobbyLuckyMoneyInfoPanel::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefres
     bestImage->SetActive(taker->BestGet);
     icon.Show(panel_.info_->LuckyMoneyTypeValue);
 }
+
 void LobbyLuckyMoneyInfoPanel::OnShow() {
     Listen<&This::ShowEnvelope>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
     ShowEnvelope(GetIntentValue<std::string>("RedId"));
 }
+
 void LobbyLuckyMoneyInfoPanel::ShowEnvelope(const std::string& redId) {
     info_ = Legion().FindLuckyMoney(redId);
     if (redId.empty()) return GameLogging::Error("Can't show an envelope: none selected");
@@ -311,6 +346,7 @@ void LobbyLuckyMoneyInfoPanel::ShowEnvelope(const std::string& redId) {
                                 LobbyTimerFormat::SetClockFormat(std::int64_t(info_->SpendTime))));
     takers->Show(info_->GottenPlayers);
 }
+
 void LobbyLuckyMoneyInfoPanel::OnDetail() {
     if (!info_) return;
     baseInfo->SetActive(true);
@@ -323,10 +359,12 @@ void LobbyLuckyMoneyInfoPanel::OnDetail() {
     const std::string rank = UserRankNameIconDataMgr::Instance().GetRankNameForLegion(info_->RankLevel);
     reqDonValueText->SetText(info_->RankLevel > 0 ? LocalText("Legion.LuckyMoney.InfoReqDon", rank) : rank);
 }
+
 void LobbyLuckyMoneyInfoPanel::OnSend() {
     sendsReminder_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : OpenLuckyMoneySending();
     CloseUI();
 }
+
 void LobbyLuckyMoneyInfoPanel::OnHead() {
     if (info_ && !info_->SenderUID.empty()) PlayerRow::ShowNameplate(info_->SenderUID);
 }

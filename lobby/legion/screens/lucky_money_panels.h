@@ -14,15 +14,18 @@ namespace GameUI {
 // A picture for each currency; only one is visible.
 struct MoneyPictures {
     Ctl<UIImage> diamonds, pebbles;
+
     void Show(LuckyMoneyType type) const {
         diamonds->SetActive(type == LuckyMoneyType::EMoney);
         pebbles->SetActive(type == LuckyMoneyType::Pebble);
     }
+
     void Hide() const {
         diamonds->SetActive(false);
         pebbles->SetActive(false);
     }
 };
+
 struct SenderView {
     Ctl<UIImage> head, frame;
     Ctl<UINameBar> name;
@@ -33,6 +36,7 @@ struct SenderView {
 class LobbySendLuckyMoneyPanel final : public LegionPanel {
     using This = LobbySendLuckyMoneyPanel;
     using Envelope = LegionLuckyMoneyInfoData;
+
     // A number with the buttons that change it.
     struct Value {
         Ctl<UIText> text;
@@ -40,6 +44,7 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
         Ctl<UIButton> more;
         void Show(const std::string& value, Envelope::Range range) const;
     };
+
     template <int Envelope::* Number, int step> void OnStep() { Change((*info_).*Number, step); }
     template <int Envelope::* Number, int step> static constexpr Click<&This::OnStep<Number, step>> steps{};
 
@@ -90,10 +95,12 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
 // Opens an envelope, and sends a reply. "InfoData" is the share if the player already has one.
 class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     using This = LobbyGetLuckyMoneyPanel;
+
     struct UISelectRunePageItemBusiness final : UISelectItemBusiness {
         Ctl<UIText> nameText{this, "txtContent"};
         void OnRefresh() override { nameText->SetText(LegionLuckyMoneyReplyDataMgr::Content(Index() + 1)); }
     };
+
     class UISelectReplyBusiness final : public UISelectBusiness {
     public:
         explicit UISelectReplyBusiness(This& panel) : panel_(panel) {}
@@ -104,6 +111,7 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
         Ctl<UIText> nameText{this, "NameText"};
         This& panel_;
     };
+
     Ctl<UIComponent> uaComponent{this, "UACompo"}, resultAndReply{this, "ResultAndReply"};
     MoneyPictures closed{{this, "ImgBg_Emoney"}, {this, "ImgBg_Cmoney"}},
         result{{this, "ImgBg_ResultEmoney"}, {this, "ImgBg_ResultCmoney"}},
@@ -137,6 +145,7 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
 // The history of the legion's envelopes.
 class LobbyLegionRedListPanel final : public LegionPanel {
     using This = LobbyLegionRedListPanel;
+
     class LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness final : public UIListItemBusiness {
         void OnRefresh() override;
         void OnItem();
@@ -153,6 +162,7 @@ class LobbyLegionRedListPanel final : public LegionPanel {
                             click<&LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem>};
         Ref<LegionLuckyMoneyInfoData> data_;
     };
+
     Ctl<UIText> lastDayText{this, "TxtLastDay"}, toDayText{this, "TxtToDay"};
     Ctl<UIScroll> infoPageView{this, "InfoPageView"};
     Ctl<UIList> list{this, "InfoPageViewContent",
@@ -178,6 +188,7 @@ class LobbyLegionRedListPanel final : public LegionPanel {
 // One envelope, by "RedId": who has taken how much, or what it contains and requires.
 class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     using This = LobbyLuckyMoneyInfoPanel;
+
     class LegionLuckyMoneyInfoDetailIndexBusiness final : public UIListItemBusiness {
     public:
         explicit LegionLuckyMoneyInfoDetailIndexBusiness(This& panel) : panel_(panel) {}
@@ -189,6 +200,7 @@ class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
         MoneyPictures icon{{this, "ItemIcon_ItemIconEMoney"}, {this, "ItemIcon_ItemIconCMoney"}};
         This& panel_;
     };
+
     Ctl<UIButton> sendButton{this, "BtnSend", click<&This::OnSend>},
         detailButton{this, "BtnDetail", click<&This::OnDetail>},
         headButton{this, "HeadButton", click<&This::OnHead>},

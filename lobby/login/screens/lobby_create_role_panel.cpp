@@ -21,6 +21,7 @@ namespace {
 constexpr int maxWidth = 12;   // width of a name: 12 letters, or 6 ideographs
 bool FitsWidth(const std::string& name) { return RegexTools::CheckStrLen(name, maxWidth); }
 void HintTooLong() { Window::Hint(LocalText("Login.RoleNameToLong", maxWidth / 2, maxWidth)); }
+
 void ShowHead(UIImage& image, int id) {
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id))
         image.SetSpriteAsync(head->headPath);
@@ -28,6 +29,7 @@ void ShowHead(UIImage& image, int id) {
 }   // namespace
 
 void LobbyCreateRolePanel::CreateRoleUIListItemBusiness::OnRefresh() { ShowHead(*headImage, Id()); }
+
 void LobbyCreateRolePanel::CreateRoleUIListItemBusiness::OnSelected(bool selected) {
     checkmark->SetActive(selected);
     if (selected) panel_.SelectHead(Id());
@@ -36,9 +38,11 @@ void LobbyCreateRolePanel::CreateRoleUIListItemBusiness::OnSelected(bool selecte
 void LobbyCreateRolePanel::OnInit(UIPanel&) {
     roleNameText->SetValueChangeListener(bind<&LobbyCreateRolePanel::OnNameChanged>(this));
 }
+
 void LobbyCreateRolePanel::OnStart() {
     ListenTo<&LobbyCreateRolePanel::OnLoginResult>(whileStarted_, this, LobbyEvent::LOGIN_RESULT);
 }
+
 void LobbyCreateRolePanel::OnLoginResult(const GameMsg::GateQueryEnterResponse& answer) {
     if (answer.Code != 0) EnableStart();
 }
@@ -55,6 +59,7 @@ void LobbyCreateRolePanel::OnShow() {
     if (NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused())
         player->StartBehavior("Assets/EditorResources/configs/GuideBehaviour/CreateRole/CreateRole");
 }
+
 void LobbyCreateRolePanel::OnHide() { scrollView->UnSelect(); }
 
 void LobbyCreateRolePanel::CreateHeads() {
@@ -79,16 +84,19 @@ void LobbyCreateRolePanel::CreateHeads() {
     RectObject& picker = headRoot->rectTransform();
     picker.SetAnchoredPosition({picker.Size().x / 2, -186});
 }
+
 void LobbyCreateRolePanel::SelectHead(int id) {
     lookFace_ = id;
     ShowHead(*headBg, id);
 }
 
 void LobbyCreateRolePanel::OnClickRandomName() { roleNameText->SetText(UserName::GetRoleName(sexType_)); }
+
 void LobbyCreateRolePanel::OfferName() {
     OnClickRandomName();
     offeredName_ = roleNameText->Text();
 }
+
 void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     sexType_ = radio.Key == "Male" ? UserName::Male : UserName::Female;
     if (roleNameText->Text() == offeredName_) OfferName();
@@ -100,18 +108,22 @@ void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     SelectHead(*fits);
     scrollView->SelectAtIndex(int(fits - createUserHeadList_.begin()));
 }
+
 void LobbyCreateRolePanel::OnClickHead() {
     hasLookedAtHeads_ = true;
     headBgButton->SetActive(true);
     PlayHeads(1);
 }
+
 void LobbyCreateRolePanel::OnClickHeadBg() {
     headBgButton->SetActive(false);
     PlayHeads(-1);
 }
+
 void LobbyCreateRolePanel::PlayHeads(float timeScale) {
     if (auto* const action = headRoot->GetTool<UAComponent>()) action->Play(timeScale);
 }
+
 void LobbyCreateRolePanel::OnNameChanged(const std::string& name) {
     if (!FitsWidth(name)) HintTooLong();
 }
@@ -129,6 +141,7 @@ std::vector<std::string> LobbyCreateRolePanel::WrongParts(const std::string& nam
     }
     return wrong;
 }
+
 std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong) {
     constexpr std::size_t shown = 3;
     std::string words;
@@ -140,6 +153,7 @@ std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong)
 }
 
 void LobbyCreateRolePanel::OnClickBack() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
+
 void LobbyCreateRolePanel::OnClickCreateRole() {
     const std::string& name = roleNameText->Text();
     if (name.empty()) return Window::Hint("Login.RoleNameNull");
@@ -148,6 +162,7 @@ void LobbyCreateRolePanel::OnClickCreateRole() {
     if (!FitsWidth(name)) return HintTooLong();
     UserEnterMgr::ConnectLobbyServer(bind<&LobbyCreateRolePanel::OnLobbyConnected>(this));
 }
+
 void LobbyCreateRolePanel::OnLobbyConnected() {
     if (!startButton->Interactable()) return;   // a role has been requested already
     startButton->SetInteractable(false);

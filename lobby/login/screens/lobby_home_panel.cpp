@@ -25,6 +25,7 @@ void LobbyHomePanel::OnInit(UIPanel& panel) {
     helpButton->SetActive(DefineConfigMgr::SupportLoginHelpPermission);
     cgButton->SetActive(Device::Instance().IsSupportCG());
 }
+
 void LobbyHomePanel::OnStart() {
     ListenTo<&LobbyHomePanel::BackToLogin>(whileStarted_, this,
                                            UILogicEventDefine::UILogicEvent_Return_LoginScene);
@@ -48,6 +49,7 @@ void LobbyHomePanel::OnShow() {
     change->SetActive(hasChoice);
     openListButton->SetInteractable(hasChoice);
 }
+
 void LobbyHomePanel::OnHide() {
     login_->OnHide();
     if (DefineConfigMgr::SupportRecord && !Ports::RecordInfoManager::IsPlay())
@@ -64,10 +66,12 @@ void LobbyHomePanel::OnLoggedIn(bool loggedIn) {
     if (!loggedIn) return;
     if (auto* const action = login->GetTool<UAComponent>()) action->Play(appearActionId, 1);
 }
+
 void LobbyHomePanel::OnSelectedServerRefresh() {
     login_->OnSelectedServerRefresh();
     RefreshSelectedServerView();
 }
+
 void LobbyHomePanel::RefreshSelectedServerView() {
     ServerInfoManager& servers = ServerInfoManager::Instance();
     const Ref<ServerInfo> server = servers.GetSelectedServer();
@@ -85,15 +89,18 @@ void LobbyHomePanel::OnClickExit() {
                                       if (quits) GameApp::Quit();
                                   }});
 }
+
 void LobbyHomePanel::OnClickHelp() {
     Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Login}});
 }
+
 void LobbyHomePanel::OnClick_PdSDK() {
     openListButton->SetActive(false);
     startGameButton->SetActive(false);
     SetPdArea(false);
     Core()->Timer().AddTimer(100, bind<&LobbyHomePanel::SwitchPdAccount>(this));
 }
+
 void LobbyHomePanel::SwitchPdAccount() { AnySDK::Instance().SwitchLogin(); }
 
 void LobbyHomePanel::OnClickLookCG() {
@@ -101,7 +108,9 @@ void LobbyHomePanel::OnClickLookCG() {
     DelayedBtn(*cgButton, 2000);
     Device::Instance().PlayCG({});
 }
+
 void LobbyHomePanel::OnCGFinish() { Raise(LobbyEvent::LOBBY_LOGIN_CG_CONTROL_GAME_MUSIC, true); }
+
 void LobbyHomePanel::OnPauseMusic(bool play) {
     WwiseController& sound = WwiseController::Instance();
     if (SettingMgr::Instance().CurrentSetting().MusicEnable.Value() && sound.EnableMusic() != play)

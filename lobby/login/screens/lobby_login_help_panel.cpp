@@ -13,6 +13,7 @@ void LobbyHelpDataMgr::OnLoad() {
     GetHelpData(ELoginHelpType::Login);
     GetHelpData(ELoginHelpType::Recharge);
 }
+
 const LobbyHelpData* LobbyHelpDataMgr::GetHelpData(ELoginHelpType type) {
     static constexpr const char* paths[] = {"Assets/EditorResources/configs/LoginHelp/LoginHelp.asset",
                                             "Assets/EditorResources/configs/RechargeHelp/RechargeHelp.asset"};
@@ -35,6 +36,7 @@ void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnRefresh() {
     if (limitedImage) limitedImage->SetActive(false);
     if (redImage) redImage->SetActive(false);
 }
+
 void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnSelected(bool selected) {
     selectedEffect->SetActive(selected);
     nameHighlightText->SetActive(selected);
@@ -47,6 +49,7 @@ void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnSelected(bool selected) {
 void LobbyLoginHelpPanel::OnInit(UIPanel&) {
     contentPosition_ = contentText->rectTransform().AnchoredPosition();
 }
+
 void LobbyLoginHelpPanel::OnShow() {
     helpType_ = GetIntentValue<ELoginHelpType>("HelpType");
     titleText->SetText(LocalText(helpType_ == ELoginHelpType::Recharge ? "Recharge.Help" : "GameHelp"));
@@ -65,6 +68,7 @@ const LobbyHelpItemData* LobbyLoginHelpPanel::GetLoginHelpItemData(int index) co
                ? &book->itemDataList[std::size_t(index)]
                : nullptr;
 }
+
 void LobbyLoginHelpPanel::RefreshContent(const LobbyHelpItemData* item) {
     headText->SetActive(item);
     contentText->SetActive(item);

@@ -11,14 +11,17 @@ struct LobbyHelpItemData {
     std::string name, title, content;
     HAS_FIELDS;
 };
+
 struct LobbyHelpData {
     std::vector<LobbyHelpItemData> itemDataList;
     HAS_FIELDS;
 };
+
 struct LobbyHelpDataObject {
     LobbyHelpData data;
     HAS_FIELDS;
 };
+
 class LobbyHelpDataMgr : public TDataSingleton<LobbyHelpDataMgr> {
 public:
     const LobbyHelpData* GetHelpData(ELoginHelpType type);   // null if there is no such book

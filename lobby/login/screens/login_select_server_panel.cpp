@@ -30,6 +30,7 @@ void LoginSelectServerPanel::ServerUIListBusiness::OnRefresh() {
     if (!closed && !status.ServerFlag.empty() && flags)
         serverFlagImage->SetUISpriteSetIndex(*flags, status.ServerFlagBack);
 }
+
 void LoginSelectServerPanel::ServerUIListBusiness::OnSelected(bool selected) {
     selectedImage->SetActive(selected);
     if (!selected) return;
@@ -62,6 +63,7 @@ void LoginSelectServerPanel::OnShow() {
     Raise(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, *AnySDK::Instance().GetUid());
     Raise(SimulationPlayEventDefine::SimulationPlay_Btn, false);
 }
+
 void LoginSelectServerPanel::OnHide() { Raise(SimulationPlayEventDefine::SimulationPlay_Btn, true); }
 
 void LoginSelectServerPanel::OnServerStatusRefresh() {

@@ -17,6 +17,7 @@ class LoginSelectServerPanel final : public UIPanelBusinessBase {
     public:
         explicit ServerUIListBusiness(LoginSelectServerPanel& panel)
             : ServerUIListBusiness(panel, panel.serverKeys_) {}
+
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         void OnClick() override { panel_.OnClickBack(); }
@@ -29,6 +30,7 @@ class LoginSelectServerPanel final : public UIPanelBusinessBase {
         LoginSelectServerPanel& panel_;
         const Keys& keys_;
     };
+
     class HistoryUIListBusiness final : public ServerUIListBusiness {
         Ctl<UIImage> headImage{this, "imgHead"};
         Ctl<UIText> nameText{this, "txtName"};
@@ -38,6 +40,7 @@ class LoginSelectServerPanel final : public UIPanelBusinessBase {
     public:
         explicit HistoryUIListBusiness(LoginSelectServerPanel& panel)
             : ServerUIListBusiness(panel, panel.historyKeys_) {}
+
         void OnRefresh() override;
     };
 

@@ -25,9 +25,11 @@ void Save(const std::string& account, const std::string& password) {
     AnySDK::Instance().SaveUid(account);
     AnySDK::Instance().SaveSid(password);
 }
+
 bool HasAccount() {
     return !IsNullOrEmpty(AnySDK::Instance().GetUid()) && !IsNullOrEmpty(AnySDK::Instance().GetSid());
 }
+
 // If something is wrong, shows the hint and lets the player type in the field again.
 bool Refuse(bool amiss, UIInputField& field, const char* hint) {
     if (!amiss) return false;
@@ -35,6 +37,7 @@ bool Refuse(bool amiss, UIInputField& field, const char* hint) {
     UIKeyboard::Instance().Give(field);
     return true;
 }
+
 bool RefuseIfEmpty(UIInputField& field, const char* hint) {
     return Refuse(field.Text().empty(), field, hint);
 }
@@ -43,6 +46,7 @@ bool RefuseIfEmpty(UIInputField& field, const char* hint) {
 bool WinMoniSDKPanel::CheckCharacterString(const std::string& password) {
     return Regex("[^\\p{L}\\p{Nd}]").IsMatch(password);
 }
+
 bool WinMoniSDKPanel::CheckAccount(const std::string& account) {
     return !Regex("^\\s*([A-Za-z0-9_-]+(\\.\\w+)*@(\\w+\\.)+\\w{2,5})\\s*$").IsMatch(account) &&
            CheckCharacterString(account);
@@ -54,11 +58,13 @@ void WinMoniSDKPanel::OnStart() {
                                                    LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL);
     ListenTo<&WinMoniSDKPanel::OnSetLoginEvent>(whileStarted_, this, LevelEventDefine::SDK_LOGIN_FINISH);
 }
+
 void WinMoniSDKPanel::OnShow() {
     ShowAccount();
     ShowPage(true);
     Listen<&WinMoniSDKPanel::OnPasswordKnown>(LobbyEvent::SDK_PASSWORD_KNOWN);
 }
+
 void WinMoniSDKPanel::ShowAccount() {
     userAccountText->SetText(HasAccount() ? LocalText("Msg_Hello", *AnySDK::Instance().GetUid())
                                           : LocalText("Msg_Nobody"));
@@ -68,10 +74,12 @@ void WinMoniSDKPanel::OnHide() {
     check_->Stop();
     waiting_.End();
 }
+
 void WinMoniSDKPanel::OnUpdate() { check_->Update(Engine::Get().DeltaTime()); }
 
 void WinMoniSDKPanel::OnSetLoginEvent(const LoginFinishArgs& finish) { Login_Finish_ = finish.action; }
 void WinMoniSDKPanel::OnOpenAccountPanel(int page) { OpenAccountPanel(page); }
+
 // Logs in, as there is no need to type the password, unless the player has begun to.
 void WinMoniSDKPanel::OnPasswordKnown() {
     const std::string account = *AnySDK::Instance().GetUid();
@@ -79,6 +87,7 @@ void WinMoniSDKPanel::OnPasswordKnown() {
         loginPage->Active() && loginAccount->Text() == account && loginPassword->Text().empty();
     if (untouched && HasAccount()) FinishLogin();
 }
+
 void WinMoniSDKPanel::OpenAccountPanel(int page) {
     enum { LoginPage, RegisterPage };
     ShowAccount();
@@ -86,10 +95,12 @@ void WinMoniSDKPanel::OpenAccountPanel(int page) {
     if (page == LoginPage) OnClick_GoLogin();
     if (page == RegisterPage) OnClick_GotoRegister();
 }
+
 void WinMoniSDKPanel::ShowPage(bool login) {
     registerPage->SetActive(!login);
     loginPage->SetActive(login);
 }
+
 void WinMoniSDKPanel::OnClick_GoLogin() {
     ShowPage(true);
     loginAccount->SetText(*AnySDK::Instance().GetUid());
@@ -97,6 +108,7 @@ void WinMoniSDKPanel::OnClick_GoLogin() {
     const bool needsOnlyPassword = !loginAccount->Text().empty() && loginPassword->Text().empty();
     UIKeyboard::Instance().Give(needsOnlyPassword ? *loginPassword : *loginAccount);
 }
+
 void WinMoniSDKPanel::OnClick_GotoRegister() {
     registerCheckBox->SetIsOn(false);   // the player has to agree in person
     OnToggleAgree(*registerCheckBox, false);
@@ -104,17 +116,21 @@ void WinMoniSDKPanel::OnClick_GotoRegister() {
     for (const auto* const input : {&regAccount, &regPassword, &regPassword2}) (*input)->SetText("");
     UIKeyboard::Instance().Give(*regAccount);
 }
+
 void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
     UITools::SetButtonGray(registerButton.get(), !on);
 }
+
 void WinMoniSDKPanel::OnClick_OpenTopBar() {
     HasAccount() ? topContent->SetActive(true) : OnClick_SwitchAccount();   // no account: log in first
 }
+
 void WinMoniSDKPanel::OnClick_SwitchAccount() {
     CloseTopBar();
     accountPanel->SetActive(true);
     OnClick_GoLogin();
 }
+
 void WinMoniSDKPanel::OnClick_LogOut() {
     CloseTopBar();
     Save("", "");
@@ -132,6 +148,7 @@ void WinMoniSDKPanel::OnClick_Login() {
     waiting_.Begin();
     check_->Ask(bind<&WinMoniSDKPanel::OnChecked>(this));
 }
+
 void WinMoniSDKPanel::OnChecked(int code) {
     waiting_.End();
     if (code != AnswerCode::NoSuchAccount && code != AnswerCode::LoginFailed) return FinishLogin();
@@ -143,11 +160,13 @@ void WinMoniSDKPanel::OnChecked(int code) {
     Window::Alert(isUnknownAccount ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
     UIKeyboard::Instance().Give(isUnknownAccount ? *loginAccount : *loginPassword);
 }
+
 void WinMoniSDKPanel::OnClick_Terms() {
     Window::Alert(
         "Login.Terms",
         {.title = "Login.TermsTitle", .contentFontSize = 20, .contentAlignment = TextAnchor::MiddleLeft});
 }
+
 void WinMoniSDKPanel::OnClick_Register() {
     if (RefuseIfEmpty(*regAccount, "Login.UserRequired") ||
         RefuseIfEmpty(*regPassword, "Login.PswRequired") || RefuseIfEmpty(*regPassword2, "Login.PswRequired"))
@@ -160,6 +179,7 @@ void WinMoniSDKPanel::OnClick_Register() {
         return;
     UserEnterMgr::ConnectLoginServer(bind<&WinMoniSDKPanel::OnLoginConnected>(this));
 }
+
 void WinMoniSDKPanel::OnLoginConnected() {
     GameMsg::OfficialOfficialRegisterRequest request;
     request.Account = regAccount->Text();
@@ -167,6 +187,7 @@ void WinMoniSDKPanel::OnLoginConnected() {
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
                                                      request, PackageType::PKG_DATA, true);
 }
+
 void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
     if (!accountPanel->Active() || !registerPage->Active()) return;   // the player has left the page
     if (Failed(answer.Code)) return UIKeyboard::Instance().Give(*regAccount);
@@ -174,6 +195,7 @@ void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterRes
     Save(regAccount->Text(), regPassword->Text());
     FinishLogin();
 }
+
 void WinMoniSDKPanel::FinishLogin() {
     if (Login_Finish_) Login_Finish_();
     if (!view) return;

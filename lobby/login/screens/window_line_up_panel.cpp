@@ -20,6 +20,7 @@ std::int64_t SecondsToWait() {
     const UserInfoManager& user = UserInfoManager::Instance();
     return std::int64_t(user.rate * float(user.order));
 }
+
 std::string ServerLine() {
     const Ref<ServerInfo> server =
         dynamic_cast<ServerInfo*>(UserInfoManager::Instance().LoginServerInfo.get());
@@ -37,6 +38,7 @@ void WindowLineUpPanel::OnShow() {
     Listen<&WindowLineUpPanel::OnOrderRefresh>(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
     if (type == LineUpHint) Listen<&WindowLineUpPanel::OnLost>(LobbyEvent::LOBBY_LOGIN_REFRESH);
 }
+
 void WindowLineUpPanel::OnHide() {
     if (time_) Core()->Timer().RemoveTimer(std::exchange(time_, nullptr));
 }
@@ -50,15 +52,18 @@ void WindowLineUpPanel::SetHintData() {
     OnHide();
     time_ = Core()->Timer().AddTimer(1000, bind<&WindowLineUpPanel::RefreshTimes>(this), true);
 }
+
 void WindowLineUpPanel::SetServerfull() {
     buttonText->SetText(LocalText("Message.Determine"));
     serverLine->SetText(ServerLine());
     placeLine->SetText(LocalText("WindowLineUpHintServerFull", LocalText("WindowLineUpFull")));
     timeLine->SetText(LocalText("WindowLineUpHintNo"));
 }
+
 void WindowLineUpPanel::ShowPlace(std::int64_t order) {
     placeLine->SetText(LocalText("WindowLineUpHint", order));
 }
+
 void WindowLineUpPanel::ShowTime() {
     timeLine->SetText(
         LocalText("WindowsLineUpWailtTime", LobbyTimerFormat::SetHoursMinutesFormat(int(waitSeconds_))));
@@ -74,17 +79,21 @@ void WindowLineUpPanel::RefreshTimes() {
     if (order >= 0) ShowPlace(order);
     if (waitSeconds_ == refreshAtSeconds && !std::exchange(isOne_, true)) SendQueuePosData();
 }
+
 void WindowLineUpPanel::OnOrderRefresh() { waitSeconds_ = SecondsToWait(); }
+
 void WindowLineUpPanel::SendQueuePosData() {
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::QueuePosition,
                                                      GameMsg::QueuePositionRequest(), PackageType::PKG_DATA,
                                                      false);
 }
+
 void WindowLineUpPanel::OnLost() {
     UserEnterMgr::ClearInfo();   // including the place in the queue
     CloseUI();
     Window::Alert("Server.TimeOut");
 }
+
 void WindowLineUpPanel::OnClick() {
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
     UserEnterMgr::ClearInfo();

@@ -35,6 +35,7 @@ Ref<Content> FromSystem(BroadcastType type, int color, const MaybeText& text) {
     said->isShowArrows = false;
     return said;
 }
+
 Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) {
     const Ref<Content> said = make<Content>();
     const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().Now() / 1000);
@@ -115,13 +116,16 @@ void BroadcastBusiness::AddData(const Ref<Content>& last, const std::vector<Ref<
     }
     ShowPanel();
 }
+
 void BroadcastBusiness::ShowPanel() {
     UIHelper::ShowPanel("MessageBroadPanel");
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
 }
+
 void BroadcastBusiness::RefreshBroad() {
     ChatManager::Instance().chatModel.broadNumber.SetValue(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
 }
+
 void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYER_INFO); }
 
 void BroadcastBusiness::OnBroadBtnClick() {
@@ -129,6 +133,7 @@ void BroadcastBusiness::OnBroadBtnClick() {
     if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
     BroadcastWorldChannelMgr::IsHaveBroadCastItem() > 0 ? OnShowBroadcastEditPanel() : OfferItem();
 }
+
 void BroadcastBusiness::OfferItem() {
     const ShopItem* const item =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::HotSell, PropManager::BroadcastItemId);
@@ -141,6 +146,7 @@ void BroadcastBusiness::OfferItem() {
     if (const auto* const row = PropItemDataMgr::Instance().GetPropItemById(PropManager::BroadcastItemId))
         MessageBox::MessageBuyBox(*row, item, {.buyTypeFlg = buyTypes}, buy);
 }
+
 void BroadcastBusiness::OnShowBroadcastEditPanel() { LobbyPanelManager::SendBroadcast(); }
 
 void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& item) {
@@ -155,6 +161,7 @@ void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& ite
                     }};
     Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, bought);
 }
+
 void BroadcastBusiness::SendText(const std::string& text) {
     GameMsg::UserBroadcastRequest request;
     request.Content = ChatTools::CheckChatString(text);

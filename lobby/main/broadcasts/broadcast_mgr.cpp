@@ -17,6 +17,7 @@ void BroadcastMgr::OnLoad() {
     ListenTo<&BroadcastMgr::OnUpsertPropStatus>(listening_, this, LobbyEvent::PROP_STATUS_UPSERT_ITEM);
     ListenTo<&BroadcastMgr::OnDeletePropStatus>(listening_, this, LobbyEvent::PROP_STATUS_DELETE_ITEM);
 }
+
 void BroadcastMgr::Clear() {
     broadcasts_.clear();
     bannedTime_ = 0;
@@ -31,6 +32,7 @@ Ref<Content> BroadcastMgr::GetBroadMsg(BroadcastType type) {
     queue->second.pop_front();
     return first;
 }
+
 void BroadcastMgr::GetLobbyBroadCastItems() {
     for (const auto& [type, queue] : broadcasts_)
         if (const Ref<Content> first = GetBroadMsg(type); first && type != BroadcastType::Normal)
@@ -38,17 +40,21 @@ void BroadcastMgr::GetLobbyBroadCastItems() {
 }
 
 bool BroadcastMgr::IsBanned() const { return bannedTime_ >= GameApp::LobbyTime().Now(); }
+
 std::string BroadcastMgr::BannedHint() const {
     const DateTime end = LobbyTimerFormat::ConvertToServerDateTime(bannedTime_ / 1000);
     return LocalText("Lobby_SendBroadCastBannedHint", LobbyTimerFormat::SetFriendToDateTime(end));
 }
+
 void BroadcastMgr::CheckBannedTimeFromPropStatus() {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(PropStatus::BroadcastBan);
     bannedTime_ = ban ? std::int64_t(ban->timeBar) * 1000 : 0;
 }
+
 void BroadcastMgr::OnUpsertPropStatus(int type) {
     if (type == PropStatus::BroadcastBan) CheckBannedTimeFromPropStatus();
 }
+
 void BroadcastMgr::OnDeletePropStatus(int type) {
     if (type == PropStatus::BroadcastBan) bannedTime_ = 0;
 }
@@ -56,6 +62,7 @@ void BroadcastMgr::OnDeletePropStatus(int type) {
 static auto& BroadcastSetting() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }
 
 bool BroadcastMgr::IsSwitch() const { return !BroadcastSetting().Value(); }
+
 void BroadcastMgr::SetSwitch(bool off) {
     BroadcastSetting().SetValue(!off);
     Raise(off ? LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL : LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
@@ -68,6 +75,7 @@ void BroadcastWorldChannelMgr::AddWorldChannelBroad(const Ref<Content>& broadcas
     }
     Raise(LobbyEvent::LOBBY_ADD_ROLEID);
 }
+
 int BroadcastWorldChannelMgr::IsHaveBroadCastItem() {
     return PropManager::Instance().GetPropCountByItemId(PropManager::BroadcastItemId);
 }
@@ -76,14 +84,17 @@ std::string BroadcastHelpTools::SetHeadPath(int head) {
     const UserHeadData* const found = UserHeadDataMgr::Instance().GetUserHeadData(head);
     return found ? found->headPath : "";
 }
+
 std::string BroadcastHelpTools::SetHeadBoxPath(int box) {
     const UserHeadBoxData* const found = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(box);
     return found ? found->headBoxPath : "";
 }
+
 std::string BroadcastHelpTools::GetBroadcastTypeName(BroadcastType type) {
     const bool system = type == BroadcastType::World || type == BroadcastType::Group;
     return system ? LocalText("BoardTypeName_System") : "";
 }
+
 std::vector<int> BroadcastHelpTools::GetPlayData(const std::string& text) {
     std::vector<int> numbers;
     for (const std::string& part : SplitNonEmpty(text, ":"))

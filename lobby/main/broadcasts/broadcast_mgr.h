@@ -39,9 +39,11 @@ public:
     // takes the turn, and returns it afterwards.
     void SetNormalTypeData(const Ref<Content>& data) { normalTypeData_ = data; }
     void AddNormalTypeData() { ++remainingShows_; }
+
     Ref<Content> GetNormalTypeData() {
         return normalTypeData_ && remainingShows_ > 0 && remainingShows_-- ? normalTypeData_ : nullptr;
     }
+
     std::vector<std::string> lsNormalBroadDes;
 
     // End of the player's ban from broadcasts, in milliseconds of the lobby's clock; 0: no ban.
@@ -78,9 +80,11 @@ public:
     void AddWorldChannelBroad(const Ref<Content>& broadcast);
     void RemoveWorldChannelBroad(const Ref<Content>& broadcast) { std::erase(history_, broadcast); }
     int BroadWorldChannelCount() const { return int(history_.size()); }
+
     Ref<Content> GetWorldChannelContent(int index) const {
         return index >= 0 && index < BroadWorldChannelCount() ? history_[std::size_t(index)] : nullptr;
     }
+
     static int IsHaveBroadCastItem();   // how many broadcasts the player can send
     int EType = 1;                      // the chat's open tab
 

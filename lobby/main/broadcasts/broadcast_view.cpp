@@ -11,6 +11,7 @@ static auto& Setting() { return SettingMgr::Instance().CurrentSetting().BroadCas
 void BroadcastView::OnStart() { slider->SetNormalizedValue(Setting().Value() ? 1 : 0); }
 void BroadcastView::OnShow() { Setting().AddListener(whileShown.bind<&BroadcastView::OnVibrate>(this)); }
 void BroadcastView::OnVibrate(bool shown) { PrefsDataManager::WriteData(PrefsDefine::SettingBroad, shown); }
+
 void BroadcastView::OnBroadcastClick(UISlider&, float value) {
     BroadcastMgr::Instance().SetSwitch(value < 0.5f);
 }

@@ -34,14 +34,17 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
         Clocks::Lobby().Calibration(1'700'000'000'000);
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<BroadcastBusiness>();
     }
+
     ~Broadcasts() override {
         mgr.Unload();
         user.Unload();
         history.Clear();
     }
+
     static void World(const std::string& text) {
         SimulateMessage("PushBroadcastWroldChannel", Format(R"({{"content":"{0}"}})", text));
     }
+
     static void Players(std::initializer_list<std::pair<const char*, const char*>> said) {
         GameMsg::PushBroadcastItemChannel push;
         for (const auto& [id, text] : said) {
@@ -52,6 +55,7 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
         }
         SimulateMessage("PushBroadcastItemChannel", push.SerializeToBytes());
     }
+
     // The texts of the rows on the screen, from top to bottom.
     std::string Rows() {
         Frames(3);
@@ -63,6 +67,7 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
                     if (!text->text().empty()) rows += text->text() + "; ";
         return rows;
     }
+
     std::string History() const {
         std::string all;
         for (int i = 0; i < history.BroadWorldChannelCount(); ++i)

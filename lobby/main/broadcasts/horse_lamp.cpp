@@ -12,12 +12,14 @@ void HorseLamp::SetDesTxt(UIComponent& panel) {
     pos_ = openPos_;
     panel.UiRect().SetPositionUi(openPos_);
 }
+
 void HorseLamp::SetCount(int count, bool isOpen, const Vector2& from, int passes) {
     count_ = count;
     isOpen_ = isOpen;
     pos_ = from == Vector2() ? openPos_ : from;
     index_ = passes;
 }
+
 void HorseLamp::ClearData() {
     pos_ = openPos_;
     if (desPanel_) desPanel_->UiRect().SetPositionUi({30, 0});

@@ -17,6 +17,7 @@ static std::string ChosenKey() { return SettingHelper::GetKey(PrefsDefine::Setti
 
 std::string ItemKillBroadcastStaticData::Summary() const { return LocalText(summary); }
 std::string ItemKillBroadcastStaticData::Describe() const { return LocalText(describe); }
+
 bool ItemKillBroadcastStaticData::HasHonorID(int honor) const {
     return std::find(lstHonorID.begin(), lstHonorID.end(), honor) != lstHonorID.end();
 }
@@ -28,16 +29,19 @@ void ItemKillBroadcastDataMgr::OnLoad() {
     for (const auto& row : table->lstItemKillBroadcastData) items_.push_back(make<ItemKillBroadcast>(row));
     if (!items_.empty()) items_.front()->IsActive = true;
 }
+
 Ref<ItemKillBroadcast> ItemKillBroadcastDataMgr::GetItemKillBroadcast(int id) const {
     for (const auto& item : items_)
         if (item->StaticData.id == id) return item;
     return nullptr;
 }
+
 Ref<ItemKillBroadcast> ItemKillBroadcastDataMgr::GetItemKillBroadcastByHonorID(int honor) const {
     for (const auto& item : items_)
         if (item->StaticData.HasHonorID(honor)) return item;
     return nullptr;
 }
+
 void ItemKillBroadcastDataMgr::SetItemKillBroadcastActive(const std::vector<int>& honors) {
     for (const auto& item : items_) item->IsActive = item == items_.front();
     for (const int honor : honors)
@@ -49,10 +53,12 @@ void ItemKillBroadcastBusiness::OnStart() {
     Listen<&ItemKillBroadcastBusiness::OnPushLsHeadgearData>(LobbyEvent::LOBBY_OnPushLsHeadgearData);
     OnPushLsHeadgearData();
 }
+
 void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id) {
     if (const auto item = ItemKillBroadcastDataMgr::Instance().GetItemKillBroadcast(id))
         curItem_.SetContext(item);
 }
+
 void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
     ItemKillBroadcastDataMgr& styles = ItemKillBroadcastDataMgr::Instance();
     styles.SetItemKillBroadcastActive(CustomServerManager::Instance().lsHeadgear);
@@ -66,6 +72,7 @@ void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
         id == preset || (chosen && chosen->IsActive) || styles.LstItemKillBroadcast().empty();
     Setting().SetValue(isOwned ? id : styles.LstItemKillBroadcast().front()->StaticData.id);
 }
+
 void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) {
     item->IsUse = true;
     Raise(LobbyKillBroadcastEventDefine::RefreshKillBroadcastList);
@@ -78,12 +85,14 @@ void LobbyBroadcastPanel::BroadcastListItemBusiness::OnRefresh() {
     RefreshItemState();
     if (item_->IsUse) panel_.listContent->SelectAtIndex(Index());
 }
+
 void LobbyBroadcastPanel::BroadcastListItemBusiness::OnSelected(bool selected) {
     selectImage->SetActive(selected);
     if (!selected || !item_) return;
     panel_.SetItem(item_);
     RefreshItemState();
 }
+
 void LobbyBroadcastPanel::BroadcastListItemBusiness::RefreshItemState() {
     const bool isInUse = item_->IsUse && item_->IsActive;
     activeImage->SetActive(isInUse);
@@ -98,12 +107,14 @@ void LobbyBroadcastPanel::OnShow() {
         LobbyKillBroadcastEventDefine::RefreshKillBroadcastList);
     listContent->Show(ItemKillBroadcastDataMgr::Instance().LstItemKillBroadcast());
 }
+
 void LobbyBroadcastPanel::SetItem(const Ref<ItemKillBroadcast>& item) {
     item_ = item;
     nameText->SetText(item->StaticData.Summary());
     descText->SetText(item->StaticData.Describe());
     useButton->SetActive(item->IsActive && !item->IsUse);
 }
+
 void LobbyBroadcastPanel::OnUseButton() {
     if (!item_) return;
     useButton->SetActive(false);

@@ -16,10 +16,12 @@ struct ItemKillBroadcastStaticData {
     std::string Describe() const;
     bool HasHonorID(int honor) const;
 };
+
 struct ItemKillBroadcastAssetData {
     std::vector<ItemKillBroadcastStaticData> lstItemKillBroadcastData;
     HAS_FIELDS;
 };
+
 struct ItemKillBroadcast : Object {
     explicit ItemKillBroadcast(const ItemKillBroadcastStaticData& data) : StaticData(data) {}
     const ItemKillBroadcastStaticData StaticData;

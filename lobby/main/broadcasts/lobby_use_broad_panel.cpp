@@ -8,14 +8,17 @@ using namespace GameUI;
 void LobbyUseBroadPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&LobbyUseBroadPanel::OnValueChange>(this));
 }
+
 void LobbyUseBroadPanel::OnShow() {
     broadNumText->SetText(LocalText("LobbyBroadItemNumber", BroadcastWorldChannelMgr::IsHaveBroadCastItem()));
     inputField->SetText("");
 }
+
 void LobbyUseBroadPanel::OnValueChange(const std::string& text) {
     if (!RegexTools::CheckCharLen(text, maxWidth))
         inputField->SetText(RegexTools::TrimString(text, maxWidth));
 }
+
 void LobbyUseBroadPanel::OnSendBroadClick() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());

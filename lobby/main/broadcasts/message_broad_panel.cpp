@@ -12,6 +12,7 @@ void ShowSprite(UIImage& image, int index) {
     if (const auto* const sprites = image.Owner().Get<UISpriteSet>())
         image.SetUISpriteSetIndex(*sprites, index);
 }
+
 // A player's name and text, in one line.
 std::string LineOf(const Content& said) {
     const bool colored = said.content.find("<color=") != said.content.npos;
@@ -27,11 +28,13 @@ void LobbyHorseLampItem::OnInit() {
     horseLamp->completeCallback = [this] { RestViewItem(true); };
     ListenTo<&LobbyHorseLampItem::RefreshPos>(listening_, this, LobbyEvent::LOBBY_BROADCAST_SWITCH);
 }
+
 void LobbyHorseLampItem::RefreshPos() {
     if (!data_) return;
     data_->pos = horseLamp->GetPos();
     data_->passCount = horseLamp->PassCount();
 }
+
 void LobbyHorseLampItem::OnRefresh() {
     const Ref<HorseLampBroad> row = panel_.At(Index());
     if (!row) return;
@@ -39,6 +42,7 @@ void LobbyHorseLampItem::OnRefresh() {
     if (std::exchange(row->isRest, false)) horseLamp->Clear();
     SetBroadcastView(*row->content);
 }
+
 void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
     ShowSprite(*imageIcon, broadcast.broadType);
     ShowSprite(*bgImage, broadcast.spriteIconBgType);
@@ -51,12 +55,14 @@ void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
     descText->SetText(isFromPlayer ? "" : broadcast.content);
     horseLamp->SetCount(broadcast.count, true, data_->pos, data_->passCount);
 }
+
 void LobbyHorseLampItem::OnUpdate(float) {
     if (!data_) return;
     data_->lifeTime -= Engine::Get().DeltaTime();
     if (data_->lifeTime <= 0) RestViewItem(false);
     if (data_->lifeTime == BroadcastMgr::liftTime) horseLamp->Clear();   // it shows the next broadcast now
 }
+
 void LobbyHorseLampItem::RestViewItem(bool ended) {
     const Ref<LobbyHorseLampItem> alive = this;
     panel_.ResetViewItemState(data_, ended);
@@ -68,9 +74,11 @@ void MessageBroadPanel::OnStart() {
                                                        LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
     ListenTo<&MessageBroadPanel::OnPlace>(whileStarted_, this, LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL);
 }
+
 void MessageBroadPanel::OnPlace(bool shown) {
     broadList->UiRect().SetPositionUi({950, shown ? -69.f : -52.f});
 }
+
 bool MessageBroadPanel::IsPlayingBroadcast(BroadcastType type) const {
     return std::any_of(shown_.begin(), shown_.end(),
                        [&](const auto& row) { return row->content->type == type; });
@@ -127,11 +135,13 @@ void MessageNormalTypeBroadPanel::OnInit(UIPanel&) {
         SetNormalTypeBroad();
     };
 }
+
 void MessageNormalTypeBroadPanel::OnShow() {
     // The texts may arrive after the lobby has opened.
     Listen<&MessageNormalTypeBroadPanel::SetNormalTypeBroad>(LobbyEvent::LOBBY_REFRESH_NORMAL_BROADCAST);
     SetNormalTypeBroad();
 }
+
 void MessageNormalTypeBroadPanel::SetNormalTypeBroad() {
     BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     const Ref<Content> turn = running_ ? nullptr : broadcasts.GetNormalTypeData();

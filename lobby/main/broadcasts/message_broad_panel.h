@@ -51,6 +51,7 @@ public:
     Ref<HorseLampBroad> At(int index) const {
         return index >= 0 && index < int(shown_.size()) ? shown_[std::size_t(index)] : nullptr;
     }
+
     // Called when a row's time is over: shows the next broadcast of its type. If there is none, the row is
     // removed once its text has run through.
     void ResetViewItemState(const Ref<HorseLampBroad>& row, bool isControl);

@@ -13,6 +13,7 @@ const PageItem* BattleShopPanelHelper::GetPageItemByItemType(BattleItemType type
     const BattleMapItemData* const row = BattleMapItemDataMgr::Instance().Get(type);
     return row ? &row->page : nullptr;
 }
+
 int BattleShopPanelHelper::GetItemTypeIdByPosition(const PageItem* page, int column, int row) {
     if (column < 0 || column >= columns) {
         page = GetPageItemByItemType(BattleItemType::Consume);
@@ -22,10 +23,12 @@ int BattleShopPanelHelper::GetItemTypeIdByPosition(const PageItem* page, int col
     const std::vector<int>& items = page->columns[std::size_t(column)];
     return row >= 0 && row < int(items.size()) ? items[std::size_t(row)] : 0;
 }
+
 const BattleItemData* BattleShopPanelHelper::GetItemDataByPosition(const PageItem* page, int column,
                                                                    int row) {
     return BattleItemDataMgr::Instance().Get(GetItemTypeIdByPosition(page, column, row));
 }
+
 std::optional<BattleShopPanelHelper::Position> BattleShopPanelHelper::FindPositionByTypeId(int itemId) {
     using enum BattleItemType;
     for (const BattleItemType type : {Attack, Magic, Defense, Move, Assist, Consume}) {
@@ -45,6 +48,7 @@ static RectObject* MaskOf(UIList& list, int row) {   // null if the row isn't vi
     UIListItem* const item = list.GetListItemAtIndex(row);
     return item ? dynamic_cast<RectObject*>(item->Owner().Find("imgMask")) : nullptr;
 }
+
 // Adds the row, and then, in the next column of that direction, its parts or what is built from it.
 static void Add(UIShopLineDrawer& drawer, int column, int row, BattleShopLineDrawerHelper::Lists lists,
                 const PageItem* page, int way) {
@@ -65,6 +69,7 @@ static void Add(UIShopLineDrawer& drawer, int column, int row, BattleShopLineDra
         if (std::ranges::find(related, there[std::size_t(other)]) != related.end())
             Add(drawer, next, other, lists, page, way);
 }
+
 void BattleShopLineDrawerHelper::DrawLineStart(UIShopLineDrawer& drawer, int column, int row, Lists lists,
                                                const PageItem* page) {
     ClearLine(drawer);
@@ -75,6 +80,7 @@ void BattleShopLineDrawerHelper::DrawLineStart(UIShopLineDrawer& drawer, int col
     drawer.SetAllowDraw(true);
     drawer.StartDraw();
 }
+
 void BattleShopLineDrawerHelper::ClearLine(UIShopLineDrawer& drawer) {
     drawer.SetAllowDraw(false);
     drawer.ClearNodes();

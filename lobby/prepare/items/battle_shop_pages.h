@@ -15,10 +15,12 @@ struct BattleMapItemData {
     PageItem page;
     HAS_FIELDS;
 };
+
 struct BattleMapItemDataObject {
     std::vector<BattleMapItemData> staticData;
     HAS_FIELDS;
 };
+
 struct BattleMapItemDataMgr
     : TableMgr<BattleMapItemDataMgr, &BattleMapItemDataObject::staticData, &BattleMapItemData::type> {
     static constexpr const char *path = "Assets/EditorResources/configs/Map/Item/BattleScene5V5.asset",
@@ -33,10 +35,12 @@ struct BattleShopDefines {
 // Positions in the shop. The first three columns are those of a page; the consumables are in the next one.
 struct BattleShopPanelHelper {
     static constexpr int columns = 3;
+
     struct Position {
         BattleItemType type{};
         int column = 0, row = 0;
     };
+
     // Null if there is no such page. The page of recommended items is built where they are recommended.
     static const PageItem* GetPageItemByItemType(BattleItemType type);
     static int GetItemTypeIdByPosition(const PageItem* page, int column, int row);   // 0 if it is empty

@@ -13,11 +13,13 @@ struct HeroRecomEquipPage {
     std::vector<int> equips;
     HAS_FIELDS;
 };
+
 struct HeroRecomEquipConfig {
     int heroId = 0;
     std::vector<HeroRecomEquipPage> recommes;
     HAS_FIELDS;
 };
+
 struct HeroRecomEquipConfigObj {
     std::vector<HeroRecomEquipConfig> AllHeroEquips;
     HAS_FIELDS;
@@ -32,6 +34,7 @@ HeroRecomPageData::HeroRecomPageData(std::string name, std::string desc, const s
     : Name(std::move(name)), Desc(std::move(desc)) {
     SetEquips(equips);
 }
+
 void HeroRecomPageData::SetEquips(const std::vector<int>& equips) {
     Equips = {};
     std::copy_n(equips.begin(), std::min(equips.size(), Equips.size()), Equips.begin());
@@ -44,15 +47,19 @@ template <class Pages> static auto PageAt(Pages& pages, int index) {
     GameLogging::Error("There is no equipment page at index {0}", index);
     return static_cast<decltype(&pages[0])>(nullptr);
 }
+
 HeroRecomPageData* HeroRecomEquipData::GetCustomPage(int index) { return PageAt(Customs, index); }
+
 const HeroRecomPageData* HeroRecomEquipData::GetDefaultPage(int index) const {
     return PageAt(Defaults, index);
 }
+
 bool HeroRecomEquipData::HasCustom() const {
     for (std::size_t i = 0; i < Customs.size(); ++i)
         if (i >= Defaults.size() || !Customs[i].Equals(Defaults[i])) return true;
     return false;
 }
+
 void HeroRecomEquipData::SetCustomEquips(HeroRecomPageData& page, const std::vector<int>& equips) const {
     page.SetEquips(equips);
     const auto same =
@@ -72,16 +79,19 @@ static HeroRecomEquipData CreateRecomDataByConfig(const HeroRecomEquipConfig& co
     }
     return data;
 }
+
 void HeroRecomEquipDataMgr::OnLoad() {
     LoadConfig(BattleType::Normal5V5,
                "Assets/EditorResources/configs/EquipRecommend/herorecomequip_normal5v5.asset");
     LoadConfig(BattleType::SingleWay5V5,
                "Assets/EditorResources/configs/EquipRecommend/herorecomequip_singleway.asset");
 }
+
 void HeroRecomEquipDataMgr::Clear() {
     greatPlayers_.clear();
     OnLoad();
 }
+
 void HeroRecomEquipDataMgr::LoadConfig(BattleType battle, const char* path) {
     std::map<int, HeroRecomEquipData>& heroes = recoms_[battle];
     heroes.clear();
@@ -96,6 +106,7 @@ void HeroRecomEquipDataMgr::LoadConfig(BattleType battle, const char* path) {
     first.HeroId = DEFAULT_EQUIP;
     heroes.emplace(DEFAULT_EQUIP, std::move(first));
 }
+
 HeroRecomEquipData& HeroRecomEquipDataMgr::GetHeroRecomEquipData(BattleType battle, int heroId) {
     std::map<int, HeroRecomEquipData>& heroes = recoms_[battle];
     if (const auto known = heroes.find(heroId); known != heroes.end()) return known->second;
@@ -138,10 +149,12 @@ bool HeroRecomEquipHeroMgr::IsEnableEdit(int heroId) {
     const ShopItem* const sold = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     return sold && sold->getWay != ShopItem::LimitedGoods;
 }
+
 const std::vector<int>& HeroRecomEquipHeroMgr::GetHeroesByType(ERecomEquipHeroType type) {
     if (std::exchange(dirty_, false)) RefreshHeroes();
     return heroes_[type];
 }
+
 void HeroRecomEquipHeroMgr::RefreshHeroes() {
     using Role = GameData::HeroOccupationType;
     using enum ERecomEquipHeroType;

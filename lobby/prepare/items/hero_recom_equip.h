@@ -55,9 +55,11 @@ public:
     void Clear() override;   // drops the player's changes
 
     HeroRecomEquipData& GetHeroRecomEquipData(BattleType battle, int heroId);
+
     HeroRecomEquipData& GetHeroRecomEquipData(SceneType scene, int heroId) {
         return GetHeroRecomEquipData(GetRecomSceneType(scene), heroId);
     }
+
     static BattleType GetRecomSceneType(SceneType scene) {
         return scene == SceneType::SingleWayBattle ? BattleType::SingleWay5V5 : BattleType::Normal5V5;
     }
@@ -67,9 +69,11 @@ public:
     const std::vector<HeroRecomPageData>& GetLsGodPlayerEquip(int heroId) {
         return greatPlayers_[heroId].pages;
     }
+
     int GodPlayerEditsLeft(int heroId) {
         return greatPlayers_[heroId].limitTime - greatPlayers_[heroId].editTime;
     }
+
     bool GetLsGodPlayerEquipEditState(int heroId) { return GodPlayerEditsLeft(heroId) > 0; }
     void SetLsGodPlayerEquip(const GameMsg::UserQueryHeroSuperiorityEquipResponse& answer);
 
@@ -78,16 +82,19 @@ protected:
 
 private:
     void LoadConfig(BattleType battle, const char* path);
+
     struct GreatPlayers {
         std::vector<HeroRecomPageData> pages;
         int editTime = 0, limitTime = 0;
     };
+
     std::map<BattleType, std::map<int, HeroRecomEquipData>> recoms_;
     std::map<int, GreatPlayers> greatPlayers_;
 };
 
 // The heroes whose pages the player may change, by their role.
 enum class ERecomEquipHeroType : int { None, Owner, Tank, Soldier, Assassin, Magic, Shooter, Assist };
+
 class HeroRecomEquipHeroMgr : public TDataSingleton<HeroRecomEquipHeroMgr> {
 public:
     int WillSelectHero = 0;   // the hero that the screen of recommended equipment opens with; 0: any

@@ -24,10 +24,12 @@ void RecomEquipHelper::ChangeEquips(int heroId, BattleType battle, int pageIndex
     request.Equip = equips;
     AskLobbyInTurn(request);
 }
+
 void RecomEquipHelper::Use(int heroId, BattleType battle, const std::vector<int>& equips) {
     const int page = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId).SelectedIdx;
     ChangeEquips(heroId, battle, page, equips);
 }
+
 void RecomEquipHelper::ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName) {
     constexpr int maxWidth = 8;
     if (newName.find_first_not_of(" \t\n") == newName.npos)
@@ -44,6 +46,7 @@ void RecomEquipHelper::ChangeName(int heroId, BattleType battle, int pageIndex, 
     request.PageName = newName;
     AskLobbyInTurn(request);
 }
+
 void RecomEquipHelper::ChangeSelectedIndex(int heroId, const std::vector<int>& indexes) {
     AskLobbyInTurn<&HeroChangeSelectDataRequest::Prop, &HeroChangeSelectDataRequest::HeroId,
                    &HeroChangeSelectDataRequest::EquipPageIds>("equipPageIds", heroId, indexes);
@@ -64,6 +67,7 @@ void HeroRecomEquipBusiness::OnStart() {
     Listen<&This::CheckDataForRefresh>(LobbyEvent::Lobby_GodPlayerEquip_CheckData);
     Listen<&This::RequestGodPlayerListCallback>(LobbyEvent::Lobby_GodPlayerEquip_Response);
 }
+
 void HeroRecomEquipBusiness::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args) {
     if (Failed(args.Code) || args.pages.empty()) return;
     HeroRecomEquipData& data = Data(args);
@@ -71,6 +75,7 @@ void HeroRecomEquipBusiness::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateAr
         data.SetCustomEquips(*page, args.pages[0].equips);
     Raise(LobbyEvent::Lobby_HeroRecom_EquipChanged);
 }
+
 void HeroRecomEquipBusiness::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args) {
     if (Failed(args.Code) || args.pages.empty()) return;
     Window::Hint("Bag.ChangeNameSuccess");
@@ -78,11 +83,13 @@ void HeroRecomEquipBusiness::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArg
     if (HeroRecomPageData* const page = Data(args).GetCustomPage(args.pages[0].pageIdx)) page->Name = name;
     Raise(LobbyEvent::Lobby_HeroRecom_PageRename, name);
 }
+
 void HeroRecomEquipBusiness::OnEvent_OnSelectedIndex(const HeroRecomHeroUpdateArgs& args) {
     if (Failed(args.Code)) return;
     Data(args).SelectedIdx = args.selected;
     Raise(LobbyEvent::Lobby_HeroRecom_SelectIndex, args.selected);
 }
+
 void HeroRecomEquipBusiness::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
     if (Failed(args.Code)) return;
     for (const HeroRecomHeroUpdateArgs& hero : args.HeroDatas) {
@@ -100,6 +107,7 @@ void HeroRecomEquipBusiness::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHero
 void HeroRecomEquipBusiness::CheckDataForRefresh(int heroId) {
     AskLobbyInTurn<&UserQueryHeroSuperiorityEquipRequest::HeroId>(heroId);
 }
+
 void HeroRecomEquipBusiness::RequestGodPlayerListCallback(
     const UserQueryHeroSuperiorityEquipResponse& answer) {
     HeroRecomEquipDataMgr::Instance().SetLsGodPlayerEquip(answer);
@@ -110,4 +118,5 @@ void HeroRecomEquipHeroBusiness::OnStart() {
     Listen<&HeroRecomEquipHeroBusiness::OnShopHeroChange>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     Listen<&HeroRecomEquipHeroBusiness::OnShopHeroChange>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
 }
+
 void HeroRecomEquipHeroBusiness::OnShopHeroChange() { HeroRecomEquipHeroMgr::Instance().SetDirty(); }

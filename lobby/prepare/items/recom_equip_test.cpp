@@ -23,10 +23,13 @@ struct RecomEquip : testing::Test, GameUI::PanelStage {
         static_cast<IGameData&>(data).Load();
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<HeroRecomEquipBusiness>();
     }
+
     ~RecomEquip() { IFS_Uninit(); }
+
     template <class Args> void Tell(int event, Args args) {
         GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
     }
+
     const TestFolder files{"own"};
     HeroRecomEquipDataMgr& data = HeroRecomEquipDataMgr::Instance();
 };

@@ -25,11 +25,14 @@ void AttributePage::OnInit(UIPanel& panel) {
     photoArea_ = UIPhotoArea_1x3::Create();
     if (photoArea_) panel.AddChild(photoArea_.get(), "PhotoArea");
 }
+
 void AttributePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(photoArea_, {})); }
 void AttributePage::OnShow() { Listen<&AttributePage::OnStatistics>(E::LOBBY_USER_STATISTICSDATA_UPDATE); }
+
 void AttributePage::OnStatistics(const BattleStatisticsData& statistics) {
     if (statistics.sType == BattleStatisticsData::AllPVP) SetUserInfo();
 }
+
 void AttributePage::OnHistory() { Raise(E::LOBBY_PERSONAL_SHOW_HISTORYRANK); }
 void AttributePage::OnLegion() { OpenLegion(); }
 
@@ -37,6 +40,7 @@ void AttributePage::ShowOwned(int heroes, int skins) {
     heroSumText->SetText(std::to_string(heroes));
     skinSumText->SetText(std::to_string(skins));
 }
+
 void AttributePage::ShowLegion(const Legion& legion) {
     const bool hasLegion = !legion.name.empty();
     legionIcon->SetActive(hasLegion);
@@ -48,6 +52,7 @@ void AttributePage::ShowLegion(const Legion& legion) {
     legionLevel->SetText(hasLegion ? std::to_string(legion.level) : "");
     if (hasLegion) legionIcon->SetSpriteAsync(legion.iconPath);
 }
+
 void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     none->SetActive(level < 1);
     some->SetActive(level >= 1);
@@ -60,11 +65,13 @@ void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     icon->Play(rank->battleEndEffectId, true);
     icon->SetNativeSize();
 }
+
 void AttributePage::ShowLadder(const Ladder& ladder) {
     const bool hasRank = ladder.level >= 1;
     current_.Show(ladder.level, ladder.score, ladder.statusFlag);
     highest_.Show(hasRank ? std::max(1, ladder.maxLevel) : 0, ladder.maxScore, ladder.statusFlag);
 }
+
 void AttributePage::ShowPraise(int count) {
     const auto title = ClickGoodLevelDataMgr::Instance().GetClickGoodLevelDataByNum(count);
     clickGoodText->SetText(std::to_string(count));
@@ -90,9 +97,11 @@ void LobbyPersonalInfoAttributePanel::OnShow() {
     OnModules();
     SetUserInfo();
 }
+
 void LobbyPersonalInfoAttributePanel::OnModules() {
     if (photoArea_) photoArea_->SetActive(GameCtrMgr::Instance().IsModelOpen(CtrModel::NamePlate));
 }
+
 void LobbyPersonalInfoAttributePanel::SetUserInfo() {
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
     ShowOwned(heroes.OwnHeroCount(), heroes.OwnSkinCount());
@@ -104,11 +113,13 @@ void LobbyPersonalInfoAttributePanel::SetUserInfo() {
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         ShowPraise(player->SummonerInfo->ClickGoodNum);
 }
+
 void LobbyPersonalInfoAttributePanel::ShowRank() {
     const UserInfoManager& user = UserInfoManager::Instance();
     ShowLadder({user.RankLevel.Value(), user.RankScore.Value(), user.maxRankLevel.Value(),
                 user.maxRankScore.Value(), user.LadderStatusFlag.Value()});
 }
+
 void LobbyPersonalInfoAttributePanel::RefreshLegionInfo() {
     const LegionUIDataMgr& mgr = LegionUIDataMgr::Instance();
     if (!mgr.IsFormed()) return ShowLegion({});
@@ -136,6 +147,7 @@ void LobbyObserveUserInfoAttributePanel::OnShow() {
     if (photoArea_) photoArea_->GeneratePhotos(curData_->baseData->uid);
     SetUserInfo();
 }
+
 void LobbyObserveUserInfoAttributePanel::SetUserInfo() {
     const UserBaseInfoData& player = *curData_->baseData;
     ShowOwned(player.heroNum, player.skinNum);

@@ -12,6 +12,7 @@ protected:
         std::string name, job, iconPath;   // no name: not in a legion
         int level = 0;
     };
+
     struct Ladder {
         int level = 0, score = 0, maxLevel = 0, maxScore = 0, statusFlag = 0;
     };
@@ -40,12 +41,14 @@ private:
               name(panel, name),
               none(panel, prefix + "NoRank"),
               some(panel, prefix + "Rank") {}
+
         void Show(int level, int points, int statusFlag);
         Ctl<UIImage> sign;
         Ctl<UIFxImage> icon;   // an effect on the sign
         Ctl<UIText> score, name;
         Ctl<UIComponent> none, some;
     };
+
     void OnStatistics(const BattleStatisticsData& statistics);
     void OnHistory();
     void OnLegion();
@@ -59,6 +62,7 @@ private:
     LadderView current_{this, "CurRank", "CurRankNameText"},
         highest_{this, "CurTopRank", "CurTopRankNameText"};
 };
+
 class LobbyPersonalInfoAttributePanel final : public AttributePage {   // the player's own
     void OnShow() override;
     void SetUserInfo() override;
@@ -66,6 +70,7 @@ class LobbyPersonalInfoAttributePanel final : public AttributePage {   // the pl
     void ShowRank();
     void OnModules();
 };
+
 class LobbyObserveUserInfoAttributePanel final : public AttributePage {
     void OnShow() override;
     void SetUserInfo() override;

@@ -30,6 +30,7 @@ void BattleNotes::TypeToggleUIListItemBusiness::OnRefresh() {
     if (const auto kind = Entry(kinds))
         label->SetText(LocalText(Format("PersonalInfoNotesSubTitle_{0}", kind->name)));
 }
+
 void BattleNotes::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
     checkmark->SetActive(selected);
     const auto kind = Entry(kinds);
@@ -45,12 +46,14 @@ void BattleNotes::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
 class BattleNotes::NotesUIListItemBusiness final : public UIListItemBusiness {
     struct NotesBagUIListItemBusiness final : UIListItemBusiness {
         explicit NotesBagUIListItemBusiness(NotesUIListItemBusiness& row) : row(row) {}
+
         void OnRefresh() override {
             const auto id = Entry(row.items_);
             const BattleItemData* const item = id ? BattleItemDataMgr::Instance().Get(*id) : nullptr;
             userHeadImage->SetActive(item);
             if (item) userHeadImage->SetSpriteAsync(item->iconPath);
         }
+
         Ctl<UIImage> userHeadImage{this, "ImageUserHead"};
         NotesUIListItemBusiness& row;
     };
@@ -76,6 +79,7 @@ private:
     BattleNotes& panel_;
     std::vector<int> items_;
 };
+
 void BattleNotes::NotesUIListItemBusiness::OnRefresh() {
     const Ref<BattleRecordsData> battle = panel_.RecordAt(Index());
     Item()->SetActive(bool(battle));
@@ -88,6 +92,7 @@ void BattleNotes::NotesUIListItemBusiness::OnRefresh() {
     ShowPlayer(hasRecord ? *player : none, hasRecord && player->camp == battle->winCamp);
     if (Index() + 1 >= panel_.GetCurCount()) panel_.OnLastRowShown();
 }
+
 void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& battle) {
     const DateTime start = LobbyTimerFormat::StampToDateTime(battle.startTime);
     battleDate->SetText(start.ToString("MM-dd"));
@@ -96,6 +101,7 @@ void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& bat
     if (battle.expendTime > 0) time += Format(" ({0}{1})", battle.expendTime / 60, LocalText("Notes.Minute"));
     battleTime->SetText(time);
 }
+
 void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, bool won) {
     resultText->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
     resultText->SetColor(won ? wellColor : amissColor);
@@ -119,6 +125,7 @@ void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, 
     items_ = player.items;
     bagList->SetCount(slotCount);
 }
+
 void BattleNotes::NotesUIListItemBusiness::ShowGain(UIText& text, const char* key, int gain) {
     text.SetActive(gain != 0);
     text.SetText(LocalText(key, gain));
@@ -129,6 +136,7 @@ void BattleNotes::NotesUIListItemBusiness::ShowGain(UIText& text, const char* ke
 void BattleNotes::OnInit(UIPanel&) {
     battleRecordsListGrid->CreateBusinessHandler = [this] { return make<NotesUIListItemBusiness>(*this); };
 }
+
 void BattleNotes::OnShow() {
     Listen<&BattleNotes::OnBattleResultCallback>(E::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     scrollPanel->IsAutoBackToTop = false;
@@ -144,6 +152,7 @@ void BattleNotes::OnShow() {
     LobbyPersonalRecordsMgr::Instance().recordGameType = kinds[kind].gameType;   // other profiles share it
     Rebuild();
 }
+
 void BattleNotes::Rebuild() {
     const int count = GetCurCount();
     noMore->SetActive(count == 0);
@@ -151,6 +160,7 @@ void BattleNotes::Rebuild() {
     if (from > 0 && count > 0) scrollPanel->SetToValue({0, float(std::max(0, from - 2)) / float(count)});
     battleRecordsListGrid->SetCount(count);
 }
+
 void BattleNotes::Choose(int index) {
     const Ref<BattleRecordsData> battle = RecordAt(index);
     if (!battle) return;
@@ -168,23 +178,29 @@ void LobbyPersonalInfoNotesPanel::OnShow() {
     Listen<&LobbyPersonalInfoNotesPanel::OnRefreshRecords>(E::LOBBY_INFO_RERES);
     BattleNotes::OnShow();
 }
+
 void LobbyPersonalInfoNotesPanel::OnRefreshRecords(const EventArg& what) {
     const auto* const text = what.As<std::string>();
     if (!text || *text == "InitNotesList") Rebuild();
 }
+
 std::string LobbyPersonalInfoNotesPanel::GetPlayerUid() const { return SummonerMgr::Instance().PlayerUid; }
 int LobbyPersonalInfoNotesPanel::GetCurCount() const { return Records().count(); }
+
 Ref<BattleRecordsData> LobbyPersonalInfoNotesPanel::RecordAt(int index) const {
     return Records().GetRecordsDataByIndex(index);
 }
+
 void LobbyPersonalInfoNotesPanel::InitRecordsListView() {
     scrollPanel->ScrollToTop();
     if (Records().count() >= BattleRecordBook::MAXPAGENUM) return Rebuild();
     Rebuild();
     Raise(E::LOBBY_QueryBattleRecordBook, 1);
 }
+
 void LobbyPersonalInfoNotesPanel::OnLastRowShown() { Raise(E::LOBBY_Personal_EndDragRefresh); }
 void LobbyPersonalInfoNotesPanel::OnChosen(int index) { curSelectIndex_ = index; }
+
 void LobbyPersonalInfoNotesPanel::OnBattleResultCallback() {
     LobbyPersonalInfoUIMgr::Instance().saveBattleRecordsData = nullptr;
     Core()->UI().Show("LobbyDetailsPanel", {{"RecordsType", 0}});
@@ -201,19 +217,24 @@ void LobbyObserveUserInfoNotesPanel::OnShow() {
     Listen<&LobbyObserveUserInfoNotesPanel::OnRecordRefresh>(E::LOBBY_RecordBook_UpDate);
     BattleNotes::OnShow();
 }
+
 void LobbyObserveUserInfoNotesPanel::OnRecordRefresh() {
     ObserveUserInfoMgr::Instance().curNotesIndex = 0;
     Rebuild();
 }
+
 std::string LobbyObserveUserInfoNotesPanel::GetPlayerUid() const {
     return ObserveUserInfoMgr::Instance().UID();
 }
+
 int LobbyObserveUserInfoNotesPanel::GetCurCount() const {
     return Book() ? int(Book()->recordsList.size()) : 0;
 }
+
 Ref<BattleRecordsData> LobbyObserveUserInfoNotesPanel::RecordAt(int index) const {
     return index >= 0 && index < GetCurCount() ? Book()->recordsList[std::size_t(index)] : nullptr;
 }
+
 void LobbyObserveUserInfoNotesPanel::InitRecordsListView() {
     scrollPanel->ScrollToTop();
     if (const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData) {
@@ -223,10 +244,13 @@ void LobbyObserveUserInfoNotesPanel::InitRecordsListView() {
     }
     Rebuild();
 }
+
 void LobbyObserveUserInfoNotesPanel::OnLastRowShown() { Raise(E::LOBBY_ObserveUser_EndDragRefresh); }
+
 void LobbyObserveUserInfoNotesPanel::OnChosen(int index) {
     ObserveUserInfoMgr::Instance().curNotesIndex = index;
 }
+
 void LobbyObserveUserInfoNotesPanel::OnBattleResultCallback() {
     Core()->UI().Show("LobbyDetailsPanel_Other");
 }

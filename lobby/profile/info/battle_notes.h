@@ -19,6 +19,7 @@ protected:
         Ctl<UIImage> checkmark{this, "Checkmark"};
         BattleNotes& panel;
     };
+
     class NotesUIListItemBusiness;
     Ctl<UIList> battleRecordsListGrid{this, "BattleRecordsListGrid"},
         typeToggle{this, "TypeToggle", rows<TypeToggleUIListItemBusiness>};
@@ -52,6 +53,7 @@ class LobbyPersonalInfoNotesPanel final : public BattleNotes {   // the player's
     void OnChosen(int index) override;
     void OnBattleResultCallback() override;
 };
+
 class LobbyObserveUserInfoNotesPanel final : public BattleNotes {
     void OnShow() override;
     void OnRecordRefresh();

@@ -14,16 +14,19 @@ struct CreditProfitData {
     int num = 0, max = 0, min = 0, per = 0;
     HAS_FIELDS;
 };
+
 struct CreditProfitDataObj {
     CreditProfitData staticData;
     HAS_FIELDS;
 };
+
 struct CreditReasonData {
     int id = 0;
     std::string des;
     int score = 0;
     HAS_FIELDS;
 };
+
 struct CreditReasonDataObj {
     CreditReasonData staticData;
     HAS_FIELDS;
@@ -39,11 +42,13 @@ struct CreditProfitMgr : RowFilesMgr<CreditProfitMgr, &CreditProfitDataObj::stat
         *path = "Assets/EditorResources/configs/Item/Credit/Profit/CreditProfit_{0}.asset",
         *missing = "";
 };
+
 struct CreditReasonMgr : RowFilesMgr<CreditReasonMgr, &CreditReasonDataObj::staticData> {
     static constexpr const char
         *path = "Assets/EditorResources/configs/Item/Credit/Reason/CreditReason_{0}.asset",
         *missing = "";
 };
+
 std::int64_t Now() { return Clocks::Lobby().Now() / 1000; }
 }   // namespace
 
@@ -53,6 +58,7 @@ int CreditDataManager::GetCreditProfit(int creditValue) {
             if (row->min <= creditValue && creditValue <= row->max) return row->per;
     return 0;
 }
+
 std::string CreditDataManager::GetStrReason(int id) {
     const auto* const row = CreditReasonMgr::Instance().Get(id);
     return row ? LocalTextOr(row->des) : "";
@@ -63,14 +69,17 @@ std::string CreditDataManager::GetStrReason(int id) {
 using enum CreditStatus;
 
 int CreditStateDataMgr::DayLimit() const { return int(award_.timeLimit / (24 * 60 * 60)); }
+
 std::int64_t CreditStateDataMgr::LeftTime() const {
     const auto passed = creditStatus.Value() == NotEnough ? 0 : Now() - receivedAt_;
     return std::max<std::int64_t>(0, award_.timeLimit - award_.currTime - passed);
 }
+
 void CreditStateDataMgr::SetAward(const Award& award) {
     award_ = award;
     receivedAt_ = Now();
 }
+
 std::optional<CreditStatus> CreditStateDataMgr::StatusOf(int reputation) const {
     const std::int64_t left = award_.timeLimit - award_.currTime;
     if (reputation < award_.maxReputation) return NotEnough;
@@ -85,13 +94,16 @@ static std::string KeyOf(CreditStatus status) {
                                             "EnoughAndTimerVeryClose"};
     return Format("{0}_{1}", UserInfoManager::Instance().UID.Value(), names[int(status)]);
 }
+
 void CreditStateDataMgr::Mark(CreditStatus status, bool seen) {
     PrefsDataManager::WriteData(KeyOf(status), seen);
 }
+
 bool CreditStateDataMgr::IsHaveShowRedPoint() const {
     const CreditStatus status = creditStatus.Value();
     return status != NotEnough && PrefsDataManager::ReadInt(KeyOf(status), 0) == 0;
 }
+
 void CreditStateDataMgr::SawRed() {
     if (creditStatus.Value() != NotEnough) Mark(creditStatus.Value(), true);
 }
@@ -105,6 +117,7 @@ void CreditStateDataMgr::SetData(const Award& award) {
     if (status) creditStatus.SetValue(*status);
     Raise(LobbyEvent::LOBBY_CREDIT_REDPOINTCTR);
 }
+
 void CreditStateDataMgr::UpdateData(const Award& award, int reputation) {
     SetAward(award);
     const auto status = StatusOf(reputation);
@@ -128,6 +141,7 @@ void CreditStateDataMgr::UpdateData(const Award& award, int reputation) {
     creditStatus.SetValue(*status);
     Raise(LobbyEvent::LOBBY_CREDIT_REDPOINTCTR);
 }
+
 void CreditStateDataMgr::Clear() {
     award_ = {};
     creditStatus.SetValue(NotEnough);
@@ -138,6 +152,7 @@ void CreditStateBuness::OnStart() {
                                                  RedPointInitStateSource::BusinessServer);
     Listen<&CreditStateBuness::OnChanged>(LobbyEvent::LOBBY_CREDIT_REDPOINTCTR);
 }
+
 void CreditStateBuness::OnChanged() {
     Raise(LobbyEvent::LOBBY_CREDIT_REDREFRESH);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
@@ -149,4 +164,5 @@ void CreditStateBuness::OnChanged() {
     const int seconds = int(std::min(state.LeftTime() + 1, maxSeconds));
     awardTimer_ = Core().Timer().AddTimer(seconds * 1000, bind<&CreditStateBuness::RequestAward>(this));
 }
+
 void CreditStateBuness::RequestAward() { TellLobby(GameMsg::GetReputationAwardInfoRequest()); }

@@ -11,6 +11,7 @@ struct CreditRecord {
     int reason = 0, score = 0;   // id of a CreditReasonData, and the change
     std::int64_t date = 0;       // seconds since 1970
 };
+
 class CreditDataManager : public TDataSingleton<CreditDataManager>, public IClear {
 public:
     std::vector<CreditRecord> Records;             // latest first
@@ -24,6 +25,7 @@ protected:
 
 // Players who keep a high reputation for some time get a skin.
 enum class CreditStatus : int { EnoughAndGot, EnoughAndTimer, NotEnough, EnoughAndTimerVeryClose };
+
 class CreditStateDataMgr : public TDataSingleton<CreditStateDataMgr>, public IClear {
 public:
     struct Award {
@@ -31,6 +33,7 @@ public:
         std::int64_t timeLimit = 0, currTime = 0;   // seconds to keep it, and seconds passed
         int skinID = 0, closeTime = 0;              // closeTime: seconds left when it counts as close
     };
+
     TSimpleNotifierEnum<CreditStatus> creditStatus{CreditStatus::NotEnough};
     int MaxReputation() const { return award_.maxReputation; }
     int SkinID() const { return award_.skinID; }
@@ -53,6 +56,7 @@ private:
     Award award_;
     std::int64_t receivedAt_ = 0;   // when the data arrived, in seconds of the lobby's clock
 };
+
 class CreditStateBuness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnChanged();

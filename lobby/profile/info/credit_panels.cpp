@@ -17,6 +17,7 @@ void CreditPage::OnShow() {
     skinBg->SetTextureAsync(skin->skinPicturePath, false);
     tagImage->SetSpriteAsync(skin->tagImg);
 }
+
 void CreditPage::ShowScore(int score) {
     creditNumText->SetText(std::to_string(score));
     currentEarningText->SetText(LocalText("CreditProfit", CreditDataManager::GetCreditProfit(score)));
@@ -28,11 +29,13 @@ void LobbyCreditPanel::OnShow() {
     UserInfoManager::Instance().Reputation.AddListener(whileShown.bind<&This::OnScore>(this));
     State().creditStatus.AddListener(whileShown.bind<&This::OnStatus>(this));
 }
+
 void LobbyCreditPanel::OnHide() {
     if (!pointerTimer_) return;
     Core()->Timer().RemoveTimer(pointerTimer_);
     EndPointing();
 }
+
 // Shows the guide's finger for a moment.
 void LobbyCreditPanel::PointToState() {
     constexpr int milliseconds = 900;
@@ -43,10 +46,12 @@ void LobbyCreditPanel::PointToState() {
     Raise(NormalEvent::SetNoviceTouchUI, finger);
     pointerTimer_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndPointing>(this));
 }
+
 void LobbyCreditPanel::EndPointing() {
     pointerTimer_ = nullptr;
     Core()->UI().Hide("NoviceTouchPanel");
 }
+
 void LobbyCreditPanel::OnStatus(CreditStatus status) {
     shownTime_ = -1;
     if (status == EnoughAndGot) stateDesc->SetText(LocalText("CreditSkinFree"));
@@ -55,10 +60,12 @@ void LobbyCreditPanel::OnStatus(CreditStatus status) {
     State().SawRed();
     Raise(LobbyEvent::LOBBY_CREDIT_REDREFRESH);
 }
+
 void LobbyCreditPanel::OnUpdate() {
     const CreditStatus status = State().creditStatus.Value();
     if (status == EnoughAndTimer || status == EnoughAndTimerVeryClose) ShowTime();
 }
+
 void LobbyCreditPanel::ShowTime() {
     const std::int64_t left = State().LeftTime();
     if (std::exchange(shownTime_, left) == left) return;

@@ -17,6 +17,7 @@ protected:
     void OnShow() override;
     void ShowScore(int score);
 };
+
 class LobbyCreditPanel final : public CreditPage {   // the player's own
     using This = LobbyCreditPanel;
     Ctl<UIButton> searchCreditButton{this, "SearchCreditBtn", click<&This::OnRecords>},
@@ -36,6 +37,7 @@ class LobbyCreditPanel final : public CreditPage {   // the player's own
     Ref<ITimer> pointerTimer_;
     std::int64_t shownTime_ = -1;
 };
+
 class LobbyCreditPanel_Other final : public CreditPage {
     void OnShow() override;
 };

@@ -17,6 +17,7 @@ void ProfileFrame::OnInit(UIPanel& panel) {
     UINavigation::AddTo(panel, "Title.PersonalInfo");
     tabs->AddParameter("Notes", {{"TabParameter", int(NotesOpenType::TabClick)}});
 }
+
 void ProfileFrame::OnShow() {
     Listen<&ProfileFrame::OnWantedTab>(E::LOBBY_PERSONAL_PAGE_TAB);
     Listen<&ProfileFrame::OnHistory>(E::LOBBY_HISTORYRANK_UPDATE);
@@ -25,7 +26,9 @@ void ProfileFrame::OnShow() {
     Listen<&ProfileFrame::OnShowKda>(E::LOBBY_PERSONAL_SHOW_KDADES);
     ShowBackground();
 }
+
 void ProfileFrame::OnShowHistory() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK); }
+
 void ProfileFrame::ShowBackground() {
     constexpr int defaultSkinId = 102200;
     const SkinItemDataMgr& skins = SkinItemDataMgr::Instance();
@@ -45,6 +48,7 @@ void ProfileFrame::ShowBackground() {
     if (picture)
         bgHeroBlur->SetTexture(camera->GetBlurredTexture(picture, timeStep, iterations, blurAmount, darken));
 }
+
 void ProfileFrame::OnHide() {
     if (bgHeroBlur->texture()) {
         bgHeroBlur->RecycleTexture();
@@ -62,11 +66,13 @@ void LobbyPersonalInfoPanel::OnShow() {
                                                 SocialityEventDefine::RefreshNameplate);
     RefreshRed();
 }
+
 void LobbyPersonalInfoPanel::RefreshRed() {
     RedPointMgr& points = RedPointMgr::Instance();
     attributeRedImage->SetActive(points.GetRedTypeState(RedPointType::NamePlateRed));
     creditRedImage->SetActive(points.GetRedTypeState(RedPointType::Credit));
 }
+
 int LobbyPersonalInfoPanel::SkinId() const {   // worn by the player's most practiced hero
     const MasteryNetWorkData* const best = MasteryMgr::Instance().GetTopMasteryHero();
     const SummonerUserHero* const hero =
@@ -79,6 +85,7 @@ void LobbyObserveUserInfoPanel::OnShow() {
     if (std::exchange(recordRoleId_, ObserveUserInfoMgr::Instance().UID()) != recordRoleId_)
         tabs->SelectRadio("Attribute");
 }
+
 int LobbyObserveUserInfoPanel::SkinId() const {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
     return player ? player->baseData->skinId : 0;

@@ -38,6 +38,7 @@ private:
     int SkinId() const override;
     void RefreshRed();
 };
+
 class LobbyObserveUserInfoPanel final : public ProfileFrame {   // the player in ObserveUserInfoMgr::curData
 public:
     LobbyObserveUserInfoPanel() : ProfileFrame(3084) {}
@@ -52,6 +53,7 @@ private:
 class LobbyPersonalInfoCreditDesPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> close{this, "CloseCreditButton", click<&LobbyPersonalInfoCreditDesPanel::CloseUI>};
 };
+
 class LobbyPersonalInfoKDAStatePanel final : public UIPanelBusinessBase {
     Ctl<UIButton> close{this, "CloseKDAStateBtn", click<&LobbyPersonalInfoKDAStatePanel::CloseUI>};
 };

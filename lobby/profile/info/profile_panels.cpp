@@ -29,14 +29,17 @@ void LobbyObserveOtherNamePlatePanel::OnShow() {
 // ---- The player's number
 
 static std::string DisplayedRoleId() { return EncodingString(UserInfoManager::Instance().RoleId); }
+
 void LobbySettingUserInfoCopy::OnShow() {
     contentText->SetText(LocalText("Setting.ShowUserRoleID", DisplayedRoleId()));
 }
+
 void LobbySettingUserInfoCopy::OnCopy() {
     Device::Instance().CopyTextToClipboard(DisplayedRoleId());
     Window::Hint("Setting.CopyUserRoleID");
     CloseUI();
 }
+
 void LobbySettingUserInfoCopy::OnBindingCode() {
     const UserInfoManager& user = UserInfoManager::Instance();
     Device::Instance().CopyTextToClipboard("BKDL:" + ToBase64(Format("{0}-{1}-1", user.Realm, user.RoleId)));
@@ -45,11 +48,13 @@ void LobbySettingUserInfoCopy::OnBindingCode() {
 // ---- The sex
 
 enum { Man = 1, Woman };
+
 void LobbyChangeSexPanel::OnShow() {
     Listen<&This::CloseUI>(SocialityEventDefine::RefreshNameplate);
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     options->SelectRadio(player && player->Nameplate.Sex == Woman ? "Gril" : "Boy");
 }
+
 void LobbyChangeSexPanel::OnOk() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     const UIRadio* const chosen = options->SelectedRadio();
@@ -85,6 +90,7 @@ void LobbyUserUpgradePanel::OnShow() {
     noviceGiftButton->SetActive(gift);
     closeUiButton->SetActive(!gift);
 }
+
 void LobbyUserUpgradePanel::TalentRow::OnRefresh() {
     const auto talent = Entry(panel.talents_);
     if (!talent) return;
@@ -92,10 +98,12 @@ void LobbyUserUpgradePanel::TalentRow::OnRefresh() {
     summonersSkillName->SetText(talent->TalentName());
     descText->SetText(talent->TalentDes());
 }
+
 void LobbyUserUpgradePanel::Leave() {
     CloseUI();
     Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
 }
+
 void LobbyUserUpgradePanel::OnGift() {
     constexpr int noviceGift = 5;
     Raise(LobbyEvent::SHOW_SPECIAL_ACTIVITY_PANEL, noviceGift);

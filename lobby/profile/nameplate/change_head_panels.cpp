@@ -23,10 +23,12 @@ void ChangeHeadPanel::Fill(int type) {
     content->SelectAtIndex(int(chosen - ids_.begin()));
     ShowChosen();
 }
+
 void ChangeHeadPanel::Open() {
     chosenId_ = 0;   // selects the one in use
     Fill(filter_);
 }
+
 void ChangeHeadPanel::Row::OnRefresh() {
     const auto id = Entry(panel.ids_);
     if (!id) return;
@@ -35,6 +37,7 @@ void ChangeHeadPanel::Row::OnRefresh() {
     signImage->SetActive(kind.IsWorn(*id));
     lockImage->SetActive(!kind.IsUsable(*id));
 }
+
 void ChangeHeadPanel::Row::OnSelected(bool selected) {
     background->SetActive(selected);
     const auto id = Entry(panel.ids_);
@@ -50,6 +53,7 @@ ChangeHeadPanel::Action ChangeHeadPanel::ActionFor(int id) const {
     if (kind.UnlockingItem(id)) return Action::Unlock;
     return kind.IsSold(id) ? Action::Get : Action::None;
 }
+
 void ChangeHeadPanel::ShowChosen() {
     if (!chosenId_) return;
     selectHeroImage->SetSpriteAsync(Kind().Picture(chosenId_));
@@ -63,6 +67,7 @@ void ChangeHeadPanel::ShowChosen() {
                                             : action == Action::Get  ? "Shop.Buy"
                                                                      : "ChangHeadBoxUse"));
 }
+
 void ChangeHeadPanel::OnAction() {
     switch (ActionFor(chosenId_)) {
     case Action::Wear: return Wear(chosenId_);
@@ -83,22 +88,27 @@ void LobbyChangHeadPanel::OnInit(UIPanel&) {
     ShowTab(*typeToggle, "Unopened", !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
     if (UIRadio* const later = (*typeToggle)["Unopened"]) later->SetInteractable(false);
 }
+
 void LobbyChangHeadPanel::OnShow() {
     Listen<&LobbyChangHeadPanel::CloseUI>(LobbyEvent::CHANGE_HEAD);
     Listen<&LobbyChangHeadPanel::OnRefresh>(LobbyEvent::REFRESH_HEAD);
     Open();
 }
+
 void LobbyChangHeadPanel::OnTab(UIRadio& tab) {
     static constexpr std::string_view types[] = {"Normal", "Activity", "Vip"};   // numbered from 1
     const auto type = std::ranges::find(types, tab.Key);
     if (type != std::end(types)) Fill(int(type - types) + 1);
 }
+
 int LobbyChangHeadPanel::TypeOf(int id) const {
     return UserHeadDataMgr::Instance().GetUserHeadData(id)->type;
 }
+
 void LobbyChangHeadPanel::Describe(int id) {
     descPanelText->SetText(UserHeadDataMgr::Instance().GetUserHeadData(id)->Des());
 }
+
 void LobbyChangHeadPanel::Wear(int id) { AskLobbyInTurn<&GameMsg::ChangeLookFaceRequest::LookFace>(id); }
 
 // ---- Their frames
@@ -106,27 +116,33 @@ void LobbyChangHeadPanel::Wear(int id) { AskLobbyInTurn<&GameMsg::ChangeLookFace
 void LobbyChangHeadBoxPanel::OnInit(UIPanel&) {
     ShowTab(*typeToggle, "VIP", DefineConfigMgr::SupportVIPHeadbox);
 }
+
 void LobbyChangHeadBoxPanel::OnShow() {
     Listen<&LobbyChangHeadBoxPanel::OnChanged>(LobbyEvent::CHANGE_HEAD_BOX);
     Listen<&LobbyChangHeadBoxPanel::OnRefresh>(LobbyEvent::REFRESH_HEAD_BOX_LIST);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::HeadBox);
     Open();
 }
+
 void LobbyChangHeadBoxPanel::OnChanged() {
     Window::Hint("ChangeHeadBox");
     CloseUI();
 }
+
 void LobbyChangHeadBoxPanel::OnTab(UIRadio& tab) {
     static constexpr std::string_view types[] = {"Def", "Shop", "VIP", "Activy"};
     const auto type = std::ranges::find(types, tab.Key);
     Fill(type == std::end(types) ? All : int(type - types));
 }
+
 static const UserHeadBoxData& BoxOf(int id) { return *UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(id); }
 int LobbyChangHeadBoxPanel::TypeOf(int id) const { return BoxOf(id).type; }
+
 void LobbyChangHeadBoxPanel::Describe(int id) {
     const UserHeadBoxData& box = BoxOf(id);
     descPanelText->SetText(box.PropName());
     okHintText->SetText(box.Des());
     timeText->SetText(box.timeLimit.empty() ? "" : LocalText("ChangHeadBoxTime") + box.TimeLimit());
 }
+
 void LobbyChangHeadBoxPanel::Wear(int id) { AskLobbyInTurn<&GameMsg::ChangeHeadBoxRequest::HeadboxId>(id); }

@@ -18,6 +18,7 @@ protected:
             signImage{this, "SignImage"}, lockImage{this, "LockImage"};
         ChangeHeadPanel& panel;
     };
+
     Ctl<UIImage> selectHeroImage{this, "SelectHeroImage"};
     Ctl<UIText> descPanelText{this, "DesPanelText"}, hintText{this, "HintText"},
         changeHeroButtonText{this, "ChangeHeroBtnTxt"};

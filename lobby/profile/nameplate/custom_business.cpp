@@ -33,41 +33,52 @@ void CustomBusiness::OnStart() {
     Listen<&This::SendLostSignature>(E::LOBBY_LOGIN_Reconnect);
     Listen<&This::OnCamp>(E::ActiveGeneralCampSuccessCallback);
 }
+
 void CustomBusiness::OnHeadBox() {
     Refresh(HeadBox);
     RefreshNameplate();
 }
+
 void CustomBusiness::OnHeadBoxes() { Refresh(HeadBox); }
+
 void CustomBusiness::OnHead() {
     Window::Hint("User.ChangHeadOkHint");
     Refresh(Head, HeadCustom);
     RefreshNameplate();
 }
+
 void CustomBusiness::OnPhoto() {
     OnHead();
     Raise(E::Refresh_CUSTOM_PLAYER_INFO);
 }
+
 void CustomBusiness::OnCustomHeads() { Refresh(HeadCustom, Head); }
+
 void CustomBusiness::OnFrame() {
     Refresh(NameplateBox);
     RefreshNameplate();
 }
+
 void CustomBusiness::OnDecorations() {
     Refresh(DecorationBox);
     RefreshNameplate();
 }
+
 void CustomBusiness::OnInterests() {
     Window::Hint("CustomNpInterestHint");
     Refresh(InterestLable);
     RefreshNameplate();
 }
+
 void CustomBusiness::OnSignature() {
     Window::Hint("CustomNpSignatureHint");
     RefreshNameplate();
 }
+
 void CustomBusiness::SendLostSignature() {   // the player can't repeat it, as its window has closed
     for (const auto& sent : LostRequests<GameMsg::NameplateChangeSignatureRequest>()) AskLobbyInTurn(*sent);
 }
+
 void CustomBusiness::OnCamp() {
     Refresh(GeneralCamp);
     RefreshNameplate();

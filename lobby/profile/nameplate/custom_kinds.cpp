@@ -18,11 +18,13 @@ using GameUI::Window;
 
 namespace {
 UserInfoManager& User() { return UserInfoManager::Instance(); }
+
 const Nameplate& Plate() {
     static const Nameplate none;
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     return player ? player->Nameplate : none;
 }
+
 bool Has(const std::vector<int>& ids, int id) { return std::ranges::count(ids, id) > 0; }
 
 // The ids that the table has, sorted by `key` of their rows.
@@ -41,10 +43,12 @@ template <class Unlocks> int FindItem(const Unlocks& unlocks) {
             return item->id;
     return 0;
 }
+
 void ShowHowToGet(CustomType kind, int id, int item) {
     const PanelData what{.Id = id, .IsUnlockActivity = item != 0, .UnLockId = item, .Type = kind};
     GameUI::UIHelper::ShowPanel("LobbyHeadBoxDesPanel", {{"selectHeadBox", what}});
 }
+
 void Buy(GoodsType store, int id) {
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(store, id);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
@@ -59,6 +63,7 @@ void Buy(GoodsType store, int id) {
         *item, goods, {.buyTypeFlg = BuyType::Diamond, .panelStyle = BuyItemParameter::Panel::StyleNoneInput},
         buy);
 }
+
 // Buys a frame or decoration, or shows how to get it.
 void Get(CustomType kind, GoodsType store, int id, int type) {
     const int item = FindItem([id](const PropItemData& each) { return each.id == id; });
@@ -74,6 +79,7 @@ void WearHead(int head, const std::string& photo) {
     AskLobbyInTurn<&NameplateChangeLookFaceRequest::LookFace,
                    &NameplateChangeLookFaceRequest::CustomLookFace>(head, photo);
 }
+
 class CustomWindowHead final : public CustomBase {
     enum Type { Activity = 2, Vip };   // 1: for everybody
     static const UserHeadData* Row(int id) { return UserHeadDataMgr::Instance().GetUserHeadData(id); }
@@ -85,15 +91,20 @@ public:
                               head.sortId);
         });
     }
+
     bool IsWorn(int id) const override { return id == User().LookFace.Value(); }
+
     bool IsUsable(int id) const override {
         const UserHeadData* const head = Row(id);
         return (head && head->type < Activity) || Has(LobbyPanelManager::UnlockHeadId, id);
     }
+
     std::string Picture(int id) const override { return Row(id)->headPath; }
+
     int UnlockingItem(int id) const override {
         return FindItem([id](const PropItemData& item) { return item.intParam == id; });
     }
+
     void Choose(int id) override {
         if (IsWorn(id)) return;
         const int type = Row(id)->type;
@@ -114,9 +125,11 @@ public:
         std::ranges::stable_sort(heads, {}, [this](int id) { return !IsWorn(id); });
         return heads;
     }
+
     bool IsWorn(int id) const override { return id == User().LookFace.Value(); }
     bool IsUsable(int) const override { return true; }
     std::string Picture(int id) const override { return Row(id).headPath; }
+
     void Choose(int id) override {
         if (!IsWorn(id)) WearHead(UserHeadGenerateMgr::CustomId, Row(id).headPath);
     }
@@ -124,25 +137,31 @@ public:
 
 class CustomHeadBox final : public CustomBase {
     enum Type { Free, Shop, Vip, Activity };
+
     static const UserHeadBoxData* Row(int id) {
         return UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(id);
     }
 
 public:
     CustomHeadBox() : CustomBase(GoodsType::HeadBox) {}
+
     std::vector<int> Sort() const override {
         return InOrder(ItemIDDataMgr::Instance().UserHeadBoxData(), Row, [this](const UserHeadBoxData& box) {
             return std::tuple(!IsWorn(box.id), box.type != Free, !IsUsable(box.id), box.sortId);
         });
     }
+
     bool IsWorn(int id) const override { return id == User().HeadBox.Value(); }
     bool IsUsable(int id) const override { return Row(id)->type == Free || Has(User().lsHeadBoxId, id); }
     std::string Picture(int id) const override { return Row(id)->headBoxPath; }
+
     int UnlockingItem(int id) const override {
         if (Row(id)->type != Activity) return 0;
         return FindItem([id](const PropItemData& item) { return item.intParam == id; });
     }
+
     bool IsSold(int id) const override { return Row(id)->type == Shop; }
+
     void Choose(int id) override {
         if (IsWorn(id)) return;
         if (IsUsable(id)) {
@@ -160,6 +179,7 @@ class CustomNameplate final : public CustomBase {
 
 public:
     CustomNameplate() : CustomBase(GoodsType::Nameplate) {}
+
     std::vector<int> Sort() const override {   // the worn one, then the player's own, latest first
         return InOrder(CustomStaticManager::Instance().Ids().customNamePlateItemId.customNamePlateId, Row,
                        [this](const CustomNameplateData& frame) {
@@ -167,13 +187,16 @@ public:
                            return std::tuple(!IsWorn(frame.id), !own, own ? -frame.sortId : frame.sortId);
                        });
     }
+
     bool IsWorn(int id) const override {
         const int wornId = Plate().FrameId;
         return id == wornId || (wornId == 0 && Row(id)->type == CustomSource::Free);
     }
+
     static bool Owned(int id) { return Has(CustomServerManager::Instance().lsCustomNp, id); }
     bool IsUsable(int id) const override { return Owned(id) || Row(id)->type == CustomSource::Free; }
     std::string Picture(int id) const override { return Row(id)->iconPath; }
+
     void Choose(int id) override {
         if (IsWorn(id)) return;
         if (!IsUsable(id)) return Get(CustomType::NameplateBox, store, id, Row(id)->type);
@@ -188,6 +211,7 @@ class CustomNpDecorate final : public CustomBase {
 
 public:
     CustomNpDecorate() : CustomBase(GoodsType::HotSell) {}
+
     std::vector<int> Sort() const override {   // worn ones first, or those that belong to the frame
         const Nameplate& plate = Plate();
         return InOrder(CustomStaticManager::Instance().Ids().customNpDecorateId.customNpDecorateItemId, Row,
@@ -199,7 +223,9 @@ public:
                            return std::tuple(!first, first ? -row.sortId : row.sortId);
                        });
     }
+
     bool IsWorn(int id) const override { return Has(decorations_, id); }
+
     bool IsUsable(int id) const override {
         const CustomNpDecorateData& row = *Row(id);
         const int frame = Plate().FrameId;
@@ -207,7 +233,9 @@ public:
                (frame == 0 && row.type == CustomSource::Free) ||
                (row.nPId == frame && row.type != CustomSource::Sold);
     }
+
     std::string Picture(int id) const override { return Row(id)->nPDecoratePath; }
+
     void Choose(int id) override {
         const CustomNpDecorateData& row = *Row(id);
         if (!IsUsable(id)) return Get(CustomType::DecorationBox, store, id, row.type);
@@ -221,6 +249,7 @@ public:
             decorations_.push_back(id);
         if (list) list->RefreshAll();
     }
+
     void OnRefresh() override {
         decorations_.clear();
         for (const NpDecorateData& worn : Plate().Decorate) decorations_.push_back(worn.Id);
@@ -241,11 +270,14 @@ public:
             },
             [](const GeneralCampData&) { return 0; });
     }
+
     bool IsWorn(int id) const override {
         const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
         return player && player->Headgear() == id;
     }
+
     bool IsUsable(int id) const override { return Has(CustomServerManager::Instance().lsHeadgear, id); }
+
     void Choose(int id) override {
         enum { PutOn = 1, TakeOff };
         if (!IsWorn(id) && !IsUsable(id)) return Window::Hint("Legion.Name.NotGet");
@@ -261,6 +293,7 @@ std::vector<int> CustomNpInterestLabel::Sort() const {
         [](int id) { return CustomNpInterestMgr::Instance().Get(id); },
         [](const CustomNpInterestLabelData& label) { return label.sortId; });
 }
+
 void CustomNpInterestLabel::Choose(int id) {
     auto wanted = countList;
     if (!std::erase(wanted, id)) {
@@ -274,6 +307,7 @@ void CustomNpInterestLabel::Choose(int id) {
     countList = wanted;
     if (list) list->RefreshAll();
 }
+
 void CustomNpInterestLabel::OnRefresh() { countList = Plate().Interests; }
 
 std::map<CustomType, Ref<CustomBase>> MakeCustomKinds() {

@@ -19,12 +19,15 @@ using namespace GameUI;
 void CustomServerManager::AddNew(CustomType kind, int id) {
     if (!IsNew(kind, id)) new_.emplace_back(kind, id);
 }
+
 bool CustomServerManager::RemoveNew(CustomType kind, int id) {
     return std::erase(new_, std::pair(kind, id)) > 0;
 }
+
 bool CustomServerManager::IsNew(CustomType kind, int id) const {
     return std::ranges::count(new_, std::pair(kind, id)) > 0;
 }
+
 void CustomServerManager::SetCustomHeads(std::vector<std::string> photos, bool withPresent) {
     const UserHeadData* const head =
         UserHeadGenerateMgr::Instance().GetGenerateHead(UserInfoManager::Instance().LookFace.Value());
@@ -33,12 +36,14 @@ void CustomServerManager::SetCustomHeads(std::vector<std::string> photos, bool w
     std::erase(photos, "");
     customHead = std::move(photos);
 }
+
 bool CustomServerManager::GetIsOpenCustomState() {
     const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
     const UserInfoManager& player = UserInfoManager::Instance();
     return rules && (player.Level.Value() >= rules->GetIntParam(ERankConfigType::CustomHeadLevel) ||
                      player.vipLevel.Value() >= rules->GetIntParam(ERankConfigType::CustomHeadVipLevel));
 }
+
 void CustomServerManager::Clear() {
     lsHeadgear.clear();
     lsCustomNp.clear();
@@ -70,6 +75,7 @@ static void Show(CustomBase& kind) {
     else
         list->SelectAtIndex(int(worn - kind.sortList.begin()));
 }
+
 void CustomManager::CreateView(CustomType type, UIList& list) {
     CustomBase& kind = Kind(type);
     kind.list = &list;
@@ -77,16 +83,19 @@ void CustomManager::CreateView(CustomType type, UIList& list) {
     Show(kind);
     if (kind.store != GoodsType::None) ShopItemManager::Instance().QueryShopStoreItemsData(kind.store);
 }
+
 void CustomManager::OnRefresh(CustomType type) {
     const auto kind = pages_.find(type);
     if (kind == pages_.end()) return;
     kind->second->OnRefresh();
     Show(*kind->second);
 }
+
 bool CustomManager::HasNew(CustomType type) const {
     const CustomServerManager& player = CustomServerManager::Instance();
     return std::ranges::any_of(Kind(type).Sort(), [&](int id) { return player.IsNew(type, id); });
 }
+
 bool CustomManager::HasNew() const {
     using enum CustomType;
     return HasNew(Head) || HasNew(HeadBox) || HasNew(NameplateBox) || HasNew(DecorationBox);
@@ -95,6 +104,7 @@ bool CustomManager::HasNew() const {
 // ---- Rows
 
 CustomRow::CustomRow(CustomType kind, const char* newMark) : kind_(kind), newImage(this, newMark, optional) {}
+
 void CustomRow::OnRefresh() {
     const CustomBase& kind = CustomManager::Instance().Kind(kind_);
     const auto shown = Entry(kind.sortList);
@@ -109,12 +119,14 @@ void CustomRow::OnRefresh() {
     if (lockImage) lockImage->SetActive(id_ && !usable);
     if (newImage) newImage->SetActive(CustomServerManager::Instance().IsNew(kind_, id_));
 }
+
 void CustomRow::OnSelected(bool selected) {
     background->SetActive(selected);
     if (!selected || !CustomServerManager::Instance().RemoveNew(kind_, id_)) return;
     if (newImage) newImage->SetActive(false);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
+
 void CustomRow::OnClick() {
     if (id_) CustomManager::Instance().Kind(kind_).Choose(id_);
 }

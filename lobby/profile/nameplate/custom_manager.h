@@ -79,6 +79,7 @@ private:
         lockImage{this, "LockImage", optional}, newImage;
     int id_ = 0;   // 0: none
 };
+
 template <CustomType kind> struct CustomRowOf final : CustomRow {
     CustomRowOf()
         : CustomRow(kind, kind == CustomType::Head      ? "NewImgae"

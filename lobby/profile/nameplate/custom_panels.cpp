@@ -26,10 +26,12 @@ void LobbyCustomPanel::OnInit(UIPanel&) {
                                      CustomNpDecorationRedPoint})
         RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
 }
+
 void LobbyCustomPanel::OnShow() {
     Listen<&LobbyCustomPanel::ShowRedPoints>(LobbyEvent::REFRESH_CUSTOM_REDPOS);
     ShowRedPoints();
 }
+
 void LobbyCustomPanel::ShowRedPoints() {
     const auto lit = [](RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); };
     headRedImage->SetActive(lit(RedPointType::CustomNpWindowHeadRedPoint));
@@ -46,7 +48,9 @@ void LobbyCustomHeadPanel::OnShow() {
     CustomManager::Instance().CreateView(CustomType::HeadCustom, *customHeadList);
     customHead->SetActive(CustomServerManager::GetIsOpenCustomState());
 }
+
 void LobbyCustomHeadPanel::OnPhoto() { Core()->UI().Show("LobbySendPhotoPanel"); }
+
 void LobbyCustomHeadPanel::OnRule() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::CustomHead}});
 }
@@ -55,26 +59,32 @@ void LobbyCustomHeadClipPanel::OnInit(UIPanel& panel) {
     photoTailor_ = UIPhotoTailor::Create();
     if (photoTailor_) panel.AddChild(photoTailor_.get(), "PhotoTailor");
 }
+
 void LobbyCustomHeadClipPanel::OnShow() {
     Listen<&This::OnAlbum>(SocialityEventDefine::OpenPhotoAlbum);
     Listen<&This::OnCamera>(SocialityEventDefine::OpenTakePhoto);
 }
+
 void LobbyCustomHeadClipPanel::OnHide() {
     if (selectTexture_) ResourcesMgr::Instance().RecycleNativeTexture(std::exchange(selectTexture_, {}));
     UITools::SetButtonGray(okButton.get(), false);
 }
+
 void LobbyCustomHeadClipPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(photoTailor_, {}));
 }
+
 void LobbyCustomHeadClipPanel::OnAlbum(const MultiPathArgs& chosen) {
     chosen.paths.empty() ? Leave() : Load(chosen.paths[0]);
 }
+
 void LobbyCustomHeadClipPanel::Load(const std::string& path) {
     if (selectTexture_) ResourcesMgr::Instance().RecycleNativeTexture(selectTexture_);
     selectTexture_ = ResourcesMgr::Instance().GetNativeTexture(path);
     if (!selectTexture_) return Window::Hint("File.NoPhoto");
     if (photoTailor_) photoTailor_->SetTexture(selectTexture_);
 }
+
 void LobbyCustomHeadClipPanel::OnOk() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     const Ref<Texture> photo = selectTexture_ && photoTailor_ ? photoTailor_->GetTailoredTexture() : nullptr;
@@ -89,6 +99,7 @@ void LobbyCustomHeadClipPanel::OnOk() {
                                          if (self) self->OnUploaded(key, state);
                                      });
 }
+
 void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskState state) {
     using Request = GameMsg::NameplateChangeLookFaceRequest;
     if (state != CollectTaskState::Success) {
@@ -98,6 +109,7 @@ void LobbyCustomHeadClipPanel::OnUploaded(const std::string& key, CollectTaskSta
     AskLobbyInTurn<&Request::LookFace, &Request::CustomLookFace>(UserHeadGenerateMgr::CustomId, key);
     Leave();
 }
+
 void LobbyCustomHeadClipPanel::Leave() {
     Core()->UI().Hide("LobbySendPhotoPanel");   // the panel that led here
     CloseUI();
@@ -109,13 +121,16 @@ void LobbyCustomHeadClipPanel::Leave() {
 static CustomNpInterestLabel& Interests() {
     return static_cast<CustomNpInterestLabel&>(CustomManager::Instance().Kind(CustomType::InterestLable));
 }
+
 void LobbyCustomInterestLabelPanel::OnShow() {
     CustomManager::Instance().CreateView(CustomType::InterestLable, *listContent);
     RefreshNum();
 }
+
 void LobbyCustomInterestLabelPanel::RefreshNum() {
     labelNum->SetText(LocalText("NamePlate.InterestNumFormat", int(Interests().countList.size())));
 }
+
 void LobbyCustomInterestLabelPanel::Row::OnRefresh() {
     const auto shown = Entry(Interests().sortList);
     if (!shown) return;
@@ -128,6 +143,7 @@ void LobbyCustomInterestLabelPanel::Row::OnRefresh() {
     checkmark->SetActive(Interests().IsWorn(id));
     panel.RefreshNum();
 }
+
 void LobbyCustomInterestLabelPanel::Row::OnClick() {
     if (const auto id = Entry(Interests().sortList)) Interests().Choose(*id);
 }
@@ -146,6 +162,7 @@ void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnRefresh() {
     getText->SetActive(camps.IsWorn(camp) || !camps.IsUsable(camp));
     getText->SetText(LocalText(camps.IsWorn(camp) ? "Skin.Dressed" : "Legion.Name.NotGet"));
 }
+
 void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnClick() {
     if (camp) CustomManager::Instance().Kind(CustomType::GeneralCamp).Choose(camp);
 }
@@ -175,6 +192,7 @@ void LobbyHeadBoxDesPanel::OnShow() {
     default: break;
     }
 }
+
 void LobbyHeadBoxDesPanel::ShowDescription(const char* title, const std::string& name,
                                            const std::string& words, const std::string& picture,
                                            LoadType from) {
@@ -183,6 +201,7 @@ void LobbyHeadBoxDesPanel::ShowDescription(const char* title, const std::string&
     descText->SetText(words);
     imageIcon->SetSpriteAsync(picture, from);
 }
+
 void LobbyHeadBoxDesPanel::OnUnlock() {
     UseFromBag(GetIntentValue<PanelData>("selectHeadBox").UnLockId);
     CloseUI();

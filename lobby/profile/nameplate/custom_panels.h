@@ -29,6 +29,7 @@ template <CustomType kind> class CustomPage : public UIPanelBusinessBase {
     Ctl<UIList> listContent{this, "ListContent", rows<CustomRowOf<kind>>};
     void OnShow() override { CustomManager::Instance().CreateView(kind, *listContent); }
 };
+
 class LobbyCustomHeadBoxPanel final : public CustomPage<CustomType::HeadBox> {};
 class LobbyCustomNamePlateBoxPanel final : public CustomPage<CustomType::NameplateBox> {};
 class LobbyCustomDecorationBoxPanel final : public CustomPage<CustomType::DecorationBox> {};
@@ -55,6 +56,7 @@ class LobbyCustomInterestLabelPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> checkmark{this, "Checkmark"}, background{this, "Background"};
         LobbyCustomInterestLabelPanel& panel;
     };
+
     Ctl<UIText> labelNum{this, "labelNum"};
     Ctl<UIList> listContent{this, "ListContent", rows<Row>};
 
@@ -71,6 +73,7 @@ class LobbyCustomCampPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> campImage{this, "ImgCamp"}, background{this, "Background"};
         int camp = 0;
     };
+
     Ctl<UIList> listContent{this, "ListContent", rows<LobbyChangeGeneralCampListItemBusiness>};
     void OnShow() override { CustomManager::Instance().CreateView(CustomType::GeneralCamp, *listContent); }
 };

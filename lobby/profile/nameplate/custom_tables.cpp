@@ -5,6 +5,7 @@ struct GeneralCampIdData {
     std::vector<int> campItemId;
     HAS_FIELDS;
 };
+
 struct GeneralCampIdDataObject {
     GeneralCampIdData campIdData;
     HAS_FIELDS;
@@ -44,6 +45,7 @@ void CustomStaticManager::OnLoad() {
             "Assets/EditorResources/configs/Item/CustomItemId/CustomItemId.asset"))
         ids_ = *file;
 }
+
 template <class Mgr> static auto* Find(int id, const std::vector<int>& all) {
     if (id != 0) return Mgr::Instance().Get(id);
     for (const int each : all)
@@ -51,12 +53,15 @@ template <class Mgr> static auto* Find(int id, const std::vector<int>& all) {
             return row;
     return Mgr::Instance().Get(0);
 }
+
 const CustomNameplateData* CustomStaticManager::GetPlayerCustomNameplateData(int id) const {
     return Find<CustomNameplateMgr>(id, ids_.customNamePlateItemId.customNamePlateId);
 }
+
 const CustomNpDecorateData* CustomStaticManager::GetPlayerCustomNpDecorateData(int id) const {
     return Find<CustomNpDecorateMgr>(id, ids_.customNpDecorateId.customNpDecorateItemId);
 }
+
 std::vector<std::string>
 CustomStaticManager::GetPlayerCustomNpInterestLabelData(const std::vector<int>& ids) const {
     std::vector<std::string> labels;

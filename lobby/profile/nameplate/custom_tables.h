@@ -19,10 +19,12 @@ struct CustomNameplateData {   // the frame of a nameplate
     std::string Des() const;   // in the player's language
     std::string PropName() const;
 };
+
 struct CustomNamePlateDataObject {
     CustomNameplateData staticData;
     HAS_FIELDS;
 };
+
 struct CustomNameplateMgr : RowFilesMgr<CustomNameplateMgr, &CustomNamePlateDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/CustomNamePlate/item_{0}.asset",
                                 *missing = "";
@@ -40,10 +42,12 @@ struct CustomNpDecorateData {
     std::string Des() const;
     std::string PropName() const;
 };
+
 struct CustomNpDecorateDataObject {
     CustomNpDecorateData staticCustomNpDecorateData;
     HAS_FIELDS;
 };
+
 struct CustomNpDecorateMgr
     : RowFilesMgr<CustomNpDecorateMgr, &CustomNpDecorateDataObject::staticCustomNpDecorateData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/CustomNpDecorate/item_{0}.asset",
@@ -57,10 +61,12 @@ struct CustomNpInterestLabelData {   // an interest of a player
     HAS_FIELDS;
     std::string Des() const;
 };
+
 struct CustomNpInterestLabelDataObject {
     CustomNpInterestLabelData staticData;
     HAS_FIELDS;
 };
+
 struct CustomNpInterestMgr : RowFilesMgr<CustomNpInterestMgr, &CustomNpInterestLabelDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/CustomNpInterest/item_{0}.asset",
                                 *missing = "";
@@ -73,10 +79,12 @@ struct GeneralCampData {
     HAS_FIELDS;
     std::string Name() const;
 };
+
 struct GeneralCampDataObject {
     GeneralCampData campItemData;
     HAS_FIELDS;
 };
+
 struct GeneralCampDataMgr : RowFilesMgr<GeneralCampDataMgr, &GeneralCampDataObject::campItemData> {
     static constexpr const char *path = "Assets/EditorResources/configs/Item/GeneralCamp/item_{0}",
                                 *missing = "";
@@ -88,20 +96,24 @@ struct CustomNameplateItemId {
     std::vector<int> customNamePlateId;
     HAS_FIELDS;
 };
+
 struct CustomNpDecorateId {
     std::vector<int> customNpDecorateItemId;
     HAS_FIELDS;
 };
+
 struct CustomNpInterestLabelItemId {
     std::vector<int> customNpInterestLabelId;
     HAS_FIELDS;
 };
+
 struct CustomItemId {
     CustomNameplateItemId customNamePlateItemId;
     CustomNpDecorateId customNpDecorateId;
     CustomNpInterestLabelItemId customNpInterestLabelId;
     HAS_FIELDS;
 };
+
 class CustomStaticManager : public TDataSingleton<CustomStaticManager>, public IReLoad {
 public:
     bool NeedLoad() const override { return true; }

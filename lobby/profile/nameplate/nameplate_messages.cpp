@@ -24,11 +24,13 @@ Nameplate* Plate() {   // null until the lobby has sent the player
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     return player ? &player->Nameplate : nullptr;
 }
+
 template <class Records> std::vector<int> IdsOf(const Records& records) {
     std::vector<int> ids;
     for (const auto& record : records) ids.push_back(record.Id);
     return ids;
 }
+
 template <class Records> std::vector<std::string> TextsOf(const Records& records) {
     std::vector<std::string> texts;
     for (const auto& record : records)
@@ -67,20 +69,24 @@ void OnDecorate(const NameplateChangeDecorateResponse& answer) {
     if (!answer.Decorate.empty()) Window::Hint("CustomNpDecorateHint");
     Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE);
 }
+
 void OnInterest(const NameplateChangeInterestResponse& answer) {
     if (Failed(answer.Code)) return CustomManager::Instance().OnRefresh(CustomType::InterestLable);
     if (Nameplate* const plate = Plate()) plate->Interests = answer.Interest;
     Raise(LobbyEvent::SAVE_CUSTOM_NP_INTEREST);
 }
+
 void OnSignature(const NameplateChangeSignatureResponse& answer) {
     if (Nameplate* const plate = Plate()) plate->Signature = *answer.Signature;
     Raise(LobbyEvent::SAVE_CUSTOM_NP_SIGNATURE);
 }
+
 void OnLookFace(const NameplateChangeLookFaceResponse& answer) {
     if (answer.HasLastCustomLookFaces)
         CustomServerManager::Instance().SetCustomHeads(TextsOf(answer.LastCustomLookFaces), true);
     Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE);
 }
+
 void OnHeadFrame(const NameplateChangeHeadFrameResponse&) { Window::Hint("ChangeHeadBox"); }
 
 // ---- Rewards, medals, emblems
@@ -90,6 +96,7 @@ void OnReward(const NameplateRewardNpScoreItemResponse& answer) {
         return GameLogging::Error("The lobby gave a nameplate reward, but sent no data for it");
     TakeScoreRewards(*answer.NpScoreReward);
 }
+
 void OnMedal(const ChangeMedalResponse& answer) {
     if (Refused(answer.Code)) return;
     Raise(LobbyEvent::LOBBY_NP_CHANGEMEDAL);
@@ -104,13 +111,16 @@ void AddNew(CustomType kind, std::vector<int>& owned, int id) {
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
     CustomManager::Instance().OnRefresh(kind);
 }
+
 void OnFrameAdd(const PushNpAddFrame& push) {
     AddNew(CustomType::NameplateBox, CustomServerManager::Instance().lsCustomNp, push.Id);
     if (!Ports::NoviceGuideManager::IsGuideFinished()) Raise(Social::NewGuideSelectedNpFrame);
 }
+
 void OnDecorateAdd(const PushNpDecorateAdd& push) {
     AddNew(CustomType::DecorationBox, CustomServerManager::Instance().lsCustomNpDecorates, push.Id);
 }
+
 void OnMedalAdd(const PushMedalAdd& push) {
     Medals().SetGotMedalData(push.Id, push.Time);
     Medals().SetNewMedalData(push.Id);
@@ -119,19 +129,23 @@ void OnMedalAdd(const PushMedalAdd& push) {
     if (Medals().completeMedalShowQueue.empty()) return;                    // already shown
     if (!Medals().inShow && Ports::NoviceGuideManager::IsGuideFinished()) Raise(LobbyEvent::LOBBY_MEDAL_ADD);
 }
+
 void OnMedalTask(const PushMedalTaskUpsert& push) {
     for (const auto& task : push.MedalTasks)
         if (task.HasNum) Medals().SetMedalTask(task.Id, task.Num);
 }
+
 void OnScoreStep(const PushNpScoresStepUpsert& push) {
     if (Nameplate* const plate = Plate()) plate->ScoreStep[push.Type] = push.Score;
 }
+
 void OnPhotos(const PushNpPhotosSet& push) {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!push.HasPhotos || !player) return;
     player->VoiceActor.Photos = TextsOf(push.Photos);
     Raise(Social::RefreshPhotoWallView);
 }
+
 void OnLookFaces(const PushNpLookFaceSet& push) {
     if (!IsNullOrEmpty(push.EraseCustomLookFace)) UploadMgr::Instance().Delete(*push.EraseCustomLookFace);
     CustomServerManager::Instance().SetCustomHeads(TextsOf(push.LastCustomLookFaces), false);
@@ -175,4 +189,5 @@ void TakeScoreRewards(const std::string& states) {
     Raise(Social::ShowPointRewardListGet);
     Raise(Social::RefreshNameplate);
 }
+
 std::span<const Receiver> NameplateReceivers() { return receivers; }

@@ -36,6 +36,7 @@ bool CardLines::ShowOther(UINamePlate& card, const std::string& uid) {
     card.ChangeDataRootActive(false);
     return true;
 }
+
 void CardLines::ShowPunishment(UINamePlate& card, const std::optional<PunishData>& punishment) {
     const bool isPunished = punishment && punishment->leftFreezeTime * 1000 > Clocks::Lobby().Now();
     const StatusBehaviorData* const reason =
@@ -45,6 +46,7 @@ void CardLines::ShowPunishment(UINamePlate& card, const std::optional<PunishData
         LobbyTimerFormat::StampToDateTime(punishment->leftFreezeTime).ToString(LocalText("PunishTimeFormat"));
     card.PunishDataActive(true, StringHelper::Format(reason->Des(), end));
 }
+
 void CardLines::ShowTeam(UINamePlate& card, const SimpleTeamData& team) {
     card.SetBattleTeam(team == SimpleTeamData() ? LocalText("NoHaveTeamMsg")
                                                 : Format("{0} ({1})", team.TeamLName, team.TeamSName));
@@ -54,6 +56,7 @@ void NamePlatePage::OnInit(UIPanel& panel) {
     nameplate_ = UINamePlate::Create();
     if (nameplate_) panel.AddChild(nameplate_.get(), "LeftBar");
 }
+
 void NamePlatePage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(nameplate_, {})); }
 
 // ---- The player's own
@@ -75,6 +78,7 @@ void LobbyNamePlatePanel::OnInit(UIPanel& panel) {
     card.changeSexButton->onClick.Add(bind<&This::OnChangeSex>(this));
     card.MiddleCallback = [this](int) { Core()->UI().Show("LobbyNamePlateMedalPanel"); };
 }
+
 void LobbyNamePlatePanel::OnShow() {
     Listen<&This::OnRefresh>(Social::RefreshNameplate);
     Listen<&This::ShowCustomRed>(LobbyEvent::REFRESH_CUSTOM_REDPOS);
@@ -99,10 +103,12 @@ void LobbyNamePlatePanel::OnShow() {
         PlayUpgrade(guideEffectId, 0, 1000);
     TellLobby<&GameMsg::ObserverUserSimpleInfoAndStatusByUidRequest::Uid>(player->Uid);
 }
+
 void LobbyNamePlatePanel::OnHide() {
     StopTimers();
     scoreBeforeUpgrade_.reset();
 }
+
 void LobbyNamePlatePanel::StopTimers() {
     for (Ref<ITimer>* const timer : {&upgradeTimer_, &enteringTimer_})
         if (*timer) Core()->Timer().RemoveTimer(std::exchange(*timer, {}));
@@ -119,6 +125,7 @@ void LobbyNamePlatePanel::OnTab(UIRadio& chosen) {
     card.inviteButton->SetActive(base);
     base ? ShowActivePoints() : card.ActiveRootActive(false);
 }
+
 void LobbyNamePlatePanel::ShowActivePoints() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const int week = user.WeekActPoint.Value();
@@ -126,6 +133,7 @@ void LobbyNamePlatePanel::ShowActivePoints() {
     nameplate_->SetWeekPoint(week);
     nameplate_->SetMonthPoint(user.MonthActPoint.Value());
 }
+
 void LobbyNamePlatePanel::ShowCard() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return GameLogging::Error("The player has no nameplate yet");
@@ -135,13 +143,16 @@ void LobbyNamePlatePanel::ShowCard() {
         info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(*scoreBeforeUpgrade_);
     nameplate_->SetInfo(info);
 }
+
 void LobbyNamePlatePanel::OnRefresh() {
     ShowCard();
     npScoreRed->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::NameplateSociety));
 }
+
 void LobbyNamePlatePanel::ShowCustomRed() {
     redImage->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::NameplateCustom));
 }
+
 void LobbyNamePlatePanel::OnState(const EventArg& user) {
     const auto* const told = user.As<GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser>();
     // Ignores responses about other players, which a letter has requested.
@@ -163,6 +174,7 @@ void LobbyNamePlatePanel::OnScore(int score, int last) {
     PlayUpgrade(effect, last, 2000);
     Raise(LobbyEvent::SHARE_TYPE_NameplateUpgrade_Ready);
 }
+
 void LobbyNamePlatePanel::PlayUpgrade(int effect, int last, int milliseconds) {
     StopTimers();   // from the previous tier
     scoreBeforeUpgrade_ = last;
@@ -174,11 +186,13 @@ void LobbyNamePlatePanel::PlayUpgrade(int effect, int last, int milliseconds) {
     upgradeTimer_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndUpgrade>(this));
     enteringTimer_ = Core()->Timer().AddTimer(2000, bind<&This::PlayEntering>(this));
 }
+
 void LobbyNamePlatePanel::EndUpgrade() {
     upgradeTimer_ = nullptr;
     scoreBeforeUpgrade_.reset();
     ShowCard();
 }
+
 void LobbyNamePlatePanel::PlayEntering() {
     enteringTimer_ = nullptr;
     for (const auto& control : entering)
@@ -193,6 +207,7 @@ void LobbyNamePlatePanel::OnChangeSex() {
         return Window::Hint("Nameplate_VoiceActorCantChangeSex");
     Core()->UI().Show("LobbyChangeSexPanel");
 }
+
 void LobbyNamePlatePanel::OnChangeName() {
     if (PropManager::Instance().PlayerLobbyBag().HasPropType(renameCard)) return UseCard();
     const auto buy = [self = Weak(this)](bool) {
@@ -200,15 +215,19 @@ void LobbyNamePlatePanel::OnChangeName() {
     };
     Window::Alert("Tip.BuyChangeNameCard", {.title = "Message.Title", .okCallback = buy});
 }
+
 void LobbyNamePlatePanel::UseCard() { UseFromBag(renameCard); }
+
 void LobbyNamePlatePanel::BuyCard() {
     if (OfferCard()) return;
     waitsForStore_ = true;
     waitsForStore_ = ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::OtherProp);
 }
+
 void LobbyNamePlatePanel::OnStore(GoodsType store) {
     if (store == GoodsType::OtherProp && std::exchange(waitsForStore_, false)) OfferCard();
 }
+
 bool LobbyNamePlatePanel::OfferCard() {
     const auto* const goods =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, renameCard);

@@ -20,6 +20,7 @@ Nameplate* Plate() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     return player ? &player->Nameplate : nullptr;
 }
+
 int Score() { return Plate() ? Plate()->Score.Value() : 0; }
 constexpr int guideFrame = 182000;   // the frame that the guide gives, and the item that unlocks it
 }   // namespace
@@ -40,6 +41,7 @@ void LobbyNameplatePointFromPanel::NameplatePointFromUIListItemBusiness::OnRefre
     maxText->SetActive(full);
     gotoButton->SetActive(!full);
 }
+
 void LobbyNameplatePointFromPanel::NameplatePointFromUIListItemBusiness::OnGoto() {
     const NpScoreGetData* const source = NpScoreGetDataMgr::Instance().Get(Index() + 1);
     panel.CloseUI();
@@ -52,6 +54,7 @@ class LobbyNameplatePointRewardPanel::PointListUIListItemBusiness final : public
 public:
     explicit PointListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel)
         : GetItemBusiness(panel), panel_(panel) {}
+
     void OnRefresh() override;
 
 private:
@@ -62,6 +65,7 @@ private:
     Ctl<UIButton> getButton{this, "BtnGet", click<&PointListUIListItemBusiness::OnGet>};
     LobbyNameplatePointRewardPanel& panel_;
 };
+
 void LobbyNameplatePointRewardPanel::PointListUIListItemBusiness::OnRefresh() {
     const auto step = Entry(panel_.steps_);
     if (!step) return;
@@ -79,6 +83,7 @@ void LobbyNameplatePointRewardPanel::PointListUIListItemBusiness::OnRefresh() {
     getDescText->SetColor(taken ? Color{1, 195 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
     getButton->SetActive(!taken && reached);
 }
+
 void LobbyNameplatePointRewardPanel::RewardListUIListItemBusiness::OnRefresh() {
     const auto id = panel.bigReward_ ? Entry(panel.bigReward_->bigRewardIds) : nullptr;
     if (!id) return;
@@ -95,6 +100,7 @@ void LobbyNameplatePointRewardPanel::RewardListUIListItemBusiness::OnRefresh() {
 void LobbyNameplatePointRewardPanel::OnInit(UIPanel&) {
     pointList->CreateBusinessHandler = [this] { return make<PointListUIListItemBusiness>(*this); };
 }
+
 void LobbyNameplatePointRewardPanel::OnShow() {
     Listen<&This::RefreshRows>(Social::PointRewardListRefresh);
     Listen<&This::ShowReceived>(Social::ShowPointRewardListGet);
@@ -103,10 +109,12 @@ void LobbyNameplatePointRewardPanel::OnShow() {
     RefreshPanel();
     if (Nameplate* const plate = Plate()) plate->Score.AddListener(whileShown.bind<&This::OnScore>(this));
 }
+
 void LobbyNameplatePointRewardPanel::RefreshPanel() {
     RefreshPoints();
     if (!isMoving_) fillBarImage->SetFillAmount(FillOf(Score()));
 }
+
 void LobbyNameplatePointRewardPanel::RefreshPoints() {
     steps_ = NpScoreRewardDataMgr::Instance().GetListForNowScore(Score());
     rewards_.clear();
@@ -143,6 +151,7 @@ float LobbyNameplatePointRewardPanel::FillOf(int score) const {
     }
     return 1 - first;
 }
+
 void LobbyNameplatePointRewardPanel::OnScore(int score, int last) {
     if (!Plate() || last == 0 || last >= score || Plate()->PreScore >= score) return;
     RefreshPoints();
@@ -152,6 +161,7 @@ void LobbyNameplatePointRewardPanel::OnScore(int score, int last) {
     Plate()->PreScore = score;
     isMoving_ = true;
 }
+
 void LobbyNameplatePointRewardPanel::OnUpdate() {
     if (const auto* const mesh = fillBarImage->GetTool<UIFillMesh>(); mesh && addEffect) {
         const Vector3 head = mesh->SetFxImgPos();
@@ -168,6 +178,7 @@ void LobbyNameplatePointRewardPanel::Claim(int index) {
     if (index >= 0 && index < int(steps_.size()))
         AskLobbyInTurn<&GameMsg::NameplateRewardNpScoreItemRequest::RewardId>(steps_[std::size_t(index)]->id);
 }
+
 void LobbyNameplatePointRewardPanel::ShowReceived() {
     GameMsg::NameplateRewardNpScoreItemRequest asked;
     if (!AnsweredRequest(asked)) return;
@@ -181,6 +192,7 @@ void LobbyNameplatePointRewardPanel::ShowReceived() {
                          .itemData = recordGetItem_,
                          .okCallBack = bind<&This::OnGot>(this)});
 }
+
 void LobbyNameplatePointRewardPanel::OnGot() {
     const std::vector<GetItemData> all = std::exchange(recordGetItem_, {});
     if (all.empty()) return;
@@ -190,6 +202,7 @@ void LobbyNameplatePointRewardPanel::OnGot() {
     }
     if (!Ports::NoviceGuideManager::IsGuideFinished()) UseFromBag(guideFrame);
 }
+
 void LobbyNameplatePointRewardPanel::OnGuideFrame() {
     AskLobbyInTurn<&GameMsg::NameplateChangeNpFrameRequest::NpFrame>(guideFrame);
 }
@@ -202,10 +215,12 @@ void LobbyNamePlateGuildMsgPanel::OnInit(UIPanel&) {
         manifest_ = *file;
     pageContent->Show(manifest_.PathList);
 }
+
 void LobbyNamePlateGuildMsgPanel::ShowButtons() {
     lastButton->SetActive(page_ > 0);
     nextButton->SetActive(page_ + 1 < int(manifest_.PathList.size()));
 }
+
 void LobbyNamePlateGuildMsgPanel::Turn(int by) {
     const int page = page_ + by;
     if (page < 0 || page >= int(manifest_.PathList.size())) return;
@@ -213,6 +228,7 @@ void LobbyNamePlateGuildMsgPanel::Turn(int by) {
     ShowButtons();
     billBoard->SetCurrentPage(page_);
 }
+
 void LobbyNamePlateGuildMsgPanel::PageContentUIListItemBusiness::OnRefresh() {
     if (const auto path = Entry(panel.manifest_.PathList)) image->SetSprite(*path);
 }

@@ -23,6 +23,7 @@ class LobbyNameplatePointFromPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> gotoButton{this, "BtnGoto", click<&NameplatePointFromUIListItemBusiness::OnGoto>};
         LobbyNameplatePointFromPanel& panel;
     };
+
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&LobbyNameplatePointFromPanel::CloseUI>};
     Ctl<UIList> connect{this, "Connect", rows<NameplatePointFromUIListItemBusiness>};
     void OnShow() override { connect->SetCount(NpScoreGetDataMgr::Count()); }
@@ -32,6 +33,7 @@ class LobbyNameplatePointFromPanel final : public UIPanelBusinessBase {
 class LobbyNameplatePointRewardPanel final : public UIPanelBusinessBase {
     using This = LobbyNameplatePointRewardPanel;
     class PointListUIListItemBusiness;
+
     // Contents of the last large reward in the row.
     struct RewardListUIListItemBusiness final : UIListItemBusiness {
         explicit RewardListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel) : panel(panel) {}
@@ -76,12 +78,14 @@ public:
 // Explains the use of nameplates with pictures, one after another.
 class LobbyNamePlateGuildMsgPanel final : public UIPanelBusinessBase {
     using This = LobbyNamePlateGuildMsgPanel;
+
     struct PageContentUIListItemBusiness final : UIListItemBusiness {
         explicit PageContentUIListItemBusiness(LobbyNamePlateGuildMsgPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         Ctl<UIImage> image{this, "Img"};
         LobbyNamePlateGuildMsgPanel& panel;
     };
+
     Ctl<UIButton> lastButton{this, "LastBtn", click<&This::OnLast>},
         nextButton{this, "NextBtn", click<&This::OnNext>}, okButton{this, "OkBtn", click<&This::CloseUI>};
     Ctl<UIPage> billBoard{this, "BillBoard"};

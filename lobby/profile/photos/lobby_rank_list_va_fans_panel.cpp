@@ -32,11 +32,13 @@ private:
         goApproveButton{this, "GoApproveBtn", click<&FansRow::OnApprove>};
     const ShownList shown_;
 };
+
 Ref<FocusVaRankData> LobbyRankListVaFansPanel::FansRow::Rank() const {
     const PartnersMgr& partners = PartnersMgr::Instance();
     if (shown_ == Player) return partners.PlayerRankData;
     return Entry(shown_ == World ? partners.WorldRankList : partners.FocusRankList).get();
 }
+
 void LobbyRankListVaFansPanel::FansRow::OnRefresh() {
     const Ref<FocusVaRankData> rank = Rank();
     if (!rank) return;
@@ -49,6 +51,7 @@ void LobbyRankListVaFansPanel::FansRow::OnRefresh() {
     levelText->SetText(std::to_string(rank->Level));
     ShowFans(*rank, own);
 }
+
 void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool own) {
     constexpr int last = 100;
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(place == int(i) + 1);
@@ -57,6 +60,7 @@ void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool own) {
     rankNum->SetText(std::to_string(place));
     rankNum->SetColor(own ? GlobalDefine::ColorYellow : Color());
 }
+
 void LobbyRankListVaFansPanel::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
     const auto type = SocietyType(rank.Auth);
     const bool offersApproval = shown_ == Player && type != SocietyType::VoiceActor;
@@ -67,9 +71,11 @@ void LobbyRankListVaFansPanel::FansRow::ShowFans(const FocusVaRankData& rank, bo
     for (const auto* const text : {&levelText, &fansNum})
         (*text)->SetColor(own ? GlobalDefine::ColorYellow : Color());
 }
+
 void LobbyRankListVaFansPanel::FansRow::OnHead() {
     if (const Ref<FocusVaRankData> rank = Rank()) PlayerRow::ShowNameplate(rank->Uid);
 }
+
 void LobbyRankListVaFansPanel::FansRow::OnApprove() {
     constexpr int levelLimit = 20;
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
@@ -84,10 +90,12 @@ void LobbyRankListVaFansPanel::OnInit(UIPanel&) {
     playerList->CreateBusinessHandler = [] { return make<FansRow>(Player); };
     switchButton->onSelected.Add(bind<&This::OnSwitch>(this));
 }
+
 void LobbyRankListVaFansPanel::OnShow() {
     Listen<&This::OnRanking>(PartnerEventDefine::FOCUS_VA_RANK_REFRESH_VIEW);
     Query();
 }
+
 void LobbyRankListVaFansPanel::OnSwitch(int position, bool on) {
     if (!on) return;
     position_ = position;
@@ -95,11 +103,13 @@ void LobbyRankListVaFansPanel::OnSwitch(int position, bool on) {
     (position == World ? worldList : focusList)->SetCount(0);
     Query();
 }
+
 void LobbyRankListVaFansPanel::Query() {
     Raise(position_ == World ? PartnerEventDefine::SWITCH_TO_WORLD_UI_REQ
                              : PartnerEventDefine::SWITCH_TO_MINE_FOCUS_UI_REQ,
           0);
 }
+
 void LobbyRankListVaFansPanel::OnRanking(const FocusVaReqArgs& ranking) {
     if (ranking.type == FocusVaReqArgs::FOCUS_PERSON) return;
     const bool world = ranking.type != FocusVaReqArgs::FOCUS;

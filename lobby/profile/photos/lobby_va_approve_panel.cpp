@@ -29,6 +29,7 @@ void LobbyVaApprovePanel::OnInit(UIPanel&) {
     recordGesture->onTouchDrag.Add(bind<&This::OnDrag>(this));
     recordGesture->onTouchUp.Add(bind<&This::OnRelease>(this));
 }
+
 void LobbyVaApprovePanel::OnShow() {
     Listen<&This::OnFileChosen>(Social::OpenFileExplore);
     Listen<&This::OnRecorded>(Social::MediaRecordResult);
@@ -42,6 +43,7 @@ void LobbyVaApprovePanel::OnShow() {
     recordText->SetText(LocalText("VaApprove_BeginRecord"));
     pictureArea->Begin();
 }
+
 // Clears the personal data from the screen and from memory.
 void LobbyVaApprovePanel::OnHide() {
     if (maxLengthTimer_) Core()->Timer().RemoveTimer(std::exchange(maxLengthTimer_, {}));
@@ -64,6 +66,7 @@ void LobbyVaApprovePanel::SetRecording(const std::string& path, std::int64_t sec
     playVoice->SetActive(!path.empty());
     playVoice->SetVoiceInfo(int(seconds), path, UIPlayVoice::voiceType);
 }
+
 void LobbyVaApprovePanel::ShowTip(FingerType finger) {
     static constexpr struct {
         const char *tip, *label;
@@ -79,6 +82,7 @@ void LobbyVaApprovePanel::ShowTip(FingerType finger) {
     tipText->SetText(LocalText(words[int(finger)].tip));
     recordText->SetText(LocalText(words[int(finger)].label));
 }
+
 void LobbyVaApprovePanel::OnPress() {
     if (!Device::Instance().CheckPermission(Permission::Voip)) {
         if (!std::exchange(isAskingPermission_, true))
@@ -94,21 +98,25 @@ void LobbyVaApprovePanel::OnPress() {
     AnySDK::Instance().StartRecordAudio();
     maxLengthTimer_ = Core()->Timer().AddTimer(maxSeconds * 1000, bind<&This::OnMaxLength>(this));
 }
+
 void LobbyVaApprovePanel::OnPermission(int code) {
     if (code != int(PermissionCode::Voip)) return;
     isAskingPermission_ = false;
     if (!Device::Instance().CheckPermission(Permission::Voip)) Window::Hint("VaApprove_PermissionConfirm");
 }
+
 void LobbyVaApprovePanel::OnDrag(const Gesture& gesture) {
     if (!isRecording_) return;
     constexpr float cancelDistance = 80;   // distance above the first touch
     cancelled_ = (gesture.position.y - gesture.start.y) / UIRoot::Instance().Scale() > cancelDistance;
     ShowTip(cancelled_ ? FingerType::FINGER_DRAG : FingerType::FINGER_DOWN);
 }
+
 void LobbyVaApprovePanel::OnMaxLength() {
     tooLong_ = true;
     OnRelease();
 }
+
 void LobbyVaApprovePanel::OnRelease() {
     recordImage->CrossFadeColor({}, 0, true, true);
     if (maxLengthTimer_) Core()->Timer().RemoveTimer(std::exchange(maxLengthTimer_, {}));
@@ -116,6 +124,7 @@ void LobbyVaApprovePanel::OnRelease() {
     AnySDK::Instance().StopRecordAudio();
     Raise(QJChatEventDefine::QJFRIEND_PAUSE_GAME_BGM, true);
 }
+
 void LobbyVaApprovePanel::OnRecorded(const RecordPathArgs& recorded) {
     enum { Done = 0, Failed = -1, Denied = -3, Refused = -4 };
     isRecording_ = false;
@@ -138,10 +147,12 @@ void LobbyVaApprovePanel::OnRecorded(const RecordPathArgs& recorded) {
     Window::Hint(std::exchange(tooLong_, false) ? "VaApprove_TooLong" : "VaApprove_RecordSucc");
     SetRecording(recorded.path, recorded.length / 1000);
 }
+
 void LobbyVaApprovePanel::OnRecordState(MediaState state) {
     if (state == MediaState::Error) Window::Hint("VaApprove_Error");
     if (state == MediaState::Unknown) Window::Hint("VaApprove_UnknownError");
 }
+
 void LobbyVaApprovePanel::OnPlayed(int code) {
     static constexpr std::pair<int, const char*> faults[] = {{-4, "NpPlayMediaResult_PermissionRefused"},
                                                              {-3, "NpPlayMediaResult_PermissionDenied"},
@@ -153,6 +164,7 @@ void LobbyVaApprovePanel::OnPlayed(int code) {
 // ---- A file instead
 
 void LobbyVaApprovePanel::OnFile() { AnySDK::Instance().OpenFileExplore("", AnySDKDefine::FileType::Audio); }
+
 void LobbyVaApprovePanel::OnFileChosen(const SinglePathArgs& file) {
     if (file.code != 0) return Window::Hint("Msg_SelectVolumPackageFail");
     if (file.path.empty()) return SetRecording("", 0);
@@ -179,6 +191,7 @@ const char* LobbyVaApprovePanel::FaultHint() const {
     if (UserInfoManager::Instance().Level.Value() < levelLimit) return "NamePlate.ApproveLimit";
     return recordPath_.empty() ? "Nameplate_VaApprove_RecordEmpty" : nullptr;
 }
+
 void LobbyVaApprovePanel::OnSubmit() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     if (!player) return;
@@ -197,6 +210,7 @@ void LobbyVaApprovePanel::OnSubmit() {
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
     AskLobbyInTurn(request);
 }
+
 void LobbyVaApprovePanel::OnAnswer(const GameMsg::ApplyAuthResponse& answer) {
     enum { Checked, Sent };
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();

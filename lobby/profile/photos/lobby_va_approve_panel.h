@@ -36,9 +36,11 @@ class LobbyVaApprovePanel final : public UIPanelBusinessBase {
     // ---- The recording
     enum class FingerType { NONE, FINGER_DOWN, FINGER_DRAG, TALK_TOO_SHORT };
     void ShowTip(FingerType finger);
+
     void HideTip() {
         if (!isRecording_) ShowTip(FingerType::NONE);
     }
+
     void OnPress();
     void OnDrag(const Gesture& gesture);
     void OnRelease();

@@ -18,7 +18,9 @@ void NpCheckPage::OnInit(UIPanel& panel) {
     nameplate_ = UINamePlate::Create();
     if (nameplate_) panel.AddChild(nameplate_.get(), "NamePlateArea");
 }
+
 void NpCheckPage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(nameplate_, {})); }
+
 void NpCheckPage::OnShow() {
     uid_ = GetIntentValue<std::string>(uidKey_);
     if (uid_.empty()) return GameLogging::Error("Can't show a nameplate: no player id");
@@ -31,7 +33,9 @@ void NpCheckPage::OnShow() {
     Listen<&NpCheckPage::CloseUI>(Social::DeleteFriendSuccToCloseNp);
     Listen<&NpCheckPage::OnProfile>(LobbyEvent::LOBBY_USER_SEARCH_DONE);
 }
+
 void NpCheckPage::ShowButtons() { addFriendButton->SetActive(!SummonerMgr::Instance().ContainsFriend(uid_)); }
+
 void NpCheckPage::OnAddFriend() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().GetSociety(uid_);
     if (!player) return;
@@ -42,9 +46,11 @@ void NpCheckPage::OnAddFriend() {
     Core()->UI().Show("LobbyFriendTipInfoPanel", {{"LobbyFriendTipInfoPanel_roleName", player->Name()},
                                                   {"LobbyFriendTipInfoPanel_uuid", uid_}});
 }
+
 void NpCheckPage::OnDetail() {
     if (!uid_.empty()) FriendRequests::ObserveUserInfo(uid_);
 }
+
 void NpCheckPage::OnProfile(UserBaseInfoData& profile) {
     if (profile.uid != uid_) return;
     if (const auto punishment = GetIntentValue<PunishData>("PunishData"); punishment.punishType)
@@ -61,22 +67,28 @@ static Ref<UIPhotoArea_1x3> AddWall(UIPanel& panel) {
     if (wall) panel.AddChild(wall.get(), "WallArea");
     return wall;
 }
+
 void LobbyNpPictureWallPanel_Other::OnInit(UIPanel& panel) {
     NpCheckPage::OnInit(panel);
     wall_ = AddWall(panel);
 }
+
 void LobbyNpPictureWallPanel_Other::OnShow() {
     NpCheckPage::OnShow();
     if (wall_ && SocietyMgr::Instance().GetSociety(uid_)) wall_->GeneratePhotos(uid_);
 }
+
 void LobbyNpPictureWallPanel_Other::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(wall_, {}));
     NpCheckPage::OnDeinit();
 }
+
 void LobbyNpPictureWallPanel::OnInit(UIPanel& panel) { wall_ = AddWall(panel); }
+
 void LobbyNpPictureWallPanel::OnShow() {
     if (wall_ && SocietyMgr::Instance().Player()) wall_->GeneratePhotos(SocietyMgr::Instance().PlayerId);
 }
+
 void LobbyNpPictureWallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(wall_, {})); }
 
 // ---- Viewing photos one by one
@@ -91,37 +103,45 @@ void LobbyNpCheckPicturePanel::OnShow() {
     Core()->Timer().AddTimer(50, whileShown.bind<&This::OnFirst>(this));   // when the pages are laid out
     ShowArrows();
 }
+
 void LobbyNpCheckPicturePanel::OnHide() {
     for (const auto& [path, texture] : std::exchange(textures_, {}))
         ResourcesMgr::Instance().RecycleNativeTexture(texture);
 }
+
 void LobbyNpCheckPicturePanel::OnUpdate() {
     if (UIPage->isScrolling()) ShowArrows();
 }
+
 void LobbyNpCheckPicturePanel::Turn(int page) {
     if (page >= 0 && page < int(pictures_.PathList.size())) UIPage->SetToPageNum(page);
     ShowArrows();
 }
+
 void LobbyNpCheckPicturePanel::ShowArrows() {
     const int page = UIPage->CurrentPage(), count = int(pictures_.PathList.size());
     leftButton->SetActive(count > 1 && page > 0);
     rightButton->SetActive(page + 1 < count);
 }
+
 std::string LobbyNpCheckPicturePanel::Current() const {
     const auto page = std::size_t(pictures_.PathList.size() == 1 ? 0 : UIPage->CurrentPage());
     return page < pictures_.PathList.size() ? pictures_.PathList[page] : "";
 }
+
 void LobbyNpCheckPicturePanel::OnDelete() {
     const std::string path = Current();
     if (path.empty()) return GameLogging::Error("Can't delete a photo: none selected");
     Raise(Social::DeleteSelectedPhoto, path);
 }
+
 void LobbyNpCheckPicturePanel::OnDeleted(const std::string& path) {
     if (!std::erase(pictures_.PathList, path)) return;
     if (pictures_.PathList.empty()) return CloseUI();
     picturePageList->Show(pictures_.PathList);
     Turn(std::min(UIPage->CurrentPage(), int(pictures_.PathList.size()) - 1));
 }
+
 void LobbyNpCheckPicturePanel::OnReport() {
     const std::string path = Current();
     const char* const fault = pictures_.Uid.empty() ? "Can't report a photo: no player id"
@@ -149,6 +169,7 @@ void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {
     photoImage->SetNativeSize();
     Fit();
 }
+
 void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::Fit() {
     const Vector2 size = photoImage->UiRect().Size(),
                   room = panel.UIPage->rectTransform().Size() - Vector2(40, 30);
@@ -162,14 +183,17 @@ void LobbySendPhotoPanel::OnCamera() {
     Core()->UI().Show("LobbyCustomHeadClipPanel");
     AnySDK::Instance().OpenTakePhoto();
 }
+
 void LobbySendPhotoPanel::OnAlbum() {
     Core()->UI().Show("LobbyCustomHeadClipPanel");
     AnySDK::Instance().OpenPhotoAlbum(1, {});
 }
+
 void LobbyChosePhotoPanel::OnCamera() {
     CloseUI();
     AnySDK::Instance().OpenTakePhoto();
 }
+
 void LobbyChosePhotoPanel::OnAlbum() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     const bool isPhotoWall = GetIntentValue<ChooseType>("ChosePhoto") == ChooseType::PhotoWall;

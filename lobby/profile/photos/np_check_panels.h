@@ -12,6 +12,7 @@ class NpCheckPage : public UIPanelBusinessBase {
 protected:
     NpCheckPage(const char* uidKey, const char* detailButton)
         : checkDetailButton(this, detailButton, click<&NpCheckPage::OnDetail>), uidKey_(uidKey) {}
+
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnDeinit() override;
@@ -28,6 +29,7 @@ private:
     const char* const uidKey_;
     Ref<UINamePlate> nameplate_;
 };
+
 class LobbyNpCheckPanel final : public NpCheckPage {
 public:
     LobbyNpCheckPanel() : NpCheckPage("OpenNormalNpPanel", "CheckDetailBtn") {}
@@ -44,6 +46,7 @@ private:
     void OnDeinit() override;
     Ref<UIPhotoArea_1x3> wall_;
 };
+
 // Not used yet: the profile's first page has the photos.
 class LobbyNpPictureWallPanel final : public UIPanelBusinessBase {   // the player's own
     Ctl<UIButton> backButton{this, "BackBtn", click<&LobbyNpPictureWallPanel::CloseUI>};
@@ -57,6 +60,7 @@ class LobbyNpPictureWallPanel final : public UIPanelBusinessBase {   // the play
 // of others reported.
 class LobbyNpCheckPicturePanel final : public UIPanelBusinessBase {
     using This = LobbyNpCheckPicturePanel;
+
     struct PicPageListUIListItemBusiness final : UIListItemBusiness {
         explicit PicPageListUIListItemBusiness(LobbyNpCheckPicturePanel& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -64,6 +68,7 @@ class LobbyNpCheckPicturePanel final : public UIPanelBusinessBase {
         Ctl<UIRawImage> photoImage{this, "PhotoImage"};
         LobbyNpCheckPicturePanel& panel;
     };
+
     Ctl<UIButton> leftButton{this, "LeftBtn", click<&This::OnLeft>},
         rightButton{this, "RightBtn", click<&This::OnRight>},
         deleteButton{this, "DeleteBtn", click<&This::OnDelete>},
@@ -98,6 +103,7 @@ class LobbySendPhotoPanel final : public UIPanelBusinessBase {   // for the play
     void OnCamera();
     void OnAlbum();
 };
+
 // For the wall, and for applications.
 class LobbyChosePhotoPanel final : public UIPanelBusinessBase {
     using This = LobbyChosePhotoPanel;

@@ -15,6 +15,7 @@ void ObserverNpBusiness::OnStart() {
     Listen<&ObserverNpBusiness::OnObserverNpInfoRequest>(Social::ObserverNpInfoRequest);
     Listen<&ObserverNpBusiness::OnObserverNpInfoResponse>(Social::ObserverNpInfoResponse);
 }
+
 void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
     if (uid.empty()) return GameLogging::Error("Can't load a nameplate: no player id");
     if (uid == SocietyMgr::Instance().PlayerId)   // the player's own is in the profile
@@ -46,6 +47,7 @@ static void UpdatePlayer(const ObserverNpInfoArgs& told, SocietyInfo& player) {
     player.VoiceActor.Voice = SocietyHelp::DeserializeVoice(told.Voice);
     player.VoiceActor.Photos = told.Photos;
 }
+
 // Whether this is a voice actor whose photos a screen shows: the player who invites, or the mate in a room
 // for two.
 static bool IsMate(const std::string& uid) {
@@ -56,6 +58,7 @@ static bool IsMate(const std::string& uid) {
     return (uid == mates.CurInviterUid || isSocialRoom) && mate &&
            SocietyType(mate->Auth) == SocietyType::VoiceActor;
 }
+
 void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& told) {
     const Ref<SocietyInfo> player = SocietyHelp::CreateSociety(told.RoleId);
     UpdatePlayer(told, *player);

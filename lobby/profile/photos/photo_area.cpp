@@ -20,6 +20,7 @@ static VoiceActor* LocalActor() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     return player ? &player->VoiceActor : nullptr;
 }
+
 static bool IsOnServer(const std::string& path) {
     const VoiceActor* const actor = LocalActor();
     return actor && actor->IndexPhoto(path) >= 0;
@@ -47,6 +48,7 @@ void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnRefresh() {
     bigImage->SetTextureAsync(path_, true, bind<&PhotoAreaUIListItemBusiness::OnLoaded>(this),
                               LoadType::Http);
 }
+
 // Fills the place, and keeps the proportions.
 void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnLoaded() {
     const Vector2 size = bigImage->UiRect().Size(), place = pictureComponent->rectTransform().Size();
@@ -55,9 +57,11 @@ void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnLoaded() {
                                                    : Vector2(place.x, size.y * place.x / size.x));
     loadProgress->SetActive(false);
 }
+
 void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnProgress(const LoadProgressArgs& loading) {
     if (!path_.empty() && loading.key == path_) loadProgress->SetFillAmount(loading.progress);
 }
+
 void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnAdd() { area_.Add(); }
 void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnShowBig() { area_.Enlarge(Index()); }
 
@@ -67,11 +71,13 @@ void UIPhotoAreaBase::OnInit() {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_IFS_LOAD_PROGRESS,
                                                   bind<&UIPhotoAreaBase::OnProgress>(this));
 }
+
 void UIPhotoAreaBase::OnDispose() {
     GameEventManager::Instance().RemoveEventListener(LevelEventDefine::ELE_IFS_LOAD_PROGRESS,
                                                      bind<&UIPhotoAreaBase::OnProgress>(this));
     UIContainer::OnDispose();
 }
+
 void UIPhotoAreaBase::OnProgress(const LoadProgressArgs& loading) {
     for (int i = 0; i < list->Count(); ++i)
         if (const UIListItem* const item = list->GetListItemAtIndex(i))
@@ -80,11 +86,13 @@ void UIPhotoAreaBase::OnProgress(const LoadProgressArgs& loading) {
 }
 
 bool UIPhotoAreaBase::IsPlayer() const { return !uid_.empty() && uid_ == SummonerMgr::Instance().PlayerUid; }
+
 std::vector<std::string> UIPhotoAreaBase::Photos() const {
     std::vector<std::string> photos = paths_;
     std::erase(photos, "");
     return photos;
 }
+
 bool UIPhotoAreaBase::IsEmpty() const { return Photos().empty(); }
 
 void UIPhotoAreaBase::GeneratePhotos(const std::string& uid) {
@@ -92,6 +100,7 @@ void UIPhotoAreaBase::GeneratePhotos(const std::string& uid) {
     uid_ = uid;
     SetMainData();
 }
+
 void UIPhotoAreaBase::SetMainData() {
     const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid_);
     if (!known) return GameLogging::Error("Can't show the photos of unknown player {0}", uid_);
@@ -105,6 +114,7 @@ void UIPhotoAreaBase::SetMainData() {
                          [this](const std::string& path) { return thumbs_.contains(path); });
     SetPhotoList(photos);
 }
+
 void UIPhotoAreaBase::SetPhotoList(const std::vector<std::string>& serverList) {
     constexpr std::size_t maxPhotos = SocietyMgr::MaxPhotoNum;
     paths_ = serverList;
@@ -123,18 +133,22 @@ void UIPhotoAreaBase::AddListener() {
     ListenTo<&UIPhotoAreaBase::OnDelete>(whileChanging_, this, Social::DeleteSelectedPhoto);
     ListenTo<&UIPhotoAreaBase::SetMainData>(whileChanging_, this, Social::RefreshPhotoWallView);
 }
+
 void UIPhotoAreaBase::RemoveListener() {
     NotifyUploadPath();
     StopChanging();
 }
+
 void UIPhotoAreaBase::StopChanging() {
     whileChanging_.Clear();
     while (!thumbs_.empty()) RecycleTexture(std::string(thumbs_.begin()->first));
 }
+
 void UIPhotoAreaBase::RecycleTexture(const std::string& path) {
     if (const auto thumb = thumbs_.extract(path))
         ResourcesMgr::Instance().RecycleNativeTexture(thumb.mapped());
 }
+
 void UIPhotoAreaBase::NotifyUploadPath() {
     VoiceActor* const actor = LocalActor();
     if (!IsPlayer() || !actor || actor->IsUploading || !actor->UploadPath.empty()) return;
@@ -151,6 +165,7 @@ void UIPhotoAreaBase::Add() {
     std::erase_if(SocietyMgr::Instance().PhotoWallList, IsOnServer);
     Core()->UI().Show("LobbyChosePhotoPanel", {{"ChosePhoto", purpose_}});
 }
+
 void UIPhotoAreaBase::Enlarge(int index) {
     CheckPictureData pictures;
     pictures.Uid = uid_;
@@ -159,6 +174,7 @@ void UIPhotoAreaBase::Enlarge(int index) {
     pictures.PathList = Photos();
     Core()->UI().Show("LobbyNpCheckPicturePanel", {{"CheckPicture", pictures}});
 }
+
 void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
     if (chosen.code != 0)
         return GameLogging::Error("Can't get a photo from the device's album: {0}", chosen.code);
@@ -170,6 +186,7 @@ void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
     SetPhotoList(photos);
     if (purpose_ == ChooseType::PhotoWall) NotifyUploadPath();
 }
+
 void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
     if (taken.code != 0)
         return GameLogging::Error("Can't get a photo from the device's camera: {0}", taken.code);
@@ -179,6 +196,7 @@ void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
     list->RefreshAll();
     if (purpose_ == ChooseType::PhotoWall) NotifyUploadPath();
 }
+
 void UIPhotoAreaBase::OnDelete(const std::string& path) {
     if (path.empty()) return;
     if (LocalActor() && std::ranges::count(LocalActor()->UploadPath, path))
@@ -208,21 +226,25 @@ void UIPhotoForm::Begin() {
 Ref<UIPhotoArea_1x3> UIPhotoArea_1x3::Create() {
     return dynamic_cast<UIPhotoArea_1x3*>(CreateUIComponent(UIPath).get());
 }
+
 void UIPhotoArea_1x3::OnShow() {
     UIPhotoAreaBase::OnShow();
     ListenTo<&UIPhotoArea_1x3::SetAuthAction>(listening_, this, Social::RefreshAuthView);
     ListenTo<&UIPhotoArea_1x3::RefreshVaFans>(listening_, this, Social::RefreshFocusCountView,
                                               Social::RefreshSelfFocusCountView);
 }
+
 void UIPhotoArea_1x3::OnHide() {
     listening_.Clear();
     RemoveListener();
     UIPhotoAreaBase::OnHide();
 }
+
 void UIPhotoArea_1x3::GeneratePhotos(const std::string& uid) {
     UIPhotoAreaBase::GeneratePhotos(uid);
     SetAuthAction();
 }
+
 void UIPhotoArea_1x3::SetAuthAction() {
     const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid_);
     if (!known) return;
@@ -262,6 +284,7 @@ void UIPhotoArea_1x3::SetAuthAction() {
     default: return;
     }
 }
+
 void UIPhotoArea_1x3::RefreshVaFans() {
     if (!society_) return;
     const VoiceActor& actor = society_->VoiceActor;
@@ -270,6 +293,7 @@ void UIPhotoArea_1x3::RefreshVaFans() {
     focusButton->SetInteractable(!actor.Focus && !IsPlayer());
     vaFansNumText->SetText(LocalText("VoiceActorFocusNumDes", actor.FocusCount));
 }
+
 void UIPhotoArea_1x3::OnApproveBtnClick() {
     if (!society_) return;
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
@@ -277,6 +301,7 @@ void UIPhotoArea_1x3::OnApproveBtnClick() {
     if (player && player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading", 2);
     Core()->UI().Show("LobbyVaApprovePanel");
 }
+
 void UIPhotoArea_1x3::OnFocusBtnClick() {
     if (society_) Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, society_->Uid);
 }

@@ -35,6 +35,7 @@ public:
         UIPhotoAreaBase& area_;   // owner of the list
         std::string path_;
     };
+
     virtual void GeneratePhotos(const std::string& uid);   // `uid`: the wall's owner
 
 protected:

@@ -25,6 +25,7 @@ struct Batch : Object {
     Ref<Batch> self;
 
     using Way = bool (UploadMgr::*)(const std::string&, const std::string&, const UploadMgr::Answer&);
+
     static void Upload(const std::vector<std::string>& files, const std::string& uid, const Done& done,
                        Way way = &UploadMgr::UploadFile) {
         constexpr int timeoutMs = 120'000;
@@ -46,16 +47,19 @@ struct Batch : Object {
         }
         batch->Count();
     }
+
     void Count() {
         timeoutTimer->Restart();
         if (--waiting == 0) End();
     }
+
     void End() {
         TimerManager::Instance().RemoveTimer(timeoutTimer);
         const Ref<Batch> kept = std::exchange(self, {});
         if (const Done tell = std::exchange(done, {})) tell(keys);
     }
 };
+
 template <class List> void AddPhotos(List& list, const std::vector<std::string>& keys) {
     for (const std::string& key : keys) list.emplace_back().BigUrl = key;
 }

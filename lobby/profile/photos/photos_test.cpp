@@ -25,16 +25,20 @@ struct PhotoWall : testing::Test, PanelStage {
         area = UIPhotoArea_1x3::Create();
         Find<UIPanel>("Profile").AddChild(area.get(), "Place");
     }
+
     static std::string File(const std::string& name) {
         return std::filesystem::absolute("assets/ui/" + name + ".png").string();
     }
+
     SocietyInfo& Known(const char* uid) { return *SocietyMgr::Instance().GetSociety(uid); }
+
     void ShowWall(const char* uid, const char* picture) {
         area->GeneratePhotos(uid);
         Frames(10);
         if (const char* const folder = std::getenv("SHOW"))
             Draw(std::string(folder) + '/' + picture + ".png");
     }
+
     bool Active(const char* name) { return Find<UIComponent>(name).Visiable(); }
 
     Ref<UIPhotoArea_1x3> area;

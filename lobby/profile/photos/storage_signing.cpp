@@ -20,7 +20,9 @@ void RequestSign(const std::string& method, const std::string& key, const std::s
     if (method == StorageSignArgs::MethodPut) file.Md5 = md5;
     TellLobby(request);
 }
+
 void RaiseSignedUrl(StorageSignArgs signs) { Raise(SocialityEventDefine::StorageSignUrl, signs); }
+
 void OnSigned(const NameplateFullUrlResponse& answer) {
     if (Failed(answer.Code)) return EndUnsignedUploads();   // the response doesn't say which one was refused
     StorageSignArgs signs{.method = *answer.Method};
@@ -28,10 +30,12 @@ void OnSigned(const NameplateFullUrlResponse& answer) {
         signs.lsSign.push_back({*file.Url, *file.SignUrl, *file.Date});
     RaiseSignedUrl(signs);
 }
+
 constexpr Receiver receivers[] = {Receive<NameplateFullUrlResponse>().Call<OnSigned>()};
 }   // namespace
 
 void EndUnsignedUploads() { RaiseSignedUrl({.method = StorageSignArgs::MethodPut}); }
+
 void RegisterStorageSigning() {
     Receivers::Add(receivers);
     Ports::StorageHelper::RequestSign = RequestSign;

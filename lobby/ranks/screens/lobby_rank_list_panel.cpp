@@ -26,6 +26,7 @@ RankListUIDataMgr& Ranks() { return RankListUIDataMgr::Instance(); }
 constexpr std::string_view tabs[] = {
     "",       "DonRank",     "Achievement", "UnlockHero", "UnlockSkin", "Mastery", "Legion", "NameplateScore",
     "VaFans", "GreatPlayer", "UnlockHero",  "UnlockSkin", "BattleTeam"};
+
 constexpr struct {
     Info info;
     const char* panel;
@@ -34,6 +35,7 @@ constexpr struct {
              {Info::VaFans, "LobbyRankListVaFansPanel", false},
              {Info::GreatPlayer, "LobbyRankListGreatPlayerPanel", false},
              {Info::BattleTeam, "LobbyBattleTeamRankPanel", false}};
+
 template <class Controls> void ShowOnly(Controls& controls, const std::string& name) {
     for (const auto& control : controls) control->SetActive(control.Name() == name);
 }
@@ -47,6 +49,7 @@ const RankListUIData* RankListUIListItemBusiness::GetData() {
     GameLogging::Fatal(FatalDefine::RankListDataNull, "There is no ranking row at index {0}", Index());
     return nullptr;
 }
+
 const RankListUIData* MySelfRankListUIListItemBusiness::GetData() {
     return Ranks().GetRankListUIItemData_Myself();
 }
@@ -72,6 +75,7 @@ void RankListUIListItemBusiness::OnRefresh() {
                 unlockSkinCountText.get(), unlockSkinWeekText.get(), legionNameText.get(),
                 legionLevelText.get(), legionActiveText.get(), legionCountText.get()});
 }
+
 void RankListUIListItemBusiness::ShowValues(const RankListUIData& data) {
     donRankOutsideText->SetActive(data.outSideRank);
     for (const auto& [image, path] : {std::pair(donRankIconImage.get(), &data.donRankIconPath),
@@ -98,6 +102,7 @@ void RankListUIListItemBusiness::ShowValues(const RankListUIData& data) {
     unlockSkinCountText->SetText(std::to_string(data.unlockSkinCount));
     unlockSkinWeekText->SetText(std::to_string(data.unlockSkinWeek));
 }
+
 void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
     legionNameText->SetText(data.legionName);
     legionLevelText->SetText(std::to_string(data.legionLevel));
@@ -112,6 +117,7 @@ void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
     else
         regionIcon->SetSpriteAsync(badge);
 }
+
 void RankListUIListItemBusiness::OnClickHead() {
     if (!itemData_) return;
     if (Ranks().selectedInfo == Info::Legion) {
@@ -129,14 +135,17 @@ void LobbyRankListPanel::OnInit(UIPanel& panel) {
     switchButton->onSelected.Add(bind<&This::OnSwitchStateSelected>(this));
     switchButtonLegion->onSelected.Add(bind<&This::OnSwitchStateSelected_Legion>(this));
 }
+
 void LobbyRankListPanel::SendQueryUserLegionInfo(std::function<void()> callback) {
     LegionUIDataMgr::Instance().fnLegionInfoCallback = std::move(callback);
     AskLobbyInTurn<&GameMsg::LegionQueryUserLegionInfoRequest::RoleId>(UserInfoManager::Instance().RoleId);
 }
+
 void LobbyRankListPanel::OnStart() {
     Ranks().selectedInfo = Info::DonRank;
     ShowVariants();
 }
+
 void LobbyRankListPanel::OnShow() {
     RankListUIDataMgr& ranks = Ranks();
     ranks.isDirtyMySelfRankInMain = true;
@@ -149,6 +158,7 @@ void LobbyRankListPanel::OnShow() {
     switchButtonLegion->SwitchBar()->ScrollToIndex(ranks.selectedLegionType == LegionRankType::active);
     if (UIRadio* const tab = toggleGroup->SelectedRadio()) OnClickToggleItem(*tab);
 }
+
 void LobbyRankListPanel::OnHide() {
     Ranks().ForgetLists();
     lastName_.clear();
@@ -173,6 +183,7 @@ bool LobbyRankListPanel::ShowPart(Info info) {
     rankInfoPanel->SetActive(!shown);
     return shown;
 }
+
 void LobbyRankListPanel::OnClickToggleItem(UIRadio& tab) {
     if (tab.Key == lastName_) return;
     lastName_ = tab.Key;
@@ -189,6 +200,7 @@ void LobbyRankListPanel::OnClickToggleItem(UIRadio& tab) {
     ShowOnly(titles, "Titles" + tab.Key);
     if (!ShowPart(info)) ShowOrRequestList();
 }
+
 void LobbyRankListPanel::ChooseVariant(Info info) {
     Ranks().selectedInfo = info;
     countsHeroes_ = info == Info::unlockhero_Count || (countsHeroes_ && info != Info::UnlockHero);
@@ -196,12 +208,14 @@ void LobbyRankListPanel::ChooseVariant(Info info) {
     ShowVariants();
     ShowOrRequestList();
 }
+
 void LobbyRankListPanel::ShowVariants() {
     for (const auto& [button, chosen] :
          {std::pair(weekUnlockHero.get(), !countsHeroes_), std::pair(countUnlockHero.get(), countsHeroes_),
           std::pair(weekUnlockSkin.get(), !countsSkins_), std::pair(countUnlockSkin.get(), countsSkins_)})
         if (UIGraphic* const graphic = button->targetGraphic()) graphic->SetActive(chosen);
 }
+
 void LobbyRankListPanel::OnSwitchStateSelected(int position, bool isOn) {
     if (!isOn || position < 0 || position > 1) return;
     Ranks().selectedArea = position == 0 ? RankAreaType::all : RankAreaType::friends;
@@ -209,6 +223,7 @@ void LobbyRankListPanel::OnSwitchStateSelected(int position, bool isOn) {
         return Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON, position);
     ShowOrRequestList();
 }
+
 void LobbyRankListPanel::OnSwitchStateSelected_Legion(int position, bool isOn) {
     if (!isOn || position < 0 || position > 1) return;
     titleActiveText->SetText(LocalText(position == 0 ? "Rank.TotalActive" : "Rank.WeekActive"));
@@ -225,20 +240,24 @@ void LobbyRankListPanel::ShowOrRequestList() {
     else if (!Ranks().SendGetRankListTop100(false))
         RefreshRankInfo();
 }
+
 void LobbyRankListPanel::OnNewSeason() {   // or a new day: the lists are out of date
     Ranks().ForgetLists();
     if (rankInfoPanel->Active()) ShowOrRequestList();
 }
+
 // For lists of friends, the state of all friends is requested first: it shows whose profile can be opened.
 void LobbyRankListPanel::RefreshRankInfo() {
     if (Ranks().selectedArea == RankAreaType::friends && Ranks().selectedInfo != Info::Legion)
         return Raise(E::FRIEND_REQUEST_ALLSTATE, true);
     OnServerData();
 }
+
 void LobbyRankListPanel::OnServerData() {
     ListUpdate();
     PlayerInfoUpdate();
 }
+
 void LobbyRankListPanel::ListUpdate() {
     if (auto* const action = listScrollView->Owner().Get<UAComponent>()) action->Play();
     const RankListUIDataMgr::List* const list = Ranks().GetRankListUIItemData();
@@ -248,6 +267,7 @@ void LobbyRankListPanel::ListUpdate() {
     Core()->Timer().RemoveTimer(timerScrollTop_);
     timerScrollTop_ = Core()->Timer().AddTimer(delayMs, bind<&This::ScrollToTop>(this));
 }
+
 void LobbyRankListPanel::PlayerInfoUpdate() {
     RankListUIDataMgr& ranks = Ranks();
     if (const RankListUIData* const mine = ranks.GetRankListUIItemData_Myself())
@@ -263,12 +283,14 @@ void LobbyRankListPanel::PlayerInfoUpdate() {
         ranks.UpdateRankListUIItemData_Myself_Legion(none);
     }
 }
+
 void LobbyRankListPanel::ClearInfo() {
     listContent->SetCount(0);
     nobody->SetActive(false);
     Core()->Timer().RemoveTimer(std::exchange(timerScrollTop_, nullptr));
     playerRankInfoContent->SetCount(0);
 }
+
 void LobbyRankListPanel::OnClickItem(const std::string& uid) {
     if (listScrollView->isScrolling()) return;
     if (!CrossServerDataMgr::Instance().IsServerVersionEqual(uid))

@@ -39,6 +39,7 @@ class RankListUIListItemBusiness : public RankRow {
     Ctl<UINameBar> legionLeaderText{this, "LegionLeaderText"};
     std::optional<RankListUIData> itemData_;   // the data shown
 };
+
 class MySelfRankListUIListItemBusiness final : public RankListUIListItemBusiness {
     const RankListUIData* GetData() override;
 };
@@ -103,6 +104,7 @@ private:
 // The tab with the best players of a hero.
 class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
     using This = LobbyRankListGreatPlayerPanel;
+
     class Row : public RankRow {
     public:
         explicit Row(This& panel, bool isMyself = false) : panel_(panel), isMyself_(isMyself) {}
@@ -116,9 +118,11 @@ class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
         const bool isMyself_;
         std::string uid_;
     };
+
     struct MyRow final : Row {
         explicit MyRow(This& panel) : Row(panel, true) {}
     };
+
     struct SeasonBar final : UISelectBusiness {
         explicit SeasonBar(This& panel) : panel(panel) {}
         void OnRefresh() override { text->SetText(panel.NameOfSeason(IndexSelected())); }
@@ -126,12 +130,14 @@ class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
         Ctl<UIText> text{this, "SelectedText"};
         This& panel;
     };
+
     struct SeasonOption final : UISelectItemBusiness {
         explicit SeasonOption(This& panel) : panel(panel) {}
         void OnRefresh() override { text->SetText(panel.NameOfSeason(Index())); }
         Ctl<UIText> text{this, "OptionText"};
         This& panel;
     };
+
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};
     Ctl<UIList> listContent{this, "ListScrollViewContent", rows<Row>},
         playerRankInfoContent{this, "PlayerRankInfoContent", rows<MyRow>};
@@ -157,6 +163,7 @@ class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
 // The tab with the best nameplates.
 class LobbyRankListNameplatePanel final : public UIPanelBusinessBase {
     using This = LobbyRankListNameplatePanel;
+
     class Row : public RankRow {
     public:
         explicit Row(This& panel, bool isMyself = false) : panel_(panel), isMyself_(isMyself) {}
@@ -169,9 +176,11 @@ class LobbyRankListNameplatePanel final : public UIPanelBusinessBase {
         const bool isMyself_;
         std::string uid_;
     };
+
     struct MyRow final : Row {
         explicit MyRow(This& panel) : Row(panel, true) {}
     };
+
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};
     Ctl<UIList> listContent{this, "ListScrollViewContent", rows<Row>},
         playerRankInfoContent{this, "PlayerRankInfoContent", rows<MyRow>};

@@ -10,11 +10,13 @@ void LobbyRankRewardPanel::OnInit(UIPanel&) {
     rewardTitle->SetText(LocalText("RankRoom.RankRewardTitle"));
     rewardPage->SetInteractable(false);   // only the arrows turn the pages
 }
+
 void LobbyRankRewardPanel::OnShow() {
     content->Show(Ladder().rewardItems);
     rewardPage->SetToPageNum(0);
     ShowPage(0);
 }
+
 void LobbyRankRewardPanel::ShowPage(int page) {
     constexpr int rewardsPerPage = 4;
     pageIndex_ = page;

@@ -8,6 +8,7 @@ namespace GameUI {
 // Shows the ladder's rewards, four levels at a time.
 class LobbyRankRewardPanel final : public UIPanelBusinessBase {
     using This = LobbyRankRewardPanel;
+
     class LobbyRankRewardIndex final : public UIListItemBusiness {
         void OnRefresh() override;
         Ctl<UIImage> rankIcon{this, "RankIcon"}, rankBgNormal{this, "RankBgNormal"},
@@ -19,6 +20,7 @@ class LobbyRankRewardPanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> received{this, "Received"};
         Ctl<UITipItem> tip{this, "Tip"};
     };
+
     Ctl<UIText> rewardTitle{this, "RewardTitle"};
     Ctl<UIList> content{this, "Content", rows<LobbyRankRewardIndex>};
     Ctl<UIPage> rewardPage{this, "RewardPage"};

@@ -15,6 +15,7 @@ namespace E = LobbyEvent;
 // ---- The best players of a hero
 
 static RankListGreatPlayerUIDataMgr& Players() { return RankListGreatPlayerUIDataMgr::Instance(); }
+
 void LobbyRankListGreatPlayerPanel::Row::OnRefresh() {
     const auto player = Entry(Players().GetData(isMyself_));
     mainPanel->SetActive(bool(player));
@@ -27,6 +28,7 @@ void LobbyRankListGreatPlayerPanel::Row::OnRefresh() {
     ColorTexts(player->IsMe(), {rankText.get(), levelText.get(), winRateText.get(), winCountText.get(),
                                 greatPlayerPointText.get()});
 }
+
 void LobbyRankListGreatPlayerPanel::OnShow() {
     Listen<&This::RefreshRankList>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List);
     Listen<&This::RefreshRankListSelf>(E::LOBBY_RANKLIST_GreatPlayer_Refresh_List_Self);
@@ -37,6 +39,7 @@ void LobbyRankListGreatPlayerPanel::OnShow() {
     seasonSelect->SelectIndex(0);
     Raise(E::LOBBY_RANKLIST_CheckDataAndRefreshView);
 }
+
 std::string LobbyRankListGreatPlayerPanel::NameOfSeason(int index) const {
     const LadderSeasonData* const season =
         index >= 0 && index < int(seasons_.size())
@@ -44,13 +47,17 @@ std::string LobbyRankListGreatPlayerPanel::NameOfSeason(int index) const {
             : nullptr;
     return season ? season->SeasonName() : "";
 }
+
 void LobbyRankListGreatPlayerPanel::OnSeason(int index) {
     Raise(E::LOBBY_RANKLIST_Season_Select, seasons_[std::size_t(index)]);
 }
+
 void LobbyRankListGreatPlayerPanel::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Select); }
+
 void LobbyRankListGreatPlayerPanel::OnRule() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::GreatPlayer}});
 }
+
 void LobbyRankListGreatPlayerPanel::RefreshRankList() {
     if (const HeroItemData* const hero =
             HeroItemDataMgr::Instance().GetHeroItemData(Players().selectedHeroType())) {
@@ -61,6 +68,7 @@ void LobbyRankListGreatPlayerPanel::RefreshRankList() {
     listContent->Show(players);
     noMore->SetActive(players.empty());
 }
+
 void LobbyRankListGreatPlayerPanel::RefreshRankListSelf() {
     playerRankInfoContent->Show(Players().GetData(true));
 }
@@ -70,11 +78,14 @@ void LobbyRankListGreatPlayerPanel::RefreshRankListSelf() {
 static NameplatePointRankListItemDataMgr& NameplateRanks() {
     return NameplatePointRankListItemDataMgr::Instance();
 }
+
 static RankAreaType& Area() { return RankListUIDataMgr::Instance().selectedArea; }
+
 static auto& ListOf(bool isMyself) {
     return (isMyself ? NameplateRanks().SelfNameplatePointRankListItemDatas
                      : NameplateRanks().NameplatePointRankListItemDatas)[Area()];
 }
+
 void LobbyRankListNameplatePanel::Row::OnRefresh() {
     const auto& list = ListOf(isMyself_);
     const auto player = Entry(list);
@@ -87,19 +98,23 @@ void LobbyRankListNameplatePanel::Row::OnRefresh() {
     masteryPointText->SetText(std::to_string(player->npScore));
     ColorTexts(player->IsMe(), {rankText.get(), levelText.get(), masteryPointText.get()});
 }
+
 void LobbyRankListNameplatePanel::OnShow() {
     Listen<&This::WorldRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD);
     Listen<&This::FriendRankNetCallBack>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_FRIEND);
     Listen<&This::OnSwitch>(E::LOBBY_RANKLIST_REFRESH_NPSCORE_SWITCH_ON);
     SelectArea(Area() == RankAreaType::all ? RankAreaType::all : RankAreaType::friends);
 }
+
 void LobbyRankListNameplatePanel::OnSwitch(int position) {
     if (position == 0 || position == 1) SelectArea(position == 0 ? RankAreaType::all : RankAreaType::friends);
 }
+
 void LobbyRankListNameplatePanel::SelectArea(RankAreaType area) {
     Area() = area;
     ListOf(false).empty() ? RequestRanking(false) : RefreshRankList();
 }
+
 void LobbyRankListNameplatePanel::RequestRanking(bool isMyself) {
     const auto send = [&](auto request) {
         request.IsOnlyMyself = isMyself;
@@ -110,20 +125,25 @@ void LobbyRankListNameplatePanel::RequestRanking(bool isMyself) {
     else
         send(GameMsg::RankListGetFriendNpScoreRankTop100Request());
 }
+
 void LobbyRankListNameplatePanel::RefreshRankList() {
     listContent->Show(ListOf(false));
     ListOf(true).empty() ? RequestRanking(true) : RefreshRankListSelf();
 }
+
 void LobbyRankListNameplatePanel::RefreshRankListSelf() { playerRankInfoContent->Show(ListOf(true)); }
+
 template <class M> void LobbyRankListNameplatePanel::OnAnswer(const M& answer, RankAreaType area) {
     if (area != Area()) return;
     if (answer.HasRes) RefreshRankList();
     if (answer.HasSelfRes) RefreshRankListSelf();
 }
+
 void LobbyRankListNameplatePanel::WorldRankNetCallBack(
     const GameMsg::RankListGetWorldNpScoreRankTop100Response& answer) {
     OnAnswer(answer, RankAreaType::all);
 }
+
 void LobbyRankListNameplatePanel::FriendRankNetCallBack(
     const GameMsg::RankListGetFriendNpScoreRankTop100Response& answer) {
     OnAnswer(answer, RankAreaType::friends);
@@ -135,9 +155,11 @@ static void ShowPlayerProfile(const UIScroll& list, const std::string& uid) {
     if (uid != SummonerMgr::Instance().PlayerUid && !list.isScrolling())
         Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
+
 void LobbyRankListGreatPlayerPanel::OnClickItem(const std::string& uid) {
     ShowPlayerProfile(*listScrollView, uid);
 }
+
 void LobbyRankListNameplatePanel::OnClickItem(const std::string& uid) {
     ShowPlayerProfile(*listScrollView, uid);
 }

@@ -11,6 +11,7 @@ void RankRow::ShowRank(int rank) {
     noRankText->SetActive(rank < 1 || rank > last);
     checkmarkImage->SetActive(Index() % 2 == 0);
 }
+
 void RankRow::ShowPlayer(const RankedPlayer& player) {
     ShowRank(player.rank);
     PlayerRow::ShowHead(*userHeadImage, player.headPath);
@@ -18,9 +19,11 @@ void RankRow::ShowPlayer(const RankedPlayer& player) {
     levelText->SetText(LocalText("Chat.Level", player.level));
     nameBar->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
 }
+
 void RankRow::ColorTexts(bool mine, std::initializer_list<UIMaskableGraphic*> texts) {
     for (UIMaskableGraphic* const text : texts)
         text->SetColor(mine ? GlobalDefine::ColorYellow : Color{1, 1, 1, 1});
 }
+
 void RankRow::ShowNameplate(const std::string& uid) { PlayerRow::ShowNameplate(uid); }
 }   // namespace GameUI

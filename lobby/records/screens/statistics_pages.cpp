@@ -36,16 +36,19 @@ constexpr int rankedIndex = 1;
 void Play(const UIComponent& control) {
     if (auto* const action = control.Owner().Get<UAComponent>()) action->Play();
 }
+
 template <class Request> void AskForStatistics(MapType mapType, int season, Request& request) {
     request.SType = decltype(request.SType)(mapType);
     request.SeasonId = mapType == MapType::Valley ? season : 0;
     AskLobbyInTurn(request);
 }
+
 // The response doesn't contain the season.
 template <class Request> int SeasonOfAnswer(int chosen) {
     Request asked;
     return AnsweredRequest(asked) ? asked.SeasonId : chosen;
 }
+
 // The player may have switched between their own page and another player's since.
 template <class Request> bool IsAnswerTo() {
     Request asked;
@@ -56,12 +59,14 @@ template <class Request> bool IsAnswerTo() {
 void StatisticsPage::OnInit(UIPanel&) {
     seasons_ = LadderSeasonDataMgr::Instance().GetLadderSeason_WithOut_Before();
 }
+
 void StatisticsPage::OnShow() {
     Listen<&StatisticsPage::OnStatisticsDataUpdate>(E::LOBBY_USER_STATISTICSDATA_UPDATE);
     ShowHeroes(false);
     typeToggle->Show(types);
     typeToggle->SelectAtIndex(0);
 }
+
 void StatisticsPage::OnHide() { typeToggle->SetCount(0); }
 void StatisticsPage::OnClickKDAStateButton() { Raise(E::LOBBY_PERSONAL_SHOW_KDADES); }
 
@@ -83,17 +88,20 @@ void StatisticsPage::TypeToggleUIListItemBusiness::OnInit() {
     seasonSelect->SetCount(int(page_.seasons_.size()) + 1);
     uiSelectBar_ = seasonSelect->Owner().Find("uiSelectBar")->Get<UIButton>();
 }
+
 void StatisticsPage::TypeToggleUIListItemBusiness::OnRefresh() {
     label->SetActive(Index() != rankedIndex);
     label->SetText(LocalText(Format("PersonalInfoRecordSubTitle_{0}", Entry(types)->name)));
     seasonSelect->SetActive(Index() == rankedIndex);
     uiSelectBar_->SetInteractable(Item()->Context()->SelectedIndex() == Index());
 }
+
 void StatisticsPage::TypeToggleUIListItemBusiness::OnSelected(bool selected) {
     checkmark->SetActive(selected);
     uiSelectBar_->SetInteractable(selected);
     if (selected) page_.OnType(Index());
 }
+
 void StatisticsPage::OnType(int index) {
     const MapType mapType = mapType_ = types[index].mapType;
     StatisticsDataUpdate(mapType, mapType == MapType::Valley ? seasonId_ : allSeasons);
@@ -104,6 +112,7 @@ void StatisticsPage::OnType(int index) {
         ShowHeroes(hideRecordsButton->Active());
     }
 }
+
 // The first entry stands for all seasons; the others follow, latest first.
 std::string StatisticsPage::NameOfSeason(int index) const {
     if (index < 1 || index > int(seasons_.size())) return LocalText("PersonalInfoRecordSubTitle_Season_Rank");
@@ -111,6 +120,7 @@ std::string StatisticsPage::NameOfSeason(int index) const {
         LadderSeasonDataMgr::Instance().GetData(seasons_[seasons_.size() - std::size_t(index)]);
     return season ? season->SeasonName() : "";
 }
+
 void StatisticsPage::OnSeason(int index) {
     const bool one = index >= 1 && index <= int(seasons_.size());
     seasonId_ = one ? seasons_[seasons_.size() - std::size_t(index)] : allSeasons;
@@ -125,11 +135,13 @@ void StatisticsPage::StatisticsDataUpdate(MapType mapType, int season) {
     else
         RequestStatistics(mapType, season);
 }
+
 void StatisticsPage::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics) {
     StoreStatistics(statistics, seasonId_);
     if (const Ref<BattleStatisticsData> chosen = StoredStatistics(mapType_, seasonId_))
         SetStatisticsData(*chosen);
 }
+
 void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     shown_ = &const_cast<BattleStatisticsData&>(data);
     totalTimes->SetText(std::to_string(data.totalTimes));
@@ -146,11 +158,13 @@ void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     kill5.Show(data.pentaKill, "Honour.5KillText");
     legendary.Show(data.legendary, "Honour.LegendaryText");
 }
+
 void StatisticsPage::Honour::Show(int count, const char* key) {
     text->SetText(count > 0 ? LocalText(key, count) : LocalText("Honour.Zero"));
     lit->SetActive(count > 0);
     gray->SetActive(count == 0);
 }
+
 void StatisticsPage::InfoUIListItemBusiness::OnRefresh() {
     const BattleStatisticsData& data = *page_.shown_;
     const int bestResults[] = {data.bestAssists, data.destructor, data.murderMachine, data.richestPeople,
@@ -180,6 +194,7 @@ void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
     timesText->SetText(std::to_string(hero->totalTimes));
     rateText->SetText(Format("{0}%", hero->WinRate()));
 }
+
 void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     tagImage->SetActive(skin);
@@ -196,20 +211,24 @@ void StatisticsPage::HeroUIListItemBusiness::ShowSkin(int skinId) {
 Ref<BattleStatisticsData> LobbyPersonalInfoRecordPanel::StoredStatistics(MapType mapType, int season) const {
     return BattleStatisticsManager::Instance().GetBattleStatisticsData(int(mapType), season);
 }
+
 void LobbyPersonalInfoRecordPanel::StoreStatistics(const Ref<BattleStatisticsData>& data, int season) {
     if (IsAnswerTo<GameMsg::ObserveBattleStatisticsRequest>()) return;
     BattleStatisticsManager::Instance().AddBattleStatisticsData(
         data->sType, data, SeasonOfAnswer<GameMsg::UserQueryBattleStatisticsRequest>(season));
 }
+
 void LobbyPersonalInfoRecordPanel::RequestStatistics(MapType mapType, int season) const {
     GameMsg::UserQueryBattleStatisticsRequest request;
     AskForStatistics(mapType, season, request);
 }
+
 int LobbyPersonalInfoRecordPanel::SkinOf(const HeroInfo& hero) const {
     const SummonerUserHero* const own =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero.heroId);
     return own ? own->PutOnSkinId : 0;
 }
+
 int LobbyPersonalInfoRecordPanel::MasteryOf(const HeroInfo& hero) const {
     return MasteryMgr::Instance().Mastery(hero.heroId);
 }
@@ -218,15 +237,18 @@ void LobbyObserveUserInfoRecordPanel::OnShow() {
     curData_ = ObserveUserInfoMgr::Instance().curData;
     StatisticsPage::OnShow();
 }
+
 Ref<BattleStatisticsData> LobbyObserveUserInfoRecordPanel::StoredStatistics(MapType mapType,
                                                                             int season) const {
     return curData_ ? curData_->battleStatisticsData.Get(int(mapType), season) : nullptr;
 }
+
 void LobbyObserveUserInfoRecordPanel::StoreStatistics(const Ref<BattleStatisticsData>& data, int season) {
     if (curData_ && !IsAnswerTo<GameMsg::UserQueryBattleStatisticsRequest>())
         curData_->battleStatisticsData.Set(data->sType, data,
                                            SeasonOfAnswer<GameMsg::ObserveBattleStatisticsRequest>(season));
 }
+
 void LobbyObserveUserInfoRecordPanel::RequestStatistics(MapType mapType, int season) const {
     if (!curData_) return;
     GameMsg::ObserveBattleStatisticsRequest request;
@@ -239,6 +261,7 @@ void LobbyObserveUserInfoRecordPanel::RequestStatistics(MapType mapType, int sea
 void LobbyPersonalInfoHistoryRankPanel::OnShow() {
     connect->Show(LadderDataManager::Instance().historyItems);
 }
+
 void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
     const auto told = Entry(LadderDataManager::Instance().historyItems);
     if (!told) return;
@@ -266,7 +289,9 @@ void LobbyCreditRecordDetailPanel::OnShow() {
     Listen<&LobbyCreditRecordDetailPanel::OnRecords>(E::LOBBY_CREDIT_RECORD_CALLBACK);
     AskLobbyInTurn<&GameMsg::QueryReputationRecordRequest::RoleId>(UserInfoManager::Instance().UID.Value());
 }
+
 void LobbyCreditRecordDetailPanel::OnRecords() { contentList->Show(CreditDataManager::Instance().Records); }
+
 void LobbyCreditRecordDetailPanel::ContentListUIListItemBusiness::OnRefresh() {
     const std::vector<CreditRecord>& records = CreditDataManager::Instance().Records;
     const auto record = Entry(records);

@@ -42,12 +42,14 @@ private:
             Ctl<UIText> nameText{this, "NameText"};
             StatisticsPage& page;
         };
+
         struct SeasonOption final : UISelectItemBusiness {
             explicit SeasonOption(TypeToggleUIListItemBusiness& row) : row(row) {}
             void OnRefresh() override { nameText->SetText(row.page_.NameOfSeason(Index())); }
             Ctl<UIText> nameText{this, "NameText"};
             TypeToggleUIListItemBusiness& row;
         };
+
         void OnInit() override;
         void OnRefresh() override;
         void OnSelected(bool selected) override;
@@ -57,6 +59,7 @@ private:
         Ref<UIButton> uiSelectBar_;   // opens the list of seasons, while ranked matches are selected
         StatisticsPage& page_;
     };
+
     class InfoUIListItemBusiness final : public UIListItemBusiness {   // a personal record
     public:
         explicit InfoUIListItemBusiness(StatisticsPage& page) : page_(page) {}
@@ -71,6 +74,7 @@ private:
                                   {this, "ImageMaxDef"}};
         StatisticsPage& page_;
     };
+
     class HeroUIListItemBusiness final : public UIListItemBusiness {
     public:
         explicit HeroUIListItemBusiness(StatisticsPage& page) : page_(page) {}
@@ -85,9 +89,11 @@ private:
         Ctl<UIComponent> tagParent{this, "TagParent"};
         StatisticsPage& page_;
     };
+
     struct Honour {
         Honour(ControlOwner* owner, const std::string& name)
             : text(owner, name + "Text"), lit(owner, name + "NormalIcon"), gray(owner, name + "GrayIcon") {}
+
         void Show(int count, const char* key);
         Ctl<UIText> text;
         Ctl<UIImage> lit, gray;
@@ -124,6 +130,7 @@ private:
     std::vector<int> seasons_;   // to choose from, oldest first
     Ref<BattleStatisticsData> shown_;
 };
+
 class LobbyPersonalInfoRecordPanel final : public StatisticsPage {   // the player's own
     Ref<BattleStatisticsData> StoredStatistics(MapType mapType, int season) const override;
     void StoreStatistics(const Ref<BattleStatisticsData>& data, int season) override;
@@ -131,6 +138,7 @@ class LobbyPersonalInfoRecordPanel final : public StatisticsPage {   // the play
     int SkinOf(const HeroInfo& hero) const override;
     int MasteryOf(const HeroInfo& hero) const override;
 };
+
 class LobbyObserveUserInfoRecordPanel final : public StatisticsPage {
     void OnShow() override;
     Ref<BattleStatisticsData> StoredStatistics(MapType mapType, int season) const override;
@@ -154,6 +162,7 @@ class LobbyPersonalInfoHistoryRankPanel final : public UIPanelBusinessBase {
         Ctl<UIText> date{this, "HistoryRankDate"}, score{this, "HistoryRankScore"};
         Ctl<UIImage> icon{this, "HistoryRankIcon"}, nameIcon{this, "HistoryRankNameIcon"};
     };
+
     Ctl<UIButton> close{this, "CloseHistoryRank", click<&LobbyPersonalInfoHistoryRankPanel::CloseUI>};
     Ctl<UIList> connect{this, "Connect", rows<HistoryRankListBusiness>};
     void OnShow() override;
@@ -166,6 +175,7 @@ class LobbyCreditRecordDetailPanel final : public UIPanelBusinessBase {
         Ctl<UIText> timeText{this, "TimeText"}, scoreText{this, "ScoreText"}, reasonText{this, "ResonText"};
         Ctl<UIImage> bg{this, "BG"};
     };
+
     Ctl<UIList> contentList{this, "ContentList", rows<ContentListUIListItemBusiness>};
     Ctl<UIButton> closeButton{this, "closeBtn", click<&LobbyCreditRecordDetailPanel::CloseUI>};
     void OnShow() override;

@@ -27,7 +27,9 @@ void LobbyBeRefloatPanel::OnInit(UIPanel& panel) {
     card_->photoButton->onClick.Add(bind<&This::OnPhotoBtnClick>(this));
     card_->focusButton->onClick.Add(bind<&This::OnFocusBtnClick>(this));
 }
+
 void LobbyBeRefloatPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
+
 void LobbyBeRefloatPanel::OnShow() {
     agreed_ = false;
     Listen<&This::OnUpdateViewBeRefloat>(Mates::UpdateViewBeRefloat);
@@ -37,6 +39,7 @@ void LobbyBeRefloatPanel::OnShow() {
         slide->OnStageAction.Add(whileShown.bind<&This::OnUACallBack>(this));
     CloseImmediately();
 }
+
 void LobbyBeRefloatPanel::OnHide() {
     StopTimer();
     AnySDK::Instance().StopPlayAudio();
@@ -48,6 +51,7 @@ RefloatTeammatesData* LobbyBeRefloatPanel::Inviter() {
     RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
     return mates.TryGetCaughtMate(mates.CurInviterUid);
 }
+
 void LobbyBeRefloatPanel::OnUpdateViewBeRefloat() {
     StopTimer();
     SetInfo();
@@ -55,6 +59,7 @@ void LobbyBeRefloatPanel::OnUpdateViewBeRefloat() {
     ShowSeconds(RefloatTeammatesMgr::ConfirmTime);
     timer_ = Core()->Timer().AddTimer(1000, bind<&This::OnSecond>(this), true);
 }
+
 void LobbyBeRefloatPanel::SetInfo() {
     const RefloatTeammatesData* const inviter = Inviter();
     if (!inviter) return GameLogging::Error("Can't show an invitation: its sender is unknown");
@@ -63,22 +68,27 @@ void LobbyBeRefloatPanel::SetInfo() {
     for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})
         if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
 }
+
 void LobbyBeRefloatPanel::ShowSeconds(int seconds) {
     time_ = seconds;
     ignoreText->SetText(LocalText("RefloatTeammates_BeCaughtIgnore", seconds));
 }
+
 void LobbyBeRefloatPanel::OnSecond() {
     ShowSeconds(time_ - 1);
     if (time_ <= 0) OnIgnoreBtnClick();
 }
+
 void LobbyBeRefloatPanel::StopTimer() {
     if (const Ref<ITimer> timer = std::exchange(timer_, nullptr)) Core()->Timer().RemoveTimer(timer);
 }
+
 void LobbyBeRefloatPanel::OnAgreeBtnClick() {
     if (const Ref<InviteGameData>& invite = Invitation()) invite->ConfirmMessage();
     agreed_ = true;
     CloseUI();
 }
+
 void LobbyBeRefloatPanel::OnIgnoreBtnClick() {
     if (agreed_) return;
     if (const Ref<InviteGameData>& invite = Invitation()) {
@@ -97,6 +107,7 @@ void LobbyBeRefloatPanel::OnPhotoBtnClick() {
     SocietyMgr::Instance().CurObserverType = ObserverType::Photos;
     Raise(Social::ObserverNpInfoRequest, inviter->Uid);
 }
+
 void LobbyBeRefloatPanel::OnRequestRefloaterPhotoWallData() {
     if (const RefloatTeammatesData* const inviter = Inviter(); inviter && !open_) {
         photoArea->GeneratePhotos(inviter->Uid);
@@ -105,17 +116,20 @@ void LobbyBeRefloatPanel::OnRequestRefloaterPhotoWallData() {
     }
     SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;
 }
+
 void LobbyBeRefloatPanel::Slide(float direction) {
     if (UAComponent* const photos = photoArea->GetTool<UAComponent>()) photos->Play(photoAction, direction);
     if (UAComponent* const card = npArea->GetTool<UAComponent>()) card->Play(cardAction, direction);
     open_ = direction > 0;
 }
+
 void LobbyBeRefloatPanel::CloseImmediately() {
     if (!open_) return;
     Slide(-1);
     for (UIComponent* const area : {static_cast<UIComponent*>(photoArea.get()), npArea.get()})
         if (UAComponent* const slide = area->GetTool<UAComponent>()) slide->Finish();
 }
+
 void LobbyBeRefloatPanel::OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage) {
     if (stage != UAComponent::EPlayStage::Stop)
         photoArea->SetActive(stage == UAComponent::EPlayStage::Begin || action.TimeScale() >= 0);
@@ -125,6 +139,7 @@ void LobbyBeRefloatPanel::OnFocusBtnClick() {
     if (const RefloatTeammatesData* const inviter = Inviter())
         Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, inviter->Uid);
 }
+
 void LobbyBeRefloatPanel::OnRefreshVaFans(const FocusVaArgs& follow) {
     RefloatTeammatesData* const inviter = Inviter();
     if (!inviter) return;

@@ -19,6 +19,7 @@ namespace {
 RefloatTeammatesMgr& CaughtMates() { return RefloatTeammatesMgr::Instance(); }
 std::string PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 bool IsVoiceActor(int auth) { return SocietyType(auth) == SocietyType::VoiceActor; }
+
 // The other player's data; a computer player's is in a table.
 std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
     if (const RefloatTeammatesData* const mate = CaughtMates().TryGetCaughtMate(uid)) return *mate;
@@ -27,6 +28,7 @@ std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
     GameLogging::Error("Unknown mate {0}", uid);
     return {};
 }
+
 Ref<UINamePlateRefloat> AddCard(UIPanel& panel, const char* place) {
     const Ref<UINamePlateRefloat> card = UINamePlateRefloat::Create();
     if (!card) return nullptr;
@@ -49,10 +51,12 @@ void LobbyDetachedRoomPanel::OnInit(UIPanel& panel) {
     other_->appraiseButton->onClick.Add(bind<&This::OnAppraiseBtnClick>(this));
     other_->focusButton->onClick.Add(bind<&This::OnFocusBtnClick>(this));
 }
+
 void LobbyDetachedRoomPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(player_, nullptr));
     UIComponent::RecycleUIComponent(std::exchange(other_, nullptr));
 }
+
 void LobbyDetachedRoomPanel::OnShow() {
     LobbyArenaBasePanel::OnShow();
     catching_->OnShow();
@@ -74,6 +78,7 @@ void LobbyDetachedRoomPanel::OnShow() {
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid(); uid && !RefloatTeammatesMgr::IsAI())
         Raise(Mates::RequestCaughtDoc, *uid);
 }
+
 void LobbyDetachedRoomPanel::OnHide() {
     catching_->OnHide();
     for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})
@@ -86,10 +91,12 @@ void LobbyDetachedRoomPanel::OnSubstitutionMaster() {
     OnRefreshDetachRoomView();
     CaughtMates().RemindReady = false;
 }
+
 void LobbyDetachedRoomPanel::OnReconnectRefreshHeroSlot() {
     LobbyArenaBasePanel::OnReconnectRefreshHeroSlot();
     OnRefreshDetachRoomView();
 }
+
 void LobbyDetachedRoomPanel::OnRefreshDetachRoomView() {
     RefreshPlayer();
     RefreshOther();
@@ -116,6 +123,7 @@ void LobbyDetachedRoomPanel::RefreshPlayer() {
     player_->SetInfo(NamePlateRefloatInfo::GetPlayerData(*own));
     player_->photoButton->SetActive(false);
 }
+
 void LobbyDetachedRoomPanel::RefreshOther() {
     if (!other_) return;
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
@@ -129,6 +137,7 @@ void LobbyDetachedRoomPanel::RefreshOther() {
     other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
     other_->photoButton->SetActive(IsVoiceActor(mate->Auth));
 }
+
 void LobbyDetachedRoomPanel::RefreshVaFans(const FocusVaArgs* follow) {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     RefloatTeammatesData* const mate = uid ? CaughtMates().TryGetCaughtMate(*uid) : nullptr;
@@ -147,10 +156,12 @@ void LobbyDetachedRoomPanel::RefreshVaFans(const FocusVaArgs* follow) {
     }
     if (other_) other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
 }
+
 void LobbyDetachedRoomPanel::OnFocusBtnClick() {
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid())
         Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, *uid);
 }
+
 // A voice actor who has just joined says hello.
 void LobbyDetachedRoomPanel::OnShowOtherBubble(const EventArg& argument) {
     const auto* const seat = argument.As<RoomPosArgs>();
@@ -168,11 +179,13 @@ void LobbyDetachedRoomPanel::RefreshDownAreaBtns() {
     const bool ready = CurRoom() && CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid());
     readyButtonText->SetText(LocalText(ready ? "Msg_CancelPrepare" : "Msg_CheckPrepare"));
 }
+
 void LobbyDetachedRoomPanel::OnReadyBtnClick() {
     if (IsMaster()) return GameLogging::Error("The room's owner is always ready");
     AskLobbyInTurn<&GameMsg::LadderTeamReadyRequest::Readystate>(
         !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReadyState(PlayerUid()));
 }
+
 void LobbyDetachedRoomPanel::OnUpdateReadyState(bool wasReady) {
     const Ref<Room> room = CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -195,6 +208,7 @@ void LobbyDetachedRoomPanel::OnUpdateReadyState(bool wasReady) {
     }
     RefreshDownAreaBtns();
 }
+
 // The master's reminder stays visible until something else changes.
 void LobbyDetachedRoomPanel::RefreshRemindReady() {
     const Ref<Room> room = CurRoom();
@@ -204,6 +218,7 @@ void LobbyDetachedRoomPanel::RefreshRemindReady() {
                                std::exchange(CaughtMates().RemindReady, false);
     remindReadyImage->SetActive(showsReminder);
 }
+
 void LobbyDetachedRoomPanel::OnShowRemindReady() {
     CaughtMates().RemindReady = true;
     RefreshRemindReady();
@@ -225,6 +240,7 @@ void LobbyDetachedRoomPanel::OnMatchStateChange(bool matching) {
     if (navigation) navigation->SetStyle(matching ? UINavigationStyle::None : UINavigationStyle::SmallStyle);
     matching ? WwiseHelper::PostUISoundEvent("ui_match_flow") : ShowMatchFx(false);
 }
+
 void LobbyDetachedRoomPanel::ShowMatchFx(bool show) {
     constexpr int effect = 1212;
     for (const auto* const image : {&matchLeftEffect, &matchRightEffect}) {
@@ -232,7 +248,9 @@ void LobbyDetachedRoomPanel::ShowMatchFx(bool show) {
         if (show) (*image)->Play(effect, false);
     }
 }
+
 void LobbyDetachedRoomPanel::OnShowMatchingFx() { ShowMatchFx(true); }
+
 void LobbyDetachedRoomPanel::OnCancelMatchBtnClick() {
     ShowMatchFx(false);
     LobbyArenaBasePanel::OnCancelMatchBtnClick();
@@ -244,6 +262,7 @@ void LobbyDetachedRoomPanel::RefreshAppraiseBtn() {
     if (CurRoom() && other_)
         other_->appraiseButton->SetActive(CurRoom()->fromType == FromType::Battle && !hidesAppraiseButton_);
 }
+
 void LobbyDetachedRoomPanel::OnAppraiseBtnClick() {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     if (!uid) return;
@@ -251,6 +270,7 @@ void LobbyDetachedRoomPanel::OnAppraiseBtnClick() {
     Core()->UI().Show(IsVoiceActor(CaughtMates().GetAuth(*uid)) ? "LobbyAppraiseVaPanel"
                                                                 : "LobbyAppraiseNormalPanel");
 }
+
 void LobbyDetachedRoomPanel::OnBattleDetailBtnClick() { Core()->UI().Show("BattleDetailsPanel"); }
 
 // ---- The other one's photos
@@ -262,6 +282,7 @@ void LobbyDetachedRoomPanel::OnClickOtherPhotoBtn() {
     SocietyMgr::Instance().CurObserverType = ObserverType::Photos;
     Raise(Social::ObserverNpInfoRequest, *uid);
 }
+
 void LobbyDetachedRoomPanel::OnOpenPhotoWall() {
     if (Core()->UI().IsShow("LobbyBeRefloatPanel")) return;
     if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid(); uid && !photoArea->Active()) {

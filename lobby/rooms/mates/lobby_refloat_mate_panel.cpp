@@ -27,6 +27,7 @@ void LobbyRefloatMatePanel::OnShow() {
     Listen<&This::OnRefloatTeammatesReconnectUpdateView>(Event::RefloatTeammatesReconnectUpdateView);
     Listen<&This::OnRefreshFocusCountView>(SocialityEventDefine::RefreshFocusCountView);
 }
+
 void LobbyRefloatMatePanel::OnHide() {
     AnySDK::Instance().StopPlayAudio();
     inviteFailed_ = false;
@@ -38,6 +39,7 @@ void LobbyRefloatMatePanel::Play(UIFxImage& effect, int id) {
     effect.SetActive(true);
     effect.Play(id, false);
 }
+
 void LobbyRefloatMatePanel::ShowRefloating() {
     isReconnected_ = false;
     AnySDK::Instance().StopPlayAudio();
@@ -55,6 +57,7 @@ void LobbyRefloatMatePanel::ShowRefloating() {
     Core()->Timer().AddTimer(caught ? 3000 : int(RefloatTeammatesMgr::AnimationTime * 1000),
                              whileShown.bind<&This::OnThrown>(this));
 }
+
 void LobbyRefloatMatePanel::ShowBallPictures() {
     const auto& places = ball->lstImage();
     const auto pictures = Mates().GetBallData(int(places.size()));
@@ -64,11 +67,14 @@ void LobbyRefloatMatePanel::ShowBallPictures() {
         places[i]->SetName(LocalText(pictures[i].name));
     }
 }
+
 void LobbyRefloatMatePanel::OnNearlyCaught() { Play(*endEffect, 1207); }
+
 void LobbyRefloatMatePanel::OnRefloatTeammatesReconnectUpdateView() {
     isReconnected_ = true;
     OnCatchTeammatesSuccess();
 }
+
 void LobbyRefloatMatePanel::OnCatchTeammatesSuccess() {
     ball->SetActive(false);
     for (const auto* const effect : {&loopEffect, &endEffect, &timeEffect}) (*effect)->SetActive(false);
@@ -100,14 +106,17 @@ void LobbyRefloatMatePanel::RefreshChangeClock() {
                     "{0}");
     clock->StartClock();
 }
+
 void LobbyRefloatMatePanel::ShowChange() {
     UITools::SetButtonGray(changeButton.get(), false);
     changeClock->SetText(LocalText("RefloatTeammates_ChangeAnotherGroup"));
 }
+
 void LobbyRefloatMatePanel::OnChangeBtnClick() {
     inviteFailed_ = false;
     MateCatching::Catch();
 }
+
 void LobbyRefloatMatePanel::OnBackBtnClick() {
     Mates().Type = RefloatTeammatesArgs::None;
     CloseUI();
@@ -132,6 +141,7 @@ void LobbyRefloatMatePanel::Invite(const NamePlateRefloatInfo& mate) {
         if (AskLobby<&InviteCaughtAIRequest::NpId>(mate.NpId)) lastInvitedId_ = std::to_string(mate.NpId);
     }
 }
+
 void LobbyRefloatMatePanel::OnInvited(const std::string& id) {
     Window::Hint("RefloatTeammates_InviteSuccess");
     Mates().CurInviteeUid = id;
@@ -139,9 +149,11 @@ void LobbyRefloatMatePanel::OnInvited(const std::string& id) {
     Raise(Event::ShowWaitInviteeArea, ShowWaitType::InviterSucc);
     CloseUI();
 }
+
 void LobbyRefloatMatePanel::OnInviteCaughtAIBack(int code) {
     if (code == 0) OnInvited(lastInvitedId_);
 }
+
 void LobbyRefloatMatePanel::OnInviteCaughtRoleBack(int code) {
     const auto mate = std::ranges::find(mates_, lastInvitedId_, &NamePlateRefloatInfo::RoleId);
     if (mate == mates_.end())
@@ -164,6 +176,7 @@ void LobbyRefloatMatePanel::OnInviteCaughtRoleBack(int code) {
     mate->Type = reason->state;
     mateList->RefreshAll();
 }
+
 void LobbyRefloatMatePanel::OnRefreshFocusCountView(const FocusVaArgs& follow) {
     const auto mate = std::ranges::find(mates_, follow.uid, &NamePlateRefloatInfo::RoleId);
     if (mate == mates_.end()) return;
@@ -181,9 +194,11 @@ void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnInit() {
     card_->UiRect().SetScale({0.85f, 0.85f, 1});
     card_->focusButton->onClick.Add(bind<&MateListUIListItemBusiness::OnFocusBtnClick>(this));
 }
+
 void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnDispose() {
     UIComponent::RecycleUIComponent(std::exchange(card_, nullptr));
 }
+
 void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnRefresh() {
     const NamePlateRefloatInfo& mate = Info();
     constexpr const char* texts[] = {"RefloatTeammates_InviteDes", "RefloatTeammates_InviteOutLineDes",
@@ -197,7 +212,9 @@ void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnRefresh() {
     card_->SetGray(mate.Type == RTRefuseType::OutLine);
     if (isAvailable && !panel_.isReconnected_ && !panel_.inviteFailed_) card_->PlayFx();
 }
+
 void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnInviteBtnClick() { panel_.Invite(Info()); }
+
 void LobbyRefloatMatePanel::MateListUIListItemBusiness::OnFocusBtnClick() {
     Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Info().RoleId);
 }

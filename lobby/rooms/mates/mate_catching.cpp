@@ -26,6 +26,7 @@ Ref<Summoner> Player() { return SummonerMgr::Instance().Player(); }
 bool IsMaster() { return Player() && Player()->IsMaster(); }
 bool HasAnother() { return !CurRoom() || CurRoom()->RoomInfo->HasAnother(); }
 bool MustWait() { return Player() && (Player()->IsRefloatWait() || Player()->IsRefloatCD()); }
+
 void StartClock(UIText& text, int seconds, ClockType type, const Callback<void()>& over,
                 const std::string& format) {
     UIClockText* const clock = text.Owner().Get<UIClockText>();
@@ -37,10 +38,12 @@ void StartClock(UIText& text, int seconds, ClockType type, const Callback<void()
 
 MateCatching::MateCatching(const UIPanelBusinessBase& screen, Place place)
     : screen_(screen), place_(place), waitTime(this, place == MatchRoom ? "WaitTime" : "WaitClock") {}
+
 void MateCatching::Init(UIPanel& panel) {
     BindControls(panel);
     refloatImage_ = UITools::FindChild<UIImage>("Image", *refloatButton);
 }
+
 void MateCatching::OnShow() {
     ListenTo<&This::OnShowWaitInviteeArea>(whileShown_, this, Mates::ShowWaitInviteeArea);
     ListenTo<&This::OnCatchTeammatesNotify>(whileShown_, this, Mates::CatchTeammatesNotify);
@@ -49,11 +52,13 @@ void MateCatching::OnShow() {
     if (place_ == MatchRoom)
         ListenTo<&This::OnCtrUpdateListener>(whileShown_, this, LobbyEvent::LOBBY_MODEL_CTR);
 }
+
 void MateCatching::OnHide() {
     whileShown_.Clear();
     IUIUtil& screens = screen_.Core()->UI();
     if (screens.IsShow(matePanel)) screens.Hide(matePanel);
 }
+
 void MateCatching::SetMatching(bool matching) {
     if (refloatImage_) UITools::SetGray(*refloatImage_, matching || MustWait() || HasAnother());
 }
@@ -69,6 +74,7 @@ void MateCatching::OnCtrUpdateListener() {
     refloatButton->SetActive(RoomMgr::Instance().IsMatch_5v5() && IsMaster() &&
                              (place_ == SocialRoom ? !HasAnother() : isOpen()));
 }
+
 void MateCatching::RefreshTimerState() {
     if (!CurRoom()) return GameLogging::Error("Can't catch mates: there is no room");
     OnCtrUpdateListener();
@@ -89,10 +95,12 @@ void MateCatching::RefreshTimerState() {
         SetRefloatWaitState();
     }
 }
+
 void MateCatching::OnWaitOver() {
     waitInviteeArea->SetActive(false);
     UITools::SetButtonGray(refloatButton.get(), MustWait());
 }
+
 void MateCatching::SetRefloatWaitState() {
     UITools::SetButtonGray(refloatButton.get(), MustWait());
     SetMatching(RoomMgr::Instance().IsMatching());
@@ -109,13 +117,16 @@ void MateCatching::Catch() {
                      .okCallback = SwitchOn,
                      .okStr = LocalText("ReflaotTeammates.GotoSetting")});
 }
+
 void MateCatching::SwitchOn(bool agreed) {
     if (!agreed) return;
     AskLobbyInTurn<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(1);
 }
+
 void MateCatching::OnSetCatchSwitch() {
     if (UserInfoManager::Instance().catchFlag.Value()) Window::Hint("RefloatTeammates_OpenSettingSucc");
 }
+
 void MateCatching::OnRefloatBtnClick() {
     const Ref<Room> room = CurRoom();
     if (RoomMgr::Instance().IsMatching()) return Window::Hint("Match.Doing");
@@ -124,6 +135,7 @@ void MateCatching::OnRefloatBtnClick() {
     if (HasAnother()) return Window::Hint("RefloatTeammates_CaughtHint");
     Catch();
 }
+
 void MateCatching::OnCatchTeammatesNotify() {
     RefreshTimerState();
     screen_.Core()->UI().Hide(matePanel);
@@ -140,6 +152,7 @@ void MateCatching::OnShowWaitInviteeArea(ShowWaitType type) {
     }
     RefreshTimerState();
 }
+
 void MateCatching::SetInviteeData() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
     const RefloatTeammatesData* const mate = RefloatTeammatesMgr::Instance().TryGetCaughtMate(uid);
@@ -148,11 +161,13 @@ void MateCatching::SetInviteeData() {
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(mate->LookFace))
         waitHead->SetSpriteAsync(head->headPath, LoadType::Http);
 }
+
 void MateCatching::OnRefuseRoleInvite(const std::string& uid) {
     if (uid != RefloatTeammatesMgr::Instance().CurInviteeUid) return;
     if (Player()) Player()->SummonerInfo->StartWaitRefloatTime = 0;
     RefreshTimerState();
 }
+
 void MateCatching::OnWaitHeadBtnClick() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
     if (uid.empty()) return GameLogging::Error("Can't show the invited player: there is none");

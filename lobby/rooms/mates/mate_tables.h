@@ -19,10 +19,12 @@ struct RefloatAIConfigData {
     std::string Name() const;
     std::string Signature() const;
 };
+
 struct RefloatAIConfigDataObject {
     RefloatAIConfigData staticData;
     HAS_FIELDS;
 };
+
 struct RefloatAIDataMgr : RowFilesMgr<RefloatAIDataMgr, &RefloatAIConfigDataObject::staticData> {
     static constexpr const char *path = "Assets/EditorResources/configs/NpAI/np_ai_base{0}",
                                 *missing = "The computer mate is missing: {0}";
@@ -34,6 +36,7 @@ struct RefloatNpCatchBallData {
     std::string name, path;   // a text's key; a picture
     HAS_FIELDS;
 };
+
 struct RefloatNpCatchBallObject {
     static constexpr const char* path = "Assets/EditorResources/configs/NpCatchBall/NpCatchBall.asset";
     std::vector<RefloatNpCatchBallData> staticData;

@@ -25,6 +25,7 @@ void RefloatTeammatesBusiness::OnStart() {
     Listen<&This::OnAgreeRoleInvite>(Event::AgreeRoleInvite);
     RoomMgr::Instance().CurRoomID_TNF.AddListener(whileRunning.bind<&This::OnRoom>(this));
 }
+
 // Mates caught for the previous room aren't invited into the next one.
 void RefloatTeammatesBusiness::OnRoom() { Mates().Type = RefloatTeammatesArgs::None; }
 
@@ -47,6 +48,7 @@ void RefloatTeammatesBusiness::OnCatchTeammatesSuccess(const RefloatTeammatesArg
         player->SummonerInfo->StartRefloatTime = GameApp::ClientTime().Now();
     Raise(Event::CatchTeammatesNotify, caught.Type);
 }
+
 void RefloatTeammatesBusiness::OnRefuseInviteCallBack(const std::string& uid) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::Teaming) return;
@@ -69,10 +71,12 @@ void RefloatTeammatesBusiness::OnBeInviteGame(const Ref<InviteGameData>& invite)
     Core().UI().Show(invitedPanel);
     SendCaughtRoleDocToLobby(invite->uid);
 }
+
 void RefloatTeammatesBusiness::SendCaughtRoleDocToLobby(const std::string& uid) {
     if (uid.empty()) return GameLogging::Error("Can't request a player's data: no player id");
     TellLobby<&GetCaughtRoleDocRequest::RoleIds>({uid});
 }
+
 void RefloatTeammatesBusiness::OnGetInviterDataCallback(const GetCaughtRoleDocResponse& answer) {
     for (const InviterInfo& inviter : answer.Doc) {
         Mates().AddCaughtMate(RefloatTeammatesData::GetRealRoleData(inviter, ETypeRefloatType::From_Doc));
@@ -82,6 +86,7 @@ void RefloatTeammatesBusiness::OnGetInviterDataCallback(const GetCaughtRoleDocRe
         Raise(Event::RefreshDetachRoomView);   // a player who was refused before may now sit in the room
     }
 }
+
 void RefloatTeammatesBusiness::AutoRefuseLastInviter() {
     auto& waiting = Mates().InviterUidQueue;
     if (waiting.empty()) return;
@@ -90,4 +95,5 @@ void RefloatTeammatesBusiness::AutoRefuseLastInviter() {
     waiting.pop();
     if (!request.Invitation->empty() && *request.Invitation != Mates().CurInviterUid) TellLobby(request);
 }
+
 void RefloatTeammatesBusiness::OnAgreeRoleInvite() { Mates().CurInviterUid.clear(); }

@@ -41,6 +41,7 @@ RefloatTeammatesData RefloatTeammatesData::GetRealRoleData(const GameMsg::_MateI
     mate.FocusCount = info.VaFansNum;
     return mate;
 }
+
 RefloatTeammatesData RefloatTeammatesData::GetAIData(int npId) {
     RefloatTeammatesData mate;
     const RefloatAIConfigData* const player = RefloatAIDataMgr::Instance().GetRefloatAIData(npId);

@@ -9,10 +9,12 @@ RefloatTeammatesData* RefloatTeammatesMgr::TryGetCaughtMate(const std::string& u
     const auto known = mates_.find(uid);
     return known == mates_.end() ? nullptr : &known->second;
 }
+
 int RefloatTeammatesMgr::GetAuth(const std::string& uid) {
     const RefloatTeammatesData* const mate = TryGetCaughtMate(uid);
     return mate ? mate->Auth : 0;
 }
+
 void RefloatTeammatesMgr::AddCaughtMate(RefloatTeammatesData mate) {
     if (mate.IsAI) {
         const std::string id = std::to_string(mate.NpId);
@@ -35,6 +37,7 @@ static Ref<Summoner> CaughtBy(const Summoner& master) {
         if (mate->SummonerInfo->CatchUid == master.SummonerInfo->Uid) return mate;
     return nullptr;
 }
+
 std::optional<std::string> RefloatTeammatesMgr::TryGetOtherUid() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
@@ -51,6 +54,7 @@ std::optional<std::string> RefloatTeammatesMgr::TryGetOtherUid() {
     const SummonerInfo& info = *mate->SummonerInfo;
     return info.NpId ? std::to_string(info.NpId) : info.Uid;
 }
+
 bool RefloatTeammatesMgr::IsAI() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const Ref<Summoner> mate = player && player->IsMaster() ? CaughtBy(*player) : nullptr;
@@ -64,6 +68,7 @@ void RefloatTeammatesMgr::LoadBallConfig() {
     else
         GameLogging::Error("The ball picture table is missing");
 }
+
 std::vector<RefloatNpCatchBallData> RefloatTeammatesMgr::GetBallData(int num) {
     constexpr int minPictures = 32;
     if (ballPictures_.empty()) LoadBallConfig();
@@ -88,6 +93,7 @@ void RefloatTeammatesMgr::Clear() {
     CurInviteeUid.clear();
     IsAppraiseAndFocusVa = AppraiseAndFriend = RemindReady = false;
 }
+
 void RefloatTeammatesMgr::OnUnload() {
     Clear();
     ballPictures_.clear();

@@ -9,6 +9,7 @@ struct VoicedChatArgs {   // QJCHAT_ENTER_VOIP_CONFERENCE, QJCHAT_EXIT_..., QJCH
     std::string Conferenceid;
     std::int64_t Roomid = 0;
 };
+
 struct LobbyBPReqSwapArgs {   // PUSH_BPReqSwapHero
     std::string reqID, targetID;
     int time = 0;    // seconds to answer
@@ -30,6 +31,7 @@ struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatIn
     void ConfirmMessage() const override;   // the player accepts
     void RefuseMessage() const override;    // notifies the inviting player
 };
+
 struct RefloatTeammatesArgs {   // CatchTeammatesSuccess
     enum RefloatType { None, AI, RealRole } Type = None;
     std::vector<int> AIMates;   // their numbers, as in RefloatTeammatesData::NpId

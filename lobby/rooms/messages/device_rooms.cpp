@@ -23,6 +23,7 @@ void OnTeachRoomRequest(const TeachRoomCreateRequest& request, const Received& r
     Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_TRAINING_ROOM, received.remote->Key(),
                           EventArg::Record(room));
 }
+
 void OnMatchRoomRequest(MatchRoomEnterRequset& room, const Received& received) {
     Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_FIRSTMATCH_ROOM, received.remote->Key(), &room);
 }
@@ -36,11 +37,13 @@ void OnTeachRoom(const TeachRoomCreateResponse& answer) {
         Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::TeachRoomCreate, answer.Code);
 }
+
 void OnHeroSelectData(const TrainingQueryHeroSelectDataResponse& answer) {
     const auto& hero = answer.HeroInfo;
     TraininSelectInfoArgs args{hero.HeroId, hero.SkinId, hero.RunePageId, hero.GeniusSkillId};
     Raise(LevelEventDefine::TRAININGSEL_QUERY_HEROSELECT, args);
 }
+
 void OnLocalBattle(LocalBSInfoRecv& answer) {
     GameLogging::Info("Received the local battle's data from the lobby");
     Raise(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER, &answer);   // even if it is an error: the room tries again

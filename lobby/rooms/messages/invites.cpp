@@ -9,9 +9,11 @@
 using namespace MobaRoom;
 
 std::string InviteGameData::GetMessageTitle() const { return LocalText("Lobby.Message.InviteGame"); }
+
 std::string InviteGameData::GetMessageContext() const {
     return LocalText(ModeOf(RoomType(type)).invitation, name);
 }
+
 void InviteGameData::ConfirmMessage() const {
     if (inviteType == Normal) {
         RoomHelper::EnterRoom(roomId, password, roomsid, RoomType(type), 0, MaxPlayerNum, 0, false);
@@ -25,6 +27,7 @@ void InviteGameData::ConfirmMessage() const {
     }
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE, InviteGame);
 }
+
 void InviteGameData::RefuseMessage() const {
     TellLobby<&GameMsg::CaughtRoleRefuseInviteRequest::Invitation>(uid);
 }

@@ -25,6 +25,7 @@ using GameUI::Window;
 void ShowOpenTip(const ModuleOpenData& rule, const char* standard) {
     Window::Hint(rule.IsMsgResponse() ? rule.OpenTip() : standard);
 }
+
 void OnEnter(const EnterNewRoomResponse& answer) {
     static constexpr const char* busy[] = {"Room.PlayerTeaming", "Room.PlayerMatching", "Room.PlayerFighting",
                                            "Room.PlayerOutLine", "Room.PlayerBeFight"};
@@ -69,6 +70,7 @@ void OnChat(const RoomChatResponse& answer) {
     if (!Failed(answer.Code)) return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);   // the player's message
     GiveBack<RoomChatRequest>();
 }
+
 void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
     if (const auto room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_RESPONSE);
@@ -80,6 +82,7 @@ void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
 template <class Answer> void OnCancelled(const Answer& answer) {
     if (answer.Code != AnswerCode::TooLate) Failed(answer.Code);
 }
+
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
     const auto room = RoomMgr::Instance().CurRoom();
     if (!room || room->RoomInfo->States != RoomStates::ConfirmMatch) return;
@@ -87,6 +90,7 @@ void OnMatchConfirmed(const LadderConfireEnterResponse&) {
                      RoomPosArgs{.pos = room->RoomInfo->PlayerSeatIndex()});
     Raise(LobbyEvent::Room_SURE_MATCH);
 }
+
 void OnReady(const LadderTeamReadyResponse&) {
     const auto room = RoomMgr::Instance().CurRoom();
     SeatInfo* const seat = room ? room->RoomInfo->GetSeatInfo(SummonerMgr::Instance().PlayerUid) : nullptr;
@@ -107,6 +111,7 @@ template <class List> std::string NamesOf(const List& players) {
         }
     return names;
 }
+
 void OnStart(const StartGameResponse& answer) {
     enum {
         BattleError = 100,
@@ -142,11 +147,13 @@ void OnHeroConfirmed(const ConfirmSelectHeroResponse& answer) {
     Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::AILadderConfirmSelectHero, answer.Code);
 }
+
 void OnHeroDeselected(const RankLadderDeselectHeroResponse& answer) {
     GameLogging::Debug("The lobby answered a hero's deselection: {0}", answer.Code);
     Failed(answer.Code);
     RaiseResult(ELobbyMsgProto::RankLadderDeselectHero, answer.Code);
 }
+
 void OnRolled(const RoomRollResponse& answer) {
     if (answer.Code != 0) return Window::Alert(std::to_string(answer.Code));
     if (const auto player = SummonerMgr::Instance().Player()) {
@@ -158,6 +165,7 @@ void OnRolled(const RoomRollResponse& answer) {
 void OnVoiceOpened(const OpenBattleVoiceResponse& answer) {
     if (answer.Code != 0) GameLogging::Error("Can't open the battle's voice chat: {0}", answer.Code);
 }
+
 void OnVoiceClosed(const CloseBattleVoiceResponse& answer) {
     if (answer.Code != 0) GameLogging::Error("Can't close the battle's voice chat: {0}", answer.Code);
 }

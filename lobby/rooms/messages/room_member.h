@@ -33,6 +33,7 @@ template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer
     info.ClickGoodNum = roomer.Praise;
     SetSociety(info.Uid, roomer.Sex, roomer.Auth);
 }
+
 // The lobby only sends names for computer players who stand in for somebody. A caught one is described in a
 // table.
 inline void DescribeComputer(SummonerInfo& info) {
@@ -43,6 +44,7 @@ inline void DescribeComputer(SummonerInfo& info) {
     info.HeadBox = mate->headFrame;
     SetSociety(info.Uid, mate->sex, mate->auth);
 }
+
 // A room's member with their choices for the battle, as sent with the whole room.
 template <class Seat> Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
     const auto& roomer = seat.RoomerInfo;

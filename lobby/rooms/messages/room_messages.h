@@ -11,6 +11,7 @@ ReceiverTable RoomAnswerReceivers, RoomPushReceivers, RoomSeatReceivers, BanPick
 inline constexpr ReceiverTable* roomReceiverTables[] = {
     RoomAnswerReceivers,       RoomPushReceivers,  RoomSeatReceivers,  BanPickReceivers,
     TeammateCatchingReceivers, BattleEndReceivers, DeviceRoomReceivers};
+
 inline void RegisterRoomMessages() {
     for (ReceiverTable* const table : roomReceiverTables) GameMsg::Receivers::Add(table());
 }
@@ -20,6 +21,7 @@ inline void RaiseResult(int protoId, int code) {
     ResultCodeArgs args{protoId, code};
     Raise(LobbyEvent::RESULT_CODE, args);
 }
+
 // Whether the members of the current room aren't choosing heroes yet. Until then they have another chat.
 inline bool IsGathering() {
     const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();

@@ -33,6 +33,7 @@ bool Tell(const EventArg& argument, std::string& told, Fields Args::*... fields)
     if (args) ((told += (told.empty() ? "" : ",") + Format("{0}", args->*fields)), ...);
     return args;
 }
+
 std::string Describe(const EventArg& argument) {
     std::string told;
     Tell(argument, told, &ResultCodeArgs::protoId, &ResultCodeArgs::resultCode) ||
@@ -99,14 +100,17 @@ protected:
             Listen({event});
         TakeWords();
     }
+
     ~RoomMessagesTest() override {
         RoomMgr::Instance().Clear();
         UserInfoManager::Instance().Unload();
     }
+
     struct Case {
         const char* message;
         std::string json, told;
     };
+
     void Expect(std::initializer_list<Case> cases) {
         for (const auto& [message, json, told] : cases)
             EXPECT_EQ(ReactionTo(message, json), told) << message << json;

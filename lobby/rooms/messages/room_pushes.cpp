@@ -37,6 +37,7 @@ bool CanBeInvited(std::initializer_list<RoomStates> states) {
     const auto room = RoomMgr::Instance().CurRoom();
     return !room || std::ranges::find(states, room->RoomInfo->States) != states.end();
 }
+
 bool CanNormalInvite() { return CanBeInvited({RoomStates::Idle, RoomStates::Invalid}); }
 bool CanRefloatInvite() { return CanBeInvited({RoomStates::Teaming}); }
 
@@ -64,6 +65,7 @@ void OnInvited(const PushRoomInviteGame& push) {
     if (UserInfoManager::Instance().IsInBattle() && room && room->IsLocalBSRoom())
         Window::Hint(invite->GetMessageContext());
 }
+
 void OnInvitePermission(PushRoomOpenInvitePermission& push) {
     const auto player = SummonerMgr::Instance().Player();
     if (player) player->SummonerInfo->InvitePermission = true;
@@ -81,6 +83,7 @@ void OnExitInBattle(const PushRoomExit& push) {
     }
     Raise(BattleEvent::BATTLE_EXIT_ROOM);
 }
+
 void OnExit(const PushRoomExit& push) {
     if (UserInfoManager::Instance().IsInBattle()) return OnExitInBattle(push);
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
@@ -88,6 +91,7 @@ void OnExit(const PushRoomExit& push) {
                          RoomExitArgs{push.RoomId, ExitReason(push.Code), room->RoomInfo->Type,
                                       room->RoomInfo->MaxPlayerNum});
 }
+
 // The player has left the current room, as requested.
 void OnLeft(const PushRoomReqExit&) {
     if (const auto room = RoomMgr::Instance().CurRoom()) {
@@ -98,6 +102,7 @@ void OnLeft(const PushRoomReqExit&) {
         if (referee && !InLobbyScene()) Raise(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
     }
 }
+
 void OnKicked(const PushRoomBeKicked& push) {
     GameLogging::Info("The player was kicked from room {0}", push.RoomId);
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
@@ -107,6 +112,7 @@ void OnKicked(const PushRoomBeKicked& push) {
                                      .type = room->RoomInfo->Type,
                                      .MaxPlayerNum = room->RoomInfo->MaxPlayerNum});
 }
+
 void OnBackToLobby(const PushBackToLobby&) {
     if (!InLobbyScene()) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
     RoomMgr::Instance().Clear();
@@ -122,6 +128,7 @@ void OnMaster(const PushRoomSubstitutionMaster& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(RoomEventDefine::ROOM_SUBSTITUTION_MASTER, RoomMasterArgs{*push.MasterId});
 }
+
 void OnReady(const PushRoomUpdateReadyState& push) {
     if (!push.HasReadystate) return;
     const auto room = RoomMgr::Instance().CurRoom();
@@ -130,6 +137,7 @@ void OnReady(const PushRoomUpdateReadyState& push) {
     if (room->RoomInfo->SetSeatInfoReadyState(*push.RoomerId, push.Readystate))
         Raise(RefloatMateEventDefine::UpdateOtherReadyState, wasReady);
 }
+
 void OnChat(PushRoomChat& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return GameLogging::Error("Ignoring a chat message: the player has left the room");
@@ -139,14 +147,17 @@ void OnChat(PushRoomChat& push) {
     RoomChatArgs said{*push.Uid, *push.Content};
     Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, said);
 }
+
 template <class Push> void RaiseVoice(const Push& push, EventWith<VoicedChatArgs> event) {
     VoicedChatArgs voice{*push.Conferenceid, parseNumber<std::int64_t>(*push.Roomid).value_or(0)};
     Raise(event, voice);
 }
+
 void OnJoinVoice(const PushRoomJoinVoice& push) {
     GameLogging::Debug("The room's voice chat opened: {0}", push.Conferenceid);
     RaiseVoice(push, QJChatEventDefine::QJCHAT_ENTER_VOIP_CONFERENCE);
 }
+
 void OnLeaveVoice(const PushRoomLeaveVoice& push) {
     GameLogging::Debug("The room's voice chat closed: {0}", push.Conferenceid);
     RaiseVoice(push, QJChatEventDefine::QJCHAT_EXIT_VOIP_CONFERENCE);
@@ -157,6 +168,7 @@ void OnLeaveVoice(const PushRoomLeaveVoice& push) {
 // Only the current room handles its events. A player who still sees a battle's results returns to the party
 // later.
 bool HandlesEvents(const Room& room) { return RoomMgr::Instance().IsCurRoom(room.InstanceID()); }
+
 void OnMatch(const PushRoomTeamMatch& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return;
@@ -164,6 +176,7 @@ void OnMatch(const PushRoomTeamMatch& push) {
     room->RoomInfo->States = RoomStates::Matching;
     room->RoomInfo->StartMatchTime = Clocks::Client().Now();
 }
+
 void OnMatchCancelled(const PushRoomCancelMatch& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return;
@@ -173,6 +186,7 @@ void OnMatchCancelled(const PushRoomCancelMatch& push) {
     room->RoomInfo->States = RoomStates::Teaming;
     room->RoomInfo->SetLifeTimeMs(push.CountDownTime);
 }
+
 void OnMatchFailed(const PushMatchFail&) {
     if (const auto room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(RoomEventDefine::ROOM_MATCH_FAIL);
 }
@@ -180,6 +194,7 @@ void OnMatchFailed(const PushMatchFail&) {
 void SetLifeTime(Room& room, int countDown) {
     room.RaiseEvent(RoomEventDefine::ROOM_SET_LIFE_TIME, RoomLifeTimeArgs{.lifeTime = countDown});
 }
+
 void OnBackToTeam(const PushRoomGoesBackToWaitState& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) return;
@@ -187,6 +202,7 @@ void OnBackToTeam(const PushRoomGoesBackToWaitState& push) {
     room->RaiseEvent(RoomEventDefine::ROOM_SET_LIFE_TIME, time);
     room->RaiseEvent(RoomEventDefine::ROOM_GO_BACK_WAIT, time);
 }
+
 void OnSelectHero(const RoomEnterSelectHeroResponse& push) {
     Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, true);
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId)) {
@@ -194,10 +210,12 @@ void OnSelectHero(const RoomEnterSelectHeroResponse& push) {
         room->RaiseEvent(RoomEventDefine::ROOM_START_GAME);
     }
 }
+
 void OnRolled(const PushRoomRollHero& push) {
     if (const auto room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_ROLLHERO, RoomRollHeroArgs{push.HeroIds});
 }
+
 void OnLastSeconds(const RoomEnterBsCountDownResponse& push) {
     Raise(LobbyBPEventDefine::PUSH_BSCountDown, push.CountDownTime);
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
@@ -205,6 +223,7 @@ void OnLastSeconds(const RoomEnterBsCountDownResponse& push) {
     SetLifeTime(*room, push.CountDownTime);
     room->RaiseEvent(RoomEventDefine::ROOM_BS_COUNTDOWNTIME);
 }
+
 void OnBattle(const RoomEnterBsResponse& push) {
     const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room)

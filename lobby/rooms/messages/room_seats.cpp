@@ -20,6 +20,7 @@ void SetChoices(SummonerInfo& info, const Push& push, bool all) {
     if (all || push.HasPetId) info.PetId = push.PetId;
     if (all || push.HasWay) info.CurWay = GameData::Item::RecommendWayType(push.Way);
 }
+
 // The member's profile has changed.
 void SetProfile(SummonerInfo& info, const Push& push, const SeatInfo* seat) {
     if (push.HasLevel) info.Level = push.Level;
@@ -94,6 +95,7 @@ void OnSwapAsked(const PushRoomReqSwapPostion& push) {
         RoomEventDefine::ROOM_REQ_SWAP_POSITION,
         RoomReqSwapArgs{push.RoomId, *push.RoomerId, *push.TargetRoomerId, push.SpCountDownTime});
 }
+
 void OnSwapAnswered(const PushRoomRespSwapPostion& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(RoomEventDefine::ROOM_RESP_SWAP_POSITION,
@@ -101,11 +103,13 @@ void OnSwapAnswered(const PushRoomRespSwapPostion& push) {
     else
         ReportUnknownRoom(push.RoomId);
 }
+
 void OnMoved(const PushRoomSwapPos& push) {
     if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
         room->RaiseEvent(RoomEventDefine::ROOM_ADJUST_POSITION_PUSH,
                          RoomAdjustPosArgs{push.FromPos, push.ToPos});
 }
+
 void OnJudgeSeat(const PushRoomSwitchJudgeSeat& push) {
     const auto room = RoomMgr::Instance().CurRoom();
     if (room && room->RoomInfo->Id == push.RoomId)

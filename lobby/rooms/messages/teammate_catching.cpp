@@ -24,9 +24,11 @@ void OnCaught(const CatchTeammatesResponse& answer) {
     }
     Raise(Event::CatchTeammatesSuccess, caught);
 }
+
 void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
     if (answer.Code == 0) Raise(Event::RefuseRoleInvite);   // errors don't concern the player
 }
+
 void OnSwitched(const ChangeCatchSwitchResponse& answer) {
     const bool done = !Failed(answer.Code);
     if (ChangeCatchSwitchRequest asked; done && AnsweredRequest(asked))

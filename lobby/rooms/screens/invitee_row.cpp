@@ -25,6 +25,7 @@ void InviteeRow::Show(const Invitee& invitee) {
     UITools::SetGray(*userHeadImage, isOffline);
     onlineBg->SetActive(!isOffline);
 }
+
 void InviteeRow::SendInvite(const std::string& uid, UIButton& button, UIListItemBusiness& row) {
     constexpr int disabledMs = 5000;   // milliseconds
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -33,6 +34,7 @@ void InviteeRow::SendInvite(const std::string& uid, UIButton& button, UIListItem
     UITools::SetButtonGray(&button, true);
     button.Timer().AddTimer(disabledMs, bind<&UIListItemBusiness::OnRefresh>(&row));
 }
+
 void InviteeRow::OnInvite() {
     if (uid_.empty()) return;
     const CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
@@ -41,6 +43,7 @@ void InviteeRow::OnInvite() {
     Window::Hint(servers.IsGroupEqual(uid_) ? "CrossServerData.VersionDiffForbitInvite"
                                             : "CrossServerData.GroupDiffForbitInvite");
 }
+
 void InviteeRow::OnUserIconClick() {
     if (!uid_.empty()) PlayerRow::ShowNameplate(uid_);
 }

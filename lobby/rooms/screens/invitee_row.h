@@ -20,6 +20,7 @@ protected:
         SummonerState state{};
         std::string stateText;
     };
+
     void Show(const Invitee& invitee);
     void ShowState(const std::string& text) { stateText->SetText(text); }
     Ctl<UIButton> inviteButton{this, "InviteButton", click<&InviteeRow::OnInvite>};

@@ -8,10 +8,12 @@ using namespace MobaRoom;
 void LobbyArena1v1CustomRoomPanel::RefreshView() {
     for (const auto* const list : {&seat1V1List, &observer1V1List}) (*list)->SetCount(2);
 }
+
 bool LobbyArena1v1CustomRoomPanel::HasTip(const SeatInfo& seat) const {
     const bool canLock = seat.Camp == Camp::Referee && !seat.Summoner() && IsMaster();
     return canLock || SeatListRoomPanel::HasTip(seat);
 }
+
 std::string LobbyArena1v1CustomRoomPanel::MapName() const {
     const Ref<Room> room = CurRoom();
     const int mode = room ? room->RoomInfo->InstanceType : 0;
@@ -27,15 +29,19 @@ void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnRefresh()
     emptyTip->SetActive(!summoner_ && IsOpen());
     unlockButton->SetActive(!summoner_ && seat && seat->IsLock);
 }
+
 void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnFreeSeat() {
     SeatActions::PlayerIsMaster() ? panel_.OpenTip(Pos()) : SeatActions::MoveTo(Pos());
 }
+
 void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnPlayerSwitchBtnClick() {
     SeatActions::MoveTo(Pos());
     panel_.OpenTip(-1);
 }
+
 void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnLockBtnClick() { Open(false); }
 void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnUnlockBtnClick() { Open(true); }
+
 void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::Open(bool open) {
     if (!SeatActions::PlayerIsMaster()) return Window::Hint("Tip.RefereeSeatLock");
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())

@@ -33,10 +33,13 @@ bool LobbyArenaBasePanel::IsMaster() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     return player && player->IsMaster();
 }
+
 void LobbyArenaBasePanel::ShowStartButton() { ShowStartButton(!RoomMgr::Instance().IsMatching()); }
+
 void LobbyArenaBasePanel::ShowStartButton(bool allowed) {
     if (startButton) startButton->SetActive(allowed && IsMaster());
 }
+
 std::string LobbyArenaBasePanel::GetTerrainName() {
     const Ref<Room> room = CurRoom();
     if (!room) return "";
@@ -48,12 +51,14 @@ void LobbyArenaBasePanel::OnReconnectRefreshHeroSlot() {
     ShowStartButton();
     Raise(LobbyEvent::FRIEND_REFRESH);
 }
+
 void LobbyArenaBasePanel::OnUpdateMatchState(FSMAction action) {
     const bool matching =
         action == FSMAction::Enter || (action == FSMAction::Idle && RoomMgr::Instance().IsMatching());
     Raise(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF, matching);
     OnMatchStateChange(matching);
 }
+
 void LobbyArenaBasePanel::OnMatchStateChange(bool matching) {
     ShowStartButton(!matching);
     if (cancelMatchButton) cancelMatchButton->SetActive(matching);
@@ -64,6 +69,7 @@ void LobbyArenaBasePanel::OnMatchStateChange(bool matching) {
 
 void LobbyArenaBasePanel::OnClickExitRoom() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
 void LobbyArenaBasePanel::OnCancelMatchBtnClick() { Raise(RoomEventDefine::ROOM_REQUEST_CANCEL_MATCH); }
+
 void LobbyArenaBasePanel::OnClickStartGame() {
     const Ref<Room> room = CurRoom();
     if (!room) {

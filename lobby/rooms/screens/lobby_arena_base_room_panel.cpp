@@ -20,6 +20,7 @@ void LobbyArenaBaseRoomPanel::OnInit(UIPanel& panel) {
     if (refereeContent && SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion)
         refereeContent->SetActive(false);
 }
+
 void LobbyArenaBaseRoomPanel::OnStart() {
     ShowRoomParts(*this, {{"LobbyRoomInvitePanel", "FriendPanel"},
                           {"LobbyMiniRoomChatPanel", "MiniRoomChatPanel"},
@@ -42,6 +43,7 @@ void LobbyArenaBaseRoomPanel::OnShow() {
     TellLobby(GameMsg::UserQueryStatusesRequest());
     Listen<&LobbyArenaBaseRoomPanel::OnRefreshSpeedyView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
 }
+
 void LobbyArenaBaseRoomPanel::OnHide() {
     for (const char* const panel : {"LobbyInviteFriendPanel", "LobbyInviteLegionMemberPanel"})
         Core()->UI().Hide(panel);
@@ -52,10 +54,12 @@ void LobbyArenaBaseRoomPanel::OnSetDefaultView() {
     RefreshSeats();
     ShowStartButton();
 }
+
 void LobbyArenaBaseRoomPanel::OnReconnectRefreshHeroSlot() {
     RefreshSeats();
     LobbyArenaBasePanel::OnReconnectRefreshHeroSlot();
 }
+
 void LobbyArenaBaseRoomPanel::OnMatchStateChange(bool matching) {
     LobbyArenaBasePanel::OnMatchStateChange(matching);
     isMatching_ = matching;
@@ -67,8 +71,10 @@ void LobbyArenaBaseRoomPanel::OnClickShareRoom() {
     Core()->UI().Show("LobbyShareRoomPanel", {{"pos", shareRoomLinkButton->UiRect().PositionWorld()}});
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
+
 // The button covers the screen while the quick chat is open; both listen to the same event.
 void LobbyArenaBaseRoomPanel::OnCloseSpeedyBtnClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }
+
 void LobbyArenaBaseRoomPanel::OnRefreshSpeedyView() {
     closeSpeedyButton->SetActive(!closeSpeedyButton->Active());
 }

@@ -19,15 +19,18 @@ protected:
         std::optional<UIEnum::UserState> userState;   // the player's state on this screen; none: unchanged
         int seats = 0;                                // of tenantContent
     };
+
     explicit LobbyArenaBaseRoomPanel(const Look& look) : look_(look) {}
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
+
     virtual void RefreshSeats() {
         if (tenantContent) tenantContent->RefreshAll();
     }
+
     void OnSetDefaultView() override;
     void OnRefreshHeroSlot() override { OnSetDefaultView(); }
     void OnSubstitutionMaster() override { LobbyArenaBaseRoomPanel::OnSetDefaultView(); }

@@ -16,6 +16,7 @@ using namespace MobaRoom;
 
 namespace {
 constexpr int totalSeats = 20, seatsPerTeam = 9, playingSeats = 5;   // the others are substitutes
+
 bool MayArrange() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     return player && (player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain) ||
@@ -29,6 +30,7 @@ void LobbyArenaCompetitionRoomPanel::OnInit(UIPanel& panel) {
                           {"LobbyRoomSpeedyChatPanel", "SpeedyChatPanel"},
                           {"LobbyRoomTeamMemberPanel", "BattleTeamArea"}});
 }
+
 void LobbyArenaCompetitionRoomPanel::OnShow() {
     lastTime_ = LeftTime();
     closeSpeedyButton->SetActive(false);
@@ -39,6 +41,7 @@ void LobbyArenaCompetitionRoomPanel::OnShow() {
                                RoomEventDefine::ROOM_ADJUST_POSITION_REFRESH,
                                RoomEventDefine::ROOM_ADJUST_POSITION_ERROR_REFRESH);
 }
+
 void LobbyArenaCompetitionRoomPanel::OnHide() {
     StopDragging();
     over_ = -1;
@@ -49,6 +52,7 @@ int LobbyArenaCompetitionRoomPanel::LeftTime() {
     const Ref<Room> room = CurRoom();
     return room && room->RoomInfo->CpInfo ? room->RoomInfo->CpInfo->CpRoomTime.LeftTime() : -1;
 }
+
 void LobbyArenaCompetitionRoomPanel::OnUpdate() {
     const int left = LeftTime();
     if (left < 0) return;
@@ -63,6 +67,7 @@ bool LobbyArenaCompetitionRoomPanel::IsRed() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     return player && player->Camp != Camp::CampA;
 }
+
 void LobbyArenaCompetitionRoomPanel::RefreshView() {
     const Ref<Room> room = CurRoom();
     if (!room) return;
@@ -71,27 +76,33 @@ void LobbyArenaCompetitionRoomPanel::RefreshView() {
     if (room->RoomInfo->CpInfo) SetTeamInfo(*room->RoomInfo->CpInfo);
     if (room->RoomInfo->SeatsInfo.size() == totalSeats) competitionSeats->SetCount(seatsPerTeam);
 }
+
 void LobbyArenaCompetitionRoomPanel::SetTeamInfo(const CpRoomInfo& tournament) {
     if (const auto* const session = BattleTeamDataMgr::Instance().GetSessionData(tournament.CpStep))
         titleText->SetText(session->SpecialName());
     ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
     ShowTeam(tournament.RedTeam(), *redName, *redFlag);
 }
+
 void LobbyArenaCompetitionRoomPanel::QueryTeam(const CpRoomTeamInfo* team) {
     if (team && team->TeamId != BattleTeamDataMgr::Instance().TeamID())
         BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(team->TeamId);
 }
+
 void LobbyArenaCompetitionRoomPanel::OnBlueTeamBtnInteraction() {
     if (const Ref<Room> room = CurRoom(); room && room->RoomInfo->CpInfo)
         QueryTeam(room->RoomInfo->CpInfo->BlueTeam());
 }
+
 void LobbyArenaCompetitionRoomPanel::OnRedTeamBtnInteraction() {
     if (const Ref<Room> room = CurRoom(); room && room->RoomInfo->CpInfo)
         QueryTeam(room->RoomInfo->CpInfo->RedTeam());
 }
+
 void LobbyArenaCompetitionRoomPanel::OnClickExitRoom() {
     Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM);
 }
+
 void LobbyArenaCompetitionRoomPanel::OnCloseSpeedyBtnClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }
 
 // ---- Dragging
@@ -102,6 +113,7 @@ void LobbyArenaCompetitionRoomPanel::Press(int seat) {
     over_ = -1;
     competitionSeats->RefreshAll();
 }
+
 void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
     if (pressedSeat_ < 0 || pressedSeat_ != seat) return;
     const Ref<Room> room = CurRoom();
@@ -116,9 +128,11 @@ void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
     dragItem->SetActive(true);
     competitionSeats->RefreshAll();
 }
+
 void LobbyArenaCompetitionRoomPanel::Enter(int seat) {
     if (dragging_) over_ = seat;
 }
+
 void LobbyArenaCompetitionRoomPanel::Drop() {
     const int from = pressedSeat_, to = over_;
     const bool changesSeat = dragging_ && to >= 0 && from != to;
@@ -127,6 +141,7 @@ void LobbyArenaCompetitionRoomPanel::Drop() {
     if (!changesSeat || !room) return;
     room->RaiseEvent(RoomEventDefine::ROOM_ADJUST_POSITION, RoomAdjustPosArgs{.fromPos = from, .toPos = to});
 }
+
 void LobbyArenaCompetitionRoomPanel::StopDragging() {
     pressedSeat_ = -1;
     dragging_ = false;
@@ -142,9 +157,11 @@ void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusin
     gesture->onTouchDragIn.Add(bind<&This::OnTouchDragIn>(this));
     gesture->onTouchUp.Add(bind<&This::OnTouchUp>(this));
 }
+
 int LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::RealPos() const {
     return Index() + (IsRed() ? seatsPerTeam : 0);
 }
+
 void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::OnRefresh() {
     const Ref<Room> room = CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(RealPos()) : nullptr;
@@ -165,6 +182,7 @@ void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusin
     captainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain));
     viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::ViceCaptain));
 }
+
 void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::OnSwitchBtnClick() {
     SeatActions::MoveTo(RealPos());
 }

@@ -25,6 +25,7 @@ public:
     public:
         explicit LobbyArenaCompetitionRoomIndexListItemBusiness(LobbyArenaCompetitionRoomPanel& panel)
             : panel_(panel) {}
+
         void OnInit() override;
         void OnRefresh() override;
 

@@ -15,19 +15,23 @@ void LobbyArenaCpCustomRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBaseRoomPanel::OnInit(panel);
     bpLabel->SetActive(false);
 }
+
 void LobbyArenaCpCustomRoomPanel::OnShow() {
     LobbyArenaBaseRoomPanel::OnShow();
     ShowMasterControls();
     SetTeamInfo();
 }
+
 void LobbyArenaCpCustomRoomPanel::OnSubstitutionMaster() {
     LobbyArenaBaseRoomPanel::OnSubstitutionMaster();
     ShowMasterControls();
 }
+
 void LobbyArenaCpCustomRoomPanel::ShowMasterControls() {
     bpLabel->SetActive(IsMaster() && RoomMgr::Instance().Is({RoomType::CpCustomBp}));
     penalizeWaiverButton->SetActive(IsMaster());
 }
+
 void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
     const Ref<Room> room = CurRoom();
     if (!room || !room->RoomInfo->CpInfo) return;
@@ -37,6 +41,7 @@ void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
     ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
     ShowTeam(tournament.RedTeam(), *redName, *redFlag);
 }
+
 void LobbyArenaCpCustomRoomPanel::OnPenalizeWaiverBtnClick() {
     Core()->UI().Show("LobbyPenalizeWaiverPanel");
 }

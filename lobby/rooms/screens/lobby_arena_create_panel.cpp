@@ -17,12 +17,14 @@ using MobaRoom::RoomType;
 void LobbyArenaCreatePanel::RoomTypeSelectBusiness::OnRefresh() {
     if (const auto* const type = panel.TypeAt(IndexSelected())) currentText->SetText(type->m_name);
 }
+
 void LobbyArenaCreatePanel::RoomTypeSelectBusiness::OnSelected(int index) {
     const auto* const type = panel.TypeAt(index);
     if (!type) return;
     panel.toggleRoomType_ = type->m_type;
     panel.OnChangeRoomType();
 }
+
 void LobbyArenaCreatePanel::RoomTypeSelectItemBusiness::OnRefresh() {
     if (const auto* const type = panel.TypeAt(Index())) nameText->SetText(type->m_name);
 }
@@ -30,6 +32,7 @@ void LobbyArenaCreatePanel::RoomTypeSelectItemBusiness::OnRefresh() {
 void LobbyArenaCreatePanel::OnInit(UIPanel&) {
     select->SetUiSelectBusiness(make<RoomTypeSelectBusiness>(*this));
 }
+
 void LobbyArenaCreatePanel::OnStart() {
     const auto offer = [&](const char* key, RoomType type) { roomTypes_.push_back({type, LocalText(key)}); };
     roomTypes_.clear();
@@ -45,6 +48,7 @@ void LobbyArenaCreatePanel::OnStart() {
     }
     roomPassword->SetActive(false);
 }
+
 void LobbyArenaCreatePanel::OnShow() {
     Listen<&LobbyArenaCreatePanel::OnMatchResponseEventListener>(
         BattleTeamEvent::LOBBYBATTLETEAM_MATCHLISTRESPONSE);
@@ -59,10 +63,12 @@ void LobbyArenaCreatePanel::OnShow() {
 const LobbyArenaCreatePanel::SelectRoomTypeData* LobbyArenaCreatePanel::TypeAt(int index) const {
     return index >= 0 && index < int(roomTypes_.size()) ? &roomTypes_[std::size_t(index)] : nullptr;
 }
+
 RoomType LobbyArenaCreatePanel::SelectedType() const {
     return isBPMode_ && toggleRoomType_ == RoomType::Custom5V5 ? RoomType::T5V5_RANK_BP_CUSTOM
                                                                : toggleRoomType_;
 }
+
 void LobbyArenaCreatePanel::OnChangeRoomType() {
     const auto map = Ports::MapDataMgr::GetTerrainData(ModeOf(SelectedType()).scene);
     if (!map) return;
@@ -80,12 +86,14 @@ void LobbyArenaCreatePanel::OnClick_SelectMode(UIRadio& radio) {
     isBPMode_ = radio.Key == "Draft";
     OnChangeRoomType();
 }
+
 void LobbyArenaCreatePanel::Allow(UICheckBox& box, bool on, bool& allowed) {
     allowed = on && DefineConfigMgr::SupportReferee;
     if (allowed == on) return;
     Window::Hint("Tip.WaitDo");
     box.SetIsOn(false);
 }
+
 void LobbyArenaCreatePanel::OnClick_SelectCompetition(UICheckBox& box, bool on) {
     if (!on) return;
     const int tournament = TournamentSettingMsgMgr::Instance().CurrentActiveMsg().TournamentId;
@@ -95,6 +103,7 @@ void LobbyArenaCreatePanel::OnClick_SelectCompetition(UICheckBox& box, bool on) 
         Window::Hint("Tip.WaitDo");
     box.SetIsOn(false);
 }
+
 void LobbyArenaCreatePanel::OnMatchResponseEventListener(int tournament) {
     const auto* const matches = BattleTeamMatchSessionMgr::Instance().FindCompetition(tournament);
     if (matches && !matches->empty())
@@ -109,11 +118,13 @@ int LobbyArenaCreatePanel::InstanceType() const {
     const UIRadio* const mode = custom1V1Mode->SelectedRadio();
     return mode && mode->Key == "Athletics" ? arena : normal;
 }
+
 void LobbyArenaCreatePanel::OnClickRooms() {   // other players' rooms
     CoreUtil& core = *Core();
     CloseUI();
     core.UI().Show("LobbyArenaRoomListPanel");
 }
+
 void LobbyArenaCreatePanel::CreateRoom() {
     const std::string password = roomPassword->Text();
     if (password.size() > 6 || password.find_first_not_of("0123456789") != password.npos)

@@ -14,6 +14,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
         MobaRoom::RoomType m_type;
         std::string m_name;
     };
+
     struct RoomTypeSelectBusiness : UISelectBusiness {
         Ctl<UIText> currentText{this, "txtCurr"};
         explicit RoomTypeSelectBusiness(LobbyArenaCreatePanel& panel) : panel(panel) {}
@@ -21,6 +22,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
         void OnSelected(int index) override;
         LobbyArenaCreatePanel& panel;
     };
+
     struct RoomTypeSelectItemBusiness : UISelectItemBusiness {
         Ctl<UIText> nameText{this, "txtName"};
         Ctl<UIImage> selectedImage{this, "imgSelected"};

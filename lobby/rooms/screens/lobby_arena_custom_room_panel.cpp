@@ -5,6 +5,7 @@ void LobbyArenaCustomRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBaseRoomPanel::OnInit(panel);
     bpLabel->SetActive(false);
 }
+
 void LobbyArenaCustomRoomPanel::OnShow() {
     LobbyArenaBaseRoomPanel::OnShow();
     const bool isBanPick = MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::T5V5_RANK_BP_CUSTOM});

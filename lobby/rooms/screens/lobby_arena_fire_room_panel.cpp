@@ -17,14 +17,17 @@ void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnRefresh
         UITools::SetButtonGray(permissionButton.get(),
                                !SeatActions::PlayerIsMaster() || summoner_->SummonerInfo->InvitePermission);
 }
+
 bool LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::IsCovered() const {
     const int open = panel_.OpenedTip();
     return open >= 0 && (Index() == open + 1 || Index() == open + 2);
 }
+
 void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnFreeSeat() {
     panel_.OpenTip(-1);
     MobaRoom::RoomMgr::Instance().IsMatching() ? Window::Hint("Match.Doing") : SeatActions::MoveTo(Pos());
 }
+
 void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnPermissionBtnClick() {
     const Ref<Summoner> player = summoner_;
     panel_.OpenTip(-1);

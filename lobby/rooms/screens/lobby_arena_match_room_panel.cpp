@@ -11,17 +11,20 @@ void LobbyArenaMatchRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBaseRoomPanel::OnInit(panel);
     catching_->Init(panel);
 }
+
 void LobbyArenaMatchRoomPanel::OnStart() {
     LobbyArenaBaseRoomPanel::OnStart();
     LobbyPanelManager::AddPropStatusPanel(*this, "LobbyArenaMatchRoomPanel", "LobbyPropStatusPanel_Match",
                                           "PropPanel", false, 25);
 }
+
 void LobbyArenaMatchRoomPanel::OnShow() {
     ruleButton->SetActive(RuleIndex() != 0);
     LobbyArenaBaseRoomPanel::OnShow();
     catching_->OnShow();
     if (CurRoom()) catching_->RefreshTimerState();
 }
+
 void LobbyArenaMatchRoomPanel::OnHide() {
     LobbyArenaBaseRoomPanel::OnHide();
     catching_->OnHide();
@@ -31,18 +34,22 @@ void LobbyArenaMatchRoomPanel::OnRefreshHeroSlot() {
     LobbyArenaBaseRoomPanel::OnRefreshHeroSlot();
     catching_->RefreshTimerState();
 }
+
 void LobbyArenaMatchRoomPanel::OnSubstitutionMaster() {
     LobbyArenaBaseRoomPanel::OnSubstitutionMaster();
     if (IsMaster()) catching_->RefreshTimerState();
 }
+
 void LobbyArenaMatchRoomPanel::OnReconnectRefreshHeroSlot() {
     LobbyArenaBaseRoomPanel::OnReconnectRefreshHeroSlot();
     Raise(Mates::RefloatTeammatesReconnect);
 }
+
 void LobbyArenaMatchRoomPanel::OnMatchStateChange(bool matching) {
     LobbyArenaBaseRoomPanel::OnMatchStateChange(matching);
     catching_->SetMatching(matching);
 }
+
 void LobbyArenaMatchRoomPanel::OnClickStartGame() {
     if (RoomMgr::Instance().CheckPunishStatuses()) LobbyArenaBaseRoomPanel::OnClickStartGame();
 }

@@ -24,6 +24,7 @@ using namespace MobaRoom;
 namespace {
 constexpr int faultCode = FatalDefine::LobbyArenaRankInfoPanelNullException;
 UserInfoManager& User() { return UserInfoManager::Instance(); }
+
 int Limit(ERankConfigType type) {
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
     return config ? config->GetIntParam(type) : 0;
@@ -43,10 +44,12 @@ void LobbyArenaRankInfoPanel::OnInit(UIPanel& panel) {
     five_ = {User().fiveRankDate, MATCH_STATE_NORMAL, Limit(ERankConfigType::RankFiveTeamLadderScoreLimit),
              "LimitedOpen.RankScoreTip"};
 }
+
 void LobbyArenaRankInfoPanel::OnStart() {
     ShowSub("LobbySeasonsInfoPanel", "SeasonsPanel");
     ShowLadderRules(*ruleText, *ruleContentText, faultCode);
 }
+
 void LobbyArenaRankInfoPanel::OnShow() {
     rulePanel->SetActive(false);
     AskForKingRank();
@@ -65,9 +68,11 @@ void LobbyArenaRankInfoPanel::OnShow() {
     OnRefreshShowNewseason();
     User().RankScore.AddListener(whileShown.bind<&This::OnRankScore>(this));
 }
+
 void LobbyArenaRankInfoPanel::OnCheckTimer() {
     for (const Mode* const mode : {&single_, &double_, &five_}) mode->open->StartCheckTimer();
 }
+
 void LobbyArenaRankInfoPanel::Refresh() {
     OpenRankConditionTips();
     RefreshRankInfo();
@@ -82,6 +87,7 @@ LobbyArenaRankInfoPanel::MatchState LobbyArenaRankInfoPanel::MatchStateOf(const 
            : open.LimitType() == EModuleLimitType::Date    ? MATCH_LIMIT_OPEN
                                                            : MATCH_ClOSE;
 }
+
 void LobbyArenaRankInfoPanel::OpenRankConditionTips() {
     const auto modes = {
         std::pair(&single_, &singleMatchButton), {&double_, &doubleMatchButton}, {&five_, &fiveMatchButton}};
@@ -101,6 +107,7 @@ void LobbyArenaRankInfoPanel::OpenRankConditionTips() {
         (*button)->SetInteractable(true);   // a tap says why not
     }
 }
+
 std::string LobbyArenaRankInfoPanel::UnmetRequirement() {
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
               needHeroes = Limit(ERankConfigType::RankHeroCount), level = User().Level.Value(),
@@ -121,6 +128,7 @@ std::string LobbyArenaRankInfoPanel::UnmetRequirement() {
     conditionMiddleText->SetText(LocalText("RankRoom.Close"));
     return LocalText("RankRoom.OpenTimeTitle");
 }
+
 bool LobbyArenaRankInfoPanel::MayPlay(const Mode& mode) const {
     if (mode.limitTip && User().RankScore.Value() >= mode.limit)
         Window::Hint(LocalText(mode.limitTip, mode.limit));
@@ -160,10 +168,12 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
     else if (rank < UserInfoManager::KingLevel)
         GameLogging::Fatal(faultCode, "The next rank, {0}, is missing from the rank table", rank + 1);
 }
+
 void LobbyArenaRankInfoPanel::OnRefreshKingRank() {
     if (const int serverRank = User().ServerRank.Value(); serverRank >= 0)
         rankServerText->SetText(LocalText("RankRoom.ServerRank", serverRank + 1));
 }
+
 void LobbyArenaRankInfoPanel::OnRankScore() {
     for (const auto& label : bpLabels) label->SetActive(LobbyBPHelper::IsEnableBPMode());
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
@@ -173,6 +183,7 @@ void LobbyArenaRankInfoPanel::OnRankScore() {
                              : "");
     Refresh();
 }
+
 void LobbyArenaRankInfoPanel::OnQueryRewardInfo() {
     const LadderDataManager& ladder = LadderDataManager::Instance();
     rewards_[0]->OnRefreshRewardInfo(ladder.GetFirstEnableRewardIndex());
@@ -186,6 +197,7 @@ void LobbyArenaRankInfoPanel::OnRefreshShowNewseason() {
     AutoShowNewSeasonPanel();
     Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
 }
+
 // Opens by itself once a season.
 void LobbyArenaRankInfoPanel::AutoShowNewSeasonPanel() {
     const int id = NewSeasonMgr::Instance().CurSeasonId;
@@ -206,19 +218,23 @@ void LobbyArenaRankInfoPanel::OnClickSingleMatchButton() {
                                                                    : RoomType::MatchRank,
                                    {.instanceType = 100000003, .maxPlayerNum = 1});
 }
+
 static void CreateRankRoom(int players) {
     RoomHelper::CreateNewRoom(LobbyBPHelper::IsEnableBPMode() ? RoomType::T5V5_RANK_BP : RoomType::MatchRank,
                               {.instanceType = 100000003, .maxPlayerNum = players});
 }
+
 void LobbyArenaRankInfoPanel::OnClickDoubleMatchButton() {
     if (!MayPlay(double_)) return;
     if (!RoomMgr::Instance().CurRoom()) return CreateRankRoom(2);
     Raise(RoomEventDefine::ROOM_BACK_PAGE_PANEL, "LobbyArenaRankRoomPanel");
     Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
 }
+
 void LobbyArenaRankInfoPanel::OnClickFiveMatchButton() {
     if (MayPlay(five_) && !RoomMgr::Instance().CurRoom()) CreateRankRoom(5);
 }
+
 void LobbyArenaRankInfoPanel::OnEnterRankRoom() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) {
@@ -230,15 +246,19 @@ void LobbyArenaRankInfoPanel::OnEnterRankRoom() {
         return Raise(LobbyEvent::LOBBY_USER_BAN_WAR);
     RoomHelper::StartGame(room->InstanceID());
 }
+
 void LobbyArenaRankInfoPanel::OnClickRule() {
     rulePanel->SetActive(true);
     Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
 }
+
 void LobbyArenaRankInfoPanel::OnShowRewardList() {
     Core()->UI().Show("LobbyRankRewardPanel");
     Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
 }
+
 void LobbyArenaRankInfoPanel::OnNewSeasonBtnClick() { Core()->UI().Show("LobbyNewSeasonPanel"); }
+
 void LobbyArenaRankInfoPanel::OnClickExitRoom() {
     Raise(RoomEventDefine::ROOM_EXIT_BACK_VIEW);
     User().UserState.SetValue(UIEnum::UserState::Lobby_Main);

@@ -10,6 +10,7 @@ namespace GameUI {
 class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaRankInfoPanel;
     enum MatchState { MATCH_ClOSE = 1, MATCH_LIMIT_OPEN, MATCH_LIMIT_CLOSE, MATCH_STATE_NORMAL };
+
     struct Mode {
         Ref<ModuleOpenData> open;
         MatchState state = MATCH_STATE_NORMAL;

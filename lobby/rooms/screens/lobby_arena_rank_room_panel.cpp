@@ -15,6 +15,7 @@ void ShowLadderRules(UIText& title, UIText& content, int faultCode) {
     else
         GameLogging::Fatal(faultCode, "The rules for ranked matches are missing");
 }
+
 void AskForKingRank() {
     if (UserInfoManager::Instance().RankLevel.Value() >= UserInfoManager::KingLevel)
         TellLobby(GameMsg::RankListGetKingRankRequest());
@@ -25,10 +26,12 @@ void LobbyArenaRankRoomPanel::OnInit(UIPanel& panel) {
     LobbyPanelManager::AddPropStatusPanel(*this, "LobbyArenaRankRoomPanel", "LobbyPropStatusPanel_Rank",
                                           "PropPanel", false, 25);
 }
+
 void LobbyArenaRankRoomPanel::OnStart() {
     LobbyArenaBaseRoomPanel::OnStart();
     ShowLadderRules(*ruleText, *ruleContentText, faultCode_);
 }
+
 void LobbyArenaRankRoomPanel::OnShow() {
     LobbyArenaBaseRoomPanel::OnShow();
     rulePanel->SetActive(false);
@@ -40,7 +43,9 @@ void LobbyArena5RankRoomPanel::OnShow() {
     LobbyArenaRankRoomPanel::OnShow();
     Listen<&LobbyArena5RankRoomPanel::OnMayInvite>(LobbyEvent::OPEN_INVITE_PERMISSION);
 }
+
 void LobbyArena5RankRoomPanel::OnMayInvite() { Window::Hint("Room.GetInvitePremission"); }
+
 void LobbyArena5RankRoomPanel::OnClickStartGame() {
     const Ref<MobaRoom::Room> room = CurRoom();
     if (room && room->RoomInfo->SummonerCount() < 5) return Window::Hint("RankRoom.FiveRank");

@@ -12,6 +12,7 @@ protected:
     LobbyArenaRankRoomPanel(int seats, int faultCode)
         : LobbyArenaBaseRoomPanel({"Title.RankRoom", UIEnum::UserState::Lobby_MatchRoom, seats}),
           faultCode_(faultCode) {}
+
     void OnShow() override;
 
 private:

@@ -19,6 +19,7 @@ using namespace MobaRoom;
 using GameMsg::ELobbyMsgProto;
 
 void LobbyArenaRoomListPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.RoomList"); }
+
 void LobbyArenaRoomListPanel::OnShow() {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_RoomList);
     Listen<&This::OpenCreateRoomTip>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
@@ -26,10 +27,12 @@ void LobbyArenaRoomListPanel::OnShow() {
     Listen<&This::OnReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
     InitRoomList();
 }
+
 // Without a connection, the list wasn't requested. A player who has entered a room just before sees that one.
 void LobbyArenaRoomListPanel::OnReconnect() {
     if (!RoomMgr::Instance().CurRoom()) InitRoomList();
 }
+
 void LobbyArenaRoomListPanel::OnHide() {
     roomView->SetCount(0);
     auto& state = UserInfoManager::Instance().UserState;
@@ -43,6 +46,7 @@ void LobbyArenaRoomListPanel::InitRoomList() {
     isWaitResp_ = false;
     RequestNextPageRoom();
 }
+
 void LobbyArenaRoomListPanel::RequestNextPageRoom() {
     if (isWaitResp_ || responsePage_ >= totalPage_) return;
     isWaitResp_ = true;
@@ -53,6 +57,7 @@ void LobbyArenaRoomListPanel::RequestNextPageRoom() {
     request.PageNum = responsePage_ + 1;
     TellLobby(ELobbyMsgProto::RoomGetList, request);
 }
+
 void LobbyArenaRoomListPanel::OnGetRoomList() {
     isWaitResp_ = false;
     if (++responsePage_ > 1) return roomView->RefreshAll();
@@ -61,6 +66,7 @@ void LobbyArenaRoomListPanel::OnGetRoomList() {
     roomView->SetCount(std::max(rooms, pageRoomCount));   // empty rows invite the player to create a room
     PlayListViewAnimation();
 }
+
 // The first page's rows appear one after the other.
 void LobbyArenaRoomListPanel::PlayListViewAnimation() {
     for (int i = 0; i < pageRoomCount; ++i)
@@ -68,17 +74,21 @@ void LobbyArenaRoomListPanel::PlayListViewAnimation() {
             if (const auto* const row = dynamic_cast<LobbyRoomInfoListItemBusiness*>(item->Business()))
                 row->PlayEntry();
 }
+
 void LobbyArenaRoomListPanel::OpenCreateRoomTip() {
     Window::Confirm("Match.NoQuickRoom", {.okCallback = [&core = *Core()](bool create) {
                         if (create) core.UI().Show("LobbyArenaCreatePanel");
                     }});
 }
+
 void LobbyArenaRoomListPanel::OnClickCreateRoom() { Core()->UI().Show("LobbyArenaCreatePanel"); }
+
 void LobbyArenaRoomListPanel::OnClickQuickEnterRoom() {
     GameMsg::EnterRoomQuicklyRequset request;
     request.Roomsid = "";
     AskLobbyInTurn(ELobbyMsgProto::RoomEnterQuickly, request);
 }
+
 void LobbyArenaRoomListPanel::OnClickRefreshButton() {
     DelayedBtn(*refreshButton, 1000);
     InitRoomList();
@@ -101,11 +111,13 @@ void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::OnRefresh() {
     lockImage->SetActive(info.IsLocked);
     if (Index() / pageRoomCount + 1 >= panel_.responsePage_) panel_.RequestNextPageRoom();
 }
+
 void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::PlayEntry() const {
     constexpr int firstAction = 1120;
     if (UAComponent* const action = actionObject ? actionObject->GetTool<UAComponent>() : nullptr)
         action->Play(firstAction + Index(), 1);
 }
+
 void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::OnClickJoinRoom() {
     if (!room_) return Window::Hint("Room.NotFind");
     if (!room_->RoomInfo->IsLocked) return Enter(room_->RoomInfo->Password);
@@ -113,12 +125,14 @@ void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::OnClickJoinRoom() {
                     .title = "Room.JoinTitle",
                     .callback = bind<&LobbyRoomInfoListItemBusiness::JoinPasswordRoom>(this)});
 }
+
 void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::JoinPasswordRoom(const std::string& password) {
     if (!room_) return Window::Hint("Room.NotFind");
     const bool right = !password.empty() && password.size() <= 6 &&
                        password.find_first_not_of("0123456789") == password.npos;
     right ? Enter(password) : Window::Hint("Login.PswParamError0");
 }
+
 void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::Enter(const std::string& password) {
     const RoomInfo& info = *room_->RoomInfo;
     RoomHelper::EnterRoomInTurn(info.Id, password, info.RoomsId, info.Type, info.MaxNumber);

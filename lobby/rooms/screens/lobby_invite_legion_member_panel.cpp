@@ -12,6 +12,7 @@
 namespace GameUI {
 namespace E = LobbyEvent;
 static LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
+
 static std::string StateText(const LegionMemberListItemData& member) {
     return SummonerHelper::GetSummonStateString(member.OnlineState, *member.summonerInfo);
 }
@@ -35,6 +36,7 @@ void LobbyInviteLegionMemberPanel::LobbyLegionMemberSlotIndex::OnRefresh() {
     UITools::SetButtonGray(inviteButton.get(),
                            member_->OnlineState != SummonerState::Free || panel_.isMatching_);
 }
+
 void LobbyInviteLegionMemberPanel::LobbyLegionMemberSlotIndex::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) <= 1) return;
     elapsed_ = 0;
@@ -55,7 +57,9 @@ void LobbyInviteLegionMemberPanel::OnShow() {
     Legion().isLockOrder = true;
     SummonerArenaManager::Instance().Clear();
 }
+
 void LobbyInviteLegionMemberPanel::OnHide() { Legion().isLockOrder = false; }
+
 void LobbyInviteLegionMemberPanel::ShowMembers() {
     const auto& others = Legion().GetMemberListNotIncludeMine();
     noLegion->SetActive(!Legion().IsInLegion);
@@ -63,10 +67,12 @@ void LobbyInviteLegionMemberPanel::ShowMembers() {
     const int onlineCount = Legion().IsInLegion ? std::max(0, Legion().QueryMemOnlineNum - 1) : 0;
     titleText->SetText(LocalText("Title.LegionMemberList", Format("({0}/{1})", onlineCount, others.size())));
 }
+
 void LobbyInviteLegionMemberPanel::OnPermission() {
     Window::Hint("Room.GetInvitePremission");
     list->RefreshAll();
 }
+
 void LobbyInviteLegionMemberPanel::OnMatching(bool matching) {
     isMatching_ = matching;
     list->RefreshAll();

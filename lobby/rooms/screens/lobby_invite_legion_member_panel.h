@@ -6,6 +6,7 @@ namespace GameUI {
 // Members of the player's legion who can be invited into the room.
 class LobbyInviteLegionMemberPanel final : public UIPanelBusinessBase {
     using This = LobbyInviteLegionMemberPanel;
+
     class LobbyLegionMemberSlotIndex final : public InviteeRow {
     public:
         explicit LobbyLegionMemberSlotIndex(This& panel) : panel_(panel) {}
@@ -17,6 +18,7 @@ class LobbyInviteLegionMemberPanel final : public UIPanelBusinessBase {
         Ref<LegionMemberListItemData> member_;
         float elapsed_ = 0;
     };
+
     Ctl<UIList> list{this, "Content", rows<LobbyLegionMemberSlotIndex>};
     Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIScrollRect> scroll{this, "Scroll"};

@@ -26,6 +26,7 @@ constexpr const char* above[] = {
     "WindowRuneSkillPanel",
     "WindowSendBroadCastHintPanel",
     "WindowSmallConfirmPanel"};   // its question comes again after the next battle
+
 void Stop(CoreUtil& core, Ref<ITimer>& timer) {
     if (timer) core.Timer().RemoveTimer(std::exchange(timer, nullptr));
 }
@@ -42,6 +43,7 @@ LobbyMatchSurePanel::LobbyMatchSurePanel(const Names& names)
       rootImageEffect(this, names.start),
       loopImageEffect(this, names.loop),
       endImageEffect(this, names.end) {}
+
 LobbySoloConfirmMatchPanel::LobbySoloConfirmMatchPanel()
     : LobbyMatchSurePanel({.accept = "ConfirmBtn",
                            .acceptText = "ConfirmText",
@@ -58,6 +60,7 @@ LobbySoloConfirmMatchPanel::LobbySoloConfirmMatchPanel()
 
 LobbyMatchSurePanel::PlayerListItemBusiness::PlayerListItemBusiness(LobbyMatchSurePanel& panel)
     : headImage(this, panel.names_.active), grayImage(this, panel.names_.gray), panel(panel) {}
+
 void LobbyMatchSurePanel::PlayerListItemBusiness::OnRefresh() {
     const bool confirmed = Index() < panel.confirmedCount_;
     if (confirmed && !headImage->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
@@ -68,6 +71,7 @@ void LobbyMatchSurePanel::PlayerListItemBusiness::OnRefresh() {
 Ref<Room> LobbyMatchSurePanel::CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
 void LobbyMatchSurePanel::OnInit(UIPanel&) { RemoveFXMatched(); }
+
 void LobbyMatchSurePanel::OnShow() {
     Listen<&LobbyMatchSurePanel::OnRefreshHeroSlot>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&LobbyMatchSurePanel::OnSureMatchGame>(LobbyEvent::Room_SURE_MATCH);
@@ -91,6 +95,7 @@ void LobbyMatchSurePanel::OnShow() {
     loopTurnEffect->SetActive(false);
     if (names_.guide) NoviceHelper::SetNoviceEvent(BehaviorEventDef::MatchSure, "Any");
 }
+
 void LobbyMatchSurePanel::OnHide() {
     RemoveFXMatched();
     Stop(*Core(), playFxEndTimer);
@@ -101,10 +106,12 @@ void LobbyMatchSurePanel::OnHide() {
 int LobbyMatchSurePanel::WithoutComputers(int count) {
     return RoomMgr::Instance().IsMatchAI_5v5() ? std::clamp(count - 5, 0, 5) : count;
 }
+
 int LobbyMatchSurePanel::GetTotalCount() const {
     const Ref<Room> room = CurRoom();
     return room ? WithoutComputers(std::min(10, int(room->RoomInfo->SeatsInfo.size()))) : 0;
 }
+
 int LobbyMatchSurePanel::GetSureCount() {
     const Ref<Room> room = CurRoom();
     return room ? WithoutComputers(room->RoomInfo->ConfirmCount()) : 0;
@@ -116,24 +123,29 @@ void LobbyMatchSurePanel::OnRefreshHeroSlot() {
     playerList->RefreshAll();
     dataText->SetText(LocalText("Match.AcceptCount", confirmedCount_, slotTotalCount_));
 }
+
 void LobbyMatchSurePanel::OnSureMatchGame() {
     OnRefreshHeroSlot();
     RefreshConfirmState();
 }
+
 void LobbyMatchSurePanel::OnReconnectRefreshHeroSlot() {
     startTime_ = GameApp::ClientTime().Now();
     OnRefreshHeroSlot();
 }
+
 void LobbyMatchSurePanel::RefreshConfirmState() {
     const Ref<Room> room = CurRoom();
     if (!room || isMatchEnd) return;   // the seats' confirmations now belong to the next stage
     const SeatInfo* const seat = room->RoomInfo->SeatAt(room->RoomInfo->PlayerSeatIndex());
     ShowConfirmed(seat && seat->Confirm);
 }
+
 void LobbyMatchSurePanel::ShowConfirmed(bool confirmed) {
     acceptButton->SetInteractable(!confirmed);
     acceptText->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
 }
+
 void LobbyMatchSurePanel::OnClickAcceptMatch() {
     if (const Ref<Room> room = CurRoom()) room->RaiseEvent(RoomEventDefine::ROOM_MATCH_CONFIRM_REQUEST);
 }
@@ -149,15 +161,18 @@ void LobbyMatchSurePanel::OnUpdate() {
     progressValue = ProgressStart + (ProgressEnd - ProgressStart) * leftTime / RoomMaxTime;
     SetProgressShow();
 }
+
 void LobbyMatchSurePanel::SetProgressShow() {
     timeText->SetText(std::to_string(int(leftTime)));
     SetRing(progressValue);
     loopTurnEffect->UiRect().SetRotation({0, 0, progressValue * 360});
 }
+
 void LobbyMatchSurePanel::SetRing(float value) {
     if (loopImageEffect->fxSprite()) loopImageEffect->fxSprite()->SetVariety(ringVariety, value);
     if (ring) ring->SetFillAmount((value - ProgressStart) / (ProgressEnd - ProgressStart));
 }
+
 void LobbyMatchSurePanel::OnFXMatch() {
     RemoveFXMatched();
     for (const auto* const effect : {&rootImageEffect, &loopImageEffect}) {
@@ -167,6 +182,7 @@ void LobbyMatchSurePanel::OnFXMatch() {
     SetRing(0.9f);
     loopTurnEffect->UiRect().SetRotation({});
 }
+
 void LobbyMatchSurePanel::RemoveFXMatched() {
     for (const auto* const effect : {&rootImageEffect, &loopImageEffect, &endImageEffect})
         (*effect)->SetActive(false);
@@ -177,6 +193,7 @@ void LobbyMatchSurePanel::OnExitUI(bool allAccepted) {
     if (allAccepted) return OnAccepted();
     CloseUI();
 }
+
 void LobbyMatchSurePanel::OnAccepted() {
     ShowConfirmed(true);
     endImageEffect->SetActive(true);
@@ -184,6 +201,7 @@ void LobbyMatchSurePanel::OnAccepted() {
     rootImageEffect->Stop();
     CloseAfter(1000);
 }
+
 void LobbyMatchSurePanel::CloseAfter(int milliseconds) {
     playFxEndTimer = Core()->Timer().AddTimer(milliseconds, bind<&LobbyMatchSurePanel::OnPlayFxEnd>(this));
 }
@@ -199,11 +217,13 @@ void LobbyMatchSurePanel_SpringFestival::OnShow() {
     backEffect->SetActive(true);
     timeText->SetActive(true);
 }
+
 void LobbyMatchSurePanel_SpringFestival::OnHide() {
     LobbyMatchSurePanel::OnHide();
     Stop(*Core(), doorTimer_);
     boomEffect->SetActive(false);
 }
+
 void LobbyMatchSurePanel_SpringFestival::OnUpdate() {
     LobbyMatchSurePanel::OnUpdate();
     if (!fastFire_) {
@@ -218,6 +238,7 @@ void LobbyMatchSurePanel_SpringFestival::OnUpdate() {
     progressValue = fastFireProgress_;
     SetProgressShow();
 }
+
 void LobbyMatchSurePanel_SpringFestival::OnAccepted() {
     acceptButton->SetActive(false);
     timeText->SetActive(false);
@@ -226,17 +247,20 @@ void LobbyMatchSurePanel_SpringFestival::OnAccepted() {
     else
         Boom();
 }
+
 void LobbyMatchSurePanel_SpringFestival::RefreshConfirmState() {
     LobbyMatchSurePanel::RefreshConfirmState();
     enterNormalButton->SetActive(acceptButton->Interactable());
     enterDisableButton->SetActive(!acceptButton->Interactable());
 }
+
 void LobbyMatchSurePanel_SpringFestival::Boom() {
     boomEffect->SetActive(true);
     WwiseHelper::PostUISoundEvent("ui_match_confirmover");
     doorTimer_ = Core()->Timer().AddTimer(400, bind<&LobbyMatchSurePanel_SpringFestival::OpenDoor>(this));
     CloseAfter(1400);
 }
+
 void LobbyMatchSurePanel_SpringFestival::OpenDoor() {
     if (backEffect->fxSprite()) backEffect->fxSprite()->SetVariety("OpenDoor", {});
 }

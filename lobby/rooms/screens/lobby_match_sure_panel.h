@@ -17,6 +17,7 @@ protected:
                    *start = "FXRoot", *loop = "FXLoop", *end = "FXEnd", *turn = "fxLoopTurn";
         bool guide = true;   // the guide for new players is notified
     };
+
     explicit LobbyMatchSurePanel(const Names& names);
 
     // Seconds; parts of a full ring.
@@ -48,6 +49,7 @@ private:
         void OnRefresh() override;
         LobbyMatchSurePanel& panel;
     };
+
     const Names names_;
     Ctl<UIText> dataText, modelTypeText, acceptText;
     Ctl<UIList> playerList;

@@ -25,6 +25,7 @@ void LobbyMiniRoomChatPanel::OnInit(UIPanel&) {
     channelName->SetText(LocalText("Chat.RoomChannel"));
     friendButton->SetActive(false);
 }
+
 void LobbyMiniRoomChatPanel::OnShow() {
     OnRefreshFriendMessageSum();
     const ChatManager& chats = ChatManager::Instance();
@@ -35,22 +36,27 @@ void LobbyMiniRoomChatPanel::OnShow() {
     Listen<&This::OnRefreshFriendMessageSum>(LobbyEvent::FRIEND_CHATPRIVATE);
     Listen<&This::SetRoomChatPlaceholder>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
 }
+
 void LobbyMiniRoomChatPanel::OnRoomChatRefresh(const ChatData& message) {
     chatContent->SetText(LocalText("Chat.Line", message.name, message.ShowText()));
 }
+
 void LobbyMiniRoomChatPanel::OnRefreshFriendMessageSum() {
     const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();
     friendButton->SetActive(unread > 0);
     if (unread > 0) friendUnreadText->SetText(LocalText("Chat.RoomUnreadFriend", unread));
 }
+
 void LobbyMiniRoomChatPanel::SetRoomChatPlaceholder(int seconds) {
     UITools::SetButtonGray(speedyButton.get(), seconds > 0);
     UITools::SetGray(*markImage, seconds > 0);
     speedyText->SetText(seconds > 0 ? std::to_string(seconds) : LocalText("RoomSpeedyButtonName"));
 }
+
 void LobbyMiniRoomChatPanel::OpenChatPanel(EChatTabType tab) {
     ChatTools::Open(*Core(), tab, OpenFrom(ChatManager::Instance().GetRoomChannelType()));
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
+
 void LobbyMiniRoomChatPanel::OnButtonSpeedyClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }
 }   // namespace GameUI

@@ -24,7 +24,9 @@ namespace {
 std::string KeyOf(const Ref<Room>& room, const char* Mode::* key) {
     return room ? ModeOf(room->RoomInfo->Type).*key : "";
 }
+
 constexpr float wantedPlace = 48;   // preferred left edge of the bar, from the middle of the screen
+
 // The place along the upper edge nearest to wantedPlace where the bar covers no text and no button. It stays
 // where it is now if that place is free.
 float FreePlace(const UIPanel& screen, float width, float now) {
@@ -69,13 +71,16 @@ float FreePlace(const UIPanel& screen, float width, float now) {
     const auto free = std::ranges::find_if(places, isFree);
     return free == places.end() ? wantedPlace : *free;
 }
+
 // The bar's place on a page, from the upper left corner or from the middle, and its width.
 constexpr float narrowWidth = 264;
+
 struct Spot {
     float anchor;
     Vector2 position;
     float width = narrowWidth;
 };
+
 Spot SpotFor(const std::string& page, const UIPanel& screen, float now) {
     constexpr float top = -13;
     if (IsRoomScreen(page)) return {0, {28, -102}, 530};            // the page has a place for it
@@ -85,6 +90,7 @@ Spot SpotFor(const std::string& page, const UIPanel& screen, float now) {
         return {0, {bars[0]->PlaceFor(narrowWidth), top}};
     return {0.5f, {FreePlace(screen, narrowWidth, now), top}};
 }
+
 // These matches have no room screen to return to.
 bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
 }   // namespace
@@ -97,10 +103,12 @@ void LobbyRoomBaseShrinkingPanel::OnShow() {
     OnSetRoomClock();
     Listen<&LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster>(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
 }
+
 void LobbyRoomBaseShrinkingPanel::OnHide() {
     if (Clock()) Clock()->StopClock();
     for (const auto* const button : {&mainButton, &closeButton, &roomButton}) (*button)->SetActive(false);
 }
+
 void LobbyRoomBaseShrinkingPanel::OnSetRoomClock() {
     if (!CurRoom()) return;
     if (const std::string key = GetRoomTypeKey(); !key.empty()) tipTitle->SetText(LocalText(key));
@@ -108,6 +116,7 @@ void LobbyRoomBaseShrinkingPanel::OnSetRoomClock() {
     Clock()->SetClock(startTimes, ClockType::HourMinSec);
     Clock()->StartClock();
 }
+
 void LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (player && player->IsMaster()) Window::Hint("Room.BecomeNewMaster");
@@ -117,7 +126,9 @@ const PageUniverse* LobbyRoomBaseShrinkingPanel::Page() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     return scene ? scene->FocusPage() : nullptr;
 }
+
 bool LobbyRoomBaseShrinkingPanel::Focus() { return Page() && IsRoomScreen(Page()->Name()); }
+
 // The bar lies on the page, below all windows that open there. It covers nothing but a title that leaves no
 // space.
 void LobbyRoomBaseShrinkingPanel::PlaceBar() {
@@ -136,6 +147,7 @@ void LobbyRoomBaseShrinkingPanel::PlaceBar() {
     place.SetAnchoredPosition(spot.position);
     tipTitle->SetActive(Focus());   // the bar is too small elsewhere
 }
+
 void LobbyRoomBaseShrinkingPanel::OnUpdate() {
     PlaceBar();
     const bool focus = Focus();
@@ -143,6 +155,7 @@ void LobbyRoomBaseShrinkingPanel::OnUpdate() {
     roomButton->SetActive(!focus);
     mainButton->SetActive(focus);
 }
+
 void LobbyRoomBaseShrinkingPanel::SetViewState(ViewState state) {
     mainButton->SetActive(state == ViewState::Viewing);
     closeButton->SetActive(true);
@@ -154,6 +167,7 @@ void LobbyRoomBaseShrinkingPanel::OnClickMain() {
     SetViewState(ViewState::Shrinking);
     if (!CurRoom()) CloseUI();
 }
+
 void LobbyRoomBaseShrinkingPanel::OnClickBack() {
     SetViewState(ViewState::Viewing);
     if (const Ref<Room> room = CurRoom())
@@ -172,29 +186,36 @@ void LobbyMatchPanel::OnShow() {
     LobbyRoomBaseShrinkingPanel::OnShow();
     Listen<&LobbyMatchPanel::OnStartMatch>(RefloatMateEventDefine::ShowRoomStartMatchFx);
 }
+
 void LobbyMatchPanel::OnHide() {
     LobbyRoomBaseShrinkingPanel::OnHide();
     matchingEffect->SetActive(false);
     effectRoot->SetActive(false);
 }
+
 void LobbyMatchPanel::OnUpdate() {
     IsSolo() ? PlaceBar() : LobbyRoomBaseShrinkingPanel::OnUpdate();
     effectRoot->SetActive(Focus());   // a small bar has room for the time only
 }
+
 void LobbyMatchPanel::OnStartMatch() {
     matchingEffect->SetActive(true);
     matchingEffect->Play();
 }
+
 void LobbyMatchPanel::SetViewState(ViewState state) {
     LobbyRoomBaseShrinkingPanel::SetViewState(state);
     if (!IsSolo()) return;
     roomButton->SetActive(false);
     mainButton->SetActive(false);
 }
+
 void LobbyMatchPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_CANCEL_MATCH); }
+
 EventWith<RoomFSMArgs, Room> LobbyMatchPanel::RoomViewEvent() const {
     return RoomEventDefine::ROOM_FSM_VIEW_STATE_MATCHING;
 }
+
 std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &Mode::matching); }
 
 // ---- Teaming
@@ -202,10 +223,12 @@ std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &M
 void LobbyTimeSurplusPanel::OnStart() {
     bgImage->SetColor({180 / 255.f, 180 / 255.f, 180 / 255.f, 250 / 255.f});
 }
+
 void LobbyTimeSurplusPanel::OnTime() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
     OnSetRoomClock();
 }
+
 void LobbyTimeSurplusPanel::OnShow() {
     if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
     SetViewState(ViewState::Viewing);
@@ -216,11 +239,14 @@ void LobbyTimeSurplusPanel::OnShow() {
     // A tournament's room starts earlier once everybody is there.
     Listen<&LobbyTimeSurplusPanel::OnTime>(BattleTeamEvent::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 }
+
 void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
 void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_REQUEST_EXIT_TEAMING_ROOM); }
+
 EventWith<RoomFSMArgs, Room> LobbyTimeSurplusPanel::RoomViewEvent() const {
     return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING;
 }
+
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
     const Ref<Room> room = CurRoom();
     const bool social = room && room->RoomInfo->Type == RoomType::Match5V5 &&

@@ -33,6 +33,7 @@ void LobbyRoomInvitePanel::OnInit(UIPanel&) {
                                       {"Near", UIEnum::InviteType::Near}})
         inviteTab->AddParameter(radio, {{"TabParameter", type}});
 }
+
 void LobbyRoomInvitePanel::OnShow() {
     Listen<&LobbyRoomInvitePanel::OnOpenFriendList>(LobbyEvent::OPEN_INVITE_FRIEND_LIST);
     Listen<&LobbyRoomInvitePanel::OnFriendRefresh>(LobbyEvent::FRIEND_REFRESH,
@@ -47,13 +48,16 @@ void LobbyRoomInvitePanel::OnShow() {
     OnFriendRefresh();
     OnModelCtrListener();
 }
+
 void LobbyRoomInvitePanel::OnFriendRefresh() {
     friendListText->SetText(SummonerHelper::GetFriendTitleListInfoString());
 }
+
 void LobbyRoomInvitePanel::OnModelCtrListener() {
     for (const Ref<UIRadio>& radio : inviteTab->Radios())
         radio->SetActive(radio->Key != "Legion" || GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion));
 }
+
 void LobbyRoomInvitePanel::OnOpenFriendList() {
     inviteTab->SelectRadio(0);
     friendListButton->SetActive(false);
@@ -61,6 +65,7 @@ void LobbyRoomInvitePanel::OnOpenFriendList() {
     hideListButton->SetActive(true);
     if (auto* const opening = background->GetTool<UAComponent>()) opening->Play(1);
 }
+
 void LobbyRoomInvitePanel::OnClickHideListBtn() {
     if (!RoomMgr::Instance().IsMatch_Rank()) return;
     background->SetActive(false);
@@ -84,15 +89,19 @@ void LobbyInviteFriendPanel::OnShow() {
     Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, false);
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
+
 void LobbyInviteFriendPanel::OnRefreshFriendView() {
     friendView->Show(SummonerMgr::Instance().FriendList);
     friendTitleText->SetText(SummonerHelper::GetFriendTitleListInfoString());
 }
+
 void LobbyInviteFriendPanel::OnGetInvitePermission() {
     Window::Hint("Room.GetInvitePremission");
     friendView->RefreshAll();
 }
+
 void LobbyInviteFriendPanel::OnServerData() { SummonerArenaManager::Instance().Clear(); }
+
 void LobbyInviteFriendPanel::OnGrayAllInviteBtn(bool matching) {
     isMatching_ = matching;
     friendView->RefreshAll();
@@ -104,15 +113,18 @@ void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefresh()
     if (!friend_) return;
     friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // also shows the friend
 }
+
 void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnClear() {
     watching_.Clear();
     friend_ = nullptr;
     elapsed_ = 0;
 }
+
 std::string
 LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::StateText(const Summoner& known) const {
     return SummonerHelper::GetSummonStateString(known.SummonerState, *known.SummonerInfo);
 }
+
 void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     const SummonerInfo& info = *known->SummonerInfo;
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace);
@@ -130,11 +142,13 @@ void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefreshSu
           .stateText = StateText(*known)});
     RefreshInviteBtnState();
 }
+
 void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) <= 1) return;
     elapsed_ = 0;
     if (friend_) ShowState(StateText(*friend_));   // such as how long the friend has been in a battle
 }
+
 void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::RefreshInviteBtnState() {
     if (!friend_ || friend_->SummonerState == SummonerState::OutLine) return inviteButton->SetActive(false);
     const Ref<Summoner>& player = SummonerMgr::Instance().Player();
@@ -170,9 +184,11 @@ static std::string GetTypeAhead(const Room& room) {
                ? ranked("Room.ShareRoomFiveRank", RoomHelper::MasterLadderLevel(room))
                : ranked("Room.ShareRoomInfoRank", UserInfoManager::Instance().RankLevel.Value());
 }
+
 void LobbyShareRoomPanel::OnShow() {
     body->UiRect().SetPositionWorld(GetIntentValue<Vector3>("pos") + Vector3(-2, -1, 0));
 }
+
 void LobbyShareRoomPanel::OnBtnChat() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
@@ -189,6 +205,7 @@ void LobbyShareRoomPanel::OnBtnChat() {
                      RoomHelper::MasterLadderLevel(*room), info.MaxPlayerNum));
     ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
 }
+
 void LobbyShareRoomPanel::OnBtnOut() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     CloseUI();

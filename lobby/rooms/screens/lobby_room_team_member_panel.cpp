@@ -17,12 +17,14 @@ void LobbyRoomTeamMemberPanel::OnShow() {
     Listen<&This::OnTeamMemberStates>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE);
     OnTeamMemberStates();
 }
+
 // Free players come first, and among equals the captain.
 void LobbyRoomTeamMemberPanel::OnTeamMemberStates() {
     members_ = BattleTeamMemberMgr::Instance().MemberList();
     std::ranges::stable_sort(members_, {}, [](const auto& m) { return std::pair(m.state, m.memberStatus); });
     ShowMembers();
 }
+
 void LobbyRoomTeamMemberPanel::ShowMembers() {
     const auto online =
         std::ranges::count_if(members_, [](const auto& m) { return m.state != SummonerState::OutLine; });
@@ -53,12 +55,14 @@ void LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness::OnRefresh()
 }
 
 void LobbyFriendInvitePanel::OnStart() { AskLobbyInTurn(GameMsg::UserGetInviteInfoRequest()); }
+
 void LobbyFriendInvitePanel::OnShow() {
     scroll->SetContentAnchoredPosition({});   // it may have been scrolled in another room
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
     Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_HAS_VIEW);
     OnRefreshView();
 }
+
 void LobbyFriendInvitePanel::OnRefreshView() {
     friends_ = FriendInviteMgr::Instance().invites;
     std::ranges::stable_sort(friends_, {},
@@ -68,6 +72,7 @@ void LobbyFriendInvitePanel::OnRefreshView() {
     constexpr int maxFriends = 50;
     titleText->SetText(LocalText("LobbyFriendInviteViewNum", friends_.size(), maxFriends));
 }
+
 void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
     const auto known = Entry(panel_.friends_);
     if (!known) return;

@@ -40,6 +40,7 @@ class LobbyFriendInvitePanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         LobbyFriendInvitePanel& panel_;
     };
+
     Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};
     Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIScrollRect> scroll{this, "Scroll"};

@@ -56,10 +56,12 @@ void LobbyTenantCustomRoomSlotIndex::OnInit() {
     ListenTo<&This::CloseMenus>(whileAlive_, this, LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
     ListenTo<&This::OnCloseStateText>(whileAlive_, this, LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT);
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnShow() {
     UIContentItem::OnShow();
     ListenTo<&This::OnGraySeatAllStuff>(whileShown_, this, LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnDispose() {
     whileShown_.Clear();
     whileAlive_.Clear();
@@ -67,7 +69,9 @@ void LobbyTenantCustomRoomSlotIndex::OnDispose() {
     updateStateTime_ = nullptr;
     UIContentItem::OnDispose();
 }
+
 void LobbyTenantCustomRoomSlotIndex::Reset() { CloseOperateAreaPanel(); }
+
 void LobbyTenantCustomRoomSlotIndex::OnUpdate(float elapse) {
     UIContentItem::OnUpdate(elapse);
     UpdateFriendTime();
@@ -75,10 +79,12 @@ void LobbyTenantCustomRoomSlotIndex::OnUpdate(float elapse) {
 }
 
 Ref<Room> LobbyTenantCustomRoomSlotIndex::CurRoom() { return RoomMgr::Instance().CurRoom(); }
+
 SeatInfo* LobbyTenantCustomRoomSlotIndex::Seat() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->SeatAt(Index) : nullptr;
 }
+
 int LobbyTenantCustomRoomSlotIndex::PlayerSeatIndex() const {
     const Ref<Room> room = CurRoom();
     return room ? room->RoomInfo->PlayerSeatIndex() : -1;
@@ -89,6 +95,7 @@ void LobbyTenantCustomRoomSlotIndex::RefreshPosition() {
                                          : float(Index % seatsPerCamp) * seatWidth;
     UiRect().SetPositionLocal({x, 0, 0});
 }
+
 // The second camp has its own color, and referees belong to neither.
 void LobbyTenantCustomRoomSlotIndex::ShowCampPictures() {
     if (hasCampPictures_ || Index < seatsPerCamp || !RoomHelper::IsCustomRoom()) return;
@@ -122,6 +129,7 @@ void LobbyTenantCustomRoomSlotIndex::Refresh() {
     CheckAddFriendButtonStatus();
     RefreshSeatSwap();
 }
+
 void LobbyTenantCustomRoomSlotIndex::ClearHero() {
     isSwapping_ = false;
     hero_.headImage->SetSprite(nullptr);
@@ -130,6 +138,7 @@ void LobbyTenantCustomRoomSlotIndex::ClearHero() {
     hero_.swap->SetActive(false);
     UpdateStateTime();
 }
+
 void LobbyTenantCustomRoomSlotIndex::ShowSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
     const UserHeadData* const head =   // some computer players have none
@@ -157,6 +166,7 @@ void LobbyTenantCustomRoomSlotIndex::RefreshSeatSwap() {
         LocalText(own && state == SwapStates::Request ? "Room.SwapWait" : "Room.Swaping"));
     hero_.headImage->SetColor(isSwapping ? Color{0.52f, 0.54f, 0.55f, 1} : Color{});
 }
+
 void LobbyTenantCustomRoomSlotIndex::RefreshSwapInterval() {
     if (!isSwapping_) return;
     const Ref<Room> room = CurRoom();
@@ -179,11 +189,13 @@ void LobbyTenantCustomRoomSlotIndex::ShowPunishment() {
         updateStateTime_ = Timer().AddTimer(1000, bind<&This::UpdateStateTime>(this), true);
     UpdateStateTime();
 }
+
 void LobbyTenantCustomRoomSlotIndex::UpdateStateTime() {
     if (!stateText_) return;
     if (summoner_) return SeatActions::ShowPunishment(*stateText_, *summoner_, hasMask_);
     stateText_->SetActive(false);
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnCloseStateText(const ParamInfo& param) {
     const float seats = (UiRect().PositionUi().x - param.PosX) / seatWidth;
     hasMask_ = param.IsOpen && seats > 0 && seats < 3;

@@ -45,10 +45,12 @@ private:
         Ctl<UIImage> lockImage{this, "LockImage"};
         Ctl<UIButton> seatButton{this, "SeatButton"};
     } nullReferee_;
+
     struct : SeatPart {
         Ctl<UIImage> seatImage{this, "SeatImage"};
         Ctl<UIButton> seatButton{this, "SeatButton"};
     } nullHero_;
+
     struct : SeatPart {
         Ctl<UIButton> iconButton{this, "IconButton"}, swapButton{this, "SwapButton"};
         Ctl<UIImage> buttonBgIcon{this, "IconButtonbg"}, checkmark{this, "Checkmark"},
@@ -57,12 +59,14 @@ private:
         Ctl<UIText> swapTime{this, "SwapTime"}, swapState{this, "SwapState"};
         Ctl<UIComponent> swap{this, "Swap"};
     } hero_;
+
     struct : SeatPart {   // actions on another player
         Ctl<UIButton> buttonClose{this, "ButtonClose"}, kickButton{this, "ButtonKick"},
             addFriendButton{this, "ButtonAddFriend"}, permissionsButton{this, "ButtonQuanxian"};
         Ctl<UIComponent> sendAddFriend{this, "SendAddFriend"};
         Ctl<UIText> friendTime{this, "FriendTime"};
     } operate_;
+
     struct : SeatPart {   // the master's actions on a free referee's seat
         Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonSeat{this, "ButtonSeat"},
             lockButton{this, "ButtonLock"};

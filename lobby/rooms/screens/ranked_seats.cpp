@@ -33,7 +33,9 @@ RankedSeat::Face::Face(const Names& names)
       freeze(this, names.freeze, optional),
       reputation(this, names.reputation, optional),
       empty(this, names.empty, optional) {}
+
 RankedSeat::RankedSeat(const Names& names) : names_(names), face_(names) {}
+
 LobbyArenaRankRoomSlotIndex::LobbyArenaRankRoomSlotIndex()
     : RankedSeat({.head = "HeadImage",
                   .icon = "Icon",
@@ -48,6 +50,7 @@ LobbyArenaRankRoomSlotIndex::LobbyArenaRankRoomSlotIndex()
                   .centersPlayer = false,
                   .progress = false,
                   .asksOnce = false}) {}
+
 LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
     : RankedSeat({.head = "MasterHeadImg",
                   .icon = "LadderLevelImg",
@@ -58,6 +61,7 @@ LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
                   .rank = "RankPos",
                   .freeze = "TiredScore",
                   .faultCode = FatalDefine::LobbyFiveRankMasterSlotIndexNullException}) {}
+
 LobbyFiveRankMemberSlotIndex::LobbyFiveRankMemberSlotIndex()
     : RankedSeat({.head = "MemberHeadImg",
                   .icon = "MemberLadderImg",
@@ -90,16 +94,19 @@ void RankedSeat::OnInit() {
     user.Reputation.AddListener(whileAlive_.bind<&This::RefreshOwnState>(this));
     user.freezeLadderScore.AddListener(whileAlive_.bind<&This::RefreshOwnState>(this));
 }
+
 void RankedSeat::OnShow() {
     UIContentItem::OnShow();
     hasRequestedFriend_ = false;
     ListenTo<&This::OnMatching>(whileShown_, this, LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
 }
+
 void RankedSeat::OnDispose() {
     whileShown_.Clear();
     whileAlive_.Clear();
     UIContentItem::OnDispose();
 }
+
 void RankedSeat::OnUpdate(float elapse) {
     UIContentItem::OnUpdate(elapse);
     if ((elapsed_ += elapse) < 1) return;
@@ -114,6 +121,7 @@ SeatInfo* RankedSeat::Seat() const {
     const SeatInfo* const seat = Index < int(seats.size()) ? seats[std::size_t(Index)] : nullptr;
     return seat ? room->RoomInfo->SeatAt(seat->PosIndex) : nullptr;
 }
+
 void RankedSeat::Refresh() {
     const SeatInfo* const seat = Seat();
     if (!RoomMgr::Instance().CurRoom())
@@ -139,6 +147,7 @@ void RankedSeat::Refresh() {
     RefreshRankInfo();
     CheckButtons();
 }
+
 void RankedSeat::ShowEmpty() {
     face_.head->SetActive(false);
     if (face_.empty) face_.empty->SetActive(true);
@@ -159,12 +168,14 @@ void RankedSeat::ShowState() {
     const bool low = reputation < user.ReqRankReputation && !face_.state->Active();
     ShowText(face_.reputation, low ? LocalText("Room.ReputationCode", reputation) : "");
 }
+
 void RankedSeat::RefreshOwnState() {
     if (!IsOwnSeat()) return;
     ShowState();
     const int frozenScore = UserInfoManager::Instance().freezeLadderScore.Value();
     ShowText(face_.freeze, frozenScore > 0 ? LocalText("Room.FreezeLadderScore", frozenScore) : "");
 }
+
 void RankedSeat::RefreshRankInfo() {
     if (!summoner_) return;
     const SummonerInfo& info = *summoner_->SummonerInfo;
@@ -201,10 +212,13 @@ void RankedSeat::OpenMenu(bool open) {
     if (Parent()) Parent()->UiRect().SiblingAsLast();
     CheckButtons();
 }
+
 void RankedSeat::Reset() { OpenMenu(false); }
+
 void RankedSeat::OnShowOperation(int index) {
     if (index != Index && operate_.frame->Active()) OpenMenu(false);
 }
+
 void RankedSeat::CheckButtons() {
     if (!summoner_) return;
     const bool canManage = SeatActions::PlayerIsMaster() && !isMatching_;
@@ -219,34 +233,41 @@ void RankedSeat::CheckButtons() {
     operate_.addFriendButton->SetActive(!isRequestPending);
     if (operate_.sendAddFriend) operate_.sendAddFriend->SetActive(isRequestPending);
 }
+
 void RankedSeat::OnHeadBtnClick() {
     if (!summoner_) return;
     const bool open = !operate_.frame->Active();
     if (open) Raise(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, Index);
     OpenMenu(open);
 }
+
 void RankedSeat::OnInvite() {
     if (summoner_) return;
     Raise(LobbyEvent::OPEN_INVITE_FRIEND_LIST);
     Raise(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, -1);
 }
+
 void RankedSeat::OnKick() {
     if (!summoner_ || !SeatActions::PlayerIsMaster()) return;
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
     SeatActions::Kick(*summoner_);
 }
+
 void RankedSeat::OnPermission() {
     if (summoner_) SeatActions::AllowInvite(summoner_->InstanceID());
     OpenMenu(false);
 }
+
 void RankedSeat::OnAddFriend() {
     if (!summoner_ || summoner_->IsFriend) return;
     SeatActions::AddFriend(*summoner_);
 }
+
 void RankedSeat::OnMatching(bool matching) {
     isMatching_ = matching;
     CheckButtons();
 }
+
 void RankedSeat::OnFriendAsked(const GameMsg::FriendRequestMakeFriendResponse& answer) {
     SummonerArenaManager& known = SummonerArenaManager::Instance();
     if (!summoner_ || int(answer.Code) != 0 || known.curAddSummonerUid != summoner_->InstanceID()) return;
@@ -254,6 +275,7 @@ void RankedSeat::OnFriendAsked(const GameMsg::FriendRequestMakeFriendResponse& a
     OpenMenu(false);
     known.FindOrAdd(summoner_->InstanceID())->Start();
 }
+
 void RankedSeat::OnFriendRefresh() {
     if (!summoner_) return;
     const Ref<SummonerArena> met = SummonerArenaManager::Instance().FindOrAdd(summoner_->InstanceID());

@@ -26,6 +26,7 @@ protected:
         // The error code for a level that is missing in the table.
         int faultCode = FatalDefine::LobbyArenaRankRoomSlotIndexNullException;
     };
+
     explicit RankedSeat(const Names& names);
 
     void OnInit() override;
@@ -36,6 +37,7 @@ protected:
 private:
     using This = RankedSeat;
     const Names names_;
+
     struct Face : SeatPart {
         explicit Face(const Names& names);
         Ctl<UIImage> head, icon, master, namebg{this, "namebg"}, sign;
@@ -43,6 +45,7 @@ private:
         Ctl<UIText> score, state, rank, freeze, reputation;
         Ctl<UIButton> empty, headButton{this, "HeadBtn", optional};
     } face_;
+
     struct : SeatPart {
         Ctl<UIButton> closeButton{this, "ButtonClose"}, kickButton{this, "ButtonKick"},
             addFriendButton{this, "ButtonAddFriend"}, permissionsButton{this, "ButtonQuanxian"};
@@ -78,11 +81,13 @@ class LobbyArenaRankRoomSlotIndex final : public RankedSeat {
 public:
     LobbyArenaRankRoomSlotIndex();
 };
+
 // The seats in a team of five: the player's own, and those beside it.
 class LobbyFiveRankMasterSlotIndex final : public RankedSeat {
 public:
     LobbyFiveRankMasterSlotIndex();
 };
+
 class LobbyFiveRankMemberSlotIndex final : public RankedSeat {
 public:
     LobbyFiveRankMemberSlotIndex();

@@ -18,6 +18,7 @@ using namespace MobaRoom;
 
 namespace {
 ChatManager& Chats() { return ChatManager::Instance(); }
+
 void SendRoomMessage(const std::string& text) {
     SendChatDataArgs said{.curMessage = text, .customFlagString = Chats().customFlagString};
     Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, said);
@@ -26,10 +27,13 @@ void SendRoomMessage(const std::string& text) {
 
 int RoomChatPanel::Count() const { return Chats().GetRoomMessageCount(); }
 ChatData* RoomChatPanel::MessageAt(int index) const { return Chats().GetRoomMessageByIndex(index); }
+
 Ref<UIListItemBusiness> RoomChatPanel::NewRow() const {
     return make<LobbyPubChatIndex>(ChannelType::Room, Width());
 }
+
 void RoomChatPanel::SetRead() { Chats().ClearRoomUnreadNum(); }
+
 void RoomChatPanel::OnShow() {
     Listen<&RoomChatPanel::OnRoomChatRefresh>(LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
     RestoreLostMessages<GameMsg::RoomChatRequest>();
@@ -39,10 +43,12 @@ void RoomChatPanel::OnShow() {
     ShowWait(Chats().TeamingRoomChannel() ? Chats().TeamingRoomChannel()->GetChatCD() : 0);
     ShowMessages();
 }
+
 void RoomChatPanel::OnRoomChatRefresh() {
     if (chatScroll->IsScrollBottom) SetRead();
     ShowMessages();
 }
+
 void RoomChatPanel::OnClickSendMessage() { SendTypedText(LobbyEvent::LOBBY_ROOMCHAT_SEND); }
 
 // ---- The room's page of the chat
@@ -60,13 +66,16 @@ void LobbyRoomChatPanel::OnShow() {
                                   : RoomMgr::Instance().CurRoom() ? "FriendListArea"
                                                                   : "FriendList");
 }
+
 void LobbyRoomChatPanel::OnHide() {
     RoomChatPanel::OnHide();
     if (curChatList_) HideSub(curChatList_.get());
 }
+
 void LobbyRoomChatPanel::RefreshBannedBtn() {
     bannedButton->SetActive(PropStatusManager::Instance().IsBanned());
 }
+
 void LobbyRoomChatPanel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
 void LobbyRoomChatPanel::OnShareBattleResultCallback() { Core()->UI().Show("LobbyDetailsPanel_Other"); }
 
@@ -76,17 +85,21 @@ void SpeedyPhrases::Show(UIList& list, SpeedyType type) {
     phrases_ = SpeedyChatDataMgr::Instance().GetSpeedy(type);
     list.SetCount(phrases_ ? int(phrases_->size()) : 0);
 }
+
 std::string SpeedyPhrases::At(int index) const {
     return phrases_ && index < int(phrases_->size()) ? (*phrases_)[std::size_t(index)].Content() : "";
 }
+
 void LobbyRoomSpeedyChatPanel::OnShow() {
     viewPanel->SetActive(false);
     Listen<&LobbyRoomSpeedyChatPanel::OnSpeedyChatView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
 }
+
 void LobbyRoomSpeedyChatPanel::OnSpeedyChatView() {
     phrases.Show(*speedyList, SpeedyType::Normal);
     viewPanel->SetActive(!viewPanel->Active());
 }
+
 void LobbyRoomSpeedyChatPanel::SendSpeedyChat(const std::string& phrase) {
     SendRoomMessage(phrase);
     Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);   // closes the phrases
@@ -115,6 +128,7 @@ private:
 Ref<UIListItemBusiness> LobbyDetachedRoomChatPanel::NewRow() const {
     return make<LobbyDetachedRoomChatUIListItemBusiness>(Width());
 }
+
 void LobbyDetachedRoomChatPanel::OnShow() {
     RoomChatPanel::OnShow();
     Listen<&This::RefreshTitleText>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
@@ -124,16 +138,19 @@ void LobbyDetachedRoomChatPanel::OnShow() {
     speedyArea->SetActive(false);
     SetButtonsActive();
 }
+
 void LobbyDetachedRoomChatPanel::OnFinish(const std::string& text) {
     chatInput->SetText(FittingText(text));
     SetButtonsActive();
 }
+
 void LobbyDetachedRoomChatPanel::SetButtonsActive() {
     const bool hasText = !chatInput->Text().empty();
     sendButton->SetActive(hasText);
     microphoneButton->SetActive(!hasText);
     voiceButton->SetActive(!hasText);
 }
+
 // Shows the other player's name. The chat starts empty for a new one.
 void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
@@ -152,14 +169,17 @@ void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
     titleText->SetText(LocalText("Msg_TalkFormat", partner));
     descText->SetActive(true);
 }
+
 void LobbyDetachedRoomChatPanel::OnSpeedyBtnClick() {
     phrases.Show(*speedyList, SpeedyType::Detach);
     speedyArea->SetActive(!speedyArea->Active());
 }
+
 void LobbyDetachedRoomChatPanel::SendSpeedyChat(const std::string& phrase) {
     SendRoomMessage(phrase);
     speedyArea->SetActive(false);
 }
+
 void LobbyDetachedRoomChatPanel::RefreshVoipState() {
     for (const auto& [button, on] :
          {std::pair(voiceButton.get(), QJChatManager::Instance().IsVoipOpened),
@@ -168,10 +188,12 @@ void LobbyDetachedRoomChatPanel::RefreshVoipState() {
         button->SetInteractable(true);
     }
 }
+
 void LobbyDetachedRoomChatPanel::OnVoiceBtnClick() {
     Raise(QJChatManager::Instance().IsVoipOpened ? QJChatEventDefine::QJCHAT_CLOSE_VOIP
                                                  : QJChatEventDefine::QJCHAT_OPEN_VOIP);
 }
+
 void LobbyDetachedRoomChatPanel::OnMicrophoneBtnClick() {
     Raise(QJChatManager::Instance().IsMicrophoneOpened ? QJChatEventDefine::QJCHAT_CLOSE_MICROPHONE
                                                        : QJChatEventDefine::QJCHAT_OPEN_MICROPHONE);

@@ -43,6 +43,7 @@ public:
 private:
     const std::vector<SpeedyChatData>* phrases_ = nullptr;
 };
+
 template <class Panel> class SpeedyListUIListItemBusiness final : public UIListItemBusiness {
     using This = SpeedyListUIListItemBusiness;
     Ctl<UIText> speedText{this, "SpeedText"};
@@ -98,6 +99,7 @@ class LobbyDetachedRoomChatPanel final : public RoomChatPanel {
 public:
     LobbyDetachedRoomChatPanel()
         : RoomChatPanel({.input = "InputFiled", .scroll = "ChatScroll", .waitKey = "Chat.HolderTime"}) {}
+
     void SendSpeedyChat(const std::string& phrase);
     SpeedyPhrases phrases;
 };

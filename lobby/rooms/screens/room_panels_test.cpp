@@ -27,10 +27,12 @@ struct RoomPanels : testing::Test, protected MessageStage {
         SummonerMgr::Instance().PlayerUid = "1";
         for (const char* const uid : {"1", "2"}) SummonerCreator::CreateSummoner(uid);
     }
+
     ~RoomPanels() override {
         RoomMgr::Instance().Clear();
         PropStatusManager::Instance().Clear();
     }
+
     RoomInfo& Enter(RoomType type) {
         RoomMgr::Instance().Clear();
         room = make<Room>();
@@ -46,15 +48,19 @@ struct RoomPanels : testing::Test, protected MessageStage {
             Listen(*room, event);
         return *room->RoomInfo;
     }
+
     void Picture(const char* name) {
         if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + '/' + name + ".png");
     }
+
     bool Seen(const char* control) { return Find<GameUI::UIComponent>(control).Visiable(); }
     std::string Says(const char* control) { return Find<GameUI::UIText>(control).text(); }
+
     template <class T = GameUI::UIComponent> T& InSeat(int seat, const char* part, const char* control) {
         auto& seats = Find<GameUI::UIAttachContent>("TenantSlotScroller");
         return *seats[seat]->Owner().Find(part)->Find(control)->template Get<T>();
     }
+
     Ref<Room> room;
 };
 

@@ -37,26 +37,32 @@ protected:
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
         DefineConfigMgr::SupportReferee = true;
     }
+
     ~RoomScreensThreadsTest() override {
         GameUI::Window::reader = nullptr;
         DefineConfigMgr::SupportReferee = false;
     }
+
     SceneObject& SeatOf(const std::string& panel, int index) {
         return (*In(panel, "TenantSlotScroller")->Get<GameUI::UIAttachContent>())[index]->Owner();
     }
+
     void Tap(const GameUI::UIComponent& control) {
         ASSERT_TRUE(control.Visiable()) << control.Name();
         finger.Tap(MiddleOf(control));
         Wait(4);
     }
+
     static RoomStates State() {
         const Ref<Room> room = RoomMgr::Instance().CurRoom();
         return room ? room->RoomInfo->States : RoomStates::Invalid;
     }
+
     void LeaveOthers(const std::string& panel) {
         Press(panel, "BackButton");
         Press("WindowConfirmPanel", "OkButton");
     }
+
     std::string hint;
 };
 
@@ -348,6 +354,7 @@ struct Ear : Object {
     bool heard = false;
     void Hear() { heard = true; }
 };
+
 // Ann catches Bob, who comes and gets ready. Then he catches her.
 TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     using namespace DevServer;

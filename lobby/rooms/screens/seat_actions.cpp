@@ -18,11 +18,13 @@ using namespace MobaRoom;
 template <class E, class Args> static void RaiseRoomEvent(EventWith<E, Room> event, Args args) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, args);
 }
+
 void SeatActions::MoveTo(int pos) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_SELF_SWITCH_POS_REQUEST,
                          RoomSwapArgs{.originPos = room->RoomInfo->PlayerSeatIndex(), .newPos = pos});
 }
+
 void SeatActions::Kick(const Summoner& player) {
     const auto kick = [uid = player.InstanceID()](bool agreed) {
         const Ref<Room> room = RoomMgr::Instance().CurRoom();
@@ -32,12 +34,15 @@ void SeatActions::Kick(const Summoner& player) {
     Window::Confirm(LocalText("Room.CustomRoomTip2", player.SummonerInfo->Name),
                     {.okCallback = kick, .fromLanguage = false});
 }
+
 void SeatActions::AllowInvite(const std::string& uid) {
     RaiseRoomEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_REQUEST, RoomMasterArgs{.masterUid = uid});
 }
+
 void SeatActions::AddFriend(const Summoner& player) {
     AskToBeFriend(player.InstanceID(), player.SummonerInfo->Name);
 }
+
 bool SeatActions::PlayerIsMaster() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     return player && player->IsMaster();
@@ -56,10 +61,12 @@ void SeatActions::ShowPlayer(const Summoner& player, UIImage& head, UIImage& fra
     name.SetPlayer(player.InstanceID(), info.Name, info.VipLevel, info.Headgear);
     name.SetSeatColor(player.IsPlayer());
 }
+
 int SeatActions::PunishmentEnd(const Summoner& player) {
     return player.IsPlayer() ? PropStatusManager::Instance().GetPunishTime()
                              : player.SummonerInfo->PunishTime;
 }
+
 void SeatActions::ShowPunishment(UIText& text, const Summoner& player, bool covered) {
     const int punishedUntil = PunishmentEnd(player);
     const bool shown = !covered && punishedUntil - Clocks::Lobby().Now() / 1000 >= 1;

@@ -13,19 +13,23 @@ void SeatListRoomPanel::OnShow() {
     Listen<&SeatListRoomPanel::RefreshSeats>(LobbyEvent::FRIEND_REFRESH_LISTDATA);
     Listen<&SeatListRoomPanel::CloseAllTips>(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
+
 void SeatListRoomPanel::OnHide() {
     LobbyArenaBaseRoomPanel::OnHide();
     tip_ = -1;
 }
+
 void SeatListRoomPanel::OpenTip(int pos) {
     if (tip_ == -1 && pos == -1) return;
     tip_ = pos;
     RefreshSeats();
 }
+
 bool SeatListRoomPanel::HasTip(const SeatInfo& seat) const {
     const Ref<Summoner> sits = seat.Summoner();
     return sits && !sits->IsPlayer();
 }
+
 void SeatListRoomPanel::RefreshSeats() {
     const Ref<Room> room = CurRoom();
     const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(tip_) : nullptr;
@@ -35,10 +39,12 @@ void SeatListRoomPanel::RefreshSeats() {
 }
 
 SeatRow::SeatRow(SeatListRoomPanel& panel, const char* tip) : panel_(panel), tip(this, tip) {}
+
 SeatInfo* SeatRow::Seat() const {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     return room ? room->RoomInfo->SeatAt(Pos()) : nullptr;
 }
+
 void SeatRow::OnRefresh() {
     const SeatInfo* const seat = Seat();
     if (!seat) return;
@@ -56,22 +62,26 @@ void SeatRow::OnRefresh() {
                            !SeatActions::PlayerIsMaster() || RoomMgr::Instance().IsMatching());
     UITools::SetButtonGray(addFriendButton.get(), summoner_->IsFriend);
 }
+
 void SeatRow::ShowState() {
     if (!stateText) return;
     if (summoner_) return SeatActions::ShowPunishment(*stateText, *summoner_, IsCovered());
     stateText->SetActive(false);
 }
+
 void SeatRow::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) < 1) return;
     elapsed_ = 0;
     ShowState();
 }
+
 void SeatRow::OnKickOutBtnClick() {
     if (!summoner_) return;
     const Ref<Summoner> player = summoner_;
     panel_.OpenTip(-1);
     SeatActions::Kick(*player);
 }
+
 void SeatRow::OnAddFriendBtnClick() {
     if (!summoner_) return;
     const Ref<Summoner> player = summoner_;

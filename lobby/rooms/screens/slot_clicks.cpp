@@ -20,10 +20,12 @@ void LobbyTenantCustomRoomSlotIndex::BringToFront() {
     UiRect().SiblingAsLast();
     if (Parent()) Parent()->UiRect().SiblingAsLast();
 }
+
 void LobbyTenantCustomRoomSlotIndex::CloseMenus() {
     if (operate_.frame->Active()) CloseOperateAreaPanel();
     OnCloseRefereeArea();
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnClickOpenOperateAreaPanel() {
     if (!summoner_) return;
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA, summoner_->InstanceID());
@@ -38,22 +40,27 @@ void LobbyTenantCustomRoomSlotIndex::OnClickOpenOperateAreaPanel() {
     CheckAddFriendButtonStatus();
     ReportMenu(open);
 }
+
 void LobbyTenantCustomRoomSlotIndex::CloseOperateAreaPanel() {
     operate_.frame->SetActive(false);
     hero_.checkmark->SetActive(false);
     ReportMenu(false);
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnReceiveClickFriendHeadBox(const std::string& uid) {
     if (summoner_ && uid != summoner_->InstanceID() && operate_.frame->Active()) CloseOperateAreaPanel();
 }
+
 void LobbyTenantCustomRoomSlotIndex::ReportMenu(bool open) {
     ParamInfo param{open, UiRect().PositionUi().x};
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, param);
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnGraySeatAllStuff(bool matching) {
     isMatching_ = matching;
     CheckAddFriendButtonStatus();
 }
+
 void LobbyTenantCustomRoomSlotIndex::CheckAddFriendButtonStatus() {
     if (!summoner_) return;
     const bool canManage = SeatActions::PlayerIsMaster() && !isMatching_;
@@ -73,20 +80,24 @@ bool LobbyTenantCustomRoomSlotIndex::RefusesWhileMatching() const {
     if (isMatching_) Window::Hint("Match.Doing");
     return isMatching_;
 }
+
 bool LobbyTenantCustomRoomSlotIndex::RefusesReferee() const {
     const SeatInfo* const seat = Seat();
     if (!seat || seat->Camp != Camp::Referee || DefineConfigMgr::SupportReferee) return false;
     Window::Hint("Tip.WaitDo");
     return true;
 }
+
 void LobbyTenantCustomRoomSlotIndex::ReqChangePos() {
     if (!Seat() || RefusesReferee()) return;
     SeatActions::MoveTo(Index);
 }
+
 void LobbyTenantCustomRoomSlotIndex::ReqLockSeat(bool open) {
     if (const Ref<Room> room = CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_REQ_LOCK_SEAT, RoomLockSeatArgs{.pos = Index, .open = open});
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnClickSlot() {
     if (RefusesWhileMatching()) return;
     if (Seat() && !summoner_) {
@@ -95,6 +106,7 @@ void LobbyTenantCustomRoomSlotIndex::OnClickSlot() {
     }
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnClickSwapButton() {
     if (RefusesWhileMatching()) return;
     if (const Ref<Room> room = CurRoom(); room && summoner_) {
@@ -107,11 +119,13 @@ void LobbyTenantCustomRoomSlotIndex::OnClickSwapButton() {
     }
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnClickKickPlayer() {
     if (!summoner_ || !SeatActions::PlayerIsMaster()) return;
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
     SeatActions::Kick(*summoner_);
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnClickOpenInvite() {
     if (!summoner_) return;
     SeatActions::AllowInvite(summoner_->InstanceID());
@@ -132,11 +146,13 @@ void LobbyTenantCustomRoomSlotIndex::OnClickRefereeSlot() {
         ReqChangePos();
     }
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnClickSeatReferee() {
     if (RefusesReferee()) return;
     ReqChangePos();
     OnCloseRefereeArea();
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnClickLockReferee() {
     if (RefusesReferee()) return;
     ReqLockSeat(false);
@@ -148,10 +164,12 @@ void LobbyTenantCustomRoomSlotIndex::OnClickLockReferee() {
 Ref<SummonerArena> LobbyTenantCustomRoomSlotIndex::Arena() const {
     return summoner_ ? SummonerArenaManager::Instance().FindOrAdd(summoner_->InstanceID()) : nullptr;
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnClickAddFriend() {
     if (!summoner_ || summoner_->IsFriend) return;
     SeatActions::AddFriend(*summoner_);
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnReceiveRequestMakeFriend(
     const GameMsg::FriendRequestMakeFriendResponse& answer) {
     if (!summoner_ || int(answer.Code) != 0 ||
@@ -161,6 +179,7 @@ void LobbyTenantCustomRoomSlotIndex::OnReceiveRequestMakeFriend(
     Arena()->Start();
     CheckAddFriendButtonStatus();
 }
+
 void LobbyTenantCustomRoomSlotIndex::OnReceiveFriend() {
     if (!summoner_) return;
     const Ref<SummonerArena> asked = Arena();
@@ -168,6 +187,7 @@ void LobbyTenantCustomRoomSlotIndex::OnReceiveFriend() {
     asked->startSendTime = 0;
     CheckAddFriendButtonStatus();
 }
+
 void LobbyTenantCustomRoomSlotIndex::UpdateFriendTime() {
     const Ref<SummonerArena> asked = Arena();
     if (!asked || !asked->isRequestFriend) return;

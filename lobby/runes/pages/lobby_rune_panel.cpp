@@ -25,6 +25,7 @@ static bool HasRedPoint(RedPointType point) { return RedPointMgr::Instance().Get
 // ---- The frame
 
 void LobbyRunePanel::OnInit(UIPanel& panel) { navigation_ = UINavigation::AddTo(panel, "Title.Rune"); }
+
 void LobbyRunePanel::OnShow() {
     Listen<&This::OnWantedTab>(LobbyEvent::RUNEPAGE_TAB);
     Listen<&This::ShowMasterRed>(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH);
@@ -40,18 +41,23 @@ void LobbyRunePanel::OnShow() {
     ShowShopRed();
     if (UIRadio* const tab = leftTab->SelectedRadio()) OnTab(*tab);   // its page opened before the frame
 }
+
 void LobbyRunePanel::ShowInlayRed() {
     if (RunePageMgr::Instance().CurRunePage())
         inlayRedImage->SetActive(HasRedPoint(RedPointType::RuneInlayRed));
 }
+
 void LobbyRunePanel::ShowMasterRed() {
     runeMasterRedImage->SetActive(HasRedPoint(RedPointType::RuneMasterRedPoint));
 }
+
 void LobbyRunePanel::ShowShopRed() { shopRedImage->SetActive(HasRedPoint(RedPointType::RuneShopRed)); }
+
 void LobbyRunePanel::OnGuide() {
     ShowInlayRed();
     ShowShopRed();
 }
+
 void LobbyRunePanel::OnTab(UIRadio& tab) {
     const bool showsChips = tab.Key == "ShopRuneStore" || tab.Key == "RuneRecommend";
     if (navigation_)
@@ -61,12 +67,14 @@ void LobbyRunePanel::OnTab(UIRadio& tab) {
     // The page has already opened, and raised its event.
     if (tab.Key == "RuneInlay") OnShownType(RuneMgr::Instance().InlayRuneType.Value());
 }
+
 void LobbyRunePanel::OnShownType(RuneType type) {
     if (!navigation_ || type == RuneType::None) return;
     const int common = type == RuneType::Essence ? 0 : Style::RuneComChip;
     const int essence = type == RuneType::Essence || type == RuneType::All ? Style::RuneEssChip : 0;
     navigation_->SetStyle(Style::NormalStyle | common | essence);
 }
+
 void LobbyRunePanel::OnHelp() { Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::RuneHelp}}); }
 
 // ---- The pages, with ids 1, 2, 3 ...
@@ -79,6 +87,7 @@ template <class Base> void LobbyRuneInlayPanel::PageName<Base>::ShowPage(int pla
     levelText->SetText(std::to_string(page->RuneTotalLevel.Value()));
     nameText->SetText(page->RunePageName);
 }
+
 void LobbyRuneInlayPanel::UISelectRunePageViewBusiness::OnSelected(int index) {
     if (const Ref<RunePage> page = PageAt(index)) RunePageMgr::Instance().RunePageNotifier.SetValue(page);
     ShowPage(index);
@@ -88,6 +97,7 @@ void LobbyRuneInlayPanel::OnInit(UIPanel&) {
     runePageSelect->SetUiSelectBusiness(make<UISelectRunePageViewBusiness>());
     runePageSelect->CreateBusinessHandler = [] { return make<UISelectRunePageItemBusiness>(); };
 }
+
 void LobbyRuneInlayPanel::OnShow() {
     RunePageMgr& pages = RunePageMgr::Instance();
     pages.HasResponseRunePage.AddListener(whileShown.bind<&This::ShowPages>(this));
@@ -101,12 +111,15 @@ void LobbyRuneInlayPanel::OnShow() {
     Listen<&This::ShowUpgrade>(LobbyEvent::LOBBY_SHOW_RUNE_UPGRADELEVEL);
     FunctionGuideHelper::Check(FunctionGuideHelper::RuneGuide);
 }
+
 void LobbyRuneInlayPanel::OnHide() {
     pageListening_.Clear();
     runePageSelect->Close();
     ShowUpgrade(false);
 }
+
 constexpr int maxPages = 8;
+
 void LobbyRuneInlayPanel::ShowPages() {
     const RunePageMgr& pages = RunePageMgr::Instance();
     if (!pages.HasResponseRunePage.Value()) return;
@@ -114,6 +127,7 @@ void LobbyRuneInlayPanel::ShowPages() {
     if (pages.CurRunePage()) runePageSelect->SelectIndex(pages.CurRunePageID() - 1);
     addPageButton->SetActive(int(pages.DicRunePage.size()) <= maxPages);
 }
+
 void LobbyRuneInlayPanel::OnPage(Ref<RunePage> page) {
     ShowUpgrade(false);
     pageListening_.Clear();
@@ -123,6 +137,7 @@ void LobbyRuneInlayPanel::OnPage(Ref<RunePage> page) {
     ShowRedPoints();
     page->RuneTotalLevel.AddListener(pageListening_.bind<&This::ShowNames>(this));
 }
+
 static const char* SideKey(RunePageAuxiliaryType side) {   // null if nothing is shown beside the page
     switch (side) {
     case RunePageAuxiliaryType::RunePageInlayBagPanel: return "RuneInlayBagPanel";
@@ -133,15 +148,18 @@ static const char* SideKey(RunePageAuxiliaryType side) {   // null if nothing is
     default: return nullptr;
     }
 }
+
 void LobbyRuneInlayPanel::OnSide(RunePageAuxiliaryType side) {
     if (const char* const key = SideKey(side)) auxilityView->SelectRadio(key);
 }
+
 void LobbyRuneInlayPanel::ShowRedPoints() {
     if (!RunePageMgr::Instance().CurRunePage()) return;
     for (int type = 0; type < 4; ++type)
         redPoints[type]->SetActive(
             HasRedPoint(RedPointType(int(RedPointType::RuneInlayItConcernsRedPoint) + type)));
 }
+
 void LobbyRuneInlayPanel::ShowUpgrade(bool show) {
     if (upgradePanel_) HideSub(upgradePanel_.get());
     upgradePanel_ = show ? ShowSub("LobbyRuneUpgradeLevelPanel", "upgradeLevelPanel") : nullptr;
@@ -159,6 +177,7 @@ void LobbyRuneInlayPanel::OnAdd() {
                         if (ok) AskLobbyInTurn(RuneAddRunePageRequest());
                     }});
 }
+
 void LobbyRuneInlayPanel::OnRename() {
     Window::Prompt(
         {.placeHold = "",
@@ -172,6 +191,7 @@ void LobbyRuneInlayPanel::OnRename() {
                  RunePageMgr::Instance().CurRunePageID(), name);
          }});
 }
+
 void LobbyRuneInlayPanel::OnShare() {
     const Ref<RunePage>& page = RunePageMgr::Instance().CurRunePage();
     if (!page) return;
@@ -187,6 +207,7 @@ void LobbyRuneInlayPanel::OnShare() {
 // ---- Another player's page
 
 void LobbyRuneInlaySharePanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Rune"); }
+
 void LobbyRuneInlaySharePanel::OnShow() {
     auto& side = RuneShareMgr::Instance().RuneAuxiliaryType;
     side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
@@ -195,6 +216,7 @@ void LobbyRuneInlaySharePanel::OnShow() {
     nameText->SetText(GetIntentValue<std::string>("RuneSharePageName"));
     levelText->SetText(std::to_string(GetIntentValue<int>("RuneSharePageToLevel")));
 }
+
 void LobbyRuneInlaySharePanel::OnSide(RunePageAuxiliaryType side) {
     if (const char* const key = SideKey(side)) auxilityView->SelectRadio(key);
 }

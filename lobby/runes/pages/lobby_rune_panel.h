@@ -40,10 +40,12 @@ class LobbyRuneInlayPanel final : public UIPanelBusinessBase {
         void ShowPage(int place);
         Ctl<UIText> levelText{this, "LevelText"}, nameText{this, "NameText"};
     };
+
     struct UISelectRunePageViewBusiness final : PageName<UISelectBusiness> {
         void OnRefresh() override { ShowPage(IndexSelected()); }
         void OnSelected(int index) override;
     };
+
     struct UISelectRunePageItemBusiness final : PageName<UISelectItemBusiness> {
         void OnRefresh() override { ShowPage(Index()); }
     };

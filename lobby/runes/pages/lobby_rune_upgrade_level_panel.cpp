@@ -30,6 +30,7 @@ void LobbyRuneUpgradeLevelPanel::OnInit(UIPanel&) {
     result_ = make<ResultLayer>();
     resultLayerItem->SetBusiness(result_);
 }
+
 void LobbyRuneUpgradeLevelPanel::OnShow() {
     Listen<&This::OnUpgraded>(LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELSUCCESS);
     Listen<&This::OnFailed>(LobbyEvent::LOBBY_UPGRADE_RUNE_LEVELFail);
@@ -42,6 +43,7 @@ void LobbyRuneUpgradeLevelPanel::OnShow() {
     levelSelectTabList->SetCount(tabCount);
     ShowRunes();
 }
+
 void LobbyRuneUpgradeLevelPanel::OnHide() {
     Core()->Coroutine().Stop(showing_);
     if (upgradedRune_) ShowReward();
@@ -53,9 +55,11 @@ void LobbyRuneUpgradeLevelPanel::OnHide() {
         effect->SetActive(false);
     resultLayerItem->SetActive(false);
 }
+
 void LobbyRuneUpgradeLevelPanel::OnFailed() {
     if (!upgradedRune_) SetWaiting(false);   // otherwise the result is being shown
 }
+
 void LobbyRuneUpgradeLevelPanel::SetWaiting(bool waiting) {
     waiting_ = waiting;
     filterMask->SetActive(waiting);
@@ -78,6 +82,7 @@ void LobbyRuneUpgradeLevelPanel::ShowRunes(bool orFirst) {
     runeList->SelectAtIndex(index);
     Choose(index);
 }
+
 void LobbyRuneUpgradeLevelPanel::Choose(int index) {
     if (std::size_t(index) >= runes_.size() || runes_[std::size_t(index)] == chosen_) return;
     chosen_ = runes_[std::size_t(index)];
@@ -107,11 +112,13 @@ void LobbyRuneUpgradeLevelPanel::Choose(int index) {
     levelSelectTabList->SelectAtIndex(tab_);
     OnTab(tab_);
 }
+
 void LobbyRuneUpgradeLevelPanel::ListItemBusiness::OnRefresh() {
     const auto rune = Entry(panel.runes_);
     if (!rune) return;
     Show(*rune, RuneHelper::GetRuneComposeMaxInlaySurplusNum(*rune));
 }
+
 void LobbyRuneUpgradeLevelPanel::ListItemBusiness::OnSelected(bool selected) {
     selectImage->SetActive(selected);
     const auto rune = Entry(panel.runes_);
@@ -126,15 +133,18 @@ void LobbyRuneUpgradeLevelPanel::ListItemBusiness::OnSelected(bool selected) {
 bool LobbyRuneUpgradeLevelPanel::IsTabAllowed(int tab) const {
     return chosen_ && tab + beginLevel > chosen_->Data->level && tab + beginLevel <= MaxLevel(*chosen_);
 }
+
 void LobbyRuneUpgradeLevelPanel::LevelTabListItemBusiness::OnRefresh() {
     title->SetText(std::to_string(Index() + beginLevel));
     UITools::SetGray(*normalBg, !panel.IsTabAllowed(Index()));
     normalBg->SetActive(panel.tab_ != Index());
     selectBg->SetActive(panel.tab_ == Index());
 }
+
 void LobbyRuneUpgradeLevelPanel::LevelTabListItemBusiness::OnSelected(bool selected) {
     if (selected && panel.IsTabAllowed(Index()) && !panel.waiting_) panel.OnTab(Index());
 }
+
 void LobbyRuneUpgradeLevelPanel::OnTab(int tab) {
     if (!chosen_) return;
     tab_ = tab;
@@ -158,6 +168,7 @@ void LobbyRuneUpgradeLevelPanel::OnTab(int tab) {
     target_ = next;
     ShowTarget();
 }
+
 void LobbyRuneUpgradeLevelPanel::ShowTarget() {
     newNameText->SetText(RuneHelper::GetRuneDesName(*target_));
     newNameText->SetColor(RuneHelper::GetQualityColor(*target_));
@@ -185,6 +196,7 @@ void LobbyRuneUpgradeLevelPanel::OnUpgrade() {
     request.NewRuneType = target_->id;
     SetWaiting(AskLobby(request));
 }
+
 void LobbyRuneUpgradeLevelPanel::OnUpgraded() {
     upgradedRune_ = std::exchange(target_, nullptr);
     if (!upgradedRune_) return;
@@ -218,6 +230,7 @@ void LobbyRuneUpgradeLevelPanel::OnUpgraded() {
         panel.ShowRunes(true);
     }(*this));
 }
+
 void LobbyRuneUpgradeLevelPanel::ShowResult() {
     resultLayerItem->SetActive(true);
     for (UIFxImage* const effect :
@@ -230,6 +243,7 @@ void LobbyRuneUpgradeLevelPanel::ShowResult() {
         part->SetColor(colour);
     }
 }
+
 void LobbyRuneUpgradeLevelPanel::ShowReward() {
     const RuneItemData* const got = std::exchange(upgradedRune_, nullptr);
     if (!got) return;
@@ -237,6 +251,7 @@ void LobbyRuneUpgradeLevelPanel::ShowReward() {
                          .itemData = {{GetItemDataGoodsType::Rune, got->id, 0, {}, got->iconPath}},
                          .okCallBack = bind<&This::OnFailed>(this)});
 }
+
 void LobbyRuneUpgradeLevelPanel::OnClose() {
     if (!waiting_) Raise(LobbyEvent::LOBBY_SHOW_RUNE_UPGRADELEVEL, false);
 }

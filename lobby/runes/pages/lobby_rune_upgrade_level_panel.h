@@ -15,6 +15,7 @@ class LobbyRuneUpgradeLevelPanel final : public UIPanelBusinessBase {
         This& panel;
         Ctl<UIImage> selectImage{this, "SelectImage"};
     };
+
     struct LevelTabListItemBusiness final : UIListItemBusiness {
         explicit LevelTabListItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -23,6 +24,7 @@ class LobbyRuneUpgradeLevelPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> normalBg{this, "normalBg"}, selectBg{this, "SelectBg"};
         Ctl<UIText> title{this, "title"};
     };
+
     struct ResultLayer final : UIListItemBusiness {
         Ctl<UIFxImage> runeEff{this, "RuneEff"}, runeEffLine{this, "RuneEffLine"},
             runeEffBg{this, "RuneEffBg"};

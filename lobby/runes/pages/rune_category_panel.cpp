@@ -23,12 +23,14 @@ void RuneCategoryPanel::OnShow() {
     Listen<&This::SelectNextHole>(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE);
     Listen<&This::ShowSkills>(LobbyEvent::VIEW_RUNE_PassiveChange);
 }
+
 void RuneCategoryPanel::OnHide() {
     levelListening_.Clear();
     category_ = nullptr;
     ClearSelection();
     runeList->SetCount(0);
 }
+
 void RuneCategoryPanel::OnPage(Ref<RunePage> page) {
     const Ref<RuneCategory> shown = page ? RunePageHelper::GetRuneCategory(*page, type_) : nullptr;
     if (!shown || shown == category_) return;
@@ -41,10 +43,12 @@ void RuneCategoryPanel::OnPage(Ref<RunePage> page) {
     ShowSkills();
     if (view_.own) SelectNextHole();
 }
+
 void RuneCategoryPanel::ShowSkills() {
     if (!category_) return;
     runeSkillList->SetCount(type_ == RuneType::Essence ? 1 : int(category_->LstRuneSkill.size()));
 }
+
 void RuneCategoryPanel::SelectNextHole() {
     if (!category_) return;
     if (const Ref<RuneHole> next = RuneCategoryHelper::GetCanInlayHole(*category_))
@@ -52,6 +56,7 @@ void RuneCategoryPanel::SelectNextHole() {
     view_.side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     ClearSelection();
 }
+
 // The bar has a part for each skill, with small gaps between them.
 void RuneCategoryPanel::OnLevel(int level) {
     const int parts = int(category_->LstRuneSkill.size());
@@ -78,15 +83,18 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnRefresh() {
     hole->IsNextMark.AddListener(listening.bind<&RuneInlayItemBusiness::OnNextMark>(this));
     ListenTo<&RuneInlayItemBusiness::OnInlay>(listening, this, LobbyEvent::VIEW_RUNE_InlayRefresh);
 }
+
 void RuneCategoryPanel::RuneInlayItemBusiness::OnLock(bool locked) {
     lockImage->SetActive(locked && !hole->Rune.Value());
     Item()->SetSelectable(!locked || !panel.view_.own);
 }
+
 void RuneCategoryPanel::RuneInlayItemBusiness::OnNextMark(bool next) {
     if (!unlockText) return;
     unlockText->SetActive(next);
     unlockText->SetText(next ? LocalText("Rune.InlayOpenTip", hole->Pos) : "");
 }
+
 void RuneCategoryPanel::RuneInlayItemBusiness::OnRune(Ref<Rune> rune) {
     icon->SetActive(bool(rune));
     levelText->SetText(rune ? std::to_string(rune->Data->level) : "");
@@ -94,6 +102,7 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnRune(Ref<Rune> rune) {
     icon->SetSpriteAsync(rune->Data->iconPath);
     lockImage->SetActive(false);
 }
+
 void RuneCategoryPanel::RuneInlayItemBusiness::OnInlay(const RuneInlayArgs& inlay) {
     redPoint->SetActive(false);
     if (inlay.pos != hole->Pos) return;
@@ -103,10 +112,12 @@ void RuneCategoryPanel::RuneInlayItemBusiness::OnInlay(const RuneInlayArgs& inla
     if (effect) effect->Play(sparksEffectId, false);
     WwiseHelper::PostUISoundEvent("ui_equip_rune");
 }
+
 void RuneCategoryPanel::RuneInlayItemBusiness::OnClick() {
     if (panel.view_.own && hole && !hole->IsLock.Value())
         WwiseHelper::PostUISoundEvent(hole->Rune.Value() ? "ui_common_btn" : "ui_special_set");
 }
+
 void RuneCategoryPanel::RuneInlayItemBusiness::OnSelected(bool selected) {
     using enum RunePageAuxiliaryType;
     const RuneView& view = panel.view_;
@@ -126,6 +137,7 @@ static Ref<RuneSkill> SkillAt(const RuneCategory& category, int index) {
     const auto place = std::size_t(index);
     return place < category.LstRuneSkill.size() ? category.LstRuneSkill[place] : nullptr;
 }
+
 void RuneCategoryPanel::RuneSkillItemBusiness::OnRefresh() {
     listening.Clear();
     const Ref<RuneSkill> skill = panel.category_ ? SkillAt(*panel.category_, Index()) : nullptr;
@@ -133,7 +145,9 @@ void RuneCategoryPanel::RuneSkillItemBusiness::OnRefresh() {
     icon->SetSpriteAsync(skill->Data.runeSkillIconPath);
     skill->Active.AddListener(listening.bind<&RuneSkillItemBusiness::OnActive>(this));
 }
+
 void RuneCategoryPanel::RuneSkillItemBusiness::OnActive(bool active) { UITools::SetGray(*icon, !active); }
+
 void RuneCategoryPanel::RuneSkillItemBusiness::OnClick() {
     if (!panel.category_) return GameLogging::Error("Can't select a rune skill: its category is unknown");
     panel.view_.skill.SetValue(SkillAt(*panel.category_, Index()));

@@ -40,6 +40,7 @@ private:
         Ctl<UIFxImage> effect{this, "FxImage", optional};
         Ctl<UIImage> redPoint{this, "RedPoint"};
     };
+
     struct RuneSkillItemBusiness final : UIListItemBusiness {
         explicit RuneSkillItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -68,9 +69,11 @@ private:
     Ref<RuneCategory> category_;
     Subscriptions levelListening_;
 };
+
 struct LobbyRuneCategoryPanel final : RuneCategoryPanel {
     LobbyRuneCategoryPanel() : RuneCategoryPanel(RuneView::Own()) {}
 };
+
 struct LobbyRuneCategorySharePanel final : RuneCategoryPanel {
     LobbyRuneCategorySharePanel() : RuneCategoryPanel(RuneView::Shared()) {}
 };

@@ -23,6 +23,7 @@ void RuneSkillRow::Show(const Ref<RuneSkill>& shown) {
     nameText->SetText(skill->Data.SkillName());
     skill->Active.AddListener(listening_.bind<&RuneSkillRow::OnActive>(this));
 }
+
 void RuneSkillRow::OnActive(bool active) {
     UITools::SetGray(*image, !active);
     UITools::SetGray(*icon, !active);

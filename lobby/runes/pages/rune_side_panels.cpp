@@ -21,6 +21,7 @@ static void InlayRune(int runeId, int pos, RuneOperateType operation) {
                                                                       pos, runeId);
     RuneMgr::Instance().runeOperateType = operation;
 }
+
 static void Play(const UIPanelBusinessBase& panel) {
     if (auto* const action = panel.Proxy()->Owner().Get<UAComponent>()) action->Play();
 }
@@ -36,10 +37,12 @@ void RunePageInfoPanel::OnShow() {
     }
     view_.page.AddListener(whileShown.bind<&This::OnPage>(this));
 }
+
 void RunePageInfoPanel::OnMenu(UIRadio& radio) {
     runePageAttrViewPort->SetActive(radio.Key == "RunePageBaseInfo");
     runePageSkillViewPort->SetActive(radio.Key == "RunePageSkillInfo");
 }
+
 void RunePageInfoPanel::OnPage(Ref<RunePage> page) {
     if (page) {
         ShowSkills();
@@ -47,18 +50,21 @@ void RunePageInfoPanel::OnPage(Ref<RunePage> page) {
     }
     Play(*this);
 }
+
 void RunePageInfoPanel::ShowAttributes() {
     if (!view_.page.Value()) return;
     const auto& attributes = view_.page.Value()->LstRunePageAttr;
     runePageAttrList->Show(attributes);
     descHint->SetActive(attributes.empty());
 }
+
 void RunePageInfoPanel::ShowSkills() {
     if (!view_.page.Value()) return;
     skills_ = RunePageHelper::GetActiveRuneSkill(*view_.page.Value());
     runePageSkillList->UnSelect();
     runePageSkillList->Show(skills_);
 }
+
 void RunePageInfoPanel::AttrRow::OnRefresh() {
     const Ref<RunePage>& page = panel.view_.page.Value();
     const auto sum = page ? Entry(page->LstRunePageAttr) : nullptr;
@@ -66,10 +72,12 @@ void RunePageInfoPanel::AttrRow::OnRefresh() {
     name->SetText(sum->RuneAttrName());
     value->SetText(sum->RuneAttrValue());
 }
+
 void RunePageInfoPanel::SkillRow::OnRefresh() {
     selectImage->SetActive(false);
     if (const auto shown = Entry(panel.skills_)) Show(shown.get());
 }
+
 void RunePageInfoPanel::OnClear() {
     const Ref<RunePage>& page = view_.page.Value();
     if (!page) return;
@@ -81,10 +89,12 @@ void RunePageInfoPanel::OnClear() {
 // ---- The rune in a hole
 
 void RuneHolePanel::OnShow() { view_.hole.AddListener(whileShown.bind<&RuneHolePanel::OnHole>(this)); }
+
 void RuneHolePanel::OnHide() {
     runeListening_.Clear();
     hole_ = nullptr;
 }
+
 void RuneHolePanel::OnHole(Ref<RuneHole> hole) {
     runeListening_.Clear();
     hole_ = hole;
@@ -94,6 +104,7 @@ void RuneHolePanel::OnHole(Ref<RuneHole> hole) {
         OnRune(nullptr);
     Play(*this);
 }
+
 void RuneHolePanel::OnRune(Ref<Rune> rune) {
     runeImage->SetActive(bool(rune));
     if (rune) runeImage->SetSpriteAsync(rune->Data->iconPath);
@@ -103,19 +114,23 @@ void RuneHolePanel::OnRune(Ref<Rune> rune) {
 }
 
 constexpr int highestLevel = 5;
+
 void LobbyRuneReplacePanel::OnRune(Ref<Rune> rune) {
     RuneHolePanel::OnRune(rune);
     if (rune) UITools::SetGray(*image, rune->Data->level >= highestLevel);
 }
+
 void LobbyRuneReplacePanel::OnClose() {
     Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
     RuneHolePanel::OnClose();
 }
+
 void LobbyRuneReplacePanel::OnRemove() {
     if (!hole_) return;
     InlayRune(0, hole_->Pos, RuneOperateType::UnUnlay);
     view_.side.SetValue(RunePageInlayBagPanel);
 }
+
 void LobbyRuneReplacePanel::OnUpgrade() {
     if (!ShownRune()) return;
     if (ShownRune()->Data->level >= highestLevel) return Window::Hint("Lobby_Rune_UpgaredOKHint");
@@ -128,25 +143,30 @@ void RuneSkillPanel::OnShow() {
     view_.skill.AddListener(whileShown.bind<&This::OnSkill>(this));
     view_.type.AddListener(whileShown.bind<&This::OnType>(this));
 }
+
 void RuneSkillPanel::OnType() {
     runeSkillList->UnSelect();
     Rebuild();
 }
+
 void RuneSkillPanel::OnSkill(Ref<RuneSkill> skill) {
     if (!skill) return;
     ShowLevelOf(*skill);
     Rebuild();
 }
+
 void RuneSkillPanel::ShowLevelOf(const RuneSkill& skill) {
     openHintText->SetText(skill.Data.TypeName() +
                           LocalText("LobbyRuneOkRuneSkill", skill.Data.openRuneSkillLevel));
 }
+
 Ref<RuneCategory> RuneSkillPanel::GreatCategory() const {
     const Ref<RunePage>& page = view_.page.Value();
     return page && view_.type.Value() == RuneType::Essence
                ? RunePageHelper::GetRuneCategory(*page, RuneType::Essence)
                : nullptr;
 }
+
 void RuneSkillPanel::Rebuild() {
     if (!view_.page.Value()) return;
     const Ref<RuneCategory> great = GreatCategory();
@@ -154,15 +174,18 @@ void RuneSkillPanel::Rebuild() {
                             : view_.type.Value() == RuneType::None ? 0
                                                                    : 1);
 }
+
 void RuneSkillPanel::LobbyRuneSkillIndex::OnRefresh() {
     const Ref<RuneCategory> great = panel.GreatCategory();
     OnSelected(Index() == panel.runeSkillList->SelectedIndex());
     if (!great) return Show(panel.view_.skill.Value());
     if (const auto shown = Entry(great->LstRuneSkill)) Show(shown.get());
 }
+
 void RuneSkillPanel::LobbyRuneSkillIndex::OnSelected(bool selected) {
     selectImage->SetActive(selected && panel.view_.own && panel.GreatCategory());
 }
+
 void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
     const Ref<RuneCategory> great = panel.GreatCategory();
     if (!great || !panel.view_.own || !skill) return;
@@ -182,6 +205,7 @@ void WindowRuneSkillPanel::OnShow() {
     contentText->SetText(skill->Data.RuneDes());
     runeSkillIconImage->SetSprite(skill->Data.runeSkillIconPath);
 }
+
 void WindowRuneSkillPanel::OnHide() { Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL); }
 
 // ---- Runes to put in
@@ -190,6 +214,7 @@ static std::vector<Ref<Rune>> FreeRunes() {
     return RuneHelper::GetRunes(RuneFilterMode::RuneType, int(RuneMgr::Instance().InlayRuneType.Value()),
                                 RuneHelper::ComparisonRuneLevel);
 }
+
 void LobbyRuneInlayBagPanel::OnShow() {
     operateText->SetText(LocalText("Rune.OperateText"));
     Listen<&This::Rebuild>(LobbyEvent::VIEW_RUNE_InlayRefresh);
@@ -197,26 +222,32 @@ void LobbyRuneInlayBagPanel::OnShow() {
     RunePageMgr::Instance().RunePageNotifier.AddListener(whileShown.bind<&This::Rebuild>(this));
     Play(*this);
 }
+
 void LobbyRuneInlayBagPanel::Rebuild() {
     runes_ = FreeRunes();
     runeList->Show(runes_);
 }
+
 void LobbyRuneInlayBagPanel::OnClose() {
     RunePageMgr::Instance().RuneAuxiliaryType.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
 }
+
 void LobbyRuneInlayBagPanel::OnShop() { Raise(LobbyEvent::RUNEPAGE_TAB, "ShopRuneStore"); }
+
 void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnRefresh() {
     const auto rune = Entry(panel.runes_);
     if (!rune) return;
     Show(*rune, RuneHelper::GetRuneInlaySurplusNum(*rune));
 }
+
 void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnClick() {
     const auto rune = Entry(panel.runes_);
     if (!rune) return GameLogging::Error("There is no rune at index {0} in the bag", Index());
     rune->IsNew = false;
     panel.runesToInsert_.push_back(rune.get());
 }
+
 void LobbyRuneInlayBagPanel::OnUpdate() {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
     if (runesToInsert_.empty() || (lobby && !lobby->IsCanSend())) return;
@@ -224,6 +255,7 @@ void LobbyRuneInlayBagPanel::OnUpdate() {
     runesToInsert_.pop_front();
     if (RuneHelper::GetRuneInlaySurplusNum(*next) > 0) InsertRune(*next);
 }
+
 void LobbyRuneInlayBagPanel::InsertRune(Rune& rune) {
     const RunePageMgr& pages = RunePageMgr::Instance();
     Ref<RuneHole> hole = pages.CurRuneHole.Value();
@@ -239,6 +271,7 @@ void RuneReplaceItem::OnInit() {
     UIContainer::OnInit();
     BindControls(*this);
 }
+
 void RuneReplaceItem::SetContext(const Ref<Rune>& rune) {
     if (rune == rune_) return;
     rune_ = rune;
@@ -251,6 +284,7 @@ void RuneReplaceItem::SetContext(const Ref<Rune>& rune) {
     icon->SetSpriteAsync(rune->Data->iconPath);
     if (auto* const action = Owner().Get<UAComponent>()) action->Play();
 }
+
 void RuneReplaceItem::OnClick() {
     if (!rune_) return;
     main ? Raise(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE) : SetContext(nullptr);
@@ -261,17 +295,21 @@ void LobbyRuneReplaceBagPanel::OnShow() {
     if (const Ref<RuneHole> hole = RunePageMgr::Instance().CurRuneHole.Value())
         item1->SetContext(hole->Rune.Value());
 }
+
 void LobbyRuneReplaceBagPanel::OnHide() {
     runeList->UnSelect();
     item1->SetContext(nullptr);
     item2->SetContext(nullptr);
 }
+
 void LobbyRuneReplaceBagPanel::OnType() {
     runes_ = FreeRunes();
     runeList->Show(runes_);
     Play(*this);
 }
+
 void LobbyRuneReplaceBagPanel::OnClose() { Raise(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE); }
+
 void LobbyRuneReplaceBagPanel::OnReplace() {
     const Ref<Rune>&now = item1->Context(), &next = item2->Context();
     if (!now || !next) return Window::Hint("Rune.NullReplaceTip");
@@ -282,11 +320,13 @@ void LobbyRuneReplaceBagPanel::OnReplace() {
     if (const Ref<RuneHole> hole = RunePageMgr::Instance().CurRuneHole.Value())
         InlayRune(next->RuneID, hole->Pos, RuneOperateType::Replace);
 }
+
 void LobbyRuneReplaceBagPanel::RuneReplaceBagItemBusiness::OnRefresh() {
     const auto rune = Entry(panel.runes_);
     if (!rune) return;
     Show(*rune, RuneHelper::GetRuneInlaySurplusNum(*rune));
 }
+
 void LobbyRuneReplaceBagPanel::RuneReplaceBagItemBusiness::OnClick() {
     const Ref<Rune> rune = Entry(panel.runes_).get();
     if (!rune) return;

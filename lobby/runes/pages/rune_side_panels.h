@@ -22,11 +22,13 @@ private:
         This& panel;
         Ctl<UIHyperText> name{this, "Name"}, value{this, "Value"};
     };
+
     struct SkillRow final : RuneSkillRow {
         explicit SkillRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
     };
+
     Ctl<UIList> runePageAttrList{this, "RunePageAttrList", rows<AttrRow>},
         runePageSkillList{this, "RunePageSkillList", rows<SkillRow>};
     Ctl<UIHyperText> descHint{this, "DesHint"};
@@ -42,6 +44,7 @@ private:
     const RuneView view_;
     std::vector<Ref<RuneSkill>> skills_;
 };
+
 class LobbyRunePageInfoPanel final : public RunePageInfoPanel {
 public:
     LobbyRunePageInfoPanel() : RunePageInfoPanel(RuneView::Own()) {}
@@ -49,6 +52,7 @@ public:
 private:
     Ctl<UIButton> clearButton{this, "ClearButton", click<&LobbyRunePageInfoPanel::OnClear>};
 };
+
 struct LobbyRunePageInfoSharePanel final : RunePageInfoPanel {
     LobbyRunePageInfoSharePanel() : RunePageInfoPanel(RuneView::Shared()) {}
 };
@@ -74,6 +78,7 @@ private:
     Ctl<UIButton> closeButton{this, "CloseButton", click<&RuneHolePanel::OnClose>};
     Subscriptions runeListening_;
 };
+
 class LobbyRuneReplacePanel final : public RuneHolePanel {
 public:
     LobbyRuneReplacePanel() : RuneHolePanel(RuneView::Own()) {}
@@ -91,6 +96,7 @@ private:
     void OnRemove();
     void OnUpgrade();
 };
+
 struct LobbyRuneReplaceSharePanel final : RuneHolePanel {
     LobbyRuneReplaceSharePanel() : RuneHolePanel(RuneView::Shared()) {}
 };
@@ -110,6 +116,7 @@ private:
         void OnClick() override;
         This& panel;
     };
+
     Ctl<UIList> runeSkillList{this, "UIList_RuneSkill", rows<LobbyRuneSkillIndex>};
     Ctl<UIText> openHintText{this, "OpenHintText"};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::OnClose>};
@@ -123,9 +130,11 @@ private:
 
     const RuneView view_;
 };
+
 struct LobbyRuneSkillBagPanel final : RuneSkillPanel {
     LobbyRuneSkillBagPanel() : RuneSkillPanel(RuneView::Own()) {}
 };
+
 struct LobbyRuneSkillBagSharePanel final : RuneSkillPanel {
     LobbyRuneSkillBagSharePanel() : RuneSkillPanel(RuneView::Shared()) {}
 };
@@ -143,12 +152,14 @@ class WindowRuneSkillPanel final : public UIPanelBusinessBase {
 // The player's runes of the current category with a free copy. A tap puts one into the page.
 class LobbyRuneInlayBagPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneInlayBagPanel;
+
     struct RuneInlayBagItem final : RuneRow {
         explicit RuneInlayBagItem(This& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnClick() override;
         This& panel;
     };
+
     Ctl<UIList> runeList{this, "RuneList", rows<RuneInlayBagItem>};
     Ctl<UIText> operateText{this, "OperateText"};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::OnClose>},
@@ -183,8 +194,10 @@ private:
     Ctl<UIButton> clickButton{this, "Click", click<&RuneReplaceItem::OnClick>};
     Ref<Rune> rune_;
 };
+
 class LobbyRuneReplaceBagPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneReplaceBagPanel;
+
     struct RuneReplaceBagItemBusiness final : RuneRow {
         explicit RuneReplaceBagItemBusiness(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -193,6 +206,7 @@ class LobbyRuneReplaceBagPanel final : public UIPanelBusinessBase {
         This& panel;
         Ctl<UIImage> selectImage{this, "SelectImage"};
     };
+
     Ctl<UIList> runeList{this, "RuneList", rows<RuneReplaceBagItemBusiness>};
     Ctl<RuneReplaceItem> item1{this, "Item1"}, item2{this, "Item2"};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::OnClose>},

@@ -31,6 +31,7 @@ bool IsCard(const PropItemData& item) {
 }   // namespace
 
 void LobbyArenaRankRewardIndex::OnInit() { text->SetText(LocalText("Activity.Receive")); }
+
 void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
     rewardIndex_ = index;
     const LadderRewardInfo* const told = Ladder().GetRewardInfo(index);
@@ -43,6 +44,7 @@ void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
                                                        rewardInfo_->ladderLevel)));
     RefreshState();
 }
+
 LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     const auto face = [](const BaseItemData& data) {
         return LadderRewardFace{data.iconPath, data.Name(), data.Description(), "", data.icoScale};
@@ -64,6 +66,7 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     if (IsCard(*prop)) shown.scale = cardScale;
     return shown;
 }
+
 void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
     const LadderRewardFace face = FaceOf(item, 0.75f);
     if (!face.path.empty()) tip->SetText(face.name, face.description);
@@ -75,6 +78,7 @@ void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
     icon->SetSpriteAsync(face.path, true, {});
     icon->UiRect().SetScale({face.scale, face.scale, face.scale});
 }
+
 void LobbyArenaRankRewardIndex::RefreshState() {
     const UserInfoManager& user = UserInfoManager::Instance();
     isEnableReceive_ = user.maxRankLevel.Value() >= rewardInfo_->ladderLevel;
@@ -89,6 +93,7 @@ void LobbyArenaRankRewardIndex::RefreshState() {
     receiveButton->SetInteractable(true);   // a tap says why not
     state->SetText(isReceived ? LocalText("RankRoom.IsRecevied") : "");
 }
+
 void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
     if (!rewardInfo_ || !isEnableReceive_ || !isRankActive_) return Window::Hint("RankRoom.ReceiveLimit");
     AskLobbyInTurn<&GameMsg::GetLadderRewardRequest::LadderLev>(rewardInfo_->ladderLevel);

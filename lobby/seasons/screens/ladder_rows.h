@@ -12,6 +12,7 @@ struct LadderRewardFace {
     std::string path, name, description, runeLevel;
     float scale = 1;
 };
+
 LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale);   // cards need a smaller scale
 
 // The reward for a level of the ladder, with the button to collect it.

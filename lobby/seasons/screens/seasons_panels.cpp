@@ -38,6 +38,7 @@ void LobbySeasonsInfoPanel::OnInit(UIPanel&) {
                                     {&nearestRecordText, "RankRoom.NearestBattle"}})
         (*text)->SetText(LocalText(key));
 }
+
 void LobbySeasonsInfoPanel::OnShow() {
     rankBattleRecords_.clear();
     Listen<&This::OnHistoryRankUpdate>(E::LOBBY_HISTORYRANK_UPDATE);
@@ -62,18 +63,22 @@ void LobbySeasonsInfoPanel::OnShow() {
     AskForSeasons();
     if (std::exchange(LadderDataManager::Instance().GetWayHeroId, 0)) OnClickSeasonsInfoBtn();
 }
+
 void LobbySeasonsInfoPanel::AskForSeasons() { Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL); }
+
 void LobbySeasonsInfoPanel::OnClickSeasonsInfoBtn() {
     seasonsButton->SetActive(false);
     bg->SetActive(true);
     hideInfoButton->SetActive(true);
     if (UAComponent* const slide = bg->GetTool<UAComponent>()) slide->Play(1);
 }
+
 void LobbySeasonsInfoPanel::OnClickHideInfoBtn() {
     bg->SetActive(false);
     hideInfoButton->SetActive(false);
     seasonsButton->SetActive(true);
 }
+
 void LobbySeasonsInfoPanel::OnHistoryRankUpdate() {
     const int id = UserInfoManager::Instance().CurrSeasonId;
     const HistoryRankData* const season = LadderDataManager::Instance().GetHistoryRank(id);
@@ -87,6 +92,7 @@ void LobbySeasonsInfoPanel::OnHistoryRankUpdate() {
     maxLadderLevel->SetText(LocalText("RankRoom.MaxRank", Ranks().GetRankName(level)));
     maxLadderScore->SetText(LocalText("RankRoom.MaxScore", season->MaxLadderScore));
 }
+
 void LobbySeasonsInfoPanel::OnQueryRankRecord(BattleRecordBook& book) {
     rankBattleRecords_ = book.recordsList;
     std::ranges::stable_sort(rankBattleRecords_, std::greater(),
@@ -94,7 +100,9 @@ void LobbySeasonsInfoPanel::OnQueryRankRecord(BattleRecordBook& book) {
     battleRecordList->Show(rankBattleRecords_);
     noBattleRecord->SetActive(rankBattleRecords_.empty());
 }
+
 void LobbySeasonsInfoPanel::OnClickHistory() { Core()->UI().Show("LobbyLadderHistoryPanel"); }
+
 void LobbySeasonsInfoPanel::OnMoreBattleRecords() {
     constexpr int personalInfoSkipId = 2601, rankedGameType = 900;
     LobbyPersonalRecordsMgr::Instance().wantedGameType = rankedGameType;
@@ -109,6 +117,7 @@ void LobbyLadderHistoryPanel::OnShow() {
     content->Show(seasons);
     noBattleRecord->SetActive(seasons.empty());
 }
+
 void LobbyLadderHistoryPanel::Row::OnRefresh() {
     constexpr int faultCode = FatalDefine::LobbyLadderHistoryPanelNullException;
     for (std::size_t i = 0; i < heroIcons.size(); ++i)
@@ -142,6 +151,7 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
     maxScore->SetText(std::to_string(data->MaxLadderScore));
     ShowHeroes();
 }
+
 void LobbyLadderHistoryPanel::Row::ShowHeroes() {
     const auto& heroes = Entry(LadderDataManager::Instance().historyItems)->HeroesList;
     for (std::size_t i = 0; i < std::min(heroes.size(), heroIcons.size()); ++i) {
@@ -164,6 +174,7 @@ struct Page {
     int share;   // a ShareType
     EventWith<> event;
 };
+
 constexpr Page pages[] = {
     {"LobbyLastSeasonBaseInfoPanel", 13, NewSeasonEvent::LAST_SEASON_BASE_INFO_SHARE},
     {"LobbyLastSeasonDetailInfoPanel", 14, NewSeasonEvent::LAST_SEASON_DETAIL_INFO_SHARE},
@@ -177,15 +188,18 @@ void LobbyNewSeasonPanel::OnShow() {
     Raise(NewSeasonEvent::UI_REQ_NEWSEASON_ALL_INFO);
     if (NewSeasonMgr::Instance().AdvertiseInfo) OnCreatePageView();   // already received
 }
+
 void LobbyNewSeasonPanel::OnHide() { page->SetToPageNum(0); }
 void LobbyNewSeasonPanel::OnCreatePageView() { newSeasonList->SetCount(HasLastSeason() ? 3 : 1); }
 void LobbyNewSeasonPanel::Row::OnInit() { shareButton->SetActive(DefineConfigMgr::SupporSharePermission); }
+
 void LobbyNewSeasonPanel::Row::OnRefresh() {
     const char* const page = PageAt(Index()).panel;
     if (shown_ && shown_->Name() == page) return;
     if (shown_) panel_.HideSub(shown_.get());
     shown_ = panel_.Proxy()->Context()->ShowUI(page, &panelRoot->rectTransform(), Intent());
 }
+
 void LobbyNewSeasonPanel::Row::OnShareBtnClick() {
     Core()->UI().Show("LobbySharePanel", {{"Share", PageAt(Index()).share}});
     Raise(PageAt(Index()).event);
@@ -195,12 +209,14 @@ void NewSeasonPage::OnShow() {
     Listen<&NewSeasonPage::Show>(NewSeasonEvent::REFRESH_NEWSEASON_ALL_VIEW);
     Show();
 }
+
 void NewSeasonPage::ShowSkin(int skinId) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         posterImage->SetTextureAsync(skin->skinPicturePath, false);
     else
         GameLogging::Error("Skin {0}, the season's reward, is missing from the skin table", skinId);
 }
+
 void NewSeasonPage::ShowRewardOf(int seasonId) {
     if (const LadderSeasonData* const season = SeasonOf(seasonId))
         ShowSkin(season->m_RewardSkinId);
@@ -228,6 +244,7 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     winningStreakText->SetText(std::to_string(season.WinningStreak));
     oftenUseHeroList->Show(last->OftenUseHeroes);
 }
+
 void LobbyLastSeasonBaseInfoPanel::Row::OnRefresh() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonBaseInfo;
     const auto often = last ? Entry(last->OftenUseHeroes) : nullptr;

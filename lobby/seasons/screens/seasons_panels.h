@@ -51,6 +51,7 @@ class LobbyLadderHistoryPanel final : public UIPanelBusinessBase {
         CtlRow<UIImage> heroIcons{this, "Icon_{0}", 3, 1};
         CtlRow<UIText> battleCounts{this, "Count_{0}", 3, 1}, battleRates{this, "Rate_{0}", 3, 1};
     };
+
     Ctl<UIComponent> noBattleRecord{this, "NoBattleRecord"};
     Ctl<UIText> historyTitle{this, "HistoryTitle"};
     Ctl<UIList> content{this, "Content", rows<Row>};
@@ -62,6 +63,7 @@ class LobbyLadderHistoryPanel final : public UIPanelBusinessBase {
 // Each page can be shared.
 class LobbyNewSeasonPanel final : public UIPanelBusinessBase {
     using This = LobbyNewSeasonPanel;
+
     class Row final : public UIListItemBusiness {
     public:
         explicit Row(LobbyNewSeasonPanel& panel) : panel_(panel) {}
@@ -75,6 +77,7 @@ class LobbyNewSeasonPanel final : public UIPanelBusinessBase {
         LobbyNewSeasonPanel& panel_;
         Weak<UIUniverse> shown_;
     };
+
     Ctl<UIPage> page{this, "UIPage"};
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::BackUI>};
     Ctl<UIList> newSeasonList{this, "NewSeasonList", rows<Row>};
@@ -92,12 +95,14 @@ protected:
     void ShowRewardOf(int seasonId);
     Ctl<UIRawImage> posterImage{this, "PosterImg"};
 };
+
 class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {
     class Row final : public UIListItemBusiness {
         void OnRefresh() override;
         Ctl<UIImage> heroIcon{this, "HeroIcon"};
         Ctl<UIText> heroName{this, "HeroName"}, useHeroTimes{this, "UseHeroTimes"};
     };
+
     Ctl<UIText> serverRankText{this, "ServerRankText"}, danGradeText{this, "DanGradeText"},
         danGradeScoreText{this, "DanGradeScoreText"}, togetherNumText{this, "TogetherNumText"},
         seasonTimesText{this, "SeasonTimesText"}, seasonRateText{this, "SeasonRateText"},
@@ -108,6 +113,7 @@ class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {
     Ctl<UIComponent> serverRank{this, "ServerRank"};
     void Show() override;
 };
+
 class LobbyLastSeasonDetailInfoPanel final : public NewSeasonPage {
     Ctl<UIText> numbers[8] = {{this, "KillHeroText"},      {this, "KillArmsText"},
                               {this, "KillMonsterText"},   {this, "KillSmallDragonText"},
@@ -119,6 +125,7 @@ class LobbyLastSeasonDetailInfoPanel final : public NewSeasonPage {
         amountBearDamagesText{this, "AmountBearDamagesText"};
     void Show() override;
 };
+
 class LobbyNewSeasonAdvertisePanel final : public NewSeasonPage {
     Ctl<UIText> levelDesc{this, "LevelDes"}, rankNoOpen{this, "RankNoOpen"}, rankScore{this, "RankScore"},
         descOne{this, "DesOne"}, descTwo{this, "DesTwo"}, descThree{this, "DesThree"};

@@ -14,12 +14,15 @@ struct DraftRoadThreadsTest : RoadTest {
     static constexpr const char *draft = "LobbyBPPanel", *heroes = "LobbyBPHeroListPanel",
                                 *skins = "LobbyBPHeroInfoPanel";
     static const Summoner& Own() { return *SummonerMgr::Instance().Player(); }
+
     static int HeroOf(const std::string& uid) {
         return SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo->HeroId();
     }
+
     bool AwaitTurn(PlayerStep step) {
         return Until([=] { return Own().SummonerBPInfo->PlayerStep.Value() == step; });
     }
+
     // The first button of that name in the visible rows.
     GameUI::UIButton* Among(const char* panel, const char* list, const std::string& name) {
         SceneObject* const rows = In(panel, list);
@@ -28,7 +31,9 @@ struct DraftRoadThreadsTest : RoadTest {
             if (button->Name() == name && button->Visiable()) return button;
         return nullptr;
     }
+
     GameUI::UIButton* InCamp(const std::string& name) { return Among(draft, "BlueSummonerList", name); }
+
     // The first free hero in the list, starting at this index.
     void TapHero(int from) {
         GameUI::UIList& list = *In(heroes, "HeroList")->Get<GameUI::UIList>();

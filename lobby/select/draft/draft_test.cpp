@@ -31,7 +31,9 @@ struct Drafts : testing::Test, protected MessageStage {
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<LobbyBPBusiness>();
         Frames(2);
     }
+
     ~Drafts() override { RoomMgr::Instance().Clear(); }
+
     static void Enter(RoomType type) {
         RoomMgr::Instance().Clear();
         const auto room = make<Room>();
@@ -42,14 +44,17 @@ struct Drafts : testing::Test, protected MessageStage {
         RoomMgr::Instance().AddRoom(room);
         RoomMgr::Instance().SetCurRoom(7);
     }
+
     static LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
     static Summoner& Player(const char* uid) { return *SummonerMgr::Instance().GetSummoner(uid); }
+
     static std::string Steps() {
         std::string steps;
         for (const char* const uid : {"1", "2", "3"})
             steps += std::to_string(int(Player(uid).SummonerBPInfo->PlayerStep.Value()));
         return steps;
     }
+
     static std::string Bans(Camp camp) {
         std::string bans;
         for (int i = 0; i < Data().GetBanHeroCount(camp); ++i) {
@@ -58,11 +63,13 @@ struct Drafts : testing::Test, protected MessageStage {
         }
         return bans;
     }
+
     static BPHeroItemState StateOf(int hero) {
         const auto state = [=](Camp camp) { return Data().GetBPHeroItemData(hero, camp)->State.Value(); };
         EXPECT_EQ(state(Camp::CampA), state(Camp::CampB));
         return state(Camp::CampA);
     }
+
     void Begin() {
         std::string pools;
         for (const int camp : {0, 1})
@@ -71,11 +78,13 @@ struct Drafts : testing::Test, protected MessageStage {
         pools.pop_back();
         ReactionTo("PushBPStart", R"({"roomId":7,"banHeroes":[],"campHeroes":[)" + pools + "]}");
     }
+
     void Step(int step, int camp, const char* seats) {
         ReactionTo("PushBPStep",
                    Format(R"({{"step":{0},"stepCamp":{1},"stepPos":[{2}],"stepDownTime":25900,"roomId":7}})",
                           step, camp, seats));
     }
+
     void Seat(int action, int seat, const std::string& more) {
         ReactionTo(
             "PushRoomPosInfoUpdate",

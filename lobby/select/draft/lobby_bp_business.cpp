@@ -19,6 +19,7 @@ namespace Event = LobbyBPEventDefine;
 
 namespace {
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
+
 void SetInfo(std::int64_t milliseconds, Camp camp, BPStep step) {
     Data().BPDataInfo.SetValue({int(milliseconds / 1000), camp, step, Clocks::Client().Now()});
 }
@@ -33,6 +34,7 @@ PlayerStep GetPlayerStepOnBpStep(BPStep step) {
     default: return PlayerStep_None;
     }
 }
+
 template <class Message> void SetBPStep(const Message& told) {
     const auto step = BPStep(told.Step);
     SetInfo(told.StepDownTime, LobbyBPHelper::GetServerDataCamp(told.StepCamp), step);
@@ -67,6 +69,7 @@ template <class Message> void SetHeroes(const Message& told) {
 void SetStep(const Ref<Summoner>& player, PlayerStep step) {
     player->SummonerBPInfo->PlayerStep.SetValue(step);
 }
+
 void EndExchange(const Ref<Summoner>& player) {
     if (player && player->SummonerBPInfo->PlayerStep.Value() == PlayerStep_Exchange)
         SetStep(player, PlayerStep_PrewarAdjustment);
@@ -84,6 +87,7 @@ void OnBan(const PushRoomPosInfoUpdate& push) {
     }
     if (slot) Data().SetBanHeroItemData(*slot, push.HeroId, confirmed);
 }
+
 void OnWish(SummonerBPInfo& player, const PushRoomPosInfoUpdate& push) {
     switch (BPWantBanPick(push.Operate)) {
     case BPWantBanPick::Pick:
@@ -100,6 +104,7 @@ void OnWish(SummonerBPInfo& player, const PushRoomPosInfoUpdate& push) {
     default: break;
     }
 }
+
 void OnSwapped(Summoner& player, const PushRoomPosInfoUpdate& push) {
     SummonerInfo& info = *player.SummonerInfo;
     info.PetId = push.PetId;
@@ -130,11 +135,13 @@ void LobbyBPBusiness::OnPushBPStepData(const PushBPStep& push) {
     SetBPStep(push);
     Raise(Event::NotifyView_RefreshAllHeroList);
 }
+
 void LobbyBPBusiness::OnPushBPStartData(const PushBPStart& push) {
     SetHeroes(push);
     Raise(Event::NotifyView_RefreshAllHeroList);
     Raise(Event::NotifyView_RefreshBanHeroList);
 }
+
 void LobbyBPBusiness::OnEnterRoomBPData(const EnterRoomResponse::BPMatchInfo& info) {
     Data().Clear();
     SetHeroes(info);
@@ -194,6 +201,7 @@ void LobbyBPBusiness::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& asked) {
         SetStep(target, PlayerStep_Exchange);
     }
 }
+
 void LobbyBPBusiness::OnBPPushRespSwapHero(const PushBPRespSwapHero& push) {
     LobbyBPRespSwapArgs answer{SummonerMgr::Instance().GetSummoner(*push.ResponderId),
                                SummonerMgr::Instance().GetSummoner(*push.TargetId), push.Agree != 0};
@@ -207,6 +215,7 @@ void LobbyBPBusiness::OnBSCountDown(int milliseconds) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         for (const Ref<Summoner>& player : room->RoomInfo->Summoners()) SetStep(player, PlayerStep_CountDown);
 }
+
 void LobbyBPBusiness::OnHeroSkinInfo(const BPResponseHeroSkins& answer) {
     if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*answer.Uid)) {
         std::vector<int>& skins = player->SummonerBPInfo->OwnSkins;
@@ -223,6 +232,7 @@ void LobbyBPSoundBusiness::OnStart() {
     Listen<&LobbyBPSoundBusiness::OnCountDown>(Event::UISound_CountDown);
     Listen<&LobbyBPSoundBusiness::OnAgreeSwapHero>(Event::UISound_BP_AgreeSwapHero);
 }
+
 void LobbyBPSoundBusiness::OnBPStep(BPStep step) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player) return;
@@ -234,5 +244,6 @@ void LobbyBPSoundBusiness::OnBPStep(BPStep step) {
     if (player->SummonerBPInfo->PlayerStep.Value() == GetPlayerStepOnBpStep(step)) who = "me";
     WwiseHelper::PostUISoundEvent(Format("draft_mode_{0}_{1}", who, step == BP_Ban ? "banpick" : "select"));
 }
+
 void LobbyBPSoundBusiness::OnCountDown() { WwiseHelper::PostUISoundEvent("draft_mode_countingdown"); }
 void LobbyBPSoundBusiness::OnAgreeSwapHero() { WwiseHelper::PostUISoundEvent("draft_mode_switchherosuc"); }

@@ -6,6 +6,7 @@
 #include "protocol/messages/rooms.h"
 
 struct LobbyBPReqSwapArgs;
+
 struct LobbyBPRespSwapArgs {                   // NotifyView_OnRespSwapHero
     Ref<Summoner> respSummoner, reqSummoner;   // the player who answered, and the one who had asked
     bool isAgree = false;

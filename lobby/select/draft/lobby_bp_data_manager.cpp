@@ -12,6 +12,7 @@ void LobbyBPHeroItemData::Clear() {
     HeroID = 0;
     State.Clear();
 }
+
 void LobbyBPBanHeroItemData::Clear() {
     HeroID.SetValue(0);
     IsConfirm.SetValue(false);
@@ -24,6 +25,7 @@ void LobbyBPDataManager::Clear() {
     for (Bans* const bans : {&LstBlueBanHeroes, &LstRedBanHeroes})
         for (const auto& slot : std::exchange(*bans, {})) slot->Clear();
 }
+
 void LobbyBPDataManager::OnUnload() {
     Clear();
     BPDataInfo.RemoveAllListener();
@@ -36,17 +38,20 @@ Ref<LobbyBPHeroItemData> LobbyBPDataManager::GetBPHeroItemData(int heroId, Camp 
     const auto hero = std::ranges::find_if(pool, [=](const auto& each) { return each->HeroID == heroId; });
     return hero == pool.end() ? nullptr : *hero;
 }
+
 void LobbyBPDataManager::CreateBPHeroItem(const Ref<LobbyBPHeroItemData>& item, Camp camp) {
     if (GetBPHeroItemData(item->HeroID, camp))
         return GameLogging::Error("{0} already has hero {1} in its pool",
                                   camp == Camp::CampA ? "CampA" : "CampB", item->HeroID);
     GetListBPHeroItemData(camp).push_back(item);
 }
+
 void LobbyBPDataManager::SetHeroItemState(int heroId, LobbyBPDefine::BPHeroItemState state) {
     if (heroId == 0) return;
     for (const Camp camp : {Camp::CampA, Camp::CampB})
         if (const auto hero = GetBPHeroItemData(heroId, camp)) hero->State.SetValue(state);
 }
+
 void LobbyBPDataManager::UpdateHeroItemState(int heroId) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     const bool isPicked =
@@ -62,19 +67,23 @@ Ref<LobbyBPBanHeroItemData> LobbyBPDataManager::GetBanHeroItemByIndex(int index,
     const Bans& bans = BansOf(camp);
     return index >= 0 && index < int(bans.size()) ? bans[std::size_t(index)] : nullptr;
 }
+
 int LobbyBPDataManager::GetBanHeroCount(Camp camp) const {
     return int(camp == Camp::CampA   ? LstBlueBanHeroes.size()
                : camp == Camp::CampB ? LstRedBanHeroes.size()
                                      : 0);
 }
+
 Ref<LobbyBPBanHeroItemData> LobbyBPDataManager::UnconfirmedBan(Camp camp) {
     for (const auto& slot : BansOf(camp))
         if (!slot->IsConfirm.Value() && slot->HeroID.Value() != 0) return slot;
     return nullptr;
 }
+
 bool LobbyBPDataManager::HasBanHero(const Bans& bans, int heroId) {
     return std::ranges::any_of(bans, [=](const auto& slot) { return slot->HeroID.Value() == heroId; });
 }
+
 bool LobbyBPDataManager::IsBanHero(int heroId) const {
     return HasBanHero(LstBlueBanHeroes, heroId) || HasBanHero(LstRedBanHeroes, heroId);
 }
@@ -88,12 +97,14 @@ Ref<LobbyBPBanHeroItemData> LobbyBPDataManager::AddBanHero(int heroId, Camp camp
     SetHeroItemState(heroId, Banned);
     return slot;
 }
+
 void LobbyBPDataManager::SetBanHeroItemData(LobbyBPBanHeroItemData& slot, int heroId, bool confirmed) {
     SetHeroItemState(slot.HeroID.Value(), Free);
     slot.HeroID.SetValue(heroId);
     slot.IsConfirm.SetValue(confirmed);
     SetHeroItemState(heroId, Banned);
 }
+
 void LobbyBPDataManager::SetBanHero(int heroId, Camp camp, int index, bool confirmed) {
     const auto slot = GetBanHeroItemByIndex(index, camp);
     if (!slot)

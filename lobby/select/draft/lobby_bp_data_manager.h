@@ -21,6 +21,7 @@ struct LobbyBPDataInfo {     // the current step
     std::int64_t StartTime = 0;   // when it was announced, by the client's clock
 
     int LeftTime() const;   // seconds
+
     // Whether players ban or pick one after the other.
     bool IsTurnBased() const {
         return BPState == LobbyBPDefine::BPStep::BP_Ban || BPState == LobbyBPDefine::BPStep::BP_Pick;
@@ -35,6 +36,7 @@ struct LobbyBPHeroItemData : Object, IClear {
     int HeroID;
     TSimpleNotifierEnum<LobbyBPDefine::BPHeroItemState> State;
 };
+
 // A hero that a camp bans.
 struct LobbyBPBanHeroItemData : Object, IClear {
     explicit LobbyBPBanHeroItemData(int heroId) : HeroID(heroId) {}

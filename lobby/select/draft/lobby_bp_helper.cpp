@@ -41,6 +41,7 @@ void LobbyBPHelper::RequestBanHero(int heroId) {
           Id::Bp_Custom_CpRoom_ForbidHero},
          request, false);
 }
+
 void LobbyBPHelper::RequestConfirmBanHero(int heroId) {
     BPRequestConfirmBanHero request;
     request.HeroId = heroId;
@@ -48,6 +49,7 @@ void LobbyBPHelper::RequestConfirmBanHero(int heroId) {
           Id::Bp_CpRoom_ConfirmForbidHero, Id::Bp_Custom_CpRoom_ConfirmForbidHero},
          request, false);
 }
+
 void LobbyBPHelper::RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate) {
     BPRequestAdvanceHero request;
     request.HeroId = heroId;
@@ -57,6 +59,7 @@ void LobbyBPHelper::RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick 
           Id::Bp_Custom_CpRoom_AdvanceHero},
          request, true);
 }
+
 void LobbyBPHelper::RequestSwapHero(const std::string& targetUid, int heroId) {
     BPRequestSwapHero request;
     request.TargetId = targetUid;
@@ -65,6 +68,7 @@ void LobbyBPHelper::RequestSwapHero(const std::string& targetUid, int heroId) {
           Id::Bp_Custom_CpRoom_ReqSwapHero},
          request, true);
 }
+
 void LobbyBPHelper::ResponseSwapHero(bool agree) {
     BPRequestAgreeSwapHero request;
     request.Agree = agree;
@@ -72,6 +76,7 @@ void LobbyBPHelper::ResponseSwapHero(bool agree) {
           Id::Bp_Custom_CpRoom_RespSwapHero},
          request, true);
 }
+
 void LobbyBPHelper::RequestHeroSkin(const std::string& uid, int heroId) {
     AskLobbyInTurn<&BPRuquestHeroSkins::TargetId, &BPRuquestHeroSkins::HeroId>(uid, heroId);
 }
@@ -82,6 +87,7 @@ Camp LobbyBPHelper::GetServerDataCamp(int stepCamp) {
     const int own = ally == Camp::CampA ? 1 : 0;   // the lobby's number for the camp
     return stepCamp == own ? ally : ally == Camp::CampA ? Camp::CampB : Camp::CampA;
 }
+
 int LobbyBPHelper::WinRate(int heroId) {
     return BattleStatisticsManager::Instance().GetWinRate(int(UIEnum::MapType::Valley), heroId);
 }
@@ -99,10 +105,12 @@ bool LobbyBPHelper::IsEnableBPMode() {
     const UserInfoManager& player = UserInfoManager::Instance();
     return player.RankScore.Value() >= player.CanEnterBP_Score;
 }
+
 bool LobbyBPHelper::IsBPRoom() {
     const Ref<Room> room = CurRoom();
     return room && std::ranges::find(types, room->RoomInfo->Type) != std::end(types);
 }
+
 void LobbyBPHelper::ClearBPData() {
     if (!IsBPRoom()) return;
     LobbyBPDataManager::Instance().Clear();
@@ -115,13 +123,16 @@ static void ShowPanels(CoreUtil& core, const Intent& intent, Ref<ISelectPetDeleg
     core.UI().Show("LobbyArenaSelectPetPanel", {{"delegate", Ref<ViewDelegate>(std::move(pets))}});
     core.UI().Show("LobbyArenaSelectRunePanel");
 }
+
 void LobbyBPHelper::ShowNormalBPPanels(CoreUtil& core) {
     ShowPanels(core, {}, make<BattleRoomSelectPetDelegate>());
 }
+
 void LobbyBPHelper::ShowObserveBPPanels(CoreUtil& core) {
     ShowPanels(core, {{"delegate", Ref<ViewDelegate>(make<ObserveRoomArenaInfoDelegate>())}},
                make<ObserveRoomSelectPetDelegate>());
 }
+
 void LobbyBPHelper::HideNormalBPPanels(CoreUtil& core) {
     for (const char* const panel :
          {"LobbyBPPanel", "LobbyBPHeroChatPanel", "LobbyArenaSelectPetPanel", "LobbyArenaSelectRunePanel"})

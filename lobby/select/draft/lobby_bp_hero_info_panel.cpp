@@ -20,6 +20,7 @@ void LobbyBPHeroInfoPanel::OnInit(UIPanel&) {
     skinScrollView->CreateUI3DBusinessHandler = [this] { return make<LobbyBPHeroInfoSkinIndex>(*this); };
     skinScrollView->param = skins_;
 }
+
 void LobbyBPHeroInfoPanel::OnShow() {
     Listen<&This::Refresh>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnRefereeSelectWatcher>(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher);
@@ -27,16 +28,19 @@ void LobbyBPHeroInfoPanel::OnShow() {
     Listen<&This::RefreshSkins>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     viewer_.SetContext(LobbyBPHelper::ShownPlayer());
 }
+
 void LobbyBPHeroInfoPanel::OnSetViewer(Summoner* viewer) {
     viewer->SummonerViewNotifier.AddListener(watching_.listener(this));
     viewer->SummonerInfo->HeroIDNotifier.AddListener(watching_.bind<&This::OnHeroID>(this));
     viewer->SummonerInfo->HeroSkinIDNotifier.AddListener(watching_.bind<&This::OnHeroSkinID>(this));
 }
+
 void LobbyBPHeroInfoPanel::OnHeroID(int heroId) {
     if (heroId == 0) return;
     if (IsReferee()) LobbyBPHelper::RequestHeroSkin(Viewer()->InstanceID(), heroId);
     RefreshSkins();
 }
+
 void LobbyBPHeroInfoPanel::RefreshSkins() {
     const int heroId = Viewer() ? Viewer()->SummonerInfo->HeroId() : 0;
     if (!HeroItemDataMgr::Instance().GetHeroItemData(heroId)) return;
@@ -45,6 +49,7 @@ void LobbyBPHeroInfoPanel::RefreshSkins() {
     const auto worn = std::ranges::find(ids, Viewer()->SummonerInfo->SkinId());
     if (worn != ids.end()) skinScrollView->SetCenterItem(int(worn - ids.begin()));
 }
+
 void LobbyBPHeroInfoPanel::OnHeroSkinID(int skinId) {
     if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         skin->PlayVoice();
@@ -53,6 +58,7 @@ void LobbyBPHeroInfoPanel::OnHeroSkinID(int skinId) {
 // ---- A skin
 
 void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnInit() { classicsName->SetActive(false); }
+
 void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter) {
     const auto* const skins = dynamic_cast<Skins*>(parameter);
     if (!skins || Item()->Index() >= int(skins->ids.size())) return;
@@ -81,6 +87,7 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter
     buyButton->SetActive(!IsReferee() && center && !usable);
     if (center) Raise(LobbyEvent::REFRESH_CENTER_HERO_SKIN, skinId_);
 }
+
 void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::ShowName(const SkinItemData& skin, bool classic) {
     classicsName->SetActive(classic);
     skinNameText->SetActive(!classic);
@@ -91,8 +98,10 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::ShowName(const SkinItemData
     classicsHeadText->SetText(skin.Name());
     classicsNameText->SetText(hero && hero->Name() != skin.Name() ? hero->Name() : "");   // once is enough
 }
+
 void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnClickPutOnSkin() {
     panel_.choice_->SelectSkin(skinId_);
 }
+
 void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnClickBuySkin() { panel_.choice_->TipBuySkin(skinId_); }
 }   // namespace GameUI

@@ -40,6 +40,7 @@ private:
     struct Skins : Object {
         std::vector<int> ids;
     };
+
     struct Choice final : BattleRoomSelectSkinDelegate_Common {   // puts skins on, or offers them for sale
         int FaultCode() const override { return 3047; }
     };

@@ -20,12 +20,14 @@ namespace GameUI {
 
 namespace {
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
+
 bool AlreadyPick(int heroId) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     return room && std::ranges::any_of(room->RoomInfo->Summoners(), [=](const Ref<Summoner>& player) {
                return !player->IsReferee() && player->SummonerInfo->HeroId() == heroId;
            });
 }
+
 PlayerStep StepOf(const Ref<Summoner>& player) {
     return player ? player->SummonerBPInfo->PlayerStep.Value() : PlayerStep_None;
 }
@@ -39,6 +41,7 @@ void LobbyBPHeroListPanel::OnStart() {
     draft.WantBankHero.AddListener(whileStarted_.bind<&This::OnWantBanHero>(this));
     draft.WantPickHero.AddListener(whileStarted_.bind<&This::OnWantPickHero>(this));
 }
+
 void LobbyBPHeroListPanel::OnShow() {
     Listen<&This::RefreshHeroList>(LobbyBPEventDefine::NotifyView_RefreshAllHeroList);
     Listen<&This::RefreshHeroList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
@@ -76,12 +79,15 @@ void LobbyBPHeroListPanel::RefreshHeroList() {
         std::ranges::find_if(heroes_, [this](const auto& hero) { return hero->HeroID == hero_; });
     chosen == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(chosen - heroes_.begin()));
 }
+
 void LobbyBPHeroListPanel::OnRadioGroup(UIRadio& role) {
     if (ParseField(shapeOf<HeroOccupationType>, role.Key, &role_)) RefreshHeroList();
 }
+
 bool LobbyBPHeroListPanel::HasHeroId(int heroId) const {
     return std::ranges::any_of(heroes_, [=](const auto& hero) { return hero->HeroID == heroId; });
 }
+
 void LobbyBPHeroListPanel::SetHero(int heroId) {
     if (std::exchange(hero_, heroId) == heroId) return;
     if (heroId == 0) heroList->UnSelect();
@@ -108,12 +114,14 @@ void LobbyBPHeroListPanel::RefreshButtons() {
     wantBan->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsBanCD());
     wantPick->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsPickCD());
 }
+
 void LobbyBPHeroListPanel::OnBPStep(LobbyBPDataInfo info) {
     RefreshButtons();
     if (info.BPState != BP_Pick || !player_ || player_->SummonerBPInfo->SelectBanHero.Value() == 0) return;
     SetHero(0);   // the bans are over
     player_->SummonerBPInfo->SelectBanHero.SetValue(0);
 }
+
 void LobbyBPHeroListPanel::OnPlayerState(PlayerStep step) {
     SummonerBPInfo& draft = *player_->SummonerBPInfo;
     RefreshButtons();
@@ -130,6 +138,7 @@ void LobbyBPHeroListPanel::OnPlayerState(PlayerStep step) {
         SetHero(0);
     }
 }
+
 // The player's turn has come, and they have already named a hero they would like. If the hero is in the list,
 // selecting it there sends the request.
 void LobbyBPHeroListPanel::ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId)) {
@@ -138,10 +147,12 @@ void LobbyBPHeroListPanel::ChooseWanted(TSimpleNotifier<int>& wanted, bool gone,
     if (hero != 0 && !HasHeroId(hero)) ask(hero);
     wanted.SetValue(0);
 }
+
 void LobbyBPHeroListPanel::AskToPick(int heroId) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_SELECT_HERO_REQUEST, RoomHeroArgs{heroId});
 }
+
 void LobbyBPHeroListPanel::RequestHero(int heroId) {
     const PlayerStep step = StepOf(SummonerMgr::Instance().Player());
     if (step == PlayerStep_Pick) AskToPick(heroId);
@@ -167,22 +178,26 @@ static void Wait(UIText& text, bool waits, int seconds, const Callback<void()>& 
     clock->StartClock();
     clock->SetClock(seconds, ClockType::Seconds, over, "{0}");
 }
+
 void LobbyBPHeroListPanel::OnWantBanHero() {
     const SummonerBPInfo& draft = *player_->SummonerBPInfo;
     Wait(*banClock, draft.IsBanCD(), draft.CurBanTime(), bind<&This::OnBanClock>(this));
     RefreshButtons();
 }
+
 void LobbyBPHeroListPanel::OnWantPickHero() {
     const SummonerBPInfo& draft = *player_->SummonerBPInfo;
     Wait(*pickClock, draft.IsPickCD(), draft.CurPickTime(), bind<&This::OnPickClock>(this));
     RefreshButtons();
 }
+
 void LobbyBPHeroListPanel::OnBanClock() {
     player_->SummonerBPInfo->BanStartTime = 0;
     Wait(*banClock, false, 0, {});
     banClock->SetText(LocalText("BP_WantBanBtnText"));
     RefreshButtons();
 }
+
 void LobbyBPHeroListPanel::OnPickClock() {
     player_->SummonerBPInfo->PickStartTime = 0;
     Wait(*pickClock, false, 0, {});
@@ -199,6 +214,7 @@ void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnRefresh() {
     select->SetActive(IsChosen());
     OnItemState(hero->State.Value());
 }
+
 void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSetItem(LobbyBPHeroItemData* hero) {
     hero->State.AddListener(bind<&LobbyBPHeroListItem::OnItemState>(this));
     heroIcon->SetActive(true);
@@ -207,16 +223,19 @@ void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSetItem(LobbyBPHeroItemData* h
         if (name) name->SetText(row->Name());
     }
 }
+
 void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnRemoveItem(LobbyBPHeroItemData* hero) {
     hero->State.RemoveListener(bind<&LobbyBPHeroListItem::OnItemState>(this));
     heroIcon->SetSprite(nullptr);
     heroIcon->SetActive(false);
 }
+
 void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnItemState(BPHeroItemState state) {
     const bool free = state == BPHeroItemState::Free;
     Item()->SetSelectable(free);
     UITools::SetGray(*heroIcon, !free && !IsChosen());   // the tapped hero is taken by the player
 }
+
 void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSelected(bool selected) {
     if (selected && hero_.Context()) {
         panel_.SetHero(hero_.Context()->HeroID);
@@ -231,15 +250,18 @@ void LobbyBPBanHeroItem::OnRefresh() {
     const Camp ally = SummonerHelper::GetAllyCamp(), other = ally == Camp::CampA ? Camp::CampB : Camp::CampA;
     ban_.SetContext(Data().GetBanHeroItemByIndex(Index(), isLeft_ ? ally : other));
 }
+
 void LobbyBPBanHeroItem::OnSetItem(LobbyBPBanHeroItemData* ban) {
     ban->HeroID.AddListener(watching_.bind<&LobbyBPBanHeroItem::OnBanHero>(this));
     ban->IsConfirm.AddListener(watching_.bind<&LobbyBPBanHeroItem::OnConfirm>(this));
 }
+
 void LobbyBPBanHeroItem::OnBanHero(int heroId) {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     banIcon->SetActive(hero);
     if (hero) banIcon->SetSpriteAsync(hero->roundHeadPath);
 }
+
 void LobbyBPBanHeroItem::OnConfirm() {
     effect->SetActive(true);
     effect->Play();

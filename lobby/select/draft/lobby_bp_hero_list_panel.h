@@ -101,6 +101,7 @@ private:
     TContext<LobbyBPBanHeroItemData> ban_{bind<&LobbyBPBanHeroItem::OnSetItem>(this),
                                           bind<&LobbyBPBanHeroItem::OnRemoveItem>(this)};
 };
+
 template <bool isLeft> struct LobbyBPBanHeroRow final : LobbyBPBanHeroItem {
     LobbyBPBanHeroRow() : LobbyBPBanHeroItem(isLeft) {}
 };

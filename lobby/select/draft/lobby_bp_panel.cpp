@@ -40,6 +40,7 @@ constexpr Color red = amissColor;
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
 bool IsReferee() { return SummonerMgr::Instance().IsReferee(); }
 Camp Other(Camp camp) { return camp == Camp::CampA ? Camp::CampB : Camp::CampA; }
+
 const HeroItemData* HeroOf(const Ref<Summoner>& player) {
     return player ? HeroItemDataMgr::Instance().GetHeroItemData(player->SummonerInfo->HeroId()) : nullptr;
 }
@@ -49,6 +50,7 @@ void LobbyBPPanel::OnInit(UIPanel&) {
     exChangeView->SetActive(false);
     ShowMiddle(false);
 }
+
 void LobbyBPPanel::OnShow() {
     if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, season)) {
         GameMsg::UserQueryBattleStatisticsRequest request;
@@ -76,6 +78,7 @@ void LobbyBPPanel::OnShow() {
     delegate_.Show(*this);
     OnUpdateRecommendWay();
 }
+
 void LobbyBPPanel::OnHide() {
     viewer_.SetContext(nullptr);
     runePage_.SetContext(nullptr);
@@ -92,14 +95,17 @@ void LobbyBPPanel::SetPlayer() {
         (*text)->SetText(LocalText(IsReferee() ? "BP.Look" : "BP.Change"));
     viewer_.SetContext(LobbyBPHelper::ShownPlayer());
 }
+
 void LobbyBPPanel::OnSetViewer(Summoner* viewer) {
     viewer->SummonerViewNotifier.AddListener(watchingViewer_.listener(this));
     viewer->SummonerBPInfo->PlayerStep.AddListener(watchingViewer_.bind<&This::OnPlayerStep>(this));
 }
+
 void LobbyBPPanel::OnRemoveViewer() {
     watchingViewer_.Clear();
     isSwapRequested_ = false;
 }
+
 void LobbyBPPanel::OnRefreshSummonerView(Summoner* viewer) {
     const SummonerInfo& info = *viewer->SummonerInfo;
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
@@ -112,6 +118,7 @@ void LobbyBPPanel::OnRefreshSummonerView(Summoner* viewer) {
     SetRunePage(viewer->IsPlayer() ? RunePageMgr::Instance().GetRunePage(info.RunePageId())
                                    : RefereeManager::Instance().GetRunePage(info.Uid, info.RunePageId()));
 }
+
 void LobbyBPPanel::OnSetRunePage(RunePage* page) {
     runePageName->SetText(page->RunePageName);
     page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
@@ -127,6 +134,7 @@ void LobbyBPPanel::OnPlayerStep(PlayerStep step) {
     }
     OnRefreshAllySummonerList();   // players who are swapping can't ask others
 }
+
 // Shows the heroes to choose from or, if the player has one, its skins and the other choices for the battle.
 void LobbyBPPanel::ShowMiddle(bool chosen) {
     const auto show = [this](Weak<UIUniverse>& sub, const char* panel, bool shown) {
@@ -153,21 +161,26 @@ void LobbyBPPanel::OnBtnTalent() {
     RoomHelper::GetTalentSkillsLs(data.lstTalent);
     Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
 }
+
 void LobbyBPPanel::SelectTalent(int id, int current) {
     constexpr int noRoom = FatalDefine::LobbyBPPanelNullException;
     if (id != current && !RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
         GameLogging::Fatal(noRoom, "Can't choose talent {0}: there is no room", id);
 }
+
 void LobbyBPPanel::OnBtnPet() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
     Raise(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
 }
+
 void LobbyBPPanel::OnBtnRuneSelect() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
+
 void LobbyBPPanel::OnUpdateRecommendWay() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     recommendWayButton->SetActive(RoomHelper::IsOpenRecommendWay() && player &&
                                   player->SummonerInfo->HeroId() != 0);
 }
+
 void LobbyBPPanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
     BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
 }
@@ -178,6 +191,7 @@ void LobbyBPPanel::OnRefreshBanHeroList() {
     leftBanHeroList->SetCount(Data().GetBanHeroCount(allyCamp_));
     rightBanHeroList->SetCount(Data().GetBanHeroCount(Other(allyCamp_)));
 }
+
 void LobbyBPPanel::OnBPDataInfo(LobbyBPDataInfo info) {
     const bool own = info.Camp == allyCamp_, adjusting = info.BPState == BP_PrewarAdjustment;
     ally.state->SetActive(own && (info.IsTurnBased() || adjusting));
@@ -201,6 +215,7 @@ void LobbyBPPanel::OnBPDataInfo(LobbyBPDataInfo info) {
         side->lastSeconds->Stop();
     }
 }
+
 void LobbyBPPanel::OnUpdate() {
     const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
     const int left = info.BPState == BP_None ? 0 : info.LeftTime();
@@ -211,6 +226,7 @@ void LobbyBPPanel::OnUpdate() {
     if (std::exchange(shownRefuseTime_, secondsToAnswer) != secondsToAnswer)
         refuseTime->SetText(secondsToAnswer < 0 ? "" : Format("({0})", secondsToAnswer));
 }
+
 void LobbyBPPanel::ShowTime(int seconds) {
     const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
     const bool last = seconds <= lastSeconds;
@@ -256,8 +272,10 @@ void LobbyBPPanel::OnExchangeRefreshView() {
     isSwapRequested_ = true;
     shownRefuseTime_ = -1;
 }
+
 void LobbyBPPanel::OnAgree() { LobbyBPHelper::ResponseSwapHero(true); }
 void LobbyBPPanel::OnRefuse() { LobbyBPHelper::ResponseSwapHero(false); }
+
 void LobbyBPPanel::OnRespSwapHero(const LobbyBPRespSwapArgs& answer) {
     if (answer.reqSummoner != Viewer() && !(answer.respSummoner == Viewer() && IsReferee())) return;
     const std::string responder = WithoutTextMarks(answer.respSummoner->SummonerInfo->Name),

@@ -37,6 +37,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
         Ctl<UIImage> state;
         Ctl<UIText> stateText, time;
         Ctl<UIFxImage> lastSeconds;
+
         Side(ControlOwner* owner, const std::string& colour)
             : state(owner, colour + "State"),
               stateText(owner, "Text_" + colour + "State"),
@@ -70,11 +71,13 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
 
     void OnRefreshBanHeroList();
     void OnRefreshAllySummonerList() { leftSummonerList->RefreshAll(); }
+
     void OnRefereeSelectWatcher(Summoner& player) {
         viewer_.SetContext(&player);
         leftSummonerList->RefreshAll();   // the watched player is marked there
         rightSummonerList->RefreshAll();
     }
+
     void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told);
     void OnUpdateRecommendWay();
     void OnRespSwapHero(const LobbyBPRespSwapArgs& answer);
@@ -92,9 +95,11 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
 
     void SetRunePage(const Ref<RunePage>& page) { runePage_.SetContext(page); }
     void OnSetRunePage(RunePage* page);
+
     void OnRemoveRunePage(RunePage* page) {
         page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
     }
+
     void OnRuneLevel(int level) { runePageLevel->SetText(std::to_string(level)); }
 
     void ShowTime(int seconds);

@@ -26,6 +26,7 @@ constexpr int seatsPerCamp = 5, lastSeconds = 5;
 constexpr Color red = amissColor;
 
 const HeroItemData* HeroOf(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }
+
 void ShowAndPlay(UIFxImage& effect) {
     effect.SetActive(true);
     effect.Play();
@@ -41,10 +42,12 @@ void LobbyBPSummonerItem::ShowEmpty() {
     exchanging->SetActive(false);
     name->SetText("");
 }
+
 void LobbyBPSummonerItem::OnRemovePlayer() {
     watching_.Clear();
     ShowEmpty();
 }
+
 void LobbyBPSummonerItem::OnDispose() {
     player_.SetContext(nullptr);
     if (boxTimer_) Core()->Timer().RemoveTimer(std::exchange(boxTimer_, nullptr));
@@ -70,6 +73,7 @@ void LobbyBPSummonerItem::OnRefresh() {
                             : LocalText(Format("BP_Enemy_Summoner_Name_Index_{0}", seat_ % seatsPerCamp)));
     name->SetColor(Player() == LobbyBPHelper::ShownPlayer() ? GlobalDefine::ColorYellow : Color());
 }
+
 void LobbyBPSummonerItem::OnSetPlayer(Summoner* player) {
     SummonerBPInfo& draft = *player->SummonerBPInfo;
     player->SummonerInfo->HeroIDNotifier.AddListener(watching_.bind<&This::OnHeroID>(this));
@@ -79,6 +83,7 @@ void LobbyBPSummonerItem::OnSetPlayer(Summoner* player) {
     draft.WantPickHero.AddListener(watching_.bind<&This::OnWantPickHero>(this));
     draft.PlayerStep.AddListener(watching_.bind<&This::OnPlayerStep>(this));
 }
+
 bool LobbyBPSummonerItem::IsAlly() const { return Player()->Camp == SummonerHelper::GetAllyCamp(); }
 
 void LobbyBPSummonerItem::ShowFrequentHeroes() {
@@ -94,6 +99,7 @@ void LobbyBPSummonerItem::ShowFrequentHeroes() {
         if (hero) often[i]->SetSpriteAsync(hero->roundHeadPath);
     }
 }
+
 void LobbyBPSummonerItem::OnHeroID(int hero, int last) {
     const HeroItemData* const row = HeroOf(hero);
     icon->SetActive(row);
@@ -106,6 +112,7 @@ void LobbyBPSummonerItem::OnHeroID(int hero, int last) {
     }
     Draft().SelectPickHero.SetValue(0);
 }
+
 void LobbyBPSummonerItem::OnRefreshSummonerView(Summoner* player) {
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
     const SkillData* const chosen =
@@ -116,9 +123,11 @@ void LobbyBPSummonerItem::OnRefreshSummonerView(Summoner* player) {
     ShowWay();
     if (std::exchange(player->SummonerBPInfo->IsChangeHero, false)) ShowNewHero();
 }
+
 void LobbyBPSummonerItem::ShowTalent() {
     talent->SetActive(hasTalent_ && !IsActing());
 }   // the clock takes its place
+
 void LobbyBPSummonerItem::ShowWay() {
     const auto way = Player() ? Player()->SummonerInfo->CurWay : GameData::Item::RecommendWayType::None;
     wayArea->SetActive(RoomHelper::IsOpenRecommendWay() && !SummonerMgr::Instance().IsReferee() &&
@@ -127,6 +136,7 @@ void LobbyBPSummonerItem::ShowWay() {
             GameData::RecommendWay::RecommendWayMgr::Instance().GetRecommendWayDesData(way))
         wayText->SetText(row->WayDes());
 }
+
 void LobbyBPSummonerItem::ShowNewHero() {
     if (auto* const action = icon->GetTool<UAComponent>()) action->Play();
     ShowAndPlay(*headEffect);
@@ -148,6 +158,7 @@ bool LobbyBPSummonerItem::IsActing() const {
     const PlayerStep step = Player() ? Draft().PlayerStep.Value() : PlayerStep_None;
     return step == PlayerStep_Ban || step == PlayerStep_Pick;
 }
+
 void LobbyBPSummonerItem::OnPlayerStep(PlayerStep step) {
     turn->SetActive(IsActing());
     turnStar->SetActive(IsActing());
@@ -159,11 +170,13 @@ void LobbyBPSummonerItem::OnPlayerStep(PlayerStep step) {
     ShowExchange();
     ShowTime(-1);
 }
+
 void LobbyBPSummonerItem::OnUpdate(float) {
     if (!IsActing()) return;
     const int left = std::max(LobbyBPDataManager::Instance().BPDataInfo.Value().LeftTime(), 0);
     if (left != shownTime_) ShowTime(left);
 }
+
 void LobbyBPSummonerItem::ShowTime(int seconds) {
     shownTime_ = seconds;
     const bool last = seconds >= 0 && seconds <= lastSeconds;
@@ -185,9 +198,11 @@ bool LobbyBPSummonerItem::CanExchange() const {
     return std::ranges::find(seats, seat_) != seats.end() && IsAlly() &&
            SummonerUserHeroManager::Instance().HasSummonerHero(Player()->SummonerInfo->HeroId());
 }
+
 void LobbyBPSummonerItem::ShowExchange() {
     exchange->SetActive(Draft().PlayerStep.Value() == PlayerStep_PrewarAdjustment && CanExchange());
 }
+
 void LobbyBPSummonerItem::OnClickExchange() {
     if (Player()) LobbyBPHelper::RequestSwapHero(Player()->InstanceID(), Player()->SummonerInfo->HeroId());
 }
@@ -198,17 +213,20 @@ void LobbyBPSummonerItem::OnSelectPickHero(int hero) {
     wantTipArea->SetActive(hero > 0);
     if (const HeroItemData* const row = HeroOf(hero)) wantTipIcon->SetSpriteAsync(row->roundHeadPath);
 }
+
 // Reset to 0, so that the same wish triggers the listeners again.
 void LobbyBPSummonerItem::OnWantBanHero(int hero) {
     if (hero == 0) return;
     WantBoxShow(true, hero);
     Draft().WantBankHero.SetValue(0);
 }
+
 void LobbyBPSummonerItem::OnWantPickHero(int hero) {
     if (hero == 0) return;
     WantBoxShow(false, hero);
     Draft().WantPickHero.SetValue(0);
 }
+
 void LobbyBPSummonerItem::WantBoxShow(bool ban, int heroId) {
     constexpr int shownMs = 2000;
     const HeroItemData* const hero = HeroOf(heroId);
@@ -232,6 +250,7 @@ void LobbyBPSummonerItem::WantBoxShow(bool ban, int heroId) {
     if (boxTimer_) Core()->Timer().RemoveTimer(boxTimer_);
     boxTimer_ = Core()->Timer().AddTimer(shownMs, bind<&This::OnBoxTimer>(this));
 }
+
 // The teammates read it in the chat.
 void LobbyBPSummonerItem::SendMsg(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();

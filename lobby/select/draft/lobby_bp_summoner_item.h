@@ -75,6 +75,7 @@ private:
     Subscriptions watching_;   // on the player
     TContext<Summoner> player_{bind<&This::OnSetPlayer>(this), bind<&This::OnRemovePlayer>(this)};
 };
+
 template <bool isLeft> struct LobbyBPSummonerRow final : LobbyBPSummonerItem {
     LobbyBPSummonerRow() : LobbyBPSummonerItem(isLeft) {}
 };

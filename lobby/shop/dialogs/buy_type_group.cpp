@@ -16,6 +16,7 @@ std::optional<int> OwnedAmount(int buyType, RuneChipType runeChips) {
     default: return {};
     }
 }
+
 bool ExplainShortage(int buyType) {
     using namespace GameMsg;
     switch (buyType) {

@@ -14,13 +14,16 @@
 namespace {
 struct DialogsThreadsTest : RoadTest {
     static constexpr const char* item = "MessageBuyItemPanel";
+
     static const ShopItem* Sold(GoodsType store, int id) {
         return ShopItemManager::Instance().GetTypeShopItemById(store, id);
     }
+
     bool Load(GoodsType store) {
         ShopItemManager::Instance().QueryShopStoreItemsData(store);
         return Until([=] { return ShopItemManager::Instance().IsHasQueryShopStoreItems(store); });
     }
+
     void Answered() {
         Until([] { return !AwaitsServer(); });
         Wait(5);

@@ -21,6 +21,7 @@ void MessageBuyHeroPanel::OnShow() {
     nameText->SetText(parameter->Name);
     pictureImage->SetTextureAsync(parameter->PicPath, false);
 }
+
 void MessageBuyHeroPanel::ShowStyle() {
     const UserInfoManager& player = UserInfoManager::Instance();
     const struct {
@@ -52,6 +53,7 @@ void MessageBuyHeroPanel::ShowDiamonds() {
                                 goods->nowEmoney);
     groupDiamond.uipriceText->SetText(std::to_string(goods->orgEMoney));
 }
+
 void MessageBuyHeroPanel::ShowReducedPrice(const std::string& mark, int before, int now) {
     discountImage->SetActive(true);
     discountText->SetText(mark);

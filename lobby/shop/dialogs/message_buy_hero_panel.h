@@ -21,6 +21,7 @@ protected:
         if (buy) buy(type);
         CloseUI();
     }
+
     // The button of a currency with too low a balance is gray, but can still be pressed.
     void ShowPrice(BuyTypeUIGroup& group, int owned) {
         group.component->SetActive(parameter->HasType(group.type));

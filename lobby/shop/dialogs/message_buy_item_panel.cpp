@@ -10,13 +10,17 @@ using namespace GameUI;
 static void Open(const char* panel, const auto& parameter) {
     UIHelper::ShowPanel(panel, {{"Parameter", parameter}});
 }
+
 void MessageBox::MessageBuyBox(const BuyItemParameter& parameter) { Open("MessageBuyItemPanel", parameter); }
+
 void MessageBox::MessageBuyBoxHeroList(const BuyItemParameter& parameter) {
     Open("MessageShopNewHandPanel", parameter);
 }
+
 void MessageBox::MessageRuneRecommendBox(const BuyItemParameter& parameter) {
     Open("MessageRuneRecommBuyPanel", parameter);
 }
+
 void MessageBox::BuyHero(const BuyHeroParameter& parameter) { Open("MessageBuyHeroPanel", parameter); }
 void MessageBox::BuyPet(const BuyPetParameter& parameter) { Open("MessageBuyPetPanel", parameter); }
 
@@ -39,13 +43,16 @@ void MessageBuyItemPanel::OnInit(UIPanel&) {
     inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
     addMaxButton->SetActive(false);
 }
+
 void MessageBuyItemPanel::OnShow() {
     if (TakeParameter(*this, parameter)) ShowOffer();
 }
+
 void MessageBuyItemPanel::ShowOffer(const BuyItemParameter& offer) {
     parameter = offer;
     ShowOffer();
 }
+
 void MessageBuyItemPanel::ShowOffer() {
     SetStyle(parameter->Style);
     SetCount(1);
@@ -75,14 +82,17 @@ void MessageBuyItemPanel::SetStyle(int style) {
     addMaxButton->SetActive(style & Panel::BtnAddMax);
     inputField->SetActive(style & Panel::InputFiled);
 }
+
 void MessageBuyItemPanel::OnInputValueChanged() {
     if (parameter) ShowCount(TypedAmount(*inputField, parameter->MaxCount));
 }
+
 void MessageBuyItemPanel::SetCount(int count) {
     if (!parameter) return;
     ShowCount(count);
     inputField->SetText(std::to_string(currCount));
 }
+
 void MessageBuyItemPanel::ShowCount(int count) {
     const int maxCount = parameter->MaxCount;
     currCount = std::min(std::max(count, 1), maxCount);
@@ -121,6 +131,7 @@ void MessageBuyItemPanel::ShowGoods() {
     haveText->SetText(
         LocalText(parameter->HaveRuneNum < 1 ? "Rune.NotOwn" : "Common.HasCount", parameter->HaveRuneNum));
 }
+
 void MessageBuyItemPanel::ShowPrices() {
     using enum PreferentialType;
     const PreferentialType type = parameter->type;

@@ -25,6 +25,7 @@ struct MessageBox {
         RuneChipType runeChipType{};
         int haveNum = 0;
     };
+
     // Asks whether the player buys an item, sold as the given goods; without goods, the item's own price is
     // used.
     static void MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const BuyBoxOptions& asked,

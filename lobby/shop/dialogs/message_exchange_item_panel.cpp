@@ -10,6 +10,7 @@ void MessageExchangeItemPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&This::OnTyped>(this));
     inputField->SetFinishListener(bind<&This::OnTypedAll>(this));
 }
+
 void MessageExchangeItemPanel::OnShow() {
     constexpr int defaultMaxCount = 99;
     parameter_ = GetIntentValue<MessageExchangeItemCallBackParam>("Parameter");
@@ -30,17 +31,21 @@ void MessageExchangeItemPanel::SetCount(int count) {
     inputField->SetText(std::to_string(count_));
     ShowTotal();
 }
+
 void MessageExchangeItemPanel::ShowTotal() {
     price->SetText(Format("<color={0}>{1}</color>/{2}", parameter_.ownMoney < Total() ? "#ff7361" : "#6bd680",
                           parameter_.ownMoney, Total()));
 }
+
 void MessageExchangeItemPanel::OnMinus() {
     count_ < 2 ? Window::Hint("Shop.LowestCount") : SetCount(count_ - 1);
 }
+
 void MessageExchangeItemPanel::IncreaseCount(int step) {
     count_ < maxCount_ ? SetCount(count_ + step)
                        : Window::Hint(LocalText("Activity.ExchangeMaxCount", maxCount_));
 }
+
 void MessageExchangeItemPanel::OnTyped() {
     count_ = std::max(TypedAmount(*inputField, maxCount_), 1);
     ShowTotal();

@@ -14,6 +14,7 @@ class MessageShopNewHandPanel final : public MessageBuyItemPanel {
         Ctl<UIImage> tagImage{this, "TagImg"};
         Ctl<UIComponent> tagParent{this, "TagParent"};   // has the size of the picture under the tag
     };
+
     class NewHandUIListPropItemBusiness final : public UIListItemBusiness {   // an item or a rune
     public:
         explicit NewHandUIListPropItemBusiness(MessageShopNewHandPanel& panel) : panel_(panel) {}
@@ -25,6 +26,7 @@ class MessageShopNewHandPanel final : public MessageBuyItemPanel {
         Ctl<UIText> numberText{this, "NumberTxt"}, levelText{this, "LevelTxt"}, nameText{this, "NameTxt"};
         MessageShopNewHandPanel& panel_;
     };
+
     Ctl<UIList> grid{this, "Grid", rows<NewHandUIListItemBusiness>},
         itemGrid{this, "ItemGrid", rows<NewHandUIListPropItemBusiness>};
 

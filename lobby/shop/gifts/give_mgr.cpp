@@ -21,6 +21,7 @@ static void SetPrice(GiveData& gift, int goodsId) {
 }
 
 void GiveMgr::SetGiveData(GoodsType type, int id) { give_ = DataOf(type, id); }
+
 GiveData GiveMgr::DataOf(GoodsType type, int id) {
     GiveData gift{.type = type};
     const auto is = [&](const std::string& name, const std::string& icon, int goodsId) {
@@ -59,6 +60,7 @@ GiveData GiveMgr::DataOf(GoodsType type, int id) {
     }
     return gift;
 }
+
 const GiveData* GiveMgr::GetGiveData(int id) const {
     return give_ && (give_->id == id || give_->GoodsId() == id) ? &*give_ : nullptr;
 }
@@ -79,12 +81,14 @@ std::vector<GiveFriendsData> GiveMgr::GiveFriends() {
     for (const Ref<Summoner>& known : SummonerFriendMgr::FriendsForGifts()) friends.push_back({known, {}});
     return friends;
 }
+
 std::vector<GiveFriendsData> GiveMgr::GetSeekFriends(const std::string& name) {
     if (name.empty()) return {};
     std::vector<GiveFriendsData> friends = GiveFriends();
     std::erase_if(friends, [&](const auto& known) { return known.Name().find(name) == name.npos; });
     return friends;
 }
+
 void GiveMgr::SetLatelyFriends(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer) {
     LatelyFriends.clear();
     for (const auto& user : answer.Users) {
@@ -98,12 +102,14 @@ void GiveMgr::SetLatelyFriends(const GameMsg::StoreQueryLatelyGiftRecordsRespons
 bool GiveMgr::IsSelected(const std::string& uid) const {
     return std::ranges::find(selected_, uid, &GiveFriendsData::Uid) != selected_.end();
 }
+
 void GiveMgr::Select(const GiveFriendsData& friendData, bool select) {
     if (!select)
         std::erase_if(selected_, [&](const auto& chosen) { return chosen.Uid() == friendData.Uid(); });
     else if (!IsSelected(friendData.Uid()))
         selected_.push_back(friendData);
 }
+
 bool GiveMgr::IsShown(const GameMsg::StoreGiveFriendStoreItemRequest& asked) const {
     return give_ && int(give_->type) == asked.StoreType && give_->GoodsId() == asked.ItemId &&
            std::ranges::equal(asked.FriUids, selected_, {}, {}, &GiveFriendsData::Uid);
@@ -116,6 +122,7 @@ void GiveMgr::Clear() {
 }
 
 void GiveBusiness::OnStart() { Listen<&GiveBusiness::OnRecentGifts>(LobbyEvent::LOBBY_SET_LATELY_GIVE_DATA); }
+
 void GiveBusiness::OnRecentGifts(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer) {
     GiveMgr::Instance().SetLatelyFriends(answer);
     Raise(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);

@@ -27,6 +27,7 @@ enum class GiveFriendsType : int { Friends, LatelyFriends };   // the list in wh
 // A possible recipient: a friend, or somebody who has recently received a gift.
 struct GiveFriendsData {
     Ref<Summoner> summoner;   // null if not a friend
+
     struct GiveLatelyFriendData {
         std::string roleId;
         int lookFace = 0, headFrame = 0;
@@ -34,9 +35,11 @@ struct GiveFriendsData {
     } giveLatelyFriendData;
 
     const std::string& Uid() const { return summoner ? summoner->InstanceID() : giveLatelyFriendData.roleId; }
+
     const std::string& Name() const {
         return summoner ? summoner->SummonerInfo->Name : giveLatelyFriendData.name;
     }
+
     int LookFace() const {
         return summoner ? summoner->SummonerInfo->LookFace : giveLatelyFriendData.lookFace;
     }

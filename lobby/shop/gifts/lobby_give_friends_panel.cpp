@@ -32,6 +32,7 @@ void LobbyGiveFriendsPanel::OnInit(UIPanel&) {
     descText->SetText(LocalText("LobbyGiveFriendlimitHint"));
     messageInput->SetValueChangeListener(bind<&This::OnInput>(this));
 }
+
 void LobbyGiveFriendsPanel::OnShow() {
     Listen<&This::ShowTotal>(LobbyEvent::SELECT_GIVE_FRIENDS);
     Listen<&This::ShowTotal>(LobbyEvent::REMOVE_SELECT_FRIENDS);
@@ -49,6 +50,7 @@ void LobbyGiveFriendsPanel::OnShow() {
     OnRecentGifts();
     Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, true);
 }
+
 void LobbyGiveFriendsPanel::OnHide() { Gifts().ClearSelectFriends(); }
 
 void LobbyGiveFriendsPanel::ShowGoods() {
@@ -65,6 +67,7 @@ void LobbyGiveFriendsPanel::ShowGoods() {
     goodOrgPriceText->SetActive(give_->goodOrgPriceState);
     goodOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", give_->giveEmoney));
 }
+
 void LobbyGiveFriendsPanel::ShowTotal() {
     const int count = int(Gifts().Selected().size());
     UITools::SetButtonGray(buyButton.get(), count < 1);
@@ -77,6 +80,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
     buyButtonText->SetText(std::to_string(price_));
     buyButtonText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissOnGoldColor : Color());
 }
+
 void LobbyGiveFriendsPanel::OnGive() {
     if (!give_) return;
     if (UserInfoManager::Instance().EMoney.Value() < price_) return Window::Hint("8011");
@@ -89,6 +93,7 @@ void LobbyGiveFriendsPanel::ShowFriends(std::vector<GiveFriendsData> friends) {
     friends_ = std::move(friends);
     grid->Show(friends_);
 }
+
 void LobbyGiveFriendsPanel::ShowAll() {
     isSeek_ = false;
     found_ = 0;
@@ -100,18 +105,22 @@ void LobbyGiveFriendsPanel::ShowAll() {
     hintText->SetActive(friends_.empty());
     ShowTotal();
 }
+
 void LobbyGiveFriendsPanel::OnStates() {   // may be called while the player is typing
     if (!isSeek_) ShowFriends(Gifts().GiveFriends());
 }
+
 void LobbyGiveFriendsPanel::OnFriendGone(const std::string& uid) {
     const std::vector<GiveFriendsData> selected = Gifts().Selected();
     for (const GiveFriendsData& known : selected)
         if (known.Uid() == uid) SetSelected(known, false);
     OnStates();
 }
+
 void LobbyGiveFriendsPanel::AskForRecentGifts() {
     AskLobbyInTurn(GameMsg::StoreQueryLatelyGiftRecordsRequest());
 }
+
 void LobbyGiveFriendsPanel::OnRecentGifts() {
     latelyGiveList->Show(Gifts().LatelyFriends);
     latelyGiveListHintText->SetActive(Gifts().LatelyFriends.empty());
@@ -120,10 +129,12 @@ void LobbyGiveFriendsPanel::OnRecentGifts() {
 void LobbyGiveFriendsPanel::OnUpdate() {
     UITools::SetButtonGray(seekButton.get(), messageInput->Text().empty());
 }
+
 void LobbyGiveFriendsPanel::OnInput(const std::string& text) {
     if (text.empty()) return ShowAll();
     selectFriendButtonText->SetText(LocalText("GiveFriendDescription_Back"));
 }
+
 void LobbyGiveFriendsPanel::OnSeek() {
     const std::string& name = messageInput->Text();
     isSeek_ = true;
@@ -149,6 +160,7 @@ void LobbyGiveFriendsPanel::FriendRow::OnRefresh() {
                    : CrossServerDataMgr::Instance().IsServerVersionEqual(uid) ? Look::Free
                                                                               : Look::Barred);
 }
+
 void LobbyGiveFriendsPanel::FriendRow::OnClick() {
     const GiveFriendsData known = Friend();
     const bool isSelecting = !Gifts().IsSelected(known.Uid());
@@ -169,6 +181,7 @@ void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnRefresh() {
     if (const auto known = Entry(Gifts().LatelyFriends))
         Show(*known, Gifts().IsSelected(known->Uid()) ? Look::Chosen : Look::Free);
 }
+
 void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
     if (const auto known = Entry(Gifts().LatelyFriends))
         panel_.SetSelected(GiveFriendsData(*known), !Gifts().IsSelected(known->Uid()));
@@ -183,6 +196,7 @@ void LobbyGiveFriendsHintPanel::OnShow() {
     const auto give = GetIntentValue<GiveData>("GiveData");
     hintText->SetText(LocalText("LobbyGiveFriendsPanelHint", give.name, count * give.price));
 }
+
 void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
     CloseUI();
     const GiveData* const give = Gifts().GetDefGiveData();
@@ -193,6 +207,7 @@ void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
     for (const GiveFriendsData& known : Gifts().Selected()) request.FriUids.push_back(known.Uid());
     AskLobbyInTurn(request);
 }
+
 void LobbyGiveFriendsHintPanel::LobbySelectGiveFriends::OnRefresh() {
     if (const auto known = Entry(Gifts().Selected())) Show(*known, Look::Free);
 }

@@ -30,6 +30,7 @@ class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
         const GiveFriendsData& Friend() const { return *Entry(panel_.friends_); }
         This& panel_;
     };
+
     struct LobbyGiveLatelyFriendsListIndex final : GiveFriendRow {
         explicit LobbyGiveLatelyFriendsListIndex(This& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -80,9 +81,11 @@ class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
 // Asks for confirmation before the gifts are paid. Opened with the intent "GiveData".
 class LobbyGiveFriendsHintPanel final : public UIPanelBusinessBase {
     using This = LobbyGiveFriendsHintPanel;
+
     struct LobbySelectGiveFriends final : GiveFriendRow {
         void OnRefresh() override;
     };
+
     Ctl<UIList> grid{this, "Grid", rows<LobbySelectGiveFriends>};
     Ctl<UIHyperText> hintText{this, "HintText"};
     Ctl<UIButton> buyButton{this, "BuyButton", click<&This::OnBtnOkClick>},

@@ -16,6 +16,7 @@ static DiscountActivityManager& Discounts() { return DiscountActivityManager::In
 void LobbyDiscountShopPanel::OnInit(UIPanel&) {
     for (const auto& card : cards) card->onClick.Add(bind<&This::OnDraw>(this));
 }
+
 void LobbyDiscountShopPanel::OnShow() {
     Listen<&This::OnCoupon>(LobbyEvent::LOBBY_RESPONSE_COUPON);
     Listen<&This::Fill>(LobbyEvent::LOBBY_BUY_SUCCESS);
@@ -26,7 +27,9 @@ void LobbyDiscountShopPanel::OnShow() {
     Fill();
     if (Discounts().Coupon && Discounts().GetAllStoreItem.empty()) AskForGoods();
 }
+
 void LobbyDiscountShopPanel::OnHide() { GameApp::RemoveTimer(std::exchange(timer_, {})); }
+
 void LobbyDiscountShopPanel::OnActivity() {
     if (!Discounts().CheckActivityState()) return BackUI();
     if (!Discounts().Coupon || timer_) return;   // the animation is still running
@@ -58,11 +61,13 @@ void LobbyDiscountShopPanel::Fill() {
     timeText->SetText(time);
     timeText1->SetText(time);
 }
+
 void LobbyDiscountShopPanel::AskForGoods() { AskLobbyInTurn(GameMsg::QueryDiscountShopItemRequest()); }
 
 // ---- The coupon
 
 void LobbyDiscountShopPanel::OnDraw() { AskLobbyInTurn(GameMsg::QueryShopDiscountRequest()); }
+
 void LobbyDiscountShopPanel::OnCoupon() {
     constexpr int drawEffectId = 1264;
     selectDiscountDialog->SetActive(false);
@@ -73,6 +78,7 @@ void LobbyDiscountShopPanel::OnCoupon() {
     GameApp::RemoveTimer(timer_);
     timer_ = GameApp::AddTimer(1000, bind<&This::ShowCoupon>(this));
 }
+
 void LobbyDiscountShopPanel::ShowCoupon() {
     const std::string worth = DiscountLabel("Shop.Coupon", Discounts().Coupon);
     couponText->SetText(worth);
@@ -80,6 +86,7 @@ void LobbyDiscountShopPanel::ShowCoupon() {
     showCouponEffect->Stop();
     GameApp::RemoveTimer(std::exchange(timer_, {}));
 }
+
 void LobbyDiscountShopPanel::OnShare() {
     const Ref<ShareCouponData> data = make<ShareCouponData>();
     data->coupon = Discounts().Coupon;
@@ -110,6 +117,7 @@ void LobbyDiscountShopPanel::Row::OnRefresh() {
     text4->SetText(std::to_string(item.discountPrice));
     orgPriceText4->SetText(LocalText("Shop.OrigionPriceFormat", item.orgPrice));
 }
+
 void LobbyDiscountShopPanel::Row::OnBuy() {
     if (IsUsedUp()) return Window::Hint("Discount.HasNoCount");
     const Offer offer = Shown();

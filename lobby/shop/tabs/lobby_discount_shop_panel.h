@@ -16,6 +16,7 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
         DiscountStoreItem item;
         Look look;
     };
+
     class Row final : public UIListItemBusiness {
     public:
         explicit Row(This& panel) : panel_(panel) {}

@@ -20,6 +20,7 @@ void LobbyShopEyePanel::OnShow() {
     TellLobby(GameMsg::EyeQuerySkinRequest());
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::EyeSkin);
 }
+
 void LobbyShopEyePanel::Fill() {
     items_ = ShopItemManager::Instance().SortedItems(GoodsType::EyeSkin);
     std::erase_if(items_, [](const ShopItem& item) {
@@ -49,6 +50,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
     buyTitleText->SetColor(owned ? wellColor : Color());
 }
+
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::ShowPrices(const ShopItem& item) {
     static constexpr Vector3 several[] = {{158, -18, 0}, {268, -18, 0}, {378, -18, 0}},
                              single[] = {{-9, -55, 0}, {-9, -55, 0}, {-9, -55, 0}};
@@ -84,6 +86,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnBuy() {
         {.buyTypeFlg = GoodsMarks::BuyTypes(item), .panelStyle = BuyItemParameter::Panel::StyleNoneInput},
         buy);
 }
+
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnGive() {
     PropGoods::Give(GoodsType::EyeSkin, Shown().id);
 }

@@ -39,6 +39,7 @@ class LobbyShopEyePanel final : public UIPanelBusinessBase {
             giveButton{this, "BtnGive", click<&LobbyShopEyePanelItemBusiness::OnGive>};
         This& panel_;
     };
+
     Ctl<UIList> tabContent{this, "TabContent", rows<LobbyShopEyePanelItemBusiness>};
 
     void OnShow() override;

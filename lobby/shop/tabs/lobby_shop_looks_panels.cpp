@@ -16,13 +16,16 @@ void LobbyShopLooksPanel::OnShow() {
     if (!ShopItemManager::Instance().QueryShopStoreItemsData(store_)) return;
     Fill();   // empty until the goods arrive
 }
+
 void LobbyShopLooksPanel::OnRole(UIRadio& role) {
     ParseField(shapeOf<Role>, role.Key, &curToggleType_);
     Fill();
 }
+
 void LobbyShopLooksPanel::OnGoods(GoodsType store) {
     if (store == store_) Fill();
 }
+
 void LobbyShopLooksPanel::Fill() {
     const ShopItemManager& shop = ShopItemManager::Instance();
     looks_.clear();
@@ -37,13 +40,16 @@ void LobbyShopLooksPanel::Fill() {
 
 LobbyShopPanelHero::LobbyShopPanelHero()
     : LobbyShopLooksPanel(GoodsType::Hero, LobbyEvent::UPDATE_HERO_UPSERT_VIEW) {}
+
 void LobbyShopPanelHero::OnShow() {
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Hero);
     LobbyShopLooksPanel::OnShow();
 }
+
 void LobbyShopPanelHero::OnHide() {
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Def);
 }
+
 std::vector<int> LobbyShopPanelHero::Ids(Role role) const {
     ShopItemManager& shop = ShopItemManager::Instance();
     shop.curHeroOccu = role;
@@ -73,6 +79,7 @@ void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnRefresh() {
     look.ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelHero,
                  !owned && look.item.getWay == 0);
 }
+
 void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::ShowPrices(const ShopItem& item, bool fill) {
     static constexpr Vector3 normalPlaces[] = {{-95, -98, 0}, {52, -98, 0}, {-50, -98, 0}},
                              reducedPlaces[] = {{-95, -101, 0}, {52, -101, 0}, {-50, -101, 0}};
@@ -89,6 +96,7 @@ void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::ShowPrices(const ShopIt
     if (reduced) places[1].priceBeforeDiscountText = originPriceText2.get();
     PriceViewHandler::SetItemPrice(&item, places, reduced ? reducedPlaces : normalPlaces, nullptr);
 }
+
 void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnBuy() {
     const Look look = Shown();
     if (look.HasHero() || look.item.getWay != 0) return look.OpenInfo();
@@ -99,10 +107,12 @@ void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnBuy() {
 
 LobbyShopPanelSkin::LobbyShopPanelSkin()
     : LobbyShopLooksPanel(GoodsType::Skin, LobbyEvent::UPDATE_SKIN_UPSERT_VIEW) {}
+
 void LobbyShopPanelSkin::OnShow() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // a skin may need its hero
     LobbyShopLooksPanel::OnShow();
 }
+
 std::vector<int> LobbyShopPanelSkin::Ids(Role role) const {
     ShopItemManager& shop = ShopItemManager::Instance();
     shop.curSkinOccu = role;
@@ -133,6 +143,7 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
     look.ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
                  isForSale);
 }
+
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopItem& item) {   // in diamonds
     if (std::popcount(unsigned(GoodsMarks::BuyTypes(item))) == 3)
         GameLogging::Error("{0} is sold for three currencies; showing only two", item.id);
@@ -143,6 +154,7 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopIte
     text1->SetText(std::to_string(item.nowEmoney));
     orgPriceText4->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney));
 }
+
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnBuy() {
     const Look look = Shown();
     if (look.Has() || look.item.getWay != 0) return look.OpenInfo();

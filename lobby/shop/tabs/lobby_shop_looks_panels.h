@@ -12,6 +12,7 @@ class LobbyShopLooksPanel : public UIPanelBusinessBase {
 protected:
     LobbyShopLooksPanel(GoodsType store, EventWith<Maybe<int>> changed)
         : store_(store), gainEvent_(changed) {}
+
     virtual std::vector<int> Ids(GameData::HeroOccupationType role) const = 0;   // in display order
     void Fill();
 
@@ -64,6 +65,7 @@ private:
         Ctl<UIText> originPriceText2{this, "OriginPriceText2"};
         LobbyShopPanelHero& panel_;
     };
+
     Ctl<UIList> content{this, "Content", rows<LobbyShopPanelHeroItemBusiness>};
 
     UIList& Content() override { return *content; }
@@ -101,6 +103,7 @@ private:
         Ctl<UIText> text4{this, "Text4"}, orgPriceText4{this, "OrgPriceText4"}, text1{this, "Text1"};
         LobbyShopPanelSkin& panel_;
     };
+
     Ctl<UIList> content{this, "Content", rows<LobbyShopPanelSkinItemBusiness>};
 
     UIList& Content() override { return *content; }

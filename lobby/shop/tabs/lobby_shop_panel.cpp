@@ -7,6 +7,7 @@ using namespace GameUI;
 namespace {
 using Style = UINavigationStyle;
 using Part = ShopRedPointPanelType;
+
 // For each tab, the balances that the bar shows, and the red points that appear with it.
 constexpr struct {
     const char* key;
@@ -30,6 +31,7 @@ void LobbyShopPanel::OnShow() {
     redPoint->SetActive(ShopItemManager::Instance().IsShowRedPoint);
     if (const auto tab = GetIntentValue<std::string>("WantToTab"); !tab.empty()) leftTab->SelectRadio(tab);
 }
+
 void LobbyShopPanel::OnTab(UIRadio& radio) {
     const auto* const tab = std::ranges::find(tabs, std::string_view(radio.Key),
                                               [](const auto& t) { return std::string_view(t.key); });

@@ -31,6 +31,7 @@ constexpr struct {
 int Bought(GoodsType store, const ShopItem& item) {
     return RechargeUIDataMgr::Instance().BoughtCount(store, item.id);
 }
+
 bool IsLimited(ShopBuyLimitType limit) {
     using enum ShopBuyLimitType;
     return limit == Perpetual || limit == EveryDay || limit == Weekly;
@@ -45,11 +46,13 @@ void LobbyShopPanelProp::OnShow() {
                             LobbyEvent::REFRESH_CUSTOM_REDPOS);   // the last one: a decoration was added
     if (selectedList_ >= 0) SelectList(selectedList_);
 }
+
 void LobbyShopPanelProp::OnClickTogglePropList(UIRadio& radio) {
     const auto* const kind = std::ranges::find(kinds, std::string_view(radio.Key),
                                                [](const auto& k) { return std::string_view(k.key); });
     if (kind != std::end(kinds)) SelectList(int(kind - kinds));
 }
+
 void LobbyShopPanelProp::SelectList(int list) {
     selectedList_ = list;
     Fill(list);
@@ -57,17 +60,21 @@ void LobbyShopPanelProp::SelectList(int list) {
     for (int i = 0; i < ListCount; ++i) panels[i]->SetActive(i == list);
     RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop, kinds[list].point);
 }
+
 void LobbyShopPanelProp::OnQueryStoreData(GoodsType store) {
     for (int i = 0; i < ListCount; ++i)
         if (kinds[i].store == store) Fill(i);
 }
+
 void LobbyShopPanelProp::OnOwned() {
     Fill(headBox);
     Fill(Nameplate);
 }
+
 void LobbyShopPanelProp::OnBought() {
     for (const auto& list : lists) list->RefreshAll();
 }
+
 void LobbyShopPanelProp::Fill(int list) {
     std::vector<ShopItem>& goods = goods_[list];
     goods = ShopItemManager::Instance().SortedItems(kinds[list].store);
@@ -88,6 +95,7 @@ void LobbyShopPanelProp::Fill(int list) {
 const PropItemData& LobbyShopPanelProp::GoodsRow::ItemData() const {
     return *PropItemDataMgr::Instance().Get(Shown().id);
 }
+
 void LobbyShopPanelProp::GoodsRow::OnRefresh() {
     const ShopItem& item = Shown();
     const PropItemData& row = ItemData();
@@ -100,15 +108,18 @@ void LobbyShopPanelProp::GoodsRow::OnRefresh() {
     panelBuyOneButton->SetActive(!gift);
     ShowState(item, row);
 }
+
 void LobbyShopPanelProp::GoodsRow::SetSoldOut(bool soldOut) {
     UITools::SetButtonGray(buyButton.get(), soldOut);
     UITools::SetButtonGray(BuyBtn.get(), soldOut);
 }
+
 void LobbyShopPanelProp::GoodsRow::OnClickBuyItem() {
     const ShopItem item = Shown();
     PropGoods::Browse(item.goodsType, item.id);
     Buy(item, ItemData());
 }
+
 void LobbyShopPanelProp::GoodsRow::OnGiveClick() { PropGoods::Give(kinds[list_].store, Shown().id); }
 
 void LobbyShopPanelProp::PricedRow::ShowPrices(const ShopItem& item, std::span<const Vector3> places) {
@@ -122,11 +133,14 @@ void LobbyShopPanelProp::PricedRow::ShowPrices(const ShopItem& item, std::span<c
 
 LobbyShopPanelProp::LobbyShopPropItemBusiness::LobbyShopPropItemBusiness(This& panel)
     : PricedRow(panel, prop, {"SignImage", "discountText", "limitTimeImg", "limitTimeText"}, "frameImg{0}") {}
+
 static constexpr Vector3 pricePlaces[] = {{-128, -92, 0}, {28, -92, 0}, {-50, -92, 0}};
+
 void LobbyShopPanelProp::LobbyShopPropItemBusiness::ShowState(const ShopItem& item, const PropItemData&) {
     ShowPrices(item, pricePlaces);
     buyNumText->SetText(PropGoods::Quota(item, Bought(GoodsType::Prop, item)));
 }
+
 void LobbyShopPanelProp::LobbyShopPropItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
     MessageBox::MessageBuyBox(row, &item, {.buyTypeFlg = GoodsMarks::BuyTypes(item)},
                               [item](int type, int count) { PropGoods::BuyNormal(item, type, count); });
@@ -136,6 +150,7 @@ void LobbyShopPanelProp::LobbyShopPropItemBusiness::Buy(const ShopItem& item, co
 
 LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::LobbyShopHeadBoxItemBusiness(This& panel, listType list)
     : PricedRow(panel, list, {"discountImg", "discountText", "limitTimeImg", "limitTimeText"}, "Image{0}") {}
+
 void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::ShowState(const ShopItem& item, const PropItemData&) {
     const bool owned =
         list_ == Nameplate
@@ -150,6 +165,7 @@ void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::ShowState(const ShopItem&
     BuyBtn->SetActive(!owned);
     ShowPrices(item, pricePlaces);
 }
+
 void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
     const auto buy = [item](int type, int count) {
         if (item.goodsType == GoodsType::Nameplate) return PropGoods::BuyNormal(item, type, count);
@@ -166,6 +182,7 @@ void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::Buy(const ShopItem& item,
 
 LobbyShopPanelProp::LobbyShopPropNewHandBusiness::LobbyShopPropNewHandBusiness(This& panel, listType list)
     : GoodsRow(panel, list, {"SignImage", "DiscountText", "LimitTimeImg", "LimitTimeText"}) {}
+
 void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem& item,
                                                                  const PropItemData& row) {
     const bool isTicket = PropGoods::IsTicket(row), isLarge = itemImageBig->Active();
@@ -198,6 +215,7 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
     price(*priceDiamond, *priceDiamondText, item.nowEmoney);
     price(*pricePebble, *pricePebbleText, item.nowCmoney);
 }
+
 void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::Buy(const ShopItem& item, const PropItemData& row) {
     PropGoods::OpenPack(row);
     const int types = GoodsMarks::BuyTypes(item);   // at most two
@@ -216,6 +234,7 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::Buy(const ShopItem& item,
 LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::LobbyShopPropOtherItemBusiness(This& panel)
     : PricedRow(panel, propOther, {"SignImage", "DiscountText", "limitTimeImg", "limitTimeText"},
                 "Image{0}") {}
+
 void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::ShowState(const ShopItem& item,
                                                                    const PropItemData& row) {
     static constexpr Vector3 places[] = {{-110, -90, 0}, {37.5f, -90, 0}, {-50, -90, 0}};
@@ -236,6 +255,7 @@ void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::ShowState(const ShopIte
     SetSoldOut(soldOut);
     buyNumText->SetText(PropGoods::Quota(item, bought));
 }
+
 void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
     if (hasOwn->Active() || SoldOut->Active()) return;
     const auto buy = [item](int type, int count) {

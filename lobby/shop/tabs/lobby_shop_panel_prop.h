@@ -21,6 +21,7 @@ private:
         struct Names {
             const char *discountMark, *discountText, *limitMark, *limitText;
         };
+
         GoodsRow(This& panel, listType list, const Names& names)
             : discountMark(this, names.discountMark),
               discountText(this, names.discountText),
@@ -28,6 +29,7 @@ private:
               limitText(this, names.limitText),
               panel_(panel),
               list_(list) {}
+
         const ShopItem& Shown() const { return *Entry(panel_.goods_[list_]); }
         const PropItemData& ItemData() const;
         void OnRefresh() override;
@@ -53,10 +55,12 @@ private:
         void OnClickBuyItem();
         void OnGiveClick();
     };
+
     class PricedRow : public GoodsRow {   // shows its prices side by side
     protected:
         PricedRow(This& panel, listType list, const Names& names, const char* images)
             : GoodsRow(panel, list, names), images_(this, images, 2, 1) {}
+
         void ShowPrices(const ShopItem& item, std::span<const Vector3> places);
         CtlRow<UIComponent> frames_{this, "Price{0}", 2, 1};
         CtlRow<UIText> texts{this, "Text{0}", 2, 1};
@@ -72,6 +76,7 @@ private:
         void Buy(const ShopItem& item, const PropItemData& row) override;
         Ctl<UIText> buyNumText{this, "TxtBuyNum"};
     };
+
     class LobbyShopHeadBoxItemBusiness : public PricedRow {   // a frame or a nameplate, owned or not
     protected:
         LobbyShopHeadBoxItemBusiness(This& panel, listType list);
@@ -82,6 +87,7 @@ private:
         Ctl<UIComponent> haveText{this, "HaveText"}, soldOut{this, "SoldOut"};
         Ctl<UIText> buyTitleText{this, "buyTitleText"};
     };
+
     class LobbyShopPropNewHandBusiness : public GoodsRow {   // a pack
     protected:
         LobbyShopPropNewHandBusiness(This& panel, listType list);
@@ -98,6 +104,7 @@ private:
         Ctl<UIText> priceCoinText{this, "TxtPriceCoin"}, priceDiamondText{this, "TxtPriceDiamond"},
             pricePebbleText{this, "TxtPricePebble"};
     };
+
     class LobbyShopPropOtherItemBusiness final : public PricedRow {
     public:
         explicit LobbyShopPropOtherItemBusiness(This& panel);
@@ -110,6 +117,7 @@ private:
         Ctl<UIComponent> SoldOut{this, "SoldOut"}, hasOwn{this, "HasOwn"}, iconRectImage{this, "ImgIconRect"},
             iconRectBigImage{this, "ImgIconRectBig"};
     };
+
     template <class Row, listType List> struct ForList final : Row {   // for rows that two lists share
         explicit ForList(This& panel) : Row(panel, List) {}
     };

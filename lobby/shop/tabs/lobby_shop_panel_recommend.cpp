@@ -54,10 +54,12 @@ void LobbyShopPanelRecommend::OnShow() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // a skin may need its hero
     PetManager::QueryPetsList();
 }
+
 void LobbyShopPanelRecommend::OnHide() {
     GameApp::RemoveTimer(std::exchange(timer_, {}));
     Page->SetCurrentPage(0);
 }
+
 void LobbyShopPanelRecommend::Fill() {
     const ShopItemManager& shop = ShopItemManager::Instance();
     const auto& packs = LobbyVoicePackagesManager::Instance().AllVoicePackages;
@@ -90,12 +92,15 @@ void LobbyShopPanelRecommend::OnTimerTickCallBack() {
         showState_ = ZeroToFinal;
     Page->SetCurrentPage(std::max(page + (showState_ == ZeroToFinal ? 1 : -1), 0));
 }
+
 void LobbyShopPanelRecommend::OnTouchDown() {
     if (timer_) timer_->Stop();
 }
+
 void LobbyShopPanelRecommend::OnTouchUp() {
     if (timer_) timer_->Restart();
 }
+
 void LobbyShopPanelRecommend::OpenURL(const std::string& url) {
     if (timer_) timer_->Stop();
     AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
@@ -104,10 +109,12 @@ void LobbyShopPanelRecommend::OpenURL(const std::string& url) {
 const AdvertiseItemData* LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::Shown() const {
     return Entry(ShopAdvertiseItemManager::Instance().lsAdvertiseItem).get();
 }
+
 void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnRefresh() {
     if (const AdvertiseItemData* const shown = Shown(); shown && !shown->ImgRes.empty())
         contentImage->SetSpriteAsync(shown->ImgRes, LoadType::Http);
 }
+
 void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
     const AdvertiseItemData* const shown = Shown();
     if (!shown || shown->Uri.empty()) return GameLogging::Error("An advertisement has no link");
@@ -127,6 +134,7 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowMarks(const ShopItem& item, bo
     discountTitle->SetText(sign);
     GoodsMarks::ShowLimitTime(*limitTimeImage, *limitTimeText, item);
 }
+
 void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
                                                          std::span<const Vector3> places, bool sayOr) {
     const int types = GoodsMarks::BuyTypes(item), count = std::popcount(unsigned(types));
@@ -163,6 +171,7 @@ std::optional<LobbyShopPanelRecommend::Person> LobbyShopPanelRecommend::Person::
     GameLogging::Error("Pet {0}, sold in the shop, is missing from the pet table", item.id);
     return {};
 }
+
 bool LobbyShopPanelRecommend::Person::HasPet() const {
     const Ref<Pet> owned = PetManager::Instance().GetPetById(pet->id);
     return owned && owned->petGetState() == PetGetState::Gotten;
@@ -172,6 +181,7 @@ std::string LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::BuyTitle(const
     if (shown.look && shown.look->skin && !shown.look->HasHero()) return LocalText("Shop.TipBuyThisHero");
     return LocalText((shown.look ? shown.look->Has() : shown.HasPet()) ? "Shop.GetWay0" : "Shop.Buy");
 }
+
 void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnRefresh() {
     const Person& shown = Shown();
     const bool isPet = shown.pet;
@@ -202,6 +212,7 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnRefresh() {
     ShowPrices(shown.item, single && shown.item.discount == 0 ? alone : places, false);
     ShowMarks(shown.item, false);
 }
+
 void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnBuyBtn() {
     const Person shown = Shown();
     if (shown.pet) return BuyPet(shown);
@@ -211,10 +222,12 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnBuyBtn() {
     if (look.Has()) return Window::Hint(look.skin ? "Has_Skin" : "Has_Hero");
     look.skin ? look.BuySkin(again) : look.BuyHero(again);
 }
+
 void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnOpenHeroInfoBtn() {
     const Person shown = Shown();
     shown.pet ? BuyPet(shown) : shown.look->OpenInfo();
 }
+
 void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::BuyPet(const Person& shown) {
     if (shown.HasPet()) return Window::Hint("Has.Pet");
     MessageBox::BuyPet(
@@ -248,6 +261,7 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnRefresh() {
     ShowPrices(item, places, true);
     ShowMarks(item, true);
 }
+
 void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnBuyBtn() {
     const ShopItem item = Shown();
     if (item.goodsType == GoodsType::VoicePackage) {

@@ -32,6 +32,7 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
     protected:
         RecommendedRow(const char* orgPrice, const char* orText)
             : orgPriceText(this, orgPrice), textOR(this, orText) {}
+
         void ShowMarks(const ShopItem& item, bool hotFirst);
         void ShowPrices(const ShopItem& item, std::span<const Vector3> places, bool sayOr);
 
@@ -52,10 +53,12 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
         static std::optional<Person> Of(const ShopItem& item);
         bool HasPet() const;
     };
+
     class LobbyHorizontalItemBusiness final : public RecommendedRow {
     public:
         explicit LobbyHorizontalItemBusiness(This& panel)
             : RecommendedRow("OrgPriceText4", "text"), panel_(panel) {}
+
         void OnRefresh() override;
 
     private:
@@ -79,6 +82,7 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
     public:
         explicit LobbyRecommendPropItemBusiness(This& panel)
             : RecommendedRow("orgPrice", "Text"), panel_(panel) {}
+
         void OnRefresh() override;
 
     private:

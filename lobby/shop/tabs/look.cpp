@@ -37,22 +37,27 @@ bool Look::HasHero() const {
     const auto* const owned = OwnedHeroes().GetSummonerUserHeroByID(hero->heroID);
     return owned && owned->IsOwnedForever();
 }
+
 static const SummonerHeroSkin* SkinOf(const Look& look) {
     const auto* const owned = OwnedHeroes().GetSummonerUserHeroByID(look.hero->heroID);
     return owned && look.skin ? owned->GetHeroSkin(look.skin->id) : nullptr;
 }
+
 bool Look::Has() const {
     if (!skin) return HasHero();
     const SummonerHeroSkin* const had = SkinOf(*this);
     return had && had->IsOwnedForever();
 }
+
 bool Look::OnTrial() const {
     const SummonerHeroSkin* const had = SkinOf(*this);
     return had && had->IsOwn && had->ExpireTime != 0;
 }
+
 std::string Look::SkinAndHero() const {
     return Format("{0}  <color=#ffdb5c>{1}</color>", hero->Name(), skin->Name());
 }
+
 void Look::ShowTag(UIImage& tag, const Vector2& picture, SkinItemTagPosRatiodataMgr::Environment screen,
                    bool free) const {
     const SkinItemData* shown = skin;
@@ -73,12 +78,14 @@ void Look::BuyHero(const std::function<void()>& action) const {
     if (LobbyBuyHelper::CheckHeroIsSell(sold))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*sold, *hero, allowPatch, action));
 }
+
 void Look::BuySkin(const std::function<void()>& action) const {
     if (!LobbyBuyHelper::CheckSkinIsSell(&item)) return;
     ShopItemManager::Instance().skinId = skin->id;
     ShopItemManager::Instance().autoPutOnSkin = true;
     MessageBox::BuyHero(LobbyBuyHelper::CreateBuySkinCommon(item, *skin, allowPatch, action));
 }
+
 static void ShowInfo(int heroId, int skinId) {
     const ShopItemManager& shop = ShopItemManager::Instance();
     UIHelper::ShowPanel(
@@ -86,11 +93,13 @@ static void ShowInfo(int heroId, int skinId) {
         {{"HeroInfoData", skinId ? HeroInfoPanelParameter(shop.GetAllSkinItem(), heroId, skinId)
                                  : HeroInfoPanelParameter(shop.GetAllHeroItem(), heroId)}});
 }
+
 void Look::OpenInfo() const {
     ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(UserInfoManager::Instance().Level.Value()),
                                                          unsigned(item.goodsType), unsigned(hero->heroID));
     ShowInfo(hero->heroID, skin ? skin->id : 0);
 }
+
 void Look::Open(ShopItemType kind, int id) {
     ShopItemManager& shop = ShopItemManager::Instance();
     if (kind == ShopItemType::Hero) {
@@ -108,16 +117,19 @@ void GoodsMarks::ShowLimitTime(UIComponent& mark, UIText& text, const ShopItem& 
     text.SetActive(limited);
     if (limited) text.SetText(LocalText("Shop.GoodLimitDay", Format("\n{0}", item.GetDayInterval())));
 }
+
 void GoodsMarks::ShowDiscount(UIComponent& mark, UIText& text, const ShopItem& item, bool wanted) {
     const bool reduced = wanted && item.IsGoodDiscountTimeOK();
     mark.SetActive(reduced);
     text.SetActive(reduced);
     if (reduced) text.SetText(DiscountLabel("Shop.DiscountNum", item.discount));
 }
+
 int GoodsMarks::BuyTypes(const ShopItem& item) {
     return (item.nowMoney > 0 ? BuyType::Coin : 0) | (item.nowEmoney > 0 ? BuyType::Diamond : 0) |
            (item.nowCmoney > 0 ? BuyType::Pebble : 0);
 }
+
 int GoodsMarks::OriginalPrice(const ShopItem& item, int buyType) {
     return buyType == BuyType::Coin      ? item.orgMoney
            : buyType == BuyType::Diamond ? item.orgEMoney

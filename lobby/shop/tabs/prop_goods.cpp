@@ -20,11 +20,13 @@ bool PropGoods::ShowPicture(const PropItemData& item, UIImage& icon, UIImage& la
     (own ? large : icon).SetSpriteAsync(own ? item.exclusiveIcon : item.iconPath);
     return own;
 }
+
 bool PropGoods::IsTicket(const PropItemData& item) {
     using enum PropItemType;
     return item.itemType == HeroTaste || item.itemType == HeroExchange || item.itemType == SkinTaste ||
            item.itemType == SkinExchange;
 }
+
 std::string PropGoods::Quota(const ShopItem& goods, int bought, bool timeLimit) {
     return Format(ShopPropItemHelper::GetQuotaType(goods.limitType, goods.limitTime, timeLimit), bought,
                   goods.count);
@@ -38,6 +40,7 @@ PropNewHandType PropGoods::PackOf(const PropItemData& item) {
     default: return PropNewHandType::None;
     }
 }
+
 void PropGoods::OpenPack(const PropItemData& item) {
     const auto numbers = [](const std::string& list) {
         std::vector<int> all;
@@ -52,14 +55,17 @@ void PropGoods::OpenPack(const PropItemData& item) {
 void PropGoods::Give(GoodsType store, int id) {
     UIHelper::ShowPanel("LobbyGiveFriendsPanel", {{"Parameter", id}, {"GoodsType", store}});
 }
+
 void PropGoods::Browse(GoodsType store, int id) {
     ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(UserInfoManager::Instance().Level.Value()),
                                                          unsigned(store), unsigned(id));
 }
+
 void PropGoods::Had(const ShopItem& goods, int count, BuyServerType paid) {
     LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, goods.id, count}});
     AnySDK::Instance().OnShopItemBuy(goods, count, paid);
 }
+
 void PropGoods::BuyNormal(const ShopItem& goods, int buyType, int count) {
     const BuyServerType paid = ToServer(buyType);
     Purchase purchase{

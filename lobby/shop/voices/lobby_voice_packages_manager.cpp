@@ -17,6 +17,7 @@ const VoiceItemData* VoiceData::StaticVoiceItemData() const {
                            "Announcer {0} is missing from the announcer table", ID);
     return data;
 }
+
 VoicePackageState VoiceData::VoiceState() const {
     using enum VoicePackageState;
     if (isOwn) return Owner;
@@ -33,12 +34,14 @@ void LobbyVoicePackagesManager::AddAllVoicePackage() {
             GameLogging::Error("Announcer {0} appears twice in the announcer table", voice->id);
     }
 }
+
 VoiceData* LobbyVoicePackagesManager::GetVoicePackageById(int id) {
     const auto pack = AllVoicePackages.find(id);
     if (pack != AllVoicePackages.end()) return &pack->second;
     GameLogging::Error("Unknown announcer {0}", id);
     return nullptr;
 }
+
 void LobbyVoicePackagesManager::SetVoicePackageExpireTime(int id, int expireTime) {
     const auto pack = AllVoicePackages.find(id);
     if (pack == AllVoicePackages.end())
@@ -46,6 +49,7 @@ void LobbyVoicePackagesManager::SetVoicePackageExpireTime(int id, int expireTime
     pack->second.expireTime = expireTime;
     pack->second.isOwn = expireTime == 0;
 }
+
 void LobbyVoicePackagesManager::OnChangeVoicePackages_Success() {
     auto& used = UserInfoManager::Instance().voicePackage;
     VoiceData* const next = curSetVoicePackage ? GetVoicePackageById(curSetVoicePackage) : nullptr;
@@ -54,6 +58,7 @@ void LobbyVoicePackagesManager::OnChangeVoicePackages_Success() {
     WwiseController::Instance().ClearVoicePackage();
     used.SetValue(next->ID);
 }
+
 bool LobbyVoicePackagesManager::OnQueryShopStoreItemsData_Done() {
     const auto& goods = ShopItemManager::Instance().GetAllShopItemByType(GoodsType::VoicePackage);
     for (const ShopItem& item : goods) {
@@ -66,6 +71,7 @@ bool LobbyVoicePackagesManager::OnQueryShopStoreItemsData_Done() {
     if (goods.empty()) GameLogging::Error("The shop sells no announcers");
     return !goods.empty();
 }
+
 std::vector<int> LobbyVoicePackagesManager::GetAllVoiceItemSortedList() const {
     std::vector<std::pair<int, int>> sorted;
     for (const auto& [id, pack] : AllVoicePackages)
@@ -75,6 +81,7 @@ std::vector<int> LobbyVoicePackagesManager::GetAllVoiceItemSortedList() const {
     for (const auto& [value, id] : sorted) ids.push_back(id);
     return ids;
 }
+
 void LobbyVoicePackagesManager::Clear() {
     AllVoicePackages.clear();
     curSetVoicePackage = 0;
@@ -94,11 +101,13 @@ void LobbyVoicePackageBusiness::OnStart() {
     Listen<&This::OnStore>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
 }
+
 void LobbyVoicePackageBusiness::OnUserState() {
     if (!UserInfoManager::Instance().IsInLobby() || std::exchange(Packs().QueryData, true)) return;
     Packs().AddAllVoicePackage();
     TellLobby(GameMsg::QueryAllVoicePackagesRequest());
 }
+
 // The response may come again after a lost connection; packs that it lacks are gone.
 void LobbyVoicePackageBusiness::OnAll(const GameMsg::QueryAllVoicePackagesResponse& answer) {
     for (auto& [id, pack] : Packs().AllVoicePackages) {
@@ -110,6 +119,7 @@ void LobbyVoicePackageBusiness::OnAll(const GameMsg::QueryAllVoicePackagesRespon
     for (const auto& pack : answer.VoicePackages) Packs().SetVoicePackageExpireTime(pack.Id, pack.ExpireTime);
     Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
+
 void LobbyVoicePackageBusiness::OnUpsert(const GameMsg::RoleOtherVoicePackageUpsertResponse& push) {
     if (VoiceData* const pack = Packs().GetVoicePackageById(push.Id)) {
         pack->expireTime = push.ExpireTime;
@@ -117,6 +127,7 @@ void LobbyVoicePackageBusiness::OnUpsert(const GameMsg::RoleOtherVoicePackageUps
     }
     Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
+
 void LobbyVoicePackageBusiness::OnDel(const GameMsg::RoleOtherVoicePackageDelResponse& push) {
     if (VoiceData* const pack = Packs().GetVoicePackageById(push.Id)) {
         pack->isOwn = false;
@@ -124,6 +135,7 @@ void LobbyVoicePackageBusiness::OnDel(const GameMsg::RoleOtherVoicePackageDelRes
     }
     Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
+
 void LobbyVoicePackageBusiness::OnBought(const GameMsg::BuyVoicePackageStoreVoiceResponse& answer) {
     VoiceData* const pack = Packs().GetVoicePackageById(answer.VoiceId);
     if (!pack) return;
@@ -131,6 +143,7 @@ void LobbyVoicePackageBusiness::OnBought(const GameMsg::BuyVoicePackageStoreVoic
     pack->expireTime = 0;
     Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
+
 void LobbyVoicePackageBusiness::OnChanged() {
     if (GameMsg::ChangeVoicePackageRequest asked; AnsweredRequest(asked))
         Packs().curSetVoicePackage = asked.Id;
@@ -141,6 +154,7 @@ void LobbyVoicePackageBusiness::OnChanged() {
     Packs().OnChangeVoicePackages_Success();
     Raise(LobbyEvent::Lobby_UI_Refresh_VoiceView, 0);
 }
+
 // Updates the views after the packs have received their goods.
 void LobbyVoicePackageBusiness::OnStore(GoodsType store) {
     if (store != GoodsType::VoicePackage) return;

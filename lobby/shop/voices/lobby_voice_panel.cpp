@@ -32,6 +32,7 @@ void LobbyVoicePanel::OnShow() {
     if (ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage)) Fill();
     UserInfoManager::Instance().voicePackage.AddListener(whileShown.bind<&This::ShowSelected>(this));
 }
+
 void LobbyVoicePanel::Fill() {
     const VoiceData* const chosen = PackAt(selectedIndex_);
     allVoiceItem_ = Packs().GetAllVoiceItemSortedList();
@@ -43,6 +44,7 @@ void LobbyVoicePanel::Fill() {
     listContent->UnSelect();
     if (!isVoiceShop_ && !allVoiceItem_.empty()) listContent->SelectAtIndex(selectedIndex_);
 }
+
 VoiceData* LobbyVoicePanel::PackAt(int index) const {
     return index >= 0 && index < int(allVoiceItem_.size())
                ? Packs().GetVoicePackageById(allVoiceItem_[std::size_t(index)])
@@ -67,6 +69,7 @@ void LobbyVoicePanel::ShowSelected() {
     price->SetText(std::to_string(goods->nowEmoney));
     originalPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
 }
+
 void LobbyVoicePanel::OnClickBuyButton() {
     const VoiceData* const pack = PackAt(selectedIndex_);
     if (!pack)
@@ -76,6 +79,7 @@ void LobbyVoicePanel::OnClickBuyButton() {
     Packs().curSetVoicePackage = pack->ID;
     UIHelper::ShowPanel("LobbyShopBuyVoicePanel");
 }
+
 void LobbyVoicePanel::OnClickUseButton() {
     const VoiceData* const pack = PackAt(selectedIndex_);
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
@@ -111,6 +115,7 @@ void LobbyVoicePanel::VoiceListItemBusiness::OnRefresh() {
     expireText->SetActive(isTrial);
     if (isTrial) expireText->SetText(LobbyTimerFormat::GetCutDownTime(pack->expireTime));
 }
+
 void LobbyVoicePanel::VoiceListItemBusiness::ShowSign(const VoiceData& pack) {
     const VoicePackageState state = pack.VoiceState();
     const bool reduced = state == VoicePackageState::Discount;
@@ -121,6 +126,7 @@ void LobbyVoicePanel::VoiceListItemBusiness::ShowSign(const VoiceData& pack) {
     if (const auto* const pictures = panel_.spriteSet->Owner().Get<UISpriteSet>(); showsSign && pictures)
         signImage->SetUISpriteSetIndex(*pictures, int(state) / int(VoicePackageState::Experience));
 }
+
 void LobbyVoicePanel::VoiceListItemBusiness::ShowPrice(const VoiceData& pack) {
     const auto& goods = pack.VoiceShopItem;
     const bool isForSale = panel_.isVoiceShop_ && goods && !pack.isUsing && !pack.isOwn;
@@ -130,11 +136,13 @@ void LobbyVoicePanel::VoiceListItemBusiness::ShowPrice(const VoiceData& pack) {
     priceText->SetText(std::to_string(goods->nowEmoney));
     originalPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
 }
+
 void LobbyVoicePanel::VoiceListItemBusiness::OnSelected(bool selected) {
     selectImage->SetActive(selected);
     if (selected) panel_.selectedIndex_ = Index();
     panel_.ShowSelected();
 }
+
 void LobbyVoicePanel::VoiceListItemBusiness::OnClickBuyBtn() {
     const VoiceData* const pack = panel_.PackAt(Index());
     if (!pack) return;
@@ -144,6 +152,7 @@ void LobbyVoicePanel::VoiceListItemBusiness::OnClickBuyBtn() {
     if (!panel_.isVoiceShop_) return;
     pack->isOwn ? Window::Hint("Msg_GotoPrepareSetVolumPackage") : panel_.OnClickBuyButton();
 }
+
 void LobbyVoicePanel::VoiceListItemBusiness::OnGiveClick() {
     if (const VoiceData* const pack = panel_.PackAt(Index()))
         PropGoods::Give(GoodsType::VoicePackage, pack->ID);
@@ -176,11 +185,13 @@ void LobbyShopBuyVoicePanel::OnShow() {
     UITools::SetGray(*buyButtonImage, UserInfoManager::Instance().EMoney.Value() < price);
     Listen<&LobbyShopBuyVoicePanel::OnPacks>(LobbyEvent::Lobby_UI_Sort_VoiceView);
 }
+
 // Once the player owns the pack, there is nothing to buy, even if the response was lost with the connection.
 void LobbyShopBuyVoicePanel::OnPacks() {
     const VoiceData* const pack = pack_ ? Packs().GetVoicePackageById(pack_->ID) : nullptr;
     if (pack && pack->isOwn) CloseUI();
 }
+
 void LobbyShopBuyVoicePanel::OnBuy() {
     if (!pack_) return GameLogging::Error("Can't buy an announcer: none selected");
     if (!pack_->VoiceShopItem) return GameLogging::Error("Announcer {0} isn't for sale", pack_->ID);

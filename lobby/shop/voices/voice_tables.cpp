@@ -12,11 +12,13 @@ std::string VoiceItemData::Name() const { return LocalTextOr(name); }
 std::string VoiceItemData::Description() const { return LocalTextOr(description); }
 
 void VoiceItemDataMgr::OnLoad() { ids_ = IdManifestHelper::LoadIds(manifest); }
+
 const VoiceItemData* VoiceItemDataMgr::GetVoiceItemData(int id, bool log) {
     const VoiceItemData* const voice = std::ranges::count(ids_, id) ? Get(id) : nullptr;
     if (!voice && log) GameLogging::Error("Announcer {0} is missing from the announcer table", id);
     return voice;
 }
+
 std::vector<const VoiceItemData*> VoiceItemDataMgr::GetAllVoicePackageIDList() {
     std::vector<const VoiceItemData*> all;
     for (const int id : ids_)

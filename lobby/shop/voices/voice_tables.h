@@ -12,10 +12,12 @@ struct VoiceItemData {
     std::string Name() const;   // in the player's language
     std::string Description() const;
 };
+
 struct VoiceItemDataObject {
     VoiceItemData staticData;
     HAS_FIELDS;
 };
+
 class VoiceItemDataMgr : public RowFilesMgr<VoiceItemDataMgr, &VoiceItemDataObject::staticData> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Item/VoiceItem/VoiceItem_{0}.asset",
@@ -37,10 +39,12 @@ struct VoicePackageData {
     std::vector<std::string> listName;
     HAS_FIELDS;
 };
+
 struct VoicePackageDataObject {
     VoicePackageData staticData;
     HAS_FIELDS;
 };
+
 class VoicePackageDataMgr : public TDataSingleton<VoicePackageDataMgr>, public IReLoad {
 public:
     bool NeedLoad() const override { return true; }

@@ -49,18 +49,22 @@ void BoundActivePanel::OnShow() {
     Listen<&BoundActivePanel::OnReward>(E::LOBBY_EASTEREGGREWARD);
     Listen<&BoundActivePanel::OnNoAnswer>(E::LOBBY_MESSAGE_RECV_TIMEOUT);
 }
+
 void BoundActivePanel::OnHide() {
     Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     opening_ = false;
     if (!rewards_.empty()) LobbyPanelManager::ShowGetItemHint(std::exchange(rewards_, {}));
 }
+
 void BoundActivePanel::Claim(int subject) {
     if (opening_) return;
     opening_ = AskLobby<&GameMsg::RewardEasterEggTaskRequest::EggId>(subject);
 }
+
 void BoundActivePanel::OnUpdated(int isAll) {
     if (!opening_) Refresh(isAll != 0);
 }
+
 void BoundActivePanel::OnReward(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::RewardEasterEggTaskResponse>();
     if (!answer) return OnNoAnswer();   // the lobby has refused
@@ -68,11 +72,13 @@ void BoundActivePanel::OnReward(const EventArg& argument) {
     timer_ = Core()->Timer().AddTimer(std::max(1, int(BreakOpen() * 1000)),
                                       bind<&BoundActivePanel::ShowReward>(this));
 }
+
 void BoundActivePanel::OnNoAnswer() {
     if (!opening_ || timer_) return;   // it is already breaking
     opening_ = false;
     Refresh(false);
 }
+
 void BoundActivePanel::ShowReward() {
     timer_ = nullptr;
     opening_ = false;
@@ -85,6 +91,7 @@ void BoundActivePanel::ShowReward() {
 const std::vector<BoundRewardData>& LobbyEasterEggActivePanel::RewardShowItemBusiness::Rewards() const {
     return Data().Eggs().rewardDatas;
 }
+
 void LobbyEasterEggActivePanel::EasterEggItemBusiness::OnRefresh(Object*) {
     const auto& eggs = Data().Subjects();
     if (Item()->Index() >= int(eggs.size())) return;
@@ -115,6 +122,7 @@ void LobbyEasterEggActivePanel::EasterEggItemBusiness::LateUpdate() {
 void LobbyEasterEggActivePanel::OnInit(UIPanel&) {
     eggLoopView->CreateUI3DBusinessHandler = [] { return make<EasterEggItemBusiness>(); };
 }
+
 void LobbyEasterEggActivePanel::OnShow() {
     BoundActivePanel::OnShow();
     dateText->SetText(LocalText("EasterEggActiveDateFormat",
@@ -129,21 +137,25 @@ void LobbyEasterEggActivePanel::OnShow() {
     eggLoopView->CreateScrollView(int(Data().Subjects().size()));
     Refresh(true);
 }
+
 void LobbyEasterEggActivePanel::Refresh(bool all) {
     if (const int next = Data().NextSubject(); all && next >= 0) eggLoopView->SetCenterItem(next);
     eggLoopView->Refresh();
     ShowTask();
 }
+
 void LobbyEasterEggActivePanel::OnUpdate() {   // the player swipes through them
     if (eggLoopView->CenterIndex() == shown_) return;
     eggLoopView->Refresh();
     ShowTask();
 }
+
 const TaskActiveSubject* LobbyEasterEggActivePanel::Front() const {
     const int index = eggLoopView->CenterIndex();
     return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
                                                                : nullptr;
 }
+
 void LobbyEasterEggActivePanel::ShowTask() {
     shown_ = eggLoopView->CenterIndex();
     const TaskActiveSubject* const egg = Front();
@@ -158,10 +170,12 @@ void LobbyEasterEggActivePanel::ShowTask() {
     UITools::SetButtonGray(operationButton.get(), egg->state == State::Close);
     operationButton->SetInteractable(true);   // a tap says why not
 }
+
 void LobbyEasterEggActivePanel::Turn(int by) {
     const int count = eggLoopView->Count();
     if (count > 0) eggLoopView->SetCenterItem((eggLoopView->CenterIndex() + by + count) % count);
 }
+
 float LobbyEasterEggActivePanel::BreakOpen() {
     WwiseHelper::PostUISoundEvent("ui_smash_eggs");
     const TaskActiveSubject* const egg = Front();
@@ -172,7 +186,9 @@ float LobbyEasterEggActivePanel::BreakOpen() {
                              whileShown.bind<&This::OnBroken>(this));
     return data->openEffectContinueTime;
 }
+
 void LobbyEasterEggActivePanel::OnShare() { ShareManage::Open(ShareType::EasterEggActive); }
+
 void LobbyEasterEggActivePanel::OnOperation() {
     const TaskActiveSubject* const egg = Front();
     if (!egg || egg->state == State::HadGot) return;
@@ -190,6 +206,7 @@ const std::vector<BoundRewardData>&
 LobbyBestWizardActivePanel::LobbyRewardShowItemListItemBusiness::Rewards() const {
     return Data().Wizards().bestWizardBindRewards;
 }
+
 void LobbyBestWizardActivePanel::Card::OnRefresh() {
     const auto card = Entry(Data().Subjects());
     if (!card) return;
@@ -209,10 +226,12 @@ void LobbyBestWizardActivePanel::Card::OnRefresh() {
     messageImage->SetSpriteAsync(data->msgIcon);
     titleLabel->SetText(LocalTextOr(data->activeName));
 }
+
 void LobbyBestWizardActivePanel::Card::OnSelected(bool selected) {
     selectEffect->SetActive(selected);
     if (selected) panel_.ShowTask();
 }
+
 float LobbyBestWizardActivePanel::Card::Tear(int effect, float seconds) {
     brokenEffect->SetActive(true);
     brokenEffect->Play(effect, false);
@@ -229,10 +248,12 @@ void LobbyBestWizardActivePanel::OnShow() {
     constexpr int layoutDelayMs = 100;
     Core()->Timer().AddTimer(layoutDelayMs, whileShown.bind<&This::SelectNext>(this));
 }
+
 void LobbyBestWizardActivePanel::Refresh(bool all) {
     broadcastList->RefreshAll();
     all ? SelectNext() : ShowTask();
 }
+
 void LobbyBestWizardActivePanel::SelectNext() {
     const int next = std::max(0, Data().NextSubject()), count = broadcastList->Count();
     if (count == 0) return;
@@ -241,11 +262,13 @@ void LobbyBestWizardActivePanel::SelectNext() {
     broadcastList->SelectAtIndex(next);
     ShowTask();
 }
+
 const TaskActiveSubject* LobbyBestWizardActivePanel::Selected() const {
     const int index = broadcastList->SelectedIndex();
     return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
                                                                : nullptr;
 }
+
 void LobbyBestWizardActivePanel::ShowTask() {
     const TaskActiveSubject* const card = Selected();
     const BoundTaskData* const task =
@@ -259,6 +282,7 @@ void LobbyBestWizardActivePanel::ShowTask() {
     UITools::SetButtonGray(goButton.get(), card && card->state == State::Close);
     goButton->SetInteractable(true);   // a tap says why not
 }
+
 float LobbyBestWizardActivePanel::BreakOpen() {
     const TaskActiveSubject* const card = Selected();
     const BestWizardActiveData* const data =
@@ -269,10 +293,13 @@ float LobbyBestWizardActivePanel::BreakOpen() {
                ? static_cast<Card*>(row->Business())->Tear(data->gotAnimateEffect, data->animateDeltaTime)
                : 0;
 }
+
 void LobbyBestWizardActivePanel::OnShare() { ShareManage::Open(ShareType::BestWizardActive); }
+
 void LobbyBestWizardActivePanel::OnHelp() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BestWizardRule}});
 }
+
 void LobbyBestWizardActivePanel::OnOperation() {
     const TaskActiveSubject* const card = Selected();
     if (!card || card->state == State::HadGot) return;

@@ -45,6 +45,7 @@ private:
 // The egg hunt.
 class LobbyEasterEggActivePanel final : public BoundActivePanel {
     using This = LobbyEasterEggActivePanel;
+
     class EasterEggItemBusiness final : public UI3DItemBusiness {
         void OnRefresh(Object*) override;
         void LateUpdate() override;
@@ -52,9 +53,11 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
             tagImage{this, "specialTagImg"};
         Ctl<UIComponent> gotStateImage{this, "StateImg"};
     };
+
     struct RewardShowItemBusiness final : BoundRewardRow {
         const std::vector<BoundRewardData>& Rewards() const override;
     };
+
     Ctl<UI3DLoopScrollView> eggLoopView{this, "Egg3DView"};
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::CloseUI>},
         shareButton{this, "ShareBtn", click<&This::OnShare>},
@@ -87,6 +90,7 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
 // The wizards' cards.
 class LobbyBestWizardActivePanel final : public BoundActivePanel {
     using This = LobbyBestWizardActivePanel;
+
     class Card final : public UIListItemBusiness {
     public:
         explicit Card(This& panel) : panel_(panel) {}
@@ -102,9 +106,11 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
         Ctl<UIComponent> infoComponent{this, "InfoPanel"};
         This& panel_;
     };
+
     struct LobbyRewardShowItemListItemBusiness final : BoundRewardRow {
         const std::vector<BoundRewardData>& Rewards() const override;
     };
+
     Ctl<UIButton> shareButton{this, "BtnShare", click<&This::OnShare>},
         closeButton{this, "BtnClose", click<&This::CloseUI>},
         helpButton{this, "BtnHelp", click<&This::OnHelp>}, goButton{this, "BtnGo", click<&This::OnOperation>},

@@ -8,9 +8,11 @@ static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; 
 void LobbyAdRewardPanel::OnShow() {
     Model().curAdTimes.AddListener(whileShown.bind<&This::OnRemainNum>(this));
 }
+
 void LobbyAdRewardPanel::OnRemainNum(int times) {
     watchTimesText->SetText(LocalText("AD_EVERYDAY_WATCHTIMES", times));
 }
+
 void LobbyAdRewardPanel::OnWatch() {
     if (Model().curAdTimes.Value() >= AdRewardModel::maxTimes) return Window::Alert("AD_BEYONGMAXTIMES");
     AnySDK::Instance().ShowAd(AnySDK::AdType::Auto);

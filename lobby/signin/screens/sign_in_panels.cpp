@@ -21,9 +21,11 @@ constexpr Color yellow{1, 0.85f, 0.25f}, white{1, 1, 1}, taken{0.59f, 0.59f, 0.5
 const PropItemData* ItemOf(const WeeklyLoginData& reward) {
     return PropItemDataMgr::Instance().Get(reward.propsID);
 }
+
 std::string NameOf(const PropItemData& item, int count) {
     return count == 1 ? item.Name() : Format("{0}*{1}", item.Name(), count);
 }
+
 // Whether this is the reward for signing in now.
 bool IsNext(int day) {
     return SignIn().WeekLoginNum == day && SignIn().PerWeekSignIn == WeeklyLoginMgr::NotSignIn;
@@ -47,6 +49,7 @@ void LobbyPerWeekOnPanel::Day::OnRefresh() {
     selected->SetActive(next);
     dayText->SetColor(next ? yellow : white);
 }
+
 void LobbyPerWeekOnPanel::ShowSeventhDay() {
     if (int(week_.size()) < SevenDay) return;
     const WeeklyLoginData& reward = week_[SevenDay - 1];
@@ -85,6 +88,7 @@ void LobbyPerWeekOnPanel::ShowMonth() {
         chestDays[i]->SetColor(known && !received ? yellow : white);
     }
 }
+
 void LobbyPerWeekOnPanel::OnChest(UIButton& button) {
     for (std::size_t i = 0; i < chestButton.size(); ++i) {
         const std::vector<int> waiting = SignIn().MonthNeedGetIndex();
@@ -92,6 +96,7 @@ void LobbyPerWeekOnPanel::OnChest(UIButton& button) {
             return WeeklyLoginMgr::SendMonthLoginDay(month_[i].id);
     }
 }
+
 void LobbyPerWeekOnPanel::ShowLastLogin() {
     const bool had = SignIn().HasLastLoginReward();
     lastLoginNum->SetText(std::to_string(SignIn().LastLoginNum()));
@@ -100,7 +105,9 @@ void LobbyPerWeekOnPanel::ShowLastLogin() {
     rewardImage->SetActive(!had);
     rewardedImage->SetActive(had);
 }
+
 static constexpr int heroID = 1012;   // the reward for consecutive days
+
 void LobbyPerWeekOnPanel::OnShowHero() {
     Core()->UI().Show(
         "LobbyHeroInfoPanel",
@@ -112,6 +119,7 @@ void LobbyPerWeekOnPanel::OnShowHero() {
 void LobbyPerWeekOnPanel::OnInit(UIPanel&) {
     for (const auto& button : chestButton) button->onClick.Add(bind<&This::OnChest>(this));
 }
+
 void LobbyPerWeekOnPanel::OnShow() {
     Listen<&This::Refresh>(E::WEEK_REWARD_STATE);
     Listen<&This::ShowMonth>(E::MONTH_LOGIN_NUM);
@@ -127,7 +135,9 @@ void LobbyPerWeekOnPanel::OnShow() {
         (*image)->SetTextureAsync(heroCardPath, false);
     Refresh();
 }
+
 void LobbyPerWeekOnPanel::OnHide() { Raise(E::PUSH_EVALUATE_NOTIFY); }
+
 void LobbyPerWeekOnPanel::Refresh() {
     activityTime->SetText(LobbyTimerFormat::GetOneWeek());   // a new week may have begun
     container->RefreshAll();
@@ -136,6 +146,7 @@ void LobbyPerWeekOnPanel::Refresh() {
     ShowMonth();
     ShowLastLogin();
 }
+
 void LobbyPerWeekOnPanel::OnCloseCheck() {
     if (SignIn().NothingToGet()) BackUI();
 }
@@ -145,6 +156,7 @@ void LobbyPerWeekOnPanel::OnCloseCheck() {
 const NewBirdSignInActivity* LobbyNewBirdSignInPanel::Running() {
     return ActivityManager::Instance().GetActivity<NewBirdSignInActivity>(int(EActivityType::NewBirdSignIn));
 }
+
 void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
     const auto* const activity = Running();
     const auto shown = activity ? Entry(activity->Packages()) : nullptr;
@@ -167,6 +179,7 @@ void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnRefresh() {
     dayText->SetColor(isReceiveEnable_ ? yellow : white);
     rewardTip->SetInteractable(!isReceiveEnable_);
 }
+
 void LobbyNewBirdSignInPanel::LobbyActivityRewardVerticalItem::OnClickRow() {
     if (!isReceiveEnable_) return Window::Hint("Activity.ReceiveLimit");
     AskLobbyInTurn<&GameMsg::RewardNewBirdSignInRequest::Day>(Index() + 1);
@@ -182,11 +195,13 @@ void LobbyNewBirdSignInPanel::OnShow() {
     const auto* const data = activity->Data<NewBirdSignInData>();
     if (data && !data->bgImageList.empty()) bgImage->SetSpriteAsync(data->bgImageList[0]);
 }
+
 void LobbyNewBirdSignInPanel::OnRefresh() {
     signView->RefreshAll();
     const auto* const activity = Running();
     if (const int day = activity ? activity->GetReceiveEnableIndex() : 0; day > 0) ScrollTo(day);
 }
+
 void LobbyNewBirdSignInPanel::ScrollTo(int day) {
     constexpr float shown = 7;   // number of days that fit
     const auto* const grid = dynamic_cast<UIGridLayout*>(signView->layout());
@@ -194,6 +209,7 @@ void LobbyNewBirdSignInPanel::ScrollTo(int day) {
     offset_ = std::max(0.f, std::min(width * float(day), signView->UiRect().Size().x - shown * width));
     Core()->Timer().AddTimer(1, bind<&This::Scroll>(this));
 }
+
 void LobbyNewBirdSignInPanel::Scroll() {
     signView->UiRect().SetPositionUi({-offset_, signView->UiRect().PositionUi().y});
 }

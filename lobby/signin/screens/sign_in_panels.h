@@ -25,6 +25,7 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
         Ctl<UITipItem> rewardTip{this, "RewardTip"};
         This& panel_;
     };
+
     Ctl<UIList> container{this, "Container", rows<Day>};
     Ctl<UIButton> signInButton{this, "SignInBtn", click<&This::WeeklySignIn>},
         closeButton{this, "closeBtn", click<&This::BackUI>},
@@ -67,6 +68,7 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
 // The gifts of a new player's first days on their own screen; the activities panel has the same.
 class LobbyNewBirdSignInPanel final : public UIPanelBusinessBase {
     using This = LobbyNewBirdSignInPanel;
+
     class LobbyActivityRewardVerticalItem final : public UIListItemBusiness {
         void OnRefresh() override;
         void OnClickRow();
@@ -77,6 +79,7 @@ class LobbyNewBirdSignInPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> row{this, "BgimagBtn", click<&LobbyActivityRewardVerticalItem::OnClickRow>};
         bool isReceiveEnable_ = false;
     };
+
     static const NewBirdSignInActivity* Running();
 
     Ctl<UIList> signView{this, "Content", rows<LobbyActivityRewardVerticalItem>};

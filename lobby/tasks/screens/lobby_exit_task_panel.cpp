@@ -14,6 +14,7 @@ void LobbyExitTaskPanel::OnInit(UIPanel&) {
     boxGesture->onTouchDown.Add(bind<&This::OnPointerDown>(this));
     boxGesture->onTouchUp.Add(bind<&This::OnPointerUp>(this));
 }
+
 void LobbyExitTaskPanel::OnShow() {
     constexpr float shown = 16;
     left_ = shown;
@@ -22,13 +23,16 @@ void LobbyExitTaskPanel::OnShow() {
     ShowBox();
     ShowTask();
 }
+
 void LobbyExitTaskPanel::OnUpdate() {
     if (left_ <= 0) return;
     left_ -= Engine::Get().DeltaTime();
     countDownText->SetText(Format("{0} ({1})", LocalText("Message.Cancel"), std::max(int(left_), 0)));
     if (left_ <= 0) CloseUI();
 }
+
 void LobbyExitTaskPanel::OnExitClick() { AnySDK::Instance().ConfirmExitGame(); }
+
 void LobbyExitTaskPanel::OnPointerDown() {
     const RewardBoxItemData* const box = Boxes().GetRewardBoxData(boxIndex_);
     if (!box) return;

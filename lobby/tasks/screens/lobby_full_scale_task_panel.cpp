@@ -24,6 +24,7 @@ void LobbyFullScaleTaskPanel::OnShow() {
     AskLobbyInTurn(GameMsg::GetWorldTaskProcessRequest());
     SetViewData();
 }
+
 void LobbyFullScaleTaskPanel::SetViewData() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
@@ -40,6 +41,7 @@ void LobbyFullScaleTaskPanel::SetViewData() {
     shareButton->SetActive(task->isShare);
     ShowProgress();
 }
+
 void LobbyFullScaleTaskPanel::ShowProgress() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     if (!task) return;
@@ -47,6 +49,7 @@ void LobbyFullScaleTaskPanel::ShowProgress() {
     rewardViewGird->Show(task->lsProgress);
     OnRefreshBtnGetActive();
 }
+
 void LobbyFullScaleTaskPanel::OnRefreshBtnGetActive() {
     UITools::SetButtonGray(getButton.get(), !Tasks().GetRewardState());
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
@@ -59,9 +62,11 @@ void LobbyFullScaleTaskPanel::OnRefreshBtnGetActive() {
 }
 
 void LobbyFullScaleTaskPanel::RewardUserWorIdTask() { AskLobbyInTurn(GameMsg::RewardUserWorIdTaskRequest()); }
+
 void LobbyFullScaleTaskPanel::OnBtnShareClick() {
     Core()->UI().Show("LobbySharePanel", {{"Share", int(ShareType::FullScaleTask)}});
 }
+
 void LobbyFullScaleTaskPanel::OnBtnChatShareClick() {
     Raise(E::LOBBY_SetTypeAhead,
           Format("{0}<Custom><FullScaleTaskShare>1*</FullScaleTaskShare><FullScaleTaskShareName>{1}"
@@ -69,6 +74,7 @@ void LobbyFullScaleTaskPanel::OnBtnChatShareClick() {
                  LocalText("FullScaleTaskShareDesHint"), LocalText("FullScaleTaskShareNameHint")));
     ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
 }
+
 void LobbyFullScaleTaskPanel::OnBtnHelpClick() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::FullScaleTask}});
 }
@@ -126,6 +132,7 @@ void LobbyFullScaleTaskPanel::RewardRow::OnRefresh() {
     const int tenth = std::clamp(int(std::lround(std::min(share, 1.f) * 10)), 1, 10);
     Item()->UiRect().SetPositionUi({positions[tenth - 1], height});
 }
+
 void LobbyFullScaleTaskPanel::RewardRow::OnBtnGetClick() {
     const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
     const auto mark = task ? Entry(task->lsProgress) : nullptr;

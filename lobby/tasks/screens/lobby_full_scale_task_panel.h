@@ -17,6 +17,7 @@ class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
         Ctl<UIText> levelText{this, "TxtLevel"};
         Ctl<UITipItem> tip{this, "UITip"};
     };
+
     class RewardRow final : public UIListItemBusiness {
         Ctl<UIImage> imageIcon{this, "ImgIcon"};
         Ctl<UIText> levelText{this, "TxtLevel"}, nameText{this, "TxtName"};

@@ -21,6 +21,7 @@ void LobbyMainTaskPanel::OnInit(UIPanel&) {
     goodsScroll->SetInteractable(false);
     titleScroll->IsAutoBackToTop = false;
 }
+
 void LobbyMainTaskPanel::OnShow() {
     Listen<&This::UpdateResults>(E::REFRESH_MAIN_TASK);
     Listen<&This::OnClickLvItemCallBack>(E::CLICK_LVITEM_CALLBACK);
@@ -31,6 +32,7 @@ void LobbyMainTaskPanel::OnShow() {
     if (!Tasks().HasProgress()) AskLobbyInTurn(GameMsg::TaskQueryAllMainTasksRequest());
     CreateMainTaskLevelItem();
 }
+
 void LobbyMainTaskPanel::CreateMainTaskLevelItem() {
     focusLv_ = Tasks().TakeFocusLevel(PlayerLevel());
     titleList->Show(Tasks().Levels());
@@ -38,6 +40,7 @@ void LobbyMainTaskPanel::CreateMainTaskLevelItem() {
     titleList->SelectAtIndex(std::min(titleList->Count() - 1, Tasks().GetTitleLvItemIndex(focusLv_)));
     Core()->Timer().AddTimer(1, bind<&This::ScrollToChosen>(this));
 }
+
 void LobbyMainTaskPanel::ScrollToChosen() {
     const int count = titleList->Count();
     const bool fits =
@@ -45,12 +48,15 @@ void LobbyMainTaskPanel::ScrollToChosen() {
     titleScroll->ScrollToValue(
         {0, fits || count < 2 ? 0 : float(titleList->SelectedIndex()) / float(count - 1)});
 }
+
 void LobbyMainTaskPanel::OnClickLvItemCallBack(int index) { titleList->SelectAtIndex(index); }
+
 void LobbyMainTaskPanel::UpdateResults() {
     Raise(E::LOBBY_RED_STATE);
     titleList->RefreshAll();
     RefreshMainTaskView(focusLv_);
 }
+
 void LobbyMainTaskPanel::RefreshMainTaskView(int level) {
     focusLv_ = level;
     goodsList->Show(Tasks().GetItemDataByLevel(level));
@@ -84,6 +90,7 @@ void LobbyMainTaskPanel::GoodsListBusiness::OnRefresh() {
     overImage->SetActive(state == State::CompleteAndGet);
     ShowItem();
 }
+
 void LobbyMainTaskPanel::GoodsListBusiness::ShowProgress() {
     constexpr int ladderRankTask = 11121;   // this task counts ladder levels
     const TaskRewardDataItem& task = taskItemData_.task;
@@ -97,6 +104,7 @@ void LobbyMainTaskPanel::GoodsListBusiness::ShowProgress() {
     }
     text1->SetText(text);
 }
+
 void LobbyMainTaskPanel::GoodsListBusiness::ShowItem() {
     const int id = taskItemData_.task.propId, count = taskItemData_.task.propNum;
     const BaseItemData* item = id ? PropItemDataMgr::Instance().Get(id) : nullptr;
@@ -110,9 +118,11 @@ void LobbyMainTaskPanel::GoodsListBusiness::ShowItem() {
     propCount->SetText(count > 1 ? std::to_string(count) : "");
     propTip->SetText(item->Name(), item->Description());
 }
+
 void LobbyMainTaskPanel::GoodsListBusiness::OnClickStartBtn() {
     UIHelper::UISkip(int(taskItemData_.task.goToType));
 }
+
 void LobbyMainTaskPanel::GoodsListBusiness::OnClickGetBtn() { Tasks().Claim(taskItemData_); }
 
 // ---- The levels
@@ -120,12 +130,15 @@ void LobbyMainTaskPanel::GoodsListBusiness::OnClickGetBtn() { Tasks().Claim(task
 void LobbyMainTaskPanel::TitleListBusiness::OnInit() {
     for (const auto& button : btn) button->onClick.Add(bind<&TitleListBusiness::OnButton>(this));
 }
+
 void LobbyMainTaskPanel::TitleListBusiness::OnButton() const { Raise(E::CLICK_LVITEM_CALLBACK, Index()); }
+
 void LobbyMainTaskPanel::TitleListBusiness::OnSelected(bool value) {
     for (const auto& mark : selected) mark->SetActive(value);
     const auto level = Entry(Tasks().Levels());
     if (value && level) panel_.RefreshMainTaskView(*level);
 }
+
 void LobbyMainTaskPanel::TitleListBusiness::OnRefresh() {
     const auto& levels = Tasks().Levels();
     const auto shown = Entry(levels);

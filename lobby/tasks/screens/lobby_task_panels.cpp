@@ -17,11 +17,13 @@ static RewardBoxItemDataMgr& Boxes() { return RewardBoxItemDataMgr::Instance(); 
 // ---- The frame
 
 void LobbyTaskPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.Task"); }
+
 void LobbyTaskPanel::OnShow() {
     Listen<&LobbyTaskPanel::ShowMenuRedImage>(E::LOBBY_RED_STATE);
     ShowMenuRedImage();
     if (const int page = GetIntentValue<int>("ShowIndex")) pages->SelectRadio(page);
 }
+
 void LobbyTaskPanel::ShowMenuRedImage() {
     const auto lit = [](RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); };
     menuRedImage->SetActive(lit(RedPointType::AchievementsRedPoint));
@@ -40,6 +42,7 @@ void LobbyTaskDayPanel::OnInit(UIPanel&) {
         thresholds[i]->SetText(std::to_string(box->activity));
     }
 }
+
 void LobbyTaskDayPanel::OnShow() {
     Listen<&This::Refresh>(E::REFRESH_DAILY_TASK);
     Listen<&This::ShowActivity>(E::REFRESH_DAILY_ACTIVITY);
@@ -51,10 +54,12 @@ void LobbyTaskDayPanel::OnShow() {
     }
     Refresh();
 }
+
 void LobbyTaskDayPanel::Refresh() {
     ShowActivity();
     CreateDayTask();
 }
+
 void LobbyTaskDayPanel::CreateDayTask() { tasks->Show(Tasks().TaskItemId); }
 
 void LobbyTaskDayPanel::ShowActivity() {
@@ -79,6 +84,7 @@ void LobbyTaskDayPanel::ShowActivity() {
         }
     }
 }
+
 void LobbyTaskDayPanel::OnClickAwardBox(UIButton& button) {
     const auto found = std::ranges::find(buttons, &button, [](const auto& known) { return known.get(); });
     const int index = int(found - buttons.begin()), count = int(Boxes().GetRewardBoxItemData().size());
@@ -105,9 +111,11 @@ void LobbyTaskDayPanel::Row::OnRefresh() {
     text4->SetText(LocalText("Msg_ActiveValueUp", task_->activeAward));
     iconImage->SetSpriteAsync(task_->iconPath);
 }
+
 void LobbyTaskDayPanel::Row::OnClickStartBtn() {
     if (task_ && task_->function) UIHelper::UISkip(task_->function);
 }
+
 void LobbyTaskDayPanel::Row::OnClickGetBtn() {
     if (!task_) return;
     AskLobbyInTurn<&GameMsg::TaskRewardDailyTaskRequest::TaskId>(task_->id);

@@ -23,6 +23,7 @@ class LobbyTaskPanel final : public UIPanelBusinessBase {
 // Today's tasks, and the boxes that activity points open.
 class LobbyTaskDayPanel final : public UIPanelBusinessBase {
     using This = LobbyTaskDayPanel;
+
     class Row final : public UIListItemBusiness {
         Ctl<UIImage> iconImage{this, "IconImage"}, overImage{this, "OverImage"};
         Ctl<UIText> text1{this, "Text1"}, text2{this, "Text2"}, text3{this, "Text3"}, text4{this, "Text4"};
@@ -33,6 +34,7 @@ class LobbyTaskDayPanel final : public UIPanelBusinessBase {
         void OnClickGetBtn();
         const TaskItemData* task_ = nullptr;   // null if the tables don't have it
     };
+
     static constexpr int boxCount = int(TaskDataMgr::boxCount);
     CtlRow<UIImage> closed{this, "{0}Image1", boxCount, 1}, opened{this, "{0}Image2", boxCount, 1},
         taken{this, "{0}GetImage", boxCount, 1};

@@ -10,6 +10,7 @@ namespace GameUI {
 void LobbyBattleTeamRecommendMailPanel::OnInit(UIPanel&) {
     mailMessageInput->SetValueChangeListener(bind<&This::OnInputValueChange>(this));
 }
+
 void LobbyBattleTeamRecommendMailPanel::OnShow() {
     Listen<&This::OnSent>(BattleTeamEvent::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
     const auto letter = GetIntentValue<TeamRecommendDataStruct>("msg");
@@ -24,14 +25,17 @@ void LobbyBattleTeamRecommendMailPanel::OnShow() {
     if (written) mailMessageInput->SetText(written->recommendMsg);
     OnInputValueChange(mailMessageInput->Text());
 }
+
 void LobbyBattleTeamRecommendMailPanel::OnInputValueChange(const std::string& text) {
     UITools::SetButtonGray(commitButton.get(), text.empty());
     commitButton->SetInteractable(true);   // even when gray, as a tap says what is missing
 }
+
 void LobbyBattleTeamRecommendMailPanel::OnCommitButtonClick() {
     if (mailMessageInput->Text().empty()) return Window::Hint("BattleTeamRecommentEmpty");
     BattleTeamMsgMgr::SendRecommendMail(teamId_, mailMessageInput->Text());
 }
+
 void LobbyBattleTeamRecommendMailPanel::OnSent() {
     Window::Hint("BattleTeamRecommendSuccess");
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_RECRUITMAILSTATEUPDATE);

@@ -3,6 +3,7 @@
 #include "core/ui/forms/ui_input_field.h"
 
 enum class BattleTeamRecommendMailPanelEnum : int { Send, Read };
+
 struct TeamRecommendDataStruct {
     BattleTeamRecommendMailPanelEnum type{};
     std::string teamID;

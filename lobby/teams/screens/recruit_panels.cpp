@@ -17,6 +17,7 @@ namespace E = BattleTeamEvent;
 using Requests = BattleTeamMsgMgr;
 static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 static RecruitDataMgr& Recruiting() { return RecruitDataMgr::Instance(); }
+
 static void GreyOut(UIButton& button, bool grey) {   // a tap still says why
     UITools::SetButtonGray(&button, grey);
     button.SetInteractable(true);
@@ -29,6 +30,7 @@ void LobbyBattleTeamRecruitPanel::OnInit(UIPanel&) {
     for (UICheckBox* const box : {people.get(), ladder.get(), pos.get()})
         box->onValueChanged.Add(bind<&This::OnSortBox>(this));
 }
+
 void LobbyBattleTeamRecruitPanel::OnShow() {
     Listen<&This::OnApplied>(E::LOBBY_BATTLETEAM_JOINSUCCESS);
     Listen<&This::OnCancelled>(E::LOBBY_BATTLETEAM_CANCELJOINSUCCESS);
@@ -37,6 +39,7 @@ void LobbyBattleTeamRecruitPanel::OnShow() {
     ResetState();
     SwitchSortType(SortClass::People, SortTypeEnum::DESC);
 }
+
 void LobbyBattleTeamRecruitPanel::ResetState() {
     content->SetActive(false);
     noMoreCreate->SetActive(false);
@@ -45,6 +48,7 @@ void LobbyBattleTeamRecruitPanel::ResetState() {
     nameInput->SetText("");
     selectedIndex_ = -1;
 }
+
 void LobbyBattleTeamRecruitPanel::OnHide() { Recruiting().Clear(); }
 
 void LobbyBattleTeamRecruitPanel::SwitchSortType(SortClass sortClass, SortTypeEnum sortType) {
@@ -56,18 +60,21 @@ void LobbyBattleTeamRecruitPanel::SwitchSortType(SortClass sortClass, SortTypeEn
     Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Sort, sort, "");
     Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
 }
+
 void LobbyBattleTeamRecruitPanel::OnSortBox(UICheckBox& box, bool on) {
     const SortClass column = &box == people.get()   ? SortClass::People
                              : &box == ladder.get() ? SortClass::Ladder
                                                     : SortClass::Pos;
     SwitchSortType(column, on ? SortTypeEnum::ASC : SortTypeEnum::DESC);
 }
+
 void LobbyBattleTeamRecruitPanel::OnSearchBtnClick() {
     if (nameInput->Text().empty()) return Window::Hint("BattleTeamSearch_InputNull");
     pageCount_ = -1;
     Recruiting().SwitchQueryOperation(DataQueryTypeEnum::Search, DataSortTypeEnum::None, nameInput->Text());
     Raise(E::LOBBYBATTLETEAM_BEGINQUERYRECRUITDATA);
 }
+
 void LobbyBattleTeamRecruitPanel::OnInputSearchNameValueChange(const std::string& text) {
     if (text.empty() && Recruiting().QueryType() == DataQueryTypeEnum::Search)
         SwitchSortType(sortClass_, sortType_);
@@ -97,6 +104,7 @@ void LobbyBattleTeamRecruitPanel::OnRecruitDataChangeEventListener() {
     list->UnSelect();
     list->SelectAtIndex(0);
 }
+
 void LobbyBattleTeamRecruitPanel::ShowApplyCount() {
     haveApplyText->SetText(LocalText("haveApplyTextFormat", Recruiting().HaveApplyTeamCount(),
                                      BattleTeamDataMgr::TeamApplyLimit()));
@@ -118,6 +126,7 @@ void LobbyBattleTeamRecruitPanel::Row::OnRefresh() {
     if (Index() + 1 == int(Recruiting().AllRecruitData().size()) && Recruiting().CanContinueQuery())
         ::Raise(E::LOBBYBATTLETEAM_CONTINUEQUERYRECRUITDATA);
 }
+
 void LobbyBattleTeamRecruitPanel::Row::ShowRequirements(const RecruitData& team) {
     ladderImage->SetActive(team.minLadderReq >= 1);
     ladderText->SetActive(team.minLadderReq < 1);
@@ -131,10 +140,12 @@ void LobbyBattleTeamRecruitPanel::Row::ShowRequirements(const RecruitData& team)
         posText->SetText(
             LocalText("Text.List", Teams().GetPosDes(team.posWay[0]), Teams().GetPosDes(team.posWay[1])));
 }
+
 void LobbyBattleTeamRecruitPanel::Row::OnSelected(bool selected) {
     checkmark->SetActive(selected);
     if (selected) panel_.OnSelectRecruitItem(Index());
 }
+
 void LobbyBattleTeamRecruitPanel::Row::OnMail() {
     panel_.list->SelectAtIndex(Index());
     panel_.OpenLetter(BattleTeamRecommendMailPanelEnum::Read);
@@ -161,19 +172,23 @@ void LobbyBattleTeamRecruitPanel::OnSelectRecruitItem(int index) {
     GreyOut(*joinButton, Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit() ||
                              UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq);
 }
+
 void LobbyBattleTeamRecruitPanel::RefreshChosen() {
     if (selectedIndex_ < 0) return;
     list->RefreshAtIndex(selectedIndex_);
     OnSelectRecruitItem(selectedIndex_);
 }
+
 void LobbyBattleTeamRecruitPanel::OnApplied() {
     OnCancelled();
     if (selectedIndex_ >= 0) OpenLetter(BattleTeamRecommendMailPanelEnum::Send);
 }
+
 void LobbyBattleTeamRecruitPanel::OnCancelled() {
     ShowApplyCount();
     RefreshChosen();
 }
+
 void LobbyBattleTeamRecruitPanel::OnBtnJoinClick() {
     if (selectedIndex_ < 0) return;
     const RecruitData& team = shown_[std::size_t(selectedIndex_)];
@@ -183,13 +198,16 @@ void LobbyBattleTeamRecruitPanel::OnBtnJoinClick() {
         return Window::Hint("BattleTeam_ApplyNumLimit");
     Requests::SendToJoinMsgToServer(team.teamId);
 }
+
 void LobbyBattleTeamRecruitPanel::OnBtnCancelJoinClick() {
     if (selectedIndex_ >= 0)
         Requests::SentToCancelJoinMsgToServer(shown_[std::size_t(selectedIndex_)].teamId);
 }
+
 void LobbyBattleTeamRecruitPanel::OnRecMailBtnClickListener() {
     OpenLetter(BattleTeamRecommendMailPanelEnum::Send);
 }
+
 void LobbyBattleTeamRecruitPanel::OpenLetter(BattleTeamRecommendMailPanelEnum type) {
     if (selectedIndex_ < 0) return;
     const TeamRecommendDataStruct letter{type, shown_[std::size_t(selectedIndex_)].teamId};
@@ -204,6 +222,7 @@ void LobbyBattleTeamApplyMgrPanel::OnInit(UIPanel&) {
     for (UICheckBox* const box : {levelBox.get(), rankBox.get(), timeBox.get()})
         box->onValueChanged.Add(bind<&This::OnSortBox>(this));
 }
+
 void LobbyBattleTeamApplyMgrPanel::OnShow() {
     Listen<&This::OnDecided>(E::LOBBYBATTLETEAM_APPLYMSG_ACCEPT, E::LOBBYBATTLETEAM_APPLYMSG_REFUSE,
                              E::LOBBYBATTLETEAM_ERASEAPPLYMSG);
@@ -214,11 +233,14 @@ void LobbyBattleTeamApplyMgrPanel::OnShow() {
     Applications().DefaultSortMsgList();
     ShowList();
 }
+
 void LobbyBattleTeamApplyMgrPanel::OnHide() {
     for (UICheckBox* const box : {levelBox.get(), rankBox.get(), timeBox.get()}) box->Set(false, false);
     Applications().Clear();
 }
+
 void LobbyBattleTeamApplyMgrPanel::ShowList() { content->Show(Applications().List()); }
+
 void LobbyBattleTeamApplyMgrPanel::OnSortBox(UICheckBox& box, bool on) {
     using enum ApplyDefineSortType;
     Applications().DefineSortMsgList(&box == levelBox.get()  ? on ? LevelAsc : LevelDesc
@@ -227,6 +249,7 @@ void LobbyBattleTeamApplyMgrPanel::OnSortBox(UICheckBox& box, bool on) {
                                                              : ApplyTimeDesc);
     ShowList();
 }
+
 void LobbyBattleTeamApplyMgrPanel::ContentUIListItemBusiness::OnRefresh() {
     const auto shown = Entry(Applications().List());
     if (!shown) return;
@@ -255,6 +278,7 @@ void LobbyBattleTeamApplyMgrPanel::ContentUIListItemBusiness::OnRefresh() {
     rankImage->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(shown->rankLev));
     timeText->SetText(DateTime::FromStamp(shown->applyTime).ToString("HH:mm \nyyyy/M/dd"));
 }
+
 void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool own) {
     operationIndexRecord_ = row;
     const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(row)];
@@ -268,11 +292,13 @@ void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool own) {
     own ? Requests::SendSelfMailReadMsgToServer(shown.applyID)
         : Requests::SendOtherMailReadMsgToServer(shown.applyID);
 }
+
 void LobbyBattleTeamApplyMgrPanel::Decide(int row, bool accepts) {
     const std::string applicant = Applications().List()[std::size_t(row)].applyID;
     accepts ? Requests::SendAcceptMsgOfApplyInfoToServer(applicant)
             : Requests::SendRefuseMsgOfApplyInfoToServer(applicant);
 }
+
 void LobbyBattleTeamApplyMgrPanel::OnDecided() {
     GameMsg::AgreeApplyMsgRequest accepted;
     GameMsg::RefuseApplyMsgRequse refused;
@@ -280,6 +306,7 @@ void LobbyBattleTeamApplyMgrPanel::OnDecided() {
     if (AnsweredRequest(refused)) Applications().RemoveApplyMsg(*refused.TargetId);
     ShowList();
 }
+
 void LobbyBattleTeamApplyMgrPanel::OnRefuseAll() {
     if (content->Count() == 0) return Window::Hint("Legion.RequirePlayerIsNone");
     Requests::SendBatchRefuseMsgOfApplyInfoToServer();
@@ -294,6 +321,7 @@ void LobbyBattleTeamRecruitMgrPanel::OnInit(UIPanel&) {
     group->FilterCallBack = bind<&This::OnAnyPosition>(this);
     stateSwitch->onSelected.Add(bind<&This::OnSwitchStateListener>(this));
 }
+
 void LobbyBattleTeamRecruitMgrPanel::OnShow() {
     Listen<&This::OnSaved>(E::LOBBY_BATTLETEAM_RECUPDATESUCCESS);
     data_ = Teams().PostRecruitData.value_or(BattleTeamPostRecruitData());
@@ -303,10 +331,12 @@ void LobbyBattleTeamRecruitMgrPanel::OnShow() {
     MoveSwitch(data_.IsOn);
     OnSwitchPanelState(data_.IsOn);
 }
+
 void LobbyBattleTeamRecruitMgrPanel::OnHide() {
     indexRecord_ = -1;
     Teams().PostRecruitData.reset();
 }
+
 void LobbyBattleTeamRecruitMgrPanel::OnSwitchPanelState(bool isOpen) {
     constexpr Color white{1, 1, 1, 1}, grey{0.5f, 0.5f, 0.5f, 1};
     group->SetInteractable(isOpen);
@@ -318,12 +348,14 @@ void LobbyBattleTeamRecruitMgrPanel::OnSwitchPanelState(bool isOpen) {
         field->TextLabel().SetColor(isOpen ? white : grey);
     messageInput->SetInteractable(isOpen);
 }
+
 // Without a confirmation.
 void LobbyBattleTeamRecruitMgrPanel::MoveSwitch(bool on) {
     indexRecord_ = on;
     data_.IsOn = on;
     stateSwitch->SetState(on);
 }
+
 void LobbyBattleTeamRecruitMgrPanel::OnSwitchStateListener(int index, bool on) {
     if (!on || index == std::exchange(indexRecord_, index)) return;
     if (index == 0) {
@@ -349,6 +381,7 @@ void LobbyBattleTeamRecruitMgrPanel::OnSwitchStateListener(int index, bool on) {
     data_.IsOn = true;
     OnSwitchPanelState(true);
 }
+
 void LobbyBattleTeamRecruitMgrPanel::SetLevel(int level) {
     constexpr int maxLevel = 27;
     data_.MinRankLevel = std::clamp(level, 0, maxLevel);
@@ -356,17 +389,22 @@ void LobbyBattleTeamRecruitMgrPanel::SetLevel(int level) {
                                ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(data_.MinRankLevel)
                                : LocalText("Legion.ReqLadderLv.NoReq"));
 }
+
 void LobbyBattleTeamRecruitMgrPanel::OnPosition(const std::string& position) {
     const int positionId = parseNumber<int>(position).value_or(0);
     if (positionId && !std::ranges::count(data_.PosDef, positionId)) data_.PosDef.push_back(positionId);
 }
+
 void LobbyBattleTeamRecruitMgrPanel::OnNoPosition(const std::string& position) {
     std::erase(data_.PosDef, parseNumber<int>(position).value_or(0));
 }
+
 void LobbyBattleTeamRecruitMgrPanel::OnFull() { Window::Hint("BattleTeam_RecruitMgr_SelectPosFull"); }
+
 void LobbyBattleTeamRecruitMgrPanel::OnCheck() {
     data_.Des = messageInput->Text();
     Requests::SendRecruitMsgMsgToServer(data_);
 }
+
 void LobbyBattleTeamRecruitMgrPanel::OnSaved() { CloseUI(); }
 }   // namespace GameUI

@@ -15,6 +15,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamRecruitPanel;
     enum class SortClass : int { People, Ladder, Pos };
     enum class SortTypeEnum : int { ASC, DESC };
+
     class Row final : public UIListItemBusiness {
     public:
         explicit Row(This& panel) : panel_(panel) {}
@@ -32,6 +33,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> mailButton{this, "MailBtn", click<&Row::OnMail>};
         This& panel_;
     };
+
     Ctl<UIList> list{this, "ListScrollViewContent", rows<Row>};
     Ctl<UIComponent> content{this, "Content"}, noMoreCreate{this, "NoMoreCreate"},
         normalState{this, "normalState"}, cancelAndRec{this, "CanelAndRec"};
@@ -75,6 +77,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
 // The applications to the player's team.
 class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamApplyMgrPanel;
+
     class ContentUIListItemBusiness final : public UIListItemBusiness {
     public:
         explicit ContentUIListItemBusiness(This& panel) : panel_(panel) {}
@@ -96,6 +99,7 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
             disagreeButton{this, "DeAgreeBtn", click<&ContentUIListItemBusiness::OnDisagree>};
         This& panel_;
     };
+
     Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
         batchClearButton{this, "BatchClearBtn", click<&This::OnRefuseAll>};

@@ -19,10 +19,12 @@ static BattleTeamDataMgr& Teams() { return BattleTeamDataMgr::Instance(); }
 // ---- All teams
 
 void LobbyBattleTeamInfoForMemberPanel::OnShow() { dataShowTab->SelectRadio("GoodAtHeroTabItem"); }
+
 void LobbyBattleTeamInfoForMemberPanel::OnDataShowTabSelected(UIRadio& radio) {
     showsResults_ = radio.Key == "BattleDataTabItem";
     content->RefreshAll();
 }
+
 void LobbyBattleTeamInfoForMemberPanel::ShowTeam(const BattleTeamBaseInfo& team) {
     teamNameText->SetText(Format("{0} ({1})", team.TeamLName, team.TeamSName));
     declaration->SetText(WithoutTextMarks(team.TeamDeclaration));
@@ -58,6 +60,7 @@ void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
     for (UIText* const text : {rankLevel.get(), posShowText.get(), competitionText.get(), windRateText.get()})
         PlayerRow::SetGray(*text, isOffline);
 }
+
 void LobbyBattleTeamInfoForMemberPanel::Row::ShowPositions(const TeamMemberMsg& shown) {
     const int first = shown.mainPos ? shown.mainPos : shown.secondPos;
     if (!first) return posShowText->SetText(LocalText("BattleTeam_NotSetmemberPos"));
@@ -67,7 +70,9 @@ void LobbyBattleTeamInfoForMemberPanel::Row::ShowPositions(const TeamMemberMsg& 
                                          Teams().GetPosDes(shown.secondPos))
                                 : name);
 }
+
 static std::string Percent(float part) { return Format("{0}%", int(std::round(part * 100))); }
+
 void LobbyBattleTeamInfoForMemberPanel::Row::ShowHeroes(const std::vector<GoodAtHeroMsg>& heroes) {
     heroDataList->SetActive(!heroes.empty());
     goodAtHeroNoHave->SetActive(heroes.empty());
@@ -81,12 +86,14 @@ void LobbyBattleTeamInfoForMemberPanel::Row::ShowHeroes(const std::vector<GoodAt
         slots[i].rate->SetText(LocalText("BattleTeamGoodAtHeroGameWinRateFormat", Percent(hero.winRate)));
     }
 }
+
 void LobbyBattleTeamInfoForMemberPanel::Row::ShowResults(const GoodAtHeroMsg& results) {
     battleDataRoot->SetActive(results.battleCount > 0);
     battleDataNoHave->SetActive(results.battleCount <= 0);
     competitionText->SetText(LocalText("BattleTeamGameDataCountFormat", results.battleCount));
     windRateText->SetText(LocalText("BattleTeamGameDataWinRateForamt", Percent(results.winRate)));
 }
+
 void LobbyBattleTeamInfoForMemberPanel::Row::OnClick() {
     if (const auto shown = Entry(panel_.members_)) panel_.OnMember(*shown, *this);
 }
@@ -100,6 +107,7 @@ void LobbyBattleTeamInfoForOtherPanel::OnShow() {
     std::ranges::stable_sort(members_, {}, &TeamMemberMsg::memberStatus);
     content->Show(members_);
 }
+
 void LobbyBattleTeamInfoForOtherPanel::OnMember(const TeamMemberMsg& member, Row&) {
     PlayerRow::ShowNameplate(member.roleID);
 }
@@ -125,10 +133,12 @@ void LobbyBattleTeamInfoForSelfPanel::OnShow() {
     ShowRedPoints();
     Requests::QueryMyTeamMemberInfo();
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnHide() {
     CloseMenu();
     CloseOperations();
 }
+
 void LobbyBattleTeamInfoForSelfPanel::SwitchPanelStatus() {
     const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
@@ -144,14 +154,17 @@ void LobbyBattleTeamInfoForSelfPanel::SwitchPanelStatus() {
     CloseMenu();
     CloseOperations();
 }
+
 void LobbyBattleTeamInfoForSelfPanel::SetInfoData() {
     if (const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo()) ShowTeam(*team);
 }
+
 void LobbyBattleTeamInfoForSelfPanel::ShowRedPoints() {
     managerRedImage->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgr));
     managerApplyRedImage->SetActive(
         RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamInfoMgrApply));
 }
+
 // The row after the last member invites friends, as long as there is room.
 void LobbyBattleTeamInfoForSelfPanel::RefreshMemberList() {
     members_ = BattleTeamMemberMgr::Instance().GetTeamMemberAndPutSelfAtFirst();
@@ -176,6 +189,7 @@ void LobbyBattleTeamInfoForSelfPanel::OnMember(const TeamMemberMsg& member, Row&
     const float minY = (place.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut off
     place.SetAnchoredPosition({place.AnchoredPosition().x, std::max(place.AnchoredPosition().y, minY)});
 }
+
 void LobbyBattleTeamInfoForSelfPanel::ConfirmAction(const char* title, const char* text,
                                                     void (*request)(const std::string& roleID)) {
     CloseOperations();
@@ -187,22 +201,27 @@ void LobbyBattleTeamInfoForSelfPanel::ConfirmAction(const char* title, const cha
                          },
                      .fromLanguage = false});
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnChangeCaptain() {
     ConfirmAction("BattleTeam_ChangeCaptainTitle", "BattleTeam_ChangeCaptainAlerMsg",
                   Requests::SendChangeCaptainMsgToServer);
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnSetViceCaptain() {
     ConfirmAction("BattleTeam_SetViceCaptainTitle", "BattleTeam_SetViceCaptainAlertMsg",
                   Requests::SendSetViceCaptainMsgToServer);
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnRemoveViceCaptain() {
     ConfirmAction("BattleTeam_RmViceCaptainTitle", "BattleTeam_RmViceCaptainAlertMsg",
                   Requests::SendRMViceCaptainMsgToServer);
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnForceQuit() {
     ConfirmAction("BattleTeam_KickMemberTitle", "BattleTeam_KickMemberAlertMsg",
                   Requests::SendKickMemberMsgToServer);
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnLookInfo() {
     CloseOperations();
     PlayerRow::ShowNameplate(selectedMember_.roleID);
@@ -214,6 +233,7 @@ void LobbyBattleTeamInfoForSelfPanel::OnDismiss() {
                          if (yes) Requests::SendDismissTeamMsgToServer();
                      }});
 }
+
 // A captain can only leave a team without other members, which dissolves it.
 void LobbyBattleTeamInfoForSelfPanel::OnQuit() {
     const bool captain = Teams().Status() == TeamMemberStatus::Captain;
@@ -226,18 +246,22 @@ void LobbyBattleTeamInfoForSelfPanel::OnQuit() {
                                  : Requests::SendQuitTeamMsgToServer();
                      }});
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnPositions() {
     CloseMenu();
     Core()->UI().Show("LobbyBattleTeamMemberPosMgrPanel");
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnRecruit() {
     CloseMenu();
     Requests::QueryBattleTeamPostRecruitInfo();
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnApplies() {
     CloseMenu();
     Requests::SendQueryApplyListMsgToServer();
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnPost() { Core()->UI().Show("LobbyBattleTeamRecruitMgrPanel"); }
 void LobbyBattleTeamInfoForSelfPanel::OnApplications() { Core()->UI().Show("LobbyBattleTeamApplyMgrPanel"); }
 
@@ -245,12 +269,14 @@ std::string LobbyBattleTeamInfoForSelfPanel::InvitationText() const {
     return LocalText(Teams().Status() == TeamMemberStatus::Member ? "BattleTeam_MemberAddFriendDes"
                                                                   : "BattleTeam_ManagerAddFriendDes");
 }
+
 void LobbyBattleTeamInfoForSelfPanel::AddFriend() {
     std::vector<std::string> uids;
     for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) uids.push_back(known->InstanceID());
     uids.empty() ? Core()->UI().Show("LobbyBattleTeamInviteFriendPanel")
                  : Requests::SendQueryFriendStatusToServer(uids);
 }
+
 void LobbyBattleTeamInfoForSelfPanel::OnInviteStates(GameMsg::QueryInviteUserStatusResponse& states) {
     Core()->UI().Show("LobbyBattleTeamInviteFriendPanel",
                       {{"FriendStatusData", Ref<GameMsg::QueryInviteUserStatusResponse>(&states)}});

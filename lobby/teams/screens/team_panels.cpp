@@ -30,7 +30,9 @@ void LobbyBattleTeamMemberPanel::OnInit(UIPanel& panel) {
     navigate = UINavigation::AddTo(panel, "Title_BattleTeam",
                                    bind<&LobbyBattleTeamMemberPanel::OnNavigationOnBack>(this), "navigation");
 }
+
 void LobbyBattleTeamMemberPanel::OnNavigationOnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
+
 void LobbyBattleTeamMemberPanel::OnShow() {
     using This = LobbyBattleTeamMemberPanel;
     Listen<&This::OnBattleTeamDissMissSuccess>(E::LOBBYBATTLETEAM_LEAVE);
@@ -40,6 +42,7 @@ void LobbyBattleTeamMemberPanel::OnShow() {
     SwitchShowTab();
     OnRefreshRedPoint();
 }
+
 void LobbyBattleTeamMemberPanel::SwitchShowTab() {
     const auto wanted = GetIntentValue<std::string>("SelectTab");
     if (wanted.empty()) return;
@@ -48,14 +51,17 @@ void LobbyBattleTeamMemberPanel::SwitchShowTab() {
     for (UITab* const tabs : pageSwitchTab->Owner().GetAllBelow<UITab>())
         if ((*tabs)["MsgTab"]) tabs->SelectRadio("MsgTab");
 }
+
 void LobbyBattleTeamMemberPanel::OnRefreshRedPoint() {
     const auto lit = [](RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); };
     baseInfoRedPoint->SetActive(lit(RedPointType::BattleTeamInfo));
     tournamentRedPoint->SetActive(lit(RedPointType::BattleTeamTournamentRedPoint));
 }
+
 void LobbyBattleTeamMemberPanel::OnBattleTeamDissMissSuccess() {
     Core()->UI().Show("LobbyBattleTeamJoinPanel", {{"Select", 0}});
 }
+
 void LobbyBattleTeamMemberPanel::OnQuitTeamSuccessEventListener() {
     Window::Hint("QuiteBattleTeamSuccess");
     OnBattleTeamDissMissSuccess();
@@ -71,6 +77,7 @@ void LobbyBattleTeamCaptainPanel::OnShow() {
                          UIHelper::ShowPanel("LobbyBattleTeamRecruitMgrPanel");
                      }});
 }
+
 void LobbyBattleTeamOtherPanel::OnShow() {
     if (navigate) navigate->SetTitle(LocalText("BattleTeam_MsgLook"));
     baseInfoRedPoint->SetActive(false);
@@ -84,7 +91,9 @@ void LobbyBattleTeamJoinPanel::OnInit(UIPanel& panel) {
     UINavigation::AddTo(panel, "Title_BattleTeam", bind<&LobbyBattleTeamJoinPanel::OnBack>(this),
                         "navigation");
 }
+
 void LobbyBattleTeamJoinPanel::OnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
+
 void LobbyBattleTeamJoinPanel::OnShow() {
     const int wantedTab = GetIntentValue<int>("Select");
     const auto& tabs = tab->Radios();
@@ -106,15 +115,18 @@ void LobbyBattleTeamCreatePanel::OnShow() {
     content->UnSelect();
     content->SelectAtIndex(0);
 }
+
 void LobbyBattleTeamCreatePanel::Medal::OnRefresh() {
     selectBar->SetActive(Item()->Context()->SelectedIndex() == Index());
     if (const auto medal = Entry(Teams().Config().medalData)) icon->SetSpriteAsync(medal->iconPath);
 }
+
 void LobbyBattleTeamCreatePanel::Medal::OnSelected(bool selected) {
     selectBar->SetActive(selected);
     const auto medal = Entry(Teams().Config().medalData);
     if (selected && medal) panel.medal_ = medal->id;
 }
+
 void LobbyBattleTeamCreatePanel::OnCreateBtnClick() {
     const std::string &name = lNameInput->Text(), &shortName = sNameInput->Text();
     const auto blank = [](const std::string& text) {   // including the wide spaces of Chinese keyboards
@@ -131,6 +143,7 @@ void LobbyBattleTeamCreatePanel::OnCreateBtnClick() {
         return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
     Requests::SendCreateMsgToServer(medal_, name, shortName);
 }
+
 void LobbyBattleTeamCreatePanel::OnCreateTeamSuccess() {
     Core()->UI().Show("LobbyBattleTeamPanel_Captain", {{"ShowRecruit", true}, {"SelectTab", "BaseInfoTab"}});
 }
@@ -139,6 +152,7 @@ void LobbyBattleTeamEditorDeclarationPanel::OnShow() {
     input->SetText("");
     Listen<&This::CloseUI>(E::LOBBY_BATTLETEAM_DECCHANGESUCCESS);
 }
+
 void LobbyBattleTeamEditorDeclarationPanel::OnCheck() {
     Requests::SendEditorDeclarationMsgToServer(input->Text());
 }
@@ -148,6 +162,7 @@ void LobbyBattleTeamEditorDeclarationPanel::OnCheck() {
 void LobbyBattleTeamMemberPosMgrPanel::OnInit(UIPanel&) {
     positions->SelectCallBack.Add(bind<&This::OnToggleSelectListener>(this));
 }
+
 void LobbyBattleTeamMemberPosMgrPanel::OnShow() {
     Listen<&This::OnChanged>(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
     HideChooser();
@@ -159,6 +174,7 @@ void LobbyBattleTeamMemberPosMgrPanel::OnShow() {
             members_.push_back(member.roleID);
     content->Show(members_);
 }
+
 void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
     const auto id = Entry(panel_.members_);
     const TeamMemberMsg* const member = id ? BattleTeamMemberMgr::Instance().GetTeamMember(*id) : nullptr;
@@ -172,6 +188,7 @@ void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
     mainPosTitle->SetText(Teams().GetPosDes(member->mainPos));
     secondPosTitle->SetText(Teams().GetPosDes(member->secondPos));
 }
+
 void LobbyBattleTeamMemberPosMgrPanel::ShowChooser(int index, bool isMain, const UIButton& button) {
     member_ = members_[std::size_t(index)];
     isMain_ = isMain;
@@ -187,10 +204,12 @@ void LobbyBattleTeamMemberPosMgrPanel::ShowChooser(int index, bool isMain, const
     positions->SetActive(true);
     maskButton->SetActive(true);
 }
+
 void LobbyBattleTeamMemberPosMgrPanel::HideChooser() {
     positions->SetActive(false);
     maskButton->SetActive(false);
 }
+
 void LobbyBattleTeamMemberPosMgrPanel::OnToggleSelectListener(UIToggle& toggle) {
     const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
     const std::optional<int> position = parseNumber<int>(toggle.Key);
@@ -198,6 +217,7 @@ void LobbyBattleTeamMemberPosMgrPanel::OnToggleSelectListener(UIToggle& toggle) 
     Requests::SendChangeMemberPosMsgToServer(member_, isMain_ ? *position : member->mainPos,
                                              isMain_ ? member->secondPos : *position);
 }
+
 void LobbyBattleTeamMemberPosMgrPanel::OnChanged() {
     HideChooser();
     content->RefreshAll();
@@ -218,6 +238,7 @@ void LobbyBattleTeamInviteFriendPanel::OnShow() {
     suggestList->Show(Teams().Config().inviteSuggestData);
     CloseSuggestions();
 }
+
 void LobbyBattleTeamInviteFriendPanel::ShowFriends() {
     friends_ = SummonerMgr::Instance().FriendList;
     std::ranges::stable_sort(friends_, std::greater(),
@@ -231,10 +252,12 @@ void LobbyBattleTeamInviteFriendPanel::ShowFriends() {
     UITools::SetButtonGray(suggestButton.get(), selectedUids_.empty());
     suggestButton->SetInteractable(true);
 }
+
 void LobbyBattleTeamInviteFriendPanel::OnHide() {
     selectedUids_.clear();
     messageInput->SetText("");
 }
+
 void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
     const auto known = Entry(panel_.friends_);
     if (!known) return;
@@ -258,6 +281,7 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
     if (!mayJoin) nameText->SetGray(true);
     if (mayJoin && isSelected) nameText->NameText().SetColor(wellColor);
 }
+
 void LobbyBattleTeamInviteFriendPanel::FriendCell::OnChoose() {
     const auto known = Entry(panel_.friends_);
     if (!known) return;
@@ -273,13 +297,16 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnChoose() {
     panel_.suggestButton->SetInteractable(true);
     OnRefresh();
 }
+
 void LobbyBattleTeamInviteFriendPanel::Suggestion::OnRefresh() {
     if (const auto phrase = Entry(Teams().Config().inviteSuggestData)) speedText->SetText(phrase->Msg());
 }
+
 void LobbyBattleTeamInviteFriendPanel::Suggestion::OnSend() {
     panel_.messageInput->SetText(speedText->text());
     panel_.CloseSuggestions();
 }
+
 void LobbyBattleTeamInviteFriendPanel::OnSuggestBtnClick() {
     if (selectedUids_.empty())
         return Window::Hint(CanOnlyRecommend() ? "BattleTeam_PleaseSelectRecFriend"
@@ -288,6 +315,7 @@ void LobbyBattleTeamInviteFriendPanel::OnSuggestBtnClick() {
     Requests::SendFriendSuggestMsgToServer(
         selectedUids_, text.empty() ? LocalText("DefaultInviteJoinTeamSuggestMsg") : text);
 }
+
 void LobbyBattleTeamInviteFriendPanel::OnInvited() {
     Window::Hint(CanOnlyRecommend() ? "BattleTeam_RecFriendSuccess" : "BattleTeam_InviteFriendSuccess");
     CloseUI();

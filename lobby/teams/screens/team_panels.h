@@ -31,9 +31,11 @@ private:
     void OnQuitTeamSuccessEventListener();
     Ctl<UITab> pageSwitchTab{this, "TabGrounp"};
 };
+
 class LobbyBattleTeamCaptainPanel final : public LobbyBattleTeamMemberPanel {
     void OnShow() override;
 };
+
 class LobbyBattleTeamOtherPanel final : public LobbyBattleTeamMemberPanel {   // another team's
     void OnShow() override;
     void OnNavigationOnBack() override { BackUI(); }
@@ -67,9 +69,11 @@ protected:
             viceCaptainTag{this, "ViceCaptainTag"}, heroDataList{this, "HeroDataList"},
             battleDataRoot{this, "BattleDataRoot"}, goodAtHeroNoHave{this, "GoodAtHeroNoHaveTile"},
             battleDataNoHave{this, "BattleDataNoHaveTile"};
+
         struct Slot {
             Slot(ControlOwner* owner, const char* root, const char* head, const char* count, const char* rate)
                 : root(owner, root), head(owner, head), count(owner, count), rate(owner, rate) {}
+
             Ctl<UIComponent> root;
             Ctl<UIImage> head;
             Ctl<UIText> count, rate;
@@ -100,10 +104,12 @@ private:
     void OnDataShowTabSelected(UIRadio& radio);
     bool showsResults_ = false;   // instead of heroes
 };
+
 class LobbyBattleTeamInfoForOtherPanel final : public LobbyBattleTeamInfoForMemberPanel {
     void OnShow() override;
     void OnMember(const TeamMemberMsg& member, Row& row) override;
 };
+
 // The player's own team, with the actions that their rank in it allows.
 class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMemberPanel {
     using This = LobbyBattleTeamInfoForSelfPanel;
@@ -165,8 +171,10 @@ class LobbyBattleTeamJoinPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnBack();
 };
+
 class LobbyBattleTeamCreatePanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamCreatePanel;
+
     struct Medal final : UIListItemBusiness {
         explicit Medal(This& panel) : panel(panel) {}
         void OnRefresh() override;
@@ -174,6 +182,7 @@ class LobbyBattleTeamCreatePanel final : public UIPanelBusinessBase {
         Ctl<UIImage> selectBar{this, "selectBar"}, icon{this, "Icon"};
         This& panel;
     };
+
     Ctl<UIList> content{this, "content", rows<Medal>};
     Ctl<UIInputField> lNameInput{this, "LNameInput"}, sNameInput{this, "SNameInput"};
     Ctl<UIButton> createButton{this, "createBtn", click<&This::OnCreateBtnClick>};
@@ -185,6 +194,7 @@ class LobbyBattleTeamCreatePanel final : public UIPanelBusinessBase {
     Color orgPriceColor_;
     int medal_ = 0;
 };
+
 class LobbyBattleTeamEditorDeclarationPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamEditorDeclarationPanel;
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
@@ -197,6 +207,7 @@ class LobbyBattleTeamEditorDeclarationPanel final : public UIPanelBusinessBase {
 // Assigns the members' positions.
 class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamMemberPosMgrPanel;
+
     class MemberPosMgrItemBusiness final : public UIListItemBusiness {
     public:
         explicit MemberPosMgrItemBusiness(This& panel) : panel_(panel) {}
@@ -212,6 +223,7 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
             secPosButton{this, "secPosBtn", click<&MemberPosMgrItemBusiness::OnSecond>};
         This& panel_;
     };
+
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
         maskButton{this, "maskBtn", click<&This::HideChooser>},
         panelBgButton{this, "panelBgBtn", click<&This::HideChooser>},
@@ -235,6 +247,7 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
 // Friends that the player can invite into the team, or recommend to it.
 class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamInviteFriendPanel;
+
     class FriendCell final : public UIListItemBusiness {
     public:
         explicit FriendCell(This& panel) : panel_(panel) {}
@@ -248,6 +261,7 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> heroHeadButton{this, "heroHeadBtn", click<&FriendCell::OnChoose>};
         This& panel_;
     };
+
     class Suggestion final : public UIListItemBusiness {
     public:
         explicit Suggestion(This& panel) : panel_(panel) {}
@@ -259,6 +273,7 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> sendButton{this, "SendBtn", click<&Suggestion::OnSend>};
         This& panel_;
     };
+
     Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIComponent> noFriendHint{this, "TxtNoFriendHint"}, suggestArea{this, "SuggestArea"};
     Ctl<UIList> grid{this, "Grid", rows<FriendCell>}, suggestList{this, "SuggestList", rows<Suggestion>};
@@ -275,13 +290,16 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
     void OnSuggestions() { suggestArea->SetActive(!suggestArea->Active()); }
     void CloseSuggestions() { suggestArea->SetActive(false); }
     void OnInvited();
+
     static bool CanOnlyRecommend() {
         return BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member;
     }
+
     struct State {
         int heroes = 0;
         bool isInTeam = false;
     };
+
     std::vector<Ref<Summoner>> friends_;   // best first
     std::map<std::string, State> states_;
     std::vector<std::string> selectedUids_;

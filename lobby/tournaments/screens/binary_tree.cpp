@@ -12,6 +12,7 @@ void BinaryTreeLinesDrawer::DrawLines(std::vector<LinesDataGroup> groups) {
     dataGroup_ = std::move(groups);
     SetVerticesDirty();
 }
+
 void BinaryTreeLinesDrawer::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!Visiable()) return;
@@ -42,11 +43,13 @@ void BinaryTree::OnInit() {
     UIComponent::OnInit();
     if (template_) template_->SetActive(false);
 }
+
 Vector2 BinaryTree::CentreOf(const TreeNode& node) const {
     const UIComponent& anchor = node.anchorPos ? *node.anchorPos : static_cast<const UIComponent&>(node);
     const auto corners = anchor.rectTransform().WorldCorners();
     return rectTransform().ToWorld().Inverse().Point((corners[0] + corners[2]) / 2).XY();
 }
+
 void BinaryTree::ShowTree() {
     links_.clear();
     if (!rootNode_) return;
@@ -65,6 +68,7 @@ void BinaryTree::ShowTree() {
         }
     }
 }
+
 void BinaryTree::PlaceNode(TreeNode& node, const Vector2& self, const Vector2& parent) {
     const int level = node.levelIndex;
     auto& placed = levels_[level];
@@ -87,21 +91,25 @@ void BinaryTree::PlaceNode(TreeNode& node, const Vector2& self, const Vector2& p
     node.RefreshState(level, node.nodeIndex, self, parent);
     node.OnRefresh(level, node.nodeIndex);
 }
+
 void BinaryTree::DisposeTree() {
     levels_.clear();
     links_.clear();
     for (const Ref<UIComponent>& item : std::exchange(items_, {}))
         if (item) item->Owner().Destroy();
 }
+
 BinaryTree::Place* BinaryTree::Find(int levelIndex, int nodeIndex) {
     const auto level = levels_.find(levelIndex);
     if (level == levels_.end() || nodeIndex < 0 || nodeIndex >= int(level->second.size())) return nullptr;
     Place& place = level->second[std::size_t(nodeIndex)];
     return place.node ? &place : nullptr;
 }
+
 void BinaryTree::RefreshNode(int levelIndex, int nodeIndex) {
     if (Place* const place = Find(levelIndex, nodeIndex)) place->node->OnRefresh(levelIndex, nodeIndex);
 }
+
 void BinaryTree::RefreshNodeState(int levelIndex, int nodeIndex) {
     if (Place* const place = Find(levelIndex, nodeIndex))
         place->node->RefreshState(levelIndex, nodeIndex, place->self, place->parent);

@@ -7,10 +7,12 @@ namespace GameUI {
 class BinaryTreeLinesDrawer : public UIGraphic {
 public:
     HAS_FIELDS;
+
     struct LinesDataGroup {   // in local coordinates
         Vector2 ParentPoint, ChildPoint;
         bool grey = false;
     };
+
     void DrawLines(std::vector<LinesDataGroup> groups);
     Ref<Texture> mainTexture() const override { return sprite_ ? sprite_->texture : materialTexture(); }
 
@@ -51,6 +53,7 @@ private:
         Weak<TreeNode> node;
         Vector2 self, parent;
     };
+
     Vector2 CentreOf(const TreeNode& node) const;
     Place* Find(int levelIndex, int nodeIndex);
     void PlaceNode(TreeNode& node, const Vector2& self, const Vector2& parent);

@@ -22,18 +22,22 @@ void LobbyCustomMatchCpSelectPanel::OnShow() {
     if (competition_.empty()) return ShowStep(-1);
     stepContent->SelectAtIndex(0);
 }
+
 void LobbyCustomMatchCpSelectPanel::OnClose() {
     CloseUI();
     Raise(E::LOBBYBATTLETEAM_MATCHLISTTEAMMSG);
 }
+
 void LobbyCustomMatchCpSelectPanel::Step::OnRefresh() {
     stepText->SetText(StageName(std::next(panel_.competition_.begin(), Index())->first));
     selected->SetActive(Item()->Context()->SelectedIndex() == Index());
 }
+
 void LobbyCustomMatchCpSelectPanel::Step::OnSelected(bool isSelected) {
     selected->SetActive(isSelected);
     if (isSelected) panel_.ShowStep(Index());
 }
+
 void LobbyCustomMatchCpSelectPanel::ShowStep(int index) {
     pairs_.clear();
     if (index >= 0) pairs_ = std::next(competition_.begin(), index)->second;
@@ -43,6 +47,7 @@ void LobbyCustomMatchCpSelectPanel::ShowStep(int index) {
     teamMessageScroll->SetInteractable(!pairs_.empty());
     teamMessageContent->Show(pairs_);
 }
+
 void LobbyCustomMatchCpSelectPanel::Pair::OnRefresh() {
     const auto& [id, flag, teams] = *Entry(panel_.pairs_);
     const bool complete = teams.size() >= 2;
@@ -56,6 +61,7 @@ void LobbyCustomMatchCpSelectPanel::Pair::OnRefresh() {
     overText->SetActive(complete && flag == Matches::BeOver);
     createButton->SetActive(complete && flag == Matches::BeWaiting);
 }
+
 void LobbyCustomMatchCpSelectPanel::CreateRoom(const Matches::BattleSessionPairs& pair) const {
     if (pair.Flag != Matches::BeWaiting) return;
     using MobaRoom::RoomType;
@@ -70,6 +76,7 @@ static const MobaRoom::CpRoomInfo* TournamentRoom() {   // null if the player is
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     return room && room->RoomInfo->CpInfo ? &*room->RoomInfo->CpInfo : nullptr;
 }
+
 void LobbyPenalizeWaiverPanel::OnShow() {
     const MobaRoom::CpRoomInfo* const room = TournamentRoom();
     const auto show = [](const Team& shown, const MobaRoom::CpRoomTeamInfo* team) {
@@ -80,6 +87,7 @@ void LobbyPenalizeWaiverPanel::OnShow() {
     show(blue, room ? room->BlueTeam() : nullptr);
     show(red, room ? room->RedTeam() : nullptr);
 }
+
 void LobbyPenalizeWaiverPanel::OnWaiverBtnClick() {
     if (!blue.check->isOn() && !red.check->isOn())
         return Window::Confirm("BattleTeam_PenalizeWaiver_NoChoiceConfirmDes",
@@ -88,6 +96,7 @@ void LobbyPenalizeWaiverPanel::OnWaiverBtnClick() {
         "BattleTeam_PenalizeWaiver_ConfirmDes",
         {.title = "BattleTeam_PenalizeWaiver_ConfirmTitle", .okCallback = bind<&This::OnConfirmed>(this)});
 }
+
 void LobbyPenalizeWaiverPanel::OnConfirmed(bool yes) {
     if (!yes) return;
     if (const MobaRoom::CpRoomInfo* const room = TournamentRoom()) {
@@ -111,11 +120,13 @@ void CompetitionEndPanel::OnShow() {
     if (!end || !RefreshTeamInfo(*end)) ShowContinue();   // nothing else would show it
     if (end) RefreshTimer(*end);
 }
+
 void CompetitionEndPanel::OnHide() {
     for (const Side* const side : {&blue, &red}) side->rollEffect->SetActive(false);
     Core()->Timer().RemoveTimer(std::exchange(delay_, nullptr));
     Raise(UILogicEventDefine::UILogicEvent_DestroyCpEndData);
 }
+
 bool CompetitionEndPanel::RefreshTeamInfo(const CompetitionEndData& end) {
     const auto *const blueTeam = end.GetBlueTeam(), *const redTeam = end.GetRedTeam();
     if (!blueTeam || !redTeam) {
@@ -142,6 +153,7 @@ bool CompetitionEndPanel::RefreshTeamInfo(const CompetitionEndData& end) {
     show(red, *redTeam, blueTeam->Score);
     return isRolling;
 }
+
 void CompetitionEndPanel::RefreshTimer(const CompetitionEndData& end) {
     UIClockText* const clock = clockText->Owner().Get<UIClockText>();
     if (!clock) return;
@@ -150,13 +162,16 @@ void CompetitionEndPanel::RefreshTimer(const CompetitionEndData& end) {
     clock->SetClock(end.LeftTime(), ClockType::MinSec, {}, LocalText("CompetitionEnd_NextTimeDes"));
     clock->StartClock();
 }
+
 void CompetitionEndPanel::RunAfter(int milliseconds, const TimePassedDelegate& step) {
     Core()->Timer().RemoveTimer(std::exchange(delay_, Core()->Timer().AddTimer(milliseconds, step)));
 }
+
 void CompetitionEndPanel::OnRollFinished() {
     for (const Side* const side : {&blue, &red}) side->rollEffect->SetActive(false);
     RunAfter(1000, bind<&This::RefreshRiseFx>(this));
 }
+
 void CompetitionEndPanel::RefreshRiseFx() {
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
     if (!end || end->RiseCamp != end->SelfCamp) return ShowContinue();
@@ -167,6 +182,7 @@ void CompetitionEndPanel::RefreshRiseFx() {
     WwiseHelper::PostUISoundEvent("ui_competition_end_rise");
     RunAfter(1000, bind<&This::ShowContinue>(this));
 }
+
 void CompetitionEndPanel::OnContinueBtnClick() {
     const bool isTournament = CompetitionEndDataMgr::Instance().IsBattleCpGame();
     CloseUI();

@@ -15,6 +15,7 @@ namespace GameUI {
 class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
     using This = LobbyCustomMatchCpSelectPanel;
     using Matches = BattleTeamMatchSessionMgr;
+
     class Step final : public UIListItemBusiness {
     public:
         explicit Step(This& panel) : panel_(panel) {}
@@ -26,6 +27,7 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> selected{this, "Selected"};
         This& panel_;
     };
+
     class Pair final : public UIListItemBusiness {
     public:
         explicit Pair(This& panel) : panel_(panel) {}
@@ -39,6 +41,7 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> createButton{this, "CreateBtn", click<&Pair::OnCreate>};
         This& panel_;
     };
+
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::OnClose>};
     Ctl<UIList> stepContent{this, "StepContent", rows<Step>},
         teamMessageContent{this, "TeamMsgContent", rows<Pair>};
@@ -57,9 +60,11 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
 // Spares the teams in such a room the penalty for being late.
 class LobbyPenalizeWaiverPanel final : public UIPanelBusinessBase {
     using This = LobbyPenalizeWaiverPanel;
+
     struct Team {
         Team(ControlOwner* owner, const char* check, const char* medal, const char* name)
             : check(owner, check), medal(owner, medal), name(owner, name) {}
+
         Ctl<UICheckBox> check;
         Ctl<UIImage> medal;
         Ctl<UIText> name;
@@ -74,6 +79,7 @@ class LobbyPenalizeWaiverPanel final : public UIPanelBusinessBase {
 // The result of a battle between two teams, and whether the player's team advances.
 class CompetitionEndPanel final : public UIPanelBusinessBase {
     using This = CompetitionEndPanel;
+
     struct Side {
         Side(ControlOwner* owner, std::string camp)
             : medal(owner, camp + "MedalImg"),
@@ -81,6 +87,7 @@ class CompetitionEndPanel final : public UIPanelBusinessBase {
               name(owner, camp + "NameText"),
               score(owner, camp + "RollText"),
               rollEffect(owner, camp + "RollFxImg") {}
+
         Ctl<UIImage> medal;
         Ctl<UIText> nameAbbr, name;
         Ctl<UIRollText> score;

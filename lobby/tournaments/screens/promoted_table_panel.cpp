@@ -11,10 +11,12 @@ void LobbyBattleTeamPromotedTablePanel::OnInit(UIPanel&) {
     championTree->BindNodeBusiness = nodes(&BattleTeamPromotedTableMsg::GetNodeFromChampionTree);
     thirdPlaceTree->BindNodeBusiness = nodes(&BattleTeamPromotedTableMsg::GetNodeFromThirdTree);
 }
+
 void LobbyBattleTeamPromotedTablePanel::OnDeinit() {
     thirdPlaceTree->DisposeTree();
     championTree->DisposeTree();
 }
+
 void LobbyBattleTeamPromotedTablePanel::OnShow() {
     if (const int id = GetIntentValue<int>("CpId")) lastCpId_ = id;
     shown_ = TournamentSettingMsgMgr::Instance().GetOneTournamentSettingMsg(lastCpId_);
@@ -38,6 +40,7 @@ void LobbyBattleTeamPromotedTablePanel::OnShow() {
     championTree->ShowTree();
     thirdPlaceTree->ShowTree();
 }
+
 void LobbyBattleTeamPromotedTablePanel::OnClose() {
     const bool member = BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member;
     Core()->UI().Show(member ? "LobbyBattleTeamPanel_Member" : "LobbyBattleTeamPanel_Captain",
@@ -51,6 +54,7 @@ void LobbyBattleTeamPromotedTablePanel::Node::OnInit(UIListItem& item) {
     item.SetActive(false);
     BindControls(item);
 }
+
 void LobbyBattleTeamPromotedTablePanel::Node::OnRefresh(int levelIndex, int nodeIndex) {
     if (!item_ || levelIndex == 0) return;   // the root has no team
     item_->SetActive(true);
@@ -73,6 +77,7 @@ void LobbyBattleTeamPromotedTablePanel::Node::OnRefresh(int levelIndex, int node
     teamLNameText->SetText(node_.Team.BothNames());
     ShowMedal(*teamMedal, node_.Team.Medal);
 }
+
 void LobbyBattleTeamPromotedTablePanel::Node::RefreshState(int levelIndex, int nodeIndex,
                                                            const Vector2& selfPos, const Vector2& parentPos) {
     if (!item_ || levelIndex == 0) return;
@@ -102,6 +107,7 @@ void LobbyBattleTeamPromotedTablePanel::Node::RefreshState(int levelIndex, int n
     show((isUpper ? upper : lower)[half], true)
         .SetSize(isRotated ? Vector2{height, width} : Vector2{width, height});
 }
+
 void LobbyBattleTeamPromotedTablePanel::Node::OnInteraction() {
     const std::string& team = node_.Team.TeamId;
     if (node_.NodeState == TreeNodeState::CatchTeam && team != BattleTeamDataMgr::Instance().TeamID())

@@ -19,8 +19,10 @@ class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
         struct Line {
             Line(ControlOwner* owner, const char* light, const char* grey)
                 : light(owner, light), grey(owner, grey) {}
+
             Ctl<UIImage> light, grey;
         };
+
         void OnInit(UIListItem& item) override;
         void OnRefresh(int levelIndex, int nodeIndex) override;
         void RefreshState(int levelIndex, int nodeIndex, const Vector2& selfPos,

@@ -16,6 +16,7 @@ static BattleTeamTournamentDataMgr& Records() { return BattleTeamTournamentDataM
 // ---- A team's tournaments
 
 std::string LobbyBattleTeamSeasonPanel::TeamId() const { return Teams().TeamID(); }
+
 std::string LobbyBattleTeamOtherSeasonPanel::TeamId() const {
     return Teams().TempTeamInfo.BaseTeamInfo.TeamID;
 }
@@ -26,6 +27,7 @@ void LobbyBattleTeamSeasonPanel::OnInit(UIPanel&) {
         return Vector2{index == open_ ? view.w : cardWidth, view.h};
     };
 }
+
 void LobbyBattleTeamSeasonPanel::OnShow() {
     Listen<&This::ShowTournaments>(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
     Listen<&This::ShowBattles>(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
@@ -37,15 +39,18 @@ void LobbyBattleTeamSeasonPanel::OnShow() {
     content->SetCount(0);
     QueryTournamentData();
 }
+
 void LobbyBattleTeamSeasonPanel::OnHide() {
     open_ = -1;
     scroll->SetInteractable(true);
     content->SetCount(0);
     Records().Clear();
 }
+
 void LobbyBattleTeamSeasonPanel::QueryTournamentData() {
     Requests::QueryTournamentRecords(TeamId(), Records().QueryOffSet);
 }
+
 void LobbyBattleTeamSeasonPanel::ShowTournaments() {
     const int count = int(Records().Tournament().size());
     noMore->SetActive(count == 0);
@@ -57,10 +62,12 @@ void LobbyBattleTeamSeasonPanel::ShowTournaments() {
         if (left != all.end()) Open(int(left - all.begin()));
     }
 }
+
 void LobbyBattleTeamSeasonPanel::ShowRecord() {
     if (open_ >= 0) returnTournamentId_ = Records().Tournament()[std::size_t(open_)].TournamentID;
     Core()->UI().Show(DetailsPanel());
 }
+
 void LobbyBattleTeamSeasonPanel::Open(int index) {
     if (index == open_ || index >= int(Records().Tournament().size())) return;
     open_ = index;
@@ -112,7 +119,9 @@ void LobbyBattleTeamSeasonPanel::Card::OnRefresh() {
     ShowBattles(open);
     if (Index() + 1 == int(all.size()) && Records().CanContinueQuery) panel_.QueryTournamentData();
 }
+
 void LobbyBattleTeamSeasonPanel::Card::OnCheck(UICheckBox&, bool on) { panel_.Open(on ? Index() : -1); }
+
 void LobbyBattleTeamSeasonPanel::Card::ShowBattles(bool open) {
     tournament_.SortSession();
     const int count = open ? int(tournament_.Sessions.size()) : 0;
@@ -133,6 +142,7 @@ void LobbyBattleTeamSeasonPanel::Card::Battle::OnRefresh() {
     self.Show(battle->GetSessionInfoByTeamID(team));
     other.Show(battle->GetSessionInfoExceptTeamID(team));
 }
+
 void LobbyBattleTeamSeasonPanel::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
     ShowMedal(*medal, team ? team->Medal : 0);
     name->SetText(team ? team->TeamSName : "");
@@ -141,6 +151,7 @@ void LobbyBattleTeamSeasonPanel::Card::Battle::Side::Show(const SessionJoinTeamI
                          : LocalText(team->isWin ? "BattleTeam_TournamentSession_Win"
                                                  : "BattleTeam_TournamentSession_Fail"));
 }
+
 void LobbyBattleTeamSeasonPanel::Card::Battle::OnClick() {
     const auto battle = Entry(card_.tournament_.Sessions);
     if (!battle) return;
@@ -158,10 +169,12 @@ void LobbyBattleTeamRankPanel::OnShow() {
     Refresh();
     Requests::QueryBattleteamRank();   // another tournament may have ended
 }
+
 void LobbyBattleTeamRankPanel::Refresh() {
     worldList->Show(RankData().AllRankData);
     playerList->SetCount(Teams().IsHaveBattleTeam());
 }
+
 void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, bool own) {
     for (int i = 0; i < 3; ++i) medals[i]->SetActive(order == i + 1);
     rankNum->SetActive(order > 3);
@@ -175,6 +188,7 @@ void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, 
     rankNum->SetColor(color);
     for (UIText* const text : {lNameText.get(), sNameText.get(), scoreNumText.get()}) text->SetColor(color);
 }
+
 void LobbyBattleTeamRankPanel::PlayerListUIListItemBusiness::OnRefresh() {
     const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
     if (!own) return;
@@ -184,14 +198,17 @@ void LobbyBattleTeamRankPanel::PlayerListUIListItemBusiness::OnRefresh() {
           order ? RankData().AllRankData[std::size_t(order - 1)].Score : 0},
          order, true);
 }
+
 // Null after the list was cleared, such as when the player has left their team.
 const TournamentTeam* LobbyBattleTeamRankPanel::WorldListUIListItemBusiness::Team() const {
     return Entry(RankData().AllRankData).get();
 }
+
 void LobbyBattleTeamRankPanel::WorldListUIListItemBusiness::OnRefresh() {
     checkmarkImage->SetActive(Index() % 2 == 0);
     if (Team()) Show(*Team(), Index() + 1, Team()->TeamId == Teams().TeamID());
 }
+
 void LobbyBattleTeamRankPanel::WorldListUIListItemBusiness::OnClick() {
     if (Team() && Team()->TeamId != Teams().TeamID())
         Requests::SendQueryOtherBattleTeamDataToServer(Team()->TeamId);

@@ -27,10 +27,12 @@ private:
         private:
             void OnRefresh() override;
             void OnClick() override;
+
             struct Side {
                 Side(ControlOwner* owner, const char* medal, const char* name, const char* state,
                      const char* kill)
                     : medal(owner, medal), name(owner, name), state(owner, state), kill(owner, kill) {}
+
                 void Show(const SessionJoinTeamInfo* team) const;
                 Ctl<UIImage> medal;
                 Ctl<UIText> name, state, kill;
@@ -40,6 +42,7 @@ private:
             Ctl<UIText> battleNameText{this, "BattleNameText"}, battleDateText{this, "BattleDateText"};
             Card& card_;
         };
+
         void OnRefresh() override;
         void OnCheck(UICheckBox&, bool on);
         void ShowBattles(bool open);
@@ -53,6 +56,7 @@ private:
         This& panel_;
         BattleTeamTournament tournament_;
     };
+
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHide() override;
@@ -69,6 +73,7 @@ private:
     int open_ = -1;                // the open card, which fills the screen
     int returnTournamentId_ = 0;   // the tournament with the battle record that the player is viewing
 };
+
 // The tournaments of the team being viewed.
 class LobbyBattleTeamOtherSeasonPanel final : public LobbyBattleTeamSeasonPanel {
     std::string TeamId() const override;
@@ -89,14 +94,17 @@ class LobbyBattleTeamRankPanel final : public UIPanelBusinessBase {
         Ctl<UIText> noRank{this, "NoRank"}, lNameText{this, "LNameText"}, sNameText{this, "sNamelText"},
             scoreNumText{this, "ScoreNumText"};
     };
+
     class PlayerListUIListItemBusiness final : public Row {
         void OnRefresh() override;
     };
+
     class WorldListUIListItemBusiness final : public Row {
         const TournamentTeam* Team() const;
         void OnRefresh() override;
         void OnClick() override;
     };
+
     Ctl<UIList> playerList{this, "PlayerList", rows<PlayerListUIListItemBusiness>},
         worldList{this, "WorldList", rows<WorldListUIListItemBusiness>};
     void OnShow() override;

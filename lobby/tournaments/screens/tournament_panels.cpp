@@ -38,10 +38,12 @@ void LobbyBattleTeamTournamentPanel::OnShow() {
     Listen<&This::RefreshRedPoint>(E::LOBBYBATTLETEAM_REFRESHREDPOINT);
     RefreshRedPoint();
 }
+
 void LobbyBattleTeamTournamentPanel::RefreshRedPoint() {
     messageRedImage->SetActive(
         RedPointMgr::Instance().GetRedTypeState(RedPointType::BattleTeamTournamentMsgRedPoint));
 }
+
 void LobbyBattleTeamTournamentPanel::OnRule() {
     Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BattleTeamTournament}});
 }
@@ -53,6 +55,7 @@ struct Currency {
     int item;   // id of the item with its icon
     int (*balance)();
 };
+
 const Currency* CurrencyOf(int type) {
     static constexpr Currency all[] = {
         {100001, [] { return int(UserInfoManager::Instance().Money.Value()); }},
@@ -60,6 +63,7 @@ const Currency* CurrencyOf(int type) {
         {100002, [] { return int(UserInfoManager::Instance().EMoney.Value()); }}};
     return type >= 1 && type <= int(std::size(all)) ? &all[type - 1] : nullptr;
 }
+
 // Gray buttons can still be tapped: they say why they are disabled.
 void SetGrey(UIButton& button, bool grey) {
     UITools::SetButtonGray(&button, grey);
@@ -80,14 +84,17 @@ void LobbyBattleteamTournamentMsgPanel::OnShow() {
     hasRequestedNext_ = false;
     RequestDetails();
 }
+
 void LobbyBattleteamTournamentMsgPanel::RequestDetails() {
     if (Current().TournamentId != -1) BattleTeamMsgMgr::QueryMyCpDetail(Current().TournamentId);
 }
+
 // After the end, the next tournament may be open.
 void LobbyBattleteamTournamentMsgPanel::OnDetails() {
     ShowState();
     if (IsOver() && !std::exchange(hasRequestedNext_, true)) BattleTeamMsgMgr::QueryAll();
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnHide() { Tournaments().EndRedPointTimeMachine(); }
 
 // The tournament's own state only changes at midnight.
@@ -95,6 +102,7 @@ bool LobbyBattleteamTournamentMsgPanel::IsOver() {
     return Current().CurrentSettingState() >= SettingMsgState::DuringWaitingBegin &&
            Current().GamingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
 }
+
 void LobbyBattleteamTournamentMsgPanel::ShowState() {
     using enum SettingMsgState;
     const SettingMsgState state = IsOver() ? GameEnd : Current().CurrentSettingState();
@@ -113,7 +121,9 @@ void LobbyBattleteamTournamentMsgPanel::ShowState() {
     if (isPlaying) ShowMatches();
     if (state == GameEnd) dateLabel->SetText(LocalText("BattleTeam_TournamentOver"));
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnStateChange() { ShowState(); }
+
 void LobbyBattleteamTournamentMsgPanel::ShowSignUp() {
     const TournamentSettingMsg& tournament = Current();
     const bool signedUp = tournament.IsHaveApplyTeam, hasCost = !tournament.CostMsgStruct.IsFree();
@@ -135,6 +145,7 @@ void LobbyBattleteamTournamentMsgPanel::ShowSignUp() {
         LocalText("BattleTeam_ApplyDes",
                   LocalText("BattleTeam_TournamentGameDateCombineFormat", date(start), date(end))));
 }
+
 void LobbyBattleteamTournamentMsgPanel::ShowMatches() {
     const TournamentSettingMsg& tournament = Current();
     const bool signedUp = tournament.IsHaveApplyTeam,
@@ -151,6 +162,7 @@ void LobbyBattleteamTournamentMsgPanel::ShowMatches() {
     SetGrey(isPlaying ? *haveApplyTable : *noApplyTable, !tournament.IsPunish);
     if (isPlaying && tournament.OpponentVersus) ShowNextMatch(*tournament.OpponentVersus);
 }
+
 void LobbyBattleteamTournamentMsgPanel::ShowNextMatch(const OpponentVersus& match) {
     opponentMessageRoot->SetActive(true);
     const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
@@ -170,12 +182,15 @@ void LobbyBattleteamTournamentMsgPanel::ShowNextMatch(const OpponentVersus& matc
                                      : "");
     }
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnSigned() {
     if (applyRoot->Active()) ShowSignUp();
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnTableReady(int tournament) {
     Core()->UI().Show("LobbyBattleTeamPromotedTablePanel", {{"CpId", tournament}});
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnScheduleReady(int tournament) {
     Core()->UI().Show("LobbyBattleTeamTournamentSchedulePanel", {{"CpId", tournament}});
 }
@@ -183,19 +198,23 @@ void LobbyBattleteamTournamentMsgPanel::OnScheduleReady(int tournament) {
 void LobbyBattleteamTournamentMsgPanel::OnReward() {
     Core()->UI().Show("LobbyBattleTeamTournamentRewardPanel");
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnTable() {
     if (!Current().IsPunish) return Window::Hint("BattleTeam_TournamentPromotedTableDataNotPunish");
     Raise(E::LOBBYBATTLETEAM_REQPROMOTED_REQUEST, Current().TournamentId);
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnSchedule() {
     Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST, Current().TournamentId);
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnRoom() {
     const auto& room = Current().RoomInfo;
     if (!room) return Window::Hint("BattleTeam_TournamentRoomNotOpen");
     MobaRoom::RoomHelper::EnterRoom(room->roomId, room->password, room->roomSid,
                                     MobaRoom::RoomType(room->roomType), 0, 0, 0, true);
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnLookOtherTeam() {
     const auto& match = Current().OpponentVersus;
     if (match && match->NextOpponent)
@@ -236,6 +255,7 @@ void LobbyBattleteamTournamentMsgPanel::OnApply() {
     Window::Confirm(LocalText("BattleTeam_ApplyTournamentComfirmMsg", cost.num, item->Name()),
                     {.okCallback = signUp, .fromLanguage = false});
 }
+
 void LobbyBattleteamTournamentMsgPanel::OnCancel() {
     if (Teams().Status() == TeamMemberStatus::Member)
         return Window::Hint("BattleTeam_OnlyCaptainCanCancelApplyTournament");
@@ -250,6 +270,7 @@ void LobbyBattleteamTournamentMsgPanel::OnCancel() {
 void LobbyBattleTeamTournamentSchedulePanel::OnInit(UIPanel&) {
     slider->BusinessBinder = [this] { return make<SliderBusiness>(settingMsg_); };
 }
+
 void LobbyBattleTeamTournamentSchedulePanel::OnShow() {
     settingMsg_ = Tournaments().GetOneTournamentSettingMsg(GetIntentValue<int>("CpId"));
     auto& stages = settingMsg_.ScheduleMsg;
@@ -258,10 +279,12 @@ void LobbyBattleTeamTournamentSchedulePanel::OnShow() {
     noScheduleAlert->SetActive(stages.empty());
     slider->SetCount(int(stages.size()));
 }
+
 void LobbyBattleTeamTournamentSchedulePanel::SliderBusiness::OnInit(UIListItem& item) {
     BindControls(item);
     side_ = descRoot->UiRect().PositionUi().y;
 }
+
 void LobbyBattleTeamTournamentSchedulePanel::SliderBusiness::OnRefresh(int index) {
     const auto& stages = tournament_.ScheduleMsg;
     const auto stage = stages.begin() + index;
@@ -283,6 +306,7 @@ void LobbyBattleTeamTournamentShowPanel::OnShow() {
     Tournaments().MarkNewSeen();
     Raise(E::LOBBYBATTLETEAM_TOURNAMENTBROADCASTREDPOINT);
 }
+
 void LobbyBattleTeamTournamentShowPanel::OnJoin() {
     constexpr int tournament = 3164;   // a jump to a screen
     if (Teams().IsHaveBattleTeam()) return UIHelper::UISkip(tournament);
@@ -310,6 +334,7 @@ void LobbyBattleTeamTournamentPopPanel::OnShow() {
     note->SetText(hasBegun ? LocalText(std::to_string(AnswerCode::MatchHasBegun))
                            : LocalText("UI.Cup.BeThere"));
 }
+
 void LobbyBattleTeamTournamentPopPanel::OnClose() {
     CloseUI();
     Raise(LobbyEvent::LOBBY_POP_READY);

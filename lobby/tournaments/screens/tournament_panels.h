@@ -77,6 +77,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
 
 class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamTournamentSchedulePanel;
+
     class SliderBusiness final : public DynamicSliderBusiness, public ControlOwner {
     public:
         explicit SliderBusiness(const TournamentSettingMsg& tournament) : tournament_(tournament) {}
@@ -90,6 +91,7 @@ class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase 
         float side_ = 0;   // the side of the line that its text has in the layout
         const TournamentSettingMsg& tournament_;
     };
+
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>};
     Ctl<DynamicSlider> slider{this, "DynamicSlider"};
     Ctl<UIText> noScheduleAlert{this, "NoScheduleAlert"};
