@@ -274,10 +274,10 @@ TEST_F(StalePages, DontDependOnServerQuirks) {
     Come("ann", "Ann");
     ReadAll();   // pages keep what they have shown once
     Pages said;
-    for (const GameMsg::ServerStyle manner :
+    for (const GameMsg::ServerStyle style :
          {GameMsg::ServerStyle::SwappedResponses, GameMsg::ServerStyle::Brief}) {
         LogOut();
-        const GameMsg::ScopedServerStyle now(manner);
+        const GameMsg::ScopedServerStyle now(style);
         Come("ann", "Ann");
         const Pages before = std::exchange(said, ReadAll());
         if (before.empty()) continue;

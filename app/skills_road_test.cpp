@@ -398,7 +398,7 @@ protected:
                 for (const Id who : {own, ally, foe})
                     for (const State& state : UnitOf(session, who).states) seen_.insert({who, state.kind});
                 const int now = session.GetBattle().Frame();
-                taken |= slot->ready > now || slot->charges < charges;
+                taken |= slot->readyFrame > now || slot->charges < charges;
                 cooled |= cools();
                 if (!taken) return false;
                 wrong = "doesn't do:";
@@ -539,7 +539,7 @@ protected:
             Use(place, ByKey, {.way = {1, 0}, .far = 1.5f});
             EXPECT_TRUE(SoonThere(
                 [&](const Session& session) {
-                    return Battle::FindSkill(UnitOf(session, own), skill)->ready >
+                    return Battle::FindSkill(UnitOf(session, own), skill)->readyFrame >
                            session.GetBattle().Frame();
                 },
                 60))

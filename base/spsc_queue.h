@@ -52,7 +52,7 @@ private:
     // Data of one thread, on its own cache line; the other thread only reads the count.
     struct alignas(64) End {
         std::atomic<std::size_t> count = 0;   // items that ever went through this end
-        std::size_t otherCount = 0;           // the other end's count when last read
+        std::size_t otherCount = 0;           // as last read
         std::size_t slot = 0;
     };
 

@@ -141,7 +141,7 @@ private:
 //
 //     BattleStage stage;
 //     stage.Hero(7).Soldier(8, {3, 0, 0}).Frames(20);   // the first hero is the player's own
-//     stage.Tell(8, ELE_ACTOR_MOVE, RTSMoveArgs{...});
+//     stage.RaiseActorEvent(8, ELE_ACTOR_MOVE, RTSMoveArgs{...});
 //     EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 300);
 //
 // It contains the actors and their controllers. A test that needs more adds it, data first:

@@ -11,15 +11,14 @@ struct Player {
     std::string uid, name;
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
     bool isComputer = false;
-    bool isDisconnected =
-        false;          // connection lost: the computer plays until the player returns; nobody waits
-    int petSpeed = 0;   // percent by which the pet is faster than others
-    int lampItem = 0;   // item that decides which lamp the player places; 0: the plain one
-    int mastery = 0;    // for this hero, in points
+    bool isDisconnected = false;   // the computer plays until the player returns; nobody waits
+    int petSpeed = 0;              // percent by which the pet is faster than others
+    int lampItem = 0;              // item that decides which lamp the player places; 0: the plain one
+    int mastery = 0;               // for this hero, in points
     Runes runes;
 };
 
-// Favors for developers and for training; see Setup::favours.
+// Cheats for developers and for training; see Setup::cheatsAllowed.
 enum class Cheat {
     Money,
     UpLevel,
@@ -54,15 +53,14 @@ struct Command {
         Use,
         Undo,
         Cheat,
-        SetComputerControl   // `id` 1: the player has left, and the computer plays until they return; 0: they
-                             // are back
+        SetComputerControl   // `id` 1: the player has left; 0: they are back
     } kind = Hold;
     Id unit = 0;
     Face face = 0;
     Point place;   // for a direction: any point that way
     Id target = 0;
-    int id = 0;    // the skill's id, the item type, or the Favour
-    Id item = 0;   // the item in the bag, or the amount of the favor
+    int id = 0;    // the skill's id, the item type, or the Cheat
+    Id item = 0;   // the item in the bag, or the amount of the cheat
 };
 
 // A place where wild creatures live.
@@ -98,7 +96,7 @@ struct Audience {
     virtual void OnResisted(const Unit&, Id /*the unit it came from*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*the fallen unit*/) {}
 
-    virtual void OnKill(KillKind, int /*count, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
+    virtual void OnKill(KillKind, int /*count, for Streak and MultiKill*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
 
     virtual void OnItemChange(const Unit&, const BagItem&, int /*previous amount*/) {}
@@ -110,8 +108,8 @@ struct Audience {
 struct Setup {
     std::vector<Player> players;
     std::uint64_t random = 1;
-    bool cheatsAllowed = false;      // players may use them
-    bool hasPracticeDummy = false;   // a practice dummy stands near the first player's home
+    bool cheatsAllowed = false;
+    bool hasPracticeDummy = false;   // near the first player's home
     bool quickSkills = false;        // skills are free and soon ready again
 };
 
@@ -151,8 +149,8 @@ public:
         return unit.own && unit.own->steered && unit.order.kind == Order::GoTo;
     }
 
-    int UnhinderedSpeedOf(const Unit& unit) const;                 // walking speed, if nothing holds the unit
-    static const SkillSlot* FindSkill(const Unit& hero, int id);   // by the id at any level
+    int UnhinderedSpeedOf(const Unit& unit) const;
+    static const SkillSlot* FindSkill(const Unit& hero, int id);       // by the id at any level
     static bool IsReplaced(const Unit& hero, const SkillSlot& slot);   // by its enhanced form, once learned
     // What is left to pay for the item if its parts in `bag` are used. Removes these parts from `bag`.
     int PriceOf(const Item& item, std::array<BagItem, 6>& bag) const;
@@ -297,12 +295,12 @@ private:
     Sight sight_;
     const bool isPractice_;       // lasts as long as the player likes
     const bool isDuel_;           // one against one
-    const bool hasQuickSkills_;   // see Setup::quick
+    const bool hasQuickSkills_;   // see Setup::quickSkills
     std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> movedUnits_;
     std::vector<Den> dens_;
-    std::array<int, 2> extraBarrowWaves_{};   // extra ones in the next waves
+    std::array<int, 2> extraBarrowWaves_{};   // by camp: how many of the next waves have one more barrow
     std::array<Point, 2> homes_{}, shops_{};
     bool hadFirstBlood_ = false, wavesHeld_ = false;
 };

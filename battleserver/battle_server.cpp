@@ -12,9 +12,9 @@
 namespace Combat {
 namespace {
 constexpr std::size_t maxClients = 1000;
-constexpr int maxMessagesBeforeToken = 8;                 // from clients that haven't shown a token
-constexpr std::size_t maxUnacknowledgedBytes = 4 << 20;   // bytes that a client hasn't acknowledged yet
-constexpr int maxEmptyFrames = 2 * minute;                // frames
+constexpr int maxMessagesBeforeToken = 8;
+constexpr std::size_t maxUnacknowledgedBytes = 4 << 20;
+constexpr int maxEmptyFrames = 2 * minute;   // then a battle without players ends
 
 struct Table {   // a battle with everything it needs
     using Ended = BattleServer::Ended;
@@ -29,7 +29,7 @@ struct Table {   // a battle with everything it needs
     const WalkMap map;
     Session session;
     const Ended ended;
-    int empty = 0;   // frames without a player
+    int emptyFrames = 0;   // frames without a player
 };
 }   // namespace
 
@@ -39,8 +39,8 @@ struct BattleServer::Work {
     struct Guest {
         Session::Client client;
         ENetPeer* peer = nullptr;
-        Table* table = nullptr;        // null: no valid token yet
-        int messagesBeforeToken = 0;   // number of messages until then
+        Table* table = nullptr;   // null: no valid token yet
+        int messagesBeforeToken = 0;
         std::shared_ptr<std::size_t> waiting = std::make_shared<std::size_t>();
     };
 
@@ -113,7 +113,7 @@ struct BattleServer::Work {
             const bool isInUse =
                 std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; }) ||
                 std::ranges::all_of(table.session.GetSetup().players, &Player::isComputer);
-            table.empty = isInUse ? 0 : table.empty + 1;
+            table.emptyFrames = isInUse ? 0 : table.emptyFrames + 1;
         }
     }
 
@@ -147,7 +147,7 @@ struct BattleServer::Work {
 
     void Close() {
         for (auto table = tables.begin(); table != tables.end();) {
-            if (!table->session.IsOver() && table->empty < maxEmptyFrames) {
+            if (!table->session.IsOver() && table->emptyFrames < maxEmptyFrames) {
                 ++table;
                 continue;
             }
@@ -172,7 +172,7 @@ struct BattleServer::Work {
         }
         const std::lock_guard lock(mutex);
         constexpr auto frame = std::chrono::milliseconds(50);
-        constexpr int maxCatchUpFrames = 10;   // frames to run at once after a pause
+        constexpr int maxCatchUpFrames = 10;   // at once, after a pause
         const auto now = Clock::now();
         const bool late = next < now - maxCatchUpFrames * frame;
         if (late) next = now - maxCatchUpFrames * frame;
@@ -185,8 +185,8 @@ struct BattleServer::Work {
     }
 
     UdpHost host;
-    std::mutex mutex;               // guards everything below
-    bool isSteppedByTest = false;   // a test decides when frames run
+    std::mutex mutex;   // guards everything below
+    bool isSteppedByTest = false;
     std::list<Table> tables;
     std::list<Guest> guests;
     Strangers strangers;

@@ -25,8 +25,8 @@ public:
     void Do(const std::function<void(Session&)>& task);   // runs it with each battle, between two frames
     // The following is for tests.
     const Session* Find(std::uint64_t id) const;
-    void RunFrames(int frames);          // runs that many frames without waiting
-    void RunFramesAndStop(int frames);   // runs that many frames at once, and no more on its own from then on
+    void RunFrames(int frames);          // without waiting
+    void RunFramesAndStop(int frames);   // the same; from then on, no frames run on their own
     void EndAll();                       // the second side, camp 0, gives up
     void BreakConnections();             // disconnects all players, like a bad network
 

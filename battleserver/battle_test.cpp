@@ -264,13 +264,13 @@ TEST(Skills, QueuedCastsExpire) {
     };
     const SkillSlot* const cloud = cast(1012041);   // keeps the hero busy for three seconds
     busy.Step(20);
-    EXPECT_GT(cloud->ready, 0);
+    EXPECT_GT(cloud->readyFrame, 0);
     const SkillSlot* const wind = cast(1012021);
     busy.Step(4 * second);
-    EXPECT_EQ(wind->ready, 0);
+    EXPECT_EQ(wind->readyFrame, 0);
     cast(1012021);
     busy.Step(5);
-    EXPECT_GT(wind->ready, 0);
+    EXPECT_GT(wind->readyFrame, 0);
 }
 
 // The player keeps steering, or holds the attack key, while the hero is still striking.
@@ -292,7 +292,7 @@ TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
         battle.Do(other);
         battle.Step(15);
         SkillSlot& slot = const_cast<Unit&>(battle[1]).own->skills[0];
-        EXPECT_GT(std::exchange(slot.ready, 0), battle->Frame()) << other.kind;
+        EXPECT_GT(std::exchange(slot.readyFrame, 0), battle->Frame()) << other.kind;
     }
 }
 
@@ -462,7 +462,7 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
 
     const auto slow = [&] {
         const_cast<Unit&>(shooing[1]).own->points = 1;
-        const_cast<Unit&>(shooing[1]).own->skills[0].ready = 0;
+        const_cast<Unit&>(shooing[1]).own->skills[0].readyFrame = 0;
         shooing.Do({.kind = Command::Learn, .unit = 1, .id = 1001011});
         shooing.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = 1001011});
         shooing.Step(10);
@@ -635,7 +635,7 @@ TEST(Skills, ANewMoveInterruptsAChanneledCloud) {
 TEST(Skills, SomeCanBreakAStun) {
     Trial battle({{.hero = 1014, .talent = 700600, .camp = 1}, {.hero = 1001, .talent = 700700, .camp = 0}});
     for (const int frees : {1014031, 700600}) {
-        for (SkillSlot& slot : battle.Hero(2).own->skills) slot.ready = 0;
+        for (SkillSlot& slot : battle.Hero(2).own->skills) slot.readyFrame = 0;
         battle.Do({.kind = Command::Cast, .unit = 2, .target = 1, .id = 700700});
         battle.Step(8);
         ASSERT_TRUE(battle[1].Has(EffectKind::stun));
@@ -672,7 +672,7 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
         hero.own->skills[0].level = 1;
         const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .id = id};
         battle.Step({&cast, 1});
-        return std::pair(Battle::FindSkill(hero, id)->ready - battle.Frame(), hero.now.mana - hero.mana);
+        return std::pair(Battle::FindSkill(hero, id)->readyFrame - battle.Frame(), hero.now.mana - hero.mana);
     };
     const auto [usual, mana] = costs(false, 1001011);
     EXPECT_GT(mana, 0);

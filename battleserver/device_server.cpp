@@ -16,7 +16,7 @@ using Id_ = ESimulateLobbyServerMsgProto;
 
 namespace {
 constexpr const char* here = "127.0.0.1";
-constexpr int maxBattles = 4;   // battles at once; an abandoned one takes a while to end
+constexpr int maxBattles = 4;   // at once; an abandoned one takes a while to end
 
 }   // namespace
 
@@ -223,7 +223,7 @@ void DeviceServer::TellResult(const Result& end) {
         return Send(Id_::_MSG_INS_ACTION_, left);
     }
     using Info = MsgPSPvpBattleResult::PsPvpBattleResultInfo;
-    constexpr std::size_t playersPerPackage = 5;   // players per package
+    constexpr std::size_t playersPerPackage = 5;
     const auto& users = end.result->UserData;
     for (std::size_t from = 0; from < users.size(); from += playersPerPackage) {
         MsgPSPvpBattleResult news;

@@ -26,7 +26,7 @@ private:
     struct Room {   // a battle that hasn't started yet
         Session::Setup setup;
         int map = 0;
-        std::size_t playersWithAttributes = 0;   // number of players whose attributes have arrived
+        std::size_t playersWithAttributes = 0;   // whose attributes have arrived
     };
 
     struct Result {

@@ -4,7 +4,7 @@
 // Carries out the effects of skills.
 namespace Combat {
 namespace {
-constexpr int allyRangeMm = 5000;   // default radius for effects on allies
+constexpr int allyRangeMm = 5000;   // default for effects on allies
 constexpr int areaMarginMm = 400;   // areas also hit units that stand at their drawn edge
 constexpr EffectKind ofItself[] = {EffectKind::dash,   EffectKind::blink,  EffectKind::leap, EffectKind::wall,
                                    EffectKind::summon, EffectKind::travel, EffectKind::drain};
@@ -111,7 +111,7 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
 }
 
 void Battle::PushOrPull(const Unit& by, const Action& action, const Effect& effect, Unit& target) {
-    constexpr int frames = 5, gapMm = 1000;   // beside: pulled units end that far from the caster
+    constexpr int frames = 5, gapMm = 1000;   // gapMm: pulled units end that far from the caster
     const bool isPull = effect.kind == EffectKind::pull;
     const Point apart = target.mover.at - by.mover.at;
     const int distance = isPull ? std::clamp(Length(apart) - gapMm, 0, effect.mm) : effect.mm;

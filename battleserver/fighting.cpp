@@ -5,7 +5,7 @@
 namespace Combat {
 namespace {
 constexpr int shotSpeed = 800;          // mm per frame
-constexpr int maxMeleeRangeMm = 2600;   // in mm; units with a longer range shoot
+constexpr int maxMeleeRangeMm = 2600;   // units with a longer range shoot
 
 std::span<const Effect> PassiveOf(const Unit& unit) {
     return unit.hero ? std::span(unit.hero->passive) : std::span<const Effect>();
@@ -137,7 +137,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     if (unit.action.IsRunning() || (held && !skill.FreesCaster()) || unit.mana < cost ||
         IsReplaced(unit, slot))
         return false;
-    if (skill.charges ? !slot.charges || frame_ < slot.ready : frame_ < slot.ready) return false;
+    if (skill.charges ? !slot.charges || frame_ < slot.readyFrame : frame_ < slot.readyFrame) return false;
     // If a slot has a skill for riders, only one of its skills can be cast at a time.
     const bool hasRiderSkill = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
         return skill.slot && other.skill->slot == skill.slot && other.skill->form == "ridden";
@@ -160,12 +160,12 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
         place = from + WithLength(place - from, skill.rangeMm);
 
     unit.mana -= cost;
-    slot.ready = frame_ + CooldownFrames(unit, skill, atLevel(skill.cooldownMs));
+    slot.readyFrame = frame_ + CooldownFrames(unit, skill, atLevel(skill.cooldownMs));
     if (skill.charges && !unit.own->hasNoCooldowns) {
         SetCharges(unit, slot, slot.charges - 1);
-        if (!slot.charges) slot.ready = slot.nextChargeFrame;
+        if (!slot.charges) slot.readyFrame = slot.nextChargeFrame;
     }
-    audience_.OnCooldown(unit, slot.CurrentId(), slot.ready - frame_);
+    audience_.OnCooldown(unit, slot.CurrentId(), slot.readyFrame - frame_);
 
     Stop(unit);
     if (place != from) unit.mover.face = FaceOf(place - from);
@@ -238,7 +238,7 @@ void Battle::Interrupt(Unit& unit) {
             ++slot.charges;
             audience_.OnCharges(unit, slot);
         }
-        slot.ready = frame_;
+        slot.readyFrame = frame_;
         audience_.OnCooldown(unit, action.skillId, 0);
     } else if (action.Channels()) {   // the effects end when the caster stops
         std::erase_if(delayed_, [&](const DelayedSkill& delayed) {
@@ -307,8 +307,8 @@ int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type,
                 amount += amount * passive.percent / 100;
         }
     }
-    constexpr int duelGraceFrames =
-        5 * minute;   // later, duels become deadlier, as two players could go on forever
+    // Later, duels become deadlier, as two players could go on forever.
+    constexpr int duelGraceFrames = 5 * minute;
     if (isDuel_ && by && frame_ > duelGraceFrames && !IsItemSkill(skill))
         amount += amount * world_.rules.duelHarmMinute * (frame_ - duelGraceFrames) / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {

@@ -7,7 +7,7 @@
 // that the computer takes:
 //
 //     seat.name = Combat::DrawName(world, namesInTheRoom, nameOfAPlayer, random);
-//     const Combat::Lot lot = Combat::DrawHero(world, heroesInTheRoom, heroesOfTheirSide, random);
+//     const Combat::DrawnHero lot = Combat::DrawHero(world, heroesInTheRoom, heroesOfTheirSide, random);
 //     seat.hero = lot.hero, seat.talent = lot.talent;
 //
 // `world` is read from assets/configs/Battle/world.json; see World::Read.

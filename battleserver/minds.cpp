@@ -225,7 +225,8 @@ bool Minds::TryCast(Unit& unit, const Unit* foe) {
     });
     for (auto slot = unit.own->skills.rbegin(); slot != unit.own->skills.rend(); ++slot) {
         const Skill& skill = *slot->skill;
-        if (!slot->level || frame_ < slot->ready || skill.id == townPortal || skill.effects.empty()) continue;
+        if (!slot->level || frame_ < slot->readyFrame || skill.id == townPortal || skill.effects.empty())
+            continue;
         const auto does = [&](EffectKind kind) {
             return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
         };
@@ -256,7 +257,7 @@ bool Minds::TryCast(Unit& unit, const Unit* foe) {
 // A taunted hero can do nothing but free itself.
 void Minds::FreeItself(Unit& unit) {
     for (SkillSlot& slot : unit.own->skills)
-        if (slot.level && slot.skill->FreesCaster() && frame_ >= slot.ready &&
+        if (slot.level && slot.skill->FreesCaster() && frame_ >= slot.readyFrame &&
             battle_.Cast(unit, slot, {Order::Cast, unit.mover.at, unit.id, slot.CurrentId()}))
             return;
 }
@@ -280,7 +281,7 @@ bool Minds::Escape(Unit& unit) {
     if (!Nearest(unit, 6000, Kinds::heroes)) return false;
     for (SkillSlot& slot : unit.own->skills) {
         const Skill& skill = *slot.skill;
-        if (!slot.level || frame_ < slot.ready || skill.operation == ESOP_TARGET) continue;
+        if (!slot.level || frame_ < slot.readyFrame || skill.operation == ESOP_TARGET) continue;
         const bool helps = std::ranges::any_of(skill.effects, [](const Effect& effect) {
             return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                    effect.kind == EffectKind::hide ||

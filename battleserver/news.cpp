@@ -1,10 +1,10 @@
 #include "battleserver/news.h"
-#include "protocol/manner.h"
 #include "protocol/messages/battle_actors.h"
 #include "protocol/messages/battle_items.h"
 #include "protocol/messages/battle_map.h"
 #include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/battle_skills.h"
+#include "protocol/server_style.h"
 #include <algorithm>
 
 using namespace GameMsg;
@@ -421,7 +421,8 @@ void News::TellSkills(const Unit& hero) {
             OnSkillEnhanced(hero, slot, plain);
         } else if (slot.skill->slot)   // the client adds talents by itself
             OnSkillLearned(hero, slot, 0);
-        if (slot.ready > battle_.Frame()) OnCooldown(hero, slot.CurrentId(), slot.ready - battle_.Frame());
+        if (slot.readyFrame > battle_.Frame())
+            OnCooldown(hero, slot.CurrentId(), slot.readyFrame - battle_.Frame());
         if (slot.skill->charges) OnCharges(hero, slot);
     }
 }

@@ -64,6 +64,6 @@ private:
     AttributeUpdates attributes_;
     std::map<Id, int> resistedAt_;   // frames
     DeathDetails deaths_;
-    std::array<std::uint32_t, 2> destroyedTowers_{};   // destroyed towers, by the side that destroyed them
+    std::array<std::uint32_t, 2> destroyedTowers_{};   // by the side that destroyed them
 };
 }   // namespace Combat

@@ -5,7 +5,7 @@
 namespace Combat {
 namespace {
 constexpr int maxLevel = 18;
-constexpr int skillWaitFrames = second;   // how long a skill waits if the hero is busy or still too far away
+constexpr int skillWaitFrames = second;   // if the hero is busy or still too far away
 }   // namespace
 
 const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
@@ -40,7 +40,7 @@ void Battle::ApplyCheat(Unit& hero, const Command& wish) {
         if (hero.IsAlive())
             hero.life = int(share(hero.now.life));
         else
-            hero.reviveFrame = frame_;   // revives at once
+            hero.reviveFrame = frame_;
         return;
     case Cheat::Mana:
         if (hero.IsAlive() && hero.now.mana) hero.mana = int(share(hero.now.mana));
@@ -50,8 +50,8 @@ void Battle::ApplyCheat(Unit& hero, const Command& wish) {
     case Cheat::ClearCooldown:
         for (SkillSlot& slot : own.skills) {
             if (slot.level && slot.charges < slot.skill->charges) SetCharges(hero, slot, slot.skill->charges);
-            if (slot.ready <= frame_) continue;
-            slot.ready = frame_;
+            if (slot.readyFrame <= frame_) continue;
+            slot.readyFrame = frame_;
             audience_.OnCooldown(hero, slot.CurrentId(), 0);
         }
         return;
@@ -108,7 +108,7 @@ void Battle::ExecuteCommand(const Command& command) {
     default: break;
     }
     // A hero whose player holds a direction walks that way as soon as it can; if it is then sent somewhere,
-    // it goes there first (see Move). `turns`: the player only changes the direction.
+    // it goes there first (see Move).
     const bool onlyTurns = command.kind == Command::Steer && own.steered,
                suspended = IsSteeringSuspended(*unit);
     if (command.kind == Command::Steer) own.steerFace = command.face;
@@ -218,7 +218,7 @@ void Battle::FollowOrder(Unit& unit) {
         if ((isLate && !needsTarget) || !Cast(unit, *slot, order)) {   // too late: no longer wanted
             Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
             audience_.OnActionStage(unit, failed, SK_FAIL);
-            audience_.OnCooldown(unit, slot->CurrentId(), std::max(slot->ready - frame_, 0));
+            audience_.OnCooldown(unit, slot->CurrentId(), std::max(slot->readyFrame - frame_, 0));
         }
         return;
     }

@@ -55,7 +55,7 @@ public:
     }
 
     const SkillSlot& Slot(Id hero, int skill) { return *Battle::FindSkill((*this)[hero], skill); }
-    int Rests(Id hero, int skill) { return std::max(Slot(hero, skill).ready - (*this)->Frame(), 0); }
+    int Rests(Id hero, int skill) { return std::max(Slot(hero, skill).readyFrame - (*this)->Frame(), 0); }
 
     // The building with this role and camp.
     Unit& Tower(int role, int camp) {

@@ -3,7 +3,6 @@
 #include "base/game_logging.h"
 #include "base/numbers.h"
 #include "native/battle/skin_ids.h"
-#include "protocol/manner.h"
 #include "protocol/messages/battle_actions.h"
 #include "protocol/messages/battle_chat.h"
 #include "protocol/messages/battle_commands.h"
@@ -12,6 +11,7 @@
 #include "protocol/messages/battle_msg_proto.h"
 #include "protocol/messages/battle_skills.h"
 #include "protocol/package.h"
+#include "protocol/server_style.h"
 #include <algorithm>
 
 using namespace GameMsg;
@@ -22,9 +22,8 @@ using General = EPublicMsgProto;
 using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 
-constexpr int loadTimeoutFrames = 90 * second,
-              arrivalTimeoutFrames = 20 * second;   // for players who load, or don't come
-constexpr int returnTimeoutFrames = 30 * second;    // to a duel
+constexpr int loadTimeoutFrames = 90 * second, arrivalTimeoutFrames = 20 * second;
+constexpr int returnTimeoutFrames = 30 * second;   // to a duel
 
 Point PlaceOf(float x, float y) { return {Millimetres(x), Millimetres(y)}; }
 }   // namespace
@@ -430,8 +429,8 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
     static constexpr struct {
         std::string_view name;
         Cheat cheat;
-        int defaultAmount;   // the default amount
-    } favours[] = {
+        int defaultAmount;
+    } cheats[] = {
         {"money", Cheat::Money, 99999},
         {"uplevel", Cheat::UpLevel, 1},
         {"fulllevel", Cheat::UpLevel, 99},
@@ -456,7 +455,7 @@ void Session::OnCommand(Client& client, std::string_view words, Id target) {
     const auto amount = parseNumber<int>(words.substr(std::min(name.size() + 1, words.size())));
     const bool all = name.ends_with("_all");
     if (all) name.remove_suffix(4);
-    for (const auto& row : favours)
+    for (const auto& row : cheats)
         if (row.name == name)
             for (std::size_t i = 0; i < setup_.players.size(); ++i) {
                 const Id hero = battle_.HeroOf(int(i));

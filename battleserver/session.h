@@ -42,9 +42,9 @@ public:
         std::string out;
         bool closed = false;         // closed once `out` has been sent
         int player = -1;             // the player whose token the client has shown; -1: none yet
-        bool hasFullState = false;   // has received the complete state, and from now on only changes
+        bool hasFullState = false;   // since then it gets only changes
 
-        std::set<int> missingPlayers;   // players whose departure the client has been told of
+        std::set<int> missingPlayers;   // whose departure the client has been told of
     };
 
     Session(const World& world, const WalkMap& map, const Setup& setup);
@@ -115,13 +115,13 @@ private:
     std::vector<bool> loaded_;   // by player
     std::vector<int> loadingPercents_;
     bool isRunning_ = false;
-    int waitedSteps_ = 0;      // steps since the first player arrived
-    int stepsUntilEnd_ = -1;   // steps until the session ends; -1: not ending
+    int waitedSteps_ = 0;      // since the first player arrived
+    int stepsUntilEnd_ = -1;   // -1: not ending
     bool gaveUp_ = false;
-    std::array<int, 2> absentSteps_{};   // in duels: steps since a player left
+    std::array<int, 2> absentSteps_{};   // in duels: since a player left
     Ref<GameMsg::MsgPvpBattleResult> result_;
 
-    std::map<std::pair<int, std::uint32_t>, std::uint32_t> storedNumbers_;   // numbers stored for players
+    std::map<std::pair<int, std::uint32_t>, std::uint32_t> storedNumbers_;   // by player and the client's key
     std::map<int, std::uint32_t> guideSteps_;                                // each player's step in a lesson
     bool paused_ = false;
     std::vector<SurrenderVote> votes_;   // by camp

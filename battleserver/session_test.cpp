@@ -960,8 +960,8 @@ TEST_F(Sessions, DeathReportsListTheKillerFirst) {
     for (const auto& [id, unit] : battle.Units())
         if (unit.Is(Kinds::towers)) towers.push_back(id);
     ASSERT_GE(towers.size(), 3u);
-    const_cast<Unit*>(battle.Find(towers[0]))->expireFrame =
-        1;   // falls before the request; its ruin stays known
+    // Falls before the request; its ruin stays known.
+    const_cast<Unit*>(battle.Find(towers[0]))->expireFrame = 1;
     Step();
     ASSERT_FALSE(battle.Find(towers[0]));
     const Id gone = 99999;

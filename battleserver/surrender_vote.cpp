@@ -60,7 +60,7 @@ bool SurrenderVote::Count(int now, const Voters& voters) {
     }
     const bool everybody = !voters.empty() && voted == voters.size();   // if all have left, they may return
     if (!everybody && now < endFrame_) return false;
-    constexpr int pause = 3 * minute, neededPercent = 70;   // percent
+    constexpr int pause = 3 * minute, neededPercent = 70;
     endFrame_ = 0;
     next_ = now + pause;
     Message result;

@@ -26,7 +26,7 @@ public:
 
     int FramesToWait(int now) const { return std::max(next_ - now, 0); }   // until the next vote may start
     void Start(Id starter, int now, const Voters& voters);
-    bool IsOpen() const { return endFrame_ > 0; }   // players can vote
+    bool IsOpen() const { return endFrame_ > 0; }
     void AddVote(Id hero, bool agrees);   // ignored if no vote is open, or the player has already voted
     // Lets one computer player vote like the majority of the people, once all of them have voted.
     void LetComputerVote(const Voters& voters);

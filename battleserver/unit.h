@@ -28,7 +28,7 @@ struct State {
     int value = 0;
     int until = 0;   // frame
     Id from = 0;
-    int skill = 0;     // id of the skill that caused it
+    int skill = 0;     // the one that caused it
     Id id = 0;         // its own id
     int counter = 0;   // the damage absorbed so far, or the number of blows left
     int since = 0;
@@ -40,9 +40,9 @@ constexpr EffectKind harmful[] = {EffectKind::stun,  EffectKind::slow, EffectKin
 
 struct SkillSlot {
     const Skill* skill = nullptr;
-    int level = 0;                                            // 0: not learned yet
-    int ready = 0;                                            // frame
-    int charges = 0, nextChargeFrame = 0, chargeFrames = 0;   // the times in frames
+    int level = 0;        // 0: not learned yet
+    int readyFrame = 0;   // frame
+    int charges = 0, nextChargeFrame = 0, chargeFrames = 0;
     Id chargesStateId = 0;   // clients see the charges as a state with this id
 
     int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
@@ -52,7 +52,7 @@ struct BagItem {
     Id id = 0;
     const Item* item = nullptr;   // null: the place is free
     int amount = 0;
-    bool carriedByPet = false;   // the player's pet is still carrying it
+    bool carriedByPet = false;
 };
 
 // A purchase or sale that the player can undo at the shop.
@@ -71,7 +71,7 @@ struct Action {
     Id target = 0;
     Point place;
     Face face = 0;
-    int hitFrame = 0, endFrame = 0;   // frames
+    int hitFrame = 0, endFrame = 0;
     bool hit = false;
     std::uint32_t random = 0;   // picks the animation of a blow
 
@@ -83,8 +83,8 @@ struct Order {
     enum Kind { None, GoTo, Attack, Cast } kind = None;
     Point place;
     Id target = 0;
-    int skill = 0;        // the id used by the client
-    int givenFrame = 0;   // frame
+    int skill = 0;   // the id used by the client
+    int givenFrame = 0;
 };
 
 // A hero's statistics, from which the result is made.
@@ -133,35 +133,35 @@ struct RunePower {
     int skill = 0, ready = 0;   // a RuneSkill; frame
 };
 
-struct Chase {   // how far the hero chases a target on its own: up to `far` from `from`
+struct Chase {   // how far the hero chases a target on its own: up to `maxDistance` from `from`
     Point from;
-    int maxDistance = 0, lastRequestFrame = -1000;   // wished: when the player last asked for it
+    int maxDistance = 0, lastRequestFrame = -1000;
 };
 
 struct HeroPart {
     Runes runes;
     std::vector<RunePower> powers;                           // from rune skills
-    int blowsInRow = 0, lastBlowFrame = 0, burnsUntil = 0;   // for rune skills: blows in a row, frames
+    int blowsInRow = 0, lastBlowFrame = 0, burnsUntil = 0;   // for rune skills
     Wound reducedSkill;   // the skill whose damage a rune skill is reducing
-    int lampRole = 0;     // role of the lamp that the hero places
+    int lampRole = 0;     // of the lamp that the hero places
     int experience = 0, gold = 0, goldEarned = 0, points = 1;
     std::vector<SkillSlot> skills;
     std::array<BagItem, 6> bag;
-    std::map<int, int> itemReadyFrames;   // cooldowns of items, by skill id: frame at which they end
+    std::map<int, int> itemReadyFrames;   // by skill id
     Courier courier;
     Record record;
     std::vector<Wound> wounds;
-    bool steered = false;   // by the player, towards `steer`; the hero walks there as soon as it can
+    bool steered = false;   // by the player, towards `steerFace`; the hero walks there as soon as it can
     Face steerFace = 0;
-    bool reportedSuspended = false;   // IsSent, as last reported to clients
+    bool reportedSuspended = false;   // IsSteeringSuspended, as last reported to clients
     Chase chase;
     bool isRiding = false;
     bool god = false, hasNoCooldowns = false;   // takes no damage; skills are free and always ready
-    bool playedByComputer = false;              // the computer plays this hero
-    int lane = 0;                               // the lane where the computer plays
-    bool roamsWoods = false;                    // also plays in the woods
-    bool isRetreating = false;                  // the computer is retreating
-    int spendsFromFrame = 0;   // frame from which the computer may spend a player's gold and points
+    bool playedByComputer = false;
+    int lane = 0;   // where the computer plays
+    bool roamsWoods = false;
+    bool isRetreating = false;
+    int spendsFromFrame = 0;   // the computer may spend a player's gold and points from then on
     std::vector<Purchase> undoablePurchases;
 
     bool PetIsLoaded() const { return std::ranges::any_of(bag, &BagItem::carriedByPet); }
@@ -190,9 +190,9 @@ struct Unit {
     MoverPlace mover;
     Attributes now;
     int life = 1, mana = 0;
-    int reviveFrame = 0;      // frame at which a dead unit revives; 0: alive
-    int expireFrame = 0;      // frame at which it disappears; 0: never
-    int lifetimeFrames = 0;   // its whole lifetime in frames
+    int reviveFrame = 0;   // 0: alive
+    int expireFrame = 0;   // 0: never
+    int lifetimeFrames = 0;
     std::vector<State> states;
     Action action;
     Order order;
@@ -203,8 +203,8 @@ struct Unit {
     int lane = -1, corner = 0;   // for soldiers and towers
     Point home;                  // where it lives or revives
     Point pushStep;              // per frame
-    int pushFrames = 0;          // frames
-    int teleportedAt = 0;        // frame
+    int pushFrames = 0;
+    int teleportFrame = 0;   // frame
 
     bool IsAlive() const { return !reviveFrame; }
     bool Is(int kinds) const { return int(kind) & kinds; }

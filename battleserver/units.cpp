@@ -87,7 +87,7 @@ void Battle::Revive(Unit& hero) {
 void Battle::Teleport(Unit& unit, Point place) {
     unit.mover.at = FreePlace(place, map_, obstacles_);
     unit.mover.kind = MoveKind::PutThere;
-    unit.teleportedAt = frame_;
+    unit.teleportFrame = frame_;
     unit.way.clear();
     unit.pushFrames = 0;
 }

@@ -45,7 +45,7 @@ void Battle::Push(Unit& unit, Point way, int frames) {
 
 void Battle::Move(Unit& unit) {
     MoverPlace& mover = unit.mover;
-    if (unit.teleportedAt == frame_)
+    if (unit.teleportFrame == frame_)
         return;   // clients must learn that the unit was moved, not that it walks
     if (unit.pushFrames) {
         mover.at = FreePlace(mover.at + unit.pushStep, map_, obstacles_);

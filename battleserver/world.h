@@ -150,7 +150,7 @@ struct World {
     const Item* FindItem(int id) const;
     const UnitRow* FindUnit(int id) const;
     const UnitRow* FindUnit(char letter) const;   // by its mark on a map
-    const Skill* FindTalent(int id) const;        // a talent, as a skill with one level
+    const Skill* FindTalent(int id) const;        // as a skill with one level
 
 private:
     std::vector<Skill> talentSkills_;

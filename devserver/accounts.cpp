@@ -5,7 +5,7 @@
 #include "devserver/goods.h"
 
 namespace DevServer {
-constexpr std::int64_t tokenLifetimeMs = 10 * 60 * 1000;   // milliseconds
+constexpr std::int64_t tokenLifetimeMs = 10 * 60 * 1000;
 
 bool Accounts::Register(std::string_view name, std::string_view password) {
     const std::string salt = RandomText(16);

@@ -28,14 +28,12 @@ public:
     std::optional<Role> CheckToken(std::string_view role, std::string_view token) const;
     void ExtendToken(Role role);
 
-    bool IsNew(Role role) {
-        return rolesWithUnusedToken_.erase(role) > 0;
-    }   // its token is unused; true only once
+    // Whether the role's token is still unused; true only once.
+    bool IsNew(Role role) { return rolesWithUnusedToken_.erase(role) > 0; }
 
 private:
     Database& database_;
     const bool startAsBeginners_;
-    std::set<Role> rolesWithUnusedToken_;   // roles with tokens issued since the server's start that haven't
-                                            // been used yet
+    std::set<Role> rolesWithUnusedToken_;   // only tokens issued since the server's start
 };
 }   // namespace DevServer

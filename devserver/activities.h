@@ -27,7 +27,7 @@ int YearEnd();
 int DateNumber(DateTime day);   // like 20261224
 int ThisMonth();                // like 202612
 bool IsGoldenHour();            // battles give 50% more
-bool AreAllHeroesFree();        // all heroes can be played: in the evening on weekends
+bool AreAllHeroesFree();        // in the evening on weekends
 
 // How often an entry of an activity was claimed. For entries that return every day, the day counts, too.
 int TimesTaken(World& world, Role role, int activity, int entry, int day = 0);
@@ -52,7 +52,7 @@ bool GiveOnce(World& world, Role role, int activity, int entry, int day, const G
     return true;
 }
 
-int RecordLogin(World& world, Role role);   // number of days with a login, including today; at most a week
+int RecordLogin(World& world, Role role);   // returns the days with a login, at most a week
 int DaysThisMonth(World& world, Role role);
 int SignInsThisWeek(World& world, Role role);
 void RewardShooters(World& world);   // gives prizes to the best of a finished month, and clears the list

@@ -13,8 +13,8 @@
 
 namespace DevServer {
 
-int LocalUtcOffsetHours() {   // uses whole seconds, so that zones between two hours are always rounded the
-                              // same way
+// Uses whole seconds, so that zones between two hours are always rounded the same way.
+int LocalUtcOffsetHours() {
     const std::int64_t now = SystemTime::Utc() / 1000;
     const auto ahead = DateTime::FromStamp(now) - (DateTime(1970, 1, 1) + std::chrono::seconds(now));
     return int(std::chrono::round<std::chrono::hours>(ahead).count());
@@ -32,7 +32,7 @@ int DateNumber(DateTime day) { return day.Year() * 10000 + day.Month() * 100 + d
 int YearBegin() { return LobbyNow().Year() * 10000 + 101; }
 int YearEnd() { return (LobbyNow() + std::chrono::days(31)).Year() * 10000 + 1231; }
 int ThisMonth() { return Today() / 100; }
-constexpr int goldenDays[] = {5, 6, 7}, goldenFromHour = 19, goldenToHour = 22;   // hours, Friday to Sunday
+constexpr int goldenDays[] = {5, 6, 7}, goldenFromHour = 19, goldenToHour = 22;   // Friday to Sunday
 constexpr int freeHeroesFromHour = 18, freeHeroesToHour = 22;
 static bool IsWeekend() { return LobbyNow().DayOfWeek() % 6 == 0; }
 
@@ -229,7 +229,7 @@ const Step hunts[] = {{5, {{K::Gold, 100001, 200}}},
            paying[] = {{60, {{K::Pebbles, 100006, 20}}},
                        {300, {{K::Item, GiftBox, 5}}},
                        {980, {{K::Item, SkinChip, 30}}}};
-constexpr int diamondsPerYuan = 10;   // diamonds; claimed rewards are recorded by their price in yuan
+constexpr int diamondsPerYuan = 10;   // claimed rewards are recorded by their price in yuan
 enum { CanReward = 1, Rewarded = 2 };
 
 template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {

@@ -61,7 +61,7 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
                            .talent = member.talent,
                            .camp = Room::CampOf(Room::SideOf(seat)),
                            .isComputer = member.isComputer,
-                           .isDisconnected = member.lostAt != 0};
+                           .isDisconnected = member.disconnectedAt != 0};
     const Role role = member.player;
     if (!role) return fighter;
     fighter.uid = std::to_string(role);
@@ -93,7 +93,7 @@ bool Battles::Begin(const Room& room) try {
     setup.random = std::uint64_t(SystemTime::Utc());
     setup.cheatsAllowed = world_.options.cheatsAllowed;
     setup.quickSkills = room.type == RoomType::FireMatch5V5;
-    constexpr std::int64_t retentionMs = 600'000;   // milliseconds: spectators lag minutes behind
+    constexpr std::int64_t retentionMs = 600'000;   // spectators lag minutes behind
     std::erase_if(watched_, [](const Watched& old) {
         return old.over && SystemTime::Steady() - old.over > retentionMs;
     });

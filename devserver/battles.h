@@ -45,8 +45,8 @@ public:
     const std::string& TicketOf(Role player);   // lets referees watch their battles
     // The following is for tests.
     void Do(const std::function<void(Combat::Session&)>& task);   // for each battle, between two frames
-    void RunFrames(int frames);                                   // runs that many frames without waiting
-    void RunFramesAndStop(int frames);   // runs that many frames at once, and no more on its own from then on
+    void RunFrames(int frames);                                   // without waiting
+    void RunFramesAndStop(int frames);   // the same; from then on, no frames run on their own
     void EndAll();                       // the second side, camp 0, gives up
     void BreakConnections();
 

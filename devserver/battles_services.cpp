@@ -141,7 +141,7 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
     answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
-    constexpr int awardActivityId = 2010;   // id under which it is recorded among the activities
+    constexpr int awardActivityId = 2010;   // the reward is recorded among those of activities
     if (answer.KeepSecs < answer.SerialDay || TimesTaken(world, *client.role, awardActivityId, skin))
         return Done;
     RecordTaken(world, *client.role, awardActivityId, skin, 0, 1);
@@ -151,7 +151,7 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
 
 // ---- Equipment that players recommend for their heroes
 
-constexpr int maxChanges = 3;   // allowed per player and hero
+constexpr int maxChanges = 3;   // per player and hero
 
 int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperiorityEquipRequest& request,
                    UserQueryHeroSuperiorityEquipResponse& answer) {
@@ -180,7 +180,7 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
 
 int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityEquipRequest& request,
                  UserSetHeroSuperiorityEquipResponse&) {
-    constexpr std::size_t maxItems = 10;   // items
+    constexpr std::size_t maxItems = 10;
     if (request.Equips.size() > maxItems || !IsHero(request.HeroId)) return Refused;
     return world.database.Do(
                "INSERT INTO equipment (role, hero, items, times) VALUES (?, ?, ?, 1) ON CONFLICT "
@@ -192,7 +192,7 @@ int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityE
 
 // ---- Rewards for advertisements
 
-constexpr int advertisementsPerDay = 5;   // per day
+constexpr int advertisementsPerDay = 5;
 
 int WatchedToday(World& world, const Connection& client) {
     return Number(world.database.Query("SELECT times FROM adRewards WHERE role = ? AND day = ?", *client.role,

@@ -215,7 +215,7 @@ constexpr struct {
              {4, battlesToday, 1, 100},
              {5, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 150},
              {6, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 50}};
-constexpr int taskIdOffset = 14000;   // offset of their ids among all claimed rewards
+constexpr int taskIdOffset = 14000;   // added to their ids in the table of all claimed rewards
 
 template <class List> void DescribeTasks(World& world, Role role, List& list) {
     enum { waits = 1, taken };

@@ -11,8 +11,8 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-constexpr int channels = 5, room = 100;          // room: players per channel
-constexpr std::size_t maxMessageLength = 1000;   // including links
+constexpr int channels = 5, playersPerChannel = 100;   // room: players per channel
+constexpr std::size_t maxMessageLength = 1000;         // including links
 
 int Count(const World& world, int channel) {
     return int(std::ranges::count_if(world.channels, [&](const auto& there) {
@@ -37,7 +37,7 @@ int Enter(World& world, Connection& client, const ChatEnterPubChannelRequest& re
     using Answer = ChatEnterPubChannelResponse;
     if (request.ChannelId < 1 || request.ChannelId > channels) return Refused;
     if (ChannelOf(world, client) == request.ChannelId) return int(Answer::ChatAlreadyInChannel);
-    if (Count(world, request.ChannelId) >= room) return int(Answer::ChatChannelToFull);
+    if (Count(world, request.ChannelId) >= playersPerChannel) return int(Answer::ChatChannelToFull);
     world.channels[*client.role] = answer.ChannelId = request.ChannelId;
     return Done;
 }
@@ -48,7 +48,7 @@ int EnterAny(World& world, Connection& client, const ChatQuicklyEnterPubChannelR
     answer.ChannelId = ChannelOf(world, client);
     if (answer.ChannelId) return int(Answer::ChatAlreadyInChannel);
     for (int channel = 1; channel <= channels && !answer.ChannelId; ++channel)
-        if (Count(world, channel) < room) answer.ChannelId = channel;
+        if (Count(world, channel) < playersPerChannel) answer.ChannelId = channel;
     if (!answer.ChannelId) return int(Answer::ChatTotalChanneslFull);
     world.channels[*client.role] = answer.ChannelId;
     return Done;
@@ -92,8 +92,7 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
     PushChatPrivate push;
     push.Clear();
     FillMessage(*player, request.Content, request.Flag, push);
-    constexpr int maxUnreadPerSender =
-        30;   // unread messages from this sender; the recipient's client keeps no more
+    constexpr int maxUnreadPerSender = 30;   // the recipient's client keeps no more
     if (!world.database.Do(
             "INSERT INTO letters (role, sender, content, flag, time) SELECT ?1, ?2, ?3, ?4, ?5 "
             "WHERE (SELECT count(*) FROM letters WHERE role = ?1 AND sender = ?2) < ?6",

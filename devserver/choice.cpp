@@ -17,7 +17,7 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int heroChoiceMs = 60'000;   // milliseconds
+constexpr int heroChoiceMs = 60'000;
 constexpr int skinsPerHero = 100, defaultTalent = 700100;
 
 // Reads a number from one of the client's tables. An index beyond the end returns the last number.

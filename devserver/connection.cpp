@@ -9,7 +9,8 @@ namespace DevServer {
 namespace {
 using GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
-constexpr int times = 5;   // a request counts as so many times its duration, which leaves time for others
+constexpr int costFactor =
+    5;   // a request counts as so many times its duration, which leaves time for others
 
 const Service* FindService(Connection::Port port, int id) {
     for (ServiceTable* const table : ServicesOf(port))
@@ -78,7 +79,7 @@ bool Connection::Next() {
 // Packages that arrive after a long pause may have been under way since the connection broke: they don't
 // prove that the player has received anything since.
 void Connection::RecordPackageArrival() {
-    constexpr int lateMs = 2000, inTransitMs = 1000;   // milliseconds
+    constexpr int lateMs = 2000, inTransitMs = 1000;
     const std::int64_t now = SystemTime::Steady(), silentMs = now - std::exchange(lastPackageAt_, now);
     if (heartbeatMs_ > 0 && silentMs > heartbeatMs_ + lateMs) steadySince_ = now;
     if (role && now - steadySince_ >= inTransitMs) world_.lastHeardAt[*role] = now - inTransitMs;
@@ -113,7 +114,7 @@ bool Connection::Handle(const Package& package) {
         const Request request = ReadRequest(package.body);
         const std::string answer = Answer(request.route, request.body);
         busyUntil = std::max(busyUntil, lastPackageAt_) + std::exchange(extraCostMs_, 0) +
-                    times * (SystemTime::Steady() - lastPackageAt_);
+                    costFactor * (SystemTime::Steady() - lastPackageAt_);
         if (answer.empty()) return false;
         lastAnswerAt_ = lastPackageAt_;
         if (!world_.withholdsAnswer || !world_.withholdsAnswer(request.route, request.body))
@@ -127,7 +128,7 @@ bool Connection::Handle(const Package& package) {
 std::string Connection::Name() const { return role ? Format("player {0} at {1}", *role, address) : address; }
 
 void Connection::CountTime(std::int64_t milliseconds) {
-    busyUntil_ = std::max(busyUntil_, SystemTime::Steady()) + times * milliseconds;
+    busyUntil_ = std::max(busyUntil_, SystemTime::Steady()) + costFactor * milliseconds;
 }
 
 std::int64_t Connection::BusyUntil() const {
@@ -136,7 +137,7 @@ std::int64_t Connection::BusyUntil() const {
 }
 
 bool Connection::IsOverBudget() const {
-    constexpr int maxAheadMs = 10'000;   // milliseconds
+    constexpr int maxAheadMs = 10'000;
     return BusyUntil() > SystemTime::Steady() + maxAheadMs;
 }
 
@@ -152,7 +153,8 @@ std::string Connection::Answer(int id, std::string_view body) {
     const Service* const service = FindService(port_, id);
     if (!service) return refused;
     Reply reply{AnswerCode::Refused, refused};
-    const int changesBefore = world_.database.Changed(), pushesToOthers = world_.pushCount - pushCount_;
+    const int changesBefore = world_.database.ChangedRowCount(),
+              pushesToOthers = world_.pushCount - pushCount_;
     const auto answer = [&] {
         const bool isEntering = id == ELobbyMsgProto::EnterEnter || id == ELobbyMsgProto::EntryCreateRole;
         if (port_ == Port::Lobby && !isEntering && !(role && FindPlayer(world_.database, *role)))
@@ -164,10 +166,10 @@ std::string Connection::Answer(int id, std::string_view body) {
     if (reply.code == Later) return {};
     // Requests that cause messages to others or changes in the database, or that fail, cost the client extra
     // time: Next() lets it get only so far ahead.
-    constexpr int tellingCostMs = 200, storingCostMs = 50;   // milliseconds
+    constexpr int tellingCostMs = 200, storingCostMs = 50;
     extraCostMs_ += (world_.pushCount - pushCount_ == pushesToOthers ? 0 : tellingCostMs) +
-                    (done && world_.database.Changed() == changesBefore ? 0 : storingCostMs);
-    hasChanges |= world_.database.Changed() != changesBefore;
+                    (done && world_.database.ChangedRowCount() == changesBefore ? 0 : storingCostMs);
+    hasChanges |= world_.database.ChangedRowCount() != changesBefore;
     return done || reply.code != AnswerCode::Done ? reply.text : refused;
 }
 
@@ -212,8 +214,8 @@ void Connection::Update() {
     } else if (now - lastRequestAt_ > minute && !world_.queue.Find(*this)) {
         closed = true;
     } else if (isHandshakeDone_ && heartbeatMs_ > 0 && now - lastHeartbeatAt_ > heartbeatMs_) {
-        lastHeartbeatAt_ =
-            now;   // players in the queue send nothing, but need to know that the server is still there
+        // Players in the queue send nothing, but need to know that the server is still there.
+        lastHeartbeatAt_ = now;
         out.ready += Pack(PackageType::Heartbeat);
     }
 }

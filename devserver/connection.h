@@ -26,13 +26,11 @@ public:
     // same id.
     void PushNews(int id, const GameMsg::JsonMessage& message, int which = 0);
     void PushAnswer(int id);              // pushes the response that the client would get to this request
-    void RepeatNews();                    // repeats news that the player may have missed
+    void RepeatNews();                    // what the player may have missed
     void Kick(std::string_view reason);   // disconnects the client and tells it why
     std::string Answer(int id, std::string_view body);   // the response to a request; empty: try again later
 
-    std::int64_t LastPackageAt() const {
-        return lastPackageAt_;
-    }   // when its last package arrived, by SystemTime::Steady()
+    std::int64_t LastPackageAt() const { return lastPackageAt_; }   // by SystemTime::Steady()
 
     // Until when the client's requests keep the server busy. All clients of a network that haven't logged in
     // share this time. Clients that have taken less time are served first; among equals, the one whose last
@@ -40,11 +38,7 @@ public:
     std::int64_t BusyUntil() const;
     std::int64_t LastAnswerAt() const { return lastAnswerAt_; }
     bool HasSentRequest() const { return lastRequestAt_ > begin_; }
-
-    bool HasOpenRequests() const {
-        return !closed && !in_.empty();
-    }   // it has requests that aren't answered yet
-
+    bool HasOpenRequests() const { return !closed && !in_.empty(); }
     bool IsOverBudget() const;                   // it has used so much time that it has to wait
     void Replace(Connection& older);             // takes over from an older connection of the same player
     void CountTime(std::int64_t milliseconds);   // counts the server's time that the client has used
@@ -56,13 +50,11 @@ public:
     bool closed = false;        // disconnected once `out` is sent
     std::optional<Role> role;   // the role whose token the client has shown
     bool hasChanges = true;     // something has changed for the player; see progress.h
-    // `follows`: has got the player's progress. `learns`: is requesting it right now, so it isn't pushed.
     bool hasProgress = false, isRequestingProgress = false;
-    bool isReturning =
-        false;   // the player is back after a lost connection, and won't request everything again
+    bool isReturning = false;            // after a lost connection: the player won't request everything again
     std::int64_t newsMissingSince = 0;   // messages sent after this time may not have reached the player
-    bool hasRequestedMedals = false;   // the player has requested the medals they had, so later ones are new
-    std::string reachedAddress;        // the server's address as the client reached it; there may be several
+    bool hasRequestedMedals = false;     // medals that come later are new
+    std::string reachedAddress;   // the server's address as the client reached it; there may be several
 
 private:
     void RecordPackageArrival();
@@ -71,17 +63,15 @@ private:
 
     World& world_;
     const Port port_;
-    const int heartbeatMs_;   // milliseconds from one heartbeat to the next; 0: there are none
+    const int heartbeatMs_;   // from one to the next; 0: there are none
     bool isHandshakeDone_ = false;
     std::string in_;   // received bytes that haven't been handled yet
     const std::int64_t begin_;
-    // By SystemTime::Steady(): the client's last package and request, the server's last heartbeat, and when
-    // the token was last extended.
     std::int64_t lastPackageAt_, lastRequestAt_, lastHeartbeatAt_, tokenExtendedAt_ = 0;
     std::int64_t steadySince_;   // since when it has been sending without a long pause
     std::int64_t busyUntil_ = begin_, lastAnswerAt_ = begin_;
     int extraCostMs_ = 0;   // what a response costs besides its time
-    int pushCount_ = 0;     // the part of World::told that went to this client
+    int pushCount_ = 0;     // the part of World::pushCount that went to this client
     std::map<std::pair<int, int>, std::string> lastNews_;
 };
 

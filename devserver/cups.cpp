@@ -394,7 +394,7 @@ static int RemainingSide(const Room& room, const Cups::Match& match) {
         const Room::Seat& member = room.seats[std::size_t(seat)];
         constexpr std::int64_t neverLeft = std::numeric_limits<std::int64_t>::max();
         std::int64_t& side = last[Room::SideOf(seat)];
-        if (member.player) side = std::max(side, member.lostAt ? member.lostAt : neverLeft);
+        if (member.player) side = std::max(side, member.disconnectedAt ? member.disconnectedAt : neverLeft);
     }
     return match.teams[0] < 0 ? 0 : match.teams[1] < 0 ? 1 : last[1] > last[0];
 }

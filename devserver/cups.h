@@ -33,13 +33,13 @@ public:
     struct Cup {
         std::int64_t row = 1;   // in the database
         int id = 0;             // its kind; clients know the latest tournament of each kind
-        std::int64_t openedAt = 0, signUpEndsAt = 0,
-                     next = 0;   // `next`: when it continues; 0: not known yet
+        // `next`: when it continues; 0: not known yet
+        std::int64_t openedAt = 0, signUpEndsAt = 0, next = 0;
         std::vector<Teams::Team> signedUp;
         std::vector<Match> matches;
         bool rewarded = false;
         bool IsSignedUp(Teams::Team team) const { return std::ranges::count(signedUp, team) > 0; }
-        bool HasOpenMatch() const;   // a match isn't decided yet
+        bool HasOpenMatch() const;   // one that isn't decided yet
         bool IsOver() const { return matches.size() == teamsPerCup && !HasOpenMatch(); }
         int PlaceOf(Teams::Team team) const;         // 0: none yet
         const Match* Last(Teams::Team team) const;   // its latest match; null: none yet
@@ -64,8 +64,8 @@ public:
     int SideOf(const Room& room, Role player) const;    // the side of the player's team; -1: it doesn't play
     int SeatFor(const Room& room, Role player) const;   // a free seat on that side, or as a referee; -1: none
     void Start(Room& room);                             // starts the match with the players who are present
-    void RemoveFromGathering(
-        Role player);   // the player has left their team, and has to leave the room where it gathers
+    // The player has left their team, and has to leave the room where it gathers.
+    void RemoveFromGathering(Role player);
     void CallAgain(Role player) const;   // calls players who missed the call to their match
     void End(const Room& room, const GameMsg::MsgPvpBattleResult* result);
     void Tell(Role player) const;   // current news for the player's team, if the player is in the lobby
@@ -141,8 +141,8 @@ private:
 
     World& world_;
     std::vector<Cup> cups_;
-    Cup storedCup_;                     // the current tournament, as stored in the database
-    bool hasChanges_ = false;           // something has changed since players were notified
-    std::int64_t lastToldSecond_ = 0;   // the second in which players were last notified
+    Cup storedCup_;             // the current one
+    bool hasChanges_ = false;   // since players were last told
+    std::int64_t lastToldSecond_ = 0;
 };
 }   // namespace DevServer

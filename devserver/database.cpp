@@ -498,7 +498,7 @@ Database::Database(const std::string& file) {
     const auto run = [&](const std::string& sql) {
         Check(sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr), database);
     };
-    constexpr int busyTimeoutMs = 1000;   // milliseconds to wait while another program writes to the file
+    constexpr int busyTimeoutMs = 1000;   // while another program writes to the file
     sqlite3_busy_timeout(database, busyTimeoutMs);
     run("PRAGMA foreign_keys = ON");
     run("PRAGMA journal_mode = WAL");   // so that readers, such as a backup, don't block anybody
@@ -526,7 +526,7 @@ Rows Database::Prepare(std::string_view sql) {
 
 int Database::LastChangeCount() const { return sqlite3_changes(database_.get()); }
 std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(database_.get()); }
-int Database::Changed() const { return sqlite3_total_changes(database_.get()); }
+int Database::ChangedRowCount() const { return sqlite3_total_changes(database_.get()); }
 bool Database::InTransaction() const { return !sqlite3_get_autocommit(database_.get()); }
 
 Transaction::Transaction(Database& database) : database_(database) { database_.Do("SAVEPOINT part"); }

@@ -85,7 +85,7 @@ public:
     }
 
     std::int64_t LastId() const;   // the id of the row inserted last
-    int Changed() const;           // number of changed rows since the start
+    int ChangedRowCount() const;   // number of changed rows since the start
     bool InTransaction() const;
 
     // All numbers in changed rows, until somebody takes them. They include the ids of all players concerned.
@@ -102,7 +102,7 @@ private:
     std::unique_ptr<sqlite3, Close> database_;
 };
 
-// Changes made during its lifetime are undone unless Keep() is called. Transactions can be nested.
+// Changes made during its lifetime are undone unless Commit() is called. Transactions can be nested.
 class Transaction {
 public:
     explicit Transaction(Database& database);

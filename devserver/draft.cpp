@@ -15,7 +15,7 @@ using Id = ELobbyMsgProto;
 
 namespace {
 constexpr int seatsPerSide = Room::players / 2;
-constexpr std::int64_t computerDelayMs = 1500;   // milliseconds, for computer players
+constexpr std::int64_t computerDelayMs = 1500;   // until a computer player acts
 
 const std::vector<Turn>& Turns() {
     static const std::vector<Turn> turns{

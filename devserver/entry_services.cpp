@@ -58,7 +58,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Seasons().back().id;
     info.WeekLoginNum = SignInsThisWeek(world, id);
     info.ServerTime = int(SystemTime::Utc() / 1000);
-    constexpr int utcMarker = 24;   // stands for UTC, as 0 would mean nothing
+    constexpr int utcMarker = 24;   // as 0 would mean nothing
     info.TimeZone = lobbyUtcOffsetHours ? lobbyUtcOffsetHours.load() : utcMarker;
     info.Realm = "dev";
     info.WatcherServerUrl = Replaced(world.watchUrl, world.options.address, world.Find(id)->reachedAddress) +

@@ -35,8 +35,7 @@ constexpr struct {
     float discount;
 } draws[] = {{1, 10, 0}, {5, 45, 9}, {10, 80, 8}};
 constexpr int drawsADay = 30, maxSkill = 50;
-constexpr int diamondsByPlace[] = {100, 60, 40, 20, 20,
-                                   20,  20, 20, 20, 20};   // diamonds, for the best of a month
+constexpr int diamondsByPlace[] = {100, 60, 40, 20, 20, 20, 20, 20, 20, 20};   // for the best of a month
 
 struct Shooter {
     int goals, draws, drawsToday, wonPrizeBits;

@@ -217,7 +217,7 @@ bool IsUnique(GoodsKind kind) {
 }
 
 Goods SubstituteFor(World& world, Role role, const Goods& goods) {
-    constexpr int otherLookChips = 15;   // fragments for other looks, though none are sold for fragments
+    constexpr int otherLookChips = 15;   // though none are sold for fragments
     if (!IsUnique(goods.kind) || !Owned(world, role, goods)) return goods;
     if (goods.kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, chipsPerHero};
     return {GoodsKind::Item, SkinChip, goods.kind == GoodsKind::Skin ? chipsPerSkin : otherLookChips};

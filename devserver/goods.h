@@ -70,8 +70,8 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
 constexpr int chipsPerHero = 60, chipsPerSkin = 90;   // fragments that pay for a hero, or for a skin
 constexpr int ladderHero = 1016;                      // the ladder's top reward; not for sale in any shop
 
-int WeekFree();                     // the hero that everybody may play this week
-constexpr int vipFreeHero = 1006;   // the hero that VIP players may play
+int WeekFree();   // the hero that everybody may play this week
+constexpr int vipFreeHero = 1006;
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);
 

@@ -24,8 +24,7 @@ int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStep
     return Done;
 }
 
-constexpr int lastTraining = 5,
-              lastTrainingWonFlag = 1 << 8;   // lastIsWon: a bit beside those of claimed rewards
+constexpr int lastTraining = 5, lastTrainingWonFlag = 1 << 8;   // a bit beside those of claimed rewards
 
 int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
                    TeachRoomLocalInsSettleResponse&) {

@@ -62,7 +62,7 @@ std::map<int, int> StatusesOf(World& world, Role role) {
 }
 
 template <class Record> void Tell(int type, int left, Record& status) {
-    constexpr int bonusPercent = 100;   // percent
+    constexpr int bonusPercent = 100;
     status.Type = type;
     status.TimeBar = left;
     status.Effect1 = bonusPercent;

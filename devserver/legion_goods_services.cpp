@@ -135,9 +135,8 @@ struct Ware {
 
 constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},     {PetStone, 30, 10},
                           {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 60, 10}};
-constexpr int waresOnSale = 6, store = 1000;   // goods at a time; id for counting purchases
-constexpr int newWaresPerDay =
-    std::size(wares) - waresOnSale;   // new ones each day, and after each paid refresh
+constexpr int waresOnSale = 6, storeId = 1000;                   // `store`: the id for counting purchases
+constexpr int newWaresPerDay = std::size(wares) - waresOnSale;   // also after each paid refresh
 
 int RefreshesToday(World& world, Role role) {
     return Number(world.database.Query(
@@ -146,7 +145,7 @@ int RefreshesToday(World& world, Role role) {
 
 int BoughtToday(World& world, Role role, int item) {
     return Number(world.database.Query(
-        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role, store,
+        "SELECT total(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND day = ?", role, storeId,
         item, Today()));
 }
 
@@ -197,7 +196,7 @@ int Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& requ
     if (request.BuyCount > ware->limit - BoughtToday(world, *client.role, ware->item)) return SoldOut;
     if (!TakeGold(world, *client.role, ware->gold * request.BuyCount)) return NoLegionGold;
     world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", *client.role,
-                      store, ware->item, Today(), request.BuyCount);
+                      storeId, ware->item, Today(), request.BuyCount);
     Give(world, *client.role, {GoodsKind::Item, ware->item, request.BuyCount});
     return Done;
 }
@@ -213,8 +212,7 @@ GoodsKind EnvelopeCurrency(int kind) { return kind == Diamonds ? GoodsKind::Diam
 struct Envelope {
     std::int64_t id;
     Role sender;
-    int kind, shares, money, level, ladder, activity, time, takenShares,
-        takenMoney;   // taken: shares; gone: money
+    int kind, shares, money, level, ladder, activity, time, takenShares, takenMoney;
     std::string content;
 
     int State() const {

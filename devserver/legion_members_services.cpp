@@ -23,10 +23,9 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
-constexpr int minPlayerLevel = 8;   // player level; below it, the client shows no legions
-constexpr int membersToFound = 5;   // members needed to found a legion
-constexpr int helpDelaySeconds = 20,
-              days = 2;   // seconds until computer players help; days to found a legion
+constexpr int minPlayerLevel = 8;   // below it, the client shows no legions
+constexpr int membersToFound = 5;
+constexpr int helpDelaySeconds = 20, daysToFound = 2;   // until computer players help; days to found a legion
 constexpr int foundingPrice = 200;
 int Now() { return int(SystemTime::Utc() / 1000); }
 
@@ -175,7 +174,7 @@ int Create(World& world, Connection& client, const LegionCreateLegionRequest& re
     if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.Name).Next()) return NameTaken;
     if (const int code = Pay(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return code;
     world.database.Do("INSERT INTO legions (name, medal, manifesto, until) VALUES (?, ?, ?, ?)",
-                      *request.Name, request.Medal, *request.Manifesto, Now() + days * 24 * 3600);
+                      *request.Name, request.Medal, *request.Manifesto, Now() + daysToFound * 24 * 3600);
     const Legion legion = world.database.LastId();
     Join(world, legion, *player, LegionRank::Leader);
     answer.LegionId = std::to_string(legion);
@@ -550,7 +549,7 @@ void UpdateLegions(World& world) {
     std::vector<Legion> founded;
     for (Rows row =
              world.database.Query("SELECT id FROM legions WHERE formed = 0 AND until BETWEEN ?1 AND ?2",
-                                  Now(), Now() + days * 24 * 3600 - helpDelaySeconds);
+                                  Now(), Now() + daysToFound * 24 * 3600 - helpDelaySeconds);
          row.Next();)
         founded.push_back(row.Number(0));
     for (const Legion legion : founded)   // a failure doesn't affect the others

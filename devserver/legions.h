@@ -15,10 +15,10 @@ struct LegionRank {
 };
 
 struct LegionSwitch {
-    enum { TakesNobody = 1, TakesAnybody = 2 };   // accepts nobody; accepts everybody at once
+    enum { TakesNobody = 1, TakesAnybody = 2 };   // TakesAnybody: applicants join at once
 };
 
-constexpr int legionMemberLimits[] = {50, 70, 100, 150, 200};   // how many members there can be, by level
+constexpr int legionMemberLimits[] = {50, 70, 100, 150, 200};   // by level
 
 struct Membership {
     Legion legion = 0;

@@ -153,8 +153,7 @@ std::span<const Service> MailServices() { return services; }
 
 void SendMail(World& world, Role to, const Mail& mail) {
     const bool invites = !mail.command.empty() && mail.goods.empty();
-    constexpr std::size_t invitationWords =
-        3;   // the kind of invitation, its target, and the inviting player
+    constexpr std::size_t invitationWords = 3;   // kind, target and inviting player
     if (invites && world.database
                        .Query("SELECT 1 FROM mails WHERE role = ?1 AND NOT read AND "
                               "substr(command, 1, length(?2)) = ?2",

@@ -77,14 +77,13 @@ int Run(const DevServer::Options& options, const DevServer::Certificate& certifi
     std::fflush(stdout);
     NotifySystemd();
     constexpr timespec pause{2, 0};
-    constexpr int maxIdlePauses =
-        30;   // number of pauses, as players who have lost their connection may return
+    constexpr int maxIdlePauses = 30;   // as players who have lost their connection may return
     for (int idlePauses = 0; idlePauses < maxIdlePauses && sigtimedwait(&ends, nullptr, &pause) < 0;) {
         if (const int zone = DevServer::LocalUtcOffsetHours();
             DevServer::lobbyUtcOffsetHours.exchange(zone) != zone)
             server.Do([](DevServer::World& world) { world.ReconnectAll(); });   // happens twice a year
         bool played = whileHeld.empty() || Held(whileHeld);
-        // `known` has only players: strangers can't keep the server running.
+        // `knownStates` has only players: strangers can't keep the server running.
         if (!played) server.Do([&](DevServer::World& world) { played = !world.knownStates.empty(); });
         idlePauses = played ? 0 : idlePauses + 1;
     }

@@ -112,8 +112,8 @@ std::optional<Rooms::Sides> Rooms::Arrange(std::vector<const Room*> teams) const
 
 void Rooms::OpenMatch(const Sides& sides) {
     const Room& first = *(sides[0].empty() ? sides[1] : sides[0])[0];
-    Room& match = rooms_[++last_];
-    match.id = last_;
+    Room& match = rooms_[++lastId_];
+    match.id = lastId_;
     match.type = first.type;
     match.instance = first.instance;
     match.maxPlayerNum = first.maxPlayerNum;

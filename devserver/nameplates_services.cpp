@@ -219,7 +219,7 @@ bool IsKey(const std::string& key) {
     return key.size() < 200 && shape.IsMatch(key);
 }
 
-bool IsUploadedBy(Role role, const std::string& photo) {   // by this player
+bool IsUploadedBy(Role role, const std::string& photo) {
     return IsKey(photo) && photo.find("/" + std::to_string(role) + "/") != std::string::npos;
 }
 
@@ -357,7 +357,7 @@ int Sign(World& world, Connection& client, const NameplateFullUrlRequest& reques
     return Done;
 }
 
-constexpr int maxWallPhotos = 6;   // number of photos on it
+constexpr int maxWallPhotos = 6;
 
 int Auth(World& world, Role role) {
     return Number(world.database.Query("SELECT auth FROM nameplates WHERE role = ?", role));

@@ -1,13 +1,12 @@
 #include "devserver/outbox.h"
 #include "base/system_time.h"
-#include "protocol/manner.h"
+#include "protocol/server_style.h"
 
 namespace DevServer {
 using GameMsg::ServerStyle;
 
-void Outbox::Push(std::string_view news) {
-    (delayed_.empty() ? ready : delayed_) += news;
-}   // keeps their order
+// Keeps the order of the messages.
+void Outbox::Push(std::string_view news) { (delayed_.empty() ? ready : delayed_) += news; }
 
 void Outbox::Answer(std::string_view response) {
     const bool first = delayed_.empty();
@@ -22,7 +21,7 @@ void Outbox::Answer(std::string_view response) {
 }
 
 void Outbox::Update(std::int64_t now) {
-    constexpr int delayMs = 200;   // milliseconds
+    constexpr int delayMs = 200;
     if (now - delayedSince_ > delayMs) ready += std::exchange(delayed_, {});
 }
 

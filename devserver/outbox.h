@@ -6,8 +6,8 @@
 
 namespace DevServer {
 
-// Messages on their way to a client, in their order. If the server imitates one that is Hasty or Crossed
-// (protocol/manner.h), some of them wait for a moment.
+// Messages on their way to a client, in their order. In the styles ResponseFirst and SwappedResponses
+// (protocol/server_style.h), some of them wait for a moment.
 class Outbox {
 public:
     void Push(std::string_view news);

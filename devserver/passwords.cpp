@@ -13,7 +13,7 @@ bool IsReady(const std::future<Passwords::Digest>& digest) {
 
 std::optional<Passwords::Digest> Passwords::ComputeDigest(const Connection& who, const std::string& password,
                                                           const std::string& salt) {
-    constexpr std::size_t maxPerNetwork = 2;   // per network
+    constexpr std::size_t maxPerNetwork = 2;
     // For all networks together, as battles and the lobby need the processor, too.
     static const auto maxJobs = std::max<std::size_t>(std::thread::hardware_concurrency() / 2, maxPerNetwork);
     const auto own = std::ranges::find_if(jobs_, [&](const Job& job) {
@@ -50,7 +50,7 @@ bool Passwords::MayTry(const std::string& account, const std::string& network) c
     const Home home(account, network);
     if (IsHome(account, network)) return IsFree(byAccountAndNetwork_, home);
     // Clients that were wrong before let others go first.
-    constexpr int waitMs = 1000;   // milliseconds
+    constexpr int waitMs = 1000;
     const bool hasFailedBefore = byAccountAndNetwork_.contains(home);
     return IsFree(accounts_, account, hasFailedBefore ? waitMs : 0) &&
            (!hasFailedBefore || IsFree(networks_, network));
@@ -59,7 +59,7 @@ bool Passwords::MayTry(const std::string& account, const std::string& network) c
 void Passwords::NoteFailure(const std::string& account, const std::string& network) {
     // The account's owner has to get in, too, and players behind one router share its address. So the pause
     // stays short: long enough for everybody in line to have one guess.
-    constexpr int maxPauseSeconds = 2;   // seconds
+    constexpr int maxPauseSeconds = 2;
     if (!IsHome(account, network)) {
         CountAttempt(accounts_, account, 5, maxPauseSeconds);
         CountAttempt(networks_, network, 20, maxPauseSeconds);

@@ -64,7 +64,7 @@ int CreateOrder(World& world, Connection& client, const PayCreateOrderRequest& r
     world.database.Do("INSERT INTO orders (role, product) VALUES (?, ?)", *client.role, product->code);
     answer.HasRes = true;
     answer.Res.CpOrderId = std::to_string(world.database.LastId());
-    constexpr int maxUnpaidOrders = 100;   // unpaid orders per player
+    constexpr int maxUnpaidOrders = 100;   // per player
     world.database.Do("DELETE FROM orders WHERE role = ?1 AND id <= "
                       "(SELECT id FROM orders WHERE role = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
                       *client.role, maxUnpaidOrders);

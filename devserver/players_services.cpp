@@ -169,7 +169,7 @@ template <class Request> int SavePlace(World& world, const Connection& client, c
     const auto rounded = [](double degrees) { return std::round(degrees * 100) / 100; };
     const Place place{rounded(request.Longitude), rounded(request.Latitude), SystemTime::Steady()};
     Place& known = world.places.emplace(*client.role, place).first->second;
-    constexpr double minute = 60'000, kmPerMinute = 15, toleranceKm = 20;   // kilometers
+    constexpr double minute = 60'000, kmPerMinute = 15, toleranceKm = 20;
     const double maxDistance = toleranceKm + double(place.since - known.since) / minute * kmPerMinute;
     if (Kilometres(known, place) <= maxDistance) known = place;
     return Done;
@@ -256,8 +256,8 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
 int Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
              UserReportBadActionResponse& answer) {
     constexpr int maxComplaints = 3;   // per day; then the client asks for confirmation
-    const bool isComputer =
-        request.TargetId->starts_with("computer");   // complaints about these aren't stored
+    // Complaints about computer players aren't stored.
+    const bool isComputer = request.TargetId->starts_with("computer");
     const auto target = FindPlayer(world.database, *request.TargetId);
     if (!target && !isComputer) return Refused;
     if (target)

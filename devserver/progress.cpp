@@ -71,7 +71,7 @@ void TellProgress(World& world) {
         // Players who have just arrived request everything themselves.
         if (heard.number != today) heard = {today, isNewDay ? begin : 0};
         const Outbox::Mark told = client->out.End();
-        const int changesBefore = world.database.Changed();
+        const int changesBefore = world.database.ChangedRowCount();
         client->isRequestingProgress = !std::exchange(client->hasProgress, true);
         const bool isReturning = std::exchange(client->isReturning, false);
         if (isReturning) {
@@ -87,7 +87,7 @@ void TellProgress(World& world) {
         client->isRequestingProgress = false;
         // Progress reported here may itself count for something.
         std::erase(world.database.touched, role);
-        client->hasChanges = client->out.End() != told && world.database.Changed() != changesBefore;
+        client->hasChanges = client->out.End() != told && world.database.ChangedRowCount() != changesBefore;
         client->CountTime(SystemTime::Steady() - begin);
     }
 }

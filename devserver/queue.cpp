@@ -6,7 +6,7 @@
 
 namespace DevServer {
 namespace {
-constexpr std::int64_t turnLifetimeMs = 60 * 1000;   // milliseconds
+constexpr std::int64_t turnLifetimeMs = 60 * 1000;
 
 std::int64_t RandomNumber(std::int64_t most) { return std::stoll(RandomText(7), nullptr, 16) % most + 1; }
 }   // namespace

@@ -21,7 +21,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Settlement = BattleEndRewardResponse;
 
-constexpr int mvp = 1, minGiftScore = 100;   // toWinGift: tenths of a point
+constexpr int mvp = 1, minGiftScore = 100;   // minGiftScore: tenths of a point
 constexpr int modesPerKind = 100;            // a room's type, divided by this, is the kind of record
 
 void Describe(const MsgPvpBattleResult& result, Settlement& news) {
@@ -104,7 +104,7 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
             const Settlement::_BattleRecords::_Records& row, bool won, Settlement& news) {
     const Role role = seat.player;
     const bool isFirstVictory = won && !HasWonToday(world, role);
-    constexpr int fullRewardSeconds = 600;   // seconds; giving up early reduces the reward
+    constexpr int fullRewardSeconds = 600;   // giving up early reduces the reward
     const int foughtSeconds = std::clamp(int(news.BattleRecord.ExpendTime), 0, fullRewardSeconds);
     const auto earn = [&](auto& sum, int usual, int first, bool twice) {
         sum.Daily = (won ? usual : usual / 2) * foughtSeconds / fullRewardSeconds;

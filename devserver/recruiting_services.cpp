@@ -16,7 +16,7 @@ using namespace Teams;
 using Id = ELobbyMsgProto;
 enum Page { LastSorted = 11030, LastFound = 11031 };   // codes of the last page, which still has records
 constexpr int applyLimit = 30;                         // as in the client's ladder rules
-constexpr int noticeFixedSeconds = 60;                 // seconds until a notice can be changed again
+constexpr int noticeFixedSeconds = 60;                 // until a notice can be changed again
 
 int Now() { return int(SystemTime::Utc() / 1000); }
 int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.database, role).score); }

@@ -31,17 +31,16 @@ struct Room {
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
         bool isComputer = false, locked = false, confirmed = false;
-        bool isStandIn = false;    // a computer player who stays for only one battle
-        std::string name;          // name of a computer player
-        std::int64_t lostAt = 0;   // when the player's connection broke; 0: connected
-        Role catcher = 0;          // the master who caught this player as a mate
-        int mate = 0;              // id of a computer player caught as a mate; 0: none
+        bool isStandIn = false;            // a computer player who stays for only one battle
+        std::string name;                  // name of a computer player
+        std::int64_t disconnectedAt = 0;   // when the player's connection broke; 0: connected
+        Role catcher = 0;                  // the master who caught this player as a mate
+        int mate = 0;                      // id of a computer player caught as a mate; 0: none
         bool ready = false;
         bool invites = false;   // allowed by the master to invite others
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
-        std::vector<int>
-            offeredHeroes;   // random heroes to choose from, if the mode has them; rolled ones are last
-        Role asker = 0;      // the player who asks for this seat or, in a draft, for this hero
+        std::vector<int> offeredHeroes;   // random ones, if the mode has them; rolled ones are last
+        Role asker = 0;                   // the player who asks for this seat or, in a draft, for this hero
         std::int64_t askedAt = 0;
 
         void ForgetHero() {
@@ -57,9 +56,9 @@ struct Room {
     std::int64_t id = 0;
     RoomType type = RoomType::NONE;
     int instance = 0, maxPlayerNum = 0;
-    std::string password, voiceChannel;   // `voices`: see VoicesOf
+    std::string password, voiceChannel;   // `voiceChannel`: see VoiceChannelOf
     Role master = 0;
-    bool judgeSeatsOpen = false;   // the referees' seats are open from the beginning
+    bool judgeSeatsOpen = false;   // from the beginning
     bool allowWatch = false;       // players who find no free seat can become referees, even uninvited
     Status status = Teaming;
     std::int64_t since = SystemTime::Steady();   // when this status began
@@ -67,11 +66,11 @@ struct Room {
     std::array<Seat, firstSubstitute + 2 * benchSize> seats;
     std::vector<std::int64_t> teams;   // a match has its own room; its players also stay in these
     int points = 0;                    // ladder points of a team that is looking for a match
-    bool isInBattle = false;           // the members are in the battle
-    int battleBeganAt = 0;             // seconds since 1970
+    bool isInBattle = false;
+    int battleBeganAt = 0;   // seconds since 1970
     std::optional<Draft> draft;
     int match = -1;             // the current tournament's match whose teams meet here; -1: none
-    bool openedByCup = false;   // the tournament has opened this room for the match, and starts the battle
+    bool openedByCup = false;   // the tournament also starts the battle
 
     // ---- Its kind
     template <RoomType... types> bool IsOneOf() const { return ((type == types) || ...); }
@@ -92,7 +91,7 @@ struct Room {
     bool IsMatch() const { return !teams.empty(); }
     bool HasSides() const;   // each side has its own chat; in duels both players share one
     bool HasSeat(int seat) const;
-    int PlayerSeatCount() const;   // number of seats for players
+    int PlayerSeatCount() const;
     static int SideOf(int seat);   // 0 or 1; 2: the referees'
     // Converts a side to the camp used in messages and battles, and back: the first side, blue, is camp 1.
     static constexpr int CampOf(int side) { return 1 - side; }
@@ -109,14 +108,14 @@ struct Room {
     int SeatOf(Role player) const;            // -1: none
     int SeatOf(std::string_view uid) const;   // also for computer players, by their uid from UidOf
     std::string UidOf(int seat) const;
-    std::string VoiceChannelOf(int seat) const;   // the name of the member's voice channel
+    std::string VoiceChannelOf(int seat) const;   // once there are sides, each has its own
     int FreeSeat() const;                         // for a player; -1: none
     int SeatForNext(bool invited) const;          // for the next one to join; -1: none
     int Count() const;                            // players, including computer players
     int People(int side = -1) const;              // human players on one side, or on both
 
     // Asks another player to swap seats or heroes. Returns false while one of the two has an open request.
-    static constexpr std::int64_t answerTimeoutMs = 10'000;   // milliseconds
+    static constexpr std::int64_t answerTimeoutMs = 10'000;
     bool Ask(int seat, int other);
 };
 }   // namespace DevServer

@@ -22,7 +22,7 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int battleCountdownMs = 10'000, returnTimeoutMs = 30'000;   // milliseconds
+constexpr int battleCountdownMs = 10'000, returnTimeoutMs = 30'000;
 
 // The fields for a member that a room and the news of a seat have in common.
 template <class Roomer> void DescribeSeat(World& world, const Room& room, int seat, Roomer& roomer) {
@@ -192,14 +192,14 @@ int Rooms::WhyNotAllowed(const Room& room, Role player) const {
 }
 
 std::int64_t Rooms::Open(Room opened) {
-    opened.id = ++last_;
+    opened.id = ++lastId_;
     opened.voiceChannel = RandomText(16);
     for (int i = Room::players; i < Room::firstSubstitute; ++i)
         opened.seats[i].locked = !opened.judgeSeatsOpen;
-    Room& room = rooms_[last_] = std::move(opened);
+    Room& room = rooms_[lastId_] = std::move(opened);
     const int seat = room.match >= 0 && room.master ? world_.cups.SeatFor(room, room.master) : 0;
     if (room.master) Enter(room, std::max(seat, 0), room.master);
-    return last_;
+    return lastId_;
 }
 
 void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
@@ -313,7 +313,8 @@ void Rooms::ReturnToTeam(Room& room, bool fought) {
     if (hadSides || fromMatch) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
-        if (fought && seat.lostAt) seat.lostAt = SystemTime::Steady();   // the time to return starts now
+        if (fought && seat.disconnectedAt)
+            seat.disconnectedAt = SystemTime::Steady();   // the time to return starts now
     }
     if (fought) {   // players return to the room after looking at the results
         PushRoomToCatchTeam news;
@@ -440,12 +441,13 @@ void Rooms::DropLost(std::int64_t id) {
         if (seat == room->seats.size()) return;
         Room::Seat& member = room->seats[seat];
         if (!member.player || world_.Find(member.player)) {
-            member.lostAt = 0;
+            member.disconnectedAt = 0;
             continue;
         }
-        if (!member.lostAt) member.lostAt = SystemTime::Steady();
+        if (!member.disconnectedAt) member.disconnectedAt = SystemTime::Steady();
         const bool isWaiting = room->status == Room::Teaming || room->status == Room::Matching;
-        if (isWaiting && SystemTime::Steady() - member.lostAt > returnTimeoutMs) Leave(*room, member.player);
+        if (isWaiting && SystemTime::Steady() - member.disconnectedAt > returnTimeoutMs)
+            Leave(*room, member.player);
     }
 }
 }   // namespace DevServer

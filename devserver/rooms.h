@@ -32,7 +32,7 @@ public:
         MaySwap
     };
 
-    static constexpr int initialOfferCount = 2;   // number of heroes offered at first, where they are random
+    static constexpr int initialOfferCount = 2;   // where heroes are random
     // Reasons why players are removed from a room.
     static constexpr int battleEnded = 102, teamTimedOut = 108, matchFailed = 109, battleFailed = 200,
                          notConfirmed = 211, othersMissing = 402;
@@ -40,7 +40,7 @@ public:
 
     const std::map<std::int64_t, Room>& All() const { return rooms_; }
     Room* Find(std::int64_t id);
-    Room* TeamRoomOf(Role player);                         // the player's team room; null: none
+    Room* TeamRoomOf(Role player);                         // null: none
     std::vector<const Room*> RoomsOf(Role player) const;   // the room of the player's match is last
 
     std::int64_t Open(Room room);   // with its master, if it has one
@@ -132,9 +132,8 @@ private:
 
     World& world_;
     std::map<std::int64_t, Room> rooms_;
-    std::int64_t last_ = 0;
-    std::map<Role, std::int64_t>
-        excludedUntil_;   // players who let a match down, and until when they play apart
+    std::int64_t lastId_ = 0;
+    std::map<Role, std::int64_t> excludedUntil_;   // players who let a match down play apart until then
     Random random_{std::random_device{}()};
 };
 }   // namespace DevServer

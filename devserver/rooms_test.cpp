@@ -302,8 +302,8 @@ TEST_F(CupRoomsTest, TheMatchWaitsAgainIfAPlayerLeaves) {
 TEST_F(CupRoomsTest, TheTeamThatStayedLongerAdvances) {
     Room& first = *world.rooms.Find(Match().room);
     for (Connection* const player : {&ann, &bob}) ASSERT_EQ(Enter(*player, first), Done);
-    first.seats[std::size_t(first.SeatOf(*ann.role))].lostAt = 1000;
-    first.seats[std::size_t(first.SeatOf(*bob.role))].lostAt = 2000;
+    first.seats[std::size_t(first.SeatOf(*ann.role))].disconnectedAt = 1000;
+    first.seats[std::size_t(first.SeatOf(*bob.role))].disconnectedAt = 2000;
     world.cups.End(first, nullptr);
     EXPECT_EQ(Match().winner, 1);
     world.rooms.Close(first, Rooms::battleEnded);

@@ -317,7 +317,7 @@ int Compose(World& world, Connection& client, const RuneSynthesizeRequest& reque
     }
     for (const auto& [id, count] : wanted)
         if (!TakeRunes(world, role, *FindStack(world, role, id), count)) return Refused;
-    constexpr int idStepPerLevel = 10;   // difference between the ids of two levels
+    constexpr int idStepPerLevel = 10;
     answer.RuneId = first->id + idStepPerLevel;
     Give(world, role, {GoodsKind::Rune, answer.RuneId});
     return Done;
@@ -394,7 +394,7 @@ int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& req
 
 struct Draws {
     int count = 0, drawsToday = 0, day = 0;
-    std::int64_t nextFreeAt = 0;   // when the next free draw is possible, in seconds
+    std::int64_t nextFreeAt = 0;   // seconds since 1970
 };
 
 Draws DrawsOf(World& world, Role role, bool gold) {

@@ -17,7 +17,7 @@
 
 namespace DevServer {
 namespace {
-constexpr std::size_t maxUnsentBytes = 8 << 20, maxUnsentToContinue = 1 << 18;   // bytes
+constexpr std::size_t maxUnsentBytes = 8 << 20, maxUnsentToContinue = 1 << 18;
 // The limits per network for clients that haven't logged in or are being disconnected; those of them that
 // await a response are counted separately.
 constexpr std::size_t maxStrangers = 200, maxWaiting = 64;
@@ -94,7 +94,7 @@ struct Server::Client {
         connection.out.ready.clear();
         if (unsent > maxUnsentBytes)
             broken = true;                    // the client sends requests but doesn't read the responses
-        constexpr int readTimeoutMs = 5000;   // milliseconds that the client has to read the rest
+        constexpr int readTimeoutMs = 5000;   // for the client to read the rest
         if (connection.closed && !disconnectAt) disconnectAt = SystemTime::Steady() + readTimeoutMs;
     }
 
@@ -131,7 +131,7 @@ struct Server::Client {
     Connection connection;
     std::deque<Waiting> waiting;
     std::size_t unsent = 0;          // bytes in `waiting`
-    std::int64_t disconnectAt = 0;   // when the client is disconnected at the latest; 0: not leaving
+    std::int64_t disconnectAt = 0;   // at the latest; 0: not leaving
     bool hasMoreRequests = false;    // there may be more requests
     bool ended = false;              // nothing more will arrive
     bool broken = false;
@@ -182,7 +182,7 @@ void Server::Run() {
             std::ranges::any_of(clients_, [](const auto& client) { return client->hasMoreRequests; });
         poll(sockets.data(), sockets.size(), busy ? 0 : pause);
 
-        constexpr int maxTurnMs = 20;   // milliseconds
+        constexpr int maxTurnMs = 20;
         const std::int64_t begin = SystemTime::Steady();
         for (std::size_t i = 0; i < clients_.size(); ++i) {
             Client& client = *clients_[i];

@@ -19,9 +19,9 @@ namespace DevServer {
 struct NetworkTrouble {
     int lose = 0;
     int repeat = 0;
-    int garble = 0;   // arrives garbled
-    int split = 0;    // maximum number of bytes that arrive at once
-    int delay = 0;    // milliseconds
+    int garble = 0;
+    int split = 0;   // maximum number of bytes that arrive at once
+    int delay = 0;   // milliseconds
 };
 
 // The login server and the lobby of a small game server, on their own thread.
@@ -55,7 +55,7 @@ private:
     static std::pair<Listener, Listener> ListenTcpAndUdp(const std::string& address, int port);
     bool Accept(int listener, Connection::Port port);   // false: no client is waiting
     void AnswerPings() const;
-    void RunTask();   // runs the task passed to Do, if any
+    void RunTask();   // the one passed to Do, if any
 
     const Certificate certificate_;
     // The listeners come before the world: if another server is already running, this one fails before it

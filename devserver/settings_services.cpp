@@ -26,10 +26,9 @@ int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRe
 
 int SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& request,
                 UserSaveSettingResponse& answer) {
-    constexpr int maxSettings = 200;   // kinds of settings stored per player
-    constexpr int maxTotalBytes =
-        2 * int(maxRequestBytes);   // bytes of all their texts; the client needs 1,200
-    answer.Type = request.Type;     // the client also wants to know what has been refused
+    constexpr int maxSettings = 200;                          // per player
+    constexpr int maxTotalBytes = 2 * int(maxRequestBytes);   // the client needs 1,200
+    answer.Type = request.Type;   // the client also wants to know what has been refused
     Rows saved = world.database.Query(
         "INSERT INTO settings (role, type, version, data) SELECT ?1, ?2, 1, ?3 WHERE "
         "(SELECT count(*) < ?4 AND total(length(CAST(data AS BLOB))) <= ?5 FROM settings "

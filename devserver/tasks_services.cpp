@@ -225,7 +225,7 @@ int TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest& 
 
 // ---- Tasks for new players
 
-constexpr int newbieTaskBase = 12000;   // a level's task has this number plus the level as its id
+constexpr int newbieTaskBase = 12000;   // plus the level: the id of its task
 
 template <class List> void DescribeNewbie(World& world, Role role, List& list) {
     enum { NotComplete = 1, CompleteNotGet, CompleteAndGet };

@@ -15,7 +15,7 @@ enum Title { Captain = 1, ViceCaptain, Common };
 enum Rule {
     RankedLevel,
     OneLaneLevel = 2,
-    MaxPointsAsFive = 6,   // ladder points, like MostPointsAsTwo
+    MaxPointsAsFive = 6,   // ladder points, like MaxPointsAsTwo
     WantedHeroes,
     WantedLevel,
     Price,
@@ -53,7 +53,7 @@ LeaderCheck CheckLeader(World& world, Role role, const Request& request, Title l
 }
 
 std::vector<Role> MembersOf(World& world, Team team);
-int HeroCountOf(World& world, Role role);   // the number of heroes that the player has
+int HeroCountOf(World& world, Role role);
 void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);
 
 int WhyNotJoin(World& world, Team team, Role role);   // Done: the player may join

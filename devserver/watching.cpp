@@ -7,8 +7,8 @@
 
 namespace DevServer {
 namespace {
-constexpr std::size_t maxRequestBytes = 4096;   // bytes of a request
-constexpr int requestTimeoutMs = 10'000;        // milliseconds
+constexpr std::size_t maxRequestBytes = 4096;
+constexpr int requestTimeoutMs = 10'000;
 
 std::string Answer(const char* status, const std::string& file) {
     return Format("HTTP/1.1 {0}\r\nContent-Length: {1}\r\nConnection: close\r\n\r\n", status, file.size()) +

@@ -1,5 +1,5 @@
 #pragma once
-#include "protocol/manner.h"
+#include "protocol/server_style.h"
 #include <optional>
 #include <string>
 

@@ -90,12 +90,12 @@ bool World::Do(std::string_view name, const std::function<bool()>& part, const C
     };
     try {
         Transaction transaction(database);
-        const int changesBefore = database.Changed();
+        const int changesBefore = database.ChangedRowCount();
         if (part()) {
             transaction.Commit();
             return true;
         }
-        if (database.Changed() == changesBefore)
+        if (database.ChangedRowCount() == changesBefore)
             return false;                          // nothing was changed, so sent messages stay valid
     } catch (const GameMsg::MalformedMessage&) {   // the error's text may contain a password
         report("Can't read {0}");

@@ -62,24 +62,23 @@ struct World {
     Cups cups{*this};
     VoiceRelay voices{options.address, options.voicePort};
     std::set<Connection*> connections;
-    std::map<std::string, std::int64_t> strangersBusyUntil;   // by network; see Connection::Busy
+    std::map<std::string, std::int64_t> strangersBusyUntil;   // by network; see Connection::BusyUntil
     std::map<Role, int> knownStates;   // what players in the lobby are doing, as their friends were last told
-    std::map<Role, std::string> knownLooks;     // players' looks, as their friends were last told
-    std::map<Role, int> channels;               // the public channel of each player
-    std::map<Role, Place> places;               // where players are, as reported by them
-    int betsUntil = 0;                          // the day before which all matches are over
-    int lobbyPort = 0;                          // where the login server sends players
-    std::map<Role, Day> days;                   // the day for which each player last got their progress
-    std::map<Role, std::int64_t> lastHeardAt;   // when each player was last heard from
+    std::map<Role, std::string> knownLooks;   // as their friends were last told
+    std::map<Role, int> channels;             // the public channel of each player
+    std::map<Role, Place> places;             // where players are, as reported by them
+    int betsUntil = 0;                        // the day before which all matches are over
+    int lobbyPort = 0;                        // where the login server sends players
+    std::map<Role, Day> days;                 // the day for which each player last got their progress
+    std::map<Role, std::int64_t> lastHeardAt;
     std::vector<News> news;   // recent pushes that can't be requested, for players who reconnect
     int season = 0;           // the ladder's season that has begun for everybody
-    int pushCount = 0;        // number of pushes sent
-    std::string watchUrl;     // address from which spectators load their battles
+    int pushCount = 0;
+    std::string watchUrl;   // address from which spectators load their battles
 
     // For tests: responses to send instead of the server's own, by id.
     std::map<int, std::string> scriptedAnswers;
-    std::function<bool(int id, std::string_view body)>
-        withholdsAnswer;   // true: withholds the request's response
+    std::function<bool(int id, std::string_view body)> withholdsAnswer;
     std::string storage = options.storage;
     // Proofs of payments that a test has made and that haven't been credited yet. A server that only
     // this device can reach also credits the desktop shop's receipts.

@@ -29,7 +29,7 @@ AssetFinder findAsset = nullptr;
 struct Style {
     std::string kind, settings, parts;
     int line = 0;
-    bool errorsReported = false;   // whether its errors have been reported
+    bool errorsReported = false;
 };
 
 std::map<std::string, Style, std::less<>> styles;

@@ -11,11 +11,11 @@ using namespace GameUI;
 
 // The first screen. Its layout is assets/layouts/Hello.layout.
 class HelloPanel : public UIPanelBusinessBase {
-    Ctl<UIText> greeting{this, "GreetingText"};
-    Ctl<UIButton> ok{this, "OkButton"};
+    Ctl<UIText> greetingText{this, "GreetingText"};
+    Ctl<UIButton> okButton{this, "OkButton"};
 
-    void OnInit(UIPanel&) override { ok->onClick.Add(bind<&HelloPanel::OnOk>(this)); }
-    void OnOk() { greeting->SetText("Hello!"); }
+    void OnInit(UIPanel&) override { okButton->onClick.Add(bind<&HelloPanel::OnOk>(this)); }
+    void OnOk() { greetingText->SetText("Hello!"); }
 };
 
 int main(int count, char** arguments) {

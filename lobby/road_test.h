@@ -42,8 +42,8 @@
 #include "platform/sdk/official_user_sdk.h"
 #include "platform/sdk/sdk_module.h"
 #include "platform/sdk/secret_text.h"
-#include "protocol/manner.h"
 #include "protocol/messages/training_rooms.h"
+#include "protocol/server_style.h"
 #include <gtest/gtest.h>
 #include <source_location>
 #include <thread>
@@ -140,7 +140,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     }
 
     // Waits until the lobby has answered all requests, and all its news has arrived. The answer to one more
-    // request comes last; the answer to a third one, if the server delays some messages (protocol/manner.h).
+    // request comes last; the answer to a third one, if the server delays some messages
+    // (protocol/server_style.h).
     void AwaitAnswers() {
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         if (!lobby) return;

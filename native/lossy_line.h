@@ -14,9 +14,9 @@
 class LossyLine {
 public:
     struct Quality {
-        int lostPercent = 5, doubledPercent = 1;   // percent
-        int delay = 50;                            // milliseconds each way
-        int extraDelayMs = 0;                      // additional delay in every other second
+        int lostPercent = 5, doubledPercent = 1;
+        int delay = 50;         // milliseconds each way
+        int extraDelayMs = 0;   // in every other second
     };
 
     explicit LossyLine(int port, Quality quality) : quality_(quality) {

@@ -39,9 +39,8 @@ private:
         int datagramCount = 0;
         bool answered = false;   // whether the server has responded
 
-        bool IsEstablished() const {
-            return answered && datagramCount > 2;
-        }   // has sent more than a greeting
+        // Whether it has sent more than a greeting.
+        bool IsEstablished() const { return answered && datagramCount > 2; }
     };
 
     void Run();

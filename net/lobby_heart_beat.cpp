@@ -41,7 +41,7 @@ void LobbyHeartBeat::SendHeartBeat() {
 void LobbyHeartBeat::OnAnswer(const RemoteHeartbeatArgs& answer) {
     if (answer.Remote != remote_.Type()) return;
     remote_.SetDelay(int(answer.RecvTime - delayTimeStart_));
-    constexpr int toleranceMs = 100;   // milliseconds
+    constexpr int toleranceMs = 100;
     if (remote_.Delay() + toleranceMs < shown_) pingEvent_ = 0;
 }
 

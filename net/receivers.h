@@ -36,7 +36,7 @@ struct Receiver {
     const ::Record* fields = nullptr;
     Ref<Message> (*make)() = nullptr;
 
-    bool dropsOutdated = false;   // see Receive::ToLatest
+    bool dropsOutdated = false;   // see Receive::DropOutdated
 
     // What happens when the message arrives, in this order:
     bool tip = false;                           // shows an error code to the player and stops there

@@ -76,16 +76,9 @@ public:
     void OnHandShakeSynAckRecv(const HandShakeArgs& args);
     void StartHeartBeat(int rate);   // in seconds
 
-    void ReportStatus(StatusChange change) {
-        statuses_.push_back(change);
-    }   // reports to the ReconnectManager
-
-    std::int64_t LastPackageAt() const;   // when the last package arrived
-
-    std::uint32_t LastRequestId() const {
-        return events_ ? events_->LastRequestId() : 0;
-    }   // the request's id
-
+    void ReportStatus(StatusChange change) { statuses_.push_back(change); }   // to the ReconnectManager
+    std::int64_t LastPackageAt() const;
+    std::uint32_t LastRequestId() const { return events_ ? events_->LastRequestId() : 0; }
     bool Ready() const { return events_ && events_->Ready(); }   // any handshake that is needed is done
     // For code that feeds data into a connection without a network.
     const std::shared_ptr<SocketEventHandler>& EventHandler() const { return events_; }
@@ -113,7 +106,7 @@ private:
     const std::shared_ptr<const GameMsg::Channel> channel_;
     Ref<ISocket> socket_;
     std::shared_ptr<SocketEventHandler> events_;       // the handler of the latest connect
-    float waitedSeconds_ = 0;                          // for the server's handshake, in seconds
+    float waitedSeconds_ = 0;                          // for the server's handshake
     std::vector<StatusChange> statuses_, notifying_;   // still to be reported, and those of this frame
     Ref<VirtualReconnect> reconnect_;
     Ref<MsgHandler> msgHandler_;

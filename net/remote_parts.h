@@ -51,7 +51,7 @@ struct RemoteBuilder {
     RemoteType type;
     const char* name;
     bool debug = false;         // logs each connect and, for developers, the messages
-    bool readyAtOnce = false;   // usable at once, without waiting for a connect
+    bool readyAtOnce = false;   // without waiting for a connect
     bool played = false;        // fed by a record: there is no address
     Ref<ISocket> (*socket)() = nullptr;
     std::shared_ptr<SocketEventHandler> (*events)(std::shared_ptr<const GameMsg::Channel>) = nullptr;
@@ -59,7 +59,7 @@ struct RemoteBuilder {
     Ref<MsgHandler> (*msgHandler)(Remote&) = nullptr;
     Ref<IHeartBeat> (*heartBeat)(Remote&) = nullptr;
     Ref<IMsgSenderFilter> (*filter)(Remote&) = nullptr;
-    bool queuesRequests = false;   // lobby only: requests are queued, repeated and grouped
+    bool queuesRequests = false;                               // and repeats and groups them; lobby only
     void (*accept)(Remote&, const HandShakeArgs&) = nullptr;   // handles the server's handshake
 
     static const RemoteBuilder* Of(RemoteType type);

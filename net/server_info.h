@@ -66,7 +66,7 @@ private:
 
     std::vector<ServerIPort> candidates_;
     std::optional<ServerIPort> chosen_;
-    std::size_t pendingChecks_ = 0;   // candidates that are still being checked
+    std::size_t pendingChecks_ = 0;
     bool fail_ = false;
 };
 

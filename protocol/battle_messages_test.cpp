@@ -1,5 +1,4 @@
 #include "base/fields_json.h"
-#include "protocol/manner.h"
 #include "protocol/messages/battle_actions.h"
 #include "protocol/messages/battle_chat.h"
 #include "protocol/messages/battle_commands.h"
@@ -9,6 +8,7 @@
 #include "protocol/messages/battle_map.h"
 #include "protocol/messages/battle_results.h"
 #include "protocol/messages/battle_skills.h"
+#include "protocol/server_style.h"
 #include "protocol/test_bytes.h"
 #include <gtest/gtest.h>
 

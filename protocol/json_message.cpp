@@ -1,7 +1,7 @@
 #include "base/numbers.h"
 #include "protocol/credentials.h"
 #include "protocol/json.h"
-#include "protocol/manner.h"
+#include "protocol/server_style.h"
 #include <charconv>
 #include <fmt/format.h>
 #include <rapidjson/error/en.h>
@@ -134,7 +134,7 @@ void Reader::Read(const ::Record& record, void* fields, const Json& object) {
 
 class Writer {
 public:
-    explicit Writer(std::string& out, std::optional<ServerStyle> manner = {}) : out_(out), style_(manner) {}
+    explicit Writer(std::string& out, std::optional<ServerStyle> style = {}) : out_(out), style_(style) {}
 
     // `failed`: the message has an error code and may leave out the rest.
     void Write(const ::Record& record, const void* fields, bool failed = false) {
@@ -169,7 +169,7 @@ private:
 
     void Text(std::string_view text) {
         out_ += '"';
-        std::size_t unwrittenStart = 0;   // start of the text not yet written
+        std::size_t unwrittenStart = 0;
         for (std::size_t i = 0; i < text.size(); ++i) {
             const char c = text[i];
             if (std::uint8_t(c) >= 0x20 && c != '"' && c != '\\') [[likely]]
@@ -215,7 +215,7 @@ private:
     }
 
     std::string& out_;
-    const std::optional<ServerStyle> style_;   // a server's style; clients write every field
+    const std::optional<ServerStyle> style_;   // a server's; clients write every field
 };
 }   // namespace
 

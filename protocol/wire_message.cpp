@@ -1,4 +1,4 @@
-#include "protocol/manner.h"
+#include "protocol/server_style.h"
 #include <bit>
 #include <fmt/format.h>
 
@@ -136,7 +136,7 @@ private:
 
 class Writer {
 public:
-    explicit Writer(std::string& out, ServerStyle manner = ServerStyle::Usual) : out_(out), style_(manner) {}
+    explicit Writer(std::string& out, ServerStyle style = ServerStyle::Usual) : out_(out), style_(style) {}
 
     // `isNew`: the reader creates the record for this, so its defaults are those of a new one, not of a
     // cleared one.

@@ -94,11 +94,11 @@ bool BalancePlayer::Cast(const Unit& foe) {
             return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
         };
         int& tried = tried_[skill.id];   // refused skills aren't tried again at once
-        const bool ready = slot.level && frame >= slot.ready && frame >= tried + 2 * second;
+        const bool readyFrame = slot.level && frame >= slot.readyFrame && frame >= tried + 2 * second;
         const bool moves = does(EffectKind::dash) || does(EffectKind::blink) || does(EffectKind::hide);
         const bool other = skill.id == townPortal || does(EffectKind::travel) || does(EffectKind::ride) ||
                            (does(EffectKind::summon) && !skill.slot);
-        if (!ready || other || far > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
+        if (!readyFrame || other || far > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
         if (foe.own ? skill.creaturesOnly
                     : !foe.Is(Kinds::bosses) && (skill.slot != 1 || me_->mana * 2 < me_->now.mana))
             continue;
@@ -122,7 +122,7 @@ bool BalancePlayer::Leave() {
             return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                    effect.kind == EffectKind::hide;
         });
-        if (!moves || !slot.level || battle_.Frame() < slot.ready || slot.skill->operation == ESOP_TARGET ||
+        if (!moves || !slot.level || battle_.Frame() < slot.readyFrame || slot.skill->operation == ESOP_TARGET ||
             me_->hurtAt < battle_.Frame() - second)
             continue;
         Do({.kind = Command::Cast, .place = me_->home, .target = id_, .id = slot.CurrentId()});
@@ -294,7 +294,7 @@ std::vector<Command> BalancePlayer::DecideAsBeginner() {
     if (!foe) return Follow(me_->own->lane), commands_;
     if (frame % (3 * second) == 0)
         for (const SkillSlot& slot : me_->own->skills)
-            if (slot.skill->slot && slot.level && frame >= slot.ready) {
+            if (slot.skill->slot && slot.level && frame >= slot.readyFrame) {
                 Do({.kind = Command::Cast,
                     .place = foe->mover.at,
                     .target = slot.skill->effects[0].to == Whom::foes ? foe->id : id_,

@@ -10,7 +10,7 @@
 
 namespace {
 Image Draw(const WalkMap& map) {
-    constexpr float scale = 16, around = GroundLook::margin;   // pixels per meter
+    constexpr float scale = 16, around = GroundLook::margin;   // scale: pixels per meter
     const GroundLook look(map);
     const Point size = map.Size();
     Image image{int((Metres(size.x) + 2 * around) * scale), int((Metres(size.y) + 2 * around) * scale), {}};

@@ -62,7 +62,7 @@ bool CanSelect(const DynamicCharacter& actor) {
 bool CanEnemySelect(const DynamicCharacter& actor) { return !actor.IsAlly() && CanSelect(actor); }
 
 bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& sufferer) {
-    const int penetrationPercent = attacker.Value(HERO_CURR_ARMOR_PENETRATION);   // percent
+    const int penetrationPercent = attacker.Value(HERO_CURR_ARMOR_PENETRATION);
     const float armour = float(sufferer.Value(HERO_CURR_ARMOR)) * float(100 - penetrationPercent) / 100,
                 attack = float(attacker.Value(HERO_CURR_MIN_ATTACK));
     float damage = armour < 0 ? (2 - std::pow(0.99f, -armour)) * attack : attack * 100 / (armour + 100);

@@ -51,7 +51,6 @@ protected:
         return true;
     }
 
-    // Ends after the fade-out time.
     void EndAfterFadeOut(float elapse) {
         if ((fadeOut_ += elapse) > Data().FadeOut) Actor().Stop();
     }

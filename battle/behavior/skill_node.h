@@ -15,8 +15,8 @@ protected:
     // The lasting state that the tree shows; null in other trees.
     const SkillActionState* State() const { return context->skillAction.get(); }
 
-    // Tell raises an event on the actor itself; TellChannel raises it by actor id, so that panels can listen,
-    // too.
+    // RaiseActorEvent raises an event on the actor itself; RaiseChannelEvent raises it by actor id, so that
+    // panels can listen, too.
     template <class E, class Args>
     static void RaiseActorEvent(DynamicCharacter& actor, EventWith<E, DynamicCharacter> event, Args args) {
         actor.RaiseEvent(event, args);

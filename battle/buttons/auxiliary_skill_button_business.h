@@ -25,7 +25,7 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
     ActorRef hero_;
     bool alive_ = false;
     AuxiliaryMode auxiliaryMode_{};
-    bool closeTowerBtn_ = false;    // a tower is in range
-    bool otherBtnState_ = false;    // another button has replaced them
-    Subscriptions heroListening_;   // listeners on the hero
+    bool closeTowerBtn_ = false;   // a tower is in range
+    bool otherBtnState_ = false;   // another button has replaced them
+    Subscriptions heroListening_;
 };

@@ -39,7 +39,7 @@ private:
     SkillButtonManager* player_ = nullptr;
     ActorRef hero_;
     DiySkillMode curDiySkillMode_{};
-    Subscriptions heroListening_;   // listeners on the hero
+    Subscriptions heroListening_;
 };
 
 // Adds and removes buttons for the skills of the hero's items.

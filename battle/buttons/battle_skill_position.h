@@ -14,7 +14,7 @@ class BattleSkillPositionBusiness final : public BaseSceneBusiness, public IActi
     void OnSkillPositionChange();
     int HeroId() const;   // the lobby's id for the active hero
     ActorRef activePlayer_;
-    int arrangedHeroId_ = 0;   // hero id that the buttons are arranged for
+    int arrangedHeroId_ = 0;
 };
 
 namespace GameUI {

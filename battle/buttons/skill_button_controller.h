@@ -4,7 +4,7 @@
 #include "battle/buttons/skill_button_actor.h"
 
 // One part of a button's behavior, active while the button is in use. A controller that has nothing to do for
-// the current skill calls Rest() in OnEnable.
+// the current skill calls Deactivate() in OnEnable.
 class SkillButtonController : public ActorController<SkillButtonActor> {
 public:
     void Init(SkillButtonActor* button) final {
@@ -30,7 +30,7 @@ protected:
     DynamicCharacter* Hero() const { return Button().RelatedHero(); }    // null if there is none
     bool IsActivePlayers() const { return Hero() && Hero()->IsActivePlayerHero(); }
 
-    bool ConcernsHero(const EventArg& sender) const {   // true if the event concerns the button's hero
+    bool ConcernsHero(const EventArg& sender) const {
         const auto* const actor = sender.As<DynamicCharacter>();
         return actor && Hero() && actor->InstanceID() == Hero()->InstanceID();
     }

@@ -37,7 +37,7 @@ bool Useable(const Skill& s) { return !s.IsUnUseable(); }
 constexpr Test never = nullptr;
 
 struct Transitions {
-    Test required;   // must be true for every transition
+    Test required;   // for every transition
     Test to[10];     // conditions by target state; columns and rows are in the order of SkillButtonState
 };
 
@@ -123,7 +123,7 @@ struct SkillButtonDisableState final : ButtonState {
         if (!wasTimedOut && timeout > maxSeconds) Button().RaiseEvent(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT);
     }
 
-    static constexpr float maxSeconds = 10;   // seconds
+    static constexpr float maxSeconds = 10;
     float timeout = 0;
 };
 

@@ -30,5 +30,5 @@ private:
     void OnActorAbnormal(const ActorAbnormalArgs& args);
     void OnDisableTimeout();
 
-    Subscriptions listening_, contextListening_;   // listeners on the button; on its skill and hero
+    Subscriptions listening_, contextListening_;   // to the button; to its skill and hero
 };

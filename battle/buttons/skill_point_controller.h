@@ -8,7 +8,7 @@ class SkillButtonSkillPointController final : public SkillButtonController, publ
     using This = SkillButtonSkillPointController;
 
 public:
-    static constexpr int maxHeroLevel = 18;   // maximum level of heroes
+    static constexpr int maxHeroLevel = 18;
     // Maximum level of a skill, by hero level (starting at 0). For some heroes, skills define the hero level
     // at which each of their levels is unlocked.
     using Caps = std::array<int, maxHeroLevel + 1>;
@@ -38,5 +38,5 @@ private:
     Ref<GameUI::UIComponent> levelUp_, levelUpEffect_;
     Ref<GameUI::UIComponent> local_, recommended_;
     Ref<GameUI::UIButton> levelUpButton_;
-    Subscriptions whileEntered_, skillListening_;   // following_: listeners on the button's skill
+    Subscriptions whileEntered_, skillListening_;
 };

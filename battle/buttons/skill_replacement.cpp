@@ -8,7 +8,7 @@
 namespace Id = LevelEventDefine;
 using Action = SkillButtonAction;
 
-static constexpr int returningSkillId = 834401;   // this skill returns to the section that it came from
+static constexpr int returningSkillId = 834401;   // returns to the section that it came from
 
 void SkillButtonSkillModelController::OnEnable() {
     baseSkill_ = Button().Context();

@@ -10,7 +10,7 @@
 // next to it.
 class UISkillButtonAnimate {
 public:
-    static constexpr float columnDistance = 170;   // distance between the columns
+    static constexpr float columnDistance = 170;
 
     struct ButtonInfo {
         SkillType type{};
@@ -28,5 +28,5 @@ public:
 private:
     void DoAnimate(ButtonInfo& info);
     std::vector<ButtonInfo> buttons_;
-    std::vector<Vector2> rowPositions_;   // positions of the first column's rows
+    std::vector<Vector2> rowPositions_;   // in the first column
 };

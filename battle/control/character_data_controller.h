@@ -33,7 +33,7 @@ private:
     void OnActorMove(const RTSMoveArgs& args);
     void OnActorStop(const RTSMoveArgs& args);
     void Remove(float seconds);
-    void CancelRemoval();   // cancels a pending fade or removal
+    void CancelRemoval();   // also cancels a pending fade
     void delayFade() { Actor().Visiable.SetValue(false); }
     void OnAlarmRemove() { Director().RemoveDynamicCharacter(Actor()); }
 

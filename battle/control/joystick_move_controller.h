@@ -13,13 +13,13 @@ public:
     Multicast<> OnMoveEnd;
 
     enum InputDevice { Stick, Pad, Keys, all };
-    std::array<float, all> deviceAngles{-1, -1, -1};   // current angle of each device; -1: not steering
+    std::array<float, all> deviceAngles{-1, -1, -1};   // -1: not steering
     bool wasSentToPosition = false;   // the hero is walking to a position that the player pointed at
     static constexpr std::int64_t never = -1'000'000;
     std::int64_t attackedAt = never;   // time of the last attack command, by the battle's clock
 
-    bool
-    IsSteering(const DynamicCharacter& hero) const {   // the hero moves as the player wants, by any device
+    // Whether the hero moves as the player wants, by any device.
+    bool IsSteering(const DynamicCharacter& hero) const {
         return IsMoving || (wasSentToPosition && hero.Moving.Value()) || std::ranges::max(deviceAngles) != -1;
     }
 

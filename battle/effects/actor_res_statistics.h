@@ -29,8 +29,8 @@ class ActorResStatisticsManager final : public BaseSceneBusiness {
     int MinSeconds() const;   // shorter battles aren't recorded
 
     std::map<StatisticsType, ActorResStatisticsTool> tools_;
-    std::map<StatisticsType, std::map<std::int64_t, int>>
-        playerCounts_;   // number of players who bring each key
+    // How many players bring each key.
+    std::map<StatisticsType, std::map<std::int64_t, int>> playerCounts_;
     std::map<std::string, bool> scenes_;
     std::string bucket_;
     std::int64_t start_ = 0;

@@ -224,8 +224,8 @@ void SoldierEffectController::OnTarget(int id) {
 
 void TowerEffectController::OnActorDamage(ActorDamageArgs& args) {
     CharacterEffectController::OnActorDamage(args);
-    if (!args.attacker) return;                                          // it decays by itself
-    constexpr int signalIntervalMs = 60'000, alarmIntervalMs = 40'000;   // milliseconds
+    if (!args.attacker) return;   // it decays by itself
+    constexpr int signalIntervalMs = 60'000, alarmIntervalMs = 40'000;
     constexpr float seconds = 5;
     const auto now = Clocks::Battle().Now();
     const RoleModelBase* const body = Actor().RoleModel();

@@ -45,7 +45,7 @@ protected:
     void OnEnd() override;
 
 private:
-    static constexpr int maxWithSameId = 11;   // maximum number of effects with the same id
+    static constexpr int maxWithSameId = 11;
 
     template <class Fits> int Count(const Fits& fits) const {
         return int(std::ranges::count_if(actors_, fits));

@@ -30,8 +30,8 @@ class HeroSoundController final : public DynamicCharacterController,
                                   public IAliveEvent,
                                   public IMoveEvent,
                                   public IUpdate {
-    static constexpr int provocationIntervalMs = 30'000, chatterIntervalMs = 17'000;   // milliseconds
-    static constexpr int longStandSeconds = 13, initialSilenceSeconds = 10;            // seconds
+    static constexpr int provocationIntervalMs = 30'000, chatterIntervalMs = 17'000;
+    static constexpr int longStandSeconds = 13, initialSilenceSeconds = 10;
 
     void OnEnable() override {
         Listen<&HeroSoundController::OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
@@ -230,7 +230,7 @@ class HeroAmbientController final : public DynamicCharacterController,
         static constexpr struct {
             Hero_AmbientState mood;
             const char* name;
-            int minDurationMs;   // milliseconds
+            int minDurationMs;
         } moods[] = {{Usual, "Usual", 0},         {Ambush, "Ambush", 0},        {Fury, "Fury", 13'200},
                      {Passion, "Passion", 4'000}, {BigBoss, "BigBoss", 65'000}, {Ace, "Ace", 5'000},
                      {BeAced, "BeAced", 17'000}};

@@ -111,7 +111,7 @@ struct ActorMotionStateArgs {   // ELE_ACTOR_MOTION_STATE
     enum ActorMotionStateAction { None, StateEnter, StateExit } action = None;
     MotionState state = MotionState::MotionStateNull;
     std::string clipName;
-    MotionState nextState = MotionState::MotionStateNull;   // the requested next state
+    MotionState nextState = MotionState::MotionStateNull;
 };
 
 struct ActorSkillAnimationArgs {   // ELE_ACTOR_SKILL_MOTION

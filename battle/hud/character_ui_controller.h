@@ -31,7 +31,7 @@ protected:
 
     const CustomUIData& UI() const { return CustomUIDataMgr::Instance().GetCustomUIData(layout_); }
     const Ref<Sprite>& Picture(int number) const;      // by its number in the layout; null if there are fewer
-    Rect ScreenRect(const CustomUIElem& elem) const;   // screen position in this frame
+    Rect ScreenRect(const CustomUIElem& elem) const;   // in this frame
     float Ratio(EACTORDATA part, float whole) const;   // attribute as a share of `whole`, 0 to 1
     float Ratio(EACTORDATA part, EACTORDATA whole) const { return Ratio(part, float(Actor().Value(whole))); }
     void DrawBar(const CustomUIElem& elem, const Ref<Sprite>& picture, float part) const;

@@ -98,7 +98,7 @@ KeyboardEvent::KeyCode ButtonKeyFor(KeyboardEvent::KeyCode code) {
     return KeyboardEvent::KeyCode(int(Item1) + skill->Type - SK_ITEM_1);
 }
 
-constexpr float minDeflection = 0.5f;   // minimum deflection of a stick
+constexpr float minDeflection = 0.5f;   // of a stick
 }   // namespace
 
 void BattleInputBusiness::OnStart() {
@@ -264,6 +264,5 @@ BattleInputBusiness::KeyCode BattleInputBusiness::GetDiyKeyCode(KeyCode defaultK
 void BattleInputBusiness::OnDiySkillMode(DiySkillMode mode) {
     const SkillDiyInfo* const page =
         SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(mode)));
-    // Empty: the default order.
     buttonAtPosition_ = page && page->HasEachButton() ? page->DiySkillLst : std::vector<int>();
 }

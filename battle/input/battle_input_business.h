@@ -37,12 +37,12 @@ private:
     // Held keys that were pressed for the battle, with their meaning at that time.
     std::map<std::string_view, KeyCode> heldKeys_;
     bool ignoredKeys_ = false;   // in the previous frame the player was typing, or the settings were open
-    std::optional<float>
-        secondsSinceAttack_;   // while the attack key is held: seconds since the last attack command
-    std::vector<int> buttonAtPosition_;   // by place on the screen: number of the button that is there
+    // Set while the attack key is held.
+    std::optional<float> secondsSinceAttack_;
+    std::vector<int> buttonAtPosition_;   // empty: the default order
     bool over_ = false;                   // the battle is over: keys must not cover the result
     Subscriptions pad_;                   // while the gamepad is in use
-    std::map<GamepadEvent::PadKeyCode, KeyCode> heldPadButtons_;   // like held_, for the gamepad's buttons
-    bool stickWasCentered_ = true;   // the right stick has returned to its center since the last push
+    std::map<GamepadEvent::PadKeyCode, KeyCode> heldPadButtons_;   // like heldKeys_
+    bool stickWasCentered_ = true;                                 // the right stick, since the last push
     std::optional<ESkillInputType> fingers_;   // how the player aimed before the gamepad took over
 };

@@ -24,7 +24,7 @@ bool SkillGestureClick::OnGesture(const Gesture& gesture, bool onButton) {
         dragged_ = true;
     if ((onButton && !dragged_) || !Input().Show()) return false;
     // If the camera follows the aim, Update moves it every frame.
-    if (Model().ShowRangeType != ESST_CIRCLECAMERA) RayToData();
+    if (Model().ShowRangeType != ESST_CIRCLECAMERA) AimAtPointer();
     return true;
 }
 
@@ -72,7 +72,7 @@ Vector3 SkillGestureClick::ScreenToSkillRange() const {
 }
 
 // Limits the aim to the skill's range if it targets a position.
-void SkillGestureClick::RayToData() {
+void SkillGestureClick::AimAtPointer() {
     if (Model().ShowRangeType == ESST_CIRCLECAMERA) return SetData(ScreenToSkillRange());
     auto ground = BattleCameraHelper::GroundAtPointer();
     if (!ground) return;
@@ -98,15 +98,15 @@ void SkillGestureClick::ToggleAiming() {
     Input().SetShow(!Input().Show());
     if (!Input().Show()) return;
     if (Model().OperationType == ESOP_POSITION) SetData(Caster());   // the aim starts at the caster
-    RayToData();
+    AimAtPointer();
 }
 
 void SkillGestureClick::Update() {
-    if (!isClick_ || dragged_) RayToData();
+    if (!isButtonHeld_ || dragged_) AimAtPointer();
 }
 
 bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
-    isClick_ = true;
+    isButtonHeld_ = true;
     pressPosition_ = gesture.position;
     dragged_ = false;
     // Closes the description opened by the pointer, which would cover the aim.
@@ -116,12 +116,12 @@ bool SkillGestureClick::OnFingerDown(const Gesture& gesture, bool onButton) {
     if (onButton)
         ToggleAiming();
     else if (Input().Show())
-        RayToData();
+        AimAtPointer();
     return onButton;
 }
 
 bool SkillGestureClick::OnFingerUp(const Gesture& gesture, bool onButton) {
-    isClick_ = false;
+    isButtonHeld_ = false;
     if (gesture.finger == 1 && Input().Show()) {
         Input().CancelSkill();
         return true;
@@ -142,7 +142,7 @@ bool SkillGestureClick::Cast(bool onUI) {
 
 // Skills with a target use the actor at the pointer; if there is none, the best target is chosen.
 void SkillGestureClick::CastAtPointer() {
-    RayToData();
+    AimAtPointer();
     const bool aimed =
         Model().OperationType == ESOP_TARGET ? bool(target_) : bool(BattleCameraHelper::GroundAtPointer());
     if (!aimed) return void(SmartTriggerSkill());

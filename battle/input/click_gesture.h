@@ -19,8 +19,8 @@ private:
     void OnCommandTriggerSkill() override { TriggerSkill(&Caster()); }
 
     bool OnFingerPointHover(const Gesture& gesture) const;
-    void ToggleAiming();   // starts or ends aiming
-    void RayToData();      // aims at the pointer
+    void ToggleAiming();
+    void AimAtPointer();   // aims at the pointer
     Vector3 ScreenToSkillRange() const;
     // The actor at the pointer, or up to `beside` meters away, that the skill can target; null if there is
     // none.
@@ -28,7 +28,7 @@ private:
     bool Cast(bool onUI);   // returns false if still aiming
     void CastAtPointer();
 
-    bool isClick_ = false;    // a mouse button is held: the aim stays
-    Vector2 pressPosition_;   // position where the button was pressed
-    bool dragged_ = false;    // the pointer has left the skill's button
+    bool isButtonHeld_ = false;   // a mouse button is held: the aim stays
+    Vector2 pressPosition_;
+    bool dragged_ = false;   // the pointer has left the skill's button
 };

@@ -30,6 +30,6 @@ private:
     void SmoothUpdate();
 
     Vector2 stick_;
-    JoyStruct curJoystick_, endJoystick_;          // the current aim, and the one that the stick requests
-    bool keyDown_ = false, isAimMoving_ = false;   // aimMoves_: the aim is still moving
+    JoyStruct curJoystick_, endJoystick_;   // the current aim, and the one that the stick requests
+    bool keyDown_ = false, isAimMoving_ = false;
 };

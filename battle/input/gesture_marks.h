@@ -22,7 +22,7 @@ class HeroGestureIndicatorDistributionController final : public DynamicCharacter
                                                          public IVisibleEvent,
                                                          public IScreenVisibleEvent {
 public:
-    static constexpr int recycleAfterMs = 120'000;   // milliseconds
+    static constexpr int recycleAfterMs = 120'000;
 
 private:
     void OnInit() override { SetOptimize(OptimizeType::None); }

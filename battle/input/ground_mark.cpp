@@ -4,9 +4,9 @@
 
 namespace {
 constexpr float toRadians = std::numbers::pi_v<float> / 180;
-constexpr float heightAboveGround = 0.12f;   // above the ground, so that grass and bumps don't hide it
-constexpr float outlineWidth = 0.1f;         // width of the outline
-constexpr float inside = 0.4f;               // opacity of the interior, relative to the outline
+constexpr float heightAboveGround = 0.12f;   // grass and bumps mustn't hide it
+constexpr float outlineWidth = 0.1f;
+constexpr float fillOpacity = 0.4f;   // opacity of the interior, relative to the outline
 
 // Draws shapes on the ground: x is to the right of the direction, y along it.
 struct Drawer {
@@ -42,12 +42,12 @@ struct Drawer {
     // A sector of a disc around the direction, starting at the radius `from`.
     void Disc(float radius, float degrees, float from = 0) const {
         const float line = std::max(from, radius - outlineWidth);
-        std::vector<Vector2> rows;                             // dense enough to follow the slopes
-        const float middle = from > 0 ? inside / 2 : inside;   // rings fade towards the inside
+        std::vector<Vector2> rows;                                       // dense enough to follow the slopes
+        const float middle = from > 0 ? fillOpacity / 2 : fillOpacity;   // rings fade towards the inside
         const int count = std::max(1, int((line - from) / 0.5f));
         for (int i = 0; i < count; ++i)
             rows.emplace_back(std::lerp(from, line, float(i) / float(count)), middle);
-        for (const Vector2& row : {Vector2(line, inside), Vector2(line, 1), Vector2(radius, 1)})
+        for (const Vector2& row : {Vector2(line, fillOpacity), Vector2(line, 1), Vector2(radius, 1)})
             rows.push_back(row);
         Grid(std::max(8, int(degrees / 6)), rows, [&](float part, float far) {
             const float angle = (part - 0.5f) * degrees * toRadians;
@@ -66,8 +66,9 @@ struct Drawer {
     // A strip along the direction, with a width for each end.
     void Strip(float from, float to, float wideFrom, float wideTo) const {
         const int pieces = std::max(1, int(std::ceil((to - from) / 0.5f)));
-        const Vector2 rows[] = {{-1, 1},    {-0.86f, 1}, {-0.86f, inside}, {0, inside / 2}, {0.86f, inside},
-                                {0.86f, 1}, {1, 1}};
+        const Vector2 rows[] = {
+            {-1, 1},    {-0.86f, 1}, {-0.86f, fillOpacity}, {0, fillOpacity / 2}, {0.86f, fillOpacity},
+            {0.86f, 1}, {1, 1}};
         Grid(pieces, rows, [&](float part, float side) {
             return Vector2(side * std::lerp(wideFrom, wideTo, part) / 2, std::lerp(from, to, part));
         });

@@ -33,9 +33,9 @@ class BattleMoveJoystickPanel final : public UIPanelBusinessBase,
     void ReleaseJoystick();
 
     static constexpr Vector2 anchorPosition{185, 180};
-    std::vector<int> fingers_;      // fingers on the panel, in order; the first one has the joystick
-    Vector2 touch_;                 // position of the latest touch
-    bool isSteering_ = false;       // false: touches wait
-    Subscriptions heroListening_;   // listeners on the hero
+    std::vector<int> fingers_;   // fingers on the panel, in order; the first one has the joystick
+    Vector2 touch_;              // position of the latest touch
+    bool isSteering_ = false;    // false: touches wait
+    Subscriptions heroListening_;
 };
 }   // namespace GameUI

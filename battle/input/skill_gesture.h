@@ -52,9 +52,9 @@ protected:
 
     // ---- Casting
     void TriggerSkill(const ActorRef& target);
-    bool SmartTriggerSkill();                        // returns false if nothing was cast
-    void CancelForNoTarget();                        // cancels, and tells the player why
-    static void NotifyGuide(EGestureType gesture);   // tells the guide which gesture the player has made
+    bool SmartTriggerSkill();   // false if nothing was cast
+    void CancelForNoTarget();   // cancels, and tells the player why
+    static void NotifyGuide(EGestureType gesture);
 
     bool AttacksOnPress() const;   // on press instead of release
     ActorRef target_;

@@ -23,7 +23,7 @@ struct SkillIndicatorLook {
         AtView        // at the selected position, which is relative to the camera
     } place;
     float width = 0;                    // meters; 0: from the skill's table
-    float minMinimapRange = INFINITY;   // minimum range for also showing it on the minimap
+    float minMinimapRange = INFINITY;   // INFINITY: the minimap never shows it
     bool cameraFollows = false;
 };
 

@@ -13,5 +13,5 @@ private:
     bool OnFingerSwipe(const Gesture& gesture) override;
     bool CastAt(EGestureType mark);
 
-    bool hasCast_ = false;   // has cast since the finger went down
+    bool hasCast_ = false;   // since the finger went down
 };

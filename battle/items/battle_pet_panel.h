@@ -46,7 +46,7 @@ class BattlePetPanel final : public ArrangedPanel,
 
     ActorRef hero_, pet_;
     bool touched_ = false, isTyping_ = false;
-    Color bubbleColor_;   // color of the speech bubble before it fades
+    Color bubbleColor_;   // before it fades
     Subscriptions heroListening_, petListening_;
 };
 }   // namespace GameUI

@@ -114,10 +114,10 @@ bool BattleShopButtonBusiness::OnBuyItem(int itemId) {
 
 void BattleShopButtonBusiness::Buy(const EquipItemData& offer, EventWith<> effect) {
     if (!offer.data || (BattleShopButtonDataMgr::Instance().PetTransport() && !InShopRange())) return;
-    constexpr int minIntervalMs = 600;   // milliseconds; prevents buying the next offer with a double click
+    constexpr int minIntervalMs = 600;   // prevents buying the next offer with a double click
     const std::int64_t now = Clocks::Client().Now();
-    if (now - bought_ < minIntervalMs || !OnBuyItem(offer.data->id)) return;
-    bought_ = now;
+    if (now - lastPurchaseAt_ < minIntervalMs || !OnBuyItem(offer.data->id)) return;
+    lastPurchaseAt_ = now;
     if (!InShopRange()) Raise(effect);
     BattleShopButtonDataMgr::Instance().ClearRecommendItem();
 }

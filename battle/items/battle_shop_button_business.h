@@ -48,6 +48,6 @@ class BattleShopButtonBusiness final : public BaseSceneBusiness,
     void Buy(const EquipItemData& offer, EventWith<> effect);
 
     bool isInRange_ = false, isAlive_ = true;
-    std::int64_t bought_ = 0;                      // time of the last purchase, by the client's clock
-    Subscriptions heroListening_, petListening_;   // listeners on the hero, and on the pet
+    std::int64_t lastPurchaseAt_ = 0;   // time of the last purchase, by the client's clock
+    Subscriptions heroListening_, petListening_;
 };

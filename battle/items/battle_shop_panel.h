@@ -143,9 +143,9 @@ class BattleShopPanel final : public UIPanelBusinessBase,
     BattleItemType currItemType_ = BattleItemType::Attack;
     enum SelectedType { None = -1, Shop, Bag } selectedType_ = None;
     int selectedBagIndex_ = -1;
-    ShopSelectInfo
-        highlightedCell_;   // the selected cell, or the shop's cell of the item selected in the bag
-    int refresh_ = 0;       // frames until everything is updated
+    // The selected cell, or the shop's cell of the item selected in the bag.
+    ShopSelectInfo highlightedCell_;
+    int refresh_ = 0;   // frames until everything is updated
     ActorRef hero_, pet_;
     Subscriptions heroListening_, petListening_;
 };

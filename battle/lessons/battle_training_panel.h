@@ -9,7 +9,7 @@ namespace GameUI {
 // controls.
 class TrainingOptionsView : public GameData::BaseView<BattleTrainingModel> {
 public:
-    void UpdateBoxes() {   // updates the boxes, as the other form may have changed the state
+    void UpdateBoxes() {   // the other form may have changed the state
         if (!model().Context()) return;
         for (const auto& [box, action] : boxes_)
             (*box)->Set(model().Context()->IsOn(action, actorID()), false);

@@ -57,7 +57,7 @@ class BattleMinimapControlPanel final : public ArrangedPanel, public IAliveEvent
 
     ActorRef hero_;
     Subscriptions listening_, heroListening_;
-    float cooldownLeft_ = 0;                          // seconds left
-    bool isCasting_ = false, isTravelling_ = false;   // travels_: the player is choosing where to travel
+    float cooldownLeft_ = 0;                          // seconds
+    bool isCasting_ = false, isTravelling_ = false;   // isTravelling_: the player is choosing where to travel
 };
 }   // namespace GameUI

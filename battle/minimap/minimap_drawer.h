@@ -49,8 +49,8 @@ private:
     Ref<HudMesh> ground_, marks_, skills_, heroes_, texts_;   // each covers those before it
     Ref<Sprite> picture_;
     std::vector<Vector3> path_;           // the corners that the hero hasn't passed yet
-    float squaredDistanceToCorner_ = 0;   // squared distance to the path's next corner
-    std::set<int> portraitRoles_{0};      // roles whose portraits are drawn; 0: the default portrait
+    float squaredDistanceToCorner_ = 0;   // to the next corner of path_
+    std::set<int> portraitRoles_{0};      // 0: the default portrait
     bool allPacked_ = true;
     std::unordered_map<int, Ref<Sprite>> heads_;   // by role
     std::set<int> travelTargets_;

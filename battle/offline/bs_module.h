@@ -19,5 +19,5 @@ private:
 
     std::thread loopThread_;
     std::atomic<bool> isRunning_ = false, isStopping_ = false;
-    std::atomic<int> restartPort_ = 0;   // a port; 0: no restart requested
+    std::atomic<int> restartPort_ = 0;   // 0: no restart requested
 };

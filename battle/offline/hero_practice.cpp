@@ -57,7 +57,7 @@ RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
 }
 
 Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
-    constexpr int computerPlayerType = 201;   // kind of computer player
+    constexpr int computerPlayerType = 201;
     RoomerInfo info{.uid = player.PlayerId,
                     .name = player.PlayerName,
                     .camp = own,
@@ -71,7 +71,7 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
         info.mastary = MasteryMgr::Instance().Mastery(player.HeroId);
         info.petInfo = PetOf(player);
     }
-    constexpr int defaultPage = 1;   // the default page
+    constexpr int defaultPage = 1;
     if (const Ref<RunePage> page =
             RunePageMgr::Instance().GetRunePage(player.RuneId || !own ? player.RuneId : defaultPage)) {
         info.passiveSkillType = page->GetRunePassives();

@@ -74,8 +74,8 @@ struct SettingConfigRecord {
 };
 
 struct FingerData {
-    static constexpr int RelativeIndexOffset =
-        100;   // added to `index` if the position is relative to the screen size
+    // Added to `index` if the position is relative to the screen size.
+    static constexpr int RelativeIndexOffset = 100;
     int index = 0;
     bool down = false;
     float x = 0, y = 0;

@@ -31,7 +31,7 @@ private:
     };
 
     std::shared_ptr<Part> part_;
-    std::string_view unread_;   // unread bytes of the part
+    std::string_view unread_;   // of the part
     bool isReading_ = false;
     int playFileIndex_ = 0;
     std::int64_t filePosition_ = 0;   // where to start in the part

@@ -17,13 +17,13 @@ class RecordRecBusiness final : public BaseGameBusiness, public IUpdate {
     void OnFingers(std::span<const GestureRecognizer::Finger> fingers);
     void OnKeyTap(const Vector2& place);
     void OnUserState(UIEnum::UserState state);
-    void PushPackage();   // pushes the current package
+    void PushPackage();
 
     std::unique_ptr<RecordWriter> writer_;
     RecordFramePackageData package_;
-    int inputCount_ = 0;             // number of inputs in this run
-    bool hasHeartbeat_ = false;      // already recorded in this frame; one is enough
-    std::set<int> pressedFingers_;   // fingers that are down
+    int inputCount_ = 0;          // in this run
+    bool hasHeartbeat_ = false;   // already recorded in this frame; one is enough
+    std::set<int> pressedFingers_;
     // Buttons pressed by keys; each is recorded as a tap in the following frames.
     std::deque<Vector2> keyTaps_;
     bool isTapping_ = false;

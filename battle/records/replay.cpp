@@ -50,7 +50,7 @@ void RecordTimeLineBusiness::NormalPlay(float elapse) {
     RecordInfoManager& info = Info();
     const int frame = info.FrameNotifier.Value(), last = info.LastFrame;
     if (frame < info.FirstFrame) return info.FrameNotifier.SetValue(info.FirstFrame);
-    constexpr float maxWaitSeconds = 60;   // seconds
+    constexpr float maxWaitSeconds = 60;
     if (MustWait(frame + 1) && (waitedSeconds_ += elapse) < maxWaitSeconds) return;
     waitedSeconds_ = 0;
     for (int step = 0; step < info.PlayVelocity.Value() && info.FrameNotifier.Value() < last; ++step)

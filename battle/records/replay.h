@@ -34,7 +34,7 @@ class RecordTimeLineBusiness final : public BaseGameBusiness, public IUpdate {
     bool MustWait(int frame) const;
     void OnFastForward_Intelligent();
     UIEnum::UserState userState_{};
-    float waitedSeconds_ = 0;   // seconds spent waiting for this client
+    float waitedSeconds_ = 0;   // for this client
 };
 
 // Plays the inputs of each frame that the clock reaches.

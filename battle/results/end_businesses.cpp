@@ -66,9 +66,9 @@ void BattleEndBusiness::OnActivePlayerChange(ActorRef current, ActorRef) {
 
 void BattleEndBusiness::OnLobbyEnd(const BattleEndReward& reward) {
     auto& rewards = BattleEndDataMgr::Instance().lstReward;
-    std::erase_if(rewards, [&](const BattleEndReward& other) {
-        return other.rewardType == reward.rewardType;
-    });   // replaces an earlier message
+    // Replaces an earlier message.
+    std::erase_if(rewards,
+                  [&](const BattleEndReward& other) { return other.rewardType == reward.rewardType; });
     rewards.push_back(reward);
 }
 

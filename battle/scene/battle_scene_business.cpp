@@ -95,7 +95,7 @@ void BaseBattleSceneBusiness::PostWelcomeSounds() {
     const bool match = SceneHelper::IsMatch(scene);
     if (match || scene == NewPlayerMap5V5 || scene == BattleWildTeach)
         WwiseHelper::PostUISoundEvent("start_5v5");
-    constexpr int maxWelcomeMs = 4;   // milliseconds; later, the player is rejoining
+    constexpr int maxWelcomeMs = 4;   // later, the player is rejoining
     if (match && BattleTimeMgr::ServerVirtualTime().Now() <= maxWelcomeMs)
         WwiseHelper::PostUISoundEvent("welcome_5v5");
 }

@@ -39,6 +39,6 @@ class NormalBattleUIBusiness final : public BattleUIBusiness, public IUpdate {
     void OnMinimapScaleMap(bool large);
     void OnShrinkMinimap();
     void OnChangeShoppingOptions();
-    bool restorePending_ =
-        false;   // panels hidden by the large minimap return once no window covers the battle
+    // Panels hidden by the large minimap return once no window covers the battle.
+    bool restorePending_ = false;
 };

@@ -82,7 +82,7 @@ void BattleLoadingPanel::SetContent() {
     down_.clear();
     if (!room) return;
     const bool referee = SummonerMgr::Instance().IsReferee();
-    bool isInSecondTeam = false;   // the player belongs to the second team
+    bool isInSecondTeam = false;
     for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
         const Ref<Summoner> player = seat.Summoner();
         if (!player || seat.Camp == MobaRoom::Camp::Referee) continue;

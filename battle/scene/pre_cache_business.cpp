@@ -96,7 +96,7 @@ Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
         AIActorDirector::CacheSkins(Core(), ActorOfSkin(entry.Id), entry.Count);
         Count(entry.Count);
     }
-    constexpr int lowMemoryMb = 1500;   // MB
+    constexpr int lowMemoryMb = 1500;
     const int trees = Device::Instance().GetRamTotalMemSize() < lowMemoryMb ? 1 : 5;
     for (const std::string& path : list.m_behaviors) Core().Proxy<BehaviorFactory>().Cache(path, trees);
     BatchUIAtlas();

@@ -66,6 +66,6 @@ protected:
 
 private:
     static Ref<SceneObject> Load(const std::string& path, std::string_view asked);
-    std::unordered_map<std::int32_t, std::vector<Ref<SceneObject>>>
-        idleObjects_;   // by JavaHashCodeIgnoreCase
+    // By JavaHashCodeIgnoreCase of their paths.
+    std::unordered_map<std::int32_t, std::vector<Ref<SceneObject>>> idleObjects_;
 };

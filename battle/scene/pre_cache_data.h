@@ -55,7 +55,7 @@ private:
 
     struct List {
         OrderedMap<Id, LoadActorInfo> all;
-        // Counts: for the current players, and measured in earlier battles.
+        // For the current players, and in earlier battles.
         std::map<Id, int> neededCounts, measuredCounts;
         std::set<Id> important;
         int limit = 0;

@@ -17,7 +17,7 @@ class BattleReconnectBusiness final : public BaseSceneBusiness {
     static void ApplyStatistics(const ReConnectArgs& args);
     void FinishReConnect();
 
-    bool isReconnecting_ = false;   // a reconnect is in progress
-    std::set<int> monsters_;        // created since the reconnect started
+    bool isReconnecting_ = false;
+    std::set<int> monsters_;   // created since the reconnect started
     Subscriptions whileThere_;
 };

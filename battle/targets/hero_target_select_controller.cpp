@@ -195,7 +195,7 @@ bool HeroTargetSelectController::SearchByMask(Search& search, int roles, bool en
     const bool hero = search.type == SearchType::SwitchHero;
     if (!hero && search.type != SearchType::SwitchSolider) return bool(found);
 
-    constexpr int resetAfterMs = 5000;   // milliseconds since the last press
+    constexpr int resetAfterMs = 5000;   // since the last press
     ChosenTargets& switched = hero ? heroes_ : soldiers_;
     ITimerUtil& timers = Actor().Core->Timer();
     if (switched.resetTimer) timers.RemoveTimer(switched.resetTimer);
@@ -301,8 +301,8 @@ void HeroTargetSelectController::KeepTarget() {
                 !(enemy && attack->IsInAttackRange(target.get())));
     };
     if (lost()) return ChangeCurrentTarget(hero, nullptr);
-    constexpr int attackPauseMs =
-        400;   // milliseconds; the hero keeps its target between two attacks while walking
+    // The hero keeps its target between two attacks while walking.
+    constexpr int attackPauseMs = 400;
     if (isSteering && Clocks::Battle().Now() - way.attackedAt > attackPauseMs) OnSteer();
 }
 

@@ -24,8 +24,8 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     struct Candidate {
         ActorRef actor;
         Group group;
-        float distance;       // squared
-        bool isInLockRange;   // within the lock range
+        float distance;   // squared
+        bool isInLockRange;
     };
 
     struct Search {

@@ -57,6 +57,6 @@ class BattleLockedHeadBusinessNew final : public BaseSceneBusiness, public IUpda
     void CancelSkillDrag();
     void OnTouchUp();
 
-    std::int64_t selectedUntil_ = 0;   // when the selection ends, by the battle's clock
+    std::int64_t selectedUntil_ = 0;   // by the battle's clock
     int dragTargetIndex_ = -1;         // the portrait that a skill is being dragged to
 };

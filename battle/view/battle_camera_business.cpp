@@ -301,8 +301,7 @@ Vector3 BattleCameraBusiness::ModifyCameraPosition(Vector3 position) {
     return position;
 }
 
-template <class T>
-static void WithInstance(void (*use)(T&)) {   // does nothing if it doesn't exist
+template <class T> static void WithInstance(void (*use)(T&)) {   // does nothing if it doesn't exist
     if (T* const held = T::Instance()) use(*held);
 }
 

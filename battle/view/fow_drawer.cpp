@@ -8,7 +8,7 @@
 
 using D = ShaderDefine;
 static constexpr int fogSize = FOWModuleDataMgr::size;
-static constexpr float blurRadius = 4.f / 2048;   // radius of the blur
+static constexpr float blurRadius = 4.f / 2048;
 
 void FOWDrawer::WhenStarted() {
     instance_ = this;

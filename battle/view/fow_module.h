@@ -42,7 +42,7 @@ protected:
     void OnUnload() override { texture0 = nullptr; }
 
 private:
-    std::uint32_t drawnVersion_ = 0;   // version of the map that the texture shows
+    std::uint32_t drawnVersion_ = 0;   // the map's, when the texture was drawn
 };
 
 // Sets up fog and haze for the battle's scene, as its map defines them.
@@ -55,5 +55,5 @@ class FOWModule final : public BaseSceneBusiness {
     void OnBattleStart();
     void OnFog(bool shown);
     void OnRealFog(bool shown);
-    bool hasHaze_ = false;   // true if the map has haze
+    bool hasHaze_ = false;
 };

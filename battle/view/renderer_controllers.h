@@ -55,7 +55,7 @@ class BuildingRendererController : public CharacterRendererController {
     void OnUpdate(float elapse) override;
     void UpdateShader() override;
     bool Hides(const DynamicCharacter& hero) const;
-    float roofOpacity_ = 1;   // opacity of the roof; lower while a hero is behind it
+    float roofOpacity_ = 1;   // lower while a hero is behind it
 };
 
 class CharacterHomeRendererController : public BuildingRendererController {   // its visibility never changes

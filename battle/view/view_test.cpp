@@ -105,9 +105,8 @@ TEST_F(Views, HaveBuildingsThatShowWhoIsBehindThem) {
     EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
     EXPECT_FALSE(isSeenThrough({3, 0, 1.5f}));
     EXPECT_TRUE(isSeenThrough({0, 0, 1.5f}));
-    FOWModuleDataMgr::VisibilityOverride = [](int id, int&) {
-        return id != 7;
-    };   // a hero in the fog isn't revealed
+    // A hero in the fog isn't revealed.
+    FOWModuleDataMgr::VisibilityOverride = [](int id, int&) { return id != 7; };
     EXPECT_FALSE(isSeenThrough({0, 0, 1.5f}));
     FOWModuleDataMgr::VisibilityOverride = nullptr;
 }

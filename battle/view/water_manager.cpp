@@ -60,7 +60,7 @@ void WaterManager::DisableDynamicReflect() {
 void WaterManager::StartRipple(DynamicCharacter& actor) {
     if (ripples_.contains(actor.InstanceID())) return;   // another form of the rider has brought it along
 
-    constexpr int rippleEffectId = 187;   // id of the common effect
+    constexpr int rippleEffectId = 187;
     FXActorDirector* const effects = FXActorDirector::Current();
     if (const Ref<FXActor> effect = effects ? effects->PlayCommonEffect(rippleEffectId, &actor) : nullptr)
         ripples_[actor.InstanceID()] = effect;

@@ -29,7 +29,7 @@ public:
     void WhenStarted() override;
 
 private:
-    static bool IsHighQuality();   // true if the device and the player's settings allow good water
+    static bool IsHighQuality();   // if the device and the player's settings allow it
     static inline Weak<WaterManager> instance_;
     std::map<int, Ref<FXActor>> ripples_;   // by actor id
 };

@@ -115,7 +115,7 @@ void PullWatchDataBusiness::OnWatchData(Ref<PlayBattleData> battle) {
 }
 
 void PullWatchDataBusiness::GiveUp() {
-    if (!std::exchange(isOver_, true)) GiveUpWatching();
+    if (!std::exchange(endReported_, true)) GiveUpWatching();
 }
 
 // If the server doesn't report the battle for half a minute although the lobby is connected, it has

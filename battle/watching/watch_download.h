@@ -28,7 +28,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     void OnEnd() override;
     void OnWatchData(Ref<PlayBattleData> battle);
     void OnMapOk() { mapReady_ = true; }
-    void OnInsEnd() { isOver_ = true; }
+    void OnInsEnd() { endReported_ = true; }
     void GiveUp();   // unless the player knows already that the battle is over
     void Start(Routine routine);
     Routine PullWarInfo();
@@ -41,7 +41,7 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     Ref<PlayBattleData> battle_;
     WatchDataDefine::WarInfo warInfo_;   // the latest one
     int nextBlock_ = 0;
-    bool mapReady_ = false, hasBegun_ = false, isOver_ = false;   // isOver_: the player has been told
+    bool mapReady_ = false, hasBegun_ = false, endReported_ = false;   // isOver_: the player has been told
     std::vector<RoutineId> pullRoutines_;
 };
 

@@ -21,7 +21,7 @@ void UIMoveToItemView::Play(int item, const std::string& iconPath, int actionId,
     action->OnStageAction.Remove(bind<&UIMoveToItemView::OnStage>(this));
     action->OnStageAction.Add(bind<&UIMoveToItemView::OnStage>(this));
     action->Play(actionId, 1);
-    constexpr int flightMs = 1200;   // milliseconds
+    constexpr int flightMs = 1200;
     onArrived_ = arrived;
     arrivesAt_ = BattleTimeMgr::ServerVirtualTime().Now() + flightMs;
 }

@@ -33,7 +33,7 @@ class BattleWatchMainPanel final : public UIPanelBusinessBase {
         void OnClear() override { playerBag->SetBattlePlayerBag(nullptr); }
     };
 
-    class NewItemsRow final : public Row {   // new items of the hero
+    class NewItemsRow final : public Row {
         using Row::Row;
         const Ref<WatchGetEquipUIView> view_ = make<WatchGetEquipUIView>();
         void OnInit() override { view_->Init(*Item(), ""); }

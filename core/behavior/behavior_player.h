@@ -32,7 +32,7 @@ private:
     friend class BehaviorPlayer;
     friend class BehaviorManager;
     void Tick();
-    void ReturnToPool();   // returns it to the pool
+    void ReturnToPool();
 
     Ref<BaseNode> root_;
     Weak<BehaviorPlayer> home_;   // the BehaviorPlayer that played it last

@@ -17,7 +17,7 @@ struct NewbieTextDataObj {
 
 struct NewbieTextDataMgr : TableMgr<NewbieTextDataMgr, &NewbieTextDataObj::m_datas, &NewbieTextData::m_key>,
                            IReLoad {
-    static bool UsesKeyboard();   // whether the player uses keyboard and mouse
+    static bool UsesKeyboard();
     static constexpr const char *path = "Assets/EditorResources/configs/NewbieData/NewbieText.asset",
                                 *missing = "The beginner text table is missing: {0}";
     bool NeedLoad() const override { return true; }

@@ -349,7 +349,7 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
     if (!window && !card) width = 1280;
     if (card && !window) width = 1040;
     const float innerWidth = width - 2 * margin;
-    const bool isBelowBar = card && place == Place::Page;   // below the lobby's bar
+    const bool isBelowBar = card && place == Place::Page;
     const auto all =
         card ? to.In("Card", "Back",
                      Format("at=0,{0} size={1},{2}", isBelowBar ? -36 : 0, int(width), int(height)))

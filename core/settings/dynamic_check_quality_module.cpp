@@ -8,7 +8,7 @@
 #include "core/start/game_app.h"
 
 namespace {
-constexpr int lowFps = 17;                                                          // frames a second
+constexpr int lowFps = 17;
 constexpr float maxLowSecondsInARow = 15, maxLowSeconds = 60, sampleInterval = 1;   // seconds
 
 void WriteCoolDown(int battles) {
@@ -61,7 +61,7 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
         lowInARow_ = 0;
     }
     // The question covers the whole screen, so it waits until the hero is dead.
-    constexpr int minDeathSeconds = 7;   // seconds; the question closes before the hero returns
+    constexpr int minDeathSeconds = 7;   // the question closes before the hero returns
     if (isStuttering_ && !ended_ && Ports::BattleDataManager::IsActivePlayerDead()) Ask(minDeathSeconds - 1);
 }
 

@@ -9,7 +9,7 @@
 //     TimeHelper::GetTimeString(letter.Time, "EmailTime")
 class TimeHelper final : public TDataSingleton<TimeHelper>, public IReLoad {
 public:
-    // Sets the lobby's time zone, in hours from UTC. 0 means unknown; a lobby in UTC sends `universal`.
+    // Sets the lobby's time zone, in hours from UTC. 0 means unknown; a lobby in UTC sends `utcMarker`.
     void SetLobbyUtcOffset(int hours);
     static constexpr int utcMarker = 24;
     // The date and time by which the lobby opens and closes what it offers: in the lobby's time zone, or the

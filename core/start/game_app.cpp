@@ -348,8 +348,8 @@ void GameApp::SetResolution() {
     if (wanted != Engine::Get().ScreenSize()) SetResolution(int(wanted.x), int(wanted.y), true);
 }
 
-void GameApp::SetResolution(int, int, bool) {
-}   // on desktops, the window keeps the size that the player gave it
+// On desktops, the window keeps the size that the player gave it.
+void GameApp::SetResolution(int, int, bool) {}
 
 void GameApp::ReLoadGameData() {
     AssetBundleManifest::Instance().LoadManifest();

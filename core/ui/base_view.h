@@ -8,8 +8,8 @@ namespace GameData {
 // logic creates it, gives it the model, and shows and updates it.
 //
 //     class DamageView : public BaseView<Analysis> {
-//         Ctl<UIText> total{this, "TotalText"};
-//         void OnSetContext(Analysis* analysis) override { total->SetText(analysis->Total()); }
+//         Ctl<UIText> totalText{this, "TotalText"};
+//         void OnSetContext(Analysis* analysis) override { totalText->SetText(analysis->Total()); }
 //     };
 //     damage->Init(panel, "DamageView");
 //     damage->model().SetContext(analysis);

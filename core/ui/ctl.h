@@ -85,9 +85,9 @@ template <class T> auto RowMakerOf() {
 // A control that a screen uses, by its name in the layout:
 //
 //     class MailPanel : public UIPanelBusinessBase {
-//         Ctl<UIButton> reply{this, "ReplyButton", click<&MailPanel::OnReply>};   // void OnReply()
-//         Ctl<UIText> hint{this, "HintText", optional};   // if (hint) hint->SetText(…);
-//         Ctl<UIList> letters{this, "LetterList", rows<LetterRow>};   // LetterRow : UIListItemBusiness
+//         Ctl<UIButton> replyButton{this, "ReplyButton", click<&MailPanel::OnReply>};   // void OnReply()
+//         Ctl<UIText> hintText{this, "HintText", optional};   // if (hintText) hintText->SetText(…);
+//         Ctl<UIList> letterList{this, "LetterList", rows<LetterRow>};   // LetterRow : UIListItemBusiness
 //
 // If the layout doesn't contain the control, an invisible one takes its place, so that the screen still
 // works. Optional controls are empty in that case.

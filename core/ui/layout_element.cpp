@@ -63,7 +63,7 @@ void ContentSizeFitter::Fit() {
 void LayoutRebuilder::MarkLayoutForRebuild() { needsRebuild = true; }
 
 void LayoutRebuilder::Rebuild() {
-    constexpr int maxLevels = 8;   // levels of nesting; each fitter may change the one around it
+    constexpr int maxLevels = 8;   // each fitter may change the one around it
     for (int round = 0; round < maxLevels && std::exchange(needsRebuild, false); ++round)
         for (std::size_t i = 0; i < fitters.size(); ++i) {
             const Ref<ContentSizeFitter> fitter = fitters[i];

@@ -165,7 +165,7 @@ private:
     ListenerRef<IUILayoutGroup> layoutGroup_;
     std::vector<int> loading_;   // templates being loaded
     bool active_ = true, visible_ = false;
-    bool wasShown_ = false;   // whether OnShow or OnHide was called last
+    bool wasShown_ = false;   // OnShow was called last, not OnHide
     bool init_ = false, begun_ = false, started_ = false;
     bool isStatic_ = true;
 };

@@ -21,8 +21,8 @@ private:
 // The logic of a list's row. It belongs to one row, which shows different data as the list scrolls:
 //
 //     struct FriendRow : UIListItemBusiness {
-//         Ctl<UIText> name{this, "NameText"};
-//         void OnRefresh() override { name->SetText(Entry(friends)->name); }
+//         Ctl<UIText> nameText{this, "NameText"};
+//         void OnRefresh() override { nameText->SetText(Entry(friends)->name); }
 //     };
 class UIListItemBusiness : public Object, public ControlOwner {
 public:

@@ -390,7 +390,7 @@ void Animator::EveryFrame() {
         if (i == 0 && layer.player.fade <= 0 && !next_.empty()) layer.state = std::exchange(next_, "");
         layer.player.ReportEvents(previousTime);
         if (isPlaying || !layer.rule || layer.rule->next.empty()) continue;
-        const AnimatorRule* follows = RequestedRule(i);   // the state that flags and numbers call for by now
+        const AnimatorRule* follows = RequestedRule(i);
         for (const Rule& rule : rules_)
             if (!follows && rule.rule->state == layer.rule->next) follows = rule.rule;
         if (follows) Enter(layer, *follows);

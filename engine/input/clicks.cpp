@@ -12,7 +12,7 @@ void Clicks::OnFrame(std::uint32_t milliseconds, float height) {
 }
 
 void Clicks::Press(int finger, Vector2 place) {
-    constexpr std::uint32_t fastClickMs = 300, doubleClickMs = 500;   // milliseconds
+    constexpr std::uint32_t fastClickMs = 300, doubleClickMs = 500;
     const bool isSecondClick = first_.isClick && finger == first_.finger && first_.ageMs < doubleClickMs &&
                                Distance(place, first_.place) < Near();
     // Further clicks are intentional.

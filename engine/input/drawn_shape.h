@@ -8,5 +8,5 @@ struct DrawnShape {
     std::vector<Vector2> points;   // points of its line
 };
 
-// How similar two lines are: from 0 to 1 for identical ones.
+// From 0 to 1 for identical lines.
 float Similarity(const std::vector<Vector2>& a, const std::vector<Vector2>& b);

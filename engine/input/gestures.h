@@ -86,8 +86,8 @@ public:
         float seconds = 0;
 
         bool dragging = false, longPressed = false;
-        bool movedAway = false;     // too far from its start for a long press
-        Vector2 lastDragPosition;   // the position that was last reported for a drag
+        bool movedAway = false;   // too far from its start for a long press
+        Vector2 lastDragPosition;
         std::vector<Vector2> path;
     };
 

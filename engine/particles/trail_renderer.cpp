@@ -26,8 +26,8 @@ void TrailRenderer::EveryFrameLate() {
     std::erase_if(points_, [&](const Point& point) { return point.age > time; });
     const Matrix4& here = Owner().ToWorld();
     const Vector3 place = here.Translation();
-    constexpr float maxStepMeters =
-        2;   // meters: an object that suddenly is elsewhere leaves no band in between
+    // An object that suddenly is elsewhere leaves no band in between.
+    constexpr float maxStepMeters = 2;
     if (!points_.empty() && Distance(points_.back().place, place) > maxStepMeters) points_.clear();
     if (points_.empty() || Distance(points_.back().place, place) > 0.02f)
         points_.push_back({place, here.Direction({0, 1, 0}) * (width / 2), 0});

@@ -1,8 +1,8 @@
 #include "engine/render/batcher.h"
 
 namespace {
-constexpr std::size_t maxBatchVertices =
-    4096;   // vertices in a batch: if one changes, the whole batch is rebuilt
+// If a vertex changes, its whole batch is rebuilt.
+constexpr std::size_t maxBatchVertices = 4096;
 constexpr int maxUnusedFrames = 60;
 
 bool HaveSameState(const DrawCall& a, const DrawCall& b) {

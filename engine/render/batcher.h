@@ -23,7 +23,7 @@ private:
     struct Batch {
         std::vector<Part> parts;
         Ref<Mesh> merged = make<Mesh>();
-        int lastDrawnFrame = 0;   // the frame in which it was last drawn
+        int lastDrawnFrame = 0;
     };
 
     void Draw();

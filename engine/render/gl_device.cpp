@@ -114,7 +114,7 @@ struct GlDevice::Program {
     GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, haze, eye,
         lightColors, lightDirections, lightPositions;
     std::vector<std::string> keywords;
-    bool isCompiled = false;   // its own code compiled and linked
+    bool isCompiled = false;   // false: a default replaces its own code
 
     struct Value {
         std::string name;
@@ -137,7 +137,7 @@ struct GlDevice::Cache {
         std::uint32_t changeCount = 0;
         bool smooth = true, repeats = false;
         GLuint id = 0;
-        // For a target; `many…` if it has several samples.
+        // For a target; `multisample…` if it has several samples.
         GLuint frame = 0, depth = 0, multisampleFrame = 0, multisampleColor = 0;
     };
 

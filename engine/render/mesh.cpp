@@ -49,7 +49,7 @@ Vector3 Mesh::Max() const {
 
 bool Mesh::IsSeen(const Matrix4& toScreen) const {
     if (std::exchange(measuredChangeCount_, changeCount_) != changeCount_) min_ = Min(), max_ = Max();
-    int cornersOutside[6]{};   // number of corners outside of each side
+    int cornersOutside[6]{};   // by side
     for (int corner = 0; corner < 8; ++corner) {
         const Vector4 p = toScreen * Vector4(corner & 1 ? max_.x : min_.x, corner & 2 ? max_.y : min_.y,
                                              corner & 4 ? max_.z : min_.z, 1);

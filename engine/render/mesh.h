@@ -47,7 +47,7 @@ public:
 
 private:
     std::uint32_t changeCount_ = 1;
-    mutable std::uint32_t measuredChangeCount_ = 0;   // value of changes_ when the box was measured
+    mutable std::uint32_t measuredChangeCount_ = 0;   // changeCount_ when the box was measured
     mutable Vector3 min_, max_;
 };
 

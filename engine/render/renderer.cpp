@@ -8,7 +8,7 @@ FIELDS(MeshRenderer, FIELD(sortingOrder))
 namespace {
 std::vector<MeshRenderer*> meshes;
 Renderer* current = nullptr;
-constexpr float screenDepthRange = 1e4f;      // depth range of a canvas that is directly on the screen
+constexpr float screenDepthRange = 1e4f;      // of a canvas that is directly on the screen
 constexpr Color shade{0.4f, 0.4f, 0.4f, 1};   // where no light reaches, if there are any lights
 }   // namespace
 const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
@@ -57,7 +57,7 @@ void Renderer::Fit() {
 }
 
 void Renderer::Draw() {
-    constexpr double maxShaderSeconds = 4 * 3600;   // seconds at which a float still has small steps
+    constexpr double maxShaderSeconds = 4 * 3600;   // up to there, a float has small steps
     Material::Globals().Set("_Time", float(std::fmod(Engine::Get().GameTime(), maxShaderSeconds)));
     device_.Frame([this] { DrawFrame(); });
     batcher_.FrameEnd();

@@ -56,7 +56,7 @@ struct Window::Parts {
     SDL_GLContext context = nullptr;
     std::vector<SDL_GameController*> pads;
     std::vector<SDL_FingerID> fingers;          // a finger's index is its number in the client
-    bool triggersHeld[2] = {};                  // whether the gamepad's triggers are held
+    bool triggersHeld[2] = {};                  // the gamepad's
     float wheelPosition = 0;                    // how far it has been turned so far
     std::map<SDL_Scancode, std::string> keys;   // names of the keys, as they were posted
     Clicks clicks{Engine::Get().Input()};

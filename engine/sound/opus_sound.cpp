@@ -35,7 +35,7 @@ OpusReader::OpusReader(std::shared_ptr<const OpusSound> sound)
     : sound_(std::move(sound)), decoder_(opus_decoder_create(48000, 2, nullptr), opus_decoder_destroy) {}
 
 bool OpusReader::Next(std::vector<float>& piece) {
-    constexpr int maxPacketSamples = 5760;   // most samples in a packet
+    constexpr int maxPacketSamples = 5760;
     piece.clear();
     while (piece.empty()) {
         if (packet_ == sound_->packets.size() || nextSample_ >= sound_->end) {

@@ -17,10 +17,10 @@ template <class Map, class Key> typename Map::mapped_type Find(const Map& map, c
 }
 
 constexpr std::size_t maxVoices = 48;
-constexpr float halfLoudDistance = 20;   // distance at which a sound is half as loud
-constexpr float rate = 48000;            // samples per second
-constexpr std::size_t maxCachedLength =
-    10 * 48000;   // samples; longer sounds are decoded each time they play
+constexpr float halfLoudDistance = 20;
+constexpr float rate = 48000;   // samples per second
+// In samples. Longer sounds are decoded each time they play.
+constexpr std::size_t maxCachedLength = 10 * 48000;
 
 // Removes everything above a frequency.
 struct LowPassFilter {
@@ -57,10 +57,10 @@ struct SoundEngine::Mixer {
         Samples samples;
         std::unique_ptr<OpusReader> reader;   // if set, it is decoded while playing, `piece` by piece
         std::vector<float> piece;
-        std::shared_ptr<std::vector<float>> read;                 // all of it so far, to be kept
-        std::array<float, 2> channelVolumes{1, 1};                // volume on the left and on the right
-        float loudness = 1, targetLoudness = 1, fadeFactor = 0;   // `there` fades in and out
-        bool isAudible = true;                                    // whether the current state allows it
+        std::shared_ptr<std::vector<float>> decodedSoFar;   // all of it so far, to be kept
+        std::array<float, 2> channelVolumes{1, 1};          // left, right
+        float loudness = 1, targetLoudness = 1, fadeFactor = 0;
+        bool isAudible = true;   // in the current state
         bool isEnding = false, over = false;
         std::size_t nextSample = 0;
 
@@ -71,18 +71,18 @@ struct SoundEngine::Mixer {
 
         float Worth() const { return targetLoudness * (channelVolumes[0] + channelVolumes[1]); }
         bool Is(const std::string& name) const { return event == name || line.as == name; }
-        const std::vector<float>& Now() const { return reader ? piece : *samples; }
+        const std::vector<float>& CurrentSamples() const { return reader ? piece : *samples; }
 
         // Whether there are more samples.
-        bool Goes() {
-            if (nextSample < Now().size()) return true;
+        bool HasMoreSamples() {
+            if (nextSample < CurrentSamples().size()) return true;
             nextSample = 0;
             if (!reader) return line.loop && !samples->empty();
             if (reader->Next(piece)) {
-                if (read) read->insert(read->end(), piece.begin(), piece.end());
+                if (decodedSoFar) decodedSoFar->insert(decodedSoFar->end(), piece.begin(), piece.end());
                 return true;
             }
-            if (read) samples = std::exchange(read, nullptr);
+            if (decodedSoFar) samples = std::exchange(decodedSoFar, nullptr);
             return line.loop && reader->Next(piece);
         }
 
@@ -96,11 +96,12 @@ struct SoundEngine::Mixer {
             const float target = isAudible && !isEnding,
                         fadeStep = std::min(1 / (line.fade * rate), loudnessStep);
             for (std::size_t i = 0; i < count; i += 2) {
-                if (over = over || !Goes(); over) return;
+                if (over = over || !HasMoreSamples(); over) return;
                 loudness += std::clamp(targetLoudness - loudness, -loudnessStep, loudnessStep);
                 fadeFactor += std::clamp(target - fadeFactor, -fadeStep, fadeStep);
                 for (std::size_t side = 0; side < 2; ++side)
-                    out[i + side] += Now()[nextSample++] * channelVolumes[side] * loudness * fadeFactor;
+                    out[i + side] +=
+                        CurrentSamples()[nextSample++] * channelVolumes[side] * loudness * fadeFactor;
             }
             over = isEnding && fadeFactor <= 0;
         }
@@ -109,8 +110,8 @@ struct SoundEngine::Mixer {
     std::mutex mutex;
     std::vector<Voice> voices;
     std::map<std::string, Sound> files;   // by path, including files that can't be played
-    std::size_t cachedSamples = 0;        // samples stored by Keep()
-    float limiterGain = 1;                // volume factor that prevents clipping
+    std::size_t cachedSamples = 0;        // see Keep()
+    float limiterGain = 1;                // prevents clipping
     LowPassFilter lowPassFilter;
     std::minstd_rand random;
     std::string last;   // the last file that was chosen
@@ -118,7 +119,7 @@ struct SoundEngine::Mixer {
     bool isWorking = false;
 
     const bool usesLoudspeaker;
-    Uint64 openTriedAt = 0;   // when opening was last tried, in milliseconds
+    Uint64 openTriedAt = 0;   // milliseconds
 
     explicit Mixer(bool l) : usesLoudspeaker(l) { Open(); }
     ~Mixer() { Close(); }
@@ -239,7 +240,7 @@ struct SoundEngine::Mixer {
         if (!sound.samples) {
             voice.reader = std::make_unique<OpusReader>(sound.packets);
             if (sound.packets->end - sound.packets->first < maxCachedLength)
-                voice.read = std::make_shared<std::vector<float>>();
+                voice.decodedSoFar = std::make_shared<std::vector<float>>();
         }
         voice.loudness = voice.targetLoudness;
         voice.fadeFactor = voice.isAudible && voice.line.fade <= 0;

@@ -26,7 +26,7 @@ GlyphAtlas& Atlas() {
     return *atlas;
 }
 
-std::vector<Font*> fonts;         // all existing fonts
+std::vector<Font*> fonts;         // all that exist
 std::uint32_t rebuildCount = 0;   // of the atlas
 
 // Prevents another rebuild while listeners are notified of one: they may show more letters than fit.

@@ -3,7 +3,7 @@
 
 namespace {
 constexpr std::size_t maxMarkLength = 100;   // characters between < and >
-constexpr float maxFontSize = 300;           // font size
+constexpr float maxFontSize = 300;
 using Kind = TextMark::Kind;
 constexpr std::pair<std::string_view, Kind> kinds[] = {
     {"b", Kind::Bold},      {"i", Kind::Italic},          {"size", Kind::Size},

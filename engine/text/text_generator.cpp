@@ -27,7 +27,7 @@ std::span<const EnumText> EnumTexts(FontStyle) {
 namespace {
 constexpr char32_t picture = 0x110000;    // leaves room for a picture that others draw
 constexpr float pictureBottom = -0.12f;   // relative to its size: aligned like a Chinese character
-constexpr float tolerance = 0.05f;        // tolerance in pixels, since callers divide and multiply sizes
+constexpr float tolerance = 0.05f;        // pixels, since callers divide and multiply sizes
 
 float PlainSize(const TextSettings& s) {
     if (!s.font->Dynamic()) return float(s.font->Size());

@@ -6,7 +6,7 @@
 #include "lobby/achievements/achievements.h"
 #include "lobby/achievements/medals.h"
 #include "lobby/road_test.h"
-#include "net/told.h"
+#include "net/simulate_message.h"
 #include "protocol/messages/tasks.h"
 
 namespace {

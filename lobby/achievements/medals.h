@@ -98,7 +98,7 @@ private:
     std::map<int, std::int64_t> degreeDataDic_;   // when each medal was earned
     std::map<int, int> taskCacheDic_;             // progress of each task
     std::vector<int> newMedalList_;
-    std::set<int> reportedMedals_;   // medals already reported as new
+    std::set<int> reportedMedals_;
 };
 
 // Shows the player a new medal.

@@ -75,7 +75,7 @@ void AddCompensations(List& list, EActivityType type) {
     }
 }
 
-// These run without being in the server's list.
+// Adds an activity that runs without being in the server's list.
 void AddAlways(List&, EActivityType type) { Take(int(type), type, {}); }
 
 void AddUnlessInReview(List& list, EActivityType type) {

@@ -49,7 +49,7 @@ bool AllHeroAndSkinActivity::GetUseHeroAndSkin() const {
                            "The activity with all heroes has no dates; it isn't active");
         return false;
     }
-    constexpr int graceSeconds = 2 * 60;   // seconds, for players who began to choose before the end
+    constexpr int graceSeconds = 2 * 60;   // for players who began to choose before the end
     return std::ranges::any_of(DayParts, [this, now = Now()](const DayPartTime& part) {
         const int end = ActivityHelper::SecondsOfDay(part.end);
         const bool beganInTime = choosingSince_ >= 0 && choosingSince_ <= end;

@@ -78,7 +78,7 @@ public:
 private:
     void ParseDateParam(const std::string& days);
     EModuleLimitType limitType_{};
-    std::int64_t nextCheckAt_ = 0;   // when to check again, in seconds since 1970; 0: never
+    std::int64_t nextCheckAt_ = 0;   // seconds since 1970; 0: never
     float passedTime_ = 0;
 };
 

@@ -51,7 +51,7 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     void OnHide() override;
 
     std::string NameOf(int page) const;
-    const std::vector<int>& SavedLayout() const;   // the page's saved layout
+    const std::vector<int>& SavedLayout() const;   // the shown page's
     void SwitchTo(int page);
     void ShowArrangement();
     void ShowEditing();
@@ -77,9 +77,9 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     std::vector<Ref<UIComponent>> icons_;   // by button number
     std::vector<int> order_;                // the layout on the screen
     std::vector<std::string> pageNames_;
-    int shownPage_ = 0, wantedPage_ = -1;   // the page shown; the page to show once the player has answered
+    int shownPage_ = 0, wantedPage_ = -1;   // wantedPage_: to be shown once the player has answered
     int draggedPlace_ = -1,
-        finger_ = 0;   // the place from which a button is dragged, and the finger that drags it
+        finger_ = 0;   // the finger that drags the button
     bool hasChanges_ = false, isAsking_ = false;
     Subscriptions whileInitialized_;
     enum class DiySkillSaveType { none, name, skill } diySkillSaveType_{};   // the reason for the last save

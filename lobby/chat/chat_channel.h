@@ -45,11 +45,11 @@ class ChatChannel : public Object {
 public:
     struct Kind {
         eChatChannelType type;
-        int interval;                               // seconds between two messages from the player
-        EventWith<int> cooldownEvent;               // carries the seconds left
-        std::size_t maxMessages = 30;               // messages kept
+        int interval;                   // seconds between two messages from the player
+        EventWith<int> cooldownEvent;   // carries the seconds left
+        std::size_t maxMessages = 30;
         bool (*send)(const std::string& content);   // false: nobody to send it to
-        bool unfiltered = false;                    // messages are kept without filtering forbidden words
+        bool unfiltered = false;                    // forbidden words stay visible
     };
 
     ChatChannel(const Kind& kind, std::int64_t id) : kind_(kind), id_(id) {}

@@ -51,7 +51,7 @@ struct ChatData {
     static std::optional<ChatData> CreateVoice(const std::string& uid, const std::string& audioPath,
                                                int seconds, std::int64_t time);
 
-    void ConvertToVoice(const std::string& path, int seconds);   // turns it into a voice message
+    void ConvertToVoice(const std::string& path, int seconds);
 
     std::string ShowText() const;   // the first line, without tags
     ChatClickData GetClickInfoParams() const;

@@ -25,9 +25,9 @@ struct QuickChatDataMgr : TableMgr<QuickChatDataMgr, &QuickChatDataObj::m_datas,
     std::vector<std::string> GetQuickChatList() const;   // their texts, in display order
 };
 
-// Phrases for battles. Each player chooses eight of them; the server stores their ids.
 enum class BattleTalkType : int { Defense, Attack, Communion };
 
+// Phrases for battles. Each player chooses eight of them; the server stores their ids.
 struct BattleTalkData {
     int m_Id = 0;
     BattleTalkType m_type{};
@@ -51,9 +51,9 @@ struct BattleTalkDataMgr : TableMgr<BattleTalkDataMgr, &BattleTalkDataObj::m_dat
     std::string DefaultChoice() const;   // ids as they are stored: "3|5|8|0|0|0|0|0"
 };
 
-// Phrases for the chats of rooms.
 enum class SpeedyType : int { Normal = 1, Detach };   // in the room itself; beside other screens
 
+// Phrases for the chats of rooms.
 struct SpeedyChatData {
     SpeedyType m_Type{};
     std::string m_Content;

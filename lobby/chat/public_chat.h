@@ -12,7 +12,7 @@ struct ChannelInfo {
 // The public channels reported by the lobby, and the messages in the player's current one.
 class PublicChatDataMgr : public TDataSingleton<PublicChatDataMgr>, public IClear {
 public:
-    static constexpr std::size_t maxMessages = 30;   // messages kept
+    static constexpr std::size_t maxMessages = 30;
 
     int CurChannelId() const;   // below 1 if there is none
     int GetChannelsCount() const { return int(channels_.size()); }

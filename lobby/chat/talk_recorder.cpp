@@ -44,7 +44,7 @@ void TalkRecorder::Press() {
     isRecording_ = true;
     cancelled_ = false;
     state_.SetValue(QJTalkType::FINGER_DOWN);
-    StartTimer<&TalkRecorder::Begin>(delay);
+    StartTimer<&TalkRecorder::Begin>(delayMs);
 }
 
 void TalkRecorder::OnPermission(int code) {

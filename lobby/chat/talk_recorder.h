@@ -22,7 +22,7 @@ public:
     void Stop();   // sends nothing
 
 private:
-    static constexpr int delay = 300, maxLengthMs = 30'000, minLengthMs = 1000,
+    static constexpr int delayMs = 300, maxLengthMs = 30'000, minLengthMs = 1000,
                          warningMs = 1000;   // milliseconds
     void Begin();
     void OnTooLong();
@@ -30,7 +30,7 @@ private:
     void OnResult(const TalkSDKRecordArgs& result);
     void OnPermission(int code);
     template <auto Then> void StartTimer(int milliseconds);
-    void StopTimer();   // cancels the timer
+    void StopTimer();
 
     State& state_;
     const char* const tooLongKey_;

@@ -32,7 +32,7 @@ class LobbyEyeSkinPanel final : public UIPanelBusinessBase {
     void OnUseButtonClick();
     void OnBuyBtnClick();
 
-    std::vector<int> lookIds_;   // ids of all listed looks
+    std::vector<int> lookIds_;
     int selectedIndex_ = 0, selectedId_ = 0;
 };
 }   // namespace GameUI

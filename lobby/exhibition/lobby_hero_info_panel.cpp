@@ -64,7 +64,7 @@ void LobbyHeroInfoPanel::OnShow() {
     Listen<&This::OnQueryStoreData>(Event::SHOP_QUERY_FINISHED_CALLBACK);
     leftPanel->SetActive(false);
     rightPanel->SetActive(false);
-    shown_ = false;
+    hasShopData_ = false;
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin}) Shop().QueryShopStoreItemsData(store);
     UserInfoManager& player = UserInfoManager::Instance();
     player.Money.AddListener(whileShown.bind<&This::OnBalance<&This::goldText>>(this));
@@ -76,10 +76,10 @@ void LobbyHeroInfoPanel::OnHide() { CloseSkillDesPanel(); }
 
 // Shows the hero once the shop has sent both heroes and skins.
 void LobbyHeroInfoPanel::OnQueryStoreData() {
-    if (shown_ || !Shop().IsHasQueryShopStoreItems(GoodsType::Hero) ||
+    if (hasShopData_ || !Shop().IsHasQueryShopStoreItems(GoodsType::Hero) ||
         !Shop().IsHasQueryShopStoreItems(GoodsType::Skin))
         return;
-    shown_ = true;
+    hasShopData_ = true;
     heroIdIndex_ = parameter_->FindIndexByCurrent();
     if (heroIdIndex_ >= 0) SetHeroDataView();
     for (UIComponent* const half : {leftPanel.get(), rightPanel.get()}) {
@@ -188,7 +188,7 @@ void LobbyHeroInfoPanel::CloseSkillDesPanel() {
 
 // ---- Skins
 
-const SummonerUserHero* LobbyHeroInfoPanel::OwnedHero() const {
+const SummonerUserHero* LobbyHeroInfoPanel::HeroOfShownSkin() const {
     return skinItemData_ ? Heroes().GetSummonerUserHeroByID(skinItemData_->heroID) : nullptr;
 }
 
@@ -234,13 +234,13 @@ void LobbyHeroInfoPanel::OnCheckbox3DHero() {
 }
 
 void LobbyHeroInfoPanel::ShowOwned() {
-    if (!shown_) return;
+    if (!hasShopData_) return;
     SetPriceView(false);
     skinScrollView->Refresh();
 }
 
 void LobbyHeroInfoPanel::OnRefreshHeroInfo() {   // the player has got another skin or hero
-    if (!shown_) return;
+    if (!hasShopData_) return;
     ShowOwned();
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
 }
@@ -343,7 +343,7 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnClickPutOnSkin() {
 
 // ---- Prices
 
-constexpr int priceFaultCode = FatalDefine::LobbyHeroInfoPanelNullException;   // fatal
+constexpr int priceFaultCode = FatalDefine::LobbyHeroInfoPanelNullException;
 
 void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
     isShowSkin_ = isSkin;
@@ -398,7 +398,7 @@ bool LobbyHeroInfoPanel::SetHeroPriceView() {
 bool LobbyHeroInfoPanel::SetSkinPriceView() {
     const int id = skinItemData_ ? skinItemData_->id : 0;
     shopItem_ = Goods(GoodsType::Skin, id);
-    const SummonerUserHero* const hero = OwnedHero();
+    const SummonerUserHero* const hero = HeroOfShownSkin();
     if (!shopItem_ || !hero) {
         GameLogging::Fatal(priceFaultCode, "Skin {0} has no price: {1} has no data for it", id,
                            shopItem_ ? "the lobby" : "the shop");
@@ -430,7 +430,7 @@ void LobbyHeroInfoPanel::SetGetWayState(bool owned) {
 }
 
 void LobbyHeroInfoPanel::OnClickPriceButton() {
-    const SummonerUserHero* const hero = OwnedHero();
+    const SummonerUserHero* const hero = HeroOfShownSkin();
     if (!hero)
         return GameLogging::Fatal(priceFaultCode, "Can't buy hero {0}: the lobby sent no data for it",
                                   skinItemData_ ? skinItemData_->heroID : 0);
@@ -452,7 +452,7 @@ void LobbyHeroInfoPanel::OnBuySkin() {
 
 void LobbyHeroInfoPanel::OnGiveFriends() {
     if (!skinItemData_) return;
-    const SummonerUserHero* const hero = OwnedHero();
+    const SummonerUserHero* const hero = HeroOfShownSkin();
     if (!hero)
         return GameLogging::Fatal(priceFaultCode, "Can't give hero {0}: the lobby sent no data for it",
                                   skinItemData_->heroID);
@@ -463,7 +463,7 @@ void LobbyHeroInfoPanel::OnGiveFriends() {
 void LobbyHeroInfoPanel::OnClickBtnLook() {
     if (!skinItemData_)
         return GameLogging::Fatal(priceFaultCode, "Can't show a skin's source: no skin selected");
-    if (!OwnedHero())
+    if (!HeroOfShownSkin())
         return GameLogging::Fatal(priceFaultCode,
                                   "Can't show the source of hero {0}: the lobby sent no data for it",
                                   skinItemData_->heroID);

@@ -158,7 +158,7 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
 
     void ShowCurrency(int item, const UIComponent& anchor);
     void OnCurrencyUp();
-    const SummonerUserHero* OwnedHero() const;   // the hero whose skin is in the middle
+    const SummonerUserHero* HeroOfShownSkin() const;   // the hero whose skin is in the middle, owned or not
 
     std::optional<HeroInfoPanelParameter> parameter_;
     int heroIdIndex_ = 0;   // index in parameter_
@@ -169,7 +169,7 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     const SkinItemData* special_ = nullptr;        // the skin whose special features are listed
     int waySkipId_ = 0;                            // leads to where the goods can be obtained
     bool isShowSkin_ = false;                      // whether the price is a skin's
-    bool shown_ = false;                           // the shop's data has arrived
+    bool hasShopData_ = false;                     // the shop's data has arrived
     int preDesIndex_ = -1;                         // the skill whose description was opened last
 };
 }   // namespace GameUI

@@ -8,7 +8,7 @@
 #include "lobby/friends/partner_business.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/ports.h"
-#include "net/told.h"
+#include "net/simulate_message.h"
 #include "protocol/messages/answer_codes.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>

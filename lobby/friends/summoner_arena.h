@@ -24,7 +24,7 @@ public:
 
     Ref<SummonerArena> GetSummonerArena(const std::string& uid) const;   // null if not met
     bool ContainsKey(const std::string& uid) const { return arenas_.contains(uid); }
-    Ref<SummonerArena> FindOrAdd(const std::string& uid);   // adds the player if new
+    Ref<SummonerArena> FindOrAdd(const std::string& uid);
 
     void AddSummonerArena(const Ref<SummonerArena>& player) {   // keeps an existing entry
         arenas_.try_emplace(player->uid, player);

@@ -8,7 +8,7 @@ namespace GameRoom {
 // needs them, the event's arguments.
 //
 //     void OnMaster(Room& room, const RoomMasterArgs& args);
-//     constexpr Hearing master[] = {On<OnMaster>(ROOM_MSG_MASTER_SUBSTITUTION)};
+//     constexpr RoomEventHandler master[] = {On<OnMaster>(ROOM_MSG_MASTER_SUBSTITUTION)};
 struct RoomEventHandler {
     int event;
     void (*handle)(Room& room, const EventArg& argument);

@@ -14,7 +14,7 @@ constexpr struct {
     EventWith<RoomFSMArgs, Room> viewEvent;   // raised when the state is entered or left; 0: none
     std::array<RoomStates, 2> next;           // the states that may follow, if `any` is false
     bool any;
-    int faultCode;   // error code if another state is requested; 0: only logged
+    int faultCode;   // if another state is requested; 0: only logged
 } rows[] = {
     {Event::ROOM_FSM_VIEW_STATE_IDLE, {}, true, 0},
     {Event::ROOM_FSM_VIEW_STATE_TEAMING, {Matching, SelectHeroSelect}, false, 5001},

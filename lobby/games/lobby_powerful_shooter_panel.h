@@ -18,7 +18,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         Ctl<UIText> name{this, "uiName"};
         Ctl<UIImage> selectedImage{this, "SelectedImg"}, bgskin{this, "bgskin"}, uiIcon{this, "uiIcon"},
             isHad{this, "isHad"};
-        Ctl<UIFxImage> ribbonBg{this, "bgskin_caidai"};   // ribbons around a big prize
+        Ctl<UIFxImage> ribbonBg{this, "bgskin_caidai"};   // around a big prize
         void OnRefresh() override;
         void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
     };

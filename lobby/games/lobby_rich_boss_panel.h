@@ -92,7 +92,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     int doubledFrom_ = -1;     // rewards are doubled from this place to the start; -1: none
     float pause_ = 0;          // seconds until the next step
     bool isWaiting_ = false;   // until the player has seen a reward
-    float talkSeconds_ = 0;    // seconds since the mascot last began or stopped speaking
+    float talkSeconds_ = 0;    // since the mascot last began or stopped speaking
     Color diceColor_;
 };
 

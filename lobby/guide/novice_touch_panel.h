@@ -35,7 +35,7 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
 
     SetNoviceTouchUIArgs view_;
     Vector3 lastBottomPos_;
-    bool hadTarget_ = false, isFingerDown_ = false;   // pointed_: there was a target
+    bool hadTarget_ = false, isFingerDown_ = false;
     Ref<ITimer> waitTimer_;
     Subscriptions whileStarted_;
 };

@@ -7,7 +7,6 @@ namespace GameMsg {
 struct EyeQuerySkinResponse;
 }
 
-// The player's looks for lamps, one of which is in use: free ones, permanent ones, and those on trial.
 enum class EyeSkinGetType : int { NotGet, Tasting, Gotten };
 
 struct EyeSkinUIData {
@@ -16,6 +15,7 @@ struct EyeSkinUIData {
     EyeSkinGetType eyeSkinGetState() const;
 };
 
+// The player's looks for lamps, one of which is in use: free ones, permanent ones, and those on trial.
 class EyeSkinDataMgr : public TDataSingleton<EyeSkinDataMgr> {
 public:
     int OwnUsing = 0;   // the one in use

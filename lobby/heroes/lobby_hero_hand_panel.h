@@ -28,8 +28,8 @@ class LobbyHeroHandPanel final : public UIPanelBusinessBase {
 
         Ctl<UIImage> signImage{this, "imgSign"};   // why the hero can be used without being owned
         Ctl<UIImage> masterIconImage{this, "imgMasterIco"};
-        Ctl<UIImage> masterBg1Image{this, "imgMasterBg1"};   // background of low mastery levels,
-        Ctl<UIImage> masterBg2Image{this, "imgMasterBg2"};   // and of those with a number
+        Ctl<UIImage> masterBg1Image{this, "imgMasterBg1"};   // background of low mastery levels
+        Ctl<UIImage> masterBg2Image{this, "imgMasterBg2"};   // background of levels with a number
         Ctl<UIRawImage> cardImage{this, "imgCard"};
         Ctl<UIText> nameText{this, "txtName"};
         Ctl<UIText> masterText{this, "txtMaster"};

@@ -22,8 +22,8 @@ private:
     void Show();
 
     Ctl<UISlider> slider_;
-    const int request_;   // the id of what Ask() sends
+    const int request_;   // the id of what SendRequest() sends
     bool requestedState_ = false;
-    int pendingResponses_ = 0;   // pending responses
+    int pendingResponses_ = 0;
 };
 }   // namespace GameUI

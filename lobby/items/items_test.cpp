@@ -25,7 +25,7 @@
 #include "net/message_args.h"
 #include "net/net_manager.h"
 #include "net/recovery/reconnect_manager.h"
-#include "net/told.h"
+#include "net/simulate_message.h"
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
 #include "protocol/messages/item_use.h"

@@ -14,8 +14,8 @@ namespace GameUI {
 class LobbyPetPanel final : public UIPanelBusinessBase {
     class PetListItemBusiness final : public UIListItemBusiness {
         Ctl<UIComponent> selectedImage{this, "imgSelected"};
-        Ctl<UIComponent> maxLevelImage{this, "imgMaxLevel"};   // at its highest level
-        Ctl<UIComponent> uplevel{this, "comUplevel"};          // flashes after a new level
+        Ctl<UIComponent> maxLevelImage{this, "imgMaxLevel"};
+        Ctl<UIComponent> uplevel{this, "comUplevel"};   // flashes after a new level
         Ctl<UIImage> cardImage{this, "imgCard"}, speedFillImage{this, "imgSpeedFill"};
         Ctl<UIImage> qualityBoxImage{this, "imgQualityBox"};   // the stars
         Ctl<UIText> nameText{this, "txtName"}, levelText{this, "txtLevel"}, speedText{this, "txtSpeed"};
@@ -108,9 +108,9 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
     bool OfferStones();   // false if the shop has none, or hasn't answered yet
 
     int curSelectPetId_ = 0;
-    std::ptrdiff_t trialPetCount_ = 0;   // number of pets on trial
-    int curPlayUplevelPetId_ = 0;        // the pet whose row flashes at the next refresh
-    bool waitsForStore_ = false;         // waiting for the shop to say whether it sells pet stones
+    std::ptrdiff_t trialPetCount_ = 0;
+    int curPlayUplevelPetId_ = 0;   // the pet whose row flashes at the next refresh
+    bool waitsForStore_ = false;    // to say whether it sells pet stones
 };
 
 // Congratulates the player on a pet that they now own permanently.

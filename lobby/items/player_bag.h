@@ -75,7 +75,7 @@ public:
         return slot ? slot->ItemCount : 0;
     }
 
-    // These look for a kind of item instead of a bag id.
+    // The functions below look for a kind of item instead of a bag id.
     bool HasPropType(int typeId) const { return bool(GetPropByType(typeId)); }
 
     Ref<Slot> GetPropByType(int typeId) const {

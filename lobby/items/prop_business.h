@@ -47,5 +47,5 @@ private:
     const Ref<UseResults> results_ = make<UseResults>();
     MultiUseCache curUse_;                                // the latest request
     std::vector<MultiUseCache> collected_, usingGroup_;   // being collected; sent to the lobby
-    int awaitedCount_ = 0;                                // how many items the group still waits for
+    int awaitedCount_ = 0;                                // items still missing from the group
 };

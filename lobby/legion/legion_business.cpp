@@ -17,7 +17,7 @@ namespace E = LobbyEvent;
 
 namespace {
 LegionUIDataMgr& Legion() { return LegionUIDataMgr::Instance(); }
-constexpr int joinInvitationType = 1;   // an invitation to join; others: to support the founding
+constexpr int joinInvitationType = 1;   // others: to support the founding
 
 void RefreshMembers() {
     Legion().OnMembersChanged();

@@ -193,7 +193,7 @@ struct LegionMemberListItemData : Object {
     std::string DonRankName() const;
     std::string Job() const;
 
-    template <class M> void CopyFrom(const M& told);   // copies the fields that the message has
+    template <class M> void CopyFrom(const M& told);   // only the fields that the message has
 };
 
 struct LegionRequireListItemData {   // a player who has applied to join

@@ -121,9 +121,9 @@ struct LegionShopRefreshDataMgr
 
 constexpr int LastPriceStep = 5;   // the last row of both price tables
 
-// The rules of legions: one section for each id, starting at 1.
 enum class ELegionRuleType : int { CREATE, LEVEL, DONATE, JOB, SHOP, MONEY, ACTIVE, INVITE };
 
+// The rules of legions: one section for each id, starting at 1.
 struct LegionRuleData {
     int id = 0;
     std::string type, text;   // text keys of the tab's title and its content

@@ -33,5 +33,5 @@ class LegionLuckyMoneyBusiness final : public BaseSceneBusiness, public IUpdate 
     void OnSendGetLuckyMoney(const std::string& redId);
     void OnSendGetLuckyMoneyCallback(const GameMsg::LegionSnatchRedEnvelopeResponse& answer);
 
-    std::int64_t nextPageAt_ = 0;   // when the next page may be requested, by the client's clock
+    std::int64_t nextPageAt_ = 0;   // earliest time to request it, by the client's clock
 };

@@ -21,6 +21,6 @@ private:
 
     Ref<Remote> remote_;
     Callback<void(int)> answer_;
-    float waitedSeconds_ = 0;   // seconds
+    float waitedSeconds_ = 0;
     Subscriptions listening_;
 };

@@ -121,7 +121,7 @@ void HomeLogin::OnClickStartGame() {
 }
 
 void HomeLogin::Wait() {
-    constexpr int timeoutMs = 10'000;   // milliseconds until the player may try again
+    constexpr int timeoutMs = 10'000;   // until the player may try again
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     waiting_.Begin();
     GameApp::RemoveTimer(timeout_);

@@ -5,14 +5,15 @@
 #include "core/panels/windows/window.h"
 #include "lobby/items/events.h"
 #include "net/ports.h"
-#include "net/told.h"
+#include "net/simulate_message.h"
 #include "protocol/messages/answer_codes.h"
 
 // A client that receives one message after another. For tests: they check what it says and does, word by
 // word.
 //
-//     EXPECT_EQ(Told("RoomChatResponse", R"({"code":5})"), "!5 ");   // an alert
-//     EXPECT_EQ(Told("RoomChatResponse", R"({"code":0})"), Words(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA));
+//     EXPECT_EQ(ReactionTo("RoomChatResponse", R"({"code":5})"), "!5 ");   // an alert
+//     EXPECT_EQ(ReactionTo("RoomChatResponse", R"({"code":0})"),
+//               Words(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA));
 struct MessageStage : GameUI::PanelStage {
     // `describe` puts into words what the test needs to know about an event's argument, besides numbers and
     // texts.

@@ -61,7 +61,7 @@ void ServerInfoBusiness::OnRequestCurrentServerStatus(const std::string& uid) {
 
 void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerInfo>& server,
                                        const std::string& uid) {
-    constexpr int minIntervalMs = 10'000;   // milliseconds
+    constexpr int minIntervalMs = 10'000;
     const std::int64_t now = SystemTime::Steady();
     if (const auto last = requests_.find(key); last != requests_.end()) {
         if (last->second.uid == uid && now - last->second.sentAt < minIntervalMs) return;

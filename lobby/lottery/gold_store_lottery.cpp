@@ -314,7 +314,7 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     itemImage->UiRect().SetScale({scale, scale, scale});
 
     constexpr int jackpot = 103200;
-    constexpr int glowEffectId = 1116, greatPrizeEffectId = 1159;   // effect ids
+    constexpr int glowEffectId = 1116, greatPrizeEffectId = 1159;
     const bool hero = cell->type == ShopItemType::Hero, skin = cell->type == ShopItemType::Skin;
     tipsComponent->SetText(goods.name, hero   ? LocalText("GoldShopTipDes_Hero")
                                        : skin ? LocalText("GoldShopTipDes_Skin")

@@ -74,7 +74,7 @@ private:
     Ctl<UIList> won_;
 
     std::vector<GetItemData> items_;
-    int appearingPrize_ = -1;   // the prize that appears now; -1: none
+    int appearingPrize_ = -1;   // -1: none
     bool isDrawing_ = false;    // from a draw until its prizes are shown
     RoutineId closingRoutine_{};
 };

@@ -31,7 +31,7 @@ void LobbyGoldStoreAnimation::EveryFrame() {
 }
 
 void LobbyGoldStoreAnimation::Lap() {
-    constexpr float restSeconds = 2;   // seconds
+    constexpr float restSeconds = 2;
     index_ = 0;
     if (++number_ == okNumber_) {
         isStart_ = false;

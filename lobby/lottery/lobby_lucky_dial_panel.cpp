@@ -57,12 +57,12 @@ void LuckyDialMainView::OnRemoveContext(LuckyDialModel*) {
     showTime_ = 10;   // the player still gets the prize
     listening_.Clear();
     spinwheel.Stop();
-    ready_ = 0;
+    secondsUntilReturn_ = 0;
 }
 
 void LuckyDialMainView::OnUpdate(float elapse) {
     spinwheel.OnUpdate(elapse);
-    if (ready_ > 0 && (ready_ -= elapse) <= 0) OnReady();
+    if (secondsUntilReturn_ > 0 && (secondsUntilReturn_ -= elapse) <= 0) OnReady();
 }
 
 void LuckyDialMainView::OnList(const WheelItems& prizes) {
@@ -89,11 +89,11 @@ void LuckyDialMainView::OnStartTurn(int index) {
 void LuckyDialMainView::OnFinish() {
     imglight->SetActive(true);
     LobbyLuckyDialHelper::Notification(LuckyDialAction::TURN_FINISH, reward_, showTime_);
-    ready_ = 1;
+    secondsUntilReturn_ = 1;
 }
 
 void LuckyDialMainView::OnReady() {
-    ready_ = 0;
+    secondsUntilReturn_ = 0;
     imglight->SetActive(false);
     spinwheel.OnReady();
 }

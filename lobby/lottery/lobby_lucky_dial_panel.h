@@ -50,8 +50,8 @@ private:
         questionButton{this, "questionBtn", click<&This::OnQuestionBtn>};
     Ctl<UIText> remainNum{this, "remainNum"};
     Spinwheel spinwheel;
-    float ready_ = 0;    // seconds until the pointer returns to the top; 0: it stays
-    int showTime_ = 0;   // milliseconds from the end of a turn to its reward
+    float secondsUntilReturn_ = 0;   // seconds until the pointer returns to the top; 0: it stays
+    int showTime_ = 0;               // milliseconds from the end of a turn to its reward
     Ref<WheelItem> reward_;
     Subscriptions listening_;
 };

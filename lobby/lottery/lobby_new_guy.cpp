@@ -28,7 +28,7 @@ void LobbyNewGuy::EveryFrame() {
     const float time = std::min(factor_ * rotateSpeed_, 1.f),
                 weight = std::clamp(rotateCurve_.EaseTime(time), 0.f, 1.f),
                 angle = startAngle_ + (toAngle_ - startAngle_) * weight;
-    constexpr float toleranceDegrees = 1;   // degrees from the target that count as arrived
+    constexpr float toleranceDegrees = 1;   // closer than this to the target counts as arrived
     isRotating_ = time < 1 && std::abs(angle - toAngle_) > toleranceDegrees;
     Turn(isRotating_ ? angle : toAngle_);
     if (!isRotating_ && endRotateCallBack) endRotateCallBack();

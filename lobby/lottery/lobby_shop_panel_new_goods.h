@@ -110,7 +110,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     const Ref<ArenaHeroView> view_ =
         make<ArenaHeroView>(ArenaHeroView::Names{"HeroPicture", "OccuImage", "talentSkillImage"});
     bool isDrawing_ = false;   // from a draw until the wheel has shown all prizes
-    int targetPrize_ = -1;     // the prize that the wheel turns to; -1: none
+    int targetPrize_ = -1;     // -1: none
     float angle_ = 0;          // the angle to turn to
     Subscriptions whileStarted_;
 };

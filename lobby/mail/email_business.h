@@ -25,7 +25,7 @@ class EmailBusiness final : public BaseSceneBusiness {
     struct PendingFetch {
         Ref<EmailData> mail;
         std::vector<EmailAttachments> attachments;
-        bool deletesAfterwards = false;   // the letter is deleted afterwards
+        bool deletesAfterwards = false;
     };
 
     using AskedLetters = std::map<std::string, PendingFetch>;   // by letter id

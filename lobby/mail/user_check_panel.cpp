@@ -47,8 +47,8 @@ void UserCheckPanel::OnRefreshPanel(bool another) {
     contentImage->SetActive(!words.empty());
     // Only friend requests can be postponed.
     closeButton->SetActive(curData_->MsgType() == IUserMessageData::MakeFriend);
-    if (isReplacement) {                     // the player may be about to answer the previous one
-        constexpr int readingTimeMs = 500;   // milliseconds
+    if (isReplacement) {   // the player may be about to answer the previous one
+        constexpr int readingTimeMs = 500;
         SetAnswerable(false);
         Core()->Timer().AddTimer(readingTimeMs, whileShown.bind<&UserCheckPanel::OnReadable>(this));
     }

@@ -6,7 +6,7 @@ namespace GameUI {
 // Shows requests from other players, one after another.
 class UserCheckPanel final : public UIPanelBusinessBase {
     Ctl<UIText> titleText{this, "TitleText"}, contentText{this, "ContentText"},
-        contentText1{this, "ContentText1"}, content{this, "Content"};   // Content: in the sender's words
+        contentText1{this, "ContentText1"}, content{this, "Content"};   // content: in the sender's words
     Ctl<UIImage> contentImage{this, "ContentImage"};
     Ctl<UIButton> okButton{this, "OkButton", click<&UserCheckPanel::OnClickOKButton>};
     Ctl<UIButton> cancelButton{this, "CancelButton", click<&UserCheckPanel::OnClickCancelButton>};

@@ -11,7 +11,7 @@ enum class BattleEndShowType;
 class UserMessageDataMgr : public TDataSingleton<UserMessageDataMgr>, public IClear {
 public:
     using Message = Ref<IUserMessageData>;
-    static void ShowWhenFree(const Message& message);   // shows it now, or once the player is free
+    static void ShowWhenFree(const Message& message);
     void AddMessageData(const Message& message);
     std::vector<Message> GetDataForType(IUserMessageData::MessageType type) const;   // or All
     void RemoveDataByItem(const Message& message);
@@ -70,6 +70,6 @@ private:
     bool ShowRank(EventWith<BattleEndShowType> event);
 
     std::vector<Message> showMessageList_;   // shown by UserCheckPanel, starting from the end
-    bool canShowPending_ = false;            // what was held back can be shown now
-    float levelUpSecondsLeft_ = 0;           // seconds left for the screen of a new level to open
+    bool canShowPending_ = false;
+    float levelUpSecondsLeft_ = 0;   // for the screen of a new level to open
 };

@@ -88,7 +88,7 @@ void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
     UIHelper::UISkip(*screen);
 }
 
-bool PopIntroduction(const std::string& panelName) {
+bool LobbyIntroducePopUnit::OnPop(const std::string& panelName) {
     const GameIntroduceData& data = GameIntroduceData::Instance();
     if (data.AllIntroduceDatas.empty() || !data.IsNeedPop || !Ports::NoviceGuideManager::IsGuideFinished() ||
         MobaRoom::RoomMgr::Instance().CurRoom())

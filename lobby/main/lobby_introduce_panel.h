@@ -35,10 +35,12 @@ class LobbyIntroducePanel final : public UIPanelBusinessBase {
 
     Ref<ITimer> timer_;
     int step_ = 1;                 // to the next page, or back
-    bool openedWebPage_ = false;   // this touch has opened a web page
+    bool openedWebPage_ = false;   // by this touch
 };
 }   // namespace GameUI
 
 // Opens the introduction once the player has entered the lobby, if the server wants that and the player is
 // free. False: not now.
-bool PopIntroduction(const std::string& panelName);
+struct LobbyIntroducePopUnit {
+    static bool OnPop(const std::string& panelName);
+};

@@ -41,7 +41,7 @@
 #include "net/ask_lobby.h"
 #include "net/events.h"
 #include "net/recovery/events.h"
-#include "net/told.h"
+#include "net/simulate_message.h"
 #include "platform/sdk/events.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/lotteries.h"

@@ -13,7 +13,7 @@
 using namespace GameUI;
 
 namespace {
-constexpr int bubbleHiddenMs = 8000, bubbleShownMs = 4000;   // milliseconds
+constexpr int bubbleHiddenMs = 8000, bubbleShownMs = 4000;
 }
 
 void LobbyNews::OnStart() {

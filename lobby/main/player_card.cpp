@@ -18,7 +18,7 @@
 using namespace GameUI;
 
 namespace {
-constexpr int expEffectId = 1169, scoreHasRisenSkipId = 2604;   // an effect, and a jump to a screen
+constexpr int expEffectId = 1169, scoreHasRisenSkipId = 2604;
 UserInfoManager& Player() { return UserInfoManager::Instance(); }
 bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 
@@ -129,7 +129,7 @@ void PlayerCard::NpScoreChange(int score) {
     lastScore_ = last;
     score_ = score;
     secondsSinceStep_ = 0;
-    speed_ = 2.f / float(score - last);
+    secondsPerStep_ = 2.f / float(score - last);
     NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
     hasRisen_ |= tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished();
 }
@@ -143,7 +143,7 @@ void PlayerCard::OnUpdate() {
     }
     if (!isPlay_ || lastScore_ <= 0) return;
     secondsSinceStep_ += Engine::Get().DeltaTime();
-    if (secondsSinceStep_ <= speed_) return;
+    if (secondsSinceStep_ <= secondsPerStep_) return;
     secondsSinceStep_ = 0;
     if (++lastScore_ >= score_) {
         isPlay_ = false;

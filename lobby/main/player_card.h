@@ -44,9 +44,9 @@ private:
     void DisplayNamePlateMsg();
     void NpScoreChange(int score);
 
-    bool hasRisen_ = false;                       // to another tier: the profile opens to show it
-    bool isPlay_ = false;                         // the score is counting up
-    int lastScore_ = 0, score_ = 0;               // the score shown, and the score to reach
-    float speed_ = 0.1f, secondsSinceStep_ = 0;   // seconds per step, and since the last one
+    bool hasRisen_ = false;                                // to another tier: the profile opens to show it
+    bool isPlay_ = false;                                  // the score is counting up
+    int lastScore_ = 0, score_ = 0;                        // the score shown, and the score to reach
+    float secondsPerStep_ = 0.1f, secondsSinceStep_ = 0;   // speed_: seconds per step
 };
 }   // namespace GameUI

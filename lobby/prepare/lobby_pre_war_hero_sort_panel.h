@@ -93,11 +93,11 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
     std::vector<HeroSortViewData> cells_;
     std::vector<HeroSlotViewInfo> preview_;
 
-    int touchedCell_ = -1;                          // the cell under the finger; -1: none
-    float heldSeconds_ = 0;                         // seconds since the touch
-    bool isPickedUp_ = false, isDragged_ = false;   // held long enough; dragged away
+    int touchedCell_ = -1;   // -1: none
+    float heldSeconds_ = 0;
+    bool isPickedUp_ = false, isDragged_ = false;   // isPickedUp_: held long enough
     Vector2 finger_;                                // position on the screen
-    // Seconds the hero was held at the top, and the grid has scrolled since.
+    // How long the hero has been held at the top, and how long the grid has scrolled since.
     float secondsAtHead_ = 0, scrollSeconds_ = 0;
 };
 }   // namespace GameUI

@@ -70,7 +70,7 @@ class LobbyPreWarRecomEquipPanel final : public UIPanelBusinessBase {
     Ref<UISelectEquipView> equipView_;
     int heroId_ = HeroRecomEquipDataMgr::DEFAULT_EQUIP;   // until the screen opens
     BattleType recomType_ = BattleType::Normal5V5;
-    std::vector<int> requestedEquips_;   // equipment sent to the lobby, and already shown
+    std::vector<int> requestedEquips_;   // already shown
     bool copiesPage_ = false;            // the last request copies another page
 };
 

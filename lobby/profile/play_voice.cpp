@@ -45,7 +45,7 @@ void UIPlayVoice::OnHide() {
     AnySDK::Instance().StopPlayAudio();
     AnySDK::Instance().TalkStopVoice();
     SetIsPlaying(false);
-    own_ = false;
+    startedByOwnButton_ = false;
     UIContainer::OnHide();
 }
 
@@ -82,14 +82,14 @@ void UIPlayVoice::OnPlay() {
 }
 
 void UIPlayVoice::OnFile(Ref<AudioAsset> file) {
-    if (!own_) return;   // the player has left, or is listening to another recording
+    if (!startedByOwnButton_) return;   // the player has left, or is listening to another recording
     if (!file) return OnResult(failed);
     AnySDK::Instance().PlayRecordAudio(file->path);
 }
 
 void UIPlayVoice::OnBegin(const Ref<UIPlayVoice>& player) {
-    own_ = player.get() == this;
-    own_ ? ShowPlaying() : ShowStopped();
+    startedByOwnButton_ = player.get() == this;
+    startedByOwnButton_ ? ShowPlaying() : ShowStopped();
 }
 
 void UIPlayVoice::OnState(MediaState state) {
@@ -122,7 +122,7 @@ void UIPlayVoice::OnTalk(const std::string& result) {
 void UIPlayVoice::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
     secondsSinceFill_ += elapse;
-    if (!own_ || !isPlaying_ || secondsSinceFill_ <= SocietyMgr::FillInterval) return;
+    if (!startedByOwnButton_ || !isPlaying_ || secondsSinceFill_ <= SocietyMgr::FillInterval) return;
     secondsSinceFill_ = 0;
     playingFill->SetFillAmount(SocietyMgr::FillPercent[fill_++ % std::size(SocietyMgr::FillPercent)]);
 }

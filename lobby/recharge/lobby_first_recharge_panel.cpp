@@ -164,8 +164,8 @@ void LobbyFirstRechargePanel::ShowState() {
 }
 
 void LobbyFirstRechargePanel::BuyOrTake(int tier) {
-    constexpr int minPageMs = 800;   // milliseconds; an earlier press was meant for the previous page
-    if (Clocks::Lobby().Now() - lastTurnAt_ < minPageMs) return;
+    constexpr int ignoredPressMs = 800;   // an earlier press was meant for the previous page
+    if (Clocks::Lobby().Now() - lastTurnAt_ < ignoredPressMs) return;
     const int state = UserInfoManager::Instance().payRewardState.Value();
     if (state == tier) {
         if (AskLobby<&GameMsg::ItemGetPayRewardRequest::ItemId>(tier))

@@ -60,10 +60,10 @@ class LobbyFirstRechargePanel final : public UIPanelBusinessBase {
     void OnHero();
     void OnVideo();
 
-    Vector2 laidOutSize_;   // the size for which the pages are laid out
+    Vector2 laidOutSize_;
     const RechargeFirstData* selected_ = nullptr;
     int page_ = 0;
     Ref<ITimer> pageTimer_;
-    std::int64_t lastTurnAt_ = 0;   // when the page last turned by itself
+    std::int64_t lastTurnAt_ = 0;   // of the page, which turns by itself
 };
 }   // namespace GameUI

@@ -68,7 +68,7 @@ void LobbyRechargePanel::ShowLevel() {
     const VipItemData* const aim = next ? next : levels.GetVipItemData(level);
     if (!aim) return GameLogging::Error("VIP level {0} is missing from the VIP table", level);
     currentToMaxText->SetText(Format("{0}/{1}", paid.curVIPExp, aim->vipExp));
-    constexpr float minFill = 0.06f;   // part of the bar that is always filled
+    constexpr float minFill = 0.06f;
     slidingArea->SetSize(
         std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + minFill, 0.f, 1.f));
     Raise(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW);

@@ -15,7 +15,7 @@ using namespace GameUI;
 using namespace GameMsg;
 
 namespace {
-constexpr int creationFailedCode = 1;   // code of orders that can't be made
+constexpr int creationFailedCode = 1;
 
 void OnOrder(PayCreateOrderResponse& answer) {
     PaymentNotices::Instance().OnAnswer<PayCreateOrderRequest>();

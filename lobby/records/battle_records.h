@@ -31,7 +31,7 @@ struct BattleRecordsData : Object {
     // Null if the player wasn't in it, which is logged.
     const RecordData* FindRecordsData(const std::string& uid) const;
     bool GetResultWin(const std::string& uid) const;
-    void MoveSideToFront(const std::string& uid);   // moves that player's side to the front
+    void MoveSideToFront(const std::string& uid);   // the side of that player
 };
 
 // A page of a player's battles.

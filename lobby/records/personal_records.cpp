@@ -116,7 +116,7 @@ void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
 }
 
 std::string DetailsHelper::GetBattleTypeName(int type) {
-    constexpr int challengeType = 4, roomTypeFactor = 100;   // all others are a RoomType divided by `each`
+    constexpr int challengeType = 4, roomTypeFactor = 100;   // others: RoomType / roomTypeFactor
     const std::string name = type == challengeType
                                  ? "Notes.PVE"
                                  : MobaRoom::ModeOf(MobaRoom::RoomType(type * roomTypeFactor)).name;

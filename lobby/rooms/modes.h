@@ -22,8 +22,8 @@ struct Mode {
                *share = "Room.ShareRoomInfo";   // start of the line in the public chat
     SelectTalentType talents = SelectTalentType::All;
     eChatChannelType chat = eChatChannelType::CustomRoom;
-    ERuleType rule{};             // 0: no rules to explain
-    bool hasLaneChoice = false;   // players choose their lanes
+    ERuleType rule{};   // 0: no rules to explain
+    bool hasLaneChoice = false;
 };
 
 std::span<const Mode> Modes();

@@ -99,7 +99,7 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
         // This ends the business.
         return SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
     }
-    constexpr int timeoutSeconds = 30;   // seconds
+    constexpr int timeoutSeconds = 30;
     if (elapsed - room.RoomInfo->LifeTime() <= timeoutSeconds) return;
     isCountingDown_ = false;
     GameLogging::Fatal(FatalDefine::EnterBSFail,

@@ -40,8 +40,8 @@ private:
     void OpenLocalBsServer(const GameMsg::LocalBSInfoRecv& answer);
     static Routine TryRequestAgain(int code, int tryCount);
 
-    std::int64_t startTime_ = 0;    // start of the current stage, by the lobby's clock
-    bool isCountingDown_ = false;   // the countdown is running
+    std::int64_t startTime_ = 0;   // of the current stage, by the lobby's clock
+    bool isCountingDown_ = false;
     bool isEnterBS_ = false;   // the countdown has ended: the battle starts as soon as its server is known
     std::string roomURL_;
     int tryCount_ = 0;

@@ -51,6 +51,6 @@ private:
 
     static inline enum Answer { Open, Accepted, Refused } answer_ = Open;
     std::optional<CpInvite> call_;   // the invitation that is still open
-    float secondsToEnter_ = 0;       // seconds left for the lobby to let the player in
+    float secondsToEnter_ = 0;       // if the lobby takes longer, the player is asked again
 };
 }   // namespace MobaRoom

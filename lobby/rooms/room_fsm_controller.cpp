@@ -15,7 +15,7 @@ struct StateRow {
     RoomStates state;
     EventWith<RoomFSMArgs, Room> viewEvent = {};   // notifies the screens when the state is entered or left
     std::vector<RoomStates> next = {};             // states that may follow; empty: any
-    int faultCode = 0;   // error code if any other state is requested; 0: only a line in the log
+    int faultCode = 0;   // for requests of any other state; 0: only a line in the log
 };
 
 const StateRow& RowOf(int state) {

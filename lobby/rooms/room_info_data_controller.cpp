@@ -63,7 +63,7 @@ void SetLadder(const SeatInfo& seat, const SummonerInfo& told) {
     info.LadderStatusFlag = told.LadderStatusFlag;
 }
 
-enum Values { All, OnlySet };   // ThatAreSet: the others haven't changed
+enum Values { All, OnlySet };   // OnlySet: the others haven't changed
 
 void SetConfirmData(SeatInfo& seat, const std::vector<Change>& changes, Values values) {
     for (const auto& [event, value] : changes)

@@ -62,6 +62,6 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
     std::vector<RuneComposeBagCategory*> bags_;   // only bags with runes
     int open_ = -1;                               // index of the open bag
     bool playing_ = false;
-    int composedRuneId_ = 0;   // id of the new rune; 0: none
+    int composedRuneId_ = 0;   // 0: none
 };
 }   // namespace GameUI

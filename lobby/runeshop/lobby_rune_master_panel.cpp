@@ -184,7 +184,7 @@ void LobbyRuneMasterPanel::ShowResult() {
         if (auto* const action = resultLayerItem->Owner().Get<UAComponent>()) action->Play();
         resultLayerItem->Refresh(0);
     }
-    constexpr int firstActionId = 1150;   // id of the first one's action
+    constexpr int firstActionId = 1150;   // the other runes' actions follow
     for (std::size_t i = 0; isTenDraw && i < resultLayerItems.size(); ++i) {
         if (auto* const action = resultLayerItems[i]->Owner().Get<UAComponent>())
             action->Play(firstActionId + int(i), 1);

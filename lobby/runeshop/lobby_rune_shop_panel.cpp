@@ -110,7 +110,7 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
     if (!shown) return;
     const auto& [rune, item] = *shown;
     if (item.id == Shop().selectShopId) return;   // being bought
-    constexpr int minChipOnlyLevel = 4;           // from this level on, unless it is sold for pebbles
+    constexpr int minChipOnlyLevel = 4;           // unless it is sold for pebbles
     const int currencies = item.nowCmoney ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
                            : rune->level < minChipOnlyLevel ? BuyType::Diamond | BuyType::RuneChip
                                                             : int(BuyType::RuneChip);

@@ -188,7 +188,7 @@ static void BuyRecommended(int id, int buyType, int count) {
 
 static BuyItemParameter Offer(const RuneItemData& rune, int owned) {
     const bool great = rune.runeType == RuneType::Essence;
-    constexpr int minChipOnlyLevel = 4;   // from this level on for great runes
+    constexpr int minChipOnlyLevel = 4;   // for great runes
     const int currencies = !great ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
                            : rune.level < minChipOnlyLevel ? BuyType::Diamond | BuyType::RuneChip
                                                            : int(BuyType::RuneChip);
@@ -210,14 +210,15 @@ void LobbyRuneRecommendPanel::Row::OnClick() {
 
 void MessageRuneRecommBuyPanel::OnShow() {
     MessageBuyItemPanel::OnShow();
-    first_ = parameter ? parameter->PropId : 0;
+    firstLevelId_ = parameter ? parameter->PropId : 0;
     radioGroup->SelectRadio("1");
 }
 
 void MessageRuneRecommBuyPanel::OnLevel(UIRadio& radio) {
     const int level = parseNumber<int>(radio.Key).value_or(1);
-    constexpr int levelIdStep = 10;   // difference between the ids of a rune's levels
-    const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(first_ + levelIdStep * (level - 1));
+    constexpr int levelIdStep = 10;
+    const auto* const rune =
+        RuneItemDataMgr::Instance().GetRuneItemData(firstLevelId_ + levelIdStep * (level - 1));
     if (rune) ShowOffer(Offer(*rune, OwnedCount(*rune, level)));
 }
 

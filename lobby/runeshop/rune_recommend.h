@@ -96,7 +96,7 @@ class MessageRuneRecommBuyPanel final : public MessageBuyItemPanel {
     Ctl<UIRadioGroup> radioGroup{this, "radioGroup", click<&MessageRuneRecommBuyPanel::OnLevel>};
     void OnShow() override;
     void OnLevel(UIRadio& radio);
-    int first_ = 0;   // id of the rune at level 1
+    int firstLevelId_ = 0;   // id of the rune at level 1
 };
 
 // The pages of players who win a lot with the hero.

@@ -19,10 +19,10 @@ class RuneSellMgr : public TDataSingleton<RuneSellMgr> {
 public:
     static constexpr int levelCount = 5;
     std::array<std::vector<RuneForSale>, levelCount> DicHaveRuneItem;   // starting at level 1
-    std::vector<int> chosenLevels;   // indexes of the chosen levels, in the order of choice
+    std::vector<int> chosenLevels;                                      // indexes, in the order of choice
 
     void AddHaveByPlayBagRuneItem();   // fills it again, with nothing chosen
-    int CopyCount(int place) const;    // copies to sell; of a level that isn't chosen, all that could be sold
+    int CopyCount(int place) const;    // to sell; of a level that isn't chosen, all that could be sold
     int ChipCount(RuneChipType kind) const;
     std::vector<RuneForSale> GetRuneSellItems() const;   // of all chosen levels
 
@@ -105,7 +105,7 @@ class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
     void ShowPage(int page);
     void OnOk();
 
-    int levelIndex_ = 0;               // index of the level
+    int levelIndex_ = 0;
     std::vector<RuneForSale> runes_;   // with the changes made here
     int page_ = 0;
 };

@@ -32,7 +32,7 @@ private:
     Vector2 origin_, area_;
     int speed_ = 1;
     std::vector<DrawsBrush> brushes_;
-    std::size_t finishedBrushes_ = 0;   // number of finished brushes
+    std::size_t finishedBrushes_ = 0;
     Ref<ITimer> timer_;
 };
 

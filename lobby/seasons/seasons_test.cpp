@@ -87,9 +87,8 @@ TEST_F(SeasonsThreadsTest, ClaimRewardsAndViewHistory) {
     Picture("seasons");
     EXPECT_EQ(In(history, "Content")->Get<GameUI::UIList>()->Count(), 4);
 
-    server.Do([](DevServer::World&) {
-        DevServer::lobbyUtcOffsetHours += 102 * 24;
-    });   // it is New Year in the lobby
+    // It is New Year in the lobby.
+    server.Do([](DevServer::World&) { DevServer::lobbyUtcOffsetHours += 102 * 24; });
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().CurrSeasonId == 5; }));
     EXPECT_EQ(UserInfoManager::Instance().RankScore.Value(), 1015);
     EXPECT_EQ(UserInfoManager::Instance().maxRankScore.Value(), 1015);

@@ -51,6 +51,6 @@ private:
     void ShowName(const HeroItemData& hero, int skinId);
 
     SkillItemInfo skillInfos_[skills + 1];
-    int skinId_ = 0, lastVoiceSkinId_ = 0;   // the skin shown; the skin whose voice was played last
+    int skinId_ = 0, lastVoiceSkinId_ = 0;
 };
 }   // namespace GameUI

@@ -108,8 +108,8 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     std::vector<Ref<UIHeroTalk>> heroTalks_;
     std::vector<RoomChatArgs> roomChats_;
     std::vector<std::string> quickTexts_;
-    std::string placeholder_;                    // the field's own hint
-    std::string currentInputString_;             // typed, but not sent, while the view was open
-    std::deque<std::string> unconfirmedLines_;   // lines that the server hasn't accepted yet
+    std::string placeholder_;          // the field's own hint
+    std::string currentInputString_;   // typed, but not sent, while the view was open
+    std::deque<std::string> unconfirmedLines_;
 };
 }   // namespace GameUI

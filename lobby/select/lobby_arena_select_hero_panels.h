@@ -86,7 +86,7 @@ class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIButton> rollButton{this, "RandomBtn", click<&LobbyArenaSelectSingleWayHeroPanel::OnRoll>},
         heroSlot{this, "HeroSlot", click<&LobbyArenaSelectSingleWayHeroPanel::OnRolledHero>};
 
-    static constexpr int offeredCount = 2;   // number of heroes before the drawn one
+    static constexpr int offeredCount = 2;   // the drawn hero comes after them
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnHeroesChanged() override;

@@ -12,7 +12,7 @@ class ISelectHeroDelegate : public ViewDelegate {
 public:
     const std::vector<HeroSlotViewInfo>& lstHero() const { return heroes_; }
     virtual int playerHero() const;                                         // 0: none yet
-    virtual const char* HeadingKey() const { return "UI.Select.Heroes"; }   // text key: who the choice is for
+    virtual const char* HeadingKey() const { return "UI.Select.Heroes"; }   // who the choice is for
     virtual void SelectHero(int heroId) = 0;   // -1: a random one that the player may use
     void SelectHeroByIndex(int index);
     virtual void TipBuyHero(int heroId) = 0;

@@ -20,7 +20,7 @@ public:
 
 protected:
     virtual void SendSelectedSkin(int skinId);
-    virtual int FaultCode() const { return 3037; }   // error code for a skin that can't be worn
+    virtual int FaultCode() const { return 3037; }   // for a skin that can't be worn
 
 private:
     void UpdateUserAllHero();

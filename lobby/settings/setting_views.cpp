@@ -71,12 +71,12 @@ constexpr PictureOption characterEffectView{"CharacterEffectView", "CharacterEff
 #undef OPTION
 
 void PictureView::OnShow() {
-    last_ = option_.get();
+    initialValue_ = option_.get();
     Refresh();
 }
 void PictureView::OnHide() {
     SettingView::OnHide();
-    if (option_.key.empty() || option_.get() == last_) return;
+    if (option_.key.empty() || option_.get() == initialValue_) return;
     PrefsDataManager::WriteData(option_.key, option_.get());
     PrefsDataManager::Save();
 }

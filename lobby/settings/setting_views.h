@@ -51,8 +51,8 @@ private:
 
     const PictureOption& option_;
     Ctl<UISlider> slider_;
-    int last_ = 0;             // value when the page was opened
-    int requestedValue_ = 0;   // value that the player is asked to confirm
+    int initialValue_ = 0;     // when the page was opened
+    int requestedValue_ = 0;   // the player is asked to confirm it
 };
 
 extern const PictureOption characterEffectView, setCameraView, realShadowView, foliageView, fullHDView,

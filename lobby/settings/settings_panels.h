@@ -19,7 +19,7 @@ protected:
 
 private:
     Ctl<UIRadio> gamepadPanel{this, "GamepadPanel", optional}, setView{this, "SetView"};
-    bool initialFullHD_ = false;   // value when the screen was opened
+    bool initialFullHD_ = false;
 };
 
 // Common to the lobby's and the battle's settings: equipment and frame rate, graphics, aiming.

@@ -43,7 +43,7 @@ class WebSetPanel final : public UIPanelBusinessBase {
     void OnStartClick();
     void OnResult(const NetDetectArgs& result);
     bool hasIcmpResult_ = false, hasGameResult_ = false;
-    int worstLevel_ = 0;      // level of the worst result so far
+    int worstLevel_ = 0;
     std::string icmpTitle_;   // router or base station
 };
 }   // namespace GameUI

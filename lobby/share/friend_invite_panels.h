@@ -14,7 +14,7 @@ namespace GameUI {
 // The player's own code, to copy or to share.
 class LobbyFriendToInvitePanel final : public UIPanelBusinessBase {
     using This = LobbyFriendToInvitePanel;
-    // PanelSearchTip: the player's level is too low.
+    // searchTipPanel: the player's level is too low.
     Ctl<UIComponent> searchTipPanel{this, "PanelSearchTip"}, sharePanel{this, "SharePanel"};
     Ctl<UIText> inviteCodeText{this, "TxtInviteCode"};
     Ctl<UIRawImage> inviteCodeImage{this, "ImgInviteCode"};

@@ -129,6 +129,6 @@ class FriendInviteBusiness final : public BaseSceneBusiness {
     void OnShowQrScanner(bool isInviteFriend);
     void OnPermissionUpdate(int code);
     void OpenScanner();
-    bool isInviteFriend_ = false;       // scanning for an invitation, not for a friend
-    bool isRequestingCamera_ = false;   // waiting for permission to use the camera
+    bool isInviteFriend_ = false;   // scanning for an invitation, not for a friend
+    bool isRequestingCamera_ = false;
 };

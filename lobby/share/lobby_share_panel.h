@@ -54,8 +54,8 @@ private:
 
     ShareType type_{};
     AnySDKDefine::SharePlatformType sharePlatformType_{};   // chosen with its button
-    std::string shareImagePath_;                            // path of the current picture
-    Weak<UIUniverse> sub_;                                  // a screen to share
+    std::string shareImagePath_;
+    Weak<UIUniverse> sub_;   // a screen to share
     Waiting waiting_;
     Ref<ITimer> hideLoadingTimer_;
     bool isCapture_ = false;

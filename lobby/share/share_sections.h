@@ -11,7 +11,7 @@ class ShareHonorPanel {
 public:
     explicit ShareHonorPanel(ControlOwner* panel);
     void SetShareData();
-    void ShowBattleType();   // shows the kind of battle, if the player wants it
+    void ShowBattleType();   // if the player wants it
 
     Ctl<UICheckBox> radioBattleTypeHonor;
 

@@ -51,7 +51,7 @@ class WeeklyLoginMgr : public TDataSingleton<WeeklyLoginMgr>, public IClear {
 public:
     enum SignInType { NotSignIn, SignIn };
     int PerWeekSignIn = NotSignIn;   // for today
-    int WeekLoginNum = 0;            // number of days this week
+    int WeekLoginNum = 0;            // days this week
     int WeekLoginFlag = 0;           // a bit for each collected day, on servers that use bits
     int RequestGetIndex = 0;         // the day requested from such a server
     bool IsNewDay = false;           // the screen opens by itself once the player is free

@@ -75,7 +75,7 @@ public:
     std::map<int, TaskData> dicDailyTasks;         // by id
     std::vector<int> TaskItemId;                   // in display order
     std::vector<int> TaskItemNumber;               // ids of tasks with a waiting reward
-    int WaitingRewardCount() const;                // number of waiting rewards, including boxes
+    int WaitingRewardCount() const;                // including boxes
     const TaskData* Find(int id) const;            // null if the lobby hasn't sent anything about it
 
     void ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResponse& answer);

@@ -201,7 +201,7 @@ void MainTaskItemDataMgr::Claim(const MainTaskItemData& task) {
 void MainTaskItemDataMgr::TaskFinish() {
     using Records = ClientOpRecordUtil;
     using PropID = GetItemDataSpecialPropID;
-    constexpr unsigned mainTaskReason = 205;   // the reason for the record
+    constexpr unsigned mainTaskReason = 205;
     GameMsg::TaskRewardMainTaskRequest asked;
     const int claimed = AnsweredRequest(asked) ? asked.TaskId : 0;
     recordLstGetItemData.clear();

@@ -15,7 +15,7 @@ struct BattleTeamPostRecruitData {
     std::string Des;
     std::int64_t CdTime = 0;   // when the team can look for members again, in seconds of lobby time
     bool IsInCoding() const { return RemainingSeconds() > 0; }
-    std::int64_t RemainingSeconds() const;   // in seconds
+    std::int64_t RemainingSeconds() const;
 };
 
 // ---- Applications to the player's team

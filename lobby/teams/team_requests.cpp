@@ -10,8 +10,8 @@ template <class Request> struct ForOwnTeam : Request {
     ForOwnTeam() { this->BattleTeamId = BattleTeamDataMgr::Instance().TeamID(); }
 };
 
-template <class Request> struct AboutMember : ForOwnTeam<Request> {   // about a member or an applicant
-    explicit AboutMember(const std::string& roleID) { this->TargetId = roleID; }
+template <class Request> struct AboutPlayer : ForOwnTeam<Request> {   // or an applicant
+    explicit AboutPlayer(const std::string& roleID) { this->TargetId = roleID; }
 };
 
 void BattleTeamMsgMgr::QueryMyTeamMemberInfo() { AskLobbyInTurn(QueryMyBattleTeamMembersRequest()); }
@@ -35,19 +35,19 @@ void BattleTeamMsgMgr::SendEditorDeclarationMsgToServer(const std::string& text)
 }
 
 void BattleTeamMsgMgr::SendSetViceCaptainMsgToServer(const std::string& roleID) {
-    AskLobbyInTurn(AboutMember<HireMemberToViceCaptainRequest>(roleID));
+    AskLobbyInTurn(AboutPlayer<HireMemberToViceCaptainRequest>(roleID));
 }
 
 void BattleTeamMsgMgr::SendRMViceCaptainMsgToServer(const std::string& roleID) {
-    AskLobbyInTurn(AboutMember<FireMemberFromViceCaptainRequest>(roleID));
+    AskLobbyInTurn(AboutPlayer<FireMemberFromViceCaptainRequest>(roleID));
 }
 
 void BattleTeamMsgMgr::SendChangeCaptainMsgToServer(const std::string& roleID) {
-    AskLobbyInTurn(AboutMember<TransferCaptainRequest>(roleID));
+    AskLobbyInTurn(AboutPlayer<TransferCaptainRequest>(roleID));
 }
 
 void BattleTeamMsgMgr::SendKickMemberMsgToServer(const std::string& roleID) {
-    TellLobby(AboutMember<KickMemberFromTeamRequest>(roleID));
+    TellLobby(AboutPlayer<KickMemberFromTeamRequest>(roleID));
 }
 
 void BattleTeamMsgMgr::SendChangeMemberPosMsgToServer(const std::string& roleID, int mainPos, int secondPos) {
@@ -105,11 +105,11 @@ void BattleTeamMsgMgr::SendQueryApplyListMsgToServer() {
 }
 
 void BattleTeamMsgMgr::SendAcceptMsgOfApplyInfoToServer(const std::string& applyID) {
-    AskLobbyInTurn(AboutMember<AgreeApplyMsgRequest>(applyID));
+    AskLobbyInTurn(AboutPlayer<AgreeApplyMsgRequest>(applyID));
 }
 
 void BattleTeamMsgMgr::SendRefuseMsgOfApplyInfoToServer(const std::string& applyID) {
-    AskLobbyInTurn(AboutMember<RefuseApplyMsgRequse>(applyID));
+    AskLobbyInTurn(AboutPlayer<RefuseApplyMsgRequse>(applyID));
 }
 
 void BattleTeamMsgMgr::SendBatchRefuseMsgOfApplyInfoToServer() {

@@ -10,7 +10,7 @@
 // The choices for a hero; 0: none.
 struct TrainingHeroSelectData {
     int skinId = 0, runeId = 0, talentId = 0, petId = 0;
-    bool changedByPlayer = false;   // changed by the player: the lobby's stored choices then arrive too late
+    bool changedByPlayer = false;   // the lobby's stored choices then arrive too late
 };
 
 // One of the two opponents: the player or the enemy.

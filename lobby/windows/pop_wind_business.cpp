@@ -25,39 +25,43 @@ bool IsFree() {   // for a window that the player hasn't requested
     return Ports::NoviceGuideManager::IsGuideFinished() && !MobaRoom::RoomMgr::Instance().CurRoom();
 }
 
-// Once after the login: an activity that opens by itself.
-bool PopActivities(const std::string& panel) {
-    constexpr int firstLevel = 4;
-    auto& activities = ActivityManager::Instance();
-    if (activities.isPopShow) return false;
-    const auto wanted = [&](int id) { return activities.GetActivity(id)->Data().isLoginPop; };
-    if (UserInfoManager::Instance().Level.Value() >= firstLevel && IsFree() &&
-        std::ranges::any_of(activities.GetOpenActivities(EActivityFamily::All), wanted)) {
+struct LobbyActivityPopUnit {
+    // Once after the login: an activity that opens by itself.
+    static bool OnPop(const std::string& panel) {
+        constexpr int firstLevel = 4;
+        auto& activities = ActivityManager::Instance();
+        if (activities.isPopShow) return false;
+        const auto wanted = [&](int id) { return activities.GetActivity(id)->Data().isLoginPop; };
+        if (UserInfoManager::Instance().Level.Value() >= firstLevel && IsFree() &&
+            std::ranges::any_of(activities.GetOpenActivities(EActivityFamily::All), wanted)) {
+            Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panel);
+            return true;
+        }
+        activities.isPopShow = true;
+        return false;
+    }
+};
+
+struct LobbyPerWeekPopUnit {
+    static bool OnPop(const std::string& panel) {
+        if (WeeklyLoginMgr::Instance().NothingToGet() || !IsFree()) return false;
         Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panel);
+        Raise(LobbyEvent::LAST_LOGIN_NUM);
+        Raise(LobbyEvent::MONTH_LOGIN_NUM);
         return true;
     }
-    activities.isPopShow = true;
-    return false;
-}
-
-bool PopSignIn(const std::string& panel) {
-    if (WeeklyLoginMgr::Instance().NothingToGet() || !IsFree()) return false;
-    Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panel);
-    Raise(LobbyEvent::LAST_LOGIN_NUM);
-    Raise(LobbyEvent::MONTH_LOGIN_NUM);
-    return true;
-}
+};
 
 // The last one is offered first.
 constexpr struct {
     bool (*OnPop)(const std::string& panel);   // true if it had something to show
     const char* panelName;
 } units[] = {
-    {PopActivities, "LobbyActivityPanel"},
+    {LobbyActivityPopUnit::OnPop, "LobbyActivityPanel"},
     {HeroBookingBusiness::OnPop, "LobbyHeroBookingTabPanel"},
-    {PopIntroduction, "LobbyIntroducePanel"},
+    {LobbyIntroducePopUnit::OnPop, "LobbyIntroducePanel"},
     {LobbyTournamentPopUnit::OnPop, "LobbyBattleTeamTournamentPopPanel"},
-    {PopSignIn, "LobbyPerWeekOnPanel"},
+    {LobbyPerWeekPopUnit::OnPop, "LobbyPerWeekOnPanel"},
 };
 }   // namespace
 
@@ -72,12 +76,12 @@ void PopWindBusiness::OnStart() {
 void PopWindBusiness::OnEnd() { ClearPop(); }
 
 void PopWindBusiness::ConstructModule() {
-    registerUnit_ = value_ = int(std::size(units));
+    windowsLeft_ = missingResponses_ = int(std::size(units));
     active_ = false;
 }
 
 void PopWindBusiness::OnActive() {
-    if (active_ || --value_ > 0) return;   // lists arrive again later, too
+    if (active_ || --missingResponses_ > 0) return;   // lists arrive again later, too
     active_ = true;
     inTimer_ = true;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
@@ -94,8 +98,8 @@ void PopWindBusiness::OnStartDelayOver() {
 void PopWindBusiness::OnReadyPopEventListener() {
     if (!active_ || inTimer_ || !Ports::NoviceGuideManager::IsGuideFinished()) return;
     if (MobaRoom::RoomMgr::Instance().CurRoom()) return;   // the windows wait until the room is left
-    while (registerUnit_ > 0) {
-        const auto& unit = units[--registerUnit_];
+    while (windowsLeft_ > 0) {
+        const auto& unit = units[--windowsLeft_];
         if (unit.OnPop(unit.panelName)) return;
     }
 }

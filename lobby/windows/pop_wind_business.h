@@ -12,10 +12,10 @@ class PopWindBusiness final : public BaseAppBusiness {
     void OnActive();   // some data has arrived
     void OnStartDelayOver();
     void OnReadyPopEventListener();   // the lobby's main screen is visible, or a window has closed
-    void ClearPop() { registerUnit_ = 0; }
+    void ClearPop() { windowsLeft_ = 0; }
 
-    int registerUnit_ = 0;   // number of windows not offered yet, counted from the start of the table
-    int value_ = 0;          // number of responses still missing
+    int windowsLeft_ = 0;        // number of windows not offered yet, counted from the start of the table
+    int missingResponses_ = 0;   // number of responses still missing
     bool active_ = false, inTimer_ = false;
 };
 

@@ -9,11 +9,11 @@
 using namespace GameUI;
 
 namespace {
-constexpr int room = 100;   // number of letters, or half as many ideographs
+constexpr int maxLetters = 100;   // number of letters, or half as many ideographs
 
 bool RejectTooLong(const std::string& text) {
-    if (RegexTools::CheckCharLen(text, room)) return false;
-    Window::Hint(LocalText("Login.RoleNameToLong", room / 2, room));
+    if (RegexTools::CheckCharLen(text, maxLetters)) return false;
+    Window::Hint(LocalText("Login.RoleNameToLong", maxLetters / 2, maxLetters));
     return true;
 }
 }   // namespace
@@ -28,7 +28,7 @@ void WindowCustomSignaturePanel::OnShow() {
 }
 
 void WindowCustomSignaturePanel::OnValueChange(const std::string& text) {
-    if (RejectTooLong(text)) inputField->SetText(RegexTools::TrimString(text, room));
+    if (RejectTooLong(text)) inputField->SetText(RegexTools::TrimString(text, maxLetters));
 }
 
 void WindowCustomSignaturePanel::OnSendSignClick() {

@@ -26,7 +26,7 @@ class WindowOptionalRewardPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
-    void ToggleReward(int index);   // selects a reward, or deselects it
+    void ToggleReward(int index);
     void ShowChoice();
     void OnBtnOkClick();
 

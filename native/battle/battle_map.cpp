@@ -156,7 +156,7 @@ void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
     }
     if (!steered_.isAhead) steered_.place = steered_.previous = actor->second.place;
     if (go) {
-        constexpr int minTurn = 65536 * 5 / 360;   // the smallest turn that is sent to the server
+        constexpr int minTurn = 65536 * 5 / 360;   // smaller ones aren't sent to the server
         const Face face = FaceOfRadians(direction);
         steered_.face = face;
         steered_.isAhead = true;
@@ -202,10 +202,10 @@ void BattleMap::MoveSteered() {
 
 void BattleMap::TellServer(float milliseconds) {
     constexpr float pause = 100;
-    steered_.since += milliseconds;
-    if (!steered_.needsSending || (steered_.isWalking && steered_.since < pause)) return;
+    steered_.msSinceSent += milliseconds;
+    if (!steered_.needsSending || (steered_.isWalking && steered_.msSinceSent < pause)) return;
     steered_.needsSending = false;
-    steered_.since = 0;
+    steered_.msSinceSent = 0;
     steered_.sentFace = steered_.face;
     events_.OnGoForward(steered_.id, steered_.isWalking ? Radians(steered_.sentFace) : 0, steered_.isWalking);
 }

@@ -76,23 +76,23 @@ private:
     struct Actor {
         MoverPlace place, previous;   // according to the server, now and one frame ago
         Frames::MapObject object;
-        MoveKind reportedKind = MoveKind::Stands;   // how it moves, as last reported to the events
-        Face reportedFace = 0;                      // its direction, as last reported
-        bool isSettled = false;                     // there is nothing to report
+        MoveKind reportedKind = MoveKind::Stands;
+        Face reportedFace = 0;
+        bool isSettled = false;   // there is nothing to report
     };
 
     // The player's own hero while it is steered, ahead of the server.
     struct Steered {
         std::uint32_t id = 0;
         MoverPlace place, previous;
-        bool isWalking = false, isAhead = false;   // ahead: it isn't yet where the server has it
-        bool needsSending = false;                 // there is something to send to the server
+        bool isWalking = false, isAhead = false;   // isAhead: it isn't yet where the server has it
+        bool needsSending = false;
         Face face = 0, sentFace = 0;   // the direction that the player wants, and the one last sent
-        float since = 1000;            // milliseconds since the last direction was sent
+        float msSinceSent = 1000;      // milliseconds since the last direction was sent
     };
 
-    void ReadPackages();   // reads packages from the connection
-    bool PlayFrame();      // false if the next frame hasn't arrived
+    void ReadPackages();
+    bool PlayFrame();   // false if the next frame hasn't arrived
     void Play(const Frames::Packet& packet);
     void Apply(const Frames::MapObject& object);
     void Apply(const MoverPlace& place);

@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 namespace {
-constexpr int maxCellsPerSide = 200;   // per side
+constexpr int maxCellsPerSide = 200;
 constexpr std::string_view grounds = "#.\"~^=";
 
 std::vector<int> ParseNumbers(std::string_view text) {
@@ -69,7 +69,7 @@ Point WalkMap::CentreOf(int index) const {
 }
 
 void WalkMap::Measure() {
-    constexpr int maxCells = 3;   // cells
+    constexpr int maxCells = 3;
     clearance_.resize(ground_.size());
     heights_.resize(ground_.size());
     for (int i = 0; i < int(ground_.size()); ++i) {

@@ -126,8 +126,8 @@ struct RoomVoices::Work {
         Clock::time_point until;
     };
 
-    std::vector<Waiting> waiting;                               // for a response
-    Clock::time_point reconnectAt = Clock::time_point::max();   // when to reconnect
+    std::vector<Waiting> waiting;   // for a response
+    Clock::time_point reconnectAt = Clock::time_point::max();
     SDL_AudioDeviceID speaker = 0, microphone = 0;
 
     std::mutex mutex;   // protects the next four members
@@ -290,7 +290,7 @@ void RoomVoices::Record(std::span<const std::int16_t> samples) {
     for (; recorded.size() - at >= frame; at += frame) {
         unsigned char sound[maxSoundBytes / 2];
         const int size = opus_encode(work_->encoder.get(), recorded.data() + at, frame, sound, sizeof sound);
-        constexpr int silenceBytes = 2;   // bytes
+        constexpr int silenceBytes = 2;
         if (size <= silenceBytes || !work_->isSending) continue;
         const std::lock_guard lock(work_->line);
         work_->server.Send((Writer(Kind::Sound) << ++work_->packageNumber)

@@ -87,7 +87,7 @@ struct VoiceRelay::Work {
 
     void Receive(Guest& guest, std::string_view bytes) {
         const auto now = std::chrono::steady_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
-        constexpr int msPerMessage = 15, maxAheadMs = 3000;   // milliseconds; a sound takes 20
+        constexpr int msPerMessage = 15, maxAheadMs = 3000;   // a sound takes 20
         if (!(guest.openId.empty() ? guest.rateLimiter : rateLimiters[guest.openId])
                  .Allows(now, msPerMessage, maxAheadMs))
             return;

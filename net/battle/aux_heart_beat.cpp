@@ -79,7 +79,7 @@ void NetTestPingHeartBeat::OnSent() {
 }
 
 bool NetTestPingHeartBeat::IsCounted(const PingArgs& answer) const {
-    constexpr int maxDelayMs = 10'000;   // milliseconds
+    constexpr int maxDelayMs = 10'000;
     return answer.deltaTime >= 0 && answer.deltaTime < maxDelayMs;
 }
 

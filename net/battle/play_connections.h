@@ -84,6 +84,6 @@ private:
     bool run_ = false;
     float showInterval_ = 0;               // seconds until the ping is shown again
     int shown_ = 0;                        // the ping shown, in milliseconds
-    std::int64_t clockOffsetMs_ = 0;       // offset from this device's clock to that of the record
-    std::map<int, std::int64_t> sentAt_;   // unanswered pings, and when each was sent
+    std::int64_t clockOffsetMs_ = 0;       // from this device's clock to that of the record
+    std::map<int, std::int64_t> sentAt_;   // of unanswered pings
 };

@@ -13,7 +13,7 @@
 namespace {
 namespace UI = NetDetectEventDefine;
 constexpr int commandCount = 10, pingsPerCommand = 5;
-constexpr float pauseSeconds = 0.1f, timeoutSeconds = 15;   // seconds
+constexpr float pauseSeconds = 0.1f, timeoutSeconds = 15;
 
 void RaiseResult(NetDetectArgs result) { Raise(UI::NetDetect_Result, result); }
 

@@ -25,8 +25,8 @@ private:
         std::atomic<bool> isEnding = false;
         std::mutex mutex;   // guards everything below
         bool traced = false;
-        std::string router;         // empty if none has answered
-        int finishedCommands = 0;   // finished ping commands
+        std::string router;   // empty if none has answered
+        int finishedCommands = 0;
         std::vector<PingParam> pings;
     };
 
@@ -37,7 +37,7 @@ private:
 
     Shared found_;                               // null if no measurement is running
     int started_ = 0;                            // ping commands started so far
-    float secondsUntilNext_ = 0, timeOut_ = 0;   // seconds; timeOut_ is 0 when no result is due
+    float secondsUntilNext_ = 0, timeOut_ = 0;   // timeOut_: seconds; 0 when no result is due
 };
 
 // The network test of the settings page: runs NetDetect, and the game's own pings to the server "udp".

@@ -191,7 +191,7 @@ std::vector<PingParam> ICMPPingService::Lines::Read(const std::string& line, std
     if (!reply) return {};
     const auto [seq, delay] = *reply;
     std::vector<PingParam> pings;
-    constexpr int maxMissing = 1000;   // missing pings recorded at once
+    constexpr int maxMissing = 1000;   // pings recorded at once
     const int steps = seq - lastSeq_;
     for (int k = std::max(1, steps - maxMissing); k < steps; ++k)
         pings.push_back({lastSeq_ + k, 0, -1, now - (now - lastTime_) / steps * (steps - k)});

@@ -67,7 +67,7 @@ public:
     void Add(const PingParam& ping) { series_->Add(ping); }
     std::vector<PingParam> LstPing() const { return series_->All(); }              // in order of arrival
     const OrderedMap<std::string, std::string>& Infos() const { return infos_; }   // the summary
-    std::string PrefixedKey(const char* key) const;   // the key with the style's name in front
+    std::string PrefixedKey(const char* key) const;   // with the style's name in front
     void ToFile(const std::string& name) const;       // the series and the summary, in the client's cache
 
 protected:

@@ -37,7 +37,7 @@ void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomi
     }
     std::string text;
     for (pollfd wait{out[0], POLLIN, 0}; !ends;) {
-        constexpr int checkIntervalMs = 100;   // milliseconds between checks of `ends`
+        constexpr int checkIntervalMs = 100;   // between checks of `ends`
         if (poll(&wait, 1, checkIntervalMs) == 0) continue;
         char bytes[1024];
         const ssize_t count = ::read(out[0], bytes, sizeof bytes);

@@ -25,7 +25,7 @@ private:
     void OnRemoteEvent(const ReconnectRemoteArgs& event);
     void OnChangeNetwork(NetworkState state);
     void OnBattleEnd();
-    int OldestIndex(RemoteType type) const;   // place of its first queued change; -1: none
+    int OldestIndex(RemoteType type) const;   // of its queued changes; -1: none
     void TryEnqueueOrReplace(const Status& change);
     void Handle(const Status& change);
     void Do(NextStep next, const Status& change);

@@ -18,7 +18,7 @@ struct Outgoing {
 // A received message on its way to the main thread. Its holder owns it.
 struct ReceiverMeta {
     int id = 0;
-    std::uint32_t answeredRequest = 0;   // the id of the request that it answers; 0: none
+    std::uint32_t answeredRequest = 0;   // its id; 0: none
     const GameMsg::Receiver* receiver = nullptr;
     Ref<GameMsg::Message> message;
     std::int64_t time = 0;   // when it was read
@@ -50,14 +50,14 @@ public:
     std::size_t Count() const { return queue_.Count() + overflowing_; }
     bool TryDequeue(ReceiverMeta& meta) { return queue_.TryDequeue(meta) || TakeOverflow(meta); }
     std::vector<StatusChange> TakeStatuses();
-    std::int64_t LastPackageAt() const { return lastTime_; }   // when the last package arrived; 0: none yet
+    std::int64_t LastPackageAt() const { return lastTime_; }   // 0: none yet
     void Close() { closed_ = true; }                           // ignores everything that still arrives
 
     // The message as bytes; none if the server can't read it yet. Throws MalformedMessage if it can't be
     // encoded.
     virtual std::optional<std::string> Pack(const Outgoing& message) = 0;
     virtual bool Ready() const { return true; }                 // ready for all messages
-    virtual std::uint32_t LastRequestId() const { return 0; }   // the id; 0 where requests have none
+    virtual std::uint32_t LastRequestId() const { return 0; }   // 0 where requests have no ids
     virtual void OnHandShakeSynAckRecv() {}                     // the server's handshake has arrived
 
     // Whether messages carry their text for the log.

@@ -51,7 +51,7 @@ void DebugConsolePanel::Edit(const std::string& line) {
 
 void DebugConsolePanel::Recall(int step) {
     const std::size_t newIndex = historyIndex_ + step;
-    if (newIndex > typed_.size()) return;   // also before the first line, as `wanted` wraps around
+    if (newIndex > typed_.size()) return;   // also before the first line, as `newIndex` wraps around
     historyIndex_ = newIndex;
     Edit(newIndex < typed_.size() ? typed_[newIndex] : "");
 }

@@ -17,5 +17,5 @@ public:
     void SaveUid(const Text& uid) override;
 
 private:
-    Text unstoredPassword_;   // the password, until it is stored, or if the device can't store it safely
+    Text unstoredPassword_;   // until it is stored, or if the device can't store it safely
 };

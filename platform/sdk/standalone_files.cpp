@@ -104,7 +104,7 @@ void OpenPortal(const std::string& mime, bool several, const FileDialog::Chosen&
     dialog->answer = g_dbus_connection_signal_subscribe(
         dialog->bus, portal, "org.freedesktop.portal.Request", "Response", request.c_str(), nullptr,
         G_DBUS_SIGNAL_FLAGS_NO_MATCH_RULE, OnAnswer, nullptr, nullptr);
-    constexpr int timeoutMs = 20'000;   // milliseconds; the portal may have to start first
+    constexpr int timeoutMs = 20'000;   // the portal may have to start first
     g_dbus_connection_call(dialog->bus, portal, "/org/freedesktop/portal/desktop",
                            "org.freedesktop.portal.FileChooser", "OpenFile",
                            g_variant_new("(ss@a{sv})", "", "", Options(token, mime, several)), nullptr,

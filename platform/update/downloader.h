@@ -62,7 +62,7 @@ private:
     std::vector<DownloadEntity> failTask_;
     DownloadEntity current_;
     Ref<WebTask> task_;
-    std::uint64_t digestCheckId_ = 0;   // identifies the check in progress
+    std::uint64_t digestCheckId_ = 0;   // of the check in progress
     std::int64_t totalSize_ = 0, doneSize_ = 0, resumeOffset_ = 0;
 
     struct Sample {

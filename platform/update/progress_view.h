@@ -54,9 +54,9 @@ private:
     float interval_ = 5;   // seconds per page
 
     float progress_ = 0;
-    bool flipped_ = false;           // imgAdvNext shows the current page
+    bool flipped_ = false;           // advNextImage shows the current page
     int page_ = 0, direction_ = 1;   // 1: to the next page
-    float turnProgress_ = 1;         // how far the page has moved in
+    float turnProgress_ = 1;
     Ref<ITimer> timer_;
 };
 }   // namespace GameUI

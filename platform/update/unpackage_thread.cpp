@@ -60,7 +60,7 @@ void UnPackageThread::Fail() {
     ReportStep(AnalyticsLogDefine::event_login_asset_decompression_fail);
     GameLogging::Error("Can't unpack {0}", items_[current_].inPath);
     queues.clear();
-    constexpr int minFreeMb = 50;   // MB; no single file is larger
+    constexpr int minFreeMb = 50;   // no single file is larger
     const FileManager& files = FileManager::Instance();
     // The disk is full. The next start repairs the files.
     if (files.GetDirectoryFreeSize(files.GetIFSUpdatePath()) < minFreeMb)

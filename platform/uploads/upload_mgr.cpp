@@ -18,7 +18,7 @@ bool UploadMgr::UploadFile(const std::string& localPath, const std::string& uid,
     ResourcesMgr& resources = ResourcesMgr::Instance();
     if (const Ref<Texture> picture = resources.GetNativeTexture(localPath)) {
         const auto png = EncodePng({picture->Width(), picture->Height(), picture->Pixels()});
-        constexpr int ownReferences = 2;   // references: this function's and the manager's
+        constexpr int ownReferences = 2;   // this function's and the manager's
         if (picture->Owners() == ownReferences) resources.RecycleNativeTexture(picture);
         task->data.emplace(png.begin(), png.end());
         files.WriteFile(files.GetCachePath(task->key), *task->data);

@@ -20,7 +20,7 @@ public:
 
 protected:
     Animator* CurrentAnimator() const { return animator_ ? animator_.get() : nullptr; }
-    void ReplaceTrigger(const std::string& name);   // replaces the previous trigger
+    void ReplaceTrigger(const std::string& name);
 
     template <class Do> void ForEachChain(Do use) const {
         for (const Weak<BoneControl_ChainSimulate>& chain : boneCtrl_)

@@ -16,6 +16,6 @@ protected:
     void OnUnload() override;
 
 private:
-    std::map<int, std::vector<Ref<RoleModelBase>>> idleModels_;   // idle models, by id
-    std::vector<int> preloadedIds_;                               // ids
+    std::map<int, std::vector<Ref<RoleModelBase>>> idleModels_;   // by id
+    std::vector<int> preloadedIds_;
 };

@@ -32,8 +32,8 @@ public:
 
 protected:
     void OnScreenVisibleChange(bool cur, bool last) override;   // continues where it would be now
-    void RequestState(MotionState next);                        // requests the next state
-    MotionClipInfo* clip_ = nullptr;                            // null: shows nothing
+    void RequestState(MotionState next);
+    MotionClipInfo* clip_ = nullptr;   // null: shows nothing
     Subscriptions listening_;
 
 private:

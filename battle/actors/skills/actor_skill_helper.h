@@ -38,7 +38,6 @@ struct ActorSkillHelper {
     static void DisposeActorSkill(DynamicCharacter& actor);
 
     static bool NotAttack(const DynamicCharacter& actor);   // true if a state of the actor prevents attacks
-    // Sends an attack to the server.
     static void SendAttack(const DynamicCharacter& actor, const DynamicCharacter* target, int skillID);
 };
 

@@ -54,7 +54,7 @@ private:
     const HeroItemAttrView& view_;
     DamageInfo info_;
     Vector2 startPosition_;
-    bool isDescriptionOpen_ = false;   // the description is open
+    bool isDescriptionOpen_ = false;
 };
 
 // Shows how the player's hero was killed. The server's answer may arrive while it is open.

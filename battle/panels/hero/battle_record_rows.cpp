@@ -144,7 +144,7 @@ void BattleRecordBattleInfoItemBusiness::RefreshTalk() {
                             !SummonerMgr::Instance().IsReferee();
     talkButton->SetActive(canBeMuted);
     if (canBeMuted) (isAlly ? page_.allyJyText : page_.rivalJyText)->SetActive(true);
-    talkButtonImage->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
+    mutedIcon->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
 }
 
 void BattleRecordBattleInfoItemBusiness::OnTalk() {

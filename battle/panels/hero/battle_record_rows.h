@@ -82,7 +82,7 @@ private:
     Ctl<UIButton> microphoneButton{this, "Microphone",
                                    click<&BattleRecordBattleInfoItemBusiness::OnMicrophone>},
         talkButton{this, "TalkBtn", click<&BattleRecordBattleInfoItemBusiness::OnTalk>};
-    Ctl<UIComponent> talkButtonImage{this, "TalkBtnImg"};   // the player is muted
+    Ctl<UIComponent> mutedIcon{this, "TalkBtnImg"};   // shown if the player is muted
 
     const BattleRecordSummonerInfoPanel& page_;
     float aliveCD_ = 1;   // milliseconds; duration of the current death

@@ -31,6 +31,5 @@ class HeroDeathDetailBusiness final : public BaseSceneBusiness,
     void RequestHeroDeathDetailData();
     void ParseHeroDeathDetailData(const DeathDetailArgs& args);
 
-    Subscriptions heroListening_,
-        aliveListening_;   // listeners on the player's hero, and on whether it is alive
+    Subscriptions heroListening_, aliveListening_;
 };

@@ -223,7 +223,7 @@ void BattleNoticeBusiness::OnTime() {
 // ---- Timed announcements
 
 void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
-    constexpr int maxMissedSeconds = 3;   // maximum number of missed seconds to catch up on
+    constexpr int maxMissedSeconds = 3;   // after a longer gap, older announcements are skipped
     for (int second = cur - old > maxMissedSeconds ? cur - maxMissedSeconds : old; second < cur; ++second)
         if (const auto* const row = BattleNoticeByTimeDataMgr::Instance().Get(second)) AddNotice(*row);
     for (MinimapEffectData& flash : flashes_)

@@ -71,7 +71,7 @@ void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {
         Raise(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
 }
 
-// Fills in the player's names. Returns false if the player is unknown.
+// False if the player is unknown.
 static bool FillPlayerNames(BattleTalkLogData& line, int id) {
     const Ref<Summoner> player = PlayerOf(id);
     if (!player) GameLogging::Error("No player found for actor {0}; not added to the chat log", id);

@@ -8,7 +8,6 @@ using Controls = std::vector<const CtlBase*>;
 
 std::string Element(const CtlBase& control);             // class name, such as "UIImage"
 std::vector<std::string> Words(std::string_view name);   // "BtnBuyItem" and "buy_item_Button": Buy, Item
-// Whether the name contains any of the words.
 bool HasAnyWord(const std::vector<std::string>& name, std::initializer_list<std::string_view> words);
 bool HasAnyWord(const CtlBase& control, std::initializer_list<std::string_view> words);
 

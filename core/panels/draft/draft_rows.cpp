@@ -216,7 +216,7 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase
     const bool card = parts.Has(Role::Photo) && parts.HasAny({Role::Title, Role::Note}),
                isTile = !card && picture && !parts.HasAny({Role::Button, Role::Field, Role::Story}) &&
                         parts[Role::Title].size() + parts[Role::Note].size() < 2 && parts.slots.empty(),
-               hasTwoColumns = !card && !isTile && width > 1000 && controls.size() < 6;   // two columns
+               hasTwoColumns = !card && !isTile && width > 1000 && controls.size() < 6;
     const Vector2 size = card     ? Vector2(236, parts.Has(Role::Button) ? 440 : 360)
                          : isTile ? Vector2(136, 136)
                                   : Vector2(hasTwoColumns ? width / 2 : width, 96);

@@ -6,7 +6,7 @@
 
 namespace GameUI {
 namespace {
-// Whether x is shown later than y: it is less urgent, or equally urgent and older.
+// The less urgent one is, or the older one if they are equally urgent.
 bool IsShownLater(const Ref<WindowConfirmStruct>& x, const Ref<WindowConfirmStruct>& y) {
     if (x->priority != y->priority) return x->priority > y->priority;
     return x->pushTime < y->pushTime;

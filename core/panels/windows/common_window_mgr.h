@@ -15,7 +15,7 @@ public:
     void ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct);
     // Removes windows with this text, because the matter is settled. Their callbacks aren't called.
     void Withdraw(const std::string& content);
-    bool HasWindow(const std::string& content) const;   // whether a window with this text is shown or waiting
+    bool HasWindow(const std::string& content) const;   // shown or waiting
 
 private:
     void Show(const Ref<WindowConfirmStruct>& winStruct);

@@ -66,8 +66,7 @@ private:
     bool play_ = false;
     Weak<Object> actor_;
     int dummy_ = 0;
-    float targetRise_ = 0,
-          currentRise_ = 0;   // units: how far newer numbers make it rise, and how far it has risen
+    float targetRise_ = 0, currentRise_ = 0;   // units by which newer numbers make it rise
 };
 
 // The number templates of the battle's number panel, one for each kind.

@@ -31,7 +31,7 @@ public:
     void OnUpdate(float elapse) override;
 
 protected:
-    virtual void OnFinish() { ReleaseEffect(); }   // called when the effect has ended
+    virtual void OnFinish() { ReleaseEffect(); }
     void OnInit() override;
     void OnShow() override;
     void OnHide() override;

@@ -115,8 +115,7 @@ bool HasKeyboard() {
 }   // namespace
 
 void UIHotkey::OnShow() {
-    constexpr double responseSeconds =
-        1;   // seconds; what appears within this time was asked for by the player
+    constexpr double responseSeconds = 1;   // what appears within this time was asked for by the player
     const double now = Engine::Get().RealTime();
     const bool isRequested =
         now - UIKeyboard::Instance().LastInputAt() <= responseSeconds && !Owner().GetAbove<UIUnasked>();
@@ -127,8 +126,8 @@ bool UIKeyboard::IsReachable(const UIInputField& field) {
     return field.HotArea() && Within(*field.HotArea());
 }
 
-double
-UIKeyboard::LastInputAt() const {   // includes this frame's keys, which a field may have handled already
+// Includes this frame's keys, which a field may have handled already.
+double UIKeyboard::LastInputAt() const {
     Engine& engine = Engine::Get();
     return engine.Input().Presses().empty() ? lastInputAt_ : engine.RealTime();
 }

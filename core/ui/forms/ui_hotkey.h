@@ -63,10 +63,9 @@ public:
     Multicast<const Vector2&> onPress;   // a key presses a button, at this position on the screen
     void Update();   // called late in each frame, after the edited field has handled its keys
     void Give(UIInputField& field);   // gives it the keyboard, if the machine has one
-    void
-    IgnoreTyping();   // the receivers of a text are gone: ignores typing until the player presses something
+    void IgnoreTyping();   // until the player presses something: the receivers of the text are gone
     void OnFingerDown(const UIHotArea* hit);
-    double LastInputAt() const;   // time of the player's last input
+    double LastInputAt() const;
 
 private:
     // Returns false if no button has the key. A button isn't pressed if the key was meant for something else.
@@ -88,6 +87,6 @@ private:
     enum class Text { Written, Begun, Done } text_ = Text::Done;
     bool ignoresTyping_ = false;
     double lastInputAt_ = 0;
-    double lastButtonPressAt_ = -1;   // when a key last pressed a button
+    double lastButtonPressAt_ = -1;   // by a key
 };
 }   // namespace GameUI

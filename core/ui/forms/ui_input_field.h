@@ -36,7 +36,7 @@ public:
 //
 //     UIInputField AccountInput size=480,64 lengthLimit=32 Hint.key=Login.Account
 //
-//     Ctl<UIInputField> account{this, "AccountInput"};   // account->Text()
+//     Ctl<UIInputField> accountInput{this, "AccountInput"};   // accountInput->Text()
 class UIInputField : public UIInteractableComponent, public IUIHaveEventProcessor {
 public:
     HAS_FIELDS;

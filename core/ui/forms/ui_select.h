@@ -8,9 +8,9 @@ namespace GameUI {
 // A drop-down list: a bar that shows the selected option, and below it the options, which a tap on the bar
 // opens. A touch outside closes them.
 //
-//     Ctl<UISelect> season{this, "SeasonSelect", rows<SeasonOption>};   // a UISelectItemBusiness
-//     season->SetUiSelectBusiness(make<SeasonSelect>());                // a UISelectBusiness
-//     season->SetCount(4);
+//     Ctl<UISelect> seasonSelect{this, "SeasonSelect", rows<SeasonOption>};   // a UISelectItemBusiness
+//     seasonSelect->SetUiSelectBusiness(make<SeasonSelect>());                // a UISelectBusiness
+//     seasonSelect->SetCount(4);
 class UISelect : public UIContainer {
 public:
     HAS_FIELDS;
@@ -49,7 +49,7 @@ private:
     Weak<Canvas> canvas_;   // the drop-down's canvas
     int itemCount_ = 0, selectedIndex_ = 0;
     bool dropDown_ = false;
-    float maxHeight_ = 0;   // maximum height of the drop-down, from its layout
+    float maxHeight_ = 0;   // of the drop-down, from its layout
     Ref<UISelectBusiness> business_;
 };
 }   // namespace GameUI

@@ -177,7 +177,7 @@ bool UISlider::OnUITouchDown(const Gesture& gesture) {
 
 bool UISlider::OnUITouchMotion(const Gesture& gesture) {
     if (!Active() || !Interactable()) return false;
-    constexpr float toleranceUnits = 12;   // units that a resting finger may move
+    constexpr float toleranceUnits = 12;   // how far a resting finger may move
     if (IsSwitch() && pressPosition_ &&
         Distance(*pressPosition_, gesture.position) < toleranceUnits * UIRoot::Instance().Scale())
         return true;

@@ -10,7 +10,7 @@ std::span<const EnumText> EnumTexts(UIDirection);
 // A value between a minimum and a maximum, set by dragging a handle along a track. It can also light up one
 // of several images, depending on the value, and play a sound when that changes.
 //
-//     Ctl<UISlider> volume{this, "VolumeSlider", click<&SettingsPanel::OnVolume>};   // void OnVolume()
+//     Ctl<UISlider> volumeSlider{this, "VolumeSlider", click<&SettingsPanel::OnVolume>};   // void OnVolume()
 class UISlider : public UIInteractableComponent,
                  public IUITouchMotionEvent,
                  public IUITouchDownEvent,

@@ -122,6 +122,6 @@ private:
     IUIGraphicMesh* customMesh_ = nullptr;   // one of its tools
     RoutineId fading_;
     bool vertsDirty_ = false, materialDirty_ = false, layoutDirty_ = false;
-    int queueIndexes_[2] = {-1, -1};   // positions in the registry's queues
+    int queueIndexes_[2] = {-1, -1};   // in the registry's queues
 };
 }   // namespace GameUI

@@ -123,7 +123,7 @@ void UIImage::DrawSliced(VertexBuilder& toFill) {
 }
 
 void UIImage::DrawTiled(VertexBuilder& toFill) {
-    // Maximum number of tiles along a side; if there would be more, they become larger.
+    // Along a side; if there would be more, they become larger.
     constexpr float maxTiles = 128;
     const Vector4 outer = activeSprite_->OuterUv(), inner = activeSprite_->InnerUv(),
                   border = activeSprite_->border;

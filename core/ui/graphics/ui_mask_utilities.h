@@ -20,6 +20,6 @@ struct UIClipping {
     static Rect RectIntersect(const Rect& a, const Rect& b);
     // The rectangle in canvas space; all zeros without a canvas.
     static Rect GetCanvasRect(const RectObject& rect, const Canvas* canvas);
-    static Rect WithPositiveSize(const Rect& rect);   // converts a negative size to a positive one
+    static Rect WithPositiveSize(const Rect& rect);
 };
 }   // namespace GameUI

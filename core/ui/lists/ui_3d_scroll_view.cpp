@@ -38,7 +38,7 @@ void UI3DItem::Initialize(BaseUI3DView& view, int index) {
 }
 
 void UI3DItem::Glide(float move, float scale) {
-    constexpr float shrinkPerItem = 0.25f;   // per item width from the center
+    constexpr float shrinkPerItem = 0.25f;   // of distance from the center
     RectObject& rect = rectTransform();
     const float x = Lerp(rect.AnchoredPosition().x, target_, move);
     rect.SetAnchoredPosition({x, 0});

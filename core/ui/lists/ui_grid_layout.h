@@ -47,7 +47,7 @@ private:
     int FixedCount() const { return std::max(constraintCount_, 1); }   // layout files may contain any value
     int Lines() const;                              // number of lines that all elements need
     int MaxCells(int axis) const;                   // number of cells, at least one
-    float SizeOfCells(int axis, int count) const;   // size of `count` cells, with the padding
+    float SizeOfCells(int axis, int count) const;   // with the padding
 
     Vector4 padding_;
     TextAnchor childAlignment_ = TextAnchor::UpperLeft;

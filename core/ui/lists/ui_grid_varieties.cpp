@@ -37,7 +37,7 @@ std::span<const EnumText> EnumTexts(UIDynamicLayout::UIDirection) {
 FIELDS_ON(UIDynamicLayout, UIGridLayout, FIELD_AS("direction", direction_))
 
 namespace {
-constexpr float slideDistance = 3000;   // distance from which they slide in
+constexpr float slideDistance = 3000;
 }
 
 void UIDynamicLayout::Shift(float distance) {

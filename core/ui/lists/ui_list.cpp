@@ -112,7 +112,7 @@ void UIListCell::PlayItemUa() {
 }
 
 void UIListCell::OnUpdate(float elapse) {
-    constexpr float maxFrameSeconds = 0.04f;   // seconds; a longer frame counts as this
+    constexpr float maxFrameSeconds = 0.04f;   // a longer frame counts as this
     if (!uaPaused_) return;
     uaWait_ -= std::min(elapse, maxFrameSeconds);
     if (uaWait_ >= 0) return;
@@ -434,7 +434,7 @@ bool UIList::OnUIDrag(const Gesture& gesture) {
 }
 
 bool UIList::OnUITouchUp(const Gesture& gesture) {
-    const float maxMovement = 80 * UIRoot::Instance().Scale();   // maximum movement of a finger during a tap
+    const float maxMovement = 80 * UIRoot::Instance().Scale();   // of a finger during a tap
     if (!fingerDownCell_ || gesture.finger != fingerIndex_) return true;
     const Ref<UIListCell> cell = fingerDownCell_;
     if (!IsPointIn(*cell, gesture.position) || Distance(gesture.position, fingerPosition_) >= maxMovement)

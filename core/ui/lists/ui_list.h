@@ -59,8 +59,8 @@ private:
 //             UIListItem Row
 //                 UIText SenderText
 //
-//     Ctl<UIList> letters{this, "LetterList", rows<LetterRow>};   // struct LetterRow : UIListItemBusiness
-//     letters->Show(letters_);   // a std::vector, in which the rows find their Entry
+//     Ctl<UIList> letterList{this, "LetterList", rows<LetterRow>};   // LetterRow : UIListItemBusiness
+//     letterList->Show(letters_);   // a std::vector, in which the rows find their Entry
 class UIList : public UIComponent, public IUITouchDownEvent, public IUITouchUpEvent, public IUIDragEvent {
 public:
     HAS_FIELDS;

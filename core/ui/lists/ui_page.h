@@ -55,8 +55,8 @@ private:
     std::vector<Ref<UIComponent>> pointList_;
     int pointSpacing_ = 20;
 
-    int pageBeforeDrag_ = -1;    // the page when the finger was put down
-    float firstDragDelta_ = 0;   // the finger's first movement
-    bool singleDir_ = false;     // the finger has only moved in that direction
+    int pageBeforeDrag_ = -1;
+    float firstDragDelta_ = 0;
+    bool singleDir_ = false;   // the finger has only moved in that direction
 };
 }   // namespace GameUI

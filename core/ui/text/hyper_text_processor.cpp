@@ -77,7 +77,7 @@ std::size_t HyperTextProcessor::ReadElement(std::string_view rest) {
     const std::optional<Element> element = Element::At(rest);
     if (!element || element->isClosing) return 0;
     const std::string_view after = rest.substr(element->inside.size() + 2);
-    // `length` is that of the content; `whole` includes both tags, and is 0 if the element isn't closed.
+    // `length` is that of the content; `elementLength` includes both tags, or is 0 if the end tag is missing.
     const std::string end = "</" + std::string(element->name) + ">";
     const auto length = after.find(end);
     const std::size_t elementLength =

@@ -61,7 +61,7 @@ private:
     std::shared_ptr<const HyperTextStyles> styles_;
     int fontSize_ = 0;
     bool richText_ = true, valid_ = false;
-    int unitCount_ = 0;   // number of units in the output so far
+    int unitCount_ = 0;   // in the output so far
     bool inLink_ = false;
     std::vector<Link> links_;
     std::vector<Quad> quads_;

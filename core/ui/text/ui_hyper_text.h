@@ -17,7 +17,7 @@ struct LinkInfo {
 //
 //     UIHyperText NoticeText text="Come <a name=\"shop\">to the shop</a> <quad class=\"vip1\">"
 //
-//     notice->ClickedLink.Add(bind<&NoticePanel::OnLink>(this));
+//     noticeText->ClickedLink.Add(bind<&NoticePanel::OnLink>(this));
 //     void NoticePanel::OnLink(UIHyperText&, const LinkInfo& link) { … link.Name … }
 class UIHyperText : public UIText,
                     public IUIClickEvent,

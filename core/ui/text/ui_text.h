@@ -75,7 +75,7 @@ private:
     TextGenerator generator_;
     bool populating_ = false;       // ignores changes of the font that this text has caused itself
     bool languageInited_ = false;   // whether the key was looked up
-    int trackerIndex_ = -1;         // its index in the tracker
+    int trackerIndex_ = -1;
 };
 
 // Notifies the texts on the screen when their letters have moved in the font's texture.

@@ -125,7 +125,7 @@ void InputDispatcher::OnFingerDown(Gesture gesture) {
 
 // The second of two quick taps is sent twice: as a double tap, and as another single tap.
 void InputDispatcher::OnFingerTap(Gesture gesture) {
-    constexpr double doubleTapSeconds = 0.3;   // seconds
+    constexpr double doubleTapSeconds = 0.3;
     if (const auto finger = std::size_t(gesture.finger); finger < fingerTouchTime_.size()) {
         const double now = Engine::Get().RealTime();
         if (now - std::exchange(fingerTouchTime_[finger], now) <= doubleTapSeconds) {

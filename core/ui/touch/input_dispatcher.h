@@ -47,7 +47,7 @@ private:
     Ref<GameUI::UIHotArea> hoverPrevious_;
     Weak<GameUI::UIHotArea> pressed_;   // the area that was touched last, and where
     Vector2 pressPosition_;
-    int ignoredFinger_ = -1;         // a finger that is ignored until it is lifted or drags a list
+    int ignoredFinger_ = -1;         // until it is lifted or drags a list
     Weak<GameUI::UIHotArea> list_;   // the list that it may drag
     float wheelPosition_ = 0;        // how far the mouse wheel has been turned in total
 };

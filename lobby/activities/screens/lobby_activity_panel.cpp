@@ -99,7 +99,7 @@ void LobbyActivityPanel::OnShow() {
     if (specialId_ == 0) specialId_ = int(std::exchange(activityToReopen_, {}));
     playsTitleSounds_ = playsTabSounds_ = playedTitleSound_ = false;
     const Activity* const special = Activities().GetActivity(specialId_);
-    const bool isReturning = std::exchange(left_, false) && specialId_ == 0;
+    const bool isReturning = std::exchange(hiddenByScreen_, false) && specialId_ == 0;
     if (isReturning) specialId_ = tab_;
 
     activities_.clear();
@@ -130,7 +130,7 @@ void LobbyActivityPanel::OnClose() {
 }
 
 void LobbyActivityPanel::OnHide() {
-    left_ = !std::exchange(isClosing_, false);
+    hiddenByScreen_ = !std::exchange(isClosing_, false);
     Raise(E::PUSH_EVALUATE_NOTIFY);
     activityContent->Hide();
     Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));

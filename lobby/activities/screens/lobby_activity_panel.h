@@ -72,12 +72,11 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     std::map<ETitleType, std::vector<int>> activities_;   // open activities, in display order
     std::vector<int> tabIds_;                             // ids of activities, or indexes of notices
     ETitleType title_ = ETitleType::Notice;
-    int specialId_ = 0, tab_ = 0;             // the activity to open with; the selected one
-    bool isClosing_ = false, left_ = false;   // left_: hidden by another screen; reopens as it was
-    EActivityType
-        activityToReopen_{};   // the activity that the player left for another screen; reopened on return
+    int specialId_ = 0, tab_ = 0;                       // the activity to open with; the selected one
+    bool isClosing_ = false, hiddenByScreen_ = false;   // left_: hidden by another screen; reopens as it was
+    EActivityType activityToReopen_{};                  // which the player left for another screen
     int notice_ = -1;
-    float tabScrollPosition_ = 0;   // where to scroll the list of tabs, from 0 to 1
+    float tabScrollPosition_ = 0;   // from 0 to 1
     Ref<ITimer> timer_;
     // Selections that the panel makes by itself are silent: a title and a tab when it opens, and a tab with
     // each title.

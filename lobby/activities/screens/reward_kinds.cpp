@@ -111,7 +111,7 @@ struct Kind {
     int first;   // number of the first entry
     int (*entries)(const Activity&);
     RewardRow (*describe)(const Activity&, int entry);
-    bool claimableFirst;   // rewards that can be claimed come before those that can't yet
+    bool claimableFirst;
 };
 
 template <class A> constexpr Kind MakeKind(int first, bool doneFirst = false) {

@@ -51,9 +51,8 @@ void LobbyChatPanel::OnShow() {
     if (isNewlyOpened) SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
 }
 
-void LobbyChatPanel::OnHide() {
-    ChatManager::Instance().ClearTypeAhead();
-}   // a share isn't kept for the next time
+// A share isn't kept for the next time.
+void LobbyChatPanel::OnHide() { ChatManager::Instance().ClearTypeAhead(); }
 
 // ---- Tabs
 

@@ -78,7 +78,7 @@ void LobbyFriendPanel::OnSelected(const std::string& uid) {
 }
 
 void LobbyFriendPanel::ScrollToNewest() {
-    constexpr int placementDelayMs = 50;   // milliseconds
+    constexpr int placementDelayMs = 50;
     if (timer_) Core()->Timer().RemoveTimer(timer_);
     timer_ = Core()->Timer().AddTimer(placementDelayMs, bind<&This::OnMessagesPlaced>(this));
 }

@@ -15,7 +15,7 @@ protected:
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;
     void OnHide() override;
-    void RequestPlayers();   // requests the players once the device's location is known
+    void RequestPlayers();   // once the device's location is known
     virtual void ShowAll() = 0;
     virtual void Redraw() = 0;   // the same players as before
     virtual void OnAllowed(bool allowed) = 0;
@@ -23,8 +23,8 @@ protected:
 private:
     void OnPermissionUpdate(int code);
     Subscriptions whileStarted_;
-    bool isAskingPermission_ = false;   // for the permission
-    Ref<ITimer> locationTimer_;         // until the location is checked again
+    bool isAskingPermission_ = false;
+    Ref<ITimer> locationTimer_;   // until the location is checked again
 };
 
 // The row of a player nearby, with what both screens show.
@@ -36,7 +36,7 @@ protected:
     const NearbyFriendData* Near() const;   // null if there is none
     void ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText& level);
     void OnHead();
-    void OfferFriendRequest();   // offers to send a friend request
+    void OfferFriendRequest();
 
     Ctl<UIText> stateText{this, "StateText"};
 };
@@ -81,7 +81,7 @@ class LobbyNearbyPlayerPanel final : public NearbyPanel {
     void OnOpenPosClick();
 
     bool isRoomInvite_ = false, isMatching_ = false, refused_ = false;
-    bool refreshRequested_ = false;   // the player has pressed refresh, and gets a hint about the result
+    bool refreshRequested_ = false;   // by the player, who gets a hint about the result
 };
 
 // A tab of the player's circle, with the voices of voice actors.

@@ -65,7 +65,7 @@ private:
     void OnSuccess();
     void OnFocus(const FocusVaArgs& changed);
     void OnCardFocus();
-    bool isOpen_ = false;      // all questions are shown
-    bool isLeaving_ = false;   // the player is leaving the screen
+    bool isOpen_ = false;   // all questions are shown
+    bool isLeaving_ = false;
 };
 }   // namespace GameUI

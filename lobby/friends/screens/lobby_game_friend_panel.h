@@ -41,6 +41,6 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     void OnFollowCheck(UICheckBox& box, bool on);
     const PartnerList& ShownFriends() const;
     bool isSearch_ = false;
-    std::string searchedName_;   // the name searched for, even if the field has changed since
+    std::string searchedName_;   // the field may have changed since
 };
 }   // namespace GameUI

@@ -18,7 +18,7 @@ protected:
         : focusVaButton(this, focusButton, click<&PartnerRow::OnFocusVa>) {}
 
     void Show(const Ref<PartnerData>& partner);
-    void RaiseForPlayer(EventWith<std::string> event) const;   // raises an event with the player's uid
+    void RaiseForPlayer(EventWith<std::string> event) const;   // with the player's uid
     virtual void OnHead();
 
     Ref<PartnerData> shown_;   // null at first: the buttons do nothing

@@ -52,7 +52,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
         changeButton{this, "ChangeBtn", click<&This::OnChange>},
         closeButton{this, "CloseBtn", click<&This::CloseUI>};
     Ctl<UIText> searchText{this, "SearchText"}, crossSearchText{this, "CrossSearchText"},
-        changeText{this, "ChangeText"}, sentence{this, "Sentence"};   // why the list is empty
+        changeText{this, "ChangeText"}, sentence{this, "Sentence"};   // sentence: why the list is empty
     Ctl<UIComponent> recommendArea{this, "RecommendArea"}, seachTip{this, "SeachTip"};
     Ctl<UIList> voiceActorList{this, "VoiceActorList", rows<VoiceActorListUIListItemBusiness>};
     Ctl<UICheckBox> manCheckBox{this, "ManCheckBox"}, womanCheckBox{this, "WomanCheckBox"};
@@ -64,7 +64,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
     void OnUpdate() override { ShowCoolDowns(); }
     void OnInput(const std::string& text) { text.empty() ? OnClean() : cleanButton->SetActive(true); }
     void OnClean();
-    void ShowCoolDowns();   // cooldowns of the buttons
+    void ShowCoolDowns();   // of the buttons
     void OnFuzzySearch();
     void OnPreciseSearch();
     void OnChange();

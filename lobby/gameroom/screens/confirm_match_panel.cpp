@@ -55,7 +55,7 @@ void LobbyConfirmMatchPanel::OnRoomVmConfirmMatch() {
 void LobbyConfirmMatchPanel::OnConfirmBtnClick() { Raise(GameRoomEventDefine::ROOM_UI_REQ_CONFIRM_MATCH); }
 
 void LobbyConfirmMatchPanel::OnUpdate() {
-    constexpr float maxOverdueSeconds = 8;   // seconds after the end without news from the lobby
+    constexpr float maxOverdueSeconds = 8;   // without news from the lobby
     if (!CurRoom()) return;
     const float left = CurRoom()->RoomInfo->LeftTime();
     if (left <= -maxOverdueSeconds) return CloseUI();

@@ -184,7 +184,7 @@ const BetGameRecordCache::Days& LobbyBetGamePanel::Days() const {
 }
 
 void LobbyBetGamePanel::OnSwitch() {
-    constexpr int moveDurationMs = 500;   // milliseconds
+    constexpr int moveDurationMs = 500;
     const bool open = Switch->isOn();
     if (open) OnDrawerMoved();
     if (auto* const drawer = recordRoot->GetTool<UAComponent>()) drawer->Play(open ? 1.f : -1.f);
@@ -413,8 +413,8 @@ void LobbyBetOpearationPanel::OnShow() {
     if (team) teamFlag->SetSpriteAsync(team->teamFlag);
     BetGameTeamGroup* const group = Bets().GetGroup(playingId_);
     const BetGameTeamMsg* const outcome = group ? group->GetTeam(teamId_) : nullptr;
-    over_ = group == &Bets().ChampionBet ? "BetGameChampionDateCloseAlertMsg"
-                                         : "BetGameDailyBetDataOfOneGroupCloseAlertMsg";
+    tooLateHint_ = group == &Bets().ChampionBet ? "BetGameChampionDateCloseAlertMsg"
+                                                : "BetGameDailyBetDataOfOneGroupCloseAlertMsg";
     const bool isRed = outcome && group != &Bets().ChampionBet && outcome == group->Side(1);
     redBg->SetActive(isRed && team);
     blueBg->SetActive(!isRed && team);
@@ -441,7 +441,7 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
     if (place >= amounts.size()) return;
     if (const auto* const group = Bets().GetGroup(playingId_); !group || group->GetState() == State::Close) {
         CloseUI();   // the panel was left open past the deadline
-        return Window::Hint(over_);
+        return Window::Hint(tooLateHint_);
     }
     if (Bets().HaveMoney < amounts[place]) return Window::Hint("BetGameNotEnoughBallToBet");
     if (Bets().Situation(playingId_, teamId_).BetTimes >= Tables().All().BetTimesLimit)

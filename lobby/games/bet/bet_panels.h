@@ -75,7 +75,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
         int day = 0;   // 0: not checked yet
         bool matches = false, champion = false;
     } closed_;
-    std::int64_t nextCheckAt_ = 0;   // time of the next check, by the lobby's clock
+    std::int64_t nextCheckAt_ = 0;   // by the lobby's clock
 };
 
 // An outcome to bet on, with its odds and the player's stake.
@@ -175,10 +175,10 @@ class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     void Send();
     void OnSuccess();
     int playingId_ = 0, teamId_ = 0;
-    float lines_ = 0;            // the odds shown to the player
-    int pendingStake_ = 0;       // stake of the bet being placed; 0: none
-    int unconfirmedStake_ = 0;   // stake of a bet whose odds have changed, until the player confirms
-    const char* over_ = "";      // the hint if it is too late
+    float lines_ = 0;                // the odds shown to the player
+    int pendingStake_ = 0;           // of the bet being placed; 0: none
+    int unconfirmedStake_ = 0;       // of a bet whose odds have changed, until the player confirms
+    const char* tooLateHint_ = "";   // the hint if it is too late
 };
 
 // Tasks that earn tokens.

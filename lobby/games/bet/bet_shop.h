@@ -22,9 +22,9 @@ struct BetGameTaskCache {
     ActiveTask Get(int taskId) const;
 };
 
-// Goods for tokens: a hero or a skin, and others.
 enum class GoodsState : int { CanGot, NoTimeLimit, NeverGot, WaitGot, HaveGot, TimeExhaust };
 
+// Goods for tokens: a hero or a skin, and others.
 struct BetGameExchangeShop {
     struct ExchangeGoods {
         int ExchangeTimes = 0;          // how often the player has taken it
@@ -33,7 +33,7 @@ struct BetGameExchangeShop {
     };
 
     std::map<int, ExchangeGoods> goods;   // by id; only those reported by the lobby
-    bool hasUnseenChanges = false;        // something has changed since the player last looked
+    bool hasUnseenChanges = false;
 
     static const BetGameExchangeShopData* Special();   // null if there is none
     GoodsState StateOf(const BetGameExchangeShopData& data) const;

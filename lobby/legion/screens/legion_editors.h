@@ -81,7 +81,7 @@ class LobbyLegionSendEmailPanel final : public LegionPanel {
     void OnSend();
     void OnSent();
     void ShowLettersLeft();
-    int PaidLetters() const;   // letters beyond the free ones; negative: free letters left
+    int PaidLetters() const;   // negative: free letters left
     int sentCountBefore_ = 0;
 };
 }   // namespace GameUI

@@ -361,7 +361,7 @@ void LobbyLegionShopPanel::OnUpdate() {
     if (store.goods.empty()) return;
     const std::int64_t now = Clocks::Lobby().Now() / 1000;
     if (store.nextRefreshTime > now) return ShowTime();
-    constexpr int retrySeconds = 10;   // seconds until the next try if there is no response
+    constexpr int retrySeconds = 10;   // if there is no response
     store.nextRefreshTime = now + retrySeconds;
     Query();
 }

@@ -125,7 +125,7 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
     void OnActivityReward();
     void OnLuckyMoney();
     LegionUIDataMgr::Members members_;   // those with enough activity
-    bool lastWeekRequested_ = false;     // the player's own last week has been requested
+    bool lastWeekRequested_ = false;     // the player's own
 };
 
 // Sells goods for legion gold.

@@ -70,9 +70,9 @@ private:
     const Search search_;
 };
 
-// Beside the members: a list of the player's friends that slides in, for invitations into the legion.
 enum class LegionPanelState : int { LobbyLegionMemberPanel, LobbyLegionPrepareListPanel };
 
+// Beside the members: a list of the player's friends that slides in, for invitations into the legion.
 class LegionFriendsPart final : public Object, public ControlOwner {
     class FriendListBusiness final : public UIListItemBusiness {
     public:

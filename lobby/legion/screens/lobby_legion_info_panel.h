@@ -111,10 +111,10 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void Rename(const std::string& name);
     void BuyCard();
     void OnGoods(GoodsType store);
-    bool OfferCard();              // false if the shop has none, or hasn't answered yet
-    int switchFlags_ = 0;          // as last requested
-    int recordRank_ = -1;          // the rank last requested; -1: none is pending
-    bool waitsForStore_ = false;   // waiting for the shop's goods
+    bool OfferCard();       // false if the shop has none, or hasn't answered yet
+    int switchFlags_ = 0;   // as last requested
+    int recordRank_ = -1;   // the rank last requested; -1: none is pending
+    bool waitsForStore_ = false;
 };
 
 // Lists all ranks of the ladder, and "none". "SelectedIndex" is the current one.

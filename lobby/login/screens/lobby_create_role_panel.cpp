@@ -18,7 +18,7 @@
 using namespace GameUI;
 
 namespace {
-constexpr int maxWidth = 12;   // width of a name: 12 letters, or 6 ideographs
+constexpr int maxWidth = 12;   // of a name: 12 letters, or 6 ideographs
 bool FitsWidth(const std::string& name) { return RegexTools::CheckStrLen(name, maxWidth); }
 void HintTooLong() { Window::Hint(LocalText("Login.RoleNameToLong", maxWidth / 2, maxWidth)); }
 

@@ -57,7 +57,7 @@ void LobbyHomePanel::OnHide() {
 }
 
 void LobbyHomePanel::OnLoggedIn(bool loggedIn) {
-    constexpr int appearActionId = 1109;   // the action's id
+    constexpr int appearActionId = 1109;
     // If the player has closed the login window, this button opens it again.
     startGameButton->SetActive(loggedIn || DefineConfigMgr::SupportOfficialAccount);
     openListButton->SetActive(loggedIn);

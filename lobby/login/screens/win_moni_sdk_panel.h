@@ -78,7 +78,7 @@ private:
 
     Callback<void()> Login_Finish_;   // from the SDK; called after the login
     std::pair<std::string, std::string>
-        previousAccount_;   // last account and password, until new ones are accepted
+        previousAccount_;   // with its password; kept until new ones are accepted
     const Ref<AccountCheck> check_ = make<AccountCheck>();
     Waiting waiting_;   // for check_
     Subscriptions whileStarted_;

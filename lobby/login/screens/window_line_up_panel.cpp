@@ -29,7 +29,7 @@ std::string ServerLine() {
 }   // namespace
 
 void WindowLineUpPanel::OnShow() {
-    isOne_ = false;
+    hasAskedAgain_ = false;
     const int type = GetIntentValue<int>("OpenType");
     if (type == lineUpFull) SetServerfull();
     if (type == LineUpHint) SetHintData();
@@ -70,14 +70,14 @@ void WindowLineUpPanel::ShowTime() {
 }
 
 void WindowLineUpPanel::RefreshTimes() {
-    constexpr int refreshAtSeconds = 10;   // seconds left when the place is requested again
+    constexpr int refreshAtSeconds = 10;   // left when the place is requested again
     if (waitSeconds_ < 1 || --waitSeconds_ < 1) return;
     ShowTime();
     const UserInfoManager& user = UserInfoManager::Instance();
     const float passed = user.rate * float(user.order) - float(waitSeconds_);
     const auto order = user.rate > 0 ? user.order - std::int64_t(std::ceil(passed / user.rate)) + 1 : -1;
     if (order >= 0) ShowPlace(order);
-    if (waitSeconds_ == refreshAtSeconds && !std::exchange(isOne_, true)) SendQueuePosData();
+    if (waitSeconds_ == refreshAtSeconds && !std::exchange(hasAskedAgain_, true)) SendQueuePosData();
 }
 
 void WindowLineUpPanel::OnOrderRefresh() { waitSeconds_ = SecondsToWait(); }

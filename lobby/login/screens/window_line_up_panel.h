@@ -24,8 +24,8 @@ class WindowLineUpPanel final : public UIPanelBusinessBase {
     void ShowPlace(std::int64_t order);
     void ShowTime();
 
-    std::int64_t waitSeconds_ = 0;   // seconds left
+    std::int64_t waitSeconds_ = 0;
     Ref<ITimer> time_;
-    bool isOne_ = false;   // the place has been requested again
+    bool hasAskedAgain_ = false;   // the place has been requested again
 };
 }   // namespace GameUI

@@ -17,7 +17,7 @@
 #include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/role/events.h"
-#include "net/told.h"
+#include "net/simulate_message.h"
 #include "protocol/messages/broadcasts.h"
 #include <gtest/gtest.h>
 

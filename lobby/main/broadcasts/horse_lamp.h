@@ -18,7 +18,7 @@ public:
     void ClearData();   // back to the start
     void Clear() { ClearData(); }
     const Vector2& GetPos() const { return pos_; }
-    int PassCount() const { return index_; }   // completed passes
+    int PassCount() const { return index_; }
 
     void OnUpdate(float elapse) override;
 

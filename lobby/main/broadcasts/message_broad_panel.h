@@ -12,7 +12,7 @@ struct HorseLampBroad : Object {
     float lifeTime = BroadcastMgr::liftTime;   // seconds until the next of its type may replace it
     bool isRest = false;                       // its row has to start again
     Vector2 pos;                               // where its text was when the rows last changed
-    int passCount = 0;                         // completed passes by then
+    int passCount = 0;                         // completed when the rows last changed
 };
 
 namespace GameUI {

@@ -92,9 +92,9 @@ private:
     std::map<int, GreatPlayers> greatPlayers_;
 };
 
-// The heroes whose pages the player may change, by their role.
 enum class ERecomEquipHeroType : int { None, Owner, Tank, Soldier, Assassin, Magic, Shooter, Assist };
 
+// The heroes whose pages the player may change, by their role.
 class HeroRecomEquipHeroMgr : public TDataSingleton<HeroRecomEquipHeroMgr> {
 public:
     int WillSelectHero = 0;   // the hero that the screen of recommended equipment opens with; 0: any

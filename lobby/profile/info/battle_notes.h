@@ -36,7 +36,7 @@ private:
     virtual int GetCurCount() const = 0;
     virtual Ref<BattleRecordsData> RecordAt(int index) const = 0;   // or null
     virtual void InitRecordsListView() = 0;                         // for another kind of battles
-    virtual void OnLastRowShown() = 0;                              // the last row is in view
+    virtual void OnLastRowShown() = 0;
     virtual void OnChosen(int index) = 0;
     virtual void OnBattleResultCallback() = 0;
     void Choose(int index);

@@ -23,9 +23,9 @@ protected:
     void OnUnload() override { Clear(); }
 };
 
-// Players who keep a high reputation for some time get a skin.
 enum class CreditStatus : int { EnoughAndGot, EnoughAndTimer, NotEnough, EnoughAndTimerVeryClose };
 
+// Players who keep a high reputation for some time get a skin.
 class CreditStateDataMgr : public TDataSingleton<CreditStateDataMgr>, public IClear {
 public:
     struct Award {
@@ -54,7 +54,7 @@ private:
     static void Mark(CreditStatus status, bool seen);
     void SetAward(const Award& award);
     Award award_;
-    std::int64_t receivedAt_ = 0;   // when the data arrived, in seconds of the lobby's clock
+    std::int64_t receivedAt_ = 0;   // in seconds of the lobby's clock
 };
 
 class CreditStateBuness final : public BaseSceneBusiness {

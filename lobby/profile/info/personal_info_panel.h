@@ -49,11 +49,12 @@ private:
     std::string recordRoleId_;   // the last player shown
 };
 
-// These explain two of the numbers in the profile.
+// Explains the reputation shown in the profile.
 class LobbyPersonalInfoCreditDesPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> close{this, "CloseCreditButton", click<&LobbyPersonalInfoCreditDesPanel::CloseUI>};
 };
 
+// Explains how the profile weighs kills, deaths and assists.
 class LobbyPersonalInfoKDAStatePanel final : public UIPanelBusinessBase {
     Ctl<UIButton> close{this, "CloseKDAStateBtn", click<&LobbyPersonalInfoKDAStatePanel::CloseUI>};
 };

@@ -63,9 +63,8 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     bool OfferCard();   // false if it isn't sold
     void OnStore(GoodsType store);
 
-    std::optional<int>
-        scoreBeforeUpgrade_;   // the old score, whose icon is shown during the effect for a new tier
-    int highestScore_ = 0;     // highest score that had the effect
+    std::optional<int> scoreBeforeUpgrade_;   // its icon is shown during the effect for a new tier
+    int highestScore_ = 0;                    // of those that had the effect
     bool waitsForStore_ = false;
     Ref<ITimer> upgradeTimer_, enteringTimer_;
 };

@@ -107,7 +107,7 @@ void LobbyVaApprovePanel::OnPermission(int code) {
 
 void LobbyVaApprovePanel::OnDrag(const Gesture& gesture) {
     if (!isRecording_) return;
-    constexpr float cancelDistance = 80;   // distance above the first touch
+    constexpr float cancelDistance = 80;   // above the first touch
     cancelled_ = (gesture.position.y - gesture.start.y) / UIRoot::Instance().Scale() > cancelDistance;
     ShowTip(cancelled_ ? FingerType::FINGER_DRAG : FingerType::FINGER_DOWN);
 }

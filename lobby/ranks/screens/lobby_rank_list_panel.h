@@ -85,7 +85,7 @@ private:
     void ShowVariants();
     bool ShowPart(RankInfoType info);   // false: the tab has no screen of its own
 
-    void ShowOrRequestList();   // shows the selected list, or requests it
+    void ShowOrRequestList();
     void OnNewSeason();
     void RefreshRankInfo();
     void ListUpdate();

@@ -70,13 +70,13 @@ void LobbyBeRefloatPanel::SetInfo() {
 }
 
 void LobbyBeRefloatPanel::ShowSeconds(int seconds) {
-    time_ = seconds;
+    secondsLeft_ = seconds;
     ignoreText->SetText(LocalText("RefloatTeammates_BeCaughtIgnore", seconds));
 }
 
 void LobbyBeRefloatPanel::OnSecond() {
-    ShowSeconds(time_ - 1);
-    if (time_ <= 0) OnIgnoreBtnClick();
+    ShowSeconds(secondsLeft_ - 1);
+    if (secondsLeft_ <= 0) OnIgnoreBtnClick();
 }
 
 void LobbyBeRefloatPanel::StopTimer() {
@@ -103,13 +103,13 @@ void LobbyBeRefloatPanel::OnIgnoreBtnClick() {
 void LobbyBeRefloatPanel::OnPhotoBtnClick() {
     const RefloatTeammatesData* const inviter = Inviter();
     if (!inviter) return;
-    if (open_) return Slide(-1);
+    if (showsPhotos_) return Slide(-1);
     SocietyMgr::Instance().CurObserverType = ObserverType::Photos;
     Raise(Social::ObserverNpInfoRequest, inviter->Uid);
 }
 
 void LobbyBeRefloatPanel::OnRequestRefloaterPhotoWallData() {
-    if (const RefloatTeammatesData* const inviter = Inviter(); inviter && !open_) {
+    if (const RefloatTeammatesData* const inviter = Inviter(); inviter && !showsPhotos_) {
         photoArea->GeneratePhotos(inviter->Uid);
         photoArea->SetActive(true);
         Slide(1);
@@ -120,11 +120,11 @@ void LobbyBeRefloatPanel::OnRequestRefloaterPhotoWallData() {
 void LobbyBeRefloatPanel::Slide(float direction) {
     if (UAComponent* const photos = photoArea->GetTool<UAComponent>()) photos->Play(photoAction, direction);
     if (UAComponent* const card = npArea->GetTool<UAComponent>()) card->Play(cardAction, direction);
-    open_ = direction > 0;
+    showsPhotos_ = direction > 0;
 }
 
 void LobbyBeRefloatPanel::CloseImmediately() {
-    if (!open_) return;
+    if (!showsPhotos_) return;
     Slide(-1);
     for (UIComponent* const area : {static_cast<UIComponent*>(photoArea.get()), npArea.get()})
         if (UAComponent* const slide = area->GetTool<UAComponent>()) slide->Finish();

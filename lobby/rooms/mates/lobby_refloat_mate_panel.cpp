@@ -90,7 +90,7 @@ void LobbyRefloatMatePanel::OnCatchTeammatesSuccess() {
             mates_.push_back(NamePlateRefloatInfo::GetInfo(mate));
     refloatingView->SetActive(false);
     resultView->SetActive(true);
-    constexpr int maxCentered = 3;   // up to that many cards are centered
+    constexpr int maxCentered = 3;
     GoodsRow::Arrange(*mateList, int(mates_.size()), maxCentered);
     RefreshChangeClock();
 }

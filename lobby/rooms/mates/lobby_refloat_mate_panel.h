@@ -64,9 +64,9 @@ private:
     void OnInvited(const std::string& id);
     void OnRefreshFocusCountView(const FocusVaArgs& follow);
 
-    std::vector<NamePlateRefloatInfo> mates_;   // the mates whose cards are shown
-    std::string lastInvitedId_;    // the mate invited last, by the id that RefloatTeammatesMgr uses
+    std::vector<NamePlateRefloatInfo> mates_;
+    std::string lastInvitedId_;    // of a computer player, the NpId
     bool isReconnected_ = false;   // the cards are shown again after a reconnection: nobody was caught now
-    bool inviteFailed_ = false;    // the mate invited last can't come
+    bool inviteFailed_ = false;
 };
 }   // namespace GameUI

@@ -25,7 +25,7 @@ struct RefloatTeammatesData {
     int Level = 0, VipLevel = 0, Headgear = 0;
     ETypeRefloatType FromType{};
     bool Focus = false;   // the local player follows them
-    int FocusCount = 0;   // number of followers
+    int FocusCount = 0;   // followers
 
     static RefloatTeammatesData GetRealRoleData(const GameMsg::_MateInfo& info, ETypeRefloatType from);
     static RefloatTeammatesData GetAIData(int npId);   // empty, with a line in the log, if there is none

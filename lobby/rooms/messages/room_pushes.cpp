@@ -42,7 +42,7 @@ bool CanNormalInvite() { return CanBeInvited({RoomStates::Idle, RoomStates::Inva
 bool CanRefloatInvite() { return CanBeInvited({RoomStates::Teaming}); }
 
 void OnInvited(const PushRoomInviteGame& push) {
-    constexpr int minGuideStep = 5;   // friends' invitations are ignored until the player has finished them
+    constexpr int minGuideStep = 5;   // friends' invitations are ignored before that step
     if (!Ports::NoviceGuideManager::IsGuideFinished() && UserInfoManager::Instance().GuideStep < minGuideStep)
         return;
     const auto invite = make<InviteGameData>();
@@ -59,7 +59,7 @@ void OnInvited(const PushRoomInviteGame& push) {
     if (push.BeCaught == InviteGameData::RefloatTeammates && CanRefloatInvite())
         return Raise(RefloatMateEventDefine::RefloatInviteGame, invite);
     if (push.BeCaught > InviteGameData::RefloatTeammates) return;
-    UserMessageDataMgr::ShowWhenFree(invite);   // once the player is free
+    UserMessageDataMgr::ShowWhenFree(invite);
     // In a battle on their own device, players are told immediately, and may leave it to join.
     const auto room = RoomMgr::Instance().CurRoom();
     if (UserInfoManager::Instance().IsInBattle() && room && room->IsLocalBSRoom())

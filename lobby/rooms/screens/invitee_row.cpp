@@ -27,7 +27,7 @@ void InviteeRow::Show(const Invitee& invitee) {
 }
 
 void InviteeRow::SendInvite(const std::string& uid, UIButton& button, UIListItemBusiness& row) {
-    constexpr int disabledMs = 5000;   // milliseconds
+    constexpr int disabledMs = 5000;
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) return;
     room->RaiseEvent(RoomEventDefine::ROOM_INVITE_FRIEND_REQUEST, MobaRoom::RoomMasterArgs{uid});

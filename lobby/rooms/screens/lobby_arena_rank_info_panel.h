@@ -46,8 +46,7 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
     void OnCheckTimer();
     void Refresh();
     void OpenRankConditionTips();
-    std::string
-    UnmetRequirement();   // the unmet requirement, shown instead of the buttons; empty if there is none
+    std::string UnmetRequirement();   // shown instead of the buttons; empty if there is none
     static MatchState MatchStateOf(const ModuleOpenData& open);
     void RefreshRankInfo();
     void OnRefreshKingRank();

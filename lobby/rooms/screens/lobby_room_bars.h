@@ -46,7 +46,7 @@ private:
 
     bool lastFocus_ = false;
     const PageUniverse* placedPage_ = nullptr;   // only for comparison
-    int framesOnPage_ = 0;                       // number of frames
+    int framesOnPage_ = 0;
 };
 
 // Shown during the search for opponents: how long it has taken so far.

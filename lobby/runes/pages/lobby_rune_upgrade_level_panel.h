@@ -66,7 +66,7 @@ class LobbyRuneUpgradeLevelPanel final : public UIPanelBusinessBase {
     std::vector<Ref<Rune>> runes_;
     Ref<Rune> chosen_;
     Ref<ResultLayer> result_;
-    const RuneItemData *target_ = nullptr, *upgradedRune_ = nullptr;   // the upgrade's target; its result
+    const RuneItemData *target_ = nullptr, *upgradedRune_ = nullptr;
     int tab_ = -1;
     bool waiting_ = false;
     RoutineId showing_{};

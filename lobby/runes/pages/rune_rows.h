@@ -8,7 +8,7 @@ namespace GameUI {
 // A rune, as all lists show it.
 struct RuneRow : UIListItemBusiness {
     void Show(const Rune& rune, int count);
-    Ctl<UIImage> icon{this, "Icon"}, redImage{this, "RedImage"};   // RedImage: it is new
+    Ctl<UIImage> icon{this, "Icon"}, redImage{this, "RedImage"};   // redImage: it is new
     Ctl<UIText> levelText{this, "Text_Level"}, nameText{this, "NameText"}, numText{this, "NumText"},
         descText{this, "DesText"};
 };

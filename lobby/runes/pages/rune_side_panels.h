@@ -88,7 +88,7 @@ private:
     Ctl<UIButton> replaceButton{this, "ReplaceButton", click<&This::OnReplace>},
         unuseButton{this, "UnuseButton", click<&This::OnRemove>},
         upgradeButton{this, "UpgradeButton", click<&This::OnUpgrade>};
-    Ctl<UIImage> image{this, "Image"};   // on UpgradeButton
+    Ctl<UIImage> image{this, "Image"};   // on upgradeButton
 
     void OnRune(Ref<Rune> rune) override;
     void OnClose() override;
@@ -173,7 +173,7 @@ class LobbyRuneInlayBagPanel final : public UIPanelBusinessBase {
     void OnShop();
     void InsertRune(Rune& rune);
     std::vector<Ref<Rune>> runes_;
-    std::deque<Ref<Rune>> runesToInsert_;   // to be put in one by one, as each changes the page for the next
+    std::deque<Ref<Rune>> runesToInsert_;   // one by one, as each changes the page for the next
 };
 
 // A rune's card in the next panel: the rune in the hole, or its replacement.

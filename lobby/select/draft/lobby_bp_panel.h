@@ -109,7 +109,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     ShownDelegate<IArenaInfoDelegate> delegate_;
     MobaRoom::Camp allyCamp_{};
     int shownTime_ = -1, shownRefuseTime_ = -1;   // seconds; -1: none
-    bool isSwapRequested_ = false;                // the player was asked to swap heroes
+    bool isSwapRequested_ = false;                // another player wants to swap heroes
     Subscriptions watchingViewer_;
     TContext<Summoner> viewer_{bind<&This::OnSetViewer>(this), bind<&This::OnRemoveViewer>(this)};
     TContext<RunePage> runePage_{bind<&This::OnSetRunePage>(this), bind<&This::OnRemoveRunePage>(this)};

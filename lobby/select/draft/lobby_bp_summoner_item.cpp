@@ -124,9 +124,8 @@ void LobbyBPSummonerItem::OnRefreshSummonerView(Summoner* player) {
     if (std::exchange(player->SummonerBPInfo->IsChangeHero, false)) ShowNewHero();
 }
 
-void LobbyBPSummonerItem::ShowTalent() {
-    talent->SetActive(hasTalent_ && !IsActing());
-}   // the clock takes its place
+// While the player is acting, the clock takes the talent's place.
+void LobbyBPSummonerItem::ShowTalent() { talent->SetActive(hasTalent_ && !IsActing()); }
 
 void LobbyBPSummonerItem::ShowWay() {
     const auto way = Player() ? Player()->SummonerInfo->CurWay : GameData::Item::RecommendWayType::None;

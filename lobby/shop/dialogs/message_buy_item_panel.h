@@ -16,7 +16,7 @@ struct MessageBox {
     static void BuyHero(const BuyHeroParameter& parameter);
     static void BuyPet(const BuyPetParameter& parameter);
 
-    struct BuyBoxOptions {   // arguments of MessageBuyBox
+    struct BuyBoxOptions {
         int buyTypeFlg = 0;
         int panelStyle = BuyItemParameter::Panel::StyleNormal;
         int maxCount = 99;

@@ -8,7 +8,7 @@ namespace GameUI {
 class MessageExchangeItemPanel final : public UIPanelBusinessBase {
     using This = MessageExchangeItemPanel;
 
-    Ctl<UIImage> itemImage{this, "ItemImage"}, exIcon{this, "Image"};   // ExIcon: the price
+    Ctl<UIImage> itemImage{this, "ItemImage"}, exIcon{this, "Image"};   // exIcon: what the player pays with
     Ctl<UIText> titleText{this, "TitleText"}, nameText{this, "NameText"}, attriText{this, "AttriText"},
         limitText{this, "limit"}, buttonText{this, "btnText"};
     Ctl<UIText> price{this, "Text"};

@@ -29,7 +29,7 @@ private:
     void OnGoods(GoodsType store);
 
     const GoodsType store_;
-    const EventWith<Maybe<int>> gainEvent_;   // the event raised when the player has gained one
+    const EventWith<Maybe<int>> gainEvent_;   // raised when the player has gained one
     GameData::HeroOccupationType curToggleType_{};
 };
 

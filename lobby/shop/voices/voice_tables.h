@@ -7,7 +7,7 @@ struct VoiceItemData {
     int id = 0;
     std::string name, iconPath, description;   // name and description are keys
     bool defaultOwn = false;                   // everybody owns it
-    std::string bigPath;                       // path of its large picture
+    std::string bigPath;                       // its large picture
     HAS_FIELDS;
     std::string Name() const;   // in the player's language
     std::string Description() const;

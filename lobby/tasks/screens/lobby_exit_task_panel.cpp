@@ -17,7 +17,7 @@ void LobbyExitTaskPanel::OnInit(UIPanel&) {
 
 void LobbyExitTaskPanel::OnShow() {
     constexpr float shown = 16;
-    left_ = shown;
+    secondsLeft_ = shown;
     tipPanel->SetActive(false);
     GetPerWeekData();
     ShowBox();
@@ -25,10 +25,10 @@ void LobbyExitTaskPanel::OnShow() {
 }
 
 void LobbyExitTaskPanel::OnUpdate() {
-    if (left_ <= 0) return;
-    left_ -= Engine::Get().DeltaTime();
-    countDownText->SetText(Format("{0} ({1})", LocalText("Message.Cancel"), std::max(int(left_), 0)));
-    if (left_ <= 0) CloseUI();
+    if (secondsLeft_ <= 0) return;
+    secondsLeft_ -= Engine::Get().DeltaTime();
+    countDownText->SetText(Format("{0} ({1})", LocalText("Message.Cancel"), std::max(int(secondsLeft_), 0)));
+    if (secondsLeft_ <= 0) CloseUI();
 }
 
 void LobbyExitTaskPanel::OnExitClick() { AnySDK::Instance().ConfirmExitGame(); }
@@ -53,7 +53,7 @@ void LobbyExitTaskPanel::GetPerWeekData() {
 
 // Shows the first box that can be collected, or else the next one within reach.
 void LobbyExitTaskPanel::ShowBox() {
-    constexpr int maxActivity = 195;   // total activity points of all daily tasks
+    constexpr int maxActivity = 195;   // of all daily tasks
     const int activity = Tasks().activityExp;
     const auto& boxes = Boxes().GetRewardBoxItemData();
     const std::size_t count = std::min(boxes.size(), TaskDataMgr::boxCount);

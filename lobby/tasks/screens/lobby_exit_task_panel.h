@@ -34,7 +34,7 @@ class LobbyExitTaskPanel final : public UIPanelBusinessBase {
     void ShowBox();
     void ShowTask();
 
-    float left_ = 0;   // in seconds; 0: closing
+    float secondsLeft_ = 0;   // in seconds; 0: closing
     int boxIndex_ = 0;
 };
 }   // namespace GameUI

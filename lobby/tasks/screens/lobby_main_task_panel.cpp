@@ -92,7 +92,7 @@ void LobbyMainTaskPanel::GoodsListBusiness::OnRefresh() {
 }
 
 void LobbyMainTaskPanel::GoodsListBusiness::ShowProgress() {
-    constexpr int ladderRankTask = 11121;   // this task counts ladder levels
+    constexpr int ladderRankTask = 11121;   // counts ladder levels
     const TaskRewardDataItem& task = taskItemData_.task;
     const int now = taskItemData_.completeCur, target = task.completeCount;
     std::string text = task.Title();

@@ -71,7 +71,7 @@ private:
     Ctl<UIImage> noMore{this, "NoMore"};
     static constexpr float cardWidth = 270;
     int open_ = -1;                // the open card, which fills the screen
-    int returnTournamentId_ = 0;   // the tournament with the battle record that the player is viewing
+    int returnTournamentId_ = 0;   // opened again when the player returns from a battle record
 };
 
 // The tournaments of the team being viewed.

@@ -22,7 +22,7 @@ static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::
 static const TournamentSettingMsg& Current() { return Tournaments().CurrentActiveMsg(); }
 
 bool LobbyTournamentPopUnit::OnPop(const std::string& bindPanel) {
-    constexpr int noticeSeconds = 12 * 60 * 60;   // seconds
+    constexpr int noticeSeconds = 12 * 60 * 60;
     const auto& match = Current().OpponentVersus;
     if (!match || match->StartTime - Clocks::Lobby().Now() / 1000 > noticeSeconds || !match->OneSelf ||
         !match->NextOpponent)

@@ -52,7 +52,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
-    void RequestDetails();   // requests the state of its matches; the response updates the panel
+    void RequestDetails();   // the state of its matches; the response updates the panel
     void OnDetails();
     static bool IsOver();
     void ShowState();
@@ -72,7 +72,7 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
     void OnCancel();
     void OnLookOtherTeam();
 
-    bool hasRequestedNext_ = false;   // another tournament has been requested
+    bool hasRequestedNext_ = false;   // once this tournament is over
 };
 
 class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase {

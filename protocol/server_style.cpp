@@ -1,15 +1,15 @@
-#include "protocol/manner.h"
+#include "protocol/server_style.h"
 #include <cstdio>
 #include <cstdlib>
 
 namespace GameMsg {
 namespace {
 ServerStyle StyleByName(const char* name) {
-    static constexpr const char* names[] = {"usual", "brief", "turned", "hasty", "crossed"};
+    static constexpr const char* names[] = {"usual", "brief", "reversed", "response-first", "swapped"};
     const auto* const found = std::ranges::find(names, std::string_view(name ? name : *names));
     if (found != std::end(names)) return ServerStyle(found - names);
     // Clients start all the same.
-    std::fputs("MANNER must be usual, brief, turned, hasty or crossed\n", stderr);
+    std::fputs("SERVER_STYLE must be usual, brief, reversed, response-first or swapped\n", stderr);
     return ServerStyle::Usual;
 }
 
@@ -26,7 +26,7 @@ constexpr std::string_view placed[] = {"roomersInfo",      "roomerIds",
 constexpr std::string_view partial[] = {"LegionQueryMyLegionInfoResponse::_MemberInfo",
                                         "GetFriendFocusVaTop100Response", "GetWorldFocusVaTop100Response"};
 }   // namespace
-std::atomic<ServerStyle> serverStyle = StyleByName(std::getenv("MANNER"));
+std::atomic<ServerStyle> serverStyle = StyleByName(std::getenv("SERVER_STYLE"));
 
 bool HasValue(const Shape& shape, const void* value, std::int32_t usual) {
     if (shape.kind == Kind::List) return shape.list->size(value) > 0;

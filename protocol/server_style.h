@@ -4,14 +4,14 @@
 
 // How a server words its messages. Servers differ in this, and the client has to understand all of them. For
 // tests the small servers can use any of these styles: tests create a ScopedServerStyle; for a program, set
-// MANNER=brief.
+// SERVER_STYLE to one of the names in server_style.cpp.
 namespace GameMsg {
 
 enum class ServerStyle {
     Usual,   // optional fields without a value are left out, unless their Has flag is set
     Brief,   // empty optional fields never appear (see AbsenceMatters), in battles no default values either
-    ReversedLists,      // lists of records come in reverse order (but see OrderMatters)
-    ResponseFirst,      // a response comes first, and everything else the request caused a moment later
+    ReversedLists,      // of records, but see OrderMatters
+    ResponseFirst,      // everything else the request caused comes a moment later
     SwappedResponses,   // the second of two requests is answered first
 };
 
@@ -32,7 +32,8 @@ std::string SerializeAsServer(const WireMessage& message);
 // such a field.
 bool HasValue(const Shape& shape, const void* value, std::int32_t usual = 0);
 
-// Exceptions that no style changes, because order or absence has a meaning there; manner.cpp has the lists.
+// Exceptions that no style changes, because order or absence has a meaning there; server_style.cpp has the
+// lists.
 bool OrderMatters(const ::Record& record, const ::Field& list);   // the order says what each element is
 bool AbsenceMatters(const ::Record& record);   // the client checks which fields are present
 }   // namespace GameMsg

@@ -6,14 +6,14 @@
 #include "lobby/select/events.h"
 #include "lobby/select/referee.h"
 #include "net/ask_lobby.h"
-#include "protocol/manner.h"
 #include "protocol/messages/observe.h"
+#include "protocol/server_style.h"
 
 namespace {
 using GameMsg::ServerStyle;
 
 // However servers word their messages, an evening must go as it does with our own server.
-struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<ServerStyle> {
+struct ServerStylesRoadThreadsTest : BattleRoad, testing::WithParamInterface<ServerStyle> {
     void BuyABag() {
         const std::string shop = "LobbyShopPanelProp", question = "MessageBuyItemPanel";
         const int diamonds = UserInfoManager::Instance().EMoney.Value();
@@ -40,7 +40,7 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<ServerSt
         // Until the heroes meet.
         server.Do([](DevServer::World& world) { world.battles.RunFrames(4 * Combat::minute); });
         Wait(50);
-        Picture(Format("manner{0}", int(GetParam())));
+        Picture(Format("style{0}", int(GetParam())));
         server.Do([=](DevServer::World& world) {
             world.battles.Do([=](Combat::Session& battle) { battle.GiveUp(enemies); });
         });
@@ -50,15 +50,15 @@ struct MannersRoadThreadsTest : BattleRoad, testing::WithParamInterface<ServerSt
     }
 
 private:
-    const GameMsg::ScopedServerStyle manner_{GetParam()};
+    const GameMsg::ScopedServerStyle style_{GetParam()};
 };
 
-TEST_P(MannersRoadThreadsTest, PurchasesAndBattlesWork) {
+TEST_P(ServerStylesRoadThreadsTest, PurchasesAndBattlesWork) {
     AwaitLobby();
     BuyABag();
     WinABattle();
 }
-INSTANTIATE_TEST_SUITE_P(Servers, MannersRoadThreadsTest,
+INSTANTIATE_TEST_SUITE_P(Servers, ServerStylesRoadThreadsTest,
                          testing::Values(ServerStyle::Brief, ServerStyle::ReversedLists,
                                          ServerStyle::ResponseFirst, ServerStyle::SwappedResponses));
 
