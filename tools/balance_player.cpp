@@ -94,11 +94,11 @@ bool BalancePlayer::Cast(const Unit& foe) {
             return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
         };
         int& tried = tried_[skill.id];   // refused skills aren't tried again at once
-        const bool readyFrame = slot.level && frame >= slot.readyFrame && frame >= tried + 2 * second;
+        const bool isReady = slot.level && frame >= slot.readyFrame && frame >= tried + 2 * second;
         const bool moves = does(EffectKind::dash) || does(EffectKind::blink) || does(EffectKind::hide);
         const bool other = skill.id == townPortal || does(EffectKind::travel) || does(EffectKind::ride) ||
                            (does(EffectKind::summon) && !skill.slot);
-        if (!readyFrame || other || far > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
+        if (!isReady || other || far > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
         if (foe.own ? skill.creaturesOnly
                     : !foe.Is(Kinds::bosses) && (skill.slot != 1 || me_->mana * 2 < me_->now.mana))
             continue;

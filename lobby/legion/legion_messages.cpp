@@ -221,8 +221,8 @@ void OnRequiredRank(const LegionChangeReqLadderLevelResponse& answer) {
         Window::ShowErrorCodeTip(answer.Code);
     else if (AnsweredRequest(asked))
         MyLegion().DonRank = asked.NewLadderLevel;
-    Raise(
-        E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);   // after a refusal, too: the old rank still holds
+    // After a refusal, too: the old rank still holds.
+    Raise(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
 }
 
