@@ -1,4 +1,5 @@
 #include "core/sound/wwise_controller.h"
+#include "core/ui/actions/ua_component.h"
 #include "core/ui/forms/ui_hotkey.h"
 #include "core/ui/forms/ui_select.h"
 #include "core/ui/forms/ui_slider.h"
@@ -288,6 +289,7 @@ TEST_F(ValueControls, TheGuideCoversAllButOneArea) {
 }
 
 TEST_F(ValueControls, AreasShrinkWhileHeld) {
+    RegisterComponents<UAComponent>();
     Show(R"(
 UIPanel P
     UIGesture Area size=100,100
