@@ -9,9 +9,9 @@
 
 // Plays battles against computers, starting in the lobby, on a small server in this process.
 struct BattleRoad : RoadTest {
-    explicit BattleRoad(const char* address = "127.0.0.1", bool beginner = false,
+    explicit BattleRoad(const char* address = "127.0.0.1", bool isBeginner = false,
                         void (*registerMore)() = RegisterBattle)
-        : RoadTest(registerMore, address, beginner) {}
+        : RoadTest(registerMore, address, isBeginner) {}
 
     using RoadTest::In;
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }

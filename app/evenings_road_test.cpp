@@ -289,7 +289,7 @@ TEST_F(StalePages, DontDependOnServerQuirks) {
 
 TEST_F(StalePages, AreCorrectOnceASlowConnectionCatchesUp) {
     Compare([this] {
-        server.Set({.delay = 5000});
+        server.Set({.delayMs = 5000});
         MuchHappens();
         server.Set({});
     });

@@ -122,9 +122,9 @@ void AppendByPattern(std::string& out, Number number, std::string_view pattern) 
 }
 
 void AppendNumber(std::string& out, auto value, std::string_view spec) {
-    constexpr bool integer = std::is_integral_v<decltype(value)>;
+    constexpr bool isInteger = std::is_integral_v<decltype(value)>;
     const Number number = [&] {
-        if constexpr (integer)
+        if constexpr (isInteger)
             return Real(double(value));
         else
             return Real(value);
@@ -138,7 +138,7 @@ void AppendNumber(std::string& out, auto value, std::string_view spec) {
     switch (spec[0]) {
     case 'D':
     case 'd':
-        if constexpr (integer) {
+        if constexpr (isInteger) {
             if (value < decltype(value)(0)) out += '-';
             return AppendInteger(out, value < decltype(value)(0) ? 0 - std::uint64_t(value) : value, 10,
                                  width);
@@ -146,7 +146,7 @@ void AppendNumber(std::string& out, auto value, std::string_view spec) {
         break;
     case 'X':
     case 'x':
-        if constexpr (integer) {
+        if constexpr (isInteger) {
             // A small negative number came from a 32-bit type.
             const bool is32Bit = value < decltype(value)(0) && std::int64_t(value) >= INT32_MIN;
             const std::size_t start = out.size();

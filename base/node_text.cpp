@@ -33,14 +33,15 @@ private:
         word_.clear();
         for (bool inQuotes = false; !rest_.empty(); rest_.remove_prefix(1)) {
             const char c = rest_[0];
-            const bool brace = !inQuotes && (c == '{' || c == '}');
+            const bool isBrace = !inQuotes && (c == '{' || c == '}');
             if (c == '"')
                 inQuotes = !inQuotes;
-            else if ((!inQuotes && std::isspace(static_cast<unsigned char>(c))) || (brace && !word_.empty()))
+            else if ((!inQuotes && std::isspace(static_cast<unsigned char>(c))) ||
+                     (isBrace && !word_.empty()))
                 return;
             else
                 word_ += c;
-            if (brace) return rest_.remove_prefix(1);
+            if (isBrace) return rest_.remove_prefix(1);
         }
     }
 

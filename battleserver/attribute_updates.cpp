@@ -5,7 +5,7 @@ using namespace GameMsg;
 namespace Combat {
 int AttackSpeedBonus(const Attributes& now, int percent, int usual) {
     constexpr int frame = 100 / second;   // hundredths of a second
-    return usual * (100 + percent) / std::max(now.period * frame, 1) - 100;
+    return usual * (100 + percent) / std::max(now.blowFrames * frame, 1) - 100;
 }
 
 namespace {

@@ -32,7 +32,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       sight_(map),
       isPractice_(setup.hasPracticeDummy),
       isDuel_(setup.players.size() == 2 && !isPractice_),
-      hasQuickSkills_(setup.quickSkills) {
+      hasQuickSkills_(setup.hasQuickSkills) {
     for (const WalkMap::Marker& thing : map.Markers())
         if (const UnitRow* const row = world.FindUnit(thing.letter); row && row->roleType == EROLE_BASE)
             homes_[std::size_t(thing.camp)] = thing.place;
@@ -198,8 +198,8 @@ void Battle::Step(std::span<const Command> commands) {
 
 void Battle::SendWaves() {
     const Rules& rules = world_.rules;
-    const int since = frame_ - rules.firstWaveSecond * second, pause = rules.waveSeconds * second;
-    const int wave = since / pause, placeInWave = since % pause / 12, last = int(rules.wave.size());
+    const int since = frame_ - rules.firstWaveSecond * second, waveFrames = rules.waveSeconds * second;
+    const int wave = since / waveFrames, placeInWave = since % waveFrames / 12, last = int(rules.wave.size());
     if (wavesHeld_ || since < 0 || placeInWave > last || since % 12) return;   // one after the other
     const bool withBarrow =
         (wave + 1) % rules.barrowEveryWave == 0 || frame_ / minute >= rules.barrowsAlwaysFromMinute;
@@ -253,14 +253,14 @@ void Battle::RaiseTide() {
     std::array<int, 2> left{1, 1};
     for (auto& [id, unit] : units_) {
         if (!unit.IsAlive() || !unit.Is(Kinds::buildings)) continue;
-        const bool base = unit.kind == EROLE_HOME;
-        if (base && since < rules.tideBaseAfter * minute) continue;
+        const bool isBase = unit.kind == EROLE_HOME;
+        if (isBase && since < rules.tideBaseAfter * minute) continue;
         const int damage = std::max(
-            unit.now.life * (base ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
+            unit.now.life * (isBase ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
         unit.life -= damage;
         audience_.OnDamage(unit.id, 0, unit, damage, DamageType_RealDamage, 0);
-        if (base) left[std::size_t(unit.camp)] = unit.life;
-        if (unit.life <= 0 && !base) Die(unit, nullptr);
+        if (isBase) left[std::size_t(unit.camp)] = unit.life;
+        if (unit.life <= 0 && !isBase) Die(unit, nullptr);
     }
     if (left[0] > 0 && left[1] > 0) return;
     std::array<int, 2> earned{};

@@ -110,7 +110,7 @@ struct Setup {
     std::uint64_t random = 1;
     bool cheatsAllowed = false;
     bool hasPracticeDummy = false;   // near the first player's home
-    bool quickSkills = false;        // skills are free and soon ready again
+    bool hasQuickSkills = false;     // skills are free and soon ready again
 };
 
 class Battle {
@@ -212,7 +212,7 @@ private:
     void LandShots();   // and delayed skills
     void HitWithBlow(Unit& unit, Unit& target);
     int DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect = 0,
-                   bool blow = false);
+                   bool isBlow = false);
     void Heal(Unit& unit, int amount, int skill, Id by);
     void Die(Unit& unit, Unit* by);
     // Returns null if the unit withstands the state.

@@ -158,11 +158,11 @@ struct BattleServer::Work {
         }
     }
 
-    void Update(int pause) {
+    void Update(int pauseMs) {
         ENetEvent event;
         // However much arrives, the battles get their turn.
         const auto until = std::max(next, Clock::now() + std::chrono::milliseconds(10));
-        int more = ServeUdp(host.Get(), event, pause);
+        int more = ServeUdp(host.Get(), event, pauseMs);
         while (more > 0) {
             {
                 const std::lock_guard lock(mutex);
@@ -212,8 +212,8 @@ void BattleServer::Update() { work_->Update(0); }
 
 void BattleServer::Run() {
     work_->thread = std::thread([work = work_.get()] {
-        constexpr int pause = 5;
-        while (!work->ending) work->Update(pause);
+        constexpr int pauseMs = 5;
+        while (!work->ending) work->Update(pauseMs);
     });
 }
 

@@ -534,13 +534,13 @@ TEST(Runes, HaveSkillsThatWork) {
          }},
         {RuneSkill::flotsam,
          [&](TestBattle& battle) {
-             own(battle).own->god = foe(battle).own->god = true;
+             own(battle).own->isInvulnerable = foe(battle).own->isInvulnerable = true;
              battle.Step(minute);
              return battle[1].own->goldEarned;
          }},
         {RuneSkill::oldResin,
          [&](TestBattle& battle) {
-             own(battle).own->god = true;
+             own(battle).own->isInvulnerable = true;
              battle.Step(2 * minute);
              for (const auto& [id, unit] : battle->Units())
                  if (unit.role == 4401) {
@@ -667,7 +667,7 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     Audience nobody;
     const auto costs = [&](bool quick, int id) {   // cooldown in frames, and mana
         Battle battle(TestBattle::World(), map,
-                      {.players = {{.hero = 1001, .talent = 700500}}, .quickSkills = quick}, nobody);
+                      {.players = {{.hero = 1001, .talent = 700500}}, .hasQuickSkills = quick}, nobody);
         Unit& hero = const_cast<Unit&>(*battle.Find(1));
         hero.own->skills[0].level = 1;
         const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .id = id};

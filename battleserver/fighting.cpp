@@ -57,21 +57,21 @@ void Battle::Fight(Unit& unit, const Unit& target) {
 }
 
 bool Battle::Strike(Unit& unit, const Unit& target) {
-    if (unit.action.IsRunning() || frame_ < unit.nextBlowFrame || !unit.now.period ||
+    if (unit.action.IsRunning() || frame_ < unit.nextBlowFrame || !unit.now.blowFrames ||
         unit.Has(EffectKind::stun))
         return false;
     const int haste = unit.now.haste + unit.Total(EffectKind::rage);
-    const int period = std::max(unit.now.period * 100 / (100 + haste), 5);
+    const int blowFrames = std::max(unit.now.blowFrames * 100 / (100 + haste), 5);
     Stop(unit);
     unit.mover.face = unit.Is(Kinds::buildings) ? unit.mover.face : FaceOf(target.mover.at - unit.mover.at);
-    unit.nextBlowFrame = frame_ + period;
+    unit.nextBlowFrame = frame_ + blowFrames;
     unit.foughtAt = frame_;
     unit.action = {.skillId = unit.role * 1000 + 1,
                    .target = target.id,
                    .place = target.mover.at,
                    .face = unit.mover.face,
-                   .hitFrame = frame_ + period * 3 / 10,
-                   .endFrame = frame_ + period * 3 / 10 + 2,
+                   .hitFrame = frame_ + blowFrames * 3 / 10,
+                   .endFrame = frame_ + blowFrames * 3 / 10 + 2,
                    .random = random_.Next() % 100};
     audience_.OnActionStage(unit, unit.action, SK_CP);
     return true;
@@ -289,10 +289,10 @@ void Battle::LandShots() {
 // ---- Life
 
 int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect,
-                       bool blow) {
+                       bool isBlow) {
     if (!target.IsAlive() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
-    if (target.own && target.own->god) return 0;
-    if (target.Is(Kinds::lamps)) amount = blow ? 1 : 0;
+    if (target.own && target.own->isInvulnerable) return 0;
+    if (target.Is(Kinds::lamps)) amount = isBlow ? 1 : 0;
     if (by && !target.Is(Kinds::lamps)) {
         const int armour = target.now.armour + target.Total(EffectKind::armour);
         if (type == SkillDamageType::Physic)
@@ -301,9 +301,9 @@ int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type,
             amount = amount * 100 / (100 + target.now.resist * (100 - by->now.magicPierce) / 100);
         amount -= amount * std::min(by->Total(EffectKind::weak), 90) / 100;
         for (const Effect& passive : PassiveOf(*by)) {
-            if (passive.kind == EffectKind::far && blow && Distance(by->mover.at, target.mover.at) > 5000)
+            if (passive.kind == EffectKind::far && isBlow && Distance(by->mover.at, target.mover.at) > 5000)
                 amount += amount * passive.percent / 100;
-            if (passive.kind == EffectKind::ambush && blow && by->Has(EffectKind::hide))
+            if (passive.kind == EffectKind::ambush && isBlow && by->Has(EffectKind::hide))
                 amount += amount * passive.percent / 100;
         }
     }
@@ -314,9 +314,9 @@ int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type,
     for (const Effect& passive : PassiveOf(target)) {
         if (passive.kind == EffectKind::guard && target.life * 100 < target.now.life * 35)
             amount -= amount * passive.percent / 100;
-        if (passive.kind == EffectKind::eighth && blow && ++target.blowCount % 8 == 0) amount = 0;
+        if (passive.kind == EffectKind::eighth && isBlow && ++target.blowCount % 8 == 0) amount = 0;
     }
-    if (skill && !blow && by && by->own && !IsItemSkill(skill))
+    if (skill && !isBlow && by && by->own && !IsItemSkill(skill))
         amount = RunesOnSkillDamage(target, amount, by->id, skill);
     const int done = amount;
     for (State& state : target.states) {
@@ -345,7 +345,7 @@ int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type,
     if (target.own) {
         target.own->record.damageTaken += done;
         target.own->wounds.push_back({master ? master->id : 0, skill, done, frame_, type});
-        const bool hasAttacker = blow && by && by->IsAlive() && !by->Is(Kinds::buildings);
+        const bool hasAttacker = isBlow && by && by->IsAlive() && !by->Is(Kinds::buildings);
         if (target.life > 0) TriggerWornItems(target, When::hurt, hasAttacker ? by : nullptr, done);
     }
     if (target.life <= 0 && target.IsAlive()) Die(target, master);

@@ -35,12 +35,12 @@ void Minds::Think(Unit& unit) {
         if (unit.own->playedByComputer) tauntedBy ? FreeItself(unit) : ThinkHero(unit);
         return;
     }
-    if (tauntedBy && unit.now.period) return battle_.Fight(unit, *tauntedBy);
+    if (tauntedBy && unit.now.blowFrames) return battle_.Fight(unit, *tauntedBy);
     if (unit.Is(Kinds::towers)) return ThinkTower(unit);
     if (unit.kind == EROLE_BASE) return ThinkKettle(unit);
     if (unit.Is(Kinds::wild)) return ThinkWild(unit);
     if (unit.Is(EROLE_SOLIDER)) return ThinkSoldier(unit);
-    if (!unit.Is(Kinds::soldiers) || !unit.now.period) return;
+    if (!unit.Is(Kinds::soldiers) || !unit.now.blowFrames) return;
     // Summoned units don't move.
     if (const Unit* const foe = Nearest(unit, unit.now.range, fighters)) battle_.Strike(unit, *foe);
 }

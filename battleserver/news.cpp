@@ -67,7 +67,7 @@ void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
     monster.Camp = std::uint32_t(unit.camp);
     monster.Speed = std::uint32_t(unit.now.speed * second / 10);
     monster.Level = std::uint32_t(unit.level);
-    if (unit.now.period) monster.Bat = AttackSpeedBonus(unit.now, unit.now.haste, BlowTime::ofOthers);
+    if (unit.now.blowFrames) monster.Bat = AttackSpeedBonus(unit.now, unit.now.haste, BlowTime::ofOthers);
     if (unit.expireFrame) {
         monster.Lefttime = MsOf(unit.expireFrame - battle.Frame());
         monster.Maxlifetime = MsOf(unit.lifetimeFrames);

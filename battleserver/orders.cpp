@@ -45,7 +45,7 @@ void Battle::ApplyCheat(Unit& hero, const Command& wish) {
     case Cheat::Mana:
         if (hero.IsAlive() && hero.now.mana) hero.mana = int(share(hero.now.mana));
         return;
-    case Cheat::God: own.god = amount; return;
+    case Cheat::God: own.isInvulnerable = amount; return;
     case Cheat::NoCooldown: own.hasNoCooldowns = amount; [[fallthrough]];
     case Cheat::ClearCooldown:
         for (SkillSlot& slot : own.skills) {
@@ -155,9 +155,9 @@ void Battle::ExecuteCommand(const Command& command) {
 // While the attack key is held, the command is repeated: all of that is one chase. A new one begins after the
 // player has steered, or released the key for a moment.
 void Battle::UpdateChase(Unit& unit, Id target) {
-    constexpr int pause = 12, minDistance = 6000, extraDistance = 3000;   // frames; mm
+    constexpr int pauseFrames = 12, minDistance = 6000, extraDistance = 3000;   // mm
     Chase& chase = unit.own->chase;
-    if (const Unit* const aim = Get(target); aim && frame_ - chase.lastRequestFrame > pause) {
+    if (const Unit* const aim = Get(target); aim && frame_ - chase.lastRequestFrame > pauseFrames) {
         chase.from = unit.mover.at;
         chase.maxDistance = std::max(Distance(chase.from, aim->mover.at) + extraDistance, minDistance);
     }

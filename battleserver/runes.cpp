@@ -28,8 +28,8 @@ int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
 int Battle::RunesOnSkillDamage(Unit& target, int amount, Id by, int skill) {
     if (!target.own) return amount;
     Wound& weaker = target.own->reducedSkill;
-    constexpr int pause = second;   // longest pause between two hits of one skill
-    const bool goesOn = weaker.by == by && weaker.skill == skill && frame_ - weaker.frame <= pause;
+    constexpr int maxPauseFrames = second;   // longest pause between two hits of one skill
+    const bool goesOn = weaker.by == by && weaker.skill == skill && frame_ - weaker.frame <= maxPauseFrames;
     if (!goesOn && !TriggerRune(target, RuneSkill::closedShell, 12)) return amount;
     weaker = {.by = by, .skill = skill, .frame = frame_};
     return amount * 85 / 100;

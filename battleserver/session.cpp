@@ -141,7 +141,7 @@ void Session::Receive(Client& client, std::string_view packages) {
         constexpr int msPerMessage = 2,
                       maxAheadMs = 2000;   // allows 25 a step, and 1000 after a bad connection
         if (client.player >= 0 &&
-            !paces_[std::size_t(client.player)].messages.Allows(time_, msPerMessage, maxAheadMs)) {
+            !paces_[std::size_t(client.player)].messages.Allows(elapsedMs_, msPerMessage, maxAheadMs)) {
             client.closed = true;
             return;
         }
@@ -149,8 +149,10 @@ void Session::Receive(Client& client, std::string_view packages) {
         try {
             row->receive(*this, client, body);
         } catch (const std::exception& error) {
-            constexpr int pause = 60'000;   // milliseconds between lines in the log; strangers cause none
-            if (client.player >= 0 && paces_[std::size_t(client.player)].errors.Allows(time_, pause, 0))
+            constexpr int logPauseMs =
+                60'000;   // milliseconds between lines in the log; strangers cause none
+            if (client.player >= 0 &&
+                paces_[std::size_t(client.player)].errors.Allows(elapsedMs_, logPauseMs, 0))
                 GameLogging::Info("The battle server can't read message {0} of player {1}: {2}", id,
                                   setup_.players[std::size_t(client.player)].uid, error.what());
         }
@@ -383,7 +385,7 @@ void Session::OnAction(Client& client, const MsgAction& message) {
     answer.DwData = message.DwData;
     switch (message.Action) {
     case MsgAction::actionSmallMapWarning:
-        if (!chat_.MaySignal(HeroIdOf(client), time_)) break;
+        if (!chat_.MaySignal(HeroIdOf(client), elapsedMs_)) break;
         answer.PosX = message.PosX;
         answer.PosY = message.PosY;
         answer.PosZ = message.PosZ;
@@ -472,11 +474,11 @@ void Session::OnTalk(Client& client, const MsgTalk& message) {
     if (message.Channel == MsgTalk::channelNone)
         OnCommand(client, *message.Words, Id(message.TalkerFromUserid));
     else
-        chat_.OnTalk(HeroIdOf(client), message, time_);
+        chat_.OnTalk(HeroIdOf(client), message, elapsedMs_);
 }
 
 void Session::OnSpeak(Client& client, const MsgSpeak& message) {
-    chat_.OnSpeak(HeroIdOf(client), message, time_);
+    chat_.OnSpeak(HeroIdOf(client), message, elapsedMs_);
 }
 
 void Session::OnMute(Client& client, const MsgTalkAction& message) {
@@ -545,7 +547,7 @@ void Session::CountAbsence() {
 // ---- Frame by frame
 
 void Session::Step() {
-    time_ += 1000 / second;
+    elapsedMs_ += 1000 / second;
     if (IsOver() || paused_) return;
     const bool wasRunning = isRunning_;   // the first step only announces the start
     if (wasRunning) RecordState();

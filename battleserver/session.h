@@ -131,7 +131,7 @@ private:
         RateLimiter messages, errors;
     };
 
-    std::vector<Paces> paces_;   // by player
-    std::int64_t time_ = 0;      // milliseconds: counts all steps, also before the battle and during pauses
+    std::vector<Paces> paces_;     // by player
+    std::int64_t elapsedMs_ = 0;   // milliseconds: counts all steps, also before the battle and during pauses
 };
 }   // namespace Combat

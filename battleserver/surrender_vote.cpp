@@ -58,16 +58,17 @@ bool SurrenderVote::Count(int now, const Voters& voters) {
         ++voted;
         agree += vote->second;
     }
-    const bool everybody = !voters.empty() && voted == voters.size();   // if all have left, they may return
-    if (!everybody && now < endFrame_) return false;
-    constexpr int pause = 3 * minute, neededPercent = 70;
+    const bool hasEverybodyVoted =
+        !voters.empty() && voted == voters.size();   // if all have left, they may return
+    if (!hasEverybodyVoted && now < endFrame_) return false;
+    constexpr int pauseFrames = 3 * minute, neededPercent = 70;
     endFrame_ = 0;
-    next_ = now + pause;
+    next_ = now + pauseFrames;
     Message result;
     result.ActionType = Message::ACTION_RESULT;
     result.AgreeNum = std::uint32_t(agree);
     result.Result = agree > 0 && agree * 100 >= voters.size() * neededPercent;
-    result.Cooldown = MsOf(pause);
+    result.Cooldown = MsOf(pauseFrames);
     tell_(result, camp_);
     if (!result.Result) return false;
     result.ActionType = Message::ACTION_BROADCAST_PASS;

@@ -18,7 +18,7 @@ struct Attributes {
     int life = 1, mana = 0, attack = 0, magic = 0, armour = 0, resist = 0;
     int haste = 0, crit = 0, pierce = 0, magicPierce = 0, drain = 0, cooldown = 0;   // percent
     int speed = 0, range = 0, sight = 0, radius = 0;   // mm; speed: mm per frame
-    int period = 0;                                    // frames from one blow to the next
+    int blowFrames = 0;                                // frames from one blow to the next
     int lifeRegen = 0, manaRegen = 0;                  // per 5 seconds
 };
 
@@ -156,7 +156,8 @@ struct HeroPart {
     bool reportedSuspended = false;   // IsSteeringSuspended, as last reported to clients
     Chase chase;
     bool isRiding = false;
-    bool god = false, hasNoCooldowns = false;   // takes no damage; skills are free and always ready
+    bool isInvulnerable = false,
+         hasNoCooldowns = false;   // takes no damage; skills are free and always ready
     bool playedByComputer = false;
     int lane = 0;   // where the computer plays
     bool roamsWoods = false;

@@ -118,7 +118,7 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     now.range = values.rangeMm;
     now.sight = values.sightMm;
     now.radius = values.radiusMm;
-    now.period = values.blowFrames;
+    now.blowFrames = values.blowFrames;
     now.lifeRegen = at(values.lifeRegen, values.regenGrow);
     now.manaRegen = at(values.manaRegen, values.regenGrow);
     for (const BagItem& place : unit.own->bag) {
@@ -152,7 +152,7 @@ Attributes Battle::AttributesOfOther(const Unit& unit) const {
     now.range = row.rangeMm;
     now.sight = unit.camp == neutral ? 0 : row.sightMm;
     now.radius = row.radiusMm;
-    now.period = row.blowFrames;
+    now.blowFrames = row.blowFrames;
     return now;
 }
 

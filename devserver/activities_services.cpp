@@ -200,12 +200,12 @@ template <class Flags> void DescribeRound(World& world, Role role, int round, Fl
 int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest& request,
               RewardLoopActivityResponse& answer) {
     const Role role = *client.role;
-    const bool week = request.ActId == Weekdays;
-    if (!week &&
+    const bool isWeekdays = request.ActId == Weekdays;
+    if (!isWeekdays &&
         (request.ActId != MonthDays || std::ranges::find(monthDays, LobbyNow().Day()) == std::end(monthDays)))
         return NotYet;
     if (!GiveOnce(world, role, request.ActId, DayIn(request.ActId), Today(),
-                  week ? weekGifts[WeekDay() - 1] : monthGift, answer))
+                  isWeekdays ? weekGifts[WeekDay() - 1] : monthGift, answer))
         return NotYet;
     TellEvents(world, role);
     return Done;

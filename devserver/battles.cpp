@@ -92,7 +92,7 @@ bool Battles::Begin(const Room& room) try {
     setup.id = std::uint64_t(room.id);
     setup.random = std::uint64_t(SystemTime::Utc());
     setup.cheatsAllowed = world_.options.cheatsAllowed;
-    setup.quickSkills = room.type == RoomType::FireMatch5V5;
+    setup.hasQuickSkills = room.type == RoomType::FireMatch5V5;
     constexpr std::int64_t retentionMs = 600'000;   // spectators lag minutes behind
     std::erase_if(watched_, [](const Watched& old) {
         return old.over && SystemTime::Steady() - old.over > retentionMs;
@@ -201,12 +201,12 @@ void Battles::RunFrames(int frames) {
 }
 
 std::vector<Battles::Ended> Battles::EndedBattles() {
-    constexpr int pause = 1000;   // milliseconds
+    constexpr int retryPauseMs = 1000;
     const std::lock_guard lock(mutex_);
     std::vector<Ended> now;
     for (Ended& battle : ended_) {
         if (battle.next > SystemTime::Steady()) continue;
-        battle.next = SystemTime::Steady() + pause;
+        battle.next = SystemTime::Steady() + retryPauseMs;
         ++battle.tries;
         now.push_back(battle);
     }

@@ -29,9 +29,9 @@ bool IsChampionship(int playing) { return playing < 100'000'000; }
 
 // When a match or a week ends.
 DateTime EndOf(int playing) {
-    const bool week = IsChampionship(playing);
-    const int day = week ? playing : playing / 10;
-    return DateTime(day / 10000, day / 100 % 100, day % 100) + std::chrono::days(week ? 7 : 1);
+    const bool isChampionship = IsChampionship(playing);
+    const int day = isChampionship ? playing : playing / 10;
+    return DateTime(day / 10000, day / 100 % 100, day % 100) + std::chrono::days(isChampionship ? 7 : 1);
 }
 
 std::string FormatTime(DateTime time) { return time.ToString("yyyyMMdd'_'HHmmss"); }

@@ -14,7 +14,7 @@ using Id = ELobbyMsgProto;
 constexpr int channels = 5, playersPerChannel = 100;   // room: players per channel
 constexpr std::size_t maxMessageLength = 1000;         // including links
 
-int Count(const World& world, int channel) {
+int CountInChannel(const World& world, int channel) {
     return int(std::ranges::count_if(world.channels, [&](const auto& there) {
         return there.second == channel && world.Find(there.first);
     }));
@@ -37,7 +37,7 @@ int Enter(World& world, Connection& client, const ChatEnterPubChannelRequest& re
     using Answer = ChatEnterPubChannelResponse;
     if (request.ChannelId < 1 || request.ChannelId > channels) return Refused;
     if (ChannelOf(world, client) == request.ChannelId) return int(Answer::ChatAlreadyInChannel);
-    if (Count(world, request.ChannelId) >= playersPerChannel) return int(Answer::ChatChannelToFull);
+    if (CountInChannel(world, request.ChannelId) >= playersPerChannel) return int(Answer::ChatChannelToFull);
     world.channels[*client.role] = answer.ChannelId = request.ChannelId;
     return Done;
 }
@@ -48,7 +48,7 @@ int EnterAny(World& world, Connection& client, const ChatQuicklyEnterPubChannelR
     answer.ChannelId = ChannelOf(world, client);
     if (answer.ChannelId) return int(Answer::ChatAlreadyInChannel);
     for (int channel = 1; channel <= channels && !answer.ChannelId; ++channel)
-        if (Count(world, channel) < playersPerChannel) answer.ChannelId = channel;
+        if (CountInChannel(world, channel) < playersPerChannel) answer.ChannelId = channel;
     if (!answer.ChannelId) return int(Answer::ChatTotalChanneslFull);
     world.channels[*client.role] = answer.ChannelId;
     return Done;
@@ -63,7 +63,7 @@ int List(World& world, Connection&, const ChatQueryPubChannelListRequest& reques
     for (int channel = first; channel <= std::min(channels, first + request.PrePageNum - 1); ++channel) {
         auto& row = AddTo(answer.Res.Channels);
         row.ChannelId = channel;
-        row.UserNum = Count(world, channel);
+        row.UserNum = CountInChannel(world, channel);
     }
     return Done;
 }

@@ -17,9 +17,9 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 using Teams::Team;
 
-constexpr std::int64_t second = 1000, signUpMs = 180 * second, gatheringMs = 90 * second, pause = 40 * second,
-                       nextCupDelayMs = 180 * second, fullRoomDelayMs = 5 * second,
-                       substitutionMs = 20 * second;
+constexpr std::int64_t second = 1000, signUpMs = 180 * second, gatheringMs = 90 * second,
+                       roundPauseMs = 40 * second, nextCupDelayMs = 180 * second,
+                       fullRoomDelayMs = 5 * second, substitutionMs = 20 * second;
 constexpr int kinds = 4;   // number of tournament kinds known to the client
 constexpr int fiveAgainstFiveMapId = 100000003, finalStep = 1, thirdPlaceStep = 2;
 
@@ -100,7 +100,7 @@ Cups::Cups(World& world) : world_(world) {
 // repeated; see Update.
 void Cups::Resume() {
     Cup& cup = cups_.back();
-    if (cup.next) cup.next = SystemTime::Utc() + (cup.matches.empty() ? signUpMs : pause);
+    if (cup.next) cup.next = SystemTime::Utc() + (cup.matches.empty() ? signUpMs : roundPauseMs);
 }
 
 void Cups::Store(const Cup& cup) const {
@@ -220,7 +220,7 @@ void Cups::Decide(Match& match, int winner, bool givenUp) {
     match.givenUp = givenUp;
     if (match.room) TellRoom(match, Closed);
     Cup& cup = cups_.back();
-    if (!cup.HasOpenMatch()) cup.next = SystemTime::Utc() + (cup.IsOver() ? nextCupDelayMs : pause);
+    if (!cup.HasOpenMatch()) cup.next = SystemTime::Utc() + (cup.IsOver() ? nextCupDelayMs : roundPauseMs);
     hasChanges_ |= cup.IsOver();
 }
 

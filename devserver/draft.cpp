@@ -28,7 +28,7 @@ const std::vector<Turn>& Turns() {
 
 Draft::Ban* OpenBan(Room& room, bool campA) {   // the ban that the camp is still considering
     const auto ban = std::ranges::find_if(
-        room.draft->bans, [=](const Draft::Ban& each) { return each.campA == campA && !each.confirmed; });
+        room.draft->bans, [=](const Draft::Ban& each) { return each.isCampA == campA && !each.confirmed; });
     return ban == room.draft->bans.end() ? nullptr : &*ban;
 }
 }   // namespace
@@ -89,7 +89,7 @@ void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
     PushRoomPosInfoUpdate news;
     Describe(room, HeroBanned, seat, news);
     news.HeroId = ban.hero;
-    news.Camp = ban.campA;
+    news.Camp = ban.isCampA;
     news.IsConfirm = ban.confirmed;
     Tell(room, Id::PushRoomPosInfoUpdate, news);
 }
@@ -98,11 +98,11 @@ bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     const bool open = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == Turn::Ban &&
                       TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) && !IsBanned(room, hero);
     if (!open) return false;
-    const bool campA = seat < seatsPerSide;
-    if (!OpenBan(room, campA)) room.draft->bans.push_back({campA});
-    OpenBan(room, campA)->hero = hero;
+    const bool isCampA = seat < seatsPerSide;
+    if (!OpenBan(room, isCampA)) room.draft->bans.push_back({isCampA});
+    OpenBan(room, isCampA)->hero = hero;
     if (confirmed) return NextTurn(room);
-    TellBan(room, seat, *OpenBan(room, campA));
+    TellBan(room, seat, *OpenBan(room, isCampA));
     return true;
 }
 

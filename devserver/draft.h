@@ -21,7 +21,7 @@ bool IsBanned(const Room& room, int hero);
 template <class M> void DescribeHeroes(const Room& room, M& message) {
     for (const Draft::Ban& ban : room.draft->bans) {
         auto& row = message.BanHeroes.emplace_back();
-        row.Camp = ban.campA;
+        row.Camp = ban.isCampA;
         row.HeroId = ban.hero;
         row.IsConfirm = ban.confirmed;
     }

@@ -104,8 +104,8 @@ int Enter(World& world, Connection& client, const EnterEnterRequest& request, En
 }
 
 // Players who aren't guided count as having seen everything, including the short guides for single features.
-void SetGuides(Database& database, Role role, bool beginner) {
-    if (beginner) return void(database.Do("UPDATE roles SET teachStep = 0 WHERE id = ?", role));
+void SetGuides(Database& database, Role role, bool isBeginner) {
+    if (isBeginner) return void(database.Do("UPDATE roles SET teachStep = 0 WHERE id = ?", role));
     for (const auto& [type, shown] :
          {std::pair(120, "1"), {10010, "finished"}, {10011, "finished"}, {10012, "finished"}})
         database.Do("INSERT INTO settings (role, type, version, data) VALUES (?, ?, 1, ?)", role, type,

@@ -33,8 +33,8 @@ void ErrorLog::Update() {
             GameLogging::Error(cause.last);
         else
             GameLogging::Error("{0} (the last of {1} errors)", cause.last, cause.count);
-        cause.pause = std::min<std::int64_t>(2 * cause.pause, minute);
-        cause.due = now + cause.pause;
+        cause.pauseMs = std::min<std::int64_t>(2 * cause.pauseMs, minute);
+        cause.due = now + cause.pauseMs;
         cause.count = 0;
     }
 }

@@ -17,10 +17,10 @@ public:
 private:
     struct Cause {
         std::string name;
-        std::int64_t due;     // when its next line may be written, by SystemTime::Steady()
-        std::int64_t pause;   // milliseconds until then
-        int count = 0;        // errors since its last line
-        std::string last;     // the latest of them
+        std::int64_t due;       // when its next line may be written, by SystemTime::Steady()
+        std::int64_t pauseMs;   // until then
+        int count = 0;          // errors since its last line
+        std::string last;       // the latest of them
     };
 
     std::vector<Cause> causes_;

@@ -210,14 +210,14 @@ int Delete(World& world, Connection& client, const FriendDelFriendRequest& reque
 
 int Follow(World& world, Connection& client, const FollowFriendRequest& request, FollowFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.Uid);
-    const bool follow = request.Action == 1;
+    const bool follows = request.Action == 1;
     if (!other) return Refused;
-    if (!world.database.Do("UPDATE friends SET focus = ? WHERE role = ? AND friend = ?", std::int64_t(follow),
-                           *client.role, other->id))
-        return follow ? NotFriends : Done;
+    if (!world.database.Do("UPDATE friends SET focus = ? WHERE role = ? AND friend = ?",
+                           std::int64_t(follows), *client.role, other->id))
+        return follows ? NotFriends : Done;
     PushFollowFriendAdd push;
     push.Uid = request.Uid;
-    client.Push(follow ? Id::PushFollowFriendAdd : Id::PushFollowFriendDel, push);
+    client.Push(follows ? Id::PushFollowFriendAdd : Id::PushFollowFriendDel, push);
     return Done;
 }
 

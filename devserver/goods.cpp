@@ -283,7 +283,7 @@ int Owned(World& world, Role role, const Goods& goods) {
     }
 }
 
-void GiveStarters(Database& database, Role role, bool beginner) {
+void GiveStarters(Database& database, Role role, bool isBeginner) {
     const auto put = [&](GoodsKind kind, int item, int count) {
         database.Do("INSERT OR IGNORE INTO items (role, kind, item, count) VALUES (?, ?, ?, ?)", role,
                     int(kind), item, count);
@@ -295,10 +295,10 @@ void GiveStarters(Database& database, Role role, bool beginner) {
                  {Horn, 5, 2},         {AllHeroCard, 1, 0},  {HeroChip, 200, 0}, {SkinChip, 200, 0},
                  {RuneChip, 2000, 60}, {RuneEssence, 500, 0}};
     for (const auto& [item, count, ofBeginner] : items)
-        if (const int amount = beginner ? ofBeginner : count) put(GoodsKind::Item, item, amount);
+        if (const int amount = isBeginner ? ofBeginner : count) put(GoodsKind::Item, item, amount);
     for (const int rune : {600110, 601110, 602110, 603110}) {
         put(GoodsKind::Rune, rune, 6);
-        if (!beginner) put(GoodsKind::Rune, rune + 100, 6);
+        if (!isBeginner) put(GoodsKind::Rune, rune + 100, 6);
     }
 
     const std::int64_t now = SystemTime::Utc() / 1000;
@@ -309,7 +309,7 @@ void GiveStarters(Database& database, Role role, bool beginner) {
     for (const int hero : {1001, 1002, 1003, 1004}) {
         own(GoodsKind::Hero, hero);
         own(GoodsKind::Skin, DefaultSkin(hero));
-        if (!beginner) own(GoodsKind::Skin, DefaultSkin(hero) + 1);
+        if (!isBeginner) own(GoodsKind::Skin, DefaultSkin(hero) + 1);
     }
     constexpr int trialSeconds = 3 * 24 * 60 * 60;
     for (const auto& [pet, expires] : {std::pair(1, std::int64_t(0)), std::pair(2, now + trialSeconds)})

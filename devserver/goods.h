@@ -75,7 +75,7 @@ constexpr int vipFreeHero = 1006;
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);
 
-void GiveStarters(Database& database, Role role, bool beginner);   // what players start with; given once
+void GiveStarters(Database& database, Role role, bool isBeginner);   // what players start with; given once
 
 void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& answer);   // draws of runes
 // Temporary bonuses of players, stored with the number of battles left or with their end (seconds since

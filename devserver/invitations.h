@@ -9,15 +9,15 @@ namespace DevServer {
 // refusals.
 class Invitations {
 public:
-    bool Ask(int message, Role inviter, Role invited) {                    // false: too early for another one
-        constexpr std::int64_t pause = 20'000, forgetAfterMs = 3600'000;   // milliseconds
+    bool Ask(int message, Role inviter, Role invited) {   // false: too early for another one
+        constexpr std::int64_t pauseMs = 20'000, forgetAfterMs = 3600'000;
         const std::int64_t now = SystemTime::Steady();
         std::erase_if(asked_, [=](const auto& other) { return now - other.second.since > forgetAfterMs; });
         One& last = asked_[{message, inviter, invited}];
-        const std::int64_t wait = last.open          ? pause   // not answered yet
-                                  : last.refused > 1 ? pause << (last.refused - 1)
-                                                     : 0;
-        if (now - last.since < wait) return false;
+        const std::int64_t waitMs = last.open          ? pauseMs   // not answered yet
+                                    : last.refused > 1 ? pauseMs << (last.refused - 1)
+                                                       : 0;
+        if (now - last.since < waitMs) return false;
         last.since = now;
         last.open = true;
         return true;

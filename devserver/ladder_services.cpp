@@ -74,7 +74,8 @@ int LongestStreak(World& world, Role role, int begin, int end) {
 }
 
 // Writes into the record of a season.
-template <class Record> void Count(World& world, Role role, int season, int begin, int end, Record& record) {
+template <class Record>
+void FillSeasonRecord(World& world, Role role, int season, int begin, int end, Record& record) {
     Rows sums = world.database.Query("SELECT count(*), total(won)" + ranked, role, begin, end);
     sums.Next();
     sums.Into(record.TotalTimes, record.WinTimes);
@@ -90,7 +91,7 @@ int QuerySeasons(World& world, Connection& client, const UserQueryLadderSeasonsR
     for (const auto& [id, begin, end, skin] : Seasons()) {
         auto& season = AddTo(answer.LadderSeasons);
         season.SeasonId = id;
-        Count(world, *client.role, id, begin, end, season);
+        FillSeasonRecord(world, *client.role, id, begin, end, season);
     }
     return Done;
 }
@@ -102,7 +103,7 @@ int QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDe
         if (std::ranges::find(request.SeasonIds, row->id) == request.SeasonIds.end()) continue;
         auto& season = AddTo(answer.BattleStatistics);
         season.SeasonId = row->id;
-        Count(world, *client.role, row->id, row->begin, row->end, season);
+        FillSeasonRecord(world, *client.role, row->id, row->begin, row->end, season);
         season.StreakTimes = LongestStreak(world, *client.role, row->begin, row->end);
         for (Rows hero = world.database.Query("SELECT hero, count(*), total(won)" + ranked +
                                                   "GROUP BY hero ORDER BY 2 DESC LIMIT 3",
@@ -188,7 +189,7 @@ int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReques
     if (Seasons().size() < 2) return Done;
     const Season& last = Seasons()[Seasons().size() - 2];
     auto& season = answer.SeasonInfo;
-    Count(world, *client.role, last.id, last.begin, last.end, season);
+    FillSeasonRecord(world, *client.role, last.id, last.begin, last.end, season);
     if (!season.TotalTimes) return Done;
     answer.LastSeasonId = last.id;
     answer.HasSeasonInfo = answer.HasBattleAna = answer.HasOftenUseHero = true;

@@ -43,7 +43,7 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-int Now() { return int(SystemTime::Utc() / 1000); }
+int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 
 void GiveGold(World& world, Role role, int gold) {
     world.database.Do("UPDATE legionMembers SET gold = gold + ? WHERE role = ?", gold, role);
@@ -216,7 +216,9 @@ struct Envelope {
     std::string content;
 
     int State() const {
-        return takenShares >= shares ? Empty : Now() - time > envelopeLifetimeSeconds ? TooOld : Open;
+        return takenShares >= shares                              ? Empty
+               : UtcNowSeconds() - time > envelopeLifetimeSeconds ? TooOld
+                                                                  : Open;
     }
 
     int WhyOver() const { return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done; }
@@ -315,7 +317,7 @@ int Send(World& world, Connection& client, const Request& request, M&) {
         "INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, time) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         mine->legion, *client.role, int(kind), request.RedNum, request.RedMoney, *request.Content,
-        request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, Now());
+        request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, UtcNowSeconds());
     Announce(world, mine->legion, *Find(world, mine->legion, std::to_string(world.database.LastId())));
     TellMember(world, *client.role);   // how many the player can still send
     return Done;
@@ -347,7 +349,7 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     answer.RedId = request.RedId;
     answer.RedType = envelope->kind;
     world.database.Do("INSERT INTO envelopeShares (envelope, role, money, time) VALUES (?, ?, ?, ?)",
-                      envelope->id, player->id, answer.Money, Now());
+                      envelope->id, player->id, answer.Money, UtcNowSeconds());
     // Senders gain activity from what others receive.
     if (player->id != envelope->sender)
         AddActivity(world, envelope->sender, answer.Money * (envelope->kind == Diamonds ? 2 : 1));
@@ -446,7 +448,7 @@ int WaitingEnvelopes(World& world, Legion legion, Role role) {
     int count = 0;
     const auto player = FindPlayer(world.database, role);
     for (Rows row = world.database.Query(columns + "WHERE legion = ? AND time >= ?", legion,
-                                         Now() - envelopeLifetimeSeconds);
+                                         UtcNowSeconds() - envelopeLifetimeSeconds);
          player && row.Next();)
         count += WhyNoShare(world, Read(row), *player) == Done;
     return count;
@@ -467,8 +469,8 @@ int CountLegionBattle(World& world, Role role, bool won) {
 
 void ReturnEnvelopes(World& world) {
     std::vector<Envelope> old;
-    for (Rows row =
-             world.database.Query(columns + "WHERE NOT over AND time < ?", Now() - envelopeLifetimeSeconds);
+    for (Rows row = world.database.Query(columns + "WHERE NOT over AND time < ?",
+                                         UtcNowSeconds() - envelopeLifetimeSeconds);
          row.Next();)
         old.push_back(Read(row));
     for (const Envelope& envelope : old) {

@@ -27,7 +27,7 @@ constexpr int minPlayerLevel = 8;   // below it, the client shows no legions
 constexpr int membersToFound = 5;
 constexpr int helpDelaySeconds = 20, daysToFound = 2;   // until computer players help; days to found a legion
 constexpr int foundingPrice = 200;
-int Now() { return int(SystemTime::Utc() / 1000); }
+int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 
 // Another member of the same legion.
 std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText& uid) {
@@ -91,7 +91,7 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
     row = {};
     world.database.Do(
         "INSERT INTO legionMembers (role, legion, title, joined, weekNumber) VALUES (?, ?, ?, ?, ?)",
-        player.id, legion, title, Now(), WeekCount());
+        player.id, legion, title, UtcNowSeconds(), WeekCount());
     world.database.Do(   // restores what they had when they left their last legion
         "UPDATE legionMembers SET (gold, signDay, refreshed, refreshDay) = (SELECT gold, signDay, refreshed, "
         "refreshDay FROM legionPurses AS purse WHERE purse.role = legionMembers.role) WHERE role IN "
@@ -174,7 +174,8 @@ int Create(World& world, Connection& client, const LegionCreateLegionRequest& re
     if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.Name).Next()) return NameTaken;
     if (const int code = Pay(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return code;
     world.database.Do("INSERT INTO legions (name, medal, manifesto, until) VALUES (?, ?, ?, ?)",
-                      *request.Name, request.Medal, *request.Manifesto, Now() + daysToFound * 24 * 3600);
+                      *request.Name, request.Medal, *request.Manifesto,
+                      UtcNowSeconds() + daysToFound * 24 * 3600);
     const Legion legion = world.database.LastId();
     Join(world, legion, *player, LegionRank::Leader);
     answer.LegionId = std::to_string(legion);
@@ -217,7 +218,7 @@ int Login(World& world, Connection& client, const LegionLoginLegionServerRequest
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?",
-                                         mine->legion, Now());
+                                         mine->legion, UtcNowSeconds());
     if (founding.Next()) {   // too few supporters in time
         founding = {};
         for (const Role member : MembersOf(world.database, mine->legion))
@@ -258,7 +259,7 @@ int JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& i
     }
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
-            role, legion, invited ? inviter : 0, Now()))
+            role, legion, invited ? inviter : 0, UtcNowSeconds()))
         return HasApplied;
     TellApplications(world, legion);
     return Done;
@@ -547,9 +548,9 @@ std::span<const Service> LegionMembersServices() { return services; }
 
 void UpdateLegions(World& world) {
     std::vector<Legion> founded;
-    for (Rows row =
-             world.database.Query("SELECT id FROM legions WHERE formed = 0 AND until BETWEEN ?1 AND ?2",
-                                  Now(), Now() + daysToFound * 24 * 3600 - helpDelaySeconds);
+    for (Rows row = world.database.Query(
+             "SELECT id FROM legions WHERE formed = 0 AND until BETWEEN ?1 AND ?2", UtcNowSeconds(),
+             UtcNowSeconds() + daysToFound * 24 * 3600 - helpDelaySeconds);
          row.Next();)
         founded.push_back(row.Number(0));
     for (const Legion legion : founded)   // a failure doesn't affect the others

@@ -24,7 +24,7 @@ using Id = ELobbyMsgProto;
 namespace {
 constexpr int maxLevel = 5, upgradePrices[] = {200, 500, 1200, 3000, 8000},
               upgradeActivities[] = {2000, 6000, 15000, 40000, 100000};
-int Now() { return int(SystemTime::Utc() / 1000); }
+int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 
 // ---- Data of a legion
 
@@ -415,7 +415,7 @@ int Chat(World& world, Connection& client, const LegionChatRequest& request, Leg
     Describe(*player, push);
     push.Content = request.Content;
     push.Flag = request.Flag == 1;   // contains a link; other flags are reserved for the lobby
-    push.Time = Now();
+    push.Time = UtcNowSeconds();
     TellLegion(world, mine->legion, Id::PushChatLegion, push, player->id);
     return Done;
 }
@@ -528,12 +528,12 @@ void AddActivity(World& world, Role role, int activity) {
     TellActivity(world, mine->legion);
 }
 
-void Log(World& world, Legion legion, const std::string& line, bool donation) {
-    const DateTime now = DateTime::FromStamp(Now());
+void Log(World& world, Legion legion, const std::string& line, bool isDonation) {
+    const DateTime now = DateTime::FromStamp(UtcNowSeconds());
     const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     world.database.Do("INSERT INTO legionLog (legion, line, donation) VALUES (?, ?, ?)", legion,
                       "[" + std::to_string(now.Year()) + "." + two(now.Month()) + "." + two(now.Day()) + "]" +
                           line,
-                      int(donation));
+                      int(isDonation));
 }
 }   // namespace DevServer

@@ -45,5 +45,5 @@ void ReturnEnvelopes(World& world);   // returns what is left of expired red env
 int WaitingEnvelopes(World& world, Legion legion, Role role);   // those with a share left for the player
 void AddActivity(World& world, Role role, int activity);
 int CountLegionBattle(World& world, Role role, bool won);   // after a battle; returns the activity gained
-void Log(World& world, Legion legion, const std::string& line, bool donation = false);
+void Log(World& world, Legion legion, const std::string& line, bool isDonation = false);
 }   // namespace DevServer

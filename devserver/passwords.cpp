@@ -78,8 +78,8 @@ void Passwords::NoteSuccess(const std::string& account, const std::string& netwo
 bool Passwords::MayRegister(const std::string& network) const { return IsFree(registered_, network); }
 
 void Passwords::NoteRegistered(const std::string& network) {
-    constexpr int pause = 60;   // seconds
-    CountAttempt(registered_, network, 20, pause);
+    constexpr int pauseSeconds = 60;
+    CountAttempt(registered_, network, 20, pauseSeconds);
 }
 
 bool Passwords::IsHome(const std::string& account, const std::string& network) const {

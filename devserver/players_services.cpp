@@ -164,8 +164,8 @@ double Kilometres(const Place& a, const Place& b) {
 // Positions are rounded to a kilometer, and can't change faster than a plane flies, so that nobody can find
 // out where others live.
 template <class Request> int SavePlace(World& world, const Connection& client, const Request& request) {
-    const bool real = std::abs(request.Latitude) <= 90 && std::abs(request.Longitude) <= 180;
-    if (!real) return Refused;
+    const bool isValidPlace = std::abs(request.Latitude) <= 90 && std::abs(request.Longitude) <= 180;
+    if (!isValidPlace) return Refused;
     const auto rounded = [](double degrees) { return std::round(degrees * 100) / 100; };
     const Place place{rounded(request.Longitude), rounded(request.Latitude), SystemTime::Steady()};
     Place& known = world.places.emplace(*client.role, place).first->second;

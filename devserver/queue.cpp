@@ -25,8 +25,8 @@ Queue::Place* Queue::Find(const Connection& who) {
 }
 
 std::int64_t Queue::Order(const Place& place) const {
-    const auto wait = double(place.due - SystemTime::Steady()) / 1000;
-    return rate_ > 0 && wait > 0 ? std::int64_t(std::ceil(wait / rate_)) : 0;
+    const auto waitSeconds = double(place.due - SystemTime::Steady()) / 1000;
+    return rate_ > 0 && waitSeconds > 0 ? std::int64_t(std::ceil(waitSeconds / rate_)) : 0;
 }
 
 void Queue::Leave(const Connection& who) {

@@ -64,7 +64,7 @@ void Describe(const MsgPvpBattleResult& result, Settlement& news) {
 }
 
 // The format is also used in the lists of battles.
-std::string Text(const Settlement& news) {
+std::string BattleRecordJson(const Settlement& news) {
     JsonBody body(SerializeAsServer(news));
     auto& record = body["battleRecord"];
     record.AddMember("recordId", rapidjson::Value(news.BattleRecordId->c_str(), body.GetAllocator()),
@@ -79,7 +79,7 @@ std::int64_t StoreBattle(World& world, Settlement& news) {
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     const std::int64_t battle = world.database.LastId();
     news.BattleRecordId = std::to_string(battle);
-    world.database.Do("UPDATE battles SET record = ? WHERE id = ?", Text(news), battle);
+    world.database.Do("UPDATE battles SET record = ? WHERE id = ?", BattleRecordJson(news), battle);
     return battle;
 }
 
@@ -143,10 +143,10 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
     news.HasLegion = news.Legion.Reward > 0;
     AddMastery(world, role, row.HeroId, row.Eval, news);
 
-    const bool gift = won && row.Eval >= minGiftScore;
-    news.ScoreChest.GetChest = gift ? 0 : 1;
+    const bool hasGift = won && row.Eval >= minGiftScore;
+    news.ScoreChest.GetChest = hasGift ? 0 : 1;
     news.ScoreChest.ChestId = GiftBox;
-    if (gift) Give(world, role, {GoodsKind::Item, GiftBox});
+    if (hasGift) Give(world, role, {GoodsKind::Item, GiftBox});
 
     news.HonorShow.Mvp = won && row.Honor & mvp;
     news.HonorShow.Legendary = row.SerialKill > 6;

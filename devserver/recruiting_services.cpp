@@ -18,7 +18,7 @@ enum Page { LastSorted = 11030, LastFound = 11031 };   // codes of the last page
 constexpr int applyLimit = 30;                         // as in the client's ladder rules
 constexpr int noticeFixedSeconds = 60;                 // until a notice can be changed again
 
-int Now() { return int(SystemTime::Utc() / 1000); }
+int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.database, role).score); }
 
 // ---- The team's side
@@ -40,7 +40,7 @@ int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest&
             SetBattleTeamRecruitResponse& answer) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
-    answer.CdRecruit = Now() + noticeFixedSeconds;
+    answer.CdRecruit = UtcNowSeconds() + noticeFixedSeconds;
     world.database.Do("UPDATE teams SET recruits = ?, noticeFixed = ?, wantedLevel = ?, wantedPositions = ?, "
                       "notice = ? WHERE id = ?",
                       request.SwitchFlag == 1, answer.CdRecruit, request.ReqLadderLevel,
@@ -281,7 +281,7 @@ bool Teams::Apply(World& world, Team team, Role role, std::string_view recommend
     const bool applied =
         world.database.Do("INSERT OR IGNORE INTO teamApplications (role, team, time, recommender, "
                           "otherLetter) VALUES (?, ?, ?, ?, ?)",
-                          role, team, Now(), recommender, letter);
+                          role, team, UtcNowSeconds(), recommender, letter);
     if (applied) TellApplyCount(world, team);
     return applied;
 }

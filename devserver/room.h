@@ -11,7 +11,7 @@ using MobaRoom::RoomType;
 // The state of a room in which both camps ban heroes, and choose theirs in turns.
 struct Draft {
     struct Ban {
-        bool campA = false;
+        bool isCampA = false;
         int hero = 0;
         bool confirmed = false;
     };

@@ -87,16 +87,16 @@ template <RoomType type>
 int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.TeamRoomOf(*client.role)) return Refuse(*room, answer);
     if (Utf16Length(*request.Password) > maxPasswordLength) return Refused;
-    const bool custom = Room{.type = type}.IsCustom();
+    const bool isCustom = Room{.type = type}.IsCustom();
     const bool forTeams = type >= RoomType::CpCustom && !request.CpVsId->empty();   // for tournament teams
     world.rooms.Open({.type = type,
-                      .instance = custom ? request.InstanceType : MapOfMatch(type),
+                      .instance = isCustom ? request.InstanceType : MapOfMatch(type),
                       .maxPlayerNum = request.MaxPlayerNum,
                       // Without an invitation, nobody joins a team that looks for a match.
-                      .password = custom ? *request.Password : RandomText(4),
+                      .password = isCustom ? *request.Password : RandomText(4),
                       .master = *client.role,
-                      .judgeSeatsOpen = request.IsOpenJudge == 1 || (custom && request.IsAllowWatch == 1),
-                      .allowWatch = custom && request.IsAllowWatch == 1,
+                      .judgeSeatsOpen = request.IsOpenJudge == 1 || (isCustom && request.IsAllowWatch == 1),
+                      .allowWatch = isCustom && request.IsAllowWatch == 1,
                       .match = forTeams ? parseNumber<int>(*request.CpVsId).value_or(-1) : -1});
     return Done;
 }
@@ -179,9 +179,9 @@ int Leave(World& world, Connection& client, Room& room) {
     const Role player = *client.role;
     const Room& last = *world.rooms.RoomsOf(player).back();   // the match's room, if the team is in a match
     if (last.isInBattle && last.SeatOf(player) < Room::players) return MustFight;
-    const bool match = room.IsMatch();   // the player then returns to the team
+    const bool wasMatch = room.IsMatch();   // the player then returns to the team
     world.rooms.Leave(room, player);
-    if (match) return Done;
+    if (wasMatch) return Done;
     client.Push(Id::PushRoomReqExit, PushRoomReqExit());
     return Done;
 }

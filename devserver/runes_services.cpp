@@ -397,9 +397,9 @@ struct Draws {
     std::int64_t nextFreeAt = 0;   // seconds since 1970
 };
 
-Draws DrawsOf(World& world, Role role, bool gold) {
+Draws DrawsOf(World& world, Role role, bool isGold) {
     Rows row = world.database.Query("SELECT count, today, day, free FROM draws WHERE role = ? AND gold = ?",
-                                    role, int(gold));
+                                    role, int(isGold));
     Draws draws;
     if (row.Next()) row.Into(draws.count, draws.drawsToday, draws.day, draws.nextFreeAt);
     if (draws.day != Today()) draws.drawsToday = 0;
@@ -409,19 +409,19 @@ Draws DrawsOf(World& world, Role role, bool gold) {
 int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& request,
          StoreRuneLotteryResponse& answer) {
     enum { GoldOne = 1, GoldMany = 2, PebbleOne = 5, PebbleMany = 6 };
-    const bool gold = request.Type == GoldOne || request.Type == GoldMany;
+    const bool isGold = request.Type == GoldOne || request.Type == GoldMany;
     const bool isMany = request.Type == GoldMany || request.Type == PebbleMany;
-    if (!gold && request.Type != PebbleOne && request.Type != PebbleMany) return Refused;
+    if (!isGold && request.Type != PebbleOne && request.Type != PebbleMany) return Refused;
     const Role role = *client.role;
-    Draws draws = DrawsOf(world, role, gold);
+    Draws draws = DrawsOf(world, role, isGold);
     const std::int64_t now = SystemTime::Utc() / 1000;
     const int count = isMany ? 5 : 1;
     const bool isFree = !isMany && draws.nextFreeAt <= now;
     constexpr int dayLimit = 50, drawsPerGoodRune = 10, day = 24 * 60 * 60;
     if (!isFree) {
         if (draws.drawsToday + count > dayLimit) return SoldOut;
-        const int price = gold ? isMany ? 3600 : 800 : isMany ? 450 : 100;
-        if (const int refusal = Pay(world, role, {gold ? GoodsKind::Gold : GoodsKind::Pebbles, 0, price}))
+        const int price = isGold ? isMany ? 3600 : 800 : isMany ? 450 : 100;
+        if (const int refusal = Pay(world, role, {isGold ? GoodsKind::Gold : GoodsKind::Pebbles, 0, price}))
             return refusal;
         draws.drawsToday += count;
     } else {
@@ -437,13 +437,13 @@ int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reques
     }
     world.database.Do(
         "INSERT OR REPLACE INTO draws (role, gold, count, today, day, free) VALUES (?, ?, ?, ?, ?, ?)", role,
-        int(gold), draws.count, draws.drawsToday, Today(), draws.nextFreeAt);
-    (gold ? answer.RuneMoneyNum : answer.RuneCmoneyNum) = draws.count;
-    (gold ? answer.RuneMoneyTime : answer.RuneCmoneyTime) = int(draws.nextFreeAt);
-    (gold ? answer.RuneMoneyDayNum : answer.RuneCmoneyDayNum) = draws.drawsToday;
-    (gold ? answer.HasRuneMoneyNum : answer.HasRuneCmoneyNum) = true;
-    (gold ? answer.HasRuneMoneyTime : answer.HasRuneCmoneyTime) = true;
-    (gold ? answer.HasRuneMoneyDayNum : answer.HasRuneCmoneyDayNum) = true;
+        int(isGold), draws.count, draws.drawsToday, Today(), draws.nextFreeAt);
+    (isGold ? answer.RuneMoneyNum : answer.RuneCmoneyNum) = draws.count;
+    (isGold ? answer.RuneMoneyTime : answer.RuneCmoneyTime) = int(draws.nextFreeAt);
+    (isGold ? answer.RuneMoneyDayNum : answer.RuneCmoneyDayNum) = draws.drawsToday;
+    (isGold ? answer.HasRuneMoneyNum : answer.HasRuneCmoneyNum) = true;
+    (isGold ? answer.HasRuneMoneyTime : answer.HasRuneCmoneyTime) = true;
+    (isGold ? answer.HasRuneMoneyDayNum : answer.HasRuneCmoneyDayNum) = true;
     return Done;
 }
 

@@ -89,7 +89,7 @@ struct Server::Client {
                 for (std::size_t i = 4; i < package.size(); ++i) package[i] = char(package[i] * 7 + int(i));
             if (meets(trouble.repeat)) package += package;
             unsent += package.size();
-            waiting.push_back({SystemTime::Steady() + trouble.delay, std::move(package)});
+            waiting.push_back({SystemTime::Steady() + trouble.delayMs, std::move(package)});
         }
         connection.out.ready.clear();
         if (unsent > maxUnsentBytes)
@@ -177,10 +177,10 @@ void Server::Run() {
                 {client->ended || client->connection.IsFull() ? -1 : client->socket.Handle(), POLLIN, 0});
         // Milliseconds. Events that no client has caused wait no longer than this. A simulated network that
         // splits packages delivers a few bytes per pause.
-        const int pause = trouble_.split > 0 ? 2 : 8;
+        const int pauseMs = trouble_.split > 0 ? 2 : 8;
         const bool busy =
             std::ranges::any_of(clients_, [](const auto& client) { return client->hasMoreRequests; });
-        poll(sockets.data(), sockets.size(), busy ? 0 : pause);
+        poll(sockets.data(), sockets.size(), busy ? 0 : pauseMs);
 
         constexpr int maxTurnMs = 20;
         const std::int64_t begin = SystemTime::Steady();

@@ -21,7 +21,7 @@ struct NetworkTrouble {
     int repeat = 0;
     int garble = 0;
     int split = 0;   // maximum number of bytes that arrive at once
-    int delay = 0;   // milliseconds
+    int delayMs = 0;
 };
 
 // The login server and the lobby of a small game server, on their own thread.

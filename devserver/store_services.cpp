@@ -82,12 +82,12 @@ std::vector<Ware> WaresOf(Store store) {
     case Store::Rune:
         for (int kind = 0; kind < 12; ++kind)
             for (int level = 1; level <= 5; ++level) {
-                const bool great = kind >= 9;
+                const bool isGreat = kind >= 9;
                 constexpr int gold[] = {300, 1400, 6000, 0, 0};   // the highest two aren't sold for gold
                 wares.push_back({.id = 600100 + kind / 3 * 1000 + kind % 3 * 100 + level * 10,
                                  .gold = gold[level - 1],
                                  .diamonds = level < 4 ? 10 * level * level * level : 0,
-                                 .pebbles = great ? 0 : 15 * level * level * level,
+                                 .pebbles = isGreat ? 0 : 15 * level * level * level,
                                  .chips = level < 5 ? 20 * level * level : 900});
             }
         break;

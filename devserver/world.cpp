@@ -38,12 +38,12 @@ void World::Update() {
     const std::int64_t now = SystemTime::Steady();
     if (now < pausedUntil_) return;
     const auto update = [&](const char* name, const auto& part) {
-        constexpr int pause = 1000;   // milliseconds to wait after a failure, such as a full disk
+        constexpr int retryPauseMs = 1000;   // milliseconds to wait after a failure, such as a full disk
         const bool done = Do(name, [&] {
             part();
             return true;
         });
-        if (!done) pausedUntil_ = now + pause;
+        if (!done) pausedUntil_ = now + retryPauseMs;
         return done;
     };
     // If this machine was asleep, so were the clocks of players on it. Clocks that are set in small steps, as

@@ -57,7 +57,7 @@ bool SocketAddress::operator==(const SocketAddress& other) const {
 namespace {
 constexpr int Flags = SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC;
 
-std::int64_t Now() {
+std::int64_t SteadyNowMs() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(
                std::chrono::steady_clock::now().time_since_epoch())
         .count();
@@ -115,7 +115,7 @@ void UdpRelay::Forward() {
                          (length = ::recvfrom(socket_, bytes.data(), bytes.size(), 0,
                                               reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;)
         if (Client* const client = ClientOf(from)) {
-            client->last = Now();
+            client->last = SteadyNowMs();
             ++client->datagramCount;
             ::send(client->socket, bytes.data(), std::size_t(length), 0);
         }

@@ -42,7 +42,7 @@ void LobbyHeartBeat::OnAnswer(const RemoteHeartbeatArgs& answer) {
     if (answer.Remote != remote_.Type()) return;
     remote_.SetDelay(int(answer.RecvTime - delayTimeStart_));
     constexpr int toleranceMs = 100;
-    if (remote_.Delay() + toleranceMs < shown_) pingEvent_ = 0;
+    if (remote_.DelayMs() + toleranceMs < shown_) pingEvent_ = 0;
 }
 
 void LobbyHeartBeat::OnUpdate(float elapse) {
@@ -56,6 +56,6 @@ void LobbyHeartBeat::OnUpdate(float elapse) {
     if (pingEvent_ > 0) return;
     pingEvent_ = PingEventInterval;
     static std::minstd_rand random(std::random_device{}());
-    shown_ = remote_.Delay() + std::uniform_int_distribution(-10, 9)(random);
+    shown_ = remote_.DelayMs() + std::uniform_int_distribution(-10, 9)(random);
     Raise(LobbyEvent::REFRESH_PING, shown_);
 }

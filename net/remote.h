@@ -42,8 +42,8 @@ public:
     const char* Name() const;                         // for logs
     const std::string& Key() const { return key_; }   // optional, set by its creator
     void SetKey(std::string key) { key_ = std::move(key); }
-    int Delay() const { return delay_; }   // milliseconds from a heartbeat to its answer
-    void SetDelay(int delay) { delay_ = delay; }
+    int DelayMs() const { return delayMs_; }   // from a heartbeat to its answer
+    void SetDelay(int delayMs) { delayMs_ = delayMs; }
     VirtualReconnect* Reconnect() const { return reconnect_.get(); }
     const Ref<ServerInfo>& Server() const { return serverInfo_; }   // the server of the latest connect
 
@@ -99,7 +99,7 @@ private:
 
     const RemoteBuilder& builder_;
     std::string key_;
-    int delay_ = 0;
+    int delayMs_ = 0;
     Ref<ServerInfo> serverInfo_;
     bool checkingServerInfo_ = false, enable_ = false, disposed_ = false;
 

@@ -100,14 +100,14 @@ std::string ServerInfo::FixAddress(const std::string& text) const {
 void ServerInfo::ForgetAddress() {
     if (!chosen_ || (candidates_.size() == 1 && chosen_->IpAddress == chosen_->Domain)) return;
     chosen_ = std::nullopt;
-    fail_ = false;
+    hasFailed_ = false;
 }
 
 bool ServerInfo::CheckOK(bool jumpQueue) {
     if (chosen_) return true;
     IPortCheckManager& manager = IPortCheckManager::Instance();
     if (pendingChecks_ == 0) {
-        fail_ = candidates_.empty();
+        hasFailed_ = candidates_.empty();
         pendingChecks_ = candidates_.size();
         for (std::size_t i = 0; i < candidates_.size() && !chosen_; ++i)
             manager.Check(*this, candidates_[i], jumpQueue);
@@ -123,7 +123,7 @@ void ServerInfo::OnChecked(const ServerIPort& candidate, bool ok) {
         pendingChecks_ = 0;
         IPortCheckManager::Instance().Stop(*this);
     } else if (--pendingChecks_ == 0) {
-        fail_ = true;
+        hasFailed_ = true;
     }
 }
 

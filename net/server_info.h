@@ -40,7 +40,7 @@ public:
     // been chosen.
     bool CheckOK(bool jumpQueue);
     bool IsOk() const { return chosen_.has_value(); }
-    bool IsFail() const { return fail_; }   // no address passed the check
+    bool IsFail() const { return hasFailed_; }   // no address passed the check
     // Replaces the address by which the server calls itself with the one that reaches it from here; `text`
     // may contain more.
     std::string FixAddress(const std::string& text) const;
@@ -67,7 +67,7 @@ private:
     std::vector<ServerIPort> candidates_;
     std::optional<ServerIPort> chosen_;
     std::size_t pendingChecks_ = 0;
-    bool fail_ = false;
+    bool hasFailed_ = false;
 };
 
 // Checks addresses on worker threads, 8 at a time; checks that jump the queue start at once.

@@ -9,7 +9,7 @@ namespace {
 using Json = rapidjson::Value;
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
-std::string_view Text(const Json& json) { return {json.GetString(), json.GetStringLength()}; }
+std::string_view StringOf(const Json& json) { return {json.GetString(), json.GetStringLength()}; }
 
 // Writes a value of the same type, but empty.
 void WriteBlank(const Json& json, Writer& out) {
@@ -37,7 +37,7 @@ void Write(const Json& json, Writer& out, bool blank) {
         out.StartObject();
         for (const auto& [key, value] : json.GetObject()) {
             out.Key(key.GetString(), key.GetStringLength());
-            if (!IsCredential(Text(key)))
+            if (!IsCredential(StringOf(key)))
                 Write(value, out, blank);
             else if (blank)
                 WriteBlank(value, out);
@@ -49,8 +49,9 @@ void Write(const Json& json, Writer& out, bool blank) {
         out.StartArray();
         for (const Json& element : json.GetArray()) Write(element, out, blank);
         out.EndArray();
-    } else if (json.IsString() && Text(json).find('"') != std::string_view::npos) {
-        const std::string text = blank ? BlankCredentials(Text(json)) : WithoutCredentials(Text(json));
+    } else if (json.IsString() && StringOf(json).find('"') != std::string_view::npos) {
+        const std::string text =
+            blank ? BlankCredentials(StringOf(json)) : WithoutCredentials(StringOf(json));
         out.String(text.data(), rapidjson::SizeType(text.size()));
     } else {
         json.Accept(out);

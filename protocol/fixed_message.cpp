@@ -45,11 +45,11 @@ public:
 private:
     void Value(const Shape& shape, void* value, std::size_t width) {
         if (shape.kind == Kind::Record) return Read(*shape.record, value);
-        const bool text = shape.kind == Kind::MaybeText;
-        const std::string_view bytes = body_.substr(0, text ? width : WidthOf(shape.kind));
-        if (!text && bytes.size() < WidthOf(shape.kind)) throw MalformedMessage("End of stream");
+        const bool isText = shape.kind == Kind::MaybeText;
+        const std::string_view bytes = body_.substr(0, isText ? width : WidthOf(shape.kind));
+        if (!isText && bytes.size() < WidthOf(shape.kind)) throw MalformedMessage("End of stream");
         body_.remove_prefix(bytes.size());
-        if (text)   // without the zeros that pad it
+        if (isText)   // without the zeros that pad it
             static_cast<MaybeText*>(value)->emplace(bytes.substr(0, bytes.find_last_not_of('\0') + 1));
         else
             std::memcpy(value, bytes.data(), bytes.size());

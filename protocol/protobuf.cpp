@@ -11,7 +11,7 @@ using Json = rapidjson::Value;
 
 constexpr int maxDepth = 64;
 
-std::string_view Text(const Json& json) { return {json.GetString(), json.GetStringLength()}; }
+std::string_view StringOf(const Json& json) { return {json.GetString(), json.GetStringLength()}; }
 
 const Json* Member(const Json* object, std::string_view key) {
     if (!object || !object->IsObject()) return nullptr;
@@ -21,7 +21,7 @@ const Json* Member(const Json* object, std::string_view key) {
 
 std::string_view TextMember(const Json& object, std::string_view key) {
     const Json* const text = Member(&object, key);
-    return text && text->IsString() ? Text(*text) : "";
+    return text && text->IsString() ? StringOf(*text) : "";
 }
 
 enum class Type { UInt32, Int32, Float, Double, String, Message };
@@ -70,11 +70,11 @@ public:
     void Message(std::string& out, const Json& schema, const Json& message, int depth = 0) const {
         if (!message.IsObject() || depth > maxDepth) throw MalformedMessage("invalid message");
         for (const auto& [name, field] : schema.GetObject())
-            if (TextMember(field, "option") == "required" && !Member(&message, Text(name)))
-                throw MalformedMessage(fmt::format("{} is missing", Text(name)));
+            if (TextMember(field, "option") == "required" && !Member(&message, StringOf(name)))
+                throw MalformedMessage(fmt::format("{} is missing", StringOf(name)));
         for (const auto& [name, value] : message.GetObject()) {
-            const Json* const described = Member(&schema, Text(name));
-            if (!described || Text(name).starts_with("__")) continue;
+            const Json* const described = Member(&schema, StringOf(name));
+            if (!described || StringOf(name).starts_with("__")) continue;
             if (value.IsNull() && TextMember(*described, "option") == "optional") continue;   // no value
             const FieldSchema field(*described);
             const auto key = [&] { AppendVarint(out, field.tag << 3 | wireTypes[int(field.type)]); };
@@ -99,7 +99,7 @@ private:
     static double Number(const Json& json) {
         if (json.IsNumber()) return json.GetDouble();
         if (json.IsBool()) return json.GetBool();
-        const auto number = json.IsString() ? parseNumber<double>(Text(json)) : std::nullopt;
+        const auto number = json.IsString() ? parseNumber<double>(StringOf(json)) : std::nullopt;
         if (!number) throw MalformedMessage("not a number");
         return *number;
     }
@@ -125,7 +125,7 @@ private:
         case Type::String: {
             if (!value.IsString()) throw MalformedMessage("not a string");
             AppendVarint(out, value.GetStringLength());
-            out += Text(value);
+            out += StringOf(value);
             return;
         }
         case Type::Message: {
@@ -152,7 +152,8 @@ public:
         while (!body.empty()) {
             const std::uint32_t tag = TakeVarint(body) >> 3;
             const Json* const name = Member(tags, fmt::format_int(tag).str());
-            const Json* const described = name && name->IsString() ? Member(&schema, Text(*name)) : nullptr;
+            const Json* const described =
+                name && name->IsString() ? Member(&schema, StringOf(*name)) : nullptr;
             if (!described) throw MalformedMessage(fmt::format("the schema has no field {}", tag));
             const FieldSchema field(*described);
             Json& member = MemberOf(message, *name);

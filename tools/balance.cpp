@@ -89,7 +89,7 @@ Runes RunesFor(const Hero& hero) {
 Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& room, int number,
            bool withPlayer) {
     Random random{std::uint64_t(number) * 7919};
-    Setup setup{.random = std::uint64_t(number), .quickSkills = match.quick};
+    Setup setup{.random = std::uint64_t(number), .hasQuickSkills = match.quick};
     std::vector<int> taken, sides[2];
     for (int i = 0; i < match.players; ++i) {
         const RoomerInfo his =

@@ -122,8 +122,8 @@ bool BalancePlayer::Leave() {
             return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                    effect.kind == EffectKind::hide;
         });
-        if (!moves || !slot.level || battle_.Frame() < slot.readyFrame || slot.skill->operation == ESOP_TARGET ||
-            me_->hurtAt < battle_.Frame() - second)
+        if (!moves || !slot.level || battle_.Frame() < slot.readyFrame ||
+            slot.skill->operation == ESOP_TARGET || me_->hurtAt < battle_.Frame() - second)
             continue;
         Do({.kind = Command::Cast, .place = me_->home, .target = id_, .id = slot.CurrentId()});
         return true;
@@ -223,8 +223,8 @@ std::vector<Command> BalancePlayer::Decide() {
             return unit.life + std::max(Distance(unit.mover.at, at) - me_->now.range - 500, 0) * 2;
         });
 
-    home_ = health < 25 || (home_ && health < 90);
-    if (home_) {
+    isGoingHome_ = health < 25 || (isGoingHome_ && health < 90);
+    if (isGoingHome_) {
         if (Distance(at, me_->home) < 1500) return commands_;
         if (theirs == 0 && frame - me_->hurtAt > 3 * second && Distance(at, me_->home) > 25000) {
             if (me_->order.kind != Order::Cast) Do({.kind = Command::Cast, .place = at, .id = townPortal});
@@ -283,8 +283,8 @@ std::vector<Command> BalancePlayer::DecideAsBeginner() {
     if (battle_.NearShop(*me_)) Shop();
     if (!me_->IsAlive()) return commands_;
     const int health = me_->life * 100 / me_->now.life;
-    home_ = health < 15 || (home_ && health < 90);
-    if (home_) {
+    isGoingHome_ = health < 15 || (isGoingHome_ && health < 90);
+    if (isGoingHome_) {
         Do({.kind = Command::GoTo, .place = me_->home});
         return commands_;
     }

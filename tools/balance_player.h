@@ -35,7 +35,7 @@ private:
     const Combat::Battle& battle_;
     const Combat::Id id_;
     const Unit* me_ = nullptr;
-    bool home_ = false;          // on the way home, or healing there
+    bool isGoingHome_ = false;   // on the way home, or healing there
     std::map<int, int> tried_;   // skill -> frame
     std::vector<Combat::Command> commands_;
 };

@@ -50,12 +50,12 @@ void SceneDynamicCharacter::OnActorCreated(const ActorCreateArgs& args) {
 }
 
 void SceneDynamicCharacter::CreateOwnHero(ActorCreateArgs args) {
-    const bool referee = SummonerMgr::Instance().IsReferee();
+    const bool isReferee = SummonerMgr::Instance().IsReferee();
     args.type = ActorCreateArgs::Hero;
     ownHeroCreated_ = true;
     Battle().PlayerHeroID = args.info.mActorId;
-    Battle().PlayerTeam.SetValue(referee ? blueTeam : args.info.mTeamId);
-    FOWModuleDataMgr::Instance().InitCamp(args.info.mTeamId, referee);
+    Battle().PlayerTeam.SetValue(isReferee ? blueTeam : args.info.mTeamId);
+    FOWModuleDataMgr::Instance().InitCamp(args.info.mTeamId, isReferee);
     Create(std::move(args));
     for (ActorCreateArgs& waiting : std::exchange(cacheLst_, {})) Create(std::move(waiting));
 }
@@ -68,9 +68,9 @@ static std::string NameOf(const DynamicCharacter& actor, const CharacterCreateIn
 }
 
 static void StoreTeamBuilding(const ActorRef& actor) {   // actors that exist once per team
-    const bool ally = actor->IsAlly();
-    if (actor->StaticData().RoleType == EROLE_SHOP) (ally ? Battle().AllyShop : Battle().EnemyShop) = actor;
-    if (actor->StaticData().RoleType == EROLE_HOME) (ally ? Battle().AllyHome : Battle().EnemyHome) = actor;
+    const bool isAlly = actor->IsAlly();
+    if (actor->StaticData().RoleType == EROLE_SHOP) (isAlly ? Battle().AllyShop : Battle().EnemyShop) = actor;
+    if (actor->StaticData().RoleType == EROLE_HOME) (isAlly ? Battle().AllyHome : Battle().EnemyHome) = actor;
 }
 
 void SceneDynamicCharacter::Create(ActorCreateArgs args) {

@@ -15,7 +15,7 @@ FIELDS_ON(AICharacterData, CharacterData, FIELD_AS("m_fSpeed", Speed), FIELD_AS(
 FIELDS(AICharacterDataObject, FIELD(Data))
 
 // Each skin is counted separately.
-static void Count(const AIActor& actor, ActorStatisticsArgs::ActionType action) {
+static void ReportAction(const AIActor& actor, ActorStatisticsArgs::ActionType action) {
     const int skin = DefaultSkin(actor.StaticData().RoleID) + actor.CurSkin->RelativeSkinID();
     ActorResStatisticsTool::Report(StatisticsType::AIActor, skin, action);
 }
@@ -145,7 +145,7 @@ void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const std::vector<
         one.mTargetID = target;
         actor->SetParam(one, *director, cast, mapEffectID);
         actors_.push_back(actor);
-        Count(*actor, ActorStatisticsArgs::Add);
+        ReportAction(*actor, ActorStatisticsArgs::Add);
         actor->OnEnter();
     }
 }
@@ -153,7 +153,7 @@ void AIActorDirector::PlayAI(const CharacterCreateInfo& info, const std::vector<
 void AIActorDirector::RemoveActor(AIActor& actor) {
     const Ref<AIActor> leaving = &actor;
     if (std::erase(actors_, leaving) == 0) return;
-    Count(actor, ActorStatisticsArgs::Remove);
+    ReportAction(actor, ActorStatisticsArgs::Remove);
     actor.OnExit();
     actor.SetAlpha(1);
     const Ref<RoleSkin> skin = actor.CurSkin;

@@ -226,9 +226,11 @@ void CharacterDataController::Remove(float seconds) {
                                            bind<&CharacterDataController::OnAlarmRemove>(this));
 }
 
-static void Count(DynamicCharacter& actor, EACTORDATA number) { actor.DynamicData.IncCurrentValue(number); }
+static void IncrementData(DynamicCharacter& actor, EACTORDATA number) {
+    actor.DynamicData.IncCurrentValue(number);
+}
 
-static int Count(TSimpleNotifier<int>& number) {   // returns the previous value
+static int IncrementData(TSimpleNotifier<int>& number) {   // returns the previous value
     number.SetValue(number.Value() + 1);
     return number.Value() - 1;
 }
@@ -239,24 +241,24 @@ void CharacterDataController::OnKillInfo(const KillInfoArgs& args) {
     DynamicCharacter* const victim = Director().GetDynamicCharacter(args.IdBeKill);
     if (!victim) return;
     if (victim->Is(EROLE_HEROS)) {
-        Count(*victim, HERO_STATICS_DEAD_NUM);
+        IncrementData(*victim, HERO_STATICS_DEAD_NUM);
         for (const int id : args.ListAssistUser)
             if (DynamicCharacter* const helper = Director().GetDynamicCharacter(id))
-                Count(*helper, HERO_STATICS_ASSIST_NUM);
+                IncrementData(*helper, HERO_STATICS_ASSIST_NUM);
         if (DynamicCharacter& own = Actor(); own.Is(EROLE_HEROS) && own.InstanceID() != args.IdBeKill) {
-            Count(own, HERO_STATICS_KILL_HERO_NUM);
-            Count(battle.GetTeamStatistics(own.Team).m_KillRoles);
+            IncrementData(own, HERO_STATICS_KILL_HERO_NUM);
+            IncrementData(battle.GetTeamStatistics(own.Team).m_KillRoles);
         }
     }
     const DynamicCharacter* const killer = Director().GetDynamicCharacter(args.IdKiller);
     if (!killer) return;
     TeamStatistics& team = battle.GetTeamStatistics(killer->Team);
-    if (victim->Is(EROLE_TOWER)) Count(team.m_DestroyTower);
+    if (victim->Is(EROLE_TOWER)) IncrementData(team.m_DestroyTower);
     int bossScore = 0;
     if (victim->Is(EROLE_BOSS))
-        Count(team.m_KillBoss), bossScore = 2;
+        IncrementData(team.m_KillBoss), bossScore = 2;
     else if (victim->Is(EROLE_SMALL_BOSS))
-        Count(team.m_KillSmallBoss), bossScore = 1;
+        IncrementData(team.m_KillSmallBoss), bossScore = 1;
     if (bossScore) battle.UpdateSituationAnalyticalData(killer->Team == blueTeam ? bossScore : -bossScore);
 }
 

@@ -91,9 +91,9 @@ void RideController::HandOver(const ActorRef& next) {
 
 void RideController::OnSwapInstanceID(DynamicCharacter& next) {
     DynamicCharacter& last = Actor();
-    const bool own = last.IsPlayerHero(), pet = last.IsPlayerPet();
+    const bool isOwn = last.IsPlayerHero(), isPet = last.IsPlayerPet();
     const auto follow = [&](auto& followed) {   // also for spectators of the rider
-        if (own || followed.Value() == &last) followed.SetValue(&next);
+        if (isOwn || followed.Value() == &last) followed.SetValue(&next);
     };
     if (next.Is(EROLE_HEROS)) {
         RideChangeInstanced change{&last, &next};
@@ -104,7 +104,7 @@ void RideController::OnSwapInstanceID(DynamicCharacter& next) {
         player->hero.SetValue(&next);
     follow(Battle().ActivePlayer);
     follow(Battle().ViewPlayer);
-    if (pet) Battle().ActivePlayerPet.SetValue(&next);
+    if (isPet) Battle().ActivePlayerPet.SetValue(&next);
     FXBindTargetEventManager::Instance().RaiseEvent(next.InstanceID(), &next, {});
     RideChangeInstanced change{&last, &next};
     Raise(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID, change);

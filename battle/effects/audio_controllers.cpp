@@ -17,9 +17,10 @@ protected:
 
     virtual void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) = 0;
 
-    static void Post(const PlayAudioArgs& args, const DynamicCharacter& sounder, bool own, bool must,
+    static void Post(const PlayAudioArgs& args, const DynamicCharacter& sounder, bool isOwn, bool must,
                      bool everywhere) {
-        Post3DSoundEvent(sounder, own ? args.audioEventName : args.audioEventNameOther, must, everywhere, 2);
+        Post3DSoundEvent(sounder, isOwn ? args.audioEventName : args.audioEventNameOther, must, everywhere,
+                         2);
     }
 
 private:
@@ -34,8 +35,8 @@ class HeroAudioController final : public CharacterAudioController {
     void OnInit() override { SetOptimize(OptimizeType::None); }
 
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
-        const bool own = Actor().IsActivePlayerHero();
-        Post(args, sounder, own, args.must || own, false);
+        const bool isOwn = Actor().IsActivePlayerHero();
+        Post(args, sounder, isOwn, args.must || isOwn, false);
     }
 };
 
@@ -47,8 +48,8 @@ class SoldierAudioController final : public CharacterAudioController {   // only
 
 class BuildingAudioController final : public CharacterAudioController {
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
-        const bool own = sounder.IsActivePlayerHero();
-        Post(args, sounder, own, args.must, own);
+        const bool isOwn = sounder.IsActivePlayerHero();
+        Post(args, sounder, isOwn, args.must, isOwn);
     }
 };
 
@@ -62,8 +63,8 @@ class CommonlyAudioController final : public CharacterAudioController {
 class SummonedAudioController final : public CharacterAudioController {
     void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) override {
         const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
-        const bool own = player && player->HasChild(Actor().InstanceID());
-        Post(args, sounder, own, args.must, own);
+        const bool isOwn = player && player->HasChild(Actor().InstanceID());
+        Post(args, sounder, isOwn, args.must, isOwn);
     }
 };
 }   // namespace

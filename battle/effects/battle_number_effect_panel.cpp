@@ -38,12 +38,12 @@ void BattleNumberEffectPanel::OnLateUpdate() {
 void BattleNumberEffectPanel::PlayNumber(const NumberEffectInfo& info) {
     const Entity entity = GetEntity(info.type);
     if (!entity) return;
-    const bool gold = info.type == Type::Gold || info.type == Type::BigGold;
-    const char* const pattern = gold ? "+{0}$" : info.type == Type::Heal ? "+{0}" : "{0}";
-    if (const auto* const actor = dynamic_cast<DynamicCharacter*>(info.actor.get()); gold && actor)
+    const bool isGold = info.type == Type::Gold || info.type == Type::BigGold;
+    const char* const pattern = isGold ? "+{0}$" : info.type == Type::Heal ? "+{0}" : "{0}";
+    if (const auto* const actor = dynamic_cast<DynamicCharacter*>(info.actor.get()); isGold && actor)
         Post3DSoundEvent(*actor, "pvpAwardMoney", false, false, 2);
     for (const Entity& older : running_) older->GiveWay(info.actor);   // so that quick hits can be read
-    entity->Play(info.actor, info.dummy, Format(pattern, gold ? info.power : -info.power));
+    entity->Play(info.actor, info.dummy, Format(pattern, isGold ? info.power : -info.power));
     running_.push_back(entity);
 }
 

@@ -97,13 +97,13 @@ static Routine ShowLater(Ref<DynamicCharacter> actor, int power, float seconds) 
 
 void CharacterEffectController::ShowHealing(const ActorDamageArgs& args) {
     const bool all = SettingMgr::Instance().PMSetting().NumberEffect.Value();
-    const bool life =
+    const bool isLife =
         args.type == DamageType_SkillRestoreHealth || args.type == DamageType_PotionRestoreHealth;
     if (all)
         Actor().Core->Coroutine().Start(ShowLater(&Actor(), args.power, float(RandomBetween(0, 999)) / 1000));
-    else if (life)
+    else if (isLife)
         NumberEffectHelper::PlayNumberEffect(args.power, &Actor(), NumberEffectType::Heal);
-    if (all || life || args.type == DamageType_VampareRestoreHealth ||
+    if (all || isLife || args.type == DamageType_VampareRestoreHealth ||
         (args.type == DamageType_PotionRestoreMana && args.id == SkillDamageArgs::DamageId_FanHunShui_Mp))
         Effects().PlayCommonEffect(Fx::HEAL, &Actor());
 }
@@ -132,12 +132,12 @@ void CharacterEffectController::OnSelectChange(bool cur, bool) {
     }
     if (selected_.effect) return;
     selected_.effect = Effects().PlayCommonEffect(Fx::SELECTED, &Actor());
-    const bool tower = Actor().Is(EROLE_TOWER), camp = Actor().Is(EROLE_ALLCAMP);
+    const bool isTower = Actor().Is(EROLE_TOWER), isCamp = Actor().Is(EROLE_ALLCAMP);
     int ring = Actor().Is(EROLE_HEROS) ? 103 : 100;
-    if (tower || camp) ring = tower ? 101 : 102;
+    if (isTower || isCamp) ring = isTower ? 101 : 102;
     const int allyOffset = Actor().IsAlly() ? 10 : 0;   // each model also exists in the allies' color
     if (selected_.effect) selected_.effect->ChangeFXModel(ring + allyOffset);
-    if (tower || camp) return;
+    if (isTower || isCamp) return;
     selectedDisc_.effect = Effects().PlayCommonEffect(Fx::SELECTED_Di, &Actor());
     if (selectedDisc_.effect) selectedDisc_.effect->ChangeFXModel(allyOffset);
 }
@@ -178,8 +178,8 @@ void HeroEffectController::OnActorDamage(ActorDamageArgs& args) {
 
 void HeroEffectController::OnActorMoney(const MoneyEventArgs& args) {
     using Money = GameMsg::MsgMoneyEvent;
-    const bool award = args.type == Money::AWARDMONEYTYPE_OWNER || args.type == Money::AWARDMONEYTYPE_ALL;
-    if (!Actor().IsActivePlayerHero() || args.action != Money::ACTION_AWARDMONEY || !award) return;
+    const bool isAward = args.type == Money::AWARDMONEYTYPE_OWNER || args.type == Money::AWARDMONEYTYPE_ALL;
+    if (!Actor().IsActivePlayerHero() || args.action != Money::ACTION_AWARDMONEY || !isAward) return;
     DynamicCharacter* const target = Director().GetDynamicCharacter(args.targetID);
     if (!target) return;
     if (!target->Is(EROLE_SOLIDER | EROLE_BEAST))

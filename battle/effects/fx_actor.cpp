@@ -12,7 +12,7 @@
 
 using enum EFXACTORTYPE;
 static constexpr float radian = 0.017453292f;
-static std::int64_t Now() { return Clocks::Client().Now(); }
+static std::int64_t ClientNowMs() { return Clocks::Client().Now(); }
 
 // ---- Models
 
@@ -128,7 +128,7 @@ void FXActor::SetParam(const FXActorCreateInfo& info) {
     TargetID = info.toID;
     startPosition_ = info.position;
     MapPosition = info.mapPosition;
-    startTime_ = Now();
+    startTime_ = ClientNowMs();
     LifeTime = StaticData().EffectLifeTime;
     const EFXACTORTYPE type = StaticData().FXActorType;
     Team = type == EFX_CHARACTOR ? info.targetTeam : info.creatorTeam;
@@ -290,7 +290,7 @@ void FXActor::EnableRender(bool render) {
 
 void FXActor::OnUpdate(float elapse) {
     ActorBase::OnUpdate(elapse);
-    if (State == FX_ACTOR_STATE_STOP && Now() - stoppedAt_ > Model()->TrialTime()) Cycle();
+    if (State == FX_ACTOR_STATE_STOP && ClientNowMs() - stoppedAt_ > Model()->TrialTime()) Cycle();
     if (State == FX_ACTOR_STATE_FADEOUT_STOP && !Model()->IsPlaying()) {
         if (ActorModelHelper* const helper = Model()->Helper()) helper->EndFadOutStop();
         Stop();
@@ -299,7 +299,7 @@ void FXActor::OnUpdate(float elapse) {
 }
 
 void FXActor::UpdateAlive() {
-    const float passed = float(Now() - startTime_) / 1000;
+    const float passed = float(ClientNowMs() - startTime_) / 1000;
     Model()->LifeDeltaTime = passed;
     if (LifeTime != 0 && passed > LifeTime) return End();
     if (!IsLoop() && !Model()->IsPlaying()) return Stop();
@@ -327,7 +327,7 @@ void FXActor::Stop() {
     justEntered_ = false;
     if (Visible.Value() && ScreenVisible.Value()) Post3DSoundEvent(Model()->staticData().RemoveSoundEvent);
     Visible.SetValue(false);
-    stoppedAt_ = Now();
+    stoppedAt_ = ClientNowMs();
     if (!Model()->Helper() || !Model()->Helper()->HasTrailRender()) Cycle();
 }
 
@@ -365,7 +365,7 @@ void FXActor::Post3DSoundEvent(const std::string& event) const {
         PlayAudioArgs args{event, others, source, Model()->engineObject()};
         return source->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, args);
     }
-    const bool own = !source || source->IsActivePlayerHero() || source->IsActivePlayerSummoned();
+    const bool isOwn = !source || source->IsActivePlayerHero() || source->IsActivePlayerSummoned();
     if (source) SwitchBankGroup(*source, Model()->engineObject());
-    Model()->Post3DSoundEvent(own ? event : others);
+    Model()->Post3DSoundEvent(isOwn ? event : others);
 }

@@ -22,9 +22,9 @@ namespace Id = LevelEventDefine;
 
 // Voices of actors, and the mood of the music.
 namespace {
-std::int64_t Now() { return Clocks::Battle().Now(); }
+std::int64_t BattleNowMs() { return Clocks::Battle().Now(); }
 constexpr float viewportFactor = 2;   // sounds are heard up to this many times the visible range
-const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+const ActorRef& PlayerHero() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
 class HeroSoundController final : public DynamicCharacterController,
                                   public IAliveEvent,
@@ -53,7 +53,7 @@ class HeroSoundController final : public DynamicCharacterController,
 
     // ---- Voice lines
     void OnBattleStart() {
-        lastProvocationAt_ = Now();
+        lastProvocationAt_ = BattleNowMs();
         if (std::exchange(born_, true) || !Actor().IsActivePlayerHero()) return;
         dead_ = !Actor().Alive.Value();   // the player has rejoined the battle
         if (!dead_) Say("Born_{0}", true);
@@ -62,12 +62,12 @@ class HeroSoundController final : public DynamicCharacterController,
     void OnSkillDamage(const SkillDamageArgs& args) {
         const auto skill = ActorSkillHelper::GetSkill(Actor(), args.id);
         if (skill && skill->Type >= SK_ITEM && skill->Type <= SK_SUMMOR_2) return;
-        const bool hero = std::ranges::any_of(args.targetList, [this](const auto& target) {
+        const bool hitsHero = std::ranges::any_of(args.targetList, [this](const auto& target) {
             const DynamicCharacter* const actor = Director().GetDynamicCharacter(target.id);
             return actor && actor->Is(EROLE_HEROS);
         });
-        if (!hero || Now() - lastProvocationAt_ < provocationIntervalMs) return;
-        lastProvocationAt_ = Now();
+        if (!hitsHero || BattleNowMs() - lastProvocationAt_ < provocationIntervalMs) return;
+        lastProvocationAt_ = BattleNowMs();
         Say("Provocation_{0}");
     }
 
@@ -190,17 +190,17 @@ class BigBossSoundController final : public DynamicCharacterController {
     void OnDamage(const ActorDamageArgs& args) {
         const DynamicCharacter* const attacker = Director().GetDynamicCharacter(args.attacker);
         if (!attacker || !attacker->IsAlly()) return;
-        if (Now() - lastProvocationAt_ >= 90'000 && PlayerWithin(100)) {
-            lastProvocationAt_ = Now();
+        if (BattleNowMs() - lastProvocationAt_ >= 90'000 && PlayerWithin(100)) {
+            lastProvocationAt_ = BattleNowMs();
             Post3DSoundEvent(Actor(), "Provocation_BigBoss", true, false, viewportFactor);
         }
-        if (Now() - lastHit_ < 13'800) return;
-        lastHit_ = Now();
+        if (BattleNowMs() - lastHit_ < 13'800) return;
+        lastHit_ = BattleNowMs();
         Post3DSoundEvent(Actor(), "BeHit_BigBoss", false, false, viewportFactor);
     }
 
     bool PlayerWithin(float metres) const {
-        return Player() && Distance(Player()->Position(), Actor().Position()) <= metres;
+        return PlayerHero() && Distance(PlayerHero()->Position(), Actor().Position()) <= metres;
     }
 
     std::int64_t lastProvocationAt_ = 0, lastHit_ = 0;
@@ -236,8 +236,8 @@ class HeroAmbientController final : public DynamicCharacterController,
                      {BeAced, "BeAced", 17'000}};
         if (in_ > Fury) return;
         if (in_ == Fury && now <= Fury) return Actor().Core->Timer().ResetTimer(timer_, 13'200);
-        if (now == Passion && lastPassionAt_ && ::Now() - lastPassionAt_ < 1'000) return;
-        if (now == Passion) lastPassionAt_ = ::Now();
+        if (now == Passion && lastPassionAt_ && ::BattleNowMs() - lastPassionAt_ < 1'000) return;
+        if (now == Passion) lastPassionAt_ = ::BattleNowMs();
         for (const auto& mood : moods)
             if (mood.mood == now) {
                 WwiseController::Instance().SetState("Ambient", mood.name);

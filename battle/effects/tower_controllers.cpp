@@ -21,7 +21,7 @@ namespace Id = LevelEventDefine;
 
 // Shows the range and the target of buildings that shoot.
 namespace {
-const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+const ActorRef& PlayerHero() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
 class AimingController : public DynamicCharacterController, public IDataEvent {
 protected:
@@ -50,7 +50,7 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
     void OnDisabled() override { CloseRenderer(); }
 
     void OnUpdate(float) override {
-        const ActorRef& player = Player();
+        const ActorRef& player = PlayerHero();
         const CharacterModelData* const body = Actor().ModelData();
         if (!body || !player || !player->Alive.Value() || !Actor().Alive.Value() ||
             Actor().IsActivePlayerAlly())

@@ -26,9 +26,9 @@ class NoviceSkillJoyStickDescPanel final : public UIPanelBusinessBase {
 
     void OnShow() override {
         words->SetText(NewbieTextDataMgr::Instance().TextFor("AimSkill"));
-        const bool keys = NewbieTextDataMgr::UsesKeyboard();
-        stick->SetActive(!keys);
-        words->OwnerRect().SetOffsets({keys ? 20.f : 124.f, 12}, {-20, -12});
+        const bool usesKeyboard = NewbieTextDataMgr::UsesKeyboard();
+        stick->SetActive(!usesKeyboard);
+        words->OwnerRect().SetOffsets({usesKeyboard ? 20.f : 124.f, 12}, {-20, -12});
     }
 };
 

@@ -65,9 +65,9 @@ void SkillGesture::SmartSearchPreSelectTarget() {
 
 bool SkillGesture::IsSuitableTarget(const DynamicCharacter* target) const {
     if (!target || !CanSelect(*target)) return false;
-    const bool ally = target->IsAlly();
-    if (target->Is(Model().EnemyMask) && !ally && target != &Caster()) return true;
-    return target->Is(Model().TeamMask) && ally;
+    const bool isAlly = target->IsAlly();
+    if (target->Is(Model().EnemyMask) && !isAlly && target != &Caster()) return true;
+    return target->Is(Model().TeamMask) && isAlly;
 }
 
 // Doesn't unmark the caster's current target.
@@ -108,12 +108,12 @@ void SkillGesture::SetData(const Vector3& point) {
 }
 
 void SkillGesture::SetData(const DynamicCharacter& target) {
-    const bool self = &target == &Caster();
+    const bool isSelf = &target == &Caster();
     switch (Model().OperationType) {
     case ESOP_POSITION:
     case ESOP_RANGE_TARGET: Data().Position = OnGround(target.Position()); break;
     case ESOP_TARGET: Data().Target = const_cast<DynamicCharacter*>(&target); [[fallthrough]];
-    case ESOP_DIR: Data().Direction = self ? Forward(target) : DirDataNormalized(target.Position()); break;
+    case ESOP_DIR: Data().Direction = isSelf ? Forward(target) : DirDataNormalized(target.Position()); break;
     default: break;
     }
 }

@@ -178,18 +178,18 @@ std::optional<SkillAim> SkillInput::Aim() const {
     const SkillModel& skill = context_->Model();
     const ActorRef& target = caster->CurrentTarget.Value();
     const int targetID = target ? target->InstanceID() : 0;
-    const bool item = skill.ESkillType == ESKillType::ItemSkill;
+    const bool isItemSkill = skill.ESkillType == ESKillType::ItemSkill;
     switch (Kind.OperatorType) {
     case ESOP_INST:
         if (skill.EnemyMask & EROLE_HEROS) return SkillAim{caster->InstanceID(), caster->Position()};
-        if (item) return SkillAim{0, caster->Position()};
+        if (isItemSkill) return SkillAim{0, caster->Position()};
         if (context_->SkillID.Value() != SkillDefine::SKILL_Talent_Deliver)
             return SkillAim{BattleDataManager::Instance().PlayerHeroID, caster->Position()};
         if (!target) return std::nullopt;
         return SkillAim{targetID, caster->Position()};
     case ESOP_DIR: return SkillAim{0, Data.Direction.Normalized()};
     case ESOP_POSITION:
-        return SkillAim{item ? 0 : targetID, TerrainDataMgr::Instance().ClosestTo(Data.Position)};
+        return SkillAim{isItemSkill ? 0 : targetID, TerrainDataMgr::Instance().ClosestTo(Data.Position)};
     case ESOP_TARGET:
     case ESOP_RANGE_TARGET:
         if (!target) return std::nullopt;

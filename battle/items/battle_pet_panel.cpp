@@ -14,7 +14,7 @@ using namespace GameUI;
 
 namespace Id = BattleEvent;
 
-static std::int64_t Now() { return BattleTimeMgr::ServerVirtualTime().Now(); }   // milliseconds
+static std::int64_t BattleServerNowMs() { return BattleTimeMgr::ServerVirtualTime().Now(); }
 
 void BattlePetPanel::OnInit(UIPanel&) {
     bubbleColor_ = petTalkPanel->color();
@@ -106,7 +106,7 @@ void BattlePetPanel::OnTouchDown() {
     if (StatusOf(pet_) == PetStatus::Transport) {
         touched_ = true;
         Raise(Id::BATTLE_SHOW_TRANSPORT_ITEM);
-    } else if (Now() >= quietUntil) {
+    } else if (BattleServerNowMs() >= quietUntil) {
         static std::minstd_rand random{std::random_device{}()};
         Talk(std::uniform_int_distribution(1, 3)(random));
     }
@@ -132,7 +132,7 @@ void BattlePetPanel::PlayItemEffect(int effect) {
 
 void BattlePetPanel::CheckMoney() {   // reminds the player of the shop after the battle has started
     constexpr int reminderAtMs = 20'000, maxMoney = 299;
-    if (Now() < reminderAtMs)
+    if (BattleServerNowMs() < reminderAtMs)
         Core()->Timer().AddTimer(1000, whileShown.bind<&This::CheckMoney>(this));
     else if (hero_ && hero_->Value(HERO_CURR_BATTLE_MONEY) <= maxMoney)
         Talk(0);

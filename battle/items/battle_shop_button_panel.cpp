@@ -8,7 +8,7 @@ using namespace GameUI;
 namespace Id = BattleEvent;
 using Effect = UIEffectDefine;
 
-static BattleShopButtonDataMgr& Data() { return BattleShopButtonDataMgr::Instance(); }
+static BattleShopButtonDataMgr& ShopButtonData() { return BattleShopButtonDataMgr::Instance(); }
 
 // ---- A card
 
@@ -41,10 +41,10 @@ void BattleShopButtonPanel::OnInit(UIPanel&) {
 
 void BattleShopButtonPanel::OnShow() {
     ArrangedPanel::OnShow();
-    Data().petStatus.AddListener(whileShown.bind<&This::OnPetStatus>(this));
-    Data().heroMoney.AddListener(whileShown.bind<&This::OnHeroMoney>(this));
-    Data().theFirst.AddListener(whileShown.bind<&This::OnTheFirstItem>(this));
-    Data().theSecond.AddListener(whileShown.bind<&This::OnTheSecondItem>(this));
+    ShopButtonData().petStatus.AddListener(whileShown.bind<&This::OnPetStatus>(this));
+    ShopButtonData().heroMoney.AddListener(whileShown.bind<&This::OnHeroMoney>(this));
+    ShopButtonData().theFirst.AddListener(whileShown.bind<&This::OnTheFirstItem>(this));
+    ShopButtonData().theSecond.AddListener(whileShown.bind<&This::OnTheSecondItem>(this));
     Listen<&This::GetItemPlayEffect>(Id::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
     Listen<&This::UpItemPlayEffect>(Id::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
     Listen<&This::DownItemPlayEffect>(Id::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT);
@@ -64,8 +64,8 @@ void BattleShopButtonPanel::OnShowTransportItem() {
 }
 
 void BattleShopButtonPanel::HideTransportItem() {
-    first.ShowOffer(Data().theFirst.Value());
-    second.ShowOffer(Data().theSecond.Value());
+    first.ShowOffer(ShopButtonData().theFirst.Value());
+    second.ShowOffer(ShopButtonData().theSecond.Value());
 }
 
 // ---- Effects: a purchase arrives at once, or is delivered by the courier, which has its own panel

@@ -29,9 +29,9 @@ void BattleMinimapControlPanel::OnShow() {
     Listen<&This::OnDamaged>(BattleEvent::BATTLE_PLAYER_DAMAGED);
     UIKeyboard::Instance().onEnter = bind<&This::OnFreeEnter>(this);
     const SceneType scene = Core()->SceneType();
-    const bool practice = scene == SceneType::BattleHeroPractice;
-    ofTeams->SetActive(!practice && !SceneHelper::IsBattle1v1(scene));
-    notInPractice->SetActive(!practice);
+    const bool isPractice = scene == SceneType::BattleHeroPractice;
+    ofTeams->SetActive(!isPractice && !SceneHelper::IsBattle1v1(scene));
+    notInPractice->SetActive(!isPractice);
 }
 
 void BattleMinimapControlPanel::OnHide() {

@@ -305,9 +305,9 @@ void MinimapDrawer::DrawHero(const DynamicCharacter& hero) {
     if (!hero.Alive.Value() || !hero.Visiable.Value()) return;
     if (hero.Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_MINIMAP) return;
     const CustomUIData& ui = UI();
-    const bool own = hero.IsActivePlayerHero() && !BattleDataManager::Instance().IsReferee;
+    const bool isOwn = hero.IsActivePlayerHero() && !BattleDataManager::Instance().IsReferee;
     const CustomUIElem *const face = ui.Icon(hero.Is(EROLE_PETS) ? Pet : Hero), *const ring = ui.Icon(
-                                                                                    own ? Circle_Yellow
+                                                                                    isOwn ? Circle_Yellow
                                                                                     : hero.IsAlly()
                                                                                         ? Circle_Blue
                                                                                         : Circle_Red);

@@ -56,24 +56,24 @@ RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
             .speed = row->levelsData[std::size_t(std::clamp(pet->level - 1, 0, last))].moveSpeed};
 }
 
-Roomer CreateRoomer(const TrainingPlayerInfo& player, bool own) {
+Roomer CreateRoomer(const TrainingPlayerInfo& player, bool isOwn) {
     constexpr int computerPlayerType = 201;
     RoomerInfo info{.uid = player.PlayerId,
                     .name = player.PlayerName,
-                    .camp = own,
-                    .playerType = own ? 0 : computerPlayerType,
+                    .camp = isOwn,
+                    .playerType = isOwn ? 0 : computerPlayerType,
                     .heroId = player.HeroId,
                     .skinId = player.SkinId,
                     .geniusSkillId = player.TalentId ? player.TalentId : TalentOf(player.HeroId),
-                    .mandateAI = !own};
-    if (own) {
+                    .mandateAI = !isOwn};
+    if (isOwn) {
         info.eyeSkinId = EyeSkinDataMgr::Instance().OwnUsing;
         info.mastary = MasteryMgr::Instance().Mastery(player.HeroId);
         info.petInfo = PetOf(player);
     }
     constexpr int defaultPage = 1;
     if (const Ref<RunePage> page =
-            RunePageMgr::Instance().GetRunePage(player.RuneId || !own ? player.RuneId : defaultPage)) {
+            RunePageMgr::Instance().GetRunePage(player.RuneId || !isOwn ? player.RuneId : defaultPage)) {
         info.passiveSkillType = page->GetRunePassives();
         info.runeInfo = GetPlayerRunePageAttr(*page);
     }

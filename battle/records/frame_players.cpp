@@ -81,17 +81,17 @@ struct FramePlayer {
     AnyInputError (*play)(const FrameData&);
 };
 
-template <class Input> constexpr FramePlayer Player(const char* name) {
+template <class Input> constexpr FramePlayer MakeFramePlayer(const char* name) {
     return {name, Input::type, DecodeAndPlay<Input>};
 }
 
-constexpr FramePlayer players[] = {Player<UDPData>("UDPEventFramePlayerEx"),
-                                   Player<CombatHeartData>("CombatHeartFramePlayerEx"),
-                                   Player<LobbyMsgData>("LobbyMsgFramePlayer"),
-                                   Player<CombatMsgData>("CombatMsgFramePlayer"),
-                                   Player<SettingConfigRecord>("SettingConfigFramePlayer"),
-                                   Player<FingerDataList>("TouchFramePlayerEx"),
-                                   Player<FPSData>("FPSFramePlayer")};
+constexpr FramePlayer players[] = {MakeFramePlayer<UDPData>("UDPEventFramePlayerEx"),
+                                   MakeFramePlayer<CombatHeartData>("CombatHeartFramePlayerEx"),
+                                   MakeFramePlayer<LobbyMsgData>("LobbyMsgFramePlayer"),
+                                   MakeFramePlayer<CombatMsgData>("CombatMsgFramePlayer"),
+                                   MakeFramePlayer<SettingConfigRecord>("SettingConfigFramePlayer"),
+                                   MakeFramePlayer<FingerDataList>("TouchFramePlayerEx"),
+                                   MakeFramePlayer<FPSData>("FPSFramePlayer")};
 }   // namespace
 
 void PlayFrameData(const FrameData& data) {

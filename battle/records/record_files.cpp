@@ -86,23 +86,23 @@ bool RecordFileTools::TryCompressFile(const std::string& path) {
     return FileManager::Instance().WriteFile(path, packed);
 }
 
-std::string RecordFileTools::ReadPart(const std::string& path, bool& whole) {
+std::string RecordFileTools::ReadPart(const std::string& path, bool& isComplete) {
     std::string file = FileManager::Instance().ReadFile(path), part;
-    whole = true;
+    isComplete = true;
     if (!IsCompressed(file)) return file;
     std::string_view rest = std::string_view(file).substr(sizeof RARCODE);
     try {
-        for (auto left = Take<std::int32_t>(rest); left > 0 && whole; --left) {
+        for (auto left = Take<std::int32_t>(rest); left > 0 && isComplete; --left) {
             const auto length = std::size_t(std::max(Take<std::int32_t>(rest), 0));
             const std::string_view piece = rest.substr(0, length);
             rest.remove_prefix(piece.size());
-            whole = IFS_DecompressBegin(piece, part) && piece.size() == length;
+            isComplete = IFS_DecompressBegin(piece, part) && piece.size() == length;
         }
     } catch (const EndOfBytes&) {
-        whole = false;
+        isComplete = false;
     }
-    GameLogging::Info(whole ? "Unpacked part of a recording: {0} bytes to {1}"
-                            : "Part of a recording is cut off: unpacked {0} bytes to {1}",
+    GameLogging::Info(isComplete ? "Unpacked part of a recording: {0} bytes to {1}"
+                                 : "Part of a recording is cut off: unpacked {0} bytes to {1}",
                       file.size(), part.size());
     return part;
 }

@@ -37,7 +37,7 @@ public:
     static bool TryCompressFile(const std::string& path);
     // Reads a part and decompresses it. If it is damaged, returns everything before the damage and sets
     // `whole` to false.
-    static std::string ReadPart(const std::string& path, bool& whole);
+    static std::string ReadPart(const std::string& path, bool& isComplete);
     // The first file with that name in the directory or its subdirectories; * is a wildcard. Empty if not
     // found.
     static std::string FindPath(const std::string& directory, const std::string& fileName);

@@ -10,7 +10,7 @@
 using namespace GameUI;
 namespace Event = LobbyEvent;
 
-static BattleEndDataMgr& Data() { return BattleEndDataMgr::Instance(); }
+static BattleEndDataMgr& BattleOutcome() { return BattleEndDataMgr::Instance(); }
 
 void BattleEndHonourPanel::OnInit(UIPanel&) {
     honourView->CreateUI3DBusinessHandler = [] { return make<BattleEndHonourIndex>(); };
@@ -47,7 +47,7 @@ void BattleEndHonourPanel::ShowAgain() {
 }
 
 void BattleEndHonourPanel::ShowTop() {
-    BattleEndShowType shown = Data().curShowType;
+    BattleEndShowType shown = BattleOutcome().curShowType;
     newRankTitle->SetActive(shown == BattleEndShowType::RANK);
     if (shown == BattleEndShowType::RANK && UserInfoManager::Instance().IsOpenRank())
         shown = BattleEndShowType::OPENRANK;   // the player's first rank
@@ -57,8 +57,9 @@ void BattleEndHonourPanel::ShowTop() {
 void BattleEndHonourPanel::ShowCards() {
     constexpr int continueDelayMs = 2000;
     DelayedBtn(*continueButton, continueDelayMs);
-    const int cardCount =
-        Data().curShowType == BattleEndShowType::RANK ? 1 : int(Data().listHonorData.size());
+    const int cardCount = BattleOutcome().curShowType == BattleEndShowType::RANK
+                              ? 1
+                              : int(BattleOutcome().listHonorData.size());
     honourView->param = honourView.get();
     honourView->CreateScrollView(cardCount);
     honourView->SetCenterItem(cardCount > 1);
@@ -73,8 +74,8 @@ void BattleEndHonourPanel::OnContinue() {
 }
 
 void BattleEndHonourPanel::OnShare() {
-    Raise(Data().curShowType == BattleEndShowType::RANK ? Event::SHARE_TYPE_RANK_UPGRADE_SHARE
-                                                        : Event::SHARE_TYPE_HONOR_SHARE);
+    Raise(BattleOutcome().curShowType == BattleEndShowType::RANK ? Event::SHARE_TYPE_RANK_UPGRADE_SHARE
+                                                                 : Event::SHARE_TYPE_HONOR_SHARE);
 }
 
 // ---- A card
@@ -92,11 +93,11 @@ void BattleEndHonourIndex::PlayEntry() {
 void BattleEndHonourIndex::OnRefresh(Object* param) {
     auto* const view = dynamic_cast<BaseUI3DView*>(param);
     if (!view) return;
-    const BattleEndShowType shown = Data().curShowType;
-    const bool honour = shown == BattleEndShowType::HONOUR || shown == BattleEndShowType::CACHE_HONOUR;
+    const BattleEndShowType shown = BattleOutcome().curShowType;
+    const bool isHonour = shown == BattleEndShowType::HONOUR || shown == BattleEndShowType::CACHE_HONOUR;
     rankBg->SetActive(shown == BattleEndShowType::RANK);
-    switchIcon->SetActive(honour);
-    if (honour) ShowHonour(*view);
+    switchIcon->SetActive(isHonour);
+    if (isHonour) ShowHonour(*view);
     if (shown == BattleEndShowType::RANK) ShowRank();
     effectBg->SetActive(Item()->IsCenter());
     if (!Item()->IsCenter()) return;
@@ -106,9 +107,9 @@ void BattleEndHonourIndex::OnRefresh(Object* param) {
 
 void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
     const std::size_t index = std::size_t(Item()->Index());
-    if (index >= Data().listHonorData.size())
+    if (index >= BattleOutcome().listHonorData.size())
         return GameLogging::Error("There is no honor at index {0}", index);
-    const BattleEndHonorData& honour = Data().listHonorData[index];
+    const BattleEndHonorData& honour = BattleOutcome().listHonorData[index];
     const std::string key = honour.key();
     const bool center = Item()->IsCenter();
     constexpr Color dimmed{100 / 255.f, 100 / 255.f, 100 / 255.f, 1};
@@ -124,7 +125,7 @@ void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
 }
 
 void BattleEndHonourIndex::ShowRank() {
-    const auto& rise = Data().rankData;
+    const auto& rise = BattleOutcome().rankData;
     if (!rise) return GameLogging::Error("There is no new rank to show");
     const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(rise->data);
     presentation->SetActive(rank);

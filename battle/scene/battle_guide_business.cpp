@@ -22,8 +22,8 @@ using Training = TrainingStateHelper;
 
 void BattleGuideBusiness::OnStart() {
     player_ = Context()->FindTool<NoviceBehaviorPlayer>();
-    training_ = Training::IsTrainingScene(Core().SceneType());
-    if (training_) Training::NotifyState(Training::EnterBattle);
+    isTraining_ = Training::IsTrainingScene(Core().SceneType());
+    if (isTraining_) Training::NotifyState(Training::EnterBattle);
     Listen<&This::RequestGuideStep>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&This::RequestGuideStep>(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start);
     Listen<&This::OnCursorEvent>(NormalEvent::GuideCursor_Event);
@@ -33,11 +33,11 @@ void BattleGuideBusiness::OnStart() {
 }
 
 void BattleGuideBusiness::OnEnd() {
-    if (training_) Training::NotifyState(Training::ExitBattle);
+    if (isTraining_) Training::NotifyState(Training::ExitBattle);
 }
 
 void BattleGuideBusiness::OnLobbyMsgAllDone() {
-    if (training_)
+    if (isTraining_)
         Training::NotifyState(Training::ReconBattle, int(BattleTimeMgr::Instance().BusinessNow() / 1000));
 }
 

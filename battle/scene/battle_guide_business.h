@@ -19,5 +19,5 @@ class BattleGuideBusiness final : public BaseSceneBusiness {
     void OnLobbyMsgAllDone();
 
     NoviceBehaviorPlayer* player_ = nullptr;
-    bool training_ = false;
+    bool isTraining_ = false;
 };

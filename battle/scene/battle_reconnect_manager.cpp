@@ -78,7 +78,7 @@ NextStep BattleReconnectManager::AfterLoss() {
     return NextStep::TryAgain;
 }
 
-int BattleReconnectManager::Pause() const {   // none if the last attempt was long ago
+int BattleReconnectManager::PauseMs() const {   // none if the last attempt was long ago
     const std::int64_t next = lastReconnectTime_ + ReconnectManager::RECONNECT_INTERVAL;
     return int(std::max<std::int64_t>(0, next - SystemTime::Steady()));
 }

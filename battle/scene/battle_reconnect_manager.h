@@ -11,7 +11,7 @@ public:
     void ShowAttempt() override;
     NextStep AfterLoss() override;
     NextStep AfterRefusal(bool) override { return NextStep::Ask; }
-    int Pause() const override;
+    int PauseMs() const override;
 
 private:
     void OnUserToken(bool accepted);

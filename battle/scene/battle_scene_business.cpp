@@ -92,11 +92,11 @@ void BaseBattleSceneBusiness::PostGoSound() { WwiseHelper::PostSystemSoundEvent(
 void BaseBattleSceneBusiness::PostWelcomeSounds() {
     using enum SceneType;
     const SceneType scene = Core().SceneType();
-    const bool match = SceneHelper::IsMatch(scene);
-    if (match || scene == NewPlayerMap5V5 || scene == BattleWildTeach)
+    const bool isMatch = SceneHelper::IsMatch(scene);
+    if (isMatch || scene == NewPlayerMap5V5 || scene == BattleWildTeach)
         WwiseHelper::PostUISoundEvent("start_5v5");
     constexpr int maxWelcomeMs = 4;   // later, the player is rejoining
-    if (match && BattleTimeMgr::ServerVirtualTime().Now() <= maxWelcomeMs)
+    if (isMatch && BattleTimeMgr::ServerVirtualTime().Now() <= maxWelcomeMs)
         WwiseHelper::PostUISoundEvent("welcome_5v5");
 }
 

@@ -81,7 +81,7 @@ void BattleLoadingPanel::SetContent() {
     up_.clear();
     down_.clear();
     if (!room) return;
-    const bool referee = SummonerMgr::Instance().IsReferee();
+    const bool isReferee = SummonerMgr::Instance().IsReferee();
     bool isInSecondTeam = false;
     for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
         const Ref<Summoner> player = seat.Summoner();
@@ -90,7 +90,7 @@ void BattleLoadingPanel::SetContent() {
         (seat.Camp == MobaRoom::Camp::CampA ? up_ : down_).push_back(card);
         card->summoner = player;
         if (player->IsPlayer() ||
-            (referee && player->InstanceID() == RefereeManager::Instance().currRefereeSummonerId()))
+            (isReferee && player->InstanceID() == RefereeManager::Instance().currRefereeSummonerId()))
             followed_ = card;
         isInSecondTeam |= player->IsPlayer() && seat.Camp == MobaRoom::Camp::CampB;
     }
@@ -147,7 +147,7 @@ void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
     const LoadingItemInfo* const card = Info();
     if (!card) return;
     const Summoner& player = *card->summoner;
-    const bool teammate = SummonerMgr::Instance().IsReferee() || IsInUpperList();
+    const bool isTeammate = SummonerMgr::Instance().IsReferee() || IsInUpperList();
     ShowHero(player);
     for (UIImage* const image :
          {talentImage.get(), masteryImage.get(), rankFrameImage.get(), petImage.get(), lampImage.get()})
@@ -158,12 +158,12 @@ void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
     else if (player.UserInfo.Hero && player.UserInfo.TalentSkill == 0)
         GameLogging::Error("Player {0} has no talent", player.UserInfo.Iduser);
     masteryText->SetActive(false);
-    if (teammate) {
+    if (isTeammate) {
         ShowMastery(player);
         ShowRank(player);
     }
     ShowPraise(player);
-    ShowEquipment(player, teammate);
+    ShowEquipment(player, isTeammate);
     const SummonerInfo& info = *player.SummonerInfo;
     userNameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     playerFrameImage->SetActive(player.IsPlayer());
@@ -216,14 +216,14 @@ void BattleLoadingPanel::LoadingListItemBusiness::ShowPraise(const Summoner& pla
     if (level.reached) clickGoodImage->SetSprite(level.data.icon);
 }
 
-void BattleLoadingPanel::LoadingListItemBusiness::ShowEquipment(const Summoner& player, bool teammate) {
+void BattleLoadingPanel::LoadingListItemBusiness::ShowEquipment(const Summoner& player, bool isTeammate) {
     const PetItemData* const pet = PetItemDataMgr::Instance().Get(player.UserInfo.PetType);
     const int lampSkinId = player.UserInfo.EyeSkin;
     const PropItemData* const lamp =
         lampSkinId ? PropItemDataMgr::Instance().GetPropItemById(lampSkinId) : nullptr;
     if (pet) petImage->SetSprite(pet->headPath);
     if (lamp) lampImage->SetSprite(lamp->iconPath);
-    runesText->SetText(teammate ? player.SummonerInfo->RunePageName : "");
+    runesText->SetText(isTeammate ? player.SummonerInfo->RunePageName : "");
 }
 
 // Advances the progress slowly while no update arrives from a player.

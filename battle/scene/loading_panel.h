@@ -47,7 +47,7 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
         void ShowMastery(const Summoner& player);
         void ShowRank(const Summoner& player);
         void ShowPraise(const Summoner& player);
-        void ShowEquipment(const Summoner& player, bool teammate);   // also pet and lamp
+        void ShowEquipment(const Summoner& player, bool isTeammate);   // also pet and lamp
         void OnCard() { back->SetActive(false); }
         BattleLoadingPanel& panel_;
         int rate_ = 0;   // last known progress of the player

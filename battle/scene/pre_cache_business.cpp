@@ -239,8 +239,8 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
         GameLogging::Error("The player's hero {0} has no skills", ActorOfSkin(Data().m_playerActorSkinId));
     if (const SkillDataSet* const common = skills.CommonDataSet())
         for (const auto& [skill, levels] : common->ListSkillData) {
-            const bool talent = skill.Type == SK_SUMMOR && skill.ID == Data().m_playerTalentSkillId;
-            if (talent || skill.Type == SK_ITEM || skill.Type == SK_EYE || skill.Type == SK_EYE_TRUE ||
+            const bool isTalent = skill.Type == SK_SUMMOR && skill.ID == Data().m_playerTalentSkillId;
+            if (isTalent || skill.Type == SK_ITEM || skill.Type == SK_EYE || skill.Type == SK_EYE_TRUE ||
                 skill.Type == SK_TOWN_PORTAL)
                 add(skill);
         }

@@ -172,9 +172,9 @@ void PreCacheDataCollection::CalculateActorRes(Id id) {
     if (!links) return;
     UniqueAddRange(m_allSkillData, links->lstSkillPath);
     UniqueAddRange(m_allSkillReactable, links->lstSkillReactable);
-    const bool isReferee = SummonerMgr::Instance().IsReferee(), own = id == m_playerActorSkinId;
-    if (isReferee || own) UniqueAddRange(m_allSound, links->lstBankSelf);
-    if (isReferee || !own || playerBankCount_ > 1) UniqueAddRange(m_allSound, links->lstBankOther);
+    const bool isReferee = SummonerMgr::Instance().IsReferee(), isOwn = id == m_playerActorSkinId;
+    if (isReferee || isOwn) UniqueAddRange(m_allSound, links->lstBankSelf);
+    if (isReferee || !isOwn || playerBankCount_ > 1) UniqueAddRange(m_allSound, links->lstBankOther);
     UniqueAdd(m_dicActorData, links->CharactorDataPath);
     UniqueAddRange(m_behaviors, links->lstBehavior);
     for (const Id ai : links->lstAiActorSkin) lists_[AiActors].all.try_emplace(ai, LoadActorInfo{ai});

@@ -32,20 +32,20 @@ Ref<HeroSkillModel> HeroTargetSelectController::Attack() const {
 
 // ---- Candidates
 bool HeroTargetSelectController::Fits(const Search& search, const DynamicCharacter& actor, int roles,
-                                      bool enemies) const {
-    return CanSelect(actor) && &actor != &Actor() && actor.Is(roles) && actor.IsAlly() != enemies &&
+                                      bool wantsEnemies) const {
+    return CanSelect(actor) && &actor != &Actor() && actor.Is(roles) && actor.IsAlly() != wantsEnemies &&
            search.skill->SelectTargetStateExist(actor);
 }
 
 HeroTargetSelectController::Candidates HeroTargetSelectController::Collect(const Search& search, int roles,
-                                                                           bool enemies) const {
+                                                                           bool wantsEnemies) const {
     static constexpr std::pair<int, Group> groups[] = {
         {EROLE_HEROS, Heroes},       {EROLE_SOLIDERS, Soldiers}, {EROLE_EYE | EROLE_EYE_TRUE, Chests},
         {EROLE_BUILDING, Buildings}, {EROLE_BEAST, Monsters},    {EROLE_SUMMON_BOOM, Chests}};
     Candidates found;
     const float range = search.skill->SearchRange();
     Director().ForEach(roles, [&](DynamicCharacter& actor) {
-        if (!actor.ScreenVisible.Value() || !Fits(search, actor, roles, enemies)) return;
+        if (!actor.ScreenVisible.Value() || !Fits(search, actor, roles, wantsEnemies)) return;
         const float distance = DistanceSquare(Actor(), actor);
         const auto group = std::ranges::find_if(groups, [&](const auto& g) { return actor.Is(g.first); });
         const bool isInLockRange = distance <= search.lockRange * search.lockRange;
@@ -135,9 +135,9 @@ ActorRef HeroTargetSelectController::SearchBoss() const {
 // The current target, or the best one. Attacks keep their target; skills prefer the selected hero, then a
 // hero within reach.
 ActorRef HeroTargetSelectController::FindSmart(const Search& search, const Candidates& candidates, int roles,
-                                               bool enemies) const {
+                                               bool wantsEnemies) const {
     const ActorRef current = Actor().CurrentTarget.Value();
-    const bool fits = current && Fits(search, *current, roles, enemies);
+    const bool fits = current && Fits(search, *current, roles, wantsEnemies);
     if (search.skill->Type != SK_ATTACK &&
         !(fits && (current->Is(EROLE_HEROS) || search.skill->IsInAttackRange(current.get())))) {
         Candidates reached = candidates;
@@ -150,11 +150,11 @@ ActorRef HeroTargetSelectController::FindSmart(const Search& search, const Candi
                 : Choose(candidates, {Heroes, Soldiers | Buildings, Monsters, Chests}, ChoosesByHealth());
 }
 
-ActorRef HeroTargetSelectController::Find(Search& search, int roles, bool enemies) {
+ActorRef HeroTargetSelectController::Find(Search& search, int roles, bool wantsEnemies) {
     static constexpr int units = Soldiers | Buildings;
-    const auto collect = [&] { return Collect(search, roles, enemies); };
+    const auto collect = [&] { return Collect(search, roles, wantsEnemies); };
     switch (search.type) {
-    case SearchType::Smart: return FindSmart(search, collect(), roles, enemies);
+    case SearchType::Smart: return FindSmart(search, collect(), roles, wantsEnemies);
     case SearchType::Nearest: return Choose(collect(), {Heroes, units, Monsters, Chests}, false);
     case SearchType::BloodFirst: return Choose(collect(), {Heroes, units, Monsters, Chests}, true);
     case SearchType::LastHitSolider: return Choose(collect(), {Chests, Soldiers, Monsters, Buildings}, true);
@@ -189,18 +189,19 @@ void HeroTargetSelectController::SetSelectTarget(const ActorRef& actor, Slot::Se
     }
 }
 
-bool HeroTargetSelectController::SearchByMask(Search& search, int roles, bool enemies) {
-    const ActorRef found = Find(search, roles, enemies);
+bool HeroTargetSelectController::SearchByMask(Search& search, int roles, bool wantsEnemies) {
+    const ActorRef found = Find(search, roles, wantsEnemies);
     SetSelectTarget(found, search.slot);
-    const bool hero = search.type == SearchType::SwitchHero;
-    if (!hero && search.type != SearchType::SwitchSolider) return bool(found);
+    const bool switchesHero = search.type == SearchType::SwitchHero;
+    if (!switchesHero && search.type != SearchType::SwitchSolider) return bool(found);
 
     constexpr int resetAfterMs = 5000;   // since the last press
-    ChosenTargets& switched = hero ? heroes_ : soldiers_;
+    ChosenTargets& switched = switchesHero ? heroes_ : soldiers_;
     ITimerUtil& timers = Actor().Core->Timer();
     if (switched.resetTimer) timers.RemoveTimer(switched.resetTimer);
-    switched.resetTimer = hero ? timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetHeroes>(this))
-                               : timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetSoldiers>(this));
+    switched.resetTimer = switchesHero
+                              ? timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetHeroes>(this))
+                              : timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetSoldiers>(this));
     if (const Ref<HeroSkillModel> attack = Attack(); found && attack)
         ActorSkillHelper::SendAttack(Actor(), found.get(), attack->SkillID.Value());
     return bool(found);
@@ -295,10 +296,10 @@ void HeroTargetSelectController::KeepTarget() {
             return true;
         const Ref<HeroSkillModel> attack = Attack();
         if (!attack) return false;
-        const bool enemy = CanEnemySelect(*target);
-        return (isSteering && !(enemy && attack->IsInSearchRange(target.get()))) ||
+        const bool isEnemy = CanEnemySelect(*target);
+        return (isSteering && !(isEnemy && attack->IsInSearchRange(target.get()))) ||
                (hero.State.Is(STATE_NEEDRESEARCHOVERRANGE) &&
-                !(enemy && attack->IsInAttackRange(target.get())));
+                !(isEnemy && attack->IsInAttackRange(target.get())));
     };
     if (lost()) return ChangeCurrentTarget(hero, nullptr);
     // The hero keeps its target between two attacks while walking.

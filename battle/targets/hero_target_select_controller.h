@@ -47,11 +47,12 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     using Candidates = std::vector<Candidate>;
 
     void OnTargetSearch(const TargetSearchArgs& args);
-    bool SearchByMask(Search& search, int roles, bool enemies);
-    ActorRef Find(Search& search, int roles, bool enemies);
-    ActorRef FindSmart(const Search& search, const Candidates& candidates, int roles, bool enemies) const;
-    bool Fits(const Search& search, const DynamicCharacter& actor, int roles, bool enemies) const;
-    Candidates Collect(const Search& search, int roles, bool enemies) const;
+    bool SearchByMask(Search& search, int roles, bool wantsEnemies);
+    ActorRef Find(Search& search, int roles, bool wantsEnemies);
+    ActorRef FindSmart(const Search& search, const Candidates& candidates, int roles,
+                       bool wantsEnemies) const;
+    bool Fits(const Search& search, const DynamicCharacter& actor, int roles, bool wantsEnemies) const;
+    Candidates Collect(const Search& search, int roles, bool wantsEnemies) const;
     Candidates CollectBuildings(const Search& search) const;
     static ActorRef Choose(const Candidates& candidates, Groups groups, bool weakest);
     ActorRef ChooseNext(const Search& search, Candidates candidates, Groups groups, ChosenTargets& switched);

@@ -15,7 +15,7 @@
 using Heads = BattleLockedHeadDataMgrNew;
 
 static auto& All() { return Heads::Instance().ListData; }
-static const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+static const ActorRef& PlayerHero() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 static int SelectionMs() { return MoveJoystick::Instance().IsMoving ? 500 : 1000; }
 
 void BattleLockedHeadBusinessNew::OnStart() {
@@ -69,12 +69,13 @@ void BattleLockedHeadBusinessNew::FindPlaces() {
 }
 
 bool BattleLockedHeadBusinessNew::IsNear(const DynamicCharacter& enemy) const {
-    if (!Player() || !Player()->Alive.Value() || !Player()->ScreenVisible.Value()) return false;
+    if (!PlayerHero() || !PlayerHero()->Alive.Value() || !PlayerHero()->ScreenVisible.Value()) return false;
     if (!enemy.Alive.Value() || !enemy.ScreenVisible.Value() || !enemy.Visiable.Value()) return false;
     const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
     const HeroSkillModel* const skill = aimed ? aimed->Context() : nullptr;
     const bool needsTarget = skill && skill->Model().OperationType == ESOP_TARGET;
-    return CompareDistanceEx(*Player(), enemy, std::max(searchRange, needsTarget ? skill->RangeLength : 0));
+    return CompareDistanceEx(*PlayerHero(), enemy,
+                             std::max(searchRange, needsTarget ? skill->RangeLength : 0));
 }
 
 int BattleLockedHeadBusinessNew::IndexOf(int actorID) const {
@@ -114,9 +115,9 @@ void BattleLockedHeadBusinessNew::OnAbnormal(bool on) {
 // ---- Touches
 void BattleLockedHeadBusinessNew::OnTap(int index) {
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
-    if (!attack || !Player()) return;
+    if (!attack || !PlayerHero()) return;
     Select(index, SelectionMs());
-    ChangeCurrentTarget(*Player(), All()[std::size_t(index)].actor());
+    ChangeCurrentTarget(*PlayerHero(), All()[std::size_t(index)].actor());
     attack->TriggerSkill();
 }
 
@@ -127,7 +128,7 @@ void BattleLockedHeadBusinessNew::OnDrag(const LockHeadDragEventArgs& args) {
     // Skills for allies can't be cast here.
     if (aimed && aimed->Context() && !aimed->Context()->Model().EnemyMask) return;
     if (args.Phase == DragIn) {
-        if (Player()) Player()->PreSelectTarget = All()[std::size_t(args.index)].actor();
+        if (PlayerHero()) PlayerHero()->PreSelectTarget = All()[std::size_t(args.index)].actor();
         inputs.DragInSkill = inputs.CurrentSkillInput();
         dragTargetIndex_ = args.index;
         Select(args.index, std::numeric_limits<int>::max());
@@ -152,7 +153,7 @@ void BattleLockedHeadBusinessNew::OnTouchUp() {
     Select(index, SelectionMs());
     const LockedHeadData& head = All()[std::size_t(index)];
     if (!head.Visiable) {
-        if (Player()) Player()->PreSelectTarget = nullptr;
+        if (PlayerHero()) PlayerHero()->PreSelectTarget = nullptr;
         return;
     }
     ChangeCurrentTarget(*input->Caster(), head.actor());

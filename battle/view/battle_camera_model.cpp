@@ -90,23 +90,29 @@ bool BattleCameraModel::IsMoveWithCamera(const DynamicCharacter& hero) const {
 
 // ---- Access for other folders
 
-static const BattleCameraModel* Model() { return BattleCameraDataMgr::Instance().battleCameraModel.get(); }
-bool BattleCameraHelper::DeathMode() { return Model() && Model()->DeathMode(); }
-bool BattleCameraHelper::IsFreeMode() { return Model() && Model()->IsFreeMode(); }
-ActorRef BattleCameraHelper::TransTarget() { return Model() ? Model()->TransTarget.Value() : nullptr; }
-Vector3 BattleCameraHelper::BufferedPosition() { return Model() ? Model()->BufferedPosition() : Vector3(); }
+static const BattleCameraModel* CurrentCameraModel() {
+    return BattleCameraDataMgr::Instance().battleCameraModel.get();
+}
+bool BattleCameraHelper::DeathMode() { return CurrentCameraModel() && CurrentCameraModel()->DeathMode(); }
+bool BattleCameraHelper::IsFreeMode() { return CurrentCameraModel() && CurrentCameraModel()->IsFreeMode(); }
+ActorRef BattleCameraHelper::TransTarget() {
+    return CurrentCameraModel() ? CurrentCameraModel()->TransTarget.Value() : nullptr;
+}
+Vector3 BattleCameraHelper::BufferedPosition() {
+    return CurrentCameraModel() ? CurrentCameraModel()->BufferedPosition() : Vector3();
+}
 
 bool BattleCameraHelper::IsInViewport(const Vector3& position, float factor) {
-    return Model() && Model()->IsInViewport(position, factor);
+    return CurrentCameraModel() && CurrentCameraModel()->IsInViewport(position, factor);
 }
 
 bool BattleCameraHelper::IsMoveWithCamera(const DynamicCharacter& hero) {
-    return Model() && Model()->IsMoveWithCamera(hero);
+    return CurrentCameraModel() && CurrentCameraModel()->IsMoveWithCamera(hero);
 }
 
 static Vector2 OnScreen(const Vector3& point, const Vector2& size) {
     const BattleCamera* const camera = BattleCamera::Instance();
-    if (!Model() || !camera || !camera->MainCamera()) return {};
+    if (!CurrentCameraModel() || !camera || !camera->MainCamera()) return {};
     const Vector3 seen = camera->MainCamera()->ToScreen().Point(point);
     return {(seen.x + 1) / 2 * size.x, (seen.y + 1) / 2 * size.y};
 }

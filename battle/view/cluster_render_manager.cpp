@@ -53,7 +53,7 @@ void ClusterRenderManager::DrawActors() {
             if (materialValues_.size() == drawings.size()) materialValues_.push_back(make<MaterialValues>());
             const Ref<MaterialValues>& values = materialValues_[drawings.size()];
             body.model->GetMPB(key, *values);
-            values->Set("_UVOffset", body.ally ? 0.5f : 0.f);
+            values->Set("_UVOffset", body.isAlly ? 0.5f : 0.f);
             DrawCall& call = drawings.emplace_back();
             call.mesh = body.model->GetMesh();
             std::tie(call.first, call.count) = call.mesh->Part(0);

@@ -53,7 +53,7 @@ private:
     struct Body {
         const RoleModel_Instanced* model;
         Ref<Texture> texture;
-        bool ally;
+        bool isAlly;
     };
 
     void Clear();

@@ -26,8 +26,8 @@ void FOWModuleDataMgr::InitBound() {
     param = {from.x, from.y, all.y > 0 ? 1 / all.y : 0, all.x > 0 ? 1 / all.x : 0};
 }
 
-void FOWModuleDataMgr::InitCamp(int camp, bool spectator) {
-    if (BattleMap* const map = Map()) map->SetCamp(spectator ? -1 : camp);
+void FOWModuleDataMgr::InitCamp(int camp, bool isSpectator) {
+    if (BattleMap* const map = Map()) map->SetCamp(isSpectator ? -1 : camp);
     InitBound();
 }
 

@@ -24,7 +24,7 @@ public:
 
     void InitTexture();
     void InitBound();
-    void InitCamp(int camp, bool spectator);
+    void InitCamp(int camp, bool isSpectator);
     void SetActiveCamp(int camp);
     void OpenAllVisible(bool open);   // makes everything visible, if the player may lift the fog
     void Update();                    // updates the texture if the visible area has changed

@@ -110,8 +110,8 @@ void BattleRecordBusiness::OnStart() {
 }
 
 void BattleRecordBusiness::OnActorCreated(const ActorCreateArgs& args) {
-    const bool own = args.type == ActorCreateArgs::Hero;
-    if (!own && args.type != ActorCreateArgs::Player) return;
+    const bool isHero = args.type == ActorCreateArgs::Hero;
+    if (!isHero && args.type != ActorCreateArgs::Player) return;
     BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
     const Ref<BattleRecordData> record = make<BattleRecordData>();
     record->type = args.type;
@@ -126,7 +126,7 @@ void BattleRecordBusiness::OnActorCreated(const ActorCreateArgs& args) {
     heroes_.push_back(
         make<BattleRecordHeroInfoBusiness>(record, *Context()->FindTool<DynamicCharacterDirector>()));
     if (SummonerMgr::Instance().IsReferee()) return;
-    if (own) playerTeam_ = record->Camp;
+    if (isHero) playerTeam_ = record->Camp;
     ListSides();
 }
 
@@ -151,6 +151,6 @@ void BattleRecordBusiness::OnInsStart(bool started) {
 }
 
 void BattleRecordBusiness::OnBattleReconnect(const ReConnectArgs& args) {
-    const bool battle = args.remoteType == RemoteType::COMBAT || args.remoteType == RemoteType::PLAY_COMBAT;
-    if (battle && args.type == ReConnectArgs::ReConnectEnd) OnRefresh();
+    const bool isBattle = args.remoteType == RemoteType::COMBAT || args.remoteType == RemoteType::PLAY_COMBAT;
+    if (isBattle && args.type == ReConnectArgs::ReConnectEnd) OnRefresh();
 }

@@ -103,8 +103,8 @@ void GroundLook::AddPlaces(Color& color, float x, float z) const {
         if (distance > 3.2f) continue;
         if (std::strchr("OIH", thing.letter) && distance < 2.1f) {   // towers stand on flagstones
             const Nearest flag = NearestScattered(x, z, 0.8f, 64);
-            const bool crack = flag.second - flag.first < 0.1f;
-            color = Lit(bank, crack ? 0.66f : 0.78f + 0.24f * flag.own + 0.06f * FineNoise(x, z));
+            const bool isCrack = flag.second - flag.first < 0.1f;
+            color = Lit(bank, isCrack ? 0.66f : 0.78f + 0.24f * flag.own + 0.06f * FineNoise(x, z));
         }
         if (!std::strchr("chr", thing.letter)) continue;
         // Camps of creatures are trodden down and lined with stones.

@@ -96,12 +96,12 @@ void AddBoulder(VertexBuilder& out, const Vector3& foot, float size, int salt) {
     AddLump(out, foot, size, salt, 7, own, Mix(own, moss, 0.35f));
 }
 
-void AddTree(VertexBuilder& out, const Vector3& foot, float high, bool pine, int salt) {
+void AddTree(VertexBuilder& out, const Vector3& foot, float high, bool isPine, int salt) {
     const float tone = RandomAt(salt, 4);
     std::size_t index = out.Count();
-    const Vector2 trunk[] = {{pine ? 0.13f : 0.15f, 0}, {0.1f, high * (pine ? 0.35f : 0.6f)}};
+    const Vector2 trunk[] = {{isPine ? 0.13f : 0.15f, 0}, {0.1f, high * (isPine ? 0.35f : 0.6f)}};
     AddSpire(out, foot, 4, trunk, Lit(wood, 0.6f), salt);
-    if (pine) {
+    if (isPine) {
         const Color needles = Mix(Rgb(0x2F6350), Rgb(0x5B8A4A), tone);
         for (int i = 0; i < 3; ++i) {
             const float low = high * (0.2f + 0.24f * float(i)), wide = high * (0.3f - 0.07f * float(i));

@@ -9,7 +9,7 @@ namespace {
 constexpr int secondsOfDay = 86400;
 const DateTime never(1970, 1, 1);
 
-DateTime Now() { return TimeHelper::At(Clocks::Lobby().Now() / 1000); }
+DateTime LobbyNow() { return TimeHelper::At(Clocks::Lobby().Now() / 1000); }
 int SecondOfDay(const DateTime& time) { return time.Hour() * 3600 + time.Minute() * 60 + time.Second(); }
 // Half the time until the next change, so that checks come closer and closer to it.
 int RecheckDelay(int seconds) { return std::max(1000, seconds * 500); }
@@ -101,7 +101,7 @@ bool ModuleOpenData::InDayPart(int second) const {
 }
 
 bool ModuleOpenData::CalculateOpen() const {
-    const DateTime now = Now();
+    const DateTime now = LobbyNow();
     const int second = SecondOfDay(now);
     switch (limitType_) {
     case EModuleLimitType::Close: return false;
@@ -116,7 +116,7 @@ bool ModuleOpenData::CalculateOpen() const {
 }
 
 int ModuleOpenData::CalculateCheckExpire() const {
-    const DateTime now = Now();
+    const DateTime now = LobbyNow();
     const bool isConstant = limitType_ == EModuleLimitType::Close || limitType_ == EModuleLimitType::Open;
     const bool over = limitType_ == EModuleLimitType::Date && now > dateEnd_;
     if (isConstant || over || dayParts_.empty()) return 0;

@@ -31,12 +31,12 @@ void Dummys::InitDummy(SceneObject& object) {
 
 // Objects with "Part_" in their names are for when the actor changes its shape, and are hidden until then.
 void Dummys::GetAddRenderer(SceneObject& object) {
-    const bool body = object.Get<SolidShape>(),
+    const bool hasBody = object.Get<SolidShape>(),
                isHiddenAtFirst = object.Name().find("Part_") != std::string::npos;
     for (MeshRenderer* const renderer : object.GetAll<MeshRenderer>()) {
         AllRenderers.push_back(renderer);
         if (isHiddenAtFirst) object.SetActive(false);
-        if (body || isHiddenAtFirst) PartRenderers.push_back(renderer);
+        if (hasBody || isHiddenAtFirst) PartRenderers.push_back(renderer);
     }
     for (TrailRenderer* const trail : object.GetAll<TrailRenderer>()) AllTrails.push_back(trail);
 }

@@ -317,43 +317,45 @@ void AddMenu(Writer& to, const Controls& buttons) {
 
 void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
     const CtlBase* const heading = parts.TakeHeading();
-    const bool window = place == Place::Window, lists = parts.Has(Role::List), hasTitle = window || heading;
+    const bool isWindow = place == Place::Window, hasList = parts.Has(Role::List),
+               hasTitle = isWindow || heading;
     const bool hasTabs = parts.Has(Role::Tabs) && !parts[Role::Tabs][0]->Keys().empty();
-    const bool hasDetails = lists && !Form(parts, 1).Empty();   // the selected entry is shown beside the list
-    const bool menu = !lists && Form(parts, 1).Empty() && parts[Role::Button].size() > 3;
+    const bool hasDetails =
+        hasList && !Form(parts, 1).Empty();   // the selected entry is shown beside the list
+    const bool isMenu = !hasList && Form(parts, 1).Empty() && parts[Role::Button].size() > 3;
 
     // Beside a list, the form gets as much room as it needs.
     constexpr float maxFormHeight = 520;
-    float width = window ? hasDetails ? 1140 : 760 : 1280, side = 0;
+    float width = isWindow ? hasDetails ? 1140 : 760 : 1280, side = 0;
     if (hasDetails)
         for (side = 380; side < width / 2 && Form(parts, side - 2 * margin).Height() > maxFormHeight - 110;)
             side += 60;
     Form form(parts, (hasDetails ? side : std::min(width, 1040.f)) - 2 * margin);
-    const Buttons buttons(parts, hasDetails && parts[Role::Button].size() < 5 ? 2 : window ? 4 : 5);
+    const Buttons buttons(parts, hasDetails && parts[Role::Button].size() < 5 ? 2 : isWindow ? 4 : 5);
     const bool inside = hasDetails && buttons.Rows() < 3;   // the buttons are placed with the form
     const int foot = margin + (buttons.Rows() ? int(buttons.Height()) + 12 : 0);
 
     int top = place == Place::Page ? bar + 12 : margin, left = margin;
     // A form without anything else is a card of its own size.
-    const bool card =
-        window || (!lists && !hasTabs && !menu && !form.Empty() && (buttons.Rows() || form.Height() > 150));
-    if (card || hasTitle) top = hasTitle ? 100 : margin;
-    const float body = lists ? maxFormHeight : std::max(form.Height(), 60.f);
-    const float height = std::min(float(top + foot) + body + (hasTabs ? 92 : 0), window ? 690.f : 600.f);
+    const bool isCard = isWindow || (!hasList && !hasTabs && !isMenu && !form.Empty() &&
+                                     (buttons.Rows() || form.Height() > 150));
+    if (isCard || hasTitle) top = hasTitle ? 100 : margin;
+    const float body = hasList ? maxFormHeight : std::max(form.Height(), 60.f);
+    const float height = std::min(float(top + foot) + body + (hasTabs ? 92 : 0), isWindow ? 690.f : 600.f);
 
     if (place == Place::Page) to.Add("Backdrop", "Backdrop");
-    if (window) {
+    if (isWindow) {
         const auto dim = to.In("Dim", "Backdrop");
         to.Add("+", "UIHotArea");
     }
-    if (!window && !card) width = 1280;
-    if (card && !window) width = 1040;
+    if (!isWindow && !isCard) width = 1280;
+    if (isCard && !isWindow) width = 1040;
     const float innerWidth = width - 2 * margin;
-    const bool isBelowBar = card && place == Place::Page;
+    const bool isBelowBar = isCard && place == Place::Page;
     const auto all =
-        card ? to.In("Card", "Back",
-                     Format("at=0,{0} size={1},{2}", isBelowBar ? -36 : 0, int(width), int(height)))
-             : to.In(place == Place::Part && lists ? "Card" : "Object", "Back", "anchor=fill");
+        isCard ? to.In("Card", "Back",
+                       Format("at=0,{0} size={1},{2}", isBelowBar ? -36 : 0, int(width), int(height)))
+               : to.In(place == Place::Part && hasList ? "Card" : "Object", "Back", "anchor=fill");
     for (const CtlBase* layer : parts[Role::Layer])
         to.Add(*layer, Element(*layer) == "UIFxImage" ? "size=200,200" : "anchor=fill");
     if (hasTitle) {
@@ -363,20 +365,20 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
         to.Add("Line", "BelowTitle", Format("anchor=topbar at=0,{0} size=-48,2", 16 - top));
     }
     AddTabs(to, parts, left, top);
-    if (menu) {
+    if (isMenu) {
         AddMenu(to, parts[Role::Button]);
     } else {
-        const int bottom = lists && !inside ? foot : margin;
+        const int bottom = hasList && !inside ? foot : margin;
         if (hasDetails) {
-            const int high = top + (!window && parts.HasAny({Role::Close, Role::Help}) ? 76 : 0);
-            const auto slot = to.In(window ? "Slot" : "Card", "Side",
+            const int high = top + (!isWindow && parts.HasAny({Role::Close, Role::Help}) ? 76 : 0);
+            const auto slot = to.In(isWindow ? "Slot" : "Card", "Side",
                                     Format("anchor=rightbar at={0},{1} size={2},{3}", -margin,
                                            (bottom - high) / 2, int(side), -high - bottom));
             form.Draw(to, {margin, margin, side - 2 * margin,
-                           (window ? height : 720) - float(high + bottom) - margin -
+                           (isWindow ? height : 720) - float(high + bottom) - margin -
                                float(inside ? foot : margin)});
             if (inside) buttons.Draw(to, side - 2 * margin);
-        } else if (!lists) {
+        } else if (!hasList) {
             form.Draw(
                 to, {float(left), float(top), innerWidth - float(left - margin), height - float(top + foot)});
         }
@@ -385,10 +387,10 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
             to.In("Object", "Lists", Format("anchor=fill margin={0},{1},{2},{3}", left, bottom, right, top));
         AddLists(to, parts[Role::List], parts[Role::Empty], width - float(left + right));
     }
-    if (!menu) {
+    if (!isMenu) {
         if (!inside) buttons.Draw(to, innerWidth);
     }
-    AddCorner(to, parts, card || place != Place::Page ? 2 : -bar);
+    AddCorner(to, parts, isCard || place != Place::Page ? 2 : -bar);
 }
 }   // namespace
 

@@ -19,10 +19,10 @@ void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now) {
 void WwiseStateBusiness::OnBattleStart() {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     const SceneType type = scene ? scene->sceneType() : SceneType::Root;
-    const bool normal = (SceneHelper::IsMatch(type) && !SceneHelper::IsBattle1v1(type)) ||
-                        type == SceneType::BattleHeroPractice;
-    WwiseStateDataMgr::Instance().PlayerState.SetValue(normal ? WwisePlayerStateEnum::Battle_START
-                                                              : WwisePlayerStateEnum::Battle_Guide_START);
+    const bool isNormal = (SceneHelper::IsMatch(type) && !SceneHelper::IsBattle1v1(type)) ||
+                          type == SceneType::BattleHeroPractice;
+    WwiseStateDataMgr::Instance().PlayerState.SetValue(isNormal ? WwisePlayerStateEnum::Battle_START
+                                                                : WwisePlayerStateEnum::Battle_Guide_START);
 }
 
 void WwiseStateBusiness::OnBattleEnd() {

@@ -41,16 +41,16 @@ AnimatedValue::AnimatedValue(const Ref<AnimationCurve>& curve, SceneObject& owne
             if (!size_) throw std::invalid_argument("'" + property + "' can't be animated");
             return;
         }
-    const bool rect = dynamic_cast<RectObject*>(object);
+    const bool isRect = dynamic_cast<RectObject*>(object);
     if (property == "scale")
         kind_ = Kind::Scale;
     else if (property == "rotation")
         kind_ = Kind::Rotation;
     else if (property == "position")
         kind_ = Kind::Position;
-    else if (rect && property == "at")
+    else if (isRect && property == "at")
         kind_ = Kind::At;
-    else if (rect && property == "size")
+    else if (isRect && property == "size")
         kind_ = Kind::Size;
     else
         throw std::invalid_argument("'" + property + "' can't be animated");
@@ -298,20 +298,20 @@ void Animator::Tell(const std::string& state, void (AnimatorStateListener::*hook
 }
 
 void Animator::Enter(Layer& layer, const AnimatorRule& rule) {
-    const bool base = &layer == &layers_[0];
-    const std::string last = base && !next_.empty() ? std::exchange(next_, "") : layer.state;
+    const bool isBaseLayer = &layer == &layers_[0];
+    const std::string last = isBaseLayer && !next_.empty() ? std::exchange(next_, "") : layer.state;
     layer.player.Choose(Owner(), moves_.get(), rule.clip);
     layer.player.loop = rule.loop;
     layer.player.fade = last.empty() ? 0 : fade;
     layer.rule = &rule;
-    if (base && layer.player.fade > 0) {
+    if (isBaseLayer && layer.player.fade > 0) {
         layer.state = last;
         next_ = rule.state;
     } else {
         layer.state = rule.state;
         if (layer.weight > 0) layer.player.Sample(layer.weight);
     }
-    if (!base) return;
+    if (!isBaseLayer) return;
     Tell(last, &AnimatorStateListener::OnStateExit);
     Tell(rule.state, &AnimatorStateListener::OnStateEnter);
 }

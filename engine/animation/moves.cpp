@@ -49,11 +49,11 @@ Vector4 AnimationCurve::At(float time) const {
 Moves::Moves(std::string_view text, const std::string& path) {
     for (int number = 1; !text.empty(); ++number) {
         const std::string_view line = TakeLine(text);
-        const bool curve = line.starts_with(' ');
+        const bool isCurve = line.starts_with(' ');
         const std::vector<std::string> words = SplitNonEmpty(line, " ");
         const auto wrong = [&](const std::string& what) { EngineError("{0}:{1}: {2}", path, number, what); };
         if (words.empty() || words[0].starts_with('#')) continue;
-        if (curve) {
+        if (isCurve) {
             try {
                 std::string keys;
                 for (std::size_t i = 1; i < words.size(); ++i) keys += words[i] + ' ';

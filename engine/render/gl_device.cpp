@@ -352,8 +352,8 @@ unsigned GlDevice::Bind(const Ref<Texture>& texture, int unit) {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     if (!picture.id) glGenTextures(1, &picture.id);
     glBindTexture(GL_TEXTURE_2D, picture.id);
-    const bool rgba = texture->PixelFormat() == Texture::Format::Rgba;
-    const GLenum format = rgba ? GL_RGBA : GL_RED;
+    const bool isRgba = texture->PixelFormat() == Texture::Format::Rgba;
+    const GLenum format = isRgba ? GL_RGBA : GL_RED;
     const GLsizei w = texture->Width(), h = texture->Height();
     if (picture.changeCount == 0 || picture.smooth != texture->smooth ||
         picture.repeats != texture->repeats) {
@@ -370,15 +370,15 @@ unsigned GlDevice::Bind(const Ref<Texture>& texture, int unit) {
     const std::uint8_t* pixels = texture->Pixels().empty() ? nullptr : texture->Pixels().data();
     auto [from, to] = texture->TakeChangedRows();
     if (picture.changeCount == 0) {
-        glTexImage2D(GL_TEXTURE_2D, 0, rgba ? GL_RGBA8 : GL_R8, w, h, 0, format, GL_UNSIGNED_BYTE, pixels);
-        if (!rgba) {   // white, with this one byte as its transparency
+        glTexImage2D(GL_TEXTURE_2D, 0, isRgba ? GL_RGBA8 : GL_R8, w, h, 0, format, GL_UNSIGNED_BYTE, pixels);
+        if (!isRgba) {   // white, with this one byte as its transparency
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_ONE);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_G, GL_ONE);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_ONE);
             glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
         }
     } else if (pixels && from < to) {
-        pixels += std::size_t(from) * std::size_t(w) * (rgba ? 4 : 1);
+        pixels += std::size_t(from) * std::size_t(w) * (isRgba ? 4 : 1);
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, w, to - from, format, GL_UNSIGNED_BYTE, pixels);
     }
     picture.changeCount = texture->ChangeCount();

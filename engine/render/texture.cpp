@@ -97,8 +97,8 @@ std::vector<Ref<RenderTarget>>& Idle() {
 }   // namespace
 
 std::optional<Image> DecodeImage(std::span<const std::uint8_t> file) {
-    const bool png = file.size() > 8 && std::memcmp(file.data(), "\x89PNG\r\n\x1a\n", 8) == 0;
-    return png ? DecodePng(file) : DecodeJpeg(file);
+    const bool isPng = file.size() > 8 && std::memcmp(file.data(), "\x89PNG\r\n\x1a\n", 8) == 0;
+    return isPng ? DecodePng(file) : DecodeJpeg(file);
 }
 
 std::pair<int, int> PictureSize(const std::string& file) {

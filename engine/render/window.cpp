@@ -13,9 +13,9 @@ namespace {
 // commands such as Ctrl+C use the player's own letters, if these are Latin, and all other keys have the
 // meaning that the player gave them: Caps Lock may be mapped to Backspace.
 std::string KeyName(const SDL_Keysym& key) {
-    const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), latin = key.sym >= 'a' && key.sym <= 'z',
-               sign = key.sym >= ' ' && key.sym != SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
-    const char* const meant = (command && latin) || !sign ? SDL_GetKeyName(key.sym) : "";
+    const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), isLatin = key.sym >= 'a' && key.sym <= 'z',
+               isSign = key.sym >= ' ' && key.sym != SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
+    const char* const meant = (command && isLatin) || !isSign ? SDL_GetKeyName(key.sym) : "";
     return ToLower(std::string_view(*meant ? meant : SDL_GetScancodeName(key.scancode)));
 }
 

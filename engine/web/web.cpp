@@ -110,8 +110,8 @@ struct Web::Worker {
         const WebRequest& r = job.request;
         const std::string protocol = Protocol(r.url);
         if (protocol.empty()) return "not a web address";
-        const bool get = r.method == "GET", post = r.method == "POST", put = r.method == "PUT";
-        if (!get && (protocol == "file" || !(post || put))) return "unsupported method: " + r.method;
+        const bool isGet = r.method == "GET", isPost = r.method == "POST", isPut = r.method == "PUT";
+        if (!isGet && (protocol == "file" || !(isPost || isPut))) return "unsupported method: " + r.method;
         if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), r.resumes ? "ab" : "wb")))
             return "can't write the file: " + r.toFile;
         if (r.resumes) job.received = job.resumeOffset = std::size_t(std::ftell(job.file));
@@ -141,11 +141,11 @@ struct Web::Worker {
         set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         set(CURLOPT_LOW_SPEED_TIME, std::max(1L, std::lround(r.seconds)));
         set(CURLOPT_HTTPHEADER, job.headers);
-        if (!get) {
+        if (!isGet) {
             set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(r.body.size()));
             set(CURLOPT_POSTFIELDS, r.body.data());
         }
-        if (put) {
+        if (isPut) {
             set(CURLOPT_CUSTOMREQUEST, "PUT");
             set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));   // redirects keep the method and the body
         }

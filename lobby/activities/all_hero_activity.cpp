@@ -9,7 +9,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "protocol/messages/events.h"
 
-static int Now() { return ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()); }
+static int SecondsSinceMidnight() { return ActivityHelper::SecondsOfDay(ActivityHelper::TimeOfDay()); }
 
 AllHeroAndSkinActivity::AllHeroAndSkinActivity(ActivityRecord data) : Activity(std::move(data)) {
     IsLimitedTime = true;
@@ -40,7 +40,7 @@ void AllHeroAndSkinActivity::OnDetailData(const EventArg& detail) {
 // ---- Times
 
 void AllHeroAndSkinActivity::OnUserState(UIEnum::UserState state) {
-    choosingSince_ = state == UIEnum::UserState::Lobby_SelectHero ? Now() : -1;
+    choosingSince_ = state == UIEnum::UserState::Lobby_SelectHero ? SecondsSinceMidnight() : -1;
 }
 
 bool AllHeroAndSkinActivity::GetUseHeroAndSkin() const {
@@ -50,7 +50,7 @@ bool AllHeroAndSkinActivity::GetUseHeroAndSkin() const {
         return false;
     }
     constexpr int graceSeconds = 2 * 60;   // for players who began to choose before the end
-    return std::ranges::any_of(DayParts, [this, now = Now()](const DayPartTime& part) {
+    return std::ranges::any_of(DayParts, [this, now = SecondsSinceMidnight()](const DayPartTime& part) {
         const int end = ActivityHelper::SecondsOfDay(part.end);
         const bool beganInTime = choosingSince_ >= 0 && choosingSince_ <= end;
         return ActivityHelper::SecondsOfDay(part.begin) <= now &&

@@ -31,7 +31,7 @@ using namespace GameUI;
 
 static ChatManager& Chats() { return ChatManager::Instance(); }
 static MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
-static std::int64_t Now() { return Clocks::Lobby().Now() / 1000; }
+static std::int64_t LobbyNowSeconds() { return Clocks::Lobby().Now() / 1000; }
 
 void ChatBusiness::OnStart() {
     using This = ChatBusiness;
@@ -108,9 +108,10 @@ void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
     if (!channel) return;
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatRoom,
                                                  RedPointInitStateSource::BusinessServer);
-    auto message = push ? ChatData::CreateText(*push->Uid, *push->Content, push->Time)
-                        : ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
-                                               AcceptedMessage<GameMsg::RoomChatRequest>(*channel), Now());
+    auto message =
+        push ? ChatData::CreateText(*push->Uid, *push->Content, push->Time)
+             : ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
+                                    AcceptedMessage<GameMsg::RoomChatRequest>(*channel), LobbyNowSeconds());
     if (!message) return;
     message->tabType = EChatTabType::Room;
     message->read = push ? 1 : 0;
@@ -127,14 +128,15 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
         if (push->Content->empty()) return;
         message = MessageOf(*push);
         message.chatType = ChatType(push->Flag);
-        const bool system = message.chatType == ChatType::SYSTEM;
-        if (system) {
+        const bool isSystem = message.chatType == ChatType::SYSTEM;
+        if (isSystem) {
             message.name = LocalText("System.Notice");
             message.content = ToldText(message.content);
         }
     } else {
-        auto own = ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
-                                        AcceptedMessage<GameMsg::LegionChatRequest>(*channel), Now());
+        auto own =
+            ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
+                                 AcceptedMessage<GameMsg::LegionChatRequest>(*channel), LobbyNowSeconds());
         if (!own) return;
         message = std::move(*own);
         message.read = 0;
@@ -159,7 +161,7 @@ void ChatBusiness::Greet() {
         members, [](const std::string& uid) { return uid != SummonerMgr::Instance().PlayerUid; });
     if (other == members.end()) return;
     const std::string greeting = LocalTextOr(IntelligentGreetingsDataMgr::Instance().RandomGreeting());
-    if (auto message = ChatData::CreateText(*other, greeting, Now()))
+    if (auto message = ChatData::CreateText(*other, greeting, LobbyNowSeconds()))
         Receive(*channel, std::move(*message), LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
 }
 

@@ -50,15 +50,16 @@ void LobbyPubChatIndex::OnRefresh() {
     mainPanel->SetActive(message);
     if (!message) return;
     SummonerArenaManager::Instance().FindOrAdd(message->uid);
-    const bool system = message->chatType == ChatType::SYSTEM,
-               own = !system && message->uid == SummonerMgr::Instance().PlayerUid;
-    chatSystemView->SetActive(system);
-    chatSelfView->SetActive(own);
-    chatOtherView->SetActive(!system && !own);
-    if (system && chatSystemView->name) chatSystemView->name->SetText("[" + LocalText("System.Notice") + "]");
-    system ? Show(*chatSystemView, *message, 10)
-    : own  ? Show(*chatSelfView, *message, -10)
-           : Show(*chatOtherView, *message, 10);
+    const bool isSystem = message->chatType == ChatType::SYSTEM,
+               isOwn = !isSystem && message->uid == SummonerMgr::Instance().PlayerUid;
+    chatSystemView->SetActive(isSystem);
+    chatSelfView->SetActive(isOwn);
+    chatOtherView->SetActive(!isSystem && !isOwn);
+    if (isSystem && chatSystemView->name)
+        chatSystemView->name->SetText("[" + LocalText("System.Notice") + "]");
+    isSystem ? Show(*chatSystemView, *message, 10)
+    : isOwn  ? Show(*chatSelfView, *message, -10)
+             : Show(*chatOtherView, *message, 10);
 }
 
 void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, float timeGap) {

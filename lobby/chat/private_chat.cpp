@@ -13,7 +13,7 @@
 #include "protocol/messages/chat.h"
 
 using GameUI::Window;
-static PrivateChatDataMgr& Chats() { return PrivateChatDataMgr::Instance(); }
+static PrivateChatDataMgr& PrivateChats() { return PrivateChatDataMgr::Instance(); }
 
 ChatData* FriendChatData::GetDataByIndex(int index) {
     return index >= 0 && index < Count() ? &chatData_[std::size_t(index)] : nullptr;
@@ -110,7 +110,7 @@ void PrivateChatBusiness::OnStart() {
 }
 
 void PrivateChatBusiness::OnPlayer(const std::string& uid) {
-    if (!uid.empty()) Chats().SetPlayer(uid);
+    if (!uid.empty()) PrivateChats().SetPlayer(uid);
 }
 
 void PrivateChatBusiness::OnPrivateChatSend(const SendChatDataArgs& message) {
@@ -139,7 +139,7 @@ void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
                                     LobbyTimerFormat::GetTimeStamp());
     if (!own || said.TargetId->empty()) return;
     own->read = 0;
-    Chats().AddChatData(*said.TargetId, std::move(*own));
+    PrivateChats().AddChatData(*said.TargetId, std::move(*own));
     Raise(LobbyEvent::FRIEND_CHATPRIVATE);
     RefreshUnread();
 }
@@ -147,7 +147,7 @@ void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
 void PrivateChatBusiness::AddMessage(ChatData message) {
     if (message.content.empty()) return;
     message.content = ChatTools::CheckChatString(message.content);
-    ChatData& added = Chats().AddChatData(message.uid, message);
+    ChatData& added = PrivateChats().AddChatData(message.uid, message);
     Raise(LobbyEvent::FRIEND_CHATPRIVATE, added);
     RefreshUnread();
 }
@@ -156,7 +156,7 @@ void PrivateChatBusiness::AddMessage(ChatData message) {
 void PrivateChatBusiness::OnUnreadPrivateChatReceive(const std::vector<ChatData>& messages) {
     for (ChatData message : messages) {
         message.content = message.content.empty() ? "" : ChatTools::CheckChatString(message.content);
-        const FriendChatData* const chat = Chats().GetChatData(message.uid);
+        const FriendChatData* const chat = PrivateChats().GetChatData(message.uid);
         if (!chat || !chat->Has(message)) OnPrivateChatReceive(EventArg::Record(message));
     }
     RefreshUnread();   // includes messages already on the device
@@ -165,17 +165,17 @@ void PrivateChatBusiness::OnUnreadPrivateChatReceive(const std::vector<ChatData>
 // ---- Read messages
 
 void PrivateChatBusiness::ClearCurrentFriendUnreadNum(const std::string& uid) {
-    const bool unread = Chats().GetCurrentFriendUnreadNum(uid) > 0;
+    const bool unread = PrivateChats().GetCurrentFriendUnreadNum(uid) > 0;
     OnSetReadContent(uid);
     if (unread) SendReadMsg(uid);
 }
 
 void PrivateChatBusiness::OnSelectedFriend(const std::string& uid) {
-    if (Chats().GetCurrentFriendUnreadNum(uid) > 0) SendReadMsg(uid);
+    if (PrivateChats().GetCurrentFriendUnreadNum(uid) > 0) SendReadMsg(uid);
 }
 
 void PrivateChatBusiness::OnSetReadContent(const std::string& uid) {
-    if (!Chats().ClearReadSum(uid)) return;
+    if (!PrivateChats().ClearReadSum(uid)) return;
     RefreshUnread();
     Raise(LobbyEvent::UI_Event_Friend_Refresh_MessageSum, uid);
 }
@@ -185,7 +185,7 @@ void PrivateChatBusiness::OnUpdate(float) {
 }
 
 void PrivateChatBusiness::OnDelFriendRefresh(const std::string& uid) {
-    Chats().RemoveFriendChatData(uid);
+    PrivateChats().RemoveFriendChatData(uid);
     RefreshUnread();
 }
 

@@ -14,10 +14,10 @@
 #include "net/ask_lobby.h"
 
 using GameUI::Window;
-static PublicChatDataMgr& Chats() { return PublicChatDataMgr::Instance(); }
-static ChatModel& Model() { return ChatManager::Instance().chatModel; }
+static PublicChatDataMgr& PublicChats() { return PublicChatDataMgr::Instance(); }
+static ChatModel& LobbyChatModel() { return ChatManager::Instance().chatModel; }
 
-int PublicChatDataMgr::CurChannelId() const { return Model().PublicChannelId.Value(); }
+int PublicChatDataMgr::CurChannelId() const { return LobbyChatModel().PublicChannelId.Value(); }
 
 const ChannelInfo* PublicChatDataMgr::GetChannelInfoByIndex(int index) const {
     return index >= 0 && index < GetChannelsCount() ? &channels_[std::size_t(index)] : nullptr;
@@ -45,7 +45,7 @@ int PublicChatDataMgr::GetPublicUnreadNum() const {
 
 void PublicChatDataMgr::ClearPublicUnreadNum() {
     for (ChatData& message : curPubChatData_) message.read = 0;
-    Model().PublicUnreadNum.SetValue(0);
+    LobbyChatModel().PublicUnreadNum.SetValue(0);
 }
 
 void PublicChatDataMgr::Clear() {
@@ -98,7 +98,7 @@ static void AskForChannels(int page) {
 }
 
 void PublicChatBusiness::OnRefreshChannelsList() {
-    Chats().ChannelsClear();
+    PublicChats().ChannelsClear();
     AskForChannels(1);
 }
 
@@ -111,7 +111,7 @@ void PublicChatBusiness::OnQueryPubChannelListResponse(
     const auto& page = answer.Res;
     lastPage_ = (page.ChannelNum + channelsPerPage - 1) / channelsPerPage;
     curPage_ = page.CurPage;
-    for (const auto& channel : page.Channels) Chats().AddChannel({channel.ChannelId, channel.UserNum});
+    for (const auto& channel : page.Channels) PublicChats().AddChannel({channel.ChannelId, channel.UserNum});
     Raise(LobbyEvent::LOBBY_CHATCHANNEL_REFRESH);
 }
 
@@ -120,9 +120,9 @@ void PublicChatBusiness::DoQuicklyEnterPubChannel() {
 }
 
 void PublicChatBusiness::OnEnterChannelRefreshId(int channelId) {
-    if (channelId != Chats().CurChannelId()) Chats().ClearPubChatData();
-    Chats().ClearPublicUnreadNum();
-    Model().PublicChannelId.SetValue(channelId);
+    if (channelId != PublicChats().CurChannelId()) PublicChats().ClearPubChatData();
+    PublicChats().ClearPublicUnreadNum();
+    LobbyChatModel().PublicChannelId.SetValue(channelId);
 }
 
 void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
@@ -130,7 +130,7 @@ void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
     GameMsg::ChatPubChannelChatRequest request;
     request.Content = ChatTools::CheckChatString(message.curMessage) + message.customFlagString;
     request.Flag = !message.customFlagString.empty();
-    request.ChnId = Chats().CurChannelId();
+    request.ChnId = PublicChats().CurChannelId();
     message.refused = !AskLobby(request);
     if (!message.refused) pubMessage_ = *request.Content;
 }
@@ -146,7 +146,7 @@ void PublicChatBusiness::OnPubChannelChatResponse() {
         AddCurPubChatData(std::move(*own));
     }
     wait_ = float(UserInfoManager::Instance().GetChatCd());
-    Model().PubChatCD.SetValue(int(wait_));
+    LobbyChatModel().PubChatCD.SetValue(int(wait_));
 }
 
 void PublicChatBusiness::OnPubChatReceive(const std::vector<ChatData>& messages) {
@@ -158,12 +158,12 @@ void PublicChatBusiness::AddCurPubChatData(ChatData message) {
     message.content = ChatTools::CheckChatString(message.content);
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatPublic,
                                                  RedPointInitStateSource::BusinessServer);
-    ChatData& added = Chats().AddPubChatData(std::move(message));
+    ChatData& added = PublicChats().AddPubChatData(std::move(message));
     Raise(LobbyEvent::LOBBY_CHAT_REFRESH, added);
-    Model().PublicUnreadNum.SetValue(Chats().GetPublicUnreadNum());
+    LobbyChatModel().PublicUnreadNum.SetValue(PublicChats().GetPublicUnreadNum());
 }
 
 void PublicChatBusiness::OnUpdate(float elapse) {
     wait_ = std::max(wait_ - elapse, 0.f);
-    Model().PubChatCD.SetValue(int(wait_));
+    LobbyChatModel().PubChatCD.SetValue(int(wait_));
 }

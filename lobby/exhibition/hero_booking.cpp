@@ -15,7 +15,7 @@ namespace Event = LobbyEvent;
 using State = HeroBookingDataMgr::State;
 
 static HeroBookingDataMgr& Booking() { return HeroBookingDataMgr::Instance(); }
-static DateTime Now() { return ActivityHelper::ServerNow(); }
+static DateTime LobbyNow() { return ActivityHelper::ServerNow(); }
 
 bool HeroBookingModel::HasReward() const {
     return std::ranges::any_of(lsFlags,
@@ -35,7 +35,7 @@ void HeroBookingDataMgr::SetHeroBookingData(HeroBookingModel booking) {
 
 void HeroBookingDataMgr::TickState() {
     if (!booking_ || PanelState.Value() == State::OutOfDate) return;
-    const DateTime now = Now();
+    const DateTime now = LobbyNow();
     if (now < booking_->startTime) return PanelState.SetValue(State::Close);
     if (now >= booking_->closeTime) return PanelState.SetValue(State::OutOfDate);
     if (PanelState.Value() == State::Rewardok) return;
@@ -54,7 +54,7 @@ void HeroBookingBusiness::OnStart() {
 
 bool HeroBookingBusiness::OnPop(const std::string& panel) {
     const HeroBookingModel* const booking = Booking().GetHeroBookingData();
-    if (!booking || booking->isGetBuys || Now() > booking->endTime) return false;
+    if (!booking || booking->isGetBuys || LobbyNow() > booking->endTime) return false;
     Raise(Event::LOBBY_POP_SHOWWIND, panel);
     return true;
 }

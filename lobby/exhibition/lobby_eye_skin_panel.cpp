@@ -88,14 +88,14 @@ void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
     descText->SetText(item->Description());
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::EyeSkin, id);
     const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
-    const bool own = state == EyeSkinGetType::Gotten, worn = Eyes().IsUsing(id);
+    const bool isOwned = state == EyeSkinGetType::Gotten, worn = Eyes().IsUsing(id);
     const bool obtainedElsewhere =
-        goods && !own && goods->getWay != 0 && goods->getWay != ShopItem::LimitedGoods;
+        goods && !isOwned && goods->getWay != 0 && goods->getWay != ShopItem::LimitedGoods;
     actText->SetActive(obtainedElsewhere);
     if (obtainedElsewhere) actText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay));
-    goButton->SetActive(goods && !own && goods->getWay == 0);
+    goButton->SetActive(goods && !isOwned && goods->getWay == 0);
     tasteButton->SetActive(state == EyeSkinGetType::Tasting && !worn);
-    useButton->SetActive(own && !worn);
+    useButton->SetActive(isOwned && !worn);
 }
 
 void LobbyEyeSkinPanel::OnUpdate() {

@@ -24,7 +24,7 @@ using namespace GameMsg;
 using GameUI::Window;
 namespace E = LobbyEvent;
 
-FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
+FriendModel& LobbyFriendModel() { return *LobbyFriendDataMgr::Instance().friendModel; }
 
 void Announce(const char* key, const std::string& name) { Window::Hint(LocalText(key, name)); }
 }   // namespace
@@ -56,7 +56,7 @@ void FriendBusiness::OnStart() {
 
 void FriendBusiness::OnUpdate(float) {
     if (!std::exchange(refresh_, false)) return;
-    if (Model().RefreshUnreadMsgNum()) Model().OnRefresh();
+    if (LobbyFriendModel().RefreshUnreadMsgNum()) LobbyFriendModel().OnRefresh();
     ChatManager::Instance().RefreshUnreadNum();
 }
 
@@ -66,7 +66,7 @@ void FriendBusiness::OnAllFriends() { Raise(E::FRIEND_REFRESH_LISTDATA); }
 
 void FriendBusiness::OnRefreshList() {
     SummonerMgr::Instance().RefreshFriendListData();
-    Model().OnRefresh();
+    LobbyFriendModel().OnRefresh();
     Raise(E::FRIEND_REFRESH_LISTVIEW);
 }
 
@@ -75,8 +75,8 @@ void FriendBusiness::OnRequestAllState(bool waits) {
 }
 
 void FriendBusiness::OnFriendDeleted(const std::string& uid) {
-    if (uid == Model().CurSelectUid.Value()) Model().ClearSelect();
-    Model().OnRefresh();
+    if (uid == LobbyFriendModel().CurSelectUid.Value()) LobbyFriendModel().ClearSelect();
+    LobbyFriendModel().OnRefresh();
 }
 
 // ---- Notifications
@@ -101,7 +101,7 @@ void FriendBusiness::OnOfflineReply() {
 // ---- The chat with a friend
 
 void FriendBusiness::RefreshBannedBtn() {
-    Model().BannedBtnActive.SetValue(PropStatusManager::Instance().IsBanned());
+    LobbyFriendModel().BannedBtnActive.SetValue(PropStatusManager::Instance().IsBanned());
 }
 
 void FriendBusiness::OnFriendRefresh() {
@@ -109,17 +109,17 @@ void FriendBusiness::OnFriendRefresh() {
     OnRefresh();
 }
 
-void FriendBusiness::OnRefresh() { Model().OnRefresh(); }
+void FriendBusiness::OnRefresh() { LobbyFriendModel().OnRefresh(); }
 
 void FriendBusiness::OnSelected(const std::string& selected) {
-    Model().CurSelectUid.SetValue(selected);
+    LobbyFriendModel().CurSelectUid.SetValue(selected);
     OnRefresh();
 }
 
 void FriendBusiness::OnChat(const EventArg& message) {
     if (const auto* const chat = message.As<ChatData>()) {
-        const Ref<GameUI::UIScroll> scroll = Model().chatScroll.get();
-        if (chat->uid == Model().CurSelectUid.Value() && scroll && scroll->IsScrollBottom)
+        const Ref<GameUI::UIScroll> scroll = LobbyFriendModel().chatScroll.get();
+        if (chat->uid == LobbyFriendModel().CurSelectUid.Value() && scroll && scroll->IsScrollBottom)
             Raise(E::FRIEND_ClearCurrentFriendUnreadNum, chat->uid);   // the player has seen it
         refresh_ = true;
     }

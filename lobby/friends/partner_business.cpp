@@ -228,12 +228,12 @@ void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {
     } else {
         const auto own = std::ranges::find(ranking.focusLs, SummonerMgr::Instance().PlayerUid,
                                            [](const auto& row) { return row->Uid; });
-        const bool world = ranking.type == FocusVaReqArgs::WORLD_ALL;
+        const bool isWorldwide = ranking.type == FocusVaReqArgs::WORLD_ALL;
         if (own != ranking.focusLs.end())
             partners.PlayerRankData = *own;
-        else if (world)
+        else if (isWorldwide)
             FriendRequests::QueryWorldByFans(true);
-        if (world) partners.WorldRankList = ranking.focusLs;
+        if (isWorldwide) partners.WorldRankList = ranking.focusLs;
     }
     Raise(E::FOCUS_VA_RANK_REFRESH_VIEW, ranking);
 }

@@ -141,13 +141,13 @@ int RoomInfo::ConfirmMatchCount() const {
     return int(std::ranges::count(SeatsInfo, true, &SeatInfo::ConfirmMatch));
 }
 
-int RoomInfo::CampConfirmCount(bool own) const {
+int RoomInfo::CampConfirmCount(bool isOwn) const {
     const SeatInfo* const player = PlayerSeat();
     return player
                ? int(std::ranges::count_if(SeatsInfo,
                                            [&](const SeatInfo& seat) {
                                                return seat.ConfirmSelect &&
-                                                      (seat.Camp == player->Camp) == own && seat.Summoner();
+                                                      (seat.Camp == player->Camp) == isOwn && seat.Summoner();
                                            }))
                : 0;
 }

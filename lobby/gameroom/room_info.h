@@ -112,7 +112,7 @@ public:
 
 private:
     const SeatInfo* PlayerSeat() const;
-    int CampConfirmCount(bool own) const;
+    int CampConfirmCount(bool isOwn) const;
     int stateLifeTime_ = 0;
 };
 

@@ -6,8 +6,10 @@
 #include "lobby/shop/price_views.h"
 
 namespace GameUI {
-static PowerfulShooterModel& Model() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
-const std::vector<GetItemData>& LobbyPowerfulShooterPanel::Rewards() const { return Model().RewardList; }
+static PowerfulShooterModel& LobbyShooterModel() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
+const std::vector<GetItemData>& LobbyPowerfulShooterPanel::Rewards() const {
+    return LobbyShooterModel().RewardList;
+}
 
 void LobbyPowerfulShooterPanel::OnInit(UIPanel&) {
     for (const DrawButton& draw : drawButtons) draw.button->onClick.Add(bind<&This::OnDraw>(this));
@@ -19,7 +21,7 @@ void LobbyPowerfulShooterPanel::OnInit(UIPanel&) {
 }
 
 void LobbyPowerfulShooterPanel::OnShow() {
-    PowerfulShooterModel& model = Model();
+    PowerfulShooterModel& model = LobbyShooterModel();
     model.Refresh.AddListener(whileShown.bind<&This::Refresh>(this));
     model.Shooting.AddListener(whileShown.bind<&This::OnShooting>(this));
     model.shootNum.AddListener(whileShown.bind<&This::OnShootNum>(this));
@@ -27,12 +29,12 @@ void LobbyPowerfulShooterPanel::OnShow() {
 
 void LobbyPowerfulShooterPanel::OnHide() {
     if (reel_) reel_->StopRotate(reel_->selectedIndex);
-    if (Model().Shooting.Value()) PowerFulShooterHelper::Notification(Action::FINISH);
+    if (LobbyShooterModel().Shooting.Value()) PowerFulShooterHelper::Notification(Action::FINISH);
     WwiseHelper::PostUISoundEvent("ui_shoot_del");
 }
 
 void LobbyPowerfulShooterPanel::Refresh() {
-    const PowerfulShooterModel& model = Model();
+    const PowerfulShooterModel& model = LobbyShooterModel();
     if (!model.StartTime) return;   // no data from the lobby yet
     const DateTime from = TimeHelper::CreateClientDataTime(model.StartTime),
                    to = TimeHelper::CreateClientDataTime(model.EndTime);
@@ -62,7 +64,7 @@ void LobbyPowerfulShooterPanel::Refresh() {
 }
 
 void LobbyPowerfulShooterPanel::OnShooting(bool shooting) {
-    const bool showsRewards = shooting && Model().rewardGrids.size() > 1;
+    const bool showsRewards = shooting && LobbyShooterModel().rewardGrids.size() > 1;
     for (const auto& [view, shown] : {std::pair(&buttonView, !showsRewards), {&rewardView, showsRewards}}) {
         auto* const appears = (*view)->GetTool<UAComponent>();
         if (appears && shown && !(*view)->Active()) appears->Play();
@@ -72,9 +74,9 @@ void LobbyPowerfulShooterPanel::OnShooting(bool shooting) {
 }
 
 void LobbyPowerfulShooterPanel::OnShootNum(int shown) {
-    const auto& won = Model().rewardGrids;
+    const auto& won = LobbyShooterModel().rewardGrids;
     if (!reel_) return;
-    reel_->totalCount = int(Model().TigerMachineList.size());
+    reel_->totalCount = int(LobbyShooterModel().TigerMachineList.size());
     if (shown >= int(won.size())) return reel_->StopRotate(reel_->selectedIndex);
     reel_->rotateCount = shown == 0 ? 3 : 0;
     reel_->speed = shown == 0 ? speed_ : speed_ / 4;   // so that ten prizes don't take ten times as long
@@ -84,7 +86,7 @@ void LobbyPowerfulShooterPanel::OnShootNum(int shown) {
 
 void LobbyPowerfulShooterPanel::OnLanded() {
     const int place = tigetMachineList->SelectedIndex();
-    const auto& ring = Model().TigerMachineList;
+    const auto& ring = LobbyShooterModel().TigerMachineList;
     if (place >= 0 && place < int(ring.size()) && ring[std::size_t(place)].BigReward) {
         bigcaidai->Play();
         bigcaidai->SetNativeSize();
@@ -96,15 +98,15 @@ void LobbyPowerfulShooterPanel::OnDraw(UIButton& button) {
     const auto place = std::size_t(
         std::ranges::find(drawButtons, &button, [](const DrawButton& draw) { return draw.button.get(); }) -
         drawButtons);
-    if (place >= Model().BtnList.size()) return;   // no data from the lobby yet
-    const Action action{Model().BtnList[place].Num};
+    if (place >= LobbyShooterModel().BtnList.size()) return;   // no data from the lobby yet
+    const Action action{LobbyShooterModel().BtnList[place].Num};
     if (action == Action::BTN_NUM_ONE || action == Action::BTN_NUM_FIVE || action == Action::BTN_NUM_TEN)
         return PowerFulShooterHelper::Notification(action);
     GameLogging::Error("The shooter doesn't allow {0} draws at once", int(action));
 }
 
 void LobbyPowerfulShooterPanel::Prize::OnRefresh() {
-    const auto place = Entry(Model().TigerMachineList);
+    const auto place = Entry(LobbyShooterModel().TigerMachineList);
     if (!place) return;
     enum BgType { regular, bigReward, hasGoalsNum };
     if (const auto* const looks = bgskin->Owner().Get<UISpriteSet>())
@@ -121,11 +123,11 @@ void LobbyPowerfulShooterPanel::Prize::OnRefresh() {
 }
 
 const PowerfulShooterRankData* LobbyPowerfulShooterPanel::PowerfulShooterRankItem::Data() const {
-    return Entry(Model().RankList).get();
+    return Entry(LobbyShooterModel().RankList).get();
 }
 
 const PowerfulShooterRankData* LobbyPowerfulShooterPanel::OwnRow::Data() const {
-    return &Model().PlayerRankData;
+    return &LobbyShooterModel().PlayerRankData;
 }
 
 void LobbyPowerfulShooterPanel::PowerfulShooterRankItem::OnRefresh() {

@@ -19,7 +19,7 @@ using Action = PowerfulShooterAction;
 namespace Event = LobbyEvent;
 
 static constexpr const char* panel = "LobbyPowerfulShooterPanel";
-static PowerfulShooterModel& Data() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
+static PowerfulShooterModel& LobbyShooterModel() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
 static void Sound(const char* name) { WwiseHelper::PostUISoundEvent(name); }
 
 bool PowerfulShooterModel::CanDraw(const PowerfulShooterBtnData& button) const {
@@ -75,12 +75,13 @@ void PowerfulShooterBusiness::QueryActivityInfo() {
 
 static void ShowOpen() {
     const int today = ActivityHelper::Today();
-    Data().ActivityBtn.SetValue(Data().StartTime <= today && today <= Data().EndTime);
+    LobbyShooterModel().ActivityBtn.SetValue(LobbyShooterModel().StartTime <= today &&
+                                             today <= LobbyShooterModel().EndTime);
 }
 
 void PowerfulShooterBusiness::OnDay(int day, int last) {
     if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
-    if (Data().StartTime > 0) return ShowOpen();
+    if (LobbyShooterModel().StartTime > 0) return ShowOpen();
     TellLobby(QueryForteShotInfoRequest());   // it may begin today
 }
 
@@ -91,7 +92,7 @@ static std::vector<RewardItem> Rewards(const auto& list) {
 }
 
 void PowerfulShooterBusiness::OnInfo(const EventArg& told) {
-    PowerfulShooterModel& model = Data();
+    PowerfulShooterModel& model = LobbyShooterModel();
     if (const auto* const reset = told.As<PushForteShotReset>()) {
         model.DayDrawNum = reset->DayDrawNum;
         return model.OnRefresh();
@@ -121,7 +122,7 @@ void PowerfulShooterBusiness::OnInfo(const EventArg& told) {
 }
 
 void PowerfulShooterBusiness::OnRankList(const QueryForteShotRankListResponse& answer) {
-    PowerfulShooterModel& model = Data();
+    PowerfulShooterModel& model = LobbyShooterModel();
     model.RankList.clear();
     model.PlayerRankData.rank = 0;
     for (const auto& told : answer.Res) {
@@ -142,15 +143,16 @@ void PowerfulShooterBusiness::OnAction(const PowerfulShooterArgs& args) {
     case Action::BTN_NUM_ONE:
     case Action::BTN_NUM_FIVE:
     case Action::BTN_NUM_TEN:
-        if (!Data().Shooting.Value()) AskLobbyInTurn<&StartDrawForteShotRequest::Num>(int(args.action));
+        if (!LobbyShooterModel().Shooting.Value())
+            AskLobbyInTurn<&StartDrawForteShotRequest::Num>(int(args.action));
         return;
     case Action::FINISH: return OnLanded();
     case Action::HIDE_LobbyPowerfulShooterPanel:
-        if (Data().Shooting.Value()) OnFinishDraw();
+        if (LobbyShooterModel().Shooting.Value()) OnFinishDraw();
         return Core().UI().Hide(panel);
     case Action::SHOW_LobbyPowerfulShooterPanel:
         TellLobby(QueryForteShotRankListRequest());
-        Data().OnRefresh();
+        LobbyShooterModel().OnRefresh();
         Core().UI().Show(panel);
         return Sound("ui_shoot");
     case Action::SHOW_RULE: return rules(ERuleType::PowerFulShooter_Rule);
@@ -168,7 +170,7 @@ void PowerfulShooterBusiness::Observe(const std::string& player) {
 }
 
 static std::optional<GetItemData> PrizeOf(int place) {
-    const auto& ring = Data().TigerMachineList;
+    const auto& ring = LobbyShooterModel().TigerMachineList;
     if (place < 0 || place >= int(ring.size()) || ring[std::size_t(place)].Reward.empty()) {
         GameLogging::Error("The shooter has no prize at place {0}", place + 1);
         return {};
@@ -178,7 +180,7 @@ static std::optional<GetItemData> PrizeOf(int place) {
 }
 
 void PowerfulShooterBusiness::OnStartDraw(const StartDrawForteShotResponse& answer) {
-    PowerfulShooterModel& model = Data();
+    PowerfulShooterModel& model = LobbyShooterModel();
     if (model.Shooting.Value()) OnFinishDraw();   // the player has requested two draws at once
     model.RewardList.clear();
     model.rewardGrids.clear();
@@ -200,7 +202,7 @@ void PowerfulShooterBusiness::OnStartDraw(const StartDrawForteShotResponse& answ
 
 void PowerfulShooterBusiness::OnLanded() {
     constexpr int pause = 800;   // milliseconds until the next prize
-    PowerfulShooterModel& model = Data();
+    PowerfulShooterModel& model = LobbyShooterModel();
     const std::size_t shown = std::size_t(model.shootNum.Value());
     if (next_ || shown >= model.rewardGrids.size()) return;
     const int place = model.rewardGrids[shown];
@@ -213,7 +215,7 @@ void PowerfulShooterBusiness::OnLanded() {
 }
 
 void PowerfulShooterBusiness::OnTime() {
-    PowerfulShooterModel& model = Data();
+    PowerfulShooterModel& model = LobbyShooterModel();
     next_ = nullptr;
     if (!Core().UI().IsShow(panel) || model.shootNum.Value() + 1 >= int(model.rewardGrids.size()))
         return OnFinishDraw();
@@ -222,7 +224,7 @@ void PowerfulShooterBusiness::OnTime() {
 }
 
 void PowerfulShooterBusiness::OnFinishDraw() {
-    PowerfulShooterModel& model = Data();
+    PowerfulShooterModel& model = LobbyShooterModel();
     if (next_) Core().Timer().RemoveTimer(std::exchange(next_, nullptr));
     std::vector<GetItemData> won;
     for (const int place : std::exchange(model.rewardGrids, {}))

@@ -26,9 +26,9 @@ void NoviceTalkPanel::OnInit(UIPanel&) {
 }
 
 void NoviceTalkPanel::OnShow() {
-    const bool battle = UserInfoManager::Instance().IsInBattle();
-    guideInLobby->SetActive(!battle);
-    guideInBattle->SetActive(battle);
+    const bool isInBattle = UserInfoManager::Instance().IsInBattle();
+    guideInLobby->SetActive(!isInBattle);
+    guideInBattle->SetActive(isInBattle);
 }
 
 void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
@@ -55,16 +55,16 @@ bool NoviceBattlePanel::IsDeathPanelShown(const IUIUtil& panels) {
 }
 
 void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
-    const bool results = Core()->UI().IsShow("BattleEndPanelNew"),
-               battle = UserInfoManager::Instance().IsInBattle() && !results,
-               isAtBottom = notice.pos == ENoticePosition::Bottom || battle;
+    const bool showsResults = Core()->UI().IsShow("BattleEndPanelNew"),
+               isInBattle = UserInfoManager::Instance().IsInBattle() && !showsResults,
+               isAtBottom = notice.pos == ENoticePosition::Bottom || isInBattle;
     FillBubble(*bubble, *content, TextFor(notice.text));
     UIRect place = bubble->UiRect();
     place.SetAnchorMin({0.5f, isAtBottom ? 0.f : 1.f});
     place.SetAnchorMax({0.5f, isAtBottom ? 0.f : 1.f});
-    if (results)   // on the title of the results
+    if (showsResults)   // on the title of the results
         place.SetPositionUi({0, -6 - place.Size().y / 2});
-    else if (battle)
+    else if (isInBattle)
         place.SetPositionUi(PositionBesideSkills(place.Size().y));
     else
         place.SetPositionUi({0, isAtBottom ? 100.f : -120.f});

@@ -50,7 +50,7 @@ bool IsCandidate(int heroId) {
     return hero && (hero->IsOwn || AllHeroAndSkinActivity::LendsHero(heroId));
 }
 
-void Number(std::vector<HeroSortViewData>& cells) {
+void AssignIndexes(std::vector<HeroSortViewData>& cells) {
     for (std::size_t i = 0; i < cells.size(); ++i) cells[i].index = int(i);
 }
 
@@ -117,7 +117,7 @@ const std::vector<HeroSortViewData>& HeroSortViewDataMgr::GetHeroSortViewDataLis
             cells.push_back(std::move(cell));
     }
     SortHeroCellList(sort, cells);
-    Number(cells);
+    AssignIndexes(cells);
     return (views_[occupation] = {sort, std::move(cells)}).cells;
 }
 
@@ -192,7 +192,7 @@ void HeroSortViewDataMgr::SwapSortPos(int dragged, std::optional<int> target, Oc
         if (callback) callback(false);
         return;
     }
-    Number(cells);
+    AssignIndexes(cells);
     preCells_.clear();
     for (const HeroSortViewData& cell : cells)
         if (cell.type != CellType::HERO_CELL) preCells_.push_back(Encoded(cell));

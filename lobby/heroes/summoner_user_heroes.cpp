@@ -245,9 +245,9 @@ bool SummonerUserHeroManager::IsSameCampUsed(int heroId) {
 bool SummonerUserHeroManager::MayPlay(int heroId) {
     const SummonerUserHero* const hero = heroId != 0 ? GetSummonerUserHeroByID(heroId) : nullptr;
     if (!hero) return false;
-    const bool vip = UserInfoManager::Instance().vipLevel.Value() >= 1;
+    const bool isVip = UserInfoManager::Instance().vipLevel.Value() >= 1;
     return hero->IsOwn || hero->HeroPer == FreeType::WeekFree ||
-           (hero->HeroPer == FreeType::DayFree && vip && !IsUsedDayFreeHero(heroId));
+           (hero->HeroPer == FreeType::DayFree && isVip && !IsUsedDayFreeHero(heroId));
 }
 
 std::vector<int> SummonerUserHeroManager::GetCanUseHeroId(const std::vector<int>& allIds) {

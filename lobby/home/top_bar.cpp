@@ -21,7 +21,7 @@ namespace GameUI {
 using Number = TSimpleNotifier<int>;
 
 namespace {
-UserInfoManager& Player() { return UserInfoManager::Instance(); }
+UserInfoManager& User() { return UserInfoManager::Instance(); }
 
 struct Currency {
     int style;
@@ -31,12 +31,12 @@ struct Currency {
 };
 
 constexpr Currency currencies[] = {
-    {UINavigationStyle::Money, "Money", 100001, [] { return &Player().Money; }},
-    {UINavigationStyle::EMoney, "EMoney", 100002, [] { return &Player().EMoney; }},
-    {UINavigationStyle::Pebble, "Pebble", 100006, [] { return &Player().PebbleNum; }},
-    {UINavigationStyle::GoldStore, "GoldStore", 103032, [] { return &Player().GoldStoreNumber; }},
-    {UINavigationStyle::SkinPiece, "SkinPiece", 103020, [] { return &Player().SkinPiece; }},
-    {UINavigationStyle::HeroPiece, "HeroPiece", 103030, [] { return &Player().HeroPiece; }},
+    {UINavigationStyle::Money, "Money", 100001, [] { return &User().Money; }},
+    {UINavigationStyle::EMoney, "EMoney", 100002, [] { return &User().EMoney; }},
+    {UINavigationStyle::Pebble, "Pebble", 100006, [] { return &User().PebbleNum; }},
+    {UINavigationStyle::GoldStore, "GoldStore", 103032, [] { return &User().GoldStoreNumber; }},
+    {UINavigationStyle::SkinPiece, "SkinPiece", 103020, [] { return &User().SkinPiece; }},
+    {UINavigationStyle::HeroPiece, "HeroPiece", 103030, [] { return &User().HeroPiece; }},
     {UINavigationStyle::LegionGold, "LegionGold", 103001,
      [] { return &LegionUIDataMgr::Instance().myMemberInfoData.Lmoney; }},
     {UINavigationStyle::RuneComChip, "RuneComChip", 104080,
@@ -169,14 +169,14 @@ void UINavigation::Apply() {
     if (Has(Style::Title)) ShowTitle();
     if (Has(Style::EMoney)) {
         rechargeButton->onClick.Add(shown_.bind<&UINavigation::OnRecharge>(this));
-        Player().vipLevRewardFlag.AddListener(shown_.bind<&UINavigation::OnVipReward>(this));
+        User().vipLevRewardFlag.AddListener(shown_.bind<&UINavigation::OnVipReward>(this));
         ListenTo<&UINavigation::OnVipReward>(shown_, this, LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     }
     if (Has(Style::WIFI)) {
         wifiButton->onClick.Add(shown_.bind<&UINavigation::OnWifiClick>(this));
         ListenTo<&UINavigation::OnPing>(shown_, this, LobbyEvent::REFRESH_PING);
         if (const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY))
-            OnPing(lobby->Delay());   // the next report may take most of a minute
+            OnPing(lobby->DelayMs());   // the next report may take most of a minute
     } else {
         wifiPanel->SetActive(false);
     }
@@ -252,14 +252,14 @@ void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {
                        {{"DesData", SmallDescriptionData{place, found->Name(), found->Description()}}});
 }
 
-void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
-              UIText& text) {
+void ShowPing(int milliseconds, bool isMobile, const UISpriteSet* icons,
+              std::initializer_list<UIImage*> images, UIText& text) {
     enum NetColor { Green, Yellow, Red };
     constexpr Color colors[] = {wellColor, GlobalDefine::ColorYellow, amissColor};
     const int shown = std::clamp(milliseconds, 10, 500);
     const NetColor color = shown < 100 ? Green : shown < 300 ? Yellow : Red;
     if (icons)
-        for (UIImage* const image : images) image->SetUISpriteSetIndex(*icons, color + (mobile ? 3 : 0));
+        for (UIImage* const image : images) image->SetUISpriteSetIndex(*icons, color + (isMobile ? 3 : 0));
     text.SetText(std::to_string(shown) + "ms");
     text.SetColor(colors[color]);
 }

@@ -113,8 +113,8 @@ class LobbySmallDescriptionPanel : public UIPanelBusinessBase {
 // Used by other screens, too: explains an item at a place in the world, and shows the lobby's response time,
 // with a set of icons for Wi-Fi and then for mobile networks.
 void ShowItemDescription(CoreUtil& core, int item, const Vector3& place);
-void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
-              UIText& text);
+void ShowPing(int milliseconds, bool isMobile, const UISpriteSet* icons,
+              std::initializer_list<UIImage*> images, UIText& text);
 
 void RegisterTopBar();
 }   // namespace GameUI

@@ -30,13 +30,13 @@ void LobbyPropStatusPanel::OnInit(UIPanel&) {
 }
 
 void LobbyPropStatusPanel::OnUpdate() {
-    bool gold = false, exp = false;
+    bool hasGold = false, hasExp = false;
     for (const Card& card : cards_)
-        (card.type == PropStatus::GoldTimes || card.type == PropStatus::GoldTime ? gold : exp) |=
+        (card.type == PropStatus::GoldTimes || card.type == PropStatus::GoldTime ? hasGold : hasExp) |=
             ShowCard(card);
-    goldImage->SetActive(gold);
-    expImage->SetActive(exp);
-    itemImages->SetActive(gold || exp);
+    goldImage->SetActive(hasGold);
+    expImage->SetActive(hasExp);
+    itemImages->SetActive(hasGold || hasExp);
     if (firstWinItem_->text) firstWinItem_->ShowFirstWin(*firstWinItem_->text, "Prop.FirstWinCanUse.Room");
 }
 

@@ -238,7 +238,7 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
 
     // She doesn't donate twice.
     open(donation);
-    server.Set({.delay = 12'000});
+    server.Set({.delayMs = 12'000});
     Press(donation, "BtnSend");
     Wait(4);
     breakOff("UPDATE legions SET funds = ?");
@@ -248,7 +248,7 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
     // Nor does she send a letter to all twice, or pay for a level that the legion already has.
     open(mail);
     Type(mail, "InputContent", "Battle at eight");
-    server.Set({.delay = 12'000});
+    server.Set({.delayMs = 12'000});
     Press(mail, "BtnSend");
     Wait(4);
     breakOff("UPDATE legionMembers SET mails = ? > 0");

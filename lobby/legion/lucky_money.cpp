@@ -93,10 +93,10 @@ int LegionLuckyMoneyInfoData::CheckSendState() const {
 bool LegionLuckyMoneyInfoData::CheckGetLimit() const {
     const std::string money =
         LocalText(LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? "Money_Diamond" : "Money_Pepple");
-    const bool level = User().Level.Value() >= Level, rank = User().RankLevel.Value() >= RankLevel;
-    if (!level) Window::Hint(LocalText("Legion.LuckyMoney.GetLimitLv", Level, money));
-    if (!rank)
+    const bool hasLevel = User().Level.Value() >= Level, hasRank = User().RankLevel.Value() >= RankLevel;
+    if (!hasLevel) Window::Hint(LocalText("Legion.LuckyMoney.GetLimitLv", Level, money));
+    if (!hasRank)
         Window::Hint(LocalText("Legion.LuckyMoney.GetLimitRankLevel",
                                UserRankNameIconDataMgr::Instance().GetRankNameForLegion(RankLevel), money));
-    return level && rank;
+    return hasLevel && hasRank;
 }

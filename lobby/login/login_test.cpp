@@ -323,9 +323,9 @@ TEST_F(LoginThreadsTest, TheListShowsEachServersStatus) {
 TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
     using DevServer::NetworkTrouble;
     static constexpr NetworkTrouble troubles[] = {
-        {.split = 3}, {.delay = 300}, {.repeat = 1},
+        {.split = 3}, {.delayMs = 300}, {.repeat = 1},
 
-        {.lose = 5},  {.garble = 5},  {.lose = 11, .garble = 13, .split = 5, .delay = 50},
+        {.lose = 5},  {.garble = 5},    {.lose = 11, .garble = 13, .split = 5, .delayMs = 50},
     };
     const auto getsIn = [this] {
         return Until([this] {

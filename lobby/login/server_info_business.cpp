@@ -80,14 +80,14 @@ void ServerInfoBusiness::OnRemoteConnected(const EventArg& sender, const EventAr
     if (!remote) return;
     constexpr int maxOwnChannelId = 1000;
     AnySDK& sdk = AnySDK::Instance();
-    const bool own = sdk.GetChannelID() <= maxOwnChannelId;
+    const bool isOwnChannel = sdk.GetChannelID() <= maxOwnChannelId;
     QueryServerLoadInfoRequest request;
     request.Account = sdk.GetUid();
     request.Platform = sdk.GetChannelID();
     request.LType = LobbyGateAPI::GetLTypeValue(false);
     const std::string session = sdk.GetSid().value_or("");
-    request.Password = own ? session : "";
-    request.Session = own ? "" : session;
+    request.Password = isOwnChannel ? session : "";
+    request.Session = isOwnChannel ? "" : session;
     request.JsonOpts = sdk.GetChannelLoginParams();
     request.ExtJson = UserEnterMgr::GetLoginExtData();
     remote->SendMessage(ELobbyMsgProto::QueryServerLoadInfo, request, PackageType::PKG_DATA);

@@ -109,14 +109,14 @@ std::string UserEnterMgr::GetLoginExtData() {
 
 void UserEnterMgr::SendLoginData(const LoginAccountData& account) {
     constexpr int maxOwnChannelId = 1000;
-    const bool own = AnySDK::Instance().GetChannelID() <= maxOwnChannelId;
+    const bool isOwnChannel = AnySDK::Instance().GetChannelID() <= maxOwnChannelId;
     const Info& user = Info::Instance();
     GateQueryEnterRequest request;
     request.Account = account.uId;
-    request.Password = own ? account.sessionId : "";
+    request.Password = isOwnChannel ? account.sessionId : "";
     request.LType = LobbyGateAPI::GetLTypeValue(account.isGuest);
     request.Platform = account.channelId;
-    request.Session = own ? "" : account.sessionId;
+    request.Session = isOwnChannel ? "" : account.sessionId;
     request.TicketId = user.ticketId;
     request.Token = account.token;
     request.WicketId = user.wicketId;

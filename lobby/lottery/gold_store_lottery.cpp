@@ -315,19 +315,19 @@ void GoldStoreLottery::CellRow::OnRefresh() {
 
     constexpr int jackpot = 103200;
     constexpr int glowEffectId = 1116, greatPrizeEffectId = 1159;
-    const bool hero = cell->type == ShopItemType::Hero, skin = cell->type == ShopItemType::Skin;
-    tipsComponent->SetText(goods.name, hero   ? LocalText("GoldShopTipDes_Hero")
-                                       : skin ? LocalText("GoldShopTipDes_Skin")
-                                              : goods.des);
+    const bool isHero = cell->type == ShopItemType::Hero, isSkin = cell->type == ShopItemType::Skin;
+    tipsComponent->SetText(goods.name, isHero   ? LocalText("GoldShopTipDes_Hero")
+                                       : isSkin ? LocalText("GoldShopTipDes_Skin")
+                                                : goods.des);
     if (goods.id == jackpot) ShowEffect(glowEffectId, {110, 110});
     if (cell->type == ShopItemType::Rune)
         numberText->SetText(std::to_string(RuneItemDataMgr::Instance().GetRuneItemData(cell->data)->level));
-    if (!hero && !skin) return;
+    if (!isHero && !isSkin) return;
     ShowEffect(greatPrizeEffectId, {130, 130});
     SummonerUserHeroManager& owned = SummonerUserHeroManager::Instance();
     const SummonerUserHero* const mine =
-        hero ? owned.GetSummonerUserHeroByID(cell->data) : owned.GetSummonerUserHeroBySkinID(cell->data);
-    haveImage->SetActive(mine && (hero ? mine->IsOwnedForever() : mine->IsOwnThisSkinForever(cell->data)));
+        isHero ? owned.GetSummonerUserHeroByID(cell->data) : owned.GetSummonerUserHeroBySkinID(cell->data);
+    haveImage->SetActive(mine && (isHero ? mine->IsOwnedForever() : mine->IsOwnThisSkinForever(cell->data)));
     bgImagAwards->SetActive(true);
     bgBoxAwards->SetActive(true);
     bgImag->SetActive(false);

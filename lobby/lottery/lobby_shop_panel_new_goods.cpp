@@ -269,9 +269,9 @@ void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
         shown->look->item.id, int(number));
     RefreshDraws();
     if (!one) return;
-    const bool hero = shown == &hero_;
-    ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(player.Level.Value()), hero ? 8 : 9,
-                                                         hero ? 4 : 3);
+    const bool isHero = shown == &hero_;
+    ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(player.Level.Value()), isHero ? 8 : 9,
+                                                         isHero ? 4 : 3);
 }
 
 void LobbyShopPanelNewGoods::ShowRotaryAward() {
@@ -340,21 +340,21 @@ void LobbyShopPanelNewGoods::OnRefreshChipNumber() {
 
 void LobbyShopPanelNewGoods::ShowChips() {
     if (ShownFeatured()) return;
-    const bool heroes = tab_ == NewMallType::HeroChip;
+    const bool showsHeroes = tab_ == NewMallType::HeroChip;
     looks_.clear();
-    for (const ShopItem& item : heroes ? Shop().GetHeroChipData() : Shop().GetSkinChipData())
+    for (const ShopItem& item : showsHeroes ? Shop().GetHeroChipData() : Shop().GetSkinChipData())
         if (auto look = Look::Of(item, faultCode)) {
             look->allowPatch = true;
             looks_.push_back(std::move(*look));
         }
-    UIList& list = heroes ? *heroChips : *skinChips;
+    UIList& list = showsHeroes ? *heroChips : *skinChips;
     list.Show(looks_);
 }
 
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
     const auto look = Entry(panel.looks_);
     if (!look) return;
-    const bool owned = look->Has(), hero = look->HasHero();
+    const bool owned = look->Has(), hasHero = look->HasHero();
     itemImage->SetTextureAsync(look->skin ? look->skin->skinCardPath : look->hero->heroCardPath, false);
     nameText->SetText(look->skin ? look->SkinAndHero() : look->hero->Name());
     priceText->SetText(std::to_string(look->item.nowChip));
@@ -365,9 +365,9 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
     priceComponent->SetActive(!owned);
     ownText->SetActive(owned);
     ownText->SetText(LocalText("Shop.GetWay0"));
-    wayText->SetActive(look->skin && !owned && !hero);
+    wayText->SetActive(look->skin && !owned && !hasHero);
     wayText->SetText(LocalText("Shop.TipBuyThisHero"));
-    buyTitleText->SetActive(!owned && (!look->skin || hero));
+    buyTitleText->SetActive(!owned && (!look->skin || hasHero));
     look->ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
                   !owned && look->item.getWay == 0);
 }

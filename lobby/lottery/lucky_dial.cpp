@@ -15,8 +15,8 @@ using namespace GameMsg;
 using GameUI::Window;
 namespace Event = LobbyEvent;
 
-static LuckyDialModel& Model() { return *LobbyLuckyDialDataMgr::Instance().model; }
-static std::int64_t Now() { return GameApp::LobbyTime().Now() / 1000; }
+static LuckyDialModel& LobbyDialModel() { return *LobbyLuckyDialDataMgr::Instance().model; }
+static std::int64_t LobbyNowSeconds() { return GameApp::LobbyTime().Now() / 1000; }
 
 void LuckyDialModel::Clear() {
     ActivityBtn.SetValue(false);
@@ -34,7 +34,7 @@ void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelI
     Raise(Event::LOBBY_LUCKYDIAL_ACTION, args);
 }
 
-bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Now(); }
+bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= LobbyNowSeconds(); }
 void LobbyLuckyDialHelper::QueryActivityInfo() { TellLobby(QueryNewBirdLuckyWheelInfoRequest()); }
 void LobbyLuckyDialHelper::StartTurn() { AskLobbyInTurn(QueryStartTurnNewBirdLuckyWheelRequest()); }
 
@@ -56,18 +56,18 @@ void LobbyLuckyDialBusiness::QueryActivityInfo() {
 
 void LobbyLuckyDialBusiness::OnDay(int day, int last) {
     if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
-    Model().expireTime < 1 ? QueryActivityInfo() : OnActivityBtn();
+    LobbyDialModel().expireTime < 1 ? QueryActivityInfo() : OnActivityBtn();
 }
 
 void LobbyLuckyDialBusiness::OnActivityBtn() {
-    LuckyDialModel& model = Model();
+    LuckyDialModel& model = LobbyDialModel();
     model.ActivityBtn.SetValue(model.expireTime > 0 && LobbyLuckyDialHelper::IsOpen(model.expireTime) &&
                                model.RemainNum.Value() > 0);
 }
 
 void LobbyLuckyDialBusiness::UpdateRemainTime() {
-    LuckyDialModel& model = Model();
-    const std::int64_t now = Now();
+    LuckyDialModel& model = LobbyDialModel();
+    const std::int64_t now = LobbyNowSeconds();
     if (!model.ActivityBtn.Value() || std::exchange(lasttime_, now) == now) return;
     model.remainTimeText.SetValue(std::max<std::int64_t>(0, model.expireTime - now));
     if (now >= model.expireTime) OnActivityBtn();
@@ -97,7 +97,7 @@ static WheelItems Items(const auto& list) {
 static WheelInfo Wheel(const auto& told) { return {Items(told.Reward), told.Level, told.Emoney}; }
 
 void LobbyLuckyDialBusiness::OnInfo(const QueryNewBirdLuckyWheelInfoResponse& answer) {
-    LuckyDialModel& model = Model();
+    LuckyDialModel& model = LobbyDialModel();
     model.expireTime = answer.ExpireTime;
     model.nextLevel = answer.Level;
     model.RewardDetails.Clear();
@@ -109,13 +109,13 @@ void LobbyLuckyDialBusiness::OnInfo(const QueryNewBirdLuckyWheelInfoResponse& an
 }
 
 void LobbyLuckyDialBusiness::AddRecords(const WheelItems& won) {
-    auto& records = Model().RewardDetails.BusinessData();
+    auto& records = LobbyDialModel().RewardDetails.BusinessData();
     records.AddRange(won);
     records.Sort([](const WheelItem& a, const WheelItem& b) { return b.Time - a.Time; });
 }
 
 void LobbyLuckyDialBusiness::ShowWheel(const WheelInfo& wheel) {
-    LuckyDialModel& model = Model();
+    LuckyDialModel& model = LobbyDialModel();
     model.curLevel = wheel.curLevel;
     model.emoney.SetValue(wheel.emoney);
     int maxAmount = 0;
@@ -133,19 +133,19 @@ void LobbyLuckyDialBusiness::OnAction(const LuckyDialArgs& args) {
     constexpr std::int64_t pause = 4;   // seconds between two turns
     switch (args.action) {
     case LuckyDialAction::CLOSE_PANEL:
-        Model().randomIndex.SetValue(-1);
+        LobbyDialModel().randomIndex.SetValue(-1);
         startTurnTime_ = 0;
         return Core().UI().Hide(panel);
     case LuckyDialAction::SHOW_PANEL: Core().UI().Show(panel); return;
     case LuckyDialAction::START_TURN:
-        if (std::abs(Now() - startTurnTime_) <= pause) return;
-        startTurnTime_ = Now();
+        if (std::abs(LobbyNowSeconds() - startTurnTime_) <= pause) return;
+        startTurnTime_ = LobbyNowSeconds();
         return LobbyLuckyDialHelper::StartTurn();
     case LuckyDialAction::WHEEL_DES:
         Core().UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::LuckWheel_Rule}});
         return;
     case LuckyDialAction::TURN_FINISH:
-        Model().randomIndex.SetValue(-1);
+        LobbyDialModel().randomIndex.SetValue(-1);
         Core().Coroutine().Start([](Ref<This> business, Ref<WheelItem> reward, float wait) -> Routine {
             co_await Seconds{wait};
             business->OnTime(reward);
@@ -158,11 +158,11 @@ void LobbyLuckyDialBusiness::OnAction(const LuckyDialArgs& args) {
 void LobbyLuckyDialBusiness::OnStartTurnResponse(const QueryStartTurnNewBirdLuckyWheelResponse& answer) {
     tmp_ = {answer.Level, answer.RemainNum, {}, Items(answer.Records)};
     if (answer.HasWheelInfo) tmp_.wheelInfo = Wheel(answer.WheelInfo);
-    Model().randomIndex.SetValue(answer.RandomIndex);
+    LobbyDialModel().randomIndex.SetValue(answer.RandomIndex);
 }
 
 void LobbyLuckyDialBusiness::OnTime(const Ref<WheelItem>& reward) {
-    LuckyDialModel& model = Model();
+    LuckyDialModel& model = LobbyDialModel();
     model.nextLevel = tmp_.nextLevel;
     model.RemainNum.SetValue(tmp_.RemainNum);
     AddRecords(std::exchange(tmp_.RewardDetails, {}));
@@ -176,7 +176,7 @@ void LobbyLuckyDialBusiness::OnTime(const Ref<WheelItem>& reward) {
 }
 
 void LobbyLuckyDialBusiness::OnGetItemBack() {
-    if (Model().RemainNum.Value() > 0) return;
+    if (LobbyDialModel().RemainNum.Value() > 0) return;
     Window::Alert("Lobby_LuckDial_Finish");
     OnActivityBtn();
 }

@@ -120,7 +120,7 @@ TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
     for (const Deed& deed : deeds) {
         SCOPED_TRACE(deed.panel);
         Open(deed);
-        server.Set({.delay = 8000});
+        server.Set({.delayMs = 8000});
         std::uint32_t asked = Asked();
         Do(deed);
         EXPECT_GT(Asked(), asked);
@@ -158,7 +158,7 @@ TEST_F(LateAnswersThreadsTest, CloseWindowsThatCouldChargeTwice) {
         Open(deed);
         GiveMgr::Instance().Select({{}, {std::to_string(bob), 1, 0, "Bob"}}, true);
         Raise(LobbyEvent::SELECT_GIVE_FRIENDS);
-        server.Set({.delay = 12'000});
+        server.Set({.delayMs = 12'000});
         Do(deed);
         server.Do(CutConnections);
         server.Set({});
@@ -180,7 +180,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
         Wait(40);
     };
     const auto written = [&] { return In(chat, "InputMessage")->Get<GameUI::UIInputField>()->Text(); };
-    server.Set({.delay = 12'000});
+    server.Set({.delayMs = 12'000});
     say("first");
     say("second");
     server.Set({});
@@ -190,7 +190,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     EXPECT_EQ(said.GetPubChatDataByIndex(0)->content, "first");
     EXPECT_EQ(said.GetPubChatDataByIndex(1)->content, "second");
 
-    server.Set({.delay = 12'000});
+    server.Set({.delayMs = 12'000});
     say("third");
     EXPECT_EQ(written(), "");
     server.Do(CutConnections);
@@ -201,7 +201,7 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     GameUI::UIHelper::ShowPanel(signature);
     Wait(30);
     ASSERT_TRUE(Until([] { return !IsCovered(); }));
-    server.Set({.delay = 12'000});
+    server.Set({.delayMs = 12'000});
     Type(signature, "UIInputField", "Gone fishing");
     Press(signature, "okBtn");
     Rest(1);
@@ -223,7 +223,7 @@ TEST_F(LateAnswersThreadsTest, KeepSettingsMadeDuringADisconnect) {
     const auto player = make<Player>();
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
                                                 bind<&Player::Hear>(player.get()));
-    server.Set({.delay = 12'000});
+    server.Set({.delayMs = 12'000});
     for (const char* const phrases : {"7|2", "7|3", "7|2"})   // the last one counts
         UserSaveMgr::Instance().Save(UserSaveSettingDefine::TalentSkill, phrases);
     Rest(1);
@@ -241,7 +241,7 @@ TEST_F(LateAnswersThreadsTest, KeepSwitchesInSyncWithTheLobby) {
         Wait(20);
         const auto& slider = *In(settings, name)->Get<GameUI::UISlider>();
         const float before = slider.value();
-        server.Set({.delay = 8000});
+        server.Set({.delayMs = 8000});
         Press(settings, name);
         EXPECT_NE(slider.value(), before) << name;
         Rest(5);

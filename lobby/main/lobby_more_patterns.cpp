@@ -13,10 +13,10 @@ using MobaRoom::RoomEntryHelper;
 
 namespace {
 constexpr const char* fireMatch = "ModelFireMatch5V5";
-UserInfoManager& Player() { return UserInfoManager::Instance(); }
+UserInfoManager& User() { return UserInfoManager::Instance(); }
 
 void AskForMatch1V1() {
-    const ModuleOpenData& rule = *Player().Match1V1OpenData;
+    const ModuleOpenData& rule = *User().Match1V1OpenData;
     if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());
     Window::Confirm("Room.ConfirmEnter.Match1v1", {.okCallback = [](bool yes) {
                         if (yes) RoomEntryHelper::CreateMatch1V1CreateAndMatch();
@@ -33,10 +33,9 @@ LobbyMorePatterns::LobbyMorePatterns() {
 void LobbyMorePatterns::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "MorePatterns"); }
 
 void LobbyMorePatterns::OnShow() {
-    Player().UserState.SetValue(UIEnum::UserState::Lobby_Main);
-    Player().Level.AddListener(whileShown.bind<&LobbyMorePatterns::RefreshSingle>(this));
-    Player().FireMatchOpenData->AddListener(
-        whileShown.bind<&LobbyMorePatterns::OnFireMatchOpenChanged>(this));
+    User().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    User().Level.AddListener(whileShown.bind<&LobbyMorePatterns::RefreshSingle>(this));
+    User().FireMatchOpenData->AddListener(whileShown.bind<&LobbyMorePatterns::OnFireMatchOpenChanged>(this));
     CheckTrainingNotice();
     SetMatch1V1OpenLimit();
 }
@@ -71,7 +70,7 @@ void LobbyMorePatterns::CheckTrainingNotice() {
 }
 
 void LobbyMorePatterns::SetMatch1V1OpenLimit() {
-    const ModuleOpenData& rule = *Player().Match1V1OpenData;
+    const ModuleOpenData& rule = *User().Match1V1OpenData;
     std::string hours, format = LocalText("Match1V1_Limit_Open_Des");
     if (const auto part = rule.GetDayPart(0))
         hours = LobbyTimerFormat::SetClockFormatHM(part->begin) + "-" +

@@ -39,12 +39,12 @@ void LobbyNews::ShowLatest() {
 void LobbyNews::OnChatRefresh(const ChatData& chat) { chatContent->SetText(GetContent(chat)); }
 
 std::string LobbyNews::GetContent(const ChatData& message) {
-    const bool legion = message.tabType == EChatTabType::Legion;
-    const std::string channel = legion                                    ? LocalText("Chat.Legion")
+    const bool isLegion = message.tabType == EChatTabType::Legion;
+    const std::string channel = isLegion                                  ? LocalText("Chat.Legion")
                                 : message.tabType == EChatTabType::Public ? LocalText("Chat.Public")
                                                                           : "";
     const std::string words = !message.qjTalk ? message.ShowText()   // without a room's address
-                              : legion        ? LocalText("QJTalk_LegionNewMainTip")
+                              : isLegion      ? LocalText("QJTalk_LegionNewMainTip")
                                               : "";
     return channel + LocalText("Chat.Line", message.name, words);
 }

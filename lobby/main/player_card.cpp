@@ -19,7 +19,7 @@ using namespace GameUI;
 
 namespace {
 constexpr int expEffectId = 1169, scoreHasRisenSkipId = 2604;
-UserInfoManager& Player() { return UserInfoManager::Instance(); }
+UserInfoManager& User() { return UserInfoManager::Instance(); }
 bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 
 // The nameplate's score; null until the lobby has sent the player.
@@ -29,11 +29,11 @@ TSimpleNotifier<int>* Score() {
 }
 
 // Beginners don't know scores yet.
-bool GuideHidesScore() { return NoviceGuideManager::IsOpenGuide() && Player().GuideStep < 3; }
+bool GuideHidesScore() { return NoviceGuideManager::IsOpenGuide() && User().GuideStep < 3; }
 }   // namespace
 
 void PlayerCard::OnStart() {
-    UserInfoManager& player = Player();
+    UserInfoManager& player = User();
     Follow<&PlayerCard::OnUpdateExpView>(whileStarted, &player.Exp);
     Follow<&PlayerCard::ShowName>(whileStarted, &player.Name);
     Follow<&PlayerCard::OnUpdateLevelView>(whileStarted, &player.Level);
@@ -47,7 +47,7 @@ void PlayerCard::OnStart() {
 
 void PlayerCard::OnShow() {
     DisplayNamePlateMsg();
-    OnRefreshLookFace(Player().LookFace.Value());
+    OnRefreshLookFace(User().LookFace.Value());
     RefreshRedImage();
     imgScoreBg->SetActive(!GuideHidesScore());
     Follow<&PlayerCard::NpScoreChange>(whileShown, Score());   // to show how it rose in a battle
@@ -59,7 +59,7 @@ void PlayerCard::OnHide() {
 }
 
 void PlayerCard::OnUpdateExpView(int exp) {
-    const int level = Player().Level.Value();
+    const int level = User().Level.Value();
     if (level >= maxLevel) {
         expText->SetText(LocalText("Word.TopLevel"));
         expSlider->SetFillAmount(1);
@@ -71,7 +71,7 @@ void PlayerCard::OnUpdateExpView(int exp) {
 
 void PlayerCard::ShowName() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    nameBar->SetPlayer(SocietyMgr::Instance().PlayerId, Player().Name.Value(), Player().vipLevel.Value(),
+    nameBar->SetPlayer(SocietyMgr::Instance().PlayerId, User().Name.Value(), User().vipLevel.Value(),
                        player ? player->Headgear() : 0);
 }
 

@@ -40,8 +40,8 @@ void RankBlock::DisplayRankListMsg() {
     rankLevelText->SetActive(active && hasPlace);
     txtNoRank->SetActive(active && !hasPlace);
     noActiveImage->SetActive(!active);
-    const bool friends = Ranks().selectedArea == RankAreaType::friends;
-    txtRankType->SetText(LocalText(friends ? "RankType.Friend" : "RankType.All"));
+    const bool showsFriends = Ranks().selectedArea == RankAreaType::friends;
+    txtRankType->SetText(LocalText(showsFriends ? "RankType.Friend" : "RankType.All"));
 }
 
 void RankBlock::CheckGetSelfLadderRank() {

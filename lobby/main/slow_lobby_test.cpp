@@ -6,7 +6,7 @@ struct SlowLobbyThreadsTest : RoadTest {
     void Slow() {
         AwaitLobby();
         ASSERT_TRUE(Until(Quiet));
-        server.Set({.delay = 300});
+        server.Set({.delayMs = 300});
     }
 
     static bool Quiet() { return !AwaitsServer(); }

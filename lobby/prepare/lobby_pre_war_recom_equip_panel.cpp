@@ -71,10 +71,10 @@ void LobbyPreWarRecomEquipPanel::OnEvent_HeroChanged(int heroId) {
 
 void LobbyPreWarRecomEquipPanel::RequestChangeSelectedIndex(int index) {
     if (index == Data().SelectedIdx) return;
-    const bool single = recomType_ == BattleType::SingleWay5V5;
-    const int other = Data(single ? BattleType::Normal5V5 : BattleType::SingleWay5V5).SelectedIdx;
-    RecomEquipHelper::ChangeSelectedIndex(heroId_,
-                                          single ? std::vector{other, index} : std::vector{index, other});
+    const bool isSingleWay = recomType_ == BattleType::SingleWay5V5;
+    const int other = Data(isSingleWay ? BattleType::Normal5V5 : BattleType::SingleWay5V5).SelectedIdx;
+    RecomEquipHelper::ChangeSelectedIndex(heroId_, isSingleWay ? std::vector{other, index}
+                                                               : std::vector{index, other});
 }
 
 void LobbyPreWarRecomEquipPanel::OnClickRenameBtn() {

@@ -54,18 +54,19 @@ void GameUtil::PreWarHeroSortBusiness::OnLobbyUserSetting(const UserSettingArgs&
     const std::string version = KeyOf(setting.type, "_version"), data = KeyOf(setting.type, "_data"),
                       told = setting.data.value_or("");
     const bool isServersCopy = setting.flag == UserSettingArgs::ServersCopy,
-               own = setting.flag == UserSettingArgs::Kept || setting.flag == UserSettingArgs::KeptAndWanted,
+               isKept =
+                   setting.flag == UserSettingArgs::Kept || setting.flag == UserSettingArgs::KeptAndWanted,
                isNewer = isServersCopy || setting.flag == UserSettingArgs::Saved;
     if (setting.type == Kept::HeroPreCell) {
-        if (isServersCopy || own) {
+        if (isServersCopy || isKept) {
             Sorting().ServerHeroIdList = StringToList(isServersCopy ? told : Prefs::ReadString(data));
             Sorting().IsNew = loaded_ = true;
         }
         if (isNewer) Prefs::WriteData(data, told);
     } else if (setting.type == Kept::HeroSortType) {
-        const int sort = isNewer ? parseNumber<int>(told).value_or(0) : own ? Prefs::ReadInt(data, 0) : 0;
+        const int sort = isNewer ? parseNumber<int>(told).value_or(0) : isKept ? Prefs::ReadInt(data, 0) : 0;
         if (sort < 0 || sort > int(PreWarSortType::TIME_EARLIER)) return;
-        if (isNewer || own) Sorting().ServerSortType = PreWarSortType(sort);
+        if (isNewer || isKept) Sorting().ServerSortType = PreWarSortType(sort);
         if (isNewer) Prefs::WriteData(data, sort);
     }
     if (isNewer && (setting.type == Kept::HeroPreCell || setting.type == Kept::HeroSortType))

@@ -75,7 +75,7 @@ TEST_F(PrepareRoadThreadsTest, BattlePhrasesCanBeEdited) {
         << PrefsDataManager::ReadString(key);
 
     // She is already changing the phrases when the lobby sends those that it stores.
-    server.Set({.delay = 1500});
+    server.Set({.delayMs = 1500});
     Press(frame, "Phrases");
     Press(phrases, "EditBtn");
     PressIn(Row(phrases, "lstRight", 2), "BtnRemove");

@@ -103,9 +103,9 @@ RankListUIData RankListUIDataMgr::OwnRow(Info info) {
 }
 
 void RankListUIDataMgr::UpdateRankListUIItemData(Info info, RankAreaType area, List rows) {
-    const bool world = area == RankAreaType::all,
-               addsOwnRow = world && (info == Info::DonRank || info == Info::Mastery),
-               onlyBetter = addsOwnRow || (world && info == Info::Achievement);
+    const bool isWorldwide = area == RankAreaType::all,
+               addsOwnRow = isWorldwide && (info == Info::DonRank || info == Info::Mastery),
+               onlyBetter = addsOwnRow || (isWorldwide && info == Info::Achievement);
     const Key key{info, int(area)};
     if (!onlyBetter) std::erase_if(rows, [](const RankListUIData& row) { return row.name.empty(); });
     const auto me = std::ranges::find_if(rows, &RankListUIData::IsMe);

@@ -108,12 +108,12 @@ void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {
     RechargeItemDataMgr& table = RechargeItemDataMgr::Instance();
     const RechargeItemData* const item = table.GetRechargeItemData(*Entry(table.GetRechargeItemIdData()));
     if (!item) return;
-    const bool rebate = item->rebateMoney > 0 && PayRebateActivity::IsOffered(item->rechargeRMB);
+    const bool hasRebate = item->rebateMoney > 0 && PayRebateActivity::IsOffered(item->rechargeRMB);
     nameText->SetText(item->Name());
     price->SetText(Format("{0}{1}", item->currencyType, item->rechargeRMB));
     itemImage->SetSprite(item->path, true);
     recommend->SetActive(item->isRecommend);
-    rebateBg->SetActive(rebate);
-    Rebate->SetActive(rebate);
-    if (rebate) Rebate->SetText(LocalText("Recharge.RebateMoney", item->rebateMoney));
+    rebateBg->SetActive(hasRebate);
+    Rebate->SetActive(hasRebate);
+    if (hasRebate) Rebate->SetText(LocalText("Recharge.RebateMoney", item->rebateMoney));
 }

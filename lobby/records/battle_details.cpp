@@ -139,13 +139,13 @@ void BaseDetailsBusiness::OnBattleEndRecord(const BattleRecordsData& record) {
     details.Clear();
     analyses.Clear();
     const SummonerMgr& players = SummonerMgr::Instance();
-    const bool referee = players.IsReferee(), inLobby = UserInfoManager::Instance().IsInLobby();
+    const bool isReferee = players.IsReferee(), inLobby = UserInfoManager::Instance().IsInLobby();
     const std::string observed = inLobby ? ChatManager::Instance().selectSharePlayerUid : "";
     const int camp = CampOf(record, observed.empty() ? players.PlayerUid : observed);
     const Ref<Summoner> player = players.Player();
 
     details.ResultWin = camp != noCamp && record.winCamp == camp;
-    if (referee || (player && player->hero.Value()))
+    if (isReferee || (player && player->hero.Value()))
         details.btnDetermineText = LocalText("BattleDetailsPanel.BtnDetermine.Text.BackToHall");
     details.expendTime = record.expendTime;
     details.rType = record.rType;
@@ -154,7 +154,7 @@ void BaseDetailsBusiness::OnBattleEndRecord(const BattleRecordsData& record) {
 
     int winnerKills = 0, loserKills = 0;
     for (const Row& row : record.records) (row.camp == record.winCamp ? winnerKills : loserKills) += row.kill;
-    if (referee) {
+    if (isReferee) {
         const StatisticsResultData& result = BattleResultData::Instance().battleEndData.statisticsResultData;
         winnerKills = result.WinTotalBattleInfo.TotalKill;
         loserKills = result.LoseTotalBattleInfo.TotalKill;
@@ -170,7 +170,7 @@ void BaseDetailsBusiness::OnBattleEndRecord(const BattleRecordsData& record) {
     details.OnRefresh();
 
     analyses.typesList.clear();
-    for (int type = int(referee ? MONEY_TREND : EVAL); type < int(END); ++type)
+    for (int type = int(isReferee ? MONEY_TREND : EVAL); type < int(END); ++type)
         analyses.typesList.push_back(AnalysesType(type));
     analyses.analysesType.SetValue(analyses.typesList.front());
     analyses.OnRefresh();

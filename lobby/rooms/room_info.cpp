@@ -35,8 +35,8 @@ RunningTime::RunningTime(std::int64_t milliseconds) : length_(milliseconds), sta
 int RunningTime::LeftTime() const { return int((length_ + Clocks::Client().Left(start_)) / 1000); }
 
 RoomInfo::RoomInfo(RoomType type) : Type(type) {
-    const bool competition = type == RoomType::Competition || type == RoomType::CompetitionBp;
-    const int seatsPerCamp = competition ? 9 : 5;
+    const bool isCompetition = type == RoomType::Competition || type == RoomType::CompetitionBp;
+    const int seatsPerCamp = isCompetition ? 9 : 5;
     constexpr int judgeCount = 2;
     for (int pos = 0; pos < 2 * seatsPerCamp + judgeCount; ++pos) SeatsInfo.emplace_back(pos, seatsPerCamp);
 }

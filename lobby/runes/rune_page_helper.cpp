@@ -101,7 +101,7 @@ void RaiseAttribute(RuneAttributeType type) {
 }
 
 // Adds a rune's level and attributes to the totals, or subtracts them if `times` is -1.
-void Count(RunePage& page, RuneCategory& category, const Rune& rune, int times) {
+void AddToTotals(RunePage& page, RuneCategory& category, const Rune& rune, int times) {
     category.Level.SetValue(category.Level.Value() + rune.Data->level * times);
     page.RuneTotalLevel.SetValue(page.RuneTotalLevel.Value() + rune.Data->level * times);
     const auto& [type, value] = rune.Data->runeMainAttribute;
@@ -134,7 +134,7 @@ bool RunePageHelper::InlayRune(RunePage& page, int pos, int runeId) {
     if (!rune || !rune->Data) return false;
     hole->Rune.SetValue(rune);
     ++rune->dicRunePageInlayNum[page.RunePageID];
-    Count(page, *category, *rune, 1);
+    AddToTotals(page, *category, *rune, 1);
     Raise(LobbyEvent::VIEW_RUNE_InlaySuccess);
     RaiseInlayChange(RuneInlayArgs::Inlay, rune, *category, pos);
     return true;
@@ -148,7 +148,7 @@ bool RunePageHelper::UnInlayRune(RunePage& page, int pos) {
     if (!rune) return false;
     --rune->dicRunePageInlayNum[page.RunePageID];
     hole->Rune.SetValue(nullptr);
-    Count(page, *category, *rune, -1);
+    AddToTotals(page, *category, *rune, -1);
     RaiseInlayChange(RuneInlayArgs::UnInlay, rune, *category, pos);
     return true;
 }
@@ -172,7 +172,7 @@ void RunePageHelper::InlayRuneShare(RunePage& page, int pos, const Ref<Rune>& ru
     const Ref<RuneHole> hole = RuneCategoryHelper::GetRuneHole(*category, pos);
     hole->Rune.SetValue(rune);
     hole->IsLock.SetValue(true);
-    Count(page, *category, *rune, 1);
+    AddToTotals(page, *category, *rune, 1);
 }
 
 void RunePageHelper::SetRunePageAttr(RunePage& page, RuneAttributeType type, int value) {

@@ -22,7 +22,7 @@ enum Effect { Enter = 1145, Idle, Drawing, Flash, Glow, Line = 1151, Ground };
 LobbyRuneMasterPanel::Section::Section(This* panel, const std::string& name)
     : panel(panel),
       name(name),
-      gold(name == "Gold"),
+      isGold(name == "Gold"),
       freeTimeText(panel, name + "RuneTxtFreeTime"),
       tipText(panel, name + "TxtTip"),
       price1Text(panel, name + "TxtPrice1"),
@@ -34,7 +34,7 @@ LobbyRuneMasterPanel::Section::Section(This* panel, const std::string& name)
       tenButton(panel, name + "BtnTen", click<&This::OnDraw>) {}
 
 RuneMasterUIData& LobbyRuneMasterPanel::Section::Data() const {
-    return gold ? Master().MoneyUIData : Master().CMoneyUIData;
+    return isGold ? Master().MoneyUIData : Master().CMoneyUIData;
 }
 
 void LobbyRuneMasterPanel::Section::Show() {
@@ -55,7 +55,7 @@ void LobbyRuneMasterPanel::Section::Show() {
 void LobbyRuneMasterPanel::Section::ShowFree() {
     const std::int64_t wait = Data().TimeToFreeDraw();
     isFreeInfoLayer->SetActive(RedPointMgr::Instance().GetRedTypeState(
-        gold ? RedPointType::RuneMasterGoldRedPoint : RedPointType::RuneMasterCMoneyRedPoint));
+        isGold ? RedPointType::RuneMasterGoldRedPoint : RedPointType::RuneMasterCMoneyRedPoint));
     notFreeInfoLayer->SetActive(wait >= 1000);
     if (auto* const clock = freeTimeText->Owner().Get<UIClockText>(); clock && wait >= 1000) {
         clock->SetClock(wait / 1000, ClockType::HourMinSec, bind<&This::ShowSections>(panel));
@@ -205,11 +205,11 @@ void LobbyRuneMasterPanel::ResultSlot::OnRefresh() {
     attrText->SetText(rune->Description());
     for (UIFxImage* const effect : {runeEff.get(), runeEffLine.get(), runeEffBg.get()})
         effect->SetActive(false);
-    Core()->Coroutine().Start([](Ref<ResultSlot> slot, bool great) -> Routine {
+    Core()->Coroutine().Start([](Ref<ResultSlot> slot, bool isGreat) -> Routine {
         co_await Seconds{0.2f * float(slot->Index() + 1)};
         Play(*slot->runeEff, Glow);
         Play(*slot->runeEffLine, Line);
-        if (!great) co_return;
+        if (!isGreat) co_return;
         co_await Seconds{0.4f};
         Play(*slot->runeEffBg, Ground);
     }(this, rune->runeType == RuneType::Essence));

@@ -19,7 +19,7 @@ class LobbyRuneMasterPanel final : public UIPanelBusinessBase {
         RuneMasterUIData& Data() const;
         This* const panel;
         const std::string name;
-        const bool gold;
+        const bool isGold;
         Ctl<UIText> freeTimeText, tipText, price1Text, price2Text, dayLimitText;
         Ctl<UIComponent> notFreeInfoLayer, isFreeInfoLayer;
         Ctl<UIButton> oneButton, tenButton;

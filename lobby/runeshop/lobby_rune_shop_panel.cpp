@@ -87,11 +87,11 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnRefresh() {
     const auto shown = Entry(panel.goods_);
     if (!shown) return;
     const auto& [rune, item] = *shown;
-    const bool great = rune->runeType == RuneType::Essence;
+    const bool isGreat = rune->runeType == RuneType::Essence;
     price2->SetActive(item.nowCmoney != 0);
     price3->SetActive(item.nowEmoney != 0);
     if (const auto* const chips = priceImage->Owner().Get<UISpriteSet>())
-        priceImage->SetUISpriteSetIndex(*chips, great ? 0 : 1);
+        priceImage->SetUISpriteSetIndex(*chips, isGreat ? 0 : 1);
     runeChipText->SetText(std::to_string(item.nowChip));
     eMoneyText->SetText(std::to_string(item.nowCmoney));
     moneyText->SetText(std::to_string(item.nowEmoney));

@@ -187,9 +187,9 @@ static void BuyRecommended(int id, int buyType, int count) {
 }
 
 static BuyItemParameter Offer(const RuneItemData& rune, int owned) {
-    const bool great = rune.runeType == RuneType::Essence;
+    const bool isGreat = rune.runeType == RuneType::Essence;
     constexpr int minChipOnlyLevel = 4;   // for great runes
-    const int currencies = !great ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
+    const int currencies = !isGreat ? BuyType::Diamond | BuyType::Pebble | BuyType::RuneChip
                            : rune.level < minChipOnlyLevel ? BuyType::Diamond | BuyType::RuneChip
                                                            : int(BuyType::RuneChip);
     BuyItemParameter offer;
@@ -256,11 +256,11 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     nameBar->SetPlayer(page->name, page->vipLevel, page->headgear, page->sex, page->auth);
     runePageAttrList->Show(page->pageAttrs);
     constexpr int medals = 3;
-    const bool medal = page->rank >= 1 && page->rank <= medals;
-    imageIcon->SetActive(medal);
-    if (const auto* const pictures = imageIcon->Owner().Get<UISpriteSet>(); medal && pictures)
+    const bool hasMedal = page->rank >= 1 && page->rank <= medals;
+    imageIcon->SetActive(hasMedal);
+    if (const auto* const pictures = imageIcon->Owner().Get<UISpriteSet>(); hasMedal && pictures)
         imageIcon->SetUISpriteSetIndex(*pictures, page->rank - 1);
-    rankText->SetActive(!medal);
+    rankText->SetActive(!hasMedal);
     rankText->SetText(std::to_string(page->rank));
 }
 

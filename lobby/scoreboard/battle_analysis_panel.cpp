@@ -80,10 +80,10 @@ void LobbyBattleAnalysPanelNew::OnAnalysesType(AnalysesType type) {
 }
 
 void LobbyBattleAnalysPanelNew::OnBackBattleResult() {
-    const bool results = Core()->SceneType() == SceneType::BattleResult;
+    const bool returnsToResults = Core()->SceneType() == SceneType::BattleResult;
     CoreUtil* const core = Core();
     core->UI().Hide("LobbyBattleAnalysPanelNew");
-    if (results) core->UI().Show("BattleDetailsPanel");
+    if (returnsToResults) core->UI().Show("BattleDetailsPanel");
 }
 
 float LobbyBattleAnalysPanelNew::GetMaxValue() {
@@ -126,8 +126,8 @@ void LobbyBattleAnalysPanelNew::TypeRow::OnClick() {
 // ---- A player
 
 void LobbyBattleAnalysPanelNew::HeroRow::OnRefresh() {
-    const bool ally = Item()->Context() == panel_.allyUiList.get();
-    const BattleRows& rows = ally ? Model().AllyRecordlst : Model().RivalRecordlst;
+    const bool isAlly = Item()->Context() == panel_.allyUiList.get();
+    const BattleRows& rows = isAlly ? Model().AllyRecordlst : Model().RivalRecordlst;
     const auto player = Entry(rows);
     mainPanel->SetActive(bool(player));
     if (!player)
@@ -137,10 +137,10 @@ void LobbyBattleAnalysPanelNew::HeroRow::OnRefresh() {
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player->heroId))
         heroImage->SetSprite(hero->squareHeadPath);
 
-    const bool own = player->uid == SummonerMgr::Instance().PlayerUid;
-    selfBg->SetActive(own);
-    const auto& bar = own ? self : ally ? team : enemy;
-    const auto& text = own ? selfText : ally ? teamText : enemyText;
+    const bool isOwn = player->uid == SummonerMgr::Instance().PlayerUid;
+    selfBg->SetActive(isOwn);
+    const auto& bar = isOwn ? self : isAlly ? team : enemy;
+    const auto& text = isOwn ? selfText : isAlly ? teamText : enemyText;
     for (const auto* const other : {&self, &team, &enemy}) (*other)->SetActive(other == &bar);
     for (const auto* const other : {&selfText, &teamText, &enemyText}) (*other)->SetActive(other == &text);
 

@@ -212,10 +212,10 @@ void BattleBoard::OnHide() {
 
 void BattleBoard::Refresh() {
     const DetailsModel& model = detailsModel();
-    const bool referee = SummonerMgr::Instance().IsReferee();   // has neither won nor lost
-    winImage->SetActive(referee || model.ResultWin);
-    loseImage->SetActive(!referee && !model.ResultWin);
-    winImage->SetText(LocalText(!referee          ? "UI.Result.Victory"
+    const bool isReferee = SummonerMgr::Instance().IsReferee();   // has neither won nor lost
+    winImage->SetActive(isReferee || model.ResultWin);
+    loseImage->SetActive(!isReferee && !model.ResultWin);
+    winImage->SetText(LocalText(!isReferee        ? "UI.Result.Victory"
                                 : model.ResultWin ? "UI.Result.BlueWins"
                                                   : "UI.Result.RedWins"));
     allyNum->SetText(std::to_string(model.allyNum));
@@ -248,10 +248,10 @@ void BattleDetailsPanelNew::OnShow() {
     toggleGroup->SetActive(!isGuest);
     // Players who were matched with strangers may praise them.
     const bool matched = std::ranges::count(std::initializer_list<int>{2, 8, 9, 10}, detailsModel().rType);
-    const bool referee = SummonerMgr::Instance().IsReferee();   // can't add friends here
+    const bool isReferee = SummonerMgr::Instance().IsReferee();   // can't add friends here
     if (UIRadio* const radio = (*toggleGroup)[clickGood]) radio->SetActive(matched);
-    if (UIRadio* const radio = (*toggleGroup)[addFriend]) radio->SetActive(!referee);
-    toggleGroup->SelectRadio(referee ? report : matched ? clickGood : addFriend);
+    if (UIRadio* const radio = (*toggleGroup)[addFriend]) radio->SetActive(!isReferee);
+    toggleGroup->SelectRadio(isReferee ? report : matched ? clickGood : addFriend);
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
         timer_ = Core()->Timer().AddTimer(1000, bind<&BattleDetailsPanelNew::BackUI>(this));
 }

@@ -92,9 +92,9 @@ void SituationAnalyticalLine::OnRenderLine() {
 
 void AnalysesDrawLineView::Refresh(AnalysesType type, const SituationAnalyticalData& trend) {
     Clear();
-    const bool exp = type == AnalysesType::EXP_TREND;
-    for (const auto* const icon : {&blueExpIcon, &redExpIcon}) (*icon)->SetActive(exp);
-    for (const auto* const icon : {&blueGoldIcon, &redGoldIcon}) (*icon)->SetActive(!exp);
+    const bool isExp = type == AnalysesType::EXP_TREND;
+    for (const auto* const icon : {&blueExpIcon, &redExpIcon}) (*icon)->SetActive(isExp);
+    for (const auto* const icon : {&blueGoldIcon, &redGoldIcon}) (*icon)->SetActive(!isExp);
     constexpr int parts = 4, round = 100;
     const int step = trend.MaxDValue() / parts / round * round;
     const std::int64_t time = trend.MaxTime / parts;

@@ -85,8 +85,9 @@ void ArenaHeroView::ShowName(const HeroItemData& hero, int skinId) {
     constexpr float gapAfterName = 10, gapBetween = 20;
     occuImage->SetSprite(hero.jobIconPath);
     std::string name = "<color=#FFFFFF>" + hero.Name() + "</color>";
-    const bool special = !SummonerUserHeroManager::Instance().IsDefaultSkinId(skinId);
-    const SkinItemData* const skin = special ? SkinItemDataMgr::Instance().GetSkinItemData(skinId) : nullptr;
+    const bool isSpecial = !SummonerUserHeroManager::Instance().IsDefaultSkinId(skinId);
+    const SkinItemData* const skin =
+        isSpecial ? SkinItemDataMgr::Instance().GetSkinItemData(skinId) : nullptr;
     if (skin && !skin->Name().empty() && skin->Name() != hero.Name()) name = skin->Name() + ' ' + name;
     heroDescText->SetText(name);
     fixedPos1->SetText(hero.FixedPos1());

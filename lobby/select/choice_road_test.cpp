@@ -94,7 +94,7 @@ TEST_F(ChoiceRoadThreadsTest, HeroSkinTalentAndPetAreChosenByTouch) {
 // Takes another hero and confirms before the lobby has received the first choice.
 TEST_F(ChoiceRoadThreadsTest, ASlowLobbyStillConfirmsTheLastChosenHero) {
     EnterChoice();
-    server.Set({.delay = 300});
+    server.Set({.delayMs = 300});
     PressRow(heroes, "lstHero", 1);
     PressRow(heroes, "lstHero", 2);
     ASSERT_TRUE(Until([] { return Own().HeroId() != 0; }));

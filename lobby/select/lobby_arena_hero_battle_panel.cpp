@@ -87,9 +87,9 @@ void LobbyArenaHeroBattlePanel::OnRefreshSelectedChange() {
     if (player && player->SummonerInfo->HeroId() != heroId_) OnHideHeroBattle(seat_);
 }
 
-void LobbyArenaHeroBattlePanel::UIHeroBattle::Show(int hero, bool self) {
+void LobbyArenaHeroBattlePanel::UIHeroBattle::Show(int hero, bool isOwn) {
     heroId = hero;
-    isSelf = self;
+    isSelf = isOwn;
     winRate = battleTimes = 0;
     if (const Ref<BattleStatisticsData> record = Statistics()) {
         for (const auto& known : record->firstThreeInfo)
@@ -101,7 +101,7 @@ void LobbyArenaHeroBattlePanel::UIHeroBattle::Show(int hero, bool self) {
     view->SetActive(true);
     winRateText->SetText(Format("{0}%", winRate));
     battleTimesText->SetText(LocalText("SelectHero.BattleTimes", battleTimes));
-    sendButtonText->SetText(LocalText(self ? "Msg_Send" : "Msg_StriveFor"));
+    sendButtonText->SetText(LocalText(isOwn ? "Msg_Send" : "Msg_StriveFor"));
 }
 
 void LobbyArenaHeroBattlePanel::UIHeroBattle::OnSend() {

@@ -46,8 +46,8 @@ void LobbyArenaInfoPanel::OnStart() {
 
 void LobbyArenaInfoPanel::OnShow() {
     UIHelper::HidePanel("LobbyRoomShrinkingPanel_Teaming");
-    const bool training = TrainingArenaSelectInfoMgr::bTrainSelect;
-    if (training) training_ = ShowSub("LobbyTrainingSelectHeroPanel", "Middle2");
+    const bool isTraining = TrainingArenaSelectInfoMgr::bTrainSelect;
+    if (isTraining) training_ = ShowSub("LobbyTrainingSelectHeroPanel", "Middle2");
     Listen<&This::OnSeats>(LobbyEvent::SELECT_SEAT_INIT, LobbyEvent::SELECT_SEAT_UPDATE);
     Listen<&This::OnObserved>(LobbyEvent::OBSERVER_TARGET_CHANGE);
     Listen<&This::OnShowDes>(LobbyEvent::ROOM_SHOW_DES);
@@ -77,11 +77,12 @@ void LobbyArenaInfoPanel::OnShow() {
     seatRight->SetActive(isObserving);
     selectBg->SetActive(!isObserving);
     exitButton->SetActive(delegate_->allowExit());
-    cutTime->SetActive(!delegate_->allowExit() && !training);
-    campTips->SetActive(RoomMgr::Instance().IsMatch_Rank() && !training);
-    pet->SetActive(type != RoomType::CustomSingle && type != RoomType::MatchSingle && !training);
-    const bool tournament = type == RoomType::Competition || type == RoomType::CpCustom;
-    runeCom->SetActive(!tournament || !room || !room->RoomInfo->CpInfo || room->RoomInfo->CpInfo->CpUseRune);
+    cutTime->SetActive(!delegate_->allowExit() && !isTraining);
+    campTips->SetActive(RoomMgr::Instance().IsMatch_Rank() && !isTraining);
+    pet->SetActive(type != RoomType::CustomSingle && type != RoomType::MatchSingle && !isTraining);
+    const bool isTournament = type == RoomType::Competition || type == RoomType::CpCustom;
+    runeCom->SetActive(!isTournament || !room || !room->RoomInfo->CpInfo ||
+                       room->RoomInfo->CpInfo->CpUseRune);
     RefreshButtons();
     Raise(LobbyEvent::RUNE_QueryRune);
 }
@@ -322,13 +323,13 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::OnRefresh() {
     static const ArenaSetViewInfo empty;
     const ArenaSetViewInfo& seat = Seat() ? *Seat() : empty;
     const bool isOccupied = !seat.SummonerId.empty(),
-               own = isOccupied && seat.SummonerId == panel_.delegate_->playerSummonerId();
+               isOwn = isOccupied && seat.SummonerId == panel_.delegate_->playerSummonerId();
     micPhone->SetActive(isOccupied);
     heroButton->SetActive(isOccupied);
     heroButton->SetInteractable(RoomMgr::Instance().IsEnableHeroBattle());
-    playerFrame->SetActive(own);
+    playerFrame->SetActive(isOwn);
     nameText->SetText(seat.SummonerName);
-    nameText->SetColor(own ? GlobalDefine::ColorYellow : Color());
+    nameText->SetColor(isOwn ? GlobalDefine::ColorYellow : Color());
     ShowHero(seat);
     ShowTalent(seat);
     ShowState(seat.HeroState);

@@ -26,9 +26,9 @@ void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
         head->SetSpriteAsync(hero->squareHeadPath);
         name->SetText(hero->Name());
     }
-    const bool own = slot->heroId == data_.delegate->playerHero();
-    selectedImage->SetActive(own && !isRandom);
-    UITools::SetGray(*head, slot->selected && !own);   // a teammate has it
+    const bool isOwn = slot->heroId == data_.delegate->playerHero();
+    selectedImage->SetActive(isOwn && !isRandom);
+    UITools::SetGray(*head, slot->selected && !isOwn);   // a teammate has it
     ShowSign(slot->state);
 }
 

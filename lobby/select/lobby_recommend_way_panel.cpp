@@ -53,9 +53,9 @@ void LobbyRecommendWayPanel::RecommendWayListUIListItemBusiness::OnRefresh() {
     }
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(one->HeroId))
         headIcon->SetSprite(hero->roundHeadPath);
-    const bool own = one->SummonerUid == SummonerMgr::Instance().PlayerUid;
-    selfFrame->SetActive(own);
-    otherFrame->SetActive(!own);
+    const bool isOwn = one->SummonerUid == SummonerMgr::Instance().PlayerUid;
+    selfFrame->SetActive(isOwn);
+    otherFrame->SetActive(!isOwn);
 }
 
 void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::OnRefresh() {

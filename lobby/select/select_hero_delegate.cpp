@@ -169,11 +169,11 @@ int BattleRoomSelectHeroDelegate_SingleWay::randomMoney() const {
 void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
     using Id = GameMsg::ELobbyMsgProto;
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    const bool custom = RoomMgr::Instance().IsCustom_Single();
-    if (!custom && !RoomMgr::Instance().IsMatch_Single()) return;
+    const bool isCustom = RoomMgr::Instance().IsCustom_Single();
+    if (!isCustom && !RoomMgr::Instance().IsMatch_Single()) return;
     GameMsg::RoomRollRequest request;
     request.RoomId = room->RoomInfo->Id;
-    AskLobbyInTurn(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll, request);
+    AskLobbyInTurn(isCustom ? Id::CustomSingleRoll : Id::SingleLadderRoll, request);
 }
 
 void BattleRoomSelectHeroDelegate_SingleWay::OnShow() {

@@ -237,7 +237,7 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
 
         // The connection hangs until the player is told that nobody responds. They buy the same again, and
         // something else.
-        server.Set({.delay = 12'000});
+        server.Set({.delayMs = 12'000});
         for (const Way* const wish : {&way, &way, &ways[4]}) {
             Buy(*wish);
             Rest(5);

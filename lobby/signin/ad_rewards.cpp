@@ -11,7 +11,7 @@
 #include "platform/sdk/events.h"
 #include "protocol/messages/ad_rewards.h"
 
-static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; }
+static AdRewardModel& LobbyAdModel() { return *LobbyAdRewardDataMgr::Instance().model; }
 
 void AdRewardModel::Clear() {
     ActivityBtn.SetValue(false);
@@ -41,26 +41,27 @@ void LobbyAdRewardBusiness::OnUserState() {
 
 void LobbyAdRewardBusiness::OnDay(int day, int before) {
     LobbyAdRewardDataMgr::Instance().queried = false;
-    if (day != 0 && before != 0 && Model().ActivityBtn.Value()) OnUserState();
+    if (day != 0 && before != 0 && LobbyAdModel().ActivityBtn.Value()) OnUserState();
 }
 
 void LobbyAdRewardBusiness::OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& answer) {
-    Model().SetTimes(answer.Times);
-    Model().startTime = answer.Start;
-    Model().endTime = answer.End;
+    LobbyAdModel().SetTimes(answer.Times);
+    LobbyAdModel().startTime = answer.Start;
+    LobbyAdModel().endTime = answer.End;
     const int today = ActivityHelper::Today();
-    Model().ActivityBtn.SetValue(AnySDK::Instance().HasAds() && answer.Start <= today && today <= answer.End);
+    LobbyAdModel().ActivityBtn.SetValue(AnySDK::Instance().HasAds() && answer.Start <= today &&
+                                        today <= answer.End);
 }
 
 void LobbyAdRewardBusiness::OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer) {
-    Model().SetTimes(answer.Times);
+    LobbyAdModel().SetTimes(answer.Times);
 }
 
 void LobbyAdRewardBusiness::OnShowAdResult(const AdShowResultArgs& shown) {
     using Result = AnySDKDefine::AdResult;
     if (shown.ResultCode == Result::NoAd || shown.ResultCode == Result::Error)
         return GameUI::Window::Hint("AD_LOAD_RETURN_NOTHING");
-    if (shown.ResultCode == Result::Success && Model().curAdTimes.Value() < AdRewardModel::maxTimes)
+    if (shown.ResultCode == Result::Success && LobbyAdModel().curAdTimes.Value() < AdRewardModel::maxTimes)
         LobbyAdRewardHelper::GetAdRewardItem();
 }
 

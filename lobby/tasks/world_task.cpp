@@ -12,7 +12,7 @@
 using namespace GameMsg;
 namespace E = LobbyEvent;
 using State = PanelActiveState;
-static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
+static FullScaleTaskMgr& WorldTasks() { return FullScaleTaskMgr::Instance(); }
 
 ProgressData* FullScaleTaskData::GetProgress(int id) {
     const auto found = std::ranges::find(lsProgress, id, &ProgressData::id);
@@ -59,7 +59,7 @@ void FullScaleTaskBusiness::OnStart() {
     Listen<&This::OnBuyFullScaleTaskCallBack>(E::LOBBY_BUY_FULLSCALE_TASK_CALLBACK);
     Listen<&This::PushWorIdTaskUpdate>(E::LOBBY_PUSH_WORLDTASKUPDATE);
     // Updates sent during a battle were missed.
-    if (Tasks().GetFullScaleTask()) TellLobby(GetWorldTaskInfoRequest());
+    if (WorldTasks().GetFullScaleTask()) TellLobby(GetWorldTaskInfoRequest());
 }
 
 static GoodsTypeData GoodsOf(const auto& reward) {
@@ -87,23 +87,23 @@ void FullScaleTaskBusiness::QueryFullScaleTaskItemData(const GetWorldTaskInfoRes
             task.lsProgress.emplace_back(ProgressData{mark.Id, mark.Target, mark.Flag != 0, {}});
         for (const auto& reward : mark.Reward) progress.lsProgressReward.push_back(GoodsOf(reward));
     }
-    Tasks().SetFullScaleTask(std::move(task));
+    WorldTasks().SetFullScaleTask(std::move(task));
     Raise(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
 }
 
 void FullScaleTaskBusiness::OnRefreshProgress(const GetWorldTaskProcessResponse& answer) {
-    if (FullScaleTaskData* const task = Tasks().GetFullScaleTask()) task->currNum = answer.CurrNum;
-    Tasks().TickState();
+    if (FullScaleTaskData* const task = WorldTasks().GetFullScaleTask()) task->currNum = answer.CurrNum;
+    WorldTasks().TickState();
 }
 
 void FullScaleTaskBusiness::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push) {
-    FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     if (!task) return;
     const auto& mine = push.UserTask;
     if (mine.Id == task->userTask.id) task->userTask = {mine.Id, mine.Num, mine.Flag};
     for (const auto& mark : push.WorldTasks)
         if (ProgressData* const known = task->GetProgress(mark.Id)) known->isReceived = mark.Flag != 0;
-    Tasks().TickState();
+    WorldTasks().TickState();
 }
 
 static void ShowReceived(const auto& given) {

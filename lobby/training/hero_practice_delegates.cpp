@@ -18,7 +18,7 @@ namespace {
 using Choice = TrainingArenaSelectInfoMgr;
 using Args = TraininUiSelectArgs;
 using enum TrainingSelectState;
-TrainingPlayerInfo& Current() { return Choice::Instance().CurPlayer(); }
+TrainingPlayerInfo& CurrentPlayer() { return Choice::Instance().CurPlayer(); }
 
 // ---- Heroes
 
@@ -52,7 +52,7 @@ HeroSlotViewInfo CreateSlotViewInfo(int id) {
 
 class TrainingSelectHeroDelegate : public ISelectHeroDelegate {
 public:
-    int playerHero() const override { return Current().HeroId; }
+    int playerHero() const override { return CurrentPlayer().HeroId; }
 
     const char* HeadingKey() const override {
         return Choice::Instance().State == SelectMyHero ? ISelectHeroDelegate::HeadingKey()
@@ -73,8 +73,8 @@ protected:
 
     void Refresh() {
         heroes_.clear();
-        const bool own = Choice::Instance().State == SelectMyHero;
-        for (const int id : own ? OwnHeroes() : TrainingGlobalInfoMgr::Instance().TargetUseHeroLs)
+        const bool choosesOwnHero = Choice::Instance().State == SelectMyHero;
+        for (const int id : choosesOwnHero ? OwnHeroes() : TrainingGlobalInfoMgr::Instance().TargetUseHeroLs)
             if (IsAddList(std::abs(id))) heroes_.push_back(CreateSlotViewInfo(id));
         std::ranges::sort(heroes_, std::greater(),
                           [](const HeroSlotViewInfo& slot) { return std::pair(slot.sort, slot.heroId); });
@@ -106,8 +106,8 @@ class TrainingSelectHeroFullDelegate final : public TrainingSelectHeroDelegate {
 };
 
 class TrainingSelectSkinDelegate final : public BattleRoomSelectSkinDelegate_Common {
-    int playerHero() const override { return Current().HeroId; }
-    int playerSkin() const override { return Current().SkinId; }
+    int playerHero() const override { return CurrentPlayer().HeroId; }
+    int playerSkin() const override { return CurrentPlayer().SkinId; }
 
     void SendSelectedSkin(int skinId) override {
         Args::Raise(Args::SelectSkin, skinId);
@@ -140,7 +140,7 @@ class TrainingArenaInfoDelegate final : public IArenaInfoDelegate {
     }
 
     void Fill() {
-        const TrainingPlayerInfo& chosen = Current();
+        const TrainingPlayerInfo& chosen = CurrentPlayer();
         if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) {
             shown_->Uid = player->SummonerInfo->Uid;
             shown_->Level = player->SummonerInfo->Level;

@@ -80,11 +80,11 @@ void LobbyTrainingSelectHeroPanel::ShowButtons() {
         button->SetActive(shown);
         UITools::SetButtonGray(button.get(), !ready);
     };
-    const bool hero = choice.CurPlayer().HeroId != 0;
-    show(confirmMyHeroButton, state == SelectMyHero, hero);
+    const bool hasHero = choice.CurPlayer().HeroId != 0;
+    show(confirmMyHeroButton, state == SelectMyHero, hasHero);
     show(confirmMySkinButton, state == SelectMySkin, choice.CurPlayer().SkinId != 0);
-    show(confirmEnemyButton, state == SelectEnemyHero, hero);
-    show(enterButton, state == SelectFinish, hero);
+    show(confirmEnemyButton, state == SelectEnemyHero, hasHero);
+    show(enterButton, state == SelectFinish, hasHero);
     backStepButton->SetActive(state == SelectMySkin || state == SelectEnemyHero);
     resetButton->SetActive(state == SelectFinish);
 }

@@ -42,11 +42,11 @@ void WindowGetHeroPanel::ShowEntry() {
     showEffect->Play(1186, false);
 }
 
-void WindowGetHeroPanel::ShowLayers(bool hero) {
-    for (UIComponent* const control : {titleHeroImage.get(), subNameLayer.get()}) control->SetActive(hero);
+void WindowGetHeroPanel::ShowLayers(bool isHero) {
+    for (UIComponent* const control : {titleHeroImage.get(), subNameLayer.get()}) control->SetActive(isHero);
     for (UIComponent* const control : {titleSkinImage.get(), subNameLayerSkin.get()})
-        control->SetActive(!hero);
-    posIconImage->SetActive(hero);
+        control->SetActive(!isHero);
+    posIconImage->SetActive(isHero);
     OnRefreshCount();
 }
 
@@ -100,17 +100,17 @@ void WindowGetHeroPanel::OnClickOK() {
     if (!left.empty()) return ShowEntry();
     CloseUI();
 
-    const bool hero = shown_.type == HeroType::Hero;
+    const bool isHero = shown_.type == HeroType::Hero;
     const UserInfoManager& user = UserInfoManager::Instance();
     const RankConfig* const rank = UserRankNameIconDataMgr::Instance().GetRankConfig();
     // Tells players that they can now play ranked games.
-    if (hero && rank &&
+    if (isHero && rank &&
         SummonerUserHeroManager::Instance().OwnHeroCount() ==
             rank->GetIntParam(ERankConfigType::RankHeroCount) &&
         user.Level.Value() >= rank->GetIntParam(ERankConfigType::RankLevel))
         Window::GetRankDataHint(0, user.RankLevel.Value());
     std::exchange(okAction_, {})();
-    if (hero && shown_.id >= 1) Raise(LobbyEvent::SELECT_DYE_HERO, shown_.id);
+    if (isHero && shown_.id >= 1) Raise(LobbyEvent::SELECT_DYE_HERO, shown_.id);
 }
 
 void WindowGetHeroPanel::OnShareClick() {

@@ -30,7 +30,7 @@ class WindowGetHeroPanel final : public UIPanelBusinessBase {
     void ShowEntry();
     void ShowGetItemHeroPanel(int heroId);
     void ShowGetItemSkinPanel(int skinId);
-    void ShowLayers(bool hero);
+    void ShowLayers(bool isHero);
     void OnRefreshCount();
     void OnClickOK();
     void OnShareClick();

@@ -54,11 +54,11 @@ std::optional<LobbyBagItemViewData> FindInBag(const GetItemData& reward) {
 // Frames and nameplates aren't in the bag: they are put on.
 static bool PutOn(int itemId) {
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(itemId);
-    const bool frame = item && item->typeId == PropTypeID::HeadBox;
-    if ((!frame && !(item && item->typeId == PropTypeID::NpBox)) ||
+    const bool isFrame = item && item->typeId == PropTypeID::HeadBox;
+    if ((!isFrame && !(item && item->typeId == PropTypeID::NpBox)) ||
         PropManager::Instance().PlayerLobbyBag().HasPropType(itemId))
         return false;
-    CustomManager::Instance().Kind(frame ? CustomType::HeadBox : CustomType::NameplateBox).Choose(itemId);
+    CustomManager::Instance().Kind(isFrame ? CustomType::HeadBox : CustomType::NameplateBox).Choose(itemId);
     return true;
 }
 

@@ -230,9 +230,9 @@ BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace&
 
 void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool played) {
     if (actor.isSettled) return;
-    const bool own = steered_.isAhead && steered_.id == id;
-    const MoverPlace &place = own ? steered_.place : actor.place,
-                     &before = own ? steered_.previous : actor.previous;
+    const bool isOwn = steered_.isAhead && steered_.id == id;
+    const MoverPlace &place = isOwn ? steered_.place : actor.place,
+                     &before = isOwn ? steered_.previous : actor.previous;
     const bool isMoving = place.IsMoving() || place.at != before.at;
     if (isMoving) {
         if (place.IsMoving() || actor.reportedKind == MoveKind::Stands)
@@ -244,7 +244,7 @@ void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool played) {
         if (shown || played) actor.reportedFace = place.face;
         return;
     }
-    actor.isSettled = !own;
+    actor.isSettled = !isOwn;
     if (actor.reportedKind != MoveKind::Stands) {
         events_.OnRelation(At(place, actor.reportedKind));
         place.kind == MoveKind::Arrived ? events_.OnGoal(At(place, actor.reportedKind))

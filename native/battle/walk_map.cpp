@@ -79,8 +79,8 @@ void WalkMap::Measure() {
             for (int x = -maxCells; x <= maxCells; ++x) {
                 const bool outside =
                     column + x < 0 || column + x >= columns_ || row + y < 0 || row + y >= rows_;
-                const bool wall = outside || IsWall(i + y * columns_ + x);
-                if (wall != IsWall(i)) nearest = std::min(nearest, Length({x * cell, y * cell}));
+                const bool isWall = outside || IsWall(i + y * columns_ + x);
+                if (isWall != IsWall(i)) nearest = std::min(nearest, Length({x * cell, y * cell}));
             }
         clearance_[std::size_t(i)] = short(IsWall(i) ? cell / 2 - nearest : nearest - cell / 2);
         heights_[std::size_t(i)] = short(HeightOf(Ground(i)));

@@ -23,14 +23,14 @@ bool TakeNumber(std::string_view& line, std::uint64_t& number) {
 
 bool StaysInside(std::string_view path) {
     if (path.empty() || path.find_first_of(std::string_view("\\\0", 2)) != path.npos) return false;
-    bool names = false;
+    bool hasNames = false;
     while (!path.empty()) {
         const std::string_view part = path.substr(0, path.find('/'));
         if (part.empty() || part == "..") return false;
-        names |= part != ".";
+        hasNames |= part != ".";
         path.remove_prefix(std::min(part.size() + 1, path.size()));
     }
-    return names;
+    return hasNames;
 }
 
 PackageFile::PackageFile(std::string path)

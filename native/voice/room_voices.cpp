@@ -60,7 +60,7 @@ private:
 }   // namespace
 
 struct RoomVoices::Work {
-    static int Switch(RoomVoices* voices, SDL_AudioDeviceID& device, bool open, bool microphone) {
+    static int Switch(RoomVoices* voices, SDL_AudioDeviceID& device, bool open, bool isMicrophone) {
         if (open == (device != 0)) return Done;
         if (!open) return SDL_CloseAudioDevice(std::exchange(device, 0)), Done;
         SDL_AudioSpec wanted{};
@@ -73,12 +73,12 @@ struct RoomVoices::Work {
             static_cast<RoomVoices*>(self)->Play(
                 {reinterpret_cast<std::int16_t*>(out), std::size_t(size) / sizeof(std::int16_t)});
         };
-        if (microphone)
+        if (isMicrophone)
             wanted.callback = [](void* self, Uint8* in, int size) {
                 static_cast<RoomVoices*>(self)->Record(
                     {reinterpret_cast<std::int16_t*>(in), std::size_t(size) / sizeof(std::int16_t)});
             };
-        device = SDL_OpenAudioDevice(nullptr, microphone, &wanted, nullptr, 0);
+        device = SDL_OpenAudioDevice(nullptr, isMicrophone, &wanted, nullptr, 0);
         if (!device) return NoDevice;
         SDL_PauseAudioDevice(device, 0);
         return Done;

@@ -55,7 +55,7 @@ void NetDetect::Ping(const Shared& found, int id) {
     SystemPing::Run({"-c", std::to_string(pingsPerCommand), router}, found->isEnding,
                     [&](const std::string& line) {
                         if (const auto reply = SystemPing::ReadReply(line))
-                            pings.push_back({reply->seq + id * pingsPerCommand, 0, reply->delay, 0});
+                            pings.push_back({reply->seq + id * pingsPerCommand, 0, reply->delayMs, 0});
                     });
     const std::lock_guard lock(found->mutex);
     found->pings.insert(found->pings.end(), pings.begin(), pings.end());

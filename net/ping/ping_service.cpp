@@ -44,8 +44,8 @@ std::string NetTools::TimeNow() {
                                 random() % 100);
 }
 
-int NetTools::GetICMPSuggestLevel(std::int64_t maxPing, bool wifi) {
-    const int step = wifi ? 10 : 40;
+int NetTools::GetICMPSuggestLevel(std::int64_t maxPing, bool isWifi) {
+    const int step = isWifi ? 10 : 40;
     return int(std::clamp<std::int64_t>((maxPing + step - 1) / step, 1, 4));
 }
 

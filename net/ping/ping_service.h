@@ -19,9 +19,10 @@ struct NetTools {
     static std::string DayTime();
     static std::string TimeNow();
     // Quality levels from 1 (best) to 4; 0: not measured.
-    static int GetGameSuggestLevel(std::int64_t maxPing);              // milliseconds
-    static int GetICMPSuggestLevel(std::int64_t maxPing, bool wifi);   // to the next router, or base station
-    static int GetPacketLevel(float packetLose);                       // 0.05: 5 % are lost
+    static int GetGameSuggestLevel(std::int64_t maxPing);   // milliseconds
+    static int GetICMPSuggestLevel(std::int64_t maxPing,
+                                   bool isWifi);   // to the next router, or base station
+    static int GetPacketLevel(float packetLose);   // 0.05: 5 % are lost
 };
 
 // The reply to a ping; argument of the events UILogicEvent_Heart, UILogicEvent_AuxHeart and

@@ -12,7 +12,7 @@ struct SystemPing {
                     const std::function<void(const std::string& line)>& read);
 
     struct Reply {
-        int seq, delay;   // seq counts from 1; delay in milliseconds
+        int seq, delayMs;   // seq counts from 1
     };
 
     static std::optional<Reply> ReadReply(const std::string& line);   // none if the line isn't a reply

@@ -99,17 +99,17 @@ int ReconnectManager::OldestIndex(RemoteType type) const {
 // a queued success.
 void ReconnectManager::TryEnqueueOrReplace(const Status& change) {
     const RemoteType type = change->Context->Type();
-    const bool failure = IsFailure(*change);
+    const bool isFailure = IsFailure(*change);
     if (const int oldestIndex = OldestIndex(type);
-        oldestIndex >= 0 && IsFailure(*waiting_[oldestIndex]) != failure) {
-        if (!failure) return;
+        oldestIndex >= 0 && IsFailure(*waiting_[oldestIndex]) != isFailure) {
+        if (!isFailure) return;
         waiting_.RemoveAt(oldestIndex);
     }
     for (int i = 0; i < waiting_.Count(); ++i) {
         const Status queued = waiting_[i];
         if (queued->Context->Type() != type) continue;
         if (queued->Equals(*change)) return;
-        if (!failure || !IsFailure(*queued)) continue;
+        if (!isFailure || !IsFailure(*queued)) continue;
         if (queued->ErrorCode != SocketException && IsRefusal(change->ErrorCode)) waiting_.Set(i, change);
         return;
     }
@@ -198,11 +198,11 @@ void ReconnectManager::TryAgain(const Status& change) {
         change->ErrorCode = ConnectTimeout;
         return ReconnectFail(change);
     }
-    const int wait = policy.Pause();
-    if (wait == 0) return policy.Reconnect();
+    const int waitMs = policy.PauseMs();
+    if (waitMs == 0) return policy.Reconnect();
     Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     policy.Wait.Begin();
-    policy.ReconnectIn(wait);
+    policy.ReconnectIn(waitMs);
 }
 
 void ReconnectManager::StartAnew(const Status& change) {

@@ -43,7 +43,9 @@ void VirtualReconnect::OnLost() {
     Wait.End();
 }
 
-int VirtualReconnect::Pause() const { return ReconnectTimes == 0 ? 0 : ReconnectManager::RECONNECT_INTERVAL; }
+int VirtualReconnect::PauseMs() const {
+    return ReconnectTimes == 0 ? 0 : ReconnectManager::RECONNECT_INTERVAL;
+}
 
 void VirtualReconnect::Reconnect() {
     if (IsReconnecting) return;

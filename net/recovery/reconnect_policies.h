@@ -37,8 +37,8 @@ public:
     virtual NextStep AfterLoss() { return NextStep::Nothing; }
     // Once all attempts have failed, or another one would be useless. `networkLost`: the device is offline.
     virtual NextStep AfterRefusal([[maybe_unused]] bool networkLost) { return NextStep::Nothing; }
-    virtual int Pause() const;   // milliseconds until the next attempt
-    void Reconnect();            // unless an attempt is under way
+    virtual int PauseMs() const;   // milliseconds until the next attempt
+    void Reconnect();              // unless an attempt is under way
     void ReconnectIn(int milliseconds);
     void ForgetAttempts();   // also cancels the next one
 

@@ -3,8 +3,8 @@
 #include "platform/device/device_mono.h"
 #include "platform/device/events.h"
 
-void BatteryMgr::BatteryChange(int percent, bool recharge) {
-    state_ = recharge ? BatteryState::Recharge : BatteryState::Idle;
+void BatteryMgr::BatteryChange(int percent, bool isCharging) {
+    state_ = isCharging ? BatteryState::Recharge : BatteryState::Idle;
     percent_ = percent;
     Changed();
 }
@@ -17,5 +17,5 @@ void BatteryBusiness::OnStart() {
 }
 
 void BatteryBusiness::OnBatteryChange(const BatteryArgs& battery) {
-    BatteryMgr::Instance().BatteryChange(battery.percent, battery.recharge);
+    BatteryMgr::Instance().BatteryChange(battery.percent, battery.isCharging);
 }

@@ -11,7 +11,7 @@ public:
     int Percent() const { return percent_; }
     Multicast<> Changed;
 
-    void BatteryChange(int percent, bool recharge);
+    void BatteryChange(int percent, bool isCharging);
 
 private:
     BatteryState state_ = BatteryState::Idle;

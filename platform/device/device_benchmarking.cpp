@@ -133,9 +133,9 @@ int DeviceBenchmarking::EstimateRank(Device& device, int highScore, int normalSc
     }
 
     const std::string renderer = known ? known->deviceGpuModel : Device::GetGpuName();
-    const bool simulator = device.IsSimulatorMachine();
+    const bool isSimulator = device.IsSimulatorMachine();
     int frequency = 100000, cores = 100, memory = 10240, graphicsMemory = 10240, graphics = 31000;
-    if (!simulator) {
+    if (!isSimulator) {
         frequency = known ? known->deviceCpuFreq : 0;
         if (frequency < 1) frequency = device.GetCpuCurFreq();
         if (frequency == 0) {

@@ -7,7 +7,7 @@
 // Sent when the battery changes.
 struct BatteryArgs {
     int percent = 0;
-    bool recharge = false;
+    bool isCharging = false;
 };
 
 // Receives messages from the device: screen, headset, network, memory, battery, links, the edit line,

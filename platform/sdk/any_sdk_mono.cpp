@@ -16,7 +16,9 @@ template <class Args> void RaiseGame(EventWith<Args, GameEventManager> event, Ar
     GameEventManager::Instance().RaiseEvent(event, &AnySDKMono::Instance(), args);
 }
 
-void Count(const char* key) { AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, key); }
+void ReportLoginStep(const char* key) {
+    AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login, key);
+}
 
 // Responses whose code is passed on as an event.
 constexpr struct {
@@ -65,8 +67,8 @@ constexpr struct {
 
 void OnLoginResult(const Json& json) {
     const int code = json.Int("code");
-    if (code == 0) Count(AnalyticsLogDefine::event_login_login_sdk_success);
-    if (code == -4) Count(AnalyticsLogDefine::event_login_login_sdk_cancel);
+    if (code == 0) ReportLoginStep(AnalyticsLogDefine::event_login_login_sdk_success);
+    if (code == -4) ReportLoginStep(AnalyticsLogDefine::event_login_login_sdk_cancel);
     SDKResultArgs result{std::to_string(code), std::to_string(json.Int("sdkCode")), json.Text("sdkMsg")};
     Raise(NormalEvent::SDK_LOGIN_CALLBACK, result);
 }
@@ -81,7 +83,7 @@ void OnLogoutResult(const Json& json) {
 
 void OnLoginStateChange(const Json& json) {
     const int code = json.Int("code");
-    if (code == 0) Count(AnalyticsLogDefine::event_login_login_sdk_success);
+    if (code == 0) ReportLoginStep(AnalyticsLogDefine::event_login_login_sdk_success);
     Raise(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK, std::to_string(code));
 }
 

@@ -20,9 +20,9 @@ SDL_AudioSpec SpeechFormat() {
     return spec;
 }
 
-SDL_AudioDeviceID Open(bool microphone, const SDL_AudioSpec& spec) {
+SDL_AudioDeviceID Open(bool isMicrophone, const SDL_AudioSpec& spec) {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO)) return 0;
-    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, microphone, &spec, nullptr, 0);
+    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, isMicrophone, &spec, nullptr, 0);
     if (!device) GameLogging::Warn("Can't open an audio device: {0}", std::string(SDL_GetError()));
     if (device) SDL_PauseAudioDevice(device, 0);
     return device;

@@ -135,8 +135,8 @@ void ActorSkillHelper::InitActorSkill(DynamicCharacter& actor) {
     SkillDataMgr& tables = SkillDataMgr::Instance();
     if (const SkillDataSet* const set = tables.GetSkillDataSet(actor.StaticData().RoleID))
         for (const SkillData& data : set->ListSkillData) AddSkill(actor, &data, false);
-    const bool lane = actor.Core && actor.Core->SceneType() == SceneType::SingleWayBattle;
-    if (!actor.Is(EROLE_HEROS) || lane) return;
+    const bool isSingleLane = actor.Core && actor.Core->SceneType() == SceneType::SingleWayBattle;
+    if (!actor.Is(EROLE_HEROS) || isSingleLane) return;
     for (const int id : {SkillDefine::SKILL_TOWN_PORTAL, SkillDefine::SKILL_EYE})
         if (!HasSkill(actor, id)) AddSkill(actor, id, true);
 }

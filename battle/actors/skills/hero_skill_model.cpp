@@ -12,7 +12,7 @@
 #include "lobby/actors/skill_descriptions.h"
 #include "lobby/rooms/room_mgr.h"
 
-static std::int64_t Now() { return Clocks::Battle().Now(); }
+static std::int64_t BattleNowMs() { return Clocks::Battle().Now(); }
 static bool ShowsCD() { return SettingMgr::Instance().CurrentSetting().SkillCD.Value(); }
 
 HeroSkillModel::HeroSkillModel(const SkillData& data, DynamicCharacter& actor, bool active)
@@ -65,13 +65,13 @@ int HeroSkillModel::GetSkillLevelID(int actionID) const {
 void HeroSkillModel::StartCP() {
     CanShowCD = false;
     State.SetValue(SkillState::CP);
-    startCPTime_ = Now();
+    startCPTime_ = BattleNowMs();
     CPTime.SetValue(LevelModel ? LevelModel->CPTime : 0);
 }
 
 void HeroSkillModel::StartCBS() {
     State.SetValue(SkillState::CBS);
-    startCBSTime_ = Now();
+    startCBSTime_ = BattleNowMs();
     CBSTime.SetValue(LevelModel ? LevelModel->CBSTime : 0);
     CanShowCD = true;
     if (LevelModel && LevelModel->CBSTime == 0 && LevelModel->CDTime > 0) State.SetValue(SkillState::FINISH);
@@ -99,7 +99,7 @@ void HeroSkillModel::StartCDTime(float seconds) {
     else
         MaxCDTime = seconds;
     CD.SetValue(MaxCDTime);
-    startCDTime_ = Now() - since;
+    startCDTime_ = BattleNowMs() - since;
 }
 
 void HeroSkillModel::ClearCBSTime() {

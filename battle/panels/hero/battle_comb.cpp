@@ -28,8 +28,8 @@ void BattleCombBusiness::EndComb() {
 }
 
 void BattleCombBusiness::RaiseCombCount() const {
-    const bool fever = combCount_ > 0 && combCount_ >= feverComb_;
-    BattleCombArgs comb{feverComb_, fever ? CombState::FeverState : CombState::NormalState, combCount_};
+    const bool isFever = combCount_ > 0 && combCount_ >= feverComb_;
+    BattleCombArgs comb{feverComb_, isFever ? CombState::FeverState : CombState::NormalState, combCount_};
     Raise(BattleEvent::BATTLE_COMB_SET_COMB_COUNT, comb);
 }
 
@@ -39,8 +39,8 @@ void BattleCombPanel::OnShow() {
 }
 
 void BattleCombPanel::OnCombCount(const BattleCombArgs& comb) {
-    const bool fever = comb.combState == CombState::FeverState;
-    feverComb->SetActive(fever && comb.combCount != 0);
-    normalComb->SetActive(!fever && comb.combCount != 0);
-    (fever ? feverCombText : normalCombText)->SetText(std::to_string(comb.combCount));
+    const bool isFever = comb.combState == CombState::FeverState;
+    feverComb->SetActive(isFever && comb.combCount != 0);
+    normalComb->SetActive(!isFever && comb.combCount != 0);
+    (isFever ? feverCombText : normalCombText)->SetText(std::to_string(comb.combCount));
 }

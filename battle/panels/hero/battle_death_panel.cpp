@@ -11,8 +11,8 @@ using namespace GameUI;
 
 void BattleDeathPanel::OnStart() {
     // In practice battles there are buttons at the top.
-    const bool practice = Core()->SceneType() == SceneType::BattleHeroPractice;
-    defaultPos_ = practice ? Vector2(0, -60) : cutTime->UiRect().PositionUi();
+    const bool isPractice = Core()->SceneType() == SceneType::BattleHeroPractice;
+    defaultPos_ = isPractice ? Vector2(0, -60) : cutTime->UiRect().PositionUi();
     BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
     ListenTo<&This::OnBattleEnd>(running_, this, LevelEventDefine::BATTLE_INS_END);
     ListenTo<&This::ShowDefaultView>(running_, this, UILogicEventDefine::UILogicEvent_BattleDeath_Details);

@@ -10,10 +10,10 @@
 using namespace GameUI;
 
 void BattleRecordPanel::OnStart() {
-    const bool referee = SummonerMgr::Instance().IsReferee();
-    heroInfoRadio->SetActive(!referee);
-    expRadio->SetActive(referee);
-    moneyRadio->SetActive(referee);
+    const bool isReferee = SummonerMgr::Instance().IsReferee();
+    heroInfoRadio->SetActive(!isReferee);
+    expRadio->SetActive(isReferee);
+    moneyRadio->SetActive(isReferee);
     menu->AddParameter("ExpTrend", {{"IsExp", true}});   // both tabs open the same panel
 }
 

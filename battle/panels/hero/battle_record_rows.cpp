@@ -23,8 +23,8 @@ void BattleRecordSummonerInfoPanel::OnStart() {
     const std::vector<Ref<BattleRecordData>> all = BattleRecordDataMgr::Instance().GetAll();
     const auto own = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
     // Referees have no hero; the blue team counts as their own.
-    const bool referee = SummonerMgr::Instance().IsReferee();
-    if (own == all.end() && !referee)
+    const bool isReferee = SummonerMgr::Instance().IsReferee();
+    if (own == all.end() && !isReferee)
         GameLogging::Error("The player isn't in the battle records; showing blue as their side");
     const int camp = own != all.end() ? (*own)->Camp : int(blueTeam);
     for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);

@@ -61,11 +61,11 @@ void BattleBaseSetPanel::OnStart() {
     const SceneType scene = Core()->SceneType();
     const bool isLesson = scene == BattleAdvanceTeach || scene == BattleWildTeach ||
                           scene == BattleFunctionTeach || scene == BattlePreciseTeach,
-               practice = scene == BattleHeroPractice,
+               isPractice = scene == BattleHeroPractice,
                first = scene == NewPlayerMap1V1 || scene == NewPlayerMap5V5;
     exitButton->SetActive(isLesson);
-    exitTraining->SetActive(practice);
-    surrenderButton->SetActive(!isLesson && !practice && !first);
+    exitTraining->SetActive(isPractice);
+    surrenderButton->SetActive(!isLesson && !isPractice && !first);
     OnTimer();
 }
 

@@ -89,9 +89,9 @@ void SettingsTestMenu::OnBox(UICheckBox& box, bool on) {
 
 void SettingsTestMenu::OnSlider(UISlider& slider, float value) {
     if (&slider == cameraYSlider.get()) return Raise(BattleEvent::BATTLE_VIDEOACTION_CAMERAY_SLIDER, value);
-    const bool joystick = &slider == joystickSensitivity.get();
-    (joystick ? CurrentSetting().JoystickSensitivity : CurrentSetting().RotateSpeed).SetValue(value);
-    (joystick ? joystickSensitivityValue : rotateSpeedValue)->SetText(Format("{0}", value));
+    const bool isJoystick = &slider == joystickSensitivity.get();
+    (isJoystick ? CurrentSetting().JoystickSensitivity : CurrentSetting().RotateSpeed).SetValue(value);
+    (isJoystick ? joystickSensitivityValue : rotateSpeedValue)->SetText(Format("{0}", value));
 }
 
 void SettingsTestMenu::OnOperator(UIRadio& radio) {

@@ -58,8 +58,8 @@ void SignalPanel::ShowDelay(int milliseconds) {
     const auto& level =
         *std::ranges::find_if(levels, [&](const auto& row) { return milliseconds < row.below; });
     const NetState net = NetManager::Instance().NetState.Value();
-    const bool mobile = net == NetState::NET_2G || net == NetState::NET_3G || net == NetState::NET_4G;
-    ShowImage(level.icon + (mobile ? 3 : 0));
+    const bool isMobile = net == NetState::NET_2G || net == NetState::NET_3G || net == NetState::NET_4G;
+    ShowImage(level.icon + (isMobile ? 3 : 0));
     ping2Label->SetColor(level.color);
     ping2Label->SetText(std::to_string(std::min(milliseconds, maxShowPing)));
 }

@@ -61,9 +61,9 @@ void BattleSingleSkillDesPanel::RefreshSkillPanel() {
 float BattleSingleSkillDesPanel::Cooldown() const {
     const float seconds = skill_->LevelModel->CDTime;
     if (!skill_->Model().IsCoolDownEffect) return seconds;
-    const bool talent = skill_->Type >= SK_SUMMOR && skill_->Type <= SK_SUMMOR_2;
+    const bool isTalent = skill_->Type >= SK_SUMMOR && skill_->Type <= SK_SUMMOR_2;
     const int reduction =
-        skill_->Context()->Value(talent ? HERO_CURR_TALENT_COOLING_DOWN : HERO_CURR_COOLING_DOWN);
+        skill_->Context()->Value(isTalent ? HERO_CURR_TALENT_COOLING_DOWN : HERO_CURR_COOLING_DOWN);
     return (1 - float(reduction) / 10000) * seconds;
 }
 
@@ -114,11 +114,11 @@ void BattleDeathDetailsSkillDesPanel::SetSkillDes(const SKillDesArgs& args) {
     const bool left = rect.PositionUi().x > UIRoot::Instance().Mount().Size().x * 0.6f;
     rect.SetPivot({left ? 1.f : 0.f, 0.5f});
     rect.SetPositionUi(rect.PositionUi() + Vector2(left ? -halfRow : halfRow, 0));
-    const bool skill = args.skillType == DamageInfo::Skill;
+    const bool isSkill = args.skillType == DamageInfo::Skill;
     marks.Hide();
-    skillCd->SetActive(skill);
-    skillCost->SetActive(skill);
-    if (skill) SetSkillItemView(args);
+    skillCd->SetActive(isSkill);
+    skillCost->SetActive(isSkill);
+    if (isSkill) SetSkillItemView(args);
     if (args.skillType == DamageInfo::Item) SetEquipItemView(args.skillId);
 }
 

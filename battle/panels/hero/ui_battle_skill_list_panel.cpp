@@ -18,8 +18,9 @@ void UIBattleSkillListPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (!hero) return;
     skills_.clear();
     for (const Ref<HeroSkillModel>& skill : hero->LstSkill) {
-        const bool own = skill->Type >= SK_SKILL_1 && skill->Type <= SK_SKILL_4;
-        if (skill->Model().Section == 0 && (own || skill->Type == SK_SUMMOR_1 || skill->Type == SK_EYE))
+        const bool isHeroSkill = skill->Type >= SK_SKILL_1 && skill->Type <= SK_SKILL_4;
+        if (skill->Model().Section == 0 &&
+            (isHeroSkill || skill->Type == SK_SUMMOR_1 || skill->Type == SK_EYE))
             skills_.push_back(skill);
     }
     skillUiList->Show(skills_);

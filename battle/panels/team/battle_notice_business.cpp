@@ -106,34 +106,34 @@ Words DeathWords(const DynamicCharacter& killer, const DynamicCharacter& victim)
     return killer.IsAlly() ? enemyFell : fell;
 }
 
-Words BuildingWords(bool ally, const DynamicCharacter& victim) {
+Words BuildingWords(bool isAlly, const DynamicCharacter& victim) {
     if (victim.Is(EROLE_TOWER))
-        return ally ? Words{"BattleNotice.EnemyTowerDestroyed", "destroy_tower"}
-                    : Words{"BattleNotice.OurTowerDestroyed", "enemy_destroy_tower"};
+        return isAlly ? Words{"BattleNotice.EnemyTowerDestroyed", "destroy_tower"}
+                      : Words{"BattleNotice.OurTowerDestroyed", "enemy_destroy_tower"};
     if (victim.Is(EROLE_CAMP))
-        return ally ? Words{"BattleNotice.EnemyBarrackDestroyed", "destroy_camp"}
-                    : Words{"BattleNotice.OurBarrackDestroyed", "enemy_destroy_camp"};
+        return isAlly ? Words{"BattleNotice.EnemyBarrackDestroyed", "destroy_camp"}
+                      : Words{"BattleNotice.OurBarrackDestroyed", "enemy_destroy_camp"};
     return {"", ""};
 }
 
-Ref<NoticeInfo> Notice(NoticeType type, const Words& words, int level = 0, bool ally = true) {
+Ref<NoticeInfo> Notice(NoticeType type, const Words& words, int level = 0, bool isAlly = true) {
     const Ref<NoticeInfo> notice = make<NoticeInfo>();
     notice->type = type;
     notice->contentText = words.text;
     notice->SoundEvent = words.sound;
-    notice->BKGIndex = level * 2 + !ally;
+    notice->BKGIndex = level * 2 + !isAlly;
     return notice;
 }
 
 // Null for unknown kinds.
 Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharacter& killer, const DynamicCharacter& victim) {
-    const bool ally = killer.IsAlly();
+    const bool isAlly = killer.IsAlly();
     constexpr NoticeType type = NoticeType::NOTICE_KILLEVENT;
-    if (kill == KT_Normal_Kill) return Notice(type, DeathWords(killer, victim), 0, ally);
-    if (kill == KT_Killing_Building) return Notice(type, BuildingWords(ally, victim), 0, ally);
+    if (kill == KT_Normal_Kill) return Notice(type, DeathWords(killer, victim), 0, isAlly);
+    if (kill == KT_Killing_Building) return Notice(type, BuildingWords(isAlly, victim), 0, isAlly);
     const auto row = std::ranges::find(killWords, kill, &KillWords::kill);
     if (row == std::end(killWords)) return nullptr;
-    return Notice(type, ally ? row->ofAlly : row->ofEnemy, row->level, ally);
+    return Notice(type, isAlly ? row->ofAlly : row->ofEnemy, row->level, isAlly);
 }
 }   // namespace
 
@@ -172,9 +172,9 @@ void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
     notice->ListAssistUser = kill.ListAssistUser;
     if (victim->Is(EROLE_BOSS)) notice->UISoundEvent = "death_cp_bigboss";
     // If many towers fall at once, only two banners are shown, not one for each.
-    const bool building = kill.killType == KT_Killing_Building;
-    if (!building || !Notices().IsQueued(notice->contentText)) Notices().Enqueue(notice);
-    if (!building) return;
+    const bool isBuilding = kill.killType == KT_Killing_Building;
+    if (!isBuilding || !Notices().IsQueued(notice->contentText)) Notices().Enqueue(notice);
+    if (!isBuilding) return;
     if (victim->Is(EROLE_CAMP | EROLE_TOWER_HEIGHT | EROLE_TOWER_HOME))   // the music announces the end
         WwiseController::Instance().SetState("Stage", "End");
     if (!victim->Is(EROLE_CAMP)) return;

@@ -115,15 +115,15 @@ void BattleNoticePanel::PlayNotice(const NoticeInfo& notice) {
 
 // Portraits of heroes are cached for the whole battle.
 UIHeroTempInfo BattleNoticePanel::HeadOf(const DynamicCharacter& actor) {
-    const bool hero = actor.Is(EROLE_HEROS);
-    if (const auto known = heads_.find(actor.InstanceID()); hero && known != heads_.end())
+    const bool isHero = actor.Is(EROLE_HEROS);
+    if (const auto known = heads_.find(actor.InstanceID()); isHero && known != heads_.end())
         return known->second;
     UIHeroTempInfo head;
     const int vip = actor.Owner ? actor.Owner->SummonerInfo->VipLevel : 0;
     head.Init(RechargeUIDataMgr::GetKillFrame(vip), actor.InstanceID(), *Core());
     if (actor.CurSkin) head.headIcon = Core()->Resource().GetRes<Sprite>(actor.CurSkin->IconPath());
     head.IsAlly = actor.IsAlly();
-    if (hero) heads_[actor.InstanceID()] = head;
+    if (isHero) heads_[actor.InstanceID()] = head;
     return head;
 }
 

@@ -17,7 +17,7 @@
 
 using GameMsg::MsgCapitulateAction;
 
-static BattleSettingDataMgr& Data() { return BattleSettingDataMgr::Instance(); }
+static BattleSettingDataMgr& BattleSettingData() { return BattleSettingDataMgr::Instance(); }
 static void SetTitle(const std::string& title) { Raise(SurrenderDefine::SurrenderEvent_textTitle, title); }
 
 void BattleSurrenderBusiness::OnStart() {
@@ -33,12 +33,13 @@ void BattleSurrenderBusiness::OnStart() {
 void BattleSurrenderBusiness::OnBattleEntered() {
     constexpr int defaultCooldownMs = 300'000;
     const int allowed = BattleDataManager::Instance().surrenderCDTotalTime;
-    if (!Data().setCD) Data().SetsurrenderCD(allowed < 1 ? defaultCooldownMs : allowed);
+    if (!BattleSettingData().setCD)
+        BattleSettingData().SetsurrenderCD(allowed < 1 ? defaultCooldownMs : allowed);
     if (!startVote_) MakeMarks();   // otherwise the player has rejoined during a vote
 }
 
 void BattleSurrenderBusiness::MakeMarks() {
-    Data().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None);
+    BattleSettingData().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None);
 }
 
 int BattleSurrenderBusiness::GetTeamCount() const {
@@ -60,8 +61,8 @@ void BattleSurrenderBusiness::OnBattleReconnect(const ReConnectArgs& args) {
                                        &ReConnectArgs::BattleCampInfo::Camp);
     const bool found = own != args.CampInfos.end();
     if (!found) GameLogging::Error("The server didn't send the surrender cooldown of the player's side");
-    Data().SetsurrenderCD(found ? own->CapitulateRemainCd : 0);
-    Data().setCD = true;
+    BattleSettingData().SetsurrenderCD(found ? own->CapitulateRemainCd : 0);
+    BattleSettingData().setCD = true;
 }
 
 void BattleSurrenderBusiness::OnBattleOver() {
@@ -76,15 +77,15 @@ void BattleSurrenderBusiness::OnSendMsg(bool agree) {
     vote.ActionType = MsgCapitulateAction::ACTION_VOTE;
     vote.Vote = agree;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, vote);
-    Data().IsVoting.SetValue(true);
-    Data().IsVote.SetValue(true);
+    BattleSettingData().IsVoting.SetValue(true);
+    BattleSettingData().IsVote.SetValue(true);
 }
 
 void BattleSurrenderBusiness::OnSurrender(const SurrenderArgs& args) {
     switch (args.Action) {
     case SurrenderArgs::ACTION_FAILED_COOLDOWN:
         GameUI::Window::Hint(LocalText("Surrender.CD", args.CapitulateRemainCd / 1000), 1);
-        return Data().SetsurrenderCD(args.CapitulateRemainCd);
+        return BattleSettingData().SetsurrenderCD(args.CapitulateRemainCd);
     case SurrenderArgs::ACTION_START: OnVoteStart(args); break;
     case SurrenderArgs::ACTION_VOTE_INFO:
         if (!OnVoteInfo(args)) return;
@@ -93,23 +94,23 @@ void BattleSurrenderBusiness::OnSurrender(const SurrenderArgs& args) {
     case SurrenderArgs::ACTION_RECONNECT_VOTE: OnVoteAgain(args); break;
     default: break;
     }
-    Data().OnChangeItem();
+    BattleSettingData().OnChangeItem();
     if (args.Action == SurrenderArgs::ACTION_BROADCAST_PASS) return;
-    Data().IsVoting.SetValue(true);
+    BattleSettingData().IsVoting.SetValue(true);
     isBattleEnd_ ? Core().UI().Hide("SurrenderPanel") : (void)Core().UI().Show("SurrenderPanel");
 }
 
 // The player who starts the vote agrees automatically.
 void BattleSurrenderBusiness::OnVoteStart(const SurrenderArgs& args) {
-    Data().SetTotalNum(args.TotalNum);
+    BattleSettingData().SetTotalNum(args.TotalNum);
     StartCountdown(args.VoteTotalTime);
-    Data().IsVote.SetValue(args.UserId == BattleDataManager::Instance().PlayerHeroID);
+    BattleSettingData().IsVote.SetValue(args.UserId == BattleDataManager::Instance().PlayerHeroID);
     Mark(1, 1);
     voteIndex_ = 1;
 }
 
 bool BattleSurrenderBusiness::OnVoteInfo(const SurrenderArgs& args) {
-    auto* const mark = Data().GetSurrenderItem(voteIndex_++);
+    auto* const mark = BattleSettingData().GetSurrenderItem(voteIndex_++);
     if (mark)
         *mark = args.Agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
     else
@@ -119,24 +120,25 @@ bool BattleSurrenderBusiness::OnVoteInfo(const SurrenderArgs& args) {
 
 void BattleSurrenderBusiness::OnResult(const SurrenderArgs& args) {
     Core().UI().Hide("BattleSettingPanelTab");
-    Data().SetsurrenderCD(args.Cooldown);
+    BattleSettingData().SetsurrenderCD(args.Cooldown);
     SetTitle(LocalText("Surrender.Start"));
     startVote_ = false;
-    Data().IsVote.SetValue(true);
-    Mark(int(Data().Marks.size()), args.AgreeNum);
+    BattleSettingData().IsVote.SetValue(true);
+    Mark(int(BattleSettingData().Marks.size()), args.AgreeNum);
     constexpr int readingTimeMs = 2000;
     Core().Timer().AddTimer(readingTimeMs, whileRunning.bind<&This::OnResultCallBack>(this));
 }
 
 // The player has rejoined during a vote.
 void BattleSurrenderBusiness::OnVoteAgain(const SurrenderArgs& args) {
-    Data().SetsurrenderCD(0);
-    Data().IsVote.SetValue(args.IsAlreadyVote);
-    if (Data().Marks.empty()) {   // after a restart of the client: some heroes may not exist yet
+    BattleSettingData().SetsurrenderCD(0);
+    BattleSettingData().IsVote.SetValue(args.IsAlreadyVote);
+    if (BattleSettingData().Marks.empty()) {   // after a restart of the client: some heroes may not exist yet
         MakeMarks();
-        Data().Marks.resize(std::max(Data().Marks.size(), std::size_t(std::max(args.TotalNum, 0))));
+        BattleSettingData().Marks.resize(
+            std::max(BattleSettingData().Marks.size(), std::size_t(std::max(args.TotalNum, 0))));
     }
-    if (args.TotalNum > 0) Data().SetTotalNum(args.TotalNum);
+    if (args.TotalNum > 0) BattleSettingData().SetTotalNum(args.TotalNum);
     StartCountdown(args.VoteRemainTime > 0 ? args.VoteRemainTime : args.VoteTotalTime);
     voteIndex_ = args.AgreeNum + args.OpposeNum;
     Mark(voteIndex_, args.AgreeNum);
@@ -151,7 +153,7 @@ void BattleSurrenderBusiness::StartCountdown(int milliseconds) {
 
 void BattleSurrenderBusiness::Mark(int votes, int agree) {
     for (int i = 0; i < votes; ++i)
-        if (auto* const mark = Data().GetSurrenderItem(i))
+        if (auto* const mark = BattleSettingData().GetSurrenderItem(i))
             *mark = i < agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
 }
 
@@ -168,7 +170,7 @@ void BattleSurrenderBusiness::OnUpdate(float) {
 void BattleSurrenderBusiness::OnHideUI() {
     startVote_ = false;
     Core().UI().Hide("SurrenderPanel");
-    Data().SetSurrenderItemNone();
-    Data().IsVoting.SetValue(false);
-    Data().IsVote.SetValue(false);
+    BattleSettingData().SetSurrenderItemNone();
+    BattleSettingData().IsVoting.SetValue(false);
+    BattleSettingData().IsVote.SetValue(false);
 }

@@ -12,7 +12,7 @@
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 
-static BattleTalkLogDataMgr& Data() { return BattleTalkLogDataMgr::Instance(); }
+static BattleTalkLogDataMgr& TalkLogData() { return BattleTalkLogDataMgr::Instance(); }
 
 static Ref<Summoner> PlayerOf(int id) { return SummonerMgr::Instance().GetSummoner(std::uint32_t(id)); }
 
@@ -39,7 +39,7 @@ void BattleTalkLogDataMgr::Clear() {
 
 // ---- Events
 
-static std::string Now() {
+static std::string BattleTimeText() {
     constexpr int hour = 3600;
     const int seconds = int(BattleTimeMgr::Instance().BusinessNow() / 1000);
     return seconds < hour ? LobbyTimerFormat::SetClockFormatMS(seconds)
@@ -58,9 +58,9 @@ void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {
     const auto add = [&](const auto* event) {   // returns false if the event has another type
         if (!event) return false;
         BattleTalkLogData line;
-        line.Time = Now();
+        line.Time = BattleTimeText();
         if (!Write(line, *event)) return true;
-        Data().BattleTalkLogList.push_back(std::move(line));
+        TalkLogData().BattleTalkLogList.push_back(std::move(line));
         Raise(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
         return true;
     };
@@ -81,7 +81,7 @@ static bool FillPlayerNames(BattleTalkLogData& line, int id) {
     line.Uid = player->SummonerInfo->Uid;
     line.Maskuserid = std::uint32_t(id);
     line.IsRival = BattleTalkLogDataMgr::IsRivalByID(id);
-    line.IsMute = Data().IsDontChat(line.Maskuserid);
+    line.IsMute = TalkLogData().IsDontChat(line.Maskuserid);
     return !line.chatFromName.empty();
 }
 
@@ -132,7 +132,7 @@ bool BattleTalkBusiness::Write(BattleTalkLogData& line, const ActorKillInfoArgs&
 
 void BattleTalkBusiness::OnDontChat(const DontChatInfoArgs& mute) {
     enum { actionMask, actionRemoveMask, actionReturn };
-    std::set<std::uint32_t>& muted = Data().DontChatIdHs;
+    std::set<std::uint32_t>& muted = TalkLogData().DontChatIdHs;
     const auto id = std::uint32_t(mute.maskuserid);
     std::set<std::uint32_t> before = muted;
     if (mute.actionType == actionMask) muted.insert(id);
@@ -141,13 +141,13 @@ void BattleTalkBusiness::OnDontChat(const DontChatInfoArgs& mute) {
         muted = {mute.maskuserlist.begin(), mute.maskuserlist.end()};
         for (const std::uint32_t each : muted) {
             BattleTalkLogData line;
-            line.Time = Now();
+            line.Time = BattleTimeText();
             line.logType = BattleTalkLogData::DISCONNECTION;
             if (!before.contains(each) && FillPlayerNames(line, int(each)))
-                Data().BattleTalkLogList.push_back(std::move(line));
+                TalkLogData().BattleTalkLogList.push_back(std::move(line));
         }
     }
-    Data().UpdateBattleLogData();
+    TalkLogData().UpdateBattleLogData();
     // Also mutes them in voice chat for when the player turns it on.
     before.insert(muted.begin(), muted.end());
     QJChatManager& voices = QJChatManager::Instance();

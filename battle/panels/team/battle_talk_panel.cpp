@@ -87,8 +87,8 @@ void BattleTalkPanel::OnClickChannelBtn() {
 }
 
 void BattleTalkPanel::RefreshFocusChannelName() {
-    const bool team = channel_ == eChatChannelType::BattleTeam;
-    channelName->SetText(LocalText(team ? "BattleChat.SelfTeam" : "BattleChat.World"));
+    const bool isTeamChannel = channel_ == eChatChannelType::BattleTeam;
+    channelName->SetText(LocalText(isTeamChannel ? "BattleChat.SelfTeam" : "BattleChat.World"));
 }
 
 void BattleTalkPanel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
@@ -197,8 +197,8 @@ void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnRefresh() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const bool isMessage =
         line->logType == BattleTalkLogData::CHAT || line->logType == BattleTalkLogData::DISCONNECTION;
-    const bool own = player && line->Uid == player->SummonerInfo->Uid;
-    button->SetActive(isMessage && !own && !panel_.isPingBi_);
+    const bool isOwn = player && line->Uid == player->SummonerInfo->Uid;
+    button->SetActive(isMessage && !isOwn && !panel_.isPingBi_);
     image->SetSpriteAsync(
         Format("Assets/EditorResources/StaticImage/UI/{0}.png", line->IsMute ? "talk0023" : "talk0022"));
     text->SetText(TextOf(*line));

@@ -68,12 +68,12 @@ void BattleTalkMsgPanel::OnStart() {
 void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
     constexpr int shown = 8000;
     const std::string hero = BattleTalkLogDataMgr::GetHeroNameByPlayerID(line.fromUserid);
-    const bool rival = BattleTalkLogDataMgr::IsRivalByID(line.fromUserid);
+    const bool isRival = BattleTalkLogDataMgr::IsRivalByID(line.fromUserid);
     const std::string channel =
         line.type == eChatChannelType::BattleWorld ? LocalText("BattleChat.MsgWorld") : std::string();
     const std::string speaker = hero.empty()
                                     ? line.fromName
-                                    : LocalText(rival ? "BattleTalk_Msg_Rival" : "BattleTalk_Msg_Friend",
+                                    : LocalText(isRival ? "BattleTalk_Msg_Rival" : "BattleTalk_Msg_Friend",
                                                 channel, line.fromName, hero);
     content->SetText(LocalText("Chat.Line", speaker, line.content));
     if (hideTimer_)

@@ -39,14 +39,14 @@ void BattleTeamPanel::BattleTeamHeroIndex::SetContext(const ActorRef& hero) {
     heroListening_.Clear();
     hero_ = hero;
     if (!hero_) return;
-    ally_ = BattleDataManager::Instance().SeesAll() || hero_->IsAlly();
+    isAlly_ = BattleDataManager::Instance().SeesAll() || hero_->IsAlly();
     if (hero_->CurSkin) imgHead->SetSprite(hero_->CurSkin->SquareIconPath());
     mainPanel->SetActive(true);
     hero_->Alive.AddListener(heroListening_.listener(this));
     for (const int type : {HERO_ALIVE_CD, HERO_CURR_LEVEL, HERO_CURR_HP_LIMIT, HERO_CURR_HP})
         hero_->DynamicData.AddDataChangeListener(type, heroListening_.listener(this));
     skillReady->SetActive(false);
-    if (!ally_) return;
+    if (!isAlly_) return;
     if (const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false)) {
         skill->Active.AddListener(heroListening_.bind<&BattleTeamHeroIndex::UpdateActiveSkill>(this));
         skill->CD.AddListener(heroListening_.bind<&BattleTeamHeroIndex::UpdateCDChangeSkill>(this));
@@ -62,7 +62,7 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnDataChange(int type, int cur, int) 
     switch (type) {
     case HERO_CURR_LEVEL:
         levelText->SetText(std::to_string(cur));
-        return skillLearnt->SetActive(cur > levelBeforeUltimate && ally_);
+        return skillLearnt->SetActive(cur > levelBeforeUltimate && isAlly_);
     case HERO_CURR_HP:
     case HERO_CURR_HP_LIMIT: return SetImgHP();
     case HERO_ALIVE_CD: return OnAliveTime(cur);
@@ -75,14 +75,14 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnAliveTime(int milliseconds) {
     deadTimeText->SetText(std::to_string(seconds));
     deadTimeText->SetActive(seconds > 0);
     imgDark->SetFillAmount(totalMs > 0 ? float(milliseconds) / float(totalMs) : 0);
-    imgHP->SetActive(ally_);
-    imgHPBackground->SetActive(ally_);
+    imgHP->SetActive(isAlly_);
+    imgHPBackground->SetActive(isAlly_);
 }
 
 void BattleTeamPanel::BattleTeamHeroIndex::OnAliveChange(bool alive, bool) {
     imgDark->SetActive(!alive);
     UITools::SetGray(*imgHead, !alive);
-    if (!ally_) {
+    if (!isAlly_) {
         mainPanel->SetActive(!alive);
         Raise(BattleEvent::Battle_BattleTeamPanel_OnRivalDead, hero_);
     }
@@ -101,12 +101,12 @@ void BattleTeamPanel::BattleTeamHeroIndex::ShowSkill() {
 
 // The camera shows a teammate as long as a finger rests on their portrait.
 void BattleTeamPanel::BattleTeamHeroIndex::OnLongPress() {
-    if (hero_ && ally_) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
+    if (hero_ && isAlly_) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
 }
 
 void BattleTeamPanel::BattleTeamHeroIndex::CancelFixedTarget() {
     BattleDataManager& battle = BattleDataManager::Instance();
-    if (hero_ && ally_) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
+    if (hero_ && isAlly_) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
 }
 
 // ---- The panel

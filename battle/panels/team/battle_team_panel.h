@@ -42,7 +42,7 @@ public:
 
         const Ids& heroes_;
         ActorRef hero_;
-        bool ally_ = false;
+        bool isAlly_ = false;
         Subscriptions heroListening_, listening_;
 
     public:

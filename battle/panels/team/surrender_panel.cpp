@@ -8,10 +8,10 @@
 
 using namespace GameUI;
 
-static BattleSettingDataMgr& Data() { return BattleSettingDataMgr::Instance(); }
+static BattleSettingDataMgr& BattleSettingData() { return BattleSettingDataMgr::Instance(); }
 
 void SurrenderSmallPanel::BattleSurrenderListBusiness::OnRefresh() {
-    const auto* const mark = Data().GetSurrenderItem(Index());
+    const auto* const mark = BattleSettingData().GetSurrenderItem(Index());
     if (!mark) return GameLogging::Error("The vote has no mark at index {0}", Index());
     open->SetActive(*mark == BattleSettingDataMgr::None);
     agrees->SetActive(*mark == BattleSettingDataMgr::Agree);
@@ -20,11 +20,11 @@ void SurrenderSmallPanel::BattleSurrenderListBusiness::OnRefresh() {
 
 void SurrenderSmallPanel::OnShow() {
     Listen<&SurrenderSmallPanel::OnTitle>(SurrenderDefine::SurrenderEvent_textTitle);
-    Data().IsChangeItem.AddListener(whileShown.bind<&SurrenderSmallPanel::OnChangeItem>(this));
-    Data().IsVote.AddListener(whileShown.bind<&SurrenderSmallPanel::OnVote>(this));
+    BattleSettingData().IsChangeItem.AddListener(whileShown.bind<&SurrenderSmallPanel::OnChangeItem>(this));
+    BattleSettingData().IsVote.AddListener(whileShown.bind<&SurrenderSmallPanel::OnVote>(this));
 }
 
-void SurrenderSmallPanel::OnChangeItem() { itemList->SetCount(Data().TotalNum()); }
+void SurrenderSmallPanel::OnChangeItem() { itemList->SetCount(BattleSettingData().TotalNum()); }
 
 void SurrenderPanel::OnShow() {
     settings_ = Core()->UI().IsShow("BattleSettingPanelTab");
@@ -51,7 +51,7 @@ void SurrenderPanel::Arrange() {
 
 void SurrenderPanel::Refresh() {
     const bool isHidden = covered_ && BaseMultipleModel::IsRightModel(Core()->SceneType());
-    mainPanel->SetActive(!Data().IsVote.Value() && !isHidden);
+    mainPanel->SetActive(!BattleSettingData().IsVote.Value() && !isHidden);
 }
 
 void SurrenderPanel::OnYes() { Raise(SurrenderDefine::SurrenderEvent_SendMsg, true); }

@@ -213,11 +213,11 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase
     const Roles parts(controls);
     const Controls& pictures = parts[parts.Has(Role::Photo) ? Role::Photo : Role::Picture];
     const CtlBase* const picture = pictures.empty() ? nullptr : pictures[0];
-    const bool card = parts.Has(Role::Photo) && parts.HasAny({Role::Title, Role::Note}),
-               isTile = !card && picture && !parts.HasAny({Role::Button, Role::Field, Role::Story}) &&
+    const bool isCard = parts.Has(Role::Photo) && parts.HasAny({Role::Title, Role::Note}),
+               isTile = !isCard && picture && !parts.HasAny({Role::Button, Role::Field, Role::Story}) &&
                         parts[Role::Title].size() + parts[Role::Note].size() < 2 && parts.slots.empty(),
-               hasTwoColumns = !card && !isTile && width > 1000 && controls.size() < 6;
-    const Vector2 size = card     ? Vector2(236, parts.Has(Role::Button) ? 440 : 360)
+               hasTwoColumns = !isCard && !isTile && width > 1000 && controls.size() < 6;
+    const Vector2 size = isCard   ? Vector2(236, parts.Has(Role::Button) ? 440 : 360)
                          : isTile ? Vector2(136, 136)
                                   : Vector2(hasTwoColumns ? width / 2 : width, 96);
 
@@ -230,13 +230,13 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase
     const auto inside = to.In("UIList", name, "anchor=topbar size=0,100 empty=" + nothing);
     to.Add("+", "UIGridLayout",
            Format("cellSize={0},{1} verticalFit=PreferredSize ", int(size.x), int(size.y)) +
-               (card || isTile ? "spacing=12,12 horizontalCellFit=FitSpace"
-                               : Format("constraint=FixedColumnCount constraintCount={0} spacing=8,8 "
-                                        "horizontalCellFit=FitSize",
-                                        hasTwoColumns ? 2 : 1)));
+               (isCard || isTile ? "spacing=12,12 horizontalCellFit=FitSpace"
+                                 : Format("constraint=FixedColumnCount constraintCount={0} spacing=8,8 "
+                                          "horizontalCellFit=FitSize",
+                                          hasTwoColumns ? 2 : 1)));
     const auto item = to.In("UIListItem", "Row", Format("size={0},{1}", int(size.x), int(size.y)));
     to.Add("RowCard", "RowBack");
-    if (card)
+    if (isCard)
         AddCard(to, parts, *picture, size);
     else if (isTile)
         AddTile(to, parts, *picture);

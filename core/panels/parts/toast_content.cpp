@@ -24,11 +24,11 @@ void ToastContent::CustomSetActive(bool isActive) {
     content_->UiRect().SetScale(isActive ? Vector3(1, 1, 1) : Vector3());
 }
 
-void ToastContent::SetAllyActive(bool ally) {
-    KillerFrameBlue->SetActive(ally);
-    BeKillCampRed->SetActive(ally);
-    BeKillerFrameBlue->SetActive(!ally);
-    KillCampRed->SetActive(!ally);
+void ToastContent::SetAllyActive(bool isAlly) {
+    KillerFrameBlue->SetActive(isAlly);
+    BeKillCampRed->SetActive(isAlly);
+    BeKillerFrameBlue->SetActive(!isAlly);
+    KillCampRed->SetActive(!isAlly);
 }
 
 void ToastContent::Reset() {

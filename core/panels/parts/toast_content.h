@@ -14,7 +14,7 @@ public:
     const Ctl<UIImage> KillCampRed{this, "KillCampRed"}, BeKillCampRed{this, "BeKillCampRed"};
 
     void CustomSetActive(bool isActive);
-    void SetAllyActive(bool ally);   // whether the killer is an ally
+    void SetAllyActive(bool isAlly);   // whether the killer is an ally
     void Reset();
     void SetSlashProcess();
     void ShakeRightContent();

@@ -5,15 +5,15 @@
 
 using namespace GameUI;
 
-static GamePadCursor& Model() { return GamePadMgr::Instance().GamePadCursor; }
+static GamePadCursor& PadCursor() { return GamePadMgr::Instance().GamePadCursor; }
 
-void GamePadPanel::SetIntoCenter() { MoveTo(Model().StartPos); }
+void GamePadPanel::SetIntoCenter() { MoveTo(PadCursor().StartPos); }
 
 void GamePadPanel::MoveTo(const Vector2& position) {
     UIRect place = cursor->UiRect();
     place.SetPositionUi(position);
     if (const Camera* const camera = UIControl::Instance().UIRenderCamera())
-        Model().CurPos = camera->WorldToScreen(place.PositionWorld()).XY();
+        PadCursor().CurPos = camera->WorldToScreen(place.PositionWorld()).XY();
 }
 
 Vector2 GamePadPanel::CalcCursorPosition(const Vector2& position) const {
@@ -23,7 +23,7 @@ Vector2 GamePadPanel::CalcCursorPosition(const Vector2& position) const {
 
 void GamePadPanel::OnUpdate() {
     const Vector2 before = cursor->UiRect().PositionUi(),
-                  now = CalcCursorPosition(before + Model().DeltaVector());
+                  now = CalcCursorPosition(before + PadCursor().DeltaVector());
     if (now != before) MoveTo(now);
 }
 

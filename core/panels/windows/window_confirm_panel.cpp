@@ -16,7 +16,7 @@ void WindowConfirmPanel::OnShow() {
     request_ = GetIntentValue<Ref<WindowConfirmStruct>>("Parameter");
     if (!request_) request_ = make<WindowConfirmStruct>(Alert, "", WindowOptions());
     const WindowConfirmStruct& r = *request_;
-    userOperation_ = false;
+    isAnswered_ = false;
     cutTime_ = std::max(r.timeout, 0);
 
     title->SetText(LocalTextOr(r.title.empty() ? "Message.Title" : r.title));
@@ -56,7 +56,7 @@ void WindowConfirmPanel::OnTimeOut() {
     else if (request_->type == Alert || request_->defaultConfirm)
         OnClickOK();
     else {   // no answer, but the next window in the queue can be shown
-        userOperation_ = true;
+        isAnswered_ = true;
         Hide();
     }
 }
@@ -104,7 +104,7 @@ void WindowConfirmPanel::HideAlertPanel() {
 void WindowConfirmPanel::Finish(void (*answer)(const WindowConfirmStruct& asked)) {
     const Ref<WindowConfirmStruct> asked = request_;
     if (!asked || asked->answered) return;
-    asked->answered = userOperation_ = true;
+    asked->answered = isAnswered_ = true;
     Guard(*Proxy(), [&] { answer(*asked); });
     if (request_ == asked) Hide();
 }
@@ -116,7 +116,7 @@ void WindowConfirmPanel::OnHide() {
     request_ = nullptr;
     formatContent_.clear();
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_CURRWINDOW);
-    if (userOperation_) Raise(LobbyEvent::LOBBY_COMMON_WINDOW_CLOSE);
+    if (isAnswered_) Raise(LobbyEvent::LOBBY_COMMON_WINDOW_CLOSE);
     Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
 }
 }   // namespace GameUI

@@ -39,6 +39,6 @@ private:
     std::string formatContent_;   // has a placeholder for the remaining time of one of the player's statuses
     int cutTime_ = 0;             // seconds left
     Ref<ITimer> timer_;
-    bool userOperation_ = false;   // answered by the player, or by a timeout
+    bool isAnswered_ = false;   // answered by the player, or by a timeout
 };
 }   // namespace GameUI

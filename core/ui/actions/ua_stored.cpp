@@ -362,8 +362,8 @@ private:
     };
 
     void PutClass(int id, const std::string& name, const std::vector<Member>& members) {
-        const bool own = !name.starts_with("System.");
-        Put(own ? OwnClass : SystemClass), Put(std::int32_t(id)), PutText(name),
+        const bool isOwnClass = !name.starts_with("System.");
+        Put(isOwnClass ? OwnClass : SystemClass), Put(std::int32_t(id)), PutText(name),
             Put(std::int32_t(members.size()));
         for (const Member& member : members) PutText(member.name);
         for (const Member& member : members) Put(member.type);
@@ -372,7 +372,7 @@ private:
             if (member.type == OfSystemClass || member.type == OfOwnClass) PutText(member.itsClass);
             if (member.type == OfOwnClass) Put(libraryId);
         }
-        if (own) Put(libraryId);
+        if (isOwnClass) Put(libraryId);
     }
 
     static Member Describe(const Field& field) {

@@ -10,7 +10,7 @@ FIELDS_ON(UIFxImage, UIMaskableGraphic, FIELD_AS("fxId", fxId_), FIELD_AS("async
           FIELD_AS("preserveAspect", preserveAspect_))
 
 namespace {
-UIFxPlayer& Player() { return Singleton<UIFxPlayer>::Instance(); }
+UIFxPlayer& FxPlayer() { return Singleton<UIFxPlayer>::Instance(); }
 
 // The pool of controls outside the universe tree, in tools and tests.
 struct OwnPool {
@@ -45,7 +45,7 @@ Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
     // Another image is playing it already.
     if (!sprite || ++sprite->ReferenceCount > 1) return sprite;
     sprite->InitModel(async);
-    Player().Play(sprite);
+    FxPlayer().Play(sprite);
     return sprite;
 }
 
@@ -53,7 +53,7 @@ bool UIFxImage::ReleaseEffect() {
     const Ref<UIFxSprite> sprite = std::exchange(sprite_, nullptr);
     if (!sprite) return false;
     if (--sprite->ReferenceCount <= 0) {
-        Player().Stop(sprite);
+        FxPlayer().Stop(sprite);
         Effects().Recycle(sprite);
     }
     SetVerticesDirty();

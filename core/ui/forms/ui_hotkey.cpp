@@ -178,8 +178,8 @@ void UIKeyboard::NextField(bool back) {
     if (!keys || !keys->writesOn)
         for (const auto& [control, point] : FindReachable<UIInteractableComponent>()) {
             const SceneObject& owner = control->Owner();
-            const bool button = owner.Get<UIButton>() && !owner.Get<UIHotkey>();
-            if ((button || owner.Get<UICheckBox>() || owner.Get<UIRadio>()) && OnSameScreen(owner, topmost))
+            const bool isButton = owner.Get<UIButton>() && !owner.Get<UIHotkey>();
+            if ((isButton || owner.Get<UICheckBox>() || owner.Get<UIRadio>()) && OnSameScreen(owner, topmost))
                 fields.push_back(control);
         }
     const auto place = [](const Ref<UIInteractableComponent>& field) {

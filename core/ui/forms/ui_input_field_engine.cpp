@@ -277,17 +277,17 @@ void UIInputFieldEngine::Delete() {
     anchor_ = focus_ = first;
 }
 
-void UIInputFieldEngine::Backspace(bool word) {
+void UIInputFieldEngine::Backspace(bool byWord) {
     if (readOnly) return;
-    if (!hasSelection()) focus_ = word ? FindPrevWordBegin() : Previous(focus_);
+    if (!hasSelection()) focus_ = byWord ? FindPrevWordBegin() : Previous(focus_);
     if (!hasSelection()) return;
     Delete();
     Report();
 }
 
-void UIInputFieldEngine::ForwardSpace(bool word) {
+void UIInputFieldEngine::ForwardSpace(bool byWord) {
     if (readOnly) return;
-    if (!hasSelection()) focus_ = word ? FindNextWordBegin() : Next(focus_);
+    if (!hasSelection()) focus_ = byWord ? FindNextWordBegin() : Next(focus_);
     if (!hasSelection()) return;
     Delete();
     Report();
@@ -340,14 +340,14 @@ int UIInputFieldEngine::FindPrevWordBegin() const {
     return separator == text_.npos ? 0 : int(separator) + 1;
 }
 
-void UIInputFieldEngine::MoveLeft(bool shift, bool word) {
+void UIInputFieldEngine::MoveLeft(bool shift, bool byWord) {
     if (hasSelection() && !shift) return MoveTo(std::min(anchor_, focus_), false);
-    MoveTo(word ? FindPrevWordBegin() : Previous(focus_), shift);
+    MoveTo(byWord ? FindPrevWordBegin() : Previous(focus_), shift);
 }
 
-void UIInputFieldEngine::MoveRight(bool shift, bool word) {
+void UIInputFieldEngine::MoveRight(bool shift, bool byWord) {
     if (hasSelection() && !shift) return MoveTo(std::max(anchor_, focus_), false);
-    MoveTo(word ? FindNextWordBegin() : Next(focus_), shift);
+    MoveTo(byWord ? FindNextWordBegin() : Next(focus_), shift);
 }
 
 void UIInputFieldEngine::MoveUp(bool shift) {

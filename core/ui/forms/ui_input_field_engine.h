@@ -79,8 +79,8 @@ private:
     bool IsTypeable(char16_t c) const;
     void Insert(std::u16string added);
     void TypeText(const std::string& typed);
-    void Backspace(bool word);
-    void ForwardSpace(bool word);
+    void Backspace(bool byWord);
+    void ForwardSpace(bool byWord);
     void Delete();
     std::u16string GetSelectedString() const;
     void Copy() const;
@@ -100,8 +100,8 @@ private:
     int Previous(int position) const;
     int FindNextWordBegin() const;
     int FindPrevWordBegin() const;
-    void MoveLeft(bool shift, bool word);
-    void MoveRight(bool shift, bool word);
+    void MoveLeft(bool shift, bool byWord);
+    void MoveRight(bool shift, bool byWord);
     void MoveUp(bool shift);
     void MoveDown(bool shift);
     int LineUpCharacterPosition(int position) const;

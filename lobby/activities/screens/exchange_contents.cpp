@@ -111,12 +111,12 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::CheckOwn(const PropItemDa
 void LimitedExchangeContent::LobbyLimitedExchangeItem::SetIconSize(const PropItemData& item) {
     constexpr int tallItemId = 150010, lastSmallId = 150049;
     constexpr Vector2 tallSize{138, 157}, smallSize{90, 90};
-    const bool card = IsHeroCard(item) || IsSkinCard(item),
-               isSmall = card ? !IsUnmarkedCard(item.id) : item.id > tallItemId && item.id <= lastSmallId,
-               hasFixedSize = isSmall || (!card && item.id == tallItemId);
+    const bool isCard = IsHeroCard(item) || IsSkinCard(item),
+               isSmall = isCard ? !IsUnmarkedCard(item.id) : item.id > tallItemId && item.id <= lastSmallId,
+               hasFixedSize = isSmall || (!isCard && item.id == tallItemId);
     icon->SetSpriteAsync(item.iconPath, !hasFixedSize, {});
     if (hasFixedSize) icon->UiRect().SetSize(isSmall ? smallSize : tallSize);
-    const float scale = !card && item.typeId == PropTypeID::HeadBox ? 0.7f : 1;
+    const float scale = !isCard && item.typeId == PropTypeID::HeadBox ? 0.7f : 1;
     icon->UiRect().SetScale({scale, scale, scale});
 }
 

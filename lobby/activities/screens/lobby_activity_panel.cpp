@@ -199,14 +199,14 @@ void LobbyActivityPanel::ShowNoticeContentText() {
 }
 
 void LobbyActivityPanel::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
-    const bool picture = notice.type == NoticeMgr::NoticeItemData::Image;
-    noticeTitle->SetActive(!picture);
-    noticeContent->SetActive(!picture);
-    noticeImage->SetActive(picture);
+    const bool isPicture = notice.type == NoticeMgr::NoticeItemData::Image;
+    noticeTitle->SetActive(!isPicture);
+    noticeContent->SetActive(!isPicture);
+    noticeImage->SetActive(isPicture);
     const bool hasButton = !notice.buttonName.empty() && !notice.skipId.empty();
     noticeButton->SetActive(hasButton);
     noticeButtonName->SetText(hasButton ? notice.buttonName : "");
-    if (picture) return noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
+    if (isPicture) return noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
     noticeTitle->SetText(notice.title);
     noticeContent->SetText("\n\n\n" + notice.content +
                            (hasButton ? "\n\n\n\n" : ""));   // room for the button

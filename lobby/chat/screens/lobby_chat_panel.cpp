@@ -12,7 +12,7 @@
 #include "lobby/shop/shop_items.h"
 
 namespace GameUI {
-static ChatModel& Model() { return ChatManager::Instance().chatModel; }
+static ChatModel& LobbyChatModel() { return ChatManager::Instance().chatModel; }
 static void SetRuneShare(bool open) { RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(open); }
 
 void LobbyChatPanel::OnInit(UIPanel& panel) {
@@ -25,7 +25,7 @@ void LobbyChatPanel::OnStart() {
 
 void LobbyChatPanel::OnShow() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
-    ChatModel& model = Model();
+    ChatModel& model = LobbyChatModel();
     // Tabs must be visible before one of them can be selected.
     TabOf(EChatTabType::Public).radio->SetActive(PublicChatDataMgr::Instance().CurChannelId() > 0);
     model.LegionChannel.AddListener(whileShown.bind<&This::OnTabAvailable<EChatTabType::Legion>>(this));
@@ -65,7 +65,7 @@ void LobbyChatPanel::OnCurrent(EChatTabType type) {
 void LobbyChatPanel::OnTab(UIRadio& radio) {
     for (const TabInfo& shown : tabs_) {
         if (shown.radio.get() != &radio) continue;
-        Model().SetCurChatTabType(shown.type);
+        LobbyChatModel().SetCurChatTabType(shown.type);
         ShowTitle(shown);
         SetRuneShare(shown.type == EChatTabType::Friend);
         broadButton->SetActive(shown.type != EChatTabType::WorldChannel);
@@ -75,13 +75,14 @@ void LobbyChatPanel::OnTab(UIRadio& radio) {
 
 void LobbyChatPanel::ShowTitle(const TabInfo& shown) {
     if (navigation_)
-        navigation_->SetTitle(shown.titleKey
-                                  ? LocalText(shown.titleKey)
-                                  : LobbyChannelHelper::GetChannelName(Model().PublicChannelId.Value()));
+        navigation_->SetTitle(
+            shown.titleKey ? LocalText(shown.titleKey)
+                           : LobbyChannelHelper::GetChannelName(LobbyChatModel().PublicChannelId.Value()));
 }
 
 void LobbyChatPanel::OnChannel() {
-    if (Model().CurChatTabType.Value() == EChatTabType::Public) ShowTitle(TabOf(EChatTabType::Public));
+    if (LobbyChatModel().CurChatTabType.Value() == EChatTabType::Public)
+        ShowTitle(TabOf(EChatTabType::Public));
 }
 
 template <EChatTabType type> void LobbyChatPanel::OnUnread(int count) {
@@ -92,7 +93,7 @@ template <EChatTabType type> void LobbyChatPanel::OnUnread(int count) {
 template <EChatTabType type> void LobbyChatPanel::OnTabAvailable(bool there) {
     TabOf(type).radio->SetActive(there);
     // What the player is typing isn't meant for the next tab.
-    if (!there && Model().CurChatTabType.Value() == type) UIKeyboard::Instance().IgnoreTyping();
+    if (!there && LobbyChatModel().CurChatTabType.Value() == type) UIKeyboard::Instance().IgnoreTyping();
 }
 
 // ---- Broadcasts
@@ -103,7 +104,7 @@ void LobbyChatPanel::OnBroadNumber(int number) {
 }
 
 void LobbyChatPanel::OnBroadActive(bool voice) {
-    broadButton->SetActive(!voice && Model().CurChatTabType.Value() != EChatTabType::WorldChannel);
+    broadButton->SetActive(!voice && LobbyChatModel().CurChatTabType.Value() != EChatTabType::WorldChannel);
 }
 
 void LobbyChatPanel::OnBroadBtnClick() {

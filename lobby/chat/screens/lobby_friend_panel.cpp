@@ -10,7 +10,7 @@
 #include "protocol/messages/chat.h"
 
 namespace GameUI {
-static FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
+static FriendModel& LobbyFriendModel() { return *LobbyFriendDataMgr::Instance().friendModel; }
 
 namespace {
 // A message from a friend, who is told once it was read.
@@ -19,7 +19,7 @@ public:
     explicit ChatViewUIListItemBusiness(float width) : LobbyPubChatIndex(ChannelType::Friend, width) {}
 
 private:
-    ChatData* GetCurrentChatData() const override { return Model().GetDataBy(Index()); }
+    ChatData* GetCurrentChatData() const override { return LobbyFriendModel().GetDataBy(Index()); }
 
     void SetRead(ChatData& message) override {
         if (message.read == 1) Raise(LobbyEvent::LOBBY_LobbyFriendPanel_RefreshUnreadNumber, message.uid);
@@ -29,17 +29,17 @@ private:
 }   // namespace
 
 int LobbyFriendPanel::Count() const {
-    const FriendChatData* const chat = Model().curData();
+    const FriendChatData* const chat = LobbyFriendModel().curData();
     return chat ? chat->Count() : 0;
 }
 
-ChatData* LobbyFriendPanel::MessageAt(int index) const { return Model().GetDataBy(index); }
+ChatData* LobbyFriendPanel::MessageAt(int index) const { return LobbyFriendModel().GetDataBy(index); }
 Ref<UIListItemBusiness> LobbyFriendPanel::NewRow() const { return make<ChatViewUIListItemBusiness>(Width()); }
-std::string LobbyFriendPanel::Recipient() const { return Model().CurSelectUid.Value(); }
+std::string LobbyFriendPanel::Recipient() const { return LobbyFriendModel().CurSelectUid.Value(); }
 void LobbyFriendPanel::SetRead() { Raise(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum, Recipient()); }
 
 void LobbyFriendPanel::OnStart() {
-    Model().chatScroll = chatScroll.get();
+    LobbyFriendModel().chatScroll = chatScroll.get();
     Raise(LobbyEvent::LOBBY_FriendPanel_OnStart);
     screenBg->SetActive(false);
     ShowSub("LobbyFriendListPanel", "FriendList");
@@ -47,10 +47,10 @@ void LobbyFriendPanel::OnStart() {
 
 void LobbyFriendPanel::OnShow() {
     VoiceChatPanel::OnShow();
-    Model().CurSelectUid.AddListener(whileShown.bind<&This::OnSelected>(this));
-    Model().CurUnreadMsgNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
-    Model().Refresh.AddListener(whileShown.bind<&This::OnRefresh>(this));
-    Model().qjTalkType.AddListener(whileShown.bind<&This::ShowTalk>(this));
+    LobbyFriendModel().CurSelectUid.AddListener(whileShown.bind<&This::OnSelected>(this));
+    LobbyFriendModel().CurUnreadMsgNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
+    LobbyFriendModel().Refresh.AddListener(whileShown.bind<&This::OnRefresh>(this));
+    LobbyFriendModel().qjTalkType.AddListener(whileShown.bind<&This::ShowTalk>(this));
     RestoreLostMessages<GameMsg::ChatPrivateChatRequest>();
     ShowWait(0);
     ShowShare();
@@ -58,10 +58,10 @@ void LobbyFriendPanel::OnShow() {
 
 void LobbyFriendPanel::OnHide() {
     VoiceChatPanel::OnHide();
-    Model().ClearSelect();
+    LobbyFriendModel().ClearSelect();
     Core()->UI().Hide("LobbyFriendRequestsListPanel");
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
-    Model().qjTalkType.SetValue(QJTalkType::NONE);
+    LobbyFriendModel().qjTalkType.SetValue(QJTalkType::NONE);
     AnySDK::Instance().TalkStopRecord();
 }
 
@@ -90,7 +90,7 @@ void LobbyFriendPanel::OnMessagesPlaced() {
 }
 
 void LobbyFriendPanel::OnHint() {
-    Window::Hint(Model().IsOutLine() ? "YourTalkerIsOutLine" : "QJTalk_PleaseChoiceFriend");
+    Window::Hint(LobbyFriendModel().IsOutLine() ? "YourTalkerIsOutLine" : "QJTalk_PleaseChoiceFriend");
 }
 
 void LobbyFriendPanel::OnClickSendMessage() {

@@ -10,17 +10,19 @@
 #include "net/ask_lobby.h"
 
 namespace GameUI {
-static PublicChatDataMgr& Chats() { return PublicChatDataMgr::Instance(); }
-static ChatModel& Model() { return ChatManager::Instance().chatModel; }
+static PublicChatDataMgr& PublicChats() { return PublicChatDataMgr::Instance(); }
+static ChatModel& LobbyChatModel() { return ChatManager::Instance().chatModel; }
 
-int LobbyPublicChatPanel::Count() const { return Chats().GetCurPubChatCount(); }
-ChatData* LobbyPublicChatPanel::MessageAt(int index) const { return Chats().GetPubChatDataByIndex(index); }
+int LobbyPublicChatPanel::Count() const { return PublicChats().GetCurPubChatCount(); }
+ChatData* LobbyPublicChatPanel::MessageAt(int index) const {
+    return PublicChats().GetPubChatDataByIndex(index);
+}
 
 Ref<UIListItemBusiness> LobbyPublicChatPanel::NewRow() const {
     return make<LobbyPubChatIndex>(ChannelType::Public, Width());
 }
 
-void LobbyPublicChatPanel::SetRead() { Chats().ClearPublicUnreadNum(); }
+void LobbyPublicChatPanel::SetRead() { PublicChats().ClearPublicUnreadNum(); }
 
 void LobbyPublicChatPanel::OnStart() {
     chatScroll->OnValueChanged.Add(bind<&This::OnScroll>(this));
@@ -29,9 +31,9 @@ void LobbyPublicChatPanel::OnStart() {
 
 void LobbyPublicChatPanel::OnShow() {
     MarkReadWhenSeen();
-    Model().PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
-    Model().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
-    Model().PubChatCD.AddListener(whileShown.bind<&This::OnWait>(this));
+    LobbyChatModel().PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
+    LobbyChatModel().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
+    LobbyChatModel().PubChatCD.AddListener(whileShown.bind<&This::OnWait>(this));
     Listen<&This::OnMessage>(LobbyEvent::LOBBY_CHAT_REFRESH);
     RestoreLostMessages<GameMsg::ChatPubChannelChatRequest>();
     Listen<&This::RefreshBannedBtn>(LobbyEvent::DELETE_BANNED_BANWAR);
@@ -62,7 +64,7 @@ void LobbyPublicChatPanel::OnUnread(int count) {
 // The button for unread messages is hidden while the newest ones are in view.
 void LobbyPublicChatPanel::ShowUnreadBtn() {
     constexpr float bottomScrollValue = 0.98f;
-    unreadMessageButton->SetActive(Model().PublicUnreadNum.Value() > 0 &&
+    unreadMessageButton->SetActive(LobbyChatModel().PublicUnreadNum.Value() > 0 &&
                                    chatScroll->ScrollValue().y < bottomScrollValue);
 }
 
@@ -72,7 +74,7 @@ void LobbyPublicChatPanel::OnClickSendMessage() {
         Window::Hint("Share.Level.Not.Enough.Chat");
         return Core()->UI().Hide("LobbyShareRoomPanel");
     }
-    if (Model().PubChatCD.Value() > 0) return Window::Hint("Chat.TalkToQuick");
+    if (LobbyChatModel().PubChatCD.Value() > 0) return Window::Hint("Chat.TalkToQuick");
     if (chatInput->Text().empty()) return ChatManager::Instance().ClearTypeAhead();
     SendTypedText(LobbyEvent::LOBBY_PUBCHAT_SEND);
 }
@@ -98,10 +100,10 @@ void LobbyMoreChannelPanel::OnShow() {
     Raise(LobbyEvent::LOBBY_PublicChatBusiness_RefreshChannelsList);
 }
 
-void LobbyMoreChannelPanel::OnChannels() { channelView->SetCount(Chats().GetChannelsCount()); }
+void LobbyMoreChannelPanel::OnChannels() { channelView->SetCount(PublicChats().GetChannelsCount()); }
 
 void LobbyMoreChannelPanel::Row::OnRefresh() {
-    const ChannelInfo* const channel = Chats().GetChannelInfoByIndex(Index());
+    const ChannelInfo* const channel = PublicChats().GetChannelInfoByIndex(Index());
     Item()->SetActive(channel);
     if (!channel) return;
     const ChannelNameData& names = ChannelNameMgr::Instance().GetChannelNameData();
@@ -109,19 +111,19 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
                                : channel->userNum < names.NumMuch
                                    ? std::pair("Chat.NumMuch", Color{1, 50 / 255.f, 1, 1})
                                    : std::pair("Chat.NumFull", amissColor);
-    here->SetActive(channel->channelId == Chats().CurChannelId());
+    here->SetActive(channel->channelId == PublicChats().CurChannelId());
     nameText->SetText(LobbyChannelHelper::GetChannelName(channel->channelId));
     stateText->SetText(LocalText(key));
     nameText->SetColor(color);
     stateText->SetColor(color);
-    if (Index() + 1 == Chats().GetChannelsCount())
+    if (Index() + 1 == PublicChats().GetChannelsCount())
         Raise(LobbyEvent::LOBBY_PublicChatBusiness_OnEndDragRefresh);   // requests the next page
 }
 
 void LobbyMoreChannelPanel::Row::EnterPubChannel() {
-    const ChannelInfo* const channel = Chats().GetChannelInfoByIndex(Index());
+    const ChannelInfo* const channel = PublicChats().GetChannelInfoByIndex(Index());
     if (!channel) return;
-    if (channel->channelId == Chats().CurChannelId() ||
+    if (channel->channelId == PublicChats().CurChannelId() ||
         AskLobby<&GameMsg::ChatEnterPubChannelRequest::ChannelId>(channel->channelId))
         Core()->UI().BackPage();
 }

@@ -85,10 +85,10 @@ void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnInit() {
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnRefresh() {
     const Ref<Content> said = ShownContent();
     if (!said) return;
-    const bool own = said->isMeSendBroad, byPlayer = own || said->type == BroadcastType::Prop;
-    self->SetActive(own);
-    other->SetActive(!own);
-    UIChatBar& view = own ? *self : *other;
+    const bool isOwn = said->isMeSendBroad, byPlayer = isOwn || said->type == BroadcastType::Prop;
+    self->SetActive(isOwn);
+    other->SetActive(!isOwn);
+    UIChatBar& view = isOwn ? *self : *other;
     if (view.nameBar)
         byPlayer ? view.nameBar->SetPlayer(said->name, said->vipLevel, said->generalCamp, said->sex,
                                            said->isMaking)
@@ -114,7 +114,7 @@ void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnRefresh() {
         if (const auto* const sprites = image->Owner().Get<UISpriteSet>())
             image->SetUISpriteSetIndex(*sprites, index);
     LobbyPubChatIndex::Fit(view, said->content, said->time,
-                           panel_.chatScroll->UiRect().Rect().w - view.TextMaxW(), own ? -20.f : 20.f);
+                           panel_.chatScroll->UiRect().Rect().w - view.TextMaxW(), isOwn ? -20.f : 20.f);
 }
 
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnHead() {

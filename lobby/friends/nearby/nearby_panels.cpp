@@ -197,10 +197,10 @@ void LobbyNearbyPersonPanel::OnPermissions() { Device::Instance().GotoPermission
 
 void LobbyNearbyPersonPanel::Row::Show(const NearbyFriendData& near) {
     ShowHead(*headIcon, *headFrame, *nameBar, *levelText);
-    const bool actor = near.auth == int(SocietyType::VoiceActor);
+    const bool isVoiceActor = near.auth == int(SocietyType::VoiceActor);
     for (UIComponent* const part :
          std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(), focusVaButton.get()})
-        part->SetActive(actor);
+        part->SetActive(isVoiceActor);
     fansCountText->SetText(LocalText("VoiceActorFocusNumDes", near.vaFansNum));
     playVoice->SetVoiceInfo(near.voice.Length, near.voice.Path, UIPlayVoice::voiceType);
     selected->SetActive(SocietyMgr::Instance().IsFocus(near.roleId));

@@ -13,13 +13,13 @@
 
 namespace GameUI {
 namespace {
-FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
+FriendModel& LobbyFriendModel() { return *LobbyFriendDataMgr::Instance().friendModel; }
 const std::vector<Ref<Summoner>>& Friends() { return SummonerMgr::Instance().FriendList; }
 }   // namespace
 
 void LobbyFriendListPanel::OnShow() {
-    Model().Refresh.AddListener(whileShown.bind<&LobbyFriendListPanel::OnRefresh>(this));
-    Model().CurSelectUid.AddListener(whileShown.bind<&LobbyFriendListPanel::OnSelected>(this));
+    LobbyFriendModel().Refresh.AddListener(whileShown.bind<&LobbyFriendListPanel::OnRefresh>(this));
+    LobbyFriendModel().CurSelectUid.AddListener(whileShown.bind<&LobbyFriendListPanel::OnSelected>(this));
     Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, true);
     Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
 }
@@ -68,7 +68,7 @@ void LobbyFriendUIListItemBusiness::OnClear() {
 
 void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     const SummonerInfo& info = *known->SummonerInfo;
-    const bool chosen = known->InstanceID() == Model().CurSelectUid.Value();
+    const bool chosen = known->InstanceID() == LobbyFriendModel().CurSelectUid.Value();
     onlineImage->SetActive(chosen);
     nameBar->SetPlayer(known->InstanceID(), info.Name, info.VipLevel, info.Headgear);
     PlayerRow::ShowHead(*userHeadImage, *headBoxImage, info.LookFace, info.HeadBox);
@@ -106,7 +106,7 @@ void LobbyFriendUIListItemBusiness::ShowMessages() {
 }
 
 void LobbyFriendUIListItemBusiness::OnClick() {
-    if (!friend_ || friend_->InstanceID() == Model().CurSelectUid.Value()) return;
+    if (!friend_ || friend_->InstanceID() == LobbyFriendModel().CurSelectUid.Value()) return;
     newMessageSum->SetActive(false);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, friend_->InstanceID());
     RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);

@@ -25,10 +25,10 @@ void PartnerRow::Show(const Ref<PartnerData>& partner) {
     UITools::SetGray(*headIcon, isOffline);
     nameBar->SetGray(isOffline);
 
-    const bool actor = data.Auth == int(SocietyType::VoiceActor);
+    const bool isVoiceActor = data.Auth == int(SocietyType::VoiceActor);
     for (UIComponent* const part : std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get()})
-        part->SetActive(actor);
-    if (actor) {
+        part->SetActive(isVoiceActor);
+    if (isVoiceActor) {
         fansCountText->SetText(LocalText("VoiceActorFocusNumDes", data.FocusCount));
         playVoice->SetVoiceInfo(data.VoiceLength, data.VoicePath, UIPlayVoice::voiceType);
     }

@@ -21,10 +21,10 @@ static SeatInfo* SeatAt(int pos) { return CurRoom() ? CurRoom()->RoomInfo->GetSe
 static std::string GetTerrainName() {
     if (!CurRoom()) return "";
     const RoomType type = CurRoom()->RoomInfo->Type;
-    const bool single = type == RoomType::CustomSingle || type == RoomType::MatchSingle;
+    const bool isSingleWay = type == RoomType::CustomSingle || type == RoomType::MatchSingle;
     const auto map = Ports::MapDataMgr::GetTerrainData(type == RoomType::Training ? SceneType::Root
-                                                       : single                   ? SceneType::SingleWayBattle
-                                                                : SceneType::BattleScene5V5);
+                                                       : isSingleWay              ? SceneType::SingleWayBattle
+                                                                     : SceneType::BattleScene5V5);
     return map ? map->MapName : "";
 }
 
@@ -178,11 +178,11 @@ void LobbyCustomRoomPanel::ObserverRow::OnRefresh() {
     const SeatInfo* const seat = SeatAt(Pos());
     if (!seat) return;
     const Ref<Summoner> summoner = seat->Summoner();
-    const bool open = panel_.tip_ == Pos(), other = summoner && !summoner->IsPlayer();
+    const bool open = panel_.tip_ == Pos(), isOther = summoner && !summoner->IsPlayer();
     icon->SetActive(bool(summoner));
     seatText->SetActive(!summoner);
-    headButton->SetActive(other);
-    swapButton->SetActive(other);
+    headButton->SetActive(isOther);
+    swapButton->SetActive(isOther);
     switchButton->SetActive(!summoner && !seat->IsLock);
     unlockButton->SetActive(!summoner && seat->IsLock);
     tip1->SetActive(summoner && open);

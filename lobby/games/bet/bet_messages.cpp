@@ -150,16 +150,16 @@ void OnOffer(const QueryBetGameGuessingResponse& answer) {
 
 void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
     if (Refused(answer.Code)) return;
-    bool daily = false, champion = false;
+    bool hasDailyBet = false, hasChampionBet = false;
     for (const auto& told : answer.Res) {
         BetGameTeamGroup* const group = GroupOf(told.PlayingId);
         if (!group) continue;
         SetWindow(*group, told);
         SetLines(*group, told);
-        (group == &Bets().ChampionBet ? champion : daily) = true;
+        (group == &Bets().ChampionBet ? hasChampionBet : hasDailyBet) = true;
     }
-    if (daily) Raise(E::LOBBY_DAILY_LINEUPDATE);
-    if (champion) Raise(E::LOBBY_CHAMPION_LINEUPDATE);
+    if (hasDailyBet) Raise(E::LOBBY_DAILY_LINEUPDATE);
+    if (hasChampionBet) Raise(E::LOBBY_CHAMPION_LINEUPDATE);
 }
 
 // The screen compares the odds with those it shows before they are stored.

@@ -488,9 +488,9 @@ void LobbyBetOpearationPanel::Send() {
 
 void LobbyBetOpearationPanel::OnSuccess() {
     GameMsg::BetOperationRequest bet;   // may be an earlier bet on something else
-    const bool other = AnsweredRequest(bet) && (bet.PlayingId != playingId_ || bet.Guessing != teamId_);
-    AskForLines({other ? bet.PlayingId : playingId_});   // the bet has changed them
-    if (!other) CloseUI();
+    const bool isOtherBet = AnsweredRequest(bet) && (bet.PlayingId != playingId_ || bet.Guessing != teamId_);
+    AskForLines({isOtherBet ? bet.PlayingId : playingId_});   // the bet has changed them
+    if (!isOtherBet) CloseUI();
 }
 
 // ---- Tasks

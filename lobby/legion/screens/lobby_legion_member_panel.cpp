@@ -190,11 +190,11 @@ void LobbyLegionMemberListOperationPanel::OnShow() {
 void LobbyLegionMemberListOperationPanel::ShowButtons() {
     const LegionJobType mine = Legion().myMemberInfoData.LegionJob, his = member_->JobType;
     const std::string& uid = member_->PlayerUID;
-    const bool other = !IsMe(*member_);
+    const bool isOther = !IsMe(*member_);
     int shown = 0;
     const auto show = [&](const Ctl<UIButton>& button, bool may) {
-        button->SetActive(other && may);
-        shown += other && may;
+        button->SetActive(isOther && may);
+        shown += isOther && may;
     };
     show(transferButton, LegionRights::May(mine, LegionRight::Transfer, his));
     show(appointButton, LegionRights::May(mine, LegionRight::Appoint, his));

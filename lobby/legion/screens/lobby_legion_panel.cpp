@@ -60,10 +60,10 @@ void LobbyLegionPanel::OnTab(UIRadio& tab) {
 void LobbyLegionPanel::OnRedImage(int tag) {
     // The screen that shows other legions only has their lists.
     const UIRadio* const rewards = (*tabs)["LegionWelfare"];
-    const bool own = Legion().IsFormed() && rewards && rewards->Active();
-    welfareRedImage->SetActive(own && tag & LegionRedImageType::SignIn);
-    legionRequireListRedImage->SetActive(own && tag & LegionRedImageType::ApplyNew);
-    legionInfoRedImage->SetActive(own && tag & LegionRedImageType::LevelUp);
+    const bool isOwnLegion = Legion().IsFormed() && rewards && rewards->Active();
+    welfareRedImage->SetActive(isOwnLegion && tag & LegionRedImageType::SignIn);
+    legionRequireListRedImage->SetActive(isOwnLegion && tag & LegionRedImageType::ApplyNew);
+    legionInfoRedImage->SetActive(isOwnLegion && tag & LegionRedImageType::LevelUp);
 }
 
 void LobbyLegionPanel::OnRule() {

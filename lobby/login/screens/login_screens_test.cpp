@@ -245,7 +245,7 @@ TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
         Press(account, "btmRegedit");
         if (name == std::string("bob")) break;
         Press("WindowConfirmPanel", "AlertButton");
-        server.Set({.delay = 8000});
+        server.Set({.delayMs = 8000});
     }
     Rest(2);
     EXPECT_TRUE(Shown("LoadingPanel"));
@@ -271,7 +271,7 @@ TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
     Await(home, "btnOpenList");
     Press(home, "btnStartGame");
     Await("LobbyCreateRolePanel");
-    server.Set({.delay = 12'000});
+    server.Set({.delayMs = 12'000});
     for (const char* const name : {"Bob", "Bobby"}) {
         Type(role, "InputFieldAccount", name);
         Press(role, "Enter");

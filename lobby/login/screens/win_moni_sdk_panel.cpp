@@ -96,9 +96,9 @@ void WinMoniSDKPanel::OpenAccountPanel(int page) {
     if (page == RegisterPage) OnClick_GotoRegister();
 }
 
-void WinMoniSDKPanel::ShowPage(bool login) {
-    registerPage->SetActive(!login);
-    loginPage->SetActive(login);
+void WinMoniSDKPanel::ShowPage(bool showsLogin) {
+    registerPage->SetActive(!showsLogin);
+    loginPage->SetActive(showsLogin);
 }
 
 void WinMoniSDKPanel::OnClick_GoLogin() {

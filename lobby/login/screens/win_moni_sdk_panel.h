@@ -59,7 +59,7 @@ private:
     void OnPasswordKnown();
     void OpenAccountPanel(int page);
     void CloseAccountPanel() { accountPanel->SetActive(false); }
-    void ShowPage(bool login);
+    void ShowPage(bool showsLogin);
     void OnClick_GoLogin();
     void OnClick_GotoRegister();
     void OnToggleAgree(UICheckBox& box, bool on);

@@ -100,12 +100,12 @@ void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
 
 void BroadcastBusiness::AddData(const Ref<Content>& last, const std::vector<Ref<Content>>& ofPlayers) {
     BroadcastMgr& broadcasts = BroadcastMgr::Instance();
-    const bool normal = last->type == BroadcastType::Normal;
-    if (!normal && IsControl()) {
+    const bool isNormal = last->type == BroadcastType::Normal;
+    if (!isNormal && IsControl()) {
         broadcasts.GetLobbyBroadCastItems();
         return BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(last);
     }
-    if (!normal && broadcasts.IsSwitch()) {
+    if (!isNormal && broadcasts.IsSwitch()) {
         BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(last);
         for (const Ref<Content>& said : ofPlayers)
             if (said->isMeSendBroad) broadcasts.AddBroadMsg(said);

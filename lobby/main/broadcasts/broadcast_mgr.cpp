@@ -91,8 +91,8 @@ std::string BroadcastHelpTools::SetHeadBoxPath(int box) {
 }
 
 std::string BroadcastHelpTools::GetBroadcastTypeName(BroadcastType type) {
-    const bool system = type == BroadcastType::World || type == BroadcastType::Group;
-    return system ? LocalText("BoardTypeName_System") : "";
+    const bool isSystem = type == BroadcastType::World || type == BroadcastType::Group;
+    return isSystem ? LocalText("BoardTypeName_System") : "";
 }
 
 std::vector<int> BroadcastHelpTools::GetPlayData(const std::string& text) {

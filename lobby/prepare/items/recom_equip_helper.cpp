@@ -54,7 +54,7 @@ void RecomEquipHelper::ChangeSelectedIndex(int heroId, const std::vector<int>& i
 
 // ---- The lobby's responses
 
-static HeroRecomEquipData& Data(const HeroRecomHeroUpdateArgs& args) {
+static HeroRecomEquipData& RecomEquipOf(const HeroRecomHeroUpdateArgs& args) {
     return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(args.battleType, args.heroId);
 }
 
@@ -70,7 +70,7 @@ void HeroRecomEquipBusiness::OnStart() {
 
 void HeroRecomEquipBusiness::OnEvent_PageEquipUpdate(const HeroRecomHeroUpdateArgs& args) {
     if (Failed(args.Code) || args.pages.empty()) return;
-    HeroRecomEquipData& data = Data(args);
+    HeroRecomEquipData& data = RecomEquipOf(args);
     if (HeroRecomPageData* const page = data.GetCustomPage(args.pages[0].pageIdx))
         data.SetCustomEquips(*page, args.pages[0].equips);
     Raise(LobbyEvent::Lobby_HeroRecom_EquipChanged);
@@ -80,20 +80,21 @@ void HeroRecomEquipBusiness::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArg
     if (Failed(args.Code) || args.pages.empty()) return;
     Window::Hint("Bag.ChangeNameSuccess");
     const std::string& name = args.pages[0].name;
-    if (HeroRecomPageData* const page = Data(args).GetCustomPage(args.pages[0].pageIdx)) page->Name = name;
+    if (HeroRecomPageData* const page = RecomEquipOf(args).GetCustomPage(args.pages[0].pageIdx))
+        page->Name = name;
     Raise(LobbyEvent::Lobby_HeroRecom_PageRename, name);
 }
 
 void HeroRecomEquipBusiness::OnEvent_OnSelectedIndex(const HeroRecomHeroUpdateArgs& args) {
     if (Failed(args.Code)) return;
-    Data(args).SelectedIdx = args.selected;
+    RecomEquipOf(args).SelectedIdx = args.selected;
     Raise(LobbyEvent::Lobby_HeroRecom_SelectIndex, args.selected);
 }
 
 void HeroRecomEquipBusiness::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
     if (Failed(args.Code)) return;
     for (const HeroRecomHeroUpdateArgs& hero : args.HeroDatas) {
-        HeroRecomEquipData& data = Data(hero);
+        HeroRecomEquipData& data = RecomEquipOf(hero);
         if (hero.selected >= 0) data.SelectedIdx = hero.selected;
         for (const auto& told : hero.pages) {
             HeroRecomPageData* const page = data.GetCustomPage(told.pageIdx);

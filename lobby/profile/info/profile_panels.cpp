@@ -85,10 +85,10 @@ void LobbyUserUpgradePanel::OnShow() {
         runeOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
         runeUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
     }
-    const bool gift = NoviceGiftActivity::IsOffered(level);
-    backButton->SetActive(gift);
-    noviceGiftButton->SetActive(gift);
-    closeUiButton->SetActive(!gift);
+    const bool hasGift = NoviceGiftActivity::IsOffered(level);
+    backButton->SetActive(hasGift);
+    noviceGiftButton->SetActive(hasGift);
+    closeUiButton->SetActive(!hasGift);
 }
 
 void LobbyUserUpgradePanel::TalentRow::OnRefresh() {

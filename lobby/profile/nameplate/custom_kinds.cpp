@@ -183,8 +183,9 @@ public:
     std::vector<int> Sort() const override {   // the worn one, then the player's own, latest first
         return InOrder(CustomStaticManager::Instance().Ids().customNamePlateItemId.customNamePlateId, Row,
                        [this](const CustomNameplateData& frame) {
-                           const bool own = IsWorn(frame.id) || Owned(frame.id);
-                           return std::tuple(!IsWorn(frame.id), !own, own ? -frame.sortId : frame.sortId);
+                           const bool isOwned = IsWorn(frame.id) || Owned(frame.id);
+                           return std::tuple(!IsWorn(frame.id), !isOwned,
+                                             isOwned ? -frame.sortId : frame.sortId);
                        });
     }
 

@@ -118,10 +118,10 @@ void LobbyNamePlatePanel::StopTimers() {
 void LobbyNamePlatePanel::OnTab(UIRadio& chosen) {
     if (!nameplate_ || chosen.Key.empty()) return;
     UINamePlate& card = *nameplate_;
-    const bool custom = chosen.Key == "Custom", base = chosen.Key == "BaseInfo";
-    card.penButton->SetActive(custom);
+    const bool isCustom = chosen.Key == "Custom", base = chosen.Key == "BaseInfo";
+    card.penButton->SetActive(isCustom);
     card.guildButton->SetActive(true);
-    card.ChangeDataRootActive(custom);
+    card.ChangeDataRootActive(isCustom);
     card.inviteButton->SetActive(base);
     base ? ShowActivePoints() : card.ActiveRootActive(false);
 }

@@ -17,8 +17,8 @@ public:
 
 private:
     Ref<FocusVaRankData> Rank() const;
-    void ShowPlace(int place, bool own);
-    void ShowFans(const FocusVaRankData& rank, bool own);
+    void ShowPlace(int place, bool isOwn);
+    void ShowFans(const FocusVaRankData& rank, bool isOwn);
     void OnHead();
     void OnApprove();
 
@@ -42,26 +42,26 @@ Ref<FocusVaRankData> LobbyRankListVaFansPanel::FansRow::Rank() const {
 void LobbyRankListVaFansPanel::FansRow::OnRefresh() {
     const Ref<FocusVaRankData> rank = Rank();
     if (!rank) return;
-    const bool own = shown_ == Player || rank->Uid == SummonerMgr::Instance().PlayerUid;
+    const bool isOwn = shown_ == Player || rank->Uid == SummonerMgr::Instance().PlayerUid;
     checkmarkImage->SetActive(Index() % 2 == 0);
-    ShowPlace(rank->RankNum, own);
+    ShowPlace(rank->RankNum, isOwn);
     nameBar->SetPlayer(rank->Name, rank->VipLevel, rank->Headgear, rank->Sex, rank->Auth);
     PlayerRow::ShowHead(*headIcon, *headFrame, rank->LookFace, rank->HeadFrame);
-    headButton->SetActive(!own);
+    headButton->SetActive(!isOwn);
     levelText->SetText(std::to_string(rank->Level));
-    ShowFans(*rank, own);
+    ShowFans(*rank, isOwn);
 }
 
-void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool own) {
+void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool isOwn) {
     constexpr int last = 100;
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(place == int(i) + 1);
     noRank->SetActive(place > last || (shown_ == Player && place < 0));
     rankNum->SetActive(place > int(medals.size()) && place <= last);
     rankNum->SetText(std::to_string(place));
-    rankNum->SetColor(own ? GlobalDefine::ColorYellow : Color());
+    rankNum->SetColor(isOwn ? GlobalDefine::ColorYellow : Color());
 }
 
-void LobbyRankListVaFansPanel::FansRow::ShowFans(const FocusVaRankData& rank, bool own) {
+void LobbyRankListVaFansPanel::FansRow::ShowFans(const FocusVaRankData& rank, bool isOwn) {
     const auto type = SocietyType(rank.Auth);
     const bool offersApproval = shown_ == Player && type != SocietyType::VoiceActor;
     fansNum->SetText(!offersApproval                  ? std::to_string(rank.FocusCount)
@@ -69,7 +69,7 @@ void LobbyRankListVaFansPanel::FansRow::ShowFans(const FocusVaRankData& rank, bo
                                                       : "");
     goApproveButton->SetActive(offersApproval && type == SocietyType::Normal);
     for (const auto* const text : {&levelText, &fansNum})
-        (*text)->SetColor(own ? GlobalDefine::ColorYellow : Color());
+        (*text)->SetColor(isOwn ? GlobalDefine::ColorYellow : Color());
 }
 
 void LobbyRankListVaFansPanel::FansRow::OnHead() {
@@ -112,10 +112,10 @@ void LobbyRankListVaFansPanel::Query() {
 
 void LobbyRankListVaFansPanel::OnRanking(const FocusVaReqArgs& ranking) {
     if (ranking.type == FocusVaReqArgs::FOCUS_PERSON) return;
-    const bool world = ranking.type != FocusVaReqArgs::FOCUS;
-    worldArea->SetActive(world);
-    focusArea->SetActive(!world);
-    if (!world) return focusList->Show(PartnersMgr::Instance().FocusRankList);
+    const bool isWorldwide = ranking.type != FocusVaReqArgs::FOCUS;
+    worldArea->SetActive(isWorldwide);
+    focusArea->SetActive(!isWorldwide);
+    if (!isWorldwide) return focusList->Show(PartnersMgr::Instance().FocusRankList);
     if (ranking.type == FocusVaReqArgs::WORLD_ALL) worldList->Show(PartnersMgr::Instance().WorldRankList);
     if (ranking.type == FocusVaReqArgs::WORLD_SELF || ranking.includeSelf) playerList->SetCount(1);
 }

@@ -68,11 +68,12 @@ void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& told
         if (IsMate(told.RoleId)) Raise(Social::RequestRefloaterPhotoWallData);
         return;
     }
-    const bool actor = player->Type == SocietyType::VoiceActor;
-    if (!actor && player->Type != SocietyType::Normal && player->Type != SocietyType::Verifying) return;
-    const char* const panel = actor ? "LobbyNpPictureWallPanel_Other" : "LobbyNpCheckPanel";
+    const bool isVoiceActor = player->Type == SocietyType::VoiceActor;
+    if (!isVoiceActor && player->Type != SocietyType::Normal && player->Type != SocietyType::Verifying)
+        return;
+    const char* const panel = isVoiceActor ? "LobbyNpPictureWallPanel_Other" : "LobbyNpCheckPanel";
     if (Core().UI().IsShow(panel)) Core().UI().Hide(panel);
-    Intent intent{{actor ? "OpenVaNpPanel" : "OpenNormalNpPanel", told.RoleId},
+    Intent intent{{isVoiceActor ? "OpenVaNpPanel" : "OpenNormalNpPanel", told.RoleId},
                   {"BattleTeam", told.SimpleTeamData}};
     if (told.punishData) intent.Add({"PunishData", *told.punishData});
     Core().UI().Show(panel, intent);

@@ -29,14 +29,14 @@ static bool IsOnServer(const std::string& path) {
 void UIPhotoAreaBase::PhotoAreaUIListItemBusiness::OnRefresh() {
     const auto path = Entry(area_.paths_);
     path_ = path ? *path : "";
-    const bool own = area_.IsPlayer(), hasPhoto = !path_.empty();
+    const bool isOwn = area_.IsPlayer(), hasPhoto = !path_.empty();
     loadProgress->SetActive(false);
     bigImage->SetTexture(nullptr);
-    addPictureButton->SetActive(own && !hasPhoto);
+    addPictureButton->SetActive(isOwn && !hasPhoto);
     showBigButton->SetActive(hasPhoto);
     bigImage->SetActive(hasPhoto);
     if (!hasPhoto) return;
-    if (own && !IsOnServer(path_)) {
+    if (isOwn && !IsOnServer(path_)) {
         const Vector2 size = pictureComponent->rectTransform().Size();
         Ref<Texture>& thumb = area_.thumbs_[path_];
         if (!thumb) thumb = ResourcesMgr::Instance().GetNativeThumbTexture(path_, int(size.x), int(size.y));
@@ -250,11 +250,11 @@ void UIPhotoArea_1x3::SetAuthAction() {
     if (!known) return;
     society_ = known;
     RefreshVaFans();
-    const bool own = IsPlayer();
+    const bool isOwn = IsPlayer();
     const auto show = [&](const Ctl<UIComponent>& view) {
         for (const auto* const each : {&authZero, &authOne, &authTen}) (*each)->SetActive(each == &view);
-        normalPlayer->SetActive(own);
-        normalOther->SetActive(!own);
+        normalPlayer->SetActive(isOwn);
+        normalOther->SetActive(!isOwn);
     };
     switch (society_->Type) {
     case SocietyType::VoiceActor: {
@@ -262,12 +262,12 @@ void UIPhotoArea_1x3::SetAuthAction() {
         show(authTen);
         popularityText->SetText(LocalText("Nameplate_Popularity", actor.Popularity));
         playVoice->SetVoiceInfo(int(actor.Voice.Length), actor.Voice.Path, UIPlayVoice::voiceType);
-        if (!own) return;
+        if (!isOwn) return;
         AddListener();
         return SetMainData();
     }
     case SocietyType::Verifying: {
-        if (!own) return show(authZero);
+        if (!isOwn) return show(authZero);
         show(authOne);
         const DateTime asked = LobbyTimerFormat::StampToDateTime(society_->AuthTime);
         dateTimeText->SetText(
@@ -276,7 +276,7 @@ void UIPhotoArea_1x3::SetAuthAction() {
     }
     case SocietyType::Normal:
         show(authZero);
-        if (!own) return;
+        if (!isOwn) return;
         RemoveListener();
         levelLimitText->SetActive(society_->Level() < 20);
         levelLimitText->SetText(LocalText("VaApprove_LevelLimit", society_->Level()));

@@ -61,14 +61,14 @@ void RankListUIListItemBusiness::OnRefresh() {
     itemData_ = *data;
 
     const Info info = Ranks().selectedInfo;
-    const bool legion = info == Info::Legion;
+    const bool isLegion = info == Info::Legion;
     ShowOnly(groups, "Main" + std::string(tabs[std::size_t(info)]));
-    mainName->SetActive(!legion);
-    mainLevel->SetActive(!legion);
-    legion ? ShowRank(data->rank) : ShowPlayer(*data);
-    legion ? ShowLegion(*data) : ShowValues(*data);
+    mainName->SetActive(!isLegion);
+    mainLevel->SetActive(!isLegion);
+    isLegion ? ShowRank(data->rank) : ShowPlayer(*data);
+    isLegion ? ShowLegion(*data) : ShowValues(*data);
     const std::string& ours = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
-    ColorTexts(legion ? !ours.empty() && data->legionId == ours : data->IsMe(),
+    ColorTexts(isLegion ? !ours.empty() && data->legionId == ours : data->IsMe(),
                {noRankText.get(), levelText.get(), donRankPointText.get(), donRankOutsideText.get(),
                 achievementPointText.get(), masteryHeroText.get(), masteryNameText.get(),
                 masteryPointText.get(), unlockHeroCountText.get(), unlockHeroWeekText.get(),
@@ -192,11 +192,11 @@ void LobbyRankListPanel::OnClickToggleItem(UIRadio& tab) {
     if (info == Info::UnlockHero && countsHeroes_) info = Info::unlockhero_Count;
     if (info == Info::UnlockSkin && countsSkins_) info = Info::unlockskin_Count;
 
-    const bool legion = info == Info::Legion;
-    switchButton->SetActive(!legion);
-    switchButtonLegion->SetActive(legion);
-    titleName->SetActive(!legion);
-    titleLevel->SetActive(!legion);
+    const bool isLegion = info == Info::Legion;
+    switchButton->SetActive(!isLegion);
+    switchButtonLegion->SetActive(isLegion);
+    titleName->SetActive(!isLegion);
+    titleLevel->SetActive(!isLegion);
     ShowOnly(titles, "Titles" + tab.Key);
     if (!ShowPart(info)) ShowOrRequestList();
 }

@@ -20,9 +20,9 @@ void RankRow::ShowPlayer(const RankedPlayer& player) {
     nameBar->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
 }
 
-void RankRow::ColorTexts(bool mine, std::initializer_list<UIMaskableGraphic*> texts) {
+void RankRow::ColorTexts(bool isOwn, std::initializer_list<UIMaskableGraphic*> texts) {
     for (UIMaskableGraphic* const text : texts)
-        text->SetColor(mine ? GlobalDefine::ColorYellow : Color{1, 1, 1, 1});
+        text->SetColor(isOwn ? GlobalDefine::ColorYellow : Color{1, 1, 1, 1});
 }
 
 void RankRow::ShowNameplate(const std::string& uid) { PlayerRow::ShowNameplate(uid); }

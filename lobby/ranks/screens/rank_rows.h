@@ -13,7 +13,7 @@ protected:
     void ShowRank(int rank);
     void ShowPlayer(const RankedPlayer& player);   // including the rank
     // Marks the player's own row.
-    static void ColorTexts(bool mine, std::initializer_list<UIMaskableGraphic*> texts);
+    static void ColorTexts(bool isOwn, std::initializer_list<UIMaskableGraphic*> texts);
     static void ShowNameplate(const std::string& uid);
 
     Ctl<UIComponent> mainPanel{this, "MainPanel"};   // the whole row

@@ -96,10 +96,10 @@ void OnExit(const PushRoomExit& push) {
 void OnLeft(const PushRoomReqExit&) {
     if (const auto room = RoomMgr::Instance().CurRoom()) {
         const Ref<RoomInfo> info = room->RoomInfo;
-        const bool referee = info->IsPlayerReferee();
+        const bool isReferee = info->IsPlayerReferee();
         room->RaiseEvent(RoomEventDefine::ROOM_EXIT_ROOM_RESPONSE,
                          RoomInfoArgs{.type = info->Type, .MaxPlayerNum = info->MaxPlayerNum});
-        if (referee && !InLobbyScene()) Raise(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
+        if (isReferee && !InLobbyScene()) Raise(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
     }
 }
 

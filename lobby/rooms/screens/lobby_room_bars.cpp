@@ -249,8 +249,8 @@ EventWith<RoomFSMArgs, Room> LobbyTimeSurplusPanel::RoomViewEvent() const {
 
 std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
     const Ref<Room> room = CurRoom();
-    const bool social = room && room->RoomInfo->Type == RoomType::Match5V5 &&
-                        room->RoomInfo->RoomTarget == RoomTarget::Soclial;
-    return social ? "Room.BattleType.Match5V5Soclial" : KeyOf(room, &Mode::teaming);
+    const bool isSocial = room && room->RoomInfo->Type == RoomType::Match5V5 &&
+                          room->RoomInfo->RoomTarget == RoomTarget::Soclial;
+    return isSocial ? "Room.BattleType.Match5V5Soclial" : KeyOf(room, &Mode::teaming);
 }
 }   // namespace GameUI

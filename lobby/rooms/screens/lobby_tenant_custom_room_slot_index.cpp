@@ -112,16 +112,16 @@ void LobbyTenantCustomRoomSlotIndex::Refresh() {
     ShowCampPictures();
     if (!summoner_ || summoner_->InstanceID() != seat->SummonerUid()) CloseMenus();
     summoner_ = seat->Summoner();
-    const bool referee = seat->Camp == Camp::Referee;
-    nullReferee_.frame->SetActive(!summoner_ && referee);
-    nullHero_.frame->SetActive(!summoner_ && !referee);
+    const bool isReferee = seat->Camp == Camp::Referee;
+    nullReferee_.frame->SetActive(!summoner_ && isReferee);
+    nullHero_.frame->SetActive(!summoner_ && !isReferee);
     hero_.frame->SetActive(bool(summoner_));
     nullReferee_.lockImage->SetActive(seat->IsLock);
     if (!summoner_) {
         ClearHero();
         return CloseMenus();
     }
-    const Vector3 scale = referee ? refereeScale : Vector3(1, 1, 1);
+    const Vector3 scale = isReferee ? refereeScale : Vector3(1, 1, 1);
     hero_.frame->UiRect().SetScale(scale);
     hero_.swapButton->UiRect().SetSize({initSwapSize_.x / scale.x, initSwapSize_.y / scale.y});
     ShowSummoner();
@@ -156,14 +156,14 @@ void LobbyTenantCustomRoomSlotIndex::RefreshSeatSwap() {
     const SeatInfo& seat = *Seat();
     const SwapStates state = seat.Swap.SwapState;
     const SeatInfo* const mine = RoomMgr::Instance().MySeatInfo();
-    const bool own = IsOwnSeat(), isSwapping = state != SwapStates::Normal;
+    const bool isOwn = IsOwnSeat(), isSwapping = state != SwapStates::Normal;
     isSwapping_ = isSwapping;
     hero_.swap->SetActive(RoomHelper::IsCustomRoom());
-    hero_.swapButton->SetActive(!own && !isSwapping && mine && mine->Swap.SwapState == SwapStates::Normal);
-    hero_.swapTime->SetActive(own && state == SwapStates::Request);
+    hero_.swapButton->SetActive(!isOwn && !isSwapping && mine && mine->Swap.SwapState == SwapStates::Normal);
+    hero_.swapTime->SetActive(isOwn && state == SwapStates::Request);
     hero_.swapState->SetActive(isSwapping);
     hero_.swapState->SetText(
-        LocalText(own && state == SwapStates::Request ? "Room.SwapWait" : "Room.Swaping"));
+        LocalText(isOwn && state == SwapStates::Request ? "Room.SwapWait" : "Room.Swaping"));
     hero_.headImage->SetColor(isSwapping ? Color{0.52f, 0.54f, 0.55f, 1} : Color{});
 }
 

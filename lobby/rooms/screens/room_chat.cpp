@@ -59,10 +59,10 @@ void LobbyRoomChatPanel::OnShow() {
     Listen<&LobbyRoomChatPanel::OnShareBattleResultCallback>(LobbyEvent::LOBBY_SHARE_PUBCHAT);
     RefreshBannedBtn();
     Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, false);
-    const bool tournament = RoomMgr::Instance().Is(
+    const bool isTournament = RoomMgr::Instance().Is(
         {RoomType::Competition, RoomType::CompetitionBp, RoomType::CpCustom, RoomType::CpCustomBp});
-    const char* const panel = tournament ? "LobbyRoomTeamMemberPanel" : "LobbyInviteFriendPanel";
-    curChatList_ = ShowSub(panel, tournament                      ? "BattleTeamArea"
+    const char* const panel = isTournament ? "LobbyRoomTeamMemberPanel" : "LobbyInviteFriendPanel";
+    curChatList_ = ShowSub(panel, isTournament                    ? "BattleTeamArea"
                                   : RoomMgr::Instance().CurRoom() ? "FriendListArea"
                                                                   : "FriendList");
 }

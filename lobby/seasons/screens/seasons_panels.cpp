@@ -136,8 +136,8 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
                                     {&maxRankText, "RankRoom.QuarterMaxRank"},
                                     {&maxScoreText, "RankRoom.QuarterMaxScore"}})
         (*text)->SetText(LocalText(key));
-    const bool present = data->SeasonId == UserInfoManager::Instance().CurrSeasonId;
-    if (!present && data->MaxLadderLevel == 0) {
+    const bool isCurrent = data->SeasonId == UserInfoManager::Instance().CurrSeasonId;
+    if (!isCurrent && data->MaxLadderLevel == 0) {
         for (const auto* const value : {&count, &rate, &maxRank, &maxScore})
             (*value)->SetText(LocalText("Ladder.NoJoin"));
         return;
@@ -146,8 +146,8 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
         return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", data->MaxLadderLevel);
     count->SetText(std::to_string(data->totalTimes));
     rate->SetText(Percent(data->WinRate()));
-    maxRank->SetText(present ? Ranks().GetRankName(data->MaxLadderLevel)
-                             : Ranks().GetRankNameForDesc(data->MaxLadderLevel));
+    maxRank->SetText(isCurrent ? Ranks().GetRankName(data->MaxLadderLevel)
+                               : Ranks().GetRankNameForDesc(data->MaxLadderLevel));
     maxScore->SetText(std::to_string(data->MaxLadderScore));
     ShowHeroes();
 }

@@ -18,10 +18,10 @@ using enum PlayerStep;
 namespace Event = LobbyBPEventDefine;
 
 namespace {
-LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
+LobbyBPDataManager& DraftData() { return LobbyBPDataManager::Instance(); }
 
 void SetInfo(std::int64_t milliseconds, Camp camp, BPStep step) {
-    Data().BPDataInfo.SetValue({int(milliseconds / 1000), camp, step, Clocks::Client().Now()});
+    DraftData().BPDataInfo.SetValue({int(milliseconds / 1000), camp, step, Clocks::Client().Now()});
 }
 
 // The step of the players whose turn it is.
@@ -43,7 +43,7 @@ template <class Message> void SetBPStep(const Message& told) {
         for (int i = 0; i < int(seats.size()); ++i) {
             const Ref<Summoner> player = seats[std::size_t(i)].Summoner();
             if (!player) continue;
-            const bool isActing = !Data().BPDataInfo.Value().IsTurnBased() ||
+            const bool isActing = !DraftData().BPDataInfo.Value().IsTurnBased() ||
                                   std::ranges::find(told.StepPos, i) != told.StepPos.end();
             player->SummonerBPInfo->PlayerStep.SetValue(isActing ? GetPlayerStepOnBpStep(step)
                                                         : player->SummonerInfo->HeroId() != 0
@@ -57,12 +57,12 @@ template <class Message> void SetBPStep(const Message& told) {
 // The lobby numbers the camps in reverse, and not even consistently.
 template <class Message> void SetHeroes(const Message& told) {
     for (const auto& hero : told.CampHeroes)
-        Data().CreateBPHeroItem(make<LobbyBPHeroItemData>(hero.HeroId),
-                                hero.Camp == 0 ? Camp::CampB : Camp::CampA);
+        DraftData().CreateBPHeroItem(make<LobbyBPHeroItemData>(hero.HeroId),
+                                     hero.Camp == 0 ? Camp::CampB : Camp::CampA);
     for (int i = 0; i < int(told.BanHeroes.size()); ++i) {
         const auto& ban = told.BanHeroes[std::size_t(i)];
         if (ban.IsConfirm == 1)
-            Data().SetBanHero(ban.HeroId, ban.Camp == 1 ? Camp::CampA : Camp::CampB, i, true);
+            DraftData().SetBanHero(ban.HeroId, ban.Camp == 1 ? Camp::CampA : Camp::CampB, i, true);
     }
 }
 
@@ -80,12 +80,12 @@ void EndExchange(const Ref<Summoner>& player) {
 void OnBan(const PushRoomPosInfoUpdate& push) {
     const Camp camp = push.Camp == 0 ? Camp::CampB : Camp::CampA;
     const bool confirmed = push.IsConfirm == 1;
-    Ref<LobbyBPBanHeroItemData> slot = Data().UnconfirmedBan(camp);
+    Ref<LobbyBPBanHeroItemData> slot = DraftData().UnconfirmedBan(camp);
     if (!slot) {
-        slot = Data().AddBanHero(push.HeroId, camp, confirmed);
+        slot = DraftData().AddBanHero(push.HeroId, camp, confirmed);
         Raise(Event::NotifyView_RefreshBanHeroList);
     }
-    if (slot) Data().SetBanHeroItemData(*slot, push.HeroId, confirmed);
+    if (slot) DraftData().SetBanHeroItemData(*slot, push.HeroId, confirmed);
 }
 
 void OnWish(SummonerBPInfo& player, const PushRoomPosInfoUpdate& push) {
@@ -143,13 +143,13 @@ void LobbyBPBusiness::OnPushBPStartData(const PushBPStart& push) {
 }
 
 void LobbyBPBusiness::OnEnterRoomBPData(const EnterRoomResponse::BPMatchInfo& info) {
-    Data().Clear();
+    DraftData().Clear();
     SetHeroes(info);
     // Heroes picked earlier are sent with the seats.
     for (const Ref<Room>& room : RoomMgr::Instance().AllRoom())
         for (const Ref<Summoner>& player : room->RoomInfo->Summoners())
             if (const int hero = player->SummonerInfo->HeroId(); hero && !player->IsReferee())
-                Data().SetHeroItemState(hero, BPHeroItemState::Selected);
+                DraftData().SetHeroItemState(hero, BPHeroItemState::Selected);
     SetBPStep(info);
     Raise(Event::NotifyView_RefreshBanHeroList);
     Raise(Event::NotifyView_RefreshAllHeroList);
@@ -178,7 +178,7 @@ void LobbyBPBusiness::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
         break;
     case RoomAction::ConfirmHero:
         SetStep(player, PlayerStep_Picked);
-        Data().SetHeroItemState(player->SummonerInfo->HeroId(), BPHeroItemState::Selected);
+        DraftData().SetHeroItemState(player->SummonerInfo->HeroId(), BPHeroItemState::Selected);
         break;
     case RoomAction::WantBPHero: OnWish(*player->SummonerBPInfo, push); break;
     case RoomAction::SwapHero: OnSwapped(*player, push); break;
@@ -238,7 +238,7 @@ void LobbyBPSoundBusiness::OnBPStep(BPStep step) {
     if (!player) return;
     if (step == BP_PrewarAdjustment) return WwiseHelper::PostUISoundEvent("draft_mode_prebattleadjust");
     if (step != BP_Ban && step != BP_Pick) return;
-    const Camp acts = Data().BPDataInfo.Value().Camp;
+    const Camp acts = DraftData().BPDataInfo.Value().Camp;
     const char* who = acts == player->Camp ? "we" : "enemy";
     if (player->IsReferee()) who = acts == Camp::CampA ? "blue" : "red";
     if (player->SummonerBPInfo->PlayerStep.Value() == GetPlayerStepOnBpStep(step)) who = "me";

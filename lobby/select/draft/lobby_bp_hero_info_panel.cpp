@@ -88,11 +88,11 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter
     if (center) Raise(LobbyEvent::REFRESH_CENTER_HERO_SKIN, skinId_);
 }
 
-void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::ShowName(const SkinItemData& skin, bool classic) {
-    classicsName->SetActive(classic);
-    skinNameText->SetActive(!classic);
+void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::ShowName(const SkinItemData& skin, bool isClassic) {
+    classicsName->SetActive(isClassic);
+    skinNameText->SetActive(!isClassic);
     skinNameText->SetText(skin.Name());
-    if (!classic) return;
+    if (!isClassic) return;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin.heroID);
     if (!hero) GameLogging::Error("Hero {0} is missing from the hero table", skin.heroID);
     classicsHeadText->SetText(skin.Name());

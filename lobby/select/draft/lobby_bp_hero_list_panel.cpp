@@ -19,7 +19,7 @@ using namespace LobbyBPDefine;
 namespace GameUI {
 
 namespace {
-LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
+LobbyBPDataManager& DraftData() { return LobbyBPDataManager::Instance(); }
 
 bool AlreadyPick(int heroId) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
@@ -46,7 +46,7 @@ void LobbyBPHeroListPanel::OnShow() {
     Listen<&This::RefreshHeroList>(LobbyBPEventDefine::NotifyView_RefreshAllHeroList);
     Listen<&This::RefreshHeroList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Listen<&This::OnSeats>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
-    Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPStep>(this));
+    DraftData().BPDataInfo.AddListener(whileShown.bind<&This::OnBPStep>(this));
     RefreshHeroList();
     RefreshButtons();
 }
@@ -54,11 +54,11 @@ void LobbyBPHeroListPanel::OnShow() {
 // ---- The heroes
 
 void LobbyBPHeroListPanel::RefreshHeroList() {
-    const BPStep step = Data().BPDataInfo.Value().BPState;
+    const BPStep step = DraftData().BPDataInfo.Value().BPState;
     Camp camp = SummonerHelper::GetAllyCamp();
     // Bans are taken from the opponents' pool.
     if (step == BP_Ban) camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;
-    const auto& all = Data().GetListBPHeroItemData(camp);
+    const auto& all = DraftData().GetListBPHeroItemData(camp);
     const auto owns = [](const auto& hero) {
         return SummonerUserHeroManager::Instance().HasSummonerHero(hero->HeroID);
     };
@@ -98,13 +98,13 @@ void LobbyBPHeroListPanel::SetHero(int heroId) {
 void LobbyBPHeroListPanel::OnSeats() {
     if (hero_ == 0 || !player_ || StepOf(player_) == PlayerStep_Ban) return;
     const bool isTakenByOther = AlreadyPick(hero_) && player_->SummonerInfo->HeroId() != hero_;
-    if (isTakenByOther || Data().IsBanHero(hero_)) SetHero(0);
+    if (isTakenByOther || DraftData().IsBanHero(hero_)) SetHero(0);
 }
 
 // ---- Turns
 
 void LobbyBPHeroListPanel::RefreshButtons() {
-    const BPStep room = Data().BPDataInfo.Value().BPState;
+    const BPStep room = DraftData().BPDataInfo.Value().BPState;
     const PlayerStep step = StepOf(player_);
     const bool isPlayer = player_ && !player_->IsReferee();
     confirm->SetActive(isPlayer && (step == PlayerStep_Ban || step == PlayerStep_Pick));
@@ -128,7 +128,7 @@ void LobbyBPHeroListPanel::OnPlayerState(PlayerStep step) {
     if (step == PlayerStep_Exchange) return;
     if (step == PlayerStep_Ban) {
         const int wantedHero = draft.SelectBanHero.Value();
-        ChooseWanted(draft.SelectBanHero, Data().IsBanHero(wantedHero), LobbyBPHelper::RequestBanHero);
+        ChooseWanted(draft.SelectBanHero, DraftData().IsBanHero(wantedHero), LobbyBPHelper::RequestBanHero);
         confirmText->SetText(LocalText("BP.BanHero"));
     } else if (step == PlayerStep_Pick) {
         const int wantedHero = draft.SelectPickHero.Value();
@@ -248,7 +248,7 @@ void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSelected(bool selected) {
 
 void LobbyBPBanHeroItem::OnRefresh() {
     const Camp ally = SummonerHelper::GetAllyCamp(), other = ally == Camp::CampA ? Camp::CampB : Camp::CampA;
-    ban_.SetContext(Data().GetBanHeroItemByIndex(Index(), isLeft_ ? ally : other));
+    ban_.SetContext(DraftData().GetBanHeroItemByIndex(Index(), isLeft_ ? ally : other));
 }
 
 void LobbyBPBanHeroItem::OnSetItem(LobbyBPBanHeroItemData* ban) {

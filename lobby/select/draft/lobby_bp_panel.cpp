@@ -37,7 +37,7 @@ namespace {
 constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::AllSeasons, lastSeconds = 5;
 constexpr Color red = amissColor;
 
-LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
+LobbyBPDataManager& DraftData() { return LobbyBPDataManager::Instance(); }
 bool IsReferee() { return SummonerMgr::Instance().IsReferee(); }
 Camp Other(Camp camp) { return camp == Camp::CampA ? Camp::CampB : Camp::CampA; }
 
@@ -70,7 +70,7 @@ void LobbyBPPanel::OnShow() {
     Listen<&This::OnUpdateRecommendWay>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
     Listen<&This::OnStatisticsDataUpdate>(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE);
     Listen<&This::OnRefreshAllySummonerList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
-    Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPDataInfo>(this));
+    DraftData().BPDataInfo.AddListener(whileShown.bind<&This::OnBPDataInfo>(this));
 
     constexpr int seatsPerCamp = 5;
     for (const auto* const list : {&leftSummonerList, &rightSummonerList}) (*list)->SetCount(seatsPerCamp);
@@ -144,11 +144,11 @@ void LobbyBPPanel::ShowMiddle(bool chosen) {
     show(heroList_, "LobbyBPHeroListPanel", !chosen);
     show(heroInfo_, "LobbyBPHeroInfoPanel", chosen);
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    const bool runes = !RoomMgr::Instance().Is({RoomType::CompetitionBp, RoomType::CpCustomBp}) ||
-                       !room->RoomInfo->CpInfo || room->RoomInfo->CpInfo->CpUseRune;
+    const bool hasRunes = !RoomMgr::Instance().Is({RoomType::CompetitionBp, RoomType::CpCustomBp}) ||
+                          !room->RoomInfo->CpInfo || room->RoomInfo->CpInfo->CpUseRune;
     talentButton->SetActive(chosen);
     petButton->SetActive(chosen);
-    runeSelectButton->SetActive(chosen && runes);
+    runeSelectButton->SetActive(chosen && hasRunes);
 }
 
 // ---- Other choices for the battle
@@ -188,14 +188,14 @@ void LobbyBPPanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told)
 // ---- Turns
 
 void LobbyBPPanel::OnRefreshBanHeroList() {
-    leftBanHeroList->SetCount(Data().GetBanHeroCount(allyCamp_));
-    rightBanHeroList->SetCount(Data().GetBanHeroCount(Other(allyCamp_)));
+    leftBanHeroList->SetCount(DraftData().GetBanHeroCount(allyCamp_));
+    rightBanHeroList->SetCount(DraftData().GetBanHeroCount(Other(allyCamp_)));
 }
 
 void LobbyBPPanel::OnBPDataInfo(LobbyBPDataInfo info) {
-    const bool own = info.Camp == allyCamp_, adjusting = info.BPState == BP_PrewarAdjustment;
-    ally.state->SetActive(own && (info.IsTurnBased() || adjusting));
-    enemy.state->SetActive(!own && info.IsTurnBased());
+    const bool isOwnSide = info.Camp == allyCamp_, adjusting = info.BPState == BP_PrewarAdjustment;
+    ally.state->SetActive(isOwnSide && (info.IsTurnBased() || adjusting));
+    enemy.state->SetActive(!isOwnSide && info.IsTurnBased());
     countDownState->SetActive(info.BPState == BP_CountDown);
     title->SetActive(adjusting);
     shownTime_ = -1;
@@ -217,7 +217,7 @@ void LobbyBPPanel::OnBPDataInfo(LobbyBPDataInfo info) {
 }
 
 void LobbyBPPanel::OnUpdate() {
-    const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
+    const LobbyBPDataInfo& info = DraftData().BPDataInfo.Value();
     const int left = info.BPState == BP_None ? 0 : info.LeftTime();
     if (left > 0 && std::exchange(shownTime_, left) != left) ShowTime(left);
     if (!isSwapRequested_) return;
@@ -228,7 +228,7 @@ void LobbyBPPanel::OnUpdate() {
 }
 
 void LobbyBPPanel::ShowTime(int seconds) {
-    const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
+    const LobbyBPDataInfo& info = DraftData().BPDataInfo.Value();
     const bool last = seconds <= lastSeconds;
     if (info.IsTurnBased()) return;
     if (info.BPState == BP_CountDown) {

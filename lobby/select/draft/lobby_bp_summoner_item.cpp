@@ -226,7 +226,7 @@ void LobbyBPSummonerItem::OnWantPickHero(int hero) {
     Draft().WantPickHero.SetValue(0);
 }
 
-void LobbyBPSummonerItem::WantBoxShow(bool ban, int heroId) {
+void LobbyBPSummonerItem::WantBoxShow(bool isBan, int heroId) {
     constexpr int shownMs = 2000;
     const HeroItemData* const hero = HeroOf(heroId);
     if (!hero) return;
@@ -237,15 +237,15 @@ void LobbyBPSummonerItem::WantBoxShow(bool ban, int heroId) {
         const int sentRate = Draft().WantWinRate.Value(),
                   winRate = Player()->IsPlayer() ? LobbyBPHelper::WinRate(heroId) : sentRate;
         Draft().WantWinRate.SetValue(0);
-        if (!ban) rate = Format("{0}%", winRate);
+        if (!isBan) rate = Format("{0}%", winRate);
     }
     wantHeroName->SetText(rate.empty() ? who : Format("{0} <color=#ffdb5c>{1}</color>", who, rate));
     if (Player()->IsPlayer())
-        SendMsg(LocalText(ban ? "BP_WantBanChatDes" : "BP_WantPickChatDes") + who +
+        SendMsg(LocalText(isBan ? "BP_WantBanChatDes" : "BP_WantPickChatDes") + who +
                 (rate.empty() ? "" : " " + rate));
     wantBox->SetActive(true);
-    redBox->SetActive(ban);
-    blueBox->SetActive(!ban);
+    redBox->SetActive(isBan);
+    blueBox->SetActive(!isBan);
     if (boxTimer_) Core()->Timer().RemoveTimer(boxTimer_);
     boxTimer_ = Core()->Timer().AddTimer(shownMs, bind<&This::OnBoxTimer>(this));
 }

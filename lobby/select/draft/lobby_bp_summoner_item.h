@@ -59,7 +59,7 @@ private:
     void ShowExchange();
     void ShowNewHero();
     void ShowTime(int seconds);
-    void WantBoxShow(bool ban, int hero);
+    void WantBoxShow(bool isBan, int hero);
     static void SendMsg(const std::string& text);
     bool IsAlly() const;
     bool IsActing() const;

@@ -12,13 +12,13 @@ void MessageShopNewHandPanel::OnShow() {
     MessageBuyItemPanel::OnShow();
     if (!parameter || parameter->newHandType == PropNewHandType::None) return;
     constexpr int itemsPerLine = 4;
-    const bool heroes = parameter->newHandType == PropNewHandType::Hero;
+    const bool showsHeroes = parameter->newHandType == PropNewHandType::Hero;
     const int count = int(PropManager::Instance().lsPropNewHandID.size());
-    grid->SetActive(heroes);
-    itemGrid->SetActive(!heroes);
+    grid->SetActive(showsHeroes);
+    itemGrid->SetActive(!showsHeroes);
     if (auto* const cards = dynamic_cast<UIGridLayout*>(grid->layout()))
         cards->SetChildAlignment(count < itemsPerLine ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    (heroes ? grid : itemGrid)->SetCount(count);
+    (showsHeroes ? grid : itemGrid)->SetCount(count);
 }
 
 void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {

@@ -55,13 +55,13 @@ void LobbyGiveFriendsPanel::OnHide() { Gifts().ClearSelectFriends(); }
 
 void LobbyGiveFriendsPanel::ShowGoods() {
     if (!give_) return;
-    const bool card = give_->type == GoodsType::Hero || give_->type == GoodsType::Skin;
-    itemImage->SetActive(card);
-    bgImage->SetActive(card);
-    propIconImage->SetActive(!card);
-    propBgImage->SetActive(!card);
+    const bool isCard = give_->type == GoodsType::Hero || give_->type == GoodsType::Skin;
+    itemImage->SetActive(isCard);
+    bgImage->SetActive(isCard);
+    propIconImage->SetActive(!isCard);
+    propBgImage->SetActive(!isCard);
     if (!give_->icon.empty())
-        card ? itemImage->SetTexture(give_->icon) : propIconImage->SetSprite(give_->icon);
+        isCard ? itemImage->SetTexture(give_->icon) : propIconImage->SetSprite(give_->icon);
     nameText->SetText(give_->name);
     priceText->SetText(std::to_string(give_->price));
     goodOrgPriceText->SetActive(give_->goodOrgPriceState);

@@ -121,22 +121,22 @@ std::vector<int> LobbyShopPanelSkin::Ids(Role role) const {
 
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
     const Look& look = Shown();
-    const bool owned = look.Has(), hero = look.HasHero(), isForSale = !owned && look.item.getWay == 0,
+    const bool owned = look.Has(), hasHero = look.HasHero(), isForSale = !owned && look.item.getWay == 0,
                isNew = look.item.Is(ShopState::NewShop);
     itemImage->RecycleTexture();
     itemImage->SetTextureAsync(look.skin->skinCardPath, false);
     nameText->SetText(look.SkinAndHero());
-    signImage->SetActive(isNew && (hero || !look.OnTrial()));
+    signImage->SetActive(isNew && (hasHero || !look.OnTrial()));
     ShowPrice(look.item);
 
     ownText->SetActive(owned);
     ownText->SetText(LocalText("Shop.GetWay0"));
     wayText->SetActive(!owned);
     wayText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(look.item.getWay));
-    tipBuyText->SetActive(isForSale && !hero);
+    tipBuyText->SetActive(isForSale && !hasHero);
     tipBuyText->SetText(LocalText("Shop.TipBuyThisHero"));
     priceComponent->SetActive(isForSale);
-    buyTitle->SetActive(isForSale && hero);
+    buyTitle->SetActive(isForSale && hasHero);
 
     GoodsMarks::ShowDiscount(*discountTag, *discountTitle, look.item, isForSale && !isNew);
     GoodsMarks::ShowLimitTime(*timeLimit, *text, look.item, !owned);

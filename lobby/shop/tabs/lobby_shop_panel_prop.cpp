@@ -103,9 +103,9 @@ void LobbyShopPanelProp::GoodsRow::OnRefresh() {
     nameText->SetText(row.Name());
     GoodsMarks::ShowDiscount(*discountMark, *discountText, item);
     GoodsMarks::ShowLimitTime(*limitMark, *limitText, item);
-    const bool gift = item.giveEmoney > 0;
-    panelGiveAndBuyButton->SetActive(gift);
-    panelBuyOneButton->SetActive(!gift);
+    const bool hasGift = item.giveEmoney > 0;
+    panelGiveAndBuyButton->SetActive(hasGift);
+    panelBuyOneButton->SetActive(!hasGift);
     ShowState(item, row);
 }
 

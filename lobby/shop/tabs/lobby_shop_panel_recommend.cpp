@@ -208,8 +208,8 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnRefresh() {
 
     static constexpr Vector3 places[] = {{50, -5.4f, 0}, {-20, -5.4f, 0}, {-20, -5.4f, 0}},
                              alone[] = {{13, -5.4f, 0}, {13, -5.4f, 0}, {13, -5.4f, 0}};
-    const bool single = std::popcount(unsigned(GoodsMarks::BuyTypes(shown.item))) == 1;
-    ShowPrices(shown.item, single && shown.item.discount == 0 ? alone : places, false);
+    const bool hasSinglePrice = std::popcount(unsigned(GoodsMarks::BuyTypes(shown.item))) == 1;
+    ShowPrices(shown.item, hasSinglePrice && shown.item.discount == 0 ? alone : places, false);
     ShowMarks(shown.item, false);
 }
 

@@ -14,11 +14,11 @@
 using namespace GameUI;
 
 bool PropGoods::ShowPicture(const PropItemData& item, UIImage& icon, UIImage& large) {
-    const bool own = !item.exclusiveIcon.empty() && item.exclusiveIcon != "0";
-    icon.SetActive(!own);
-    large.SetActive(own);
-    (own ? large : icon).SetSpriteAsync(own ? item.exclusiveIcon : item.iconPath);
-    return own;
+    const bool hasOwnIcon = !item.exclusiveIcon.empty() && item.exclusiveIcon != "0";
+    icon.SetActive(!hasOwnIcon);
+    large.SetActive(hasOwnIcon);
+    (hasOwnIcon ? large : icon).SetSpriteAsync(hasOwnIcon ? item.exclusiveIcon : item.iconPath);
+    return hasOwnIcon;
 }
 
 bool PropGoods::IsTicket(const PropItemData& item) {

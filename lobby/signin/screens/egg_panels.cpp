@@ -19,7 +19,7 @@ namespace GameUI {
 using State = EActiveSubjectState;
 namespace E = LobbyEvent;
 namespace {
-TaskBindActiveDataMgr& Data() { return TaskBindActiveDataMgr::Instance(); }
+TaskBindActiveDataMgr& TaskActivityData() { return TaskBindActiveDataMgr::Instance(); }
 }   // namespace
 
 // ---- Possible rewards
@@ -89,14 +89,14 @@ void BoundActivePanel::ShowReward() {
 // ---- Eggs
 
 const std::vector<BoundRewardData>& LobbyEasterEggActivePanel::RewardShowItemBusiness::Rewards() const {
-    return Data().Eggs().rewardDatas;
+    return TaskActivityData().Eggs().rewardDatas;
 }
 
 void LobbyEasterEggActivePanel::EasterEggItemBusiness::OnRefresh(Object*) {
-    const auto& eggs = Data().Subjects();
+    const auto& eggs = TaskActivityData().Subjects();
     if (Item()->Index() >= int(eggs.size())) return;
     const TaskActiveSubject& egg = eggs[std::size_t(Item()->Index())];
-    const EasterEggData* const data = FindRow(Data().Eggs().eggDatas, egg.id);
+    const EasterEggData* const data = FindRow(TaskActivityData().Eggs().eggDatas, egg.id);
     if (!data) return GameLogging::Error("Egg {0} is missing from the egg table", egg.id);
     const bool broken = egg.state == State::HadGot;
     eggImage->SetSpriteAsync(data->normalStateIcon);
@@ -126,20 +126,20 @@ void LobbyEasterEggActivePanel::OnInit(UIPanel&) {
 void LobbyEasterEggActivePanel::OnShow() {
     BoundActivePanel::OnShow();
     dateText->SetText(LocalText("EasterEggActiveDateFormat",
-                                ActivityHelper::FormatActivityTime(Data().startDate),
-                                ActivityHelper::FormatActivityTime(Data().endDate)));
+                                ActivityHelper::FormatActivityTime(TaskActivityData().startDate),
+                                ActivityHelper::FormatActivityTime(TaskActivityData().endDate)));
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::EasterEggActive)) {
         ruleNameText->SetText(rule->Title());
         ruleContentText->SetText(rule->Content());
     }
-    rewardShowList->Show(Data().Eggs().rewardDatas);
+    rewardShowList->Show(TaskActivityData().Eggs().rewardDatas);
     eggLoopView->Clear();
-    eggLoopView->CreateScrollView(int(Data().Subjects().size()));
+    eggLoopView->CreateScrollView(int(TaskActivityData().Subjects().size()));
     Refresh(true);
 }
 
 void LobbyEasterEggActivePanel::Refresh(bool all) {
-    if (const int next = Data().NextSubject(); all && next >= 0) eggLoopView->SetCenterItem(next);
+    if (const int next = TaskActivityData().NextSubject(); all && next >= 0) eggLoopView->SetCenterItem(next);
     eggLoopView->Refresh();
     ShowTask();
 }
@@ -152,15 +152,17 @@ void LobbyEasterEggActivePanel::OnUpdate() {   // the player swipes through them
 
 const TaskActiveSubject* LobbyEasterEggActivePanel::Front() const {
     const int index = eggLoopView->CenterIndex();
-    return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
-                                                               : nullptr;
+    return index >= 0 && index < int(TaskActivityData().Subjects().size())
+               ? &TaskActivityData().Subjects()[std::size_t(index)]
+               : nullptr;
 }
 
 void LobbyEasterEggActivePanel::ShowTask() {
     shown_ = eggLoopView->CenterIndex();
     const TaskActiveSubject* const egg = Front();
-    const EasterEggData* const data = egg ? FindRow(Data().Eggs().eggDatas, egg->id) : nullptr;
-    const BoundTaskData* const task = egg ? FindRow(Data().Eggs().taskDatas, egg->taskID) : nullptr;
+    const EasterEggData* const data = egg ? FindRow(TaskActivityData().Eggs().eggDatas, egg->id) : nullptr;
+    const BoundTaskData* const task =
+        egg ? FindRow(TaskActivityData().Eggs().taskDatas, egg->taskID) : nullptr;
     operationButton->SetActive(data && task && egg->state != State::HadGot);
     received->SetActive(egg && egg->state == State::HadGot);
     if (!data || !task) return;
@@ -179,7 +181,7 @@ void LobbyEasterEggActivePanel::Turn(int by) {
 float LobbyEasterEggActivePanel::BreakOpen() {
     WwiseHelper::PostUISoundEvent("ui_smash_eggs");
     const TaskActiveSubject* const egg = Front();
-    const EasterEggData* const data = egg ? FindRow(Data().Eggs().eggDatas, egg->id) : nullptr;
+    const EasterEggData* const data = egg ? FindRow(TaskActivityData().Eggs().eggDatas, egg->id) : nullptr;
     if (!data) return 0;
     openEffect->Play(data->openEffect, false);
     Core()->Timer().AddTimer(std::max(1, int(data->brokenTime * 1000)),
@@ -194,7 +196,7 @@ void LobbyEasterEggActivePanel::OnOperation() {
     if (!egg || egg->state == State::HadGot) return;
     if (egg->state == State::Close) return Window::Hint("EasterEggTaskCantBeginAlert");
     if (egg->state == State::CanGot) return Claim(egg->id);
-    const BoundTaskData* const task = FindRow(Data().Eggs().taskDatas, egg->taskID);
+    const BoundTaskData* const task = FindRow(TaskActivityData().Eggs().taskDatas, egg->taskID);
     if (!task) return GameLogging::Error("Egg {0} has no task", egg->id);
     CloseUI();
     UIHelper::UISkip(task->skip);
@@ -204,15 +206,16 @@ void LobbyEasterEggActivePanel::OnOperation() {
 
 const std::vector<BoundRewardData>&
 LobbyBestWizardActivePanel::LobbyRewardShowItemListItemBusiness::Rewards() const {
-    return Data().Wizards().bestWizardBindRewards;
+    return TaskActivityData().Wizards().bestWizardBindRewards;
 }
 
 void LobbyBestWizardActivePanel::Card::OnRefresh() {
-    const auto card = Entry(Data().Subjects());
+    const auto card = Entry(TaskActivityData().Subjects());
     if (!card) return;
     brokenEffect->SetActive(false);
     indexLabel->SetText(std::to_string(Index() + 1));
-    const BestWizardActiveData* const data = FindRow(Data().Wizards().bestWizardActives, card->id);
+    const BestWizardActiveData* const data =
+        FindRow(TaskActivityData().Wizards().bestWizardActives, card->id);
     if (!data) return GameLogging::Error("Wizard {0} is missing from the wizard table", card->id);
     const bool torn = card->state == State::HadGot;
     fullEffect->SetActive(data->gotAlertEffect != 0 && card->state == State::CanGot);
@@ -240,10 +243,12 @@ float LobbyBestWizardActivePanel::Card::Tear(int effect, float seconds) {
 
 void LobbyBestWizardActivePanel::OnShow() {
     BoundActivePanel::OnShow();
-    if (Data().startDate) dateText->SetText(ActivityHelper::FormatDays(Data().startDate, Data().endDate));
-    rewardsList->Show(Data().Wizards().bestWizardBindRewards);
+    if (TaskActivityData().startDate)
+        dateText->SetText(
+            ActivityHelper::FormatDays(TaskActivityData().startDate, TaskActivityData().endDate));
+    rewardsList->Show(TaskActivityData().Wizards().bestWizardBindRewards);
     broadcastList->UnSelect();
-    broadcastList->Show(Data().Subjects());
+    broadcastList->Show(TaskActivityData().Subjects());
     ShowTask();
     constexpr int layoutDelayMs = 100;
     Core()->Timer().AddTimer(layoutDelayMs, whileShown.bind<&This::SelectNext>(this));
@@ -255,7 +260,7 @@ void LobbyBestWizardActivePanel::Refresh(bool all) {
 }
 
 void LobbyBestWizardActivePanel::SelectNext() {
-    const int next = std::max(0, Data().NextSubject()), count = broadcastList->Count();
+    const int next = std::max(0, TaskActivityData().NextSubject()), count = broadcastList->Count();
     if (count == 0) return;
     const float way = float(next) / float(count);
     broadcastScroll->ScrollToValue(broadcastScroll->HorizontalScroll ? Vector2{way, 0} : Vector2{0, way});
@@ -265,14 +270,15 @@ void LobbyBestWizardActivePanel::SelectNext() {
 
 const TaskActiveSubject* LobbyBestWizardActivePanel::Selected() const {
     const int index = broadcastList->SelectedIndex();
-    return index >= 0 && index < int(Data().Subjects().size()) ? &Data().Subjects()[std::size_t(index)]
-                                                               : nullptr;
+    return index >= 0 && index < int(TaskActivityData().Subjects().size())
+               ? &TaskActivityData().Subjects()[std::size_t(index)]
+               : nullptr;
 }
 
 void LobbyBestWizardActivePanel::ShowTask() {
     const TaskActiveSubject* const card = Selected();
     const BoundTaskData* const task =
-        card ? FindRow(Data().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
+        card ? FindRow(TaskActivityData().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
     taskDesc->SetText(task ? Format("{0}{1} ({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
                                     card->num, card->target)
                            : "");
@@ -286,7 +292,7 @@ void LobbyBestWizardActivePanel::ShowTask() {
 float LobbyBestWizardActivePanel::BreakOpen() {
     const TaskActiveSubject* const card = Selected();
     const BestWizardActiveData* const data =
-        card ? FindRow(Data().Wizards().bestWizardActives, card->id) : nullptr;
+        card ? FindRow(TaskActivityData().Wizards().bestWizardActives, card->id) : nullptr;
     UIListItem* const row = broadcastList->GetListItemAtIndex(broadcastList->SelectedIndex());
     WwiseHelper::PostUISoundEvent("ui_tear_paper");
     return data && row
@@ -305,7 +311,7 @@ void LobbyBestWizardActivePanel::OnOperation() {
     if (!card || card->state == State::HadGot) return;
     if (card->state == State::Close) return Window::Hint("BestWizardTaskCantBeginAlert");
     if (card->state == State::CanGot) return Claim(card->id);
-    const BoundTaskData* const task = FindRow(Data().Wizards().bestWizardBindTasks, card->taskID);
+    const BoundTaskData* const task = FindRow(TaskActivityData().Wizards().bestWizardBindTasks, card->taskID);
     CloseUI();
     if (task) UIHelper::UISkip(task->skip);
 }

@@ -3,10 +3,10 @@
 #include "platform/sdk/any_sdk.h"
 
 namespace GameUI {
-static AdRewardModel& Model() { return *LobbyAdRewardDataMgr::Instance().model; }
+static AdRewardModel& LobbyAdModel() { return *LobbyAdRewardDataMgr::Instance().model; }
 
 void LobbyAdRewardPanel::OnShow() {
-    Model().curAdTimes.AddListener(whileShown.bind<&This::OnRemainNum>(this));
+    LobbyAdModel().curAdTimes.AddListener(whileShown.bind<&This::OnRemainNum>(this));
 }
 
 void LobbyAdRewardPanel::OnRemainNum(int times) {
@@ -14,7 +14,8 @@ void LobbyAdRewardPanel::OnRemainNum(int times) {
 }
 
 void LobbyAdRewardPanel::OnWatch() {
-    if (Model().curAdTimes.Value() >= AdRewardModel::maxTimes) return Window::Alert("AD_BEYONGMAXTIMES");
+    if (LobbyAdModel().curAdTimes.Value() >= AdRewardModel::maxTimes)
+        return Window::Alert("AD_BEYONGMAXTIMES");
     AnySDK::Instance().ShowAd(AnySDK::AdType::Auto);
 }
 }   // namespace GameUI

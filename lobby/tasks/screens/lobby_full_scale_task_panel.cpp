@@ -12,7 +12,7 @@
 
 namespace GameUI {
 namespace E = LobbyEvent;
-static FullScaleTaskMgr& Tasks() { return FullScaleTaskMgr::Instance(); }
+static FullScaleTaskMgr& WorldTasks() { return FullScaleTaskMgr::Instance(); }
 
 void LobbyFullScaleTaskPanel::OnShow() {
     Listen<&This::SetViewData>(E::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);   // the next month's task
@@ -26,7 +26,7 @@ void LobbyFullScaleTaskPanel::OnShow() {
 }
 
 void LobbyFullScaleTaskPanel::SetViewData() {
-    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    const FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     if (!task) return;
     conditionsText->SetText(task->des);
     const int rewards = int(task->lsFullScaleTaskRewardData.size());
@@ -43,7 +43,7 @@ void LobbyFullScaleTaskPanel::SetViewData() {
 }
 
 void LobbyFullScaleTaskPanel::ShowProgress() {
-    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    const FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     if (!task) return;
     activeSlider->SetFillAmount(float(task->currNum) / float(std::max(task->targetNum, 1)));
     rewardViewGird->Show(task->lsProgress);
@@ -51,11 +51,11 @@ void LobbyFullScaleTaskPanel::ShowProgress() {
 }
 
 void LobbyFullScaleTaskPanel::OnRefreshBtnGetActive() {
-    UITools::SetButtonGray(getButton.get(), !Tasks().GetRewardState());
-    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    UITools::SetButtonGray(getButton.get(), !WorldTasks().GetRewardState());
+    const FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     const bool lacksOwnPart =
         task && task->currNum >= task->targetNum && task->userTask.flag == int(UserTaskState::NotComplete);
-    hintText->SetText(LocalText(Tasks().UserTkState.Value() == UserTaskState::CompleteAndGet
+    hintText->SetText(LocalText(WorldTasks().UserTkState.Value() == UserTaskState::CompleteAndGet
                                     ? "Nameplate.PointHasGet"
                                 : lacksOwnPart ? "FullScaleTaskOwnHint"
                                                : "FullScaleTaskTxtHint"));
@@ -82,7 +82,7 @@ void LobbyFullScaleTaskPanel::OnBtnHelpClick() {
 // ---- The reward for the player's part
 
 void LobbyFullScaleTaskPanel::GridUIListItemBusiness::OnRefresh() {
-    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    const FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     const auto reward = task ? Entry(task->lsFullScaleTaskRewardData) : nullptr;
     if (!reward) return;
     const auto& [goods, special] = *reward;
@@ -101,7 +101,7 @@ void LobbyFullScaleTaskPanel::GridUIListItemBusiness::OnRefresh() {
 void LobbyFullScaleTaskPanel::RewardRow::OnRefresh() {
     constexpr int shineEffectId = 1026, thousand = 1000,
                   tenThousand = 10'000;   // units in which languages count
-    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    const FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     const auto mark = task ? Entry(task->lsProgress) : nullptr;
     if (!mark) return;
     const bool reached = task->currNum >= mark->progress;
@@ -134,7 +134,7 @@ void LobbyFullScaleTaskPanel::RewardRow::OnRefresh() {
 }
 
 void LobbyFullScaleTaskPanel::RewardRow::OnBtnGetClick() {
-    const FullScaleTaskData* const task = Tasks().GetFullScaleTask();
+    const FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     const auto mark = task ? Entry(task->lsProgress) : nullptr;
     if (!mark || mark->isReceived) return;
     AskLobbyInTurn<&GameMsg::RewardWorIdTaskRequest::NodeId>(mark->id);

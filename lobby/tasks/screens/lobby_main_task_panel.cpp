@@ -14,7 +14,7 @@
 namespace GameUI {
 namespace E = LobbyEvent;
 using State = MainTaskItemState;
-static MainTaskItemDataMgr& Tasks() { return MainTaskItemDataMgr::Instance(); }
+static MainTaskItemDataMgr& MainTasks() { return MainTaskItemDataMgr::Instance(); }
 static int PlayerLevel() { return UserInfoManager::Instance().Level.Value(); }
 
 void LobbyMainTaskPanel::OnInit(UIPanel&) {
@@ -29,15 +29,15 @@ void LobbyMainTaskPanel::OnShow() {
     constexpr float shown = 3;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
         grid->SetCellSize({grid->cellSize().x, goodsScroll->rectTransform().Size().y / shown});
-    if (!Tasks().HasProgress()) AskLobbyInTurn(GameMsg::TaskQueryAllMainTasksRequest());
+    if (!MainTasks().HasProgress()) AskLobbyInTurn(GameMsg::TaskQueryAllMainTasksRequest());
     CreateMainTaskLevelItem();
 }
 
 void LobbyMainTaskPanel::CreateMainTaskLevelItem() {
-    focusLv_ = Tasks().TakeFocusLevel(PlayerLevel());
-    titleList->Show(Tasks().Levels());
+    focusLv_ = MainTasks().TakeFocusLevel(PlayerLevel());
+    titleList->Show(MainTasks().Levels());
     titleList->UnSelect();
-    titleList->SelectAtIndex(std::min(titleList->Count() - 1, Tasks().GetTitleLvItemIndex(focusLv_)));
+    titleList->SelectAtIndex(std::min(titleList->Count() - 1, MainTasks().GetTitleLvItemIndex(focusLv_)));
     Core()->Timer().AddTimer(1, bind<&This::ScrollToChosen>(this));
 }
 
@@ -59,13 +59,13 @@ void LobbyMainTaskPanel::UpdateResults() {
 
 void LobbyMainTaskPanel::RefreshMainTaskView(int level) {
     focusLv_ = level;
-    goodsList->Show(Tasks().GetItemDataByLevel(level));
+    goodsList->Show(MainTasks().GetItemDataByLevel(level));
 }
 
 // ---- The entries of a level
 
 void LobbyMainTaskPanel::GoodsListBusiness::OnRefresh() {
-    const auto& rows = Tasks().GetItemDataByLevel(panel_.focusLv_);
+    const auto& rows = MainTasks().GetItemDataByLevel(panel_.focusLv_);
     const auto row = Entry(rows);
     Item()->SetActive(bool(row));
     if (!row) return;
@@ -123,7 +123,7 @@ void LobbyMainTaskPanel::GoodsListBusiness::OnClickStartBtn() {
     UIHelper::UISkip(int(taskItemData_.task.goToType));
 }
 
-void LobbyMainTaskPanel::GoodsListBusiness::OnClickGetBtn() { Tasks().Claim(taskItemData_); }
+void LobbyMainTaskPanel::GoodsListBusiness::OnClickGetBtn() { MainTasks().Claim(taskItemData_); }
 
 // ---- The levels
 
@@ -135,12 +135,12 @@ void LobbyMainTaskPanel::TitleListBusiness::OnButton() const { Raise(E::CLICK_LV
 
 void LobbyMainTaskPanel::TitleListBusiness::OnSelected(bool value) {
     for (const auto& mark : selected) mark->SetActive(value);
-    const auto level = Entry(Tasks().Levels());
+    const auto level = Entry(MainTasks().Levels());
     if (value && level) panel_.RefreshMainTaskView(*level);
 }
 
 void LobbyMainTaskPanel::TitleListBusiness::OnRefresh() {
-    const auto& levels = Tasks().Levels();
+    const auto& levels = MainTasks().Levels();
     const auto shown = Entry(levels);
     if (!shown) return;
     const int level = *shown;
@@ -148,7 +148,7 @@ void LobbyMainTaskPanel::TitleListBusiness::OnRefresh() {
     for (std::size_t i = 0; i < pos.size(); ++i) pos[i]->SetActive(i == side);
     const bool locked = level > PlayerLevel();
     bool allClaimed = true, hasWaiting = false;
-    for (const MainTaskItemData& row : Tasks().GetItemDataByLevel(level)) {
+    for (const MainTaskItemData& row : MainTasks().GetItemDataByLevel(level)) {
         if (row.itemType == MainTaskItemType::Unlock) continue;
         allClaimed &= row.itemState == State::CompleteAndGet;
         hasWaiting |= row.itemState == State::CompleteNotGet;

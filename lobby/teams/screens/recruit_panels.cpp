@@ -279,18 +279,18 @@ void LobbyBattleTeamApplyMgrPanel::ContentUIListItemBusiness::OnRefresh() {
     timeText->SetText(DateTime::FromStamp(shown->applyTime).ToString("HH:mm \nyyyy/M/dd"));
 }
 
-void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool own) {
+void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool isOwn) {
     operationIndexRecord_ = row;
     const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(row)];
-    const std::optional<ApplyMail>& mail = own ? shown.selfMail : shown.otherMail;
+    const std::optional<ApplyMail>& mail = isOwn ? shown.selfMail : shown.otherMail;
     if (!mail) return;
     Window::Alert(WithoutTextMarks(mail->contentMsg),
-                  {.title = own ? LocalText("BattleTeam_SelfMail_Title")
-                                : LocalText("BattleTeam_OtherMail_Title", mail->writer),
+                  {.title = isOwn ? LocalText("BattleTeam_SelfMail_Title")
+                                  : LocalText("BattleTeam_OtherMail_Title", mail->writer),
                    .fromLanguage = false});
     if (mail->isRead) return;
-    own ? Requests::SendSelfMailReadMsgToServer(shown.applyID)
-        : Requests::SendOtherMailReadMsgToServer(shown.applyID);
+    isOwn ? Requests::SendSelfMailReadMsgToServer(shown.applyID)
+          : Requests::SendOtherMailReadMsgToServer(shown.applyID);
 }
 
 void LobbyBattleTeamApplyMgrPanel::Decide(int row, bool accepts) {

@@ -110,7 +110,7 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnSortBox(UICheckBox& box, bool on);
     void ShowList();
-    void ReadLetter(int row, bool own);
+    void ReadLetter(int row, bool isOwn);
     void Decide(int row, bool accepts);
     void OnDecided();
     void OnLetterRead() { content->RefreshAtIndex(operationIndexRecord_); }

@@ -142,15 +142,15 @@ void LobbyBattleTeamInfoForSelfPanel::OnHide() {
 void LobbyBattleTeamInfoForSelfPanel::SwitchPanelStatus() {
     const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
-    const bool captain = team->Status() == TeamMemberStatus::Captain, canManage = team->CanManage();
+    const bool isCaptain = team->Status() == TeamMemberStatus::Captain, canManage = team->CanManage();
     for (UIButton* const button :
          {changeCaptain.get(), setViceCaptain.get(), removeViceCaptain.get(), dismissTeamButton.get()})
-        button->SetActive(captain);
+        button->SetActive(isCaptain);
     for (UIButton* const button : {forceQuit.get(), lookInfo.get(), managerButton.get(), editorButton.get()})
         button->SetActive(canManage);
     quitButton->SetActive(!canManage);
-    menu->UiRect().SetSize({270, captain ? 430.f : 350.f});   // vice captains have fewer buttons
-    operationRoot->UiRect().SetSize(captain ? Vector2{560, 180} : Vector2{381, 100});
+    menu->UiRect().SetSize({270, isCaptain ? 430.f : 350.f});   // vice captains have fewer buttons
+    operationRoot->UiRect().SetSize(isCaptain ? Vector2{560, 180} : Vector2{381, 100});
     CloseMenu();
     CloseOperations();
 }
@@ -236,15 +236,15 @@ void LobbyBattleTeamInfoForSelfPanel::OnDismiss() {
 
 // A captain can only leave a team without other members, which dissolves it.
 void LobbyBattleTeamInfoForSelfPanel::OnQuit() {
-    const bool captain = Teams().Status() == TeamMemberStatus::Captain;
-    if (captain && BattleTeamMemberMgr::Instance().MemberList().size() > 1)
+    const bool isCaptain = Teams().Status() == TeamMemberStatus::Captain;
+    if (isCaptain && BattleTeamMemberMgr::Instance().MemberList().size() > 1)
         return Window::Hint("BattleTeam_NeedChangeCaptain");
-    Window::Confirm("BattleTeam_QuiteTeamAlertMsg",
-                    {.title = captain ? "BattleTeam_QuiteTeamTitle" : "", .okCallback = [captain](bool yes) {
-                         if (!yes) return;
-                         captain ? Requests::SendDismissTeamMsgToServer()
-                                 : Requests::SendQuitTeamMsgToServer();
-                     }});
+    Window::Confirm("BattleTeam_QuiteTeamAlertMsg", {.title = isCaptain ? "BattleTeam_QuiteTeamTitle" : "",
+                                                     .okCallback = [isCaptain](bool yes) {
+                                                         if (!yes) return;
+                                                         isCaptain ? Requests::SendDismissTeamMsgToServer()
+                                                                   : Requests::SendQuitTeamMsgToServer();
+                                                     }});
 }
 
 void LobbyBattleTeamInfoForSelfPanel::OnPositions() {

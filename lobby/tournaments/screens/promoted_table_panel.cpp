@@ -42,8 +42,8 @@ void LobbyBattleTeamPromotedTablePanel::OnShow() {
 }
 
 void LobbyBattleTeamPromotedTablePanel::OnClose() {
-    const bool member = BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member;
-    Core()->UI().Show(member ? "LobbyBattleTeamPanel_Member" : "LobbyBattleTeamPanel_Captain",
+    const bool isMember = BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member;
+    Core()->UI().Show(isMember ? "LobbyBattleTeamPanel_Member" : "LobbyBattleTeamPanel_Captain",
                       {{"SelectTab", "TournamentTab"}});
 }
 
@@ -59,14 +59,14 @@ void LobbyBattleTeamPromotedTablePanel::Node::OnRefresh(int levelIndex, int node
     if (!item_ || levelIndex == 0) return;   // the root has no team
     item_->SetActive(true);
     node_ = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
-    const bool team = node_.NodeState == TreeNodeState::CatchTeam;
-    messageRoot->SetActive(team);
-    dirtyText->SetActive(!team);
-    used->SetActive(team);
-    empty->SetActive(!team);
+    const bool hasTeam = node_.NodeState == TreeNodeState::CatchTeam;
+    messageRoot->SetActive(hasTeam);
+    dirtyText->SetActive(!hasTeam);
+    used->SetActive(hasTeam);
+    empty->SetActive(!hasTeam);
     dirtyText->SetText(LocalText(node_.NodeState == TreeNodeState::Empty ? "WaitTeam" : "DirtyTeam"));
     dirtyText->SetColor({0.5f, 0.5f, 0.5f, 1});
-    if (!team) return;
+    if (!hasTeam) return;
     using enum TeamMsgStateEnum;
     const char* const result = node_.Is(Win)          ? "Win"
                                : node_.Is(Lucky)      ? "LuckyTeam"
@@ -83,20 +83,20 @@ void LobbyBattleTeamPromotedTablePanel::Node::RefreshState(int levelIndex, int n
     if (!item_ || levelIndex == 0) return;
     const TeamPromotedTreeNode node = (panel_.shown_.PromotedTableMsg.*getNode_)(levelIndex, nodeIndex);
     const int half = nodeIndex < (1 << levelIndex) / 2 ? 0 : 1;
-    const bool finalist = levelIndex == 1, isUpper = nodeIndex % 2 == 0;
+    const bool isFinalist = levelIndex == 1, isUpper = nodeIndex % 2 == 0;
     const float width = std::abs(selfPos.x - parentPos.x), height = std::abs(selfPos.y - parentPos.y);
     for (int i = 0; i < 2; ++i) {
-        diffRoots[i]->SetActive(!finalist && i == half);
-        sameRoots[i]->SetActive(finalist && i == half);
+        diffRoots[i]->SetActive(!isFinalist && i == half);
+        sameRoots[i]->SetActive(isFinalist && i == half);
     }
     // The line from a winner to its next place is lit.
-    const bool light = node.Is(TeamMsgStateEnum::Win) || (!finalist && node.Is(TeamMsgStateEnum::Lucky));
+    const bool light = node.Is(TeamMsgStateEnum::Win) || (!isFinalist && node.Is(TeamMsgStateEnum::Lucky));
     const auto show = [&](const Line& line, bool shown) {
         line.light->SetActive(shown && light);
         line.grey->SetActive(shown && !light);
         return (light ? line.light : line.grey)->UiRect();
     };
-    if (finalist) {
+    if (isFinalist) {
         UIRect line = show(same[half], true);
         line.SetSize({width, line.Size().y});
         return;

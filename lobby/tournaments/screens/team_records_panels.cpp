@@ -175,7 +175,7 @@ void LobbyBattleTeamRankPanel::Refresh() {
     playerList->SetCount(Teams().IsHaveBattleTeam());
 }
 
-void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, bool own) {
+void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, bool isOwn) {
     for (int i = 0; i < 3; ++i) medals[i]->SetActive(order == i + 1);
     rankNum->SetActive(order > 3);
     rankNum->SetText(std::to_string(order));
@@ -184,7 +184,7 @@ void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, 
     sNameText->SetText(team.TeamSName);
     scoreNumText->SetText(std::to_string(team.Score));
     ShowMedal(*headIcon, team.Medal);
-    const Color color = own ? GlobalDefine::ColorYellow : Color();
+    const Color color = isOwn ? GlobalDefine::ColorYellow : Color();
     rankNum->SetColor(color);
     for (UIText* const text : {lNameText.get(), sNameText.get(), scoreNumText.get()}) text->SetColor(color);
 }

@@ -84,7 +84,7 @@ class LobbyBattleTeamOtherSeasonPanel final : public LobbyBattleTeamSeasonPanel 
 class LobbyBattleTeamRankPanel final : public UIPanelBusinessBase {
     class Row : public UIListItemBusiness {
     protected:
-        void Show(const TournamentTeam& team, int order, bool own);   // order 0: no place
+        void Show(const TournamentTeam& team, int order, bool isOwn);   // order 0: no place
         Ctl<UIImage> checkmarkImage{this, "CheckmarkImg"};
 
     private:

@@ -19,11 +19,11 @@
 
 namespace E = BattleTeamEvent;
 static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
-static const TournamentSettingMsg& Current() { return Tournaments().CurrentActiveMsg(); }
+static const TournamentSettingMsg& CurrentTournament() { return Tournaments().CurrentActiveMsg(); }
 
 bool LobbyTournamentPopUnit::OnPop(const std::string& bindPanel) {
     constexpr int noticeSeconds = 12 * 60 * 60;
-    const auto& match = Current().OpponentVersus;
+    const auto& match = CurrentTournament().OpponentVersus;
     if (!match || match->StartTime - Clocks::Lobby().Now() / 1000 > noticeSeconds || !match->OneSelf ||
         !match->NextOpponent)
         return false;
@@ -86,7 +86,8 @@ void LobbyBattleteamTournamentMsgPanel::OnShow() {
 }
 
 void LobbyBattleteamTournamentMsgPanel::RequestDetails() {
-    if (Current().TournamentId != -1) BattleTeamMsgMgr::QueryMyCpDetail(Current().TournamentId);
+    if (CurrentTournament().TournamentId != -1)
+        BattleTeamMsgMgr::QueryMyCpDetail(CurrentTournament().TournamentId);
 }
 
 // After the end, the next tournament may be open.
@@ -99,13 +100,13 @@ void LobbyBattleteamTournamentMsgPanel::OnHide() { Tournaments().EndRedPointTime
 
 // The tournament's own state only changes at midnight.
 bool LobbyBattleteamTournamentMsgPanel::IsOver() {
-    return Current().CurrentSettingState() >= SettingMsgState::DuringWaitingBegin &&
-           Current().GamingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
+    return CurrentTournament().CurrentSettingState() >= SettingMsgState::DuringWaitingBegin &&
+           CurrentTournament().GamingDateGroup.ShowEndDateTime <= TournamentSettingMsgMgr::Now();
 }
 
 void LobbyBattleteamTournamentMsgPanel::ShowState() {
     using enum SettingMsgState;
-    const SettingMsgState state = IsOver() ? GameEnd : Current().CurrentSettingState();
+    const SettingMsgState state = IsOver() ? GameEnd : CurrentTournament().CurrentSettingState();
     const bool canSignUp = state == BeforeApply || state == DuringApply,
                isPlaying = state == DuringWaitingBegin || state == DuringGaming;
     applyRoot->SetActive(canSignUp);
@@ -125,7 +126,7 @@ void LobbyBattleteamTournamentMsgPanel::ShowState() {
 void LobbyBattleteamTournamentMsgPanel::OnStateChange() { ShowState(); }
 
 void LobbyBattleteamTournamentMsgPanel::ShowSignUp() {
-    const TournamentSettingMsg& tournament = Current();
+    const TournamentSettingMsg& tournament = CurrentTournament();
     const bool signedUp = tournament.IsHaveApplyTeam, hasCost = !tournament.CostMsgStruct.IsFree();
     cancelApply->SetActive(signedUp);
     applyHaveCost->SetActive(!signedUp && hasCost);
@@ -147,7 +148,7 @@ void LobbyBattleteamTournamentMsgPanel::ShowSignUp() {
 }
 
 void LobbyBattleteamTournamentMsgPanel::ShowMatches() {
-    const TournamentSettingMsg& tournament = Current();
+    const TournamentSettingMsg& tournament = CurrentTournament();
     const bool signedUp = tournament.IsHaveApplyTeam,
                isWaiting = tournament.CurrentSettingState() == SettingMsgState::DuringWaitingBegin,
                isOut = signedUp && !isWaiting && !tournament.OpponentVersus && !tournament.RoomInfo,
@@ -200,29 +201,29 @@ void LobbyBattleteamTournamentMsgPanel::OnReward() {
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnTable() {
-    if (!Current().IsPunish) return Window::Hint("BattleTeam_TournamentPromotedTableDataNotPunish");
-    Raise(E::LOBBYBATTLETEAM_REQPROMOTED_REQUEST, Current().TournamentId);
+    if (!CurrentTournament().IsPunish) return Window::Hint("BattleTeam_TournamentPromotedTableDataNotPunish");
+    Raise(E::LOBBYBATTLETEAM_REQPROMOTED_REQUEST, CurrentTournament().TournamentId);
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnSchedule() {
-    Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST, Current().TournamentId);
+    Raise(E::LOBBYBATTLETEAM_REQSCHEDULE_REQUEST, CurrentTournament().TournamentId);
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnRoom() {
-    const auto& room = Current().RoomInfo;
+    const auto& room = CurrentTournament().RoomInfo;
     if (!room) return Window::Hint("BattleTeam_TournamentRoomNotOpen");
     MobaRoom::RoomHelper::EnterRoom(room->roomId, room->password, room->roomSid,
                                     MobaRoom::RoomType(room->roomType), 0, 0, 0, true);
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnLookOtherTeam() {
-    const auto& match = Current().OpponentVersus;
+    const auto& match = CurrentTournament().OpponentVersus;
     if (match && match->NextOpponent)
         BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(match->NextOpponent->TeamId);
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnApply() {
-    const TournamentSettingMsg& tournament = Current();
+    const TournamentSettingMsg& tournament = CurrentTournament();
     const auto& cost = tournament.CostMsgStruct;
     const Currency* const currency = cost.IsFree() ? nullptr : CurrencyOf(cost.type);
     const PropItemData* const item =
@@ -260,7 +261,7 @@ void LobbyBattleteamTournamentMsgPanel::OnCancel() {
     if (Teams().Status() == TeamMemberStatus::Member)
         return Window::Hint("BattleTeam_OnlyCaptainCanCancelApplyTournament");
     Window::Confirm("BattleTeam_CancelApplyTournamentAlertMsg",
-                    {.okCallback = [id = Current().TournamentId](bool yes) {
+                    {.okCallback = [id = CurrentTournament().TournamentId](bool yes) {
                         if (yes) BattleTeamMsgMgr::SignCompetition(id, BattleTeamMsgMgr::Withdraw);
                     }});
 }
@@ -317,7 +318,7 @@ void LobbyBattleTeamTournamentShowPanel::OnJoin() {
 }
 
 void LobbyBattleTeamTournamentPopPanel::OnShow() {
-    const auto& match = Current().OpponentVersus;
+    const auto& match = CurrentTournament().OpponentVersus;
     if (!match) return GameLogging::Error("Can't show the next match: there is no opponent");
     stepDate->SetText(DateText(match->StartTime, "Battleteam_NextStepDateFormat"));
     stepTitle->SetText(StageName(match->Step));
@@ -330,7 +331,7 @@ void LobbyBattleTeamTournamentPopPanel::OnShow() {
     };
     show(match->NextOpponent, *otherMedal, *otherName, *otherScore);
     show(match->OneSelf, *selfMedal, *selfName, *selfScore);
-    const bool hasBegun = Current().RoomInfo && !Current().IsRoomOpen();
+    const bool hasBegun = CurrentTournament().RoomInfo && !CurrentTournament().IsRoomOpen();
     note->SetText(hasBegun ? LocalText(std::to_string(AnswerCode::MatchHasBegun))
                            : LocalText("UI.Cup.BeThere"));
 }
