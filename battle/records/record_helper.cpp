@@ -1,5 +1,4 @@
 #include "battle/records/record_helper.h"
-#include "base/game_logging.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/settings/define_config_mgr.h"
@@ -92,12 +91,10 @@ void RecordHelper::RecSettingConfig(const SettingConfig& settings) {
 }
 
 void RecordHelper::OnSettingConfig(SettingConfig& settings, std::string_view record) {
-    std::vector<float> numbers;
-    for (const std::string& part : Split(record, ","))
-        if (const auto number = parseNumber<float>(part)) numbers.push_back(*number);
-    if (numbers.size() < std::size(settingRows))
-        return GameLogging::Error("A recording has only {0} settings; ignoring them", numbers.size());
-    for (const RecordedSetting& row : settingRows) row.set(settings, numbers[row.index]);
+    const std::vector<std::string> numbers = Split(record, ",");
+    for (const RecordedSetting& row : settingRows)
+        if (row.index < numbers.size())
+            if (const auto number = parseNumber<float>(numbers[row.index])) row.set(settings, *number);
     if (DefineConfigMgr::SupportGamepad)
         settings.OperatorMode.SetValue(ESkillInputType::ESIT_Gamepad);
     else if (settings.OperatorMode.Value() == ESkillInputType::ESIT_Gamepad)

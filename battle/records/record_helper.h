@@ -20,7 +20,7 @@ struct RecordHelper {
     }
 
     static void RecSettingConfig(const SettingConfig& settings);
-    // Applies recorded settings.
+    // Applies recorded settings. Those that an older recording lacks stay as they are.
     static void OnSettingConfig(SettingConfig& settings, std::string_view record);
 };
 

@@ -161,9 +161,11 @@ TEST_F(Recorded, SettingsComeBackAsTheyWere) {
     EXPECT_EQ(others.RotateSpeed.Value(), 12.5f);
     EXPECT_EQ(others.OperatorMode.Value(), ESkillInputType::ESIT_Joystick) << "there is no gamepad";
 
+    // An older recording lacks the newest setting.
     others.SkillCD.SetValue(true);
+    others.SettingVersion.SetValue(7);
     RecordHelper::OnSettingConfig(others, record.content.substr(0, record.content.rfind(',')));
-    EXPECT_TRUE(others.SkillCD.Value());
-    EXPECT_TRUE(Logged("only 41 settings"));
+    EXPECT_FALSE(others.SkillCD.Value());
+    EXPECT_EQ(others.SettingVersion.Value(), 7);
 }
 }   // namespace
