@@ -116,6 +116,8 @@ def marks():
                 yield f"{path}:{number}", what[0], key, quoted or plain
 
 
+if sys.argv[1:]:
+    sys.exit(__doc__)
 CODE = list(sources())
 TABLES = list(tables())
 MARKS = list(marks())

@@ -17,12 +17,17 @@ def later(files, outer, folders):
 
 def faults():
     text = pathlib.Path("docs/architecture.md").read_text(encoding="utf-8")
-    libraries, inside = text.split("never those below.")[1].split("`tools/order_test.py` reads both:\n\n")
+    lists = re.search(r"never those below\.(.*)`tools/order_test.py` reads both:\n\n(.*?)\n\n", text, re.DOTALL)
+    if not lists:
+        yield ('docs/architecture.md: the lists of folders are found by the words "never those below." and '
+               '"`tools/order_test.py` reads both:" before them')
+        return
+    libraries, inside = lists.groups()
     order = re.findall(r"(?m)^    (\w+)/ ", libraries)
     for place, folder in enumerate(order, 1):
         code = [path for path in pathlib.Path(folder).rglob("*") if path.suffix in (".cpp", ".h")]
         yield from later(code, "", order[place:])
-    for module, folders in re.findall(r"(\w+)/([^/]+)(?= \w+/|$)", " ".join(inside.split("\n\n")[0].split())):
+    for module, folders in re.findall(r"(\w+)/([^/]+)(?= \w+/|$)", " ".join(inside.split())):
         order = folders.split()
         for header in sorted(pathlib.Path(module).glob("*/**/*.h")):
             own = header.parts[1]
@@ -32,6 +37,8 @@ def faults():
                 yield f"{header}: docs/architecture.md has no place for {module}/{own}"
 
 
+if sys.argv[1:]:
+    sys.exit(__doc__)
 found = list(faults())
 print("\n".join(found))
 sys.exit(bool(found))
