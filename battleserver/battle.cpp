@@ -63,7 +63,7 @@ void Battle::AddHero(const Player& player) {
     own.playedByComputer = player.isComputer;
     own.runes = player.runes;
     for (const int skill : player.runes.skills)
-        if (skill) own.powers.push_back({skill});
+        if (const RuneNumbers* const numbers = world_.FindRuneSkill(skill)) own.powers.push_back({*numbers});
     own.gold = own.goldEarned = world_.rules.startGold;
     own.lampRole = plainLampId;
     for (const UnitRow& row : world_.units)

@@ -250,9 +250,11 @@ private:
     std::vector<Unit*> FindTargets(Unit& unit, const Action& action, Point from);
 
     // ---- runes.cpp
-    // Starts a cooldown of that many seconds. Returns false if the unit doesn't have this rune skill, or if
-    // the skill is still cooling down.
-    bool TriggerRune(Unit& unit, RuneSkill skill, int seconds = 0);
+    // Null if the unit doesn't have this rune skill.
+    static RunePower* FindRune(const Unit& unit, RuneSkill skill);
+    // The same, and starts the skill's cooldown. Also null while the skill is still cooling down, or while
+    // the unit has too much life for it.
+    const RunePower* TriggerRune(Unit& unit, RuneSkill skill);
     // These return the damage, the duration or the shield after the runes have changed it.
     int RunesOnSkillDamage(Unit& target, int amount, Id by, int skill);
     int RunesOnDuration(Unit* from, EffectKind kind, int ms);

@@ -234,8 +234,8 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
         break;
     case EffectKind::home:
         Teleport(target, target.home);
-        if (TriggerRune(target, RuneSkill::firmGround))
-            AddState(target, EffectKind::haste, 25, 8000, target, int(RuneSkill::firmGround));
+        if (const RunePower* const ground = TriggerRune(target, RuneSkill::firmGround))
+            AddState(target, EffectKind::haste, ground->percent, ground->ms, target, ground->id);
         break;
     case EffectKind::travel: TravelTo(by, action.place); break;
     case EffectKind::wall: BuildWall(by, action, effect); break;

@@ -301,7 +301,8 @@ int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type,
             amount = amount * 100 / (100 + target.now.resist * (100 - by->now.magicPierce) / 100);
         amount -= amount * std::min(by->Total(EffectKind::weak), 90) / 100;
         for (const Effect& passive : PassiveOf(*by)) {
-            if (passive.kind == EffectKind::far && isBlow && Distance(by->mover.at, target.mover.at) > 5000)
+            if (passive.kind == EffectKind::far && isBlow &&
+                Distance(by->mover.at, target.mover.at) > passive.mm)
                 amount += amount * passive.percent / 100;
             if (passive.kind == EffectKind::ambush && isBlow && by->Has(EffectKind::hide))
                 amount += amount * passive.percent / 100;
@@ -312,7 +313,7 @@ int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type,
     if (isDuel_ && by && frame_ > duelGraceFrames && !IsItemSkill(skill))
         amount += amount * world_.rules.duelHarmMinute * (frame_ - duelGraceFrames) / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {
-        if (passive.kind == EffectKind::guard && target.life * 100 < target.now.life * 35)
+        if (passive.kind == EffectKind::guard && target.HasLifeBelow(passive.below))
             amount -= amount * passive.percent / 100;
         if (passive.kind == EffectKind::eighth && isBlow && ++target.blowCount % 8 == 0) amount = 0;
     }

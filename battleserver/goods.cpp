@@ -119,7 +119,7 @@ const Effect* Battle::WornEffect(const Unit& unit, EffectKind kind) {
 }
 
 bool Battle::IsTriggered(const Unit& unit, const Effect& effect, When when) {
-    return effect.when == when && (!effect.below || unit.life * 100 < unit.now.life * effect.below);
+    return effect.when == when && unit.HasLifeBelow(effect.below);
 }
 
 void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int dealt) {

@@ -329,7 +329,7 @@ const Promise promises[] = {
      }},
 
     // ---- Skills and passives
-    {"the blow that ends her hiding hits 15% harder",
+    {"the blow that ends your hiding hits 15% harder",
      1000 + 1150,
      [](Bout& bout) {
          bout.Step(6 * second);   // a long time without fighting doesn't count as hiding

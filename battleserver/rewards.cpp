@@ -119,7 +119,8 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* by) {
                  unit == hero ? &fallen : nullptr);
     if (fallen.Is(EROLE_SOLIDER))
         for (Unit* const unit : around)
-            if (TriggerRune(*unit, RuneSkill::flotsam)) Earn(*unit, 2, 0);
+            if (const RunePower* const flotsam = TriggerRune(*unit, RuneSkill::flotsam))
+                Earn(*unit, flotsam->base, 0);
     if (!hero) return;
     RunesOnKill(*hero, fallen);
     switch (fallen.kind) {

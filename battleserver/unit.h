@@ -129,8 +129,8 @@ struct Courier {   // a player's pet
     Id pet = 0;     // 0: none
 };
 
-struct RunePower {
-    int skill = 0, ready = 0;   // a RuneSkill; frame
+struct RunePower : RuneNumbers {   // a rune skill that a hero has
+    int readyFrame = 0;
 };
 
 struct Chase {   // how far the hero chases a target on its own: up to `maxDistance` from `from`
@@ -140,7 +140,7 @@ struct Chase {   // how far the hero chases a target on its own: up to `maxDista
 
 struct HeroPart {
     Runes runes;
-    std::vector<RunePower> powers;                           // from rune skills
+    std::vector<RunePower> powers;
     int blowsInRow = 0, lastBlowFrame = 0, burnsUntil = 0;   // for rune skills
     Wound reducedSkill;   // the skill whose damage a rune skill is reducing
     int lampRole = 0;     // of the lamp that the hero places
@@ -220,6 +220,9 @@ struct Unit {
             if (state.kind == kind) sum += state.value;
         return sum;
     }
+
+    // Whether the unit has less than this percentage of its life. 0 stands for any life.
+    bool HasLifeBelow(int percent) const { return !percent || life * 100 < now.life * percent; }
 
     bool CanBeHit() const {
         return IsAlive() && !Is(Kinds::untouchable | Kinds::pets) && !Has(EffectKind::sheltered);

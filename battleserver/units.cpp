@@ -130,8 +130,9 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     AddValues(now, runes, 100);
     now.lifeRegen += (runes.lifeRegen + 50) / 100;
     now.manaRegen += now.manaRegen * runes.manaRegen / 10'000;
-    constexpr int grassFireBonus = 12;
-    if (frame_ < unit.own->burnsUntil) now.attack += grassFireBonus, now.magic += grassFireBonus;
+    if (const RunePower* const grassFire = FindRune(unit, RuneSkill::grassFire);
+        grassFire && frame_ < unit.own->burnsUntil)
+        now.attack += grassFire->base, now.magic += grassFire->base;
     now.speed += now.speed * runes.speed / 10'000;
     now.cooldown = std::min(now.cooldown, 40);
     return now;
@@ -181,7 +182,7 @@ void Battle::UpdateEachSecond(Unit& unit) {
             life += unit.now.life * mend->percent * 10 / mend->ms;
         for (const Effect& passive : unit.hero->passive)
             if (passive.kind == EffectKind::mend &&
-                frame_ - std::max(unit.hurtAt, unit.foughtAt) > 6 * second)
+                frame_ - std::max(unit.hurtAt, unit.foughtAt) > FramesOf(passive.ms))
                 life += unit.now.life * passive.percent / 100;
         const int kettlePercent = NearKettle(unit, unit.camp) ? 8 : 0;
         grow(unit.life, unit.now.life, life + unit.now.life * kettlePercent / 100);

@@ -16,9 +16,8 @@ int Battle::UnhinderedSpeedOf(const Unit& unit) const {
         if (state.kind == EffectKind::slow) slowPercent = std::max(slowPercent, state.value);
     int hastePercent = unit.Total(EffectKind::haste) + unit.Total(EffectKind::redlegs);
     const bool isOutOfCombat = frame_ - std::max(unit.hurtAt, unit.foughtAt) > 5 * second;
-    if (isOutOfCombat && unit.own &&
-        std::ranges::count(unit.own->powers, int(RuneSkill::drift), &RunePower::skill))
-        hastePercent += 6;
+    if (const RunePower* const drift = FindRune(unit, RuneSkill::drift); drift && isOutOfCombat)
+        hastePercent += drift->percent;
     return unit.now.speed * std::max(100 - slowPercent + hastePercent, 20) / 100;
 }
 

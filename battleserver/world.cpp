@@ -26,6 +26,8 @@ FIELDS(UnitRow, FIELD(id), FIELD(roleType), FIELD(life), FIELD(lifeMinute), FIEL
        FIELD(againSeconds), FIELD(count), FIELD(item), FIELD(letter))
 FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), FIELD(operation),
        FIELD(rangeMm), FIELD(creaturesOnly), FIELD(damageType), FIELD(effects))
+FIELDS(RuneNumbers, FIELD(id), FIELD(base), FIELD(step), FIELD(percent), FIELD(ms), FIELD(count),
+       FIELD(cooldownMs), FIELD(below))
 FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
        FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds),
        FIELD(deadLongerFromMinute), FIELD(wave), FIELD(barrow), FIELD(waveSeconds), FIELD(firstWaveSecond),
@@ -34,7 +36,8 @@ FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIEL
        FIELD(sharedExperience), FIELD(tideMinute), FIELD(tideWarnsMinutes), FIELD(tideTakesPerMille),
        FIELD(tideBaseAfter), FIELD(tideTakesBasePerMille))
 FIELDS(Names, FIELD(en), FIELD(zh))
-FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(names))
+FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents), FIELD(runeSkills),
+       FIELD(names))
 
 namespace {
 template <class Row> const Row* Find(const std::vector<Row>& rows, int id) {
@@ -75,4 +78,5 @@ const UnitRow* World::FindUnit(char letter) const {
 }
 
 const Skill* World::FindTalent(int id) const { return Find(talentSkills_, id); }
+const RuneNumbers* World::FindRuneSkill(int id) const { return Find(runeSkills, id); }
 }   // namespace Combat

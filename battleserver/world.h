@@ -110,6 +110,15 @@ struct Talent {
     HAS_FIELDS;
 };
 
+// The numbers of a skill that rune pages bring. What they mean is in runes.cpp.
+struct RuneNumbers {
+    int id = 0;               // a RuneSkill
+    int base = 0, step = 0;   // `step` is added for each level of the hero, the first one included
+    int percent = 0, ms = 0, count = 0, cooldownMs = 0;
+    int below = 0;   // only while the hero has less than this percentage of its life
+    HAS_FIELDS;
+};
+
 struct Rules {
     int startGold = 0, goldSecond = 0, experienceSecond = 0, killGold = 0, assistGold = 0;
     std::vector<int> killExperience, nextLevel;   // at level 0 (nextLevel: 1), and the increase per level
@@ -139,6 +148,7 @@ struct World {
     std::vector<Item> items;
     std::vector<UnitRow> units;
     std::vector<Talent> talents;
+    std::vector<RuneNumbers> runeSkills;
     Names names;
     HAS_FIELDS;
 
@@ -151,6 +161,7 @@ struct World {
     const UnitRow* FindUnit(int id) const;
     const UnitRow* FindUnit(char letter) const;   // by its mark on a map
     const Skill* FindTalent(int id) const;        // as a skill with one level
+    const RuneNumbers* FindRuneSkill(int id) const;
 
 private:
     std::vector<Skill> talentSkills_;

@@ -14,19 +14,25 @@ from words import WORDS
 
 # The fields of an effect, one of which is needed if its text has this value.
 NEEDED = {"n": ("base", "attack", "magic", "ownLife"), "p": ("percent",), "s": ("ms",), "m": ("mm", "unit"),
-          "c": ("count",)}
+          "c": ("count",), "step": ("step",)}
 WILD = "EROLE_MONSTER", "EROLE_MONSTER_LEADER", "EROLE_SMALL_BOSS", "EROLE_BOSS"
 
 
+def check_numbers(entry, text, place):
+    """What an effect or a skill of a rune lacks for its text."""
+    for value, fields in NEEDED.items():
+        if f"{{{value}}}" in text and not entry.keys() & set(fields):
+            yield f"{place} needs {joined(fields)}, as its text is \"{text}\"."
+
+
 def check_effects(entry, place, own="does"):
-    """What the effects of a skill, a talent or an item lack. `own` begins the keys of their texts."""
+    """What the effects of a skill, a passive skill, a talent or an item lack. `own` begins the keys of their texts."""
     for effect in entry.get("effects", []):
         kind = effect["kind"]
         text = WORDS["en"].get(f"{own}.{kind}") or WORDS["en"].get(f"does.{kind}", "")
-        needed = [fields for value, fields in NEEDED.items() if f"{{{value}}}" in text]
-        for fields in needed + [("unit",)] * (kind == "summon"):
-            if not effect.keys() & set(fields):
-                yield f"the effect {kind} of {place} needs {joined(fields)}, as its text is \"{text}\"."
+        yield from check_numbers(effect, text, f"the effect {kind} of {place}")
+        if kind == "summon" and "unit" not in effect:
+            yield f"the effect {kind} of {place} needs a unit."
 
 
 # ---- Heroes
@@ -50,6 +56,7 @@ def check_hero(hero, file):
         yield f"two skills have slot {slot}: the one of another form needs \"section\": 1."
     for skill in skills:
         yield from check_skill(skill, f"skill {skill['name']['en']}", "forms" in hero)
+    yield from check_effects(hero.get("passive", {}), "the passive", "passive")
     yield from check_body(hero)
     for other in heroes():   # sounds are found by the hero's name
         if other["id"] < id_ and other["name"]["en"] == hero["name"]["en"]:
@@ -151,8 +158,14 @@ def check_roles(roles):
 
 
 def check_runes(runes):
-    for id_ in duplicates(skill["id"] for kind in runes["kinds"] for skill in kind["skills"]):
+    skills = [skill for kind in runes["kinds"] for skill in kind["skills"]]
+    for id_ in duplicates(skill["id"] for skill in skills):
         yield f"two skills have the id {id_}: one of them needs another number."
+    for skill in skills:
+        key = f"rune.{skill['id']}"
+        yield from check_numbers(skill, WORDS["en"].get(key, ""), f"skill {skill['id']}")
+        if key not in WORDS["en"]:
+            yield f"skill {skill['id']} needs a text behind {key} in content/words/en.txt."
 
 
 def check_names(names):

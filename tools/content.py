@@ -36,14 +36,15 @@ OWN = ["actor", "skin", "model", "skill", "ActorResLink", "minimapHead", "EquipR
 def make():
     """Makes the tables, texts and bodies."""
     roles, rules, units = read("roles.json"), read("rules.json"), read("units.json")
-    battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": [], "names": read("names.json")}
+    battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": [], "runeSkills": [],
+              "names": read("names.json")}
     heroes, lobby = actors.make_heroes(roles, battle)
     rows = skills.make_common_skills(battle, lobby)
     skills.skills_of(1000, rows + items.skills_of_items())
     items.make_equipment(battle)
     items.make_recommended_equipment(heroes, roles)
     actors.make_units(battle)
-    runes.make_runes()
+    runes.make_runes(battle)
     runes.make_recommended_runes(heroes, roles)
     battles.make_states()
     battles.make_notices(rules, units)

@@ -2,7 +2,7 @@
 from functools import reduce
 
 from fields import read
-from skills import ABNORMAL, effects, phrase, short
+from skills import ABNORMAL, effects, limited, phrase, short
 from tables import picture, table, text
 from words import WORDS
 
@@ -38,12 +38,9 @@ def item_sentence(item, words):
         kind, more = effect["kind"], {"m": short(sight[effect["unit"]] / 1000)} if "unit" in effect else {}
         if effect["to"] == "allies":
             more["whom"] = words["whom.within"].format(short(item["rangeMm"] / 1000))
-        does = phrase(words.get(f"item.{kind}") or words[f"does.{kind}"], effect,
-                      {"effects": [], "levels": 1, "damageType": "None", "operation": ""}, words, **more)
-        does = words.get(f"when.{effect['when']}", "{0}").format(does)
-        parts.append(words["below"].format(effect["below"], does) if "below" in effect else does)
-    does = reduce(words["both"].format, parts)
-    return words["every"].format(does, short(item["cooldownMs"] / 1000)) if "cooldownMs" in item else does
+        does = phrase(words.get(f"item.{kind}") or words[f"does.{kind}"], effect, words, **more)
+        parts.append(limited(words.get(f"when.{effect['when']}", "{0}").format(does), effect, words))
+    return limited(reduce(words["both"].format, parts), item, words)
 
 
 def tell_item(item):

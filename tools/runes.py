@@ -1,8 +1,8 @@
 """Makes the runes, and those that are recommended for each hero."""
 from fields import ROOT, read
-from skills import short
+from skills import limited, phrase, short, without
 from tables import picture, record, table, text, texts
-from words import read_texts
+from words import WORDS, read_texts
 
 ATTRIBUTES = ["Attack_Power", "Armor_Penetration", "Attack_Speed", "Attack_Vampire", "HP_Limit", "HP_Replay",
               "Armor_Power", "Magic_Resistance", "Magic_Reply", "Spell_Peneration", "Spell_Power", "Cooling_Down",
@@ -23,7 +23,11 @@ def rune_rows(rune, ids, kind, runes, adds):
     return rows
 
 
-def make_runes():
+def skill_text(skill, words):
+    return limited(phrase(words[f"rune.{skill['id']}"], skill, words), skill, words)
+
+
+def make_runes(battle):
     runes = read("runes.json")
     adds = {language: read_texts(ROOT / f"assets/texts/{language}/runes.txt") for language in texts}
     items, relations = [], []
@@ -39,9 +43,12 @@ def make_runes():
             id_ = skill["id"]
             table(f"Item/RuneSkill/item_{id_}", {
                 "skillName": text(f"RuneSkill_{id_}", skill["name"]), "id": id_,
-                "runeDes": text(f"RuneSkill_{id_}.Text", skill["text"]), "typeName": f"UI.Rune.{RUNE_KINDS[kind]}",
+                "runeDes": text(f"RuneSkill_{id_}.Text",
+                                {language: skill_text(skill, words) for language, words in WORDS.items()}),
+                "typeName": f"UI.Rune.{RUNE_KINDS[kind]}",
                 "openRuneSkillLevel": skill["opensAt"], "runeSkillType": kind + 1,
                 "runeSkillIconPath": picture(f"runeskills/{id_}")})
+            battle["runeSkills"].append(without(skill, "name", "opensAt"))
     table("Item/Rune/runeitems", items)
     record("RuneUpgrade/UpgradeRelation", {"runeTypes": [0, 1, 2, 3], "relationLevelCollect": relations})
     chips = [(104080, runes["upgradeChips"]["common"])] * 3 + [(104090, runes["upgradeChips"]["essence"])]

@@ -61,21 +61,33 @@ def main_effect(skill):
     return next((effect for effect in skill["effects"] if "base" in effect), None)
 
 
-def phrase(template, effect, skill, words, **more):
+NO_SKILL = {"effects": [], "levels": 1, "damageType": "None", "operation": ""}
+
+
+def phrase(template, effect, words, skill=NO_SKILL, **more):
     """Fills the effect's values into the template."""
-    to = "there" if effect["to"] == "allies" and skill["operation"] == "ESOP_POSITION" else effect["to"]
+    to = effect.get("to")
+    if to == "allies" and skill["operation"] == "ESOP_POSITION":
+        to = "there"
     whom, blows = words.get(f"whom.{to}", ""), skill.get("blows", 1)
     return template.format(**{
         "n": strength(effect, skill, words), "whom": whom, "others": words.get(f"others.{to}", whom),
         "type": words["type." + ("Magic" if skill["damageType"] == "None" else skill["damageType"])],
         "blows": words["blows.one" if blows == 1 else "blows.more"].format(blows),
         "p": steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
-        "s": short(effect.get("ms", 0) / 1000), "m": short(effect.get("mm", 0) / 1000), "c": effect.get("count", 0),
-        **more})
+        "s": short(effect.get("ms", 0) / 1000), "m": short(effect.get("mm", 0) / 1000),
+        "c": effect.get("count", 0), "step": effect.get("step", 0), **more})
+
+
+def limited(does, entry, words):
+    """Adds to what an effect, an item or a skill of a rune does: only with little life, or only now and then."""
+    if "below" in entry:
+        does = words["below"].format(entry["below"], does)
+    return words["every"].format(does, short(entry["cooldownMs"] / 1000)) if "cooldownMs" in entry else does
 
 
 def sentence(skill, words):
-    parts = [phrase(words[f"does.{effect['kind']}"], effect, skill, words) for effect in skill["effects"]]
+    parts = [phrase(words[f"does.{effect['kind']}"], effect, words, skill) for effect in skill["effects"]]
     if "channelMs" in skill:
         parts.append(words["walking"])
     return words["sentence"].format(reduce(words["both"].format, parts))
@@ -188,11 +200,16 @@ def attack_row(role, reach, frames):
                        "rangeLength": reach / 1000, "cpTime": frames * 50 // 4, "cbsTime": frames * 50 // 4}]}
 
 
+def passive_sentence(passive, words):
+    parts = [limited(phrase(words[f"passive.{effect['kind']}"], effect, words), effect, words)
+             for effect in passive["effects"]]
+    return words["sentence"].format(reduce(words["both"].format, parts))
+
+
 def passive_row(hero):
     id_, passive = hero["id"] * 1000 + 51, hero["passive"]
     text(f"Skill_{id_}", passive["name"])
-    text(f"Skill_{id_}.Text", {language: WORDS[language]["sentence"].format(does)
-                               for language, does in passive["text"].items()})
+    text(f"Skill_{id_}.Text", {language: passive_sentence(passive, words) for language, words in WORDS.items()})
     return {
         "skill": {"id": id_, "type": "SK_TALENT", "name": f"Skill_{id_}", "iconPath": skill_picture(id_),
                   "description": f"Skill_{id_}.Text", "maxLevel": 1, "eskillType": "ActorSkill", "mPassive": True},
