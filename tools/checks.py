@@ -14,12 +14,12 @@ from words import WORDS
 
 # The fields of an effect, one of which is needed if its text has this value.
 NEEDED = {"n": ("base", "attack", "magic", "ownLife"), "p": ("percent",), "s": ("ms",), "m": ("mm", "unit"),
-          "c": ("count",), "step": ("step",)}
+          "c": ("count",), "step": ("step",), "cast": ("castMs",)}
 WILD = "EROLE_MONSTER", "EROLE_MONSTER_LEADER", "EROLE_SMALL_BOSS", "EROLE_BOSS"
 
 
 def check_numbers(entry, text, place):
-    """What an effect or a skill of a rune lacks for its text."""
+    """What an effect, a talent or a skill of a rune lacks for its text."""
     for value, fields in NEEDED.items():
         if f"{{{value}}}" in text and not entry.keys() & set(fields):
             yield f"{place} needs {joined(fields)}, as its text is \"{text}\"."
@@ -143,6 +143,8 @@ def check_talents(talents):
         if "colour" not in talent and talent.get("castMs", 0) <= 1000:
             yield f"talent {talent['id']} needs a colour, as it has no bar."
         yield from check_effects(talent, f"talent {talent['id']}")
+        yield from check_numbers(talent | talent["effects"][0], WORDS["en"][f"talent.{talent['id']}"],
+                                 f"talent {talent['id']}")
 
 
 def check_roles(roles):

@@ -32,10 +32,9 @@ def is_used(item):
 
 def item_sentence(item, words):
     """What an item does besides adding its values."""
-    sight = {unit["id"]: unit["sightMm"] for unit in read("units.json")}
     parts = []
     for effect in item["effects"]:
-        kind, more = effect["kind"], {"m": short(sight[effect["unit"]] / 1000)} if "unit" in effect else {}
+        kind, more = effect["kind"], {}
         if effect["to"] == "allies":
             more["whom"] = words["whom.within"].format(short(item["rangeMm"] / 1000))
         does = phrase(words.get(f"item.{kind}") or words[f"does.{kind}"], effect, words, **more)

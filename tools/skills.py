@@ -61,6 +61,13 @@ def main_effect(skill):
     return next((effect for effect in skill["effects"] if "base" in effect), None)
 
 
+def reach(effect):
+    """How far an effect moves somebody, or how far the lamp sees that it places."""
+    if "unit" not in effect:
+        return effect.get("mm", 0)
+    return next(unit["sightMm"] for unit in read("units.json") if unit["id"] == effect["unit"])
+
+
 NO_SKILL = {"effects": [], "levels": 1, "damageType": "None", "operation": ""}
 
 
@@ -75,8 +82,9 @@ def phrase(template, effect, words, skill=NO_SKILL, **more):
         "type": words["type." + ("Magic" if skill["damageType"] == "None" else skill["damageType"])],
         "blows": words["blows.one" if blows == 1 else "blows.more"].format(blows),
         "p": steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
-        "s": short(effect.get("ms", 0) / 1000), "m": short(effect.get("mm", 0) / 1000),
-        "c": effect.get("count", 0), "step": effect.get("step", 0), **more})
+        "s": short(effect.get("ms", 0) / 1000), "m": short(reach(effect) / 1000),
+        "cast": short(effect.get("castMs", 0) / 1000), "c": effect.get("count", 0), "step": effect.get("step", 0),
+        **more})
 
 
 def limited(does, entry, words):
@@ -256,8 +264,9 @@ def make_common_skills(battle, lobby):
     for skill in read("common_skills.json"):
         id_ = skill["id"]
         text(f"Skill_{id_}", skill["name"])
-        text(f"Skill_{id_}.Text", skill["text"])
-        battle["talents"].append(without(skill, "name", "text", "slot", "show", "sizeMm", "colour"))
+        text(f"Skill_{id_}.Text", {language: phrase(words[f"talent.{id_}"], skill | skill["effects"][0], words)
+                                   for language, words in WORDS.items()})
+        battle["talents"].append(without(skill, "name", "slot", "show", "sizeMm", "colour"))
         level = {"id": id_, "level": 1, "cdTime": skill["cooldownMs"] / 1000,
                  "rangeLength": skill.get("rangeMm", 0) / 1000, "rangeAngle": skill.get("sizeMm", 0) / 1000,
                  "cpTime": skill.get("castMs", 150),
