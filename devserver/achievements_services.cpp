@@ -81,8 +81,8 @@ template <class Record> void DescribeScore(World& world, Role role, int type, Re
     record.Score = int(sum.Number(0));
 }
 
-int QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsRequest&,
-             TaskQueryAllAchievmentsResponse& answer) {
+Code QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsRequest&,
+              TaskQueryAllAchievmentsResponse& answer) {
     DescribeAll(world, *client.role, answer.Achievements);
     for (int type = 1; type <= types; ++type)
         DescribeScore(world, *client.role, type, AddTo(answer.AchievementScores));
@@ -112,21 +112,21 @@ bool TakeReward(World& world, Role role, int id, int level) {
     return true;
 }
 
-int TakeOne(World& world, Connection& client, const TaskRewardAchievementRequest& request,
-            TaskRewardAchievementResponse&) {
+Code TakeOne(World& world, Connection& client, const TaskRewardAchievementRequest& request,
+             TaskRewardAchievementResponse&) {
     return TakeReward(world, *client.role, request.AchiId, request.Level) ? Done : NothingToDo;
 }
 
-int TakeAll(World& world, Connection& client, const AchievementsRewardRequest& request,
-            AchievementsRewardResponse&) {
+Code TakeAll(World& world, Connection& client, const AchievementsRewardRequest& request,
+             AchievementsRewardResponse&) {
     bool anyTaken = false;
     for (const auto& wanted : request.Achievements)
         anyTaken |= TakeReward(world, *client.role, wanted.AchiId, wanted.Level);
     return anyTaken ? Done : NothingToDo;
 }
 
-int QueryRank(World& world, Connection& client, const TaskGetAchievementRankInFriendsRequest&,
-              TaskGetAchievementRankInFriendsResponse& answer) {
+Code QueryRank(World& world, Connection& client, const TaskGetAchievementRankInFriendsRequest&,
+               TaskGetAchievementRankInFriendsResponse& answer) {
     Rows better = world.database.Query(
         "WITH points AS (SELECT id, (SELECT total(points) FROM achievementRewards WHERE role = id) AS score "
         "FROM roles) SELECT count(*) FROM points WHERE id IN (SELECT friend FROM friends WHERE role = ?1) "
@@ -161,7 +161,7 @@ template <class List> void DescribeTasks(World& world, Role role, List& tasks) {
     }
 }
 
-int ChangeMedals(World& world, Connection& client, const ChangeMedalRequest& request, ChangeMedalResponse&) {
+Code ChangeMedals(World& world, Connection& client, const ChangeMedalRequest& request, ChangeMedalResponse&) {
     constexpr std::size_t maxMedals = 3;
     const Role role = *client.role;
     for (const int id : request.Medal)

@@ -134,8 +134,8 @@ template <class Push> void TellDays(World& world, Role role, int activity, int i
 }
 
 template <class Request, class Answer>
-int TakeDay(World& world, Connection& client, const Request& request, Answer& answer, int activity,
-            const Gifts* gifts) {
+Code TakeDay(World& world, Connection& client, const Request& request, Answer& answer, int activity,
+             const Gifts* gifts) {
     const Role role = *client.role;
     if (request.Day < 1 || request.Day > DaysFor(world, role, activity) ||
         !GiveOnce(world, role, activity, request.Day, PeriodOf(activity), gifts[request.Day - 1], answer))
@@ -144,13 +144,13 @@ int TakeDay(World& world, Connection& client, const Request& request, Answer& an
     return Done;
 }
 
-int TakeLogin(World& world, Connection& client, const RewardLimitedLoginRequest& request,
-              RewardLimitedLoginResponse& answer) {
+Code TakeLogin(World& world, Connection& client, const RewardLimitedLoginRequest& request,
+               RewardLimitedLoginResponse& answer) {
     return TakeDay(world, client, request, answer, Login, loginGifts);
 }
 
-int TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInRequest& request,
-                 RewardNewBirdSignInResponse& answer) {
+Code TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInRequest& request,
+                  RewardNewBirdSignInResponse& answer) {
     return TakeDay(world, client, request, answer, FirstDays, firstGifts);
 }
 
@@ -168,8 +168,8 @@ int TakenMeals(World& world, Role role) {
     return eaten;
 }
 
-int TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequest& request,
-             RewardLimitedDateLoginResponse& answer) {
+Code TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequest& request,
+              RewardLimitedDateLoginResponse& answer) {
     const Role role = *client.role;
     const int now = LobbyNow().Hour() * 10000 + LobbyNow().Minute() * 100 + LobbyNow().Second();
     const auto one = std::ranges::find(meals, request.Type, &std::remove_cvref_t<decltype(*meals)>::kind);
@@ -197,8 +197,8 @@ template <class Flags> void DescribeRound(World& world, Role role, int round, Fl
     flag.Flag = 1;
 }
 
-int TakeRound(World& world, Connection& client, const RewardLoopActivityRequest& request,
-              RewardLoopActivityResponse& answer) {
+Code TakeRound(World& world, Connection& client, const RewardLoopActivityRequest& request,
+               RewardLoopActivityResponse& answer) {
     const Role role = *client.role;
     const bool isWeekdays = request.ActId == Weekdays;
     if (!isWeekdays &&
@@ -243,8 +243,8 @@ template <class Detail> void DescribeHunt(World& world, Role role, Detail& list)
     }
 }
 
-int TakeHunt(World& world, Connection& client, const RewardLimitedCombatRequest& request,
-             RewardLimitedCombatResponse& answer) {
+Code TakeHunt(World& world, Connection& client, const RewardLimitedCombatRequest& request,
+              RewardLimitedCombatResponse& answer) {
     const Role role = *client.role;
     if (request.Inx < 0 || request.Inx >= int(std::size(hunts)) ||
         Number(world.database.Query(kills, role, ThisMonth())) < hunts[request.Inx].target ||
@@ -265,7 +265,7 @@ template <class Flags> void DescribePaid(World& world, Role role, Flags& flags) 
     }
 }
 
-int TakePaid(World& world, Connection& client, const RewardPayRequest& request, RewardPayResponse& answer) {
+Code TakePaid(World& world, Connection& client, const RewardPayRequest& request, RewardPayResponse& answer) {
     const Role role = *client.role;
     const int paid = Number(world.database.Query(payments, role));
     const auto step = std::ranges::find(paying, request.Pay, &Step::target);
@@ -298,8 +298,8 @@ template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) 
     }
 }
 
-int TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeRequest& request,
-             RewardDailyLoginExchangeResponse& answer) {
+Code TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeRequest& request,
+              RewardDailyLoginExchangeResponse& answer) {
     const Role role = *client.role;
     const auto task = std::ranges::find_if(tasks, [&](const Task& t) {
         return t.list == request.ActId && t.id == request.TaskId && t.target == request.Target;
@@ -331,8 +331,8 @@ template <class List> void DescribeExchanged(World& world, Role role, List& item
     }
 }
 
-int ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequest& request,
-                 LimitedExchangeItemResponse& answer) {
+Code ExchangeItem(World& world, Connection& client, const LimitedExchangeItemRequest& request,
+                  LimitedExchangeItemResponse& answer) {
     const Role role = *client.role;
     const auto offer = std::ranges::find(offers, request.ItemId, &Offer::item);
     constexpr int maxAtOnce = 99;
@@ -368,8 +368,8 @@ template <class List> void DescribeTraded(World& world, Role role, int activity,
     }
 }
 
-int TradeItems(World& world, Connection& client, const LanternExchangeItemRequest& request,
-               LanternExchangeItemResponse& answer) {
+Code TradeItems(World& world, Connection& client, const LanternExchangeItemRequest& request,
+                LanternExchangeItemResponse& answer) {
     const Role role = *client.role;
     answer.ActId = request.ActId;
     answer.ExchangeId = request.ExchangeId;
@@ -393,27 +393,27 @@ int TradeItems(World& world, Connection& client, const LanternExchangeItemReques
 const Gifts shareGifts = {{K::Gold, 100001, 100}, {K::Item, Horn}};
 int Shared(World& world, Role role) { return TimesTaken(world, role, Share, 0, Today()); }
 
-int ShareStep(World& world, Role role) {
+Code ShareStep(World& world, Role role) {
     RecordTaken(world, role, Share, 0, Today(), 1);
     TellEvents(world, role);
     return Done;
 }
 
-int SharePicture(World& world, Connection& client, const LanternShareRequest&, LanternShareResponse&) {
+Code SharePicture(World& world, Connection& client, const LanternShareRequest&, LanternShareResponse&) {
     if (Shared(world, *client.role) > 0) return HasShared;
     CountShared(world, *client.role);
     return ShareStep(world, *client.role);
 }
 
-int TakeShareReward(World& world, Connection& client, const GetLanternShareRewardRequest&,
-                    GetLanternShareRewardResponse&) {
+Code TakeShareReward(World& world, Connection& client, const GetLanternShareRewardRequest&,
+                     GetLanternShareRewardResponse&) {
     if (Shared(world, *client.role) != 1) return NotShared;
     for (const Goods& gift : shareGifts) Give(world, *client.role, gift);
     return ShareStep(world, *client.role);
 }
 
-int ShareTrade(World& world, Connection& client, const LanternShareExchangeItemRequest& request,
-               LanternShareExchangeItemResponse& answer) {
+Code ShareTrade(World& world, Connection& client, const LanternShareExchangeItemRequest& request,
+                LanternShareExchangeItemResponse& answer) {
     const Role role = *client.role;
     if (request.ItemId != GiftBox) return NotOpen;
     if (!Take(world, role, {K::Item, OldKey, 2})) return TooLittle;
@@ -434,8 +434,8 @@ int ShareTrade(World& world, Connection& client, const LanternShareExchangeItemR
 
 const Gifts apology = {{K::Diamonds, 100002, 20}, {K::Gold, 100001, 500}};
 
-int TakeApology(World& world, Connection& client, const GetCompensationRewardRequest& request,
-                GetCompensationRewardResponse& answer) {
+Code TakeApology(World& world, Connection& client, const GetCompensationRewardRequest& request,
+                 GetCompensationRewardResponse& answer) {
     if (request.ActId != Apology || !GiveOnce(world, *client.role, Apology, 0, 0, apology, answer))
         return NotOpen;
     PushCompensationUpdate push;
@@ -448,18 +448,18 @@ int TakeApology(World& world, Connection& client, const GetCompensationRewardReq
 
 constexpr int neverExpires = 99991231;
 
-const struct Code {
+const struct GiftCode {
     std::string_view word;
     int lastDay;
     Gifts gifts;
 } codes[] = {{"HARBOUR", neverExpires, {{K::Gold, 100001, 1000}, {K::Item, GiftBox, 2}}},
              {"SUNRISE", 20260101, {{K::Gold, 100001, 10}}}};
 
-int Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
+Code Redeem(World& world, Connection& client, const RedeemGiftRequest& request, RedeemGiftResponse& answer) {
     std::string word = request.GiftKey.value_or("");
     std::erase(word, ' ');   // spaces may have been copied with it
     for (char& letter : word) letter = char(std::toupper(std::uint8_t(letter)));
-    const auto code = std::ranges::find(codes, word, &Code::word);
+    const auto code = std::ranges::find(codes, word, &GiftCode::word);
     if (code == std::end(codes)) return CodeInvalid;
     if (code->lastDay < Today()) return CodeExpired;
     const int number = int(code - codes);
@@ -632,8 +632,8 @@ void TellSharing(World& world, Role role, QueryAllActivityResponse& answer) {
     picture.ExchangeItems.LimitType = Infinite;
 }
 
-int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
-             QueryAllActivityResponse& answer) {
+Code QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
+              QueryAllActivityResponse& answer) {
     const Role role = *client.role;
     TellDaily(world, role, answer);
     TellBattles(world, role, answer);
@@ -653,8 +653,8 @@ int QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
     return Done;
 }
 
-int QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
-                   GetAllHerosAllSkinsActResponse& answer) {
+Code QueryAllHeroes(World&, Connection&, const GetAllHerosAllSkinsActRequest&,
+                    GetAllHerosAllSkinsActResponse& answer) {
     constexpr int sunday = 7;
     if (!IsWeekend()) return NothingToDo;
     answer.ActInfo.Id = 26;

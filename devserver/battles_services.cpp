@@ -31,7 +31,7 @@ template <class Request> Role RequestedRole(const Connection& client, const Requ
 }
 
 template <class Request, class Answer>
-int QueryRecords(World& world, Connection& client, const Request& request, Answer& answer) {
+Code QueryRecords(World& world, Connection& client, const Request& request, Answer& answer) {
     const Role role = RequestedRole(client, request);
     constexpr int maxPerPage = 10;
     if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > maxPerPage) return Refused;
@@ -63,10 +63,10 @@ int QueryRecords(World& world, Connection& client, const Request& request, Answe
     return Done;
 }
 
-int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdRequest& request,
-                UserQueryBattleRecordByIdResponse& answer) {
+Code QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdRequest& request,
+                 UserQueryBattleRecordByIdResponse& answer) {
     Rows battle = world.database.Query("SELECT record FROM battles WHERE id = ?", *request.RecordId);
-    if (!battle.Next()) return int(UserQueryBattleRecordByIdResponse::paramError);
+    if (!battle.Next()) return Code(UserQueryBattleRecordByIdResponse::paramError);
     answer.Deserialize(R"({"code":0,"type":0,"battleRecord":)" + battle.Text(0) + "}");
     answer.Type = request.Type;
     return Done;
@@ -89,7 +89,7 @@ std::string ChosenBattles() {
 }
 
 template <class Request, class Answer>
-int QueryStatistics(World& world, Connection& client, const Request& request, Answer& answer) {
+Code QueryStatistics(World& world, Connection& client, const Request& request, Answer& answer) {
     const std::pair<int, int> days = DaysOf(request.SeasonId);
     const auto query = [&](const char* what) {
         return world.database.Query(ChosenBattles() + what, RequestedRole(client, request),
@@ -124,15 +124,15 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
     return Done;
 }
 
-int QueryRole(World& world, Connection& client, const UserGetRoleDetailRequest&,
-              UserGetRoleDetailResponse& answer) {
+Code QueryRole(World& world, Connection& client, const UserGetRoleDetailRequest&,
+               UserGetRoleDetailResponse& answer) {
     if (const auto member = MembershipOf(world.database, *client.role)) answer.LegionTitle = member->title;
     return Done;
 }
 
 // A skin for players who keep their reputation for the first three days.
-int QueryReputationAward(World& world, Connection& client, const GetReputationAwardInfoRequest&,
-                         GetReputationAwardInfoResponse& answer) {
+Code QueryReputationAward(World& world, Connection& client, const GetReputationAwardInfoRequest&,
+                          GetReputationAwardInfoResponse& answer) {
     constexpr int day = 24 * 60 * 60, skin = 101001;
     Rows kept = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
     kept.Next();
@@ -153,8 +153,8 @@ int QueryReputationAward(World& world, Connection& client, const GetReputationAw
 
 constexpr int maxChanges = 3;   // per player and hero
 
-int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperiorityEquipRequest& request,
-                   UserQueryHeroSuperiorityEquipResponse& answer) {
+Code QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperiorityEquipRequest& request,
+                    UserQueryHeroSuperiorityEquipResponse& answer) {
     answer.HeroId = request.HeroId;
     answer.LimitTimes = maxChanges;
     // Includes players who haven't recommended anything yet, as only players in the list can do so.
@@ -178,8 +178,8 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
     return Done;
 }
 
-int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityEquipRequest& request,
-                 UserSetHeroSuperiorityEquipResponse&) {
+Code SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityEquipRequest& request,
+                  UserSetHeroSuperiorityEquipResponse&) {
     constexpr std::size_t maxItems = 10;
     if (request.Equips.size() > maxItems || !IsHero(request.HeroId)) return Refused;
     return world.database.Do(
@@ -199,16 +199,16 @@ int WatchedToday(World& world, const Connection& client) {
                                        Today()));
 }
 
-int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataRequest&,
-                        GetAdRewardDataResponse& answer) {
+Code QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataRequest&,
+                         GetAdRewardDataResponse& answer) {
     answer.Times = WatchedToday(world, client);
     answer.Start = YearBegin();
     answer.End = YearEnd();
     return Done;
 }
 
-int RewardAdvertisement(World& world, Connection& client, const GetAdRewardRequest&,
-                        GetAdRewardResponse& answer) {
+Code RewardAdvertisement(World& world, Connection& client, const GetAdRewardRequest&,
+                         GetAdRewardResponse& answer) {
     constexpr Goods gold{GoodsKind::Gold, 0, 100};
     if (WatchedToday(world, client) >= advertisementsPerDay) return Refused;
     world.database.Do("INSERT INTO adRewards (role, day, times) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET "

@@ -15,8 +15,7 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, maxBets = 20, firstTokens = 300,
-              notNow = 1;
+constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, maxBets = 20, firstTokens = 300;
 enum Record { OnMatch = 1, OnChampion, WonMatch, WonChampion };
 
 // Each week has a championship, identified by its Monday.
@@ -142,8 +141,8 @@ void AddBetRecord(World& world, Role role, int playing, int guess, int jeton, fl
     Push(world, role, Id::PushBetGameActivityUpsert, push);
 }
 
-int QueryActivity(World& world, Connection& client, const QueryBetGameActivityRequest&,
-                  QueryBetGameActivityResponse& answer) {
+Code QueryActivity(World& world, Connection& client, const QueryBetGameActivityRequest&,
+                   QueryBetGameActivityResponse& answer) {
     auto& told = answer.Res;
     told.Id = 1;
     told.StartTime = std::to_string(YearBegin());
@@ -155,8 +154,8 @@ int QueryActivity(World& world, Connection& client, const QueryBetGameActivityRe
     return Done;
 }
 
-int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
-               QueryBetGameGuessingResponse& answer) {
+Code QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
+                QueryBetGameGuessingResponse& answer) {
     using std::chrono::days;
     using std::chrono::hours;
     constexpr int groups = 1;   // a stage's id in the client's table, which names it
@@ -182,8 +181,8 @@ int QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
     return Done;
 }
 
-int QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdRequest& request,
-               QueryBetGameGuessingByPlayingIdResponse& answer) {
+Code QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdRequest& request,
+                QueryBetGameGuessingByPlayingIdResponse& answer) {
     for (const int playing : request.PlayingIds) {
         auto& told = AddTo(answer.Res);
         told.PlayingId = playing;
@@ -192,8 +191,8 @@ int QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdR
     return Done;
 }
 
-int QueryOne(World& world, Connection&, const QueryOneTeamLinesRequest& request,
-             QueryOneTeamLinesResponse& answer) {
+Code QueryOne(World& world, Connection&, const QueryOneTeamLinesRequest& request,
+              QueryOneTeamLinesResponse& answer) {
     answer.PlayingId = request.PlayingId;
     answer.TeamId = request.TeamId;
     answer.Odds = OddsOf(world, request.PlayingId, request.TeamId);
@@ -232,14 +231,14 @@ template <class List> void DescribeTasks(World& world, Role role, List& list) {
     }
 }
 
-int QueryTasks(World& world, Connection& client, const QueryBetGameTaskRequest&,
-               QueryBetGameTaskResponse& answer) {
+Code QueryTasks(World& world, Connection& client, const QueryBetGameTaskRequest&,
+                QueryBetGameTaskResponse& answer) {
     DescribeTasks(world, *client.role, answer.Tasks);
     return Done;
 }
 
-int TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& request,
-             RewardBetGameTaskResponse& answer) {
+Code TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& request,
+              RewardBetGameTaskResponse& answer) {
     const Role role = *client.role;
     const auto* const task = std::ranges::find(tasks, request.Id, [](const auto& row) { return row.id; });
     if (task == std::end(tasks) ||
@@ -253,14 +252,14 @@ int TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& r
     return Done;
 }
 
-int Bet(World& world, Connection& client, const BetOperationRequest& request, BetOperationResponse& answer) {
+Code Bet(World& world, Connection& client, const BetOperationRequest& request, BetOperationResponse& answer) {
     const Role role = *client.role;
     const int playing = request.PlayingId, team = request.Guessing;
     const bool known = std::ranges::count(OutcomesOf(playing), team) > 0;
     const int bets = Number(world.database.Query(
         "SELECT count(*) FROM bets WHERE role = ? AND playing = ? AND guess = ?", role, playing, team));
     if (!known || !IsOpen(playing) || bets >= maxBets || !TakeTokens(world, role, request.Jeton))
-        return notNow;
+        return Refused;
     answer.Odds = OddsOf(world, playing, team);
     world.database.Do("INSERT INTO bets (role, playing, guess, jeton, odds, day) VALUES (?, ?, ?, ?, ?, ?)",
                       role, playing, team, request.Jeton, int(answer.Odds * 100 + 0.5f), Today());
@@ -286,14 +285,14 @@ template <class Record> void DescribeGoods(World& world, Role role, int id, Reco
     told.HasTimes = told.HasFlag = true;
 }
 
-int QueryShop(World& world, Connection& client, const QueryBetGameExchangeShopRequest&,
-              QueryBetGameExchangeShopResponse& answer) {
+Code QueryShop(World& world, Connection& client, const QueryBetGameExchangeShopRequest&,
+               QueryBetGameExchangeShopResponse& answer) {
     for (const auto& row : shop) DescribeGoods(world, *client.role, row.id, AddTo(answer.Exchange));
     return Done;
 }
 
-int Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequest& request,
-             RewardExchangeShopGoodsResponse& answer) {
+Code Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequest& request,
+              RewardExchangeShopGoodsResponse& answer) {
     const Role role = *client.role;
     const auto* const row =
         std::ranges::find(shop, request.ItemId, [](const auto& known) { return known.id; });
@@ -315,8 +314,8 @@ int Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequ
     return Done;
 }
 
-int SetAlert(World& world, Connection& client, const SetExchangeShopItemStateRequest& request,
-             SetExchangeShopItemStateResponse& answer) {
+Code SetAlert(World& world, Connection& client, const SetExchangeShopItemStateRequest& request,
+              SetExchangeShopItemStateResponse& answer) {
     if (std::ranges::none_of(shop, [&](const auto& row) { return row.id == request.ItemId; })) return Refused;
     answer.ItemId = request.ItemId;
     answer.Flag = request.Flag == 1;

@@ -32,30 +32,30 @@ template <class M> void FillMessage(const Player& player, const MaybeText& conte
     message.Time = int(SystemTime::Utc() / 1000);
 }
 
-int Enter(World& world, Connection& client, const ChatEnterPubChannelRequest& request,
-          ChatEnterPubChannelResponse& answer) {
+Code Enter(World& world, Connection& client, const ChatEnterPubChannelRequest& request,
+           ChatEnterPubChannelResponse& answer) {
     using Answer = ChatEnterPubChannelResponse;
     if (request.ChannelId < 1 || request.ChannelId > channels) return Refused;
-    if (ChannelOf(world, client) == request.ChannelId) return int(Answer::ChatAlreadyInChannel);
-    if (CountInChannel(world, request.ChannelId) >= playersPerChannel) return int(Answer::ChatChannelToFull);
+    if (ChannelOf(world, client) == request.ChannelId) return Code(Answer::ChatAlreadyInChannel);
+    if (CountInChannel(world, request.ChannelId) >= playersPerChannel) return Code(Answer::ChatChannelToFull);
     world.channels[*client.role] = answer.ChannelId = request.ChannelId;
     return Done;
 }
 
-int EnterAny(World& world, Connection& client, const ChatQuicklyEnterPubChannelRequest&,
-             ChatQuicklyEnterPubChannelResponse& answer) {
+Code EnterAny(World& world, Connection& client, const ChatQuicklyEnterPubChannelRequest&,
+              ChatQuicklyEnterPubChannelResponse& answer) {
     using Answer = ChatQuicklyEnterPubChannelResponse;
     answer.ChannelId = ChannelOf(world, client);
-    if (answer.ChannelId) return int(Answer::ChatAlreadyInChannel);
+    if (answer.ChannelId) return Code(Answer::ChatAlreadyInChannel);
     for (int channel = 1; channel <= channels && !answer.ChannelId; ++channel)
         if (CountInChannel(world, channel) < playersPerChannel) answer.ChannelId = channel;
-    if (!answer.ChannelId) return int(Answer::ChatTotalChanneslFull);
+    if (!answer.ChannelId) return Code(Answer::ChatTotalChanneslFull);
     world.channels[*client.role] = answer.ChannelId;
     return Done;
 }
 
-int List(World& world, Connection&, const ChatQueryPubChannelListRequest& request,
-         ChatQueryPubChannelListResponse& answer) {
+Code List(World& world, Connection&, const ChatQueryPubChannelListRequest& request,
+          ChatQueryPubChannelListResponse& answer) {
     if (request.CurPage < 1 || request.PrePageNum < 1 || request.PrePageNum > 100) return Refused;
     answer.Res.CurPage = request.CurPage;
     answer.Res.ChannelNum = channels;
@@ -68,13 +68,13 @@ int List(World& world, Connection&, const ChatQueryPubChannelListRequest& reques
     return Done;
 }
 
-int Talk(World& world, Connection& client, const ChatPubChannelChatRequest& request,
-         ChatPubChannelChatResponse&) {
+Code Talk(World& world, Connection& client, const ChatPubChannelChatRequest& request,
+          ChatPubChannelChatResponse&) {
     using Answer = ChatPubChannelChatResponse;
     const auto player = FindPlayer(world.database, *client.role);
     const int channel = ChannelOf(world, client);
-    if (!player || !channel || channel != request.ChnId) return int(Answer::ChatNotInChannel);
-    if (Utf16Length(*request.Content) > maxMessageLength) return int(Answer::ChatContentToLong2);
+    if (!player || !channel || channel != request.ChnId) return Code(Answer::ChatNotInChannel);
+    if (Utf16Length(*request.Content) > maxMessageLength) return Code(Answer::ChatContentToLong2);
     PushChatPubChannel push;
     push.Clear();
     FillMessage(*player, request.Content, request.Flag, AddTo(push.Msg));
@@ -83,12 +83,13 @@ int Talk(World& world, Connection& client, const ChatPubChannelChatRequest& requ
     return Done;
 }
 
-int Write(World& world, Connection& client, const ChatPrivateChatRequest& request, ChatPrivateChatResponse&) {
+Code Write(World& world, Connection& client, const ChatPrivateChatRequest& request,
+           ChatPrivateChatResponse&) {
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.TargetId);
     if (!player || !target || player->id == target->id || request.Content->empty()) return Refused;
     if (Utf16Length(*request.Content) > maxMessageLength)
-        return int(ChatPrivateChatResponse::ChatContentToLong);
+        return Code(ChatPrivateChatResponse::ChatContentToLong);
     PushChatPrivate push;
     push.Clear();
     FillMessage(*player, request.Content, request.Flag, push);
@@ -107,8 +108,8 @@ int Write(World& world, Connection& client, const ChatPrivateChatRequest& reques
     return Done;
 }
 
-int Unread(World& world, Connection& client, const ChatUnreadMessageRequest&,
-           ChatUnreadMessageResponse& answer) {
+Code Unread(World& world, Connection& client, const ChatUnreadMessageRequest&,
+            ChatUnreadMessageResponse& answer) {
     std::string last;
     for (Rows row = world.database.Query("SELECT sender, content, flag, time FROM letters WHERE role = ? "
                                          "ORDER BY sender, rowid",
@@ -121,8 +122,8 @@ int Unread(World& world, Connection& client, const ChatUnreadMessageRequest&,
     return Done;
 }
 
-int SetRead(World& world, Connection& client, const ChatSetReadContentRequest& request,
-            ChatSetReadContentResponse& answer) {
+Code SetRead(World& world, Connection& client, const ChatSetReadContentRequest& request,
+             ChatSetReadContentResponse& answer) {
     answer.TargetId = request.TargetId;
     if (const auto sender = FindPlayer(world.database, *request.TargetId))
         world.database.Do("DELETE FROM letters WHERE role = ? AND sender = ?", *client.role, sender->id);

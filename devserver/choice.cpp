@@ -94,7 +94,7 @@ bool Rooms::MayChoose(const Room& room, int seat, int hero) const {
     return true;
 }
 
-int Rooms::Choose(Room& room, int seat, int hero) {
+Code Rooms::Choose(Room& room, int seat, int hero) {
     Room::Seat& member = room.seats[seat];
     if (member.confirmed || (room.draft && !(TurnOf(room).step == Turn::Pick && TurnOf(room).Has(seat))))
         return TooLate;
@@ -196,7 +196,7 @@ void Rooms::Offer(Room& room, int seat, int count) {
     Push(world_, room.seats[seat].player, Id::Push_RollHero, news);
 }
 
-int Rooms::Roll(Room& room, int seat) {
+Code Rooms::Roll(Room& room, int seat) {
     Room::Seat& member = room.seats[seat];
     const auto player = FindPlayer(world_.database, member.player);
     if (!player || !room.HasOneLane() || member.confirmed ||

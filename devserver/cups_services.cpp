@@ -61,8 +61,8 @@ Team TeamOf(World& world, const Connection& client) {   // 0: none
     return member ? member->team : 0;
 }
 
-int QueryAll(World& world, Connection& client, const QueryAllCompetitionRequest&,
-             QueryAllCompetitionResponse& answer) {
+Code QueryAll(World& world, Connection& client, const QueryAllCompetitionRequest&,
+              QueryAllCompetitionResponse& answer) {
     const Cup& cup = world.cups.All().back();
     const Team team = TeamOf(world, client);
     auto& record = AddTo(answer.Res);
@@ -74,8 +74,8 @@ int QueryAll(World& world, Connection& client, const QueryAllCompetitionRequest&
     return Done;
 }
 
-int QueryMine(World& world, Connection& client, const QueryMyCpDetailRequest& request,
-              QueryMyCpDetailResponse& answer) {
+Code QueryMine(World& world, Connection& client, const QueryMyCpDetailRequest& request,
+               QueryMyCpDetailResponse& answer) {
     const Cup* const cup = world.cups.Find(request.CpId);
     if (!cup) return Refused;
     const Team team = TeamOf(world, client);
@@ -87,8 +87,8 @@ int QueryMine(World& world, Connection& client, const QueryMyCpDetailRequest& re
     return Done;
 }
 
-int SignUp(World& world, Connection& client, const SignCompetitionRequest& request,
-           SignCompetitionResponse& answer) {
+Code SignUp(World& world, Connection& client, const SignCompetitionRequest& request,
+            SignCompetitionResponse& answer) {
     const auto [member, code] = Teams::CheckLeader(world, *client.role, request);
     if (!member) return code;
     const Cup& cup = world.cups.All().back();
@@ -100,8 +100,8 @@ int SignUp(World& world, Connection& client, const SignCompetitionRequest& reque
     return Done;
 }
 
-int QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request,
-               QueryCpScheduleResponse& answer) {
+Code QueryDates(World& world, Connection&, const QueryCpScheduleRequest& request,
+                QueryCpScheduleResponse& answer) {
     const Cup* const cup = world.cups.Find(request.CpId);
     if (!cup) return Refused;
     answer.CpId = cup->id;
@@ -126,8 +126,8 @@ template <class Answer> auto& StageOf(Answer& answer, int step) {
     return stage;
 }
 
-int QueryTable(World& world, Connection&, const QueryCpVersusListRequest& request,
-               QueryCpVersusListResponse& answer) {
+Code QueryTable(World& world, Connection&, const QueryCpVersusListRequest& request,
+                QueryCpVersusListResponse& answer) {
     const Cup* const cup = world.cups.Find(request.CpId);
     if (!cup) return Refused;
     answer.CpId = cup->id;
@@ -155,8 +155,8 @@ int QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reques
     return Done;
 }
 
-int QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& request,
-               QueryCustomMatchListResponse& answer) {
+Code QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& request,
+                QueryCustomMatchListResponse& answer) {
     const Cup* const cup = world.cups.Find(request.CpId);
     if (!cup) return Refused;
     answer.CpId = cup->id;
@@ -189,9 +189,9 @@ std::vector<const Cup*> CupsOf(const World& world, const MaybeText& team) {
     return its;
 }
 
-int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request,
-                 QueryCpRecordsResponse& answer) {
-    constexpr int last = 12030;
+Code QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request,
+                  QueryCpRecordsResponse& answer) {
+    constexpr Code last{12030};
     const auto cups = CupsOf(world, request.BattleTeamId);
     const int begin = std::clamp(request.Offset, 0, int(cups.size())),
               end = begin + std::clamp(request.Count, 0, int(cups.size()) - begin);
@@ -204,11 +204,11 @@ int QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request
         record.Rank = cup.PlaceOf(parseNumber<Team>(*request.BattleTeamId).value_or(0));
     }
     answer.Offset = end;
-    return end == int(cups.size()) ? last : int(Done);
+    return end == int(cups.size()) ? last : Done;
 }
 
-int QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& request,
-                 QueryCpVersusesResponse& answer) {
+Code QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& request,
+                  QueryCpVersusesResponse& answer) {
     const auto cups = CupsOf(world, request.BattleTeamId);
     const auto cup = std::ranges::find(cups, request.CpId, &Cup::id);
     if (cup == cups.end()) return Refused;
@@ -232,8 +232,8 @@ int QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& reques
 }
 
 // By the places reached in all finished tournaments; dissolved teams don't count.
-int QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&,
-               QueryBattleteamRaceRankResponse& answer) {
+Code QueryRanks(World& world, Connection&, const QueryBattleteamRaceRankRequest&,
+                QueryBattleteamRaceRankResponse& answer) {
     constexpr int points[] = {0, 100, 60, 40, 25, 10};
     std::map<Team, int> scores;
     for (const Cup& cup : world.cups.All())

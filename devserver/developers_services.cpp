@@ -21,7 +21,7 @@ constexpr struct {
               {"addItem", GoodsKind::Item, false},      {"addItemByType", GoodsKind::Item, false},
               {"addRuneByType", GoodsKind::Rune, false}};
 
-int Command(World& world, Connection& client, const PmCommandRequest& request, PmCommandResponse&) {
+Code Command(World& world, Connection& client, const PmCommandRequest& request, PmCommandResponse&) {
     constexpr int maxAmount = 100'000'000;
     const std::vector<std::string> words = SplitNonEmpty(*request.PmCmd, " ");
     if (!world.options.cheatsAllowed || words.empty()) return Refused;

@@ -145,7 +145,7 @@ void Rooms::TellSwaps(const Room& room) const {
     }
 }
 
-int Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
+Code Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
     if (std::ranges::count(SwapsFor(room, seat), other) == 0) return TooLate;
     if (!room.Ask(seat, other)) return SwapWaits;
     PushBPReqSwapHero news;

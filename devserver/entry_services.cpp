@@ -90,7 +90,7 @@ void LetIn(World& world, Connection& client, Role role) {
     (*middle)->Kick("closeServer");
 }
 
-int Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {
+Code Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {
     const auto role = world.accounts.CheckToken(*request.RoleId, *request.Token);
     if (!role) return BadToken;
     LetIn(world, client, *role);
@@ -112,8 +112,8 @@ void SetGuides(Database& database, Role role, bool isBeginner) {
                     shown);
 }
 
-int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& request,
-               EnterCreateRoleResponse&) {
+Code CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& request,
+                EnterCreateRoleResponse&) {
     const auto role = world.accounts.CheckToken(*request.RoleId, *request.Token);
     if (!role) return BadToken;
     if (FindPlayer(world.database, *role)) return HasRole;
@@ -130,23 +130,23 @@ int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& r
     return Done;
 }
 
-int QueryToken(World&, Connection&, const QueryPersonalCenterTokenRequest&,
-               QueryPersonalCenterTokenResponse& answer) {
+Code QueryToken(World&, Connection&, const QueryPersonalCenterTokenRequest&,
+                QueryPersonalCenterTokenResponse& answer) {
     answer.Token = RandomText(16);
     return Done;
 }
 
-int BindAccount(World&, Connection&, const BindAccountRequest&, BindAccountResponse&) { return NothingToDo; }
+Code BindAccount(World&, Connection&, const BindAccountRequest&, BindAccountResponse&) { return NothingToDo; }
 
 // Clients of returning players request the rooms that these are still in, one by one.
-int QueryRooms(World& world, Connection& client, const UserQueryReconnectionInfoRequest&,
-               UserQueryReconnectionInfoResponse& answer) {
+Code QueryRooms(World& world, Connection& client, const UserQueryReconnectionInfoRequest&,
+                UserQueryReconnectionInfoResponse& answer) {
     if (client.role) answer.RoomNum = int(world.rooms.RoomsOf(*client.role).size());
     return Done;
 }
 
-int QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& request,
-              UserQueryRoomInfoResponse&) {
+Code QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& request,
+               UserQueryRoomInfoResponse&) {
     if (!client.role) return Refused;
     const auto rooms = world.rooms.RoomsOf(*client.role);
     if (request.Step < 1 || request.Step > int(rooms.size())) return RoomGone;
@@ -154,8 +154,8 @@ int QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& 
     return Done;
 }
 
-int Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
-          QueryBatchLoadInfoResponse& answer) {
+Code Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
+           QueryBatchLoadInfoResponse& answer) {
     constexpr std::size_t maxRoutes = 20;
     if (request.LoadRoutes.size() > maxRoutes) return Refused;
     for (const auto& asked : request.LoadRoutes) {
@@ -172,8 +172,8 @@ int Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
 
 std::string Md5Of(const Rows& notice) { return Md5(notice.Text(2) + '\n' + notice.Text(3)); }
 
-int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest&,
-                QueryServerConfigResponse& answer) {
+Code QueryConfig(World& world, Connection& client, const QueryServerConfigRequest&,
+                 QueryServerConfigResponse& answer) {
     constexpr int open = 1, moduleCount = 25;
     answer.ModuleList = std::string(moduleCount, '1');
     PushModuleList opened;   // makes the client request its legion
@@ -204,8 +204,8 @@ int QueryConfig(World& world, Connection& client, const QueryServerConfigRequest
     return Done;
 }
 
-int DownloadNotice(World& world, Connection&, const NoticeDownloadRequest& request,
-                   NoticeDownloadResponse& answer) {
+Code DownloadNotice(World& world, Connection&, const NoticeDownloadRequest& request,
+                    NoticeDownloadResponse& answer) {
     Rows notice =
         world.database.Query("SELECT id, name, title, content FROM notices WHERE id = ?", request.Id);
     if (!notice.Next()) return Refused;

@@ -42,8 +42,8 @@ bool AreFriends(World& world, Role a, Role b) {
 
 // ---- The list
 
-int QueryFriends(World& world, Connection& client, const FriendQueryAllFeiendsRequest&,
-                 FriendQueryAllFeiendsResponse& answer) {
+Code QueryFriends(World& world, Connection& client, const FriendQueryAllFeiendsRequest&,
+                  FriendQueryAllFeiendsResponse& answer) {
     Database& data = world.database;
     const Role role = *client.role;
     for (Rows row = data.Query("SELECT friend, focus FROM friends WHERE role = ?", role); row.Next();) {
@@ -73,8 +73,8 @@ int QueryFriends(World& world, Connection& client, const FriendQueryAllFeiendsRe
     return Done;
 }
 
-int QueryStates(World& world, Connection& client, const QueryAllFriendsStateRequest&,
-                QueryAllFriendsStateResponse& answer) {
+Code QueryStates(World& world, Connection& client, const QueryAllFriendsStateRequest&,
+                 QueryAllFriendsStateResponse& answer) {
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", *client.role);
          row.Next();) {
         auto& known = AddTo(answer.FriendInfos);
@@ -85,18 +85,18 @@ int QueryStates(World& world, Connection& client, const QueryAllFriendsStateRequ
     return Done;
 }
 
-int QueryState(World& world, Connection& client, const FriendQueryFeiendStateRequest& request,
-               FriendQueryFeiendStateResponse& answer) {
+Code QueryState(World& world, Connection& client, const FriendQueryFeiendStateRequest& request,
+                FriendQueryFeiendStateResponse& answer) {
     const auto player = FindPlayer(world.database, *request.FriendId);
     if (!player || !AreFriends(world, *client.role, player->id))
-        return int(FriendQueryFeiendStateResponse::NotFriend);
+        return Code(FriendQueryFeiendStateResponse::NotFriend);
     answer.FriState.Uid = request.FriendId;
     answer.FriState.State = decltype(answer.FriState.State)(StateOf(world, player->id));
     return Done;
 }
 
-int SetFlag(World& world, Connection& client, const SetFriendFlagRequest& request,
-            SetFriendFlagResponse& answer) {
+Code SetFlag(World& world, Connection& client, const SetFriendFlagRequest& request,
+             SetFriendFlagResponse& answer) {
     if (request.Flag != 1 || request.Action < 1 || request.Action > 2) return Refused;
     answer.FriendFlag = request.Action == 1;
     world.database.Do("UPDATE roles SET friendFlag = ? WHERE id = ?", answer.FriendFlag, *client.role);
@@ -105,15 +105,15 @@ int SetFlag(World& world, Connection& client, const SetFriendFlagRequest& reques
 
 // ---- Requests
 
-int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& request,
-        FriendRequestMakeFriendResponse&) {
+Code Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& request,
+         FriendRequestMakeFriendResponse&) {
     using Answer = FriendRequestMakeFriendResponse;
     constexpr std::size_t maxLength = 60;
     const auto asker = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.TargetId);
-    if (!asker || !target) return int(Answer::FriendsNotExist);
+    if (!asker || !target) return Code(Answer::FriendsNotExist);
     if (asker->id == target->id || Utf16Length(*request.Content) > maxLength) return Refused;
-    if (AreFriends(world, asker->id, target->id)) return int(Answer::FriendIsFriend);
+    if (AreFriends(world, asker->id, target->id)) return Code(Answer::FriendIsFriend);
     Rows flag = world.database.Query("SELECT friendFlag FROM roles WHERE id = ?", target->id);
     if (flag.Next() && flag.Number(0) & 1) return TakesNoRequests;
     // If a request is repeated before it is answered, clients keep the first message.
@@ -147,12 +147,12 @@ void TellOfFriend(World& world, Role to, const Player& player) {
     Push(world, to, Id::PushFriendAdd, push);
 }
 
-int Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest& request,
-           FriendAcceptMakeFriendResponse&) {
+Code Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest& request,
+            FriendAcceptMakeFriendResponse&) {
     const auto player = FindPlayer(world.database, *client.role),
                asker = FindPlayer(world.database, *request.TargetId);
     if (!player || !asker || !TakeRequest(world, player->id, asker->id, true))
-        return int(FriendRefuseMakeFriendResponse::FriendNotRequest);
+        return Code(FriendRefuseMakeFriendResponse::FriendNotRequest);
     TakeRequest(world, asker->id, player->id, true);   // in case they have asked each other
     world.database.Do("INSERT OR IGNORE INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player->id,
                       asker->id);
@@ -172,17 +172,17 @@ bool Refuse(World& world, const Player& player, Role asker) {
     return true;
 }
 
-int RefuseOne(World& world, Connection& client, const FriendRefuseMakeFriendRequest& request,
-              FriendRefuseMakeFriendResponse&) {
+Code RefuseOne(World& world, Connection& client, const FriendRefuseMakeFriendRequest& request,
+               FriendRefuseMakeFriendResponse&) {
     const auto player = FindPlayer(world.database, *client.role),
                asker = FindPlayer(world.database, *request.TargetId);
     if (!player || !asker || !Refuse(world, *player, asker->id))
-        return int(FriendRefuseMakeFriendResponse::FriendNotRequest);
+        return Code(FriendRefuseMakeFriendResponse::FriendNotRequest);
     return Done;
 }
 
-int RefuseAll(World& world, Connection& client, const FriendRefuseAllMakeFriendRequest&,
-              FriendRefuseAllMakeFriendResponse&) {
+Code RefuseAll(World& world, Connection& client, const FriendRefuseAllMakeFriendRequest&,
+               FriendRefuseAllMakeFriendResponse&) {
     const auto player = FindPlayer(world.database, *client.role);
     if (!player) return Refused;
     std::vector<Role> askers;
@@ -193,8 +193,8 @@ int RefuseAll(World& world, Connection& client, const FriendRefuseAllMakeFriendR
     return Done;
 }
 
-int Delete(World& world, Connection& client, const FriendDelFriendRequest& request,
-           FriendDelFriendResponse&) {
+Code Delete(World& world, Connection& client, const FriendDelFriendRequest& request,
+            FriendDelFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.TargetId);
     if (!other) return Refused;
     PushFriendDel push;
@@ -208,7 +208,7 @@ int Delete(World& world, Connection& client, const FriendDelFriendRequest& reque
     return Done;
 }
 
-int Follow(World& world, Connection& client, const FollowFriendRequest& request, FollowFriendResponse&) {
+Code Follow(World& world, Connection& client, const FollowFriendRequest& request, FollowFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.Uid);
     const bool follows = request.Action == 1;
     if (!other) return Refused;
@@ -223,8 +223,8 @@ int Follow(World& world, Connection& client, const FollowFriendRequest& request,
 
 // ---- Players who could become friends
 
-int Search(World& world, Connection& client, const FriendFuzzySearchUsersRequest& request,
-           FriendFuzzySearchUsersResponse& answer) {
+Code Search(World& world, Connection& client, const FriendFuzzySearchUsersRequest& request,
+            FriendFuzzySearchUsersResponse& answer) {
     if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // the first one had all results
     DescribeAll(world,
                 world.database.Query("SELECT id FROM roles WHERE instr(lower(name), lower(?)) AND id != ? "
@@ -234,8 +234,8 @@ int Search(World& world, Connection& client, const FriendFuzzySearchUsersRequest
     return Done;
 }
 
-int SearchPrecisely(World& world, Connection& client, const UserPreciseFindRequest& request,
-                    UserPreciseFindResponse& answer) {
+Code SearchPrecisely(World& world, Connection& client, const UserPreciseFindRequest& request,
+                     UserPreciseFindResponse& answer) {
     DescribeAll(
         world,
         world.database.Query("SELECT id FROM roles WHERE name = ? AND id != ?", *request.Name, *client.role),
@@ -243,8 +243,8 @@ int SearchPrecisely(World& world, Connection& client, const UserPreciseFindReque
     return Done;
 }
 
-int Recommend(World& world, Connection& client, const QueryRecommendFriendsRequest&,
-              QueryRecommendFriendsResponse& answer) {
+Code Recommend(World& world, Connection& client, const QueryRecommendFriendsRequest&,
+               QueryRecommendFriendsResponse& answer) {
     DescribeAll(
         world,
         world.database.Query("SELECT id FROM roles WHERE name NOT NULL AND id != ?1 AND id NOT IN "
@@ -255,8 +255,8 @@ int Recommend(World& world, Connection& client, const QueryRecommendFriendsReque
 }
 
 // The players in recent battles, one battle per page.
-int QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsRequest& request,
-             QueryLatelyArmsFriendsResponse& answer) {
+Code QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsRequest& request,
+              QueryLatelyArmsFriendsResponse& answer) {
     const auto battleAt = [&](int page) {
         return world.database.Query("SELECT record FROM fought JOIN battles ON battle = id WHERE role = ? "
                                     "ORDER BY id DESC LIMIT 1 OFFSET ?",

@@ -48,8 +48,8 @@ Shooter ShooterOf(World& world, Role role) {
     return {int(row.Number(0)), int(row.Number(1)), int(row.Number(2)), int(row.Number(3))};
 }
 
-int QueryShooter(World& world, Connection& client, const QueryForteShotInfoRequest&,
-                 QueryForteShotInfoResponse& answer) {
+Code QueryShooter(World& world, Connection& client, const QueryForteShotInfoRequest&,
+                  QueryForteShotInfoResponse& answer) {
     const Shooter shooter = ShooterOf(world, *client.role);
     auto& info = answer.Res;
     info.StartTime = YearBegin();
@@ -82,8 +82,8 @@ int QueryShooter(World& world, Connection& client, const QueryForteShotInfoReque
     return Done;
 }
 
-int QueryShooters(World& world, Connection&, const QueryForteShotRankListRequest&,
-                  QueryForteShotRankListResponse& answer) {
+Code QueryShooters(World& world, Connection&, const QueryForteShotRankListRequest&,
+                   QueryForteShotRankListResponse& answer) {
     for (Rows best = world.database.Query(
              "SELECT role, goals FROM shooter WHERE goals > 0 ORDER BY goals DESC, role LIMIT 50");
          best.Next();)
@@ -95,8 +95,8 @@ int QueryShooters(World& world, Connection&, const QueryForteShotRankListRequest
     return Done;
 }
 
-int Shoot(World& world, Connection& client, const StartDrawForteShotRequest& request,
-          StartDrawForteShotResponse& answer) {
+Code Shoot(World& world, Connection& client, const StartDrawForteShotRequest& request,
+           StartDrawForteShotResponse& answer) {
     const Role role = *client.role;
     RewardShooters(world);   // so that new goals count for this month
     Shooter shooter = ShooterOf(world, role);
@@ -180,8 +180,8 @@ template <class List> void DescribeTasks(World& world, Role role, const Piece& p
     }
 }
 
-int QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
-               QueryRichManInfoResponse& answer) {
+Code QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
+                QueryRichManInfoResponse& answer) {
     const Piece piece = PieceOf(world, *client.role);
     auto& man = answer.RichMan;
     man.StartTime = YearBegin();
@@ -223,7 +223,7 @@ void GivePrize(World& world, Role role, Goods goods, bool twice, auto& list) {
     told.Multi = twice ? 2 : 1;
 }
 
-int Roll(World& world, Connection& client, const RollRichManRequest&, RollRichManResponse& answer) {
+Code Roll(World& world, Connection& client, const RollRichManRequest&, RollRichManResponse& answer) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
     if (piece.dice < 1) return Refused;
@@ -250,7 +250,8 @@ int Roll(World& world, Connection& client, const RollRichManRequest&, RollRichMa
     return Done;
 }
 
-int BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& request, BuyRichManDiceResponse&) {
+Code BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& request,
+             BuyRichManDiceResponse&) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
     if (request.Num < 1 || request.Num > std::min(maxPurchasesADay - piece.bought, maxDice - piece.dice))
@@ -263,8 +264,8 @@ int BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& reque
     return Done;
 }
 
-int TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& request,
-             RewardRichManTaskResponse& answer) {
+Code TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& request,
+              RewardRichManTaskResponse& answer) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
     const auto* const task =
@@ -281,8 +282,8 @@ int TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& r
     return Done;
 }
 
-int Exchange(World& world, Connection& client, const ExchangeRichManItemRequest& request,
-             ExchangeRichManItemResponse& answer) {
+Code Exchange(World& world, Connection& client, const ExchangeRichManItemRequest& request,
+              ExchangeRichManItemResponse& answer) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
     if (request.Id != exchange || piece.exchanged) return NothingToDo;

@@ -248,8 +248,8 @@ bool Take(World& world, Role role, const Goods& goods) {
            ChangeStack(world, role, goods, -goods.count);
 }
 
-int Pay(World& world, Role role, const Goods& price) {
-    if (Take(world, role, price)) return 0;
+Code Pay(World& world, Role role, const Goods& price) {
+    if (Take(world, role, price)) return Done;
     switch (price.kind) {
     case GoodsKind::Gold: return NoGold;
     case GoodsKind::Diamonds: return NoDiamonds;

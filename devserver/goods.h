@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
 #include "native/battle/skin_ids.h"
+#include "protocol/messages/answer_codes.h"
 #include "protocol/messages/goods.h"
 
 // What players own, and how it changes hands. Changes are stored in the database, and players in the lobby
@@ -56,7 +57,7 @@ Goods SubstituteFor(World& world, Role role, const Goods& goods);
 Goods Give(World& world, Role role, const Goods& goods);   // returns what the player got
 // Takes goods from the player, and tells them. Returns false, and takes nothing, if the player has too few.
 [[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
-[[nodiscard]] int Pay(World& world, Role role, const Goods& price);   // 0, or the code of a refusal
+[[nodiscard]] AnswerCode::Code Pay(World& world, Role role, const Goods& price);
 int RandomBelow(int sides);                               // for prizes; from 0, and impossible to predict
 int Owned(World& world, Role role, const Goods& goods);   // ignores the count; at most 1 for heroes
 
@@ -82,8 +83,8 @@ void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& 
 // 1970).
 enum Status { GoldTimes = 1011, ExpTime = 1022, FirstVictory = 1031 };
 bool HasWonToday(World& world, Role role);
-int ChipsFor(int rune);                                                    // fragments that pay for a rune
-int BuyRune(World& world, Role role, int rune, int count, int currency);   // in the shop; returns a code
+int ChipsFor(int rune);   // fragments that pay for a rune
+AnswerCode::Code BuyRune(World& world, Role role, int rune, int count, int currency);   // in the shop
 int VipLevelOf(int paid);   // by the total that a player has paid
 int Today();                // like 20261231; daily counts are stored together with it
 }   // namespace DevServer

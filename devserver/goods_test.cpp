@@ -83,7 +83,7 @@ TEST_F(GoodsTest, EveryOfferedGiftReachesTheFriend) {
                                                                   R"("friUids":["{2}"]}})",
                                                                   store, id, *bob.role));
             const bool first = (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // starter goods
-            EXPECT_EQ(had, first ? int(FriendHas) : int(Done)) << store << ' ' << id;
+            EXPECT_EQ(had, first ? FriendHas : Done) << store << ' ' << id;
             // It costs what the shop says, also at a reduced price.
             EXPECT_EQ(before - Has(GoodsKind::Diamonds), had ? 0 : goods["nowEmoney"].GetInt());
             given += !had;

@@ -14,8 +14,8 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 
-int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStepRequest& request,
-                 CompleteNewbieTeachStepResponse& answer) {
+Code CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStepRequest& request,
+                  CompleteNewbieTeachStepResponse& answer) {
     Rows role = world.database.Query(
         "UPDATE roles SET teachStep = max(teachStep, ?) WHERE id = ? RETURNING teachStep", request.Step,
         *client.role);
@@ -26,8 +26,8 @@ int CompleteStep(World& world, Connection& client, const CompleteNewbieTeachStep
 
 constexpr int lastTraining = 5, lastTrainingWonFlag = 1 << 8;   // a bit beside those of claimed rewards
 
-int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
-                   TeachRoomLocalInsSettleResponse&) {
+Code SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSettleRequest& request,
+                    TeachRoomLocalInsSettleResponse&) {
     if (!request.Winner) return Done;
     // The guide leads beginners through the last training early, as their first victory. They may claim its
     // reward at once; the step itself counts once they have won the others.
@@ -54,8 +54,8 @@ int SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSett
 }
 
 // Each training except hero practice has a reward, given only once, as its bit shows.
-int RewardTraining(World& world, Connection& client, const RewardTrainingRequset& request,
-                   RewardTrainingResponse& answer) {
+Code RewardTraining(World& world, Connection& client, const RewardTrainingRequset& request,
+                    RewardTrainingResponse& answer) {
     constexpr Goods rewards[] = {{GoodsKind::Gold, 0, 500}, {GoodsKind::Exp, 0, 100}};
     if (request.TrainingId < 1 || request.TrainingId > lastTraining) return Refused;
     const int bit = 1 << (request.TrainingId - 1),
@@ -75,8 +75,8 @@ int RewardTraining(World& world, Connection& client, const RewardTrainingRequset
     return Done;
 }
 
-int QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelectDataRequest& request,
-                  TrainingQueryHeroSelectDataResponse& answer) {
+Code QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelectDataRequest& request,
+                   TrainingQueryHeroSelectDataResponse& answer) {
     answer.HeroInfo.HeroId = request.HeroId;
     Rows known =
         world.database.Query("SELECT skin, runePage, talent FROM practice WHERE role = ? AND hero = ?",
@@ -86,8 +86,8 @@ int QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelec
     return Done;
 }
 
-int ChoosePractice(World& world, Connection& client, const TrainingConfirmHeroSelectDataRequest& request,
-                   TrainingConfirmHeroSelectDataResponse& answer) {
+Code ChoosePractice(World& world, Connection& client, const TrainingConfirmHeroSelectDataRequest& request,
+                    TrainingConfirmHeroSelectDataResponse& answer) {
     if (!IsHero(request.HeroId)) return Refused;
     world.database.Do(
         "INSERT OR REPLACE INTO practice (role, hero, skin, runePage, talent) VALUES (?, ?, ?, ?, ?)",

@@ -22,16 +22,16 @@ template <class List> void TellOwned(Rows owned, List& list) {
     }
 }
 
-int QueryHeroes(World& world, Connection& client, const HeroQueryHeroesRequest&,
-                HeroQueryHeroesResponse& answer) {
+Code QueryHeroes(World& world, Connection& client, const HeroQueryHeroesRequest&,
+                 HeroQueryHeroesResponse& answer) {
     TellOwned(world.database.Query("SELECT id, expires, created FROM owned WHERE role = ? AND kind = ?",
                                    *client.role, int(GoodsKind::Hero)),
               answer.Heroes);
     return Done;
 }
 
-int QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
-               HeroQuerySkinsResponse& answer) {
+Code QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
+                HeroQuerySkinsResponse& answer) {
     TellOwned(world.database.Query("SELECT id, expires, created FROM owned WHERE role = ?1 AND kind = ?2 "
                                    "UNION SELECT id * ?4, expires, created FROM owned WHERE role = ?1 AND "
                                    "kind = ?3",
@@ -40,15 +40,15 @@ int QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
     return Done;
 }
 
-int QueryFreeHeroes(World& world, Connection& client, const HeroQueryLimitedFreeHeroListRequest&,
-                    HeroQueryLimitedFreeHeroListResponse& answer) {
+Code QueryFreeHeroes(World& world, Connection& client, const HeroQueryLimitedFreeHeroListRequest&,
+                     HeroQueryLimitedFreeHeroListResponse& answer) {
     answer.WeekFreeHeroes = {WeekFree()};
     if (FindPlayer(world.database, *client.role)->vipLevel > 0) answer.DayFreeHeroes = {vipFreeHero};
     return Done;
 }
 
-int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataRequest&,
-                    HeroQuerySelectDataResponse& answer) {
+Code QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataRequest&,
+                     HeroQuerySelectDataResponse& answer) {
     const auto of = [&](int hero) -> auto& {
         for (auto& known : answer.SelectData)
             if (known.HeroId == hero) return known;
@@ -82,8 +82,8 @@ bool IsPage(int hero, int type, int page) {
     return IsHero(hero) && (type == threeLanes || type == threeLanes + 1) && page >= 0 && page < maxPages;
 }
 
-int ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest& request,
-               ChangeHeroEquipIdResponse& answer) {
+Code ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest& request,
+                ChangeHeroEquipIdResponse& answer) {
     constexpr std::size_t maxItems = 6;
     if (!IsPage(request.HeroId, request.Type, request.PageIndex) || request.Equip.size() > maxItems)
         return Refused;
@@ -98,8 +98,8 @@ int ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest&
     return Done;
 }
 
-int NamePage(World& world, Connection& client, const ChangeHeroEquipPageNameRequest& request,
-             ChangeHeroEquipPageNameResponse& answer) {
+Code NamePage(World& world, Connection& client, const ChangeHeroEquipPageNameRequest& request,
+              ChangeHeroEquipPageNameResponse& answer) {
     constexpr std::size_t maxLength = 60;
     if (!IsPage(request.HeroId, request.Type, request.PageIndex) || request.PageName->size() > maxLength)
         return Refused;
@@ -113,8 +113,8 @@ int NamePage(World& world, Connection& client, const ChangeHeroEquipPageNameRequ
     return Done;
 }
 
-int UsePages(World& world, Connection& client, const HeroChangeSelectDataRequest& request,
-             HeroChangeSelectDataResponse&) {
+Code UsePages(World& world, Connection& client, const HeroChangeSelectDataRequest& request,
+              HeroChangeSelectDataResponse&) {
     if (*request.Prop != "equipPageIds" || request.EquipPageIds.size() > 2 || !IsHero(request.HeroId))
         return Refused;
     world.database.Do("INSERT OR REPLACE INTO equipPageUsed (role, hero, pages) VALUES (?, ?, ?)",
@@ -126,8 +126,8 @@ int UsePages(World& world, Connection& client, const HeroChangeSelectDataRequest
     return Done;
 }
 
-int PutOnSkin(World& world, Connection& client, const HeroPutOnHeroSkinRequest& request,
-              HeroPutOnHeroSkinResponse&) {
+Code PutOnSkin(World& world, Connection& client, const HeroPutOnHeroSkinRequest& request,
+               HeroPutOnHeroSkinResponse&) {
     if (!Owned(world, *client.role, {GoodsKind::Skin, request.SkinId}) ||
         ActorOfSkin(request.SkinId) != request.HeroId)
         return Refused;
@@ -140,8 +140,8 @@ int PutOnSkin(World& world, Connection& client, const HeroPutOnHeroSkinRequest& 
     return Done;
 }
 
-int QueryMastery(World& world, Connection& client, const HeroQueryExtensionsRequest&,
-                 HeroQueryExtensionsResponse& answer) {
+Code QueryMastery(World& world, Connection& client, const HeroQueryExtensionsRequest&,
+                  HeroQueryExtensionsResponse& answer) {
     for (Rows mastery = world.database.Query("SELECT hero, points FROM mastery WHERE role = ?", *client.role);
          mastery.Next();) {
         auto& hero = AddTo(answer.Extensions);

@@ -30,7 +30,7 @@ std::optional<int> HeldItem(World& world, Connection& client, int stack, int cou
     return count > 0 && held.Next() ? std::optional(int(held.Number(0))) : std::nullopt;
 }
 
-int QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQueryResponse& answer) {
+Code QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQueryResponse& answer) {
     for (Rows stack = world.database.Query("SELECT id, item, count FROM items WHERE role = ? AND kind = ? "
                                            "AND count > 0",
                                            *client.role, int(GoodsKind::Item));
@@ -41,7 +41,7 @@ int QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQu
     return Done;
 }
 
-int SellItem(World& world, Connection& client, const ItemSellRequest& request, ItemSellResponse&) {
+Code SellItem(World& world, Connection& client, const ItemSellRequest& request, ItemSellResponse&) {
     const auto item = HeldItem(world, client, request.ItemId, request.SellNum);
     const auto* const known = std::ranges::find(prices, item.value_or(0), [](auto& row) { return row.item; });
     if (known == std::end(prices) || !Take(world, *client.role, {GoodsKind::Item, *item, request.SellNum}))
@@ -76,7 +76,7 @@ void AddStatus(World& world, Connection& client, int type, int begin, int more) 
     TellStatuses(world, *client.role);
 }
 
-int Rename(World& world, Connection& client, const std::string& name) {
+Code Rename(World& world, Connection& client, const std::string& name) {
     if (!IsName(name, 14)) return Refused;
     if (!world.database.Do("UPDATE OR IGNORE roles SET name = ? WHERE id = ?", name, *client.role))
         return NameTaken;
@@ -98,7 +98,7 @@ std::vector<Goods> Contents(int item, int count) {
 }
 
 template <class Request, class Answer>
-int Use(World& world, Connection& client, const Request& request, Answer& answer) {
+Code Use(World& world, Connection& client, const Request& request, Answer& answer) {
     constexpr int day = 24 * 60 * 60, maxCount = 99;
     const int count = request.Num;
     // For chests, Num is the amount of the chosen reward, not the number of chests.
@@ -123,10 +123,10 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
     case GoldCard: AddStatus(world, client, GoldTimes, 0, 3 * count); break;
     case ExpCard: AddStatus(world, client, ExpTime, int(SystemTime::Utc() / 1000), day * count); break;
     case RenameCard:
-        if (const int code = Rename(world, client, *request.Param)) return code;
+        if (const Code code = Rename(world, client, *request.Param)) return code;
         break;
     case LegionRenameCard:
-        if (const int code = RenameLegion(world, *client.role, *request.Param)) return code;
+        if (const Code code = RenameLegion(world, *client.role, *request.Param)) return code;
         break;
     default:
         if (WornKind(*item) == GoodsKind::Item) return Refused;
@@ -137,12 +137,12 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
     return Done;
 }
 
-int UseItem(World& world, Connection& client, const ItemUseRequest& request, ItemUseResponse& answer) {
+Code UseItem(World& world, Connection& client, const ItemUseRequest& request, ItemUseResponse& answer) {
     return Use(world, client, request, answer);
 }
 
-int UseItems(World& world, Connection& client, const ItemUseGroupItemRequest& request,
-             ItemUseGroupItemResponse& answer) {
+Code UseItems(World& world, Connection& client, const ItemUseGroupItemRequest& request,
+              ItemUseGroupItemResponse& answer) {
     for (const auto& item : request.Items) {
         auto& result = AddTo(answer.Res);
         result.Code = Use(world, client, item, result);
@@ -150,8 +150,8 @@ int UseItems(World& world, Connection& client, const ItemUseGroupItemRequest& re
     return Done;
 }
 
-int OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& request,
-              ItemUseMultiGiftResponse& answer) {
+Code OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& request,
+               ItemUseMultiGiftResponse& answer) {
     for (const auto& gift : request.Items) {
         if (gift.ItemId != GiftBox || gift.Num <= 0 || gift.Num > 99 ||
             !Take(world, *client.role, {GoodsKind::Item, gift.ItemId, gift.Num}))
@@ -161,15 +161,15 @@ int OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& r
     return Done;
 }
 
-int QueryStatuses(World& world, Connection& client, const UserQueryStatusesRequest&,
-                  UserQueryStatusesResponse& answer) {
+Code QueryStatuses(World& world, Connection& client, const UserQueryStatusesRequest&,
+                   UserQueryStatusesResponse& answer) {
     for (const auto& [type, left] : StatusesOf(world, *client.role)) Tell(type, left, AddTo(answer.Statuses));
     return Done;
 }
 
 // ---- Pets
 
-int QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQueryResponse& answer) {
+Code QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQueryResponse& answer) {
     for (Rows pet =
              world.database.Query("SELECT pet, name, level, expires FROM pets WHERE role = ?", *client.role);
          pet.Next();) {
@@ -179,7 +179,7 @@ int QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQuery
     return Done;
 }
 
-int UpgradePet(World& world, Connection& client, const PetUpgradeRequest& request, PetUpgradeResponse&) {
+Code UpgradePet(World& world, Connection& client, const PetUpgradeRequest& request, PetUpgradeResponse&) {
     constexpr int maxLevel = 5, stonesPerLevel = 5;
     Rows pet = world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND level < ?",
                                     *client.role, request.PetId, maxLevel);
@@ -195,8 +195,8 @@ int UpgradePet(World& world, Connection& client, const PetUpgradeRequest& reques
     return Done;
 }
 
-int ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
-             ObserveAllPetsResponse& answer) {
+Code ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
+              ObserveAllPetsResponse& answer) {
     for (Rows pet = world.database.Query("SELECT pet, name, level FROM pets WHERE role = ?",
                                          parseNumber<Role>(*request.TargetId).value_or(0));
          pet.Next();) {
@@ -206,7 +206,8 @@ int ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
     return Done;
 }
 
-int RenamePet(World& world, Connection& client, const PetChangeNameRequest& request, PetChangeNameResponse&) {
+Code RenamePet(World& world, Connection& client, const PetChangeNameRequest& request,
+               PetChangeNameResponse&) {
     if (!IsName(*request.PetName, 8) ||
         !world.database.Do("UPDATE pets SET name = ? WHERE role = ? AND pet = ?", *request.PetName,
                            *client.role, request.PetId))

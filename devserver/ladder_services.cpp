@@ -86,8 +86,8 @@ void FillSeasonRecord(World& world, Role role, int season, int begin, int end, R
     record.MaxLadderLevel = Ladder::LevelOf(record.MaxLadderScore);
 }
 
-int QuerySeasons(World& world, Connection& client, const UserQueryLadderSeasonsRequest&,
-                 UserQueryLadderSeasonsResponse& answer) {
+Code QuerySeasons(World& world, Connection& client, const UserQueryLadderSeasonsRequest&,
+                  UserQueryLadderSeasonsResponse& answer) {
     for (const auto& [id, begin, end, skin] : Seasons()) {
         auto& season = AddTo(answer.LadderSeasons);
         season.SeasonId = id;
@@ -96,8 +96,8 @@ int QuerySeasons(World& world, Connection& client, const UserQueryLadderSeasonsR
     return Done;
 }
 
-int QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDetailRequest& request,
-                 UserQueryLadderSeasonDetailResponse& answer) {
+Code QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonDetailRequest& request,
+                  UserQueryLadderSeasonDetailResponse& answer) {
     const std::span<const Season> seasons = Seasons();
     for (auto row = seasons.rbegin(); row != seasons.rend(); ++row) {
         if (std::ranges::find(request.SeasonIds, row->id) == request.SeasonIds.end()) continue;
@@ -136,8 +136,8 @@ template <class List> void ListTaken(World& world, Role role, List& levels) {
         if (HasTaken(world, role, Seasons().back().id, reward.level)) levels.push_back(reward.level);
 }
 
-int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRequest&,
-                 QueryLadderRewardInfoResponse& answer) {
+Code QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRequest&,
+                  QueryLadderRewardInfoResponse& answer) {
     for (const auto& reward : rewards) {
         auto& row = AddTo(answer.RewardInfo);
         row.LadderLev = reward.level;
@@ -152,8 +152,8 @@ int QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoRe
     return Done;
 }
 
-int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& request,
-               GetLadderRewardResponse& answer) {
+Code TakeReward(World& world, Connection& client, const GetLadderRewardRequest& request,
+                GetLadderRewardResponse& answer) {
     const auto [score, highest] = LadderOf(world.database, *client.role);
     const int level = Ladder::LevelOf(highest);
     for (const auto& reward : rewards) {
@@ -173,8 +173,8 @@ int TakeReward(World& world, Connection& client, const GetLadderRewardRequest& r
 // Players of the last season start halfway between the first rank and their last one.
 int StartingScore(int lastScore) { return firstScore + (lastScore - firstScore) / 2; }
 
-int QueryStart(World& world, Connection& client, const QueryPrimaryLadderRequest&,
-               QueryPrimaryLadderResponse& answer) {
+Code QueryStart(World& world, Connection& client, const QueryPrimaryLadderRequest&,
+                QueryPrimaryLadderResponse& answer) {
     answer.SeasonId = Seasons().back().id;
     Rows last = world.database.Query(
         "SELECT score FROM ladder WHERE role = ? AND season < ? ORDER BY season DESC LIMIT 1", *client.role,
@@ -184,8 +184,8 @@ int QueryStart(World& world, Connection& client, const QueryPrimaryLadderRequest
     return Done;
 }
 
-int QueryLast(World& world, Connection& client, const QueryLastSeasonHonorRequest&,
-              QueryLastSeasonHonorResponse& answer) {
+Code QueryLast(World& world, Connection& client, const QueryLastSeasonHonorRequest&,
+               QueryLastSeasonHonorResponse& answer) {
     if (Seasons().size() < 2) return Done;
     const Season& last = Seasons()[Seasons().size() - 2];
     auto& season = answer.SeasonInfo;

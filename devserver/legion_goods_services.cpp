@@ -60,8 +60,8 @@ bool TakeGold(World& world, Role role, int gold) {
 
 // ---- Signing in, and last week
 
-int SignIn(World& world, Connection& client, const LegionDailySigninRequest&,
-           LegionDailySigninResponse& answer) {
+Code SignIn(World& world, Connection& client, const LegionDailySigninRequest&,
+            LegionDailySigninResponse& answer) {
     constexpr int gold = 50, activity = 100;
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine || !mine->formed) return NotInLegion;
@@ -98,8 +98,8 @@ Week LastWeekOf(World& world, Role role) {
     return row.Next() ? Week{int(row.Number(2)), int(row.Number(0)), int(row.Number(1))} : Week();
 }
 
-int QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekInfoRequest&,
-                  LegionQueryMyLastWeekInfoResponse& answer) {
+Code QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekInfoRequest&,
+                   LegionQueryMyLastWeekInfoResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     const Week week = LastWeekOf(world, *client.role);
@@ -116,7 +116,7 @@ int QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekI
 }
 
 template <int flag, class Request, class M>
-int TakeReward(World& world, Connection& client, const Request&, M& answer) {
+Code TakeReward(World& world, Connection& client, const Request&, M& answer) {
     const Week week = LastWeekOf(world, *client.role);
     const int gold = flag == 1 ? week.ForActivity() : week.ForRank();
     if (gold < 1 || week.takenFlags & flag) return NothingToDo;
@@ -167,15 +167,15 @@ template <class M> void DescribeStore(World& world, Role role, M& answer) {
     }
 }
 
-int QueryStore(World& world, Connection& client, const LegionQueryLegionStoreRequest&,
-               LegionQueryLegionStoreResponse& answer) {
+Code QueryStore(World& world, Connection& client, const LegionQueryLegionStoreRequest&,
+                LegionQueryLegionStoreResponse& answer) {
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
     DescribeStore(world, *client.role, answer);
     return Done;
 }
 
-int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreRequest&,
-                 LegionRefreshUserStoreResponse& answer) {
+Code RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreRequest&,
+                  LegionRefreshUserStoreResponse& answer) {
     constexpr int prices[] = {20, 40, 80, 150, 300};
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
     if (!TakeGold(world, *client.role, prices[std::min(RefreshesToday(world, *client.role), 4)]))
@@ -188,8 +188,8 @@ int RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreR
     return Done;
 }
 
-int Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& request,
-        LegionbuyLegionItemResponse&) {
+Code Buy(World& world, Connection& client, const LegionbuyLegionItemRequest& request,
+         LegionbuyLegionItemResponse&) {
     const auto* const ware = std::ranges::find(wares, request.ItemId, &Ware::item);
     if (ware == std::end(wares) || request.BuyCount < 1) return Refused;
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
@@ -221,7 +221,9 @@ struct Envelope {
                                                                   : Open;
     }
 
-    int WhyOver() const { return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done; }
+    Code WhyOver() const {
+        return State() == Empty ? NothingLeft : State() == TooOld ? EnvelopeTooOld : Done;
+    }
 };
 
 const std::string columns = "SELECT id, sender, kind, shares, money, level, ladder, activity, time, "
@@ -297,7 +299,7 @@ EnvelopeRights RightsOf(int vipLevel) {
 }
 
 template <Kind kind, class Request, class M>
-int Send(World& world, Connection& client, const Request& request, M&) {
+Code Send(World& world, Connection& client, const Request& request, M&) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine || !mine->formed || Utf16Length(*request.Content) > 40) return CantSend;
     const EnvelopeRights rights = RightsOf(FindPlayer(world.database, *client.role)->vipLevel);
@@ -324,23 +326,23 @@ int Send(World& world, Connection& client, const Request& request, M&) {
 }
 
 // Why a player can't take a share; Done: they can.
-int WhyNoShare(World& world, const Envelope& envelope, const Player& player) {
+Code WhyNoShare(World& world, const Envelope& envelope, const Player& player) {
     if (HasShareOf(world, envelope, player.id)) return HasShare;
-    if (const int code = envelope.WhyOver()) return code;
+    if (const Code code = envelope.WhyOver()) return code;
     if (player.level < envelope.level) return LevelTooLow;
     if (Ladder::LevelOf(LadderOf(world.database, player.id).score) < envelope.ladder) return RankTooLow;
     Rows active = world.database.Query("SELECT 1 FROM legionMembers WHERE role = ? AND week >= ?", player.id,
                                        envelope.activity);
-    return active.Next() ? int(Done) : int(NotActiveEnough);
+    return active.Next() ? Done : NotActiveEnough;
 }
 
-int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeRequest& request,
-           LegionSnatchRedEnvelopeResponse& answer) {
+Code Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeRequest& request,
+            LegionSnatchRedEnvelopeResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto player = FindPlayer(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!envelope || !player) return NoSuchEnvelope;
-    if (const int code = WhyNoShare(world, *envelope, *player)) return code;
+    if (const Code code = WhyNoShare(world, *envelope, *player)) return code;
     // Each share is at most twice the fair one, and leaves something for everybody else.
     const int left = envelope->money - envelope->takenMoney,
               openShares = envelope->shares - envelope->takenShares;
@@ -357,8 +359,8 @@ int Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReques
     return Done;
 }
 
-int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelopeListRequest& request,
-                   LegionQueryRedEnvelopeListResponse& answer) {
+Code QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelopeListRequest& request,
+                    LegionQueryRedEnvelopeListResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     for (Rows row = world.database.Query(columns + "WHERE legion = ? ORDER BY id DESC LIMIT ? OFFSET ?",
@@ -373,8 +375,8 @@ int QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelop
     return Done;
 }
 
-int QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelopeInfoRequest& request,
-                  LegionQueryRedEnvelopeInfoResponse& answer) {
+Code QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelopeInfoRequest& request,
+                   LegionQueryRedEnvelopeInfoResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!envelope) return NoSuchEnvelope;
@@ -397,19 +399,19 @@ int QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelope
     return Done;
 }
 
-int Remind(World& world, Connection& client, const LegionNotifyAgainRedEnvelopeRequest& request,
-           LegionNotifyAgainRedEnvelopeResponse&) {
+Code Remind(World& world, Connection& client, const LegionNotifyAgainRedEnvelopeRequest& request,
+            LegionNotifyAgainRedEnvelopeResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!mine) return NotInLegion;
     if (!envelope || envelope->sender != *client.role) return Refused;
-    if (const int code = envelope->WhyOver()) return code;
+    if (const Code code = envelope->WhyOver()) return code;
     Announce(world, mine->legion, *envelope, true);
     return Done;
 }
 
-int Reply(World& world, Connection& client, const LegionReplyRedEnvelopeRequest& request,
-          LegionReplyRedEnvelopeResponse&) {
+Code Reply(World& world, Connection& client, const LegionReplyRedEnvelopeRequest& request,
+           LegionReplyRedEnvelopeResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
     if (!mine) return NotInLegion;

@@ -165,14 +165,14 @@ void AddSupporters(World& world, Legion legion) {
 
 // ---- Requests to found a legion, to join and to leave
 
-int Create(World& world, Connection& client, const LegionCreateLegionRequest& request,
-           LegionCreateLegionResponse& answer) {
+Code Create(World& world, Connection& client, const LegionCreateLegionRequest& request,
+            LegionCreateLegionResponse& answer) {
     const auto player = FindPlayer(world.database, *client.role);
     if (!player || request.Medal < 1 || Utf16Length(*request.Manifesto) > 100) return Refused;
     if (MembershipOf(world.database, *client.role)) return InLegion;
     if (!IsName(*request.Name, 12)) return NameTaken;
     if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.Name).Next()) return NameTaken;
-    if (const int code = Pay(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return code;
+    if (const Code code = Pay(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return code;
     world.database.Do("INSERT INTO legions (name, medal, manifesto, until) VALUES (?, ?, ?, ?)",
                       *request.Name, request.Medal, *request.Manifesto,
                       UtcNowSeconds() + daysToFound * 24 * 3600);
@@ -183,8 +183,8 @@ int Create(World& world, Connection& client, const LegionCreateLegionRequest& re
     return Done;
 }
 
-int Support(World& world, Connection& client, const LegionResponseLegionPrepareRequest& request,
-            LegionResponseLegionPrepareResponse& answer) {
+Code Support(World& world, Connection& client, const LegionResponseLegionPrepareRequest& request,
+             LegionResponseLegionPrepareResponse& answer) {
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
     const auto player = FindPlayer(world.database, *client.role);
     if (!player) return Refused;
@@ -198,11 +198,11 @@ int Support(World& world, Connection& client, const LegionResponseLegionPrepareR
              .Next())
         return NotBeingFounded;
     answer.LegionId = request.LegionId;
-    return Join(world, legion, *player, LegionRank::Member) ? int(Done) : int(LegionIsFull);
+    return Join(world, legion, *player, LegionRank::Member) ? Done : LegionIsFull;
 }
 
-int QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepareRequest&,
-                 LegionQuitLegionPrepareResponse&) {
+Code QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepareRequest&,
+                  LegionQuitLegionPrepareResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     if (mine->formed) return LegionIsFounded;
@@ -213,8 +213,8 @@ int QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepare
     return Done;
 }
 
-int Login(World& world, Connection& client, const LegionLoginLegionServerRequest&,
-          LegionLoginLegionServerResponse&) {
+Code Login(World& world, Connection& client, const LegionLoginLegionServerRequest&,
+           LegionLoginLegionServerResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?",
@@ -230,7 +230,7 @@ int Login(World& world, Connection& client, const LegionLoginLegionServerRequest
 }
 
 // Players invited by a leader join at once. Others apply, recommended by the member who invited them, if any.
-int JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
+Code JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& invitedBy, bool& isIn) {
     const auto player = FindPlayer(world.database, role);
     if (!player) return Refused;
     if (player->level < minPlayerLevel) return LevelTooLowForLegions;
@@ -255,7 +255,7 @@ int JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& i
     if (!isIn && !hasRank) return RankTooLowForLegion;
     if (isIn || switches & LegionSwitch::TakesAnybody) {
         isIn = Join(world, legion, *player, LegionRank::Member);
-        return isIn ? int(Done) : int(LegionIsFull);
+        return isIn ? Done : LegionIsFull;
     }
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
@@ -265,16 +265,16 @@ int JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& i
     return Done;
 }
 
-int Apply(World& world, Connection& client, const LegionApplyLegionRequest& request,
-          LegionApplyLegionResponse& answer) {
+Code Apply(World& world, Connection& client, const LegionApplyLegionRequest& request,
+           LegionApplyLegionResponse& answer) {
     bool isIn = false;
-    const int code = JoinOrApply(world, *client.role, request.LegionId, request.Invitor, isIn);
+    const Code code = JoinOrApply(world, *client.role, request.LegionId, request.Invitor, isIn);
     answer.Enter = isIn;
     return code;
 }
 
-int Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& request,
-             LegionClearMyApplyResponse&) {
+Code Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& request,
+              LegionClearMyApplyResponse&) {
     const Legion legion = parseNumber<Legion>(*request.LegionId).value_or(0);
     if (world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?", *client.role,
                           legion))   // otherwise it has been answered meanwhile
@@ -282,8 +282,8 @@ int Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest& 
     return Done;
 }
 
-int Invite(World& world, Connection& client, const LegionInviteFriendRequest& request,
-           LegionInviteFriendResponse&) {
+Code Invite(World& world, Connection& client, const LegionInviteFriendRequest& request,
+            LegionInviteFriendResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.FriendId);
@@ -312,8 +312,8 @@ int Invite(World& world, Connection& client, const LegionInviteFriendRequest& re
     return Done;
 }
 
-int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
-                     LegionRefuseInviteResponse&) {
+Code RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteRequest& request,
+                      LegionRefuseInviteResponse&) {
     const Role inviter = parseNumber<Role>(*request.RoleId).value_or(0);
     world.invitations.Answer(Id::PushLegionInviteAdd, inviter, *client.role, false);
     if (!world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND inviter = ?", *client.role,
@@ -332,14 +332,14 @@ int RefuseInvitation(World& world, Connection& client, const LegionRefuseInviteR
     return Done;
 }
 
-int AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteLegionRequest& request,
-                     LegionAgreeInviteLegionResponse& answer) {
-    const int code = JoinOrApply(world, *client.role, request.LegionId, request.Invitor, answer.HasLegionId);
+Code AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteLegionRequest& request,
+                      LegionAgreeInviteLegionResponse& answer) {
+    const Code code = JoinOrApply(world, *client.role, request.LegionId, request.Invitor, answer.HasLegionId);
     if (answer.HasLegionId) answer.LegionId = request.LegionId;
     return code;
 }
 
-int Quit(World& world, Connection& client, const LegionQuitLegionRequest&, LegionQuitLegionResponse&) {
+Code Quit(World& world, Connection& client, const LegionQuitLegionRequest&, LegionQuitLegionResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     if (mine->title == LegionRank::Leader && MembersOf(world.database, mine->legion).size() > 1)
@@ -350,8 +350,8 @@ int Quit(World& world, Connection& client, const LegionQuitLegionRequest&, Legio
 
 // ---- Applicants
 
-int QueryApplicants(World& world, Connection& client, const LegionQueryApplicantListRequest&,
-                    LegionQueryApplicantListResponse& answer) {
+Code QueryApplicants(World& world, Connection& client, const LegionQueryApplicantListRequest&,
+                     LegionQueryApplicantListResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     for (Rows row = world.database.Query(
@@ -381,11 +381,11 @@ bool HasAsked(World& world, Legion legion, Role role) {
         .Next();
 }
 
-int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
-           LegionAcceptApplyResponse&) {
+Code Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
+            LegionAcceptApplyResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
-    int result = NoSuchApplicant;
+    Code result = NoSuchApplicant;
     for (const auto& uid : request.RoleIds) {
         const auto player = FindPlayer(world.database, std::string_view(*uid));
         if (!player || !HasAsked(world, mine->legion, player->id)) continue;
@@ -399,8 +399,8 @@ int Accept(World& world, Connection& client, const LegionAcceptApplyRequest& req
     return result;
 }
 
-int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& request,
-           LegionRefuseApplyResponse&) {
+Code Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& request,
+            LegionRefuseApplyResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
     const auto player = FindPlayer(world.database, *request.ToMember);
     if (!mine) return code;
@@ -412,8 +412,8 @@ int Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& req
     return Done;
 }
 
-int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest&,
-              LegionClearAllApplyResponse&) {
+Code RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest&,
+               LegionClearAllApplyResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
     std::vector<Role> applicants;
@@ -429,8 +429,8 @@ int RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest
 
 // ---- Members
 
-int QueryMembers(World& world, Connection& client, const LegionQueryLegionMembersRequest&,
-                 LegionQueryLegionMembersResponse& answer) {
+Code QueryMembers(World& world, Connection& client, const LegionQueryLegionMembersRequest&,
+                  LegionQueryLegionMembersResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     for (const Role member : MembersOf(world.database, mine->legion))
@@ -439,8 +439,8 @@ int QueryMembers(World& world, Connection& client, const LegionQueryLegionMember
     return Done;
 }
 
-int QueryActivity(World& world, Connection& client, const LegionQueryMemberPartInfoRequest& request,
-                  LegionQueryMemberPartInfoResponse& answer) {
+Code QueryActivity(World& world, Connection& client, const LegionQueryMemberPartInfoRequest& request,
+                   LegionQueryMemberPartInfoResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     answer.Type = request.Type;
@@ -466,20 +466,20 @@ void SetTitle(World& world, Legion legion, Role role, int title) {
 // The member to whom the leader gives a title, or the reason why not.
 struct TitleTarget {
     std::optional<Player> mate;
-    int code = Done;
+    Code code = Done;
     Legion legion = 0;
 };
 
 TitleTarget FindTitleTarget(World& world, const Connection& client, const MaybeText& uid) {
     const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || mine->title != LegionRank::Leader) return {{}, mine ? int(OnlyLeaders) : code};
+    if (!mine || mine->title != LegionRank::Leader) return {{}, mine ? OnlyLeaders : code};
     const auto mate = Mate(world, *mine, uid);
     if (!mate) return {{}, NotMember};
     return mate->id == *client.role ? TitleTarget{{}, Refused} : TitleTarget{mate, Done, mine->legion};
 }
 
-int Transfer(World& world, Connection& client, const LegionTransferPositionRequest& request,
-             LegionTransferPositionResponse&) {
+Code Transfer(World& world, Connection& client, const LegionTransferPositionRequest& request,
+              LegionTransferPositionResponse&) {
     const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
     if (!mate) return code;
     SetTitle(world, legion, *client.role, LegionRank::Member);
@@ -488,16 +488,16 @@ int Transfer(World& world, Connection& client, const LegionTransferPositionReque
     return Done;
 }
 
-int Appoint(World& world, Connection& client, const LegionAssignViceCommanderRequest& request,
-            LegionAssignViceCommanderResponse&) {
+Code Appoint(World& world, Connection& client, const LegionAssignViceCommanderRequest& request,
+             LegionAssignViceCommanderResponse&) {
     const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
     if (!mate) return code;
     SetTitle(world, legion, mate->id, LegionRank::ViceLeader);
     return Done;
 }
 
-int Dismiss(World& world, Connection& client, const LegionRelinguishViceCommanderRequest& request,
-            LegionRelinguishViceCommanderResponse& answer) {
+Code Dismiss(World& world, Connection& client, const LegionRelinguishViceCommanderRequest& request,
+             LegionRelinguishViceCommanderResponse& answer) {
     const auto [mate, code, legion] = FindTitleTarget(world, client, request.ToMember);
     if (!mate) return code;
     SetTitle(world, legion, mate->id, answer.Title = LegionRank::Member);
@@ -505,8 +505,8 @@ int Dismiss(World& world, Connection& client, const LegionRelinguishViceCommande
     return Done;
 }
 
-int Evict(World& world, Connection& client, const LegionEvictMemberRequest& request,
-          LegionEvictMemberResponse&) {
+Code Evict(World& world, Connection& client, const LegionEvictMemberRequest& request,
+           LegionEvictMemberResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
     const auto mate = Mate(world, *mine, request.ToMember);

@@ -117,8 +117,8 @@ int PlaceOf(World& world, Legion legion) {   // by this week's activity
 
 // ---- A player's legion
 
-int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRequest&,
-              LegionQueryMyLegionInfoResponse& answer) {
+Code QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRequest&,
+               LegionQueryMyLegionInfoResponse& answer) {
     auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     AddActivity(world, *client.role, 0);
@@ -159,8 +159,8 @@ int QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoReq
     return Done;
 }
 
-int QueryPlayers(World& world, Connection&, const LegionQueryUserLegionInfoRequest& request,
-                 LegionQueryUserLegionInfoResponse& answer) {
+Code QueryPlayers(World& world, Connection&, const LegionQueryUserLegionInfoRequest& request,
+                  LegionQueryUserLegionInfoResponse& answer) {
     const Role role = parseNumber<Role>(*request.RoleId).value_or(0);
     const auto his = MembershipOf(world.database, role);
     if (!his) return NotInLegion;
@@ -199,13 +199,13 @@ void DescribePage(World& world, bool formed, const std::string& name, int offset
 }
 
 template <bool formed, class Request, class M>
-int QueryPage(World& world, Connection&, const Request& request, M& answer) {
+Code QueryPage(World& world, Connection&, const Request& request, M& answer) {
     DescribePage(world, formed, "", request.Offset, request.Count, answer.List);
     return Done;
 }
 
-int Search(World& world, Connection&, const LegionSearchLegionsByNameRequest& request,
-           LegionSearchLegionsByNameResponse& answer) {
+Code Search(World& world, Connection&, const LegionSearchLegionsByNameRequest& request,
+            LegionSearchLegionsByNameResponse& answer) {
     if (request.Type == 1)
         DescribePage(world, true, *request.Name, request.Offset, request.Count, answer.ListNormal);
     else
@@ -215,8 +215,8 @@ int Search(World& world, Connection&, const LegionSearchLegionsByNameRequest& re
     return Done;
 }
 
-int QueryApplications(World& world, Connection& client, const LegionQueryApplyLegionListInfoRequest&,
-                      LegionQueryApplyLegionListInfoResponse& answer) {
+Code QueryApplications(World& world, Connection& client, const LegionQueryApplyLegionListInfoRequest&,
+                       LegionQueryApplyLegionListInfoResponse& answer) {
     for (Rows row = world.database.Query(
              columns + "WHERE id IN (SELECT legion FROM legionApplications WHERE role = ?)", *client.role);
          row.Next();)
@@ -224,8 +224,8 @@ int QueryApplications(World& world, Connection& client, const LegionQueryApplyLe
     return Done;
 }
 
-int QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& request,
-              LegionQueryLegionInfoResponse& answer) {
+Code QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& request,
+               LegionQueryLegionInfoResponse& answer) {
     Rows row =
         world.database.Query(columns + "WHERE id = ?", parseNumber<Legion>(*request.LegionId).value_or(0));
     if (!row.Next()) return LegionGone;
@@ -233,8 +233,8 @@ int QueryCard(World& world, Connection&, const LegionQueryLegionInfoRequest& req
     return Done;
 }
 
-int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest& request,
-               LegionQueryLegionListRankResponse& answer) {
+Code QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest& request,
+                LegionQueryLegionListRankResponse& answer) {
     constexpr int byLevel = 1, maxPlaces = 100;
     answer.Type = request.Type;
     answer.IsOnlyMyself = request.IsOnlyMyself;
@@ -261,58 +261,58 @@ int QueryRanks(World& world, Connection&, const LegionQueryLegionListRankRequest
 
 // ---- Running a legion
 
-int TellAll(World& world, Legion legion) {   // after its data have changed
+Code TellAll(World& world, Legion legion) {   // after its data have changed
     for (const Role member : MembersOf(world.database, legion))
         if (Connection* const client = world.Find(member)) client->PushAnswer(Id::LegionQueryMyLegionInfo);
     return Done;
 }
 
 template <auto Field, std::size_t longest, class Request, class M>
-int SetText(World& world, Connection& client, const Request& request, M&, const char* sql) {
+Code SetText(World& world, Connection& client, const Request& request, M&, const char* sql) {
     const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || Utf16Length(*(request.*Field)) > longest) return mine ? int(Refused) : code;
+    if (!mine || Utf16Length(*(request.*Field)) > longest) return mine ? Refused : code;
     return world.database.Do(sql, *(request.*Field), mine->legion) ? TellAll(world, mine->legion) : Refused;
 }
 
-int SetManifesto(World& world, Connection& client, const LegionChangeLegionManifestoRequest& request,
-                 LegionChangeLegionManifestoResponse& answer) {
+Code SetManifesto(World& world, Connection& client, const LegionChangeLegionManifestoRequest& request,
+                  LegionChangeLegionManifestoResponse& answer) {
     return SetText<&LegionChangeLegionManifestoRequest::NewManifesto, 120>(
         world, client, request, answer, "UPDATE legions SET manifesto = ? WHERE id = ?");
 }
 
-int SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAnnouncementRequest& request,
-                    LegionChangeLegionAnnouncementResponse&) {
+Code SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAnnouncementRequest& request,
+                     LegionChangeLegionAnnouncementResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || Utf16Length(*request.NewAnnouncement) > 260) return mine ? int(Refused) : code;
+    if (!mine || Utf16Length(*request.NewAnnouncement) > 260) return mine ? Refused : code;
     world.database.Do("UPDATE legions SET announcement = ?, qq = ?, wx = ? WHERE id = ?",
                       *request.NewAnnouncement, *request.NewQQ, *request.NewWx, mine->legion);
     return TellAll(world, mine->legion);
 }
 
-int Rename(World& world, Connection& client, const LegionChangeLegionNameRequest& request,
-           LegionChangeLegionNameResponse&) {
-    if (const int code = RenameLegion(world, *client.role, *request.NewName)) return code;
-    return Take(world, *client.role, {GoodsKind::Item, LegionRenameCard, 1}) ? int(Done) : int(NotOwned);
+Code Rename(World& world, Connection& client, const LegionChangeLegionNameRequest& request,
+            LegionChangeLegionNameResponse&) {
+    if (const Code code = RenameLegion(world, *client.role, *request.NewName)) return code;
+    return Take(world, *client.role, {GoodsKind::Item, LegionRenameCard, 1}) ? Done : NotOwned;
 }
 
-int SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequest& request,
-             LegionChangeLegionMedalResponse&) {
+Code SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequest& request,
+              LegionChangeLegionMedalResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || request.NewMedal < 1) return mine ? int(Refused) : code;
+    if (!mine || request.NewMedal < 1) return mine ? Refused : code;
     world.database.Do("UPDATE legions SET medal = ? WHERE id = ?", request.NewMedal, mine->legion);
     return TellAll(world, mine->legion);
 }
 
-int SetLadder(World& world, Connection& client, const LegionChangeReqLadderLevelRequest& request,
-              LegionChangeReqLadderLevelResponse&) {
+Code SetLadder(World& world, Connection& client, const LegionChangeReqLadderLevelRequest& request,
+               LegionChangeReqLadderLevelResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || request.NewLadderLevel < 0) return mine ? int(Refused) : code;
+    if (!mine || request.NewLadderLevel < 0) return mine ? Refused : code;
     world.database.Do("UPDATE legions SET ladder = ? WHERE id = ?", request.NewLadderLevel, mine->legion);
     return TellAll(world, mine->legion);
 }
 
-int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest& request,
-              LegionSetSwitchFlagResponse& answer) {
+Code SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest& request,
+               LegionSetSwitchFlagResponse& answer) {
     const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
     if (request.Type < 1 || request.Type > 2 || request.Action < 1 || request.Action > 2) return Refused;
@@ -324,8 +324,8 @@ int SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest
     return TellAll(world, mine->legion);
 }
 
-int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
-            LegionUpgradeLegionResponse&) {
+Code Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
+             LegionUpgradeLegionResponse&) {
     const auto [mine, code] = CheckLeader(world, client);
     if (!mine) return code;
     Rows row = world.database.Query(columns + "WHERE id = ?", mine->legion);
@@ -345,12 +345,12 @@ int Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
     return Done;
 }
 
-int Donate(World& world, Connection& client, const LegionLegionDonateRequest& request,
-           LegionLegionDonateResponse& answer) {
+Code Donate(World& world, Connection& client, const LegionLegionDonateRequest& request,
+            LegionLegionDonateResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     if (request.Emoney < 10) return Refused;
-    if (const int code = Pay(world, *client.role, {GoodsKind::Diamonds, 0, request.Emoney})) return code;
+    if (const Code code = Pay(world, *client.role, {GoodsKind::Diamonds, 0, request.Emoney})) return code;
     Rows row = world.database.Query("UPDATE legions SET funds = funds + ? WHERE id = ? RETURNING funds",
                                     request.Emoney, mine->legion);
     PushLegionUpdate push;
@@ -365,8 +365,8 @@ int Donate(World& world, Connection& client, const LegionLegionDonateRequest& re
     return Done;
 }
 
-int MailAll(World& world, Connection& client, const LegionGroupSendingMailRequest& request,
-            LegionGroupSendingMailResponse&) {
+Code MailAll(World& world, Connection& client, const LegionGroupSendingMailRequest& request,
+             LegionGroupSendingMailResponse&) {
     constexpr int mailPrices[] = {10, 20, 40, 80, 150};
     const auto [mine, why] = CheckLeader(world, client);
     const auto player = FindPlayer(world.database, *client.role);
@@ -378,8 +378,8 @@ int MailAll(World& world, Connection& client, const LegionGroupSendingMailReques
     const int step = int(row.Number(0) - row.Number(1));   // as many are free as the level's number
     row = {};
     if (step >= 0 && !request.UseEmoney) return Refused;
-    if (const int code =
-            step < 0 ? 0 : Pay(world, player->id, {GoodsKind::Diamonds, 0, mailPrices[std::min(step, 4)]}))
+    if (const Code code =
+            step < 0 ? Done : Pay(world, player->id, {GoodsKind::Diamonds, 0, mailPrices[std::min(step, 4)]}))
         return code;
     world.database.Do("UPDATE legionMembers SET mails = mails + 1 WHERE role = ?", player->id);
     for (const Role member : MembersOf(world.database, mine->legion))
@@ -392,8 +392,8 @@ int MailAll(World& world, Connection& client, const LegionGroupSendingMailReques
     return Done;
 }
 
-int QueryLog(World& world, Connection& client, const LegionQueryLegionLogRequest& request,
-             LegionQueryLegionLogResponse& answer) {
+Code QueryLog(World& world, Connection& client, const LegionQueryLegionLogRequest& request,
+              LegionQueryLegionLogResponse& answer) {
     const auto mine = MembershipOf(world.database, *client.role);
     if (!mine) return NotInLegion;
     for (Rows row =
@@ -405,11 +405,11 @@ int QueryLog(World& world, Connection& client, const LegionQueryLegionLogRequest
     return Done;
 }
 
-int Chat(World& world, Connection& client, const LegionChatRequest& request, LegionChatResponse&) {
+Code Chat(World& world, Connection& client, const LegionChatRequest& request, LegionChatResponse&) {
     const auto mine = MembershipOf(world.database, *client.role);
     const auto player = FindPlayer(world.database, *client.role);
-    if (!mine || !player || request.Content->empty()) return int(LegionChatResponse::Fail);
-    if (Utf16Length(*request.Content) > 1000) return int(LegionChatResponse::ChatContentToLong);
+    if (!mine || !player || request.Content->empty()) return Code(LegionChatResponse::Fail);
+    if (Utf16Length(*request.Content) > 1000) return Code(LegionChatResponse::ChatContentToLong);
     PushChatLegion push;
     push.Clear();
     Describe(*player, push);
@@ -447,14 +447,14 @@ constexpr Service services[] = {
 
 std::span<const Service> LegionServices() { return services; }
 
-int RenameLegion(World& world, Role leader, const std::string& name) {
+Code RenameLegion(World& world, Role leader, const std::string& name) {
     const auto mine = MembershipOf(world.database, leader);
     if (!mine || !mine->Leads()) return mine ? OnlyLeaders : NotInLegion;
     if (!IsName(name, 12)) return NameTaken;
     return world.database.Do("UPDATE OR IGNORE legions SET name = ?1 WHERE id = ?2 AND name != ?1", name,
                              mine->legion)
                ? TellAll(world, mine->legion)
-               : int(NameTaken);
+               : NameTaken;
 }
 
 std::optional<Membership> MembershipOf(Database& database, Role role) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "devserver/accounts.h"
+#include "protocol/messages/answer_codes.h"
 
 namespace GameMsg {
 struct JsonMessage;
@@ -30,7 +31,7 @@ struct Membership {
 // The player's membership if they lead the legion, or the reason why not.
 struct LeaderCheck {
     std::optional<Membership> mine;
-    int code = 0;   // the response's
+    AnswerCode::Code code = AnswerCode::Done;
 };
 
 std::optional<Membership> MembershipOf(Database& database, Role role);
@@ -39,7 +40,7 @@ std::vector<Role> MembersOf(Database& database, Legion legion);
 void TellLegion(World& world, Legion legion, int id, const GameMsg::JsonMessage& push, Role except = 0);
 void TellMember(World& world, Role role);         // the member's own balance and activity
 void TellActivity(World& world, Legion legion);   // shown on the legion's page
-int RenameLegion(World& world, Role leader, const std::string& name);   // returns a response's code
+AnswerCode::Code RenameLegion(World& world, Role leader, const std::string& name);
 void UpdateLegions(World& world);     // scheduled events; called once a second
 void ReturnEnvelopes(World& world);   // returns what is left of expired red envelopes
 int WaitingEnvelopes(World& world, Legion legion, Role role);   // those with a share left for the player

@@ -84,7 +84,7 @@ TEST_F(LegionsTest, RequireAMinimumLevel) {
                 *ann.role);
             const std::string answer =
                 bob.Answer(route, Format(R"({{"legionId":"{0}","invitor":"{1}"}})", legion, *ann.role));
-            const int code = level < 8 ? int(LevelTooLowForLegions) : int(Done);
+            const int code = level < 8 ? LevelTooLowForLegions : Done;
             EXPECT_TRUE(answer.starts_with(Format(R"({{"code":{0})", code))) << int(route) << answer;
         }
 }

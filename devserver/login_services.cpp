@@ -13,7 +13,7 @@ using namespace GameMsg;
 // Higher numbers are accounts of other platforms, which only these could check.
 constexpr int lastOwnPlatform = 1000;
 
-int Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQueueResponse& answer) {
+Code Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQueueResponse& answer) {
     const Queue::Place& place = world.queue.Enter(client, *request.Account);
     answer.TicketId = place.ticket;
     answer.WicketId = place.wicket;
@@ -22,8 +22,8 @@ int Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQ
     return Done;
 }
 
-int QueuePosition(World& world, Connection& client, const QueuePositionRequest&,
-                  QueuePositionResponse& answer) {
+Code QueuePosition(World& world, Connection& client, const QueuePositionRequest&,
+                   QueuePositionResponse& answer) {
     const Queue::Place* const place = world.queue.Find(client);
     if (!place) return Refused;
     answer.Order = world.queue.Order(*place);
@@ -31,8 +31,8 @@ int QueuePosition(World& world, Connection& client, const QueuePositionRequest&,
     return Done;
 }
 
-int Check(World& world, const Connection& client, const std::string& account, const std::string& password,
-          int platform) {
+Code Check(World& world, const Connection& client, const std::string& account, const std::string& password,
+           int platform) {
     if (platform > lastOwnPlatform) return LoginFailed;
     const auto kept = world.accounts.PasswordOf(account);
     if (!kept) return NoSuchAccount;
@@ -45,12 +45,12 @@ int Check(World& world, const Connection& client, const std::string& account, co
     return right ? Done : LoginFailed;
 }
 
-int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& request,
-               GateQueryEnterResponse& answer) {
+Code QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& request,
+                GateQueryEnterResponse& answer) {
     const bool isTheirTurn =
         world.queue.IsTurnOf(client, *request.Account, request.TicketId, *request.WicketId, request.Token);
-    const int code = isTheirTurn ? Check(world, client, *request.Account, *request.Password, request.Platform)
-                                 : int(NoTurn);
+    const Code code =
+        isTheirTurn ? Check(world, client, *request.Account, *request.Password, request.Platform) : NoTurn;
     if (code != Later) world.queue.Leave(client);   // after a failure, the player has to queue again
     if (code) return code;
     const Role role = world.accounts.RoleOf(*request.Account);
@@ -62,8 +62,8 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
     return Done;
 }
 
-int Register(World& world, Connection& client, const OfficialOfficialRegisterRequest& request,
-             OfficialOfficialRegisterResponse&) {
+Code Register(World& world, Connection& client, const OfficialOfficialRegisterRequest& request,
+              OfficialOfficialRegisterResponse&) {
     if (request.Account->empty() || request.Account->size() > 64 || request.Password->empty()) return Refused;
     if (world.accounts.PasswordOf(*request.Account)) {
         world.passwords.Forget(client);   // somebody else may have taken the name meanwhile
@@ -80,11 +80,11 @@ int Register(World& world, Connection& client, const OfficialOfficialRegisterReq
 
 // Anybody can ask for the server's load. The player's role is only included if the password is correct; if it
 // is wrong, the response says so.
-int QueryLoad(World& world, Connection& client, const QueryServerLoadInfoRequest& request,
-              QueryServerLoadInfoResponse& answer) {
+Code QueryLoad(World& world, Connection& client, const QueryServerLoadInfoRequest& request,
+               QueryServerLoadInfoResponse& answer) {
     constexpr int normal = 1;
     answer.Msg.ServerStatus = normal;
-    if (const int code = Check(world, client, *request.Account, *request.Password, request.Platform))
+    if (const Code code = Check(world, client, *request.Account, *request.Password, request.Platform))
         return request.Account->empty() ? Done : code;
     if (const auto player = FindPlayer(world.database, world.accounts.RoleOf(*request.Account)))
         Describe(*player, answer.Msg);

@@ -11,8 +11,8 @@ using namespace GameMsg;
 
 constexpr int voicePackage = 1001;
 
-int QueryVoices(World& world, Connection& client, const QueryAllVoicePackagesRequest&,
-                QueryAllVoicePackagesResponse& answer) {
+Code QueryVoices(World& world, Connection& client, const QueryAllVoicePackagesRequest&,
+                 QueryAllVoicePackagesResponse& answer) {
     AddTo(answer.VoicePackages).Id = voicePackage;
     for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", *client.role,
                                          int(GoodsKind::Voice));
@@ -21,16 +21,16 @@ int QueryVoices(World& world, Connection& client, const QueryAllVoicePackagesReq
     return Done;
 }
 
-int ChangeVoice(World& world, Connection& client, const ChangeVoicePackageRequest& request,
-                ChangeVoicePackageResponse&) {
+Code ChangeVoice(World& world, Connection& client, const ChangeVoicePackageRequest& request,
+                 ChangeVoicePackageResponse&) {
     if (request.Id != voicePackage && !Owned(world, *client.role, {GoodsKind::Voice, request.Id}))
         return Refused;
     world.database.Do("UPDATE roles SET voicePackage = ? WHERE id = ?", request.Id, *client.role);
     return Done;
 }
 
-int QueryEyeSkins(World& world, Connection& client, const EyeQuerySkinRequest&,
-                  EyeQuerySkinResponse& answer) {
+Code QueryEyeSkins(World& world, Connection& client, const EyeQuerySkinRequest&,
+                   EyeQuerySkinResponse& answer) {
     answer.FreeEyeSkin = {HandLamp};
     for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", *client.role,
                                          int(GoodsKind::EyeSkin));
@@ -42,8 +42,8 @@ int QueryEyeSkins(World& world, Connection& client, const EyeQuerySkinRequest&,
     return Done;
 }
 
-int UseEyeSkin(World& world, Connection& client, const EyeUesSkinRequest& request,
-               EyeUesSkinResponse& answer) {
+Code UseEyeSkin(World& world, Connection& client, const EyeUesSkinRequest& request,
+                EyeUesSkinResponse& answer) {
     if (request.EyeSkinId != HandLamp && !Owned(world, *client.role, {GoodsKind::EyeSkin, request.EyeSkinId}))
         return Refused;
     world.database.Do("UPDATE roles SET eyeSkin = ? WHERE id = ?", request.EyeSkinId, *client.role);

@@ -36,7 +36,7 @@ DrawState DrawnBy(World& world, Role role, int lottery) {
 
 // Takes the price if the player may draw; returns the reason why not. Diamonds won are added in the same
 // step, as clients hold back one change of a balance until the draw has been shown.
-int Pay(World& world, Role role, int lottery, int draws, const Goods& price, int wonDiamonds = 0) {
+Code Pay(World& world, Role role, int lottery, int draws, const Goods& price, int wonDiamonds = 0) {
     DrawState drawn = DrawnBy(world, role, lottery);
     if (drawn.drawsToday + draws > drawsADay) return SoldOut;
     if (Owned(world, role, price) < price.count) return price.kind == Kind::Pebbles ? NoPebbles : NoDiamonds;
@@ -109,8 +109,8 @@ void Tell(const Goods& goods, auto& record) {
     if (goods.kind == Kind::Pebbles) record.Data = 100006;
 }
 
-int QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& request,
-              StoreQueryRefineRewardInfoResponse& answer) {
+Code QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& request,
+               StoreQueryRefineRewardInfoResponse& answer) {
     const Ring* const ring = RingOf(request.Type);
     if (!ring) return Refused;
     answer.Type = request.Type;
@@ -152,8 +152,8 @@ template <class Record> void TellWinner(World& world, Rows& row, Record& record)
         record.Reward = int(row.Number(1));
 }
 
-int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
-                StoreGetRewardRoleInfoResponse& answer) {
+Code QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
+                 StoreGetRewardRoleInfoResponse& answer) {
     answer.Jackpot = JackpotNow(world).diamonds;
     Rows row = world.database.Query(
         "SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC LIMIT 1");
@@ -162,8 +162,8 @@ int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
     return Done;
 }
 
-int QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordRequest& request,
-                 StoreGoldGetJackPotRecordResponse& answer) {
+Code QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordRequest& request,
+                  StoreGoldGetJackPotRecordResponse& answer) {
     const int offset = std::max(1, request.Begin) - 1;   // clients count from 1, and also use 0 for the first
     for (Rows row =
              world.database.Query("SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC "
@@ -174,8 +174,8 @@ int QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordReque
     return Done;
 }
 
-int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& request,
-         StoreRefiningGoldResponse& answer) {
+Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& request,
+          StoreRefiningGoldResponse& answer) {
     answer.Type = request.Type;
     const Ring* const ring = RingOf(request.Type);
     const auto size = request.Num == 1 ? 0u : request.Num == 5 ? 1u : 2u;
@@ -193,7 +193,7 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
         prizes.push_back(prize);
     }
     const Role role = *client.role;
-    if (const int refusal =
+    if (const Code refusal =
             Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}, wonDiamonds))
         return refusal;
     for (const Goods& prize : prizes)
@@ -221,8 +221,8 @@ constexpr struct {
               {Horn, 2, 5},     {PetStone, 1, 0}, {GoldCard, 4, 0}};
 constexpr int forgingStore = int(GoodsType::GoldStoreForging);
 
-int QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
-                StoreQueryRefineStoreInfoResponse& answer) {
+Code QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
+                 StoreQueryRefineStoreInfoResponse& answer) {
     for (const auto& ware : forged) {
         auto& told = AddTo(answer.Item);
         told.Id = ware.item;
@@ -243,8 +243,8 @@ int ForgedToday(World& world, Role role, int item) {
     return int(row.Number(0));
 }
 
-int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest& request,
-              StoreBuyRefineItemResponse& answer) {
+Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest& request,
+               StoreBuyRefineItemResponse& answer) {
     const Role role = *client.role;
     const auto* const ware =
         std::ranges::find_if(forged, [&](const auto& one) { return one.item == request.Itemid; });
@@ -273,8 +273,8 @@ constexpr Goods wheel[] = {
     {Kind::Item, HeroChip, 15}, {Kind::Item, HeroChip, 5}, {Kind::Item, SkinChip, 8}, {Kind::Item, Horn}};
 constexpr int oneTurnPrice = 30, fiveTurnsPrice = 140;
 
-int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
-               StoreQueryLotteryListResponse& answer) {
+Code QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
+                StoreQueryLotteryListResponse& answer) {
     answer.LotteryList.Emoney = oneTurnPrice;
     answer.LotteryList.MultiTimeEmoney = fiveTurnsPrice;
     for (const Goods& prize : wheel) {
@@ -286,14 +286,14 @@ int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
     return Done;
 }
 
-int TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& request,
-              StoreNewLotteryResponse& answer) {
+Code TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& request,
+               StoreNewLotteryResponse& answer) {
     if (request.Type != 1 && request.Type != 2) return Refused;
     const bool isFive = request.Type == 2;
     const int turns = isFive ? 5 : 1;
     constexpr int maxHeroId = 9999;
-    if (const int refusal = Pay(world, *client.role, request.TypeId > maxHeroId ? NewSkin : NewHero, turns,
-                                {Kind::Diamonds, 0, isFive ? fiveTurnsPrice : oneTurnPrice}))
+    if (const Code refusal = Pay(world, *client.role, request.TypeId > maxHeroId ? NewSkin : NewHero, turns,
+                                 {Kind::Diamonds, 0, isFive ? fiveTurnsPrice : oneTurnPrice}))
         return refusal;
     for (int i = 0; i < turns; ++i) {
         const Goods& prize = wheel[RandomBelow(int(std::size(wheel)))];
@@ -328,8 +328,8 @@ void TellDial(auto& answer) {
     }
 }
 
-int QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInfoRequest&,
-              QueryNewBirdLuckyWheelInfoResponse& answer) {
+Code QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInfoRequest&,
+               QueryNewBirdLuckyWheelInfoResponse& answer) {
     Rows role = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
     role.Next();
     answer.ExpireTime = int(role.Number(0)) + week;
@@ -346,8 +346,8 @@ int QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInfo
     return Done;
 }
 
-int TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLuckyWheelRequest&,
-             QueryStartTurnNewBirdLuckyWheelResponse& answer) {
+Code TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLuckyWheelRequest&,
+              QueryStartTurnNewBirdLuckyWheelResponse& answer) {
     const Role role = *client.role;
     const int left = TurnsLeft(world, role);
     if (left == 0) return Refused;

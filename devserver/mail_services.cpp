@@ -95,16 +95,16 @@ std::optional<std::int64_t> FindOwnMail(World& world, Connection& client, const 
     return mail.Next() ? std::optional(mail.Number(0)) : std::nullopt;
 }
 
-int QueryMails(World& world, Connection& client, const EmailQueryEmailsRequest&,
-               EmailQueryEmailsResponse& answer) {
+Code QueryMails(World& world, Connection& client, const EmailQueryEmailsRequest&,
+                EmailQueryEmailsResponse& answer) {
     Rows mail = world.database.Query(columns + "role = ? ORDER BY time, id", *client.role);
     while (mail.Next()) Describe(world, *client.role, mail, AddTo(answer.Emails));
     return Done;
 }
 
-int SetRead(World& world, Connection& client, const EmailSetReadRequest& request, EmailSetReadResponse&) {
+Code SetRead(World& world, Connection& client, const EmailSetReadRequest& request, EmailSetReadResponse&) {
     const auto mail = FindOwnMail(world, client, request.EmailId);
-    if (!mail) return int(EmailSetReadResponse::paramError);
+    if (!mail) return Code(EmailSetReadResponse::paramError);
     world.database.Do("UPDATE mails SET read = 1 WHERE id = ?", *mail);
     PushEmailUpdate push;
     push.Id = request.EmailId;
@@ -114,11 +114,11 @@ int SetRead(World& world, Connection& client, const EmailSetReadRequest& request
     return Done;
 }
 
-int Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& request,
-          EmailFetchAttachmentsResponse&) {
+Code Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& request,
+           EmailFetchAttachmentsResponse&) {
     const auto mail = FindOwnMail(world, client, request.EmailId);
     const std::vector<Goods> goods = mail ? GoodsIn(world, *mail) : std::vector<Goods>();
-    if (goods.empty()) return int(EmailFetchAttachmentsResponse::paramError);
+    if (goods.empty()) return Code(EmailFetchAttachmentsResponse::paramError);
     world.database.Do("DELETE FROM mailGoods WHERE mail = ?", *mail);
     world.database.Do("UPDATE mails SET read = 1 WHERE id = ?", *mail);
     for (const Goods& given : goods) Give(world, *client.role, AsWearable(given));
@@ -130,10 +130,10 @@ int Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest& 
     return Done;
 }
 
-int Delete(World& world, Connection& client, const EmailDelEmailRequest& request, EmailDelEmailResponse&) {
+Code Delete(World& world, Connection& client, const EmailDelEmailRequest& request, EmailDelEmailResponse&) {
     const auto mail = FindOwnMail(world, client, request.EmailId);
-    if (!mail) return int(EmailDelEmailResponse::paramError);
-    if (!GoodsIn(world, *mail).empty()) return int(EmailDelEmailResponse::HaveAttachments);
+    if (!mail) return Code(EmailDelEmailResponse::paramError);
+    if (!GoodsIn(world, *mail).empty()) return Code(EmailDelEmailResponse::HaveAttachments);
     world.database.Do("DELETE FROM mails WHERE id = ?", *mail);
     PushEmailDel push;
     push.Id = request.EmailId;

@@ -46,7 +46,7 @@ Room* RoomForMate(World& world, Role master) {
     return isAlone ? room : nullptr;
 }
 
-int StateOf(World& world, Role player) {
+Code StateOf(World& world, Role player) {
     if (!world.Find(player)) return Offline;
     if (!world.rooms.TeamRoomOf(player) || RoomForMate(world, player)) return Done;
     return world.rooms.TeamRoomOf(player)->status == Room::Teaming ? InTeam : Fights;
@@ -59,7 +59,7 @@ void DescribeMate(World& world, const Player& player, _MateInfo& mate) {
     while (heroes.Next()) mate.LastUseHeros.push_back(int(heroes.Number(0)));
 }
 
-int Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchTeammatesResponse& answer) {
+Code Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchTeammatesResponse& answer) {
     constexpr std::size_t maxMates = 5;
     if (!RoomForMate(world, *client.role)) return NoFreeSeat;
     Rows willing = world.database.Query("SELECT id FROM roles WHERE catchSwitch AND id != ?", *client.role);
@@ -73,14 +73,14 @@ int Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchT
     return Done;
 }
 
-int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& request,
-               InviteCaughtRoleResponse&) {
+Code InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& request,
+                InviteCaughtRoleResponse&) {
     const Room* const room = RoomForMate(world, *client.role);
     const auto master = FindPlayer(world.database, *client.role);
     const Role mate = RoleOf(request.TargetId);
     if (!master || mate == *client.role) return Refused;
     if (!room) return NoFreeSeat;
-    if (const int state = StateOf(world, mate)) return state;
+    if (const Code state = StateOf(world, mate)) return state;
     if (!world.invitations.Ask(Id::PushRoomInviteGame, master->id, mate)) return AskedLately;
     PushRoomInviteGame news;
     news.RoomId = room->id;
@@ -94,8 +94,8 @@ int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& 
     return Done;
 }
 
-int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request,
-             InviteCaughtAIResponse&) {
+Code InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request,
+              InviteCaughtAIResponse&) {
     Room* const room = RoomForMate(world, *client.role);
     const auto master = FindPlayer(world.database, *client.role);
     if (!room || !master) return NoFreeSeat;
@@ -111,14 +111,14 @@ int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& requ
     return Done;
 }
 
-int AcceptInvitation(World& world, Connection& client, const EnterCaughtRoleRequest& request,
-                     EnterCaughtRoleResponse&) {
+Code AcceptInvitation(World& world, Connection& client, const EnterCaughtRoleRequest& request,
+                      EnterCaughtRoleResponse&) {
     const Role master = RoleOf(request.CatchUid);
     Room* const room = master == *client.role ? nullptr : world.rooms.TeamRoomOf(master);
     if (!room || room->master != master || room->password != *request.Password) return RoomGone;
     world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
-    if (const int why = room->WhyClosed()) return why;
-    if (const int why = world.rooms.WhyNotAllowed(*room, *client.role)) return why;
+    if (const Code why = room->WhyClosed()) return why;
+    if (const Code why = world.rooms.WhyNotAllowed(*room, *client.role)) return why;
     if (!RoomForMate(world, master)) return NoFreeSeat;
     if (StateOf(world, *client.role) != Done) return Busy;
     if (Room* const own = world.rooms.TeamRoomOf(*client.role)) {
@@ -130,8 +130,8 @@ int AcceptInvitation(World& world, Connection& client, const EnterCaughtRoleRequ
     return Done;
 }
 
-int Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest& request,
-           CaughtRoleRefuseInviteResponse&) {
+Code Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest& request,
+            CaughtRoleRefuseInviteResponse&) {
     const Role master = RoleOf(request.Invitation);
     // If no invitation is open, the master isn't told.
     if (!world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, false)) return Done;
@@ -141,21 +141,22 @@ int Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest
     return Done;
 }
 
-int Switch(World& world, Connection& client, const ChangeCatchSwitchRequest& request,
-           ChangeCatchSwitchResponse&) {
+Code Switch(World& world, Connection& client, const ChangeCatchSwitchRequest& request,
+            ChangeCatchSwitchResponse&) {
     world.database.Do("UPDATE roles SET catchSwitch = ? WHERE id = ?", request.SwitchFlag == 1, *client.role);
     return Done;
 }
 
-int Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request,
-         GetCaughtRoleDocResponse& answer) {
+Code Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request,
+          GetCaughtRoleDocResponse& answer) {
     for (const MaybeText& uid : request.RoleIds)
         if (const auto player = FindPlayer(world.database, *uid))
             DescribeMate(world, *player, AddTo(answer.Doc));
     return Done;
 }
 
-int Ready(World& world, Connection& client, const LadderTeamReadyRequest& request, LadderTeamReadyResponse&) {
+Code Ready(World& world, Connection& client, const LadderTeamReadyRequest& request,
+           LadderTeamReadyResponse&) {
     Room* const room = world.rooms.TeamRoomOf(*client.role);
     if (!room || room->status != Room::Teaming) return room ? TooLate : RoomGone;
     room->seats[room->SeatOf(*client.role)].ready = request.Readystate;

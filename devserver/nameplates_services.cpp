@@ -73,8 +73,8 @@ std::string TakenScoreRewards(World& world, Role role) {
     return states;
 }
 
-int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreItemRequest& request,
-               NameplateRewardNpScoreItemResponse& answer) {
+Code TakeReward(World& world, Connection& client, const NameplateRewardNpScoreItemRequest& request,
+                NameplateRewardNpScoreItemResponse& answer) {
     if (request.RewardId < 1 || request.RewardId > scoreRewardCount) return Refused;
     const auto reward = ReadTable<ScoreReward>(
         Format("configs/Item/NpScoreReward/item_{0}.json", request.RewardId), "m_NpScoreRewardData");
@@ -123,8 +123,8 @@ void Tell(Connection& client, std::int32_t PushRoleUpdate::* field, int value) {
     client.Push(Id::PushRoleUpdate, change);
 }
 
-int ChangeFrame(World& world, Connection& client, const NameplateChangeNpFrameRequest& request,
-                NameplateChangeNpFrameResponse&) {
+Code ChangeFrame(World& world, Connection& client, const NameplateChangeNpFrameRequest& request,
+                 NameplateChangeNpFrameResponse&) {
     if (!Has(world, *client.role, GoodsKind::Nameplate, request.NpFrame, FreeFrame)) return Refused;
     Store(world, *client.role, "UPDATE nameplates SET frame = ? WHERE role = ?", request.NpFrame);
     Tell(client, &PushRoleUpdate::NpFrame, request.NpFrame);
@@ -146,8 +146,8 @@ bool BelongsToFrame(int frame, int id) {
     return decoration.nPId == frame && decoration.type != soldType;
 }
 
-int ChangeDecoration(World& world, Connection& client, const NameplateChangeDecorateRequest& request,
-                     NameplateChangeDecorateResponse& answer) {
+Code ChangeDecoration(World& world, Connection& client, const NameplateChangeDecorateRequest& request,
+                      NameplateChangeDecorateResponse& answer) {
     constexpr int maxDecorations = 4;
     if (request.Pos < 1 || request.Pos > maxDecorations) return Refused;
     EnterEnterResponse::_RoleInfo plate;
@@ -170,8 +170,8 @@ int ChangeDecoration(World& world, Connection& client, const NameplateChangeDeco
     return Done;
 }
 
-int ChangeInterests(World& world, Connection& client, const NameplateChangeInterestRequest& request,
-                    NameplateChangeInterestResponse& answer) {
+Code ChangeInterests(World& world, Connection& client, const NameplateChangeInterestRequest& request,
+                     NameplateChangeInterestResponse& answer) {
     constexpr std::size_t maxInterests = 3;
     if (request.Interest.size() > maxInterests) return Refused;
     Store(world, *client.role, "UPDATE nameplates SET interests = ? WHERE role = ?",
@@ -180,8 +180,8 @@ int ChangeInterests(World& world, Connection& client, const NameplateChangeInter
     return Done;
 }
 
-int ChangeSignature(World& world, Connection& client, const NameplateChangeSignatureRequest& request,
-                    NameplateChangeSignatureResponse& answer) {
+Code ChangeSignature(World& world, Connection& client, const NameplateChangeSignatureRequest& request,
+                     NameplateChangeSignatureResponse& answer) {
     constexpr std::size_t maxLength = 100;
     if (Utf16Length(*request.Signature) > maxLength) return Refused;
     Store(world, *client.role, "UPDATE nameplates SET signature = ? WHERE role = ?", *request.Signature);
@@ -189,16 +189,16 @@ int ChangeSignature(World& world, Connection& client, const NameplateChangeSigna
     return Done;
 }
 
-int ChangeSex(World& world, Connection& client, const NameplateChangeSexRequest& request,
-              NameplateChangeSexResponse&) {
+Code ChangeSex(World& world, Connection& client, const NameplateChangeSexRequest& request,
+               NameplateChangeSexResponse&) {
     if (request.Sex != 1 && request.Sex != 2) return Refused;
     world.database.Do("UPDATE roles SET sex = ? WHERE id = ?", request.Sex, *client.role);
     Tell(client, &PushRoleUpdate::Sex, request.Sex);
     return Done;
 }
 
-int ChangeCamp(World& world, Connection& client, const UserActiveHeadgearRequest& request,
-               UserActiveHeadgearResponse&) {
+Code ChangeCamp(World& world, Connection& client, const UserActiveHeadgearRequest& request,
+                UserActiveHeadgearResponse&) {
     enum { Take = 1 };
     const bool isTaking = request.Type == Take;
     if (isTaking && (request.GeneralCampId < firstCamp || request.GeneralCampId > lastCamp)) return Refused;
@@ -252,7 +252,7 @@ void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     client.Push(Id::PushNpLookFaceSet, change);
 }
 
-int WearHead(World& world, Connection& client, int head, const std::string& photo) {
+Code WearHead(World& world, Connection& client, int head, const std::string& photo) {
     const bool isValid =
         head == Player::photoHead ? IsUploadedBy(*client.role, photo) : head >= 1 && head <= Player::heads;
     if (!isValid) return Refused;
@@ -267,50 +267,50 @@ int WearHead(World& world, Connection& client, int head, const std::string& phot
     return Done;
 }
 
-int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request,
-               ChangeLookFaceResponse&) {
+Code ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request,
+                ChangeLookFaceResponse&) {
     return WearHead(world, client, request.LookFace, "");
 }
 
-int ChangePlateHead(World& world, Connection& client, const NameplateChangeLookFaceRequest& request,
-                    NameplateChangeLookFaceResponse& answer) {
-    const int code = WearHead(world, client, request.LookFace, *request.CustomLookFace);
+Code ChangePlateHead(World& world, Connection& client, const NameplateChangeLookFaceRequest& request,
+                     NameplateChangeLookFaceResponse& answer) {
+    const Code code = WearHead(world, client, request.LookFace, *request.CustomLookFace);
     if (code == Done) TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
     return code;
 }
 
-int QueryHeads(World& world, Connection& client, const QueryAllLookFacesRequest&,
-               QueryAllLookFacesResponse& answer) {
+Code QueryHeads(World& world, Connection& client, const QueryAllLookFacesRequest&,
+                QueryAllLookFacesResponse& answer) {
     for (int id = 1; id <= Player::heads; ++id) AddTo(answer.LookFaces).Id = id;
     TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
     return Done;
 }
 
-int QueryHeadBoxes(World& world, Connection& client, const QueryAllLookHeadBoxRequest&,
-                   QueryAllLookHeadBoxResponse& answer) {
+Code QueryHeadBoxes(World& world, Connection& client, const QueryAllLookHeadBoxRequest&,
+                    QueryAllLookHeadBoxResponse& answer) {
     TellOwned(world, *client.role, GoodsKind::HeadBox, FreeBox, answer.PhotoBox);
     return Done;
 }
 
-int WearBox(World& world, Connection& client, int box) {
+Code WearBox(World& world, Connection& client, int box) {
     if (!Has(world, *client.role, GoodsKind::HeadBox, box, FreeBox)) return Refused;
     world.database.Do("UPDATE roles SET headFrame = ? WHERE id = ?", box, *client.role);
     Tell(client, &PushRoleUpdate::HeadFrame, box);
     return Done;
 }
 
-int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request,
-                  ChangeHeadBoxResponse&) {
+Code ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request,
+                   ChangeHeadBoxResponse&) {
     return WearBox(world, client, request.HeadboxId);
 }
 
-int ChangeHeadFrame(World& world, Connection& client, const NameplateChangeHeadFrameRequest& request,
-                    NameplateChangeHeadFrameResponse&) {
+Code ChangeHeadFrame(World& world, Connection& client, const NameplateChangeHeadFrameRequest& request,
+                     NameplateChangeHeadFrameResponse&) {
     return WearBox(world, client, request.HeadFrame);
 }
 
 template <class Request, class Answer>
-int Report(World& world, Connection& client, const Request& request, Answer&) {
+Code Report(World& world, Connection& client, const Request& request, Answer&) {
     const auto target = FindPlayer(world.database, *request.TargetId);
     if (!target) return Refused;
     std::string what = "the head";
@@ -322,8 +322,8 @@ int Report(World& world, Connection& client, const Request& request, Answer&) {
     return Done;
 }
 
-int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequest&,
-                QueryNameplateDetailResponse& answer) {
+Code QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequest&,
+                 QueryNameplateDetailResponse& answer) {
     const Role role = *client.role;
     answer.NpScoreReward = TakenScoreRewards(world, role);
     DescribeMedals(world, role, answer);
@@ -342,8 +342,8 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
 // ---- Photos
 
 // Photos are on a web server, which accepts them without a signature.
-int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request,
-         NameplateFullUrlResponse& answer) {
+Code Sign(World& world, Connection& client, const NameplateFullUrlRequest& request,
+          NameplateFullUrlResponse& answer) {
     if (world.storage.empty()) return NoStorage;
     answer.Method = request.Method;
     for (const auto& file : request.Resources) {
@@ -371,8 +371,8 @@ bool AddPhoto(World& world, Role role, const std::string& url) {
                role, url, maxWallPhotos) > 0;
 }
 
-int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& request,
-               HandlePhotoWallResponse& answer) {
+Code ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& request,
+                HandlePhotoWallResponse& answer) {
     enum { Add = 1, Remove };
     const Role role = *client.role;
     if (Auth(world, role) != VoiceActor || (request.Type != Add && request.Type != Remove)) return Refused;
@@ -398,7 +398,7 @@ int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& r
     return Done;
 }
 
-int Apply(World& world, Connection& client, const ApplyAuthRequest& request, ApplyAuthResponse& answer) {
+Code Apply(World& world, Connection& client, const ApplyAuthRequest& request, ApplyAuthResponse& answer) {
     enum { Checks, Sends };   // the client uploads the files between these two
     if (request.RealName->empty()) return Refused;
     answer.Flag = request.Flag;
@@ -423,8 +423,8 @@ int Apply(World& world, Connection& client, const ApplyAuthRequest& request, App
 
 // ---- Looking at other players
 
-int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoRequest& request,
-                 ObserverUserSimpleNpInfoResponse& answer) {
+Code ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoRequest& request,
+                  ObserverUserSimpleNpInfoResponse& answer) {
     const auto player = FindPlayer(world.database, *request.TargetId);
     if (!player) return Refused;
     Describe(*player, answer.Res);
@@ -442,7 +442,8 @@ int ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoReques
     return Done;
 }
 
-int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUserInfoByUidResponse& answer) {
+Code DescribeProfile(World& world, const std::optional<Player>& player,
+                     ObserveUserInfoByUidResponse& answer) {
     if (!player) return Refused;
     const Role role = player->id;
     Describe(*player, answer);
@@ -470,20 +471,20 @@ int DescribeProfile(World& world, const std::optional<Player>& player, ObserveUs
     return Done;
 }
 
-int ObserveByUid(World& world, Connection&, const ObserveUserInfoByUidRequest& request,
-                 ObserveUserInfoByUidResponse& answer) {
+Code ObserveByUid(World& world, Connection&, const ObserveUserInfoByUidRequest& request,
+                  ObserveUserInfoByUidResponse& answer) {
     return DescribeProfile(world, FindPlayer(world.database, *request.Uid), answer);
 }
 
-int ObserveByName(World& world, Connection&, const ObserveUserInfoByNameRequest& request,
-                  ObserveUserInfoByUidResponse& answer) {
+Code ObserveByName(World& world, Connection&, const ObserveUserInfoByNameRequest& request,
+                   ObserveUserInfoByUidResponse& answer) {
     Rows named = world.database.Query("SELECT id FROM roles WHERE name = ?", *request.Name);
     return named.Next() ? DescribeProfile(world, FindPlayer(world.database, named.Number(0)), answer)
                         : Refused;
 }
 
-int ObserveState(World& world, Connection&, const ObserverUserSimpleInfoAndStatusByUidRequest& request,
-                 ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
+Code ObserveState(World& world, Connection&, const ObserverUserSimpleInfoAndStatusByUidRequest& request,
+                  ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
     const auto player = FindPlayer(world.database, *request.Uid);
     if (!player) return Refused;
     Describe(*player, answer.User);

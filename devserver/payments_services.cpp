@@ -57,8 +57,8 @@ constexpr struct Product {
                 {"diamonds1280", 1280}, {"diamonds3280", 3280}, {"diamonds6480", 6480},
                 {"1009", 60, 1},        {"1010", 680, 2},       {"1011", 300}};
 
-int CreateOrder(World& world, Connection& client, const PayCreateOrderRequest& request,
-                PayCreateOrderResponse& answer) {
+Code CreateOrder(World& world, Connection& client, const PayCreateOrderRequest& request,
+                 PayCreateOrderResponse& answer) {
     const auto* const product = std::ranges::find(products, *request.ProductId, &Product::code);
     if (product == std::end(products) || request.ProductCount != 1) return Refused;
     world.database.Do("INSERT INTO orders (role, product) VALUES (?, ?)", *client.role, product->code);
@@ -106,8 +106,8 @@ bool IsNewReceipt(World& world, const std::string& text) {
 }
 
 // The client reports a payment. Each order and each payment is credited only once.
-int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessRequest& request,
-               PayNotifyPaySuccessResponse&) {
+Code NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessRequest& request,
+                PayNotifyPaySuccessResponse&) {
     Rows order =
         world.database.Query("SELECT product FROM orders WHERE id = ? AND role = ?",
                              parseNumber<std::int64_t>(*request.CpOrderId).value_or(0), *client.role);
@@ -125,8 +125,8 @@ int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReques
     return Done;
 }
 
-int QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
-              PayQueryPaidFeeResponse& answer) {
+Code QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
+               PayQueryPaidFeeResponse& answer) {
     Rows paid = world.database.Query("SELECT paid FROM roles WHERE id = ?", *client.role);
     if (paid.Next()) answer.PaidFee = int(paid.Number(0));
     return Done;
@@ -138,8 +138,8 @@ void GiveReward(World& world, Role role, const Goods& goods, auto& list) {
     Describe(Give(world, role, goods), AddTo(list));
 }
 
-int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRequest& request,
-                      ItemGetPayRewardResponse& answer) {
+Code TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRequest& request,
+                       ItemGetPayRewardResponse& answer) {
     constexpr int takenState = 3;
     if (request.ItemId < 1 ||
         !world.database.Do("UPDATE roles SET payRewardState = ? WHERE id = ? AND payRewardState = ?",
@@ -158,8 +158,8 @@ int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRe
     return Done;
 }
 
-int TakeVipReward(World& world, Connection& client, const UserGetVipRewardRequest& request,
-                  UserGetVipRewardResponse& answer) {
+Code TakeVipReward(World& world, Connection& client, const UserGetVipRewardRequest& request,
+                   UserGetVipRewardResponse& answer) {
     const int level = request.VipLev;
     Rows role = world.database.Query("SELECT paid FROM roles WHERE id = ?", *client.role);
     if (!role.Next() || level < 1 || level > 30 || VipLevelOf(int(role.Number(0))) < level) return Refused;

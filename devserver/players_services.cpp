@@ -34,7 +34,7 @@ std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
 }
 
 // Whether this player can have invited the role.
-int CheckInviter(World& world, const std::optional<Player>& owner, Role role) {
+Code CheckInviter(World& world, const std::optional<Player>& owner, Role role) {
     if (!owner) return CodeInvalid;
     if (owner->id == role) return OwnCode;
     Rows other =
@@ -42,16 +42,16 @@ int CheckInviter(World& world, const std::optional<Player>& owner, Role role) {
     return other.Next() ? InvitedByYou : Done;
 }
 
-int QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeRequest&,
-                    UserGetInviteCodeResponse& answer) {
+Code QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeRequest&,
+                     UserGetInviteCodeResponse& answer) {
     answer.InviteCode = InviteCode(world, *client.role);
     return Done;
 }
 
-int QueryOwner(World& world, Connection& client, const UserGetUserSimpleInfobyCodeRequest& request,
-               UserGetUserSimpleInfobyCodeResponse& answer) {
+Code QueryOwner(World& world, Connection& client, const UserGetUserSimpleInfobyCodeRequest& request,
+                UserGetUserSimpleInfobyCodeResponse& answer) {
     const auto owner = OwnerOf(world, request.InviteCode);
-    if (const int code = CheckInviter(world, owner, *client.role)) return code;
+    if (const Code code = CheckInviter(world, owner, *client.role)) return code;
     Describe(*owner, answer.Res);
     return Done;
 }
@@ -82,14 +82,14 @@ template <class List> void TellInviteTasks(World& world, Role role, List& told) 
     }
 }
 
-int QueryInviteTasks(World& world, Connection& client, const QueryAllInviteRewardTasksRequest&,
-                     QueryAllInviteRewardTasksResponse& answer) {
+Code QueryInviteTasks(World& world, Connection& client, const QueryAllInviteRewardTasksRequest&,
+                      QueryAllInviteRewardTasksResponse& answer) {
     TellInviteTasks(world, *client.role, answer.InviteRewardTasks);
     return Done;
 }
 
-int TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRewardTaskRequest& request,
-                     TaskRewardInviteRewardTaskResponse&) {
+Code TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRewardTaskRequest& request,
+                      TaskRewardInviteRewardTaskResponse&) {
     const auto* const task =
         std::ranges::find(inviteTasks, request.TaskId, [](const auto& known) { return known.id; });
     if (task == std::end(inviteTasks) || InvitedCount(world, *client.role) < task->players ||
@@ -108,10 +108,10 @@ template <class M> void DescribeWithState(World& world, const Player& player, M&
     DescribeState(world, player.id, message);
 }
 
-int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndCodeRequest& request,
-                 UserReportInviteUidAndCodeResponse&) {
+Code AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndCodeRequest& request,
+                  UserReportInviteUidAndCodeResponse&) {
     const auto owner = OwnerOf(world, request.InviteCode);
-    if (const int code = CheckInviter(world, owner, *client.role)) return code;
+    if (const Code code = CheckInviter(world, owner, *client.role)) return code;
     if (std::to_string(owner->id) != *request.RoleId) return Refused;
     if (!world.database.Do("INSERT OR IGNORE INTO invites (role, invitor) VALUES (?, ?)", *client.role,
                            owner->id)) {   // only one can be named
@@ -135,8 +135,8 @@ int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndC
     return Done;
 }
 
-int QueryInvites(World& world, Connection& client, const UserGetInviteInfoRequest&,
-                 UserGetInviteInfoResponse& answer) {
+Code QueryInvites(World& world, Connection& client, const UserGetInviteInfoRequest&,
+                  UserGetInviteInfoResponse& answer) {
     Rows invites =
         world.database.Query("SELECT role, invitor FROM invites WHERE ? IN (role, invitor)", *client.role);
     while (invites.Next()) {
@@ -163,7 +163,7 @@ double Kilometres(const Place& a, const Place& b) {
 
 // Positions are rounded to a kilometer, and can't change faster than a plane flies, so that nobody can find
 // out where others live.
-template <class Request> int SavePlace(World& world, const Connection& client, const Request& request) {
+template <class Request> Code SavePlace(World& world, const Connection& client, const Request& request) {
     const bool isValidPlace = std::abs(request.Latitude) <= 90 && std::abs(request.Longitude) <= 180;
     if (!isValidPlace) return Refused;
     const auto rounded = [](double degrees) { return std::round(degrees * 100) / 100; };
@@ -175,15 +175,15 @@ template <class Request> int SavePlace(World& world, const Connection& client, c
     return Done;
 }
 
-int UpdatePlace(World& world, Connection& client, const UpdatePosinfoRequest& request,
-                UpdatePosinfoResponse&) {
+Code UpdatePlace(World& world, Connection& client, const UpdatePosinfoRequest& request,
+                 UpdatePosinfoResponse&) {
     return SavePlace(world, client, request);
 }
 
-int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& request,
-                GetNearbyPeopleResponse& answer) {
+Code QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& request,
+                 GetNearbyPeopleResponse& answer) {
     constexpr double maxDistance = 100;
-    if (const int code = SavePlace(world, client, request)) return code;
+    if (const Code code = SavePlace(world, client, request)) return code;
     const Place& own = world.places.at(*client.role);
     for (const auto& [role, place] : world.places) {
         if (role == *client.role || !world.Find(role)) continue;
@@ -200,7 +200,8 @@ int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& 
 
 // ---- Broadcasts, praise and complaints
 
-int Broadcast(World& world, Connection& client, const UserBroadcastRequest& request, UserBroadcastResponse&) {
+Code Broadcast(World& world, Connection& client, const UserBroadcastRequest& request,
+               UserBroadcastResponse&) {
     const auto player = FindPlayer(world.database, *client.role);
     if (!player || request.Content->empty() || Utf16Length(*request.Content) > 40) return Refused;
     if (!Take(world, *client.role, {GoodsKind::Item, Horn})) return Refused;
@@ -213,16 +214,16 @@ int Broadcast(World& world, Connection& client, const UserBroadcastRequest& requ
     return Done;
 }
 
-int QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
-               GetChatRoleDocResponse& answer) {
+Code QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
+                GetChatRoleDocResponse& answer) {
     for (const MaybeText& role : request.RoleIds)
         if (const auto player = FindPlayer(world.database, *role)) Describe(*player, AddTo(answer.Doc));
     return Done;
 }
 
 // For a battle in which both players took part.
-int Praise(World& world, Connection& client, const UserPraiseOtherRequest& request,
-           UserPraiseOtherResponse& answer) {
+Code Praise(World& world, Connection& client, const UserPraiseOtherRequest& request,
+            UserPraiseOtherResponse& answer) {
     if (request.TargetId->starts_with("computer")) {   // accepted, but not stored
         answer.TargetId = request.TargetId;
         return Done;
@@ -253,8 +254,8 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
     return Done;
 }
 
-int Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
-             UserReportBadActionResponse& answer) {
+Code Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
+              UserReportBadActionResponse& answer) {
     constexpr int maxComplaints = 3;   // per day; then the client asks for confirmation
     // Complaints about computer players aren't stored.
     const bool isComputer = request.TargetId->starts_with("computer");
@@ -274,8 +275,8 @@ int Complain(World& world, Connection& client, const UserReportBadActionRequest&
     return Done;
 }
 
-int SubmitProblem(World& world, Connection& client, const UserSubmitBugRequest& request,
-                  UserSubmitBugReceive&) {
+Code SubmitProblem(World& world, Connection& client, const UserSubmitBugRequest& request,
+                   UserSubmitBugReceive&) {
     world.database.Do("INSERT INTO complaints (role, reasons, content, time) VALUES (?, ?, ?, ?)",
                       *client.role, *request.Option, *request.Content, SystemTime::Utc() / 1000);
     return Done;

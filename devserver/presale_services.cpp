@@ -49,8 +49,8 @@ void Tell(World& world, Role role) {
     Push(world, role, Id::PushPresaleGoodsUserActivityUpsert, push);
 }
 
-int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest&,
-          GetPresaleGoodsActivityResponse& answer) {
+Code Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest&,
+           GetPresaleGoodsActivityResponse& answer) {
     const Booking booked = BookingOf(world, *client.role);
     auto& offer = answer.Res;
     offer.Id = 1;
@@ -70,7 +70,7 @@ int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest
     return Done;
 }
 
-int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPresaleGoodsResponse&) {
+Code Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPresaleGoodsResponse&) {
     const Role role = *client.role;
     if (BookingOf(world, role).booked) return Done;
     if (SoldCount(world) >= copies) return SoldOut;
@@ -80,8 +80,8 @@ int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPre
     return Done;
 }
 
-int TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
-            RewardPresaleGoodsResponse& answer) {
+Code TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
+             RewardPresaleGoodsResponse& answer) {
     const Role role = *client.role;
     const Booking booked = BookingOf(world, role);
     if (!booked.booked || booked.taken) return NothingToDo;
@@ -91,8 +91,8 @@ int TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
     return Done;
 }
 
-int QuerySold(World& world, Connection&, const GetPresaleGoodsBoughtNumRequest&,
-              GetPresaleGoodsBoughtNumResponse& answer) {
+Code QuerySold(World& world, Connection&, const GetPresaleGoodsBoughtNumRequest&,
+               GetPresaleGoodsBoughtNumResponse& answer) {
     answer.CurrNum = SoldCount(world);
     return Done;
 }

@@ -86,7 +86,7 @@ void Fill(World& world, Role asks, const std::string& list, Area area, bool only
 }
 
 template <class M, Area area>
-int QueryList(World& world, Connection& client, const RankListGetRankTop100Request& request, M& answer) {
+Code QueryList(World& world, Connection& client, const RankListGetRankTop100Request& request, M& answer) {
     using Entry = typename M::_Res;
     std::string list;
     if constexpr (requires(Entry entry) { entry.LadderLevel; })
@@ -109,7 +109,7 @@ template <class M> constexpr Service WorldRanks(int id) { return On<QueryList<M,
 template <class M> constexpr Service FriendRanks(int id) { return On<QueryList<M, Friends>>(id); }
 
 template <Area area, class Request, class M>
-int QueryNameplates(World& world, Connection& client, const Request& request, M& answer) {
+Code QueryNameplates(World& world, Connection& client, const Request& request, M& answer) {
     if (!request.IsOnlyMyself) {
         answer.HasRes = true;
         Fill(world, *client.role, NameplateScores(), area, false, 0, answer);
@@ -133,8 +133,8 @@ int PlaceOf(World& world, Area area, Role asks, Role role) {   // from 1; 0: non
     return 0;
 }
 
-int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRankRequest& request,
-                 RankListGetSelfLadderRankResponse& answer) {
+Code QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRankRequest& request,
+                  RankListGetSelfLadderRankResponse& answer) {
     const Role role = *client.role;
     const int rank = PlaceOf(world, request.Type == Friends ? Friends : All, role, role);
     answer.Type = request.Type;
@@ -145,14 +145,14 @@ int QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderRa
     return Done;
 }
 
-int QueryKing(World& world, Connection& client, const RankListGetKingRankRequest&,
-              RankListGetKingRankResponse& answer) {
+Code QueryKing(World& world, Connection& client, const RankListGetKingRankRequest&,
+               RankListGetKingRankResponse& answer) {
     answer.Res = PlaceOf(world, All, *client.role, *client.role) - 1;
     return Done;
 }
 
-int QueryPlace(World& world, Connection&, const RankListGetLadderRankByRoleIdRequest& request,
-               RankListGetLadderRankByRoleIdResponse& answer) {
+Code QueryPlace(World& world, Connection&, const RankListGetLadderRankByRoleIdRequest& request,
+                RankListGetLadderRankByRoleIdResponse& answer) {
     if (const auto player = FindPlayer(world.database, *request.RoleId))
         answer.Res = PlaceOf(world, All, player->id, player->id);
     return Done;
@@ -161,7 +161,7 @@ int QueryPlace(World& world, Connection&, const RankListGetLadderRankByRoleIdReq
 // ---- The best players of a hero: those who win with it most often
 
 template <bool onlyMyself, class Request, class M>
-int QueryHero(World& world, Connection& client, const Request& request, M& answer) {
+Code QueryHero(World& world, Connection& client, const Request& request, M& answer) {
     answer.HeroId = request.HeroId;
     answer.SeasonId = request.SeasonId;
     const auto [begin, end] = DaysOf(request.SeasonId);

@@ -14,17 +14,17 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using namespace Teams;
 using Id = ELobbyMsgProto;
-enum Page { LastSorted = 11030, LastFound = 11031 };   // codes of the last page, which still has records
-constexpr int applyLimit = 30;                         // as in the client's ladder rules
-constexpr int noticeFixedSeconds = 60;                 // until a notice can be changed again
+constexpr Code lastSortedPage{11030}, lastFoundPage{11031};   // which still have records
+constexpr int applyLimit = 30;                                // as in the client's ladder rules
+constexpr int noticeFixedSeconds = 60;                        // until a notice can be changed again
 
 int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 int LevelOf(World& world, Role role) { return Ladder::LevelOf(LadderOf(world.database, role).score); }
 
 // ---- The team's side
 
-int QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequest& request,
-              QueryBattleTeamRecruitResponse& answer) {
+Code QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequest& request,
+               QueryBattleTeamRecruitResponse& answer) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     Rows row = world.database.Query(
@@ -36,8 +36,8 @@ int QueryPost(World& world, Connection& client, const QueryBattleTeamRecruitRequ
     return Done;
 }
 
-int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest& request,
-            SetBattleTeamRecruitResponse& answer) {
+Code SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest& request,
+             SetBattleTeamRecruitResponse& answer) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     answer.CdRecruit = UtcNowSeconds() + noticeFixedSeconds;
@@ -48,8 +48,8 @@ int SetPost(World& world, Connection& client, const SetBattleTeamRecruitRequest&
     return Done;
 }
 
-int QueryApplications(World& world, Connection& client, const QueryBattleTeamApplyListRequest& request,
-                      QueryBattleTeamApplyListResponse& answer) {
+Code QueryApplications(World& world, Connection& client, const QueryBattleTeamApplyListRequest& request,
+                       QueryBattleTeamApplyListResponse& answer) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     for (Rows row = world.database.Query("SELECT role, time, letter, letterRead, recommender, otherLetter, "
@@ -91,18 +91,18 @@ std::optional<Role> TakeApplication(World& world, Team team, const MaybeText& ui
     return player->id;
 }
 
-int Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request, AgreeApplyMsgResponse&) {
+Code Accept(World& world, Connection& client, const AgreeApplyMsgRequest& request, AgreeApplyMsgResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     const auto applicant = TakeApplication(world, member->team, request.TargetId);
     if (!applicant) return NoSuchApplicant;
-    if (const int why = WhyNotJoin(world, member->team, *applicant)) return why;
+    if (const Code why = WhyNotJoin(world, member->team, *applicant)) return why;
     Join(world, member->team, *applicant, Common);
     TellApplicant(world, *applicant, Mail::BattleTeam, NameOf(world, member->team), true);
     return Done;
 }
 
-int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request, RefuseApplyMsgResponse&) {
+Code Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request, RefuseApplyMsgResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     if (const auto applicant = TakeApplication(world, member->team, request.TargetId))
@@ -110,8 +110,8 @@ int Refuse(World& world, Connection& client, const RefuseApplyMsgRequse& request
     return Done;
 }
 
-int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& request,
-              RefuseAllApplyMsgResponse&) {
+Code RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& request,
+               RefuseAllApplyMsgResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     RefuseApplications(world, member->team);
@@ -119,11 +119,11 @@ int RefuseAll(World& world, Connection& client, const RefuseAllApplyMsgRequest& 
     return Done;
 }
 
-int SetRead(World& world, Connection& client, const SetApplyContentStateRequest& request,
-            SetApplyContentStateResponse& answer) {
+Code SetRead(World& world, Connection& client, const SetApplyContentStateRequest& request,
+             SetApplyContentStateResponse& answer) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     const auto player = FindPlayer(world.database, *request.TargetId);
-    if (!member || !player) return member ? int(Refused) : code;
+    if (!member || !player) return member ? Refused : code;
     world.database.Do(request.Type == 1
                           ? "UPDATE teamApplications SET letterRead = 1 WHERE role = ? AND team = ?"
                           : "UPDATE teamApplications SET otherLetterRead = 1 WHERE role = ? AND team = ?",
@@ -140,8 +140,8 @@ std::optional<Team> Find(World& world, const MaybeText& id) {
     return row.Next() ? std::optional(row.Number(0)) : std::nullopt;
 }
 
-int ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamRequest& request,
-                    ApplyBattleTeamResponse& answer) {
+Code ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamRequest& request,
+                     ApplyBattleTeamResponse& answer) {
     enum { Applies = 1 };
     const Role role = *client.role;
     const auto team = Find(world, request.BattleTeamId);
@@ -161,12 +161,12 @@ int ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamReque
     if (!wanted.Number(0)) return TeamTakesNobody;
     if (LevelOf(world, role) < wanted.Number(1)) return RankTooLowForTeam;
     if (wanted.Number(2) >= applyLimit) return Refused;
-    if (const int code = WhyNotJoin(world, *team, role)) return code;
-    return Apply(world, *team, role) ? int(Done) : int(HasApplied);
+    if (const Code code = WhyNotJoin(world, *team, role)) return code;
+    return Apply(world, *team, role) ? Done : HasApplied;
 }
 
-int Write(World& world, Connection& client, const CommitApplyContentRequest& request,
-          CommitApplyContentResponse& answer) {
+Code Write(World& world, Connection& client, const CommitApplyContentRequest& request,
+           CommitApplyContentResponse& answer) {
     const auto team = Find(world, request.BattleTeamId);
     if (!team) return NoSuchTeam;
     if (!world.database.Do(
@@ -208,8 +208,8 @@ template <class List> int DescribeTeams(World& world, Rows found, List& list) {
 }
 #define TEAMS "SELECT id, (SELECT count(*) FROM teamMembers WHERE team = teams.id) AS members FROM teams "
 
-int QueryApplied(World& world, Connection& client, const QueryMyApplyRecruitTeamRequest&,
-                 QueryMyApplyRecruitTeamResponse& answer) {
+Code QueryApplied(World& world, Connection& client, const QueryMyApplyRecruitTeamRequest&,
+                  QueryMyApplyRecruitTeamResponse& answer) {
     Database& data = world.database;
     const Role role = *client.role;
     DescribeTeams(world,
@@ -225,8 +225,8 @@ int QueryApplied(World& world, Connection& client, const QueryMyApplyRecruitTeam
     return Done;
 }
 
-int QuerySorted(World& world, Connection&, const QueryRecruitTeamBySortRequest& request,
-                QueryRecruitTeamBySortResponse& answer) {
+Code QuerySorted(World& world, Connection&, const QueryRecruitTeamBySortRequest& request,
+                 QueryRecruitTeamBySortResponse& answer) {
     constexpr struct {
         int sort;
         const char* query;
@@ -242,11 +242,11 @@ int QuerySorted(World& world, Connection&, const QueryRecruitTeamBySortRequest& 
     const int count =
         DescribeTeams(world, world.database.Query(order->query, request.Count, request.Offset), answer.List);
     answer.Offset = request.Offset + count;
-    return count < request.Count ? int(LastSorted) : int(Done);
+    return count < request.Count ? lastSortedPage : Done;
 }
 
-int Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& request,
-           QuerySearchRecruitTeamResponse& answer) {
+Code Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& request,
+            QuerySearchRecruitTeamResponse& answer) {
     if (request.Count < 1) return Refused;
     const int count = DescribeTeams(
         world,
@@ -256,7 +256,7 @@ int Search(World& world, Connection&, const QuerySearchRecruitTeamRequest& reque
             *request.Name, request.Count, request.Offset),
         answer.List);
     answer.Offset = request.Offset + count;
-    return count < request.Count ? int(LastFound) : int(Done);
+    return count < request.Count ? lastFoundPage : Done;
 }
 
 constexpr Service services[] = {

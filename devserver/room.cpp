@@ -1,7 +1,6 @@
 #include "devserver/room.h"
 #include "base/format.h"
 #include "base/system_time.h"
-#include "protocol/messages/answer_codes.h"
 #include <algorithm>
 #include <functional>
 
@@ -47,7 +46,7 @@ int Room::FromClientSeat(int place) const {
     return -1;
 }
 
-int Room::WhyClosed() const {
+AnswerCode::Code Room::WhyClosed() const {
     if (status == Teaming) return AnswerCode::Done;
     return status == Matching || status == ConfirmingMatch ? AnswerCode::PartyMatches
                                                            : AnswerCode::MatchHasBegun;

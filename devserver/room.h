@@ -1,6 +1,7 @@
 #pragma once
 #include "base/system_time.h"
 #include "devserver/accounts.h"
+#include "protocol/messages/answer_codes.h"
 #include "protocol/messages/room_types.h"
 #include <array>
 #include <optional>
@@ -99,7 +100,7 @@ struct Room {
     int ToClientSeat(int seat) const;
     int FromClientSeat(int place) const;   // -1: none
 
-    int WhyClosed() const;   // why others can't join; Done: they can
+    AnswerCode::Code WhyClosed() const;   // why others can't join; Done: they can
 
     void Begin(Status status, std::int64_t milliseconds = 0);   // 0: without a time limit
     int TimeLeft() const;

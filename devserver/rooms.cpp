@@ -180,7 +180,7 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     client->Push(Id::PushRoomReqEnter, whole);
 }
 
-int Rooms::WhyNotAllowed(const Room& room, Role player) const {
+Code Rooms::WhyNotAllowed(const Room& room, Role player) const {
     using namespace Teams;
     const bool ranked = room.IsRanked();
     if (!ranked && room.type != RoomType::MatchSingle) return Done;
@@ -188,7 +188,7 @@ int Rooms::WhyNotAllowed(const Room& room, Role player) const {
     if (!known || known->level < Limit(ranked ? RankedLevel : OneLaneLevel))
         return ranked ? LevelTooLowForRanked : LevelTooLowForOneLane;
     const int maxPoints = Limit(room.maxPlayerNum == 2 ? MaxPointsAsTwo : MaxPointsAsFive);
-    return ranked && LadderOf(world_.database, player).score >= maxPoints ? int(TooManyPoints) : int(Done);
+    return ranked && LadderOf(world_.database, player).score >= maxPoints ? TooManyPoints : Done;
 }
 
 std::int64_t Rooms::Open(Room opened) {

@@ -48,15 +48,15 @@ public:
     void SwapSeats(Room& room, int one, int other);   // moves their players, if there are any
     void PairUp(const Room& room);                    // makes it a room for two: a mate has joined
     // Why the mode isn't open to the player, as the buttons for opening such a room say; Done: it is.
-    int WhyNotAllowed(const Room& room, Role player) const;
+    AnswerCode::Code WhyNotAllowed(const Room& room, Role player) const;
     // The last member closes the room. Players can't leave it during its battle, but referees can.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);
     void CancelMatch(Room& room);
     bool MustWait(Role player) const;   // for ranked matches, after letting others down
     void ChooseHeroes(Room& room);
-    int Choose(Room& room, int seat, int hero);   // returns 0, or the code of the reason why not
-    int Roll(Room& room, int seat);               // offers another random hero; returns a code, too
+    AnswerCode::Code Choose(Room& room, int seat, int hero);
+    AnswerCode::Code Roll(Room& room, int seat);   // offers another random hero
     void ReturnToTeam(Room& room, bool fought = false);
 
     // Sends the complete room; `again`: the player is back after a lost connection.
@@ -66,7 +66,7 @@ public:
     // available, AnswerForHero if nobody asks for the hero any more.
     bool Ban(Room& room, int seat, int hero, bool confirmed);
     void TellWish(const Room& room, int seat, int hero, int operate, int winRate) const;
-    int AskForHero(Room& room, int seat, int other, int winRate);   // returns a code
+    AnswerCode::Code AskForHero(Room& room, int seat, int other, int winRate);
     bool AnswerForHero(Room& room, int seat, bool agree);
 
     // Confirms the match or a hero. The last confirmation starts the next stage.

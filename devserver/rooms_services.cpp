@@ -44,7 +44,7 @@ constexpr std::size_t maxPasswordLength = 8;
 // The room that a request is about, or the code of the reason why it is refused.
 struct FoundRoom {
     Room* room;
-    int code = Done;
+    Code code = Done;
     int seat = -1;   // the player's own seat
 };
 
@@ -69,7 +69,7 @@ FoundRoom MastersRoom(World& world, const Connection& client, const Request& req
 
 // ---- Joining a room
 
-int Refuse(const Room& busy, EnterNewRoomResponse& answer) {
+Code Refuse(const Room& busy, EnterNewRoomResponse& answer) {
     answer.CurrentState = busy.status == Room::Teaming ? 1 : busy.status == Room::Matching ? 2 : 5;
     return Busy;
 }
@@ -84,7 +84,8 @@ int MapOfMatch(RoomType type) {
 }
 
 template <RoomType type>
-int Create(World& world, Connection& client, const CreateRoomRequest& request, EnterNewRoomResponse& answer) {
+Code Create(World& world, Connection& client, const CreateRoomRequest& request,
+            EnterNewRoomResponse& answer) {
     if (const Room* const room = world.rooms.TeamRoomOf(*client.role)) return Refuse(*room, answer);
     if (Utf16Length(*request.Password) > maxPasswordLength) return Refused;
     const bool isCustom = Room{.type = type}.IsCustom();
@@ -102,17 +103,17 @@ int Create(World& world, Connection& client, const CreateRoomRequest& request, E
 }
 
 template <RoomType type>
-int CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& request,
-                   EnterNewRoomResponse& answer) {
+Code CreateAndMatch(World& world, Connection& client, const CreateRoomRequest& request,
+                    EnterNewRoomResponse& answer) {
     if (Room{.type = type}.IsRanked() && world.rooms.MustWait(*client.role)) return LetOthersDown;
-    const int code = Create<type>(world, client, request, answer);
+    const Code code = Create<type>(world, client, request, answer);
     if (code == Done) world.rooms.Match(*world.rooms.TeamRoomOf(*client.role));
     return code;
 }
 
-int Leave(World& world, Connection& client, Room& room);
+Code Leave(World& world, Connection& client, Room& room);
 
-int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomResponse& answer) {
+Code EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomResponse& answer) {
     const Role player = *client.role;
     bool invited = false;
     if (room)
@@ -125,16 +126,16 @@ int EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomRespon
     // A player may leave a waiting party for the match of their own tournament, which doesn't wait.
     if (own && (!room || own == room || !room->openedByCup || !waits(*own))) return Refuse(*own, answer);
     if (!room) return RoomGone;
-    if (const int why = room->WhyClosed()) return why;
-    if (const int why = world.rooms.WhyNotAllowed(*room, player)) return why;
+    if (const Code why = room->WhyClosed()) return why;
+    if (const Code why = world.rooms.WhyNotAllowed(*room, player)) return why;
     const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->SeatForNext(invited);
     if (seat < 0) return NoFreeSeat;
-    if (const int why = own ? Leave(world, client, *own) : int(Done)) return why;
+    if (const Code why = own ? Leave(world, client, *own) : Done) return why;
     world.rooms.Enter(*room, seat, player);
     return Done;
 }
 
-int Enter(World& world, Connection& client, const EnterRoomRequset& request, EnterNewRoomResponse& answer) {
+Code Enter(World& world, Connection& client, const EnterRoomRequset& request, EnterNewRoomResponse& answer) {
     Room* const room = world.rooms.Find(request.RoomId);
     if (room && room->password != *request.Password) return WrongPassword;
     return EnterIfFree(world, client, room, answer);
@@ -144,8 +145,8 @@ bool IsListed(const Room& room) {   // rooms of tournaments are only for their t
     return room.IsCustom() && room.type < RoomType::Competition && room.status == Room::Teaming;
 }
 
-int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
-                 EnterNewRoomResponse& answer) {
+Code EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
+                  EnterNewRoomResponse& answer) {
     const auto& rooms = world.rooms.All();
     const auto open = std::ranges::find_if(rooms, [](const auto& each) {
         return IsListed(each.second) && each.second.password.empty() && each.second.FreeSeat() >= 0;
@@ -155,7 +156,7 @@ int EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset
     return EnterIfFree(world, client, open == rooms.end() ? nullptr : world.rooms.Find(open->first), answer);
 }
 
-int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomListResponse& answer) {
+Code List(World& world, Connection&, const GetRoomListRequset& request, GetRoomListResponse& answer) {
     constexpr int page = 5;
     for (const auto& [id, room] : world.rooms.All()) {
         const auto master = FindPlayer(world.database, room.master);
@@ -175,7 +176,7 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
 
 // ---- In a room
 
-int Leave(World& world, Connection& client, Room& room) {
+Code Leave(World& world, Connection& client, Room& room) {
     const Role player = *client.role;
     const Room& last = *world.rooms.RoomsOf(player).back();   // the match's room, if the team is in a match
     if (last.isInBattle && last.SeatOf(player) < Room::players) return MustFight;
@@ -186,12 +187,12 @@ int Leave(World& world, Connection& client, Room& room) {
     return Done;
 }
 
-int Exit(World& world, Connection& client, const ExitRoomRequset& request, ExitRoomResponse&) {
+Code Exit(World& world, Connection& client, const ExitRoomRequset& request, ExitRoomResponse&) {
     const FoundRoom found = FindRoom(world, client, request);
     return found.room ? Leave(world, client, *found.room) : found.code;
 }
 
-int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomKickResponse&) {
+Code Kick(World& world, Connection& client, const RoomKickRequset& request, RoomKickResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
     if (!room->HasSeat(request.Pos) || request.Pos == own || room->openedByCup) return Refused;
@@ -213,20 +214,20 @@ int Kick(World& world, Connection& client, const RoomKickRequset& request, RoomK
 
 // Teams of a tournament stay on their side of the room. In training rooms, everybody can move to the
 // referees' seats and back.
-int CheckSeat(World& world, const Room& room, int from, int to) {
+Code CheckSeat(World& world, const Room& room, int from, int to) {
     if (!room.HasSeat(to)) return Refused;
     const int side = Room::SideOf(to);
     if (room.match < 0 || Room::SideOf(from) == side) return Done;
     const bool isAllowed = !room.openedByCup && (side == Room::SideOf(Room::players) ||
                                                  side == world.cups.SideOf(room, room.seats[from].player));
-    return isAllowed ? int(Done) : int(SeatsStay);
+    return isAllowed ? Done : SeatsStay;
 }
 
-int Move(World& world, Connection& client, const SwitchPostionRequest& request, SwitchPostionResponse&) {
+Code Move(World& world, Connection& client, const SwitchPostionRequest& request, SwitchPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const int seat = room->FromClientSeat(request.Pos);
-    if (const int why = CheckSeat(world, *room, own, seat)) return why;
+    if (const Code why = CheckSeat(world, *room, own, seat)) return why;
     if (room->seats[seat].locked) return SeatClosed;
     if (!room->seats[seat].Free()) return SeatTaken;
     PushRoomPosInfoUpdate news;
@@ -242,15 +243,15 @@ int Move(World& world, Connection& client, const SwitchPostionRequest& request, 
 }
 
 // The leader of a tournament's team decides where its members sit.
-int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& request,
-           RoomAdjustPositionResponse&) {
+Code Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& request,
+            RoomAdjustPositionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const auto member = Teams::MemberOf(world, *client.role);
     if (!room->openedByCup || !member || !member->Manages()) return OnlyMaster;
     const int from = room->FromClientSeat(request.FromPos), to = room->FromClientSeat(request.ToPos);
     for (const int seat : {from, to})
-        if (const int why = CheckSeat(world, *room, own, seat)) return why;
+        if (const Code why = CheckSeat(world, *room, own, seat)) return why;
     world.rooms.SwapSeats(*room, from, to);
     PushRoomSwapPos news;
     news.RoomId = room->id;
@@ -261,8 +262,8 @@ int Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& re
     return Done;
 }
 
-int LockJudgeSeat(World& world, Connection& client, const SwitchJudgeSeatRequest& request,
-                  SwitchJudgeSeatResponse&) {
+Code LockJudgeSeat(World& world, Connection& client, const SwitchJudgeSeatRequest& request,
+                   SwitchJudgeSeatResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
     if (request.Pos < Room::players || !room->HasSeat(request.Pos)) return Refused;
@@ -276,8 +277,8 @@ int LockJudgeSeat(World& world, Connection& client, const SwitchJudgeSeatRequest
     return Done;
 }
 
-int AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& request,
-               ReqSwapPostionResponse&) {
+Code AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& request,
+                ReqSwapPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const Role target = parseNumber<Role>(*request.Target).value_or(0);
@@ -298,8 +299,8 @@ int AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& re
     return Done;
 }
 
-int GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& request,
-             RespSwapPostionResponse&) {
+Code GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& request,
+              RespSwapPostionResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const Role asks = std::exchange(room->seats[own].asker, 0);
@@ -316,7 +317,7 @@ int GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& req
     return Done;
 }
 
-int Chat(World& world, Connection& client, const RoomChatRequest& request, RoomChatResponse&) {
+Code Chat(World& world, Connection& client, const RoomChatRequest& request, RoomChatResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request);
     if (!room) return code;
     if (request.Content->empty()) return Refused;
@@ -335,11 +336,11 @@ bool WantsInvitations(World& world, Role role) {
     return !(Number(world.database.Query("SELECT switchFlag FROM roles WHERE id = ?", role)) & no);
 }
 
-int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& request,
-           RoomHandlerInviteResponse&) {
+Code Invite(World& world, Connection& client, const RoomHandlerInviteRequest& request,
+            RoomHandlerInviteResponse&) {
     const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
     const auto host = FindPlayer(world.database, *client.role);
-    if (!room || !host) return room ? int(Refused) : code;
+    if (!room || !host) return room ? Refused : code;
     // Members of a tournament's team can always invite one another.
     if (room->master != host->id && !room->seats[own].invites && room->match < 0) return OnlyMaster;
     if (room->SeatForNext(true) < 0) return NoFreeSeat;
@@ -366,8 +367,8 @@ int Invite(World& world, Connection& client, const RoomHandlerInviteRequest& req
     return asked ? Done : tooEarly ? AskedLately : unwanted ? WantsNoInvitations : Done;
 }
 
-int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePenrmissionRequest& request,
-                 RoomHandlerOpenInvitePenrmissionResponse&) {
+Code AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePenrmissionRequest& request,
+                  RoomHandlerOpenInvitePenrmissionResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
     const Role member = parseNumber<Role>(*request.RoomerId).value_or(0);
@@ -379,28 +380,28 @@ int AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePe
 
 // ---- Starting the battle
 
-int CancelMatch(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
-                LadderCancelTeamMatchResponse&) {
+Code CancelMatch(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
+                 LadderCancelTeamMatchResponse&) {
     const FoundRoom found = FindRoom(world, client, request, Member, {Room::Matching});
     if (found.room) world.rooms.CancelMatch(*found.room);
     return found.code;
 }
 
-int CancelAndExit(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
-                  LadderCancelTeamMatchResponse& answer) {
-    if (const int code = CancelMatch(world, client, request, answer)) return code;
+Code CancelAndExit(World& world, Connection& client, const LadderCancelTeamMatchRequest& request,
+                   LadderCancelTeamMatchResponse& answer) {
+    if (const Code code = CancelMatch(world, client, request, answer)) return code;
     return Leave(world, client, *world.rooms.TeamRoomOf(*client.role));
 }
 
-int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterRequest& request,
-                 LadderConfireEnterResponse&) {
+Code ConfirmMatch(World& world, Connection& client, const LadderConfireEnterRequest& request,
+                  LadderConfireEnterResponse&) {
     const FoundRoom found = FindRoom(world, client, request, Player, {Room::ConfirmingMatch});
     if (found.room) world.rooms.Confirm(*found.room, found.seat);
     return found.code;
 }
 
 // Teams look for opponents; custom rooms already have all players.
-int Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
+Code Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
     const auto [room, code, own] = MastersRoom(world, client, request);
     if (!room) return code;
     if (room->openedByCup) return TooLate;   // the tournament starts the match
@@ -424,27 +425,27 @@ FoundRoom ChoosingRoom(World& world, const Connection& client, const Request& re
     return FindRoom(world, client, request, Player, {Room::ChoosingHeroes});
 }
 
-int ChooseHero(World& world, Connection& client, const SelectHeroRequset& request, SelectHeroResponse&) {
+Code ChooseHero(World& world, Connection& client, const SelectHeroRequset& request, SelectHeroResponse&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     return room ? world.rooms.Choose(*room, seat, request.HeroId) : code;
 }
 
-int GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHeroRequest& request,
-                 RankLadderDeselectHeroResponse&) {
+Code GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHeroRequest& request,
+                  RankLadderDeselectHeroResponse&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
-    if (!room || room->draft) return room ? int(TooLate) : code;
+    if (!room || room->draft) return room ? TooLate : code;
     room->seats[seat].confirmed = false;
     world.rooms.TellSeat(*room, Rooms::HeroGivenBack, seat);
     return Done;
 }
 
-int Roll(World& world, Connection& client, const RoomRollRequest& request, RoomRollResponse&) {
+Code Roll(World& world, Connection& client, const RoomRollRequest& request, RoomRollResponse&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     return room ? world.rooms.Roll(*room, seat) : code;
 }
 
-int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset& request,
-                ConfirmSelectHeroResponse&) {
+Code ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset& request,
+                 ConfirmSelectHeroResponse&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room) return code;
     if (!room->seats[seat].hero) return NoHeroYet;
@@ -455,29 +456,29 @@ int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset
 // ---- Banning heroes, and choosing them in turns
 
 template <bool confirm, class Request>
-int Ban(World& world, Connection& client, const Request& request, BPResponseConfirmBanHero&) {
+Code Ban(World& world, Connection& client, const Request& request, BPResponseConfirmBanHero&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     return room && world.rooms.Ban(*room, seat, request.HeroId, confirm) ? Done : Refused;
 }
 
-int Wish(World& world, Connection& client, const BPRequestAdvanceHero& request, BPResponseConfirmBanHero&) {
+Code Wish(World& world, Connection& client, const BPRequestAdvanceHero& request, BPResponseConfirmBanHero&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room || !room->draft) return Refused;
     world.rooms.TellWish(*room, seat, request.HeroId, request.Operate, request.Data1);
     return Done;
 }
 
-int AskForHero(World& world, Connection& client, const BPRequestSwapHero& request, BPResponseSwapHero&) {
+Code AskForHero(World& world, Connection& client, const BPRequestSwapHero& request, BPResponseSwapHero&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room) return code;
     return world.rooms.AskForHero(*room, seat, room->SeatOf(*request.TargetId), request.Data1);
 }
 
-int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request,
-                  BPResponseAgreeSwapHero&) {
+Code AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request,
+                   BPResponseAgreeSwapHero&) {
     const auto [room, code, seat] = ChoosingRoom(world, client, request);
     if (!room) return code;
-    return world.rooms.AnswerForHero(*room, seat, request.Agree == 1) ? int(Done) : int(SwapIsOver);
+    return world.rooms.AnswerForHero(*room, seat, request.Agree == 1) ? Done : SwapIsOver;
 }
 
 // Shows referees the skins that others could use. This response has no code.
@@ -502,9 +503,9 @@ Reply QuerySkins(World& world, Connection& client, std::string_view body) {
 }
 
 // Does nothing, as this server has no penalties.
-int Waive(World& world, Connection& client, const PenalizeWaiverRequest& request, PenalizeWaiverResponse&) {
+Code Waive(World& world, Connection& client, const PenalizeWaiverRequest& request, PenalizeWaiverResponse&) {
     const FoundRoom found = MastersRoom(world, client, request);
-    return found.room && request.TeamIds.empty() ? int(Refused) : found.code;
+    return found.room && request.TeamIds.empty() ? Refused : found.code;
 }
 
 bool MayTake(World& world, Role role, int talent) {
@@ -522,8 +523,8 @@ bool Owns(World& world, Role player, const char* query, int id) {
     return world.database.Query(query, player, id, SystemTime::Utc() / 1000).Next();
 }
 
-int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,
-               RoomConfireHeroSelectDataResponse&) {
+Code ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,
+                RoomConfireHeroSelectDataResponse&) {
     const auto [room, code, own] =
         FindRoom(world, client, request, Player, {Room::ChoosingHeroes, Room::LastSeconds});
     if (!room) return code;
@@ -551,7 +552,7 @@ int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectData
     return Done;
 }
 
-template <class Q, class A> const char* RequestOf(int (*)(World&, Connection&, const Q&, A&)) {
+template <class Q, class A> const char* RequestOf(Code (*)(World&, Connection&, const Q&, A&)) {
     return Q::fields.name;
 }
 

@@ -169,8 +169,8 @@ void TellHole(World& world, Role role, int page, int hole, int stack) {
     Push(world, role, Id::PushRunePageUpdate, push);
 }
 
-int QueryRunes(World& world, Connection& client, const RuneQueryRunesRequest&,
-               RuneQueryRunesResponse& answer) {
+Code QueryRunes(World& world, Connection& client, const RuneQueryRunesRequest&,
+                RuneQueryRunesResponse& answer) {
     for (Rows row = world.database.Query("SELECT id, item, count FROM items WHERE role = ? AND kind = ? AND "
                                          "count > 0",
                                          *client.role, int(GoodsKind::Rune));
@@ -181,8 +181,8 @@ int QueryRunes(World& world, Connection& client, const RuneQueryRunesRequest&,
     return Done;
 }
 
-int QueryPages(World& world, Connection& client, const RuneQueryRunesPagesRequest&,
-               RuneQueryRunesPagesResponse& answer) {
+Code QueryPages(World& world, Connection& client, const RuneQueryRunesPagesRequest&,
+                RuneQueryRunesPagesResponse& answer) {
     const Role role = *client.role;
     CreateInitialPages(world, role);
     for (Rows row = world.database.Query("SELECT page, name FROM pages WHERE role = ? ORDER BY page", role);
@@ -200,7 +200,7 @@ int QueryPages(World& world, Connection& client, const RuneQueryRunesPagesReques
     return Done;
 }
 
-int AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, RuneAddRunePageResponse&) {
+Code AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, RuneAddRunePageResponse&) {
     const Role role = *client.role;
     Rows row = world.database.Query("SELECT count(*) FROM pages WHERE role = ?", role);
     row.Next();
@@ -217,8 +217,8 @@ int AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Run
     return Done;
 }
 
-int RenamePage(World& world, Connection& client, const RuneChangeRunePageNameRequest& request,
-               RuneChangeRunePageNameResponse& answer) {
+Code RenamePage(World& world, Connection& client, const RuneChangeRunePageNameRequest& request,
+                RuneChangeRunePageNameResponse& answer) {
     constexpr int maxLength = 8;
     if (request.PageName->empty() || Utf16Length(*request.PageName) > maxLength ||
         !world.database.Do("UPDATE pages SET name = ? WHERE role = ? AND page = ?", *request.PageName,
@@ -230,7 +230,8 @@ int RenamePage(World& world, Connection& client, const RuneChangeRunePageNameReq
     return Done;
 }
 
-int InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& request, RuneInlayRuneResponse&) {
+Code InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& request,
+               RuneInlayRuneResponse&) {
     const Role role = *client.role;
     const auto player = FindPlayer(world.database, role);
     if (!player || request.Pos < 1 || request.Pos > std::min<int>(player->level, HoleCount)) return Refused;
@@ -258,8 +259,8 @@ int InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& requ
     return Done;
 }
 
-int ClearPage(World& world, Connection& client, const RuneRemoveAllRunesRequest& request,
-              RuneRemoveAllRunesResponse& answer) {
+Code ClearPage(World& world, Connection& client, const RuneRemoveAllRunesRequest& request,
+               RuneRemoveAllRunesResponse& answer) {
     answer.PageId = request.PageId;
     ChangePage(world, *client.role, request.PageId, [&] {
         world.database.Do("DELETE FROM inlaid WHERE role = ? AND page = ?", *client.role, request.PageId);
@@ -267,8 +268,8 @@ int ClearPage(World& world, Connection& client, const RuneRemoveAllRunesRequest&
     return Done;
 }
 
-int UseSkill(World& world, Connection& client, const RuneUsePassiveSkillRequest& request,
-             RuneUsePassiveSkillResponse&) {
+Code UseSkill(World& world, Connection& client, const RuneUsePassiveSkillRequest& request,
+              RuneUsePassiveSkillResponse&) {
     ChangePage(world, *client.role, request.PageId, [&] {
         world.database.Do("UPDATE pages SET skill = ? WHERE role = ? AND page = ?", request.SkillId,
                           *client.role, request.PageId);
@@ -298,8 +299,8 @@ bool TakeRunes(World& world, Role role, const Stack& stack, int count) {
     return true;
 }
 
-int Compose(World& world, Connection& client, const RuneSynthesizeRequest& request,
-            RuneSynthesizeResponse& answer) {
+Code Compose(World& world, Connection& client, const RuneSynthesizeRequest& request,
+             RuneSynthesizeResponse& answer) {
     const Role role = *client.role;
     std::map<int, int> wanted;   // count by stack
     for (const auto* const slot :
@@ -323,8 +324,8 @@ int Compose(World& world, Connection& client, const RuneSynthesizeRequest& reque
     return Done;
 }
 
-int Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& request,
-         RuneSellResolveRunesResponse& answer) {
+Code Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& request,
+          RuneSellResolveRunesResponse& answer) {
     const Role role = *client.role;
     std::map<int, int> wanted, chips;
     for (const auto& sold : request.ResolveRunes) {
@@ -350,13 +351,13 @@ int Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& re
     return Done;
 }
 
-int BuyQuickly(World& world, Connection& client, const RuneQuicklyBuyRuneRequest& request,
-               RuneQuicklyBuyRuneResponse&) {
+Code BuyQuickly(World& world, Connection& client, const RuneQuicklyBuyRuneRequest& request,
+                RuneQuicklyBuyRuneResponse&) {
     return BuyRune(world, *client.role, request.RuneType, request.Num, request.BuyType);
 }
 
-int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& request,
-            UpgradeRuneLevelReqsponse&) {
+Code Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& request,
+             UpgradeRuneLevelReqsponse&) {
     const Role role = *client.role;
     const auto stack = FindStack(world, role, request.OldRuneInfo.Id);
     const RuneKind *const kind = stack ? KindOf(stack->kind) : nullptr, *const next =
@@ -369,7 +370,7 @@ int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& req
     int price = 0;
     for (int level = kind->level; level < next->level; ++level)
         price += kind->runeType == Great ? greatPrices[level] : commonPrices[level];
-    if (const int refusal = Pay(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return refusal;
+    if (const Code refusal = Pay(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return refusal;
     // One copy is upgraded, and replaces one of the old copies in each page that has any.
     std::vector<std::pair<int, int>> places;
     for (Rows row = world.database.Query(
@@ -406,8 +407,8 @@ Draws DrawsOf(World& world, Role role, bool isGold) {
     return draws;
 }
 
-int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& request,
-         StoreRuneLotteryResponse& answer) {
+Code Draw(World& world, Connection& client, const StoreRuneLotteryRequest& request,
+          StoreRuneLotteryResponse& answer) {
     enum { GoldOne = 1, GoldMany = 2, PebbleOne = 5, PebbleMany = 6 };
     const bool isGold = request.Type == GoldOne || request.Type == GoldMany;
     const bool isMany = request.Type == GoldMany || request.Type == PebbleMany;
@@ -421,7 +422,7 @@ int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reques
     if (!isFree) {
         if (draws.drawsToday + count > dayLimit) return SoldOut;
         const int price = isGold ? isMany ? 3600 : 800 : isMany ? 450 : 100;
-        if (const int refusal = Pay(world, role, {isGold ? GoodsKind::Gold : GoodsKind::Pebbles, 0, price}))
+        if (const Code refusal = Pay(world, role, {isGold ? GoodsKind::Gold : GoodsKind::Pebbles, 0, price}))
             return refusal;
         draws.drawsToday += count;
     } else {
@@ -449,8 +450,8 @@ int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reques
 
 // ---- Pages of other players
 
-int ShowPage(World& world, Connection&, const RuneObserveSingleRunePageRequest& request,
-             RuneObserveSingleRunePageResponse& answer) {
+Code ShowPage(World& world, Connection&, const RuneObserveSingleRunePageRequest& request,
+              RuneObserveSingleRunePageResponse& answer) {
     const auto player = FindPlayer(world.database, *request.TargetId);
     if (!player) return Refused;
     Rows page = world.database.Query("SELECT name FROM pages WHERE role = ? AND page = ?", player->id,
@@ -471,8 +472,8 @@ int ShowPage(World& world, Connection&, const RuneObserveSingleRunePageRequest& 
 }
 
 // For referees. Computer players have no pages.
-int ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& request,
-              ObserveAllRunePagesResponse& answer) {
+Code ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& request,
+               ObserveAllRunePagesResponse& answer) {
     const auto player = FindPlayer(world.database, *request.TargetId);
     if (!player) return Done;
     CreateInitialPages(world, player->id);
@@ -485,8 +486,8 @@ int ListPages(World& world, Connection&, const ObserveAllRunePagesRequest& reque
     return Done;
 }
 
-int SumPage(World& world, Connection&, const ObserveRunePageAttrsRequest& request,
-            ObserveRunePageAttrsResponse& answer) {
+Code SumPage(World& world, Connection&, const ObserveRunePageAttrsRequest& request,
+             ObserveRunePageAttrsResponse& answer) {
     const auto player = FindPlayer(world.database, *request.TargetId);
     if (!player) return Done;
     auto& sums = answer.PageAttrs;
@@ -507,8 +508,8 @@ int SumPage(World& world, Connection&, const ObserveRunePageAttrsRequest& reques
     return Done;
 }
 
-int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePageRequest& request,
-              RuneQueryHeroSupriorityTopRunePageResponse& answer) {
+Code BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePageRequest& request,
+               RuneQueryHeroSupriorityTopRunePageResponse& answer) {
     struct Best {
         Role role;
         int battles, won, lastPage;

@@ -5,17 +5,18 @@
 
 namespace DevServer {
 
-constexpr int Later = -1;   // the code of a response that isn't ready yet: the request is tried again later
+// The code of a response that isn't ready yet: the request is tried again later.
+constexpr AnswerCode::Code Later{-1};
 
 // What the server does with one kind of request. The function gets the parsed request and the response to
 // fill, and returns the response's code:
 //
-//     int Enqueue(World&, Connection&, const EnQueueRequest&, EnQueueResponse&);
+//     Code Enqueue(World&, Connection&, const EnQueueRequest&, EnQueueResponse&);
 //     constexpr Service rows[] = {On<Enqueue>(ELobbyMsgProto::Enqueue)};
 //
 // With any code other than Done, its changes to the database are undone, and nobody is told about them.
 struct Reply {
-    int code;
+    AnswerCode::Code code;
     std::string text;
 };
 
@@ -29,19 +30,19 @@ struct Service {
 constexpr std::size_t maxTextBytes = 4096, maxNoteBytes = 400;
 
 template <class Q, class A>
-Reply Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
-             std::string_view body, std::size_t longest) {
+Reply Answer(AnswerCode::Code (*fill)(World&, Connection&, const Q&, A&), World& world,
+             Connection& connection, std::string_view body, std::size_t longest) {
     Q request;
     request.Deserialize(body);
     if (!IsWithinLimits(request.Fields(), &request, longest)) return {AnswerCode::Refused, R"({"code":1})"};
     A answer;
     answer.Clear();
-    const int code = fill(world, connection, request, answer);
+    const AnswerCode::Code code = fill(world, connection, request, answer);
     answer.Code = decltype(answer.Code)(code);
     return {code, SerializeAsServer(answer)};
 }
 
-template <class Q, class A> const ::Record& Asked(int (*)(World&, Connection&, const Q&, A&)) {
+template <class Q, class A> const ::Record& Asked(AnswerCode::Code (*)(World&, Connection&, const Q&, A&)) {
     return Q().Fields();
 }
 

@@ -8,8 +8,8 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 
-int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRequest& request,
-                  UserQuerySettingInfoResponse& answer) {
+Code QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRequest& request,
+                   UserQuerySettingInfoResponse& answer) {
     enum Flag { ServersCopy, ClientsCopy };
     for (const auto& asked : request.Setting) {
         auto& setting = AddTo(answer.Setting);
@@ -24,8 +24,8 @@ int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRe
     return Done;
 }
 
-int SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& request,
-                UserSaveSettingResponse& answer) {
+Code SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& request,
+                 UserSaveSettingResponse& answer) {
     constexpr int maxSettings = 200;                          // per player
     constexpr int maxTotalBytes = 2 * int(maxRequestBytes);   // the client needs 1,200
     answer.Type = request.Type;   // the client also wants to know what has been refused
@@ -42,8 +42,8 @@ int SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& 
     return Done;
 }
 
-int SwitchFlag(World& world, Connection& client, const SetSwitchFlagRequest& request,
-               SetSwitchFlagResponse& answer) {
+Code SwitchFlag(World& world, Connection& client, const SetSwitchFlagRequest& request,
+                SetSwitchFlagResponse& answer) {
     constexpr int off = 1;   // sets the flag's bit
     if (request.Flag < 1 || request.Flag > 31) return Refused;
     const int bit = int(1u << (request.Flag - 1));
@@ -55,16 +55,16 @@ int SwitchFlag(World& world, Connection& client, const SetSwitchFlagRequest& req
     return Done;
 }
 
-int GetPushSetting(World& world, Connection& client, const GetPushSettingRequest&,
-                   GetPushSettingResponse& answer) {
+Code GetPushSetting(World& world, Connection& client, const GetPushSettingRequest&,
+                    GetPushSettingResponse& answer) {
     Rows role = world.database.Query("SELECT pushSetting FROM roles WHERE id = ?", *client.role);
     role.Next();
     answer.Setting = int(role.Number(0));
     return Done;
 }
 
-int SetPushSetting(World& world, Connection& client, const SetPushSettingRequest& request,
-                   SetPushSettingResponse& answer) {
+Code SetPushSetting(World& world, Connection& client, const SetPushSettingRequest& request,
+                    SetPushSettingResponse& answer) {
     world.database.Do("UPDATE roles SET pushSetting = ? WHERE id = ?", request.Setting, *client.role);
     answer.Setting = request.Setting;
     return Done;

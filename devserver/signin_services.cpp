@@ -36,8 +36,8 @@ int Monday() {
     return DateNumber(now - std::chrono::days((now.DayOfWeek() + 6) % 7));
 }
 
-int SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
-           RewardPerWeekSignInResponse& answer) {
+Code SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
+            RewardPerWeekSignInResponse& answer) {
     const Role role = *client.role;
     const int done = SignInsThisWeek(world, role);
     if (TimesTaken(world, role, Week, 0, Today()) || done >= int(std::size(week))) return Already;
@@ -61,8 +61,8 @@ template <class Record> void DescribeMonth(World& world, Role role, Record& reco
     record.LoginFlag = flags;
 }
 
-int TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& request,
-              RewardMonthLoginResponse& answer) {
+Code TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& request,
+               RewardMonthLoginResponse& answer) {
     const Role role = *client.role;
     const auto chest = std::ranges::find(month, request.Day, &std::remove_cvref_t<decltype(*month)>::days);
     if (chest == std::end(month) || DaysThisMonth(world, role) < chest->days) return NotYet;
@@ -94,8 +94,8 @@ template <class Record> void DescribeLoginStreak(World& world, Role role, Record
     flag.Flag = taken ? Taken : CanGet;
 }
 
-int TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequest& request,
-                    RewardLastLoginResponse& answer) {
+Code TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequest& request,
+                     RewardLastLoginResponse& answer) {
     const Role role = *client.role;
     if (request.LoginDay != wholeWeek || LoginStreakDays(world, role) < wholeWeek) return NotYet;
     if (!GiveOnce(world, role, LoginStreak, loginStreakHero, 0, {{K::Hero, loginStreakHero}}, answer))
@@ -134,8 +134,8 @@ void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eg
     record.Flag = record.EggFlag;
 }
 
-int QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&,
-              QueryEasterEggInfoResponse& answer) {
+Code QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&,
+               QueryEasterEggInfoResponse& answer) {
     answer.HasEasterEgg = true;
     answer.EasterEgg.StartTime = YearBegin();
     answer.EasterEgg.EndTime = YearEnd();
@@ -147,8 +147,8 @@ int QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest&
     return Done;
 }
 
-int OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& request,
-            RewardEasterEggTaskResponse& answer) {
+Code OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& request,
+             RewardEasterEggTaskResponse& answer) {
     const Role role = *client.role;
     const auto egg = std::ranges::find(eggs, request.EggId, &std::remove_cvref_t<decltype(*eggs)>::id);
     if (egg == std::end(eggs)) return NotYet;

@@ -163,8 +163,8 @@ template <class Record> void Describe(const Ware& ware, int position, Record& go
     if constexpr (requires { goods.VipLev; }) goods.VipLev = ware.vipLevel;
 }
 
-int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
-               StoreQueryStoreItemsResponse& answer) {
+Code QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
+                StoreQueryStoreItemsResponse& answer) {
     answer.StoreType = request.StoreType;
     int position = 1000;
     for (const Ware& ware : WaresOf(Store(request.StoreType))) {
@@ -175,8 +175,8 @@ int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
     return Done;
 }
 
-int QueryRecommended(World& world, Connection& client, const StoreQueryRecommendItemsRequest&,
-                     StoreQueryRecommendItemsResponse& answer) {
+Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommendItemsRequest&,
+                      StoreQueryRecommendItemsResponse& answer) {
     int position = 100;
     for (const auto& [store, kind, id] : {std::tuple(Store::Hero, GoodsKind::Hero, 1007),
                                           {Store::Skin, GoodsKind::Skin, 100301},
@@ -220,8 +220,8 @@ void RecordPurchase(World& world, Role role, Store store, int id, int count) {
                       int(store), id, DayCount(), count);
 }
 
-int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
-                StoreQueryStoreDetailResponse& answer) {
+Code QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
+                 StoreQueryStoreDetailResponse& answer) {
     TellDraws(world, *client.role, answer);
     for (const Store store :
          {Store::PropNewHand, Store::VIP, Store::Prop, Store::OtherProp, Store::HotSell, Store::Nameplate})
@@ -279,7 +279,7 @@ GoodsKind KindOf(Store store, int id) {
     }
 }
 
-int Buy(World& world, Role role, Store store, int id, int count, int currency) {
+Code Buy(World& world, Role role, Store store, int id, int count, int currency) {
     const std::vector<Ware> wares = WaresOf(store);
     const auto ware = std::ranges::find(wares, id, &Ware::id);
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
@@ -292,7 +292,7 @@ int Buy(World& world, Role role, Store store, int id, int count, int currency) {
     if (ware->limit != None && bought + count > ware->count) return SoldOut;
     const auto price = PriceOf(goods.kind, *ware, currency, count);
     if (!price) return Refused;
-    if (const int refusal = DevServer::Pay(world, role, *price)) return refusal;
+    if (const Code refusal = DevServer::Pay(world, role, *price)) return refusal;
     Give(world, role, goods);
     if (ware->limit == None) return Done;
     RecordPurchase(world, role, store, id, count);
@@ -309,7 +309,7 @@ int Buy(World& world, Role role, Store store, int id, int count, int currency) {
 
 // Each store has its own request; some requests name the store.
 template <Store own, auto Goods, class Request, class Answer>
-int Buys(World& world, Connection& client, const Request& request, Answer& answer) {
+Code Buys(World& world, Connection& client, const Request& request, Answer& answer) {
     int count = 1;
     Store store = own;
     if constexpr (requires { request.Num; }) count = request.Num;
@@ -334,8 +334,8 @@ std::vector<Ware> DiscountedWares() {
     return {WareOf(Store::Hero, 1005), WareOf(Store::Hero, 1010), WareOf(Store::Skin, 100401)};
 }
 
-int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopInfoRequest&,
-                      QueryDiscountShopInfoResponse& answer) {
+Code QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopInfoRequest&,
+                       QueryDiscountShopInfoResponse& answer) {
     answer.HasLimitedTimeStore = true;
     auto& shop = answer.LimitedTimeStore;
     shop.Id = 1;
@@ -347,8 +347,8 @@ int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopI
     return Done;
 }
 
-int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&,
-               QueryShopDiscountResponse& answer) {
+Code DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&,
+                QueryShopDiscountResponse& answer) {
     answer.Coupon = Bought(world, *client.role, Store::Hero, {.id = Coupon});
     if (answer.Coupon) return Done;   // the player has already drawn it
     answer.Coupon = Half / 10;
@@ -356,8 +356,8 @@ int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&
     return Done;
 }
 
-int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
-                    QueryDiscountShopItemResponse& answer) {
+Code QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
+                     QueryDiscountShopItemResponse& answer) {
     for (const Ware& ware : DiscountedWares()) {
         const auto tell = [&](auto& goods) {
             goods.Price = ware.diamonds;
@@ -376,8 +376,8 @@ int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
     return Done;
 }
 
-int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRequest& request,
-                  QueryShopDiscountBuyResponse& answer) {
+Code BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRequest& request,
+                   QueryShopDiscountBuyResponse& answer) {
     const Role role = *client.role;
     const int uses = Bought(world, role, Store::Hero, {.id = Use});
     const std::vector<Ware> discounted = DiscountedWares();
@@ -402,8 +402,8 @@ std::string NameOf(int item) {   // returns a key of the client's texts
     return found == items.end() ? "" : found->name;
 }
 
-int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRequest& request,
-             StoreGiveFriendStoreItemResponse& answer) {
+Code GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRequest& request,
+              StoreGiveFriendStoreItemResponse& answer) {
     const Role role = *client.role;
     const std::vector<Ware> wares = WaresOf(Store(request.StoreType));
     const auto ware = std::ranges::find(wares, request.ItemId, &Ware::id);
@@ -441,8 +441,8 @@ int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemReq
     return Done;
 }
 
-int QueryGifts(World& world, Connection& client, const StoreQueryLatelyGiftRecordsRequest&,
-               StoreQueryLatelyGiftRecordsResponse& answer) {
+Code QueryGifts(World& world, Connection& client, const StoreQueryLatelyGiftRecordsRequest&,
+                StoreQueryLatelyGiftRecordsResponse& answer) {
     for (Rows row = world.database.Query("SELECT taker FROM gifts WHERE giver = ? GROUP BY taker "
                                          "ORDER BY MAX(rowid) DESC LIMIT 20",
                                          *client.role);
@@ -491,7 +491,7 @@ constexpr Service rows[] = {
 
 std::span<const Service> StoreServices() { return rows; }
 
-int BuyRune(World& world, Role role, int rune, int count, int currency) {
+Code BuyRune(World& world, Role role, int rune, int count, int currency) {
     return Buy(world, role, Store::Rune, rune, count, currency);
 }
 

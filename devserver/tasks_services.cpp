@@ -126,16 +126,16 @@ void TellActivity(World& world, Role role) {
     PushNews(world, role, Id::PushDailyActivityUpdate, push);
 }
 
-int QueryDaily(World& world, Connection& client, const TaskQueryAllDailyTasksRequest&,
-               TaskQueryAllDailyTasksResponse& answer) {
+Code QueryDaily(World& world, Connection& client, const TaskQueryAllDailyTasksRequest&,
+                TaskQueryAllDailyTasksResponse& answer) {
     answer.ActivityExp = Activity(world, *client.role);
     answer.ActivityFlag = TakenBoxes(world, *client.role);
     for (const Task& task : daily) Describe(world, *client.role, task, AddTo(answer.DailyTasks));
     return Done;
 }
 
-int TakeDaily(World& world, Connection& client, const TaskRewardDailyTaskRequest& request,
-              TaskRewardDailyTaskResponse&) {
+Code TakeDaily(World& world, Connection& client, const TaskRewardDailyTaskRequest& request,
+               TaskRewardDailyTaskResponse&) {
     const Role role = *client.role;
     const auto* const task = std::ranges::find(daily, request.TaskId, &Task::id);
     if (task == std::end(daily) || Progress(world, role, *task) < task->target ||
@@ -146,8 +146,8 @@ int TakeDaily(World& world, Connection& client, const TaskRewardDailyTaskRequest
     return Done;
 }
 
-int TakeBox(World& world, Connection& client, const TaskRewardDailyActivityRequest& request,
-            TaskRewardDailyActivityResponse& answer) {
+Code TakeBox(World& world, Connection& client, const TaskRewardDailyActivityRequest& request,
+             TaskRewardDailyActivityResponse& answer) {
     const Role role = *client.role;
     const int box = request.Level;
     if (box < 1 || box > int(std::size(boxes)) || Activity(world, role) < boxes[box - 1].activity ||
@@ -159,7 +159,7 @@ int TakeBox(World& world, Connection& client, const TaskRewardDailyActivityReque
     return Done;
 }
 
-int Share(World& world, Connection& client, const TaskCompleteActionRequest&, TaskCompleteActionResponse&) {
+Code Share(World& world, Connection& client, const TaskCompleteActionRequest&, TaskCompleteActionResponse&) {
     CountShared(world, *client.role);
     return Done;
 }
@@ -181,8 +181,8 @@ template <class List> void DescribeMain(World& world, Role role, List& list) {
     }
 }
 
-int QueryMain(World& world, Connection& client, const TaskQueryAllMainTasksRequest&,
-              TaskQueryAllMainTasksResponse& answer) {
+Code QueryMain(World& world, Connection& client, const TaskQueryAllMainTasksRequest&,
+               TaskQueryAllMainTasksResponse& answer) {
     DescribeMain(world, *client.role, answer.MainTasks);
     return Done;
 }
@@ -197,8 +197,8 @@ constexpr struct {
                   {8, {GoodsKind::Item, BagOfGold, 2}},
                   {10, {GoodsKind::Item, Chest, 1}}};
 
-int TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest& request,
-             TaskRewardMainTaskResponse&) {
+Code TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest& request,
+              TaskRewardMainTaskResponse&) {
     const Role role = *client.role;
     const int id = request.TaskId, level = LevelOf(world, role);
     TaskQueryAllMainTasksResponse all;
@@ -238,14 +238,14 @@ template <class List> void DescribeNewbie(World& world, Role role, List& list) {
     }
 }
 
-int QueryNewbie(World& world, Connection& client, const TaskQueryAllNewBirdTasksRequest&,
-                TaskQueryAllNewBirdTasksResponse& answer) {
+Code QueryNewbie(World& world, Connection& client, const TaskQueryAllNewBirdTasksRequest&,
+                 TaskQueryAllNewBirdTasksResponse& answer) {
     DescribeNewbie(world, *client.role, answer.NewBirdTasks);
     return Done;
 }
 
-int TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequest& request,
-               TaskRewardNewBirdTaskResponse&) {
+Code TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequest& request,
+                TaskRewardNewBirdTaskResponse&) {
     const Role role = *client.role;
     const auto* const gift = std::ranges::find(newbieGifts, request.TaskId, &NewbieGift::level);
     if (gift == std::end(newbieGifts) || LevelOf(world, role) < gift->level ||
@@ -286,8 +286,8 @@ template <class Record> void DescribeOwn(World& world, Role role, Record& record
                                                        : Open);
 }
 
-int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
-               GetWorldTaskInfoResponse& answer) {
+Code QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
+                GetWorldTaskInfoResponse& answer) {
     using std::chrono::days;
     const auto begins = [](DateTime month) { return month.Date() - days(month.Day() - 1); };
     const DateTime today = LobbyNow(), next = begins(today + days(32 - today.Day()));
@@ -315,14 +315,14 @@ int QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
     return Done;
 }
 
-int QueryTogether(World& world, Connection&, const GetWorldTaskProcessRequest&,
-                  GetWorldTaskProcessResponse& answer) {
+Code QueryTogether(World& world, Connection&, const GetWorldTaskProcessRequest&,
+                   GetWorldTaskProcessResponse& answer) {
     answer.CurrNum = SharedProgress(world);
     return Done;
 }
 
-int TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& request,
-             RewardWorIdTaskResponse& answer) {
+Code TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& request,
+              RewardWorIdTaskResponse& answer) {
     for (const auto& mark : marks)
         if (mark.id == request.NodeId && mark.target <= SharedProgress(world) &&
             TakeOnce(world, *client.role, ThisMonth(), mark.id)) {
@@ -334,8 +334,8 @@ int TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& req
     return NothingToDo;
 }
 
-int TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&,
-            RewardUserWorIdTaskResponse& answer) {
+Code TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&,
+             RewardUserWorIdTaskResponse& answer) {
     GetWorldTaskInfoResponse::_UserTask own{};
     DescribeOwn(world, *client.role, own);
     if (own.Flag != Claimable || SharedProgress(world) < target ||

@@ -42,7 +42,7 @@ template <class Request> std::optional<Member> Asking(World& world, Role role, c
 // The player who makes the request, if they lead the team that it names, or the code of the reason why not.
 struct LeaderCheck {
     std::optional<Member> member;
-    int code = AnswerCode::Done;
+    AnswerCode::Code code = AnswerCode::Done;
 };
 
 template <class Request>
@@ -56,7 +56,7 @@ std::vector<Role> MembersOf(World& world, Team team);
 int HeroCountOf(World& world, Role role);
 void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push);
 
-int WhyNotJoin(World& world, Team team, Role role);   // Done: the player may join
+AnswerCode::Code WhyNotJoin(World& world, Team team, Role role);   // Done: the player may join
 void Join(World& world, Team team, Role role, int title);
 // Applies to a team, with the letter of a recommending player, if any. Returns false if the player has
 // already applied.

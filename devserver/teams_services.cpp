@@ -129,8 +129,8 @@ void TellTitle(World& world, Team team, Role role, int title) {
     Tell(world, team, Id::PushMemberInfoUpdate, push);
 }
 
-int QueryOwn(World& world, Connection& client, const QueryBattleTeamRequest&,
-             QueryBattleTeamResponse& answer) {
+Code QueryOwn(World& world, Connection& client, const QueryBattleTeamRequest&,
+              QueryBattleTeamResponse& answer) {
     if (const auto member = MemberOf(world, *client.role)) {
         answer.IsHaveTeam = 1;
         DescribeTeam(world, member->team, answer.TeamInfo);
@@ -144,14 +144,14 @@ template <class List> void DescribeMembers(World& world, Team team, List& list) 
     for (const Role role : MembersOf(world, team)) DescribeMember(world, role, AddTo(list));
 }
 
-int QueryMembers(World& world, Connection& client, const QueryMyBattleTeamMembersRequest&,
-                 QueryMyBattleTeamMembersResponse& answer) {
+Code QueryMembers(World& world, Connection& client, const QueryMyBattleTeamMembersRequest&,
+                  QueryMyBattleTeamMembersResponse& answer) {
     if (const auto member = MemberOf(world, *client.role)) DescribeMembers(world, member->team, answer.List);
     return Done;
 }
 
-int QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& request,
-               QueryOtherBattleTeamResponse& answer) {
+Code QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& request,
+                QueryOtherBattleTeamResponse& answer) {
     Rows row = world.database.Query("SELECT id FROM teams WHERE CAST(id AS TEXT) = ?", *request.BattleTeamId);
     if (!row.Next()) return Done;
     answer.IsHaveTeam = 1;
@@ -163,10 +163,10 @@ int QueryOther(World& world, Connection&, const QueryOtherBattleTeamRequest& req
 // ---- Joining and leaving
 }   // namespace
 
-int Teams::WhyNotJoin(World& world, Team team, Role role) {
+Code Teams::WhyNotJoin(World& world, Team team, Role role) {
     if (MemberOf(world, role)) return InBattleTeam;
     if (!MayHaveTeam(world, role)) return Refused;
-    return int(MembersOf(world, team).size()) < Limit(MemberLimit) ? int(Done) : int(TeamIsFull);
+    return int(MembersOf(world, team).size()) < Limit(MemberLimit) ? Done : TeamIsFull;
 }
 
 void Teams::Join(World& world, Team team, Role role, int title) {
@@ -209,8 +209,8 @@ void Leave(World& world, Team team, Role role, Leaving why) {
     if (why != Dissolved) Tell(world, team, Id::PushTeamLeaveSomeMember, news);
 }
 
-int Create(World& world, Connection& client, const CreateBattleTeamRequest& request,
-           CreateBattleTeamResponse&) {
+Code Create(World& world, Connection& client, const CreateBattleTeamRequest& request,
+            CreateBattleTeamResponse&) {
     const Role role = *client.role;
     Database& data = world.database;
     if (MemberOf(world, role)) return InBattleTeam;
@@ -227,7 +227,7 @@ int Create(World& world, Connection& client, const CreateBattleTeamRequest& requ
     return Done;
 }
 
-int Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request, QuiteBattleTeamResponse&) {
+Code Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request, QuiteBattleTeamResponse&) {
     const auto member = Asking(world, *client.role, request);
     if (!member) return Done;   // the player was already removed
     if (member->title == Captain) return CaptainStays;
@@ -235,8 +235,8 @@ int Quit(World& world, Connection& client, const QuiteBattleTeamRequest& request
     return Done;
 }
 
-int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& request,
-             DissmissBattleTeamResponse&) {
+Code Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& request,
+              DissmissBattleTeamResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
     if (!member) return code;
     for (const Role role : MembersOf(world, member->team)) Leave(world, member->team, role, Dissolved);
@@ -246,8 +246,8 @@ int Dissolve(World& world, Connection& client, const DissmissBattleTeamRequst& r
     return Done;
 }
 
-int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& request,
-           KickMemberFromTeamResponse&) {
+Code Remove(World& world, Connection& client, const KickMemberFromTeamRequest& request,
+            KickMemberFromTeamResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
@@ -259,8 +259,8 @@ int Remove(World& world, Connection& client, const KickMemberFromTeamRequest& re
 
 // ---- What captains can do
 
-int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& request,
-            ChangeBattleTeamDecResponse&) {
+Code Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& request,
+             ChangeBattleTeamDecResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     world.database.Do("UPDATE teams SET announcement = ? WHERE id = ?", *request.Content, member->team);
@@ -274,7 +274,7 @@ int Declare(World& world, Connection& client, const ChangeBattleTeamDecRequest& 
 
 // The captain gives the title `to` to a member who has the title `from`.
 template <Title from, Title to, class Request, class Response>
-int Promote(World& world, Connection& client, const Request& request, Response&) {
+Code Promote(World& world, Connection& client, const Request& request, Response&) {
     const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
@@ -285,8 +285,8 @@ int Promote(World& world, Connection& client, const Request& request, Response&)
     return Done;
 }
 
-int HandOver(World& world, Connection& client, const TransferCaptainRequest& request,
-             TransferCaptainResponse&) {
+Code HandOver(World& world, Connection& client, const TransferCaptainRequest& request,
+              TransferCaptainResponse&) {
     const auto [member, code] = CheckLeader(world, *client.role, request, Captain);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
@@ -296,7 +296,8 @@ int HandOver(World& world, Connection& client, const TransferCaptainRequest& req
     return Done;
 }
 
-int Place(World& world, Connection& client, const SetMemberPosWayRequest& request, SetMemberPosWayResponse&) {
+Code Place(World& world, Connection& client, const SetMemberPosWayRequest& request,
+           SetMemberPosWayResponse&) {
     const auto known = [](int position) { return position >= 0 && position <= positions; };
     if (request.PosWay.size() != 2 || !std::ranges::all_of(request.PosWay, known)) return Refused;
     const auto [member, code] = CheckLeader(world, *client.role, request);
@@ -316,8 +317,8 @@ int Place(World& world, Connection& client, const SetMemberPosWayRequest& reques
 
 // ---- Invitations
 
-int QueryInvited(World& world, Connection&, const QueryInviteUserStatusRequest& request,
-                 QueryInviteUserStatusResponse& answer) {
+Code QueryInvited(World& world, Connection&, const QueryInviteUserStatusRequest& request,
+                  QueryInviteUserStatusResponse& answer) {
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
         if (!player) continue;
@@ -329,8 +330,8 @@ int QueryInvited(World& world, Connection&, const QueryInviteUserStatusRequest& 
     return Done;
 }
 
-int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest& request,
-           InviteFriendToJoinTeamResponse&) {
+Code Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest& request,
+            InviteFriendToJoinTeamResponse&) {
     const auto member = Asking(world, *client.role, request);
     if (!member) return NoSuchTeam;
     PushTeamInviteToJoinTeam push;
@@ -360,7 +361,7 @@ int Invite(World& world, Connection& client, const InviteFriendToJoinTeamRequest
                       .command = {"100", *push.Info.BattleTeamId, *push.Info.RecId, *push.Info.RecContent},
                       .box = Mail::BattleTeam});
     }
-    return tooEarly && !asked ? int(AskedLately) : int(Done);
+    return tooEarly && !asked ? AskedLately : Done;
 }
 
 // The membership of the inviting player, whom the request names. The invitation is then deleted.
@@ -376,23 +377,22 @@ std::optional<Member> Inviter(World& world, Connection& client, const Request& r
     return wasInvited ? member : std::nullopt;
 }
 
-int Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamRequest& request,
-          AgreeInvitationOfJoinTeamResponse& answer) {
+Code Agree(World& world, Connection& client, const AgreeInvitationOfJoinTeamRequest& request,
+           AgreeInvitationOfJoinTeamResponse& answer) {
+    const Role role = *client.role;
     const auto inviter = Inviter(world, client, request, true);
-    if (MemberOf(world, *client.role)) return InBattleTeam;
+    if (MemberOf(world, role)) return InBattleTeam;
     if (!inviter) return NoSuchTeam;
-    if (const int code = WhyNotJoin(world, inviter->team, *client.role)) return code;
+    if (const Code code = WhyNotJoin(world, inviter->team, role)) return code;
     if (!inviter->Manages())   // invited by an ordinary member, the player only applies to the team
-        return Apply(world, inviter->team, *client.role, *request.RecId, *request.RecContent)
-                   ? int(Done)
-                   : int(HasApplied);
-    Join(world, inviter->team, *client.role, Common);
+        return Apply(world, inviter->team, role, *request.RecId, *request.RecContent) ? Done : HasApplied;
+    Join(world, inviter->team, role, Common);
     DescribeTeam(world, inviter->team, answer);
     return Done;
 }
 
-int Refuse(World& world, Connection& client, const RefuseInvitationOfJoinTeamRequest& request,
-           RefuseInvitationOfJoinTeamResponse&) {
+Code Refuse(World& world, Connection& client, const RefuseInvitationOfJoinTeamRequest& request,
+            RefuseInvitationOfJoinTeamResponse&) {
     const auto inviter = Inviter(world, client, request, false);
     if (!inviter) return NothingToDo;
     PushTeamInviteToJoinTeam team;

@@ -32,7 +32,7 @@ template <class List> void DescribeAll(World& world, Rows row, List& list) {
             DescribeActor(world, *player, AddTo(list));
 }
 
-int Follow(World& world, Connection& client, const FollowVaRequest& request, FollowVaResponse& answer) {
+Code Follow(World& world, Connection& client, const FollowVaRequest& request, FollowVaResponse& answer) {
     auto actor = FindPlayer(world.database, *request.Uid);
     if (!actor || actor->id == *client.role || actor->auth != Player::voiceActor) return Refused;
     const bool follows = request.Action == 1;
@@ -63,16 +63,16 @@ int Follow(World& world, Connection& client, const FollowVaRequest& request, Fol
     return Done;
 }
 
-int QueryFollowed(World& world, Connection& client, const QueryAllFocusVaRequest&,
-                  QueryAllFocusVaResponse& answer) {
+Code QueryFollowed(World& world, Connection& client, const QueryAllFocusVaRequest&,
+                   QueryAllFocusVaResponse& answer) {
     DescribeAll(world,
                 Actors(world, "AND role IN (SELECT actor FROM followers WHERE role = ?)", *client.role),
                 answer.FocusVa);
     return Done;
 }
 
-int Recommend(World& world, Connection& client, const QueryRecommendVaRequest& request,
-              QueryRecommendVaResponse& answer) {
+Code Recommend(World& world, Connection& client, const QueryRecommendVaRequest& request,
+               QueryRecommendVaResponse& answer) {
     DescribeAll(
         world,
         Actors(
@@ -84,8 +84,8 @@ int Recommend(World& world, Connection& client, const QueryRecommendVaRequest& r
     return Done;
 }
 
-int Search(World& world, Connection& client, const FuzzySearchVaRequest& request,
-           FuzzySearchVaResponse& answer) {
+Code Search(World& world, Connection& client, const FuzzySearchVaRequest& request,
+            FuzzySearchVaResponse& answer) {
     if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // the first one had all results
     DescribeAll(world,
                 Actors(world,
@@ -95,8 +95,8 @@ int Search(World& world, Connection& client, const FuzzySearchVaRequest& request
     return Done;
 }
 
-int SearchPrecisely(World& world, Connection& client, const PreciseFindVaRequest& request,
-                    PreciseFindVaResponse& answer) {
+Code SearchPrecisely(World& world, Connection& client, const PreciseFindVaRequest& request,
+                     PreciseFindVaResponse& answer) {
     DescribeAll(world, Actors(world, "AND role != ? AND name = ?", *client.role, *request.Name),
                 answer.Users);
     return Done;
@@ -104,7 +104,7 @@ int SearchPrecisely(World& world, Connection& client, const PreciseFindVaRequest
 
 // The hundred voice actors with the most fans.
 template <bool followedOnly, class Request, class M>
-int QueryBest(World& world, Connection& client, const Request& request, M& answer) {
+Code QueryBest(World& world, Connection& client, const Request& request, M& answer) {
     constexpr int maxActors = 100;
     answer.HasRes = !request.IsOnlyMyself;
     if constexpr (!followedOnly) {
