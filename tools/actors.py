@@ -166,6 +166,9 @@ def make_lobby_skins(heroes):
             cards.append({"m_iSkinID": id_, "cardPath": card, "cardDesc": name})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
+    places = 32   # on the ball that catches mates; with fewer skins, some are there twice
+    ball = [{"name": skin["name"], "path": skin["headSquareIconPath"]} for skin in skins]
+    table("NpCatchBall/NpCatchBall", (ball * places)[:max(places, len(ball))])
 
 
 def make_minimap_heads(heroes):
