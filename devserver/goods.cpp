@@ -4,6 +4,7 @@
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/connection.h"
+#include "devserver/heroes.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/tables.h"
@@ -191,6 +192,12 @@ void GivePermanently(World& world, Role role, const Goods& goods) {
              push);
     }
 }
+
+Goods FragmentsFor(GoodsKind kind) {
+    constexpr int otherLookChips = 15;   // though none are sold for fragments
+    if (kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, chipsPerHero};
+    return {GoodsKind::Item, SkinChip, kind == GoodsKind::Skin ? chipsPerSkin : otherLookChips};
+}
 }   // namespace
 
 GoodsKind WornKind(int id) {
@@ -216,11 +223,15 @@ bool IsUnique(GoodsKind kind) {
     }
 }
 
+bool Exists(const Goods& goods) {
+    if (goods.kind == GoodsKind::Hero) return IsHero(goods.id);
+    return goods.kind != GoodsKind::Skin || IsHero(ActorOfSkin(goods.id));
+}
+
+Goods OrFragments(const Goods& goods) { return Exists(goods) ? goods : FragmentsFor(goods.kind); }
+
 Goods SubstituteFor(World& world, Role role, const Goods& goods) {
-    constexpr int otherLookChips = 15;   // though none are sold for fragments
-    if (!IsUnique(goods.kind) || !Owned(world, role, goods)) return goods;
-    if (goods.kind == GoodsKind::Hero) return {GoodsKind::Item, HeroChip, chipsPerHero};
-    return {GoodsKind::Item, SkinChip, goods.kind == GoodsKind::Skin ? chipsPerSkin : otherLookChips};
+    return IsUnique(goods.kind) && Owned(world, role, goods) ? FragmentsFor(goods.kind) : OrFragments(goods);
 }
 
 Goods Give(World& world, Role role, const Goods& wanted) {
@@ -306,7 +317,7 @@ void GiveStarters(Database& database, Role role, bool isBeginner) {
         database.Do("INSERT OR IGNORE INTO owned (role, kind, id, created) VALUES (?, ?, ?, ?)", role,
                     int(kind), id, now);
     };
-    for (const int hero : {1001, 1002, 1003, 1004}) {
+    for (const int hero : HeroesWith("start")) {
         own(GoodsKind::Hero, hero);
         own(GoodsKind::Skin, DefaultSkin(hero));
         if (!isBeginner) own(GoodsKind::Skin, DefaultSkin(hero) + 1);
@@ -318,9 +329,14 @@ void GiveStarters(Database& database, Role role, bool isBeginner) {
     WelcomeByMail(database, role);
 }
 
+int LadderHero() {
+    const std::vector<int> heroes = HeroesWith("ladder");
+    return heroes.empty() ? 0 : heroes.front();
+}
+
 int WeekFree() {
-    constexpr int first = 1005, heroes = 10;
-    return first + WeekCount() % heroes;
+    const std::vector<int> heroes = HeroesWith("");
+    return heroes.empty() ? AllHeroes().front() : heroes[std::size_t(WeekCount()) % heroes.size()];
 }
 
 bool MayPlay(World& world, Role role, int hero) {

@@ -52,7 +52,8 @@ struct Goods {
 };
 
 bool IsUnique(GoodsKind kind);   // whether it can be owned only once, like heroes and everything that is worn
-// What a player gets when given these goods: their price in fragments if the player already has them.
+// What a player gets when given these goods: their price in fragments if the player already has them, or if
+// they don't exist.
 Goods SubstituteFor(World& world, Role role, const Goods& goods);
 Goods Give(World& world, Role role, const Goods& goods);   // returns what the player got
 // Takes goods from the player, and tells them. Returns false, and takes nothing, if the player has too few.
@@ -61,17 +62,21 @@ Goods Give(World& world, Role role, const Goods& goods);   // returns what the p
 int RandomBelow(int sides);                               // for prizes; from 0, and impossible to predict
 int Owned(World& world, Role role, const Goods& goods);   // ignores the count; at most 1 for heroes
 
+bool Exists(const Goods& goods);         // false for heroes that have been removed, and for their skins
+Goods OrFragments(const Goods& goods);   // the same goods, or fragments if they don't exist
+
 // Writes goods into a message's reward record.
-template <class Record> void Describe(const Goods& goods, Record& record) {
+template <class Record> void Describe(const Goods& wanted, Record& record) {
+    const Goods goods = OrFragments(wanted);
     record.Type = int(goods.kind);
     record.Data = goods.id;
     record.Num = goods.count;
 }
 
 constexpr int chipsPerHero = 60, chipsPerSkin = 90;   // fragments that pay for a hero, or for a skin
-constexpr int ladderHero = 1016;                      // the ladder's top reward; not for sale in any shop
 
-int WeekFree();   // the hero that everybody may play this week
+int LadderHero();   // the ladder's highest reward, which no shop sells; 0: none
+int WeekFree();     // the hero that everybody may play this week
 constexpr int vipFreeHero = 1006;
 bool MayPlay(World& world, Role role, int hero);
 bool MayWear(World& world, Role role, int skin);

@@ -125,7 +125,7 @@ TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
                                {GoodsKind::Hero, 1005},
                                {GoodsKind::Hero, 1006},
                                {GoodsKind::Hero, 1011},
-                               {GoodsKind::Hero, ladderHero},
+                               {GoodsKind::Hero, LadderHero()},
                                {GoodsKind::Hero, 1012},
                                {GoodsKind::Item, StarShard, 6},
                                {GoodsKind::Item, OldKey, 12},

@@ -228,7 +228,7 @@ TEST_F(GrowthTest, ReconnectingPlayersAreSentWhatsNew) {
     const std::string token = world.accounts.IssueToken(role);
     EXPECT_FALSE(hears(token));
     EXPECT_TRUE(hears(token));
-    Give(world, role, {GoodsKind::Hero, ladderHero});
+    Give(world, role, {GoodsKind::Hero, LadderHero()});
     SendMail(world, role, {.title = "A prize"});
     for (const char* const what : {R"({"id":1016,)", "A prize"}) EXPECT_TRUE(hears(token, what)) << what;
     const char* const limits = R"({"runeMoneyDayNum":0)";

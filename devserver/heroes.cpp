@@ -3,6 +3,9 @@
 #include "devserver/tables.h"
 
 namespace DevServer {
+FIELDS(HeroOffer, FIELD(id), FIELD(access), FIELD(isNew), FIELD(isFeatured), FIELD(takesCoupon),
+       FIELD(discount), FIELD(recommended))
+
 const Combat::World& BattleWorld() {
     static const Combat::World world = Combat::World::Read(Asset("configs/Battle/world.json"));
     return world;
@@ -18,4 +21,20 @@ const std::vector<int>& AllHeroes() {
 }
 
 bool IsHero(int id) { return std::ranges::count(AllHeroes(), id) > 0; }
+
+const std::vector<HeroOffer>& HeroOffers() {
+    static const auto offers = ReadTable<std::vector<HeroOffer>>("configs/Item/Hero/store.json");
+    return offers;
+}
+
+HeroOffer OfferOf(int id) {
+    const auto offer = std::ranges::find(HeroOffers(), id, &HeroOffer::id);
+    return offer == HeroOffers().end() ? HeroOffer{.id = id} : *offer;
+}
+
+std::vector<int> HeroesWith(std::string_view access) {
+    std::vector<int> heroes = AllHeroes();
+    std::erase_if(heroes, [&](int hero) { return OfferOf(hero).access != access; });
+    return heroes;
+}
 }   // namespace DevServer

@@ -6,4 +6,18 @@ namespace DevServer {
 const Combat::World& BattleWorld();
 const std::vector<int>& AllHeroes();   // their ids
 bool IsHero(int id);
+
+// How players get a hero or skin, as its file in content/heroes says.
+struct HeroOffer {
+    int id = 0;
+    std::string
+        access;   // of heroes: "start", "shop" or "ladder"; empty for those that are free in some weeks
+    bool isNew = false, isFeatured = false, takesCoupon = false;
+    int discount = 0;      // tenths of the price to pay; 0: all of it
+    int recommended = 0;   // its place among what the shop recommends; 0: not there
+    HAS_FIELDS;
+};
+const std::vector<HeroOffer>& HeroOffers();   // has no skins that are sold as usual
+HeroOffer OfferOf(int id);
+std::vector<int> HeroesWith(std::string_view access);
 }   // namespace DevServer

@@ -13,8 +13,9 @@ using namespace GameMsg;
 
 constexpr int threeLanes = 1;   // type for battles on three lanes; the next one is for one lane
 
-template <class List> void TellOwned(Rows owned, List& list) {
+template <class List> void TellOwned(Rows owned, GoodsKind kind, List& list) {
     while (owned.Next()) {
+        if (!Exists({kind, int(owned.Number(0))})) continue;
         auto& told = AddTo(list);
         told.Id = int(owned.Number(0));
         told.ExpireTime = int(owned.Number(1));
@@ -26,7 +27,7 @@ Code QueryHeroes(World& world, Connection& client, const HeroQueryHeroesRequest&
                  HeroQueryHeroesResponse& answer) {
     TellOwned(world.database.Query("SELECT id, expires, created FROM owned WHERE role = ? AND kind = ?",
                                    *client.role, int(GoodsKind::Hero)),
-              answer.Heroes);
+              GoodsKind::Hero, answer.Heroes);
     return Done;
 }
 
@@ -36,14 +37,15 @@ Code QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
                                    "UNION SELECT id * ?4, expires, created FROM owned WHERE role = ?1 AND "
                                    "kind = ?3",
                                    *client.role, int(GoodsKind::Skin), int(GoodsKind::Hero), DefaultSkin(1)),
-              answer.Skins);
+              GoodsKind::Skin, answer.Skins);
     return Done;
 }
 
 Code QueryFreeHeroes(World& world, Connection& client, const HeroQueryLimitedFreeHeroListRequest&,
                      HeroQueryLimitedFreeHeroListResponse& answer) {
     answer.WeekFreeHeroes = {WeekFree()};
-    if (FindPlayer(world.database, *client.role)->vipLevel > 0) answer.DayFreeHeroes = {vipFreeHero};
+    if (FindPlayer(world.database, *client.role)->vipLevel > 0 && IsHero(vipFreeHero))
+        answer.DayFreeHeroes = {vipFreeHero};
     return Done;
 }
 

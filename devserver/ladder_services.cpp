@@ -53,7 +53,7 @@ const std::vector<Season>& AllSeasons() {   // includes future ones
 
 const std::string ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
 
-constexpr int seasonsOwn = 0;   // stands for the season's own skin
+constexpr int seasonsOwn = 0;   // stands for the season's own skin, or for the ladder's hero
 
 constexpr struct {
     int level;
@@ -63,7 +63,7 @@ constexpr struct {
                {7, {GoodsKind::Item, PetStone, 5}, false},
                {12, {GoodsKind::Skin, seasonsOwn}, false},
                {17, {GoodsKind::Item, SkinChip, 10}, false},
-               {22, {GoodsKind::Hero, ladderHero, 1}, true}};
+               {22, {GoodsKind::Hero, seasonsOwn}, true}};
 
 int LongestStreak(World& world, Role role, int begin, int end) {
     int best = 0, now = 0;
@@ -117,7 +117,8 @@ Code QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonD
 }
 
 Goods GoodsOf(const std::remove_cvref_t<decltype(*rewards)>& reward, const Season& season) {
-    return reward.goods.id == seasonsOwn ? Goods{reward.goods.kind, season.skin} : reward.goods;
+    if (reward.goods.id != seasonsOwn) return reward.goods;
+    return {reward.goods.kind, reward.goods.kind == GoodsKind::Hero ? LadderHero() : season.skin};
 }
 
 bool HasTaken(World& world, Role role, int season, int level) {

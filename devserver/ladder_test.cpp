@@ -49,7 +49,7 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     ASSERT_TRUE(goods.Next());
     EXPECT_EQ(goods.Number(0), 2);   // without the skin and the hero, which letters can't show
     EXPECT_TRUE(Owns(GoodsKind::Skin, ended.skin));
-    EXPECT_TRUE(Owns(GoodsKind::Hero, ladderHero));
+    EXPECT_TRUE(Owns(GoodsKind::Hero, LadderHero()));
 
     const auto take = [&] {
         return GameMsg::JsonBody(ann.Answer(Id::GetLadderReward, R"({"ladderLev":12})"))["code"].GetInt();

@@ -10,10 +10,14 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 constexpr int copies = 100, price = 320, fullPrice = 880;
-constexpr Goods bundle[] = {{GoodsKind::Hero, ladderHero},
-                            {GoodsKind::Skin, DefaultSkin(ladderHero) + 1},
-                            {GoodsKind::Item, HeroChip, 30},
-                            {GoodsKind::Gold, 0, 2000}};
+
+Gifts Bundle() {
+    const int hero = LadderHero();
+    return {{GoodsKind::Hero, hero},
+            {GoodsKind::Skin, DefaultSkin(hero) + 1},
+            {GoodsKind::Item, HeroChip, 30},
+            {GoodsKind::Gold, 0, 2000}};
+}
 
 struct Booking {
     bool booked, taken;
@@ -33,7 +37,7 @@ int SoldCount(World& world) {
 
 template <class List> void TellFlags(Booking booked, List& flags) {
     if (!booked.booked) return;
-    for (const Goods& goods : bundle) {
+    for (const Goods& goods : Bundle()) {
         auto& flag = AddTo(flags);
         flag.Id = goods.id;
         flag.Flag = booked.taken;
@@ -62,7 +66,7 @@ Code Query(World& world, Connection& client, const GetPresaleGoodsActivityReques
     offer.CurrNum = SoldCount(world);
     offer.Times = booked.booked;
     TellFlags(booked, offer.Flags);
-    for (const Goods& goods : bundle) {
+    for (const Goods& goods : Bundle()) {
         auto& told = AddTo(offer.Goods);
         Describe(goods, told);
         told.SpecialReward = told.HasSpecialReward = goods.kind == GoodsKind::Hero;
@@ -86,7 +90,7 @@ Code TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
     const Booking booked = BookingOf(world, role);
     if (!booked.booked || booked.taken) return NothingToDo;
     world.database.Do("UPDATE booked SET taken = 1 WHERE role = ?", role);
-    for (const Goods& goods : bundle) Describe(Give(world, role, goods), AddTo(answer.Res));
+    for (const Goods& goods : Bundle()) Describe(Give(world, role, goods), AddTo(answer.Res));
     Tell(world, role);
     return Done;
 }

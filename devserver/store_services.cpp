@@ -44,41 +44,42 @@ struct Ware {
 
 std::vector<Ware> WaresOf(Store store);
 
-Ware WareOf(Store store, int id) {   // goods also sold in another place or way
-    const std::vector<Ware> wares = WaresOf(store);
-    return *std::ranges::find(wares, id, &Ware::id);
-}
-
-Ware NewWare(Store store, int id) {
-    Ware ware = WareOf(store, id);
-    ware.flags = Sell | New;
-    return ware;
+// What the page of new heroes or skins shows: the one meant for it, or else the last that is sold.
+std::vector<Ware> Featured(Store store) {
+    std::vector<Ware> shown;
+    for (const Ware& ware : WaresOf(store))
+        if (ware.flags & Sell && (shown.empty() || !OfferOf(shown[0].id).isFeatured)) shown = {ware};
+    for (Ware& ware : shown) ware.flags = Sell | New;
+    return shown;
 }
 
 std::vector<Ware> WaresOf(Store store) {
     std::vector<Ware> wares;
     switch (store) {
     case Store::Hero:
-        for (const int hero : AllHeroes())
+        for (const int hero : AllHeroes()) {
+            const HeroOffer offer = OfferOf(hero);
+            const bool isSold = offer.access != "ladder";
             wares.push_back({.id = hero,
                              .gold = 12000 + hero % 5 * 3000,
                              .diamonds = 180 + hero % 5 * 60,
-                             .chips = hero == ladderHero ? 0 : chipsPerHero,
-                             .discount = hero == 1007 ? 8 : 0,
-                             .flags = hero == ladderHero ? 0 : Sell | Gift | (hero > 1012 ? New : 0),
-                             .getWay = hero == ladderHero ? 3 : 0});
+                             .chips = isSold ? chipsPerHero : 0,
+                             .discount = offer.discount,
+                             .flags = isSold ? Sell | Gift | (offer.isNew ? New : 0) : 0,
+                             .getWay = isSold ? 0 : 3});
+        }
         break;
     case Store::Skin:
         for (const int hero : AllHeroes())
             wares.push_back({.id = DefaultSkin(hero) + 1,
                              .diamonds = 288 + hero % 3 * 100,
                              .chips = chipsPerSkin,
-                             .discount = hero == 1003 ? 5 : 0,
+                             .discount = OfferOf(DefaultSkin(hero) + 1).discount,
                              .flags = Sell | Gift});
         break;
     case Store::EyeSkin: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
-    case Store::NewHero: return {NewWare(Store::Hero, 1014)};
-    case Store::NewSkin: return {NewWare(Store::Skin, 101301)};
+    case Store::NewHero: return Featured(Store::Hero);
+    case Store::NewSkin: return Featured(Store::Skin);
     case Store::Rune:
         for (int kind = 0; kind < 12; ++kind)
             for (int level = 1; level <= 5; ++level) {
@@ -178,14 +179,7 @@ Code QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
 Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommendItemsRequest&,
                       StoreQueryRecommendItemsResponse& answer) {
     int position = 100;
-    for (const auto& [store, kind, id] : {std::tuple(Store::Hero, GoodsKind::Hero, 1007),
-                                          {Store::Skin, GoodsKind::Skin, 100301},
-                                          {Store::Hero, GoodsKind::Hero, 1014},
-                                          {Store::Skin, GoodsKind::Skin, 100801},
-                                          {Store::HotSell, GoodsKind::Item, int(Chest)},
-                                          {Store::Prop, GoodsKind::Item, int(GoldCard)},
-                                          {Store::OtherProp, GoodsKind::Item, int(BagOfGold)},
-                                          {Store::HotSell, GoodsKind::Item, int(Horn)}})
+    const auto recommend = [&](Store store, GoodsKind kind, int id) {
         for (const Ware& ware : WaresOf(store))
             if (ware.id == id && (kind == GoodsKind::Item || !Owned(world, *client.role, {kind, id}))) {
                 auto& goods = AddTo(answer.Store);
@@ -193,6 +187,19 @@ Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommen
                 goods.StoreType = int(store);
                 goods.IsHot = store == Store::HotSell;
             }
+    };
+    std::vector<HeroOffer> offers = HeroOffers();
+    std::ranges::sort(offers, {}, &HeroOffer::recommended);
+    for (const HeroOffer& offer : offers) {
+        if (!offer.recommended) continue;
+        IsHero(offer.id) ? recommend(Store::Hero, GoodsKind::Hero, offer.id)
+                         : recommend(Store::Skin, GoodsKind::Skin, offer.id);
+    }
+    for (const auto& [store, item] : {std::pair(Store::HotSell, Chest),
+                                      {Store::Prop, GoldCard},
+                                      {Store::OtherProp, BagOfGold},
+                                      {Store::HotSell, Horn}})
+        recommend(store, GoodsKind::Item, item);
     for (const auto& [picture, jump] : {std::pair("heroes", "2308"), {"skins", "2310"}}) {
         auto& offer = AddTo(answer.Ad);
         offer.Key = std::string("Assets/EditorResources/ui/offers/") + picture + ".png";
@@ -328,10 +335,13 @@ Code Buys(World& world, Connection& client, const Request& request, Answer& answ
 
 enum { CouponUses = 3, Half = 50 };
 enum CouponRow { Coupon = -1, Use = -2 };   // ids among the goods bought by the player
-bool IsHero(const Ware& ware) { return ware.id < 10000; }
 
 std::vector<Ware> DiscountedWares() {
-    return {WareOf(Store::Hero, 1005), WareOf(Store::Hero, 1010), WareOf(Store::Skin, 100401)};
+    std::vector<Ware> wares;
+    for (const Store store : {Store::Hero, Store::Skin})
+        std::ranges::copy_if(WaresOf(store), std::back_inserter(wares),
+                             [](const Ware& ware) { return OfferOf(ware.id).takesCoupon; });
+    return wares;
 }
 
 Code QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopInfoRequest&,
@@ -363,7 +373,7 @@ Code QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
             goods.Price = ware.diamonds;
             goods.DiscountPrice = ware.diamonds * Half / 100;
         };
-        if (IsHero(ware)) {
+        if (IsHero(ware.id)) {
             auto& hero = AddTo(answer.Heroes);
             hero.HeroId = ware.id;
             tell(hero);
@@ -385,7 +395,7 @@ Code BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyR
         std::ranges::find(discounted, request.Type == 1 ? request.HeroId : request.SkinId, &Ware::id);
     if (ware == discounted.end() || !Bought(world, role, Store::Hero, {.id = Coupon})) return Refused;
     if (uses >= CouponUses) return SoldOut;
-    const DevServer::Goods goods{IsHero(*ware) ? GoodsKind::Hero : GoodsKind::Skin, ware->id};
+    const DevServer::Goods goods{IsHero(ware->id) ? GoodsKind::Hero : GoodsKind::Skin, ware->id};
     if (Owned(world, role, goods)) return SoldOut;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * Half / 100})) return NoDiamonds;
     Give(world, role, goods);

@@ -171,6 +171,16 @@ def make_lobby_skins(heroes):
     table("NpCatchBall/NpCatchBall", (ball * places)[:max(places, len(ball))])
 
 
+def make_store(heroes):
+    """Makes what the small server knows of the heroes and skins that players can get."""
+    rows = []
+    for hero in heroes:
+        rows.append({"id": hero["id"], **{key: hero[key] for key in ("access", "isNew") if key in hero},
+                     **hero.get("shop", {})})
+        rows += [{"id": skin["id"], **skin["shop"]} for skin in hero["skins"] if "shop" in skin]
+    table("Item/Hero/store", rows)
+
+
 def make_minimap_heads(heroes):
     heads = {0: picture("person")}
     for hero in heroes:
@@ -209,6 +219,7 @@ def make_heroes(roles, battle):
     lobby = [skill for hero in heroes for skill in make_hero(hero, roles[hero["role"]], battle)]
     make_lobby_heroes(heroes)
     make_lobby_skins(heroes)
+    make_store(heroes)
     make_minimap_heads(heroes)
     make_exhibition(heroes)
     return heroes, lobby

@@ -120,14 +120,14 @@ TEST_F(ActivitiesThreadsTest, DailyGiftsCanBeClaimedOnce) {
         world.Find(ann)->closed = true;
         time.Pass(13 * 60 * 60 * 1000);
         world.accounts.ExtendToken(ann);
-        Give(world, ann, {DevServer::GoodsKind::Hero, DevServer::ladderHero});
+        Give(world, ann, {DevServer::GoodsKind::Hero, DevServer::LadderHero()});
         SendMail(world, ann, {.title = "A prize"});
     });
     ASSERT_TRUE(Until([&] { return login() && login()->LoginNum == 2; }));
     GameUI::Window::player = nullptr;
     EXPECT_TRUE(Until([] {   // what arrived in the meantime
         const auto& letters = EmailDataMgr::Instance().GetEmailList();
-        return SummonerUserHeroManager::Instance().HasSummonerHero(DevServer::ladderHero) &&
+        return SummonerUserHeroManager::Instance().HasSummonerHero(DevServer::LadderHero()) &&
                !letters.empty() && letters.front()->title == "A prize";
     }));
     GameUI::UIHelper::HidePanel(panel);
