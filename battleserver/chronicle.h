@@ -10,7 +10,7 @@ namespace Combat {
 // thread may read it.
 class Chronicle {
 public:
-    static constexpr int stateIntervalFrames = 200, block = 100;   // frames
+    static constexpr int stateIntervalFrames = 200, block = 100;
     // The latest frames are hidden, as spectators could help the players. They watch with a delay of 2
     // minutes, and load some frames ahead.
     static constexpr int hiddenFrames = 2000;

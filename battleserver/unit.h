@@ -40,8 +40,8 @@ constexpr EffectKind harmful[] = {EffectKind::stun,  EffectKind::slow, EffectKin
 
 struct SkillSlot {
     const Skill* skill = nullptr;
-    int level = 0;        // 0: not learned yet
-    int readyFrame = 0;   // frame
+    int level = 0;   // 0: not learned yet
+    int readyFrame = 0;
     int charges = 0, nextChargeFrame = 0, chargeFrames = 0;
     Id chargesStateId = 0;   // clients see the charges as a state with this id
 
@@ -205,7 +205,7 @@ struct Unit {
     Point home;                  // where it lives or revives
     Point pushStep;              // per frame
     int pushFrames = 0;
-    int teleportFrame = 0;   // frame
+    int teleportFrame = 0;
 
     bool IsAlive() const { return !reviveFrame; }
     bool Is(int kinds) const { return int(kind) & kinds; }

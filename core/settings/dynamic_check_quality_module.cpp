@@ -9,7 +9,7 @@
 
 namespace {
 constexpr int lowFps = 17;
-constexpr float maxLowSecondsInARow = 15, maxLowSeconds = 60, sampleInterval = 1;   // seconds
+constexpr float maxLowSecondsInARow = 15, maxLowSeconds = 60, sampleInterval = 1;
 
 void WriteCoolDown(int battles) {
     PrefsDataManager::WriteData(PrefsDefine::CheckQualityCoolDown, battles);

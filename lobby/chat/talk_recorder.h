@@ -22,8 +22,7 @@ public:
     void Stop();   // sends nothing
 
 private:
-    static constexpr int delayMs = 300, maxLengthMs = 30'000, minLengthMs = 1000,
-                         warningMs = 1000;   // milliseconds
+    static constexpr int delayMs = 300, maxLengthMs = 30'000, minLengthMs = 1000, warningMs = 1000;
     void Begin();
     void OnTooLong();
     void Idle() { state_.SetValue(QJTalkType::NONE); }
