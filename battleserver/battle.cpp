@@ -98,14 +98,15 @@ void Battle::AddPet(Unit& hero, const Player& player) {
 // lives further along.
 void Battle::AddPracticeTargets(int camp) {
     const Point home = HomeOf(camp), way = HomeOf(1 - camp) - home;
-    const auto beside = [&](int far, int aside) {
-        return home + WithLength(way, far) + WithLength({way.y, -way.x}, aside);
+    const auto beside = [&](int distance, int sideDistance) {
+        return home + WithLength(way, distance) + WithLength({way.y, -way.x}, sideDistance);
     };
     Add(practiceDummyId, 1 - camp, beside(11000, 1500));
-    for (const auto& [kind, far] :
+    for (const auto& [kind, distance] :
          {std::pair(EROLE_MONSTER, 18000), {EROLE_SMALL_BOSS, 30000}, {EROLE_BOSS, 54000}}) {
         const auto row = std::ranges::find(world_.units, kind, &UnitRow::roleType);
-        if (row != world_.units.end()) dens_.push_back({&*row, beside(far, 5500), row->bornSecond * second});
+        if (row != world_.units.end())
+            dens_.push_back({&*row, beside(distance, 5500), row->bornSecond * second});
     }
 }
 

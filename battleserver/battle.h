@@ -201,7 +201,7 @@ private:
     void FollowOrder(Unit& unit);
     void UpdateChase(Unit& unit, Id target);
     bool CanChase(const Unit& unit, const Unit& target, int range) const;
-    void ApplyCheat(Unit& hero, const Command& wish);
+    void ApplyCheat(Unit& hero, const Command& command);
 
     // ---- fighting.cpp
     void ProtectBuildings();   // by those in front of them
@@ -297,7 +297,7 @@ private:
     Sight sight_;
     const bool isPractice_;       // lasts as long as the player likes
     const bool isDuel_;           // one against one
-    const bool hasQuickSkills_;   // see Setup::quickSkills
+    const bool hasQuickSkills_;   // see Setup::hasQuickSkills
     std::vector<DelayedSkill> delayed_;
     std::vector<Shot> shots_;
     std::vector<MoverPlace> movedUnits_;

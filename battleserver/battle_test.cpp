@@ -60,11 +60,11 @@ TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
                 EXPECT_EQ(roles.size(), 5u);
                 side.clear(), roles.clear();
             }
-            const DrawnHero lot = DrawHero(world, taken, side, random);
-            EXPECT_EQ(std::ranges::count(taken, lot.hero), 0);
-            EXPECT_TRUE(world.FindTalent(lot.talent)) << lot.talent;
-            taken.push_back(lot.hero), side.push_back(lot.hero);
-            roles.insert(world.FindHero(lot.hero)->role);
+            const DrawnHero drawn = DrawHero(world, taken, side, random);
+            EXPECT_EQ(std::ranges::count(taken, drawn.hero), 0);
+            EXPECT_TRUE(world.FindTalent(drawn.talent)) << drawn.talent;
+            taken.push_back(drawn.hero), side.push_back(drawn.hero);
+            roles.insert(world.FindHero(drawn.hero)->role);
             known.push_back(DrawName(world, known, "Ann", random));
             names.insert(known.back());
         }
@@ -665,9 +665,10 @@ TEST(Skills, EnhancedOnesShareTheOriginalsLevel) {
 TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
-    const auto costs = [&](bool quick, int id) {   // cooldown in frames, and mana
+    const auto costs = [&](bool hasQuickSkills, int id) {   // cooldown in frames, and mana
         Battle battle(TestBattle::World(), map,
-                      {.players = {{.hero = 1001, .talent = 700500}}, .hasQuickSkills = quick}, nobody);
+                      {.players = {{.hero = 1001, .talent = 700500}}, .hasQuickSkills = hasQuickSkills},
+                      nobody);
         Unit& hero = const_cast<Unit&>(*battle.Find(1));
         hero.own->skills[0].level = 1;
         const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .id = id};

@@ -203,16 +203,16 @@ void DeviceServer::Begin() {
 }
 
 void DeviceServer::TellResults() {
-    std::vector<Result> ends;
+    std::vector<Result> results;
     {
         const std::lock_guard lock(mutex_);
-        ends.swap(results_);
+        results.swap(results_);
     }
-    for (const Result& end : ends) {
+    for (const Result& end : results) {
         --running_;
         TellResult(end);
     }
-    if (!ends.empty()) ReportLoad();
+    if (!results.empty()) ReportLoad();
 }
 
 void DeviceServer::TellResult(const Result& end) {

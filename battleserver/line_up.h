@@ -7,8 +7,8 @@
 // that the computer takes:
 //
 //     seat.name = Combat::DrawName(world, namesInTheRoom, nameOfAPlayer, random);
-//     const Combat::DrawnHero lot = Combat::DrawHero(world, heroesInTheRoom, heroesOfTheirSide, random);
-//     seat.hero = lot.hero, seat.talent = lot.talent;
+//     const Combat::DrawnHero drawn = Combat::DrawHero(world, heroesInTheRoom, heroesOfTheirSide, random);
+//     seat.hero = drawn.hero, seat.talent = drawn.talent;
 //
 // `world` is read from assets/configs/Battle/world.json; see World::Read.
 namespace Combat {

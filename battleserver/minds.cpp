@@ -379,12 +379,12 @@ const Unit* Minds::FindPrey(const Unit& unit) const {
 // The next building to attack: the base as soon as it can be hit, otherwise the nearest tower.
 const Unit* Minds::FindSiegeTarget(const Unit& unit) const {
     const Unit* best = nullptr;
-    const auto far = [&](const Unit& other) {
+    const auto distanceTo = [&](const Unit& other) {
         return other.kind == EROLE_HOME ? 0 : Distance(unit.mover.at, other.mover.at);
     };
     for (const auto& [id, other] : units_)
         if (other.Is(Kinds::buildings) && AreFoes(unit, other) && other.CanBeHit() &&
-            (!best || far(other) < far(*best)))
+            (!best || distanceTo(other) < distanceTo(*best)))
             best = &other;
     return best;
 }

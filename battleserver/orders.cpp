@@ -23,14 +23,14 @@ bool Battle::IsReplaced(const Unit& hero, const SkillSlot& slot) {
     });
 }
 
-void Battle::ApplyCheat(Unit& hero, const Command& wish) {
+void Battle::ApplyCheat(Unit& hero, const Command& command) {
     HeroPart& own = *hero.own;
-    int amount = int(wish.item);
+    int amount = int(command.item);
     const EffectKind boon = amount == 1 ? EffectKind::redlegs : EffectKind::barnacle;
     const auto share = [&](int all) {
         return std::clamp(all * std::int64_t(amount) / 100, std::int64_t(1), std::int64_t(all));
     };
-    switch (Cheat(wish.id)) {
+    switch (Cheat(command.id)) {
     case Cheat::Money: return Earn(hero, amount - own.gold, 0);
     case Cheat::UpLevel:
         for (int next; amount-- > 0 && (next = ExperienceForNextLevel(hero.level));)
@@ -84,7 +84,7 @@ void Battle::ApplyCheat(Unit& hero, const Command& wish) {
         }
         return;
     case Cheat::Teleport:
-        if (hero.IsAlive()) Teleport(hero, wish.place);
+        if (hero.IsAlive()) Teleport(hero, command.place);
         return;
     }
 }

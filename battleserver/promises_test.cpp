@@ -14,11 +14,11 @@ class Bout : public Trial {
 public:
     using Trial::Trial;
 
-    void Carry(Id hero, std::initializer_list<int> items, bool away = false) {
+    void Carry(Id hero, std::initializer_list<int> items, bool byPet = false) {
         auto place = Hero(hero).own->bag.begin();
         for (const int item : items)
             *place++ = {
-                .id = Id(900 + item), .item = World().FindItem(item), .amount = 1, .carriedByPet = away};
+                .id = Id(900 + item), .item = World().FindItem(item), .amount = 1, .carriedByPet = byPet};
     }
 
     // With an attack of 1000, and no armor on the target.

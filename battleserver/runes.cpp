@@ -37,11 +37,12 @@ int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
 int Battle::RunesOnSkillDamage(Unit& target, int amount, Id by, int skill) {
     const RunePower* const shell = FindRune(target, RuneSkill::closedShell);
     if (!shell) return amount;
-    Wound& weaker = target.own->reducedSkill;
+    Wound& reduced = target.own->reducedSkill;
     constexpr int maxPauseFrames = second;   // longest pause between two hits of one skill
-    const bool goesOn = weaker.by == by && weaker.skill == skill && frame_ - weaker.frame <= maxPauseFrames;
+    const bool goesOn =
+        reduced.by == by && reduced.skill == skill && frame_ - reduced.frame <= maxPauseFrames;
     if (!goesOn && !TriggerRune(target, RuneSkill::closedShell)) return amount;
-    weaker = {.by = by, .skill = skill, .frame = frame_};
+    reduced = {.by = by, .skill = skill, .frame = frame_};
     return amount * (100 - shell->percent) / 100;
 }
 

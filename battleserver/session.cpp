@@ -149,8 +149,7 @@ void Session::Receive(Client& client, std::string_view packages) {
         try {
             row->receive(*this, client, body);
         } catch (const std::exception& error) {
-            constexpr int logPauseMs =
-                60'000;   // milliseconds between lines in the log; strangers cause none
+            constexpr int logPauseMs = 60'000;   // between lines in the log; strangers cause none
             if (client.player >= 0 &&
                 paces_[std::size_t(client.player)].errors.Allows(elapsedMs_, logPauseMs, 0))
                 GameLogging::Info("The battle server can't read message {0} of player {1}: {2}", id,

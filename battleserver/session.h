@@ -132,6 +132,6 @@ private:
     };
 
     std::vector<Paces> paces_;     // by player
-    std::int64_t elapsedMs_ = 0;   // milliseconds: counts all steps, also before the battle and during pauses
+    std::int64_t elapsedMs_ = 0;   // counts all steps, also before the battle and during pauses
 };
 }   // namespace Combat

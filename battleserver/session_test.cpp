@@ -732,18 +732,18 @@ TEST_F(Sessions, PlayersControlOnlyTheirOwnHero) {
 }
 
 // Only if the server allows them and the player plays alone.
-TEST(SessionFavours, NeedPermissionAndNoOtherPlayers) {
+TEST(SessionCheats, NeedPermissionAndNoOtherPlayers) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     for (const auto& [allowed, alone] : {std::pair(false, true), {true, true}, {true, false}}) {
         Session::Setup setup = TwoHeroes();
         setup.cheatsAllowed = allowed;
         if (!alone) setup.players.push_back({.uid = "9", .hero = 1003, .camp = 0});
-        const bool favours = allowed && alone;
+        const bool cheats = allowed && alone;
         Session session{TestBattle::World(), map, setup};
         Player1 ann{session};
         ann.LogIn("7", "secret");
         ann.Load();
-        EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>(Game::_MSG_NOTIFY_INS_BASE_INFO)->GrantsFavours, favours);
+        EXPECT_EQ(ann.Take<MsgNotifyInsBaseInfo>(Game::_MSG_NOTIFY_INS_BASE_INFO)->GrantsFavours, cheats);
         while (session.GetBattle().Frame() == 0) session.Step();   // starts even if a player doesn't come
         for (const char* words : {"/uplevel 4", "/money 5000", "/life 50", "/fly 1", "/"}) {
             MsgTalk line;
@@ -753,16 +753,16 @@ TEST(SessionFavours, NeedPermissionAndNoOtherPlayers) {
         }
         session.Step();
         const Unit& hero = *session.GetBattle().Find(1);
-        EXPECT_EQ(hero.level, favours ? 5 : 1);
-        EXPECT_EQ(hero.own->gold >= 5000, favours);
-        EXPECT_EQ(hero.life < hero.now.life, favours);
+        EXPECT_EQ(hero.level, cheats ? 5 : 1);
+        EXPECT_EQ(hero.own->gold >= 5000, cheats);
+        EXPECT_EQ(hero.life < hero.now.life, cheats);
         MsgTalk line;
         line.Channel = MsgTalk::channelNone;
         line.Words = "/win";
         ann.Say(Game::_MSG_TALK, line);
         session.Step();
-        EXPECT_EQ(session.GetBattle().Winner(), favours ? hero.camp : -1);
-        if (favours) continue;
+        EXPECT_EQ(session.GetBattle().Winner(), cheats ? hero.camp : -1);
+        if (cheats) continue;
         MsgAction pause;
         pause.Action = MsgAction::actionPauseGame;
         ann.Say(General::_MSG_ACTION, pause);
@@ -780,9 +780,9 @@ TEST_F(Sessions, ResendingTheBagKeepsItemCooldowns) {
     ann.Say(General::_MSG_ACTION, ask);
     ann.Hear();
     ASSERT_TRUE(ann.Take<MsgItem>(Game::_MSG_ITEM));
-    const auto rests = ann.Take<MsgSkillCD>(Fight::_MSG_SKILLCD);
-    ASSERT_TRUE(rests);
-    EXPECT_EQ(rests->SkillInfo[0].SkillCd, 5000u);
+    const auto cooldown = ann.Take<MsgSkillCD>(Fight::_MSG_SKILLCD);
+    ASSERT_TRUE(cooldown);
+    EXPECT_EQ(cooldown->SkillInfo[0].SkillCd, 5000u);
 }
 
 TEST_F(Sessions, LimitChatAndDisconnectSpammers) {
@@ -808,7 +808,7 @@ TEST_F(Sessions, LimitChatAndDisconnectSpammers) {
 }
 
 // In practice battles, players set up what they want to try.
-TEST(SessionFavours, SetUpPracticeSituations) {
+TEST(SessionCheats, SetUpPracticeSituations) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session::Setup setup = TwoHeroes();
     setup.cheatsAllowed = setup.hasPracticeDummy = true;
@@ -817,7 +817,7 @@ TEST(SessionFavours, SetUpPracticeSituations) {
     ann.LogIn("7", "secret");
     ann.Load();
     session.Step();
-    const auto wish = [&](const char* words) {
+    const auto cheat = [&](const char* words) {
         MsgTalk line;
         line.Channel = MsgTalk::channelNone;
         line.Words = words;
@@ -829,20 +829,20 @@ TEST(SessionFavours, SetUpPracticeSituations) {
     const auto soldiers = [&] {
         return std::ranges::count_if(battle.Units(), [](const auto& unit) { return unit.second.Is(2); });
     };
-    wish("/uplevel 5");
+    cheat("/uplevel 5");
     MsgUserSkill learn;
     learn.Action = MsgUserSkill::Learn_Skill;
     learn.IdUser = 1;
     learn.Skill.emplace_back().IdSkill = std::uint32_t(hero.own->skills[1].CurrentId());
     ann.Say(Game::_MSG_USER_SKILL, learn);
-    wish("/resetlevel ");
+    cheat("/resetlevel ");
     EXPECT_EQ(hero.level, 1);
     EXPECT_EQ(hero.own->points, 1);
     EXPECT_TRUE(std::ranges::all_of(
         hero.own->skills, [](const SkillSlot& slot) { return !slot.skill->slot || slot.level == 0; }));
-    wish("/creaturebuff 2");
+    cheat("/creaturebuff 2");
     EXPECT_TRUE(hero.Has(EffectKind::barnacle));
-    wish("/clearbuff 2");
+    cheat("/clearbuff 2");
     session.Step();
     EXPECT_FALSE(hero.Has(EffectKind::barnacle));
     for (const auto& [words, kind] : {std::pair("/refresh 2", EROLE_MONSTER),
@@ -853,7 +853,7 @@ TEST(SessionFavours, SetUpPracticeSituations) {
                                          [&](const auto& unit) { return unit.second.kind == kind; });
         };
         EXPECT_EQ(there(), 0) << words;
-        wish(words);
+        cheat(words);
         for (int i = 0; i < second; ++i) session.Step();
         EXPECT_EQ(there(), 1) << words;
         for (const auto& [id, unit] : battle.Units())
@@ -862,8 +862,8 @@ TEST(SessionFavours, SetUpPracticeSituations) {
 
     for (int i = 0; i < 260; ++i) session.Step();
     EXPECT_GT(soldiers(), 0);
-    wish("/stopsolider 1");
-    wish("/clearsolider ");
+    cheat("/stopsolider 1");
+    cheat("/clearsolider ");
     for (int i = 0; i < 700; ++i) session.Step();
     EXPECT_EQ(soldiers(), 0);
 

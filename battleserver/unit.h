@@ -156,8 +156,8 @@ struct HeroPart {
     bool reportedSuspended = false;   // IsSteeringSuspended, as last reported to clients
     Chase chase;
     bool isRiding = false;
-    bool isInvulnerable = false,
-         hasNoCooldowns = false;   // takes no damage; skills are free and always ready
+    bool isInvulnerable = false;
+    bool hasNoCooldowns = false;   // skills are free and always ready
     bool playedByComputer = false;
     int lane = 0;   // where the computer plays
     bool roamsWoods = false;

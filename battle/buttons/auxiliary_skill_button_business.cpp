@@ -13,7 +13,7 @@ static void Show(SkillType type, bool show) {
 void AuxiliarySkillButtonBusiness::ShowLastHit() { Show(SK_LASTHIT, ShouldShow()); }
 
 void AuxiliarySkillButtonBusiness::ShowHitTower() {
-    Show(SK_HITTOWER, ShouldShow() && alive_ && closeTowerBtn_);
+    Show(SK_HITTOWER, ShouldShow() && alive_ && isTowerInRange_);
 }
 
 void AuxiliarySkillButtonBusiness::OnStart() {
@@ -38,7 +38,7 @@ void AuxiliarySkillButtonBusiness::OnAliveChange(bool alive, bool) {
 }
 
 void AuxiliarySkillButtonBusiness::OnStateChange(int, bool on, bool) {
-    otherBtnState_ = on;
+    isReplaced_ = on;
     OnCreateSkillFinish();
 }
 
@@ -49,7 +49,7 @@ void AuxiliarySkillButtonBusiness::OnAssist(AuxiliaryMode mode) {
 }
 
 void AuxiliarySkillButtonBusiness::OnCloserTower(bool found) {
-    closeTowerBtn_ = found;
+    isTowerInRange_ = found;
     if (hero_) ShowHitTower();
 }
 

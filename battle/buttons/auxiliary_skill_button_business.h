@@ -20,12 +20,12 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
     void OnCreateSkillFinish();
     void ShowLastHit();
     void ShowHitTower();
-    bool ShouldShow() const { return auxiliaryMode_ == AuxiliaryMode::LastHit && !otherBtnState_; }
+    bool ShouldShow() const { return auxiliaryMode_ == AuxiliaryMode::LastHit && !isReplaced_; }
 
     ActorRef hero_;
     bool alive_ = false;
     AuxiliaryMode auxiliaryMode_{};
-    bool closeTowerBtn_ = false;   // a tower is in range
-    bool otherBtnState_ = false;   // another button has replaced them
+    bool isTowerInRange_ = false;
+    bool isReplaced_ = false;   // by another button
     Subscriptions heroListening_;
 };

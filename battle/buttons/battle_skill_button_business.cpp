@@ -16,7 +16,7 @@
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/guide/events.h"
 
-using Wish = SkillButtonCreateInfo;
+using ButtonRequest = SkillButtonCreateInfo;
 namespace Id = LevelEventDefine;
 
 std::span<const SkillType> BattleSkillButtonBusiness::Order() {
@@ -55,7 +55,7 @@ void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {
     hero.Alive.AddListener(heroListening_.listener(this));
     for (const Ref<HeroSkillModel>& skill : std::vector(hero.LstSkill))
         if (skill->Model().Section == 0 && std::ranges::find(Order(), skill->Type) != Order().end())
-            Wish::FastRaise(Wish::Create, skill->Type, skill);
+            ButtonRequest::FastRaise(ButtonRequest::Create, skill->Type, skill);
     Refresh();
     Raise(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
 }
@@ -143,12 +143,12 @@ void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
     const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), args.skillID);
     if (!skill || args.type == ActorSkillArgs::SET_None) return;
     if (args.type == ActorSkillArgs::SET_Delete) {
-        Wish::FastRaise(Wish::Delete, args.buttonType);
+        ButtonRequest::FastRaise(ButtonRequest::Delete, args.buttonType);
     } else {
         const auto* const buttons = Actor().Core->Context()->ToolSet().Find<SkillButtonManager>();
         const auto find = [&] { return buttons ? buttons->FindActor(args.buttonType) : nullptr; };
         if (args.type == ActorSkillArgs::SET_Add || !find())
-            Wish::FastRaise(Wish::Create, args.buttonType, skill);
+            ButtonRequest::FastRaise(ButtonRequest::Create, args.buttonType, skill);
         SkillButtonActor* const button = find();
         if (!button) return;
         button->SetEnable(args.usableTimes != 0);

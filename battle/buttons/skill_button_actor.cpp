@@ -130,15 +130,15 @@ void SkillButtonActor::Dispose() {
 
 void SkillButtonActorHelper::SkillLevelUp(const std::vector<Ref<HeroSkillModel>>& skills,
                                           GameMsg::MsgUserSkill::ActionType action) {
-    GameMsg::MsgUserSkill wish;
-    wish.Action = action;
-    wish.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
+    GameMsg::MsgUserSkill request;
+    request.Action = action;
+    request.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
     for (const Ref<HeroSkillModel>& skill : skills) {
-        GameMsg::MsgUserSkill::SkillInfo& entry = wish.Skill.emplace_back();
+        GameMsg::MsgUserSkill::SkillInfo& entry = request.Skill.emplace_back();
         entry.IdSkill = std::uint32_t(skill->SkillID.Value());
         entry.Skilllev = std::uint32_t(skill->Level.Value());
     }
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, wish);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, request);
 }
 
 void SkillButtonActorHelper::Show(SkillButtonActor& button, bool show) {

@@ -111,14 +111,14 @@ void SkillButtonActorBusiness::OnStart() {
 void SkillButtonActorBusiness::OnEnd() { player_->Clear(); }
 
 void SkillButtonActorBusiness::OnButtonRequest(const SkillButtonCreateInfo& info) {
-    using Wish = SkillButtonCreateInfo;
-    if (info.skillButtonAction == Wish::Clear) return player_->Clear();
+    using ButtonRequest = SkillButtonCreateInfo;
+    if (info.skillButtonAction == ButtonRequest::Clear) return player_->Clear();
     Ref<SkillButtonActor> button = player_->FindActor(info.buttonType);
-    if (info.skillButtonAction == Wish::Delete && button) {
+    if (info.skillButtonAction == ButtonRequest::Delete && button) {
         player_->Stop(*button);
         Core().Proxy<SkillButtonProxyFactory>().Recycle(button);
     }
-    if (info.skillButtonAction != Wish::Create) return;
+    if (info.skillButtonAction != ButtonRequest::Create) return;
     if (!button) button = Core().Proxy<SkillButtonProxyFactory>().Get(info.buttonType);
     if (!button) return;
     button->Core = &Core();

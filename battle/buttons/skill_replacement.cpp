@@ -23,7 +23,7 @@ void SkillButtonSkillModelController::OnDisable() {
     SkillButtonController::OnDisable();
     CancelTimer(timer_);
     CancelTimer(rollbackTimer_);
-    startFadeOut_ = false;
+    isFadingOut_ = false;
     baseSkill_ = newSkill_ = nullptr;
     oldSkillSection_ = -1;
 }
@@ -90,11 +90,11 @@ void SkillButtonSkillModelController::FadeOut(const Skill& next, const ActorSkil
     newSkill_ = next;
     fadeOutTimer_ = maxFadeOutTime_ = args.fadeOutTime;
     effectTime_ = args.time;
-    startFadeOut_ = true;
+    isFadingOut_ = true;
 }
 
 void SkillButtonSkillModelController::OnUpdate(float elapse) {
-    if (startFadeOut_) {
+    if (isFadingOut_) {
         HeroSkillModel& now = *Button().Context();
         const bool over = fadeOutTimer_ <= 0 || !SettingMgr::Instance().CurrentSetting().SkillCD.Value();
         now.Hide = !over;
@@ -102,7 +102,7 @@ void SkillButtonSkillModelController::OnUpdate(float elapse) {
             Model().ShowCD(fadeOutTimer_, maxFadeOutTime_);
             fadeOutTimer_ -= elapse;
         } else {
-            startFadeOut_ = false;
+            isFadingOut_ = false;
             Model().HideCD();
             View().OnFillAmount(0, Img_EffectRing);
             View().OnImageShow(newSkill_ && !newSkill_->CanUse(), Img_Dark);

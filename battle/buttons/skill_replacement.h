@@ -29,6 +29,6 @@ private:
     Skill baseSkill_, newSkill_;   // the button's own skill, and its replacement
     int oldSkillSection_ = -1;
     float fadeOutTimer_ = 0, maxFadeOutTime_ = 0, effectTime_ = 0;   // seconds
-    bool startFadeOut_ = false;
+    bool isFadingOut_ = false;
     Ref<ITimer> timer_, rollbackTimer_;   // run during a temporary replacement
 };

@@ -61,13 +61,13 @@ void SkillButtonSkillEnhanceController::OnSkillEnhanceBtnClick() {
     if (!wanted)
         return GameLogging::Error("Can't enhance a skill: the hero has none of type {0}, section {1}",
                                   int(row.Type), row.Section);
-    MsgUserSkill wish;
-    wish.Action = MsgUserSkill::Switch_Skill;
-    wish.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
-    MsgUserSkill::SkillInfo& entry = wish.Skill.emplace_back();
+    MsgUserSkill request;
+    request.Action = MsgUserSkill::Switch_Skill;
+    request.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
+    MsgUserSkill::SkillInfo& entry = request.Skill.emplace_back();
     entry.IdSkill = std::uint32_t(ultimate->SkillID.Value());
     entry.Data = std::uint32_t(wanted->RootID);
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, wish);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, request);
     enhance_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, false);
     WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
 }

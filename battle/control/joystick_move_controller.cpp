@@ -43,9 +43,9 @@ void JoystickMoveController::OnEnable() {
 
 // Uses the device that moved last; when it is released, one that is still held.
 void JoystickMoveController::Steer(MoveJoystick::InputDevice by, float angle) {
-    auto& held = MoveJoystick::Instance().deviceAngles;
-    held[by] = angle;
-    if (angle == -1) angle = *std::ranges::max_element(held);
+    auto& angles = MoveJoystick::Instance().deviceAngles;
+    angles[by] = angle;
+    if (angle == -1) angle = *std::ranges::max_element(angles);
     const bool go = angle != -1;
     if (go) MoveJoystick::Instance().wasSentToPosition = false;
     // Team A sees the map turned by 180 degrees.

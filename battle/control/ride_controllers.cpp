@@ -38,7 +38,7 @@ void RideController::OnMountEvent() {
 }
 
 void RideController::OnUnMountEvent(const EventArg& args) {
-    if (const auto* const wish = args.As<RiderArgs>()) riderToVehicle_ = wish->RiderToVehicle;
+    if (const auto* const request = args.As<RiderArgs>()) riderToVehicle_ = request->RiderToVehicle;
     if (actorDeformation_)
         waitingUnMount_ = true;
     else

@@ -60,9 +60,9 @@ void ActorResStatisticsManager::OnStart() {
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     const auto info = room ? room->RoomInfo : nullptr;
     const MobaRoom::SeatInfo* const first = info ? info->SeatAt(0) : nullptr;
-    counts_ =
+    isCounting_ =
         first && !first->SummonerUid().empty() && first->SummonerUid() == SummonerMgr::Instance().PlayerUid;
-    if (counts_) CountPlayers();
+    if (isCounting_) CountPlayers();
 }
 
 void ActorResStatisticsManager::CountPlayers() {
@@ -93,7 +93,7 @@ void ActorResStatisticsManager::CountPlayers() {
 }
 
 void ActorResStatisticsManager::OnActorStatistics(const ActorStatisticsArgs& args) {
-    if (!counts_) return;
+    if (!isCounting_) return;
     if (args.action == ActorStatisticsArgs::Add) tools_[args.type].Add(args.key, args.count);
     if (args.action == ActorStatisticsArgs::Remove) tools_[args.type].Remove(args.key, args.count);
 }
@@ -114,7 +114,7 @@ int ActorResStatisticsManager::MinSeconds() const {
 void ActorResStatisticsManager::OnEnd() {
     const std::string scene = ToString(Core().SceneType());
     const auto open = scenes_.find(scene);
-    if (!counts_ || open == scenes_.end() || !open->second || bucket_.empty() ||
+    if (!isCounting_ || open == scenes_.end() || !open->second || bucket_.empty() ||
         Clocks::Client().Now() - start_ < MinSeconds() * 1000LL)
         return;
     const std::string now = DateTime::Now().ToString("yyyy-M-d-H.m.s.fff");

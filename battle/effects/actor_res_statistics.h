@@ -34,5 +34,5 @@ class ActorResStatisticsManager final : public BaseSceneBusiness {
     std::map<std::string, bool> scenes_;
     std::string bucket_;
     std::int64_t start_ = 0;
-    bool counts_ = false;
+    bool isCounting_ = false;
 };

@@ -19,7 +19,7 @@ public:
     // The icon of one buff. Touching one of the player's own hero shows its description.
     class Row : public UIListItemBusiness {
     protected:
-        Row(Buffs& buffs, bool explains) : buffs_(buffs), hasDescription_(explains) {}
+        Row(Buffs& buffs, bool hasDescription) : buffs_(buffs), hasDescription_(hasDescription) {}
 
     private:
         Ctl<UIImage> buffIcon{this, "buffIcon"}, cd{this, "cd"};

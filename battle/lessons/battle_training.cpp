@@ -36,8 +36,8 @@ void BattleTrainingModel::Clear() {
 }
 
 bool BattleTrainingModel::IsOn(BattleTrainingAction action, int actorID) const {
-    const auto wish = requestedStates.find({action, actorID});
-    return wish == requestedStates.end() ? action == BattleTrainingAction::SOLDIERS : wish->second;
+    const auto request = requestedStates.find({action, actorID});
+    return request == requestedStates.end() ? action == BattleTrainingAction::SOLDIERS : request->second;
 }
 
 void BattleTrainingBusiness::OnStart() {
@@ -93,9 +93,9 @@ void BattleTrainingBusiness::OnAction(const BattleTrainingArgs& args) {
     case BIGBOSSBUFF: return ToggleBuff(id, Define::BigBossBuffID, Define::param_2);
     case TRANSFER:
         if (DynamicCharacter* const actor = Find(id); actor && actor->Alive.Value()) {
-            TalentDeliverArgs wish{
+            TalentDeliverArgs request{
                 .SkillID = SkillDefine::SKILL_Transfer, .Actor = actor, .IsQuickMove = true};
-            Raise(BattleEvent::Battle_Start_TalentDeliver, wish);
+            Raise(BattleEvent::Battle_Start_TalentDeliver, request);
         }
         return;
     case CD: return PMHelper::PM(Define::wtf, on);

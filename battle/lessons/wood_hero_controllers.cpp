@@ -51,7 +51,7 @@ void HeroHurtStatisticsController::Show(bool show) const {
 void HeroHurtStatisticsController::OnActorDamage(const ActorDamageArgs& args) {
     if (!IsDamageTo(args, Actor())) return;
     constexpr int timeoutMs = 5000;
-    beHurt_ = true;
+    wasHurt_ = true;
     if (!startTime_) startTime_ = timer_.Now();
     timer_.OnStop();
     timer_.OnStart(timeoutMs, bind<&HeroHurtStatisticsController::OnTime>(this));
@@ -67,7 +67,7 @@ void HeroHurtStatisticsController::OnActorDamage(const ActorDamageArgs& args) {
 
 void HeroHurtStatisticsController::OnUpdate(float elapse) {
     timer_.OnUpdate(elapse);
-    if (!beHurt_) return;
+    if (!wasHurt_) return;
     BattleTrainingModel& model = Model();
     model.total.SetValue(total_);
     model.physics.SetValue(physics_);
@@ -87,7 +87,7 @@ void HeroHurtStatisticsController::RenderUI() {
 }
 
 void HeroHurtStatisticsController::OnTime() {
-    beHurt_ = false;
+    wasHurt_ = false;
     startTime_ = total_ = physics_ = real_ = magic_ = 0;
     Show(false);
 }

@@ -28,5 +28,5 @@ class HeroHurtStatisticsController final : public DynamicCharacterController,
     int timeLong_ = 0;             // seconds between the first and the latest hit
     int total_ = 0, physics_ = 0, real_ = 0, magic_ = 0;
     BattleSimpleTimer timer_;   // runs until the count ends
-    bool beHurt_ = false;
+    bool wasHurt_ = false;
 };

@@ -86,14 +86,14 @@ void BattleMinimapBusiness::Send(const Vector3& place, MinimapMessageType type, 
 
 void BattleMinimapBusiness::SendFromHero(MinimapMessageType type) {
     const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
-    if (iscding_ || !hero) return;
+    if (isCoolingDown_ || !hero) return;
     Raise(BattleEvent::Minimap_SendMapPointSignal);
     Send(hero->Position(), type);
 }
 
 void BattleMinimapBusiness::SendMapPointSignal(const Vector3& place) {
     const SceneType scene = Core().SceneType();
-    if (iscding_ || SceneHelper::IsBattle1v1(scene)) return;   // a duel has no teammates
+    if (isCoolingDown_ || SceneHelper::IsBattle1v1(scene)) return;   // a duel has no teammates
     Raise(BattleEvent::Minimap_SendMapPointSignal);
     static constexpr struct {
         int roles;

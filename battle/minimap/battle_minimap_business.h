@@ -15,7 +15,7 @@ class BattleMinimapBusiness : public BaseSceneBusiness {
     void OnFingerUp();
     void OnFingerDrag(const MinimapFingerArgs& finger);
     void OnFingerTap(const MinimapFingerArgs& finger);
-    void OnMapPointCDState(bool cooling) { iscding_ = cooling; }
+    void OnMapPointCDState(bool cooling) { isCoolingDown_ = cooling; }
     void OnSignalAttack() { SendFromHero(MinimapMessageType::Message_Attack); }
     void OnSignalDefence() { SendFromHero(MinimapMessageType::Message_Defence); }
     void OnSignalMassTeam() { SendFromHero(MinimapMessageType::Message_MassTeam); }
@@ -24,5 +24,5 @@ class BattleMinimapBusiness : public BaseSceneBusiness {
     void SendFromHero(MinimapMessageType type);   // called for buttons and keys
     static void Send(const Vector3& place, MinimapMessageType type, int target = 0);
 
-    bool iscding_ = false, fingerDownInMapRect_ = false;
+    bool isCoolingDown_ = false, fingerDownInMapRect_ = false;
 };

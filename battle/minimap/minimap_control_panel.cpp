@@ -77,10 +77,10 @@ void BattleMinimapControlPanel::OnOperation(LargeMapOperation operation) {
     pathFindCircle->SetActive(operation == OP_PATHFIND);
 }
 
-void BattleMinimapControlPanel::SetCasting(int actor, bool casting) {
+void BattleMinimapControlPanel::SetCasting(int actor, bool isCasting) {
     if (actor != BattleDataManager::Instance().ActivePlayerID()) return;
-    isCasting_ = casting;
-    pathFindImg->SetActive(casting);
+    isCasting_ = isCasting;
+    pathFindImg->SetActive(isCasting);
 }
 
 // Hides everything else while the player chooses where to travel.

@@ -52,7 +52,7 @@ class BattleMinimapControlPanel final : public ArrangedPanel, public IAliveEvent
     void OnFingerUp();
     void OnTalentCast(int actor) { SetCasting(actor, true); }
     void OnTalentCastEnd(int actor) { SetCasting(actor, false); }
-    void SetCasting(int actor, bool casting);
+    void SetCasting(int actor, bool isCasting);
     void StartCD();   // for all signals, including those sent by keys
 
     ActorRef hero_;

@@ -27,11 +27,11 @@ using GameMsg::ELobbyMsgProto;
 // ---- Start and stop
 
 void LocalServerMgr::StartServer() {
-    if (isStartServer_ || isStopServer_)
+    if (isRunning_ || isStopping_)
         return GameLogging::Debug("The local battle server is already {0}",
-                                  isStartServer_ ? "running" : "stopping");
+                                  isRunning_ ? "running" : "stopping");
     GameLogging::Info("Starting the local battle server");
-    isStartServer_ = true;
+    isRunning_ = true;
     SimulateLobby& lobby = SimulateLobby::Instance();
     lobby.StartServer();
     BSModule::Instance().StartServer(lobby.NetManager().GetSimulateLBNPort());
@@ -43,11 +43,11 @@ void LocalServerMgr::StartServer() {
 }
 
 void LocalServerMgr::StopServer() {
-    if (!isStartServer_) return;
+    if (!isRunning_) return;
     GameLogging::Info("Stopping the local battle server");
     lastBattlePort_ = 0;
-    isCheckedNet_ = isStartServer_ = false;
-    isStopServer_ = true;
+    isNetChecked_ = isRunning_ = false;
+    isStopping_ = true;
     NetManager::Instance().DisposeRemote(RemoteType::SIMULATE_LOBBY);
     BSModule::Instance().StopServer();
     GameApp::RemoveTimer(std::exchange(loadingTimeoutTimer_, nullptr));
@@ -84,11 +84,11 @@ void LocalServerMgr::OnGSLoad(const GameMsg::MsgReportGSLoad& load) {
 // ---- Updates
 
 void LocalServerMgr::OnUpdate(float elapse) {
-    if (isStartServer_ || isStopServer_) SimulateLobby::Instance().OnUpdate(elapse);
+    if (isRunning_ || isStopping_) SimulateLobby::Instance().OnUpdate(elapse);
     RunBSCommand();
     RunLSCommand();
-    if (!isStopServer_ || BSModule::Instance().IsRunning()) return;
-    isStopServer_ = false;
+    if (!isStopping_ || BSModule::Instance().IsRunning()) return;
+    isStopping_ = false;
     SimulateLobby::Instance().StopServer();
 }
 
@@ -102,8 +102,8 @@ void LocalServerMgr::AddLSCommand(int id, const Ref<GameMsg::Message>& message) 
 
 void LocalServerMgr::RunBSCommand() {
     if (allBSCommand_.empty()) return;
-    if (!isStartServer_ && !BSModule::Instance().IsRunning()) StartServer();
-    const bool ready = isStartServer_ && !SimulateLobbyGSLoadMgr::Instance().FullLoad() &&
+    if (!isRunning_ && !BSModule::Instance().IsRunning()) StartServer();
+    const bool ready = isRunning_ && !SimulateLobbyGSLoadMgr::Instance().FullLoad() &&
                        NetManager::Instance().IsConnect(RemoteType::SIMULATE_LOBBY, false);
     if (!ready) return;
     const Command command = allBSCommand_.front();
@@ -119,7 +119,7 @@ void LocalServerMgr::RunLSCommand() {
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
     const bool connected = net.IsConnect(RemoteType::LOBBY, true);
     if (connected && lobby->Ready()) {
-        isCheckedNet_ = false;
+        isNetChecked_ = false;
         const auto next = std::ranges::find_if(
             allLSCommand_, [](const Command& each) { return each.state != Command::Sent; });
         if (next == allLSCommand_.end()) return;   // waiting for the answers
@@ -133,7 +133,7 @@ void LocalServerMgr::RunLSCommand() {
     const bool hasEnded = std::ranges::any_of(allLSCommand_, [](const Command& each) {
         return each.state == Command::Pending && each.id != ELobbyMsgProto::CompleteNewbieTeachStep;
     });
-    if (!hasEnded || std::exchange(isCheckedNet_, true)) return;
+    if (!hasEnded || std::exchange(isNetChecked_, true)) return;
     UserInfoManager& user = UserInfoManager::Instance();
     if (user.IsInBattle()) user.UserState.SetValue(UIEnum::UserState::BattleEnd);
     ReconnectRemoteArgs lost{
@@ -272,7 +272,7 @@ void LocalServerMgr::RecordStartLocalBattleServerFail() {
 }
 
 void LocalServerMgr::RecordBattleStart() {
-    if (isStartServer_ && InGuide()) Write(times, 0);
+    if (isRunning_ && InGuide()) Write(times, 0);
 }
 
 void LocalServerMgr::RecordLoadingStart() {

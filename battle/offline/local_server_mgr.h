@@ -15,7 +15,7 @@ class LocalServerMgr : public Object, public TSingleton<LocalServerMgr> {
     using This = LocalServerMgr;
 
 public:
-    bool Running() const { return isStartServer_; }
+    bool Running() const { return isRunning_; }
     void OnUpdate(float elapse);
     void Dispose() override;   // also waits until the battle server has stopped
 
@@ -66,7 +66,7 @@ private:
     void OnLoadingTimeout();
     void OnGSLoad(const GameMsg::MsgReportGSLoad& load);
 
-    bool isStartServer_ = false, isStopServer_ = false, isCheckedNet_ = false;
+    bool isRunning_ = false, isStopping_ = false, isNetChecked_ = false;
     std::deque<Command> allBSCommand_, allLSCommand_;
     std::string ownerUid_;   // the player that allLSCommand_ belongs to
     int lastBattlePort_ = 0;

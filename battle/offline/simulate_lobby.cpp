@@ -120,8 +120,8 @@ void SimulateLobby::OnGameServerLoad(Event, Event argument) {
 
 namespace {
 std::mt19937_64& RandomEngine() {
-    static std::mt19937_64 lots(std::random_device{}());
-    return lots;
+    static std::mt19937_64 engine(std::random_device{}());
+    return engine;
 }
 
 std::string GenerateToken() {   // a random UUID
@@ -242,7 +242,7 @@ void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
     const Combat::World world = Combat::World::Read(*text);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     const std::string like = player ? player->SummonerInfo->Name : "";
-    Random lots{RandomEngine()()};
+    Random random{RandomEngine()()};
     std::vector<int> taken, sides[2];
     std::vector<std::string> names{like};
     const auto seat = [&](const RoomerInfo& his) {
@@ -255,11 +255,11 @@ void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
     for (Roomer& roomer : map.roomersInfo) {
         RoomerInfo& his = roomer.roomerInfo;
         if (his.heroId) continue;
-        const Combat::DrawnHero lot = Combat::DrawHero(world, taken, sides[his.camp == 1], lots);
-        his.heroId = lot.hero;
-        his.skinId = DefaultSkin(lot.hero);
-        his.geniusSkillId = lot.talent;
-        his.name = Combat::DrawName(world, names, like, lots);
+        const Combat::DrawnHero drawn = Combat::DrawHero(world, taken, sides[his.camp == 1], random);
+        his.heroId = drawn.hero;
+        his.skinId = DefaultSkin(drawn.hero);
+        his.geniusSkillId = drawn.talent;
+        his.name = Combat::DrawName(world, names, like, random);
         seat(his);
     }
 }

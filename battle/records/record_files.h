@@ -36,7 +36,7 @@ public:
     // unreadable.
     static bool TryCompressFile(const std::string& path);
     // Reads a part and decompresses it. If it is damaged, returns everything before the damage and sets
-    // `whole` to false.
+    // `isComplete` to false.
     static std::string ReadPart(const std::string& path, bool& isComplete);
     // The first file with that name in the directory or its subdirectories; * is a wildcard. Empty if not
     // found.

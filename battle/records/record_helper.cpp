@@ -19,10 +19,10 @@ struct RecordedSetting {
     void (*set)(SettingConfig&, float);
 };
 
-template <auto Member> constexpr RecordedSetting At(std::size_t place) {
+template <auto Member> constexpr RecordedSetting At(std::size_t index) {
     using Choice = std::remove_reference_t<decltype(std::declval<SettingConfig>().*Member)>;
     using T = std::remove_cvref_t<decltype(std::declval<const Choice&>().Value())>;
-    return {place, [](const SettingConfig& settings) { return float((settings.*Member).Value()); },
+    return {index, [](const SettingConfig& settings) { return float((settings.*Member).Value()); },
             [](SettingConfig& settings, float number) {
                 if constexpr (std::is_same_v<T, bool>)
                     (settings.*Member).SetValue(saturate<int>(number) == 1);

@@ -53,7 +53,7 @@ void RecordUploadFileBusiness::OnEnd() {
 }
 
 void RecordUploadFileBusiness::OnAllMsg() {
-    if (RecordInfoManager::IsPlay() || std::exchange(isUpload_, true)) return;
+    if (RecordInfoManager::IsPlay() || std::exchange(hasUploaded_, true)) return;
     std::vector<std::string> folders = RecordDefine::FindAssets();
     std::erase_if(folders, [](const std::string& folder) {
         return FileManager::GetFullName(folder) == RecordInfoManager::Instance().CacheDirectory();

@@ -9,5 +9,5 @@ class RecordUploadFileBusiness final : public BaseGameBusiness {
     void OnAllMsg();   // the player has entered the lobby
     static void RecSaveKey();
     void OnUploadCallBack(CollectTask& task, CollectTaskState state);
-    bool isUpload_ = false;
+    bool hasUploaded_ = false;
 };

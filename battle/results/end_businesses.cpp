@@ -55,13 +55,13 @@ void BattleEndBusiness::OnStart() {
 void BattleEndBusiness::OnClientBattleOver() { ResourcesMgr::Instance().DeleteAllSpriteAtlas(); }
 
 void BattleEndBusiness::OnActivePlayerChange(ActorRef current, ActorRef) {
-    if (!current || setPath_) return;
+    if (!current || isSkinKnown_) return;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
         return GameLogging::Error("Can't choose the result screen's background: the local player is unknown");
     const USERINFO& info = player->UserInfo;
     BattleEndDataMgr::Instance().skinID = info.Skin ? info.Skin : DefaultSkin(info.Hero);
-    setPath_ = true;
+    isSkinKnown_ = true;
 }
 
 void BattleEndBusiness::OnLobbyEnd(const BattleEndReward& reward) {

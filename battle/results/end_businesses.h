@@ -25,7 +25,7 @@ class BattleEndBusiness final : public BaseGameBusiness, public IActivePlayerEve
     void OnLobbyEndHonor(const BattleEndHonorArgss& honors);
     void OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResponse& answer);
     void OnLobbyEndLegionActive(const GameMsg::BattleEndRewardResponse& answer);
-    bool setPath_ = false;   // the skin of the player's hero is known
+    bool isSkinKnown_ = false;   // that of the player's hero
 };
 
 // Runs the results scene.

@@ -37,8 +37,8 @@
 namespace Event = LevelEventDefine;
 
 static void FollowFrames(RTSEventArgs::RegisterType type, const Callback<void(std::uint32_t)>& onFrame) {
-    RTSEventArgs wish{onFrame, type};
-    Raise(Event::RTS_MODULE_REGISTER_ONFRAME, wish);
+    RTSEventArgs request{onFrame, type};
+    Raise(Event::RTS_MODULE_REGISTER_ONFRAME, request);
 }
 
 void BaseBattleSceneBusiness::OnStart() {
@@ -101,12 +101,13 @@ void BaseBattleSceneBusiness::PostWelcomeSounds() {
 }
 
 void BaseBattleSceneBusiness::OnRtsStart() {
-    rtsStart_ = true;
+    hasMapStarted_ = true;
     OnBattleBegin();
 }
 
 void BaseBattleSceneBusiness::OnBattleBegin() {
-    if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(hasBegun_, true)) return;
+    if (!BattleDataManager::Instance().bIsInsStart() || !hasMapStarted_ || std::exchange(hasBegun_, true))
+        return;
     GameLogging::Info("Battle login: battle started");
     GameApp::Instance().SetLoadPriority(LoadPriority::Low);   // images must not delay frames anymore
     Raise(UILogicEventDefine::UILogicEvent_BattleStart);
@@ -188,7 +189,7 @@ void BaseBattleSceneBusiness::OnSkillCDChange(bool on) {
 
 void NormalBattleSceneBusiness::OnStart() {
     BaseBattleSceneBusiness::OnStart();
-    isEnterBattle_ = false;
+    hasEnteredBattle_ = false;
     Listen<&NormalBattleSceneBusiness::OnTalkTip>(BattleEvent::BATTLE_TALKTIP_SHOW);
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
 }
@@ -202,7 +203,7 @@ void NormalBattleSceneBusiness::OnTalkTip() { Core().UI().Show("BattleTalkTipPan
 
 void NormalBattleSceneBusiness::OnBattleEntered() {
     BaseBattleSceneBusiness::OnBattleEntered();
-    isEnterBattle_ = true;
+    hasEnteredBattle_ = true;
     if (const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value())
         OnAliveChange(active->Alive.Value(), false);
 }
@@ -214,8 +215,9 @@ void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
     const auto path = [](const ActorRef& whose, bool add) {
         MinimapDrawer* const minimap = MinimapDrawer::Instance();
         if (!whose || !minimap) return;
-        RTSPathArgs wish{bind<&MinimapDrawer::OnPathDraw>(minimap), std::uint32_t(whose->InstanceID()), add};
-        Raise(Event::RTS_MODULE_REGISTER_ONPATH, wish);
+        RTSPathArgs request{bind<&MinimapDrawer::OnPathDraw>(minimap), std::uint32_t(whose->InstanceID()),
+                            add};
+        Raise(Event::RTS_MODULE_REGISTER_ONPATH, request);
     };
     path(std::exchange(lastHero_, hero), false);
     heroListening_.Clear();
@@ -224,7 +226,7 @@ void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
 }
 
 void NormalBattleSceneBusiness::OnAliveChange(bool alive, bool) {
-    if (!isEnterBattle_) return;
+    if (!hasEnteredBattle_) return;
     Raise(BattleEvent::BATTLE_CAMERA_SET_DEADMODE, !alive);
     auto& panels = Core().UI();
     if (alive) return panels.Hide("BattleDeathPanel");

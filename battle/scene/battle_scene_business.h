@@ -31,7 +31,7 @@ private:
     static void RequestBattleShopAdvanceOrder();
     static void SendAction(int action, int data = 0);
 
-    bool rtsStart_ = false, hasBegun_ = false;
+    bool hasMapStarted_ = false, hasBegun_ = false;
     Subscriptions viewListening_, rideListening_;
 };
 
@@ -47,7 +47,7 @@ class NormalBattleSceneBusiness final : public BaseBattleSceneBusiness,
     void OnTalkTip();
     void Follow(const ActorRef& hero);
 
-    bool isEnterBattle_ = false;
+    bool hasEnteredBattle_ = false;
     ActorRef lastHero_;
     Subscriptions heroListening_;
 };

@@ -28,12 +28,12 @@ void BattleUIBusiness::Hide(Names panels) {
 }
 
 void BattleUIBusiness::OnEnterBattle() {
-    isEnterBattle_ = true;
+    hasEnteredBattle_ = true;
     OnBattleEntered();
 }
 
 void BattleUIBusiness::OnBattleEnd() {
-    if (isEnterBattle_) OnEndBattle();
+    if (hasEnteredBattle_) OnEndBattle();
 }
 
 void BattleUIBusiness::OnBattleEntered() { Show({"AutoHideableRaycastPanel", "BattleNumberEffectPanel"}); }

@@ -21,7 +21,7 @@ private:
     void OnPanelBusiness(const BattleUIArgs& args);
     void HideNotice();
 
-    bool isEnterBattle_ = false;
+    bool hasEnteredBattle_ = false;
     std::vector<std::string> panels_;   // panels opened on request
 };
 

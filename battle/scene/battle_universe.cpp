@@ -130,7 +130,7 @@ void BSBaseUniverse::OnStart() {
     settings.CurrentSetting().BattleFPS.AddListener(bind<&BSBaseUniverse::OnBattleFpsChange>(this));
     settings.AppSetting().BonesPerVertex = settings.GetCurrentQuality() == AppQuality::High ? 2 : 1;
     GameApp::Instance().SetLastBattleType(sceneType());
-    isStart_ = true;
+    hasStarted_ = true;
     if (sceneType() == SceneType::BattlePreciseTeach)
         BattleDataManager::Instance().GestureDistributionMode = BattleDataManager::Custom;
 
@@ -150,7 +150,7 @@ void BSBaseUniverse::OnEnd() {
     WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
     ClusterRenderManager::StaticClear();
     WaterManager::StaticClear();
-    isStart_ = false;
+    hasStarted_ = false;
     WwiseController::Instance().SetState("Ambient", "Usual");
     WwiseController::Instance().SetBusState(BusState::HighcutOff);
     UserInfoManager::Instance().IsAllUser = false;
@@ -182,13 +182,13 @@ void BSBaseUniverse::OnLateUpdate() {
     Call(&HUDDrawer::EndDraw);
 }
 
-bool BSBaseUniverse::OnGesture(const Gesture& gesture) { return isStart_ && input_->OnGesture(gesture); }
+bool BSBaseUniverse::OnGesture(const Gesture& gesture) { return hasStarted_ && input_->OnGesture(gesture); }
 
 bool BSBaseUniverse::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
                                        float angle) {
-    return isStart_ && input_->OnGamepadJoystick(index, axis, angle);
+    return hasStarted_ && input_->OnGamepadJoystick(index, axis, angle);
 }
 
 bool BSBaseUniverse::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
-    return isStart_ && input_->OnKey(keyCode, keyEvent);
+    return hasStarted_ && input_->OnKey(keyCode, keyEvent);
 }

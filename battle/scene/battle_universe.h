@@ -36,5 +36,5 @@ private:
     const BattleKind& kind_;
     BattleSceneManifest manifest_;
     std::unique_ptr<IInput> input_;
-    bool isStart_ = false;
+    bool hasStarted_ = false;
 };

@@ -62,8 +62,8 @@ struct BattleScenes : App {
     struct Ear : Object {
         void OnView() { Say("view"); }
         void OnMode(eCameraMode mode) { Say("mode" + std::to_string(int(mode))); }
-        void OnCamera(const CameraActionArgs& args) { wish = args; }
-        CameraActionArgs wish;
+        void OnCamera(const CameraActionArgs& args) { request = args; }
+        CameraActionArgs request;
     };
 
     const Ref<Ear> ear = make<Ear>();
@@ -126,8 +126,8 @@ TEST_F(BattleScenes, AloneReceivePlayerInput) {
     EXPECT_EQ(Taken(), "");
     hero->Alive.SetValue(false);
     EXPECT_TRUE(scenes.OnGesture(drag));
-    EXPECT_EQ(ear->wish.vec2Move, Vector2(2, 1));
-    EXPECT_TRUE(ear->wish.boolParam);   // reversed
+    EXPECT_EQ(ear->request.vec2Move, Vector2(2, 1));
+    EXPECT_TRUE(ear->request.boolParam);   // reversed
     scenes.OnGesture({.kind = GestureKind::Tap});
     BattleMinimapDataMgr::Instance().SetEnlargeScale(BattleMinimapDataMgr::enlarged);
     scenes.OnGesture({.kind = GestureKind::Tap});
@@ -138,14 +138,14 @@ TEST_F(BattleScenes, AloneReceivePlayerInput) {
     scenes.RunWithScene(SceneType::BattleScene5V5);
     EXPECT_FALSE(scenes.OnKey(TownPortal, KeyDown));
     EXPECT_TRUE(scenes.OnGesture(drag));
-    EXPECT_FALSE(ear->wish.boolParam);
+    EXPECT_FALSE(ear->request.boolParam);
 }
 
 TEST_F(BattleScenes, ReceiveTouchesOutsideControls) {
     WatchAsReferee();
     scenes.RunWithScene(SceneType::BattleScene5V5);
     engine.Input().OnGesture({.kind = GestureKind::Drag, .move = {20, 10}});
-    EXPECT_EQ(ear->wish.action, CameraActionArgs::MOVE);
+    EXPECT_EQ(ear->request.action, CameraActionArgs::MOVE);
 }
 
 TEST_F(BattleScenes, DrawTheHudAroundTheirUpdate) {

@@ -180,13 +180,13 @@ void BaseLoadingBusiness::AddBattleScene() {
 void BaseLoadingBusiness::OnBattleStart() {
     const Ref<This> alive = this;   // keeps this alive while its scene is removed
     LocalServerMgr::Instance().RecordBattleStart();
-    showEnd_ = false;
+    mustReportEnd_ = false;
     SceneUniverseMgr::Instance().RemoveWithScene(own_);
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->SetEnable(true);
 }
 
 void BaseLoadingBusiness::OnInsEnd() {
-    if (!std::exchange(showEnd_, false)) return;
+    if (!std::exchange(mustReportEnd_, false)) return;
     const UserInfoManager& user = UserInfoManager::Instance();
     if (user.IsInBattle()) Raise(UI::UILogicEvent_Battle_End_InLoading);
     BattleErrorInfo error{"Battle.End", UIEnum::WindowsPriority::BattleEnd};
@@ -220,14 +220,14 @@ void LoadingBusiness::OnStart() {
 }
 
 void LoadingBusiness::OnLoading() {
-    working_ = true;
+    isWaiting_ = true;
     startTime_ = GameApp::ClientTime().Now();
 }
 
 void LoadingBusiness::OnUpdate(float) {
     constexpr int MAXTIMEOUT = 5000;
-    if (!working_ || GameApp::ClientTime().Now() - startTime_ <= MAXTIMEOUT) return;
-    working_ = false;
+    if (!isWaiting_ || GameApp::ClientTime().Now() - startTime_ <= MAXTIMEOUT) return;
+    isWaiting_ = false;
     Waiting::EndAll();
     Core().UI().Hide("LoadingTipsPanel");
 }

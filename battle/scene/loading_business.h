@@ -35,7 +35,7 @@ private:
     MapObjProgressor mapObjects_;
     std::optional<ProgressorProgress> progress_;
     const IProgressor* preCache_ = nullptr;   // null until the battle's scene exists
-    bool showEnd_ = true, addedBattle_ = false, done_ = false;
+    bool mustReportEnd_ = true, addedBattle_ = false, done_ = false;
     int yieldFrame_ = 0, sendInterval_ = 0;
 };
 
@@ -67,7 +67,7 @@ class LoadingBusiness final : public BaseAppBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float) override;
     void OnLoading();
-    bool working_ = false;
+    bool isWaiting_ = false;
     std::int64_t startTime_ = 0;
 };
 

@@ -80,14 +80,14 @@ void RTSModule::OnUpdate(float elapse) {
     if (!paused_) map_.Update(elapse * 1000);
 }
 
-void RTSModule::OnRegisterFrame(const RTSEventArgs& wish) {
-    if (wish.registerType == RTSEventArgs::Add) onFrame_.Add(wish.onFrameDelegate);
-    if (wish.registerType == RTSEventArgs::Remove) onFrame_.Remove(wish.onFrameDelegate);
+void RTSModule::OnRegisterFrame(const RTSEventArgs& request) {
+    if (request.registerType == RTSEventArgs::Add) onFrame_.Add(request.onFrameDelegate);
+    if (request.registerType == RTSEventArgs::Remove) onFrame_.Remove(request.onFrameDelegate);
 }
 
-void RTSModule::OnRegisterPath(const RTSPathArgs& wish) {
-    map_.NotifyPath(wish.extraParam, wish.add);
-    wish.add ? onPath_.Add(wish.onPathDelegate) : onPath_.Remove(wish.onPathDelegate);
+void RTSModule::OnRegisterPath(const RTSPathArgs& request) {
+    map_.NotifyPath(request.extraParam, request.add);
+    request.add ? onPath_.Add(request.onPathDelegate) : onPath_.Remove(request.onPathDelegate);
 }
 
 void RTSModule::OnForward(const RTSForwardArgs& steer) {

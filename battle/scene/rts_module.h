@@ -25,8 +25,8 @@ private:
     void OnDispose() override;
 
     void OnAllUser();
-    void OnRegisterFrame(const struct RTSEventArgs& wish);
-    void OnRegisterPath(const RTSPathArgs& wish);
+    void OnRegisterFrame(const struct RTSEventArgs& request);
+    void OnRegisterPath(const RTSPathArgs& request);
     void OnForward(const RTSForwardArgs& steer);
     void OnBattleEnd() { ended_ = true; }
     void OnWatchPause(bool paused) { paused_ = paused; }

@@ -27,7 +27,7 @@
 #include "engine/template.h"
 #include "lobby/players/summoner_mgr.h"
 
-using Wish = CameraActionArgs;
+using CameraRequest = CameraActionArgs;
 using enum eCameraMode;
 
 static Vector3 OffsetOfSetting(const BattleCamera& camera) {
@@ -37,15 +37,15 @@ static Vector3 OffsetOfSetting(const BattleCamera& camera) {
 
 // ---- Raising the camera
 
-void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, float seconds, bool back,
+void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, float seconds, bool isReturning,
                                     bool curPos) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera) return GameLogging::Error("Can't raise the camera: the battle has none");
     addHigh_ = height;
     time_ = seconds;
-    back_ = back;
+    isReturning_ = isReturning;
     passed_ = 0;
-    if (back)
+    if (isReturning)
         addHigh_ = OffsetOfSetting(*camera).y - model.cameraMoveUpPos.y;
     else
         model.cameraMoveUpPos = curPos && targetVec_ != Vector3() ? targetVec_ : OffsetOfSetting(*camera);
@@ -65,7 +65,7 @@ void CameraMoveUpHandler::OnUpdate(BattleCameraModel& model, float elapse) {
         return;
     }
     model.cameraMoveUpPos = targetVec_;
-    model.SetCameraMoveUp(!back_);
+    model.SetCameraMoveUp(!isReturning_);
     active_ = false;
 }
 
@@ -164,26 +164,26 @@ void BattleCameraBusiness::OnResetBufferPos() {
     if (!SummonerMgr::Instance().IsReferee()) model_->ResetBufferPos();
 }
 
-void BattleCameraBusiness::OnCameraAction(const CameraActionArgs& wish) {
-    switch (wish.action) {
-    case Wish::SET_POSITION: return SetRealPosition(wish.vec3Move);
-    case Wish::MOVE: {
-        const bool negate = (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) != wish.boolParam;
-        const Vector3 way = Vector3{wish.vec2Move.x, 0, wish.vec2Move.y} * (negate ? -1.f : 1.f);
+void BattleCameraBusiness::OnCameraAction(const CameraActionArgs& request) {
+    switch (request.action) {
+    case CameraRequest::SET_POSITION: return SetRealPosition(request.vec3Move);
+    case CameraRequest::MOVE: {
+        const bool negate = (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) != request.boolParam;
+        const Vector3 way = Vector3{request.vec2Move.x, 0, request.vec2Move.y} * (negate ? -1.f : 1.f);
         return model_->SetBufferedPosition(model_->BufferedPosition() + way);
     }
-    case Wish::MOVE_UP:
-        return moveUp_.StartMove(*model_, wish.Offset, wish.time, wish.boolParam, wish.curPos);
-    case Wish::SET_FROZEN: return model_->isFrozen.SetValue(wish.boolParam);
-    case Wish::OFFSET_HEIGHT: {
-        const float height = wish.boolParam ? -wish.Offset : wish.Offset;
+    case CameraRequest::MOVE_UP:
+        return moveUp_.StartMove(*model_, request.Offset, request.time, request.boolParam, request.curPos);
+    case CameraRequest::SET_FROZEN: return model_->isFrozen.SetValue(request.boolParam);
+    case CameraRequest::OFFSET_HEIGHT: {
+        const float height = request.boolParam ? -request.Offset : request.Offset;
         model_->Offset.y = height;
         model_->Offset.z = -height;
         const BattleCamera* const camera = BattleCamera::Instance();
         return model_->SetCameraOffset(model_->Offset + (camera ? camera->cameraHighOffset : Vector3()));
     }
-    case Wish::OFFSET_DISTANCE: return video_.AdjustDistance(wish.Offset);
-    case Wish::OFFSET_DIRECTION: return video_.AdjustDirection(wish.vec2Move);
+    case CameraRequest::OFFSET_DISTANCE: return video_.AdjustDistance(request.Offset);
+    case CameraRequest::OFFSET_DIRECTION: return video_.AdjustDirection(request.vec2Move);
     default: return;
     }
 }

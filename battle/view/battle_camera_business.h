@@ -7,13 +7,13 @@
 // Raises the camera over some time, and lowers it again.
 class CameraMoveUpHandler {
 public:
-    void StartMove(BattleCameraModel& model, float height, float seconds, bool back, bool curPos);
+    void StartMove(BattleCameraModel& model, float height, float seconds, bool isReturning, bool curPos);
     void OnUpdate(BattleCameraModel& model, float elapse);
 
 private:
     float addHigh_ = 0, time_ = 1, passed_ = 0;
     Vector3 targetVec_;
-    bool back_ = false, active_ = false;
+    bool isReturning_ = false, active_ = false;
 };
 
 // Moves the camera every frame: follows the hero, goes where the player looks, or does what a skill requests.
@@ -32,7 +32,7 @@ private:
     void MoveToPosition(const Vector3& position);
     void SetDeadMode(bool dead);
     void OnResetBufferPos();
-    void OnCameraAction(const CameraActionArgs& wish);
+    void OnCameraAction(const CameraActionArgs& request);
     void OnVideoAction(bool on);
     bool Orbit() const;   // returns false if the camera isn't orbiting
     void OnTarget(const ActorRef& current, const ActorRef& last);

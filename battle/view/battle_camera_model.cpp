@@ -145,33 +145,36 @@ void BattleCameraHelper::ResetMode() {
 }
 
 static void RaiseCameraAction(CameraActionArgs args) { Raise(BattleEvent::BATTLE_CAMERA_ACTION, args); }
-using Wish = CameraActionArgs;
+using CameraRequest = CameraActionArgs;
 
 void BattleCameraHelper::SetPosition(const Vector3& position) {
-    RaiseCameraAction({.action = Wish::SET_POSITION, .vec3Move = position});
+    RaiseCameraAction({.action = CameraRequest::SET_POSITION, .vec3Move = position});
 }
 
 void BattleCameraHelper::OnMoveCamera(const Vector2& move, bool reversal) {
-    RaiseCameraAction({.action = Wish::MOVE, .boolParam = reversal, .vec2Move = move});
+    RaiseCameraAction({.action = CameraRequest::MOVE, .boolParam = reversal, .vec2Move = move});
 }
 
-void BattleCameraHelper::OnMoveUpCamera(float height, float seconds, bool back, bool curPos) {
-    RaiseCameraAction(
-        {.action = Wish::MOVE_UP, .Offset = height, .boolParam = back, .time = seconds, .curPos = curPos});
+void BattleCameraHelper::OnMoveUpCamera(float height, float seconds, bool isReturning, bool curPos) {
+    RaiseCameraAction({.action = CameraRequest::MOVE_UP,
+                       .Offset = height,
+                       .boolParam = isReturning,
+                       .time = seconds,
+                       .curPos = curPos});
 }
 
 void BattleCameraHelper::SetFrozen(bool frozen) {
-    RaiseCameraAction({.action = Wish::SET_FROZEN, .boolParam = frozen});
+    RaiseCameraAction({.action = CameraRequest::SET_FROZEN, .boolParam = frozen});
 }
 
 void BattleCameraHelper::SetOffsetHeight(float height, bool negate) {
-    RaiseCameraAction({.action = Wish::OFFSET_HEIGHT, .Offset = height, .boolParam = negate});
+    RaiseCameraAction({.action = CameraRequest::OFFSET_HEIGHT, .Offset = height, .boolParam = negate});
 }
 
 void BattleCameraHelper::AdjustDistance(float change) {
-    RaiseCameraAction({.action = Wish::OFFSET_DISTANCE, .Offset = change});
+    RaiseCameraAction({.action = CameraRequest::OFFSET_DISTANCE, .Offset = change});
 }
 
 void BattleCameraHelper::AdjustRotation(const Vector2& change) {
-    RaiseCameraAction({.action = Wish::OFFSET_DIRECTION, .vec2Move = change});
+    RaiseCameraAction({.action = CameraRequest::OFFSET_DIRECTION, .vec2Move = change});
 }

@@ -110,7 +110,7 @@ struct BattleCameraHelper {
 
     static void SetPosition(const Vector3& position);
     static void OnMoveCamera(const Vector2& move, bool reversal);
-    static void OnMoveUpCamera(float height, float seconds, bool back, bool curPos);
+    static void OnMoveUpCamera(float height, float seconds, bool isReturning, bool curPos);
     static void SetFrozen(bool frozen);
     static void SetOffsetHeight(float height, bool negate);
     static void AdjustDistance(float change);

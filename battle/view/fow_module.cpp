@@ -51,8 +51,8 @@ void FOWModuleDataMgr::Update() {
     texture0->Changed();
 }
 
-static int CauseOf(int why) {
-    switch (why) {
+static int CauseOf(int reason) {
+    switch (reason) {
     case BattleMap::TooFar: return IN_FOG;
     case BattleMap::InWeeds: return IN_GRASS;
     case BattleMap::IsHidden: return HERMIT;

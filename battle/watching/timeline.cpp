@@ -10,7 +10,7 @@ void TimelineBusiness::OnStart() {
 
 void TimelineBusiness::OnUpdate(float elapse) {
     constexpr float ONE_FRAME_TIME_PLAY = 0.055f;
-    if (!start_ || isPause_) return;
+    if (!hasStarted_ || isPause_) return;
     time_ += elapse;
     // At most one step per frame of the client, so that delays are caught up with gradually; more if the
     // client's frames are longer than a step.

@@ -37,9 +37,9 @@ protected:
 class TimelineBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
     void OnUpdate(float elapse) override;
-    void OnInsStart() { start_ = true; }
+    void OnInsStart() { hasStarted_ = true; }
     void OnPause(bool pause) { isPause_ = pause; }
 
-    bool start_ = false, isPause_ = false;
+    bool hasStarted_ = false, isPause_ = false;
     float time_ = 0;   // seconds since the last frame
 };

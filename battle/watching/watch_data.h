@@ -28,8 +28,8 @@ struct WatchDataDefine {
 // The battle that the player watches.
 class PlayBattleData final : public Object {
 public:
-    explicit PlayBattleData(const Ports::PlayBattleData& wish)
-        : roomId(wish.roomId), lookPlayerUid(wish.lookPlayerUid) {}
+    explicit PlayBattleData(const Ports::PlayBattleData& request)
+        : roomId(request.roomId), lookPlayerUid(request.lookPlayerUid) {}
 
     const std::int64_t roomId;
     const std::string lookPlayerUid;

@@ -41,7 +41,8 @@ class PullWatchDataBusiness final : public BaseSceneBusiness {
     Ref<PlayBattleData> battle_;
     WatchDataDefine::WarInfo warInfo_;   // the latest one
     int nextBlock_ = 0;
-    bool mapReady_ = false, hasBegun_ = false, endReported_ = false;   // isOver_: the player has been told
+    bool mapReady_ = false, hasBegun_ = false;
+    bool endReported_ = false;   // to the player
     std::vector<RoutineId> pullRoutines_;
 };
 

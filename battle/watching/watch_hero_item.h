@@ -15,7 +15,7 @@ class UIWatchPlayerParticularItem final : public Object, public IDataEvent, publ
     using This = UIWatchPlayerParticularItem;
 
 public:
-    explicit UIWatchPlayerParticularItem(ControlOwner* place) : controlOwner_(place) {}
+    explicit UIWatchPlayerParticularItem(ControlOwner* controlOwner) : controlOwner_(controlOwner) {}
     void SetContext(int actorID);   // 0: none
     void OnSelected(bool selected) { selectedImage->SetActive(selected); }
 

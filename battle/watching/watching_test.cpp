@@ -136,8 +136,8 @@ TEST_F(Watching, BattlesAreFilteredByCategory) {
     battles.AddWitnessBattle({.id = 2, .flag = God});
     battles.AddWitnessBattle({.id = 3, .flag = Friend, .isLiveRadio = false});
     for (const auto& [flag, listed] : {std::pair(int(Friend), "1 "), {Team | God, "1 2 "}, {Unknown, ""}}) {
-        WitnessBattleShowReqArgs wish{.showFlag = flag};
-        Raise(LobbyEvent::WITNESS_BATTLE_SHOW_REQ, wish);
+        WitnessBattleShowReqArgs request{.showFlag = flag};
+        Raise(LobbyEvent::WITNESS_BATTLE_SHOW_REQ, request);
         EXPECT_EQ(Told(), listed);
     }
 }

@@ -17,16 +17,16 @@ void WitnessBattleBusiness::OnStart() {
     Listen<&WitnessBattleBusiness::OnPlay>(LobbyEvent::WITNESS_BATTLE_PLAY);
 }
 
-void WitnessBattleBusiness::OnShowRequest(const WitnessBattleShowReqArgs& wish) {
-    WitnessBattleShowRespArgs answer{wish, {}};
+void WitnessBattleBusiness::OnShowRequest(const WitnessBattleShowReqArgs& request) {
+    WitnessBattleShowRespArgs answer{request, {}};
     for (const auto& [id, battle] : WitnessBattleManager::Instance().AllWitnessBattle)
-        if (battle.isLiveRadio == wish.isLiveRadio && (battle.flag & wish.showFlag))
+        if (battle.isLiveRadio == request.isLiveRadio && (battle.flag & request.showFlag))
             answer.witnessBattleList.push_back(battle);
     Raise(LobbyEvent::WITNESS_BATTLE_SHOW_RESP, answer);
 }
 
-void WitnessBattleBusiness::OnPlay(const Ports::PlayBattleData& wish) {
-    const auto battle = make<PlayBattleData>(wish);
+void WitnessBattleBusiness::OnPlay(const Ports::PlayBattleData& request) {
+    const auto battle = make<PlayBattleData>(request);
     battle->OnServerInfo(NetManager::Instance().FixAddress(UserInfoManager::Instance().WatcherServerUrl));
     auto& watched = WitnessBattleManager::Instance().WatchData;
     if (!watched.Value() || !(*watched.Value() == *battle)) watched.SetValue(battle);

@@ -42,6 +42,6 @@ protected:
 // Sends the list to the panels, and takes the player to a battle.
 class WitnessBattleBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void OnShowRequest(const WitnessBattleShowReqArgs& wish);
-    void OnPlay(const Ports::PlayBattleData& wish);
+    void OnShowRequest(const WitnessBattleShowReqArgs& request);
+    void OnPlay(const Ports::PlayBattleData& request);
 };

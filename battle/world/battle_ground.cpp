@@ -46,23 +46,23 @@ void AddGround(VertexBuilder& out, const GroundLook& look, float x0, float z0, f
 
 // The maximum height of an object there that hides nothing but walls. Team B looks north and down, team A
 // south.
-float MaxObjectHeight(const WalkMap& ground, float x, float z, float high) {
+float MaxObjectHeight(const WalkMap& ground, float x, float z, float maxHeight) {
     constexpr float step = 0.3f;
-    for (float distance = 0; distance <= high * 1.1f; distance += step)
+    for (float distance = 0; distance <= maxHeight * 1.1f; distance += step)
         for (const float way : {-distance, distance})
             for (const float side : {-0.5f, 0.5f})
                 if (ground.Clearance(PointAt(x + side, z + way)) > -350)
                     return std::max(distance - step, 0.f) / 1.1f;
-    return high;
+    return maxHeight;
 }
 
 // Plants and stones on a rock, for one square of the map: tufts at its foot, trees and boulders on top.
 void AddRock(VertexBuilder& out, const WalkMap& ground, const GroundLook& look, int column, int row) {
     const int cell = row * ground.Columns() + column, inside = -ground.Clearance(ground.CentreOf(cell));
-    const auto on = [&](int salt, float deep) {
+    const auto on = [&](int salt, float depth) {
         const float x = float(column) + RandomAt(column, row, salt),
                     z = float(row) + RandomAt(column, row, salt + 1);
-        return Vector3(x, look.HeightAt(x, z) - deep, z);
+        return Vector3(x, look.HeightAt(x, z) - depth, z);
     };
     if (inside > 0 && inside < 700 && RandomAt(column, row, 47) < 0.45f) {
         const Vector3 foot = on(48, 0.04f);
@@ -72,9 +72,9 @@ void AddRock(VertexBuilder& out, const WalkMap& ground, const GroundLook& look, 
     if (inside < 700 || inside > 3400) return;
     const Vector3 foot = on(41, 0.15f);
     const float random = RandomAt(column, row, 40), woods = Noise(foot.x / 9, foot.z / 9, 44),
-                high = MaxObjectHeight(ground, foot.x, foot.z, 1.7f + 1.3f * RandomAt(column, row, 45));
-    if (high > 1 && random < 0.6f * SmoothStep(std::clamp(woods * 3 - 0.8f, 0.f, 1.f)))
-        AddTree(out, foot, high, Noise(foot.x / 6, foot.z / 6, 46) < 0.5f, cell);
+                height = MaxObjectHeight(ground, foot.x, foot.z, 1.7f + 1.3f * RandomAt(column, row, 45));
+    if (height > 1 && random < 0.6f * SmoothStep(std::clamp(woods * 3 - 0.8f, 0.f, 1.f)))
+        AddTree(out, foot, height, Noise(foot.x / 6, foot.z / 6, 46) < 0.5f, cell);
     else if (random >= 0.78f)
         AddBoulder(out, foot - Vector3(0, 0.1f, 0), 0.45f + 0.75f * RandomAt(column, row, 43), cell);
 }
@@ -156,10 +156,11 @@ void BattleGround::WhenStarted() {
         built.Clear();
         return &renderer;
     };
-    const float wide = Metres(ground.Size().x), high = Metres(ground.Size().y), margin = GroundLook::margin;
+    const float width = Metres(ground.Size().x), height = Metres(ground.Size().y),
+                margin = GroundLook::margin;
     VertexBuilder sand, things, water;
-    for (float z = -margin; z < high + margin; z += pieceSize)
-        for (float x = -margin; x < wide + margin; x += pieceSize) {
+    for (float z = -margin; z < height + margin; z += pieceSize)
+        for (float x = -margin; x < width + margin; x += pieceSize) {
             AddGround(sand, look, x, z, x + pieceSize, z + pieceSize);
             for (int row = int(z); row < int(z + pieceSize); ++row)
                 for (int column = int(x); column < int(x + pieceSize); ++column) {

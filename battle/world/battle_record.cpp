@@ -82,15 +82,15 @@ void BattleRecordHeroInfoBusiness::OnDeleteItem(const Ref<BattleItemSlot>& slot)
 }
 
 void BattleRecordHeroInfoBusiness::CopyFinalValues() {
-    mustbe_ = true;
+    isCopyingFinalValues_ = true;
     heroListening_.Clear();
     Follow();
-    mustbe_ = false;
+    isCopyingFinalValues_ = false;
     if (!BattleRecordDataMgr::Instance().UIActive.Value()) heroListening_.Clear();
 }
 
 bool BattleRecordHeroInfoBusiness::CanRefresh() const {
-    return hero_ && (mustbe_ || SummonerMgr::Instance().IsReferee() || hero_->IsAlly() ||
+    return hero_ && (isCopyingFinalValues_ || SummonerMgr::Instance().IsReferee() || hero_->IsAlly() ||
                      (hero_->Alive.Value() && hero_->Visiable.Value()));
 }
 

@@ -68,7 +68,7 @@ private:
     const Ref<BattleRecordData> data_;
     DynamicCharacterDirector* const director_;
     ActorRef hero_;
-    bool mustbe_ = false;
+    bool isCopyingFinalValues_ = false;
     Subscriptions listening_, heroListening_;
 };
 

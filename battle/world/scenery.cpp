@@ -96,24 +96,24 @@ void AddBoulder(VertexBuilder& out, const Vector3& foot, float size, int salt) {
     AddLump(out, foot, size, salt, 7, own, Mix(own, moss, 0.35f));
 }
 
-void AddTree(VertexBuilder& out, const Vector3& foot, float high, bool isPine, int salt) {
+void AddTree(VertexBuilder& out, const Vector3& foot, float height, bool isPine, int salt) {
     const float tone = RandomAt(salt, 4);
     std::size_t index = out.Count();
-    const Vector2 trunk[] = {{isPine ? 0.13f : 0.15f, 0}, {0.1f, high * (isPine ? 0.35f : 0.6f)}};
+    const Vector2 trunk[] = {{isPine ? 0.13f : 0.15f, 0}, {0.1f, height * (isPine ? 0.35f : 0.6f)}};
     AddSpire(out, foot, 4, trunk, Lit(wood, 0.6f), salt);
     if (isPine) {
         const Color needles = Mix(Rgb(0x2F6350), Rgb(0x5B8A4A), tone);
         for (int i = 0; i < 3; ++i) {
-            const float low = high * (0.2f + 0.24f * float(i)), wide = high * (0.3f - 0.07f * float(i));
-            const Vector2 skirt[] = {{wide, low}, {0, low + high * (i == 2 ? 0.32f : 0.4f)}};
+            const float low = height * (0.2f + 0.24f * float(i)), width = height * (0.3f - 0.07f * float(i));
+            const Vector2 skirt[] = {{width, low}, {0, low + height * (i == 2 ? 0.32f : 0.4f)}};
             AddSpire(out, foot, 6, skirt, Lit(needles, 0.88f + 0.13f * float(i)), salt + i);
         }
     } else {
         const Color leaves = Mix(Rgb(0x4B7440), Rgb(0x86964C), tone);
-        const float wide = high * 0.36f;
-        AddLeaves(out, foot + Vector3(0, high - wide * 1.1f, 0), wide, salt, 6, leaves);
-        AddLeaves(out, foot + Vector3(wide * (tone - 0.5f) * 1.8f, high * 0.42f, -wide * 0.55f), wide * 0.7f,
-                  salt + 1, 5, Lit(leaves, 0.85f));
+        const float width = height * 0.36f;
+        AddLeaves(out, foot + Vector3(0, height - width * 1.1f, 0), width, salt, 6, leaves);
+        AddLeaves(out, foot + Vector3(width * (tone - 0.5f) * 1.8f, height * 0.42f, -width * 0.55f),
+                  width * 0.7f, salt + 1, 5, Lit(leaves, 0.85f));
     }
     for (; index < out.Count(); ++index) {   // sways less than weeds
         Vertex& vertex = out.vertices[index];
@@ -127,10 +127,10 @@ void AddTuft(VertexBuilder& out, const Vector3& foot, int salt) {
     if (RandomAt(salt, 6) < 0.3f)
         return AddLeaves(out, foot, 0.28f + 0.2f * RandomAt(salt, 7), salt, 5, green);
     for (int i = 0; i < 7; ++i) {
-        const float angle = RandomAt(salt, i, 8) * 6.28f, high = 0.25f + 0.3f * RandomAt(salt, i, 9);
+        const float angle = RandomAt(salt, i, 8) * 6.28f, height = 0.25f + 0.3f * RandomAt(salt, i, 9);
         const Vector3 way{std::cos(angle), 0, std::sin(angle)};
         AddBlade(out, foot + way * (0.22f * RandomAt(salt, i, 10)), {way.z * 0.07f, 0, way.x * -0.07f},
-                 way * (high * 0.6f) + Vector3(0, high, 0), Lit(green, 0.7f), Lit(green, 1.15f));
+                 way * (height * 0.6f) + Vector3(0, height, 0), Lit(green, 0.7f), Lit(green, 1.15f));
     }
 }
 

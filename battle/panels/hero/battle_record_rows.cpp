@@ -72,7 +72,7 @@ void BattleRecordBattleInfoItemBusiness::OnRefresh() {
 }
 
 void BattleRecordBattleInfoItemBusiness::OnUpdate(float) {
-    if (std::exchange(doRefresh_, false)) OnRefresh();
+    if (std::exchange(mustRefresh_, false)) OnRefresh();
 }
 
 void BattleRecordBattleInfoItemBusiness::SetSummoner(const Ref<Summoner>& summoner) {
@@ -98,7 +98,7 @@ void BattleRecordBattleInfoItemBusiness::OnHero(const Ref<Object>& hero) {
     OnSetHero();
     hero_->Alive.AddListener(heroListening_.listener(this));
     hero_->Visiable.AddListener(heroListening_.listener(this));
-    doRefresh_ = false;   // AddListener above has requested it
+    mustRefresh_ = false;   // AddListener above has requested it
     if (isAlly)
         ListenTo<&This::RefreshMicrophone>(heroListening_, this, Voice::QJCHAT_UPDATE_VIEW,
                                            Voice::QJCHAT_UPDATE_SPEAKER_VIEW);
@@ -151,10 +151,10 @@ void BattleRecordBattleInfoItemBusiness::OnTalk() {
     if (!summoner_) return GameLogging::Error("Can't mute: the row has no player");
     using GameMsg::MsgTalkAction;
     const bool muted = BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser);
-    MsgTalkAction wish;
-    wish.Maskuserid = summoner_->UserInfo.Iduser;
-    wish.Actiontype = muted ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, wish);
+    MsgTalkAction request;
+    request.Maskuserid = summoner_->UserInfo.Iduser;
+    request.Actiontype = muted ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, request);
     if (!Voices().IsVoipOpened) return;
     OperateMuteArgs voice{summoner_->InstanceID(), !muted};
     Raise(Voice::QJCHAT_VOIP_MUTE_USER, voice);

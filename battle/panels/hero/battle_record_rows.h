@@ -70,7 +70,7 @@ private:
     void SetSummoner(const Ref<Summoner>& summoner);
     void OnHero(const Ref<Object>& hero);
     void OnAliveChange(bool alive, bool) override;
-    void OnVisibleChange(bool visible, bool) override { doRefresh_ |= visible; }
+    void OnVisibleChange(bool visible, bool) override { mustRefresh_ |= visible; }
     void OnUpdate(float) override;
     void OnMicrophone();
     void RefreshMicrophone();
@@ -86,7 +86,7 @@ private:
 
     const BattleRecordSummonerInfoPanel& page_;
     float aliveCD_ = 1;   // milliseconds; duration of the current death
-    bool doRefresh_ = false;
+    bool mustRefresh_ = false;
     Subscriptions summonerListening_, heroListening_;
 };
 

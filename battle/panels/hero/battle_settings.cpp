@@ -102,9 +102,9 @@ void BattleBaseSetPanel::OnUpdate() {
 
 static void Surrender(bool sure) {
     if (!sure) return;
-    GameMsg::MsgCapitulateAction wish;
-    wish.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, wish);
+    GameMsg::MsgCapitulateAction request;
+    request.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, request);
 }
 
 // Asks for confirmation, as a vote can't be withdrawn and computer players soon agree.
@@ -116,10 +116,10 @@ void BattleBaseSetPanel::OnClickSurrender() {
 
 static void Leave(bool sure) {
     if (!sure) return;
-    GameMsg::MsgAction wish;
-    wish.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
-    wish.Action = GameMsg::MsgAction::actionExitIns;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, wish);
+    GameMsg::MsgAction request;
+    request.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
+    request.Action = GameMsg::MsgAction::actionExitIns;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, request);
 }
 
 void BattleBaseSetPanel::OnClickExitBattle() {

@@ -35,9 +35,9 @@ void HeroDeathDetailBusiness::OnAliveChange(bool alive, bool) {
 }
 
 void HeroDeathDetailBusiness::RequestHeroDeathDetailData() {
-    GameMsg::MsgKillPlayBack wish;
-    wish.Action = GameMsg::MsgKillPlayBack::ACTION_APPLY;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_KILL_PLAY_BACK, wish);
+    GameMsg::MsgKillPlayBack request;
+    request.Action = GameMsg::MsgKillPlayBack::ACTION_APPLY;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_KILL_PLAY_BACK, request);
 }
 
 void HeroDeathDetailBusiness::ParseHeroDeathDetailData(const DeathDetailArgs& args) {

@@ -16,26 +16,26 @@ void SignalPanel::OnShow() {
     ArrangedPanel::OnShow();
     Listen<&SignalPanel::OnPing>(UILogicEventDefine::UILogicEvent_Ping);
     Listen<&SignalPanel::OnPingStop>(UILogicEventDefine::UILogicEvent_PingStop);
-    over_ = false;
+    isBattleOver_ = false;
     Listen<&SignalPanel::OnBattleOver>(LevelEventDefine::BATTLE_INS_END);
 }
 
 void SignalPanel::OnSetting() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", true); }
 
 void SignalPanel::OnPing(const PingArgs& answer) {
-    if (over_) return;
-    stop_ = false;
+    if (isBattleOver_) return;
+    isServerSilent_ = false;
     ShowDelay(delay_ = std::max(int(answer.deltaTime), 1));   // 0 means no answer yet
 }
 
 void SignalPanel::OnPingStop() {
-    if (over_) return;
-    stop_ = true;
+    if (isBattleOver_) return;
+    isServerSilent_ = true;
     ShowDelay(maxShowPing);
 }
 
 void SignalPanel::OnUpdate() {
-    if (stop_ || over_ || (showInterval_ -= Engine::Get().DeltaTime()) > 0) return;
+    if (isServerSilent_ || isBattleOver_ || (showInterval_ -= Engine::Get().DeltaTime()) > 0) return;
     showInterval_ = 0.5f;
     if (delay_ > 0) ShowDelay(delay_ = PingMgr::Instance().GetMaxDelay(delay_));
 }

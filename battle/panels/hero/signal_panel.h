@@ -18,13 +18,13 @@ class SignalPanel final : public ArrangedPanel {
     void OnSetting();
     void OnPing(const PingArgs& answer);
     void OnPingStop();
-    void OnBattleOver() { over_ = true; }
+    void OnBattleOver() { isBattleOver_ = true; }
     void ShowDelay(int milliseconds);
     void ShowImage(std::size_t index);
 
     int delay_ = 0, shown_ = 0;   // milliseconds
-    bool stop_ = false;           // the server no longer answers
-    bool over_ = false;           // the battle is over, so no answers are expected
+    bool isServerSilent_ = false;
+    bool isBattleOver_ = false;   // then no answers are expected
     float showInterval_ = 0;      // seconds until the display checks how overdue the latest answer is
 };
 }   // namespace GameUI

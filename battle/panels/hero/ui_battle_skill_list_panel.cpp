@@ -55,10 +55,10 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::OnCD(float seconds) {
     if (!IsCharged()) ShowCD(seconds, skill_->MaxCDTime);
 }
 
-void UIBattleSkillListPanel::WatchPlayerSkillItem::ShowCD(float seconds, float of) {
+void UIBattleSkillListPanel::WatchPlayerSkillItem::ShowCD(float seconds, float duration) {
     cdTime->SetText(seconds > 1 ? std::to_string(int(seconds)) : Format("{0:0.0}", seconds));
     cdTime->SetActive(seconds > 0);
-    darkCd->SetFillAmount(of > 0 ? seconds / of : 0);
+    darkCd->SetFillAmount(duration > 0 ? seconds / duration : 0);
     darkCd->SetActive(seconds > 0);
 }
 

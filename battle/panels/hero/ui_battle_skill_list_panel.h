@@ -10,7 +10,7 @@ class UIBattleSkillListPanel final : public UIPanelBusinessBase, public IActiveP
 public:
     // One skill of that hero: its level, remaining cooldown and charges.
     class WatchPlayerSkillItem final : public UIListItemBusiness {
-        // SkillLevel and Skill4Level: for skills with five levels, and for those with three.
+        // skillLevel and skill4Level: for skills with five levels, and for those with three.
         Ctl<UIImage> skillIcon{this, "SkillIcon"}, darkCd{this, "DarkCD"}, skillLevel{this, "SkillLevel"},
             skill4Level{this, "Skill4Level"};
         Ctl<UISpriteText> cdTime{this, "CDTime"}, tierLevel{this, "tierLevel"};
@@ -28,7 +28,7 @@ public:
         void OnLevel(int level);
         void OnActive(bool active) { darkCd->SetActive(!active); }
         void OnTier(const SkillStateInfo* tier);
-        void ShowCD(float seconds, float of);
+        void ShowCD(float seconds, float duration);
 
         const UIBattleSkillListPanel& panel_;
         Ref<HeroSkillModel> skill_;

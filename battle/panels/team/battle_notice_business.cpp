@@ -159,7 +159,7 @@ void BattleNoticeBusiness::RemoveNoticeData(UIEnum::UserState state) {
 }
 
 void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
-    if (isSurrender_) return;
+    if (hasSurrendered_) return;
     const ActorRef killer = director_->GetDynamicCharacter(kill.killerId),
                    victim = director_->GetDynamicCharacter(kill.beKillerId);
     if (!killer || !victim)
@@ -194,7 +194,7 @@ void BattleNoticeBusiness::onSoldierDispatch() {
 void BattleNoticeBusiness::OnSurrender(const SurrenderArgs& args) {
     SurrenderArgs told = args;
     Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(told));
-    if (args.Action != SurrenderArgs::ACTION_BROADCAST_PASS || std::exchange(isSurrender_, true)) return;
+    if (args.Action != SurrenderArgs::ACTION_BROADCAST_PASS || std::exchange(hasSurrendered_, true)) return;
     isOwnTeam_ = args.capitulate_camp == BattleDataManager::Instance().PlayerTeam.Value();
     Notices().curNoticeInfo.SetValue(
         isOwnTeam_ ? Notice(NoticeType::NOTICE_SURRENDER, {"BattleNotice.AllySurrender", ""})

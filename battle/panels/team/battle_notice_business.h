@@ -35,7 +35,7 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
     };
 
     DynamicCharacterDirector* director_ = nullptr;
-    bool isSurrender_ = false, isOwnTeam_ = false;   // a team has surrendered; it was the player's own
+    bool hasSurrendered_ = false, isOwnTeam_ = false;   // one of the teams; isOwnTeam_: the player's own
     std::vector<MinimapEffectData> flashes_;
 };
 

@@ -35,7 +35,7 @@ void BattleSurrenderBusiness::OnBattleEntered() {
     const int allowed = BattleDataManager::Instance().surrenderCDTotalTime;
     if (!BattleSettingData().setCD)
         BattleSettingData().SetsurrenderCD(allowed < 1 ? defaultCooldownMs : allowed);
-    if (!startVote_) MakeMarks();   // otherwise the player has rejoined during a vote
+    if (!isVoting_) MakeMarks();   // otherwise the player has rejoined during a vote
 }
 
 void BattleSurrenderBusiness::MakeMarks() {
@@ -122,7 +122,7 @@ void BattleSurrenderBusiness::OnResult(const SurrenderArgs& args) {
     Core().UI().Hide("BattleSettingPanelTab");
     BattleSettingData().SetsurrenderCD(args.Cooldown);
     SetTitle(LocalText("Surrender.Start"));
-    startVote_ = false;
+    isVoting_ = false;
     BattleSettingData().IsVote.SetValue(true);
     Mark(int(BattleSettingData().Marks.size()), args.AgreeNum);
     constexpr int readingTimeMs = 2000;
@@ -146,7 +146,7 @@ void BattleSurrenderBusiness::OnVoteAgain(const SurrenderArgs& args) {
 
 void BattleSurrenderBusiness::StartCountdown(int milliseconds) {
     SetTitle(LocalText("Surrender.Start"));
-    startVote_ = true;
+    isVoting_ = true;
     voteTime_ = milliseconds;
     startTime_ = Clocks::Client().Now();   // the battle's clock isn't running yet after a reconnect
 }
@@ -158,7 +158,7 @@ void BattleSurrenderBusiness::Mark(int votes, int agree) {
 }
 
 void BattleSurrenderBusiness::OnUpdate(float) {
-    if (!startVote_) return;
+    if (!isVoting_) return;
     std::int64_t left = voteTime_ + startTime_ - Clocks::Client().Now();
     if (left < 1) {
         left = 0;
@@ -168,7 +168,7 @@ void BattleSurrenderBusiness::OnUpdate(float) {
 }
 
 void BattleSurrenderBusiness::OnHideUI() {
-    startVote_ = false;
+    isVoting_ = false;
     Core().UI().Hide("SurrenderPanel");
     BattleSettingData().SetSurrenderItemNone();
     BattleSettingData().IsVoting.SetValue(false);

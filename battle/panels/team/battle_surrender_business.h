@@ -27,7 +27,7 @@ class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
     int GetTeamCount() const;
     void MakeMarks();
 
-    bool isBattleEnd_ = false, startVote_ = false;
+    bool isBattleEnd_ = false, isVoting_ = false;
     int voteTime_ = 0, voteIndex_ = 0;   // voteIndex_: next mark to set
     std::int64_t startTime_ = 0;         // by the client's clock
 };

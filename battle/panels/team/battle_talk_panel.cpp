@@ -56,7 +56,7 @@ void BattleTalkPanel::OnShow() {
     Listen<&This::OnLogViewRefresh>(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
     OnLogViewRefresh();
     RefreshBannedBtn();
-    checkMark->SetActive(!isPingBi_);
+    checkMark->SetActive(!isMutingLocked_);
 }
 
 void BattleTalkPanel::OnUpdate() {
@@ -129,8 +129,8 @@ void BattleTalkPanel::TalkItemBusiness::OnClick() {
 void BattleTalkPanel::OnLogViewRefresh() { logList->SetCount(Log().BattleTalkLogCount()); }
 
 void BattleTalkPanel::OnPingBiBtnClick() {
-    isPingBi_ = !isPingBi_;
-    checkMark->SetActive(!isPingBi_);
+    isMutingLocked_ = !isMutingLocked_;
+    checkMark->SetActive(!isMutingLocked_);
     OnLogViewRefresh();
 }
 
@@ -198,7 +198,7 @@ void BattleTalkPanel::BattleChatLogUIListItemBusiness::OnRefresh() {
     const bool isMessage =
         line->logType == BattleTalkLogData::CHAT || line->logType == BattleTalkLogData::DISCONNECTION;
     const bool isOwn = player && line->Uid == player->SummonerInfo->Uid;
-    button->SetActive(isMessage && !isOwn && !panel_.isPingBi_);
+    button->SetActive(isMessage && !isOwn && !panel_.isMutingLocked_);
     image->SetSpriteAsync(
         Format("Assets/EditorResources/StaticImage/UI/{0}.png", line->IsMute ? "talk0023" : "talk0022"));
     text->SetText(TextOf(*line));

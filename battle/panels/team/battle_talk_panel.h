@@ -66,7 +66,7 @@ class BattleTalkPanel final : public UIPanelBusinessBase {
     void OnInputEndEdit(const std::string& text);
     void OnTimerHide() { HidePanel(); }
 
-    bool isPingBi_ = true;                                      // prevents muting players by accident
+    bool isMutingLocked_ = true;                                // prevents muting players by accident
     std::vector<int> talks_;                                    // the player's quick phrases
     eChatChannelType channel_ = eChatChannelType::BattleTeam;   // reset when the panel opens
 };

@@ -149,7 +149,7 @@ void BattleTeamPanel::OnSwapTarget() {
 }
 
 void BattleTeamPanel::OnUpdate() {
-    if (!std::exchange(doRivalDead_, false)) return;
+    if (!std::exchange(hasRivalDied_, false)) return;
     std::ranges::stable_partition(rivalHero_, [](int id) {
         const DynamicCharacter* const hero = DynamicCharacterDirector::Find(id);
         return hero && !hero->Alive.Value();

@@ -61,11 +61,11 @@ private:
     void OnRivalHero(const Records& heroes) { RefreshList(heroes, *rivals, rivalHero_); }
     static void RefreshList(const Records& heroes, UIList& list, Ids& ids);
     void OnSwapTarget();
-    void OnRivalDead() { doRivalDead_ = true; }
+    void OnRivalDead() { hasRivalDied_ = true; }
     void OnChangeTransTarget(const ActorRef& target);
     bool IsEnableQJVoip() const;
 
-    Ids allyHero_, rivalHero_;   // in the displayed order
-    bool doRivalDead_ = false;   // moves dead enemies to the front in the next frame
+    Ids allyHero_, rivalHero_;    // in the displayed order
+    bool hasRivalDied_ = false;   // moves dead enemies to the front in the next frame
 };
 }   // namespace GameUI

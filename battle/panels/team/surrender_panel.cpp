@@ -27,8 +27,8 @@ void SurrenderSmallPanel::OnShow() {
 void SurrenderSmallPanel::OnChangeItem() { itemList->SetCount(BattleSettingData().TotalNum()); }
 
 void SurrenderPanel::OnShow() {
-    settings_ = Core()->UI().IsShow("BattleSettingPanelTab");
-    covered_ = false;
+    areSettingsOpen_ = Core()->UI().IsShow("BattleSettingPanelTab");
+    isCovered_ = false;
     SurrenderSmallPanel::OnShow();
     Listen<&SurrenderPanel::Arrange>(BattleEvent::Battle_ShoppingOptions_Change);
     Listen<&SurrenderPanel::OnSettings>(BattleEvent::Battle_BattleSettingPanelTab_OnShow);
@@ -44,13 +44,13 @@ void SurrenderPanel::OnHide() {
 }
 
 void SurrenderPanel::Arrange() {
-    const bool right = BaseMultipleModel::IsRightModel(Core()->SceneType()) && !settings_;
+    const bool right = BaseMultipleModel::IsRightModel(Core()->SceneType()) && !areSettingsOpen_;
     transformers->OnTransformation(right ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
     Refresh();
 }
 
 void SurrenderPanel::Refresh() {
-    const bool isHidden = covered_ && BaseMultipleModel::IsRightModel(Core()->SceneType());
+    const bool isHidden = isCovered_ && BaseMultipleModel::IsRightModel(Core()->SceneType());
     mainPanel->SetActive(!BattleSettingData().IsVote.Value() && !isHidden);
 }
 

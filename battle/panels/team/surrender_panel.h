@@ -43,13 +43,13 @@ class SurrenderPanel final : public SurrenderSmallPanel {
     // Positions the panel: it moves aside if the shop is on the right, except while the settings are open,
     // and makes room for the large minimap.
     void Arrange();
-    void OnSettings() { settings_ = true, Arrange(); }
-    void OnSettingsClosed() { settings_ = false, Arrange(); }
-    void OnRoom(bool shown) { covered_ = !shown, Refresh(); }
+    void OnSettings() { areSettingsOpen_ = true, Arrange(); }
+    void OnSettingsClosed() { areSettingsOpen_ = false, Arrange(); }
+    void OnRoom(bool shown) { isCovered_ = !shown, Refresh(); }
     void OnMinimapShrinks() { OnRoom(true); }
     void Refresh();
 
     Weak<UIUniverse> smallPanel_;
-    bool settings_ = false, covered_ = false;
+    bool areSettingsOpen_ = false, isCovered_ = false;
 };
 }   // namespace GameUI
