@@ -3,9 +3,9 @@
 using namespace GameMsg;
 
 namespace Combat {
-int AttackSpeedBonus(const Attributes& now, int percent, int usual) {
+int AttackSpeedBonus(const Attributes& now, int percent, int usualBlowTime) {
     constexpr int frame = 100 / second;   // hundredths of a second
-    return usual * (100 + percent) / std::max(now.blowFrames * frame, 1) - 100;
+    return usualBlowTime * (100 + percent) / std::max(now.blowFrames * frame, 1) - 100;
 }
 
 namespace {
@@ -84,7 +84,7 @@ Ref<MsgUserAttrib> AttributeUpdates::Take(const Unit& unit, const Battle& battle
     std::vector<int>& sent = sent_[unit.id];
     const bool isNew = sent.empty();
     sent.resize(std::size(numberRows));
-    const auto news = make<MsgUserAttrib>();
+    const auto message = make<MsgUserAttrib>();
     for (std::size_t i = 0; i < std::size(numberRows); ++i) {
         const NumberRow& row = numberRows[i];
         if (row.heroes && !unit.own) continue;
@@ -93,14 +93,14 @@ Ref<MsgUserAttrib> AttributeUpdates::Take(const Unit& unit, const Battle& battle
         if (i == lifeRow && !all && battle.Frame() - unit.hurtAt < 10) continue;
         const int value = row.get(battle, unit);
         if (std::exchange(sent[i], value) == value && !all) continue;
-        auto& number = news->AttribInfo.emplace_back();
+        auto& number = message->AttribInfo.emplace_back();
         number.AttributeType = row.type;
         number.AttributeData = std::uint64_t(std::int64_t(value));
     }
-    if (news->AttribInfo.empty() || (isNew && !all && !unit.own)) return nullptr;
-    news->IdUser = unit.id;
-    news->IdOrder = std::uint32_t(battle.Frame()) + 1;   // never 0
-    return news;
+    if (message->AttribInfo.empty() || (isNew && !all && !unit.own)) return nullptr;
+    message->IdUser = unit.id;
+    message->IdOrder = std::uint32_t(battle.Frame()) + 1;   // never 0
+    return message;
 }
 
 void AttributeUpdates::ForgetLife(Id unit) {

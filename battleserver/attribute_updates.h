@@ -9,7 +9,7 @@ namespace Combat {
 // hundredths per second, and the time between blows as a bonus to the usual one.
 constexpr int Share(int percent) { return percent * 100; }
 constexpr int PerSecond(int in5Seconds) { return in5Seconds * 100 / 5; }
-int AttackSpeedBonus(const Attributes& now, int percent, int usual = GameMsg::BlowTime::ofHeroes);
+int AttackSpeedBonus(const Attributes& now, int percent, int usualBlowTime = GameMsg::BlowTime::ofHeroes);
 
 // The attributes that clients show for units. Remembers what has been sent: usually only changes are sent.
 class AttributeUpdates {

@@ -33,9 +33,9 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       isPractice_(setup.hasPracticeDummy),
       isDuel_(setup.players.size() == 2 && !isPractice_),
       hasQuickSkills_(setup.hasQuickSkills) {
-    for (const WalkMap::Marker& thing : map.Markers())
-        if (const UnitRow* const row = world.FindUnit(thing.letter); row && row->roleType == EROLE_BASE)
-            homes_[std::size_t(thing.camp)] = thing.place;
+    for (const WalkMap::Marker& marker : map.Markers())
+        if (const UnitRow* const row = world.FindUnit(marker.letter); row && row->roleType == EROLE_BASE)
+            homes_[std::size_t(marker.camp)] = marker.place;
     for (const Player& player : setup.players) AddHero(player);
     if (map.Ways().size() > 1) AssignLanes();
     PopulateMap();
@@ -139,26 +139,26 @@ void Battle::PlayAutomatically() {
 }
 
 void Battle::PopulateMap() {
-    for (const WalkMap::Marker& thing : map_.Markers()) {
-        const UnitRow* const row = world_.FindUnit(thing.letter);
+    for (const WalkMap::Marker& marker : map_.Markers()) {
+        const UnitRow* const row = world_.FindUnit(marker.letter);
         if (!row) continue;
         if (row->againSeconds) {
-            dens_.push_back({row, thing.place, row->bornSecond * second});
+            dens_.push_back({row, marker.place, row->bornSecond * second});
             continue;
         }
-        if (row->roleType == EROLE_SHOP) shops_[std::size_t(thing.camp)] = thing.place;
-        Unit& unit = Add(row->id, thing.camp, thing.place);
-        unit.lane = NearestLane(map_, thing.place);
+        if (row->roleType == EROLE_SHOP) shops_[std::size_t(marker.camp)] = marker.place;
+        Unit& unit = Add(row->id, marker.camp, marker.place);
+        unit.lane = NearestLane(map_, marker.place);
     }
 }
 
 void Battle::Step(std::span<const Command> commands) {
     if (winner_ >= 0) return;
     ++frame_;
-    std::vector<MoverPlace> told;   // positions as clients know them
+    std::vector<MoverPlace> knownPlaces;   // positions as clients know them
     for (auto& [id, unit] : units_) {
         ::Step(unit.mover, map_, obstacles_);
-        told.push_back(unit.mover);
+        knownPlaces.push_back(unit.mover);
     }
     for (const Command& command : commands) ExecuteCommand(command);
     SendWaves();
@@ -184,14 +184,14 @@ void Battle::Step(std::span<const Command> commands) {
     for (const Id id : std::exchange(removedIds_, {})) units_.erase(id);
 
     movedUnits_.clear();
-    auto known = told.begin();
+    auto known = knownPlaces.begin();
     for (auto& [id, unit] : units_) {
         unit.mover.speed = std::uint16_t(CurrentSpeedOf(unit));
         const bool suspended = IsSteeringSuspended(unit);
         if (unit.own && std::exchange(unit.own->reportedSuspended, suspended) != suspended)
             audience_.OnLooksChange(unit);
-        while (known != told.end() && known->id < id) ++known;
-        const bool same = known != told.end() && known->id == id && *known == unit.mover;
+        while (known != knownPlaces.end() && known->id < id) ++known;
+        const bool same = known != knownPlaces.end() && known->id == id && *known == unit.mover;
         if (!same) movedUnits_.push_back(unit.mover);
         if (unit.now.sight && unit.IsAlive()) sight_.Look(id, unit.camp, unit.mover.at, unit.now.sight);
     }
@@ -199,9 +199,12 @@ void Battle::Step(std::span<const Command> commands) {
 
 void Battle::SendWaves() {
     const Rules& rules = world_.rules;
-    const int since = frame_ - rules.firstWaveSecond * second, waveFrames = rules.waveSeconds * second;
-    const int wave = since / waveFrames, placeInWave = since % waveFrames / 12, last = int(rules.wave.size());
-    if (wavesHeld_ || since < 0 || placeInWave > last || since % 12) return;   // one after the other
+    const int sinceFirstWave = frame_ - rules.firstWaveSecond * second,
+              waveFrames = rules.waveSeconds * second;
+    const int wave = sinceFirstWave / waveFrames, placeInWave = sinceFirstWave % waveFrames / 12,
+              last = int(rules.wave.size());
+    if (wavesHeld_ || sinceFirstWave < 0 || placeInWave > last || sinceFirstWave % 12)
+        return;   // one after the other
     const bool withBarrow =
         (wave + 1) % rules.barrowEveryWave == 0 || frame_ / minute >= rules.barrowsAlwaysFromMinute;
     for (int camp = 0; camp < 2; ++camp) {
@@ -245,17 +248,18 @@ void Battle::RefillDens() {
 
 void Battle::RaiseTide() {
     const Rules& rules = world_.rules;
-    const int since = frame_ - rules.tideMinute * minute;
-    if (isPractice_ || since < -rules.tideWarnsMinutes * minute) return;
+    const int sinceTide = frame_ - rules.tideMinute * minute;
+    if (isPractice_ || sinceTide < -rules.tideWarnsMinutes * minute) return;
     for (auto& [id, unit] : units_)
         if (unit.own && unit.IsAlive() && !unit.Has(EffectKind::tide))
-            AddState(unit, EffectKind::tide, 0, since < 0 ? -since * 1000 / second : forever, unit, 0);
-    if (since < 0) return;
+            AddState(unit, EffectKind::tide, 0, sinceTide < 0 ? -sinceTide * 1000 / second : forever, unit,
+                     0);
+    if (sinceTide < 0) return;
     std::array<int, 2> left{1, 1};
     for (auto& [id, unit] : units_) {
         if (!unit.IsAlive() || !unit.Is(Kinds::buildings)) continue;
         const bool isBase = unit.kind == EROLE_HOME;
-        if (isBase && since < rules.tideBaseAfter * minute) continue;
+        if (isBase && sinceTide < rules.tideBaseAfter * minute) continue;
         const int damage = std::max(
             unit.now.life * (isBase ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
         unit.life -= damage;

@@ -157,7 +157,7 @@ public:
 
     // ---- What a unit can do. Only the battle itself and Minds have a unit that isn't const.
     void WalkTo(Unit& unit, Point goal, int near = 0);   // around walls, until it is that near
-    void Stop(Unit& unit, MoveKind how = MoveKind::Stands);
+    void Stop(Unit& unit, MoveKind kind = MoveKind::Stands);
     void Fight(Unit& unit, const Unit& target);   // walks there, and strikes once it is near enough
     // Begin a blow or a skill. Return false if the unit can't do that now.
     bool Strike(Unit& unit, const Unit& target);
@@ -194,7 +194,7 @@ private:
     // ---- walking.cpp
     int CurrentSpeedOf(const Unit& unit) const;   // 0 while something holds it
     void Move(Unit& unit);                        // for one frame, on its way or where it is pushed
-    void Push(Unit& unit, Point way, int frames);
+    void Push(Unit& unit, Point offset, int frames);
 
     // ---- orders.cpp
     void ExecuteCommand(const Command& command);
@@ -211,10 +211,10 @@ private:
     void SetCharges(Unit& unit, SkillSlot& slot, int charges);
     void LandShots();   // and delayed skills
     void HitWithBlow(Unit& unit, Unit& target);
-    int DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect = 0,
+    int DealDamage(Unit* attacker, Unit& target, int amount, SkillDamageType type, int skill, int effect = 0,
                    bool isBlow = false);
-    void Heal(Unit& unit, int amount, int skill, Id by);
-    void Die(Unit& unit, Unit* by);
+    void Heal(Unit& unit, int amount, int skill, Id healerId);
+    void Die(Unit& unit, Unit* attacker);
     // Returns null if the unit withstands the state.
     State* AddState(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill);
     void EndStates(Unit& unit, EffectKind kind);
@@ -237,16 +237,16 @@ private:
     };
 
     void ReleaseSkill(Unit& unit, const Action& action);
-    // `dealt`: damage of the blow that causes it
-    void ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt = 0);
-    void ApplyEffect(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
-                     int& dealt);
-    void PushOrPull(const Unit& by, const Action& action, const Effect& effect, Unit& target);
-    void Dash(Unit& by, const Action& action, const Effect& effect);
-    void TravelTo(Unit& by, Point place);
-    void BuildWall(const Unit& by, const Action& action, const Effect& effect);
-    void SummonHelper(const Unit& by, const Action& action, const Effect& effect);
-    int StrengthOf(const Unit& by, const Effect& effect, int level) const;
+    // `damageDealt`: by the blow that causes it
+    void ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int damageDealt = 0);
+    void ApplyEffect(Unit& caster, const Action& action, const Effect& effect, Unit& target, int strength,
+                     int& damageDealt);
+    void PushOrPull(const Unit& caster, const Action& action, const Effect& effect, Unit& target);
+    void Dash(Unit& caster, const Action& action, const Effect& effect);
+    void TravelTo(Unit& caster, Point place);
+    void BuildWall(const Unit& caster, const Action& action, const Effect& effect);
+    void SummonHelper(const Unit& caster, const Action& action, const Effect& effect);
+    int StrengthOf(const Unit& caster, const Effect& effect, int level) const;
     std::vector<Unit*> FindTargets(Unit& unit, const Action& action, Point from);
 
     // ---- runes.cpp
@@ -256,7 +256,7 @@ private:
     // the unit has too much life for it.
     const RunePower* TriggerRune(Unit& unit, RuneSkill skill);
     // These return the damage, the duration or the shield after the runes have changed it.
-    int RunesOnSkillDamage(Unit& target, int amount, Id by, int skill);
+    int RunesOnSkillDamage(Unit& target, int amount, Id attacker, int skill);
     int RunesOnDuration(Unit* from, EffectKind kind, int ms);
     int RunesOnShield(Unit& unit, EffectKind kind, int value);
     int RunesOnBlow(Unit& unit, const Unit& target);   // additional damage
@@ -265,10 +265,10 @@ private:
 
     // ---- rewards.cpp
     // Reward the other side for the death of a hero, or of any other unit.
-    void RewardForHero(Unit& fallen, Unit* by);
-    void RewardForUnit(const Unit& fallen, Unit* by);
-    // `ended`: kills in a row of the fallen hero, which have ended now
-    void CountKill(Unit& killer, const Unit& fallen, int ended, const std::vector<Id>& helpers);
+    void RewardForHero(Unit& fallen, Unit* attacker);
+    void RewardForUnit(const Unit& fallen, Unit* attacker);
+    // `endedStreak`: how many kills in a row the fallen hero had
+    void CountKill(Unit& killer, const Unit& fallen, int endedStreak, const std::vector<Id>& helpers);
     void Earn(Unit& hero, int gold, int experience, const Unit* from = nullptr);
 
     // ---- goods.cpp
@@ -278,7 +278,7 @@ private:
     // A permanent effect of a worn item; null if there is none.
     static const Effect* WornEffect(const Unit& unit, EffectKind kind);
     static bool IsTriggered(const Unit& unit, const Effect& effect, When when);
-    void TriggerWornItems(Unit& unit, When when, Unit* other = nullptr, int dealt = 0);
+    void TriggerWornItems(Unit& unit, When when, Unit* other = nullptr, int damageDealt = 0);
     void StartItemCooldown(Unit& hero, const Item& item);
 
     // ---- couriers.cpp

@@ -97,19 +97,19 @@ TEST(Battles, TheSeaIsAnnouncedBeforeItTakesTheBuildings) {
     const WalkMap map(TestBattle::MapText("SingleWay1v1"));
     Audience nobody;
     Battle battle(world, map, {.players = {{.hero = 1001}}}, nobody);
-    const auto until = [&](int frame) {
+    const auto damageUntil = [&](int frame) {
         while (battle.Frame() < frame) battle.Step({});
         int missing = 0;
         for (const auto& [id, unit] : battle.Units())
             if (unit.Is(Kinds::towers)) missing += unit.now.life - unit.life;
         return missing;
     };
-    until(minute - second);
+    damageUntil(minute - second);
     EXPECT_FALSE(battle.Find(1)->Has(EffectKind::tide));
-    EXPECT_EQ(until(minute + second), 0);
+    EXPECT_EQ(damageUntil(minute + second), 0);
     ASSERT_TRUE(battle.Find(1)->Has(EffectKind::tide));
     EXPECT_EQ(battle.Find(1)->states.back().until, 2 * minute);
-    EXPECT_GT(until(2 * minute + 10 * second), 0);
+    EXPECT_GT(damageUntil(2 * minute + 10 * second), 0);
     EXPECT_TRUE(battle.Find(1)->Has(EffectKind::tide));
 }
 
@@ -198,8 +198,8 @@ TEST_F(Duels, HeroesAreKilledAndRespawn) {
     EXPECT_EQ(battle[1].own->record.kills, 1);
     EXPECT_EQ(battle[2].own->record.deaths, 1);
     EXPECT_EQ(battle.said.count("first blood"), 1u);
-    const int wait = 5 + 2 * battle[2].level;
-    battle.Step(wait * second - 5);
+    const int deadSeconds = 5 + 2 * battle[2].level;
+    battle.Step(deadSeconds * second - 5);
     EXPECT_FALSE(battle[2].IsAlive());
     battle.Step(10);
     EXPECT_TRUE(battle[2].IsAlive());
@@ -478,19 +478,19 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
 
 // Whatever a rune's skill does, the hero who has it does better.
 TEST(Runes, HaveSkillsThatWork) {
-    const auto own = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[1]); };
+    const auto hero = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[1]); };
     const auto foe = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[2]); };
     const auto attack = [](TestBattle& battle, Id target, int frames) {
         battle.Do({.kind = Command::Attack, .unit = 1, .target = target});
         battle.Step(frames);
     };
     const auto burn = [&](TestBattle& battle) {   // a skill of the enemy
-        own(battle).states.push_back({.kind = EffectKind::burn,
-                                      .value = 100,
-                                      .until = 1 << 30,
-                                      .from = 2,
-                                      .skill = 1002011,
-                                      .since = battle->Frame()});
+        hero(battle).states.push_back({.kind = EffectKind::burn,
+                                       .value = 100,
+                                       .until = 1 << 30,
+                                       .from = 2,
+                                       .skill = 1002011,
+                                       .since = battle->Frame()});
         battle.Step(11);
     };
     const auto leftOf = [&](TestBattle& battle, EffectKind kind) {   // duration of such a state in frames
@@ -521,7 +521,7 @@ TEST(Runes, HaveSkillsThatWork) {
          }},
         {RuneSkill::deepConch,
          [&](TestBattle& battle) {
-             own(battle).life = battle[1].now.life / 4;
+             hero(battle).life = battle[1].now.life / 4;
              return burn(battle), battle[1].Total(EffectKind::armour);
          }},
         {RuneSkill::drift,
@@ -534,18 +534,18 @@ TEST(Runes, HaveSkillsThatWork) {
          }},
         {RuneSkill::flotsam,
          [&](TestBattle& battle) {
-             own(battle).own->isInvulnerable = foe(battle).own->isInvulnerable = true;
+             hero(battle).own->isInvulnerable = foe(battle).own->isInvulnerable = true;
              battle.Step(minute);
              return battle[1].own->goldEarned;
          }},
         {RuneSkill::oldResin,
          [&](TestBattle& battle) {
-             own(battle).own->isInvulnerable = true;
+             hero(battle).own->isInvulnerable = true;
              battle.Step(2 * minute);
              for (const auto& [id, unit] : battle->Units())
                  if (unit.role == 4401) {
-                     own(battle).mover.at = unit.mover.at + Point{1500, 0};
-                     own(battle).mana = 10;
+                     hero(battle).mover.at = unit.mover.at + Point{1500, 0};
+                     hero(battle).mana = 10;
                      const_cast<Unit&>(unit).life = 1;
                      battle.Step();   // now the hero sees it
                      attack(battle, id, 19);
@@ -562,7 +562,7 @@ TEST(Runes, HaveSkillsThatWork) {
          }},
     };
     for (const auto& row : rows) {
-        const auto fares = [&](std::vector<int> skills) {
+        const auto measured = [&](std::vector<int> skills) {
             TestBattle battle(
                 {{.hero = 1001, .talent = 700700, .camp = 1, .runes = {.skills = std::move(skills)}},
                  {.hero = 1002, .camp = 0}},
@@ -572,7 +572,7 @@ TEST(Runes, HaveSkillsThatWork) {
             battle.Step();
             return row.measure(battle);
         };
-        EXPECT_GT(fares({int(row.skill)}), fares({})) << int(row.skill);
+        EXPECT_GT(measured({int(row.skill)}), measured({})) << int(row.skill);
     }
 }
 

@@ -30,7 +30,7 @@ Ref<MsgKillPlayBack> DeathDetails::Of(const Unit& hero, const Battle& battle) co
     if (attackers.size() > 1)
         std::ranges::stable_sort(attackers.begin() + 1, attackers.end(), std::greater(),
                                  &std::pair<Id, int>::second);
-    for (const auto& [id, done] : attackers) {
+    for (const auto& [id, amount] : attackers) {
         auto& attacker = answer.AttackerList.emplace_back();
         attacker.AttackerId = id;
         attacker.Supply =

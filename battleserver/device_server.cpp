@@ -15,7 +15,7 @@ using namespace GameMsg;
 using Id_ = ESimulateLobbyServerMsgProto;
 
 namespace {
-constexpr const char* here = "127.0.0.1";
+constexpr const char* localAddress = "127.0.0.1";
 constexpr int maxBattles = 4;   // at once; an abandoned one takes a while to end
 
 }   // namespace
@@ -63,11 +63,11 @@ void DeviceServer::Update(int milliseconds) {
 
 void DeviceServer::Read(std::string_view bytes) {
     constexpr std::size_t headerLength = CombatPackage::HeaderLength;
-    const auto half = [&](std::size_t at) {
+    const auto numberAt = [&](std::size_t at) {
         return std::size_t(std::uint8_t(bytes[at]) | std::uint8_t(bytes[at + 1]) << 8);
     };
     while (bytes.size() >= headerLength) {
-        const std::size_t length = std::max(half(0), headerLength);
+        const std::size_t length = std::max(numberAt(0), headerLength);
         if (bytes.size() < length) break;
         const auto take = [&]<class M>(void (DeviceServer::*use)(const M&)) {
             M message;
@@ -75,14 +75,14 @@ void DeviceServer::Read(std::string_view bytes) {
             (this->*use)(message);
         };
         try {
-            switch (half(2)) {
+            switch (numberAt(2)) {
             case Id_::_MSG_APPLY_INS_: take(&DeviceServer::OnApply); break;
             case Id_::_MSG_USER_TOKEN_: take(&DeviceServer::OnTokens); break;
             case Id_::_MSG_USER_ATTRIB_: take(&DeviceServer::OnAttributes); break;
             default: break;
             }
         } catch (const std::exception& error) {
-            GameLogging::Error("The local battle server can't read message {0}: {1}", int(half(2)),
+            GameLogging::Error("The local battle server can't read message {0}: {1}", int(numberAt(2)),
                                error.what());
         }
         bytes.remove_prefix(length);
@@ -105,7 +105,7 @@ void DeviceServer::ReportLoad() {
     load.SzSession = "device";
     load.UsCount = 1;
     auto& gate = load.StLoadInfo.emplace_back();
-    gate.SzGateIP = here;
+    gate.SzGateIP = localAddress;
     gate.UsGatePort = std::uint16_t(server_.Port());
     gate.UsCurLoad = std::uint16_t(running_);
     gate.UsMaxLoad = maxBattles;
@@ -217,46 +217,46 @@ void DeviceServer::TellResults() {
 
 void DeviceServer::TellResult(const Result& end) {
     if (!end.result) {
-        MsgPSInsAction left;
-        left.IdPSBattle = end.battle;
-        left.UsActionType = MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE;
-        return Send(Id_::_MSG_INS_ACTION_, left);
+        MsgPSInsAction message;
+        message.IdPSBattle = end.battle;
+        message.UsActionType = MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE;
+        return Send(Id_::_MSG_INS_ACTION_, message);
     }
     using Info = MsgPSPvpBattleResult::PsPvpBattleResultInfo;
     constexpr std::size_t playersPerPackage = 5;
     const auto& users = end.result->UserData;
     for (std::size_t from = 0; from < users.size(); from += playersPerPackage) {
-        MsgPSPvpBattleResult news;
-        news.IdPSBattle = end.battle;
+        MsgPSPvpBattleResult message;
+        message.IdPSBattle = end.battle;
         for (std::size_t i = from; i < std::min(from + playersPerPackage, users.size()); ++i) {
-            Info& info = news.StInfo.emplace_back();
+            Info& info = message.StInfo.emplace_back();
             CopyAlike(info, users[i]);
             info.SzPSID = users[i].Psid;
             info.AItemType = users[i].Itemtype;
         }
-        news.UsAmount = std::int16_t(news.StInfo.size());
-        Send(Id_::_Msg_PS_PVP_BATTLERESULT, news);
+        message.UsAmount = std::int16_t(message.StInfo.size());
+        Send(Id_::_Msg_PS_PVP_BATTLERESULT, message);
     }
     const auto uidOf = [&](std::uint32_t hero) -> MaybeText {
         for (const auto& user : users)
             if (user.UserId == hero) return user.Psid;
         return "";
     };
-    const MsgPvpBattleResult& how = *end.result;
-    MsgPSPvpInsEnd news;
-    news.IdPSBattle = end.battle;
-    PSInsEndInfo& info = news.StPSInsEndInfo;
-    info.UcWinCamp = std::uint8_t(how.WinCamp);
-    info.UnBattleTime = how.BattleTime;
-    info.SzMvpUser = uidOf(how.MvpUser);
-    info.SzLoseMvpUser = uidOf(how.LoseMvpUser);
-    info.SzKillMaxUser = uidOf(how.KillMaxUser);
-    info.SzAssistMaxUser = uidOf(how.AssistMaxUser);
-    info.SzDestroyBuildMaxUser = uidOf(how.DetroyBuildMaxUser);
-    info.SzMoneyMaxUser = uidOf(how.MoneyMaxUser);
-    info.SzBeHurtMaxUser = uidOf(how.BeHurtMaxUser);
-    info.SzKillMonsterMaxUser = uidOf(how.KillMonsterMaxUser);
-    info.SzDpsMaxUser = uidOf(how.DpsMaxUser);
-    Send(Id_::_MSG_PS_PVP_INS_END, news);
+    const MsgPvpBattleResult& result = *end.result;
+    MsgPSPvpInsEnd message;
+    message.IdPSBattle = end.battle;
+    PSInsEndInfo& info = message.StPSInsEndInfo;
+    info.UcWinCamp = std::uint8_t(result.WinCamp);
+    info.UnBattleTime = result.BattleTime;
+    info.SzMvpUser = uidOf(result.MvpUser);
+    info.SzLoseMvpUser = uidOf(result.LoseMvpUser);
+    info.SzKillMaxUser = uidOf(result.KillMaxUser);
+    info.SzAssistMaxUser = uidOf(result.AssistMaxUser);
+    info.SzDestroyBuildMaxUser = uidOf(result.DetroyBuildMaxUser);
+    info.SzMoneyMaxUser = uidOf(result.MoneyMaxUser);
+    info.SzBeHurtMaxUser = uidOf(result.BeHurtMaxUser);
+    info.SzKillMonsterMaxUser = uidOf(result.KillMonsterMaxUser);
+    info.SzDpsMaxUser = uidOf(result.DpsMaxUser);
+    Send(Id_::_MSG_PS_PVP_INS_END, message);
 }
 }   // namespace Combat

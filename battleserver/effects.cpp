@@ -17,11 +17,12 @@ bool MovesCaster(const Skill& skill) {
 }
 }   // namespace
 
-int Battle::StrengthOf(const Unit& by, const Effect& effect, int level) const {
-    const int buffPercent = by.Total(EffectKind::barnacle);
-    const int own =
-        (effect.attack * by.now.attack + effect.magic * by.now.magic + effect.ownLife * by.now.life) / 100;
-    return (effect.base + effect.step * level + own) * (100 + buffPercent) / 100;
+int Battle::StrengthOf(const Unit& caster, const Effect& effect, int level) const {
+    const int buffPercent = caster.Total(EffectKind::barnacle);
+    const int bonus = (effect.attack * caster.now.attack + effect.magic * caster.now.magic +
+                       effect.ownLife * caster.now.life) /
+                      100;
+    return (effect.base + effect.step * level + bonus) * (100 + buffPercent) / 100;
 }
 
 // The enemies that are hit; for a skill cast on an ally, the enemies around that ally.
@@ -69,12 +70,13 @@ void Battle::ReleaseSkill(Unit& unit, const Action& action) {
     ApplySkill(unit, action, FindTargets(unit, action, unit.mover.at));
 }
 
-void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets, int dealt) {
+void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit*>& targets,
+                        int damageDealt) {
     const Skill& skill = *action.skill;
     const bool isAtPlace = skill.operation == ESOP_POSITION;
-    const int friends = isAtPlace                                       ? skill.sizeMm + areaMarginMm
-                        : skill.operation == ESOP_INST && skill.rangeMm ? skill.rangeMm
-                                                                        : allyRangeMm;
+    const int reach = isAtPlace                                       ? skill.sizeMm + areaMarginMm
+                      : skill.operation == ESOP_INST && skill.rangeMm ? skill.rangeMm
+                                                                      : allyRangeMm;
     for (const Effect& effect : skill.effects) {
         if (!IsTriggered(unit, effect, action.when)) continue;
         const int strength = StrengthOf(unit, effect, action.level);
@@ -88,7 +90,7 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
             for (auto& [id, other] : units_) {   // always includes the caster
                 const int distance = Distance(other.mover.at, isAtPlace ? action.place : unit.mover.at);
                 if (&other == &unit ||
-                    (other.own && !AreFoes(unit, other) && other.IsAlive() && distance <= friends))
+                    (other.own && !AreFoes(unit, other) && other.IsAlive() && distance <= reach))
                     concerned.push_back(&other);
             }
         else
@@ -101,62 +103,64 @@ void Battle::ApplySkill(Unit& unit, const Action& action, const std::vector<Unit
                     std::ranges::count(targets, &other))
                     return;
                 --left;
-                dealt += DealDamage(&unit, other, StrengthOf(unit, skill.effects[0], action.level) / 2,
-                                    skill.damageType, action.skillId);
+                damageDealt += DealDamage(&unit, other, StrengthOf(unit, skill.effects[0], action.level) / 2,
+                                          skill.damageType, action.skillId);
             });
             continue;
         }
-        for (Unit* const target : concerned) ApplyEffect(unit, action, effect, *target, strength, dealt);
+        for (Unit* const target : concerned)
+            ApplyEffect(unit, action, effect, *target, strength, damageDealt);
     }
 }
 
-void Battle::PushOrPull(const Unit& by, const Action& action, const Effect& effect, Unit& target) {
+void Battle::PushOrPull(const Unit& caster, const Action& action, const Effect& effect, Unit& target) {
     constexpr int frames = 5, gapMm = 1000;   // gapMm: pulled units end that far from the caster
     const bool isPull = effect.kind == EffectKind::pull;
-    const Point apart = target.mover.at - by.mover.at;
-    const int distance = isPull ? std::clamp(Length(apart) - gapMm, 0, effect.mm) : effect.mm;
-    const Point way = WithLength(apart == Point{} ? Toward(action.face, 1000) : apart, distance);
-    Push(target, isPull ? Point{} - way : way, frames);
-    AddState(target, EffectKind::stun, 0, 250, by, action.skillId);
+    const Point fromCaster = target.mover.at - caster.mover.at;
+    const int distance = isPull ? std::clamp(Length(fromCaster) - gapMm, 0, effect.mm) : effect.mm;
+    const Point offset = WithLength(fromCaster == Point{} ? Toward(action.face, 1000) : fromCaster, distance);
+    Push(target, isPull ? Point{} - offset : offset, frames);
+    AddState(target, EffectKind::stun, 0, 250, caster, action.skillId);
 }
 
 // A dash in a direction always has its full length. Any other dash ends at its goal, if not before.
-void Battle::Dash(Unit& by, const Action& action, const Effect& effect) {
+void Battle::Dash(Unit& caster, const Action& action, const Effect& effect) {
     const ESkillOperationType aim = action.skill->operation;
-    const Point way = action.place - by.mover.at;
+    const Point way = action.place - caster.mover.at;
     const int gapMm = aim == ESOP_TARGET ? 900 : 0;
     const int distance = aim == ESOP_DIR ? effect.mm : std::min(effect.mm, Length(way) - gapMm);
     if (distance > 0)
-        Push(by, aim == ESOP_DIR ? Toward(action.face, distance) : WithLength(way, distance),
+        Push(caster, aim == ESOP_DIR ? Toward(action.face, distance) : WithLength(way, distance),
              std::max(distance / 700, 2));
 }
 
 // To the tower or lamp nearest to the place, as the chosen one may have fallen meanwhile.
-void Battle::TravelTo(Unit& by, Point place) {
+void Battle::TravelTo(Unit& caster, Point place) {
     const Unit* nearest = nullptr;
     for (const auto& [id, unit] : units_) {
-        if (unit.camp != by.camp || !unit.IsAlive() || !unit.Is(Kinds::towers | Kinds::lamps)) continue;
+        if (unit.camp != caster.camp || !unit.IsAlive() || !unit.Is(Kinds::towers | Kinds::lamps)) continue;
         if (!nearest || Distance(unit.mover.at, place) < Distance(nearest->mover.at, place)) nearest = &unit;
     }
     if (nearest)
-        Teleport(by, nearest->mover.at + Toward(by.camp == 0 ? 0 : 32768, nearest->now.radius + 900));
+        Teleport(caster, nearest->mover.at + Toward(caster.camp == 0 ? 0 : 32768, nearest->now.radius + 900));
 }
 
-void Battle::BuildWall(const Unit& by, const Action& action, const Effect& effect) {
+void Battle::BuildWall(const Unit& caster, const Action& action, const Effect& effect) {
     constexpr int wallUnitId = 4801, width = 1400;
     const int parts = std::max(action.skill->sizeMm / width, 1);
     for (int i = 0; i < parts; ++i)
-        Summon(wallUnitId, by,
+        Summon(wallUnitId, caster,
                action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2), effect.ms);
 }
 
 // The helper appears at the chosen place. If the caster stands there, it appears in front of the caster.
-void Battle::SummonHelper(const Unit& by, const Action& action, const Effect& effect) {
+void Battle::SummonHelper(const Unit& caster, const Action& action, const Effect& effect) {
     const int extraLevels = action.skill->slot ? action.level : 0,
-              minDistance = by.now.radius + world_.FindUnit(effect.unit)->radiusMm;
-    const bool onCaster = Distance(action.place, by.mover.at) < minDistance;
-    Summon(effect.unit, by, onCaster ? by.mover.at + Toward(by.mover.face, minDistance) : action.place,
-           effect.ms, 50 * extraLevels, 9 * extraLevels);
+              minDistance = caster.now.radius + world_.FindUnit(effect.unit)->radiusMm;
+    const bool onCaster = Distance(action.place, caster.mover.at) < minDistance;
+    Summon(effect.unit, caster,
+           onCaster ? caster.mover.at + Toward(caster.mover.face, minDistance) : action.place, effect.ms,
+           50 * extraLevels, 9 * extraLevels);
 }
 
 // How strong a state is, for effects that are nothing but a state of the unit.
@@ -180,41 +184,46 @@ static std::optional<int> StateOf(const Effect& effect, int strength, int percen
     }
 }
 
-void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
-                         int& dealt) {
+void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effect, Unit& target, int strength,
+                         int& damageDealt) {
     if (!target.IsAlive()) return;
     const bool movesTarget = effect.kind == EffectKind::push || effect.kind == EffectKind::pull;
-    if (movesTarget && target.Has(EffectKind::purify)) return audience_.OnResisted(target, by.id);
+    if (movesTarget && target.Has(EffectKind::purify)) return audience_.OnResisted(target, caster.id);
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
     if (const auto state = StateOf(effect, strength, percent))
-        return void(AddState(target, effect.kind, *state, effect.ms, by, id));
-    const Point way = action.place - by.mover.at;
+        return void(AddState(target, effect.kind, *state, effect.ms, caster, id));
+    const Point way = action.place - caster.mover.at;
     switch (effect.kind) {
-    case EffectKind::damage: dealt += DealDamage(&by, target, strength, skill.damageType, id); break;
+    case EffectKind::damage:
+        damageDealt += DealDamage(&caster, target, strength, skill.damageType, id);
+        break;
     case EffectKind::finish:
-        dealt +=
-            DealDamage(&by, target, (target.now.life - target.life) * percent / 100, skill.damageType, id);
+        damageDealt += DealDamage(&caster, target, (target.now.life - target.life) * percent / 100,
+                                  skill.damageType, id);
         break;
     case EffectKind::burn:
-        AddState(target, effect.kind, strength * 500 / std::max(effect.ms, 500), effect.ms + 50, by, id);
+        AddState(target, effect.kind, strength * 500 / std::max(effect.ms, 500), effect.ms + 50, caster, id);
         break;
-    case EffectKind::drain: Heal(by, dealt * percent / 100, id, by.id); break;
+    case EffectKind::drain: Heal(caster, damageDealt * percent / 100, id, caster.id); break;
     case EffectKind::push:
-    case EffectKind::pull: PushOrPull(by, action, effect, target); break;
+    case EffectKind::pull: PushOrPull(caster, action, effect, target); break;
     case EffectKind::edge: {
         constexpr int durationMs = 8000;
-        AddState(target, effect.kind, strength, durationMs, by, skill.id)->counter = std::max(skill.blows, 1);
+        AddState(target, effect.kind, strength, durationMs, caster, skill.id)->counter =
+            std::max(skill.blows, 1);
         break;
     }
-    case EffectKind::heavy: AddState(target, effect.kind, percent, forever, by, id); break;
-    case EffectKind::thorns: DealDamage(&by, target, dealt * percent / 100, SkillDamageType::Real, id); break;
+    case EffectKind::heavy: AddState(target, effect.kind, percent, forever, caster, id); break;
+    case EffectKind::thorns:
+        DealDamage(&caster, target, damageDealt * percent / 100, SkillDamageType::Real, id);
+        break;
     case EffectKind::heal:
         if (effect.ms)   // spread over the duration, once a second
-            AddState(target, effect.kind, strength * 1000 / effect.ms, effect.ms, by, id);
+            AddState(target, effect.kind, strength * 1000 / effect.ms, effect.ms, caster, id);
         else
-            Heal(target, strength, id, by.id);
+            Heal(target, strength, id, caster.id);
         break;
     case EffectKind::mana:
         target.mana = std::min(target.mana + target.now.mana * percent / 100, target.now.mana);
@@ -222,27 +231,27 @@ void Battle::ApplyEffect(Unit& by, const Action& action, const Effect& effect, U
     case EffectKind::purify:
         for (const EffectKind kind : harmful) EndStates(target, kind);
         if (effect.ms)
-            AddState(target, effect.kind, 0, effect.ms, by, id);   // and immune to them for a while
+            AddState(target, effect.kind, 0, effect.ms, caster, id);   // and immune to them for a while
         break;
-    case EffectKind::dash: Dash(by, action, effect); break;
+    case EffectKind::dash: Dash(caster, action, effect); break;
     case EffectKind::blink:
-        Teleport(by, by.mover.at + WithLength(way, std::min(effect.mm, Length(way))));
+        Teleport(caster, caster.mover.at + WithLength(way, std::min(effect.mm, Length(way))));
         break;
     case EffectKind::leap:
         if (Unit* const other = Get(action.target); other && other->IsAlive())
-            Teleport(by, other->mover.at + Point{900, 0});
+            Teleport(caster, other->mover.at + Point{900, 0});
         break;
     case EffectKind::home:
         Teleport(target, target.home);
         if (const RunePower* const ground = TriggerRune(target, RuneSkill::firmGround))
             AddState(target, EffectKind::haste, ground->percent, ground->ms, target, ground->id);
         break;
-    case EffectKind::travel: TravelTo(by, action.place); break;
-    case EffectKind::wall: BuildWall(by, action, effect); break;
-    case EffectKind::summon: SummonHelper(by, action, effect); break;
+    case EffectKind::travel: TravelTo(caster, action.place); break;
+    case EffectKind::wall: BuildWall(caster, action, effect); break;
+    case EffectKind::summon: SummonHelper(caster, action, effect); break;
     case EffectKind::ride:
-        by.own->isRiding = !by.own->isRiding;
-        by.own->isRiding ? ShowRiding(by) : EndStates(by, effect.kind);
+        caster.own->isRiding = !caster.own->isRiding;
+        caster.own->isRiding ? ShowRiding(caster) : EndStates(caster, effect.kind);
         break;
     default: break;
     }

@@ -88,9 +88,9 @@ void Battle::HitWithBlow(Unit& unit, Unit& target) {
         if (--state.counter <= 0) state.until = frame_;
         // Further effects of such a blow.
         if (const SkillSlot* const slot = FindSkill(unit, state.skill))
-            for (const Effect& also : slot->skill->effects)
-                if (also.kind == EffectKind::slow)
-                    AddState(target, also.kind, also.percent, also.ms, unit, state.skill);
+            for (const Effect& sideEffect : slot->skill->effects)
+                if (sideEffect.kind == EffectKind::slow)
+                    AddState(target, sideEffect.kind, sideEffect.percent, sideEffect.ms, unit, state.skill);
     }
     amount += RunesOnBlow(unit, target);
     // A barrow brings a ram.
@@ -132,9 +132,9 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
         return effect.kind == EffectKind::dash || effect.kind == EffectKind::blink ||
                effect.kind == EffectKind::leap;
     });
-    const bool held = unit.Has(EffectKind::stun) || unit.Has(EffectKind::silence) ||
-                      (movesCaster && unit.Has(EffectKind::root));
-    if (unit.action.IsRunning() || (held && !skill.FreesCaster()) || unit.mana < cost ||
+    const bool isHeld = unit.Has(EffectKind::stun) || unit.Has(EffectKind::silence) ||
+                        (movesCaster && unit.Has(EffectKind::root));
+    if (unit.action.IsRunning() || (isHeld && !skill.FreesCaster()) || unit.mana < cost ||
         IsReplaced(unit, slot))
         return false;
     if (skill.charges ? !slot.charges || frame_ < slot.readyFrame : frame_ < slot.readyFrame) return false;
@@ -205,10 +205,10 @@ void Battle::ContinueAction(Unit& unit) {
         action.hit = true;
         audience_.OnActionStage(unit, action, SK_CAST);
         audience_.OnActionStage(unit, action, SK_CBS);
-        const Action done = action;
-        Unit* const target = Get(done.target);
-        if (done.skill) {
-            ReleaseSkill(unit, done);
+        const Action copy = action;
+        Unit* const target = Get(copy.target);
+        if (copy.skill) {
+            ReleaseSkill(unit, copy);
             TriggerWornItems(unit, When::cast);
         } else if (target && target->CanBeHit()) {
             if (unit.now.range < maxMeleeRangeMm) {
@@ -217,7 +217,7 @@ void Battle::ContinueAction(Unit& unit) {
                 shots_.push_back({.by = unit.id,
                                   .target = target->id,
                                   .landFrame = frame_ + Distance(unit.mover.at, target->mover.at) / shotSpeed,
-                                  .action = done});
+                                  .action = copy});
         }
     }
     if (unit.action.IsRunning() && frame_ >= unit.action.endFrame) {
@@ -256,8 +256,8 @@ void Battle::LandShots() {
         return delayed.frame <= frame_ && (due.push_back(delayed), true);
     });
     for (const DelayedSkill& delayed : due)
-        if (Unit* const by = Get(delayed.by))
-            ApplySkill(*by, delayed.action, FindTargets(*by, delayed.action, delayed.action.place));
+        if (Unit* const caster = Get(delayed.by))
+            ApplySkill(*caster, delayed.action, FindTargets(*caster, delayed.action, delayed.action.place));
 
     std::vector<Shot> landed;
     for (Shot& shot : shots_) {
@@ -266,60 +266,60 @@ void Battle::LandShots() {
             continue;
         }
         // Flies in a line until it hits somebody.
-        Unit* const by = Get(shot.by);
+        Unit* const caster = Get(shot.by);
         const int step = std::min(shotSpeed * 3 / 2, shot.left);
         const Point next = shot.at + Toward(shot.action.face, step);
-        Unit* met = nullptr;
+        Unit* victim = nullptr;
         ForEachNear(units_, shot.at + Toward(shot.action.face, step / 2),
                     step / 2 + shot.action.skill->sizeMm / 2 + 500, ~Kinds::buildings, [&](Unit& unit) {
-                        if (!met && by && AreFoes(*by, unit) && unit.CanBeHit()) met = &unit;
+                        if (!victim && caster && AreFoes(*caster, unit) && unit.CanBeHit()) victim = &unit;
                     });
         shot.at = next;
-        shot.left = met || !map_.IsFree(next) ? 0 : shot.left - step;
-        if (met) ApplySkill(*by, shot.action, {met});
+        shot.left = victim || !map_.IsFree(next) ? 0 : shot.left - step;
+        if (victim) ApplySkill(*caster, shot.action, {victim});
     }
     std::erase_if(shots_,
                   [&](const Shot& shot) { return shot.target ? shot.landFrame <= frame_ : shot.left <= 0; });
     for (const Shot& shot : landed) {
-        Unit *const by = Get(shot.by), *const target = Get(shot.target);
-        if (by && target && target->CanBeHit()) HitWithBlow(*by, *target);
+        Unit *const attacker = Get(shot.by), *const target = Get(shot.target);
+        if (attacker && target && target->CanBeHit()) HitWithBlow(*attacker, *target);
     }
 }
 
 // ---- Life
 
-int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type, int skill, int effect,
+int Battle::DealDamage(Unit* attacker, Unit& target, int amount, SkillDamageType type, int skill, int effect,
                        bool isBlow) {
     if (!target.IsAlive() || amount <= 0 || target.Is(Kinds::untouchable)) return 0;
     if (target.own && target.own->isInvulnerable) return 0;
     if (target.Is(Kinds::lamps)) amount = isBlow ? 1 : 0;
-    if (by && !target.Is(Kinds::lamps)) {
+    if (attacker && !target.Is(Kinds::lamps)) {
         const int armour = target.now.armour + target.Total(EffectKind::armour);
         if (type == SkillDamageType::Physic)
-            amount = amount * 100 / (100 + armour * (100 - by->now.pierce) / 100);
+            amount = amount * 100 / (100 + armour * (100 - attacker->now.pierce) / 100);
         if (type == SkillDamageType::Magic || type == SkillDamageType::None)
-            amount = amount * 100 / (100 + target.now.resist * (100 - by->now.magicPierce) / 100);
-        amount -= amount * std::min(by->Total(EffectKind::weak), 90) / 100;
-        for (const Effect& passive : PassiveOf(*by)) {
+            amount = amount * 100 / (100 + target.now.resist * (100 - attacker->now.magicPierce) / 100);
+        amount -= amount * std::min(attacker->Total(EffectKind::weak), 90) / 100;
+        for (const Effect& passive : PassiveOf(*attacker)) {
             if (passive.kind == EffectKind::far && isBlow &&
-                Distance(by->mover.at, target.mover.at) > passive.mm)
+                Distance(attacker->mover.at, target.mover.at) > passive.mm)
                 amount += amount * passive.percent / 100;
-            if (passive.kind == EffectKind::ambush && isBlow && by->Has(EffectKind::hide))
+            if (passive.kind == EffectKind::ambush && isBlow && attacker->Has(EffectKind::hide))
                 amount += amount * passive.percent / 100;
         }
     }
     // Later, duels become deadlier, as two players could go on forever.
     constexpr int duelGraceFrames = 5 * minute;
-    if (isDuel_ && by && frame_ > duelGraceFrames && !IsItemSkill(skill))
+    if (isDuel_ && attacker && frame_ > duelGraceFrames && !IsItemSkill(skill))
         amount += amount * world_.rules.duelHarmMinute * (frame_ - duelGraceFrames) / minute / 100;
     for (const Effect& passive : PassiveOf(target)) {
         if (passive.kind == EffectKind::guard && target.HasLifeBelow(passive.below))
             amount -= amount * passive.percent / 100;
         if (passive.kind == EffectKind::eighth && isBlow && ++target.blowCount % 8 == 0) amount = 0;
     }
-    if (skill && !isBlow && by && by->own && !IsItemSkill(skill))
-        amount = RunesOnSkillDamage(target, amount, by->id, skill);
-    const int done = amount;
+    if (skill && !isBlow && attacker && attacker->own && !IsItemSkill(skill))
+        amount = RunesOnSkillDamage(target, amount, attacker->id, skill);
+    const int damageDealt = amount;
     for (State& state : target.states) {
         if (state.kind != EffectKind::shield && state.kind != EffectKind::absorb) continue;
         const int absorbed = std::min(amount, state.value);
@@ -331,41 +331,42 @@ int Battle::DealDamage(Unit* by, Unit& target, int amount, SkillDamageType type,
     target.life -= amount;
     target.hurtAt = frame_;
     RunesOnDamage(target);
-    audience_.OnDamage(by ? by->id : target.id, skill, target, amount,
+    audience_.OnDamage(attacker ? attacker->id : target.id, skill, target, amount,
                        DamageType(type == SkillDamageType::None ? SkillDamageType::Magic : type), effect);
     if (target.action.IsRunning() && target.action.skill && target.action.skill->castMs > 1000 &&
         !target.action.hit)
         Interrupt(target);
-    Unit* const master = by && by->owner ? Get(by->owner) : by;
+    Unit* const master = attacker && attacker->owner ? Get(attacker->owner) : attacker;
     if (target.Is(Kinds::wild) && master && !Get(target.target)) target.target = master->id;
     if (master && master->own) {
-        master->own->record.damage += done;
-        if (target.own) master->own->record.damageToHeroes += done;
+        master->own->record.damage += damageDealt;
+        if (target.own) master->own->record.damageToHeroes += damageDealt;
         master->foughtAt = frame_;
     }
     if (target.own) {
-        target.own->record.damageTaken += done;
-        target.own->wounds.push_back({master ? master->id : 0, skill, done, frame_, type});
-        const bool hasAttacker = isBlow && by && by->IsAlive() && !by->Is(Kinds::buildings);
-        if (target.life > 0) TriggerWornItems(target, When::hurt, hasAttacker ? by : nullptr, done);
+        target.own->record.damageTaken += damageDealt;
+        target.own->wounds.push_back({master ? master->id : 0, skill, damageDealt, frame_, type});
+        const bool hasAttacker = isBlow && attacker && attacker->IsAlive() && !attacker->Is(Kinds::buildings);
+        if (target.life > 0)
+            TriggerWornItems(target, When::hurt, hasAttacker ? attacker : nullptr, damageDealt);
     }
     if (target.life <= 0 && target.IsAlive()) Die(target, master);
-    return done;
+    return damageDealt;
 }
 
-void Battle::Heal(Unit& unit, int amount, int skill, Id by) {
+void Battle::Heal(Unit& unit, int amount, int skill, Id healerId) {
     if (!unit.IsAlive() || amount <= 0) return;
     const int healed = std::min(amount, unit.now.life - unit.life);
     if (healed <= 0) return;
     unit.life += healed;
-    if (Unit* const healer = Get(by); healer && healer->own) healer->own->record.healed += healed;
+    if (Unit* const healer = Get(healerId); healer && healer->own) healer->own->record.healed += healed;
     if (skill < 0)
-        audience_.OnDamage(by, 0, unit, -healed, DamageType_VampareRestoreHealth, DamageEffect_Vampare);
+        audience_.OnDamage(healerId, 0, unit, -healed, DamageType_VampareRestoreHealth, DamageEffect_Vampare);
     else
-        audience_.OnDamage(by, skill, unit, -healed, DamageType_SkillRestoreHealth, 0);
+        audience_.OnDamage(healerId, skill, unit, -healed, DamageType_SkillRestoreHealth, 0);
 }
 
-void Battle::Die(Unit& unit, Unit* by) {
+void Battle::Die(Unit& unit, Unit* attacker) {
     if (unit.kind == EROLE_WOOD_HERO) {   // the practice dummy never dies
         unit.life = unit.now.life;
         return;
@@ -385,7 +386,7 @@ void Battle::Die(Unit& unit, Unit* by) {
         sight_.Forget(unit.id);
     }
     audience_.OnDeath(unit, unit.own ? unit.reviveFrame - frame_ : 0);
-    unit.own ? RewardForHero(unit, by) : RewardForUnit(unit, by);
+    unit.own ? RewardForHero(unit, attacker) : RewardForUnit(unit, attacker);
     if (unit.kind == EROLE_HOME) winner_ = 1 - unit.camp;
     if (unit.own)
         audience_.OnLooksChange(unit);
@@ -401,9 +402,10 @@ State* Battle::AddState(Unit& unit, EffectKind kind, int value, int ms, const Un
         audience_.OnResisted(unit, from.id);
         return nullptr;
     }
-    constexpr EffectKind held[] = {EffectKind::stun, EffectKind::slow, EffectKind::root, EffectKind::silence};
+    constexpr EffectKind hindering[] = {EffectKind::stun, EffectKind::slow, EffectKind::root,
+                                        EffectKind::silence};
     if (const Effect* const steady = WornEffect(unit, EffectKind::steady);
-        steady && std::ranges::count(held, kind))
+        steady && std::ranges::count(hindering, kind))
         ms -= ms * steady->percent / 100;
     value = RunesOnShield(unit, kind, value);
     const int until = frame_ + FramesOf(RunesOnDuration(Get(from.id), kind, ms));
@@ -436,10 +438,10 @@ void Battle::UpdateStates(Unit& unit) {
     std::vector<State> ended;
     const std::vector<State> before = unit.states;   // a copy, as damage may change the states
     for (const State& state : before) {
-        const int since = frame_ - state.since;
-        if (state.kind == EffectKind::heal && since && since % second == 0)
+        const int ageFrames = frame_ - state.since;
+        if (state.kind == EffectKind::heal && ageFrames && ageFrames % second == 0)
             Heal(unit, state.value, state.skill, unit.id);
-        if (state.kind != EffectKind::burn || since % 10 || !since) continue;
+        if (state.kind != EffectKind::burn || ageFrames % 10 || !ageFrames) continue;
         DealDamage(Get(state.from), unit, state.value, SkillDamageType::Magic, state.skill);
         if (!unit.IsAlive()) return;
     }

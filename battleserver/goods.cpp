@@ -28,12 +28,12 @@ bool Battle::NearShop(const Unit& unit) const {
 int Battle::PriceOf(const Item& item, std::array<BagItem, 6>& bag) const {
     int price = item.price;
     for (const int child : item.children) {
-        const auto own = std::ranges::find_if(
+        const auto owned = std::ranges::find_if(
             bag, [&](const BagItem& place) { return place.item && place.item->id == child; });
         const Item* const part = world_.FindItem(child);
-        if (own != bag.end()) {
+        if (owned != bag.end()) {
             price -= part->price;
-            *own = {};
+            *owned = {};
         } else if (part)
             price -= part->price - PriceOf(*part, bag);   // the hero may have parts of this part
     }
@@ -79,8 +79,8 @@ void Battle::SetBag(Unit& hero, const std::array<BagItem, 6>& bag) {
             audience_.OnItemChange(hero, {.id = old.id, .item = old.item, .carriedByPet = old.carriedByPet},
                                    old.amount);
     for (const BagItem& now : bag)
-        if (const int had = amount(before, now); now.item && had != now.amount)
-            audience_.OnItemChange(hero, now, had);
+        if (const int previousAmount = amount(before, now); now.item && previousAmount != now.amount)
+            audience_.OnItemChange(hero, now, previousAmount);
 }
 
 void Battle::Sell(Unit& hero, Id id) {
@@ -122,14 +122,14 @@ bool Battle::IsTriggered(const Unit& unit, const Effect& effect, When when) {
     return effect.when == when && unit.HasLifeBelow(effect.below);
 }
 
-void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int dealt) {
+void Battle::TriggerWornItems(Unit& unit, When when, Unit* other, int damageDealt) {
     ForEachWornItem(unit, [&](const Item& item) {
         const bool isTriggered = std::ranges::any_of(
             item.effects, [&](const Effect& effect) { return IsTriggered(unit, effect, when); });
         if (!isTriggered || frame_ < unit.own->itemReadyFrames[item.skill.id]) return;
         StartItemCooldown(unit, item);
         const std::vector<Unit*> others(other != nullptr, other);
-        ApplySkill(unit, {.skill = &item.skill, .skillId = item.skill.id, .when = when}, others, dealt);
+        ApplySkill(unit, {.skill = &item.skill, .skillId = item.skill.id, .when = when}, others, damageDealt);
     });
 }
 

@@ -5,21 +5,21 @@
 namespace Combat {
 DrawnHero DrawHero(const World& world, std::span<const int> taken, std::span<const int> side,
                    Random& random) {
-    std::set<std::string> has, lacks;
+    std::set<std::string> roles, missingRoles;
     for (const int id : side)
-        if (const Hero* const hero = world.FindHero(id)) has.insert(hero->role);
-    std::vector<const Hero*> from;
+        if (const Hero* const hero = world.FindHero(id)) roles.insert(hero->role);
+    std::vector<const Hero*> candidates;
     for (const Hero& hero : world.heroes) {
         if (std::ranges::count(taken, hero.id)) continue;
-        from.push_back(&hero);
-        if (!has.contains(hero.role)) lacks.insert(hero.role);
+        candidates.push_back(&hero);
+        if (!roles.contains(hero.role)) missingRoles.insert(hero.role);
     }
-    if (!lacks.empty()) {   // every role is equally likely, however many heroes it has
-        const std::string& role = *std::next(lacks.begin(), random.Below(int(lacks.size())));
-        std::erase_if(from, [&](const Hero* hero) { return hero->role != role; });
+    if (!missingRoles.empty()) {   // every role is equally likely, however many heroes it has
+        const std::string& role = *std::next(missingRoles.begin(), random.Below(int(missingRoles.size())));
+        std::erase_if(candidates, [&](const Hero* hero) { return hero->role != role; });
     }
-    if (from.empty()) return {};
-    const Hero& hero = *from[std::size_t(random.Below(int(from.size())))];
+    if (candidates.empty()) return {};
+    const Hero& hero = *candidates[std::size_t(random.Below(int(candidates.size())))];
     const std::vector<int>& talents = hero.talents;
     return {hero.id, talents.empty() ? 0 : talents[std::size_t(random.Below(int(talents.size())))]};
 }
@@ -29,9 +29,9 @@ bool IsChinese(std::string_view name) {
     return std::ranges::any_of(name, [](char each) { return std::uint8_t(each) >= firstChineseByte; });
 }
 
-std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view like,
+std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view playersName,
                      Random& random) {
-    std::vector<std::string> free = IsChinese(like) ? world.names.zh : world.names.en;
+    std::vector<std::string> free = IsChinese(playersName) ? world.names.zh : world.names.en;
     std::erase_if(free, [&](const std::string& name) { return std::ranges::count(taken, name) > 0; });
     return free.empty() ? std::string() : free[std::size_t(random.Below(int(free.size())))];
 }

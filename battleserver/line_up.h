@@ -21,7 +21,7 @@ struct DrawnHero {
 DrawnHero DrawHero(const World& world, std::span<const int> taken, std::span<const int> side, Random& random);
 
 bool IsChinese(std::string_view name);
-// Draws a name like those that players choose, in the language of the name `like`.
-std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view like,
+// Draws a name like those that players choose, in the language of `playersName`.
+std::string DrawName(const World& world, std::span<const std::string> taken, std::string_view playersName,
                      Random& random);
 }   // namespace Combat

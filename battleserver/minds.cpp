@@ -30,12 +30,12 @@ const Unit* Minds::Nearest(const Unit& unit, int range, int kinds) const {
 }
 
 void Minds::Think(Unit& unit) {
-    const Unit* const tauntedBy = battle_.TauntedBy(unit);
+    const Unit* const taunter = battle_.TauntedBy(unit);
     if (unit.own) {
-        if (unit.own->playedByComputer) tauntedBy ? FreeItself(unit) : ThinkHero(unit);
+        if (unit.own->playedByComputer) taunter ? FreeItself(unit) : ThinkHero(unit);
         return;
     }
-    if (tauntedBy && unit.now.blowFrames) return battle_.Fight(unit, *tauntedBy);
+    if (taunter && unit.now.blowFrames) return battle_.Fight(unit, *taunter);
     if (unit.Is(Kinds::towers)) return ThinkTower(unit);
     if (unit.kind == EROLE_BASE) return ThinkKettle(unit);
     if (unit.Is(Kinds::wild)) return ThinkWild(unit);
@@ -71,10 +71,10 @@ void Minds::ThinkTower(Unit& unit) {
         ForEachNear(units_, unit.mover.at, range, Kinds::heroes, [&](const Unit& friendly) {
             if (friendly.camp != unit.camp || !friendly.own) return;
             for (const Wound& wound : friendly.own->wounds) {
-                const Unit* const by = battle_.Find(wound.by);
-                if (wound.frame >= frame_ - 2 * second && !IsItemSkill(wound.skill) && canHit(by) &&
-                    by->own && AreFoes(unit, *by) && (!foe || by->id == unit.target))
-                    foe = by;
+                const Unit* const attacker = battle_.Find(wound.by);
+                if (wound.frame >= frame_ - 2 * second && !IsItemSkill(wound.skill) && canHit(attacker) &&
+                    attacker->own && AreFoes(unit, *attacker) && (!foe || attacker->id == unit.target))
+                    foe = attacker;
             }
         });
     if (const Unit* const before = battle_.Find(unit.target); !foe && canHit(before)) foe = before;
@@ -133,15 +133,15 @@ void Minds::ThinkHero(Unit& unit) {
     unit.own->isRetreating |= unit.life * 100 / unit.now.life < 30;
     if (unit.own->isRetreating) return GoHome(unit);
 
-    const Unit* const struck = FindPlayersTarget(unit);
-    const Unit* const enemy = struck ? struck : Nearest(unit, range + 3000, Kinds::heroes);
+    const Unit* const playersTarget = FindPlayersTarget(unit);
+    const Unit* const enemy = playersTarget ? playersTarget : Nearest(unit, range + 3000, Kinds::heroes);
     if (IsGuarded(unit, at) && !(enemy && enemy->life * 4 < enemy->now.life))
         return battle_.WalkTo(unit, unit.home, 500);
     int ourLife = 0, theirLife = 0;
     ForEachNear(units_, at, 9000, Kinds::heroes,
                 [&](const Unit& other) { (AreFoes(unit, other) ? theirLife : ourLife) += other.life; });
     const auto isOpen = [&](const Unit* foe) { return foe && !IsGuarded(unit, foe->mover.at); };
-    const bool shouldFight = ourLife * 10 > theirLife * (struck ? 7 : 9) && isOpen(enemy);
+    const bool shouldFight = ourLife * 10 > theirLife * (playersTarget ? 7 : 9) && isOpen(enemy);
     const Unit* const soldier = Nearest(unit, 8000, Kinds::soldiers);
     const Unit* const building = Nearest(unit, range + 3000, Kinds::buildings);
     const Unit* const foe = shouldFight        ? enemy
@@ -207,12 +207,13 @@ void Minds::UseGoods(Unit& unit) {
         if (!place.item || place.carriedByPet || !place.item->HasTrigger(When::used) ||
             frame_ < unit.own->itemReadyFrames[place.item->skill.id])
             continue;
-        const EffectKind does = place.item->effects[0].kind;
-        const bool now = does == EffectKind::shield   ? isUnderAttack && (isHurt || friends > 2)
-                         : does == EffectKind::heal   ? isHurt
-                         : does == EffectKind::summon ? !lamps && Distance(unit.mover.at, unit.home) > 40000
-                                                      : false;
-        if (now) return battle_.UseItem(unit, {.place = unit.mover.at, .item = place.id});
+        const EffectKind kind = place.item->effects[0].kind;
+        const bool isUseful = kind == EffectKind::shield ? isUnderAttack && (isHurt || friends > 2)
+                              : kind == EffectKind::heal ? isHurt
+                              : kind == EffectKind::summon
+                                  ? !lamps && Distance(unit.mover.at, unit.home) > 40000
+                                  : false;
+        if (isUseful) return battle_.UseItem(unit, {.place = unit.mover.at, .item = place.id});
     }
 }
 
@@ -392,16 +393,16 @@ const Unit* Minds::FindSiegeTarget(const Unit& unit) const {
 // The nearby enemy that a human player of the same side is fighting: the computer's heroes help.
 const Unit* Minds::FindPlayersTarget(const Unit& unit) const {
     const Unit* last = nullptr;
-    int when = frame_ - 2 * second;
+    int lastHitFrame = frame_ - 2 * second;
     ForEachNear(units_, unit.mover.at, std::max(unit.Range(), 3000) + 5000, Kinds::heroes,
                 [&](const Unit& foe) {
                     if (!foe.own || !AreFoes(unit, foe) || !foe.CanBeHit() || !battle_.Sees(unit, foe))
                         return;
                     for (const Wound& wound : foe.own->wounds) {
-                        const Unit* const by = battle_.Find(wound.by);
-                        if (wound.frame > when && by && by->own && !by->own->playedByComputer &&
-                            by->camp == unit.camp)
-                            last = &foe, when = wound.frame;
+                        const Unit* const attacker = battle_.Find(wound.by);
+                        if (wound.frame > lastHitFrame && attacker && attacker->own &&
+                            !attacker->own->playedByComputer && attacker->camp == unit.camp)
+                            last = &foe, lastHitFrame = wound.frame;
                     }
                 });
     return last;

@@ -102,7 +102,8 @@ void News::TellStep() {
     for (const auto& [id, unit] : battle_.Units())
         if (unit.own || unit.Is(Kinds::buildings | EROLE_BASE) ||   // they have targets
             (battle_.Frame() + int(id)) % second == 0)
-            if (const auto news = attributes_.Take(unit, battle_, false)) Tell(Game::_MSG_USERATTRIB, *news);
+            if (const auto message = attributes_.Take(unit, battle_, false))
+                Tell(Game::_MSG_USERATTRIB, *message);
 }
 
 void News::TellFrame(int frame, std::span<const MoverPlace> moved) {
@@ -117,9 +118,9 @@ void News::TellFrame(int frame, std::span<const MoverPlace> moved) {
 
 void News::OnAppear(const Unit& unit) {
     objects_.push_back(MapObjectOf(unit));
-    MsgMonster news;
-    Describe(battle_, unit, news);
-    Tell(Fight::_MSG_MONSTER, news);
+    MsgMonster message;
+    Describe(battle_, unit, message);
+    Tell(Fight::_MSG_MONSTER, message);
 }
 
 void News::OnDisappear(const Unit& unit) {
@@ -135,32 +136,33 @@ void News::OnLooksChange(const Unit& unit) { objects_.push_back(MapObjectOf(unit
 // ---- Events of the battle
 
 void News::OnActionStage(const Unit& unit, const Action& action, SkillStage stage) {
-    MsgMasterAction news;
-    news.FrameNum = Frame();
-    news.PlayerID = unit.id;
-    news.Skill = std::uint32_t(action.skillId);
-    Locate(battle_.Map(), action.place, news.Mousrx, news.Mousry, news.Mousrz);
-    news.Action = std::uint32_t(stage);
-    if (action.target) news.TargetInfo.emplace_back().Idtarget = action.target;
-    news.UParam = action.random;
-    Tell(Fight::_MSG_MASTERACTION, news);
+    MsgMasterAction message;
+    message.FrameNum = Frame();
+    message.PlayerID = unit.id;
+    message.Skill = std::uint32_t(action.skillId);
+    Locate(battle_.Map(), action.place, message.Mousrx, message.Mousry, message.Mousrz);
+    message.Action = std::uint32_t(stage);
+    if (action.target) message.TargetInfo.emplace_back().Idtarget = action.target;
+    message.UParam = action.random;
+    Tell(Fight::_MSG_MASTERACTION, message);
 }
 
-void News::OnDamage(Id by, int skill, const Unit& target, int amount, DamageType type, int effect) {
-    if (pendingDamage_ && (pendingDamage_->PlayerID != by || pendingDamage_->Skill != std::uint32_t(skill)))
+void News::OnDamage(Id attacker, int skill, const Unit& target, int amount, DamageType type, int effect) {
+    if (pendingDamage_ &&
+        (pendingDamage_->PlayerID != attacker || pendingDamage_->Skill != std::uint32_t(skill)))
         TellDamage();
     if (!pendingDamage_) {
         pendingDamage_ = make<MsgDamage>();
         pendingDamage_->FrameNum = Frame();
-        pendingDamage_->PlayerID = by;
+        pendingDamage_->PlayerID = attacker;
         pendingDamage_->Skill = std::uint32_t(skill);
     }
-    auto& one = pendingDamage_->TargetInfo.emplace_back();
-    one.Idtarget = target.id;
-    one.Power = amount;
-    one.Curlife = std::uint32_t(std::max(target.life, 0));
-    one.Type = std::uint32_t(type);
-    one.Effect = std::uint32_t(effect);
+    auto& row = pendingDamage_->TargetInfo.emplace_back();
+    row.Idtarget = target.id;
+    row.Power = amount;
+    row.Curlife = std::uint32_t(std::max(target.life, 0));
+    row.Type = std::uint32_t(type);
+    row.Effect = std::uint32_t(effect);
     attributes_.ForgetLife(target.id);
 }
 
@@ -169,23 +171,23 @@ void News::TellDamage() {
     Tell(Fight::_MSG_DAMAGE, *std::exchange(pendingDamage_, nullptr));
 }
 
-void News::OnState(const Unit& unit, const State& told, Change change) {
+void News::OnState(const Unit& unit, const State& state, Change change) {
     static constexpr MsgState::Actiontype actions[] = {MsgState::acition_del, MsgState::acition_add,
                                                        MsgState::acition_reset};
-    MsgState news;
-    news.FrameNum = Frame();
-    news.PlayerID = unit.id;
-    auto& state = news.StateContent.emplace_back();
-    state.Action = actions[change];
-    state.Id = told.id;
-    state.Idstate = std::uint32_t(told.kind);
-    state.Timeleft = MsOf(told.until - battle_.Frame());
-    state.Totaltime = MsOf(told.until - told.since);
-    state.Power = state.NParam = std::uint32_t(told.value);
-    state.Idcreator = told.from;
-    state.X = Metres(unit.mover.at.x);
-    state.Y = Metres(unit.mover.at.y);
-    Tell(Fight::_MSG_STATE, news);
+    MsgState message;
+    message.FrameNum = Frame();
+    message.PlayerID = unit.id;
+    auto& row = message.StateContent.emplace_back();
+    row.Action = actions[change];
+    row.Id = state.id;
+    row.Idstate = std::uint32_t(state.kind);
+    row.Timeleft = MsOf(state.until - battle_.Frame());
+    row.Totaltime = MsOf(state.until - state.since);
+    row.Power = row.NParam = std::uint32_t(state.value);
+    row.Idcreator = state.from;
+    row.X = Metres(unit.mover.at.x);
+    row.Y = Metres(unit.mover.at.y);
+    Tell(Fight::_MSG_STATE, message);
 }
 
 // Clients see death as a state.
@@ -208,82 +210,82 @@ void News::OnRevive(const Unit& unit) {
 }
 
 void News::OnSkillLearned(const Unit& unit, const SkillSlot& slot, int before) {
-    MsgUserSkill news;
-    news.Action = before ? MsgUserSkill::Upgrade_Skill : MsgUserSkill::Add_Skill;
-    news.IdUser = unit.id;
-    auto& skill = news.Skill.emplace_back();
+    MsgUserSkill message;
+    message.Action = before ? MsgUserSkill::Upgrade_Skill : MsgUserSkill::Add_Skill;
+    message.IdUser = unit.id;
+    auto& skill = message.Skill.emplace_back();
     skill.IdSkill = std::uint32_t(before ? before : slot.CurrentId());
     skill.Skilllev = std::uint32_t(slot.level);
     skill.Data = before ? std::uint32_t(slot.CurrentId()) : 0;
-    Tell(Game::_MSG_USER_SKILL, news);
+    Tell(Game::_MSG_USER_SKILL, message);
 }
 
 void News::OnSkillRemoved(const Unit& unit, const SkillSlot& slot) {
-    MsgUserSkill news;
-    news.Action = MsgUserSkill::Delete_Skill;
-    news.IdUser = unit.id;
-    news.Skill.emplace_back().IdSkill = std::uint32_t(slot.CurrentId());
-    Tell(Game::_MSG_USER_SKILL, news);
+    MsgUserSkill message;
+    message.Action = MsgUserSkill::Delete_Skill;
+    message.IdUser = unit.id;
+    message.Skill.emplace_back().IdSkill = std::uint32_t(slot.CurrentId());
+    Tell(Game::_MSG_USER_SKILL, message);
 }
 
 void News::OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
     OnSkillLearned(unit, slot, 0);
-    MsgUserSkill news;
-    news.Action = MsgUserSkill::Switch_Skill;
-    news.IdUser = unit.id;
-    auto& skill = news.Skill.emplace_back();
+    MsgUserSkill message;
+    message.Action = MsgUserSkill::Switch_Skill;
+    message.IdUser = unit.id;
+    auto& skill = message.Skill.emplace_back();
     skill.IdSkill = std::uint32_t(before.CurrentId());
     skill.Skilllev = std::uint32_t(slot.level);
     skill.Data = std::uint32_t(slot.CurrentId());
-    Tell(Game::_MSG_USER_SKILL, news);
+    Tell(Game::_MSG_USER_SKILL, message);
 }
 
 void News::OnCooldown(const Unit& unit, int skill, int frames) {
-    MsgSkillCD news;
-    news.PlayerID = unit.id;
-    news.Framenum = Frame();
-    auto& one = news.SkillInfo.emplace_back();
-    one.SkillId = std::uint32_t(skill);
-    one.SkillCd = MsOf(frames);
-    Tell(Fight::_MSG_SKILLCD, news);
+    MsgSkillCD message;
+    message.PlayerID = unit.id;
+    message.Framenum = Frame();
+    auto& row = message.SkillInfo.emplace_back();
+    row.SkillId = std::uint32_t(skill);
+    row.SkillCd = MsOf(frames);
+    Tell(Fight::_MSG_SKILLCD, message);
 }
 
 // Clients see charges as a state, which the skill's own tree displays.
 void News::OnCharges(const Unit& unit, const SkillSlot& slot) {
-    MsgState news;
-    news.FrameNum = Frame();
-    news.PlayerID = unit.id;
-    auto& state = news.StateContent.emplace_back();
-    state.Action = MsgState::acition_add;
-    state.Id = slot.chargesStateId;
-    state.Idstate = std::uint32_t(slot.skill->id);
-    state.Timeleft = slot.charges == slot.skill->charges ? 0 : MsOf(slot.nextChargeFrame - battle_.Frame());
-    state.Totaltime = MsOf(slot.chargeFrames);
-    state.NParam = std::uint32_t(slot.charges);
-    state.Idcreator = unit.id;
-    Tell(Fight::_MSG_STATE, news);
+    MsgState message;
+    message.FrameNum = Frame();
+    message.PlayerID = unit.id;
+    auto& row = message.StateContent.emplace_back();
+    row.Action = MsgState::acition_add;
+    row.Id = slot.chargesStateId;
+    row.Idstate = std::uint32_t(slot.skill->id);
+    row.Timeleft = slot.charges == slot.skill->charges ? 0 : MsOf(slot.nextChargeFrame - battle_.Frame());
+    row.Totaltime = MsOf(slot.chargeFrames);
+    row.NParam = std::uint32_t(slot.charges);
+    row.Idcreator = unit.id;
+    Tell(Fight::_MSG_STATE, message);
 }
 
-void News::OnResisted(const Unit& unit, Id by) {
+void News::OnResisted(const Unit& unit, Id attacker) {
     // Each skill is reported once.
     if (std::exchange(resistedAt_[unit.id], battle_.Frame()) == battle_.Frame()) return;
-    MsgSpecialEvent news;
-    auto& one = news.EventInfo.emplace_back();
-    one.IdUser = unit.id;
-    one.EventType = MsgSpecialEvent::UserEventInfo::EVENT_TYPE_MAGIC_IMMUNE;
-    one.AttackerId = by;
-    Tell(Fight::_MSG_SPECIAL_EVENT, news);
+    MsgSpecialEvent message;
+    auto& row = message.EventInfo.emplace_back();
+    row.IdUser = unit.id;
+    row.EventType = MsgSpecialEvent::UserEventInfo::EVENT_TYPE_MAGIC_IMMUNE;
+    row.AttackerId = attacker;
+    Tell(Fight::_MSG_SPECIAL_EVENT, message);
 }
 
 void News::OnGold(const Unit& unit, int amount, const Unit& from) {
     const bool shared = from.own || from.Is(Kinds::buildings);
-    MsgMoneyEvent news;
-    news.Action = MsgMoneyEvent::ACTION_AWARDMONEY;
-    news.IdUser = unit.id;
-    news.Money = std::uint32_t(amount);
-    news.IdTarget = from.id;
-    news.NType = shared ? MsgMoneyEvent::AWARDMONEYTYPE_ALL : MsgMoneyEvent::AWARDMONEYTYPE_OWNER;
-    Tell(Game::_MSG_MONEYEVENT, news, unit.id);
+    MsgMoneyEvent message;
+    message.Action = MsgMoneyEvent::ACTION_AWARDMONEY;
+    message.IdUser = unit.id;
+    message.Money = std::uint32_t(amount);
+    message.IdTarget = from.id;
+    message.NType = shared ? MsgMoneyEvent::AWARDMONEYTYPE_ALL : MsgMoneyEvent::AWARDMONEYTYPE_OWNER;
+    Tell(Game::_MSG_MONEYEVENT, message, unit.id);
     if (shared) return;
     MsgPvpBattleData count;
     auto& row = count.UserData.emplace_back();
@@ -293,10 +295,10 @@ void News::OnGold(const Unit& unit, int amount, const Unit& from) {
     Tell(Game::_MSG_PVP_BATTLE_DATA, count);
 }
 
-void News::OnKill(KillKind how, int count, Id killer, Id victim, const std::vector<Id>& helpers) {
+void News::OnKill(KillKind kind, int count, Id killer, Id victim, const std::vector<Id>& helpers) {
     struct Row {
         MsgKillEvent::KillEventType type;
-        int sub;   // 0: the count is used
+        int subType;   // 0: the count is used
     };
     static constexpr Row rows[] = {
         {MsgKillEvent::eventBaseKillInfo, 0},     {MsgKillEvent::eventKillHeroSpecial, 1},
@@ -304,50 +306,50 @@ void News::OnKill(KillKind how, int count, Id killer, Id victim, const std::vect
         {MsgKillEvent::eventSerialKill, 0},       {MsgKillEvent::eventOnceKill, 0},
         {MsgKillEvent::eventKillOtherSpecial, 1}, {MsgKillEvent::eventKillOtherSpecial, 2},
         {MsgKillEvent::eventKillOtherSpecial, 3}};
-    if (how == Building) ++destroyedTowers_[std::size_t(1 - battle_.Find(victim)->camp)];
-    MsgKillEvent news;
-    news.EventType = rows[how].type;
-    news.EventSubType = std::uint32_t(rows[how].sub ? rows[how].sub : count);
-    news.IdKiller = killer;
-    news.IdBeKill = victim;
-    news.IdAssistUser.assign(helpers.begin(), helpers.end());
-    Tell(Game::_MSG_KILL_EVENT, news);
+    if (kind == Building) ++destroyedTowers_[std::size_t(1 - battle_.Find(victim)->camp)];
+    MsgKillEvent message;
+    message.EventType = rows[kind].type;
+    message.EventSubType = std::uint32_t(rows[kind].subType ? rows[kind].subType : count);
+    message.IdKiller = killer;
+    message.IdBeKill = victim;
+    message.IdAssistUser.assign(helpers.begin(), helpers.end());
+    Tell(Game::_MSG_KILL_EVENT, message);
 }
 
-static void AddRow(MsgItem& news, const BagItem& item) {
-    auto& row = news.IdItemTypeList.emplace_back();
+static void AddRow(MsgItem& message, const BagItem& item) {
+    auto& row = message.IdItemTypeList.emplace_back();
     row.Id = item.id;
     row.IdItemType = std::uint32_t(item.item->id);
     row.Amount = std::uint32_t(item.amount);
 }
 
 void News::OnItemChange(const Unit& unit, const BagItem& item, int before) {
-    MsgItem news;
-    news.IdUser = unit.id;
+    MsgItem message;
+    message.IdUser = unit.id;
     if (item.carriedByPet) {
-        news.Action = !before        ? MsgItem::ITEMACT_PETASSIST_ADD
-                      : !item.amount ? MsgItem::ITEMACT_PETASSIST_DEL
-                                     : MsgItem::ITEMACT_PETASSIST_UPDATE;
-        news.IdNpc = unit.own->courier.pet;
-        AddRow(news, item);
-        return Tell(Game::_MSG_ITEM, news);
+        message.Action = !before        ? MsgItem::ITEMACT_PETASSIST_ADD
+                         : !item.amount ? MsgItem::ITEMACT_PETASSIST_DEL
+                                        : MsgItem::ITEMACT_PETASSIST_UPDATE;
+        message.IdNpc = unit.own->courier.pet;
+        AddRow(message, item);
+        return Tell(Game::_MSG_ITEM, message);
     }
-    news.Action = !before        ? MsgItem::ITEMACT_ADD
-                  : !item.amount ? MsgItem::ITEMACT_DEL
-                                 : MsgItem::ITEMACT_UPDATE;
-    news.IdItem = item.id;
-    news.IdItemType = std::uint32_t(item.item->id);
-    news.Amount = std::uint32_t(item.amount);
-    Tell(Game::_MSG_ITEM, news);
+    message.Action = !before        ? MsgItem::ITEMACT_ADD
+                     : !item.amount ? MsgItem::ITEMACT_DEL
+                                    : MsgItem::ITEMACT_UPDATE;
+    message.IdItem = item.id;
+    message.IdItemType = std::uint32_t(item.item->id);
+    message.Amount = std::uint32_t(item.amount);
+    Tell(Game::_MSG_ITEM, message);
 }
 
 void News::OnItemUsed(const Unit& unit, const BagItem& item) {
-    MsgItem news;
-    news.Action = MsgItem::ITEMACT_USE;
-    news.IdUser = unit.id;
-    news.IdItem = item.id;
-    news.IdItemType = std::uint32_t(item.item->id);
-    Tell(Game::_MSG_ITEM, news);
+    MsgItem message;
+    message.Action = MsgItem::ITEMACT_USE;
+    message.IdUser = unit.id;
+    message.IdItem = item.id;
+    message.IdItemType = std::uint32_t(item.item->id);
+    Tell(Game::_MSG_ITEM, message);
 }
 
 void News::OnPath(const Unit& unit) { send_(Frames::Path, Frames::PackPath(unit.id, unit.way), unit.id); }
@@ -363,23 +365,23 @@ void News::OnDenChange(const Den& den) {
     Locate(battle_.Map(), den.place, mark.FPosX, mark.FPosY, mark.FPosZ);
     Tell(Fight::_MSG_MAP_MARK, marks);
     if (!den.next) return;
-    MsgCreatureBornTime born;
-    born.IdGroup = mark.IdGroup;
-    born.BornTime = MsOf(den.next);
-    Tell(Fight::_MSG_CREATURE_BORNTIME, born);
+    MsgCreatureBornTime time;
+    time.IdGroup = mark.IdGroup;
+    time.BornTime = MsOf(den.next);
+    Tell(Fight::_MSG_CREATURE_BORNTIME, time);
 }
 
 // ---- For clients that join
 
-void News::TellEverything(Id own, bool withBags) {
-    if (own) {
+void News::TellEverything(Id ownHero, bool withBags) {
+    if (ownHero) {
         MsgHero hero;
-        Describe(players_, battle_.Map(), *battle_.Find(own), hero);
+        Describe(players_, battle_.Map(), *battle_.Find(ownHero), hero);
         Tell(Fight::_MSG_HERO, hero);   // the client waits for the hero
     }
     std::vector<MoverPlace> places;
     for (const auto& [id, unit] : battle_.Units()) {
-        if (unit.own && id != own) {
+        if (unit.own && id != ownHero) {
             MsgPlayer player;
             Describe(players_, battle_.Map(), unit, player);
             Tell(Fight::_MSG_PLAYER, player);
@@ -404,7 +406,7 @@ void News::TellEverything(Id own, bool withBags) {
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own) continue;
         if (withBags) TellBag(unit);
-        if (!own || unit.camp == battle_.Find(own)->camp) TellSkills(unit);
+        if (!ownHero || unit.camp == battle_.Find(ownHero)->camp) TellSkills(unit);
     }
     for (const Den& den : battle_.Dens()) OnDenChange(den);
 }

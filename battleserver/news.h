@@ -21,8 +21,8 @@ public:
     void TellStep();   // what the battle's last step has changed
     // Ends a frame on the clients' maps, with the units that have started, turned or stopped in it.
     void TellFrame(int frame, std::span<const MoverPlace> moved);
-    // What is there already. `own` is the hero of the player who joins; 0: a spectator.
-    void TellEverything(Id own, bool withBags);
+    // What is there already. `ownHero` is the hero of the player who joins; 0: a spectator.
+    void TellEverything(Id ownHero, bool withBags);
     void TellBag(const Unit& hero);
     Ref<GameMsg::MsgPvpBattleResult> TellResult(std::uint64_t battle);   // and returns it
 
@@ -34,7 +34,8 @@ private:
     void OnDisappear(const Unit& unit) override;
     void OnLooksChange(const Unit& unit) override;
     void OnActionStage(const Unit& unit, const Action& action, SkillStage stage) override;
-    void OnDamage(Id by, int skill, const Unit& target, int amount, DamageType type, int effect) override;
+    void OnDamage(Id attacker, int skill, const Unit& target, int amount, DamageType type,
+                  int effect) override;
     void OnState(const Unit& unit, const State& state, Change change) override;
     void OnDeath(const Unit& unit, int frames) override;
     void OnRevive(const Unit& unit) override;
@@ -43,9 +44,9 @@ private:
     void OnSkillEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
     void OnCooldown(const Unit& unit, int skill, int frames) override;
     void OnCharges(const Unit& unit, const SkillSlot& slot) override;
-    void OnResisted(const Unit& unit, Id by) override;
+    void OnResisted(const Unit& unit, Id attacker) override;
     void OnGold(const Unit& unit, int amount, const Unit& from) override;
-    void OnKill(KillKind how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
+    void OnKill(KillKind kind, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
     void OnItemChange(const Unit& unit, const BagItem& item, int before) override;
     void OnItemUsed(const Unit& unit, const BagItem& item) override;
     void OnPath(const Unit& unit) override;

@@ -171,8 +171,8 @@ bool Battle::CanChase(const Unit& unit, const Unit& target, int range) const {
 
 const Unit* Battle::TauntedBy(const Unit& unit) const {
     const auto taunt = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
-    const Unit* const by = taunt == unit.states.end() ? nullptr : Find(taunt->from);
-    return by && by->IsAlive() ? by : nullptr;
+    const Unit* const taunter = taunt == unit.states.end() ? nullptr : Find(taunt->from);
+    return taunter && taunter->IsAlive() ? taunter : nullptr;
 }
 
 void Battle::FollowOrder(Unit& unit) {
@@ -182,7 +182,7 @@ void Battle::FollowOrder(Unit& unit) {
         order.kind == Order::Cast ? const_cast<SkillSlot*>(FindSkill(unit, order.skill)) : nullptr;
     if (!slot || !slot->skill->FreesCaster()) {
         if (unit.Has(EffectKind::stun)) return;
-        if (const Unit* const by = TauntedBy(unit)) return Fight(unit, *by);
+        if (const Unit* const taunter = TauntedBy(unit)) return Fight(unit, *taunter);
     }
     const Unit* const target = Find(order.target);
     const bool isTargetVisible = target && target->CanBeHit() && Sees(unit, *target);
@@ -229,15 +229,15 @@ void Battle::FollowOrder(Unit& unit) {
 // ---- Skills
 
 void Battle::Learn(Unit& hero, int id) {
-    const SkillSlot* const asked = FindSkill(hero, id);
-    if (!asked || !asked->skill->slot || hero.own->points < 1) return;
-    const Skill& skill = *asked->skill;
-    const std::size_t next = std::size_t(asked->level);
+    const SkillSlot* const requested = FindSkill(hero, id);
+    if (!requested || !requested->skill->slot || hero.own->points < 1) return;
+    const Skill& skill = *requested->skill;
+    const std::size_t next = std::size_t(requested->level);
     const auto mustBeEnhanced = [](const SkillSlot& slot) {
         return slot.skill->form == "enhanced" && !slot.level;
     };
-    if (asked->level >= skill.levels || mustBeEnhanced(*asked) || next >= skill.needsHeroLevel.size() ||
-        hero.level < skill.needsHeroLevel[next])
+    if (requested->level >= skill.levels || mustBeEnhanced(*requested) ||
+        next >= skill.needsHeroLevel.size() || hero.level < skill.needsHeroLevel[next])
         return;
     --hero.own->points;
     for (SkillSlot& slot : hero.own->skills) {   // all skills of the slot
@@ -251,13 +251,14 @@ void Battle::Learn(Unit& hero, int id) {
 
 // Costs a skill point; the enhanced form then replaces the normal one.
 void Battle::Enhance(Unit& hero, int id) {
-    const SkillSlot* const asked = FindSkill(hero, id);
-    if (!asked || !asked->level || hero.own->points < 1 || hero.level < 12) return;
+    const SkillSlot* const requested = FindSkill(hero, id);
+    if (!requested || !requested->level || hero.own->points < 1 || hero.level < 12) return;
     for (SkillSlot& slot : hero.own->skills) {
-        if (slot.skill->slot != asked->skill->slot || slot.skill->form != "enhanced" || slot.level) continue;
+        if (slot.skill->slot != requested->skill->slot || slot.skill->form != "enhanced" || slot.level)
+            continue;
         --hero.own->points;
-        slot.level = asked->level;
-        audience_.OnSkillEnhanced(hero, slot, *asked);
+        slot.level = requested->level;
+        audience_.OnSkillEnhanced(hero, slot, *requested);
         return;
     }
 }

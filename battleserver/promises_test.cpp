@@ -22,14 +22,14 @@ public:
     }
 
     // With an attack of 1000, and no armor on the target.
-    int Strike(Id by, Id target) {
-        Hero(by).now.attack = 1000;
+    int Strike(Id attacker, Id target) {
+        Hero(attacker).now.attack = 1000;
         Attributes& numbers = Hero(target).now;
         numbers.armour = numbers.lifeRegen = 0;
         const int life = Hero(target).life = numbers.life = 100'000;
-        Do({.kind = Command::Attack, .unit = by, .target = target});
+        Do({.kind = Command::Attack, .unit = attacker, .target = target});
         Step(12);
-        Do({.kind = Command::Hold, .unit = by});
+        Do({.kind = Command::Hold, .unit = attacker});
         const int lost = life - (*this)[target].life;
         Step(20);   // until the next blow is possible
         return lost;

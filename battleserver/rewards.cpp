@@ -16,8 +16,8 @@ std::vector<Unit*> HeroesAround(std::map<Id, Unit>& units, const Unit& fallen) {
 }
 
 // Who is said to have killed it. If it died on its own, that is the enemy's base.
-Id CreditedKiller(const std::map<Id, Unit>& units, const Unit& fallen, const Unit* by) {
-    if (by) return by->id;
+Id CreditedKiller(const std::map<Id, Unit>& units, const Unit& fallen, const Unit* attacker) {
+    if (attacker) return attacker->id;
     for (const auto& [id, unit] : units)
         if (unit.kind == EROLE_HOME && AreFoes(unit, fallen)) return id;
     return 0;
@@ -38,14 +38,14 @@ void Battle::Earn(Unit& hero, int gold, int experience, const Unit* from) {
     }
 }
 
-void Battle::RewardForHero(Unit& fallen, Unit* by) {
+void Battle::RewardForHero(Unit& fallen, Unit* attacker) {
     const Rules& rules = world_.rules;
-    Record& lost = fallen.own->record;
-    ++lost.deaths;
-    const int ended = std::exchange(lost.streak, 0);
+    Record& record = fallen.own->record;
+    ++record.deaths;
+    const int endedStreak = std::exchange(record.streak, 0);
     // If no hero dealt the last blow, the last hero to hurt the fallen one gets the kill.
-    const bool byHero = by && by->own && AreFoes(*by, fallen);
-    Unit* killer = byHero ? by : nullptr;
+    const bool byHero = attacker && attacker->own && AreFoes(*attacker, fallen);
+    Unit* killer = byHero ? attacker : nullptr;
     std::vector<Id> helpers;
     for (const Wound& wound : fallen.own->wounds) {
         Unit* const other = Get(wound.by);
@@ -64,21 +64,22 @@ void Battle::RewardForHero(Unit& fallen, Unit* by) {
     const int experience = (rules.killExperience.at(0) + rules.killExperience.at(1) * fallen.level) * 13 / 10;
     for (Unit* const unit : around) Earn(*unit, 0, experience / int(around.size()));
     if (!killer)
-        return audience_.OnKill(Audience::Plain, 0, CreditedKiller(units_, fallen, by), fallen.id, helpers);
+        return audience_.OnKill(Audience::Plain, 0, CreditedKiller(units_, fallen, attacker), fallen.id,
+                                helpers);
     Earn(*killer, rules.killGold, 0, &fallen);
     RunesOnKill(*killer, fallen);
-    CountKill(*killer, fallen, ended, helpers);
+    CountKill(*killer, fallen, endedStreak, helpers);
 }
 
-void Battle::CountKill(Unit& killer, const Unit& fallen, int ended, const std::vector<Id>& helpers) {
+void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const std::vector<Id>& helpers) {
     Record& record = killer.own->record;
     ++record.kills;
     record.longestStreak = std::max(record.longestStreak, ++record.streak);
     record.multiKill = frame_ - record.lastKillFrame <= multiKillFrames ? record.multiKill + 1 : 1;
     record.largestMultiKill = std::max(record.largestMultiKill, record.multiKill);
     record.lastKillFrame = frame_;
-    const auto announce = [&](Audience::KillKind how, int count = 0) {
-        audience_.OnKill(how, count, killer.id, fallen.id, helpers);
+    const auto announce = [&](Audience::KillKind kind, int count = 0) {
+        audience_.OnKill(kind, count, killer.id, fallen.id, helpers);
     };
     if (!std::exchange(hadFirstBlood_, true))
         announce(Audience::FirstBlood);
@@ -87,18 +88,18 @@ void Battle::CountKill(Unit& killer, const Unit& fallen, int ended, const std::v
     else if (record.streak >= 3)
         announce(Audience::Streak, record.streak);
     else
-        announce(ended >= 3 ? Audience::ShutDown : Audience::Plain);
+        announce(endedStreak >= 3 ? Audience::ShutDown : Audience::Plain);
     int members = 0, alive = 0;
     for (const auto& [id, unit] : units_)
         if (unit.own && unit.camp == fallen.camp) ++members, alive += unit.IsAlive();
     if (members > 1 && !alive) audience_.OnKill(Audience::Ace, 0, killer.id, fallen.id, {});
 }
 
-void Battle::RewardForUnit(const Unit& fallen, Unit* by) {
+void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
     const Rules& rules = world_.rules;
     const UnitRow& row = *fallen.row;
     const std::vector<Unit*> around = HeroesAround(units_, fallen);
-    Unit* const hero = by && by->own && AreFoes(*by, fallen) ? by : nullptr;
+    Unit* const hero = attacker && attacker->own && AreFoes(*attacker, fallen) ? attacker : nullptr;
     if (hero) {   // before the client is told about the gold
         Record& record = hero->own->record;
         record.towers += fallen.Is(Kinds::towers);
@@ -111,7 +112,7 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* by) {
     if (fallen.Is(Kinds::towers)) {   // rewards the whole side
         for (auto& [id, unit] : units_)
             if (unit.own && AreFoes(unit, fallen)) Earn(unit, row.gold, row.experience, &fallen);
-        audience_.OnKill(Audience::Building, 0, CreditedKiller(units_, fallen, by), fallen.id, {});
+        audience_.OnKill(Audience::Building, 0, CreditedKiller(units_, fallen, attacker), fallen.id, {});
     } else
         for (Unit* const unit : around)
             Earn(*unit, unit == hero ? row.gold : row.gold * rules.lastHitShareNear / 100,

@@ -34,15 +34,15 @@ int Battle::RunesOnBlow(Unit& unit, const Unit& target) {
 
 // What the target's runes leave of a skill's damage. They reduce all hits of that skill, as long as it goes
 // on.
-int Battle::RunesOnSkillDamage(Unit& target, int amount, Id by, int skill) {
+int Battle::RunesOnSkillDamage(Unit& target, int amount, Id attacker, int skill) {
     const RunePower* const shell = FindRune(target, RuneSkill::closedShell);
     if (!shell) return amount;
     Wound& reduced = target.own->reducedSkill;
     constexpr int maxPauseFrames = second;   // longest pause between two hits of one skill
     const bool goesOn =
-        reduced.by == by && reduced.skill == skill && frame_ - reduced.frame <= maxPauseFrames;
+        reduced.by == attacker && reduced.skill == skill && frame_ - reduced.frame <= maxPauseFrames;
     if (!goesOn && !TriggerRune(target, RuneSkill::closedShell)) return amount;
-    reduced = {.by = by, .skill = skill, .frame = frame_};
+    reduced = {.by = attacker, .skill = skill, .frame = frame_};
     return amount * (100 - shell->percent) / 100;
 }
 

@@ -126,12 +126,12 @@ Session::~Session() {
 }
 
 void Session::Receive(Client& client, std::string_view packages) {
-    const auto half = [&](std::size_t at) {
+    const auto numberAt = [&](std::size_t at) {
         return std::size_t(std::uint8_t(packages[at])) | std::size_t(std::uint8_t(packages[at + 1])) << 8;
     };
     while (packages.size() >= CombatPackage::HeaderLength) {
-        const std::size_t length = half(0);
-        const int id = int(half(2));
+        const std::size_t length = numberAt(0);
+        const int id = int(numberAt(2));
         // After a wrong length, the rest makes no sense.
         if (length < CombatPackage::HeaderLength || length > packages.size()) return;
         const std::string_view body =
@@ -161,13 +161,14 @@ void Session::Receive(Client& client, std::string_view packages) {
 void Session::Remove(Client& client) {
     std::erase(clients_, &client);
     if (client.player < 0) return;
-    MsgAction news;
-    news.Action = MsgAction::actionOffline;
-    news.IdUser = battle_.HeroOf(client.player);
-    Tell(General::_MSG_ACTION, news);
+    MsgAction message;
+    message.Action = MsgAction::actionOffline;
+    message.IdUser = battle_.HeroOf(client.player);
+    Tell(General::_MSG_ACTION, message);
     for (Client* const other : clients_)
         if (other->hasFullState) other->missingPlayers.insert(client.player);
-    if (isRunning_) commands_.push_back({.kind = Command::SetComputerControl, .unit = news.IdUser, .id = 1});
+    if (isRunning_)
+        commands_.push_back({.kind = Command::SetComputerControl, .unit = message.IdUser, .id = 1});
 }
 
 // ---- Sending
@@ -236,12 +237,12 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
         const int rate = int(std::min(message.Rate, 100u));
         if (rate <= loadingPercents_[player]) break;   // the others already know
         loadingPercents_[player] = rate;
-        MsgLoginBSRate news;
-        news.Action = MsgLoginBSRate::ACTION_RATE;
-        news.Iduser = battle_.HeroOf(client.player);
-        news.Rate = std::uint32_t(loadingPercents_[player]);
+        MsgLoginBSRate update;
+        update.Action = MsgLoginBSRate::ACTION_RATE;
+        update.Iduser = battle_.HeroOf(client.player);
+        update.Rate = std::uint32_t(loadingPercents_[player]);
         for (Client* const other : clients_)
-            if (other != &client && other->player >= 0) other->Tell(Game::_MSG_LOGIN_BS, news);
+            if (other != &client && other->player >= 0) other->Tell(Game::_MSG_LOGIN_BS, update);
         break;
     }
     case MsgLoginBSRate::ACTION_RATE_MAP_OK:
@@ -251,10 +252,10 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
         loaded_[player] = true;
         loadingPercents_[player] = 100;
         if (!isRunning_) break;   // otherwise the battle has begun without this player
-        MsgLoginBSRate begun;
-        begun.Action = MsgLoginBSRate::ACTION_INS_START;
-        begun.BattleTime = MsOf(battle_.Frame());
-        client.Tell(Game::_MSG_LOGIN_BS, begun);
+        MsgLoginBSRate start;
+        start.Action = MsgLoginBSRate::ACTION_INS_START;
+        start.BattleTime = MsOf(battle_.Frame());
+        client.Tell(Game::_MSG_LOGIN_BS, start);
         break;
     }
     default: break;
@@ -264,12 +265,12 @@ void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
 void Session::OnPing(Client& client, const MsgPing& message) { client.Tell(Fight::_MSG_PING, message); }
 
 void Session::TellPlayers(Client& client) {
-    MsgLoginBSRate all;
-    all.Action = MsgLoginBSRate::ACTION_ALL_USER;
-    all.Iduser = HeroIdOf(client);
+    MsgLoginBSRate players;
+    players.Action = MsgLoginBSRate::ACTION_ALL_USER;
+    players.Iduser = HeroIdOf(client);
     for (int i = 0; i < int(setup_.players.size()); ++i) {
         const Player& player = setup_.players[std::size_t(i)];
-        auto& user = (player.camp == 0 ? all.CampA : all.CampB).emplace_back();
+        auto& user = (player.camp == 0 ? players.CampA : players.CampB).emplace_back();
         user.Iduser = battle_.HeroOf(i);
         user.Rate = std::uint32_t(loadingPercents_[std::size_t(i)]);
         user.PsId = player.uid;
@@ -282,14 +283,14 @@ void Session::TellPlayers(Client& client) {
         user.EyeSkin = std::uint32_t(player.lampItem);
         user.UserName = player.name;
     }
-    client.Tell(Game::_MSG_LOGIN_BS, all);
+    client.Tell(Game::_MSG_LOGIN_BS, players);
 }
 
 void Session::TellEverything(Client& client) {
-    const Id own = HeroIdOf(client);
+    const Id hero = HeroIdOf(client);
     MsgAction back;
     back.Action = MsgAction::actionOnline;
-    back.IdUser = own;
+    back.IdUser = hero;
     for (Client* const other : clients_)
         if (other->missingPlayers.erase(client.player)) other->Tell(General::_MSG_ACTION, back);
     MsgNotifyInsBaseInfo info;
@@ -302,20 +303,20 @@ void Session::TellEverything(Client& client) {
         clock.DwData = std::uint32_t(battle_.Frame());
         client.Tell(General::_MSG_ACTION, clock);
     }
-    NewsFor(client).TellEverything(own, isRunning_);
+    NewsFor(client).TellEverything(hero, isRunning_);
     client.hasFullState = true;
     if (isRunning_) {
         const auto standings = news_.Standings();
-        standings->IdUser = own;
+        standings->IdUser = hero;
         for (const std::size_t camp : {0, 1})
             standings->CampInfo[camp].CapitulateRemainCd = MsOf(votes_[camp].FramesToWait(battle_.Frame()));
         client.Tell(Game::_MSG_USER_RECONNECT_BASE_INFO, *standings);
     }
-    if (!own) return;
-    chat_.TellMutes(own);
+    if (!hero) return;
+    chat_.TellMutes(hero);
     const int camp = HeroOf(client).camp;
     if (const SurrenderVote& vote = votes_[std::size_t(camp)]; vote.IsOpen())
-        client.Tell(Game::_MSG_CAPITULATE, *vote.StateFor(own, battle_.Frame(), VotersOf(camp)));
+        client.Tell(Game::_MSG_CAPITULATE, *vote.StateFor(hero, battle_.Frame(), VotersOf(camp)));
     MsgClientReconnect done;
     done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
     client.Tell(Fight::_MSG_CLIENT_RECONNECT, done);
@@ -556,9 +557,9 @@ void Session::Step() {
 
 void Session::RecordState() {
     if (!setup_.chronicle || !setup_.chronicle->WantsState()) return;
-    Client late;
-    TellEverything(late);
-    setup_.chronicle->AddState(std::move(late.out));
+    Client newcomer;
+    TellEverything(newcomer);
+    setup_.chronicle->AddState(std::move(newcomer.out));
     recorder_.hasFullState = true;
 }
 
@@ -579,21 +580,21 @@ void Session::StepBattle() {
     }
     if (stepsUntilEnd_ >= 0) return;
     if (!isRunning_) {
-        bool all = true;
+        bool allLoaded = true;
         for (int i = 0; i < int(loaded_.size()); ++i)
-            all &= loaded_[i] || (waitedSteps_ > arrivalTimeoutFrames && !IsConnected(i));
+            allLoaded &= loaded_[i] || (waitedSteps_ > arrivalTimeoutFrames && !IsConnected(i));
         const bool hasPlayer =
             std::ranges::any_of(clients_, [](const Client* client) { return client->player >= 0; });
         waitedSteps_ += hasPlayer || waitedSteps_;
-        if (!all && waitedSteps_ < loadTimeoutFrames) return;
+        if (!allLoaded && waitedSteps_ < loadTimeoutFrames) return;
         isRunning_ = true;
         for (int i = 0; i < int(setup_.players.size()); ++i)
             if (!setup_.players[std::size_t(i)].isComputer && !IsConnected(i))
                 commands_.push_back(
                     {.kind = Command::SetComputerControl, .unit = battle_.HeroOf(i), .id = 1});
-        MsgLoginBSRate begins;
-        begins.Action = MsgLoginBSRate::ACTION_INS_START;
-        return Tell(Game::_MSG_LOGIN_BS, begins);
+        MsgLoginBSRate start;
+        start.Action = MsgLoginBSRate::ACTION_INS_START;
+        return Tell(Game::_MSG_LOGIN_BS, start);
     }
     battle_.Step(std::exchange(commands_, {}));
     news_.TellStep();

@@ -43,11 +43,11 @@ public:
     void Hear() {
         const std::string bytes = Receive();
         for (std::string_view left = bytes; !left.empty();) {
-            const auto half = [&](std::size_t at) {
+            const auto numberAt = [&](std::size_t at) {
                 return std::uint8_t(left[at]) | std::uint8_t(left[at + 1]) << 8;
             };
-            const std::string_view package = left.substr(0, std::size_t(half(0)));
-            const int id = half(2);
+            const std::string_view package = left.substr(0, std::size_t(numberAt(0)));
+            const int id = numberAt(2);
             left.remove_prefix(package.size());
             if (id >= Fight::_MSG_RTS_BEGIN && id < Fight::_MSG_RTS_END)
                 map.OnSync(std::string(package));
@@ -75,11 +75,11 @@ public:
     }
 
     void LogIn(const std::string& uid, const std::string& token) {
-        MsgUserToken word;
-        word.Action = MsgUserToken::ACTION_REQUEST;
-        word.PsUser = uid;
-        word.Token = token;
-        Say(Game::_MSG_USERTOKEN, word);
+        MsgUserToken request;
+        request.Action = MsgUserToken::ACTION_REQUEST;
+        request.PsUser = uid;
+        request.Token = token;
+        Say(Game::_MSG_USERTOKEN, request);
         MsgLoginGS login;
         for (const auto step : {MsgLoginGS::ACTION_STEP_1, MsgLoginGS::ACTION_DONE}) {
             login.Action = step;
@@ -131,8 +131,8 @@ private:
             const auto monster = Read<MsgMonster>(body);
             life[monster->Idmonster] = int(monster->Health);
         } else if (id == Fight::_MSG_DAMAGE) {
-            const auto harm = Read<MsgDamage>(body);
-            for (const auto& target : harm->TargetInfo) life[target.Idtarget] = int(target.Curlife);
+            const auto damage = Read<MsgDamage>(body);
+            for (const auto& target : damage->TargetInfo) life[target.Idtarget] = int(target.Curlife);
         } else if (id == Game::_MSG_USERATTRIB) {
             const auto numbers = Read<MsgUserAttrib>(body);
             for (const auto& number : numbers->AttribInfo)
@@ -229,9 +229,9 @@ protected:
     }
 
     auto AskForDeathReport() {
-        MsgKillPlayBack ask;
-        ask.Action = MsgKillPlayBack::ACTION_APPLY;
-        ann.Say(Game::_MSG_KILL_PLAY_BACK, ask);
+        MsgKillPlayBack request;
+        request.Action = MsgKillPlayBack::ACTION_APPLY;
+        ann.Say(Game::_MSG_KILL_PLAY_BACK, request);
         ann.Hear();
         return ann.Take<MsgKillPlayBack>(Game::_MSG_KILL_PLAY_BACK);
     }
@@ -275,13 +275,13 @@ TEST_F(Sessions, RequireAValidToken) {
 // The client's map has every unit where the server has it, after each frame and for minutes.
 TEST_F(Sessions, ClientsSeeTheSameBattle) {
     Begin();
-    MsgPlayerMoveByDirection go;
-    go.User = 1;
+    MsgPlayerMoveByDirection walk;
+    walk.User = 1;
     Step();
     for (int i = 0; i < 3 * minute; ++i) {
         if (i % 70 == 0) {
-            go.Dir = float(i % 13) / 4 - 1.5f;
-            ann.Say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, go);
+            walk.Dir = float(i % 13) / 4 - 1.5f;
+            ann.Say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, walk);
         }
         Step();
         for (const auto& [id, unit] : session.GetBattle().Units()) {
@@ -316,18 +316,18 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
 // Everybody is told what a player brings, and it has an effect.
 TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     Session::Setup setup = TwoHeroes();
-    Player& own = setup.players[0];
-    own.skin = 1;
-    own.lampItem = 170002;
-    own.mastery = 700;
-    own.pet = 4001;   // not a pet but a soldier
-    own.runes = {.life = 3300, .crit = 1250, .mana = 90};
+    Player& player = setup.players[0];
+    player.skin = 1;
+    player.lampItem = 170002;
+    player.mastery = 700;
+    player.pet = 4001;   // not a pet but a soldier
+    player.runes = {.life = 3300, .crit = 1250, .mana = 90};
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, setup}, plain{TestBattle::World(), map, TwoHeroes()};
     Player1 ann{session};
     ann.LogIn("7", "secret");
-    const auto card = ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->CampB[0];
-    EXPECT_EQ(std::tuple(card.Skin, card.HeroMastery, card.EyeSkin, card.PetType),
+    const auto user = ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->CampB[0];
+    EXPECT_EQ(std::tuple(user.Skin, user.HeroMastery, user.EyeSkin, user.PetType),
               std::tuple(100101u, 700u, 170002u, 1u));
     ann.Load();
     session.Step();
@@ -343,9 +343,9 @@ TEST(SessionPlayers, BringTheirSkinsPetsAndRunes) {
     ann.Say(Fight::_MSG_SKILLACTIVE, lamp);
     for (int i = 0; i < second; ++i) session.Step();
     ann.Hear();
-    const auto set = ann.Take<MsgMonster>(Fight::_MSG_MONSTER);
-    ASSERT_TRUE(set);
-    EXPECT_EQ(std::tuple(set->Monstertype, set->Idparent, set->Lefttime, set->Maxlifetime),
+    const auto monster = ann.Take<MsgMonster>(Fight::_MSG_MONSTER);
+    ASSERT_TRUE(monster);
+    EXPECT_EQ(std::tuple(monster->Monstertype, monster->Idparent, monster->Lefttime, monster->Maxlifetime),
               std::tuple(4602u, 1u, 90'000u, 90'000u));
 }
 
@@ -376,40 +376,41 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     mute.Actiontype = MsgTalkAction::actionMask;
     mute.Maskuserid = 2;
     ann->Say(Game::_MSG_DONT_TALK, mute);
-    MsgCapitulateAction ask;
-    ask.ActionType = MsgCapitulateAction::ACTION_APPLY;
-    cid.Say(Game::_MSG_CAPITULATE, ask);
+    MsgCapitulateAction request;
+    request.ActionType = MsgCapitulateAction::ACTION_APPLY;
+    cid.Say(Game::_MSG_CAPITULATE, request);
     const Battle& battle = session.GetBattle();
     Unit& box = const_cast<Unit&>(*battle.Find(2));
     box.states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()},
                   {.kind = EffectKind::slow, .value = 30, .until = 1 << 30, .id = 999}};
-    Unit *falls = nullptr, *aims = nullptr;
+    Unit *fallingTower = nullptr, *aimingTower = nullptr;
     for (const auto& [id, unit] : battle.Units())
-        if (unit.Is(Kinds::towers)) (unit.camp == 0 ? falls : aims) = const_cast<Unit*>(&unit);
-    ASSERT_TRUE(falls && aims);
-    falls->states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()}};
+        if (unit.Is(Kinds::towers)) (unit.camp == 0 ? fallingTower : aimingTower) = const_cast<Unit*>(&unit);
+    ASSERT_TRUE(fallingTower && aimingTower);
+    fallingTower->states = {
+        {.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()}};
     step(11);
     ASSERT_FALSE(box.IsAlive());
-    aims->target = 2;
+    aimingTower->target = 2;
     box.level = 17;
     ASSERT_TRUE(box.own->bag[0].item);
-    const Unit& own = *battle.Find(1);
-    const_cast<Unit&>(own).states = {{.kind = EffectKind::slow,
-                                      .value = 30,
-                                      .until = battle.Frame() + 20,
-                                      .id = 999,
-                                      .since = battle.Frame() - 20}};
+    const Unit& hero = *battle.Find(1);
+    const_cast<Unit&>(hero).states = {{.kind = EffectKind::slow,
+                                       .value = 30,
+                                       .until = battle.Frame() + 20,
+                                       .id = 999,
+                                       .since = battle.Frame() - 20}};
 
     for (const Id person : {1, 3})
         for (SkillSlot& slot : const_cast<Unit*>(battle.Find(person))->own->skills) slot.level = 1;
 
-    Player1 again{session};
-    again.LogIn("7", "secret");
-    again.Load();
-    const auto stands = again.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO);
-    ASSERT_TRUE(stands);
-    EXPECT_EQ(stands->CampInfo[1].TeamDestroyTower, towers - Towers(battle, 0)) << "whoever felled them";
-    const auto told = [](Player1& player, Id unit, auto attribute) {
+    Player1 annAgain{session};
+    annAgain.LogIn("7", "secret");
+    annAgain.Load();
+    const auto standings = annAgain.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO);
+    ASSERT_TRUE(standings);
+    EXPECT_EQ(standings->CampInfo[1].TeamDestroyTower, towers - Towers(battle, 0)) << "whoever felled them";
+    const auto lastValue = [](Player1& player, Id unit, auto attribute) {
         std::uint64_t value = 0;
         for (const auto& numbers : player.TakeAll<MsgUserAttrib>(Game::_MSG_USERATTRIB))
             for (const auto& number : numbers->AttribInfo)
@@ -417,9 +418,9 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
                     value = number.AttributeData;
         return value;
     };
-    EXPECT_EQ(told(again, aims->id, MsgUserAttrib::_USERATTRIB_TARGET), 2u);
+    EXPECT_EQ(lastValue(annAgain, aimingTower->id, MsgUserAttrib::_USERATTRIB_TARGET), 2u);
     std::map<std::uint32_t, MsgState::State> states;   // by kind
-    for (const auto& message : again.TakeAll<MsgState>(Fight::_MSG_STATE))
+    for (const auto& message : annAgain.TakeAll<MsgState>(Fight::_MSG_STATE))
         for (const auto& state : message->StateContent) states[state.Idstate] = state;
     EXPECT_EQ(states[1].Id, 2u) << "he is dead,";
     EXPECT_EQ(states[1].Timeleft, std::uint32_t(box.reviveFrame - battle.Frame()) * 50) << "and for so long";
@@ -427,24 +428,25 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     EXPECT_EQ(std::tuple(slow.Timeleft, slow.Totaltime, slow.Interval, slow.NParam),
               std::tuple(1000u, 2000u, 0u, 30u));
     std::set<std::uint32_t> skilled;
-    for (const auto& skill : again.TakeAll<MsgUserSkill>(Game::_MSG_USER_SKILL))
+    for (const auto& skill : annAgain.TakeAll<MsgUserSkill>(Game::_MSG_USER_SKILL))
         skilled.insert(skill->IdUser);
     EXPECT_EQ(skilled, (std::set{1u, 3u})) << "those of her side";
     std::set<std::uint32_t> bags;
-    for (const auto& bag : again.TakeAll<MsgItem>(Game::_MSG_ITEM))
+    for (const auto& bag : annAgain.TakeAll<MsgItem>(Game::_MSG_ITEM))
         if (bag->Action == MsgItem::ITEMACT_SYNC && !bag->IdItemTypeList.empty()) bags.insert(bag->IdUser);
     EXPECT_TRUE(bags.contains(2));
-    const auto muted = again.Take<MsgTalkAction>(Game::_MSG_DONT_TALK);
+    const auto muted = annAgain.Take<MsgTalkAction>(Game::_MSG_DONT_TALK);
     ASSERT_TRUE(muted);
     EXPECT_EQ(muted->Maskuserlist, std::vector{2u});
-    const auto vote = again.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE);
+    const auto vote = annAgain.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE);
     ASSERT_TRUE(vote);
     EXPECT_EQ(std::tuple(vote->ActionType, vote->IsAlreadyVote, vote->AgreeNum, vote->TotalNum),
               std::tuple(MsgCapitulateAction::ACTION_RECONNECT_VOTE, 0u, 1u, 2u));
 
     session.Step();
     cid.Hear();
-    EXPECT_EQ(told(cid, 2, MsgUserAttrib::_USERATTRIB_USERLEV), 17u) << "the others hadn't heard of it yet";
+    EXPECT_EQ(lastValue(cid, 2, MsgUserAttrib::_USERATTRIB_USERLEV), 17u)
+        << "the others hadn't heard of it yet";
 }
 
 Session::Setup TwoPeople() {
@@ -466,18 +468,18 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
         while (frames--) session.Step(), ann.Hear();
     };
     step(10);
-    const auto hears = [&] {   // the latest news of bob; -1: none
-        const auto news = ann.Take<MsgAction>(General::_MSG_ACTION);
-        return news && news->IdUser == 2 ? int(news->Action) : -1;
+    const auto newsOfBob = [&] {   // the latest news of bob; -1: none
+        const auto message = ann.Take<MsgAction>(General::_MSG_ACTION);
+        return message && message->IdUser == 2 ? int(message->Action) : -1;
     };
-    EXPECT_EQ(hears(), -1);
+    EXPECT_EQ(newsOfBob(), -1);
     bob = nullptr;
     step(1);
-    EXPECT_EQ(hears(), MsgAction::actionOffline);
+    EXPECT_EQ(newsOfBob(), MsgAction::actionOffline);
     bob = std::make_unique<Player1>(session);
     bob->LogIn("8", "other"), bob->Load();
     step(1);
-    EXPECT_EQ(hears(), MsgAction::actionOnline);
+    EXPECT_EQ(newsOfBob(), MsgAction::actionOnline);
     bob = nullptr;
     step(29 * second);
     EXPECT_EQ(session.GetBattle().Winner(), -1) << "he may still come back";
@@ -523,8 +525,8 @@ TEST(SessionPlayers, DontHearOfReturnsAfterASharedOutage) {
     bob = nullptr, ann = nullptr;
     come(ann, "7", "secret"), come(bob, "8", "other");
     ann->Hear();
-    for (const auto& news : ann->TakeAll<MsgAction>(General::_MSG_ACTION))
-        EXPECT_NE(news->Action, MsgAction::actionOnline);
+    for (const auto& message : ann->TakeAll<MsgAction>(General::_MSG_ACTION))
+        EXPECT_NE(message->Action, MsgAction::actionOnline);
 }
 
 TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
@@ -543,15 +545,15 @@ TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
         }
     };
     step(5 * minute + 1);
-    MsgCapitulateAction ask;
-    ask.ActionType = MsgCapitulateAction::ACTION_APPLY;
-    bob->Say(Game::_MSG_CAPITULATE, ask);
+    MsgCapitulateAction request;
+    request.ActionType = MsgCapitulateAction::ACTION_APPLY;
+    bob->Say(Game::_MSG_CAPITULATE, request);
     bob = nullptr;
     step(second);
     EXPECT_EQ(session.GetBattle().Winner(), -1);
-    ask.ActionType = MsgCapitulateAction::ACTION_VOTE;
-    ask.Vote = 1;
-    ann.Say(Game::_MSG_CAPITULATE, ask);
+    request.ActionType = MsgCapitulateAction::ACTION_VOTE;
+    request.Vote = 1;
+    ann.Say(Game::_MSG_CAPITULATE, request);
     step(1);
     EXPECT_EQ(session.GetBattle().Winner(), 1 - setup.players[0].camp);
 }
@@ -656,14 +658,14 @@ TEST(SessionsOfTeams, AnnounceBossesAndTheirArrival) {
     ann.LogIn("7", "secret");
     ann.Load();
     EXPECT_FALSE(ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK)->MarkInfoList[0].BMark);
-    const auto born = ann.Take<MsgCreatureBornTime>(Fight::_MSG_CREATURE_BORNTIME);
-    EXPECT_EQ(born->BornTime, born->IdGroup == smallBoss ? 240'000u : 480'000u);
+    const auto bornTime = ann.Take<MsgCreatureBornTime>(Fight::_MSG_CREATURE_BORNTIME);
+    EXPECT_EQ(bornTime->BornTime, bornTime->IdGroup == smallBoss ? 240'000u : 480'000u);
     for (int i = 0; i < 4 * minute + 2; ++i) session.Step();
     ann.Hear();
-    const auto there = ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK);
-    ASSERT_TRUE(there);
-    EXPECT_EQ(there->MarkInfoList[0].IdGroup, smallBoss);
-    EXPECT_TRUE(there->MarkInfoList[0].BMark);
+    const auto marks = ann.Take<MsgMapMark>(Fight::_MSG_MAP_MARK);
+    ASSERT_TRUE(marks);
+    EXPECT_EQ(marks->MarkInfoList[0].IdGroup, smallBoss);
+    EXPECT_TRUE(marks->MarkInfoList[0].BMark);
 }
 
 TEST_F(Sessions, StopHeroesOfPlayersWhoSwitchApps) {
@@ -775,9 +777,9 @@ TEST_F(Sessions, ResendingTheBagKeepsItemCooldowns) {
     Begin();
     const_cast<Unit&>(*session.GetBattle().Find(1)).own->itemReadyFrames[13070] =
         session.GetBattle().Frame() + 100;
-    MsgAction ask;
-    ask.Action = MsgAction::actionSyncItem;
-    ann.Say(General::_MSG_ACTION, ask);
+    MsgAction request;
+    request.Action = MsgAction::actionSyncItem;
+    ann.Say(General::_MSG_ACTION, request);
     ann.Hear();
     ASSERT_TRUE(ann.Take<MsgItem>(Game::_MSG_ITEM));
     const auto cooldown = ann.Take<MsgSkillCD>(Fight::_MSG_SKILLCD);
@@ -793,17 +795,17 @@ TEST_F(Sessions, LimitChatAndDisconnectSpammers) {
     line.Words = "again";
     MsgAction sign;
     sign.Action = MsgAction::actionSmallMapWarning;
-    const auto heard = [&](int times) {
+    const auto countHeard = [&](int times) {
         while (times--) ann.Say(Game::_MSG_TALK, line), ann.Say(General::_MSG_ACTION, sign);
         ann.Hear();
         return std::pair(ann.TakeAll<MsgTalk>(Game::_MSG_TALK).size(),
                          ann.TakeAll<MsgAction>(General::_MSG_ACTION).size());
     };
-    EXPECT_EQ(heard(100), std::pair(8ul, 3ul));
+    EXPECT_EQ(countHeard(100), std::pair(8ul, 3ul));
     Step(4 * second);
-    EXPECT_EQ(heard(100), std::pair(4ul, 1ul)) << "and on, at his pace";
+    EXPECT_EQ(countHeard(100), std::pair(4ul, 1ul)) << "and on, at his pace";
     EXPECT_FALSE(ann.client.closed);
-    heard(1000);
+    countHeard(1000);
     EXPECT_TRUE(ann.client.closed);
 }
 
@@ -848,14 +850,14 @@ TEST(SessionCheats, SetUpPracticeSituations) {
     for (const auto& [words, kind] : {std::pair("/refresh 2", EROLE_MONSTER),
                                       {"/refresh 3", EROLE_SMALL_BOSS},
                                       {"/refresh 4", EROLE_BOSS}}) {
-        const auto there = [&] {
+        const auto creatures = [&] {
             return std::ranges::count_if(battle.Units(),
                                          [&](const auto& unit) { return unit.second.kind == kind; });
         };
-        EXPECT_EQ(there(), 0) << words;
+        EXPECT_EQ(creatures(), 0) << words;
         cheat(words);
         for (int i = 0; i < second; ++i) session.Step();
-        EXPECT_EQ(there(), 1) << words;
+        EXPECT_EQ(creatures(), 1) << words;
         for (const auto& [id, unit] : battle.Units())
             if (unit.kind == kind) EXPECT_FALSE(map.Weed(unit.mover.at)) << words << ": nobody sees it";
     }
@@ -896,13 +898,13 @@ struct Nonsense {
     Random random{5};
 
     template <class M> void Fill(M& message) { Fill(message.Fields(), &message); }
-    void Fill(const ::Record& record, void* at) {
+    void Fill(const ::Record& record, void* object) {
         static constexpr std::uint32_t numbers[] = {0,      1,      2,          3,          20,
                                                     26,     1001,   1101,       1005,       1001011,
                                                     100870, 700500, 0x7FFFFFFF, 0x80000000, 0xFFFFFFFF};
         static constexpr float places[] = {NAN, INFINITY, -INFINITY, 1e30f, -3, 0, 0.7f, 12, 60, 110};
         for (const Field& field : record.fields) {
-            void* const value = At(at, field);
+            void* const value = At(object, field);
             const std::uint32_t number = numbers[random.Below(std::size(numbers))];
             switch (field.shape->kind) {
             case Kind::F32: *static_cast<float*>(value) = places[random.Below(std::size(places))]; break;
@@ -970,11 +972,11 @@ TEST_F(Sessions, DeathReportsListTheKillerFirst) {
                                    {towers[1], 1, 50, 1, SkillDamageType::Physic},
                                    {towers[2], 1, 300, 1, SkillDamageType::Physic},
                                    {2, 1, 10, 1, SkillDamageType::Magic}};
-    const auto told = AskForDeathReport();
-    ASSERT_TRUE(told);
-    EXPECT_EQ(told->PhyDamage, 1280u);
+    const auto report = AskForDeathReport();
+    ASSERT_TRUE(report);
+    EXPECT_EQ(report->PhyDamage, 1280u);
     std::vector<Id> attackers;
-    for (const auto& attacker : told->AttackerList) attackers.push_back(Id(attacker.AttackerId));
+    for (const auto& attacker : report->AttackerList) attackers.push_back(Id(attacker.AttackerId));
     EXPECT_EQ(attackers, (std::vector<Id>{2, towers[2], towers[1], towers[0]}));
 }
 
@@ -985,24 +987,24 @@ TEST_F(Sessions, DeathReportsCountWhatTheEnemysKettleDid) {
     for (const auto& [id, unit] : battle.Units())
         if (unit.kind == EROLE_BASE && unit.camp != hero.camp) hero.mover.at = unit.mover.at;
     Step(2 * second);
-    const auto told = AskForDeathReport();
-    ASSERT_TRUE(told);
-    EXPECT_GT(told->RealDamage, 0u);
-    EXPECT_EQ(told->PhyDamage + told->MagicDamage + told->RealDamage,
+    const auto report = AskForDeathReport();
+    ASSERT_TRUE(report);
+    EXPECT_GT(report->RealDamage, 0u);
+    EXPECT_EQ(report->PhyDamage + report->MagicDamage + report->RealDamage,
               std::uint32_t(hero.own->record.damageTaken));
 }
 
 TEST_F(Sessions, ASideGivesUp) {
     Begin();
-    MsgCapitulateAction ask;
-    ask.ActionType = MsgCapitulateAction::ACTION_APPLY;
-    ann.Say(Game::_MSG_CAPITULATE, ask);
+    MsgCapitulateAction request;
+    request.ActionType = MsgCapitulateAction::ACTION_APPLY;
+    ann.Say(Game::_MSG_CAPITULATE, request);
     ann.Hear();
     EXPECT_EQ(ann.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE)->ActionType,
               MsgCapitulateAction::ACTION_FAILED_COOLDOWN);
     for (int i = 0; i < 5 * minute; ++i) session.Step();
     ann.client.out.clear();
-    ann.Say(Game::_MSG_CAPITULATE, ask);
+    ann.Say(Game::_MSG_CAPITULATE, request);
     Step(2);
     EXPECT_EQ(ann.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE)->ActionType,
               MsgCapitulateAction::ACTION_BROADCAST_PASS);
@@ -1157,8 +1159,8 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
     talk.Words = std::string(400, 'x');
     MsgAction bag;
     bag.Action = MsgAction::actionSyncItem;
-    MsgPlayerMoveRequest go;
-    go.IdUser = 2;
+    MsgPlayerMoveRequest walk;
+    walk.IdUser = 2;
     const std::uint32_t from = match[0]->map.Frame();
     const auto begin = std::chrono::steady_clock::now();
     while (std::chrono::steady_clock::now() - begin < std::chrono::seconds(3)) {
@@ -1172,10 +1174,10 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
             other->LogIn(std::to_string(i), "2secret" + std::to_string(i));
             other->Load();
             for (int k = 0; k < 100; ++k) {
-                go.Dx = float(k);
+                walk.Dx = float(k);
                 other->Say(Game::_MSG_TALK, talk);
                 other->Say(General::_MSG_ACTION, bag);
-                other->Say(Fight::_MSG_PLAYERMOVEQUEST, go);
+                other->Say(Fight::_MSG_PLAYERMOVEQUEST, walk);
             }
         }
         silent.Update();

@@ -29,10 +29,10 @@ Ref<SurrenderVote::Message> SurrenderVote::Describe(Message::CapitulateActionTyp
 
 void SurrenderVote::AddVote(Id hero, bool agrees) {
     if (!IsOpen() || !votes_.emplace(hero, agrees).second) return;
-    Message news;
-    news.ActionType = Message::ACTION_VOTE_INFO;
-    news.Vote = agrees;
-    tell_(news, camp_);
+    Message message;
+    message.ActionType = Message::ACTION_VOTE_INFO;
+    message.Vote = agrees;
+    tell_(message, camp_);
 }
 
 void SurrenderVote::LetComputerVote(const Voters& voters) {

@@ -58,8 +58,8 @@ private:
     void OnResisted(const Combat::Unit&, Combat::Id) override { said.insert("withstands"); }
     void OnState(const Combat::Unit&, const Combat::State&, Change) override { said.insert("state"); }
 
-    void OnKill(KillKind how, int, Combat::Id, Combat::Id, const std::vector<Combat::Id>&) override {
-        if (how == FirstBlood) said.insert("first blood");
+    void OnKill(KillKind kind, int, Combat::Id, Combat::Id, const std::vector<Combat::Id>&) override {
+        if (kind == FirstBlood) said.insert("first blood");
     }
 
     const WalkMap map_;

@@ -104,23 +104,23 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     Attributes now;
     const Hero::Values& values = unit.hero->values;
     const int levelsGained = unit.level - 1;
-    const auto at = [&](int base, int grow) { return base + grow * levelsGained / 10; };
+    const auto atLevel = [&](int base, int grow) { return base + grow * levelsGained / 10; };
     const bool oneLane = map_.Ways().size() == 1 && !isPractice_;
     const int share = isDuel_ ? unit.hero->duel : oneLane ? unit.hero->oneLane : 100;
-    now.life = at(values.life, values.lifeGrow) * share / 100;
-    now.mana = at(values.mana, values.manaGrow);
-    now.attack = at(values.attack, values.attackGrow) * share / 100;
-    now.magic = at(values.magic, values.magicGrow) * share / 100;
-    now.armour = at(values.armour, values.armourGrow);
-    now.resist = at(values.resist, values.resistGrow);
+    now.life = atLevel(values.life, values.lifeGrow) * share / 100;
+    now.mana = atLevel(values.mana, values.manaGrow);
+    now.attack = atLevel(values.attack, values.attackGrow) * share / 100;
+    now.magic = atLevel(values.magic, values.magicGrow) * share / 100;
+    now.armour = atLevel(values.armour, values.armourGrow);
+    now.resist = atLevel(values.resist, values.resistGrow);
     now.haste = 2 * levelsGained;
     now.speed = values.speedMmFrame;
     now.range = values.rangeMm;
     now.sight = values.sightMm;
     now.radius = values.radiusMm;
     now.blowFrames = values.blowFrames;
-    now.lifeRegen = at(values.lifeRegen, values.regenGrow);
-    now.manaRegen = at(values.manaRegen, values.regenGrow);
+    now.lifeRegen = atLevel(values.lifeRegen, values.regenGrow);
+    now.manaRegen = atLevel(values.manaRegen, values.regenGrow);
     for (const BagItem& place : unit.own->bag) {
         if (!place.item || place.carriedByPet) continue;
         AddValues(now, place.item->values);
@@ -168,15 +168,17 @@ void Battle::UpdateEachSecond(Unit& unit) {
         unit.level = frame_ / minute + 1;
         UpdateAttributes(unit);
     }
-    const auto grow = [&](int& value, int most, int by) {
-        value = std::min(value + by, std::max(most, value));
+    const auto grow = [&](int& value, int most, int amount) {
+        value = std::min(value + amount, std::max(most, value));
     };
     if (unit.own) {
         if (!NearShop(unit) && !unit.own->PetIsLoaded()) unit.own->undoablePurchases.clear();
         std::erase_if(unit.own->wounds,
                       [&](const Wound& wound) { return wound.frame < frame_ - 15 * second; });
         const int seconds = frame_ / second;   // the regeneration of 5 seconds, in even parts
-        const auto part = [&](int five) { return five * (seconds % 5 + 1) / 5 - five * (seconds % 5) / 5; };
+        const auto part = [&](int regeneration) {
+            return regeneration * (seconds % 5 + 1) / 5 - regeneration * (seconds % 5) / 5;
+        };
         int life = part(unit.now.lifeRegen);
         if (const Effect* const mend = WornEffect(unit, EffectKind::mend))
             life += unit.now.life * mend->percent * 10 / mend->ms;

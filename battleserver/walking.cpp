@@ -21,23 +21,23 @@ int Battle::UnhinderedSpeedOf(const Unit& unit) const {
     return unit.now.speed * std::max(100 - slowPercent + hastePercent, 20) / 100;
 }
 
-void Battle::Stop(Unit& unit, MoveKind how) {
+void Battle::Stop(Unit& unit, MoveKind kind) {
     unit.way.clear();
-    if (unit.mover.IsMoving()) unit.mover.kind = how;
+    if (unit.mover.IsMoving()) unit.mover.kind = kind;
 }
 
 void Battle::WalkTo(Unit& unit, Point goal, int near) {
     if (Distance(unit.mover.at, goal) <= near) return Stop(unit, MoveKind::Arrived);
     // Units that follow a distant target look for a new path only now and then.
-    const int same = std::max(600, Distance(unit.mover.at, goal) / 8);
-    if (!unit.way.empty() && Distance(unit.way.back(), goal) < same) return;
+    const int tolerance = std::max(600, Distance(unit.mover.at, goal) / 8);
+    if (!unit.way.empty() && Distance(unit.way.back(), goal) < tolerance) return;
     goal = FreePlace(goal, map_, obstacles_);
     unit.way = map_.FindWay(unit.mover.at, goal, obstacles_);
     if (unit.own) audience_.OnPath(unit);
 }
 
-void Battle::Push(Unit& unit, Point way, int frames) {
-    unit.pushStep = {way.x / frames, way.y / frames};
+void Battle::Push(Unit& unit, Point offset, int frames) {
+    unit.pushStep = {offset.x / frames, offset.y / frames};
     unit.pushFrames = frames;
     unit.way.clear();
 }
