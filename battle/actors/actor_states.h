@@ -30,9 +30,9 @@ public:
     void Set(int type, bool on, int holder) {
         if (!Exists(type)) return;
         State& state = Find(type);
-        const auto held = std::find(state.holders.begin(), state.holders.end(), holder);
-        if (on && held == state.holders.end()) state.holders.push_back(holder);
-        if (!on && held != state.holders.end()) state.holders.erase(held);
+        const auto found = std::find(state.holders.begin(), state.holders.end(), holder);
+        if (on && found == state.holders.end()) state.holders.push_back(holder);
+        if (!on && found != state.holders.end()) state.holders.erase(found);
         state.on.SetValue(!state.holders.empty());
     }
 

@@ -181,11 +181,11 @@ void DynamicCharacter::Dispose() {
 // Most kinds of actors keep their visibility after death.
 void DynamicCharacter::OnUpdate(float elapse) {
     if (!enable_) return;
-    const bool seen = IsSeen(*this, FOWVisibleCause);
+    const bool isSeen = IsSeen(*this, FOWVisibleCause);
     if (BattleDataManager::Instance().SeesAll())
         Visiable.SetValue(true);
-    else if (seen != Visiable.Value() && (Is(EROLE_HEROS | EROLE_BUILDING) || Alive.Value()))
-        Visiable.SetValue(seen);
+    else if (isSeen != Visiable.Value() && (Is(EROLE_HEROS | EROLE_BUILDING) || Alive.Value()))
+        Visiable.SetValue(isSeen);
     if (Visiable.Value() && Is(EROLE_REFLECT)) InWater.SetValue(FOWVisibleCause & IN_WATER);
     Grass.SetValue(FOWVisibleCause & IN_GRASS);
     if (InView(*this) != ScreenVisible.Value() &&
@@ -204,35 +204,36 @@ void DynamicCharacter::SetScreenVisible(bool visible) {
                            visible);
 }
 
-void DynamicCharacter::OnVisibleChange(bool cur, bool) {
-    controllers_.Optimized(OptimizeType::Visible, cur);
-    if (cur) SetAlpha(std::clamp(Alpha(), 0.5f, 1.f));
+void DynamicCharacter::OnVisibleChange(bool isVisible, bool) {
+    controllers_.Optimized(OptimizeType::Visible, isVisible);
+    if (isVisible) SetAlpha(std::clamp(Alpha(), 0.5f, 1.f));
 }
 
-void DynamicCharacter::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    const bool seen = cur && ScreenVisible.Value();
-    controllers_.Optimized(OptimizeType::Myself, cur && cur->InstanceID() == InstanceID());
-    controllers_.Optimized(OptimizeType::Child, cur && cur->HasChild(InstanceID()));
-    controllers_.Optimized(OptimizeType::Parent, cur && HasChild(cur->InstanceID()));
-    controllers_.Optimized(OptimizeType::ScreenAlly, seen && IsActivePlayerAlly());
-    controllers_.Optimized(OptimizeType::ScreenRival, seen && !IsActivePlayerAlly());
+void DynamicCharacter::OnActivePlayerChange(ActorRef hero, ActorRef) {
+    const bool isOnScreen = hero && ScreenVisible.Value();
+    controllers_.Optimized(OptimizeType::Myself, hero && hero->InstanceID() == InstanceID());
+    controllers_.Optimized(OptimizeType::Child, hero && hero->HasChild(InstanceID()));
+    controllers_.Optimized(OptimizeType::Parent, hero && HasChild(hero->InstanceID()));
+    controllers_.Optimized(OptimizeType::ScreenAlly, isOnScreen && IsActivePlayerAlly());
+    controllers_.Optimized(OptimizeType::ScreenRival, isOnScreen && !IsActivePlayerAlly());
 }
 
-void DynamicCharacter::OnGrass(bool cur) {
-    if (cur || Alpha() == 1) Draw(ShaderFlag_Alpha, cur);
-    if (Is(EROLE_HEROS)) AmbientState.SetValue(cur ? Hero_AmbientState::Ambush : Hero_AmbientState::Usual);
+void DynamicCharacter::OnGrass(bool isInGrass) {
+    if (isInGrass || Alpha() == 1) Draw(ShaderFlag_Alpha, isInGrass);
+    if (Is(EROLE_HEROS))
+        AmbientState.SetValue(isInGrass ? Hero_AmbientState::Ambush : Hero_AmbientState::Usual);
 }
 
-void DynamicCharacter::OnWater(bool cur) {
-    if (std::exchange(wasInWater_, cur) == cur) return;
+void DynamicCharacter::OnWater(bool isInWater) {
+    if (std::exchange(wasInWater_, isInWater) == isInWater) return;
     WaterManager* const water = WaterManager::Instance();
     if (!water) return;
-    if (!cur)
+    if (!isInWater)
         water->StopRipple(*this);
     else if (Alive.Value())
         water->StartRipple(*this);
-    Draw(ShaderFlag_WaterHeight, cur);
-    if (water->ReflectEnable) Draw(ShaderFlag_WaterReflect, cur);
+    Draw(ShaderFlag_WaterHeight, isInWater);
+    if (water->ReflectEnable) Draw(ShaderFlag_WaterReflect, isInWater);
 }
 
 void DynamicCharacter::OnEngineObjectChange(SceneObject* object) {

@@ -134,10 +134,10 @@ public:
     void OnEngineObjectChange(SceneObject* object) override;
 
 private:
-    void OnVisibleChange(bool cur, bool last) override;
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
-    void OnGrass(bool cur);
-    void OnWater(bool cur);
+    void OnVisibleChange(bool isVisible, bool wasVisible) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
+    void OnGrass(bool isInGrass);
+    void OnWater(bool isInWater);
     bool HasShaderFlag(unsigned flag) const { return shaderFlag_ & flag; }
     void Draw(unsigned flag, bool on) { shaderFlag_ = on ? shaderFlag_ | flag : shaderFlag_ & ~flag; }
 

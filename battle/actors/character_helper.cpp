@@ -33,11 +33,11 @@ bool CompareDistanceEx(const DynamicCharacter& actor, const DynamicCharacter& ta
 
 // For a mount, this is a point of its rider. It uses the actor's rotation, as the model turns a bit later.
 Vector3 GetDummyPosition(const DynamicCharacter& actor, DummyType dummy) {
-    const RoleModelBase* const own = actor.RoleModel();
-    if (!own) return actor.Position();
-    const RoleModelBase& model = own->Driver ? *own->Driver : *own;
+    const RoleModelBase* const ownModel = actor.RoleModel();
+    if (!ownModel) return actor.Position();
+    const RoleModelBase& model = ownModel->Driver ? *ownModel->Driver : *ownModel;
     const Vector3 place = actor.Position();
-    return Vector3{place.x, own->Position().y, place.z} +
+    return Vector3{place.x, ownModel->Position().y, place.z} +
            actor.Rotation() * model.GetObjSpaceDummyPosition(dummy);
 }
 
@@ -61,13 +61,13 @@ bool CanSelect(const DynamicCharacter& actor) {
 
 bool CanEnemySelect(const DynamicCharacter& actor) { return !actor.IsAlly() && CanSelect(actor); }
 
-bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& sufferer) {
+bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& target) {
     const int penetrationPercent = attacker.Value(HERO_CURR_ARMOR_PENETRATION);
-    const float armour = float(sufferer.Value(HERO_CURR_ARMOR)) * float(100 - penetrationPercent) / 100,
+    const float armour = float(target.Value(HERO_CURR_ARMOR)) * float(100 - penetrationPercent) / 100,
                 attack = float(attacker.Value(HERO_CURR_MIN_ATTACK));
     float damage = armour < 0 ? (2 - std::pow(0.99f, -armour)) * attack : attack * 100 / (armour + 100);
-    if (sufferer.StaticData().ArmorType == ARMOR_BUILDING) damage *= 0.5f;
-    return damage >= float(sufferer.Value(HERO_CURR_HP));
+    if (target.StaticData().ArmorType == ARMOR_BUILDING) damage *= 0.5f;
+    return damage >= float(target.Value(HERO_CURR_HP));
 }
 
 void ChangeCurrentTarget(DynamicCharacter& actor, const ActorRef& target) {
@@ -193,14 +193,15 @@ Color GetHitColor(float hitFrame) {
     return frame > 0 && frame < int(std::size(colors)) ? colors[frame] : colors[0];
 }
 
-void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, bool must, bool isOverViewPort,
-                      float viewportFactor) {
+void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, bool isAlwaysHeard,
+                      bool isOverViewPort, float viewportFactor) {
     const RoleModelBase* const model = actor.RoleModel();
     if (event.empty() || !model) return;
     const bool isAudible =
         actor.Visiable.Value() &&
         (isOverViewPort || BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
-    if (isAudible || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
+    if (isAudible || actor.StaticData().RoleType == EROLE_HOME || isAlwaysHeard)
+        model->Post3DSoundEvent(event);
 }
 
 void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSource) {

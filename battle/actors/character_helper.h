@@ -19,7 +19,7 @@ void OnActorModelVisible(DynamicCharacter& actor, bool visible);
 bool CanSelect(const DynamicCharacter& actor);
 bool CanEnemySelect(const DynamicCharacter& actor);   // selectable, and not an ally
 // True if one attack would kill the target.
-bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& sufferer);
+bool CanSeckill(const DynamicCharacter& attacker, const DynamicCharacter& target);
 void ChangeCurrentTarget(DynamicCharacter& actor, const ActorRef& target);   // null: no target
 int GetCurrentEnemyId(const DynamicCharacter& actor);                        // 0 if none
 int GetAttackID(const DynamicCharacter& actor);                              // 0 if none
@@ -45,8 +45,8 @@ void SetLayerForName(DynamicCharacter& actor, std::string_view layerName);
 void UpdateModelShader(const DynamicCharacter& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight);
 Color GetHitColor(float hitFrame);   // the color of the flash, by frames since the hit
-// Plays a sound at the actor's position, if the actor is visible or a base, or if `must` is set.
-void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, bool must = false,
+// Plays a sound at the actor's position, if the actor is visible or a base, or if `isAlwaysHeard` is set.
+void Post3DSoundEvent(const DynamicCharacter& actor, const std::string& event, bool isAlwaysHeard = false,
                       bool isOverViewPort = false, float viewportFactor = 1);
 void SwitchBankGroup(const DynamicCharacter& actor, const SceneObject* soundSource);   // its skin's sounds
 

@@ -18,11 +18,11 @@ TEST_F(Actors, WaitForThePlayersHero) {
     EXPECT_FALSE(Has(8));
     Hero(7).Hero(9, {5, 0, 0}, TeamB);
     ASSERT_TRUE(Has(8));
-    DynamicCharacter &own = stage[7], &soldier = stage[8];
-    EXPECT_TRUE(own.IsPlayerHero() && own.IsActivePlayerHero() && own.IsAlly());
-    EXPECT_EQ(own.ActorName.Value(), "Player 7");
-    EXPECT_EQ(own.Owner->hero.Value().get(), &own);
-    EXPECT_EQ(own.Value(HERO_CURR_ATTACK_RANGE), 400);
+    DynamicCharacter &hero = stage[7], &soldier = stage[8];
+    EXPECT_TRUE(hero.IsPlayerHero() && hero.IsActivePlayerHero() && hero.IsAlly());
+    EXPECT_EQ(hero.ActorName.Value(), "Player 7");
+    EXPECT_EQ(hero.Owner->hero.Value().get(), &hero);
+    EXPECT_EQ(hero.Value(HERO_CURR_ATTACK_RANGE), 400);
     EXPECT_FALSE(soldier.IsAlly());
     EXPECT_EQ(soldier.Position(), Vector3(3, 0, 1));
     EXPECT_EQ(soldier.Value(HERO_CURR_HP), 1000);
@@ -73,21 +73,21 @@ TEST_F(Actors, RidersHaveThreeForms) {
 
 TEST_F(Actors, ChangeVisibilityOnlyWhileAlive) {
     static int cause = 0;
-    static bool seen = true;
+    static bool isSeen = true;
     FOWModuleDataMgr::VisibilityOverride = [](int, int& why) {
         why = cause;
-        return seen;
+        return isSeen;
     };
     Hero(7).Soldier(8).Frames();
     EXPECT_TRUE(stage[8].Visiable.Value());
-    cause = IN_GRASS, seen = false;
+    cause = IN_GRASS, isSeen = false;
     Frames();
     EXPECT_FALSE(stage[8].Visiable.Value());
     EXPECT_EQ(stage[7].AmbientState.Value(), Hero_AmbientState::Ambush);
     EXPECT_TRUE(stage[7].ShaderFlags() & ShaderFlag_Alpha);
     Kill(8);
     EXPECT_FALSE(CanSelect(stage[8]));
-    cause = 0, seen = true;
+    cause = 0, isSeen = true;
     Frames();
     EXPECT_TRUE(stage[7].Visiable.Value());
     EXPECT_FALSE(stage[8].Visiable.Value());   // a dead soldier keeps its last visibility
@@ -97,7 +97,7 @@ TEST_F(Actors, ChangeVisibilityOnlyWhileAlive) {
 
 TEST_F(Actors, KeepAStateUntilAllItsHoldersReleaseIt) {
     struct Ear : Object, IStateEvent {
-        void OnStateChange(int, bool cur, bool) override { said += cur ? "on " : "off "; }
+        void OnStateChange(int, bool isOn, bool) override { said += isOn ? "on " : "off "; }
         std::string said;
     };
     const auto ear = make<Ear>();

@@ -70,13 +70,13 @@ void AIActor::OnEnter() {
     if (!model || State != EAIOS_ACTIVE) return;
     const std::string& sound = model->staticData().PlaySoundEvent;
     if (sound.empty()) return;
-    DynamicCharacter* const start = DynamicCharacterDirector::Find(StartID);
-    if (!start) return model->Post3DSoundEvent(sound);
+    DynamicCharacter* const source = DynamicCharacterDirector::Find(StartID);
+    if (!source) return model->Post3DSoundEvent(sound);
     PlayAudioArgs args{.audioEventName = sound,
                        .audioEventNameOther = std::string(GlobalDefine::AudioPrefixOther) + sound,
-                       .sounder = start,
+                       .sounder = source,
                        .goSwitcher = model->engineObject()};
-    start->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, args);
+    source->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, args);
 }
 
 void AIActor::OnUpdate(float elapse) {

@@ -32,11 +32,12 @@ protected:
     static float Share(float passed, float all) { return all > 0 ? std::clamp(passed / all, 0.f, 1.f) : 1; }
 
     // Moves in a straight line; returns true once it has arrived.
-    bool GoTo(const Vector3& goal, float way) const {
+    bool GoTo(const Vector3& goal, float maxDistance) const {
         const Vector3 left = goal - Actor().Position();
         const float length = left.Length();
-        Actor().SetPosition(length <= way || length < 1e-5f ? goal
-                                                            : Actor().Position() + left * (way / length));
+        Actor().SetPosition(length <= maxDistance || length < 1e-5f
+                                ? goal
+                                : Actor().Position() + left * (maxDistance / length));
         return (goal - Actor().Position()).LengthSquared() < 1e-10f;
     }
 

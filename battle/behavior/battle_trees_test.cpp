@@ -46,9 +46,9 @@ struct BattleTrees : testing::Test, BattleStage {
 
     static std::vector<std::string> Seen() { return std::exchange(seen, {}); }
 
-    void Cast(int actor, int skill, SkillStage stage, std::vector<int> at = {}) {
+    void Cast(int actor, int skill, SkillStage stage, std::vector<int> targets = {}) {
         SkillMasterArgs args{.actor = actor, .id = skill, .stage = stage, .fromActor = actor};
-        for (const int id : at) args.targetList.push_back({.id = id});
+        for (const int id : targets) args.targetList.push_back({.id = id});
         RaiseActorEvent(actor, Id::ELE_SKILL_MASTER, args);
     }
 

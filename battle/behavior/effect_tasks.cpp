@@ -308,9 +308,10 @@ protected:
         return found;
     }
 
-    void Fly(const DynamicCharacter& actor, int groups, int mapEffectID, bool seen) const {
+    void Fly(const DynamicCharacter& actor, int groups, int mapEffectID, bool isTargetVisible) const {
         if (!id) GameLogging::Error("A projectile of role {0} has no id", actor.StaticData().RoleID);
-        if (!seen && !actor.Visiable.Value() && !actor.Is(EROLE_CAMP | EROLE_BASE | EROLE_HOME)) return;
+        if (!isTargetVisible && !actor.Visiable.Value() && !actor.Is(EROLE_CAMP | EROLE_BASE | EROLE_HOME))
+            return;
         CharacterCreateInfo info;
         info.mRoleId = id;
         info.mTeamId = actor.Team;

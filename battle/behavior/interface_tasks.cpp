@@ -45,11 +45,12 @@ struct ShowMagicSingingPanel : SkillActorAction {
     HAS_FIELDS;
 
     void Do() override {
-        const auto own = std::ranges::find_if(
+        const auto playerHero = std::ranges::find_if(
             targets, [](const Ref<DynamicCharacter>& actor) { return actor && actor->IsActivePlayerHero(); });
-        if (own == targets.end()) return;   // only the player's own casts show a bar
-        const Ref<HeroSkillModel> skill = skillID ? ActorSkillHelper::GetSkill(**own, skillID)
-                                                  : ActorSkillHelper::GetSkill(**own, skillType, false);
+        if (playerHero == targets.end()) return;   // only the player's own casts show a bar
+        const Ref<HeroSkillModel> skill = skillID
+                                              ? ActorSkillHelper::GetSkill(**playerHero, skillID)
+                                              : ActorSkillHelper::GetSkill(**playerHero, skillType, false);
         if (!skill)
             return GameLogging::Fatal(FatalDefine::ShowMagicSingingPanelNullException,
                                       "The player's hero has no skill with id {0} or type {1}", skillID,

@@ -42,7 +42,7 @@ TaskStatus WaitTime::Update() {
     const DynamicCharacter* const actor = context ? Actor() : nullptr;
     const auto increase = actor ? actor->DynamicData.GetValue(HERO_CURR_ATK_SPEED_IBS) : std::nullopt;
     if (!increase || !actor->DynamicData.GetValue(HERO_BASE_ATK_SPEED)) return TaskStatus::Failure;
-    const float wait = second / std::max(1.f, 1 + float(*increase) / 100);
-    return Clocks::Client().Now() - startTime_ > std::int64_t(wait * 1000) ? TaskStatus::Success
-                                                                           : TaskStatus::Running;
+    const float waitSeconds = second / std::max(1.f, 1 + float(*increase) / 100);
+    return Clocks::Client().Now() - startTime_ > std::int64_t(waitSeconds * 1000) ? TaskStatus::Success
+                                                                                  : TaskStatus::Running;
 }

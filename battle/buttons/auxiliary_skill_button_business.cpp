@@ -24,21 +24,21 @@ void AuxiliarySkillButtonBusiness::OnStart() {
     Listen<&This::OnCreateSkillFinish>(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
 }
 
-void AuxiliarySkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void AuxiliarySkillButtonBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
-    hero_ = cur;
-    if (!cur) return;
-    cur->State.AddListener(STATE_OTHERHITBUTTON, heroListening_.listener(this));
-    cur->Alive.AddListener(heroListening_.listener(this));
+    hero_ = hero;
+    if (!hero) return;
+    hero->State.AddListener(STATE_OTHERHITBUTTON, heroListening_.listener(this));
+    hero->Alive.AddListener(heroListening_.listener(this));
 }
 
-void AuxiliarySkillButtonBusiness::OnAliveChange(bool alive, bool) {
-    alive_ = alive;
-    if (!alive) ShowHitTower();   // shown again after the next search for targets
+void AuxiliarySkillButtonBusiness::OnAliveChange(bool isAlive, bool) {
+    alive_ = isAlive;
+    if (!isAlive) ShowHitTower();   // shown again after the next search for targets
 }
 
-void AuxiliarySkillButtonBusiness::OnStateChange(int, bool on, bool) {
-    isReplaced_ = on;
+void AuxiliarySkillButtonBusiness::OnStateChange(int, bool isOn, bool) {
+    isReplaced_ = isOn;
     OnCreateSkillFinish();
 }
 

@@ -12,9 +12,9 @@ class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
     using This = AuxiliarySkillButtonBusiness;
     void OnStart() override;
     void OnEnd() override { heroListening_.Clear(); }
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
-    void OnAliveChange(bool cur, bool last) override;
-    void OnStateChange(int state, bool cur, bool last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
+    void OnAliveChange(bool isAlive, bool wasAlive) override;
+    void OnStateChange(int state, bool isOn, bool wasOn) override;
     void OnAssist(AuxiliaryMode mode);
     void OnCloserTower(bool found);
     void OnCreateSkillFinish();

@@ -67,11 +67,11 @@ void BattleMoveCameraPanel::OnFingerUp(const Gesture& gesture) {
 
 // For recording videos.
 void BattleMoveCameraPanel::OnVideoPinch(const Gesture& gesture) {
-    Gesture told = gesture;
-    Raise(BattleEvent::BATTLE_VIDEOACTION_PINCH, told);
+    Gesture copy = gesture;
+    Raise(BattleEvent::BATTLE_VIDEOACTION_PINCH, copy);
 }
 
 void BattleMoveCameraPanel::OnVideoDrag(const Gesture& gesture) {
-    Gesture told = gesture;
-    Raise(BattleEvent::BATTLE_VIDEOACTION_DRAG, told);
+    Gesture copy = gesture;
+    Raise(BattleEvent::BATTLE_VIDEOACTION_DRAG, copy);
 }

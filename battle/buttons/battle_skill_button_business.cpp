@@ -42,13 +42,13 @@ void BattleSkillButtonBusiness::OnStart() {
 void BattleSkillButtonBusiness::OnEnd() { OnRemoveContext(); }
 
 // ---- The hero
-void BattleSkillButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    if (cur == hero_) return;
+void BattleSkillButtonBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
+    if (hero == hero_) return;
     OnRemoveContext();
-    hero_ = cur;
-    if (!cur) return;
-    OnSetContext(*cur);
-    RefreshItemSkill(*cur);
+    hero_ = hero;
+    if (!hero) return;
+    OnSetContext(*hero);
+    RefreshItemSkill(*hero);
 }
 
 void BattleSkillButtonBusiness::OnSetContext(DynamicCharacter& hero) {

@@ -15,10 +15,10 @@ public:
 private:
     void OnStart() override;
     void OnEnd() override;
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
 
-    void OnAliveChange(bool alive, bool) override {
-        BattleSkillButtonDataMgr::Instance().assistBtnState.SetValue(alive);
+    void OnAliveChange(bool isAlive, bool) override {
+        BattleSkillButtonDataMgr::Instance().assistBtnState.SetValue(isAlive);
     }
 
     void OnSetContext(DynamicCharacter& hero);

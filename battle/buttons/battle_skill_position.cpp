@@ -21,10 +21,10 @@ int BattleSkillPositionBusiness::HeroId() const {
     return DynamicCharacterRiderExtension::GetHeroRelateID(*activePlayer_);
 }
 
-void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    activePlayer_ = cur;
+void BattleSkillPositionBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
+    activePlayer_ = hero;
     // If the id is the same, the hero has only changed its form.
-    if (cur && std::exchange(arrangedHeroId_, HeroId()) != HeroId())
+    if (hero && std::exchange(arrangedHeroId_, HeroId()) != HeroId())
         Mode().SetValue(DiySkillMode(
             SkillPositionHelper::ModeOf(SkillPositionDataMgr::Instance().GetBindPage(HeroId()))));
 }

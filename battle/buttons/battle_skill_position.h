@@ -10,7 +10,7 @@
 // assigns that one to the hero.
 class BattleSkillPositionBusiness final : public BaseSceneBusiness, public IActivePlayerEvent {
     void OnStart() override;
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
     void OnSkillPositionChange();
     int HeroId() const;   // the lobby's id for the active hero
     ActorRef activePlayer_;

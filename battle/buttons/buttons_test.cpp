@@ -48,14 +48,14 @@ struct Buttons : testing::Test, BattleStage {
                 if (skill.SkillModel.Type == SK_SKILL_1) level.MaxEnhanceNum = 1;
                 if (skill.SkillModel.Type == SK_SKILL_3) level.MaxTierLevel = 2, level.TierCD = 8;
             }
-        SkillData better =
+        SkillData enhanced =
             *std::ranges::find(skills, SK_SKILL_1, [](const SkillData& s) { return s.SkillModel.Type; });
-        better.SkillModel.ID = Of(250);
-        better.SkillModel.Section = 1;
-        better.SkillModel.learnWay = Learn_Enhance;
-        better.SkillModel.SkillEnableUpgradeLevel = {12};
-        for (SkillLevel& level : better.listLevel) level.ID += 40;
-        skills.push_back(better);
+        enhanced.SkillModel.ID = Of(250);
+        enhanced.SkillModel.Section = 1;
+        enhanced.SkillModel.learnWay = Learn_Enhance;
+        enhanced.SkillModel.SkillEnableUpgradeLevel = {12};
+        for (SkillLevel& level : enhanced.listLevel) level.ID += 40;
+        skills.push_back(enhanced);
         Write(path, WriteJson(table));
     }
 

@@ -15,9 +15,9 @@ void HeroRecommendSkillController::OnEnable() {
             advice.try_emplace(row.RecommendLevel, sk_lv{type, level++});
         skill->Level.AddListener(listening_.bind<&HeroRecommendSkillController::Refresh>(this));
     }
-    for (const Ref<HeroSkillModel>& better : std::vector(Actor().LstSkill))
-        if (better->Model().learnWay == Learn_Enhance)
-            better->Level.AddListener(listening_.bind<&HeroRecommendSkillController::Refresh>(this));
+    for (const Ref<HeroSkillModel>& skill : std::vector(Actor().LstSkill))
+        if (skill->Model().learnWay == Learn_Enhance)
+            skill->Level.AddListener(listening_.bind<&HeroRecommendSkillController::Refresh>(this));
     for (const int number : {HERO_CURR_SKILL_POINT, HERO_CURR_LEVEL})
         Actor().DynamicData.AddDataChangeListener(number, listening_.listener(this));
 }
@@ -35,10 +35,10 @@ void HeroRecommendSkillController::FlushSkillRecommendUI(int heroLevel) {
 
 // True if a learned skill has an enhancement that is unlocked, but not learned yet.
 bool HeroRecommendSkillController::CanEnhance(int heroLevel) const {
-    return std::ranges::any_of(Actor().LstSkill, [&](const Ref<HeroSkillModel>& better) {
-        const SkillModel& row = better->Model();
-        if (row.learnWay != Learn_Enhance || better->Level.Value() > 0) return false;
-        const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), better->Type, false);
+    return std::ranges::any_of(Actor().LstSkill, [&](const Ref<HeroSkillModel>& enhancement) {
+        const SkillModel& row = enhancement->Model();
+        if (row.learnWay != Learn_Enhance || enhancement->Level.Value() > 0) return false;
+        const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), enhancement->Type, false);
         const auto& from = row.SkillEnableUpgradeLevel;
         return skill && skill->Level.Value() > 0 && skill->LevelModel &&
                skill->LevelModel->MaxEnhanceNum > float(skill->Model().Section) &&

@@ -12,13 +12,13 @@ void SkillButtonEventController::OnInit() {
 void SkillButtonEventController::SetListening(bool on) {
     if (!gesture_) return;
     UIGesture& area = *gesture_;
-    const auto each = [on](auto& heard, const auto& listener) {
-        on ? heard.Add(listener) : heard.Remove(listener);
+    const auto each = [on](auto& event, const auto& listener) {
+        on ? event.Add(listener) : event.Remove(listener);
     };
-    for (UIGesture::Heard* const heard :
+    for (UIGesture::Heard* const event :
          {&area.onTouchDown, &area.onTouchUp, &area.onTouchDrag, &area.onTouchPointCloud, &area.onTouchSwipe,
           &area.onTouchTap, &area.onTouchMotion, &area.onPointHover})
-        each(*heard, bind<&SkillButtonEventController::OnGesture>(this));
+        each(*event, bind<&SkillButtonEventController::OnGesture>(this));
     each(area.onTouchDragIn, bind<&SkillButtonEventController::OnFingerDragIn>(this));
     area.SetActive(on);
     area.SetInteractable(on);

@@ -84,8 +84,8 @@ void SkillButtonModel::ShowJoystick(const Vector2& touchPosition, int finger) {
         (overButton ? screen.Camera()->WorldToScreen(root_->Owner().WorldPosition()).XY() : touchPosition) /
         screen.Scale();
     const Vector2 half = joystick_->rectTransform().Size() / 2, canvas = screen.Mount().Size();
-    const auto within = [](float at, float margin, float size) {
-        return std::clamp(at, margin, std::max(margin, size - margin));
+    const auto within = [](float value, float margin, float size) {
+        return std::clamp(value, margin, std::max(margin, size - margin));
     };
     joystick_->AnchorPosition = {within(middle.x, half.x, canvas.x), within(middle.y, half.y, canvas.y)};
     joystick_->Shift = middle - joystick_->AnchorPosition;

@@ -53,9 +53,9 @@ void BattleSkillButtonPanel::OnAssistBtnState(bool usable) {
         UITools::SetRootGray(*button, !usable, usable);
 }
 
-void BattleSkillButtonPanel::Assist(UIButton& button, JoystickAttackArgs::AttackType whom) {
+void BattleSkillButtonPanel::Assist(UIButton& button, JoystickAttackArgs::AttackType type) {
     const Ref<DynamicCharacter> hero = BattleDataManager::Instance().ActivePlayer.Value();
     if (!hero) return;
-    SkillButtonHelper::AssistButton(whom, *hero);
+    SkillButtonHelper::AssistButton(type, *hero);
     button.PlayUIEffect(UIEffectDefine::EFFECT_ATTACK, false, true);
 }

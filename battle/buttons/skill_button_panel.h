@@ -50,7 +50,7 @@ class BattleSkillButtonPanel final : public UIPanelBusinessBase {
     void ViewClear();
     void OnAssistHero(UIButton& button) { Assist(button, JoystickAttackArgs::AssistHero); }
     void OnAssistSoldier(UIButton& button) { Assist(button, JoystickAttackArgs::AssistSolider); }
-    void Assist(UIButton& button, JoystickAttackArgs::AttackType whom);
+    void Assist(UIButton& button, JoystickAttackArgs::AttackType type);
 
     static constexpr std::size_t positionCount = 16;
     std::vector<Ref<UISkillButtonView>> buttons_;   // by position, starting at 1

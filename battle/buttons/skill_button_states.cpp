@@ -238,17 +238,17 @@ void TBSkillButtonController::OnActiveSkill(bool active) {
 }
 
 void TBSkillButtonController::ChangeWhile(bool on, State state) { on ? Change(state) : OnSkillButtonState(); }
-void TBSkillButtonController::OnAliveChange(bool alive, bool) { ChangeWhile(!alive, State::Dead); }
+void TBSkillButtonController::OnAliveChange(bool isAlive, bool) { ChangeWhile(!isAlive, State::Dead); }
 
 void TBSkillButtonController::OnActorAbnormal(const ActorAbnormalArgs& args) {
     ChangeWhile(args.isOn, State::Disable);
 }
 
-void TBSkillButtonController::OnStateChange(int state, bool on, bool) {
-    ChangeWhile(on, state == STATE_SILENCE        ? State::Silence
-                    : state == STATE_IMPRISONMENT ? State::Imprisonment
-                    : state == STATE_UNUSABLE     ? State::UnUseable
-                                                  : State::Dead);
+void TBSkillButtonController::OnStateChange(int state, bool isOn, bool) {
+    ChangeWhile(isOn, state == STATE_SILENCE        ? State::Silence
+                      : state == STATE_IMPRISONMENT ? State::Imprisonment
+                      : state == STATE_UNUSABLE     ? State::UnUseable
+                                                    : State::Dead);
 }
 
 void TBSkillButtonController::OnDataChange(int, int, int) {

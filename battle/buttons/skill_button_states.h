@@ -24,8 +24,8 @@ private:
     void Change(SkillButtonState state, bool force = false) { ChangeStateTo(int(state), force); }
     void ChangeWhile(bool on, SkillButtonState state);
     void OnActiveSkill(bool active);
-    void OnAliveChange(bool alive, bool last) override;
-    void OnStateChange(int state, bool on, bool last) override;
+    void OnAliveChange(bool isAlive, bool wasAlive) override;
+    void OnStateChange(int state, bool isOn, bool wasOn) override;
     void OnDataChange(int type, int value, int last) override;
     void OnActorAbnormal(const ActorAbnormalArgs& args);
     void OnDisableTimeout();

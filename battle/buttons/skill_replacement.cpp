@@ -122,10 +122,11 @@ void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seco
     CancelTimer(rollbackTimer_);
     if (seconds != 0) {
         ITimerUtil& timers = Button().Core->Timer();
-        const int time = int(seconds * 1000);
-        timer_ = timers.AddTimer(time, bind<&SkillButtonSkillModelController::OnCastTimeCallBack>(this));
+        const int milliseconds = int(seconds * 1000);
+        timer_ =
+            timers.AddTimer(milliseconds, bind<&SkillButtonSkillModelController::OnCastTimeCallBack>(this));
         rollbackTimer_ =
-            timers.AddTimer(time, bind<&SkillButtonSkillModelController::OnRollBackSkillModel>(this));
+            timers.AddTimer(milliseconds, bind<&SkillButtonSkillModelController::OnRollBackSkillModel>(this));
     }
     Button().SetContext(skill);
 }

@@ -21,7 +21,7 @@ private:
     void ChangeSkill(const Skill& skill, float seconds);
     void OnCastTimeCallBack();
     void OnRollBackSkillModel();
-    void OnAliveChange(bool cur, bool last) override;
+    void OnAliveChange(bool isAlive, bool wasAlive) override;
     void OnReborn(const EventArg& sender, const EventArg&);
     void EndReplacement();   // ends a temporary replacement early
     void CancelTimer(Ref<ITimer>& timer);

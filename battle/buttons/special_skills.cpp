@@ -57,8 +57,8 @@ void SkillButtonSkillEnhanceController::OnSkillEnhanceBtnClick() {
     const auto ultimate = ActorSkillHelper::GetSkill(*Hero(), SK_SKILL_4, false);
     if (!ultimate) return GameLogging::Error("Can't enhance a skill: the hero has no ultimate");
     const SkillModel& row = Skill()->Model();
-    const auto wanted = ActorSkillHelper::GetSkillOfSection(*Hero(), row.Type, row.Section);
-    if (!wanted)
+    const auto enhancement = ActorSkillHelper::GetSkillOfSection(*Hero(), row.Type, row.Section);
+    if (!enhancement)
         return GameLogging::Error("Can't enhance a skill: the hero has none of type {0}, section {1}",
                                   int(row.Type), row.Section);
     MsgUserSkill request;
@@ -66,7 +66,7 @@ void SkillButtonSkillEnhanceController::OnSkillEnhanceBtnClick() {
     request.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
     MsgUserSkill::SkillInfo& entry = request.Skill.emplace_back();
     entry.IdSkill = std::uint32_t(ultimate->SkillID.Value());
-    entry.Data = std::uint32_t(wanted->RootID);
+    entry.Data = std::uint32_t(enhancement->RootID);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, request);
     enhance_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, false);
     WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");

@@ -14,7 +14,7 @@ void UISkillButtonAnimate::Init(const OrderedMap<SkillType, Ref<SceneObject>>& b
 void UISkillButtonAnimate::PlayAnimate(const std::map<SkillType, bool>& shown) {
     float rows[2] = {};
     for (ButtonInfo& info : buttons_) {
-        if (const auto told = shown.find(info.type); told != shown.end()) info.newStatus = told->second;
+        if (const auto found = shown.find(info.type); found != shown.end()) info.newStatus = found->second;
         const int column = info.newStatus ? 0 : 1;
         info.newCoordinate = {float(column), rows[column]++};
     }

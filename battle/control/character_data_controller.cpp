@@ -245,9 +245,9 @@ void CharacterDataController::OnKillInfo(const KillInfoArgs& args) {
         for (const int id : args.ListAssistUser)
             if (DynamicCharacter* const helper = Director().GetDynamicCharacter(id))
                 IncrementData(*helper, HERO_STATICS_ASSIST_NUM);
-        if (DynamicCharacter& own = Actor(); own.Is(EROLE_HEROS) && own.InstanceID() != args.IdBeKill) {
-            IncrementData(own, HERO_STATICS_KILL_HERO_NUM);
-            IncrementData(battle.GetTeamStatistics(own.Team).m_KillRoles);
+        if (DynamicCharacter& actor = Actor(); actor.Is(EROLE_HEROS) && actor.InstanceID() != args.IdBeKill) {
+            IncrementData(actor, HERO_STATICS_KILL_HERO_NUM);
+            IncrementData(battle.GetTeamStatistics(actor.Team).m_KillRoles);
         }
     }
     const DynamicCharacter* const killer = Director().GetDynamicCharacter(args.IdKiller);
@@ -288,12 +288,12 @@ void CharacterDataController::OnActorStop(const RTSMoveArgs& args) {
     if (IsWalking(args)) Actor().Moving.SetValue(false);
 }
 
-void CharacterDataController::OnVisibleChange(bool cur, bool) {
-    Actor().SetFogEffect(!cur && !Actor().IsAlly() && Actor().Is(EROLE_BUILDING));
+void CharacterDataController::OnVisibleChange(bool isVisible, bool) {
+    Actor().SetFogEffect(!isVisible && !Actor().IsAlly() && Actor().Is(EROLE_BUILDING));
 }
 
-void CharacterDataController::OnOutlineChange(bool cur, bool) { Actor().SetOutline(cur); }
+void CharacterDataController::OnOutlineChange(bool hasOutline, bool) { Actor().SetOutline(hasOutline); }
 
-void CharacterDataController::OnRealShadowChange(bool cur, bool) {
-    Actor().SetRealShadow(cur && Actor().Is(EROLE_CAN_USE_REALSHADOW));
+void CharacterDataController::OnRealShadowChange(bool hasShadow, bool) {
+    Actor().SetRealShadow(hasShadow && Actor().Is(EROLE_CAN_USE_REALSHADOW));
 }

@@ -19,9 +19,9 @@ protected:
     virtual void OnActorDied(const DeadEventArgs& args);
     virtual void OnKillInfo(const KillInfoArgs& args);
 
-    void OnVisibleChange(bool cur, bool last) override;
-    void OnOutlineChange(bool cur, bool last) override;
-    void OnRealShadowChange(bool cur, bool last) override;
+    void OnVisibleChange(bool isVisible, bool wasVisible) override;
+    void OnOutlineChange(bool hasOutline, bool hadOutline) override;
+    void OnRealShadowChange(bool hasShadow, bool hadShadow) override;
 
 private:
     void OnSetAttrib(const UserAttribArgs& args);
@@ -61,7 +61,7 @@ private:
     void OnSkillTierLevel(const SkillTierArgs& args);
     void OnS4andAttackCanUse(const ActorSkillButtonArgs& args);
     void OnSkillAbsorbValue(const ActorSkillButtonArgs& args);
-    void OnSettingCD(bool cur);
+    void OnSettingCD(bool isOn);
 };
 
 class PetDataController : public CharacterDataController {

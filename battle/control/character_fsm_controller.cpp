@@ -27,8 +27,8 @@ void CharacterFSMController::OnEnable() {
                             listening_.bind<&CharacterFSMController::OnChangeFSMSkill>(this));
 }
 
-void CharacterFSMController::OnAliveChange(bool cur, bool) {
-    ChangeFSMState(cur ? ActorFSMState::Idle : ActorFSMState::Death);
+void CharacterFSMController::OnAliveChange(bool isAlive, bool) {
+    ChangeFSMState(isAlive ? ActorFSMState::Idle : ActorFSMState::Death);
 }
 
 void CharacterFSMController::OnChangeFSMSkill(const SkillMasterArgs& args) {

@@ -17,7 +17,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override { listening_.Clear(); }
-    void OnAliveChange(bool cur, bool last) override;
+    void OnAliveChange(bool isAlive, bool wasAlive) override;
     void OnChangeFSMRun() { ChangeFSMState(ActorFSMState::Run); }
     void OnChangeFSMIdle() { ChangeFSMState(ActorFSMState::Idle); }
     void OnChangeFSMSkill(const SkillMasterArgs& args);

@@ -95,25 +95,25 @@ void CharacterMotionController::OnMoveCasting(const ActorMoveCastingArgs& args) 
 
 // ---- States and movement
 
-void CharacterMotionController::OnStateChange(int stateIndex, bool cur, bool) {
+void CharacterMotionController::OnStateChange(int stateIndex, bool isOn, bool) {
     if (!contextAlive_) return;
     if (stateIndex == STATE_HITBACK || stateIndex == STATE_HOOK)
-        SendMotionEvent(cur ? Motion_HITBACKON : Motion_HITBACKOFF);
+        SendMotionEvent(isOn ? Motion_HITBACKON : Motion_HITBACKOFF);
     else
-        SendMotionEvent(cur ? Motion_STUNON : Motion_STUNOFF);
+        SendMotionEvent(isOn ? Motion_STUNON : Motion_STUNOFF);
 }
 
-void CharacterMotionController::OnAliveChange(bool cur, bool) {
-    contextAlive_ = cur;
-    SendMotionEvent(cur ? Motion_ALIVE : Motion_DEATH);
+void CharacterMotionController::OnAliveChange(bool isAlive, bool) {
+    contextAlive_ = isAlive;
+    SendMotionEvent(isAlive ? Motion_ALIVE : Motion_DEATH);
 }
 
-void CharacterMotionController::OnMoveChange(bool cur, bool) {
-    SendMotionEvent(cur ? Motion_MOVE : Motion_MOVEEND);
+void CharacterMotionController::OnMoveChange(bool isMoving, bool) {
+    SendMotionEvent(isMoving ? Motion_MOVE : Motion_MOVEEND);
 }
 
-void CharacterMotionController::OnMotionPauseChange(bool cur, bool) {
-    SendMotionEvent(cur ? Motion_PAUSE : Motion_RESUME);
+void CharacterMotionController::OnMotionPauseChange(bool isPaused, bool) {
+    SendMotionEvent(isPaused ? Motion_PAUSE : Motion_RESUME);
 }
 
 void CharacterMotionController::OnEngineObjectChange(SceneObject*) {

@@ -22,10 +22,10 @@ class CharacterMotionController : public DynamicCharacterController,
     void OnSkillMotion(const ActorSkillAnimationArgs& args);
     void OnSkillMotionInfo(const ActorStateAnimatorArgs& args);
     void OnMoveCasting(const ActorMoveCastingArgs& args);
-    void OnStateChange(int stateIndex, bool cur, bool last) override;
-    void OnAliveChange(bool cur, bool last) override;
-    void OnMoveChange(bool cur, bool last) override;
-    void OnMotionPauseChange(bool cur, bool last) override;
+    void OnStateChange(int stateIndex, bool isOn, bool wasOn) override;
+    void OnAliveChange(bool isAlive, bool wasAlive) override;
+    void OnMoveChange(bool isMoving, bool wasMoving) override;
+    void OnMotionPauseChange(bool isPaused, bool wasPaused) override;
     void OnEngineObjectChange(SceneObject* object) override;
     void SendMotionEvent(MotionEvent event) const;
 

@@ -7,9 +7,9 @@ void PetRadar::ExplorePosition(const Vector3& position, const Vector3& lastPosit
     explorePositions.clear();
     const Vector3 way = (position - lastPosition).Normalized();
     for (int i = 1; i <= exploreRange; ++i) {
-        const Vector3 there = position + way * float(i);
+        const Vector3 point = position + way * float(i);
         explorePositions.push_back(
-            {there.x, TerrainDataMgr::Instance().GetHeight(there.x, there.z), there.z});
+            {point.x, TerrainDataMgr::Instance().GetHeight(point.x, point.z), point.z});
     }
 }
 
@@ -38,8 +38,8 @@ void FlyPetHeightController::OnEnable() {
     Actor().DynamicData.AddDataChangeListener(PET_CURR_STATE, listening_.listener(this));
 }
 
-void FlyPetHeightController::OnDataChange(int, int cur, int) {
-    petStatus_ = PetStatus(cur);
+void FlyPetHeightController::OnDataChange(int, int value, int) {
+    petStatus_ = PetStatus(value);
     lastPosition_ = Actor().Position();
 }
 

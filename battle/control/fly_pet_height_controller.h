@@ -18,7 +18,7 @@ class FlyPetHeightController : public DynamicCharacterController, public IUpdate
     void OnInit() override { SetOptimize(OptimizeType::Child); }
     void OnEnable() override;
     void OnUpdate(float elapse) override;
-    void OnDataChange(int dataIndex, int cur, int last) override;
+    void OnDataChange(int dataIndex, int value, int lastValue) override;
     PetRadar radar_;
     Vector3 lastPosition_;
     PetStatus petStatus_ = PetStatus::None;

@@ -122,8 +122,8 @@ void HeroDataController::OnSkillAbsorbValue(const ActorSkillButtonArgs& args) {
         skill->AbsorbValue.SetValue(int(args.time));
 }
 
-void HeroDataController::OnSettingCD(bool cur) {
-    if (cur) return;
+void HeroDataController::OnSettingCD(bool isOn) {
+    if (isOn) return;
     for (const auto& skill : std::vector(Actor().LstSkill)) skill->StartCDTime(0);
 }
 

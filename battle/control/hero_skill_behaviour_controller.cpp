@@ -22,8 +22,8 @@ void HeroSkillBehaviourController::OnEnable() {
     Listen<&HeroSkillBehaviourController::OnActorRevived>(Id::ELE_ACTOR_ALIVE);
 }
 
-bool HeroSkillBehaviourController::IsShown(int always) const {
-    return Actor().Is(always) || Actor().ScreenVisible.Value();
+bool HeroSkillBehaviourController::IsShown(int alwaysShown) const {
+    return Actor().Is(alwaysShown) || Actor().ScreenVisible.Value();
 }
 
 void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
@@ -48,9 +48,9 @@ void HeroSkillBehaviourController::OnSkillMaster(SkillMasterArgs& args) {
 }
 
 // Attacks cycle through these animations; the server may request a special one.
-int HeroSkillBehaviourController::RefreshSkillRandomNum(int param) {
+int HeroSkillBehaviourController::RefreshSkillRandomNum(int requested) {
     static constexpr int numbers[] = {16, 80, 48, 64, 32, 96};
-    if (param) return 200;
+    if (requested) return 200;
     return numbers[std::exchange(randomIndex_, (randomIndex_ + 1) % int(std::size(numbers)))];
 }
 

@@ -16,8 +16,8 @@ private:
     void OnActorRevived();
     void OnAttackingTarget(const SkillMasterArgs& args, DynamicCharacter& target);
     void TurnTo(const Vector3& place);
-    bool IsShown(int always) const;
-    int RefreshSkillRandomNum(int param);
+    bool IsShown(int alwaysShown) const;
+    int RefreshSkillRandomNum(int requested);
 
     void StartSkill(const SkillMasterArgs& args);
     void StartLifeSkill(int skill, SkillType type);

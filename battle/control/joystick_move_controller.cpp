@@ -42,15 +42,16 @@ void JoystickMoveController::OnEnable() {
 }
 
 // Uses the device that moved last; when it is released, one that is still held.
-void JoystickMoveController::Steer(MoveJoystick::InputDevice by, float angle) {
+void JoystickMoveController::Steer(MoveJoystick::InputDevice device, float angle) {
     auto& angles = MoveJoystick::Instance().deviceAngles;
-    angles[by] = angle;
+    angles[device] = angle;
     if (angle == -1) angle = *std::ranges::max_element(angles);
-    const bool go = angle != -1;
-    if (go) MoveJoystick::Instance().wasSentToPosition = false;
+    const bool isSteering = angle != -1;
+    if (isSteering) MoveJoystick::Instance().wasSentToPosition = false;
     // Team A sees the map turned by 180 degrees.
-    if (go && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
-    RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), go ? angle * 0.017453292f : 0, go};
+    if (isSteering && BattleDataManager::Instance().PlayerTeam.Value() == TeamA) angle += 180;
+    RTSForwardArgs args{std::uint32_t(Actor().InstanceID()), isSteering ? angle * 0.017453292f : 0,
+                        isSteering};
     GameEventManager::Instance().RaiseEvent(Id::RTS_MODULE_FORWARD, this, args);
 }
 

@@ -45,7 +45,7 @@ protected:
     void OnEnable() override;
 
 private:
-    void Steer(MoveJoystick::InputDevice by, float angle);
+    void Steer(MoveJoystick::InputDevice device, float angle);
 
     void OnMoveChange(Vector2, float angle) {
         if (angle != -1) Steer(MoveJoystick::Stick, angle);

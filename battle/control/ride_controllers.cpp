@@ -55,10 +55,10 @@ void RideController::OnVehicleMotion(ActorStateAnimatorArgs& args) {
     if (vehicle_) vehicle_->RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
 }
 
-void RideController::OnStateChange(int stateIndex, bool cur, bool) {
+void RideController::OnStateChange(int stateIndex, bool isOn, bool) {
     if (stateIndex != STATE_DEFORMATION) return;
-    actorDeformation_ = cur;
-    if (cur) return;
+    actorDeformation_ = isOn;
+    if (isOn) return;
     if (std::exchange(waitingMount_, false)) OnMount();
     if (std::exchange(waitingUnMount_, false)) OnUnMount();
 }

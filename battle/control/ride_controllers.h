@@ -26,7 +26,7 @@ private:
     void OnRideState(const RideStateArgs& args) { state_ = args.m_state; }
     void SetVehiclePos(const VehiclePosArg& args);
     void OnVehicleMotion(struct ActorStateAnimatorArgs& args);
-    void OnStateChange(int stateIndex, bool cur, bool last) override;
+    void OnStateChange(int stateIndex, bool isOn, bool wasOn) override;
     void OnMount();
     void OnUnMount();
     void OnChangeState(RIDESTATE state);

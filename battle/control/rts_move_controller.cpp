@@ -36,10 +36,10 @@ void RTSMoveController::OnEnable() {
     ListenTo<&RTSMoveController::OnBattleOver>(listening_, this, Id::BATTLE_INS_END);
 }
 
-void RTSMoveController::OnStateChange(int stateIndex, bool cur, bool) {
-    if (stateIndex == STATE_JUMP) isJump_ = cur;
-    if (stateIndex == STATE_MOVECASTING) isMoveCasting_ = cur;
-    if (stateIndex == STATE_SUSTAINEDSkill) isSustained_ = cur;
+void RTSMoveController::OnStateChange(int stateIndex, bool isOn, bool) {
+    if (stateIndex == STATE_JUMP) isJump_ = isOn;
+    if (stateIndex == STATE_MOVECASTING) isMoveCasting_ = isOn;
+    if (stateIndex == STATE_SUSTAINEDSkill) isSustained_ = isOn;
 }
 
 void RTSMoveController::OnActorTargetChange(const MoveTargetChangeArgs& args) {
@@ -105,8 +105,8 @@ void RTSMoveController::OnSetFace(const RTSMoveArgs& args) {
     desiredRot_ = Actor().Rotation();
 }
 
-void RTSMoveController::OnScreenVisibleChange(bool cur, bool) {
-    if (!cur) return;
+void RTSMoveController::OnScreenVisibleChange(bool isVisible, bool) {
+    if (!isVisible) return;
     desiredRot_ = Actor().Rotation();
     RefreshTransform(Actor());
 }
@@ -136,9 +136,9 @@ void HeroRTSMoveController::OnUpdate(float elapse) {
     const Vector3 place = Actor().Position();
     if ((Actor().IsAlly() || SummonerMgr::Instance().IsReferee()) && lastPos_ != Vector3()) {
         PlayerDir = {place.x - lastPos_.x, 0, place.z - lastPos_.z};
-        const float way = std::min(PlayerDir.Length(), 3.f);
-        if (way > 0) PlayerDir = PlayerDir / way;
-        PlayerSpeed = Lerp(PlayerSpeed, way * PlayerSpeedMultiplier,
+        const float distance = std::min(PlayerDir.Length(), 3.f);
+        if (distance > 0) PlayerDir = PlayerDir / distance;
+        PlayerSpeed = Lerp(PlayerSpeed, distance * PlayerSpeedMultiplier,
                            (1 - std::exp(-20 * elapse)) * 0.25f * PlayerDampSpeed);
     }
     lastPos_ = place;

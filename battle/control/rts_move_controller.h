@@ -18,8 +18,8 @@ private:
     void OnActorFace(const RTSMoveArgs& args);
     void OnActorGoal(const RTSMoveArgs& args);
     void OnSetFace(const RTSMoveArgs& args);
-    void OnStateChange(int stateIndex, bool cur, bool last) override;
-    void OnScreenVisibleChange(bool cur, bool last) override;
+    void OnStateChange(int stateIndex, bool isOn, bool wasOn) override;
+    void OnScreenVisibleChange(bool isVisible, bool wasVisible) override;
     void OverScreenModeOn() { isOverScreenMode_ = true; }
     void OverScreenModeOff() { isOverScreenMode_ = false; }
 

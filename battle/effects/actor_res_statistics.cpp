@@ -34,13 +34,13 @@ void ActorResStatisticsTool::Remove(std::int64_t key, int count) {
 std::string ActorResStatisticsTool::SaveStatistics(const std::map<std::int64_t, int>* players) const {
     std::string lines;
     for (const auto& [key, most] : maxCounts_) {
-        const auto bring = players ? players->find(key) : std::map<std::int64_t, int>::const_iterator();
-        const bool hasPlayerCount = players && bring != players->end();
+        const auto playerCount = players ? players->find(key) : std::map<std::int64_t, int>::const_iterator();
+        const bool hasPlayerCount = players && playerCount != players->end();
         if (most >= 2)
             lines += Format("{0}:{1}\n", key,
-                            !hasPlayerCount ? most
-                            : bring->second ? most / bring->second
-                                            : 0);
+                            !hasPlayerCount       ? most
+                            : playerCount->second ? most / playerCount->second
+                                                  : 0);
     }
     return lines;
 }

@@ -17,10 +17,10 @@ protected:
 
     virtual void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharacter& sounder) = 0;
 
-    static void Post(const PlayAudioArgs& args, const DynamicCharacter& sounder, bool isOwn, bool must,
-                     bool everywhere) {
-        Post3DSoundEvent(sounder, isOwn ? args.audioEventName : args.audioEventNameOther, must, everywhere,
-                         2);
+    static void Post(const PlayAudioArgs& args, const DynamicCharacter& sounder, bool isOwn,
+                     bool isAlwaysHeard, bool everywhere) {
+        Post3DSoundEvent(sounder, isOwn ? args.audioEventName : args.audioEventNameOther, isAlwaysHeard,
+                         everywhere, 2);
     }
 
 private:

@@ -59,9 +59,9 @@ Ref<NumberEffectEntity> BattleNumberEffectPanel::GetEntity(Type type) {
                            PrintField(shapeOf<Type>, &type));
         return nullptr;
     }
-    const Ref<UIComponent> made = UIComponent::CloneUiComponent(&pattern->second->Owner());
-    if (made && root) root->AddChild(made.get(), "");
-    return dynamic_cast<NumberEffectEntity*>(made.get());
+    const Ref<UIComponent> control = UIComponent::CloneUiComponent(&pattern->second->Owner());
+    if (control && root) root->AddChild(control.get(), "");
+    return dynamic_cast<NumberEffectEntity*>(control.get());
 }
 
 void BattleNumberEffectPanel::OnUpdate() {

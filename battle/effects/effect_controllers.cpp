@@ -30,8 +30,8 @@ using GameUtil::NumberEffectType;
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 
 static int RandomBetween(int from, int to) {   // including both
-    static std::minstd_rand lots;
-    return std::uniform_int_distribution(from, to)(lots);
+    static std::minstd_rand random;
+    return std::uniform_int_distribution(from, to)(random);
 }
 
 FXActorDirector& CharacterEffectController::Effects() const {
@@ -46,7 +46,7 @@ void CharacterEffectController::OnEnable() {
 }
 
 void CharacterEffectController::OnDisabled() {
-    for (SingleEffect* const kept : {&selected_, &selectedDisc_, &damageDown_, &mark_}) Stop(*kept);
+    for (SingleEffect* const effect : {&selected_, &selectedDisc_, &damageDown_, &mark_}) Stop(*effect);
 }
 
 // ---- Hits and healing
@@ -125,8 +125,8 @@ void CharacterEffectController::OnActorKill(const ActorKillInfoArgs& args) {
     }
 }
 
-void CharacterEffectController::OnSelectChange(bool cur, bool) {
-    if (!cur) {
+void CharacterEffectController::OnSelectChange(bool isSelected, bool) {
+    if (!isSelected) {
         Stop(selected_);
         return Stop(selectedDisc_);
     }
@@ -162,8 +162,8 @@ void HeroEffectController::OnEnable() {
     Battle().ActivePlayer.AddListener(listening_.listener(this));
 }
 
-void HeroEffectController::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    if (cur) SetOptimize(Actor().IsActivePlayerHero() ? OptimizeType::None : OptimizeType::Screen);
+void HeroEffectController::OnActivePlayerChange(ActorRef hero, ActorRef) {
+    if (hero) SetOptimize(Actor().IsActivePlayerHero() ? OptimizeType::None : OptimizeType::Screen);
 }
 
 void HeroEffectController::OnActorDamage(ActorDamageArgs& args) {

@@ -25,18 +25,18 @@ protected:
         bool IsAlive() const { return effect && effect->IsAlive(); }
     };
 
-    void Play(SingleEffect& kept, int id) {
-        if (!kept.IsAlive()) kept.effect = Effects().PlayCommonEffect(id, &Actor());
+    void Play(SingleEffect& single, int id) {
+        if (!single.IsAlive()) single.effect = Effects().PlayCommonEffect(id, &Actor());
     }
 
-    void Stop(SingleEffect& kept) {
-        if (const auto effect = std::exchange(kept.effect, nullptr); effect && effect->IsAlive())
+    void Stop(SingleEffect& single) {
+        if (const auto effect = std::exchange(single.effect, nullptr); effect && effect->IsAlive())
             Effects().Stop(effect);
     }
 
 private:
-    void OnSelectChange(bool cur, bool last) override;
-    void OnDataChange(int, int cur, int) override { OnTarget(cur); }
+    void OnSelectChange(bool isSelected, bool wasSelected) override;
+    void OnDataChange(int, int value, int) override { OnTarget(value); }
     void OnActorKill(const ActorKillInfoArgs& args);
     void ShowHit(const ActorDamageArgs& args);
     void ShowHealing(const ActorDamageArgs& args);
@@ -48,7 +48,7 @@ struct MoneyEventArgs;
 class HeroEffectController final : public CharacterEffectController, public IActivePlayerEvent {
     void OnEnable() override;
     void OnActorDamage(ActorDamageArgs& args) override;
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
     void OnActorMoney(const MoneyEventArgs& args);
     void OnLevChange(const ActorLevelArgs& args);
     void OnNoTarget() { Play(noTarget_, FXDataDefine::NO_TARGET); }

@@ -23,8 +23,8 @@ bool FXActorModel::LoadEngine() {
 }
 
 void FXActorModel::InitEngineObject(SceneObject& object) {
-    ::Dummys* const held = object.Get<::Dummys>();
-    (held ? *held : object.Add<::Dummys>()).Reset();
+    ::Dummys* const existing = object.Get<::Dummys>();
+    (existing ? *existing : object.Add<::Dummys>()).Reset();
     ActorModelHelper* const helper = object.Get<ActorModelHelper>();
     helper_ = helper ? helper : &object.Add<FXActorModelHelper>();
     helper_->CreatorFadeOutStopHandler(staticData().IsLoop);
@@ -220,10 +220,10 @@ void FXActor::SetBindTarget() {
     if (!bindTarget_)
         return GameLogging::Error("Effect {0} can't follow actor {1}: actor not found", ID(), TargetID);
     SetPosition(bindTarget_->Position());
-    RoleModelBase* const own = bindTarget_->RoleModel();
-    if (attachBase_ && attachBase_ != own) Detach();
-    if (!own || attachBase_) return;
-    attachBase_ = own->Driver && !onDriver_ ? own->Driver.get() : own;
+    RoleModelBase* const model = bindTarget_->RoleModel();
+    if (attachBase_ && attachBase_ != model) Detach();
+    if (!model || attachBase_) return;
+    attachBase_ = model->Driver && !onDriver_ ? model->Driver.get() : model;
     attachBase_->AttachParticle(Model()->staticData().StartDummy, *this);
 }
 
@@ -268,12 +268,12 @@ void FXActor::OnEnter() {
             TargetID, listening_.bind<&FXActor::OnChangedTarget>(this));
 }
 
-void FXActor::OnScreenVisible(bool cur) {
-    Show(cur);
-    controllers_.Optimized(OptimizeType::Screen, cur);
+void FXActor::OnScreenVisible(bool isVisible) {
+    Show(isVisible);
+    controllers_.Optimized(OptimizeType::Screen, isVisible);
 }
 
-void FXActor::OnVisible(bool cur) { controllers_.Optimized(OptimizeType::Visible, cur); }
+void FXActor::OnVisible(bool isVisible) { controllers_.Optimized(OptimizeType::Visible, isVisible); }
 
 void FXActor::Show(bool show) {
     StaticData().FxCloseType == EFXCLOSETYPE::CHANGE_LAYER ? Model()->ChangeDummyRenderLayer(show)
@@ -359,13 +359,13 @@ void FXActor::ChangeFXModel(int key) {
 
 void FXActor::Post3DSoundEvent(const std::string& event) const {
     if (event.empty()) return;
-    const std::string others = std::string(GlobalDefine::AudioPrefixOther) + event;
+    const std::string eventForOthers = std::string(GlobalDefine::AudioPrefixOther) + event;
     DynamicCharacter* const source = Find(StartID);
     if (source && StaticData().FXActorType != EFX_MAP) {
-        PlayAudioArgs args{event, others, source, Model()->engineObject()};
+        PlayAudioArgs args{event, eventForOthers, source, Model()->engineObject()};
         return source->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, args);
     }
     const bool isOwn = !source || source->IsActivePlayerHero() || source->IsActivePlayerSummoned();
     if (source) SwitchBankGroup(*source, Model()->engineObject());
-    Model()->Post3DSoundEvent(isOwn ? event : others);
+    Model()->Post3DSoundEvent(isOwn ? event : eventForOthers);
 }

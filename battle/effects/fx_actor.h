@@ -111,8 +111,8 @@ private:
     float CalcRotation(const FXActorCreateInfo& info) const;
     bool IsOnScreen() const;
     void SetScreenVisible(bool visible) { ScreenVisible.SetValue(visible || StaticData().IsAlwaysVisible); }
-    void OnScreenVisible(bool cur);
-    void OnVisible(bool cur);
+    void OnScreenVisible(bool isVisible);
+    void OnVisible(bool isVisible);
     void OnChangedTarget();
     void UpdateAlive();
     void Cycle();

@@ -35,7 +35,7 @@ class FXActorRendererController final : public FXActorController {
         Effect().Visible.AddListener(listening_.bind<&FXActorRendererController::OnVisibleChange>(this));
     }
 
-    void OnVisibleChange(bool cur) { Effect().EnableRender(cur); }
+    void OnVisibleChange(bool isVisible) { Effect().EnableRender(isVisible); }
 };
 
 // If the map has no such actor, checks the position `otherwise`.

@@ -34,8 +34,8 @@ bool SkillActionArea::IsVisible() const {
     const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     if (type_ == EffectAreaType::Actor) {
         int cause = 0;
-        const bool seen = fog.IsVisible(actor_, cause);
-        if (seen || cause != NO_OBJ) return seen;
+        const bool isVisible = fog.IsVisible(actor_, cause);
+        if (isVisible || cause != NO_OBJ) return isVisible;
     }
     return std::ranges::any_of(points_,
                                [&](const Vector3& point) { return fog.IsVisible(point.x, point.z); });

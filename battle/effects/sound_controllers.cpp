@@ -89,8 +89,8 @@ class HeroSoundController final : public DynamicCharacterController,
         if (born_ && Actor().IsActivePlayerAlly() && !Actor().IsActivePlayerHero()) Say("ReBorn_{0}");
     }
 
-    void OnAliveChange(bool cur, bool) override {
-        if (cur && born_ && std::exchange(dead_, false)) Say("ReBorn_{0}");
+    void OnAliveChange(bool isAlive, bool) override {
+        if (isAlive && born_ && std::exchange(dead_, false)) Say("ReBorn_{0}");
     }
 
     // ---- Idle lines
@@ -108,14 +108,14 @@ class HeroSoundController final : public DynamicCharacterController,
         if (isLeaving && ((isStanding && isMoving) || (isRunning && !isMoving))) Effect("{0}_leisurefx_end");
     }
 
-    void OnMoveChange(bool cur, bool) override {
+    void OnMoveChange(bool isMoving, bool) override {
         ITimerUtil& timers = Actor().Core->Timer();
         if (!chatterTimer_)
             chatterTimer_ =
                 timers.AddTimer(chatterIntervalMs, bind<&HeroSoundController::PlayCasualAudio>(this), true);
         else
             timers.ResetTimer(chatterTimer_, chatterIntervalMs);
-        if (!cur)
+        if (!isMoving)
             standingSince_ = Seconds();
         else if (Seconds() - standingSince_ >= longStandSeconds)
             Chatter();
@@ -139,10 +139,10 @@ class HeroSoundController final : public DynamicCharacterController,
     // ---- Footsteps, by distance walked
     void OnUpdate(float) override {
         constexpr float step = 1.6f, teleportDistance = 5;
-        const float way = Distance(Actor().Position(), lastStep_);
-        if (way < step) return;
+        const float distance = Distance(Actor().Position(), lastStep_);
+        if (distance < step) return;
         lastStep_ = Actor().Position();
-        if (way > teleportDistance || !Actor().Alive.Value()) return;
+        if (distance > teleportDistance || !Actor().Alive.Value()) return;
         Post3DSoundEvent(Actor(), Actor().InWater.Value()                  ? "step_water"
                                   : Actor().Grass.Value()                  ? "step_grass"
                                   : Actor().StaticData().RiderRelateHeroID ? "step_hooves"   // riding
@@ -156,22 +156,22 @@ class HeroSoundController final : public DynamicCharacterController,
         return skin && !skin->SoundKey.empty() ? Format(pattern, skin->SoundKey) : "";
     }
 
-    void Say(const char* pattern, bool must = false) {
+    void Say(const char* pattern, bool isAlwaysHeard = false) {
         std::string name = Name(pattern);
         if (name.empty()) return;
         if (!Actor().IsActivePlayerHero()) {
             if (!BattleCameraHelper::IsInViewport(Actor().Position(), 0.5f)) return;
             name = std::string(GlobalDefine::AudioPrefixOther) + name;
         }
-        Post(name, must);
+        Post(name, isAlwaysHeard);
     }
 
     void Effect(const char* pattern) { Post(Name(pattern), false); }
 
-    void Post(const std::string& name, bool must) {
+    void Post(const std::string& name, bool isAlwaysHeard) {
         if (name.empty()) return;
         SwitchBankGroup(Actor(), Actor().graphic());
-        Post3DSoundEvent(Actor(), name, must, false, viewportFactor);
+        Post3DSoundEvent(Actor(), name, isAlwaysHeard, false, viewportFactor);
     }
 
     std::int64_t lastProvocationAt_ = 0, standingSince_ = 0;
@@ -221,8 +221,8 @@ class HeroAmbientController final : public DynamicCharacterController,
         Listen<&HeroAmbientController::OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
     }
 
-    void OnDataChange(int, int cur, int) override {
-        WwiseController::Instance().SyncRTPCValue("Hero_Speed_RTPC", float(cur));
+    void OnDataChange(int, int value, int) override {
+        WwiseController::Instance().SyncRTPCValue("Hero_Speed_RTPC", float(value));
     }
 
     void OnAmbientStateChange(Hero_AmbientState now, Hero_AmbientState) override {

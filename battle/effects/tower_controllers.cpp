@@ -30,8 +30,8 @@ protected:
         Listen<&AimingController::OnTowerDeath>(Id::ELE_ACTOR_DEATH);
     }
 
-    void OnDataChange(int dataIndex, int cur, int) override {
-        if (dataIndex == HERO_CURR_TARGET) OnTarget(cur, Director().GetDynamicCharacter(cur));
+    void OnDataChange(int dataIndex, int value, int) override {
+        if (dataIndex == HERO_CURR_TARGET) OnTarget(value, Director().GetDynamicCharacter(value));
     }
 
     virtual void OnTarget(int id, DynamicCharacter* target) = 0;   // null if there is none
@@ -91,9 +91,9 @@ class TowerEarlyWarningController final : public AimingController, public IUpdat
         if (!model || !model->Dummys()) return nullptr;
         SceneObject& foot = model->Dummys()->GetDummyTransform(Dummy_foot_0);
         SceneObject& ring = SceneObject::Create("EarlyWarning", &foot);
-        auto& look = ring.Add<SpriteRenderer>();
-        look.covered = true;
-        look.opacity = 1.5f;   // the colors are faint on sand
+        auto& renderer = ring.Add<SpriteRenderer>();
+        renderer.covered = true;
+        renderer.opacity = 1.5f;   // the colors are faint on sand
         ring.SetPosition({0, 0.06f, 0});
         ring.SetRotation(Quaternion::Euler({90, 0, 0}));
         const Vector3 scale = foot.ToWorld().Scale();
@@ -129,8 +129,8 @@ class CharacterTowerController final : public AimingController, public IUpdate {
         if (RoleModelBase* const model = Actor().RoleModel()) model->SmoothReset();
     }
 
-    void OnDataChange(int dataIndex, int cur, int last) override {
-        AimingController::OnDataChange(dataIndex, cur, last);
+    void OnDataChange(int dataIndex, int value, int lastValue) override {
+        AimingController::OnDataChange(dataIndex, value, lastValue);
         if (dataIndex == HERO_CURR_HP || dataIndex == HERO_CURR_HP_LIMIT)
             ShowDamageStage();
         else if (dataIndex != HERO_CURR_TARGET)
@@ -213,11 +213,11 @@ class CharacterBuildingLinkController final : public AimingController {
         hit_ = Effects().Play(FXDataDefine::SpringHit, target);
     }
 
-    void End(bool heard) {
+    void End(bool withSound) {
         for (Ref<FXActor>* const effect : {&beam_, &hit_})
             if (const auto last = std::exchange(*effect, nullptr)) {
                 Effects().RemoveActor(*last);
-                if (heard && effect == &beam_) Post(GlobalDefine::spring_attack_end);
+                if (withSound && effect == &beam_) Post(GlobalDefine::spring_attack_end);
             }
         Stop(fire_);
     }

@@ -13,9 +13,9 @@ HeroBuffPack* HeroBuffDataMgr::GetBuff(int actor) {
 }
 
 std::vector<int> HeroBuffDataMgr::ClearBuff() {
-    std::vector<int> had;
-    for (const auto& [actor, buffs] : std::exchange(buffs_, {})) had.push_back(actor);
-    return had;
+    std::vector<int> actors;
+    for (const auto& [actor, buffs] : std::exchange(buffs_, {})) actors.push_back(actor);
+    return actors;
 }
 
 bool HeroBuffDataMgr::HasBuff(int actor, int stateID) {

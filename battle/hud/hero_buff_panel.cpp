@@ -65,14 +65,14 @@ const HeroBuffData* HeroBuffPanel::Row::Buff() const { return Entry(buffs_.list)
 void HeroBuffPanel::Row::OnRefresh() {
     const HeroBuffData* const buff = Buff();
     if (!buff) return;
-    const BuffData& told = *buff->StaticBuffData;
-    buffIcon->SetSprite(told.m_IconPath);
-    cd->SetSprite(told.m_IconPath);   // so that the shade has the icon's shape
+    const BuffData& data = *buff->StaticBuffData;
+    buffIcon->SetSprite(data.m_IconPath);
+    cd->SetSprite(data.m_IconPath);   // so that the shade has the icon's shape
     levelNum->SetText(std::to_string(buff->Level));
-    levelNum->SetActive(buff->Level > 1 && !told.m_UnShowLevel);
+    levelNum->SetActive(buff->Level > 1 && !data.m_UnShowLevel);
     if (hasDescription_) {
-        buffName->SetText(told.Name());
-        buffDesc->SetText(told.Desc(buff->Level));
+        buffName->SetText(data.Name());
+        buffDesc->SetText(data.Desc(buff->Level));
     }
     OnUpdate(0);
 }

@@ -22,8 +22,8 @@ HudMesh& HeroUIControllerNew::Mesh() const {
 Vector3 HeroUIControllerNew::Head() const {
     const Vector3 head = CharacterUIControllerNew::Head();
     if (!BattleCameraHelper::IsMoveWithCamera(Actor())) return head;
-    const Vector3 seen = BattleCameraHelper::BufferedPosition();
-    return {seen.x, head.y, seen.z};
+    const Vector3 buffered = BattleCameraHelper::BufferedPosition();
+    return {buffered.x, head.y, buffered.z};
 }
 
 void HeroUIControllerNew::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {

@@ -121,14 +121,14 @@ TEST(Buffs, CloseTheirDescriptionWhenTheyEnd) {
     stage.battle.PlayerHeroID = 7;
     stage.Open("HeroBuffPanel");
     constexpr int slow = 107, minute = 60'000;
-    const auto told = [&] { return stage.Find<GameUI::UIComponent>("descPanel").Visiable(); };
+    const auto isDescribed = [&] { return stage.Find<GameUI::UIComponent>("descPanel").Visiable(); };
     stage.State(7, slow, MsgState::acition_add, minute).Frames(3);
     stage.finger.Press(stage.Middle("buffButton"));
     stage.Frames(2);
-    EXPECT_TRUE(told());
+    EXPECT_TRUE(isDescribed());
     stage.State(7, slow, MsgState::acition_del).Frames(3);
     stage.finger.Lift();
     stage.State(7, slow, MsgState::acition_add, minute).Frames(3);
-    EXPECT_FALSE(told());
+    EXPECT_FALSE(isDescribed());
 }
 }   // namespace

@@ -132,9 +132,9 @@ void BattleInputBusiness::OnUpdate(float elapse) {
             OnKey(heldKeys_[key], KeyEvent::KeyDown);
         }
         if (const auto held = heldKeys_.find(key); input.Released(key) && held != heldKeys_.end()) {
-            const KeyCode meant = held->second;
+            const KeyCode keyCode = held->second;
             heldKeys_.erase(held);
-            OnKey(meant, KeyEvent::KeyUp);
+            OnKey(keyCode, KeyEvent::KeyUp);
         }
     }
     constexpr float attackIntervalSeconds = 0.25f;
@@ -224,12 +224,12 @@ void BattleInputBusiness::OnGamepadKeyEvent(const GamepadKeyArgs& args) {
         if (const auto ended = heldPadButtons_.extract(args.keyCode)) OnKey(ended.mapped(), KeyEvent::KeyUp);
         return;
     }
-    const auto held = [](Pad key) { return EngineKeyDetector::IsKeyDown(key); };
-    const bool isCancelling = args.keyCode == Pad::R1 && held(Pad::R2) &&
-                              (held(Pad::A) || held(Pad::B) || held(Pad::X) || held(Pad::Y));
-    const KeyCode meant = heldPadButtons_[args.keyCode] =
+    const auto isHeld = [](Pad key) { return EngineKeyDetector::IsKeyDown(key); };
+    const bool isCancelling = args.keyCode == Pad::R1 && isHeld(Pad::R2) &&
+                              (isHeld(Pad::A) || isHeld(Pad::B) || isHeld(Pad::X) || isHeld(Pad::Y));
+    const KeyCode keyCode = heldPadButtons_[args.keyCode] =
         GetDiyKeyCode(isCancelling ? Cancel : button->second);
-    OnKey(meant, KeyEvent::KeyDown);
+    OnKey(keyCode, KeyEvent::KeyDown);
 }
 
 // The right stick aims while a skill's button is held, even if the skill can't be used now. Otherwise a push
@@ -243,7 +243,7 @@ void BattleInputBusiness::OnGamepadJoystickEvent(const GamepadJoystickArgs& args
         return;
     }
     if (isAiming ||
-        std::ranges::any_of(heldPadButtons_, [](const auto& held) { return held.second != Attack; }))
+        std::ranges::any_of(heldPadButtons_, [](const auto& entry) { return entry.second != Attack; }))
         stickWasCentered_ = false;
     if (!stickWasCentered_ || Vector2(args.x, args.y).Length() < minDeflection) return;
     stickWasCentered_ = false;

@@ -10,7 +10,7 @@
 using namespace GameUI;
 
 void BattleCancelSkillPanel::OnEnable() {
-    for (UIGesture* const place : {nearOne.get(), farOne.get()})
+    for (UIGesture* const place : {nearGesture.get(), farGesture.get()})
         place->onTouchDragIn.Add(listening_.bind<&This::OnCancel>(this));
     SettingMgr::Instance().CurrentSetting().CancelKey.AddListener(listening_.bind<&This::OnCancelKey>(this));
     ListenTo<&This::OnSkillInput>(listening_, this, BattleEvent::BATTLE_SKILL_INPUT_EVENT);
@@ -22,8 +22,8 @@ void BattleCancelSkillPanel::OnShow() {
 }
 
 void BattleCancelSkillPanel::OnCancelKey(bool near) {
-    nearOne->SetActive(near);
-    farOne->SetActive(!near);
+    nearGesture->SetActive(near);
+    farGesture->SetActive(!near);
 }
 
 void BattleCancelSkillPanel::OnSkillInput(const ActorSkillInputArgs& args) {

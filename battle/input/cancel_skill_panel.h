@@ -17,7 +17,7 @@ public:
 private:
     Ctl<UITransformers> transformers{this, "uiTransformers"};
     Ctl<UIComponent> cancel{this, "Cancel"};
-    Ctl<UIGesture> nearOne{this, "Cancel_Near"}, farOne{this, "Cancel_Far"};
+    Ctl<UIGesture> nearGesture{this, "Cancel_Near"}, farGesture{this, "Cancel_Far"};
 
     void OnEnable() override;
     void OnShow() override;

@@ -40,16 +40,16 @@ bool SkillGestureClick::OnFingerPointHover(const Gesture& gesture) const {
 // As the camera looks down at an angle, this measures the distance to the visible body, from feet to head. If
 // two actors are at the pointer, the one in front is selected.
 ActorRef SkillGestureClick::ActorAtPointer(float beside) const {
-    const auto seen = BattleCameraHelper::WorldToScreenPoint;
+    const auto onScreen = BattleCameraHelper::WorldToScreenPoint;
     const Vector2 pointer = Engine::Get().Input().PointerPosition();
     ActorRef pointed;
     std::pair<float, float> nearest{beside, 0};
     Caster().director()->ForEach([&](DynamicCharacter& actor) {
         const CharacterModelData* const body = actor.ModelData();
         if (!body || !IsSuitableTarget(&actor)) return;
-        const Vector2 feet = seen(actor.Position()), up = seen(GetDummyPosition(actor, Dummy_head_0)) - feet,
-                      way = pointer - feet;
-        const float pixelsPerMeter = (seen(actor.Position() + Vector3(1, 0, 0)) - feet).Length(),
+        const Vector2 feet = onScreen(actor.Position()),
+                      up = onScreen(GetDummyPosition(actor, Dummy_head_0)) - feet, way = pointer - feet;
+        const float pixelsPerMeter = (onScreen(actor.Position() + Vector3(1, 0, 0)) - feet).Length(),
                     height = std::max(Dot(up, up), 1.f),   // pixels
             distance = (way - up * std::clamp(Dot(way, up) / height, 0.f, 1.f)).Length() / pixelsPerMeter;
         const std::pair place{std::max(distance - body->Radius, 0.f), feet.y};

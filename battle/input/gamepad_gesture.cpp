@@ -60,10 +60,10 @@ void SkillGestureGamepad::SmoothUpdate() {
                                                              : 0.082f;
         face_ = curJoystick_.Axis + way * (std::min(sensitivity * step * FrameSteps(), distance) / distance);
     }
-    const float round = std::remainder(angle - curJoystick_.Angle, 360.f),   // the shorter way
-        now = std::abs(round) <= maxTurn ? angle : curJoystick_.Angle + std::copysign(maxTurn, round);
-    curJoystick_ = {face_, std::fmod(now + 360, 360.f)};
-    SetAxis(face_, now);
+    const float turn = std::remainder(angle - curJoystick_.Angle, 360.f),   // the shorter way
+        newAngle = std::abs(turn) <= maxTurn ? angle : curJoystick_.Angle + std::copysign(maxTurn, turn);
+    curJoystick_ = {face_, std::fmod(newAngle + 360, 360.f)};
+    SetAxis(face_, newAngle);
     const float range = Skill().LevelModel->RangeLength;
     JoystickSetData(Caster().Position() + Vector3(face_.x, 0, face_.y) * range);
 }

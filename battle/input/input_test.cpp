@@ -61,9 +61,9 @@ UIPanel Button
         UIImage Arrow size=120,120
         UIImage Thumb size=40,40)");
         auto& area = Find<UIGesture>("Area");
-        for (UIGesture::Heard* heard : {&area.onTouchDown, &area.onTouchMotion, &area.onTouchUp,
+        for (UIGesture::Heard* event : {&area.onTouchDown, &area.onTouchMotion, &area.onTouchUp,
                                         &area.onTouchSwipe, &area.onPointHover})
-            heard->Add(bind<&Hand::OnGesture>(hand.get()));
+            event->Add(bind<&Hand::OnGesture>(hand.get()));
         UIEventManager& events = UIEventManager::Instance();
         events.AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT, bind<&Hand::OnInput>(hand.get()));
         events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_OPEN, bind<&Hand::OnOpen>(hand.get()));
@@ -220,7 +220,7 @@ TEST_F(Aiming, ATapAimsAutomatically) {
 
     // If a skill only works on allies, the hint says that there are none.
     std::string hint;
-    Window::reader = [&](const std::string& told) { hint = told; };
+    Window::reader = [&](const std::string& text) { hint = text; };
     SkillData forFriends = ActorSkillHelper::GetSkill(stage[7], SK_SKILL_3, false)->Data;
     forFriends.SkillModel.EnemyMask = 0;
     forFriends.SkillModel.TeamMask = EROLE_HEROS;
@@ -304,9 +304,9 @@ TEST_F(Aiming, AGamepadsStickAimsWhileTheKeyIsHeld) {
     EXPECT_NEAR(input.Data.Position.x, 53, 0.1f);   // at the position of the target
     push({0, 1}, 90);
     Aim(1);
-    const float begun = input.Data.Position.z;   // moves gradually
-    EXPECT_GT(begun, 50);
-    EXPECT_LT(begun, 53);
+    const float firstZ = input.Data.Position.z;   // moves gradually
+    EXPECT_GT(firstZ, 50);
+    EXPECT_LT(firstZ, 53);
     Aim(40);
     EXPECT_NEAR(input.Data.Position.z, 54, 0.1f);
     EXPECT_TRUE(inputs.OnKey(Skill2, KeyUp));
@@ -362,8 +362,8 @@ TEST_F(Aiming, ClickingABodyAttacksIt) {
     Soldier(9, {53, 0, 51.5f}, TeamA).Add(10, StageTower, {46, 0, 57}, TeamA).Frames();
     SkillInput& attack = Hold(SK_ATTACK);
     const auto click = [&](const Vector3& point) {
-        const Vector2 seen = BattleCameraHelper::WorldToScreenPoint(point);
-        engine.Input().PostHover(seen);
+        const Vector2 onScreen = BattleCameraHelper::WorldToScreenPoint(point);
+        engine.Input().PostHover(onScreen);
         Frames();
         ChangeCurrentTarget(stage[7], nullptr);
         const bool hit = attack.AttackAtPointer();
@@ -394,8 +394,8 @@ TEST_F(Aiming, TheNextTargetIsTheSameForAllInputDevices) {
     } cases[] = {
         {"a soldier is forgotten", soldier, 2, false, other},
         {"a hero close by isn't", hero, 3, false, hero},
-        {"nor if he runs then", hero, 3, true, hero},
-        {"one who is left behind is", hero, 8, false, other},
+        {"nor if it runs away then", hero, 3, true, hero},
+        {"one that is left behind is", hero, 8, false, other},
     };
     Plug();
     PlaceCamera();
@@ -441,13 +441,13 @@ TEST_F(Aiming, ASecondFingerCanTakeOverTheStick) {
     Plug();
     BattleDataManager::Instance().ActivePlayer.SetValue(&stage[7]);
     PanelStage::Open("MoveJoystickPanel");
-    const auto where = [] { return MoveJoystick::Instance().deviceAngles[MoveJoystick::Stick]; };
+    const auto stickAngle = [] { return MoveJoystick::Instance().deviceAngles[MoveJoystick::Stick]; };
     ScriptedFinger first, second(1);
     first.Press({200, 200});
     Frames(2);
     first.Move({290, 200}, 5);
     Frames(10);
-    EXPECT_NEAR(where(), 0, 1);
+    EXPECT_NEAR(stickAngle(), 0, 1);
     second.Press({300, 300});
     Frames(2);
     first.Lift();
@@ -455,10 +455,10 @@ TEST_F(Aiming, ASecondFingerCanTakeOverTheStick) {
         Frames();
         EXPECT_TRUE(hand->walks) << i;
     }
-    EXPECT_NEAR(where(), 0, 1);
+    EXPECT_NEAR(stickAngle(), 0, 1);
     second.Move({241, 390}, 5);   // the thumb was 59 units to the right
     Frames(10);
-    EXPECT_NEAR(where(), 90, 5);
+    EXPECT_NEAR(stickAngle(), 90, 5);
     second.Lift();
     Frames(2);
     EXPECT_FALSE(hand->walks);

@@ -21,14 +21,14 @@ class NoviceViewSkillDescPanel final : public UIPanelBusinessBase {};
 
 // Explains how to aim: with the buttons, or with a key and the mouse.
 class NoviceSkillJoyStickDescPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> words{this, "Words"};
-    Ctl<UIImage> stick{this, "Stick"};
+    Ctl<UIText> aimText{this, "Words"};
+    Ctl<UIImage> stickImage{this, "Stick"};
 
     void OnShow() override {
-        words->SetText(NewbieTextDataMgr::Instance().TextFor("AimSkill"));
+        aimText->SetText(NewbieTextDataMgr::Instance().TextFor("AimSkill"));
         const bool usesKeyboard = NewbieTextDataMgr::UsesKeyboard();
-        stick->SetActive(!usesKeyboard);
-        words->OwnerRect().SetOffsets({usesKeyboard ? 20.f : 124.f, 12}, {-20, -12});
+        stickImage->SetActive(!usesKeyboard);
+        aimText->OwnerRect().SetOffsets({usesKeyboard ? 20.f : 124.f, 12}, {-20, -12});
     }
 };
 

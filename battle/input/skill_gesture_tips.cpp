@@ -41,8 +41,9 @@ void SkillGestureExTips::OnUpdate(float elapse) {
     hold_ = Hold::Open;
     HeroSkillModel* const skill = context_ ? context_->Context() : nullptr;
     if (!skill) return;
-    static constexpr SkillType silent[] = {SK_ATTACK, SK_TOWN_PORTAL, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
-    if (std::ranges::find(silent, skill->Type) != std::end(silent)) return;
+    static constexpr SkillType withoutTip[] = {SK_ATTACK, SK_TOWN_PORTAL, SK_KILLBOSS, SK_LASTHIT,
+                                               SK_HITTOWER};
+    if (std::ranges::find(withoutTip, skill->Type) != std::end(withoutTip)) return;
     SkillGestureExTipsArgs args{start_, skill};
     Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, args);
 }

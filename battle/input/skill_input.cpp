@@ -61,7 +61,7 @@ void SkillInput::Clear() {
 
 void SkillInput::SetEnable(bool value, SkillInputEnableEnum type) {
     enabledBy_[type] = value;
-    enable_ = std::ranges::all_of(enabledBy_, [](const auto& said) { return said.second; });
+    enable_ = std::ranges::all_of(enabledBy_, [](const auto& entry) { return entry.second; });
     if (!enable_) SetShow(false);
 }
 
@@ -136,19 +136,19 @@ bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
                            ? Id::ELE_SKILLGESTUREEX_FINGER_UP
                            : EventWith<SkillGestureFingerArgs, GameEventManager>();
     if (event) ::Raise(event, SkillGestureFingerArgs{gesture, onButton, this});
-    const Ref<SkillGesture> mine = gesture_;
+    const Ref<SkillGesture> current = gesture_;
     const bool up = gesture.kind == GestureKind::FingerUp;
     if (up && context_ && context_->Model().Passive) Caster()->RaiseEvent(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
     // Hovering shows the description at any time.
     const bool acceptsGesture = enable_ || gesture.kind == GestureKind::Hover;
-    if (!acceptsGesture || !mine || !mine->OnGesture(gesture, onButton)) return false;
+    if (!acceptsGesture || !current || !current->OnGesture(gesture, onButton)) return false;
     if (up) Close();
     return true;
 }
 
 template <class Do> bool SkillInput::CallGesture(Do use) {
-    const Ref<SkillGesture> mine = gesture_;
-    return enable_ && mine && Caster() && use(*mine);
+    const Ref<SkillGesture> current = gesture_;
+    return enable_ && current && Caster() && use(*current);
 }
 
 bool SkillInput::OnFingerDragIn(const GestureDragIn& drag) {

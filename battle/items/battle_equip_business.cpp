@@ -61,9 +61,9 @@ void BattleEquipBusiness::OnMsgActionRecordData(const MsgActionRecordDataArgs& a
 
 // ---- The hero's bag
 
-void BattleEquipBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattleEquipBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
     const Ref<BattleBag> bag =
-        cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
+        hero ? BattlePlayerBagManager::Instance().GetBattleBag(hero->InstanceID()) : nullptr;
     if (bag == playerBag_) return;
     heroListening_.Clear();
     playerBag_ = bag;
@@ -72,7 +72,7 @@ void BattleEquipBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
     bag->onUpdate.Add(heroListening_.bind<&This::OnUpdatePropEvent>(this));
     bag->onDelete.Add(heroListening_.bind<&This::OnDeletePropEvent>(this));
     Equip()->UpdateRecommendData(HeroRecomEquipDataMgr::GetRecomSceneType(Core().SceneType()),
-                                 DynamicCharacterRiderExtension::GetHeroRelateID(*cur));
+                                 DynamicCharacterRiderExtension::GetHeroRelateID(*hero));
 }
 
 static void UpdateSkill(const BattleItemSlot& slot) {
@@ -113,9 +113,9 @@ void BattleEquipBusiness::OnDeletePropEvent(const Ref<BattleItemSlot>& slot) {
 
 // ---- The pet's bag
 
-void BattleEquipBusiness::OnActivePetChange(ActorRef cur, ActorRef) {
+void BattleEquipBusiness::OnActivePetChange(ActorRef pet, ActorRef) {
     const Ref<BattleBag> bag =
-        cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
+        pet ? BattlePlayerBagManager::Instance().GetBattleBag(pet->InstanceID()) : nullptr;
     if (bag == petBag_) return;
     petListening_.Clear();
     petBag_ = bag;

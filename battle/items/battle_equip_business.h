@@ -19,8 +19,8 @@ public:
 private:
     void OnStart() override;
     void OnEnd() override;
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
-    void OnActivePetChange(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
+    void OnActivePetChange(ActorRef pet, ActorRef lastPet) override;
     void OnMsgActionRecordData(const MsgActionRecordDataArgs& args);
     void OnBSReconnectBegin();
 

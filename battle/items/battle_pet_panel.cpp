@@ -51,28 +51,28 @@ void BattlePetPanel::Arrange() {
 
 // ---- Hero and pet
 
-void BattlePetPanel::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattlePetPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
-    hero_ = cur;
-    if (!cur) return;
+    hero_ = hero;
+    if (!hero) return;
     for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_IN_SHOP_RANGE})
-        cur->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
+        hero->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
 }
 
-void BattlePetPanel::OnActivePetChange(ActorRef cur, ActorRef) {
+void BattlePetPanel::OnActivePetChange(ActorRef pet, ActorRef) {
     petListening_.Clear();
-    pet_ = cur;
+    pet_ = pet;
     SetPetIcon();
-    if (!cur) return;
-    cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
-    if (const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID())) {
+    if (!pet) return;
+    pet->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
+    if (const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(pet->InstanceID())) {
         bag->onAdd.Add(petListening_.bind<&This::OnPetBagChange>(this));
         bag->onUpdate.Add(petListening_.bind<&This::OnPetBagChange>(this));
     }
 }
 
-void BattlePetPanel::OnDataChange(int index, int cur, int) {
-    if (index == PET_CURR_STATE && PetStatus(cur) == PetStatus::Arrive)
+void BattlePetPanel::OnDataChange(int index, int value, int) {
+    if (index == PET_CURR_STATE && PetStatus(value) == PetStatus::Arrive)
         WwiseHelper::PostUISoundEvent("ui_pet_arrive");
     SetUndo();
 }
@@ -102,11 +102,11 @@ void BattlePetPanel::SetPetIcon() {
 
 void BattlePetPanel::OnTouchDown() {
     if (touched_) return;
-    constexpr int quietUntil = 30'000;
+    constexpr int quietUntilMs = 30'000;
     if (StatusOf(pet_) == PetStatus::Transport) {
         touched_ = true;
         Raise(Id::BATTLE_SHOW_TRANSPORT_ITEM);
-    } else if (BattleServerNowMs() >= quietUntil) {
+    } else if (BattleServerNowMs() >= quietUntilMs) {
         static std::minstd_rand random{std::random_device{}()};
         Talk(std::uniform_int_distribution(1, 3)(random));
     }

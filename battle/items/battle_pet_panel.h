@@ -27,9 +27,9 @@ class BattlePetPanel final : public ArrangedPanel,
     void OnHide() override;
     void Arrange() override;
 
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
-    void OnActivePetChange(ActorRef cur, ActorRef last) override;
-    void OnDataChange(int index, int cur, int last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
+    void OnActivePetChange(ActorRef pet, ActorRef lastPet) override;
+    void OnDataChange(int index, int value, int lastValue) override;
     void SetPetIcon();
     void SetUndo();
 

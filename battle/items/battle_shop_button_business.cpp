@@ -42,24 +42,24 @@ void BattleShopButtonBusiness::OnEnd() {
 
 // ---- Hero and pet
 
-void BattleShopButtonBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattleShopButtonBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
-    if (!cur) return;
+    if (!hero) return;
     for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_CURR_BATTLE_MONEY, HERO_IN_SHOP_RANGE})
-        cur->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
-    cur->Alive.AddListener(heroListening_.listener(this));
-    cur->State.AddListener(STATE_CAN_NOT_BUY_ITEM, heroListening_.listener(this));
+        hero->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
+    hero->Alive.AddListener(heroListening_.listener(this));
+    hero->State.AddListener(STATE_CAN_NOT_BUY_ITEM, heroListening_.listener(this));
 }
 
-void BattleShopButtonBusiness::OnActivePetChange(ActorRef cur, ActorRef) {
+void BattleShopButtonBusiness::OnActivePetChange(ActorRef pet, ActorRef) {
     petListening_.Clear();
-    if (cur) cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
+    if (pet) pet->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
 }
 
-void BattleShopButtonBusiness::OnDataChange(int index, int cur, int) {
-    if (index == PET_CURR_STATE) return OnPetStatusChange(PetStatus(cur));
-    if (index == HERO_CURR_BATTLE_MONEY) BattleShopButtonDataMgr::Instance().heroMoney.SetValue(cur);
-    if (index == HERO_IN_SHOP_RANGE) isInRange_ = cur == 1;
+void BattleShopButtonBusiness::OnDataChange(int index, int value, int) {
+    if (index == PET_CURR_STATE) return OnPetStatusChange(PetStatus(value));
+    if (index == HERO_CURR_BATTLE_MONEY) BattleShopButtonDataMgr::Instance().heroMoney.SetValue(value);
+    if (index == HERO_IN_SHOP_RANGE) isInRange_ = value == 1;
     CheckRecommendItem(false);
 }
 

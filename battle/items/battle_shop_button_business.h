@@ -29,10 +29,10 @@ class BattleShopButtonBusiness final : public BaseSceneBusiness,
     using This = BattleShopButtonBusiness;
     void OnStart() override;
     void OnEnd() override;
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
-    void OnActivePetChange(ActorRef cur, ActorRef last) override;
-    void OnAliveChange(bool cur, bool) override { isAlive_ = cur; }
-    void OnDataChange(int index, int cur, int last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
+    void OnActivePetChange(ActorRef pet, ActorRef lastPet) override;
+    void OnAliveChange(bool isAlive, bool) override { isAlive_ = isAlive; }
+    void OnDataChange(int index, int value, int lastValue) override;
     void OnStateChange(int, bool, bool) override { CheckRecommendItem(false); }
     void OnPetStatusChange(PetStatus status);
     void OnChange() { CheckRecommendItem(true); }   // the hero's items or wishes have changed

@@ -83,6 +83,6 @@ void BattleShopButtonPanel::DownItemPlayEffect() {
                                                            : Effect::EFFECT_GOUMAIZHUANGBEI_2_FANKUI));
 }
 
-void BattleShopButtonPanel::OnPetStatus(PetStatus cur) {
-    if (cur == PetStatus::Arrive) GetItemPlayEffect();
+void BattleShopButtonPanel::OnPetStatus(PetStatus status) {
+    if (status == PetStatus::Arrive) GetItemPlayEffect();
 }

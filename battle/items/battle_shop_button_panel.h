@@ -40,10 +40,10 @@ class BattleShopButtonPanel final : public ArrangedPanel {
     void OnClickEquip_Btn1();
     void OnClickEquip_Btn2();
 
-    void OnHeroMoney(int cur) { money->SetText(std::to_string(cur)); }
-    void OnPetStatus(PetStatus cur);
-    void OnTheFirstItem(const EquipItemData& cur) { first.ShowOffer(cur); }
-    void OnTheSecondItem(const EquipItemData& cur) { second.ShowOffer(cur); }
+    void OnHeroMoney(int amount) { money->SetText(std::to_string(amount)); }
+    void OnPetStatus(PetStatus status);
+    void OnTheFirstItem(const EquipItemData& item) { first.ShowOffer(item); }
+    void OnTheSecondItem(const EquipItemData& item) { second.ShowOffer(item); }
     void OnShowTransportItem();
     void HideTransportItem();
     void GetItemPlayEffect();

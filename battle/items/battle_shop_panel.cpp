@@ -49,27 +49,27 @@ void BattleShopPanel::OnHide() {
 
 // ---- Hero and pet
 
-void BattleShopPanel::OnActivePlayerChange(ActorRef cur, ActorRef) {
+void BattleShopPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
-    hero_ = cur;
+    hero_ = hero;
     Refresh();
-    if (!cur) return;
+    if (!hero) return;
     for (const int value : {HERO_CURR_BATTLE_MONEY, HERO_SHOP_BACKOUT_STATE, HERO_IN_SHOP_RANGE})
-        cur->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
+        hero->DynamicData.AddDataChangeListener(value, heroListening_.listener(this));
     for (const int state : {STATE_CAN_NOT_BUY_ITEM, STATE_ZSYS})
-        cur->State.AddListener(state, heroListening_.listener(this));
-    cur->Alive.AddListener(heroListening_.listener(this));
+        hero->State.AddListener(state, heroListening_.listener(this));
+    hero->Alive.AddListener(heroListening_.listener(this));
     Follow(HeroBag(), heroListening_);
     RefreshRecomName();
 }
 
-void BattleShopPanel::OnActivePetChange(ActorRef cur, ActorRef) {
+void BattleShopPanel::OnActivePetChange(ActorRef pet, ActorRef) {
     petListening_.Clear();
-    pet_ = cur;
+    pet_ = pet;
     Refresh();
-    if (!cur) return;
-    cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
-    if (cur->CurSkin) petIcon->SetSprite(cur->CurSkin->IconPath());
+    if (!pet) return;
+    pet->DynamicData.AddDataChangeListener(PET_CURR_STATE, petListening_.listener(this));
+    if (pet->CurSkin) petIcon->SetSprite(pet->CurSkin->IconPath());
     Follow(PetBag(), petListening_);
 }
 
@@ -88,9 +88,9 @@ bool BattleShopPanel::InShopRange() const {
 void BattleShopPanel::OnBagChange(const Ref<BattleItemSlot>& slot) {
     const BattleItemData& item = slot->Data();
     Refresh();
-    int have = 0;
-    for (const Ref<BattleBag>& bag : {HeroBag(), PetBag()}) have += bag ? bag->GetPropCount(item.id) : 0;
-    if (item.type != BattleItemType::Other && have >= std::max(1, item.maxStack)) CloseRightView();
+    int owned = 0;
+    for (const Ref<BattleBag>& bag : {HeroBag(), PetBag()}) owned += bag ? bag->GetPropCount(item.id) : 0;
+    if (item.type != BattleItemType::Other && owned >= std::max(1, item.maxStack)) CloseRightView();
 }
 
 void BattleShopPanel::OnBagDelete(const Ref<BattleItemSlot>& slot) {
@@ -132,14 +132,14 @@ void BattleShopPanel::OnUpdate() {
 void BattleShopPanel::RefreshShopContent() {
     const bool recommended = currItemType_ == BattleItemType::Recommend;
     const PageItem* const page = Page();
-    const PageItem* const drugs = Pages::GetPageItemByItemType(BattleItemType::Consume);
+    const PageItem* const potions = Pages::GetPageItemByItemType(BattleItemType::Consume);
     const auto rows = [](const PageItem* page, std::size_t column) {
         return page && column < page->columns.size() ? int(page->columns[column].size()) : 0;
     };
     const std::array<UIList*, 4> lists = ShopLists();
     for (std::size_t column = 0; column < lists.size(); ++column)
         lists[column]->SetCount(column < consumablesColumn ? rows(page, column)
-                                : recommended              ? rows(drugs, 0)
+                                : recommended              ? rows(potions, 0)
                                                            : 0);
     recommendedView->SetActive(recommended);
     const float topOffset = recommended ? recommendedView->rectTransform().Size().y : 0;
@@ -168,21 +168,21 @@ void BattleShopPanel::RefreshRightView() {
     descView->SetActive(item && equip);
     if (!item || !equip) return;
     const EquipBuyPrice price = equip->GetEquipBuyPrice(*item);
-    const TradeCheck verdict = CheckTrade(*item, price);
+    const TradeCheck check = CheckTrade(*item, price);
     itemNameText->SetText(item->Name());
     itemDescText->SetText(item->Description());
     itemPriceText->SetText(std::to_string(slot ? item->price / 2 : price.buyPrice));
     titleButtonText->SetText(LocalText(slot ? "Shop.Sell" : "Shop.Buy"));
     tipPetText->SetActive(bool(pet_));
-    confirmButton->SetActive(verdict.allowed);
-    tipText->SetText(LocalText(verdict.tip));
+    confirmButton->SetActive(check.allowed);
+    tipText->SetText(LocalText(check.tip));
 }
 
 void BattleShopPanel::RefreshBackOutAndPetButtonState() {
-    const bool back = CanUndo();
-    petView->SetActive(!InShopRange() && pet_ && !back);
-    undoButton->SetActive(back || InShopRange());
-    UITools::SetButtonGray(undoButton.get(), !back);
+    const bool canUndo = CanUndo();
+    petView->SetActive(!InShopRange() && pet_ && !canUndo);
+    undoButton->SetActive(canUndo || InShopRange());
+    UITools::SetButtonGray(undoButton.get(), !canUndo);
 }
 
 void BattleShopPanel::RefreshRecomName() {
@@ -207,9 +207,9 @@ bool BattleShopPanel::IsBarred(const BattleItemData& item) const {
 
 // Items that the pet delivers can't be added to a stack in the hero's bag.
 static bool BagIsFullWithPet(const BattleItemData& item) {
-    const Ref<BattleBag> own = HeroBag(), pets = PetBag();
-    return item.maxStack > 1 && own && pets && !pets->HasPropType(item.id) &&
-           own->ListSlots().size() + pets->ListSlots().size() >= BattleEquip::slotCount;
+    const Ref<BattleBag> heroBag = HeroBag(), petBag = PetBag();
+    return item.maxStack > 1 && heroBag && petBag && !petBag->HasPropType(item.id) &&
+           heroBag->ListSlots().size() + petBag->ListSlots().size() >= BattleEquip::slotCount;
 }
 
 BattleShopPanel::TradeCheck BattleShopPanel::CheckTrade(const BattleItemData& item,
@@ -301,11 +301,11 @@ void BattleShopPanel::OnClick_MoreRecomBtn() {
 void BattleShopPanel::OnRename() {
     if (!hero_ || !hero_->Owner) return;
     const ::SummonerInfo& player = *hero_->Owner->SummonerInfo;
-    const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(player.Uid);
+    const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(player.Uid);
     const BattleChangeRecomArgs args{.heroID = DynamicCharacterRiderExtension::GetHeroRelateID(*hero_),
                                      .vipLv = player.VipLevel,
                                      .name = player.Name,
-                                     .sex = known ? known->Nameplate.Sex : 0};
+                                     .sex = society ? society->Nameplate.Sex : 0};
     Core()->UI().Show("BattleChangeRecomEquipPanel", {{"Parameter", args}});
 }
 
@@ -347,9 +347,9 @@ void BattleShopPanel::ShopListItemBusiness::OnRefresh() {
 }
 
 void BattleShopPanel::ShopListItemBusiness::SetCheckMark() {   // marks items that the hero or the pet owns
-    const Ref<BattleBag> own = HeroBag(), pets = PetBag();
-    const bool isOwned = own && own->HasPropType(item_->id),
-               isWithPet = !isOwned && pets && pets->HasPropType(item_->id);
+    const Ref<BattleBag> heroBag = HeroBag(), petBag = PetBag();
+    const bool isOwned = heroBag && heroBag->HasPropType(item_->id),
+               isWithPet = !isOwned && petBag && petBag->HasPropType(item_->id);
     imageCheck->SetActive(isOwned);
     checkPetImage->SetActive(isWithPet);
     if (isWithPet && panel_.pet_) checkPetImage->SetSprite(panel_.pet_->CurSkin->IconPath());

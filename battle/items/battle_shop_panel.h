@@ -91,8 +91,8 @@ class BattleShopPanel final : public UIPanelBusinessBase,
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
-    void OnActivePetChange(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
+    void OnActivePetChange(ActorRef pet, ActorRef lastPet) override;
     void OnDataChange(int, int, int) override { Refresh(); }
     void OnAliveChange(bool, bool) override { Refresh(); }
     void OnStateChange(int, bool, bool) override { Refresh(); }

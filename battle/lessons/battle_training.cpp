@@ -19,8 +19,8 @@
 
 using GameMsg::MsgAction;
 
-void BattleTrainingHelper::Notification(BattleTrainingAction action, int actorID, bool btn) {
-    BattleTrainingArgs args{action, btn, actorID};
+void BattleTrainingHelper::Notification(BattleTrainingAction action, int actorID, bool isOn) {
+    BattleTrainingArgs args{action, isOn, actorID};
     Raise(BattleEvent::BATTLE_TRAINING_ACTION, args);
 }
 
@@ -48,11 +48,11 @@ void BattleTrainingBusiness::OnStart() {
     BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
 }
 
-void BattleTrainingBusiness::OnActivePlayerChange(ActorRef cur, ActorRef) {
-    if (!cur) return;
-    BattleTrainingDataMgr::Instance().Get()->allyID = cur->InstanceID();
+void BattleTrainingBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
+    if (!hero) return;
+    BattleTrainingDataMgr::Instance().Get()->allyID = hero->InstanceID();
     if (Core().SceneType() == SceneType::BattleHeroPractice)
-        ActorSkillHelper::AddSkill(*cur, SkillDefine::SKILL_Transfer, true);
+        ActorSkillHelper::AddSkill(*hero, SkillDefine::SKILL_Transfer, true);
 }
 
 void BattleTrainingBusiness::OnActorCreate(const ActorCreateArgs& args) {
@@ -87,7 +87,9 @@ void BattleTrainingBusiness::OnAction(const BattleTrainingArgs& args) {
     const int id = args.actorID;
     const char* const on = args.btn ? Define::param_1 : Define::param_0;
     BattleTrainingDataMgr::Instance().Get()->requestedStates[{args.action, id}] = args.btn;
-    const auto set = [&](const char* what, int value) { PMHelper::PM(what, std::to_string(value), id); };
+    const auto set = [&](const char* command, int value) {
+        PMHelper::PM(command, std::to_string(value), id);
+    };
     switch (args.action) {
     case SMALLBOSSBUFF: return ToggleBuff(id, Define::SmallBossBuffID, Define::param_1);
     case BIGBOSSBUFF: return ToggleBuff(id, Define::BigBossBuffID, Define::param_2);
@@ -151,6 +153,6 @@ void BattleTrainingPauseBusiness::OnStart() {
 
 void BattleTrainingPauseBusiness::OnReconnected() { Lessons::SendAction(MsgAction::actionContinueGame); }
 
-void BattleTrainingPauseBusiness::OnPauseChange(bool paused, bool) {
-    if (started_) Lessons::SendAction(paused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
+void BattleTrainingPauseBusiness::OnPauseChange(bool isPaused, bool) {
+    if (started_) Lessons::SendAction(isPaused ? MsgAction::actionPauseGame : MsgAction::actionContinueGame);
 }

@@ -34,7 +34,7 @@ struct BattleTrainingArgs {   // BATTLE_TRAINING_ACTION
 };
 
 struct BattleTrainingHelper {
-    static void Notification(BattleTrainingAction action, int actorID, bool btn = false);
+    static void Notification(BattleTrainingAction action, int actorID, bool isOn = false);
     static void ExitTraining();   // without confirmation
 };
 
@@ -68,7 +68,7 @@ private:
 
 class BattleTrainingBusiness final : public BaseSceneBusiness, public IActivePlayerEvent {
     void OnStart() override;
-    void OnActivePlayerChange(ActorRef cur, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
     void OnActorCreate(const ActorCreateArgs& args);
     void OnAction(const BattleTrainingArgs& args);
 
@@ -84,7 +84,7 @@ class BattleTrainingBusiness final : public BaseSceneBusiness, public IActivePla
 // Pauses a battle on this device while the app is in the background.
 class BattleTrainingPauseBusiness final : public BaseSceneBusiness, public IPauseEvent {
     void OnStart() override;
-    void OnPauseChange(bool paused, bool last) override;
+    void OnPauseChange(bool isPaused, bool wasPaused) override;
     void OnReconnected();
     bool started_ = false;   // pauses only count once this is true
 };

@@ -33,9 +33,9 @@ void BattleTrainingPanel::OnStart() {
     ShowFullMenu(false);
     constexpr int tipsTime = 5000;
     tipsText->SetText(LocalText("BattleTraining.TipsText"));
-    const bool early = BattleTimeMgr::Instance().BusinessNow() < tipsTime;
-    ShowPart(*tips, early);
-    if (early) Core()->Timer().AddTimer(tipsTime, bind<&This::HideTip>(this));
+    const bool isEarly = BattleTimeMgr::Instance().BusinessNow() < tipsTime;
+    ShowPart(*tips, isEarly);
+    if (isEarly) Core()->Timer().AddTimer(tipsTime, bind<&This::HideTip>(this));
 }
 
 void BattleTrainingPanel::OnEnd() {

@@ -35,8 +35,8 @@ protected:
     };
 
 private:
-    void Notification(Action action, bool btn) {
-        if (model().Context()) BattleTrainingHelper::Notification(action, actorID(), btn);
+    void Notification(Action action, bool isOn) {
+        if (model().Context()) BattleTrainingHelper::Notification(action, actorID(), isOn);
     }
 
     std::vector<std::pair<Ctl<Box>*, Action>> boxes_;

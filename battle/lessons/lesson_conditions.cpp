@@ -42,8 +42,8 @@ struct IsPlayerB : SkillActorAction {
 
     bool Holds() override {
         if (targets.empty()) return false;
-        const DynamicCharacter* const judged = isFromActor ? Actor() : targets[0].get();
-        return (judged && judged->IsActivePlayerHero()) == isPlayer;
+        const DynamicCharacter* const actor = isFromActor ? Actor() : targets[0].get();
+        return (actor && actor->IsActivePlayerHero()) == isPlayer;
     }
 };
 
@@ -150,12 +150,12 @@ struct IsPlayerAttributeVariety : ComparingNode {
     HAS_FIELDS;
 
     bool Holds() override {
-        const ActorRef judged = CheckedActor();
-        if (!judged) {
+        const ActorRef actor = CheckedActor();
+        if (!actor) {
             GameLogging::Error("A lesson can't check its condition: actor not found");
             return false;
         }
-        const auto number = [&](EACTORDATA which) { return which == noNumber ? 0 : judged->Value(which); };
+        const auto number = [&](EACTORDATA which) { return which == noNumber ? 0 : actor->Value(which); };
         const float expected = CalculateHelper::CalculateFloat(
             left_const + float(number(left_var)), calculate, right_const + float(number(right_var)));
         return Compare(number(type), Whole(expected));

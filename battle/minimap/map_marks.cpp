@@ -33,9 +33,9 @@ void MapMarkDataMgr::Draw(HudMesh& icons, HudMesh& texts, Font& font) const {
             icons.Draw({at.x - size / 2, at.y - size / 2, size, size}, *icon->sprite);
         }
         // Shows a countdown during the last minute.
-        const auto born = bornTimes.find(id);
+        const auto bornTime = bornTimes.find(id);
         const int left =
-            born == bornTimes.end() ? 0 : born->second - int(BattleTimeMgr::Instance().BusinessNow());
+            bornTime == bornTimes.end() ? 0 : bornTime->second - int(BattleTimeMgr::Instance().BusinessNow());
         if (left >= 1000 && left < 61'000)
             texts.Write(font, Format("{0:D2}", left / 1000), float(ui.nameFontSize) * ui.Scale(), at, yellow);
     }

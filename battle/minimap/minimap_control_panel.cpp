@@ -101,14 +101,14 @@ void BattleMinimapControlPanel::OnDamaged() {
     if (BattleMinimapDataMgr::Instance().usingTalentDeliver()) OnClose();
 }
 
-void BattleMinimapControlPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
+void BattleMinimapControlPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     heroListening_.Clear();
-    hero_ = current;
+    hero_ = hero;
     if (hero_) hero_->Alive.AddListener(heroListening_.listener(this));
 }
 
-void BattleMinimapControlPanel::OnAliveChange(bool alive, bool last) {
-    if (!alive && last && BattleMinimapDataMgr::Instance().IsEnlargeMinimap()) OnClose();
+void BattleMinimapControlPanel::OnAliveChange(bool isAlive, bool wasAlive) {
+    if (!isAlive && wasAlive && BattleMinimapDataMgr::Instance().IsEnlargeMinimap()) OnClose();
     Refresh();
 }
 

@@ -40,8 +40,8 @@ class BattleMinimapControlPanel final : public ArrangedPanel, public IAliveEvent
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
-    void OnActivePlayerChange(ActorRef current, ActorRef last) override;
-    void OnAliveChange(bool alive, bool last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
+    void OnAliveChange(bool isAlive, bool wasAlive) override;
 
     void Refresh();
     void OnOperation(LargeMapOperation operation);

@@ -252,7 +252,7 @@ void MinimapDrawer::DrawMarks() {
     const CustomUIData& ui = UI();
     MapMarkDataMgr::Instance().Draw(*marks_, *texts_, *font);
     const bool isTravelling = BattleMinimapDataMgr::Instance().usingTalentDeliver();
-    const auto draw = [&](const auto& mark, const Ref<HudMesh>& on) {
+    const auto draw = [&](const auto& mark, const Ref<HudMesh>& mesh) {
         const CustomUIElem *const ally = ui.Icon(isTravelling ? mark.allyOfTravellers : mark.ally),
                                   *const enemy = ui.Icon(mark.enemy);
         director->ForEach(mark.roles, [&](const DynamicCharacter& actor) {
@@ -260,16 +260,16 @@ void MinimapDrawer::DrawMarks() {
             if (!actor.Alive.Value() || !icon || !icon->sprite) return;
             if (!actor.Is(EROLE_BUILDING) && !actor.Visiable.Value()) return;
             if (actor.Is(EROLE_FRUIT) && !actor.IsActivePlayerSummoned()) return;
-            on->Draw(RectAround(actor.Position(), *icon), *icon->sprite);
+            mesh->Draw(RectAround(actor.Position(), *icon), *icon->sprite);
         });
     };
     // Travel targets are drawn above heroes.
     const auto drawOthers = [&](bool offered) {
-        const Ref<HudMesh>& on = offered ? heroes_ : marks_;
+        const Ref<HudMesh>& mesh = offered ? heroes_ : marks_;
         for (const auto& mark : marks)
-            if ((isTravelling && mark.roles & (EROLE_EYE | EROLE_EYE_TRUE)) == offered) draw(mark, on);
+            if ((isTravelling && mark.roles & (EROLE_EYE | EROLE_EYE_TRUE)) == offered) draw(mark, mesh);
         if (isTravelling == offered)
-            director->ForEach(EROLE_TOWER, [&](const DynamicCharacter& tower) { DrawTower(tower, *on); });
+            director->ForEach(EROLE_TOWER, [&](const DynamicCharacter& tower) { DrawTower(tower, *mesh); });
     };
     drawOthers(false);
     director->ForEach(EROLE_SKILL, [&](const DynamicCharacter& actor) { DrawSkillActor(actor); });
@@ -277,18 +277,18 @@ void MinimapDrawer::DrawMarks() {
     director->ForEach(EROLE_PETS, [&](const DynamicCharacter& pet) {
         if (pet.IsPlayerPet()) DrawHero(pet);
     });
-    const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();   // drawn above the others
+    const ActorRef& ownHero = BattleDataManager::Instance().ActivePlayer.Value();   // drawn above the others
     director->ForEach(EROLE_HEROS, [&](const DynamicCharacter& hero) {
-        if (&hero != own.get()) DrawHero(hero);
+        if (&hero != ownHero.get()) DrawHero(hero);
     });
-    if (own) DrawHero(*own);
+    if (ownHero) DrawHero(*ownHero);
     if (isTravelling) drawOthers(true);
     DrawTravelTargets();
     DrawView();
 }
 
 // The colored part shows the remaining life, from the bottom.
-void MinimapDrawer::DrawTower(const DynamicCharacter& tower, HudMesh& on) {
+void MinimapDrawer::DrawTower(const DynamicCharacter& tower, HudMesh& mesh) {
     const CustomUIData& ui = UI();
     const CustomUIElem *const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell),
                               *const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
@@ -296,8 +296,8 @@ void MinimapDrawer::DrawTower(const DynamicCharacter& tower, HudMesh& on) {
     const int maxLife = tower.Value(HERO_CURR_HP_LIMIT);
     const float part =
         maxLife > 0 ? std::clamp(float(tower.Value(HERO_CURR_HP)) / float(maxLife), 0.f, 1.f) : 1;
-    on.Draw(RectAround(tower.Position(), *shell), *shell->sprite);
-    on.DrawPart(RectAround(tower.Position(), *life), *life->sprite, {1, part});
+    mesh.Draw(RectAround(tower.Position(), *shell), *shell->sprite);
+    mesh.DrawPart(RectAround(tower.Position(), *life), *life->sprite, {1, part});
 }
 
 // The hero's portrait, in a ring that points in its direction.

@@ -39,7 +39,7 @@ private:
     void DrawMarks();
     void DrawSkillActor(const DynamicCharacter& actor);
     void DrawTravelTargets();
-    void DrawTower(const DynamicCharacter& tower, HudMesh& on);
+    void DrawTower(const DynamicCharacter& tower, HudMesh& mesh);
     void DrawHero(const DynamicCharacter& hero);
     void PackHeads();
     bool IsPacked(int role);   // false: will be packed before the next frame

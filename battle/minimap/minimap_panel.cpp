@@ -12,7 +12,7 @@ void MinimapPanel::OnInit(UIPanel& panel) {
     UIRect place = panel.UiRect();   // avoids the covered area at the left edge of the screen
     place.SetPositionUi(place.PositionUi() + Vector2(UIControl::Instance().SafeArea.x, 0));
     size_ = minimap->UiRect().Size().x;
-    for (UIGesture* const area : {small.get(), large.get(), all.get()}) {
+    for (UIGesture* const area : {smallGesture.get(), largeGesture.get(), travelGesture.get()}) {
         area->onTouchDown.Add(bind<&This::OnDown>(this));
         area->onTouchUp.Add(bind<&This::OnUp>(this));
         area->onTouchDrag.Add(bind<&This::OnDrag>(this));
@@ -48,9 +48,9 @@ void MinimapPanel::OnEnlargeScale(float scale) {
     // The map with one lane is also aligned to the corner.
     minimap->UiRect().SetPositionUi(map.usingTalentDeliver() ? Vector2{(room - size) / 2, 0}
                                                              : Vector2{0, size * (1 - part.y) / 2});
-    small->SetActive(!map.IsEnlargeMinimap());
-    large->SetActive(map.IsEnlargeMinimap() && !map.usingTalentDeliver());
-    all->SetActive(map.usingTalentDeliver());
+    smallGesture->SetActive(!map.IsEnlargeMinimap());
+    largeGesture->SetActive(map.IsEnlargeMinimap() && !map.usingTalentDeliver());
+    travelGesture->SetActive(map.usingTalentDeliver());
     CustomUIDataMgr::Instance().OnMinimap(map.IsEnlargeMinimap() ? 2 : 1);
     if (map.IsEnlargeMinimap()) BattleMinimapDataMgr::Instance().MapOp.SetValue(LargeMapOperation::OP_WARN);
 }
@@ -73,8 +73,8 @@ void MinimapPanel::OnUpdate() {
 
 void MinimapPanel::Place(const Effect& effect) const {
     const RectObject& field = signals->rectTransform();
-    const Vector2 seen = MinimapHelper::WorldToScreen(effect.place);
-    if (const auto at = ScreenPointToLocal(field, seen, UIRoot::Instance().Camera()))
+    const Vector2 onScreen = MinimapHelper::WorldToScreen(effect.place);
+    if (const auto at = ScreenPointToLocal(field, onScreen, UIRoot::Instance().Camera()))
         effect.image->Owner().SetPosition({at->x, at->y, 0});
     const float scale = BattleMinimapDataMgr::Instance().IsEnlargeMinimap() ? 1 : 0.5f;
     effect.image->Owner().SetScale({scale, scale, scale});

@@ -9,8 +9,9 @@ namespace GameUI {
 class MinimapPanel final : public UIPanelBusinessBase {
     using This = MinimapPanel;
     Ctl<UIComponent> minimap{this, "MinimapButton"}, signals{this, "SignalList"}, frame{this, "Frame"};
-    Ctl<UIGesture> small{this, "UIGestureC"}, large{this, "UIGestureB"},   // on the minimap
-        all{this, "UIGestureA"};   // while the player chooses where to travel: tapping outside cancels
+    Ctl<UIGesture> smallGesture{this, "UIGestureC"}, largeGesture{this, "UIGestureB"};   // on the minimap
+    // While the player chooses where to travel. Tapping outside the minimap cancels.
+    Ctl<UIGesture> travelGesture{this, "UIGestureA"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -54,13 +54,13 @@ TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
 
     // Referees see the battle with a delay, and can pause it: countdowns follow what they see.
     constexpr int framesPerSecond = 20;
-    Timeline& seen = Timeline::Instance();
-    seen.FrameNotifier.SetValue(30 * framesPerSecond);
+    Timeline& timeline = Timeline::Instance();
+    timeline.FrameNotifier.SetValue(30 * framesPerSecond);
     const auto judge = make<SummonerInfo>();
     judge->Uid = SummonerMgr::Instance().PlayerUid = "1";
     SummonerCreator::CreateRoomSummoner(judge, nullptr)->Camp = MobaRoom::Camp::Referee;
     EXPECT_EQ(seconds(61'000), 0u);
-    seen.FrameNotifier.SetValue(31 * framesPerSecond);
+    timeline.FrameNotifier.SetValue(31 * framesPerSecond);
     EXPECT_EQ(quads("Font Mesh") / 5, 2u);
 }
 

@@ -38,8 +38,8 @@ RuneInfo GetPlayerRunePageAttr(const RunePage& page) {
 int TalentOf(int hero) {
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal("configs/Battle/world.json");
     const Combat::World world = text ? Combat::World::Read(*text) : Combat::World();
-    const Combat::Hero* const known = world.FindHero(hero);
-    return known && !known->talents.empty() ? known->talents[0] : 0;
+    const Combat::Hero* const row = world.FindHero(hero);
+    return row && !row->talents.empty() ? row->talents[0] : 0;
 }
 
 // The pet chosen with this hero, or the player's best one.
@@ -81,7 +81,7 @@ Roomer CreateRoomer(const TrainingPlayerInfo& player, bool isOwn) {
 }
 }   // namespace
 
-void EnterMatch(const TrainingPlayerInfo& own) {
+void EnterMatch(const TrainingPlayerInfo& player) {
     constexpr SceneType scene = SceneType::NewPlayerMap5V5;
     constexpr int ownRoomId = 10'000;   // not a training's id, as the lesson on this map keeps its own hero
     const MapData* const ground = MapDataMgr::Instance().GetTerrainData(scene);
@@ -95,21 +95,21 @@ void EnterMatch(const TrainingPlayerInfo& own) {
     for (Roomer& roomer : room.roomersInfo) roomer.roomerInfo.runeInfo = {};
     if (Roomer* const seat = room.Player()) {
         const int camp = seat->roomerInfo.camp;
-        seat->roomerInfo = CreateRoomer(own, true).roomerInfo;
+        seat->roomerInfo = CreateRoomer(player, true).roomerInfo;
         seat->roomerInfo.camp = camp;
     }
     rooms.AddMapData(std::move(room));
     LocalServerMgr::Instance().EnterTrainingRoom(scene, ownRoomId);
 }
 
-void EnterHeroPractice(const TrainingPlayerInfo& own, const TrainingPlayerInfo& enemy) {
+void EnterHeroPractice(const TrainingPlayerInfo& player, const TrainingPlayerInfo& enemy) {
     constexpr SceneType scene = SceneType::BattleHeroPractice;
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);
     if (!map)
         return GameLogging::Error("Can't start practice: map {0} is missing from the map table",
                                   ToString(scene));
     SimulateLobbyMapData room{.id = map->LobbyMapId, .instanceType = map->BattleMapId, .roomType = 500};
-    room.roomersInfo = {CreateRoomer(own, true), CreateRoomer(enemy, false)};
+    room.roomersInfo = {CreateRoomer(player, true), CreateRoomer(enemy, false)};
     SimulateLobbyMapDataMgr::Instance().AddMapData(std::move(room));
     LocalServerMgr::Instance().EnterTrainingRoom(scene);
 }

@@ -153,7 +153,7 @@ void LocalServerMgr::OnLSAnswer(int id) {
 
 // Unanswered commands for the lobby are stored on the device, one per line: id and message.
 namespace {
-std::string Key(const char* what) { return UserInfoManager::Instance().UID.Value() + what; }
+std::string Key(const char* name) { return UserInfoManager::Instance().UID.Value() + name; }
 constexpr const char* unanswered = "ForLobby";
 
 Ref<GameMsg::Message> NewLSMessage(int id) {
@@ -167,21 +167,21 @@ Ref<GameMsg::Message> NewLSMessage(int id) {
 }   // namespace
 
 void LocalServerMgr::SaveLSCommands() const {
-    std::string kept;
+    std::string lines;
     for (const Command& each : allLSCommand_)
-        kept += std::to_string(each.id) + ' ' + each.message->SerializeToBytes() + '\n';
-    PrefsDataManager::WriteData(Key(unanswered), kept);
+        lines += std::to_string(each.id) + ' ' + each.message->SerializeToBytes() + '\n';
+    PrefsDataManager::WriteData(Key(unanswered), lines);
     PrefsDataManager::Save();
 }
 
 // Loads the current player's own commands after another player has logged in.
 void LocalServerMgr::LoadLSCommands() {
-    const std::string& own = UserInfoManager::Instance().UID.Value();
-    if (own.empty() || std::exchange(ownerUid_, own) == own) return;
+    const std::string& uid = UserInfoManager::Instance().UID.Value();
+    if (uid.empty() || std::exchange(ownerUid_, uid) == uid) return;
     allLSCommand_.clear();
-    std::istringstream kept(PrefsDataManager::ReadString(Key(unanswered)));
+    std::istringstream lines(PrefsDataManager::ReadString(Key(unanswered)));
     int id = 0;
-    for (std::string body; kept >> id && std::getline(kept, body);) {
+    for (std::string body; lines >> id && std::getline(lines, body);) {
         const Ref<GameMsg::Message> message = NewLSMessage(id);
         if (!message) continue;
         try {
@@ -200,10 +200,10 @@ static bool InGuide() { return !Ports::NoviceGuideManager::IsGuideFinished(); }
 void LocalServerMgr::CreateBSClientTrainingRoom(SceneType sceneType,
                                                 const Ref<GameMsg::TeachRoomCreateRequest>& room) {
     using enum SceneType;
-    constexpr SceneType here[] = {NewPlayerMap1V1,     NewPlayerMap5V5, BattleAdvanceTeach,
-                                  BattleFunctionTeach, BattleWildTeach, BattlePreciseTeach,
-                                  BattleHeroPractice};
-    if (!std::ranges::count(here, sceneType))
+    constexpr SceneType localScenes[] = {NewPlayerMap1V1,     NewPlayerMap5V5, BattleAdvanceTeach,
+                                         BattleFunctionTeach, BattleWildTeach, BattlePreciseTeach,
+                                         BattleHeroPractice};
+    if (!std::ranges::count(localScenes, sceneType))
         return GameLogging::Warn("Scene {0} can't be played locally", ToString(sceneType));
     room->InstanceType = InGuide() && (sceneType == NewPlayerMap1V1 || sceneType == NewPlayerMap5V5);
     SceneUniverseMgr::Instance().RunWithScene(TrainingLoading);
@@ -345,19 +345,19 @@ void RegisterOffline() {
     static const auto manager = []() -> LocalServerMgr& { return LocalServerMgr::Instance(); };
     GameApp::AddPart({"LocalServerMgr", [] { BSModule::Instance(); },
                       [](float seconds) { manager().OnUpdate(seconds); }, [] { manager().Dispose(); }});
-    namespace Asked = Ports::LocalServerMgr;
-    Asked::Running = [] { return manager().Running(); };
-    Asked::StopServer = [] { manager().StopServer(); };
-    Asked::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) {
+    namespace Port = Ports::LocalServerMgr;
+    Port::Running = [] { return manager().Running(); };
+    Port::StopServer = [] { manager().StopServer(); };
+    Port::AddLSCommand = [](int id, const Ref<GameMsg::Message>& message) {
         manager().AddLSCommand(id, message);
     };
-    Asked::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
-    Asked::EnterHeroPractice = &EnterHeroPractice;
-    Asked::EnterMatch = &EnterMatch;
-    Asked::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
-    Asked::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
-    Asked::ResetData = [] { manager().ResetData(); };
-    Asked::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
+    Port::EnterTrainingRoom = [](SceneType scene) { manager().EnterTrainingRoom(scene); };
+    Port::EnterHeroPractice = &EnterHeroPractice;
+    Port::EnterMatch = &EnterMatch;
+    Port::IsNeedSkipGuide = [] { return manager().IsNeedSkipGuide(); };
+    Port::RecordSkipNewbieGuide = [](int step) { manager().RecordSkipNewbieGuide(step); };
+    Port::ResetData = [] { manager().ResetData(); };
+    Port::CreateBSClientMatchRoom = [](const auto& room) { manager().CreateBSClientMatchRoom(room); };
     ReconnectClasses::Add<SimulateReconnectManager>(
         RemoteType::SIMULATE_LOBBY, RemoteType::SIMULATE_LOBBY_BATTLE, RemoteType::SIMULATE_LOBBY_CLIENT);
     Ports::SimulateLobbyMapDataMgr::HasMapData = [](std::int64_t id) {

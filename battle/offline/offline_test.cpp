@@ -39,7 +39,7 @@ struct Offline : Net {
     }
 
 private:
-    static void OnBattle(const RoomEnterBsResponse& where) { Say("battle" + std::to_string(where.RoomId)); }
+    static void OnBattle(const RoomEnterBsResponse& answer) { Say("battle" + std::to_string(answer.RoomId)); }
 
     static void OnRoom(const EnterRoomResponse& room) {
         std::set<int> heroes;
@@ -104,15 +104,15 @@ TEST_F(Offline, HostsMatchesForTheLobby) {
     end->StPSInsEndInfo.SzMvpUser = "1001";
     events.RaiseEvent(Define::SIMULATE_LOBBY_INS_END, "", end);
     EXPECT_TRUE(Until([&] { return Hears("exit102"); }));
-    std::string told;
+    std::string report;
     EXPECT_TRUE(Until([&] {
         for (const std::string& request : peer.Requests())
-            if (request.starts_with("715 ")) told = request;
-        return !told.empty();
+            if (request.starts_with("715 ")) report = request;
+        return !report.empty();
     }));
     for (const char* part :
          {"\"battleId\":77", "\"win_camp\":1", "\"mvp_user\":\"1001\"", "\"kill_num\":3", "\"kill_num\":4"})
-        EXPECT_THAT(told, testing::HasSubstr(part));
+        EXPECT_THAT(report, testing::HasSubstr(part));
 
     manager.Dispose();
     EXPECT_FALSE(BSModule::Instance().IsRunning());

@@ -125,12 +125,12 @@ std::mt19937_64& RandomEngine() {
 }
 
 std::string GenerateToken() {   // a random UUID
-    std::random_device secret;
+    std::random_device random;
     std::string token;
     for (int i = 0; i < 36; ++i) {
-        const bool line = i == 8 || i == 13 || i == 18 || i == 23;
-        const unsigned digit = i == 14 ? 4 : i == 19 ? 8 + secret() % 4 : secret() % 16;
-        token += line ? '-' : "0123456789abcdef"[digit];
+        const bool isHyphen = i == 8 || i == 13 || i == 18 || i == 23;
+        const unsigned digit = i == 14 ? 4 : i == 19 ? 8 + random() % 4 : random() % 16;
+        token += isHyphen ? '-' : "0123456789abcdef"[digit];
     }
     return token;
 }
@@ -150,13 +150,13 @@ const SimulateLobby::Gate* SimulateLobby::ApplyRemoteGSNode() const {
 }
 
 void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
-    const auto* const asked = argument.As<Ports::SimulateLobbyRoomArgs>();
-    if (!asked) return;
+    const auto* const request = argument.As<Ports::SimulateLobbyRoomArgs>();
+    if (!request) return;
     constexpr int noServerError = 112;
     const SimulateLobbyMapData* const map =
-        SimulateLobbyMapDataMgr::Instance().GetMapDataById(asked->InstanceID);
+        SimulateLobbyMapDataMgr::Instance().GetMapDataById(request->InstanceID);
     const Gate* const gate = ApplyRemoteGSNode();
-    if (gate && !map) GameLogging::Error("The local lobby has no map {0}", asked->InstanceID);
+    if (gate && !map) GameLogging::Error("The local lobby has no map {0}", request->InstanceID);
     TeachRoomCreateResponse answer;
     answer.Code = gate && map ? 0 : noServerError;
     SendToClient(ToUser::_MSG_TEACH_ROOM_CREATE, answer);
@@ -165,17 +165,17 @@ void SimulateLobby::OnTrainingRoomEvent(Event, Event argument) {
     while (std::ranges::count(rooms_, id, &SimulateLobbyRoom::ID)) ++id;
     CreateLobbyRoom(id, *gate, *map, GenerateToken());
     PushTrainingRoom();
-    ApplyBattle(asked->IsGuide);
+    ApplyBattle(request->IsGuide);
 }
 
 // The lobby delegates a room, with everything about its members that the battle needs.
 void SimulateLobby::OnFirstMatchRoom(Event, Event argument) {
-    const auto* const asked = argument.As<MatchRoomEnterRequset>();
+    const auto* const request = argument.As<MatchRoomEnterRequset>();
     SimulateLobbyMapDataMgr& maps = SimulateLobbyMapDataMgr::Instance();
-    if (!asked || maps.HasMapData(asked->RoomInfo.RoomId)) return;   // repeated request
+    if (!request || maps.HasMapData(request->RoomInfo.RoomId)) return;   // repeated request
     const Gate* const gate = ApplyRemoteGSNode();
     if (!gate) return;
-    const auto& info = asked->RoomInfo;
+    const auto& info = request->RoomInfo;
     SimulateLobbyMapData map;
     CopyAlike(map, info);
     map.id = info.RoomId;
@@ -183,22 +183,22 @@ void SimulateLobby::OnFirstMatchRoom(Event, Event argument) {
     const std::string token = GenerateToken();
     for (const auto& member : info.RoomersInfo) {
         Roomer& roomer = map.roomersInfo.emplace_back();
-        RoomerInfo& his = roomer.roomerInfo;
-        const auto& brings = member.UserInfo;
+        RoomerInfo& roomerInfo = roomer.roomerInfo;
+        const auto& user = member.UserInfo;
         roomer.isAi = member.IsAi;
-        CopyAlike(his, member.RoomerInfo);
-        his.token = token;
-        his.skinId = brings.SkinId;
-        his.heroId = ActorOfSkin(brings.SkinId);
-        his.eyeSkinId = brings.EyeSkinId;
-        his.geniusSkillId = brings.TalentSkillType;
-        his.passiveSkillType = brings.PassiveSkillType;
-        his.playerType = map.roomersInfo.size() == 1 ? 0 : brings.BaseInfo.AiStrategyType;
-        his.flag = brings.BaseInfo.Flag;
-        his.mastary = brings.BaseInfo.HeroMastery;
-        his.score = his.swapPosState = his.auth = his.sex = 0;
-        CopyAlike(his.petInfo, brings.PetInfo);
-        CopyAlike(his.runeInfo, brings.Rune);
+        CopyAlike(roomerInfo, member.RoomerInfo);
+        roomerInfo.token = token;
+        roomerInfo.skinId = user.SkinId;
+        roomerInfo.heroId = ActorOfSkin(user.SkinId);
+        roomerInfo.eyeSkinId = user.EyeSkinId;
+        roomerInfo.geniusSkillId = user.TalentSkillType;
+        roomerInfo.passiveSkillType = user.PassiveSkillType;
+        roomerInfo.playerType = map.roomersInfo.size() == 1 ? 0 : user.BaseInfo.AiStrategyType;
+        roomerInfo.flag = user.BaseInfo.Flag;
+        roomerInfo.mastary = user.BaseInfo.HeroMastery;
+        roomerInfo.score = roomerInfo.swapPosState = roomerInfo.auth = roomerInfo.sex = 0;
+        CopyAlike(roomerInfo.petInfo, user.PetInfo);
+        CopyAlike(roomerInfo.runeInfo, user.Rune);
     }
     maps.AddMapData(map);
     CreateLobbyRoom(map.id, *gate, std::move(map), token);
@@ -221,17 +221,17 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     Roomer* const seat = room.map.Player();
     if (!seat || !player) return;
-    RoomerInfo& his = seat->roomerInfo;
-    his.token = token;
-    his.uid = player->InstanceID();
-    his.name = player->SummonerInfo->Name;
-    his.level = player->SummonerInfo->Level;
-    his.vipLev = player->SummonerInfo->VipLevel;
-    his.headFrame = player->SummonerInfo->HeadBox;
-    his.ladderLevel = player->SummonerInfo->LadderLevel;
+    RoomerInfo& roomerInfo = seat->roomerInfo;
+    roomerInfo.token = token;
+    roomerInfo.uid = player->InstanceID();
+    roomerInfo.name = player->SummonerInfo->Name;
+    roomerInfo.level = player->SummonerInfo->Level;
+    roomerInfo.vipLev = player->SummonerInfo->VipLevel;
+    roomerInfo.headFrame = player->SummonerInfo->HeadBox;
+    roomerInfo.ladderLevel = player->SummonerInfo->LadderLevel;
     if (const Ref<SocietyInfo> society = SocietyMgr::Instance().Player()) {
-        his.auth = int(society->Type);
-        his.sex = society->Nameplate.Sex;
+        roomerInfo.auth = int(society->Type);
+        roomerInfo.sex = society->Nameplate.Sex;
     }
 }
 
@@ -241,34 +241,34 @@ void SimulateLobby::ChooseComputerHeroes(SimulateLobbyMapData& map) {
     if (!text) return;
     const Combat::World world = Combat::World::Read(*text);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    const std::string like = player ? player->SummonerInfo->Name : "";
+    const std::string playersName = player ? player->SummonerInfo->Name : "";
     Random random{RandomEngine()()};
     std::vector<int> taken, sides[2];
-    std::vector<std::string> names{like};
-    const auto seat = [&](const RoomerInfo& his) {
-        taken.push_back(his.heroId);
-        sides[his.camp == 1].push_back(his.heroId);
-        names.push_back(his.name);
+    std::vector<std::string> names{playersName};
+    const auto seat = [&](const RoomerInfo& roomerInfo) {
+        taken.push_back(roomerInfo.heroId);
+        sides[roomerInfo.camp == 1].push_back(roomerInfo.heroId);
+        names.push_back(roomerInfo.name);
     };
     for (const Roomer& roomer : map.roomersInfo)
         if (roomer.roomerInfo.heroId) seat(roomer.roomerInfo);
     for (Roomer& roomer : map.roomersInfo) {
-        RoomerInfo& his = roomer.roomerInfo;
-        if (his.heroId) continue;
-        const Combat::DrawnHero drawn = Combat::DrawHero(world, taken, sides[his.camp == 1], random);
-        his.heroId = drawn.hero;
-        his.skinId = DefaultSkin(drawn.hero);
-        his.geniusSkillId = drawn.talent;
-        his.name = Combat::DrawName(world, names, like, random);
-        seat(his);
+        RoomerInfo& roomerInfo = roomer.roomerInfo;
+        if (roomerInfo.heroId) continue;
+        const Combat::DrawnHero drawn = Combat::DrawHero(world, taken, sides[roomerInfo.camp == 1], random);
+        roomerInfo.heroId = drawn.hero;
+        roomerInfo.skinId = DefaultSkin(drawn.hero);
+        roomerInfo.geniusSkillId = drawn.talent;
+        roomerInfo.name = Combat::DrawName(world, names, playersName, random);
+        seat(roomerInfo);
     }
 }
 
 // In the format that the client expects from the real lobby.
 void SimulateLobby::PushTrainingRoom() {
     const SimulateLobbyRoom& room = *GetFocusRoom();
-    EnterRoomResponse news;
-    auto& info = news.RoomInfo;
+    EnterRoomResponse push;
+    auto& info = push.RoomInfo;
     CopyAlike(info, room.map);
     info.RoomId = room.ID;
     info.Password = room.Password;
@@ -282,52 +282,52 @@ void SimulateLobby::PushTrainingRoom() {
         member.RoomerInfo.PetId = roomer.roomerInfo.petInfo.typeId;
         member.RoomerInfo.SpRoomerId = "";
         if (!player || roomer.roomerInfo.uid != player->InstanceID()) continue;
-        const SummonerInfo& own = *player->SummonerInfo;   // the client takes these values over
-        member.RoomerInfo.LookFace = own.LookFace;
-        member.RoomerInfo.CpTitle = own.CpTitle;
-        member.RoomerInfo.LadderStatusFlag = own.LadderStatusFlag;
-        member.RoomerInfo.Score = own.Score;
-        member.RoomerInfo.Reputation = own.ReputationScore;
-        member.RoomerInfo.Praise = own.ClickGoodNum;
+        const SummonerInfo& summoner = *player->SummonerInfo;   // the client takes these values over
+        member.RoomerInfo.LookFace = summoner.LookFace;
+        member.RoomerInfo.CpTitle = summoner.CpTitle;
+        member.RoomerInfo.LadderStatusFlag = summoner.LadderStatusFlag;
+        member.RoomerInfo.Score = summoner.Score;
+        member.RoomerInfo.Reputation = summoner.ReputationScore;
+        member.RoomerInfo.Praise = summoner.ClickGoodNum;
     }
-    news.BattleInfo.Token = news.BattleInfo.GateIp = "";
-    SendToClient(ToUser::_MSG_PUSH_ROOM_REQENTER, news);
+    push.BattleInfo.Token = push.BattleInfo.GateIp = "";
+    SendToClient(ToUser::_MSG_PUSH_ROOM_REQENTER, push);
 }
 
 void SimulateLobby::PushRoomExit(ExitReason reason) {
     const SimulateLobbyRoom* const room = GetFocusRoom();
     if (!room) return;
-    GameMsg::PushRoomExit news;
-    news.Code = reason;
-    news.RoomId = room->ID;
+    GameMsg::PushRoomExit push;
+    push.Code = reason;
+    push.RoomId = room->ID;
     SimulateLobbyMapDataMgr::Instance().RemoveMapData(room->ID);
     rooms_.pop_back();
-    SendToClient(ToUser::_MSG_PUSH_ROOM_EXIT, news);
+    SendToClient(ToUser::_MSG_PUSH_ROOM_EXIT, push);
 }
 
 // ---- Battles
 
 void SimulateLobby::ApplyBattle(bool isGuide) {
     const SimulateLobbyRoom& room = *GetFocusRoom();
-    MsgPSApplyIns news;
-    news.IdPSBattle = std::uint64_t(room.ID);
-    news.UnInsType = std::uint32_t(room.map.instanceType);
-    news.SzSession = room.session;
-    news.UsPSFlag = isGuide ? 3 : 4;
-    news.UsAmount = std::int16_t(room.map.roomersInfo.size());
+    MsgPSApplyIns request;
+    request.IdPSBattle = std::uint64_t(room.ID);
+    request.UnInsType = std::uint32_t(room.map.instanceType);
+    request.SzSession = room.session;
+    request.UsPSFlag = isGuide ? 3 : 4;
+    request.UsAmount = std::int16_t(room.map.roomersInfo.size());
     for (const Roomer& roomer : room.map.roomersInfo) {
-        const RoomerInfo& his = roomer.roomerInfo;
-        auto& user = news.AUserInfo.emplace_back();
-        CopyAlike(user, his);
+        const RoomerInfo& roomerInfo = roomer.roomerInfo;
+        auto& user = request.AUserInfo.emplace_back();
+        CopyAlike(user, roomerInfo);
         constexpr int side = 5;   // players per team
-        user.UcCamp = std::uint8_t(his.camp >= 0 ? his.camp : news.AUserInfo.size() <= side);
+        user.UcCamp = std::uint8_t(roomerInfo.camp >= 0 ? roomerInfo.camp : request.AUserInfo.size() <= side);
         // In a match, only the player is on this device.
-        user.UcPlayerAIType = std::uint8_t(roomer.isAi && !his.playerType ? 1 : his.playerType);
-        user.UnHeroMastery = std::uint32_t(his.mastary);
-        user.UcVipLevel = std::uint8_t(his.vipLev);
-        user.SzUserId = his.uid;
+        user.UcPlayerAIType = std::uint8_t(roomer.isAi && !roomerInfo.playerType ? 1 : roomerInfo.playerType);
+        user.UnHeroMastery = std::uint32_t(roomerInfo.mastary);
+        user.UcVipLevel = std::uint8_t(roomerInfo.vipLev);
+        user.SzUserId = roomerInfo.uid;
     }
-    SendToBattle(ToBs::_MSG_APPLY_INS_, news);
+    SendToBattle(ToBs::_MSG_APPLY_INS_, request);
 }
 
 void SimulateLobby::OnInsRet(Event, Event argument) {
@@ -349,24 +349,25 @@ void SimulateLobby::OnInsRet(Event, Event argument) {
     SendToBattle(ToBs::_MSG_USER_TOKEN_, tokens);
     constexpr std::size_t playersPerMessage = 5;
     for (std::size_t from = 0; from < roomers.size(); from += playersPerMessage) {
-        MsgPSUserAttrib news;
+        MsgPSUserAttrib message;
         for (std::size_t i = from; i < std::min(from + playersPerMessage, roomers.size()); ++i) {
-            const RoomerInfo& his = roomers[i].roomerInfo;
-            auto& user = news.AUserAttrib.emplace_back();
-            CopyAlike(user, his.runeInfo);
-            user.UsMagicArmorThroughIns = std::int16_t(his.runeInfo.magicArmorThroughInc);
-            user.SzUserId = his.uid;
-            user.UnSkinId = std::uint32_t(his.skinId);
-            user.UnTalentSkillType = std::uint32_t(his.geniusSkillId);
-            user.UnEyeSkinId = std::uint32_t(his.eyeSkinId);
-            user.UnPassiveSkillTypes.assign(his.passiveSkillType.begin(), his.passiveSkillType.end());
-            user.UsPassiveSkillTypeCount = std::int16_t(his.passiveSkillType.size());
+            const RoomerInfo& roomerInfo = roomers[i].roomerInfo;
+            auto& user = message.AUserAttrib.emplace_back();
+            CopyAlike(user, roomerInfo.runeInfo);
+            user.UsMagicArmorThroughIns = std::int16_t(roomerInfo.runeInfo.magicArmorThroughInc);
+            user.SzUserId = roomerInfo.uid;
+            user.UnSkinId = std::uint32_t(roomerInfo.skinId);
+            user.UnTalentSkillType = std::uint32_t(roomerInfo.geniusSkillId);
+            user.UnEyeSkinId = std::uint32_t(roomerInfo.eyeSkinId);
+            user.UnPassiveSkillTypes.assign(roomerInfo.passiveSkillType.begin(),
+                                            roomerInfo.passiveSkillType.end());
+            user.UsPassiveSkillTypeCount = std::int16_t(roomerInfo.passiveSkillType.size());
             auto& pet = user.StPetInfo.emplace_back();
-            CopyAlike(pet, his.petInfo);
-            pet.UnType = std::uint32_t(his.petInfo.typeId);
+            CopyAlike(pet, roomerInfo.petInfo);
+            pet.UnType = std::uint32_t(roomerInfo.petInfo.typeId);
         }
-        news.UsCount = std::int16_t(news.AUserAttrib.size());
-        SendToBattle(ToBs::_MSG_USER_ATTRIB_, news);
+        message.UsCount = std::int16_t(message.AUserAttrib.size());
+        SendToBattle(ToBs::_MSG_USER_ATTRIB_, message);
     }
 }
 
@@ -380,12 +381,12 @@ void SimulateLobby::OnUserTokenAnswer(Event, Event argument) {
     begin.IdPSBattle = std::uint64_t(room->ID);
     begin.UsActionType = MsgPSInsAction::ACTION_TYPE_ALL_USER_START_LOADING;
     SendToBattle(ToBs::_MSG_INS_ACTION_, begin);
-    RoomEnterBsResponse where;
-    where.RoomId = room->ID;
-    where.GateIp = room->ip;
-    where.GatePort = room->port;
-    where.Token = room->token;
-    SendToClient(ToUser::_MSG_ROOM_ENTER_BS_RESPONSE, where);
+    RoomEnterBsResponse response;
+    response.RoomId = room->ID;
+    response.GateIp = room->ip;
+    response.GatePort = room->port;
+    response.Token = room->token;
+    SendToClient(ToUser::_MSG_ROOM_ENTER_BS_RESPONSE, response);
     LocalServerMgr::Instance().OnAnswered();
 }
 
@@ -397,20 +398,20 @@ bool SimulateLobby::IsCurrentBattle(std::uint64_t battle) {
 }
 
 void SimulateLobby::OnRoomInsExit(Event, Event argument) {
-    const auto* const news = argument.As<MsgPSInsAction>();
-    if (!news || !IsCurrentBattle(news->IdPSBattle)) return;
-    GameLogging::Info("The local battle server reports battle action {0}", int(news->UsActionType));
-    if (news->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
+    const auto* const message = argument.As<MsgPSInsAction>();
+    if (!message || !IsCurrentBattle(message->IdPSBattle)) return;
+    GameLogging::Info("The local battle server reports battle action {0}", int(message->UsActionType));
+    if (message->UsActionType == MsgPSInsAction::ACTION_TYPE_USER_EXIT_INS_CLOSE) PushRoomExit(USER_EXIT);
 }
 
 // ---- End of a battle
 
 void SimulateLobby::OnPvpBattleResult(Event, Event argument) {
-    const auto* const news = argument.As<MsgPSPvpBattleResult>();
-    if (!news || !IsCurrentBattle(news->IdPSBattle)) return;
+    const auto* const message = argument.As<MsgPSPvpBattleResult>();
+    if (!message || !IsCurrentBattle(message->IdPSBattle)) return;
     constexpr std::size_t maxResults = 10;
     auto& results = battleResultInfo_.Results;
-    for (const auto& info : news->StInfo) {
+    for (const auto& info : message->StInfo) {
         if (results.size() >= maxResults)
             return GameLogging::Error("A battle has more than {0} results; ignoring the rest",
                                       results.size());

@@ -58,11 +58,11 @@ void ByteMemoryManager::RecycleByArea(RepByteArea area) {
 
 bool ByteMemoryManager::RecycleByRepByteID(RepByteArea area, int id) {
     const std::lock_guard lock(mutex_);
-    std::vector<Ref<RepByte>>& given = areas_[area];
-    const auto found = std::ranges::find(given, id, [](const auto& buffer) { return buffer->ID; });
-    if (found == given.end()) return false;
+    std::vector<Ref<RepByte>>& buffers = areas_[area];
+    const auto found = std::ranges::find(buffers, id, [](const auto& buffer) { return buffer->ID; });
+    if (found == buffers.end()) return false;
     PutBack(*found);
-    given.erase(found);
+    buffers.erase(found);
     return true;
 }
 
@@ -87,9 +87,9 @@ bool UnmanagedDataManager::Save(std::string bytes) {
     return true;
 }
 
-void UnmanagedDataManager::Get(std::deque<std::string>& taken) {
+void UnmanagedDataManager::Get(std::deque<std::string>& out) {
     const std::lock_guard lock(mutex_);
-    for (std::string& bytes : std::exchange(waiting_, {})) taken.push_back(std::move(bytes));
+    for (std::string& bytes : std::exchange(waiting_, {})) out.push_back(std::move(bytes));
     bytes_ = 0;
 }
 

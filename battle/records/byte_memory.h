@@ -58,7 +58,7 @@ private:
 class UnmanagedDataManager : public TDataSingleton<UnmanagedDataManager> {
 public:
     bool Save(std::string bytes);   // returns false if empty
-    void Get(std::deque<std::string>& taken);
+    void Get(std::deque<std::string>& out);
     int curMemory() const;   // number of waiting bytes
     int maxMemory() const;   // highest number of waiting bytes so far
 

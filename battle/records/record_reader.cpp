@@ -14,16 +14,16 @@ void RecordReadFileBusiness::OnStart() {
     Listen<&RecordReadFileBusiness::OnRunSceneInvoke>(Event::SimulationPlay_RunSceneInvoke);
 }
 
-void RecordReadFileBusiness::OnPlay(const PlayStateCallback& told) {
+void RecordReadFileBusiness::OnPlay(const PlayStateCallback& callback) {
     ReadContents();
     playFileIndex_ = 0;
     filePosition_ = 0;
     Info().OnRunSceneInvoke();   // resets the previous replay
     RecordDataMgr::Instance().FramePackageDataClear();
-    if (!OnNextPart()) return told(SimulationPlayState::PlayFail);
+    if (!OnNextPart()) return callback(SimulationPlayState::PlayFail);
     NetManager::Instance().DisposeAllRemote();   // the record's connections replace them
     RecordInfoManager::SetModel(SimulationPlayState::Play);
-    told(SimulationPlayState::Play);
+    callback(SimulationPlayState::Play);
 }
 
 void RecordReadFileBusiness::ReadContents() {

@@ -16,7 +16,7 @@ private:
     void OnStart() override;
     void OnUpdate(float) override;
 
-    void OnPlay(const PlayStateCallback& told);
+    void OnPlay(const PlayStateCallback& callback);
     void OnRunSceneInvoke(const RunSceneData& scene);
     void ReadContents();
     bool OnNextPart();   // returns false if there is none

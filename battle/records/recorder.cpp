@@ -64,7 +64,7 @@ void RecordRecBusiness::OnKeyTap(const Vector2& place) {
 }
 
 void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fingers) {
-    FingerDataList seen;
+    FingerDataList recorded;
     const Vector2 screen = Engine::Get().ScreenSize();
     for (const GestureRecognizer::Finger& finger : fingers) {
         using enum GestureRecognizer::FingerPhase;
@@ -72,20 +72,20 @@ void RecordRecBusiness::OnFingers(std::span<const GestureRecognizer::Finger> fin
             pressedFingers_.insert(finger.index);
         if (!pressedFingers_.contains(finger.index)) continue;
         if (finger.phase == None) pressedFingers_.erase(finger.index);   // recorded one last time
-        seen.list.push_back({.index = finger.index + FingerData::RelativeIndexOffset,
-                             .down = finger.down,
-                             .x = finger.position.x / screen.x,
-                             .y = finger.position.y / screen.y});
+        recorded.list.push_back({.index = finger.index + FingerData::RelativeIndexOffset,
+                                 .down = finger.down,
+                                 .x = finger.position.x / screen.x,
+                                 .y = finger.position.y / screen.y});
     }
     if (!keyTaps_.empty()) {
         constexpr int finger = 9;   // the highest finger index
         isTapping_ = !isTapping_;
         const Vector2 place = keyTaps_.front();
-        seen.list.push_back({.index = finger + FingerData::RelativeIndexOffset,
-                             .down = isTapping_,
-                             .x = place.x / screen.x,
-                             .y = place.y / screen.y});
+        recorded.list.push_back({.index = finger + FingerData::RelativeIndexOffset,
+                                 .down = isTapping_,
+                                 .x = place.x / screen.x,
+                                 .y = place.y / screen.y});
         if (!isTapping_) keyTaps_.pop_front();
     }
-    if (!seen.list.empty()) RecordHelper::Record(seen);
+    if (!recorded.list.empty()) RecordHelper::Record(recorded);
 }

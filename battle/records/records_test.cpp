@@ -62,11 +62,11 @@ TEST(RecordPanels, ShowRecordedTouches) {
     EXPECT_FALSE(stage.Find<UIImage>("RedPoint1").Visiable());
     const UIImage& point = stage.Find<UIImage>("RedPoint0");
     const Camera& camera = *UIRoot::Instance().Camera();
-    const Vector3 seen = camera.WorldToScreen(point.Owner().WorldPosition());
+    const Vector3 onScreen = camera.WorldToScreen(point.Owner().WorldPosition());
     EXPECT_TRUE(point.Visiable());
-    EXPECT_NEAR(seen.x, 250, 1);
-    EXPECT_NEAR(seen.y, 240, 1);
-    EXPECT_GT(seen.z, camera.nearPlane);
+    EXPECT_NEAR(onScreen.x, 250, 1);
+    EXPECT_NEAR(onScreen.y, 240, 1);
+    EXPECT_GT(onScreen.z, camera.nearPlane);
 }
 
 TEST(RecordBytes, AreUsedAgain) {

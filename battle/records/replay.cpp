@@ -65,12 +65,12 @@ void RecordTimeLineBusiness::NormalPlay(float elapse) {
 
 // The loading step that the recording client reported in this message: map loaded, or everything loaded.
 static std::optional<GameMsg::MsgLoginBSRate::ACTIONTYPE> LoadedStep(const FrameData& data) try {
-    CombatMsgData sent;
-    if (DecodeData(sent, data) != AnyInputError::Success ||
-        sent.IMsgID != GameMsg::EGameMsgProto::_MSG_LOGIN_BS)
+    CombatMsgData message;
+    if (DecodeData(message, data) != AnyInputError::Success ||
+        message.IMsgID != GameMsg::EGameMsgProto::_MSG_LOGIN_BS)
         return {};
     GameMsg::MsgLoginBSRate progress;
-    progress.Deserialize(std::string_view(sent.content).substr(CombatPackage::HeaderLength));
+    progress.Deserialize(std::string_view(message.content).substr(CombatPackage::HeaderLength));
     using enum GameMsg::MsgLoginBSRate::ACTIONTYPE;
     const bool loaded = progress.Action == ACTION_RATE_MAP_OK || progress.Action == ACTION_RATE_DONE;
     return loaded ? std::optional(progress.Action) : std::nullopt;

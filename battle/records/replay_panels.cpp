@@ -82,13 +82,13 @@ void SimulationPlayPanel::OnClickButtonPlay() {
     Info().GameNum = number(gameNumField);
     Info().PauseTime = number(pauseTimeField);
     Info().PLAY_RESOLUTION = {float(number(playResolutionX)), float(number(playResolutionY))};
-    PlayStateCallback told = [this](SimulationPlayState state) {
+    PlayStateCallback callback = [this](SimulationPlayState state) {
         RefreshText(state);
         if (state != Play) return;
         OnClickButtonHide();
         Core()->UI().Hide("WinMoniSDKPanel");
     };
-    Raise(Event::SimulationPlay_OnPlay, EventArg::Record(told));
+    Raise(Event::SimulationPlay_OnPlay, EventArg::Record(callback));
 }
 
 void SimulationPlayPanel::OnClickButtonStop() {

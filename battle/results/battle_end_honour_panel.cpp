@@ -35,8 +35,8 @@ void BattleEndHonourPanel::OnHide() {
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
 
-void BattleEndHonourPanel::OnReveal(BattleEndShowType what) {
-    if (what != BattleEndShowType::HONOUR) ShowCards();   // honor cards are already shown
+void BattleEndHonourPanel::OnReveal(BattleEndShowType type) {
+    if (type != BattleEndShowType::HONOUR) ShowCards();   // honor cards are already shown
     ShowTop();
     mainPanel->UiRect().SetPositionUi({});
 }
@@ -125,9 +125,9 @@ void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
 }
 
 void BattleEndHonourIndex::ShowRank() {
-    const auto& rise = BattleOutcome().rankData;
-    if (!rise) return GameLogging::Error("There is no new rank to show");
-    const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(rise->data);
+    const auto& newRank = BattleOutcome().rankData;
+    if (!newRank) return GameLogging::Error("There is no new rank to show");
+    const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(newRank->data);
     presentation->SetActive(rank);
     if (!rank) return;
     presentation->SetText(rank->RankName());

@@ -23,7 +23,7 @@ class BattleEndHonourPanel final : public BlurredBack {
     void OnHide() override;
     void OnContinue();
     void OnShare();
-    void OnReveal(BattleEndShowType what);
+    void OnReveal(BattleEndShowType type);
     void ShowAgain();
     void ShowTop();
     void ShowCards();

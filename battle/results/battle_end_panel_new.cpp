@@ -17,8 +17,8 @@ void BattleEndView::SetDynamicContentParam(int from, int to, int index, const st
     listDynamicContent[std::size_t(index)]->SetParam(from, to, "", postfix, float(max));
 }
 
-void BattleEndView::SetExpBar(int cur, int max, int index, int from) const {
-    SetDynamicContentParam(from, cur, index, Format(" / {0}", max), max);
+void BattleEndView::SetExpBar(int to, int max, int index, int from) const {
+    SetDynamicContentParam(from, to, index, Format(" / {0}", max), max);
 }
 
 void BattleEndPanelNew::OnInit(UIPanel&) {

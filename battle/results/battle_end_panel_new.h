@@ -19,7 +19,7 @@ struct BattleEndView {
     void Count(int index, int to) const { SetDynamicContentParam(0, to, index); }
     void SetDynamicContentParam(int from, int to, int index, const std::string& postfix = {},
                                 int max = 0) const;
-    void SetExpBar(int cur, int max, int index, int from) const;   // animates from `from` to `cur`
+    void SetExpBar(int to, int max, int index, int from) const;   // animates from `from` to `to`
 
     const Ctl<UIComponent> panel;
     const Ctl<UIText> m_Name;

@@ -31,8 +31,8 @@ int BattleEndRewardDetail::Refresh(UIComponent& group, BattleEndReward::RewardTy
 void BattleEndRewardDetail::OnShow() {
     const int money = Refresh(*moneyRewardDetail, BattleEndReward::MONEY),
               exp = Refresh(*expRewardDetail, BattleEndReward::EXP);
-    constexpr int oneHeight = 30, maxHeight = 210, oneWidth = 300;
+    constexpr int lineHeight = 30, maxHeight = 210, lineWidth = 300;
     rewardDetailBg->UiRect().SetSize(
-        {float(money > 0 && exp > 0 ? 2 * oneWidth : oneWidth),
-         float(std::min(std::max(money, exp) * oneHeight + oneHeight, maxHeight))});
+        {float(money > 0 && exp > 0 ? 2 * lineWidth : lineWidth),
+         float(std::min(std::max(money, exp) * lineHeight + lineHeight, maxHeight))});
 }

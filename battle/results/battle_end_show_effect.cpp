@@ -24,7 +24,7 @@ static float ScaleForScreen() {
 }
 
 void BattleEndShowEffect::OnShow() {
-    bg->SetActive(false);
+    background->SetActive(false);
     continueButton->SetActive(false);
     curBox_ = nullptr;
     boxScale_ = 0;
@@ -42,7 +42,7 @@ void BattleEndShowEffect::OnShow() {
     if (!won) boxScale_ = ScaleForScreen();
 
     constexpr int continueDelayMs = 6000;
-    bg->SetActive(true);
+    background->SetActive(true);
     timers_ = {Core()->Timer().AddTimer(continueDelayMs, bind<&This::ShowContinue>(this))};
     if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
         timers_.push_back(Core()->Timer().AddTimer(continueDelayMs, bind<&This::OnClickContinue>(this)));

@@ -9,7 +9,7 @@ namespace GameUI {
 class BattleEndShowEffect final : public UIPanelBusinessBase {
     using This = BattleEndShowEffect;
     Ctl<UIFxImage> boxLose{this, "boxLose"}, boxWin{this, "boxWin"};
-    Ctl<UIComponent> bg{this, "bg"};
+    Ctl<UIComponent> background{this, "bg"};
     Ctl<UIButton> continueButton{this, "continueBtn", click<&BattleEndShowEffect::OnClickContinue>};
     void OnShow() override;
     void OnHide() override;

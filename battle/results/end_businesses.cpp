@@ -54,8 +54,8 @@ void BattleEndBusiness::OnStart() {
 
 void BattleEndBusiness::OnClientBattleOver() { ResourcesMgr::Instance().DeleteAllSpriteAtlas(); }
 
-void BattleEndBusiness::OnActivePlayerChange(ActorRef current, ActorRef) {
-    if (!current || isSkinKnown_) return;
+void BattleEndBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
+    if (!hero || isSkinKnown_) return;
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
         return GameLogging::Error("Can't choose the result screen's background: the local player is unknown");
@@ -89,9 +89,9 @@ void BattleEndBusiness::OnLobbyEndHonor(const BattleEndHonorArgss& honors) {
 
 void BattleEndBusiness::OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResponse& answer) {
     const auto& players = answer.BattleRecord.Records;
-    const auto own = std::ranges::find_if(
+    const auto player = std::ranges::find_if(
         players, [](const auto& row) { return *row.Uid == SummonerMgr::Instance().PlayerUid; });
-    BattleEndDataMgr::Instance().ScoreChest = {.MyScore = own == players.end() ? 0 : own->Eval,
+    BattleEndDataMgr::Instance().ScoreChest = {.MyScore = player == players.end() ? 0 : player->Eval,
                                                .GetChest = answer.ScoreChest.GetChest,
                                                .ChestId = answer.ScoreChest.ChestId};
 }

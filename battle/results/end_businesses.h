@@ -18,7 +18,7 @@ class BattleEndManager final : public BaseSceneBusiness {
 // Stores the lobby's rewards for the battle, for the results scene.
 class BattleEndBusiness final : public BaseGameBusiness, public IActivePlayerEvent {
     void OnStart() override;
-    void OnActivePlayerChange(ActorRef current, ActorRef last) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
     void OnClientBattleOver();
     void OnLobbyEnd(const BattleEndReward& reward);
     void OnLobbyEndMastery(const BattleEndMastery& mastery);

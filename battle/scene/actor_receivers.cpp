@@ -205,30 +205,30 @@ void OnAction(const MsgAction& action) {
 // ---- Damage and kills
 
 // `life` returns the target's remaining life, or a special value of SkillDamageArgs.
-template <class Message, class Life> void RaiseDamage(const Message& blow, Life life) {
-    if (blow.TargetInfo.empty() && blow.Action == Message::Action_Default) return;
-    SkillDamageArgs args{.actor = int(blow.PlayerID), .id = int(blow.Skill)};
-    for (const auto& target : blow.TargetInfo)
+template <class Message, class Life> void RaiseDamage(const Message& damage, Life life) {
+    if (damage.TargetInfo.empty() && damage.Action == Message::Action_Default) return;
+    SkillDamageArgs args{.actor = int(damage.PlayerID), .id = int(damage.Skill)};
+    for (const auto& target : damage.TargetInfo)
         args.targetList.push_back({.id = int(target.Idtarget),
                                    .power = target.Power,
                                    .life = life(target),
                                    .type = DamageType(target.Type),
                                    .effect = int(target.Effect)});
-    RaiseActorEvent(Event::ELE_SKILL_DAMAGE, blow.PlayerID, args);
+    RaiseActorEvent(Event::ELE_SKILL_DAMAGE, damage.PlayerID, args);
 }
 
-void OnDamage(const MsgDamage& blow) {
-    RaiseDamage(blow, [&](const MsgDamage::Target& target) {
-        return blow.Action == MsgDamage::Action_Effect ? SkillDamageArgs::onlyShown : int(target.Curlife);
+void OnDamage(const MsgDamage& damage) {
+    RaiseDamage(damage, [&](const MsgDamage::Target& target) {
+        return damage.Action == MsgDamage::Action_Effect ? SkillDamageArgs::onlyShown : int(target.Curlife);
     });
 }
 
-void OnDamageUnorder(const MsgDamageUnorder& blow) {
-    RaiseDamage(blow, [](const MsgDamageUnorder::Target&) { return SkillDamageArgs::unordered; });
+void OnDamageUnorder(const MsgDamageUnorder& damage) {
+    RaiseDamage(damage, [](const MsgDamageUnorder::Target&) { return SkillDamageArgs::unordered; });
 }
 
-void OnSpecialEvent(const MsgSpecialEvent& immune) {
-    for (const auto& event : immune.EventInfo) {
+void OnSpecialEvent(const MsgSpecialEvent& message) {
+    for (const auto& event : message.EventInfo) {
         ActorDamageArgs args;
         args.attacker = int(event.AttackerId);
         args.defender = int(event.IdUser);
@@ -238,9 +238,9 @@ void OnSpecialEvent(const MsgSpecialEvent& immune) {
 }
 
 KillType KindOfKill(const MsgKillEvent& kill) {
-    const int sub = int(kill.EventSubType);
+    const int subType = int(kill.EventSubType);
     const auto among = [&](std::initializer_list<KillType> kinds, int first) {
-        const int index = sub - first;
+        const int index = subType - first;
         return index >= 0 && index < int(kinds.size()) ? kinds.begin()[index] : KT_Unknown;
     };
     switch (kill.EventType) {
@@ -248,10 +248,11 @@ KillType KindOfKill(const MsgKillEvent& kill) {
     case MsgKillEvent::eventKillHeroSpecial: return among({KT_First_Blood, KT_ShutDown}, 1);
     case MsgKillEvent::eventKillHeroNotStatic: return among({KT_ACE}, 1);
     case MsgKillEvent::eventSerialKill:
-        return sub >= 7 ? KT_Holy_Shit
-                        : among({KT_Killing_Spree, KT_Dominating, KT_Unstoppable, KT_God_Like}, 3);
+        return subType >= 7 ? KT_Holy_Shit
+                            : among({KT_Killing_Spree, KT_Dominating, KT_Unstoppable, KT_God_Like}, 3);
     case MsgKillEvent::eventOnceKill:
-        return sub >= 2 && sub <= 4 ? among({KT_Double_Kill, KT_Triple_Kill, KT_Ultra_Kill}, 2) : KT_Rampage;
+        return subType >= 2 && subType <= 4 ? among({KT_Double_Kill, KT_Triple_Kill, KT_Ultra_Kill}, 2)
+                                            : KT_Rampage;
     case MsgKillEvent::eventKillOtherSpecial:
         return among({KT_Killing_SmallBoss, KT_Killing_BigBoss, KT_Killing_Building}, 1);
     }
@@ -263,8 +264,8 @@ void OnKillEvent(const MsgKillEvent& kill) {
     ActorKillInfoArgs args{KindOfKill(kill), killer, victim, Ids(kill.IdAssistUser)};
     RaiseBattleEvent(Event::ELE_ACTOR_KILLEVENT, args, killer);
     if (kill.EventType == MsgKillEvent::eventKillHeroNotStatic) return;   // for the announcement only
-    KillInfoArgs counted{killer, victim, Ids(kill.IdAssistUser)};
-    RaiseActorEvent(Event::ELE_ACTOR_KILL_INFO, kill.IdKiller, counted);
+    KillInfoArgs info{killer, victim, Ids(kill.IdAssistUser)};
+    RaiseActorEvent(Event::ELE_ACTOR_KILL_INFO, kill.IdKiller, info);
 }
 
 void OnKillPlayBack(const MsgKillPlayBack& death) {

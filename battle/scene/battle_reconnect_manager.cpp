@@ -56,9 +56,9 @@ void BattleReconnectManager::OnConnected() {
 }
 
 void BattleReconnectManager::OnReady() {
-    const int tried = ReconnectTimes;   // they count until the server has accepted the player
+    const int attempts = ReconnectTimes;   // they count until the server has accepted the player
     VirtualReconnect::OnReady();
-    ReconnectTimes = tried;
+    ReconnectTimes = attempts;
 }
 
 void BattleReconnectManager::OnUserToken(bool accepted) {

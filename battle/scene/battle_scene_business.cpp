@@ -159,8 +159,8 @@ void BaseBattleSceneBusiness::SwapInstanceID(const RideChangeInstanced& change) 
 }
 
 // An incoming call lifts all fingers; the skill being aimed must not be cast.
-void BaseBattleSceneBusiness::OnPauseChange(bool paused, bool) {
-    if (!paused) return;
+void BaseBattleSceneBusiness::OnPauseChange(bool isPaused, bool) {
+    if (!isPaused) return;
     Raise(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CLIENT_STATE,
                                                       GameMsg::MsgClientState());
@@ -208,14 +208,14 @@ void NormalBattleSceneBusiness::OnBattleEntered() {
         OnAliveChange(active->Alive.Value(), false);
 }
 
-void NormalBattleSceneBusiness::OnActivePlayerChange(ActorRef current, ActorRef) { Follow(current); }
+void NormalBattleSceneBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) { Follow(hero); }
 
 // Shows the hero's path on the minimap, and the panel for its death.
 void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
-    const auto path = [](const ActorRef& whose, bool add) {
+    const auto path = [](const ActorRef& actor, bool add) {
         MinimapDrawer* const minimap = MinimapDrawer::Instance();
-        if (!whose || !minimap) return;
-        RTSPathArgs request{bind<&MinimapDrawer::OnPathDraw>(minimap), std::uint32_t(whose->InstanceID()),
+        if (!actor || !minimap) return;
+        RTSPathArgs request{bind<&MinimapDrawer::OnPathDraw>(minimap), std::uint32_t(actor->InstanceID()),
                             add};
         Raise(Event::RTS_MODULE_REGISTER_ONPATH, request);
     };
@@ -225,11 +225,11 @@ void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
     if (hero) hero->Alive.AddListener(heroListening_.listener(this));
 }
 
-void NormalBattleSceneBusiness::OnAliveChange(bool alive, bool) {
+void NormalBattleSceneBusiness::OnAliveChange(bool isAlive, bool) {
     if (!hasEnteredBattle_) return;
-    Raise(BattleEvent::BATTLE_CAMERA_SET_DEADMODE, !alive);
+    Raise(BattleEvent::BATTLE_CAMERA_SET_DEADMODE, !isAlive);
     auto& panels = Core().UI();
-    if (alive) return panels.Hide("BattleDeathPanel");
+    if (isAlive) return panels.Hide("BattleDeathPanel");
     if (panels.IsShow("BattleDeathPanel")) return;
     panels.Show("BattleDeathPanel");
     // Stays on top, as the player is typing there.

@@ -22,7 +22,7 @@ private:
     void OnBattleBegin();
     void OnClientBattleEnd();
     void OnSkillCDChange(bool wtf);
-    void OnPauseChange(bool paused, bool) override;
+    void OnPauseChange(bool isPaused, bool) override;
     void OnViewPlayerChange(const ActorRef& player);
     void SwapInstanceID(const RideChangeInstanced& change);
     void PostGoSound();
@@ -42,8 +42,8 @@ class NormalBattleSceneBusiness final : public BaseBattleSceneBusiness,
     void OnStart() override;
     void OnEnd() override;
     void OnBattleEntered() override;
-    void OnAliveChange(bool alive, bool) override;
-    void OnActivePlayerChange(ActorRef current, ActorRef last) override;
+    void OnAliveChange(bool isAlive, bool) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef lastHero) override;
     void OnTalkTip();
     void Follow(const ActorRef& hero);
 

@@ -26,8 +26,8 @@ protected:
     void OnLoad() override;
 
 private:
-    static std::string Path(std::string_view what, SceneType scene) {
-        return Format("{0}{1}_{2}.asset", basePath, what, ToString(scene));
+    static std::string Path(std::string_view kind, SceneType scene) {
+        return Format("{0}{1}_{2}.asset", basePath, kind, ToString(scene));
     }
 
     const Files files_;

@@ -103,8 +103,8 @@ void NormalBattleUIBusiness::OnTalentDeliver(bool placing) {
     SceneTypePanel(false);
 }
 
-void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
-    if (!large) return;   // they return with Minimap_ShrinkMinimap
+void NormalBattleUIBusiness::OnMinimapScaleMap(bool isLarge) {
+    if (!isLarge) return;   // they return with Minimap_ShrinkMinimap
     restorePending_ = false;
     if (BaseMultipleModel::IsRightModel(Core().SceneType())) {
         Hide({"SignalPanel", "BattleTeamPanel"});

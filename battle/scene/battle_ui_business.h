@@ -36,7 +36,7 @@ class NormalBattleUIBusiness final : public BattleUIBusiness, public IUpdate {
     void ReSortPanel();
     void SceneTypePanel(bool show);
     void OnTalentDeliver(bool placing);
-    void OnMinimapScaleMap(bool large);
+    void OnMinimapScaleMap(bool isLarge);
     void OnShrinkMinimap();
     void OnChangeShoppingOptions();
     // Panels hidden by the large minimap return once no window covers the battle.

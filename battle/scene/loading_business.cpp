@@ -181,7 +181,7 @@ void BaseLoadingBusiness::OnBattleStart() {
     const Ref<This> alive = this;   // keeps this alive while its scene is removed
     LocalServerMgr::Instance().RecordBattleStart();
     mustReportEnd_ = false;
-    SceneUniverseMgr::Instance().RemoveWithScene(own_);
+    SceneUniverseMgr::Instance().RemoveWithScene(scene_);
     if (BattleCamera* const camera = BattleCamera::Instance()) camera->SetEnable(true);
 }
 
@@ -198,8 +198,8 @@ void BSEndBusiness::OnStart() { Listen<&BSEndBusiness::OnBattleError>(BattleEven
 void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
     if (error.errorCode.empty()) return;
     // While a battle loads, both its scene and the loading scene contain this business.
-    const SceneUniverse* const seen = SceneUniverseMgr::Instance().FocusScene();
-    if (seen && seen->sceneType() != Core().SceneType()) return;
+    const SceneUniverse* const focused = SceneUniverseMgr::Instance().FocusScene();
+    if (focused && focused->sceneType() != Core().SceneType()) return;
     WindowOptions options;
     options.priority = error.priority;
     options.okCallback = [self = Weak(this)](bool) {

@@ -12,7 +12,7 @@ class BaseLoadingBusiness : public BaseSceneBusiness, public IUpdate {
     using This = BaseLoadingBusiness;
 
 protected:
-    explicit BaseLoadingBusiness(SceneType own) : own_(own) {}
+    explicit BaseLoadingBusiness(SceneType scene) : scene_(scene) {}
     virtual void SetScene();
     void SetScene(int mapId, const char* panel);
     const MapData* terrain_ = nullptr;   // null if the map is unknown
@@ -31,7 +31,7 @@ private:
     void AddBattleScene();
     void ReportProgress();
 
-    const SceneType own_;
+    const SceneType scene_;
     MapObjProgressor mapObjects_;
     std::optional<ProgressorProgress> progress_;
     const IProgressor* preCache_ = nullptr;   // null until the battle's scene exists

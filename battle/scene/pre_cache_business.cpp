@@ -131,8 +131,8 @@ void BasePreCacheDataBusiness::LoadPanel(const std::string& panel) {
 }
 
 void BasePreCacheDataBusiness::LoadShopIcons() {
-    for (const BattleMapItemData& sold : BattleMapItemDataMgr::Instance().All())
-        for (const std::vector<int>& column : sold.page.columns)
+    for (const BattleMapItemData& row : BattleMapItemDataMgr::Instance().All())
+        for (const std::vector<int>& column : row.page.columns)
             for (const int id : column)
                 if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(id))
                     Core().Resource().GetRes<Sprite>(item->iconPath);
@@ -165,8 +165,8 @@ void BasePreCacheDataBusiness::LoadActor(const List::LoadActorInfo& entry) {
     if (!skin || !skin->skinData()) return;
     RoleSkinFactory::Request request{*skin};
     Core().Proxy<RoleSkinFactory>().Cache(int(entry.Id), entry.Count, {EventArg::Record(request)});
-    const CharacterSkinData* const usual = data->DefaultCharacterSkinData();
-    const CharacterModelData* const model = usual ? usual->DefaultModelData() : nullptr;
+    const CharacterSkinData* const defaultSkin = data->DefaultCharacterSkinData();
+    const CharacterModelData* const model = defaultSkin ? defaultSkin->DefaultModelData() : nullptr;
     if (!model) return;
     const bool isPlayers = std::ranges::count(Data().allUserHeadID, role);   // their icons are in an atlas
     for (const std::string& path : {isPlayers ? "" : model->SquareIconPath, model->IconPath})
@@ -233,8 +233,9 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
     const auto add = [&](const SkillModel& skill) {
         if (forSkills && !skill.IconPath.empty()) forSkills->AddPackedSprite(skill.IconPath);
     };
-    if (const SkillDataSet* const own = skills.GetSkillDataSet(ActorOfSkin(Data().m_playerActorSkinId)))
-        for (const SkillData& skill : own->ListSkillData) add(skill.SkillModel);
+    if (const SkillDataSet* const heroSkills =
+            skills.GetSkillDataSet(ActorOfSkin(Data().m_playerActorSkinId)))
+        for (const SkillData& skill : heroSkills->ListSkillData) add(skill.SkillModel);
     else
         GameLogging::Error("The player's hero {0} has no skills", ActorOfSkin(Data().m_playerActorSkinId));
     if (const SkillDataSet* const common = skills.CommonDataSet())
@@ -263,19 +264,19 @@ void NormalPreCacheDataBusiness::BatchUIAtlas() {
 
 void CacheGODataMgr::PreCacheGo(const std::string& path, int count) {
     for (; !path.empty() && count > 0; --count)
-        if (const Ref<SceneObject> made = Load(path, "PreCacheGo")) RecycleGo(path, made);
+        if (const Ref<SceneObject> object = Load(path, "PreCacheGo")) RecycleGo(path, object);
 }
 
 Ref<SceneObject> CacheGODataMgr::GetGO(const std::string& path) {
     if (path.empty()) return nullptr;
     auto& idle = idleObjects_[JavaHashCodeIgnoreCase(path)];
-    Ref<SceneObject> given;
+    Ref<SceneObject> object;
     if (idle.empty())
-        given = Load(path, "GetGO");
+        object = Load(path, "GetGO");
     else
-        given = idle.back(), idle.pop_back();
-    if (given) given->SetActive(true);
-    return given;
+        object = idle.back(), idle.pop_back();
+    if (object) object->SetActive(true);
+    return object;
 }
 
 void CacheGODataMgr::RecycleGo(const std::string& path, const Ref<SceneObject>& object) {
@@ -284,13 +285,13 @@ void CacheGODataMgr::RecycleGo(const std::string& path, const Ref<SceneObject>& 
     idleObjects_[JavaHashCodeIgnoreCase(path)].push_back(object);
 }
 
-Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view asked) {
-    const Ref<SceneObject> made = ResourcesMgr::Instance().GetRes<SceneObject>(path);
-    if (made)
-        ResourcesMgr::Instance().Unload(made);
+Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view caller) {
+    const Ref<SceneObject> object = ResourcesMgr::Instance().GetRes<SceneObject>(path);
+    if (object)
+        ResourcesMgr::Instance().Unload(object);
     else
-        GameLogging::Fatal(FatalDefine::ResException, "{0} can't load {1}", asked, path);
-    return made;
+        GameLogging::Fatal(FatalDefine::ResException, "{0} can't load {1}", caller, path);
+    return object;
 }
 
 void CacheGODataMgr::OnUnload() {

@@ -65,7 +65,7 @@ protected:
     void OnUnload() override;
 
 private:
-    static Ref<SceneObject> Load(const std::string& path, std::string_view asked);
+    static Ref<SceneObject> Load(const std::string& path, std::string_view caller);
     // By JavaHashCodeIgnoreCase of their paths.
     std::unordered_map<std::int32_t, std::vector<Ref<SceneObject>>> idleObjects_;
 };

@@ -18,10 +18,10 @@ template <class T> void UniqueAddRange(std::vector<T>& list, const std::vector<T
 
 std::string LinkPath(PreCacheDataCollection::Id skin) { return Format(CharacterSkinResObj::path, skin); }
 
-std::optional<CharacterSkinRes> Links(PreCacheDataCollection::Id skin, bool tell = true) {
+std::optional<CharacterSkinRes> Links(PreCacheDataCollection::Id skin, bool reportsMissing = true) {
     auto file = ResourcesMgr::Instance().GetRes<CharacterSkinResObj>(LinkPath(skin));
     if (file) return std::move(file->staticData);
-    if (tell) GameLogging::Error("Can't preload linked actors: {0} is missing", LinkPath(skin));
+    if (reportsMissing) GameLogging::Error("Can't preload linked actors: {0} is missing", LinkPath(skin));
     return std::nullopt;
 }
 }   // namespace
@@ -31,8 +31,8 @@ void PreCacheDataCollection::OnLoad() {
     const bool hasLittleMemory = Device::Instance().LittleMemory();
     for (int kind = 0; kind < KindCount; ++kind)
         lists_[kind] = {.limit = (hasLittleMemory ? lowMemoryLimits : defaultLimits)[kind]};
-    constexpr Id always = 10800;
-    lists_[FxActors].important.insert(always);
+    constexpr Id importantEffect = 10800;
+    lists_[FxActors].important.insert(importantEffect);
     allUserHeadID.clear();
     playerBankCount_ = 0;
 }

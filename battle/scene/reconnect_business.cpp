@@ -58,10 +58,10 @@ void BattleReconnectBusiness::ApplyStatistics(const ReConnectArgs& args) {
 void BattleReconnectBusiness::FinishReConnect() {
     if (!std::exchange(isReconnecting_, false)) return;
     // The server updates these instead of creating them again.
-    constexpr int stay = EROLE_HEROS | EROLE_VEHICLE | EROLE_PETS;
+    constexpr int keptRoles = EROLE_HEROS | EROLE_VEHICLE | EROLE_PETS;
     if (auto* const actors = Context()->FindTool<DynamicCharacterDirector>())
         actors->ForEach([&](DynamicCharacter& actor) {
-            if (!actor.Is(stay) && !monsters_.contains(actor.InstanceID()))
+            if (!actor.Is(keptRoles) && !monsters_.contains(actor.InstanceID()))
                 actors->RemoveDynamicCharacter(actor);
         });
     const auto state = UserInfoManager::Instance().UserState.Value();

@@ -58,8 +58,10 @@ void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
                         .HeroMastery = int(std::max(user.HeroMastery, 1u)),
                         .EyeSkin = int(user.EyeSkin)};
     player->hero.SetValue(nullptr);
-    if (const Ref<Summoner> own = players.Player(); own && own->SummonerWatchInfo.WatchUid == *user.PsId) {
-        own->SummonerWatchInfo.WatchIdUser = user.Iduser;   // the player only watches, and follows this user
+    if (const Ref<Summoner> ownPlayer = players.Player();
+        ownPlayer && ownPlayer->SummonerWatchInfo.WatchUid == *user.PsId) {
+        // The player only watches, and follows this user.
+        ownPlayer->SummonerWatchInfo.WatchIdUser = user.Iduser;
         return;
     }
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -73,10 +75,10 @@ void OnAllUser(MsgLoginBSRate& start) {
     // Forgets the ids of players in earlier battles.
     for (const auto& [uid, player] : SummonerMgr::Instance().All())
         if (!player->IsPlayer()) player->UserInfo.Iduser = 0;
-    const auto take = [](const auto& camp, auto& known) {
+    const auto take = [](const auto& camp, auto& users) {
         for (const auto& info : camp) {
             UpdatePlayer(info);
-            known.push_back({info.Iduser, int(info.Hero), int(info.Skin), int(info.PetType),
+            users.push_back({info.Iduser, int(info.Hero), int(info.Skin), int(info.PetType),
                              int(info.TalentSkill), int(info.EyeSkin)});
         }
     };

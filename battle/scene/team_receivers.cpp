@@ -70,8 +70,8 @@ void OnMapMark(const MsgMapMark& marks) {
     Raise(Event::MSG_MAP_MARK, args);
 }
 
-void OnBornTime(const MsgCreatureBornTime& born) {
-    MapMarkBornTimeArgs args{int(born.IdGroup), int(born.BornTime)};
+void OnBornTime(const MsgCreatureBornTime& message) {
+    MapMarkBornTimeArgs args{int(message.IdGroup), int(message.BornTime)};
     Raise(Event::MSG_MAPMARK_BORN_TIME, args);
 }
 
@@ -180,8 +180,8 @@ void OnBattleResult(const MsgPvpBattleResult& result) {
         row.destroyBuild = int(player.DestroyBuild);
         row.killMonster = player.KillMonsterNum;
         row.honor |= statistics.GetUserHonor(player.UserId);   // the lobby knows further honors
-        constexpr EHONORTYPE atOnce[] = {EHONOR_TRIPLEKILL, EHONOR_QUADRAKILL, EHONOR_PENTAKILL};
-        if (row.onceKill >= 3) row.honor |= atOnce[std::min(row.onceKill, 5) - 3];
+        constexpr EHONORTYPE multiKills[] = {EHONOR_TRIPLEKILL, EHONOR_QUADRAKILL, EHONOR_PENTAKILL};
+        if (row.onceKill >= 3) row.honor |= multiKills[std::min(row.onceKill, 5) - 3];
         row.items.assign(player.Itemtype.begin(), player.Itemtype.end());
     }
     Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, record);

@@ -14,15 +14,15 @@ using namespace GameMsg;
 // The lobby's results arrive before those of the battle server.
 TEST(BattleResultTest, CompletesTheLobbysRecord) {
     const auto record = make<BattleRecordsData>();
-    auto& known = record->records.emplace_back();
-    known.uid = "1";
-    known.honor = EHONOR_MVP;
+    auto& lobbyRow = record->records.emplace_back();
+    lobbyRow.uid = "1";
+    lobbyRow.honor = EHONOR_MVP;
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = record;
     MsgPvpBattleResult result;
-    auto& told = result.UserData.emplace_back();
-    told.Psid = "1";
-    told.KillNum = 7;
-    told.MaxOnceKill = 4;
+    auto& serverRow = result.UserData.emplace_back();
+    serverRow.Psid = "1";
+    serverRow.KillNum = 7;
+    serverRow.MaxOnceKill = 4;
     for (const Receiver& row : BattleTeamReceivers())
         if (row.fields == &MsgPvpBattleResult::fields) row.Process(result, {});
     LobbyPersonalRecordsMgr::Instance().OtherTmpData = nullptr;
@@ -51,13 +51,13 @@ TEST(BattleStartTest, TheClockAccountsForDelayedMessages) {
     FakeTime time;
     BattleTimeMgr& clock = BattleTimeMgr::Instance();
     clock.Load();
-    const std::int64_t came = SystemTime::Steady();
+    const std::int64_t receivedAt = SystemTime::Steady();
     time.Pass(700);   // a long frame
-    MsgSyncBattleInfo told;
-    told.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
-    told.Data1 = 60'000;
+    MsgSyncBattleInfo message;
+    message.Action = MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME;
+    message.Data1 = 60'000;
     for (const Receiver& row : BattleStartReceivers())
-        if (row.fields == &MsgSyncBattleInfo::fields) row.Process(told, {.time = came});
+        if (row.fields == &MsgSyncBattleInfo::fields) row.Process(message, {.time = receivedAt});
     EXPECT_EQ(clock.BusinessNow(), 60'700);
     clock.Unload();
 }

@@ -87,22 +87,22 @@ ActorRef HeroTargetSelectController::Choose(const Candidates& candidates, Groups
 
 // Chooses a new target each time; when there is none left, repeats the previous ones in the same order.
 ActorRef HeroTargetSelectController::ChooseNext(const Search& search, Candidates candidates, Groups groups,
-                                                ChosenTargets& switched) {
-    const auto had = [&](const Candidate& candidate) {
-        return std::ranges::find(switched.actors, candidate.actor) != switched.actors.end();
+                                                ChosenTargets& chosen) {
+    const auto wasChosen = [&](const Candidate& candidate) {
+        return std::ranges::find(chosen.actors, candidate.actor) != chosen.actors.end();
     };
-    std::erase_if(candidates, had);
+    std::erase_if(candidates, wasChosen);
     if (const ActorRef found = Choose(candidates, groups, ChoosesByHealth())) {
-        switched.actors.push_back(found);
-        switched.next = 0;
+        chosen.actors.push_back(found);
+        chosen.next = 0;
         return found;
     }
-    std::erase_if(switched.actors, [&](const ActorRef& actor) {
+    std::erase_if(chosen.actors, [&](const ActorRef& actor) {
         return !actor || !CanSelect(*actor) || !search.skill->IsInSearchRange(actor.get()) ||
                !search.skill->SelectTargetStateExist(*actor);
     });
-    if (switched.actors.empty()) return nullptr;
-    return switched.actors[switched.next++ % switched.actors.size()];
+    if (chosen.actors.empty()) return nullptr;
+    return chosen.actors[chosen.next++ % chosen.actors.size()];
 }
 
 // The team's own tower or ward that is closest to the position.
@@ -196,12 +196,12 @@ bool HeroTargetSelectController::SearchByMask(Search& search, int roles, bool wa
     if (!switchesHero && search.type != SearchType::SwitchSolider) return bool(found);
 
     constexpr int resetAfterMs = 5000;   // since the last press
-    ChosenTargets& switched = switchesHero ? heroes_ : soldiers_;
+    ChosenTargets& chosen = switchesHero ? heroes_ : soldiers_;
     ITimerUtil& timers = Actor().Core->Timer();
-    if (switched.resetTimer) timers.RemoveTimer(switched.resetTimer);
-    switched.resetTimer = switchesHero
-                              ? timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetHeroes>(this))
-                              : timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetSoldiers>(this));
+    if (chosen.resetTimer) timers.RemoveTimer(chosen.resetTimer);
+    chosen.resetTimer = switchesHero
+                            ? timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetHeroes>(this))
+                            : timers.AddTimer(resetAfterMs, listening_.bind<&This::ForgetSoldiers>(this));
     if (const Ref<HeroSkillModel> attack = Attack(); found && attack)
         ActorSkillHelper::SendAttack(Actor(), found.get(), attack->SkillID.Value());
     return bool(found);
@@ -271,8 +271,8 @@ void HeroTargetSelectController::ShowKillBoss(bool show) {
     if (input && input->View) input->View->Show(show);
 }
 
-void HeroTargetSelectController::OnAliveChange(bool alive, bool) {
-    if (!alive) ShowKillBoss(false);
+void HeroTargetSelectController::OnAliveChange(bool isAlive, bool) {
+    if (!isAlive) ShowKillBoss(false);
 }
 
 // ---- Keeping the target
@@ -289,8 +289,8 @@ void HeroTargetSelectController::KeepTarget() {
     DynamicCharacter& hero = Actor();
     const ActorRef target = hero.CurrentTarget.Value();
     if (target.Empty()) return;
-    const MoveJoystick& way = MoveJoystick::Instance();
-    const bool isSteering = way.IsSteering(hero);
+    const MoveJoystick& joystick = MoveJoystick::Instance();
+    const bool isSteering = joystick.IsSteering(hero);
     const auto lost = [&] {
         if (!target || !target->Alive.Value() || !target->Visiable.Value() || !hero.Alive.Value())
             return true;
@@ -304,7 +304,7 @@ void HeroTargetSelectController::KeepTarget() {
     if (lost()) return ChangeCurrentTarget(hero, nullptr);
     // The hero keeps its target between two attacks while walking.
     constexpr int attackPauseMs = 400;
-    if (isSteering && Clocks::Battle().Now() - way.attackedAt > attackPauseMs) OnSteer();
+    if (isSteering && Clocks::Battle().Now() - joystick.attackedAt > attackPauseMs) OnSteer();
 }
 
 // A hero who keeps walking loses its target, except for heroes nearby.

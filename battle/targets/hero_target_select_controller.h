@@ -16,7 +16,7 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     void OnEnable() override;
     void OnDisabled() override;
     void OnUpdate(float elapse) override;
-    void OnAliveChange(bool alive, bool) override;
+    void OnAliveChange(bool isAlive, bool) override;
 
     // ---- Searching
     enum Group { Heroes = 1, Soldiers = 2, Buildings = 4, Monsters = 8, Chests = 16 };   // bit flags
@@ -55,7 +55,7 @@ class HeroTargetSelectController final : public DynamicCharacterController,
     Candidates Collect(const Search& search, int roles, bool wantsEnemies) const;
     Candidates CollectBuildings(const Search& search) const;
     static ActorRef Choose(const Candidates& candidates, Groups groups, bool weakest);
-    ActorRef ChooseNext(const Search& search, Candidates candidates, Groups groups, ChosenTargets& switched);
+    ActorRef ChooseNext(const Search& search, Candidates candidates, Groups groups, ChosenTargets& chosen);
     ActorRef FindAt(const Search& search) const;
     ActorRef SearchBoss() const;
     void SetSelectTarget(const ActorRef& actor, TargetSearchArgs::SearchTargetType slot);

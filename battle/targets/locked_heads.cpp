@@ -84,13 +84,13 @@ int BattleLockedHeadBusinessNew::IndexOf(int actorID) const {
     return -1;
 }
 
-void BattleLockedHeadBusinessNew::OnFaker(int id, bool there) {
+void BattleLockedHeadBusinessNew::OnFaker(int id, bool isThere) {
     DynamicCharacter* const faker = DynamicCharacterDirector::Find(id);
     if (!faker)
         return GameLogging::Error("The double {0} {1}, but its actor wasn't found", id,
-                                  there ? "appeared" : "disappeared");
+                                  isThere ? "appeared" : "disappeared");
     if (const int index = IndexOf(faker->ParentID); index >= 0)
-        All()[std::size_t(index)].faker = there ? faker : nullptr;
+        All()[std::size_t(index)].faker = isThere ? faker : nullptr;
 }
 
 // ---- Selection

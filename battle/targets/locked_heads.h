@@ -44,7 +44,7 @@ class BattleLockedHeadBusinessNew final : public BaseSceneBusiness, public IUpda
     void FindPlaces();
     bool IsNear(const DynamicCharacter& enemy) const;
     int IndexOf(int actorID) const;   // -1 if not found
-    void OnFaker(int id, bool there);
+    void OnFaker(int id, bool isThere);
     void OnFakerAdd(int id) { OnFaker(id, true); }
     void OnFakerDel(int id) { OnFaker(id, false); }
 

@@ -142,8 +142,9 @@ void BattleCameraBusiness::OnPlayerTeam(TeamType team) {
 }
 
 void BattleCameraBusiness::SetCameraMode(eCameraMode mode) {
-    const ActorRef& seen = BattleDataManager::Instance().ViewPlayer.Value();
-    if (mode == FixedMode && model_->cameraMode.Value() != FixedMode && seen && !seen->Alive.Value())
+    const ActorRef& viewPlayer = BattleDataManager::Instance().ViewPlayer.Value();
+    if (mode == FixedMode && model_->cameraMode.Value() != FixedMode && viewPlayer &&
+        !viewPlayer->Alive.Value())
         mode = DeadMode;
     model_->cameraMode.SetValue(mode);
 }
@@ -302,7 +303,7 @@ Vector3 BattleCameraBusiness::ModifyCameraPosition(Vector3 position) {
 }
 
 template <class T> static void WithInstance(void (*use)(T&)) {   // does nothing if it doesn't exist
-    if (T* const held = T::Instance()) use(*held);
+    if (T* const instance = T::Instance()) use(*instance);
 }
 
 void RegisterBattleView() {
@@ -312,13 +313,13 @@ void RegisterBattleView() {
     ActorCreators::Add<CharacterRendererController, HeroRendererController, SoldierRendererController,
                        CharacterHomeRendererController, CharacterTowerRendererController>();
     UniverseClasses::Add<BattleCameraDataMgr, BattleCameraBusiness, BattleCameraMinimapMgr>();
-    namespace Asked = Ports::BattleCameraHelper;
+    namespace Port = Ports::BattleCameraHelper;
     using Helper = ::BattleCameraHelper;
-    Asked::WorldToScreenPoint = [](const Vector3& point) {
-        const Vector2 seen = Helper::WorldToScreenPoint(point);
-        return Vector3{seen.x, seen.y, 0};
+    Port::WorldToScreenPoint = [](const Vector3& point) {
+        const Vector2 onScreen = Helper::WorldToScreenPoint(point);
+        return Vector3{onScreen.x, onScreen.y, 0};
     };
-    Asked::IsInViewport = &Helper::IsInViewport;
+    Port::IsInViewport = &Helper::IsInViewport;
     Ports::FOWDrawer::DisableRenderTexture = [] {
         WithInstance<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); });
     };

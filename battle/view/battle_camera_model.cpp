@@ -76,9 +76,9 @@ void BattleCameraModel::UpdateViewRangeFactor() {
 bool BattleCameraModel::IsInViewport(const Vector3& position, float factor) const {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!camera || !camera->MainCamera()) return false;
-    const Vector3 seen = camera->MainCamera()->ToScreen().Point(position);
+    const Vector3 onScreen = camera->MainCamera()->ToScreen().Point(position);
     const float limit = viewRange_.x * factor, bottomLimit = viewRange_.y * factor;
-    return std::abs(seen.x) <= limit && seen.y >= -bottomLimit && seen.y <= limit;
+    return std::abs(onScreen.x) <= limit && onScreen.y >= -bottomLimit && onScreen.y <= limit;
 }
 
 bool BattleCameraModel::IsMoveWithCamera(const DynamicCharacter& hero) const {
@@ -113,8 +113,8 @@ bool BattleCameraHelper::IsMoveWithCamera(const DynamicCharacter& hero) {
 static Vector2 OnScreen(const Vector3& point, const Vector2& size) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (!CurrentCameraModel() || !camera || !camera->MainCamera()) return {};
-    const Vector3 seen = camera->MainCamera()->ToScreen().Point(point);
-    return {(seen.x + 1) / 2 * size.x, (seen.y + 1) / 2 * size.y};
+    const Vector3 onScreen = camera->MainCamera()->ToScreen().Point(point);
+    return {(onScreen.x + 1) / 2 * size.x, (onScreen.y + 1) / 2 * size.y};
 }
 
 Vector2 BattleCameraHelper::WorldToScreenPoint(const Vector3& point) {

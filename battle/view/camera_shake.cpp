@@ -42,8 +42,8 @@ void CameraModifier_CameraShake::ModifyCamera(Vector3& position, Quaternion& rot
     float weight = part(in_, config_.OscillationBlendInTime);
     if (!IsLooping()) weight = std::min(weight, part(remaining_, config_.OscillationBlendOutTime));
     if (weight <= 0) return;
-    const auto swing = [=](const FFOscillator& by, float& phase) {
-        return by.UpdateOffset(phase, elapse) * weight;
+    const auto swing = [=](const FFOscillator& oscillator, float& phase) {
+        return oscillator.UpdateOffset(phase, elapse) * weight;
     };
     const auto& [X, Y, Z] = config_.LocOscillation;
     const auto& [Pitch, Yaw, Roll] = config_.RotOscillation;

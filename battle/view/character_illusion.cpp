@@ -6,18 +6,18 @@ void CharacterIllusion::CopyPose(const RoleModelBase& body, const Color& color) 
     if (!myRenderer_) {
         myRenderer_ = &Owner().Add<MeshRenderer>();
         myRenderer_->mesh = make<Mesh>();
-        auto look = make<Material>(ShaderMgr::Find(ShaderDefine::CHARACTER_ILLUSION));
-        look->depthTest = true;
-        myRenderer_->materials = {look};
+        auto material = make<Material>(ShaderMgr::Find(ShaderDefine::CHARACTER_ILLUSION));
+        material->depthTest = true;
+        myRenderer_->materials = {material};
     }
     myRenderer_->materials[0]->Set("_Color", color);
     Mesh& mesh = *myRenderer_->mesh;
     mesh.vertices.clear();
     mesh.indices.clear();
-    const Matrix4 here = Owner().ToWorld().Inverse();
+    const Matrix4 toObject = Owner().ToWorld().Inverse();
     for (const Weak<MeshRenderer>& part : body.Dummys()->PartRenderers) {
         if (!part || !part->mesh) continue;
-        const Matrix4 place = here * part->Owner().ToWorld();
+        const Matrix4 place = toObject * part->Owner().ToWorld();
         const auto first = std::uint32_t(mesh.vertices.size());
         for (Vertex vertex : part->mesh->vertices) {
             vertex.position = place.Point(vertex.position);

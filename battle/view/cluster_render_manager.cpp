@@ -4,7 +4,7 @@
 #include "engine/engine.h"
 
 void ClusterRenderManager::StaticClear() {
-    if (ClusterRenderManager* const held = Instance()) held->Clear();
+    if (ClusterRenderManager* const instance = Instance()) instance->Clear();
     instance_ = {};
 }
 

@@ -28,10 +28,10 @@ void FoliageManager::WhenStarted() {
         bind<&FoliageManager::OnSetDynamicFoliage>(this));
 }
 
-void FoliageManager::OnSetDynamicFoliage(bool cur) {
+void FoliageManager::OnSetDynamicFoliage(bool isOn) {
     for (const QuadTreeNode& node : nodes_)
         for (const Weak<DynamicFoliage>& plant : node.lstNode)
-            if (plant) plant->EnableMaterial(cur);
+            if (plant) plant->EnableMaterial(isOn);
 }
 
 void FoliageManager::RegisterFoliage(DynamicFoliage& grass) { AddObject(0, grass); }
@@ -59,8 +59,8 @@ bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
                                        {{min.x, middle.y}, {middle.x, max.y}},
                                        {middle, max}})
             nodes_.push_back({from - more, to + more, {}, -1});
-        for (const Weak<DynamicFoliage>& held : std::exchange(nodes_[index].lstNode, {}))
-            if (held && !quarters(*held)) nodes_[index].lstNode.push_back(held);
+        for (const Weak<DynamicFoliage>& other : std::exchange(nodes_[index].lstNode, {}))
+            if (other && !quarters(*other)) nodes_[index].lstNode.push_back(other);
     }
     if (!quarters(plant)) nodes_[index].lstNode.push_back(&plant);
     return true;
@@ -102,12 +102,12 @@ void FoliageManager::EveryFrameLate() {
 
 // ---- A plant
 
-void DynamicFoliage::TouchInfo::Init(HeroRTSMoveController& player, const Vector3& plant) {
+void DynamicFoliage::TouchInfo::Init(HeroRTSMoveController& player, const Vector3& position) {
     *this = {};
     touchPlayer = &player;
     targetTouchBending = 1;
     initTouchForce = std::max(0.8f, player.PlayerSpeed);
-    const Vector3 away = plant - player.Context()->Position();
+    const Vector3 away = position - player.Context()->Position();
     PlayerDir = (player.PlayerDir + Vector3{away.x, 0, away.z}.Normalized()).Normalized();
     axis = Quaternion::AngleAxis(90, {0, 1, 0}) * PlayerDir;
 }

@@ -32,7 +32,7 @@ private:
 
     bool AddObject(std::size_t node, DynamicFoliage& plant);
     void DetectTouch(std::size_t node, HeroRTSMoveController& player, const Vector2& at);
-    void OnSetDynamicFoliage(bool cur);
+    void OnSetDynamicFoliage(bool isOn);
     void UpdateWind();
 
     static inline Weak<FoliageManager> instance_;
@@ -61,7 +61,7 @@ private:
         Vector3 axis, PlayerDir;
         float touchBending = 0, targetTouchBending = 0, touchTimer = 0, easingControl = 0, initTouchForce = 0,
               PlayerSpeed = 0;
-        void Init(HeroRTSMoveController& player, const Vector3& plant);
+        void Init(HeroRTSMoveController& player, const Vector3& position);
         bool Update(const DynamicFoliage& plant);   // returns false once the plant is at rest
         Vector3 Angles() const;
         void Reset() { touchPlayer = {}, targetTouchBending = 0; }

@@ -100,10 +100,10 @@ void FOWDrawer::CreateRenderTarget(int width, int height) {
 void FOWDrawer::InitTargetMesh() {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (targetMesh_ || !camera || !camera->hudCamera) return;
-    const auto look =
+    const auto material =
         make<Material>(ShaderMgr::Find(RT() ? D::KORVAN_FX_GREY_OUT : D::KORVAN_FX_GREY_OUT_SIMPLE));
     SceneObject& hud = camera->hudCamera->Owner();
-    targetMesh_ = make<UIBaseMesh>(hud.Parent() ? *hud.Parent() : hud, "RTQuad", look, -1, 4);
+    targetMesh_ = make<UIBaseMesh>(hud.Parent() ? *hud.Parent() : hud, "RTQuad", material, -1, 4);
     quad_ = targetMesh_->BuildQuad_Direct({}, {{{0, 0}, {0, 1}, {1, 1}, {1, 0}}});
     targetMesh_->SetEnable(bool(RT()));
 }

@@ -7,9 +7,9 @@ static Ref<Texture> SpotTexture() {
     auto texture = make<Texture>(size, size, Texture::Format::Alpha);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
-            const float out =
+            const float distance =
                 Vector2((float(x) + 0.5f) * 2 / size - 1, (float(y) + 0.5f) * 2 / size - 1).Length();
-            const float darkness = std::clamp(1 - out, 0.f, 1.f);
+            const float darkness = std::clamp(1 - distance, 0.f, 1.f);
             texture->Pixels()[std::size_t(y * size + x)] = std::uint8_t(std::min(darkness * 1.8f, 1.f) * 255);
         }
     return texture;
@@ -20,10 +20,10 @@ void MeshCombineHelper::WhenStarted() {
     MeshRenderer& renderer = Owner().Add<MeshRenderer>();
     renderer.mesh = make<Mesh>();
     renderer.texture = SpotTexture();
-    auto look = make<Material>("Mesh/Unlit");
+    auto material = make<Material>("Mesh/Unlit");
     // Drawn after the ground, which may rise above the shadows, and before everything on it.
-    look->queue = 1950;
-    renderer.materials = {look};
+    material->queue = 1950;
+    renderer.materials = {material};
     renderer_ = &renderer;
 }
 

@@ -50,8 +50,8 @@ void CharacterRendererController::UpdateShader() {
         Actor().CurSkin->SetShader(cacheShaderFlag_);
 }
 
-void CharacterRendererController::OnVisibleChange(bool cur, bool) {
-    RendererVisible(cur && !Disappeared(Actor()));
+void CharacterRendererController::OnVisibleChange(bool isVisible, bool) {
+    RendererVisible(isVisible && !Disappeared(Actor()));
 }
 
 void CharacterRendererController::OnDisappear() {
@@ -89,9 +89,9 @@ void CharacterRendererController::OnUpdate(float) {
 }
 
 void CharacterRendererController::SpawnIllusion() {
-    static std::minstd_rand lots;
+    static std::minstd_rand random;
     const auto between = [](float low, float high) {
-        return std::uniform_real_distribution(low, high)(lots);
+        return std::uniform_real_distribution(low, high)(random);
     };
     const HasteInfo& haste = Actor().HasteInfo;
     timeToNextHasteIllusion_ = haste.illuInterval * (1 + between(-0.3f, 0.3f));
@@ -135,18 +135,18 @@ void HeroRendererController::UpdateShader() {
     model->SetMaterialParam(Define::matID_WaterColor, water->WaterColor);
 }
 
-void HeroRendererController::OnBackLight(bool cur) {
+void HeroRendererController::OnBackLight(bool hasBackLight) {
     const RoleModelBase* const model = Actor().RoleModel();
     if (!model || !model->Dummys()) return;
     const int layer = !Actor().ScreenVisible.Value() ? GlobalDefine::hideLayer()
-                      : cur                          ? GlobalDefine::mainHeroLayer()
+                      : hasBackLight                 ? GlobalDefine::mainHeroLayer()
                                                      : Actor().DefaultLayer;
     for (const Weak<MeshRenderer>& part : model->Dummys()->PartRenderers)
         if (part) part->Owner().SetLayer(layer);
 }
 
-void HeroRendererController::OnAliveChange(bool cur, bool) {
-    if (WaterManager* const water = WaterManager::Instance(); water && !cur) water->StopRipple(Actor());
+void HeroRendererController::OnAliveChange(bool isAlive, bool) {
+    if (WaterManager* const water = WaterManager::Instance(); water && !isAlive) water->StopRipple(Actor());
 }
 
 // ---- Soldiers

@@ -23,7 +23,7 @@ protected:
     std::uint32_t cacheShaderFlag_ = 0;   // the flags that the model is currently drawn with
 
 private:
-    void OnVisibleChange(bool cur, bool last) override;
+    void OnVisibleChange(bool isVisible, bool wasVisible) override;
     void OnSelectChange(bool, bool) override { Refresh(); }
     void OnAmbientStateChange(Hero_AmbientState, Hero_AmbientState) override { Refresh(); }
     void OnDisappear();
@@ -42,8 +42,8 @@ class HeroRendererController : public CharacterRendererController, public IAlive
     void OnEnable() override;
     void OnEngineObjectChange(SceneObject* object) override;
     void UpdateShader() override;
-    void OnBackLight(bool cur);
-    void OnAliveChange(bool cur, bool last) override;
+    void OnBackLight(bool hasBackLight);
+    void OnAliveChange(bool isAlive, bool wasAlive) override;
 };
 
 class SoldierRendererController : public CharacterRendererController {

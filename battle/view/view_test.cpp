@@ -114,7 +114,7 @@ TEST_F(Views, HaveBuildingsThatShowWhoIsBehindThem) {
 TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
     SettingMgr::Instance().CurrentSetting().DynamicFoliage.SetValue(true);
     SceneObject::Create("Weeds").Add<FoliageManager>();
-    const auto look = make<Material>("Mesh/Foliage");
+    const auto material = make<Material>("Mesh/Foliage");
     std::vector<DynamicFoliage*> plants;
     for (int i = 0; i < 30; ++i) {   // more than fit into one square of the ground
         SceneObject& place = SceneObject::Create("Plant");
@@ -122,7 +122,7 @@ TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
         auto& renderer = place.Add<MeshRenderer>();
         renderer.mesh = make<Mesh>();
         plants.push_back(&place.Add<DynamicFoliage>());
-        plants.back()->movingMat = plants.back()->stillMat = look;
+        plants.back()->movingMat = plants.back()->stillMat = material;
     }
     PanelStage::Frames(2);
     Hero(7, {40, 0, 20});
@@ -136,7 +136,7 @@ TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
     const auto blend = [&] { return plants[10]->Owner().Get<MeshRenderer>()->materials[0]->blend; };
     EXPECT_EQ(blend(), Blend::Alpha);   // transparent, to show the hero
     EXPECT_FALSE(plants[20]->touched());
-    EXPECT_TRUE(look->Keywords().empty());   // the material shared by the other plants
+    EXPECT_TRUE(material->Keywords().empty());   // the material shared by the other plants
     Move(7, {90, 0, 60});
     for (int i = 0; i < 60; ++i) engine.Frame(0.1f);
     EXPECT_FALSE(plants[10]->touched());

@@ -73,9 +73,9 @@ void WaterManager::StopRipple(DynamicCharacter& actor) {
 }
 
 void WaterManager::StaticClear() {
-    if (WaterManager* const held = Instance()) {
-        held->WaterList.clear();
-        held->ripples_.clear();
+    if (WaterManager* const instance = Instance()) {
+        instance->WaterList.clear();
+        instance->ripples_.clear();
     }
     instance_ = {};
 }

@@ -41,10 +41,10 @@ void WatchReadyBusiness::OnEnd() { Core().Coroutine().Stop(loadingRoutine_); }
 
 // Selects the first player of the room, whom the loading screen also follows.
 void WatchReadyBusiness::ChooseWatched() {
-    const Ref<Summoner> own = SummonerMgr::Instance().Player();
+    const Ref<Summoner> ownPlayer = SummonerMgr::Instance().Player();
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    if (!own || !room) return;
-    std::string& watched = own->SummonerWatchInfo.WatchUid;
+    if (!ownPlayer || !room) return;
+    std::string& watched = ownPlayer->SummonerWatchInfo.WatchUid;
     Ref<Summoner> chosen;
     for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
         const Ref<Summoner> player = seat.Summoner();

@@ -85,8 +85,8 @@ void WatchGetEquipUIView::RefreshPlayerBagList() {
 UIMoveToItemView* WatchGetEquipUIView::CreateMoveToItem() {
     for (const Ref<UIMoveToItemView>& view : movingItems_)
         if (!view->IsPlaying()) return view.get();
-    const Ref<UIComponent> made = UIComponent::CreateUIComponent("UIMoveToItem");
-    auto* const flying = dynamic_cast<UIContainer*>(made.get());
+    const Ref<UIComponent> control = UIComponent::CreateUIComponent("UIMoveToItem");
+    auto* const flying = dynamic_cast<UIContainer*>(control.get());
     if (!flying) {
         GameLogging::Error("Can't animate a purchase: UIMoveToItem is missing");
         return nullptr;

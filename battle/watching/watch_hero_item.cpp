@@ -69,9 +69,9 @@ void UIWatchPlayerParticularItem::OnDataChange(int type, int value, int) {
     }
 }
 
-void UIWatchPlayerParticularItem::OnAliveChange(bool alive, bool) {
-    darkCd->SetActive(!alive);
-    aliveTime->SetActive(!alive);
+void UIWatchPlayerParticularItem::OnAliveChange(bool isAlive, bool) {
+    darkCd->SetActive(!isAlive);
+    aliveTime->SetActive(!isAlive);
 }
 
 void UIWatchPlayerParticularItem::OnSkillActive(bool active) {
@@ -91,6 +91,6 @@ void UIWatchPlayerParticularPanel::OnEnd() {
     item_->SetContext(0);
 }
 
-void UIWatchPlayerParticularPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
-    item_->SetContext(current ? current->InstanceID() : 0);
+void UIWatchPlayerParticularPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
+    item_->SetContext(hero ? hero->InstanceID() : 0);
 }

@@ -22,7 +22,7 @@ public:
 private:
     void Follow();   // binds to the current actor, as riders have several forms
     void OnDataChange(int type, int value, int) override;
-    void OnAliveChange(bool alive, bool) override;
+    void OnAliveChange(bool isAlive, bool) override;
     void OnSkillActive(bool active);
     void OnSkillCD(float seconds);
 
@@ -48,7 +48,7 @@ class UIWatchPlayerParticularPanel final : public UIPanelBusinessBase, public IA
     const Ref<UIWatchPlayerParticularItem> item_ = make<UIWatchPlayerParticularItem>(this);
     void OnStart() override;
     void OnEnd() override;
-    void OnActivePlayerChange(ActorRef current, ActorRef) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     Subscriptions whileStarted_;
 };
 }   // namespace GameUI

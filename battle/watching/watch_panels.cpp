@@ -42,8 +42,8 @@ void BattleWatchOptionsPanel::OnEnd() {
 
 void BattleWatchOptionsPanel::OnRefereeExit() { ReturnToLobby(); }
 
-void BattleWatchOptionsPanel::OnActivePlayerChange(ActorRef current, ActorRef) {
-    if (current) FOWModuleDataMgr::Instance().SetActiveCamp(current->Team);
+void BattleWatchOptionsPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
+    if (hero) FOWModuleDataMgr::Instance().SetActiveCamp(hero->Team);
 }
 
 void BattleWatchOptionsPanel::OnCameraMoveSpeed(float speed) {
@@ -84,8 +84,8 @@ void BattleWatchOptionsPanel::OnPauseOn() {
     Window::ConfirmHint("WatchPauseHint", {.okCallback = bind<&This::OnPauseConfirmed>(this)});
 }
 
-void BattleWatchOptionsPanel::OnPauseConfirmed(bool sure) {
-    if (sure) Pause(true);
+void BattleWatchOptionsPanel::OnPauseConfirmed(bool isConfirmed) {
+    if (isConfirmed) Pause(true);
 }
 
 void BattleWatchOptionsPanel::Pause(bool pause) {

@@ -29,14 +29,14 @@ class BattleWatchOptionsPanel final : public UIPanelBusinessBase, public IActive
     void OnStart() override;
     void OnShow() override;
     void OnEnd() override;
-    void OnActivePlayerChange(ActorRef current, ActorRef) override;
+    void OnActivePlayerChange(ActorRef hero, ActorRef) override;
     void OnRefereeExit();
     void OnCameraMoveSpeed(float speed);
 
     void OnExitButton();
     void OnStatistics();
     void OnPauseOn();
-    void OnPauseConfirmed(bool sure);
+    void OnPauseConfirmed(bool isConfirmed);
     void OnPauseOff() { Pause(false); }
     void Pause(bool pause);
     void OnHeight(UIButton& button);

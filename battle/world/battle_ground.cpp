@@ -169,10 +169,10 @@ void BattleGround::WhenStarted() {
                     AddPile(things, ground, column, row);
                     AddRock(things, ground, look, column, row);
                 }
-            for (const WalkMap::Marker& thing : ground.Markers())
-                if (const float right = Metres(thing.place.x) - x, up = Metres(thing.place.y) - z;
-                    thing.letter == 'S' && right >= 0 && right < pieceSize && up >= 0 && up < pieceSize)
-                    AddShop(things, thing);
+            for (const WalkMap::Marker& marker : ground.Markers())
+                if (const float right = Metres(marker.place.x) - x, up = Metres(marker.place.y) - z;
+                    marker.letter == 'S' && right >= 0 && right < pieceSize && up >= 0 && up < pieceSize)
+                    AddShop(things, marker);
             add(sand, floor, picture);
             add(things, moving, {});
             if (MeshRenderer* const piece = add(water, surface, {}))

@@ -27,8 +27,8 @@ TEST(BattleGrounds, OnlyVisiblePartsAreDrawn) {
         eye.SetRotation(Quaternion::Euler({55, 0, 0}));
         for (int i = 0; i < 3; ++i) engine.Frame(0.02f);
         if (folder) screen.Save(std::string(folder) + "/ground_" + name + ".png");
-        const Image seen = screen.Read();
-        const std::uint8_t* const middle = seen.At(780, 360);
+        const Image image = screen.Read();
+        const std::uint8_t* const middle = image.At(780, 360);
         EXPECT_GT(middle[0], middle[2]) << "sand or wood, not the sky";
     }
     int pieces = 0, drawn = 0;

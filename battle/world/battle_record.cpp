@@ -58,15 +58,15 @@ void BattleRecordHeroInfoBusiness::Follow() {   // listeners are called immediat
     if (!hero_) return;
     for (const auto& [type, number] : numbers)
         hero_->DynamicData.AddDataChangeListener(type, heroListening_.listener(this));
-    const Ref<BattleBag> own = BattlePlayerBagManager::Instance().GetBattleBag(hero_->InstanceID());
-    if (!own) return;
+    const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(hero_->InstanceID());
+    if (!bag) return;
     if (CanRefresh()) {
         data_->bag->ClearProp();
-        for (const Ref<BattleItemSlot>& slot : own->ListSlots()) OnAddItem(slot);
+        for (const Ref<BattleItemSlot>& slot : bag->ListSlots()) OnAddItem(slot);
     }
-    own->onAdd.Add(heroListening_.bind<&This::OnAddItem>(this));
-    own->onUpdate.Add(heroListening_.bind<&This::OnUpdateItem>(this));
-    own->onDelete.Add(heroListening_.bind<&This::OnDeleteItem>(this));
+    bag->onAdd.Add(heroListening_.bind<&This::OnAddItem>(this));
+    bag->onUpdate.Add(heroListening_.bind<&This::OnUpdateItem>(this));
+    bag->onDelete.Add(heroListening_.bind<&This::OnDeleteItem>(this));
 }
 
 void BattleRecordHeroInfoBusiness::OnAddItem(const Ref<BattleItemSlot>& slot) {

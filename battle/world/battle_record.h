@@ -48,12 +48,12 @@ public:
     const Ref<BattleRecordData>& Data() const { return data_; }
 
 private:
-    void OnAliveChange(bool alive, bool) override {
-        if (!alive) CopyFinalValues();
+    void OnAliveChange(bool isAlive, bool) override {
+        if (!isAlive) CopyFinalValues();
     }
 
-    void OnVisibleChange(bool visible, bool) override {
-        if (!visible) CopyFinalValues();
+    void OnVisibleChange(bool isVisible, bool) override {
+        if (!isVisible) CopyFinalValues();
     }
 
     void OnDataChange(int type, int value, int) override;

@@ -97,16 +97,16 @@ void GroundLook::AddFlowers(Color& color, float x, float z) const {
 }
 
 void GroundLook::AddPlaces(Color& color, float x, float z) const {
-    for (const WalkMap::Marker& thing : map_.Markers()) {
-        const Vector2 way{x - Metres(thing.place.x), z - Metres(thing.place.y)};
+    for (const WalkMap::Marker& marker : map_.Markers()) {
+        const Vector2 way{x - Metres(marker.place.x), z - Metres(marker.place.y)};
         const float distance = way.Length() + (Noise(x * 1.4f, z * 1.4f, 18) - 0.5f) * 0.5f;
         if (distance > 3.2f) continue;
-        if (std::strchr("OIH", thing.letter) && distance < 2.1f) {   // towers stand on flagstones
+        if (std::strchr("OIH", marker.letter) && distance < 2.1f) {   // towers stand on flagstones
             const Nearest flag = NearestScattered(x, z, 0.8f, 64);
             const bool isCrack = flag.second - flag.first < 0.1f;
             color = Lit(bank, isCrack ? 0.66f : 0.78f + 0.24f * flag.own + 0.06f * FineNoise(x, z));
         }
-        if (!std::strchr("chr", thing.letter)) continue;
+        if (!std::strchr("chr", marker.letter)) continue;
         // Camps of creatures are trodden down and lined with stones.
         const float trodden = SmoothStep(std::clamp(2.7f - distance, 0.f, 1.f));
         color = Mix(color, Lit(wet, 1.15f + 0.12f * GrainNoise(x, z)), 0.75f * trodden);

@@ -92,8 +92,8 @@ void AddWeeds(VertexBuilder& out, const GroundLook& look, int column, int row) {
 }
 
 void AddBoulder(VertexBuilder& out, const Vector3& foot, float size, int salt) {
-    const Color own = Mix(stone, RandomAt(salt, 1) < 0.4f ? moss : Rgb(0x9A927F), RandomAt(salt, 2));
-    AddLump(out, foot, size, salt, 7, own, Mix(own, moss, 0.35f));
+    const Color color = Mix(stone, RandomAt(salt, 1) < 0.4f ? moss : Rgb(0x9A927F), RandomAt(salt, 2));
+    AddLump(out, foot, size, salt, 7, color, Mix(color, moss, 0.35f));
 }
 
 void AddTree(VertexBuilder& out, const Vector3& foot, float height, bool isPine, int salt) {
@@ -135,8 +135,8 @@ void AddTuft(VertexBuilder& out, const Vector3& foot, int salt) {
 }
 
 void AddPile(VertexBuilder& out, const WalkMap& ground, int column, int row) {
-    const auto is = [&](int x, int z, char what) {
-        return ground.Ground(ground.CellOf({x * 1000 + 500, z * 1000 + 500})) == what;
+    const auto is = [&](int x, int z, char kind) {
+        return ground.Ground(ground.CellOf({x * 1000 + 500, z * 1000 + 500})) == kind;
     };
     if (is(column, row, '=') || is(column, row, '.') || (column + row) % 2) return;
     for (const auto& [dx, dz] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}})

@@ -18,8 +18,8 @@ public:
     void UpdateEXP(int actorID, int newValue) { Update(exp_[actorID], newValue, m_TotalEXP); }
 
 private:
-    static void Update(int& known, int value, TSimpleNotifier<int>& total) {
-        total.SetValue(total.Value() + value - std::exchange(known, value));
+    static void Update(int& oldValue, int value, TSimpleNotifier<int>& total) {
+        total.SetValue(total.Value() + value - std::exchange(oldValue, value));
     }
 
     const TeamType team_;

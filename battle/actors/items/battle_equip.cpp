@@ -130,8 +130,9 @@ EquipBuyCode BattleEquip::IsEquipCanAddedToGrid(const BattleItemData& equip,
                                                 const EquipBuyPrice& price) const {
     using enum EquipBuyCode;
     if (!NeedsSlot(equip)) return SUCCESS;
-    if (const Kind* const own = Find(equip.id); own && own->Count() > 0 && own->slots[0]->IsStackable())
-        return own->Count() >= equip.maxStack ? STACK_FULL : SUCCESS;
+    if (const Kind* const owned = Find(equip.id);
+        owned && owned->Count() > 0 && owned->slots[0]->IsStackable())
+        return owned->Count() >= equip.maxStack ? STACK_FULL : SUCCESS;
     if (OwnedEquipAmount() < slotCount) return SUCCESS;
     for (const Kind* const kind : Owned())   // parts that are used up free their slots
         for (std::size_t i = 0; i < price.count; ++i)
@@ -189,9 +190,10 @@ void BattleEquip::FindNextItems(const HeroRecomPageData& page, Budget& budget) {
         if (budget.Take(item) || item == last || !Row(item)) continue;
         last = item;
         const int aim = UpgradeTarget(item);
-        const PageItem* const way = aim != 0 ? BattleItemDataMgr::Instance().GetPageItemById(aim) : nullptr;
-        if (!way) continue;
-        (firstPage_ ? secondPage_ : firstPage_) = way;
+        const PageItem* const pageItem =
+            aim != 0 ? BattleItemDataMgr::Instance().GetPageItemById(aim) : nullptr;
+        if (!pageItem) continue;
+        (firstPage_ ? secondPage_ : firstPage_) = pageItem;
         if (secondPage_ || !ShowsTwoOffers()) return;
     }
 }
@@ -200,8 +202,8 @@ void BattleEquip::FindNextItems(const HeroRecomPageData& page, Budget& budget) {
 // already.
 int BattleEquip::UpgradeTarget(int item) const {
     const BattleItemData* const row = Row(item);
-    const BattleItemData* const own = GetMaxLevelItem(row->uniRecommond);
-    return !own || Composition::IsChildOf(own, row, true) ? item : Composition::GetFirstTopParent(own);
+    const BattleItemData* const owned = GetMaxLevelItem(row->uniRecommond);
+    return !owned || Composition::IsChildOf(owned, row, true) ? item : Composition::GetFirstTopParent(owned);
 }
 
 const BattleItemData* BattleEquip::GetMaxLevelItem(int recommendGroup) const {
@@ -238,7 +240,8 @@ const PageItem* BattleEquip::GetRecommendPage() {
 // affordable item of a level wins.
 class BattleEquip::Search {
 public:
-    Search(const BattleEquip& own, int money) : own_(own), money_(money), budget_(own.RecommendBudget()) {}
+    Search(const BattleEquip& equip, int money)
+        : equip_(equip), money_(money), budget_(equip.RecommendBudget()) {}
 
     RecommendEquip Find(const PageItem* page) {
         if (!page) return {};
@@ -273,13 +276,13 @@ private:
     void Try(int item, RecommendEquip& best) {
         const BattleItemData* const row = Row(item);
         if (!row || item == found_) return;
-        const EquipBuyPrice price = own_.GetEquipBuyPrice(*row);
-        if (price.buyPrice > money_ || own_.IsEquipCanAddedToGrid(*row, price) != EquipBuyCode::SUCCESS)
+        const EquipBuyPrice price = equip_.GetEquipBuyPrice(*row);
+        if (price.buyPrice > money_ || equip_.IsEquipCanAddedToGrid(*row, price) != EquipBuyCode::SUCCESS)
             return;
         if (!best.Data || best.Data->price < row->price) best.Data = row, best.Price = price.buyPrice;
     }
 
-    const BattleEquip& own_;
+    const BattleEquip& equip_;
     const int money_;
     Budget budget_;
     int found_ = 0;

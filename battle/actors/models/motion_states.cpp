@@ -19,8 +19,8 @@ const char* MotionDefine::ClipOf(MotionState state) {
 }
 
 void RaiseMotionState(DynamicCharacter& actor, const ActorMotionStateArgs& args) {
-    ActorMotionStateArgs sent = args;
-    actor.RaiseEvent(Id::ELE_ACTOR_MOTION_STATE, sent);
+    ActorMotionStateArgs copy = args;
+    actor.RaiseEvent(Id::ELE_ACTOR_MOTION_STATE, copy);
 }
 
 // ---- Clips
@@ -76,8 +76,8 @@ bool BaseMotionState::OnExit() {
     return true;
 }
 
-void BaseMotionState::OnScreenVisibleChange(bool cur, bool last) {
-    if (!cur || last || !clip_) return;
+void BaseMotionState::OnScreenVisibleChange(bool isVisible, bool wasVisible) {
+    if (!isVisible || wasVisible || !clip_) return;
     motion_->Play(clip_->name, float(Clocks::Client().Pass(clip_->startTime)) / 1000);
 }
 
@@ -125,11 +125,11 @@ bool MotionStateForeverWithEvent::OnEnter() {
 
 void MotionStateForeverWithEvent::SetCasualTimer() {
     using Define = MotionDefine;
-    static std::minstd_rand lots;
+    static std::minstd_rand random;
     const int delay =
         std::exchange(isFirst_, false)
             ? Define::StartTime
-            : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(lots);
+            : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(random);
     const Ref<DynamicCharacter> actor = Context();
     if (!actor || !actor->Core) return;
     if (casualTimer_) {

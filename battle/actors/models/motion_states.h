@@ -31,7 +31,7 @@ public:
     bool OnExit() override;
 
 protected:
-    void OnScreenVisibleChange(bool cur, bool last) override;   // continues where it would be now
+    void OnScreenVisibleChange(bool isVisible, bool wasVisible) override;   // continues where it would be now
     void RequestState(MotionState next);
     MotionClipInfo* clip_ = nullptr;   // null: shows nothing
     Subscriptions listening_;

@@ -87,8 +87,9 @@ void RoleModelBase::Draw(std::size_t part, Material& material, unsigned flag) {
     if (!hasFlowLight && part < initShaderFlag_.size()) flag |= initShaderFlag_[part];
     ShaderHelper::GetShader(material, flag);
     if (!actor) return;
-    const FlowLightInfo own = part < initFlowLightInfo_.size() ? initFlowLightInfo_[part] : FlowLightInfo();
-    UpdateModelShader(*actor, flag, material, hasFlowLight ? actor->FlowLightInfo : own);
+    const FlowLightInfo initialLight =
+        part < initFlowLightInfo_.size() ? initFlowLightInfo_[part] : FlowLightInfo();
+    UpdateModelShader(*actor, flag, material, hasFlowLight ? actor->FlowLightInfo : initialLight);
 }
 
 void RoleModelBase::SetShader(unsigned flag) {
@@ -152,8 +153,8 @@ bool RoleModel::LoadEngine() {
 
 void RoleModel::InitEngineObject(SceneObject& object) {
     modelHelper_ = object.Get<ActorModelHelper>();
-    ::Dummys* const held = object.Get<::Dummys>();
-    ::Dummys& dummys = held ? *held : object.Add<::Dummys>();
+    ::Dummys* const existing = object.Get<::Dummys>();
+    ::Dummys& dummys = existing ? *existing : object.Add<::Dummys>();
     dummys.Reset();
     dummys_ = &dummys;
     RoleModelBase::InitEngineObject(object);

@@ -107,14 +107,14 @@ void RoleModel_Instanced::OnRemoveContext(DynamicCharacter& actor) {
     for (const int type : speeds) actor.DynamicData.RemoveDataChangeListener(type, this);
 }
 
-void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
+void RoleModel_Instanced::OnDataChange(int dataIndex, int value, int) {
     if (dataIndex == HERO_CURR_MOVE_SPEED) {
         // Unknown until the first update.
-        if (animationSpeed_ && cur > 0)
-            SetStateSpeed(MotionState::MotionStateRun, animationSpeed_->EvaluateMoveSpeed(float(cur)));
+        if (animationSpeed_ && value > 0)
+            SetStateSpeed(MotionState::MotionStateRun, animationSpeed_->EvaluateMoveSpeed(float(value)));
         return;
     }
-    (dataIndex == HERO_BASE_ATK_SPEED ? ATK_SPEED_ : ATK_SPEED_IBS_) = cur;
+    (dataIndex == HERO_BASE_ATK_SPEED ? ATK_SPEED_ : ATK_SPEED_IBS_) = value;
     AttackSpeedUpdate();
 }
 

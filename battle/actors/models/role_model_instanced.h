@@ -30,7 +30,7 @@ public:
     float GetCurFrame() const { return State() ? State()->curFrameInU() : -1; }
     float GetModelSpeed() const { return State() ? State()->GetSpeed() : -1; }
 
-    void OnDataChange(int dataIndex, int cur, int last) override;
+    void OnDataChange(int dataIndex, int value, int lastValue) override;
 
 private:
     bool LoadEngine() override;

@@ -51,17 +51,17 @@ Ref<RoleModelBase> RoleSkin::FindModel(int modelID) const {
 }
 
 Ref<RoleModelBase> RoleSkin::GetModel(int modelID) {
-    const Ref<RoleModelBase> held = FindModel(modelID);
-    return held ? held : CommonModelMgr::Instance().GetRoleModel(modelID);
+    const Ref<RoleModelBase> model = FindModel(modelID);
+    return model ? model : CommonModelMgr::Instance().GetRoleModel(modelID);
 }
 
 Ref<RoleModelBase> RoleSkin::AddModel(int modelID) {
-    if (const Ref<RoleModelBase> held = FindModel(modelID)) return held;
-    const Ref<RoleModelBase> lent = CommonModelMgr::Instance().GetRoleModel(modelID);
-    if (!lent) return nullptr;
-    lent->Enable = true;
-    modelList_.push_back(lent);
-    return lent;
+    if (const Ref<RoleModelBase> model = FindModel(modelID)) return model;
+    const Ref<RoleModelBase> model = CommonModelMgr::Instance().GetRoleModel(modelID);
+    if (!model) return nullptr;
+    model->Enable = true;
+    modelList_.push_back(model);
+    return model;
 }
 
 void RoleSkin::DelModel(const Ref<RoleModelBase>& model) {
@@ -122,9 +122,9 @@ void RoleSkin::Dispose() {
     ActorSkin::Dispose();
 }
 
-Ref<RoleSkin> RoleSkinFactory::Create(const int& key, std::span<const EventArg> expara) {
+Ref<RoleSkin> RoleSkinFactory::Create(const int& key, std::span<const EventArg> arguments) {
     const auto skin = make<RoleSkin>();
     skin->Key = key;
-    skin->Init(expara[0].As<Request>()->skin);
+    skin->Init(arguments[0].As<Request>()->skin);
     return skin;
 }

@@ -40,6 +40,6 @@ struct RoleSkinFactory : IReuseFactory<RoleSkin, int> {
         const CharacterData::SkinData& skin;
     };
 
-    Ref<RoleSkin> Create(const int& key, std::span<const EventArg> expara) override;
+    Ref<RoleSkin> Create(const int& key, std::span<const EventArg> arguments) override;
     int IdentifyKey(const RoleSkin& skin) override { return skin.Key; }
 };

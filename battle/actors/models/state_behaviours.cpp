@@ -62,8 +62,8 @@ void MoveSpeed::OnRemoveContext(DynamicCharacter& actor) {
     actor.DynamicData.RemoveDataChangeListener(HERO_CURR_MOVE_SPEED, this);
 }
 
-void MoveSpeed::OnDataChange(int, int cur, int) {
-    if (cur > 0) Scale = SpeedRate(float(cur));   // 0 would look like a paused animation
+void MoveSpeed::OnDataChange(int, int value, int) {
+    if (value > 0) Scale = SpeedRate(float(value));   // 0 would look like a paused animation
 }
 
 void CasualStateMachineBehaviour::OnSetContext(DynamicCharacter& actor) {
@@ -79,8 +79,8 @@ void CasualStateMachineBehaviour::OnRemoveContext(DynamicCharacter& actor) {
 }
 
 static std::minstd_rand& RandomEngine() {
-    static std::minstd_rand lots(std::random_device{}());
-    return lots;
+    static std::minstd_rand random(std::random_device{}());
+    return random;
 }
 
 void CasualStateMachineBehaviour::SetCasualTimer() {

@@ -62,7 +62,7 @@ class AttackSpeed : public MotionSpeedStateMachineBehaviour, public IDataEvent {
 public:
     HAS_FIELDS;
     KeyCurve SpeedRate{{0, 0, 0, 0.8f}, {1, 0.8f, 0.8f, 0.8f}, {2.5f, 2, 0.8f, 0}};
-    void OnDataChange(int dataIndex, int cur, int last) override;
+    void OnDataChange(int dataIndex, int value, int lastValue) override;
 
 private:
     void OnSetContext(DynamicCharacter& actor) override;
@@ -75,7 +75,7 @@ public:
     KeyCurve SpeedRate{{0, 0, 0.0021178627f, 0.0021178627f},
                        {440, 1.15f, 0.0023625686f, 0.0015571347f},
                        {1500, 2, 0.00018599047f, 0.00018599047f}};
-    void OnDataChange(int dataIndex, int cur, int last) override;
+    void OnDataChange(int dataIndex, int value, int lastValue) override;
 
 private:
     void OnSetContext(DynamicCharacter& actor) override;

@@ -45,8 +45,8 @@ void TexBaseAnimMotionState::OnUpdate() {
             GetFrameInU(curFrameInU_ * columns + Engine::Get().DeltaTime() * animSpeed_ * framesPerSecond);
 }
 
-void TexBaseAnimMotionState::OnScreenVisibleChange(bool cur, bool) {
-    if (!cur || !animConfig_) return;
+void TexBaseAnimMotionState::OnScreenVisibleChange(bool isVisible, bool) {
+    if (!isVisible || !animConfig_) return;
     const float passed = float(Clocks::Client().Pass(startTime_)) / 1000;
     curFrameInU_ =
         GetFrameInU(passed * framesPerSecond + float(animConfig_->StartFrame[std::size_t(stateIndex_)]));
@@ -125,12 +125,12 @@ struct Palette {
     std::vector<Color32> colors, otherTeamColors;
 
     float Place(const SolidShape& shape) {
-        const Color32 own(shape.side ? SolidShape::sides[0] : shape.color);
+        const Color32 color(shape.side ? SolidShape::sides[0] : shape.color);
         std::size_t index = 0;
-        while (index < colors.size() && !(colors[index] == own)) ++index;
+        while (index < colors.size() && !(colors[index] == color)) ++index;
         if (index == colors.size() && index < maxColors) {
-            colors.push_back(own);
-            otherTeamColors.push_back(shape.side ? Color32(SolidShape::sides[1]) : own);
+            colors.push_back(color);
+            otherTeamColors.push_back(shape.side ? Color32(SolidShape::sides[1]) : color);
         }
         return (float(std::min<std::size_t>(index, maxColors - 1)) + 0.5f) / (2 * maxColors);
     }
@@ -184,8 +184,8 @@ void DrawFrame(const TextureAnimConfig& config, int column, const std::vector<Pa
         for (const Vertex& vertex : part.shape.vertices) {
             const Vector3 at = place.Point(vertex.position),
                           normal = place.Direction(vertex.normal).Normalized();
-            const auto word = [](float metres) { return std::clamp((metres + 4) / 8, 0.f, 1.f) * 65535; };
-            const float x = word(at.x), y = word(at.y), z = word(at.z);
+            const auto to16Bits = [](float metres) { return std::clamp((metres + 4) / 8, 0.f, 1.f) * 65535; };
+            const float x = to16Bits(at.x), y = to16Bits(at.y), z = to16Bits(at.z);
             const auto high = [](float v) { return std::floor(v / 256); };
             SetPixel(*config.texAnim, column, row * 2, high(x), high(y), high(z), 1);
             SetPixel(*config.texAnim, column, row * 2 + 1, x - high(x) * 256, y - high(y) * 256,

@@ -52,7 +52,7 @@ public:
 
 protected:
     int FrameCount() const;
-    void OnScreenVisibleChange(bool cur, bool last) override;
+    void OnScreenVisibleChange(bool isVisible, bool wasVisible) override;
 
 private:
     float GetFrameInU(float frame) const;

@@ -65,7 +65,7 @@ SkillType ActorSkillHelper::GetSkillTypeByID(const DynamicCharacter& actor, int 
 Skill ActorSkillHelper::AddSkill(DynamicCharacter& actor, const SkillData* data, bool active,
                                  SkillType type) {
     if (!data) return nullptr;
-    if (Skill held = GetSkill(actor, data->SkillModel.ID)) return held;
+    if (Skill skill = GetSkill(actor, data->SkillModel.ID)) return skill;
     const Skill skill = make<HeroSkillModel>(*data, actor, active);
     skill->SectionActive.SetValue(data->SkillModel.Section == 0);
     if (type != SK_NONE) skill->Type = type;
@@ -104,9 +104,9 @@ Skill ActorSkillHelper::AddItemSkill(DynamicCharacter& actor, int skillID, int i
         skill = AddSkill(actor, skillID, true, SK_ITEM);
         if (!skill) return nullptr;
         if (skill->IsVisibleItemSkill()) {
-            const bool had = HasItemSkill(actor, skillID);
+            const bool hadSkill = HasItemSkill(actor, skillID);
             skill->Type = SkillType(SK_ITEM_1 + GetActorItemEmptyIndex(actor, skillID));
-            RaiseItemSkill(actor, skillID, had ? ActorSkillArgs::SET_Update : ActorSkillArgs::SET_Add,
+            RaiseItemSkill(actor, skillID, hadSkill ? ActorSkillArgs::SET_Update : ActorSkillArgs::SET_Add,
                            skill->Type, usableTimes);
         }
     }

@@ -28,8 +28,8 @@ HeroSkillModel::HeroSkillModel(const SkillData& data, DynamicCharacter& actor, b
 
     const int skin = actor.CurSkin ? actor.CurSkin->RelativeSkinID() : 0;
     SkillSkinReactableMgr& tables = SkillSkinReactableMgr::Instance();
-    if (const SkillSkinReactable* const own = tables.GetSkillSkinReactable(actor.StaticData().RoleID, skin))
-        for (const auto* const list : {&own->ListSkillReactable(), &own->ListSkillActionReactable()})
+    if (const SkillSkinReactable* const table = tables.GetSkillSkinReactable(actor.StaticData().RoleID, skin))
+        for (const auto* const list : {&table->ListSkillReactable(), &table->ListSkillActionReactable()})
             for (const SkillLevelReactable& level : *list)
                 if (HasSkillID(level.SkillID)) reactables_.push_back(&level);
     if (!reactables_.empty()) return;
@@ -91,15 +91,15 @@ void HeroSkillModel::StartIDLE() {
 // If the server changes the remaining time, the total cooldown stays the same, and its start time moves.
 void HeroSkillModel::StartCDTime(float seconds) {
     if (seconds == 0) StartIDLE();
-    int since = 0;
+    int elapsedMs = 0;
     if (seconds == -1)
         MaxCDTime = LevelModel ? LevelModel->CDTime : 0;
     else if (CD.Value() > 0)
-        since = int((MaxCDTime - seconds) * 1000);
+        elapsedMs = int((MaxCDTime - seconds) * 1000);
     else
         MaxCDTime = seconds;
     CD.SetValue(MaxCDTime);
-    startCDTime_ = BattleNowMs() - since;
+    startCDTime_ = BattleNowMs() - elapsedMs;
 }
 
 void HeroSkillModel::ClearCBSTime() {

@@ -45,8 +45,8 @@ const SkillReactable* SkillSkinReactableMgr::GetActorSkillActionReactable(int ro
 }
 
 const SkillReactable* SkillSkinReactableMgr::GetSkillReactable(int roleID, int skillID, int skinID) {
-    const SkillReactable* const own = GetActorSkillActionReactable(roleID, skillID, skinID);
-    return own ? own : GetCommonSkillReactable(skillID);
+    const SkillReactable* const reactable = GetActorSkillActionReactable(roleID, skillID, skinID);
+    return reactable ? reactable : GetCommonSkillReactable(skillID);
 }
 
 void SkillSkinReactableMgr::Load(SkillSkinReactableObject asset) {

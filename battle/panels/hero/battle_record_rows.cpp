@@ -21,12 +21,12 @@ static QJChatManager& Voices() { return QJChatManager::Instance(); }
 // ---- Page
 void BattleRecordSummonerInfoPanel::OnStart() {
     const std::vector<Ref<BattleRecordData>> all = BattleRecordDataMgr::Instance().GetAll();
-    const auto own = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
+    const auto ownRecord = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
     // Referees have no hero; the blue team counts as their own.
     const bool isReferee = SummonerMgr::Instance().IsReferee();
-    if (own == all.end() && !isReferee)
+    if (ownRecord == all.end() && !isReferee)
         GameLogging::Error("The player isn't in the battle records; showing blue as their side");
-    const int camp = own != all.end() ? (*own)->Camp : int(blueTeam);
+    const int camp = ownRecord != all.end() ? (*ownRecord)->Camp : int(blueTeam);
     for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);
     allyJyText->SetActive(false);   // until a row has a button to mute its player
     rivalJyText->SetActive(false);
@@ -114,9 +114,9 @@ void BattleRecordBattleInfoItemBusiness::OnDataChange(int type, int value, int) 
     darkImage->SetFillAmount(aliveCD_ > 0 ? float(value) / aliveCD_ : 0);
 }
 
-void BattleRecordBattleInfoItemBusiness::OnAliveChange(bool alive, bool) {
-    darkImage->SetActive(!alive);
-    UITools::SetGray(*headImage, !alive);
+void BattleRecordBattleInfoItemBusiness::OnAliveChange(bool isAlive, bool) {
+    darkImage->SetActive(!isAlive);
+    UITools::SetGray(*headImage, !isAlive);
 }
 
 // ---- Muting a player, in the room's voice chat and in the battle's chat

@@ -69,8 +69,8 @@ protected:
 private:
     void SetSummoner(const Ref<Summoner>& summoner);
     void OnHero(const Ref<Object>& hero);
-    void OnAliveChange(bool alive, bool) override;
-    void OnVisibleChange(bool visible, bool) override { mustRefresh_ |= visible; }
+    void OnAliveChange(bool isAlive, bool) override;
+    void OnVisibleChange(bool isVisible, bool) override { mustRefresh_ |= isVisible; }
     void OnUpdate(float) override;
     void OnMicrophone();
     void RefreshMicrophone();

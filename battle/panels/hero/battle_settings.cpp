@@ -100,8 +100,8 @@ void BattleBaseSetPanel::OnUpdate() {
     surrenderButton->SetInteractable(false);
 }
 
-static void Surrender(bool sure) {
-    if (!sure) return;
+static void Surrender(bool isConfirmed) {
+    if (!isConfirmed) return;
     GameMsg::MsgCapitulateAction request;
     request.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, request);
@@ -114,8 +114,8 @@ void BattleBaseSetPanel::OnClickSurrender() {
     Window::Confirm("Battle.GiveUp", {.okCallback = Surrender});
 }
 
-static void Leave(bool sure) {
-    if (!sure) return;
+static void Leave(bool isConfirmed) {
+    if (!isConfirmed) return;
     GameMsg::MsgAction request;
     request.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
     request.Action = GameMsg::MsgAction::actionExitIns;

@@ -28,8 +28,8 @@ void HeroDeathDetailBusiness::OnActivePlayerChange(ActorRef hero, ActorRef) {
     if (hero) hero->Alive.AddListener(aliveListening_.listener(this));
 }
 
-void HeroDeathDetailBusiness::OnAliveChange(bool alive, bool) {
-    if (!alive) return;
+void HeroDeathDetailBusiness::OnAliveChange(bool isAlive, bool) {
+    if (!isAlive) return;
     HeroDeathDetailDataMgr::Instance().ClearData();
     Raise(Frame::UILogicEvent_BattleDeath_Clear_Details);
 }

@@ -27,7 +27,7 @@ class HeroDeathDetailBusiness final : public BaseSceneBusiness,
     void OnServerStart();
     void OnServerEnd() { heroListening_.Clear(); }
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
-    void OnAliveChange(bool alive, bool) override;
+    void OnAliveChange(bool isAlive, bool) override;
     void RequestHeroDeathDetailData();
     void ParseHeroDeathDetailData(const DeathDetailArgs& args);
 

@@ -29,9 +29,9 @@ void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
     if (const ActorRef killer = director_->GetDynamicCharacter(kill.killerId)) {
         if (killer->Is(EROLE_HEROS))
             CountStreak(kill, *killer, director_->GetDynamicCharacter(kill.beKillerId));
-        const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();
-        if (kill.killType == KT_ACE && !killer->IsAlly() && own)
-            own->AmbientState.SetValue(Hero_AmbientState::BeAced);
+        const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
+        if (kill.killType == KT_ACE && !killer->IsAlly() && player)
+            player->AmbientState.SetValue(Hero_AmbientState::BeAced);
         killer->RaiseEvent(LevelEventDefine::ELE_ACTOR_HAS_KILLED, kill);
     } else {
         GameLogging::Error("Killer {0} not found", kill.killerId);
@@ -192,8 +192,8 @@ void BattleNoticeBusiness::onSoldierDispatch() {
 
 // Kills after a surrender are no longer announced.
 void BattleNoticeBusiness::OnSurrender(const SurrenderArgs& args) {
-    SurrenderArgs told = args;
-    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(told));
+    SurrenderArgs copy = args;
+    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(copy));
     if (args.Action != SurrenderArgs::ACTION_BROADCAST_PASS || std::exchange(hasSurrendered_, true)) return;
     isOwnTeam_ = args.capitulate_camp == BattleDataManager::Instance().PlayerTeam.Value();
     Notices().curNoticeInfo.SetValue(
@@ -222,9 +222,9 @@ void BattleNoticeBusiness::OnTime() {
 
 // ---- Timed announcements
 
-void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
+void BattleNoticeBusiness::OnServerBusinessTime(int now, int old) {
     constexpr int maxMissedSeconds = 3;   // after a longer gap, older announcements are skipped
-    for (int second = cur - old > maxMissedSeconds ? cur - maxMissedSeconds : old; second < cur; ++second)
+    for (int second = now - old > maxMissedSeconds ? now - maxMissedSeconds : old; second < now; ++second)
         if (const auto* const row = BattleNoticeByTimeDataMgr::Instance().Get(second)) AddNotice(*row);
     for (MinimapEffectData& flash : flashes_)
         if (flash.playNum-- > 0)
@@ -234,18 +234,18 @@ void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
 }
 
 void BattleNoticeBusiness::AddNotice(const BattleNoticeByTimeData& row) {
-    std::vector<DynamicCharacter*> about;
+    std::vector<DynamicCharacter*> actors;
     if (row.m_iconGlintType)
         director_->ForEach(row.m_iconGlintType, [&](DynamicCharacter& actor) {
             if (actor.Alive.Value() && actor.StaticData().RoleType == row.m_iconGlintType)
-                about.push_back(&actor);
+                actors.push_back(&actor);
         });
-    if (row.m_iconGlintType && about.empty()) return;   // the map has no such actors
+    if (row.m_iconGlintType && actors.empty()) return;   // the map has no such actors
     const Ref<NoticeInfo> notice =
         Notice(NoticeType::NOTICE_AUTO, {row.m_text.c_str(), row.m_SoundEvent_3d.c_str()});
     notice->UISoundEvent = row.m_SoundEvent_2d;
     Notices().Enqueue(notice);
-    for (const DynamicCharacter* const actor : about) AddFlash(actor->InstanceID(), actor->Position());
+    for (const DynamicCharacter* const actor : actors) AddFlash(actor->InstanceID(), actor->Position());
     if (row.m_Position != Vector3()) AddFlash(row.m_time, row.m_Position);
 }
 

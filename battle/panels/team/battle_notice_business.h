@@ -24,7 +24,7 @@ class BattleNoticeBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnSurrender(const SurrenderArgs& args);
     void OnTime();   // destroys the base of the team that has surrendered
 
-    void OnServerBusinessTime(int cur, int old);
+    void OnServerBusinessTime(int now, int old);
     void AddNotice(const BattleNoticeByTimeData& row);
     void AddFlash(int playID, const Vector3& position) { flashes_.push_back({playID, position}); }
 

@@ -96,8 +96,8 @@ bool BattleNoticePanel::PlayKill(const NoticeInfo& notice) {
 
 // Spectators have no team, so their texts name the teams.
 static std::string WordsOf(const std::string& key) {
-    const std::string named = SummonerMgr::Instance().IsReferee() ? LocalText(key + ".Watched") : "";
-    return named.empty() ? LocalText(key) : named;
+    const std::string watchedText = SummonerMgr::Instance().IsReferee() ? LocalText(key + ".Watched") : "";
+    return watchedText.empty() ? LocalText(key) : watchedText;
 }
 
 void BattleNoticePanel::PlayNotice(const NoticeInfo& notice) {

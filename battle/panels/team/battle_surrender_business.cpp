@@ -48,20 +48,21 @@ int BattleSurrenderBusiness::GetTeamCount() const {
         GameLogging::Error("Can't count the voters: the battle has no room");
         return 5;
     }
-    const Ref<Summoner> own = SummonerMgr::Instance().Player();
+    const Ref<Summoner> ownPlayer = SummonerMgr::Instance().Player();
     return int(std::ranges::count_if(room->RoomInfo->Summoners(), [&](const Ref<Summoner>& player) {
-        return player->hero.Value() && own && player->Camp == own->Camp;
+        return player->hero.Value() && ownPlayer && player->Camp == ownPlayer->Camp;
     }));
 }
 
 void BattleSurrenderBusiness::OnBattleReconnect(const ReConnectArgs& args) {
     if (args.type == ReConnectArgs::ReConnectStart) OnHideUI();   // the server reports a running vote again
     if (args.type != ReConnectArgs::ReConnectBaseInfo) return;
-    const auto own = std::ranges::find(args.CampInfos, int(BattleDataManager::Instance().PlayerTeam.Value()),
-                                       &ReConnectArgs::BattleCampInfo::Camp);
-    const bool found = own != args.CampInfos.end();
+    const auto ownCamp =
+        std::ranges::find(args.CampInfos, int(BattleDataManager::Instance().PlayerTeam.Value()),
+                          &ReConnectArgs::BattleCampInfo::Camp);
+    const bool found = ownCamp != args.CampInfos.end();
     if (!found) GameLogging::Error("The server didn't send the surrender cooldown of the player's side");
-    BattleSettingData().SetsurrenderCD(found ? own->CapitulateRemainCd : 0);
+    BattleSettingData().SetsurrenderCD(found ? ownCamp->CapitulateRemainCd : 0);
     BattleSettingData().setCD = true;
 }
 
@@ -72,10 +73,10 @@ void BattleSurrenderBusiness::OnBattleOver() {
 
 // ---- Voting
 
-void BattleSurrenderBusiness::OnSendMsg(bool agree) {
+void BattleSurrenderBusiness::OnSendMsg(bool agrees) {
     MsgCapitulateAction vote;
     vote.ActionType = MsgCapitulateAction::ACTION_VOTE;
-    vote.Vote = agree;
+    vote.Vote = agrees;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, vote);
     BattleSettingData().IsVoting.SetValue(true);
     BattleSettingData().IsVote.SetValue(true);
@@ -151,10 +152,10 @@ void BattleSurrenderBusiness::StartCountdown(int milliseconds) {
     startTime_ = Clocks::Client().Now();   // the battle's clock isn't running yet after a reconnect
 }
 
-void BattleSurrenderBusiness::Mark(int votes, int agree) {
+void BattleSurrenderBusiness::Mark(int votes, int agreeing) {
     for (int i = 0; i < votes; ++i)
         if (auto* const mark = BattleSettingData().GetSurrenderItem(i))
-            *mark = i < agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
+            *mark = i < agreeing ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
 }
 
 void BattleSurrenderBusiness::OnUpdate(float) {

@@ -14,14 +14,14 @@ class BattleSurrenderBusiness final : public BaseSceneBusiness, public IUpdate {
     void OnBattleReconnect(const ReConnectArgs& args);
     void OnBattleOver();
 
-    void OnSendMsg(bool agree);
+    void OnSendMsg(bool agrees);
     void OnSurrender(const SurrenderArgs& args);
     void OnVoteStart(const SurrenderArgs& args);
     bool OnVoteInfo(const SurrenderArgs& args);   // returns false if there are more votes than teammates
     void OnResult(const SurrenderArgs& args);
     void OnVoteAgain(const SurrenderArgs& args);
     void StartCountdown(int milliseconds);
-    void Mark(int votes, int agree);
+    void Mark(int votes, int agreeing);
     void OnResultCallBack() { OnHideUI(); }
     void OnHideUI();
     int GetTeamCount() const;

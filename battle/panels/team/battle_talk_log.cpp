@@ -85,10 +85,10 @@ static bool FillPlayerNames(BattleTalkLogData& line, int id) {
     return !line.chatFromName.empty();
 }
 
-bool BattleTalkBusiness::Write(BattleTalkLogData& line, const BattleChatData& said) {
-    line.content = said.content;
-    line.chatChannelType = said.type;
-    return FillPlayerNames(line, said.fromUserid);
+bool BattleTalkBusiness::Write(BattleTalkLogData& line, const BattleChatData& message) {
+    line.content = message.content;
+    line.chatChannelType = message.type;
+    return FillPlayerNames(line, message.fromUserid);
 }
 
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const TalkInfoArgs& phrase) {

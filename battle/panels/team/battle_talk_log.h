@@ -56,7 +56,7 @@ class BattleTalkBusiness final : public BaseSceneBusiness {
     void OnDontChat(const DontChatInfoArgs& mute);
 
     // These return false if the event doesn't belong in the log.
-    static bool Write(BattleTalkLogData& line, const BattleChatData& said);
+    static bool Write(BattleTalkLogData& line, const BattleChatData& message);
     bool Write(BattleTalkLogData& line, const ActorKillInfoArgs& kill) const;
     static bool Write(BattleTalkLogData& line, const SurrenderArgs& vote);
     static bool Write(BattleTalkLogData& line, const TalkInfoArgs& phrase);

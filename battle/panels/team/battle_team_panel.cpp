@@ -57,15 +57,15 @@ void BattleTeamPanel::BattleTeamHeroIndex::RefreshFrame(int watched) {
     selectFrame->SetActive(hero_ && hero_->InstanceID() == watched);
 }
 
-void BattleTeamPanel::BattleTeamHeroIndex::OnDataChange(int type, int cur, int) {
+void BattleTeamPanel::BattleTeamHeroIndex::OnDataChange(int type, int value, int) {
     constexpr int levelBeforeUltimate = 5;   // the ultimate becomes available at the next level
     switch (type) {
     case HERO_CURR_LEVEL:
-        levelText->SetText(std::to_string(cur));
-        return skillLearnt->SetActive(cur > levelBeforeUltimate && isAlly_);
+        levelText->SetText(std::to_string(value));
+        return skillLearnt->SetActive(value > levelBeforeUltimate && isAlly_);
     case HERO_CURR_HP:
     case HERO_CURR_HP_LIMIT: return SetImgHP();
-    case HERO_ALIVE_CD: return OnAliveTime(cur);
+    case HERO_ALIVE_CD: return OnAliveTime(value);
     default: return;
     }
 }
@@ -79,11 +79,11 @@ void BattleTeamPanel::BattleTeamHeroIndex::OnAliveTime(int milliseconds) {
     imgHPBackground->SetActive(isAlly_);
 }
 
-void BattleTeamPanel::BattleTeamHeroIndex::OnAliveChange(bool alive, bool) {
-    imgDark->SetActive(!alive);
-    UITools::SetGray(*imgHead, !alive);
+void BattleTeamPanel::BattleTeamHeroIndex::OnAliveChange(bool isAlive, bool) {
+    imgDark->SetActive(!isAlive);
+    UITools::SetGray(*imgHead, !isAlive);
     if (!isAlly_) {
-        mainPanel->SetActive(!alive);
+        mainPanel->SetActive(!isAlive);
         Raise(BattleEvent::Battle_BattleTeamPanel_OnRivalDead, hero_);
     }
     SetImgHP();

@@ -27,8 +27,8 @@ public:
         void OnRefresh() override;
         void OnClear() override { SetContext(nullptr); }
         void OnDispose() override;
-        void OnDataChange(int type, int cur, int last) override;
-        void OnAliveChange(bool cur, bool last) override;
+        void OnDataChange(int type, int value, int lastValue) override;
+        void OnAliveChange(bool isAlive, bool wasAlive) override;
 
         void SetContext(const ActorRef& hero);
         void RefreshFrame(int watched);

@@ -82,9 +82,10 @@ TEST_F(Team, KillsAreAnnouncedOneAtATime) {
     Kills(8, 20, KT_Killing_Building);
     Kills(7, 12, KT_Unknown);
     Kills(99, 12);
-    const char* const told[] = {"FirstBlood 3",   "Killed 0",    "EnemyBeKilled 0",       "AllyBeKilled 1",
-                                "YouAreKilled 1", "PentaKill 4", "EnemyTowerDestroyed 0", "nothing"};
-    for (const char* const text : told) EXPECT_EQ(Next(), text);
+    const char* const expected[] = {"FirstBlood 3",          "Killed 0",       "EnemyBeKilled 0",
+                                    "AllyBeKilled 1",        "YouAreKilled 1", "PentaKill 4",
+                                    "EnemyTowerDestroyed 0", "nothing"};
+    for (const char* const text : expected) EXPECT_EQ(Next(), text);
 }
 
 TEST_F(Team, KillsInARowAreCounted) {
@@ -219,8 +220,8 @@ TEST_F(Team, EventsAndChatAreLogged) {
     Add(20, StageTower, {}, TeamB);
     Kills(20, 7);   // kills by towers aren't logged
     Kills(7, 20, KT_Killing_Building);
-    BattleChatData said{eChatChannelType::BattleWorld, 11, "Player 11", "hello"};
-    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
+    BattleChatData message{eChatChannelType::BattleWorld, 11, "Player 11", "hello"};
+    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(message));
     for (const int speaker : {8, 11}) {   // phrases are only visible to the team
         TalkInfoArgs phrase{.IdSpeaker = speaker, .StrContent = "Attack!"};
         Raise(BattleEvent::BATTLE_TALK, phrase);
@@ -254,8 +255,8 @@ TEST_F(Team, PhrasesAndChatLinesDisappearAfterAWhile) {
         .IdSpeaker = 8, .StrContent = "Attack together!", .icoType = TalkInfoArgs::IcoType::Attack};
     Raise(BattleEvent::BATTLE_TALK, phrase);
     Open("BattleTalkMsgPanel");
-    BattleChatData said{eChatChannelType::BattleWorld, 12, "Player 12", "well played"};
-    Raise(BattleEvent::BATTLE_CHAT_REFRESH, said);
+    BattleChatData message{eChatChannelType::BattleWorld, 12, "Player 12", "well played"};
+    Raise(BattleEvent::BATTLE_CHAT_REFRESH, message);
     EXPECT_EQ(In<UIText>("BattleTalkMsgPanel", "ChatContent").text(), "Player 12: well played");
     Open("BattleMsgInfoPanel");
     Raise(UILogicEventDefine::UILogicEvent_OffLine, 11);
@@ -272,11 +273,11 @@ TEST_F(Team, PhrasesAndChatLinesDisappearAfterAWhile) {
 
 // Some servers announce other actors before the player's own hero.
 TEST_F(Team, HeroesCreatedBeforeThePlayersOwnAreListed) {
-    ActorCreateArgs own{.type = ActorCreateArgs::Hero};
-    own.info.mActorId = 7;
-    own.info.mTeamId = TeamA;
-    own.info.mRoleId = StageHero;
-    Tell(Id::ELE_ACTOR_CREATE, own);
+    ActorCreateArgs hero{.type = ActorCreateArgs::Hero};
+    hero.info.mActorId = 7;
+    hero.info.mTeamId = TeamA;
+    hero.info.mRoleId = StageHero;
+    Tell(Id::ELE_ACTOR_CREATE, hero);
     BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
     EXPECT_EQ(records.allyHero.UIData().Count(), 1);
     EXPECT_EQ(records.rivalHero.UIData().Count(), 2);
