@@ -256,20 +256,20 @@ TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
 }
 
 TEST(Skills, QueuedCastsExpire) {
-    TestBattle busy({{.hero = 1012, .camp = 1}, {.hero = 1002, .camp = 0}});
-    for (SkillSlot& slot : const_cast<Unit&>(busy[1]).own->skills) slot.level = 1;
+    TestBattle battle({{.hero = 1012, .camp = 1}, {.hero = 1002, .camp = 0}});
+    for (SkillSlot& slot : const_cast<Unit&>(battle[1]).own->skills) slot.level = 1;
     const auto cast = [&](int skill) {
-        busy.Do({.kind = Command::Cast, .unit = 1, .place = {30000, 13000}, .id = skill});
-        return Battle::FindSkill(busy[1], skill);
+        battle.Do({.kind = Command::Cast, .unit = 1, .place = {30000, 13000}, .id = skill});
+        return Battle::FindSkill(battle[1], skill);
     };
     const SkillSlot* const cloud = cast(1012041);   // keeps the hero busy for three seconds
-    busy.Step(20);
+    battle.Step(20);
     EXPECT_GT(cloud->readyFrame, 0);
     const SkillSlot* const wind = cast(1012021);
-    busy.Step(4 * second);
+    battle.Step(4 * second);
     EXPECT_EQ(wind->readyFrame, 0);
     cast(1012021);
-    busy.Step(5);
+    battle.Step(5);
     EXPECT_GT(wind->readyFrame, 0);
 }
 
@@ -452,28 +452,28 @@ TEST_F(Duels, TowersFallFromTheOutsideIn) {
 }
 
 TEST_F(Duels, CommonSkillsHaveTheirLimits) {
-    TestBattle shooing(
+    TestBattle otherBattle(
         {{.hero = 1001, .talent = 701000, .camp = 1}, {.hero = 1002, .talent = 700600, .camp = 0}});
-    for (const Id id : {1, 2}) const_cast<Unit&>(shooing[id]).mover.at = {60000 + int(id) * 1000, 13000};
-    shooing.Step();
-    shooing.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = 701000});
-    shooing.Step(10);
-    EXPECT_EQ(shooing[2].life, shooing[2].now.life) << "it is for soldiers and wild creatures";
+    for (const Id id : {1, 2}) const_cast<Unit&>(otherBattle[id]).mover.at = {60000 + int(id) * 1000, 13000};
+    otherBattle.Step();
+    otherBattle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = 701000});
+    otherBattle.Step(10);
+    EXPECT_EQ(otherBattle[2].life, otherBattle[2].now.life) << "it is for soldiers and wild creatures";
 
     const auto slow = [&] {
-        const_cast<Unit&>(shooing[1]).own->points = 1;
-        const_cast<Unit&>(shooing[1]).own->skills[0].readyFrame = 0;
-        shooing.Do({.kind = Command::Learn, .unit = 1, .id = 1001011});
-        shooing.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = 1001011});
-        shooing.Step(10);
-        return shooing[2].Has(EffectKind::slow);
+        const_cast<Unit&>(otherBattle[1]).own->points = 1;
+        const_cast<Unit&>(otherBattle[1]).own->skills[0].readyFrame = 0;
+        otherBattle.Do({.kind = Command::Learn, .unit = 1, .id = 1001011});
+        otherBattle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = 1001011});
+        otherBattle.Step(10);
+        return otherBattle[2].Has(EffectKind::slow);
     };
     EXPECT_TRUE(slow());
-    shooing.Do({.kind = Command::Cast, .unit = 2, .id = 700600});
-    shooing.Step(8);
-    EXPECT_FALSE(shooing[2].Has(EffectKind::slow));
+    otherBattle.Do({.kind = Command::Cast, .unit = 2, .id = 700600});
+    otherBattle.Step(8);
+    EXPECT_FALSE(otherBattle[2].Has(EffectKind::slow));
     EXPECT_FALSE(slow()) << "free of it for a while";
-    EXPECT_TRUE(shooing.said.contains("withstands"));
+    EXPECT_TRUE(otherBattle.said.contains("withstands"));
 }
 
 // Whatever a rune's skill does, the hero who has it does better.

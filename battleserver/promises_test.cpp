@@ -8,7 +8,7 @@ namespace {
 using namespace Combat;
 constexpr int potion = 1105, belt = 1108, beam = 1301, breakwater = 1304, coat = 1305, buoy = 1307,
               weight = 1308, lantern = 1312;
-constexpr int home = 100870, freed = 700600, shoos = 701000, ferry = 701100, sandbag = 701200;
+constexpr int home = 100870, freshShirt = 700600, shoo = 701000, ferry = 701100, sandbag = 701200;
 
 class Bout : public Trial {
 public:
@@ -67,7 +67,7 @@ public:
 
 struct Promise {
     const char* text;
-    int due;
+    int expected;
     std::function<int(Bout&)> measure;
     std::vector<int> heroes = {1001, 1002};
     int talent = 0;
@@ -75,20 +75,20 @@ struct Promise {
 
 const Promise promises[] = {
     // ---- Items
-    {"after a skill the next blow hits 50% harder, with three of them, too", 1500,
+    {"after a skill, the next blow hits 50% harder, even with three of these items", 1500,
      [](Bout& bout) {
          bout.Carry(1, {weight, weight, weight});
          bout.Cast(1, 1001021);
          return bout.Strike(1, 2);
      }},
-    {"only the next one", 1000,
+    {"only the next blow hits harder", 1000,
      [](Bout& bout) {
          bout.Carry(1, {weight});
          bout.Cast(1, 1001021);
          bout.Strike(1, 2);
          return bout.Strike(1, 2);
      }},
-    {"a skill that is only begun isn't one", 1000,
+    {"an interrupted skill doesn't count", 1000,
      [](Bout& bout) {
          bout.Carry(1, {weight});
          bout.Cast(1, home);
@@ -96,7 +96,7 @@ const Promise promises[] = {
          bout.Do({.kind = Command::Hold, .unit = 1});
          return bout.Strike(1, 2);
      }},
-    {"gives back 15% of blows, however many there are", 150,
+    {"returns 15% of a blow's damage, however many of these items there are", 150,
      [](Bout& bout) {
          bout.Carry(2, {breakwater, breakwater, breakwater, breakwater, breakwater, breakwater});
          const int life = bout.Hero(1).life = bout.Hero(1).now.life = 5000;
@@ -104,14 +104,14 @@ const Promise promises[] = {
          bout.Strike(1, 2);
          return life - bout[1].life;
      }},
-    {"nothing of what the pet still has", 0,
+    {"items that the pet still carries have no effect", 0,
      [](Bout& bout) {
          bout.Carry(2, {breakwater}, true);
          const int life = bout.Hero(1).life = bout.Hero(1).now.life = 5000;
          bout.Strike(1, 2);
          return life - bout[1].life;
      }},
-    {"who dies of what is given back was killed by who wears it", 1,
+    {"if the returned damage kills, the hero with the item gets the kill", 1,
      [](Bout& bout) {
          bout.Carry(2, {breakwater});
          bout.Hero(1).life = 1;
@@ -127,7 +127,7 @@ const Promise promises[] = {
          bout.Step(10 * second);
          return bout[1].life - life;
      }},
-    {"a purchase that is taken back gives its price, and leaves what came meanwhile", 1000 + 30 * 4,
+    {"undoing a purchase returns its price, and keeps the gold earned meanwhile", 1000 + 30 * 4,
      [](Bout& bout) {
          bout.GoHome(1);
          bout.Hero(1).own->gold = 1000;
@@ -136,7 +136,7 @@ const Promise promises[] = {
          bout.Undo();
          return bout[1].own->gold;
      }},
-    {"a sale, too", 1000,
+    {"a sale can be undone, too", 1000,
      [](Bout& bout) {
          bout.GoHome(1);
          bout.Carry(1, {1101});
@@ -145,7 +145,7 @@ const Promise promises[] = {
          bout.Undo();
          return bout[1].own->gold / 10 * 10;
      }},
-    {"nobody gets life by buying and taking back", 100,
+    {"buying and undoing gives no life", 100,
      [](Bout& bout) {
          bout.GoHome(1);
          bout.Hero(1).own->gold = 5000;
@@ -163,7 +163,7 @@ const Promise promises[] = {
          bout.Step(11);
          return (bout[1].Total(EffectKind::shield) + 9) / 10 * 10;   // the burn has used up some of it
      }},
-    {"each blow slows by 15%, also of who has the heron's gift", 85,
+    {"each blow slows by 15%, even with the heron's gift", 85,
      [](Bout& bout) {
          bout.Carry(1, {beam});
          bout.Give(1, EffectKind::redlegs, 1, 10);
@@ -172,7 +172,7 @@ const Promise promises[] = {
          bout.Step(12);
          return (bout->UnhinderedSpeedOf(bout[2]) * 100 + 99) / bout[2].now.speed;
      }},
-    {"heals you by 150 in 10 s, and the next one has to wait", 150 + 1,
+    {"heals by 150 in 10 s, and can't be used again meanwhile", 150 + 1,
      [](Bout& bout) {
          bout.Carry(1, {potion});
          bout.Hero(1).own->bag[0].amount = 2;
@@ -185,7 +185,7 @@ const Promise promises[] = {
      }},
 
     // ---- Orders, and what interrupts them
-    {"foes must hit you, whatever direction they hold",
+    {"taunted enemies must attack, whatever direction their player holds",
      1,
      [](Bout& bout) {
          bout.Apart(5000);
@@ -196,7 +196,7 @@ const Promise promises[] = {
          return far < 3000 && Distance(bout[1].mover.at, bout[2].mover.at) > far + 1000;
      },
      {1001, 1003}},
-    {"the computer, too",
+    {"the computer's heroes must, too",
      0,
      [](Bout& bout) {
          bout.Hero(1).own->playedByComputer = true;
@@ -206,7 +206,7 @@ const Promise promises[] = {
          return int(bout.said.count("casts")) - int(bout[2].own->wounds.size());
      },
      {1001, 1003}},
-    {"a skill that somebody stops before it comes costs nothing", 5000,
+    {"a skill interrupted before its effect costs nothing", 5000,
      [](Bout& bout) {
          bout.Hero(1).now.manaRegen = 0;
          bout.Cast(1, 1001041, 0, 0, 0);
@@ -214,7 +214,7 @@ const Promise promises[] = {
          bout.Step(2);
          return bout[1].mana + bout.Rests(1, 1001041);
      }},
-    {"the ferry as well, if he is hit",
+    {"the ferry costs nothing either if a hit interrupts it",
      0,
      [](Bout& bout) {
          bout.Cast(1, ferry, 0, 0, 20);
@@ -224,13 +224,13 @@ const Promise promises[] = {
      },
      {1001, 1002},
      ferry},
-    {"what has been cast isn't given back", 1,
+    {"a skill that has taken effect keeps its cooldown", 1,
      [](Bout& bout) {
          bout.Cast(1, 1001041, 0, 0, 3);
          bout.Do({.kind = Command::Steer, .unit = 1});
          return bout.Rests(1, 1001041) > 0;
      }},
-    {"who holds a direction walks on when he is back", 1,
+    {"a hero whose player holds a direction walks on after reviving", 1,
      [](Bout& bout) {
          bout.Do({.kind = Command::Steer, .unit = 1});
          bout.Hero(1).life = 1;
@@ -239,23 +239,23 @@ const Promise promises[] = {
          bout.Step(15 * second);
          return bout[1].mover.kind == MoveKind::Walks;
      }},
-    {"and after a skill for which he stood still", 1,
+    {"it also walks on after a skill for which it stood still", 1,
      [](Bout& bout) {
          bout.Do({.kind = Command::Steer, .unit = 1});
          bout.Cast(1, home, 0, 0, 6 * second + 5);
          return bout[1].mover.kind == MoveKind::Walks && Distance(bout[1].mover.at, bout[1].home) < 3000;
      }},
-    {"free of all harmful effects for 1.5 s, also of those that blows bring",
+    {"free of all harmful effects for 1.5 s, including those of blows",
      0,
      [](Bout& bout) {
          bout.Carry(1, {beam});
-         bout.Cast(2, freed, 0, 0, 4);
+         bout.Cast(2, freshShirt, 0, 0, 4);
          bout.Strike(1, 2);
          return bout[2].Has(EffectKind::slow);
      },
      {1001, 1002},
-     freed},
-    {"a sandbag that towers hit first",
+     freshShirt},
+    {"towers attack a sandbag first",
      4102,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
@@ -267,7 +267,7 @@ const Promise promises[] = {
      },
      {1001, 1002},
      sandbag},
-    {"which doesn't stand in whoever puts it at his feet",
+    {"a sandbag doesn't appear inside the hero who places it",
      4102,
      [](Bout& bout) {
          bout.Cast(1, sandbag);
@@ -276,7 +276,7 @@ const Promise promises[] = {
      },
      {1001, 1002},
      sandbag},
-    {"whoever strikes a hero below his tower has the tower against him", 2,
+    {"a tower attacks whoever strikes a hero near it", 2,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
          bout.Hero(1).mover.at = tower.mover.at + Point{2000, 0};
@@ -287,7 +287,7 @@ const Promise promises[] = {
          bout.Step(20);
          return int(tower.target);
      }},
-    {"but for who is hidden", 0,
+    {"a tower doesn't attack hidden heroes", 0,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
          bout.Hero(1).mover.at = tower.mover.at + Point{2000, 0};
@@ -297,7 +297,7 @@ const Promise promises[] = {
          bout.Step(20);
          return int(tower.target);
      }},
-    {"each further blow of a tower +25 %", 150 + 187 + 225,
+    {"each further blow of a tower does 25% more damage", 150 + 187 + 225,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
          bout.Hero(2).now.armour = 0;
@@ -307,7 +307,7 @@ const Promise promises[] = {
          while (bout[2].own->wounds.size() < 3) bout.Step();
          return life - bout[2].life;
      }},
-    {"she has to stand still for the cloud",
+    {"the cloud ends when its caster moves",
      1,
      [](Bout& bout) {
          bout.Cast(1, 1012041, 0, 1000, 20);
@@ -317,7 +317,7 @@ const Promise promises[] = {
          return burnt && !bout[2].Has(EffectKind::burn);
      },
      {1012, 1002}},
-    {"a tower can be hit once the one before it fell", 1,
+    {"a tower can be hit once the one in front of it has fallen", 1,
      [](Bout& bout) {
          Unit &outer = bout.Tower(4201, 0), &inner = bout.Tower(4202, 0);
          const auto isSheltered = [&](const Unit& unit) { return unit.Has(EffectKind::sheltered); };
@@ -329,7 +329,7 @@ const Promise promises[] = {
      }},
 
     // ---- Skills and passives
-    {"the blow that ends your hiding hits 15% harder",
+    {"a blow from hiding hits 15% harder",
      1000 + 1150,
      [](Bout& bout) {
          bout.Step(6 * second);   // a long time without fighting doesn't count as hiding
@@ -349,14 +349,14 @@ const Promise promises[] = {
              soldier.now.resist = 100;
              soldier.life = 10'000;
              bout.Step();
-             bout.Cast(1, shoos, id, 0, 4);
+             bout.Cast(1, shoo, id, 0, 4);
              return 10'000 - soldier.life;
          }
          return 0;
      },
      {1001, 1002},
-     shoos},
-    {"the honey heals her and friends there",
+     shoo},
+    {"the honey heals its caster, and allies at its place",
      1,
      [](Bout& bout) {
          for (const Id id : {1, 2}) bout.Hero(id).life = 100;
@@ -365,7 +365,7 @@ const Promise promises[] = {
          return bout[1].life > 130 && bout[2].life > 130;
      },
      {1015, 1002, 1001}},
-    {"cooldowns are shorter for what is saved up, too",
+    {"shorter cooldowns also apply to charges",
      5 * second,
      [](Bout& bout) {
          bout.Hero(1).own->skills[0].charges = 3;
@@ -374,7 +374,7 @@ const Promise promises[] = {
          return bout.Slot(1, 1008011).chargeFrames;
      },
      {1008, 1002}},
-    {"and all of it is there when she returns",
+    {"all charges are there when the hero revives",
      3,
      [](Bout& bout) {
          bout.Hero(1).own->skills[0].charges = 0;
@@ -392,7 +392,7 @@ const Promise promises[] = {
          bout.Cast(2, 1002031, pet.id, 0, 3);
          return bout.Rests(2, 1002031);
      }},
-    {"the better form takes the place of the other",
+    {"the enhanced form of a skill replaces the normal one",
      0,
      [](Bout& bout) {
          const_cast<SkillSlot&>(bout.Slot(1, 1016111)).level = 1;
@@ -409,7 +409,7 @@ TEST(Promises, InTheGamesTextsAreKept) {
             players.push_back({.hero = hero, .talent = promise.talent, .camp = 1});
         players.back().camp = 0;
         Bout bout(players);
-        EXPECT_EQ(promise.measure(bout), promise.due) << promise.text;
+        EXPECT_EQ(promise.measure(bout), promise.expected) << promise.text;
     }
 }
 }   // namespace

@@ -258,7 +258,7 @@ TEST_F(Sessions, RequireAValidToken) {
     EXPECT_EQ(all->CampB.size(), 1u);
     EXPECT_EQ(all->CampA[0].PsId, "computer1");
     Step(20);
-    EXPECT_EQ(session.GetBattle().Frame(), 0) << "she loads";
+    EXPECT_EQ(session.GetBattle().Frame(), 0) << "the player is still loading";
 
     ann.Load();
     EXPECT_TRUE(ann.synced);
@@ -305,7 +305,7 @@ TEST_F(Sessions, ClientsSeeTheSameBattle) {
     ann.LogIn("7", "secret");
     ann.Load();
     EXPECT_EQ(ann.Take<MsgAction>(General::_MSG_ACTION)->Action, MsgAction::actionReconnectNotifyFrameNum)
-        << "that she is back the others hear";
+        << "only the others are told that the player is back";
     EXPECT_TRUE(ann.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO));
     EXPECT_EQ(ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->BattleTime,
               std::uint32_t(session.GetBattle().Frame()) * 50);
@@ -409,7 +409,8 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     annAgain.Load();
     const auto standings = annAgain.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO);
     ASSERT_TRUE(standings);
-    EXPECT_EQ(standings->CampInfo[1].TeamDestroyTower, towers - Towers(battle, 0)) << "whoever felled them";
+    EXPECT_EQ(standings->CampInfo[1].TeamDestroyTower, towers - Towers(battle, 0))
+        << "whoever destroyed them";
     const auto lastValue = [](Player1& player, Id unit, auto attribute) {
         std::uint64_t value = 0;
         for (const auto& numbers : player.TakeAll<MsgUserAttrib>(Game::_MSG_USERATTRIB))
@@ -422,15 +423,16 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     std::map<std::uint32_t, MsgState::State> states;   // by kind
     for (const auto& message : annAgain.TakeAll<MsgState>(Fight::_MSG_STATE))
         for (const auto& state : message->StateContent) states[state.Idstate] = state;
-    EXPECT_EQ(states[1].Id, 2u) << "he is dead,";
-    EXPECT_EQ(states[1].Timeleft, std::uint32_t(box.reviveFrame - battle.Frame()) * 50) << "and for so long";
+    EXPECT_EQ(states[1].Id, 2u) << "the hero is dead";
+    EXPECT_EQ(states[1].Timeleft, std::uint32_t(box.reviveFrame - battle.Frame()) * 50)
+        << "and stays dead for this long";
     const MsgState::State& slow = states[std::uint32_t(EffectKind::slow)];
     EXPECT_EQ(std::tuple(slow.Timeleft, slow.Totaltime, slow.Interval, slow.NParam),
               std::tuple(1000u, 2000u, 0u, 30u));
     std::set<std::uint32_t> skilled;
     for (const auto& skill : annAgain.TakeAll<MsgUserSkill>(Game::_MSG_USER_SKILL))
         skilled.insert(skill->IdUser);
-    EXPECT_EQ(skilled, (std::set{1u, 3u})) << "those of her side";
+    EXPECT_EQ(skilled, (std::set{1u, 3u})) << "only their own side's skills";
     std::set<std::uint32_t> bags;
     for (const auto& bag : annAgain.TakeAll<MsgItem>(Game::_MSG_ITEM))
         if (bag->Action == MsgItem::ITEMACT_SYNC && !bag->IdItemTypeList.empty()) bags.insert(bag->IdUser);
@@ -482,7 +484,7 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     EXPECT_EQ(newsOfBob(), MsgAction::actionOnline);
     bob = nullptr;
     step(29 * second);
-    EXPECT_EQ(session.GetBattle().Winner(), -1) << "he may still come back";
+    EXPECT_EQ(session.GetBattle().Winner(), -1) << "the other player may still return";
     step(3 * second);
     EXPECT_EQ(session.GetBattle().Winner(), 1);
     EXPECT_TRUE(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END));
@@ -615,7 +617,7 @@ TEST(Chronicles, ShowTheSameBattleLater) {
     Player1 ann{session};
     ann.LogIn("7", "secret");
     EXPECT_EQ(Watcher::PackagesOf(chronicle.LoadingInfo()).size(), 1u);
-    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(0)).empty()) << "she loads";
+    EXPECT_TRUE(Watcher::PackagesOf(chronicle.Snapshot(0)).empty()) << "the player is still loading";
     ann.Load();
     session.Step();
     constexpr int begin = 1000, end = 1250;
@@ -635,7 +637,7 @@ TEST(Chronicles, ShowTheSameBattleLater) {
     bob.Play(Watcher::PackagesOf(chronicle.Snapshot(begin / Chronicle::stateIntervalFrames)).at(0));
     EXPECT_TRUE(bob.synced);
     EXPECT_TRUE(bob.Take<MsgPlayer>(Fight::_MSG_PLAYER));
-    EXPECT_FALSE(bob.Take<MsgHero>(Fight::_MSG_HERO)) << "he has none";
+    EXPECT_FALSE(bob.Take<MsgHero>(Fight::_MSG_HERO)) << "watchers have no hero";
     EXPECT_TRUE(bob.Take<MsgItem>(Game::_MSG_ITEM));
     int frame = begin;
     for (const int block : {10, 11})
@@ -803,7 +805,7 @@ TEST_F(Sessions, LimitChatAndDisconnectSpammers) {
     };
     EXPECT_EQ(countHeard(100), std::pair(8ul, 3ul));
     Step(4 * second);
-    EXPECT_EQ(countHeard(100), std::pair(4ul, 1ul)) << "and on, at his pace";
+    EXPECT_EQ(countHeard(100), std::pair(4ul, 1ul)) << "as many as the pause allows";
     EXPECT_FALSE(ann.client.closed);
     countHeard(1000);
     EXPECT_TRUE(ann.client.closed);
@@ -887,7 +889,7 @@ TEST(SessionCheats, SetUpPracticeSituations) {
     ann.Say(General::_MSG_ACTION, pause);
     ann.Hear();
     const auto time = ann.Take<MsgSyncBattleInfo>(Game::_MSG_SYNC_BATTLEINFO);
-    ASSERT_TRUE(time) << "his clock has gone on";
+    ASSERT_TRUE(time) << "the client's clock has gone on";
     EXPECT_EQ(time->Data1, std::uint32_t(frame) * 50);
     session.Step();
     EXPECT_EQ(battle.Frame(), frame + 1);
