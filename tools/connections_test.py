@@ -238,7 +238,7 @@ def jumps():
             fault(place, f"no jump {value}")
     headers = "".join(text for path, text in CODE if path.endswith(".h"))
     for path, text in CODE:
-        for found in re.finditer(r"UISkip\(([\w:]+)\)|\.SkipId = (\d+)|Screens = (\d+);", text):
+        for found in re.finditer(r"UISkip\(([\w:]+)\)|\.SkipId = (\d+)|firstRuneSkipId = (\d+);", text):
             name = next(filter(None, found.groups()))
             for number in numbers(text, name) or numbers(headers, name):
                 # Runes have one screen for each kind.
