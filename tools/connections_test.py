@@ -200,8 +200,8 @@ def texts():
             found = [k for k in everything if composed.fullmatch(k) or composed.fullmatch(k.removeprefix("UI."))]
             if not found:
                 fault(at(path, text, offset), f"no text {key}")
-            # If keys are numbered one by one, none may be missing.
-            counted = {int(number[0]) for k in found if (number := re.search(r"\d+$", k))}
+            # If keys are numbered one by one, none may be missing. Heroes have longer numbers, and may have gone.
+            counted = {int(number[0]) for k in found if (number := re.search(r"(?<!\d)\d{1,3}$", k))}
             if len(counted) > 2 and max(counted) - min(counted) < 2 * len(counted):
                 for number in sorted(set(range(min(counted), max(counted))) - counted):
                     fault(at(path, text, offset), f"no text {key} for {number}")
