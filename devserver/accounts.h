@@ -13,8 +13,8 @@ using Role = std::int64_t;   // id of an account's only role on this server
 class Accounts {
 public:
     // Beginners start at level 1 with little; other new players have enough to try everything.
-    explicit Accounts(Database& database, bool beginners = false)
-        : database_(database), startAsBeginners_(beginners) {}
+    explicit Accounts(Database& database, bool startAsBeginners = false)
+        : database_(database), startAsBeginners_(startAsBeginners) {}
 
     bool Register(std::string_view name, std::string_view password);   // false: the name is taken
     bool Register(std::string_view name, const Passwords::Digest& password);

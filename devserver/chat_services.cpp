@@ -11,8 +11,8 @@ namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-constexpr int channels = 5, playersPerChannel = 100;   // room: players per channel
-constexpr std::size_t maxMessageLength = 1000;         // including links
+constexpr int channels = 5, playersPerChannel = 100;
+constexpr std::size_t maxMessageLength = 1000;   // including links
 
 int CountInChannel(const World& world, int channel) {
     return int(std::ranges::count_if(world.channels, [&](const auto& there) {

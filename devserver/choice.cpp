@@ -43,10 +43,10 @@ void Rooms::ChooseHeroes(Room& room) {
         std::none_of(room.seats.begin(), half, sits) || std::none_of(half, half + Room::half, sits);
     for (int seat; (room.HasDraft() || hasNoOpponents) && (seat = room.FreeSeat()) >= 0;)
         SeatComputer(room, seat);
-    const bool parts = !room.HasSides() && !room.IsDuel();
-    if (parts) LeaveVoices(room);
+    const bool changesChannel = !room.HasSides() && !room.IsDuel();
+    if (changesChannel) LeaveVoices(room);
     room.Begin(Room::ChoosingHeroes, heroChoiceMs);
-    if (parts) JoinVoices(room);
+    if (changesChannel) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
         if (seat.talent == 0) seat.talent = defaultTalent;

@@ -9,8 +9,8 @@ namespace DevServer {
 namespace {
 using GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
-constexpr int costFactor =
-    5;   // a request counts as so many times its duration, which leaves time for others
+// A request counts as so many times its duration, which leaves time for others.
+constexpr int costFactor = 5;
 
 const Service* FindService(Connection::Port port, int id) {
     for (ServiceTable* const table : ServicesOf(port))

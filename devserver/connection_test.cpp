@@ -84,8 +84,8 @@ TEST(DevServer, GuessingPasswordsIsThrottled) {
     time.Pass(2000);
     EXPECT_TRUE(passwords.MayTry("ann", "here"));   // the account isn't closed
 
-    // Somebody who tries to get into the account from several places lets its owner go first, wherever she
-    // is.
+    // Somebody who tries to get into the account from several places lets its owner go first, wherever they
+    // are.
     guess("ann", 1);
     time.Pass(2000);
     EXPECT_TRUE(passwords.MayTry("ann", "here"));

@@ -289,11 +289,11 @@ TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
     });
     const Ends ends{over};
 
-    const Caller she(server.LoginPort());
+    const Caller ann(server.LoginPort());
     usleep(50'000);   // Ann's connection isn't the fastest
-    she.Send(hello);
-    EXPECT_NE(ask(she, registers("ann")).find("{\"code\":0"), std::string::npos);
-    EXPECT_NE(ask(she, logsIn("ann", "secret")).find("{\"code\":0"), std::string::npos);
+    ann.Send(hello);
+    EXPECT_NE(ask(ann, registers("ann")).find("{\"code\":0"), std::string::npos);
+    EXPECT_NE(ask(ann, logsIn("ann", "secret")).find("{\"code\":0"), std::string::npos);
     const Caller friends(server.LoginPort());   // from somebody who was never here before
     server.Do([](World& world) { world.accounts.Register("bob", "secret"); });
     friends.Send(hello);

@@ -26,9 +26,9 @@ const std::vector<Turn>& Turns() {
     return turns;
 }
 
-Draft::Ban* OpenBan(Room& room, bool campA) {   // the ban that the camp is still considering
+Draft::Ban* OpenBan(Room& room, bool isCampA) {   // the ban that the camp is still considering
     const auto ban = std::ranges::find_if(
-        room.draft->bans, [=](const Draft::Ban& each) { return each.isCampA == campA && !each.confirmed; });
+        room.draft->bans, [=](const Draft::Ban& each) { return each.isCampA == isCampA && !each.confirmed; });
     return ban == room.draft->bans.end() ? nullptr : &*ban;
 }
 }   // namespace
@@ -119,12 +119,12 @@ void Rooms::TellWish(const Room& room, int seat, int hero, int operate, int winR
 // ---- Swaps within a camp
 
 bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
-    const Room::Seat &own = room.seats[seat], &his = room.seats[other];
+    const Room::Seat &own = room.seats[seat], &theirs = room.seats[other];
     const auto may = [&](const Room::Seat& who, int hero) {
         return who.isComputer || MayTake(room, who.player, hero);
     };
-    return seat != other && seat / seatsPerSide == other / seatsPerSide && may(own, his.hero) &&
-           may(his, own.hero);
+    return seat != other && seat / seatsPerSide == other / seatsPerSide && may(own, theirs.hero) &&
+           may(theirs, own.hero);
 }
 
 std::vector<int> Rooms::SwapsFor(const Room& room, int seat) const {

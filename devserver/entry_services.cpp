@@ -79,13 +79,13 @@ void LetIn(World& world, Connection& client, Role role) {
     client.role = role;
     // If a network has too many players, one of them has to wait: neither the one with the oldest role nor
     // the one with the newest, however many accounts one person creates there.
-    constexpr std::ptrdiff_t most = 64;
+    constexpr std::ptrdiff_t maxPerNetwork = 64;
     std::vector<Connection*> here;
     std::ranges::copy_if(world.connections, std::back_inserter(here), [&](const Connection* other) {
         return other->role && !other->closed && other->network == client.network;
     });
-    if (std::ssize(here) <= most) return;
-    const auto middle = here.begin() + most / 2;
+    if (std::ssize(here) <= maxPerNetwork) return;
+    const auto middle = here.begin() + maxPerNetwork / 2;
     std::ranges::nth_element(here, middle, {}, [](const Connection* each) { return *each->role; });
     (*middle)->Kick("closeServer");
 }

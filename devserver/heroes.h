@@ -10,8 +10,8 @@ bool IsHero(int id);
 // How players get a hero or skin, as its file in content/heroes says.
 struct HeroOffer {
     int id = 0;
-    std::string
-        access;   // of heroes: "start", "shop" or "ladder"; empty for those that are free in some weeks
+    // Of heroes: "start", "shop" or "ladder"; empty for those that are free in some weeks.
+    std::string access;
     bool isNew = false, isFeatured = false, takesCoupon = false;
     int discount = 0;      // tenths of the price to pay; 0: all of it
     int recommended = 0;   // its place among what the shop recommends; 0: not there

@@ -190,12 +190,12 @@ TEST_F(LobbyServicesTest, ApplicantsLearnTheTeamsDecision) {
         for (const Role role : {*bob.role, away}) Give(world, role, {GoodsKind::Hero, hero});
     EXPECT_EQ(decide(Id::AgreeApplyMsg, *bob.role), R"({"code":0})");
     EXPECT_EQ(decide(Id::AgreeApplyMsg, away), R"({"code":0})");
-    EXPECT_EQ(answers(*bob.role), 2) << "he is in the lobby and sees it";
+    EXPECT_EQ(answers(*bob.role), 2) << "Bob is in the lobby and sees it";
     EXPECT_EQ(answers(away), 1);
     const Role late = Create(world, "Fay");
     Teams::Apply(world, 1, late);
     ann.Answer(Id::DissmissBattleTeam, R"({"battleTeamId":"1"})");
-    EXPECT_EQ(answers(late), 1) << "nobody is left to answer him";
+    EXPECT_EQ(answers(late), 1) << "nobody is left to answer Fay";
 }
 
 // The players who write most can't keep others from writing.

@@ -217,8 +217,9 @@ Code QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReque
         hero.Into(often.HeroId, often.TotalTimes);
     }
     Rows partner = world.database.Query(
-        "SELECT his.role, count(*) FROM ranked own JOIN ranked his USING (battle, won) WHERE own.role = ?1 "
-        "AND his.role <> ?1 AND own.day BETWEEN ?2 AND ?3 GROUP BY his.role ORDER BY 2 DESC LIMIT 1",
+        "SELECT other.role, count(*) FROM ranked own JOIN ranked other USING (battle, won) "
+        "WHERE own.role = ?1 AND other.role <> ?1 AND own.day BETWEEN ?2 AND ?3 "
+        "GROUP BY other.role ORDER BY 2 DESC LIMIT 1",
         *client.role, last.begin, last.end);
     if (!partner.Next()) return Done;
     const auto player = FindPlayer(world.database, partner.Number(0));

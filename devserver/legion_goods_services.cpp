@@ -135,7 +135,7 @@ struct Ware {
 
 constexpr Ware wares[] = {{GiftBox, 40, 3}, {GoldCard, 60, 5}, {ExpCard, 60, 5},     {PetStone, 30, 10},
                           {Horn, 80, 2},    {OldKey, 25, 5},   {RenameCard, 400, 1}, {BagOfGold, 60, 10}};
-constexpr int waresOnSale = 6, storeId = 1000;                   // `store`: the id for counting purchases
+constexpr int waresOnSale = 6, storeId = 1000;                   // `storeId`: for counting purchases
 constexpr int newWaresPerDay = std::size(wares) - waresOnSale;   // also after each paid refresh
 
 int RefreshesToday(World& world, Role role) {

@@ -32,8 +32,8 @@ int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 // Another member of the same legion.
 std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText& uid) {
     const auto player = FindPlayer(world.database, *uid);
-    const auto his = player ? MembershipOf(world.database, player->id) : std::nullopt;
-    return his && his->legion == mine.legion ? player : std::nullopt;
+    const auto theirs = player ? MembershipOf(world.database, player->id) : std::nullopt;
+    return theirs && theirs->legion == mine.legion ? player : std::nullopt;
 }
 
 std::string NameOf(World& world, Legion legion) {
@@ -244,13 +244,13 @@ Code JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& 
     const int switches = int(row.Number(2));
     row = {};
     const Role inviter = parseNumber<Role>(*invitedBy).value_or(0);
-    const auto his = MembershipOf(world.database, inviter);
+    const auto theirs = MembershipOf(world.database, inviter);
     const bool invited =
-        his && his->legion == legion &&
+        theirs && theirs->legion == legion &&
         world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND legion = ? AND inviter = ?", role,
                           legion, inviter) > 0;
     if (invited) world.invitations.Answer(Id::PushLegionInviteAdd, inviter, role, true);
-    isIn = invited && his->Leads();
+    isIn = invited && theirs->Leads();
     if (!isIn && switches & LegionSwitch::TakesNobody) return LegionTakesNobody;
     if (!isIn && !hasRank) return RankTooLowForLegion;
     if (isIn || switches & LegionSwitch::TakesAnybody) {

@@ -162,16 +162,16 @@ Code QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRe
 Code QueryPlayers(World& world, Connection&, const LegionQueryUserLegionInfoRequest& request,
                   LegionQueryUserLegionInfoResponse& answer) {
     const Role role = parseNumber<Role>(*request.RoleId).value_or(0);
-    const auto his = MembershipOf(world.database, role);
-    if (!his) return NotInLegion;
+    const auto theirs = MembershipOf(world.database, role);
+    if (!theirs) return NotInLegion;
     Rows row = world.database.Query("SELECT name, legions.signDay, signs, legionMembers.signDay FROM legions "
                                     "JOIN legionMembers ON legion = id WHERE role = ?",
                                     role);
     row.Next();
-    answer.Res.Id = std::to_string(his->legion);
+    answer.Res.Id = std::to_string(theirs->legion);
     answer.Res.Name = row.Text(0);
-    answer.Res.Title = his->title;
-    answer.Res.Type = his->formed;
+    answer.Res.Title = theirs->title;
+    answer.Res.Type = theirs->formed;
     answer.Res.TotalSignInNum = row.Number(1) == Today() ? int(row.Number(2)) : 0;
     answer.Res.SignInTime = int(row.Number(3));
     return Done;

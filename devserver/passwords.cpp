@@ -88,19 +88,20 @@ bool Passwords::IsHome(const std::string& account, const std::string& network) c
 }
 
 template <class Who>
-bool Passwords::IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int later) {
+bool Passwords::IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int waitMs) {
     const auto guesser = guessers.find(who);
-    return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until + later;
+    return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until + waitMs;
 }
 
 template <class Who>
-void Passwords::CountAttempt(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest) {
+void Passwords::CountAttempt(std::map<Who, Guesser>& guessers, const Who& who, int freeAttempts,
+                             int maxPauseSeconds) {
     constexpr int second = 1000, forgetAfterMs = 10 * 60 * second;
     const std::int64_t now = SystemTime::Steady();
     std::erase_if(guessers, [&](const auto& other) { return now - other.second.last > forgetAfterMs; });
     Guesser& guesser = guessers[who];
     guesser.last = now;
-    const int over = ++guesser.times - free;
-    if (over >= 0) guesser.until = now + std::min(1 << std::min(over, 10), longest) * second;
+    const int over = ++guesser.times - freeAttempts;
+    if (over >= 0) guesser.until = now + std::min(1 << std::min(over, 10), maxPauseSeconds) * second;
 }
 }   // namespace DevServer

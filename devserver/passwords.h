@@ -50,9 +50,10 @@ private:
     using Home = std::pair<std::string, std::string>;   // an account, and a network where it is used
     bool IsHome(const std::string& account, const std::string& network) const;
     template <class Who>
-    static bool IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int later = 0);
+    static bool IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int waitMs = 0);
     template <class Who>
-    static void CountAttempt(std::map<Who, Guesser>& guessers, const Who& who, int free, int longest);
+    static void CountAttempt(std::map<Who, Guesser>& guessers, const Who& who, int freeAttempts,
+                             int maxPauseSeconds);
 
     std::list<Job> jobs_;
     std::map<std::string, Guesser> accounts_, networks_, registered_;

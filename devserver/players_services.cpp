@@ -237,9 +237,9 @@ Code Praise(World& world, Connection& client, const UserPraiseOtherRequest& requ
                    target->id, *request.BattleRecordId)
             .Next();
     if (!isRepeated &&
-        !world.database.Do("INSERT INTO praises (role, target, battle) SELECT own.role, his.role, "
-                           "own.battle FROM fought own JOIN fought his ON own.battle = his.battle "
-                           "WHERE own.role = ? AND his.role = ? AND own.battle = CAST(? AS INTEGER)",
+        !world.database.Do("INSERT INTO praises (role, target, battle) SELECT own.role, other.role, "
+                           "own.battle FROM fought own JOIN fought other ON own.battle = other.battle "
+                           "WHERE own.role = ? AND other.role = ? AND own.battle = CAST(? AS INTEGER)",
                            player->id, target->id, *request.BattleRecordId))
         return Refused;
     answer.TargetId = request.TargetId;

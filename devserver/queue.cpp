@@ -8,7 +8,7 @@ namespace DevServer {
 namespace {
 constexpr std::int64_t turnLifetimeMs = 60 * 1000;
 
-std::int64_t RandomNumber(std::int64_t most) { return std::stoll(RandomText(7), nullptr, 16) % most + 1; }
+std::int64_t RandomNumber(std::int64_t max) { return std::stoll(RandomText(7), nullptr, 16) % max + 1; }
 }   // namespace
 
 const Queue::Place& Queue::Enter(Connection& who, const std::string& account) {
@@ -54,10 +54,10 @@ bool Queue::IsTurnOf(const Connection& who, const std::string& account, std::int
                      const std::string& wicket, int turn) {
     Place* const place = Find(who);
     const std::int64_t now = SystemTime::Steady();
-    const bool is = place && place->turn && place->turn == turn && place->ticket == ticket &&
-                    place->wicket == wicket && place->account == account &&
-                    now <= place->due + turnLifetimeMs;
-    if (is) place->due = now;
-    return is;
+    const bool isTurn = place && place->turn && place->turn == turn && place->ticket == ticket &&
+                        place->wicket == wicket && place->account == account &&
+                        now <= place->due + turnLifetimeMs;
+    if (isTurn) place->due = now;
+    return isTurn;
 }
 }   // namespace DevServer

@@ -107,10 +107,10 @@ void Rooms::TellLooks(Role player) const {
 }
 
 std::vector<const Room*> Rooms::RoomsOf(Role player) const {
-    std::vector<const Room*> his;
+    std::vector<const Room*> rooms;
     for (const auto& [id, room] : rooms_)
-        if (room.SeatOf(player) >= 0) his.push_back(&room);
-    return his;
+        if (room.SeatOf(player) >= 0) rooms.push_back(&room);
+    return rooms;
 }
 
 template <class Message>

@@ -23,9 +23,9 @@ WatchPort::~WatchPort() {
 // Makes room by removing a viewer: the one who has sent no request for longest, from the same network if it
 // has many.
 void WatchPort::MakeSpace(const std::string& network) {
-    constexpr std::ptrdiff_t most = 100, mostNear = 16;
-    const bool crowded = std::ranges::count(viewers_, network, &Viewer::network) >= mostNear;
-    if (!crowded && std::ssize(viewers_) < most) return;
+    constexpr std::ptrdiff_t maxViewers = 100, maxPerNetwork = 16;
+    const bool crowded = std::ranges::count(viewers_, network, &Viewer::network) >= maxPerNetwork;
+    if (!crowded && std::ssize(viewers_) < maxViewers) return;
     const auto first = std::ranges::min_element(viewers_, {}, [&](const Viewer& viewer) {
         return std::tuple(crowded && viewer.network != network, viewer.answered, viewer.until);
     });

@@ -38,7 +38,7 @@ void World::Update() {
     const std::int64_t now = SystemTime::Steady();
     if (now < pausedUntil_) return;
     const auto update = [&](const char* name, const auto& part) {
-        constexpr int retryPauseMs = 1000;   // milliseconds to wait after a failure, such as a full disk
+        constexpr int retryPauseMs = 1000;   // after a failure, such as a full disk
         const bool done = Do(name, [&] {
             part();
             return true;
