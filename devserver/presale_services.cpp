@@ -39,7 +39,7 @@ template <class List> void TellFlags(Booking booked, List& flags) {
     if (!booked.booked) return;
     for (const Goods& goods : Bundle()) {
         auto& flag = AddTo(flags);
-        flag.Id = goods.id;
+        flag.Id = OrFragments(goods).id;   // as in the offer
         flag.Flag = booked.taken;
     }
 }
