@@ -175,6 +175,12 @@ TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
     }
 }
 
+TEST_F(GoodsTest, LevelsEndAt30) {
+    world.database.Do("UPDATE roles SET level = 28");
+    Give(world, player, {GoodsKind::Exp, 0, 1'000'000});
+    EXPECT_EQ(Number(world.database.Query("SELECT level FROM roles WHERE id = ?", player)), 30);
+}
+
 // Goods sold in several places cost the same there, and less in the shop for VIP players.
 TEST_F(GoodsTest, PricesAreConsistentAcrossShops) {
     constexpr int vip = 2;
