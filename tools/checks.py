@@ -58,9 +58,19 @@ def check_hero(hero, file):
         yield from check_skill(skill, f"skill {skill['name']['en']}", "forms" in hero)
     yield from check_effects(hero.get("passive", {}), "the passive", "passive")
     yield from check_body(hero)
-    for other in heroes():   # sounds are found by the hero's name
-        if other["id"] < id_ and other["name"]["en"] == hero["name"]["en"]:
+    yield from check_sale(hero)
+    for other in (other for other in heroes() if other["id"] < id_):
+        if other["name"]["en"] == hero["name"]["en"]:   # sounds are found by it
             yield f"the name {hero['name']['en']} is taken by {other['id']}: choose another one."
+        if other.get("access") == hero.get("access") == "ladder":
+            yield f"{other['id']} is the ladder's highest reward already: another hero can't have that access."
+
+
+def check_sale(hero):
+    if hero.get("access") == "ladder" and "shop" in hero:
+        yield "a hero with the access ladder can't have a \"shop\", as it isn't for sale."
+    if any("shop" in skin for skin in hero["skins"][:1] + hero["skins"][2:]):
+        yield "only the second skin can have a \"shop\", as no other is for sale."
 
 
 def check_skill(skill, place, rides):
