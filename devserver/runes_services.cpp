@@ -2,6 +2,7 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/goods.h"
+#include "devserver/heroes.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
@@ -30,15 +31,34 @@ struct RuneSkillKind {
     int id = 0, openRuneSkillLevel = 0, runeSkillType = 0;
     HAS_FIELDS;
 };
+
+struct RunePagePrice {   // of a further page
+    int price = 0;
+    HAS_FIELDS;
+};
+
+struct RuneUpgradeCost {
+    std::vector<int> upgradeCostChip;   // from each level to the next
+    HAS_FIELDS;
+};
+
+struct RuneDrawOffer {
+    int goldCost = 0, moneyCost = 0;   // in pebbles; in gold
+    int mustGet = 0, freeTime = 0, dayLimit = 0;
+    HAS_FIELDS;
+};
 FIELDS(RuneAttr, FIELD(attributeType), FIELD(attributeValue))
 FIELDS(RuneKind, FIELD(id), FIELD(runeType), FIELD(level), FIELD(buyChip), FIELD(runeMainAttribute))
 FIELDS(RuneSkillKind, FIELD(id), FIELD(openRuneSkillLevel), FIELD(runeSkillType))
+FIELDS(RunePagePrice, FIELD(price))
+FIELDS(RuneUpgradeCost, FIELD(upgradeCostChip))
+FIELDS(RuneDrawOffer, FIELD(goldCost), FIELD(moneyCost), FIELD(mustGet), FIELD(freeTime), FIELD(dayLimit))
 
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum { Great = 3, HighestLevel = 5, HoleCount = 30, InitialPages = 3, MaxPages = 8 };
+enum { Great = 3, HighestLevel = 5, HoleCount = 30, InitialPages = 3 };
 
 const RuneKind* KindOf(int id) {
     static const auto kinds = ReadTable<std::vector<RuneKind>>("configs/Item/Rune/runeitems.json");
@@ -49,8 +69,9 @@ const RuneKind* KindOf(int id) {
 const std::vector<RuneSkillKind>& Skills() {
     static const std::vector<RuneSkillKind> table = [] {
         std::vector<RuneSkillKind> skills;
-        for (int id = 705000; id <= 705100; id += 10)
-            skills.push_back(ReadTable<RuneSkillKind>(Format("configs/Item/RuneSkill/item_{0}.json", id)));
+        for (const Combat::RuneNumbers& skill : BattleWorld().runeSkills)
+            skills.push_back(
+                ReadTable<RuneSkillKind>(Format("configs/Item/RuneSkill/item_{0}.json", skill.id)));
         return skills;
     }();
     return table;
@@ -206,8 +227,10 @@ Code AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Ru
     row.Next();
     const int pages = int(row.Number(0));
     row = {};
-    if (pages < InitialPages || pages >= MaxPages) return Refused;
-    const int price = 200 + (pages - InitialPages) * 100;
+    static const auto prices =
+        ReadTable<std::vector<RunePagePrice>>("configs/Item/RunePage/RunePage.json", "runePageData");
+    if (pages < InitialPages || pages >= InitialPages + int(prices.size())) return Refused;
+    const int price = prices[std::size_t(pages - InitialPages)].price;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamonds;
     PushRunePageAdd push;
     push.PageId = pages + 1;
@@ -365,11 +388,11 @@ Code Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& re
     if (!kind || !next || next->level <= kind->level || next->runeType != kind->runeType ||
         next->runeMainAttribute.attributeType != kind->runeMainAttribute.attributeType)
         return Refused;
-    constexpr int commonPrices[] = {0, 20, 60, 180, 540},
-                  greatPrices[] = {0, 15, 45, 135, 400};   // RuleUpgradeLevelData
+    static const auto costs = ReadTable<std::vector<RuneUpgradeCost>>(
+        "configs/RuneUpgrade/RuleUpgradeLevelData.json", "runeUpgradeData");
     int price = 0;
     for (int level = kind->level; level < next->level; ++level)
-        price += kind->runeType == Great ? greatPrices[level] : commonPrices[level];
+        price += costs.at(std::size_t(kind->runeType)).upgradeCostChip.at(std::size_t(level));
     if (const Code refusal = Pay(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return refusal;
     // One copy is upgraded, and replaces one of the old copies in each page that has any.
     std::vector<std::pair<int, int>> places;
@@ -418,18 +441,19 @@ Code Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reque
     const std::int64_t now = SystemTime::Utc() / 1000;
     const int count = isMany ? 5 : 1;
     const bool isFree = !isMany && draws.nextFreeAt <= now;
-    constexpr int dayLimit = 50, drawsPerGoodRune = 10, day = 24 * 60 * 60;
+    const auto offer = ReadTable<RuneDrawOffer>(
+        Format("configs/Item/RuneMaster/item_{0}.json", 1 + int(isMany) + 2 * int(isGold)));
     if (!isFree) {
-        if (draws.drawsToday + count > dayLimit) return SoldOut;
-        const int price = isGold ? isMany ? 3600 : 800 : isMany ? 450 : 100;
+        if (draws.drawsToday + count > offer.dayLimit) return SoldOut;
+        const int price = isGold ? offer.moneyCost : offer.goldCost;
         if (const Code refusal = Pay(world, role, {isGold ? GoodsKind::Gold : GoodsKind::Pebbles, 0, price}))
             return refusal;
         draws.drawsToday += count;
     } else {
-        draws.nextFreeAt = now + day;
+        draws.nextFreeAt = now + offer.freeTime;
     }
     for (int i = 0; i < count; ++i) {
-        const bool isGoodRune = ++draws.count % drawsPerGoodRune == 0;
+        const bool isGoodRune = ++draws.count % offer.mustGet == 0;
         const int type = RandomBelow(4), attribute = RandomBelow(3) + 1;
         const int level = isGoodRune ? 3 : RandomBelow(4) == 0 ? 2 : 1;
         const int rune = 600000 + type * 1000 + attribute * 100 + level * 10;
