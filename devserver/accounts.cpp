@@ -50,9 +50,9 @@ std::string Accounts::IssueToken(Role role) {
 
 std::optional<Role> Accounts::CheckToken(std::string_view role, std::string_view token) const {
     const Role id = parseNumber<Role>(role).value_or(0);
-    Rows known = database_.Query("SELECT 1 FROM tokens WHERE role = ? AND digest = ? AND expires >= ?", id,
+    Rows match = database_.Query("SELECT 1 FROM tokens WHERE role = ? AND digest = ? AND expires >= ?", id,
                                  TokenDigest(token), SystemTime::Utc());
-    return known.Next() ? std::optional(id) : std::nullopt;
+    return match.Next() ? std::optional(id) : std::nullopt;
 }
 
 void Accounts::ExtendToken(Role role) {

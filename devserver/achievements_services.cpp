@@ -63,10 +63,10 @@ void Describe(World& world, Role role, const Achievement& achievement, Record& r
     record.Id = achievement.id;
     record.Num = progress;
     record.Level = int(std::ranges::count_if(achievement.steps, [&](int step) { return progress >= step; }));
-    for (Rows taken = world.database.Query(
+    for (Rows reward = world.database.Query(
              "SELECT level FROM achievementRewards WHERE role = ? AND achievement = ?", role, achievement.id);
-         taken.Next();)
-        record.Flag |= 1 << (taken.Number(0) - 1);
+         reward.Next();)
+        record.Flag |= 1 << (reward.Number(0) - 1);
 }
 
 template <class List> void DescribeAll(World& world, Role role, List& list) {
@@ -101,10 +101,10 @@ bool TakeReward(World& world, Role role, int id, int level) {
             role, id, level, achievement->type, reward.points))
         return false;
     Give(world, role, {GoodsKind::Pebbles, 0, reward.pebbles});
-    PushAchievementUpsert news;
-    news.Clear();
-    Describe(world, role, *achievement, AddTo(news.Achievements));
-    Push(world, role, Id::PushAchievementUpsert, news);
+    PushAchievementUpsert push;
+    push.Clear();
+    Describe(world, role, *achievement, AddTo(push.Achievements));
+    Push(world, role, Id::PushAchievementUpsert, push);
     PushAchievementScoreUpsert score;
     score.Clear();
     DescribeScore(world, role, achievement->type, score);
@@ -120,21 +120,21 @@ Code TakeOne(World& world, Connection& client, const TaskRewardAchievementReques
 Code TakeAll(World& world, Connection& client, const AchievementsRewardRequest& request,
              AchievementsRewardResponse&) {
     bool anyTaken = false;
-    for (const auto& wanted : request.Achievements)
-        anyTaken |= TakeReward(world, *client.role, wanted.AchiId, wanted.Level);
+    for (const auto& achievement : request.Achievements)
+        anyTaken |= TakeReward(world, *client.role, achievement.AchiId, achievement.Level);
     return anyTaken ? Done : NothingToDo;
 }
 
 Code QueryRank(World& world, Connection& client, const TaskGetAchievementRankInFriendsRequest&,
                TaskGetAchievementRankInFriendsResponse& answer) {
-    Rows better = world.database.Query(
+    Rows count = world.database.Query(
         "WITH points AS (SELECT id, (SELECT total(points) FROM achievementRewards WHERE role = id) AS score "
         "FROM roles) SELECT count(*) FROM points WHERE id IN (SELECT friend FROM friends WHERE role = ?1) "
         "AND "
         "score > (SELECT score FROM points WHERE id = ?1)",
         *client.role);
-    better.Next();
-    answer.Rank = int(better.Number(0)) + 1;
+    count.Next();
+    answer.Rank = int(count.Number(0)) + 1;
     return Done;
 }
 
@@ -171,11 +171,11 @@ Code ChangeMedals(World& world, Connection& client, const ChangeMedalRequest& re
     world.database.Do("UPDATE medals SET place = 0 WHERE role = ?", role);
     for (int place = 1; const int id : request.Medal)
         world.database.Do("UPDATE medals SET place = ? WHERE role = ? AND medal = ?", place++, role, id);
-    PushRoleUpdate news;
-    news.Clear();
-    news.HasMedal = true;
-    news.Medal = request.Medal;
-    Push(world, role, Id::PushRoleUpdate, news);
+    PushRoleUpdate push;
+    push.Clear();
+    push.HasMedal = true;
+    push.Medal = request.Medal;
+    Push(world, role, Id::PushRoleUpdate, push);
     return Done;
 }
 
@@ -191,10 +191,10 @@ std::span<const Service> AchievementsServices() { return services; }
 void TellAchievements(World& world, Role role) {
     const Connection* const client = world.Find(role);
     if (!client) return;   // the client requests them when it connects
-    PushAchievementUpsert reached;
-    reached.Clear();
-    DescribeAll(world, role, reached.Achievements);
-    PushNews(world, role, Id::PushAchievementUpsert, reached);
+    PushAchievementUpsert push;
+    push.Clear();
+    DescribeAll(world, role, push.Achievements);
+    PushNews(world, role, Id::PushAchievementUpsert, push);
     PushMedalTaskUpsert tasks;
     tasks.Clear();
     DescribeTasks(world, role, tasks.MedalTasks);
@@ -205,12 +205,12 @@ void TellAchievements(World& world, Role role) {
 void GiveMedals(World& world, Role role) {
     for (const auto& medal : medals) {
         if (Progress(world, role, medal.progress) < medal.neededCount) continue;
-        PushMedalAdd news;
-        news.Id = medal.id;
-        news.Time = int(SystemTime::Utc() / 1000);
+        PushMedalAdd push;
+        push.Id = medal.id;
+        push.Time = int(SystemTime::Utc() / 1000);
         if (world.database.Do("INSERT OR IGNORE INTO medals (role, medal, time) VALUES (?, ?, ?)", role,
-                              news.Id, news.Time))
-            Push(world, role, Id::pushMedalAdd, news);
+                              push.Id, push.Time))
+            Push(world, role, Id::pushMedalAdd, push);
     }
 }
 
@@ -226,8 +226,8 @@ std::vector<int> ShownMedals(World& world, Role role) {
 void DescribeMedals(World& world, Role role, QueryNameplateDetailResponse& answer) {
     for (Rows row = world.database.Query("SELECT medal, time FROM medals WHERE role = ?", role);
          row.Next();) {
-        auto& got = AddTo(answer.Medals);
-        row.Into(got.Id, got.Time);
+        auto& medal = AddTo(answer.Medals);
+        row.Into(medal.Id, medal.Time);
     }
     DescribeTasks(world, role, answer.MedalTasks);
 }

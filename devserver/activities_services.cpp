@@ -159,12 +159,12 @@ Code TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInReq
 constexpr struct {
     int kind, begin, end;
 } meals[] = {{1, 110000, 140000}, {2, 170000, 210000}};
-const Gifts meal = {{K::Gold, 100001, 150}, {K::Pebbles, 100006, 2}};
+const Gifts mealGifts = {{K::Gold, 100001, 150}, {K::Pebbles, 100006, 2}};
 
 int TakenMeals(World& world, Role role) {
     int eaten = 0;
-    for (const auto& one : meals)
-        if (TimesTaken(world, role, Meals, one.kind, Today())) eaten |= one.kind;
+    for (const auto& meal : meals)
+        if (TimesTaken(world, role, Meals, meal.kind, Today())) eaten |= meal.kind;
     return eaten;
 }
 
@@ -172,9 +172,9 @@ Code TakeMeal(World& world, Connection& client, const RewardLimitedDateLoginRequ
               RewardLimitedDateLoginResponse& answer) {
     const Role role = *client.role;
     const int now = LobbyNow().Hour() * 10000 + LobbyNow().Minute() * 100 + LobbyNow().Second();
-    const auto one = std::ranges::find(meals, request.Type, &std::remove_cvref_t<decltype(*meals)>::kind);
-    if (one == std::end(meals) || now < one->begin || now > one->end ||
-        !GiveOnce(world, role, Meals, request.Type, Today(), meal, answer))
+    const auto meal = std::ranges::find(meals, request.Type, &std::remove_cvref_t<decltype(*meals)>::kind);
+    if (meal == std::end(meals) || now < meal->begin || now > meal->end ||
+        !GiveOnce(world, role, Meals, request.Type, Today(), mealGifts, answer))
         return NotOpen;
     TellEvents(world, role);
     return Done;
@@ -233,12 +233,12 @@ constexpr int diamondsPerYuan = 10;   // claimed rewards are recorded by their p
 enum { CanReward = 1, Rewarded = 2 };
 
 template <class Detail> void DescribeHunt(World& world, Role role, Detail& list) {
-    const int done = Number(world.database.Query(kills, role, ThisMonth()));
+    const int count = Number(world.database.Query(kills, role, ThisMonth()));
     for (int i = 0; i < int(std::size(hunts)); ++i) {
         auto& step = AddTo(list);
-        step.Num = std::min(done, hunts[i].target);
+        step.Num = std::min(count, hunts[i].target);
         step.Flag = TimesTaken(world, role, Battles, i, ThisMonth()) ? Rewarded
-                    : done >= hunts[i].target                        ? CanReward
+                    : count >= hunts[i].target                       ? CanReward
                                                                      : 0;
     }
 }
@@ -287,13 +287,13 @@ template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) 
     auto& flags = AddTo(list);
     flags.ActId = Tasks1;
     for (const Task& task : tasks) {
-        const int done = Number(world.database.Query(task.progress, role, Today()));
+        const int count = Number(world.database.Query(task.progress, role, Today()));
         auto& flag = AddTo(flags.CompleteFlags);
         flag.TaskId = task.id;
         flag.Target = task.target;
-        flag.HadGet = std::min(done, task.target);
+        flag.HadGet = std::min(count, task.target);
         flag.Flag = TimesTaken(world, role, task.list, task.id * 100 + task.target, Today()) ? Rewarded
-                    : done >= task.target                                                    ? CanReward
+                    : count >= task.target                                                   ? CanReward
                                                                                              : 0;
     }
 }
@@ -325,9 +325,9 @@ int DayOf(int limit) { return limit == Daily ? Today() : 0; }
 
 template <class List> void DescribeExchanged(World& world, Role role, List& items) {
     for (const Offer& offer : offers) {
-        auto& had = AddTo(items);
-        had.ItemId = offer.item;
-        had.Num = TimesTaken(world, role, Exchange, offer.item, DayOf(offer.limit));
+        auto& item = AddTo(items);
+        item.ItemId = offer.item;
+        item.Num = TimesTaken(world, role, Exchange, offer.item, DayOf(offer.limit));
     }
 }
 
@@ -337,8 +337,8 @@ Code ExchangeItem(World& world, Connection& client, const LimitedExchangeItemReq
     const auto offer = std::ranges::find(offers, request.ItemId, &Offer::item);
     constexpr int maxAtOnce = 99;
     if (offer == std::end(offers) || request.Num < 1 || request.Num > maxAtOnce) return NothingToDo;
-    const int day = DayOf(offer->limit), had = TimesTaken(world, role, Exchange, offer->item, day);
-    if (offer->limit != Infinite && had + request.Num > offer->maxCount) return NothingToDo;
+    const int day = DayOf(offer->limit), timesTaken = TimesTaken(world, role, Exchange, offer->item, day);
+    if (offer->limit != Infinite && timesTaken + request.Num > offer->maxCount) return NothingToDo;
     const Goods goods{WornKind(offer->item), offer->item, request.Num};
     if (IsUnique(goods.kind) && Owned(world, role, goods)) return SoldOut;
     if (!Take(world, role, {K::Item, OldKey, offer->keys * request.Num})) return TooLittle;
@@ -362,9 +362,9 @@ const struct Trade {
 template <class List> void DescribeTraded(World& world, Role role, int activity, List& items) {
     for (const Trade& trade : trades) {
         if (trade.activity != activity) continue;
-        auto& had = AddTo(items);
-        had.ExchangeId = trade.id;
-        had.Times = TimesTaken(world, role, activity, trade.id, DayOf(trade.limit));
+        auto& item = AddTo(items);
+        item.ExchangeId = trade.id;
+        item.Times = TimesTaken(world, role, activity, trade.id, DayOf(trade.limit));
     }
 }
 
@@ -376,8 +376,9 @@ Code TradeItems(World& world, Connection& client, const LanternExchangeItemReque
     const auto trade = std::ranges::find_if(
         trades, [&](const Trade& t) { return t.activity == request.ActId && t.id == request.ExchangeId; });
     if (trade == std::end(trades)) return ShareClosed;
-    const int day = DayOf(trade->limit), had = TimesTaken(world, role, trade->activity, trade->id, day);
-    if (trade->limit != Infinite && had >= trade->maxCount) return ShareClosed;
+    const int day = DayOf(trade->limit),
+              timesTaken = TimesTaken(world, role, trade->activity, trade->id, day);
+    if (trade->limit != Infinite && timesTaken >= trade->maxCount) return ShareClosed;
     for (const auto& [item, count] : trade->wanted)
         if (Owned(world, role, {K::Item, item}) < count) return TooLittle;
     for (const auto& [item, count] : trade->wanted)
@@ -500,16 +501,16 @@ void TellDaily(World& world, Role role, QueryAllActivityResponse& answer) {
     firstDays.Day = days;
     firstDays.StartTime = FirstDay(world, role);
 
-    auto& eating = Open(answer.HasLimitedDateLogin, answer.LimitedDateLogin);
-    eating.LimitType = 1;
-    eating.LimitTime = "";
-    eating.Flag = TakenMeals(world, role);
-    for (const auto& one : meals) {
-        auto& part = AddTo(eating.DayPart);
-        part.Des = one.kind;
-        part.Begin = one.begin;
-        part.End = one.end;
-        DescribeAll(meal, AddTo(eating.Rewards).Reward);
+    auto& mealTimes = Open(answer.HasLimitedDateLogin, answer.LimitedDateLogin);
+    mealTimes.LimitType = 1;
+    mealTimes.LimitTime = "";
+    mealTimes.Flag = TakenMeals(world, role);
+    for (const auto& meal : meals) {
+        auto& part = AddTo(mealTimes.DayPart);
+        part.Des = meal.kind;
+        part.Begin = meal.begin;
+        part.End = meal.end;
+        DescribeAll(mealGifts, AddTo(mealTimes.Rewards).Reward);
     }
     auto& income = Open(answer.HasLimitedIncome, answer.LimitedIncome);
     income.Week.assign(std::begin(goldenDays), std::end(goldenDays));
@@ -550,14 +551,14 @@ void TellBattles(World& world, Role role, QueryAllActivityResponse& answer) {
     }
     DescribeHunt(world, role, hunt.Detail);
 
-    auto& paid = Open(answer.HasPayReward, answer.PayReward);
-    paid.TotalPay = Number(world.database.Query(payments, role));
+    auto& payReward = Open(answer.HasPayReward, answer.PayReward);
+    payReward.TotalPay = Number(world.database.Query(payments, role));
     for (const Step& step : paying) {
-        auto& reward = AddTo(paid.Rewards);
+        auto& reward = AddTo(payReward.Rewards);
         reward.Pay = step.target;
         DescribeAll(step.gifts, reward.Reward);
     }
-    DescribePaid(world, role, paid.RewardFlags);
+    DescribePaid(world, role, payReward.RewardFlags);
 }
 
 void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
@@ -604,9 +605,9 @@ void TellTrades(World& world, Role role, QueryAllActivityResponse& answer) {
             item.MaxNum = trade.maxCount;
             const auto tell = [](const auto& goods, auto& list) {
                 for (const auto& [id, count] : goods) {
-                    auto& one = AddTo(list);
-                    one.ItemId = id;
-                    one.Num = count;
+                    auto& entry = AddTo(list);
+                    entry.ItemId = id;
+                    entry.Num = count;
                 }
             };
             tell(trade.wanted, item.Req);
@@ -640,13 +641,13 @@ Code QueryAll(World& world, Connection& client, const QueryAllActivityRequest&,
     TellExchanges(world, role, answer);
     TellTrades(world, role, answer);
     TellSharing(world, role, answer);
-    auto& sorry = Open(answer.HasCompensation, answer.Compensation);
-    auto& entry = AddTo(sorry.Activity);
+    auto& compensation = Open(answer.HasCompensation, answer.Compensation);
+    auto& entry = AddTo(compensation.Activity);
     entry.ActId = Apology;
     entry.StartTime = YearBegin();
     entry.EndTime = YearEnd();
     DescribeAll(apology, entry.Reward);
-    auto& flag = AddTo(sorry.Flags);
+    auto& flag = AddTo(compensation.Flags);
     flag.ActId = Apology;
     flag.Flag = TimesTaken(world, role, Apology, 0);
     DescribeSignIn(world, role, answer);
@@ -701,25 +702,25 @@ void TellEvents(World& world, Role role) {
         DescribeTraded(world, role, activity, fair.Items);
         PushNews(world, role, Id::PushLanternExchangeUpdate, fair, activity);
     }
-    PushPayRewardUpdate paid;
-    paid.Clear();
-    paid.TotalPay = Number(world.database.Query(payments, role));
-    DescribePaid(world, role, paid.RewardFlags);
-    PushNews(world, role, Id::PushRewardPayUpdate, paid);
+    PushPayRewardUpdate payUpdate;
+    payUpdate.Clear();
+    payUpdate.TotalPay = Number(world.database.Query(payments, role));
+    DescribePaid(world, role, payUpdate.RewardFlags);
+    PushNews(world, role, Id::PushRewardPayUpdate, payUpdate);
     TellDays<PushLimitedLoginUpdate>(world, role, Login, Id::PushLimitedLoginUpdate);
     TellDays<PushNewBirdSignInUpdate>(world, role, FirstDays, Id::PushNewBirdSignInUpdate);
-    PushLimitedDateLoginUpdate eaten;
-    eaten.Clear();
-    eaten.LimitedDateLogin = TakenMeals(world, role);
-    PushNews(world, role, Id::PushLimitedDateLoginUpdate, eaten);
+    PushLimitedDateLoginUpdate mealUpdate;
+    mealUpdate.Clear();
+    mealUpdate.LimitedDateLogin = TakenMeals(world, role);
+    PushNews(world, role, Id::PushLimitedDateLoginUpdate, mealUpdate);
     PushLoopRewardUpdate rounds;
     rounds.Clear();
     rounds.Time = int(StartOfToday());
     for (const int round : {Weekdays, MonthDays}) DescribeRound(world, role, round, AddTo(rounds.Flags));
     PushNews(world, role, Id::PushLoopRewardUpdate, rounds);
-    PushLanternShareUpdate shared;
-    shared.Clear();
-    shared.Flag = Shared(world, role);
-    PushNews(world, role, Id::PushLanternShareUpdate, shared);
+    PushLanternShareUpdate shareUpdate;
+    shareUpdate.Clear();
+    shareUpdate.Flag = Shared(world, role);
+    PushNews(world, role, Id::PushLanternShareUpdate, shareUpdate);
 }
 }   // namespace DevServer

@@ -119,10 +119,10 @@ bool Battles::Begin(const Room& room) try {
                   });
     for (const Room::Seat& member : room.seats)
         if (Connection* const client = member.player ? world_.Find(member.player) : nullptr) {
-            RoomEnterBsResponse where;
-            where.RoomId = room.id;
-            Describe(room, member.player, where);
-            client->Push(Id::PushRoomEnterBs, where);
+            RoomEnterBsResponse push;
+            push.RoomId = room.id;
+            Describe(room, member.player, push);
+            client->Push(Id::PushRoomEnterBs, push);
         }
     return true;
 } catch (const std::exception& error) {
@@ -132,8 +132,8 @@ bool Battles::Begin(const Room& room) try {
 }
 
 void Battles::ChangeTokens(Role player) {
-    for (auto& [whose, token] : tokens_) {
-        if (whose.second != player) continue;
+    for (auto& [key, token] : tokens_) {
+        if (key.second != player) continue;
         const std::string old = std::exchange(token, RandomText(32));
         server_->Do([&](Combat::Session& session) { session.ChangeToken(old, token); });
     }
@@ -203,14 +203,14 @@ void Battles::RunFrames(int frames) {
 std::vector<Battles::Ended> Battles::EndedBattles() {
     constexpr int retryPauseMs = 1000;
     const std::lock_guard lock(mutex_);
-    std::vector<Ended> now;
+    std::vector<Ended> battles;
     for (Ended& battle : ended_) {
         if (battle.next > SystemTime::Steady()) continue;
         battle.next = SystemTime::Steady() + retryPauseMs;
         ++battle.tries;
-        now.push_back(battle);
+        battles.push_back(battle);
     }
-    return now;
+    return battles;
 }
 
 void Battles::Forget(std::int64_t room) {

@@ -31,11 +31,11 @@ public:
     void Listen();   // throws std::runtime_error if the port is taken
 
     // Writes into a message or record where a player of the room has to connect, also after a reconnect.
-    template <class Way> void Describe(const Room& room, Role player, Way& way) const {
+    template <class M> void Describe(const Room& room, Role player, M& message) const {
         const auto token = tokens_.find({room.id, player});
-        way.Token = token == tokens_.end() ? "" : token->second;
-        way.GateIp = AddressFor(player);
-        way.GatePort = server_ ? server_->Port() : 0;
+        message.Token = token == tokens_.end() ? "" : token->second;
+        message.GateIp = AddressFor(player);
+        message.GatePort = server_ ? server_->Port() : 0;
     }
 
     void ChangeTokens(Role player);   // so that the player's previous client can't return to the battle

@@ -35,14 +35,15 @@ Code QueryRecords(World& world, Connection& client, const Request& request, Answ
     const Role role = RequestedRole(client, request);
     constexpr int maxPerPage = 10;
     if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > maxPerPage) return Refused;
-    static const std::string whose = Format(" FROM fought JOIN battles ON battle = id WHERE role = ?1 AND "
-                                            "?2 IN (0, mode, CASE mode WHEN {0} THEN {1} END) ",
-                                            int(RoomType::T5V5_RANK_BP), int(RoomType::MatchRank)),
-                             count = "SELECT count(*)" + whose,
-                             page = "SELECT record, money, exp, points" + whose +
+    static const std::string fromClause =
+                                 Format(" FROM fought JOIN battles ON battle = id WHERE role = ?1 AND "
+                                        "?2 IN (0, mode, CASE mode WHEN {0} THEN {1} END) ",
+                                        int(RoomType::T5V5_RANK_BP), int(RoomType::MatchRank)),
+                             count = "SELECT count(*)" + fromClause,
+                             page = "SELECT record, money, exp, points" + fromClause +
                                     "ORDER BY id DESC LIMIT ?3 OFFSET ?4";
-    Rows all = world.database.Query(count, role, request.GameType);
-    all.Next();
+    Rows total = world.database.Query(count, role, request.GameType);
+    total.Next();
     std::string battles;
     std::vector<std::array<int, 3>> earned;
     for (Rows battle = world.database.Query(page, role, request.GameType, request.PageNum,
@@ -54,7 +55,7 @@ Code QueryRecords(World& world, Connection& client, const Request& request, Answ
     answer.Deserialize(R"({"code":0,"gameType":0,"battleRecords":[)" + battles + "]}");
     answer.PageId = request.PageId;
     answer.GameType = request.GameType;
-    answer.RecordsNum = int(all.Number(0));
+    answer.RecordsNum = int(total.Number(0));
     const std::string uid = std::to_string(role);
     for (std::size_t i = 0; i < earned.size(); ++i)
         for (auto& row : answer.BattleRecords[i].Records)
@@ -91,35 +92,37 @@ std::string ChosenBattles() {
 template <class Request, class Answer>
 Code QueryStatistics(World& world, Connection& client, const Request& request, Answer& answer) {
     const std::pair<int, int> days = DaysOf(request.SeasonId);
-    const auto query = [&](const char* what) {
-        return world.database.Query(ChosenBattles() + what, RequestedRole(client, request),
+    const auto query = [&](const char* select) {
+        return world.database.Query(ChosenBattles() + select, RequestedRole(client, request),
                                     int(request.SType), days.first, days.second);
     };
-    auto& all = answer.BattleStatistics;
-    all.SType = decltype(all.SType)(request.SType);
+    auto& statistics = answer.BattleStatistics;
+    statistics.SType = decltype(statistics.SType)(request.SType);
     Rows sums =
         query("SELECT count(*), total(won), total(kills), total(deaths), total(assists), total(atOnce = 3), "
               "total(atOnce = 4), total(atOnce > 4), total(serial > 6), total(honor & 1), "
               "total(honor & 2 > 0), total(honor & 4 > 0), total(honor & 8 > 0), total(honor & 16 > 0), "
               "total(honor & 32 > 0), total(honor & 64 > 0), avg(score) FROM chosen");
     sums.Next();
-    sums.Into(all.TotalTimes, all.WinTimes, all.TotalKill, all.TotalDead, all.TotalAssists, all.TripleKill,
-              all.QuadraKill, all.PentaKill, all.Legendary, all.Mvp, all.MurderMachine, all.BestAssists,
-              all.Destructor, all.RichestPeople, all.MvpOfFailSide, all.IronMan, all.Score);
+    sums.Into(statistics.TotalTimes, statistics.WinTimes, statistics.TotalKill, statistics.TotalDead,
+              statistics.TotalAssists, statistics.TripleKill, statistics.QuadraKill, statistics.PentaKill,
+              statistics.Legendary, statistics.Mvp, statistics.MurderMachine, statistics.BestAssists,
+              statistics.Destructor, statistics.RichestPeople, statistics.MvpOfFailSide, statistics.IronMan,
+              statistics.Score);
     for (Rows hero =
              query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
                    "mastery.role = ?1 AND mastery.hero = chosen.hero), (SELECT skin FROM heroSkins WHERE "
                    "heroSkins.role = ?1 AND heroSkins.hero = chosen.hero) FROM chosen "
                    "GROUP BY hero ORDER BY 2 DESC");
          hero.Next();) {
-        auto& best = AddTo(all.FirstThreeInfo);
+        auto& best = AddTo(statistics.FirstThreeInfo);
         hero.Into(best.HeroId, best.TotalTimes, best.WinTimes, best.Mastery, best.SkinId);
         if (!best.SkinId) best.SkinId = DefaultSkin(best.HeroId);
     }
     Rows last = query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
                       "(SELECT * FROM chosen ORDER BY battle DESC LIMIT 20)");
     last.Next();
-    auto& kda = all.KDA20;
+    auto& kda = statistics.KDA20;
     last.Into(kda.Kill, kda.Dead, kda.Assists, kda.TotalTimes, kda.WinTimes);
     return Done;
 }
@@ -134,13 +137,13 @@ Code QueryRole(World& world, Connection& client, const UserGetRoleDetailRequest&
 Code QueryReputationAward(World& world, Connection& client, const GetReputationAwardInfoRequest&,
                           GetReputationAwardInfoResponse& answer) {
     constexpr int day = 24 * 60 * 60, skin = 101001;
-    Rows kept = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
-    kept.Next();
+    Rows role = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
+    role.Next();
     answer.TargetReputation = 100;
     answer.SerialDay = 3 * day;
     answer.RestDayTip = day;
     answer.AwardSkin = skin;
-    answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
+    answer.KeepSecs = int(SystemTime::Utc() / 1000 - role.Number(0));
     constexpr int awardActivityId = 2010;   // the reward is recorded among those of activities
     if (answer.KeepSecs < answer.SerialDay || TimesTaken(world, *client.role, awardActivityId, skin))
         return Done;
@@ -169,11 +172,11 @@ Code QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperio
         if (role == *client.role) answer.EditEquipTimes = int(lists.Number(2));
         const auto player = FindPlayer(world.database, role);
         if (!player) continue;
-        auto& great = AddTo(answer.Res);
-        Describe(*player, great);
-        great.Equips = ParseNumbers(lists.Text(1));
-        great.WinTimes = int(lists.Number(4));
-        if (const auto battles = lists.Number(3)) great.WinRate = float(great.WinTimes) / float(battles);
+        auto& entry = AddTo(answer.Res);
+        Describe(*player, entry);
+        entry.Equips = ParseNumbers(lists.Text(1));
+        entry.WinTimes = int(lists.Number(4));
+        if (const auto battles = lists.Number(3)) entry.WinRate = float(entry.WinTimes) / float(battles);
     }
     return Done;
 }

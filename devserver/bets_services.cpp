@@ -59,9 +59,9 @@ std::vector<int> OutcomesOf(int playing) {
 
 template <class List> void DescribeOdds(World& world, int playing, List& list) {
     for (const int team : OutcomesOf(playing)) {
-        auto& told = AddTo(list);
-        told.TeamId = team;
-        told.Odds = OddsOf(world, playing, team);
+        auto& entry = AddTo(list);
+        entry.TeamId = team;
+        entry.Odds = OddsOf(world, playing, team);
     }
 }
 
@@ -80,13 +80,13 @@ bool TakeTokens(World& world, Role role, int count) {
            world.database.Do("UPDATE betTokens SET count = count - ? WHERE role = ?", count, role);
 }
 
-template <class M> void DescribeBet(const Rows& bet, M& told) {
-    const auto write = [&](auto& record, Record made, Record won) {
+template <class M> void DescribeBet(const Rows& bet, M& message) {
+    const auto write = [&](auto& record, Record openType, Record endedType) {
         int odds = 0, goals[2]{};
         bool over = false;
         bet.Into(record.PlayingId, record.Guessing, record.Jeton, odds, record.Rewards, over, record.CreateAt,
                  goals[0], goals[1]);
-        record.Type = over ? won : made;
+        record.Type = over ? endedType : openType;
         record.Odds = float(odds) / 100;
         if constexpr (requires { record.Teams; }) {
             const Match match = MatchOf(record.PlayingId / 10, record.PlayingId % 10);
@@ -95,29 +95,29 @@ template <class M> void DescribeBet(const Rows& bet, M& told) {
         }
     };
     if (IsChampionship(int(bet.Number(0))))
-        write(AddTo(told.WinnerRecord), OnChampion, WonChampion);
+        write(AddTo(message.WinnerRecord), OnChampion, WonChampion);
     else
-        write(AddTo(told.DailyRecord), OnMatch, WonMatch);
+        write(AddTo(message.DailyRecord), OnMatch, WonMatch);
 }
 
 const std::string columns =
     "SELECT playing, guess, jeton, odds, won, over, time, first, second FROM betRecords WHERE ";
 
-template <class M> void DescribeStakes(World& world, Role role, M& told) {
+template <class M> void DescribeStakes(World& world, Role role, M& message) {
     for (Rows sum =
              world.database.Query("SELECT playing, guess, sum(jeton), count(*) FROM bets WHERE role = ? "
                                   "AND NOT over GROUP BY playing, guess",
                                   role);
          sum.Next();) {
         const auto write = [&](auto& group) {
-            auto& staked = AddTo(group.Statistic);
-            sum.Into(group.PlayingId, staked.TeamId, staked.Jeton, staked.Times);
-            staked.HasJeton = staked.HasTimes = true;
+            auto& statistic = AddTo(group.Statistic);
+            sum.Into(group.PlayingId, statistic.TeamId, statistic.Jeton, statistic.Times);
+            statistic.HasJeton = statistic.HasTimes = true;
         };
         if (IsChampionship(int(sum.Number(0))))
-            write(AddTo(told.WinnerStatistic));
+            write(AddTo(message.WinnerStatistic));
         else
-            write(AddTo(told.DailyStatistic));
+            write(AddTo(message.DailyStatistic));
     }
 }
 
@@ -143,14 +143,14 @@ void AddBetRecord(World& world, Role role, int playing, int guess, int jeton, fl
 
 Code QueryActivity(World& world, Connection& client, const QueryBetGameActivityRequest&,
                    QueryBetGameActivityResponse& answer) {
-    auto& told = answer.Res;
-    told.Id = 1;
-    told.StartTime = std::to_string(YearBegin());
-    told.EndTime = std::to_string(YearEnd());
-    told.Jeton = Tokens(world, *client.role);
+    auto& activity = answer.Res;
+    activity.Id = 1;
+    activity.StartTime = std::to_string(YearBegin());
+    activity.EndTime = std::to_string(YearEnd());
+    activity.Jeton = Tokens(world, *client.role);
     for (Rows record = world.database.Query(columns + "role = ? ORDER BY time", *client.role); record.Next();)
-        DescribeBet(record, told);
-    DescribeStakes(world, *client.role, told);
+        DescribeBet(record, activity);
+    DescribeStakes(world, *client.role, activity);
     return Done;
 }
 
@@ -168,13 +168,13 @@ Code QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
     last.EndTime = FormatTime(Monday() + days(7));
     for (int i = 0; i < matchesADay; ++i) {
         const Match match = MatchOf(DateNumber(today), i);
-        auto& told = AddTo(daily.Guessing);
-        told.PlayingId = match.id;
-        told.Type = groups;
-        told.StartTime = FormatTime(today);
-        told.EndTime = told.PlayingStart = FormatTime(today + hours(24));
-        told.PlayingEnd = FormatTime(today + hours(25));
-        DescribeOdds(world, match.id, told.Guessings);
+        auto& entry = AddTo(daily.Guessing);
+        entry.PlayingId = match.id;
+        entry.Type = groups;
+        entry.StartTime = FormatTime(today);
+        entry.EndTime = entry.PlayingStart = FormatTime(today + hours(24));
+        entry.PlayingEnd = FormatTime(today + hours(25));
+        DescribeOdds(world, match.id, entry.Guessings);
     }
     last.PlayingId = DateNumber(Monday());
     DescribeOdds(world, last.PlayingId, last.Guessings);
@@ -184,9 +184,9 @@ Code QueryOffer(World& world, Connection&, const QueryBetGameGuessingRequest&,
 Code QueryLines(World& world, Connection&, const QueryBetGameGuessingByPlayingIdRequest& request,
                 QueryBetGameGuessingByPlayingIdResponse& answer) {
     for (const int playing : request.PlayingIds) {
-        auto& told = AddTo(answer.Res);
-        told.PlayingId = playing;
-        DescribeOdds(world, playing, told.Guessings);
+        auto& entry = AddTo(answer.Res);
+        entry.PlayingId = playing;
+        DescribeOdds(world, playing, entry.Guessings);
     }
     return Done;
 }
@@ -217,17 +217,17 @@ constexpr struct {
 constexpr int taskIdOffset = 14000;   // added to their ids in the table of all claimed rewards
 
 template <class List> void DescribeTasks(World& world, Role role, List& list) {
-    enum { waits = 1, taken };
+    enum { claimable = 1, taken };
     for (const auto& task : tasks) {
-        auto& told = AddTo(list);
-        told.Id = task.id;
-        told.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
-        const bool had = world.database
-                             .Query("SELECT 1 FROM tasksTaken WHERE role = ? AND day = ? AND task = ?", role,
-                                    Today(), taskIdOffset + task.id)
-                             .Next();
-        told.Flag = had ? taken : told.Num >= task.target ? waits : 0;
-        told.HasId = told.HasNum = told.HasFlag = true;
+        auto& entry = AddTo(list);
+        entry.Id = task.id;
+        entry.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
+        const bool isTaken = world.database
+                                 .Query("SELECT 1 FROM tasksTaken WHERE role = ? AND day = ? AND task = ?",
+                                        role, Today(), taskIdOffset + task.id)
+                                 .Next();
+        entry.Flag = isTaken ? taken : entry.Num >= task.target ? claimable : 0;
+        entry.HasId = entry.HasNum = entry.HasFlag = true;
     }
 }
 
@@ -255,10 +255,10 @@ Code TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& 
 Code Bet(World& world, Connection& client, const BetOperationRequest& request, BetOperationResponse& answer) {
     const Role role = *client.role;
     const int playing = request.PlayingId, team = request.Guessing;
-    const bool known = std::ranges::count(OutcomesOf(playing), team) > 0;
+    const bool isOutcome = std::ranges::count(OutcomesOf(playing), team) > 0;
     const int bets = Number(world.database.Query(
         "SELECT count(*) FROM bets WHERE role = ? AND playing = ? AND guess = ?", role, playing, team));
-    if (!known || !IsOpen(playing) || bets >= maxBets || !TakeTokens(world, role, request.Jeton))
+    if (!isOutcome || !IsOpen(playing) || bets >= maxBets || !TakeTokens(world, role, request.Jeton))
         return Refused;
     answer.Odds = OddsOf(world, playing, team);
     world.database.Do("INSERT INTO bets (role, playing, guess, jeton, odds, day) VALUES (?, ?, ?, ?, ?, ?)",
@@ -277,12 +277,12 @@ constexpr struct {
             {3, 30, 3, {GoodsKind::Item, GoldCard}}, {4, 15, 5, {GoodsKind::Item, PetStone, 10}},
             {5, 60, 2, {GoodsKind::Item, GiftBox}},  {6, 40, 4, {GoodsKind::Rune, 600110}}};
 
-template <class Record> void DescribeGoods(World& world, Role role, int id, Record& told) {
-    Rows had =
+template <class Record> void DescribeGoods(World& world, Role role, int id, Record& record) {
+    Rows row =
         world.database.Query("SELECT times, alert FROM betGoods WHERE role = ? AND goods = ?", role, id);
-    told.ItemId = id;
-    if (had.Next()) had.Into(told.Times, told.Flag);
-    told.HasTimes = told.HasFlag = true;
+    record.ItemId = id;
+    if (row.Next()) row.Into(record.Times, record.Flag);
+    record.HasTimes = record.HasFlag = true;
 }
 
 Code QueryShop(World& world, Connection& client, const QueryBetGameExchangeShopRequest&,
@@ -294,8 +294,7 @@ Code QueryShop(World& world, Connection& client, const QueryBetGameExchangeShopR
 Code Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequest& request,
               RewardExchangeShopGoodsResponse& answer) {
     const Role role = *client.role;
-    const auto* const row =
-        std::ranges::find(shop, request.ItemId, [](const auto& known) { return known.id; });
+    const auto* const row = std::ranges::find(shop, request.ItemId, [](const auto& each) { return each.id; });
     if (row == std::end(shop) || request.Num != 1) return Refused;
     const int times = Number(
         world.database.Query("SELECT times FROM betGoods WHERE role = ? AND goods = ?", role, row->id));

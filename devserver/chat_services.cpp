@@ -15,8 +15,8 @@ constexpr int channels = 5, playersPerChannel = 100;
 constexpr std::size_t maxMessageLength = 1000;   // including links
 
 int CountInChannel(const World& world, int channel) {
-    return int(std::ranges::count_if(world.channels, [&](const auto& there) {
-        return there.second == channel && world.Find(there.first);
+    return int(std::ranges::count_if(world.channels, [&](const auto& member) {
+        return member.second == channel && world.Find(member.first);
     }));
 }
 
@@ -78,8 +78,8 @@ Code Talk(World& world, Connection& client, const ChatPubChannelChatRequest& req
     PushChatPubChannel push;
     push.Clear();
     FillMessage(*player, request.Content, request.Flag, AddTo(push.Msg));
-    for (const auto& [role, there] : world.channels)
-        if (there == channel && role != player->id) Push(world, role, Id::PushChatPubChannel, push);
+    for (const auto& [role, otherChannel] : world.channels)
+        if (otherChannel == channel && role != player->id) Push(world, role, Id::PushChatPubChannel, push);
     return Done;
 }
 
@@ -110,12 +110,12 @@ Code Write(World& world, Connection& client, const ChatPrivateChatRequest& reque
 
 Code Unread(World& world, Connection& client, const ChatUnreadMessageRequest&,
             ChatUnreadMessageResponse& answer) {
-    std::string last;
+    std::string sender;
     for (Rows row = world.database.Query("SELECT sender, content, flag, time FROM letters WHERE role = ? "
                                          "ORDER BY sender, rowid",
                                          *client.role);
          row.Next();) {
-        if (std::exchange(last, row.Text(0)) != row.Text(0)) AddTo(answer.ChatContents).Uid = last;
+        if (std::exchange(sender, row.Text(0)) != row.Text(0)) AddTo(answer.ChatContents).Uid = sender;
         auto& letter = AddTo(answer.ChatContents[answer.ChatContents.size() - 1].Chat);
         row.Into(std::ignore, letter.Content, letter.Flag, letter.Time);
     }

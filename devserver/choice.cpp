@@ -56,10 +56,10 @@ void Rooms::ChooseHeroes(Room& room) {
             world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
         if (pet.Next()) seat.pet = int(pet.Number(0));
     }
-    RoomEnterSelectHeroResponse news;
-    news.RoomId = room.id;
-    news.CountDownTime = room.TimeLeft();
-    Tell(room, Id::PushRoomStartGame, news);
+    RoomEnterSelectHeroResponse push;
+    push.RoomId = room.id;
+    push.CountDownTime = room.TimeLeft();
+    Tell(room, Id::PushRoomStartGame, push);
     if (room.HasDraft()) return BeginDraft(room);
     for (int i = 0; i < Room::players; ++i)
         if (room.seats[i].player && room.HasOneLane()) Offer(room, i, initialOfferCount);
@@ -106,10 +106,10 @@ Code Rooms::Choose(Room& room, int seat, int hero) {
 }
 
 void Rooms::SetHeroAndSkin(Room::Seat& member, int hero) const {
-    Rows worn =
+    Rows skin =
         world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
     member.hero = hero;
-    member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
+    member.skin = skin.Next() ? int(skin.Number(0)) : hero * skinsPerHero;
 }
 
 // If possible, a hero that the human players on its side couldn't take.
@@ -138,18 +138,18 @@ void Rooms::ChooseForComputers(Room& room, int camp) {
     if (std::any_of(first, first + Room::half, waits)) return;
     for (int seat = camp * Room::half; seat < (camp + 1) * Room::half; ++seat) {
         if (!room.seats[seat].isComputer || room.seats[seat].confirmed) continue;
-        const Combat::DrawnHero lot = DrawHero(room, seat);
-        if (lot.talent) room.seats[seat].talent = lot.talent;   // clients read it together with the hero
-        room.seats[seat].confirmed = Choose(room, seat, lot.hero) == Done;
+        const Combat::DrawnHero drawn = DrawHero(room, seat);
+        if (drawn.talent) room.seats[seat].talent = drawn.talent;   // clients read it together with the hero
+        room.seats[seat].confirmed = Choose(room, seat, drawn.hero) == Done;
         TellSeat(room, HeroConfirmed, seat);
     }
 }
 
 std::string Rooms::DrawName(const Room& room) {
-    std::vector<std::string> taken;
-    for (const Room::Seat& seat : room.seats) taken.push_back(seat.name);
+    std::vector<std::string> takenNames;
+    for (const Room::Seat& seat : room.seats) takenNames.push_back(seat.name);
     const auto master = FindPlayer(world_.database, room.master);
-    return Combat::DrawName(BattleWorld(), taken, master ? master->name : "", random_);
+    return Combat::DrawName(BattleWorld(), takenNames, master ? master->name : "", random_);
 }
 
 void Rooms::SeatComputer(Room& room, int seat) {
@@ -186,14 +186,14 @@ std::vector<int> Rooms::NotOffered(const Room& room, int seat) const {
 }
 
 void Rooms::Offer(Room& room, int seat, int count) {
-    PushRoomRollHero news;
+    PushRoomRollHero push;
     while (count-- > 0) {
         const std::vector<int> heroes = NotOffered(room, seat);
         if (heroes.empty()) break;
-        news.HeroIds.push_back(heroes[std::size_t(random_.Below(int(heroes.size())))]);
-        room.seats[seat].offeredHeroes.push_back(news.HeroIds.back());
+        push.HeroIds.push_back(heroes[std::size_t(random_.Below(int(heroes.size())))]);
+        room.seats[seat].offeredHeroes.push_back(push.HeroIds.back());
     }
-    Push(world_, room.seats[seat].player, Id::Push_RollHero, news);
+    Push(world_, room.seats[seat].player, Id::Push_RollHero, push);
 }
 
 Code Rooms::Roll(Room& room, int seat) {

@@ -12,7 +12,7 @@ namespace DevServer {
 
 Certificate ReadCertificate(const std::string& file, const std::string& keyFile) {
     if (file.empty() && keyFile.empty()) return nullptr;
-    Certificate read(SSL_CTX_new(TLS_server_method()), SSL_CTX_free);
+    Certificate certificate(SSL_CTX_new(TLS_server_method()), SSL_CTX_free);
     const auto check = [](int result, const char* text, const std::string& name) {
         if (result == 1) return;
         const unsigned long error = ERR_peek_error();
@@ -20,20 +20,21 @@ Certificate ReadCertificate(const std::string& file, const std::string& keyFile)
         throw std::runtime_error(Format(text, name, reason ? reason : std::strerror(ERR_GET_REASON(error))));
     };
     ERR_clear_error();
-    check(SSL_CTX_use_PrivateKey_file(read.get(), keyFile.c_str(), SSL_FILETYPE_PEM),
+    check(SSL_CTX_use_PrivateKey_file(certificate.get(), keyFile.c_str(), SSL_FILETYPE_PEM),
           "Can't read the key of the certificate from '{0}': {1}", keyFile);
-    check(SSL_CTX_use_certificate_chain_file(read.get(), file.c_str()),
+    check(SSL_CTX_use_certificate_chain_file(certificate.get(), file.c_str()),
           "Can't read the certificate from '{0}': {1}", file);
-    check(SSL_CTX_check_private_key(read.get()), "The key doesn't belong to the certificate in '{0}': {1}",
-          file);
-    SSL_CTX_set_min_proto_version(read.get(), TLS1_3_VERSION);
-    SSL_CTX_set1_groups_list(read.get(), "X25519");   // others cost the server up to a hundred times as much
-    SSL_CTX_set_num_tickets(read.get(), 0);           // clients don't resume sessions
+    check(SSL_CTX_check_private_key(certificate.get()),
+          "The key doesn't belong to the certificate in '{0}': {1}", file);
+    SSL_CTX_set_min_proto_version(certificate.get(), TLS1_3_VERSION);
+    // Others cost the server up to a hundred times as much.
+    SSL_CTX_set1_groups_list(certificate.get(), "X25519");
+    SSL_CTX_set_num_tickets(certificate.get(), 0);   // clients don't resume sessions
     // Returns after each record, so that a client can't keep the server busy with records that say nothing.
-    SSL_CTX_clear_mode(read.get(), SSL_MODE_AUTO_RETRY);
-    SSL_CTX_set_mode(read.get(), SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER |
-                                     SSL_MODE_RELEASE_BUFFERS);
-    return read;
+    SSL_CTX_clear_mode(certificate.get(), SSL_MODE_AUTO_RETRY);
+    SSL_CTX_set_mode(certificate.get(), SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER |
+                                            SSL_MODE_RELEASE_BUFFERS);
+    return certificate;
 }
 
 std::string FingerprintOf(const Certificate& certificate) {

@@ -8,7 +8,7 @@ using namespace DevServer;
 
 TEST(Certificate, FaultyFilesAreNamed) {
     const TestFolder folder;
-    const std::string own = folder / "own", other = folder / "other", gone = folder / "gone",
+    const std::string own = folder / "own", other = folder / "other", missing = folder / "gone",
                       rubbish = folder / "rubbish";
     EXPECT_TRUE(MakeCertificate(own));
     EXPECT_TRUE(MakeCertificate(other));
@@ -16,8 +16,8 @@ TEST(Certificate, FaultyFilesAreNamed) {
     const struct {
         std::string certificate, key, says;
     } rows[] = {
-        {gone, own, "certificate from '" + gone + "': No such file"},
-        {own, gone, "key of the certificate from '" + gone + "': No such file"},
+        {missing, own, "certificate from '" + missing + "': No such file"},
+        {own, missing, "key of the certificate from '" + missing + "': No such file"},
         {own, "", "key of the certificate from ''"},
         {rubbish, own, "certificate from '" + rubbish},
         {own, other, "The key doesn't belong to the certificate in '" + own},

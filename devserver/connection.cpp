@@ -195,8 +195,8 @@ void Connection::RepeatNews() {
 
 void Connection::PushNews(int id, const GameMsg::JsonMessage& message, int which) {
     std::string text = SerializeAsServer(message);
-    std::string& known = lastNews_[{id, which}];
-    if (std::exchange(known, text) != text && !isRequestingProgress) Push(id, known);
+    std::string& lastText = lastNews_[{id, which}];
+    if (std::exchange(lastText, text) != text && !isRequestingProgress) Push(id, lastText);
 }
 
 void Connection::Kick(std::string_view reason) {

@@ -57,11 +57,11 @@ TEST(DevServer, TokensExpireAndBelongToOneRole) {
     time.Pass(2 * 60'000);
     EXPECT_FALSE(accounts.CheckToken(id, token));
     EXPECT_NE(accounts.IssueToken(role), token);
-    Rows stored = database.Query("SELECT count(*) FROM accounts, tokens WHERE salt || accounts.digest || "
-                                 "tokens.digest LIKE '%' || ? || '%' OR accounts.digest LIKE '%secret%'",
-                                 token);
-    ASSERT_TRUE(stored.Next());
-    EXPECT_EQ(stored.Number(0), 0);
+    Rows leaks = database.Query("SELECT count(*) FROM accounts, tokens WHERE salt || accounts.digest || "
+                                "tokens.digest LIKE '%' || ? || '%' OR accounts.digest LIKE '%secret%'",
+                                token);
+    ASSERT_TRUE(leaks.Next());
+    EXPECT_EQ(leaks.Number(0), 0);
 }
 
 TEST(DevServer, GuessingPasswordsIsThrottled) {
@@ -95,10 +95,11 @@ TEST(DevServer, GuessingPasswordsIsThrottled) {
 TEST(DevServer, AStrangerCantFillTheDiskWithAccounts) {
     FakeTime time;
     Passwords passwords;
-    int made = 0;
+    int accountCount = 0;
     for (int second = 0; second < 3600; ++second, time.Pass(1000))
-        for (; passwords.MayRegister("a stranger's"); ++made) passwords.NoteRegistered("a stranger's");
-    EXPECT_NEAR(made, 80, 5);
+        for (; passwords.MayRegister("a stranger's"); ++accountCount)
+            passwords.NoteRegistered("a stranger's");
+    EXPECT_NEAR(accountCount, 80, 5);
     EXPECT_TRUE(passwords.MayRegister("ann's"));
 }
 
@@ -106,9 +107,9 @@ TEST(DevServer, PasswordDigestsAreNeverMixedUp) {
     World world({});
     const Connection client(world, Connection::Port::Login);
     const auto make = [&](const char* password) {
-        std::optional<Passwords::Digest> made;
-        while (!(made = world.passwords.ComputeDigest(client, password))) std::this_thread::yield();
-        return *made;
+        std::optional<Passwords::Digest> digest;
+        while (!(digest = world.passwords.ComputeDigest(client, password))) std::this_thread::yield();
+        return *digest;
     };
     EXPECT_FALSE(world.passwords.ComputeDigest(client, "first"));   // somebody else took the name first
     const Passwords::Digest second = make("second");
@@ -131,11 +132,11 @@ TEST(DevServer, LeavingTheQueueFreesThePlace) {
 // Ann comes from the network of somebody who has a crowd of accounts.
 TEST(DevServer, OneHouseholdCantFillTheLobby) {
     World world({});
-    std::list<Connection> all;
+    std::list<Connection> clients;
     const auto enter = [&](const std::string& name) -> const Connection& {
         const Role role = world.accounts.RoleOf(name);
         world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
-        Connection& client = all.emplace_back(world, Connection::Port::Lobby, "a household");
+        Connection& client = clients.emplace_back(world, Connection::Port::Lobby, "a household");
         client.Answer(
             2302, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,"ua":"","netMode":"","os":""}})",
                          role, world.accounts.IssueToken(role)));
@@ -151,17 +152,17 @@ TEST(DevServer, OneHouseholdCantFillTheLobby) {
     for (const std::string& name : crowd)
         if (name != crowd[0]) enter(name);   // includes those that had to leave
     EXPECT_FALSE(newest.closed || first.closed);
-    EXPECT_EQ(std::ranges::count(all, false, &Connection::closed), 64);
+    EXPECT_EQ(std::ranges::count(clients, false, &Connection::closed), 64);
 }
 
 // A change would disconnect everybody.
 TEST(DevServer, HalfHourTimeZonesStayTheSame) {
     FakeTime time(1'790'000'000'000);
     for (const char* const zone : {"IRS-4:30", "MMT-6:30", "ACS-10:30", "NST3:30"}) {
-        const FakeZone here(zone);
-        const int whole = LocalUtcOffsetHours();
+        const FakeZone fakeZone(zone);
+        const int hours = LocalUtcOffsetHours();
         time.Pass(500);
-        EXPECT_EQ(LocalUtcOffsetHours(), whole) << zone;
+        EXPECT_EQ(LocalUtcOffsetHours(), hours) << zone;
         time.Pass(500);
     }
 }

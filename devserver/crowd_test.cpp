@@ -26,11 +26,12 @@ struct Line {
     void Open(int port, const std::vector<std::string>& greeting) {
         const auto lose = [this] { lost = true; };
         const auto greet = [this, greeting] {
-            for (const std::string& word : greeting) udp.Send(word, PacketReliability::RELIABLE_ORDERED);
+            for (const std::string& package : greeting)
+                udp.Send(package, PacketReliability::RELIABLE_ORDERED);
         };
         const auto hear = [this](std::string_view) {
             const auto now = Clock::now();
-            if (heard++) longest = std::max(longest, now - last);
+            if (packageCount++) longestPause = std::max(longestPause, now - last);
             last = now;
         };
         udp.Connect("127.0.0.1", port,
@@ -38,9 +39,9 @@ struct Line {
     }
 
     std::atomic<bool> lost = false;
-    std::atomic<int> heard = 0;   // number of packages
-    Clock::time_point last;       // used by the connection's thread until it is closed
-    Clock::duration longest{};
+    std::atomic<int> packageCount = 0;
+    Clock::time_point last;   // used by the connection's thread until it is closed
+    Clock::duration longestPause{};
     ReliableUdp udp;
 };
 
@@ -55,13 +56,13 @@ struct CrowdThreadsTest : testing::Test {
     static constexpr int people = 10;
     const LogCapture log;
     Server server;
-    std::vector<std::string> enters;   // each one's request to enter the lobby; the polite people come first
+    std::vector<std::string> entryRequests;   // of each, to enter the lobby; the polite people come first
     std::vector<Role> roles;
     std::atomic<bool> over = false;
 
     CrowdThreadsTest() {
         server.Do([&](World& world) {
-            for (const char* const old :
+            for (const char* const statement :
                  {"WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) "
                   "INSERT INTO accounts (name, salt, digest) SELECT 'old' || i, '', '' FROM n",
                   "INSERT INTO roles (account, name) SELECT id, name FROM accounts",
@@ -69,7 +70,7 @@ struct CrowdThreadsTest : testing::Test {
                   "INSERT INTO bets (role, playing, guess, jeton, odds) SELECT id, 20240101, 2, 3, 4 FROM "
                   "roles",
                   "INSERT INTO owned (role, kind, id, created) SELECT id, 5, 1001, 0 FROM roles"})
-                world.database.Do(old);
+                world.database.Do(statement);
             world.accounts.Register("0", "secret");
             for (int i = 0; i < 2 * people; ++i) {
                 const std::string name = std::to_string(i);
@@ -77,7 +78,7 @@ struct CrowdThreadsTest : testing::Test {
                                   name);
                 roles.push_back(world.accounts.RoleOf(name));
                 world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, roles.back());
-                enters.push_back(
+                entryRequests.push_back(
                     Pack(PackageType::Handshake) +
                     Asked(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}",)"
                                                  R"("isReConnect":0,"ua":"","netMode":"","os":""}})",
@@ -87,18 +88,19 @@ struct CrowdThreadsTest : testing::Test {
     }
 
     // Repeats the same packages as fast as the server accepts them, and reconnects when disconnected.
-    void Pour(int port, const std::string& first, const std::string& then, bool reads,
+    void Pour(int port, const std::string& greeting, const std::string& request, bool reads,
               const std::string& from = "127.0.0.2") {
         std::vector<std::unique_ptr<Caller>> callers;
         while (!over) {
             if (callers.size() > 50) callers.erase(callers.begin());
             callers.push_back(std::make_unique<Caller>(port, SOCK_STREAM, from));
             const int socket = callers.back()->Socket();
-            callers.back()->Send(first);
+            callers.back()->Send(greeting);
             for (std::vector<char> bytes(65536); !over;) {
-                const ssize_t sent = send(socket, then.data(), then.size(), MSG_NOSIGNAL | MSG_DONTWAIT),
-                              heard = reads ? recv(socket, bytes.data(), bytes.size(), MSG_DONTWAIT) : -1;
-                if ((sent < 0 && errno != EAGAIN) || heard == 0) break;
+                const ssize_t sent =
+                                  send(socket, request.data(), request.size(), MSG_NOSIGNAL | MSG_DONTWAIT),
+                              received = reads ? recv(socket, bytes.data(), bytes.size(), MSG_DONTWAIT) : -1;
+                if ((sent < 0 && errno != EAGAIN) || received == 0) break;
                 if (sent < 0 && !reads) break;
                 usleep(1000);
             }
@@ -128,14 +130,14 @@ struct CrowdThreadsTest : testing::Test {
             voicePort = portIn(world.voices.Url());
             for (int i = 0; i < fighters; ++i) {
                 const std::string uid = std::to_string(roles[i]);
-                RoomEnterBsResponse way;
-                world.battles.Describe(room, roles[i], way);
-                battlePort = way.GatePort;
-                MsgUserToken word;
-                word.Action = MsgUserToken::ACTION_REQUEST;
-                word.PsUser = uid;
-                word.Token = way.Token;
-                std::string greeting = CombatPackage::encode(Id::_MSG_USERTOKEN, word.SerializeToBytes());
+                RoomEnterBsResponse address;
+                world.battles.Describe(room, roles[i], address);
+                battlePort = address.GatePort;
+                MsgUserToken login;
+                login.Action = MsgUserToken::ACTION_REQUEST;
+                login.PsUser = uid;
+                login.Token = address.Token;
+                std::string greeting = CombatPackage::encode(Id::_MSG_USERTOKEN, login.SerializeToBytes());
                 MsgLoginBSRate rate;
                 for (const auto step :
                      {MsgLoginBSRate::ACTION_RATE_MAP_OK, MsgLoginBSRate::ACTION_RATE_DONE}) {
@@ -154,12 +156,12 @@ struct CrowdThreadsTest : testing::Test {
 
     int Talk() {   // for as long as the others send; returns how often
         constexpr auto pause = std::chrono::milliseconds(20);
-        int said = 0;
-        for (; !over; std::this_thread::sleep_for(pause), ++said)
+        int soundCount = 0;
+        for (; !over; std::this_thread::sleep_for(pause), ++soundCount)
             for (Line& voice : voices)
-                voice.udp.Send((Voice::Writer(Voice::Kind::Sound) << said).Append("a sound"),
+                voice.udp.Send((Voice::Writer(Voice::Kind::Sound) << soundCount).Append("a sound"),
                                PacketReliability::UNRELIABLE_SEQUENCED);
-        return said;
+        return soundCount;
     }
 
     static constexpr int fighters = 4;
@@ -175,7 +177,7 @@ struct CrowdThreadsTest : testing::Test {
 
 TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     const std::string text(3000, 'x'), first = Format("\"{0}\"", roles[0]);
-    const std::string asks[people] = {
+    const std::string requests[people] = {
         Asked(Id::QueryBatchLoadInfo,
               Format(R"({{"loadRoutes":{0}}})",
                      Many(20, Format(R"({{"route":{0},"msg":"{{}}"}})",
@@ -199,31 +201,32 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
             Format(R"({{"account":"0","lType":0,"password":"{0}","platform":0,"session":""}})", password));
     };
     Fight();
-    int said = 0;
+    int soundCount = 0;
     std::vector<std::jthread> rude;
-    std::jthread talk([&] { said = Talk(); });
-    const Ends ends{over};
+    std::jthread talk([&] { soundCount = Talk(); });
+    const Ends guard{over};
     for (const int port : {battlePort, voicePort}) rude.emplace_back([this, port] { Scatter(port); });
     rude.emplace_back([this] { Pour(watchPort, "", "GET ", true); });
     for (int i = 0; i < people - 2; ++i)
-        rude.emplace_back(
-            [&, i] { Pour(server.LobbyPort(), enters[std::size_t(people + i)], asks[i], i % 4 != 3); });
+        rude.emplace_back([&, i] {
+            Pour(server.LobbyPort(), entryRequests[std::size_t(people + i)], requests[i], i % 4 != 3);
+        });
     for (int i = 0; i < 2; ++i)
         rude.emplace_back(
             [&] { Pour(server.LoginPort(), Pack(PackageType::Handshake), enter("guess"), true); });
 
     std::vector<std::unique_ptr<Caller>> polite;
-    Clock::duration worst{};
+    Clock::duration longestWait{};
     const auto ask = [&](const Caller& caller, const std::string& request) {
         const auto begin = Clock::now();
         caller.Send(request);
-        const bool answered = !caller.ReceiveUntil("\4\5{\"code\":0").empty();
-        worst = std::max(worst, Clock::now() - begin);
-        return answered;
+        const bool isAnswered = !caller.ReceiveUntil("\4\5{\"code\":0").empty();
+        longestWait = std::max(longestWait, Clock::now() - begin);
+        return isAnswered;
     };
     for (int i = 0; i < people; ++i) {
         polite.push_back(std::make_unique<Caller>(server.LobbyPort()));
-        ASSERT_TRUE(ask(*polite.back(), enters[std::size_t(i)]));
+        ASSERT_TRUE(ask(*polite.back(), entryRequests[std::size_t(i)]));
         ASSERT_TRUE(ask(*polite.back(), Asked(Id::ChatQuicklyEnterPubChannel, "{}")));
     }
     for (int round = 0; round < 2; ++round)
@@ -234,10 +237,10 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
             ASSERT_TRUE(
                 ask(*player, Asked(Id::ChatPubChannelChat, R"({"content":"Hi","flag":0,"chnId":1})")));
         }
-    const auto slowest = worst;
-    const Caller comes(server.LoginPort());
-    comes.Send(Pack(PackageType::Handshake));
-    EXPECT_TRUE(ask(comes, enter("secret")));
+    const auto slowest = longestWait;
+    const Caller newcomer(server.LoginPort());
+    newcomer.Send(Pack(PackageType::Handshake));
+    EXPECT_TRUE(ask(newcomer, enter("secret")));
     server.Do([](World& world) { EXPECT_LT(world.connections.size(), 100u); });
     over = true;
     talk.join();
@@ -249,16 +252,16 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
             EXPECT_FALSE(line->lost);
             line->udp.Disconnect();
         }
-        EXPECT_GT(voices[i].heard, said * (fighters - 1) / 2);    // nearly all on a quiet machine
-        EXPECT_GT(battles[i].heard, said / 5);                    // one frame per 2.5 sounds
-        EXPECT_LT(battles[i].longest, std::chrono::seconds(2));   // 0.06 on a quiet machine
+        EXPECT_GT(voices[i].packageCount, soundCount * (fighters - 1) / 2);   // nearly all on a quiet machine
+        EXPECT_GT(battles[i].packageCount, soundCount / 5);                   // one frame per 2.5 sounds
+        EXPECT_LT(battles[i].longestPause, std::chrono::seconds(2));          // 0.06 on a quiet machine
     }
 }
 
 // One player reconnects all the time, guesses passwords and wants names that somebody else is just getting.
 // Ann is behind the same router.
 TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
-    const std::string hello = Pack(PackageType::Handshake), here = "127.0.0.1";
+    const std::string hello = Pack(PackageType::Handshake), address = "127.0.0.1";
     const auto registers = [](const char* name) {
         return Asked(Id::OfficialOfficialRegister,
                      Format(R"({{"account":"{0}","password":"secret"}})", name));
@@ -272,33 +275,33 @@ TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
         caller.Send(request);
         return caller.ReceiveUntil("\4\5{\"code\":");
     };
-    const Caller wants[] = {Caller(server.LoginPort()), Caller(server.LoginPort())};
-    for (const Caller& caller : wants) caller.Send(hello + registers("wanted"));
+    const Caller callers[] = {Caller(server.LoginPort()), Caller(server.LoginPort())};
+    for (const Caller& caller : callers) caller.Send(hello + registers("wanted"));
     for (int turn = 0; turn < 5; ++turn) server.Do([](World&) {});   // until both passwords have been checked
     server.Do([](World& world) { world.accounts.Register("wanted", Passwords::Digest{}); });
-    for (const Caller& caller : wants) EXPECT_NE(caller.ReceiveUntil(Format("{0}", int(NameTaken))), "");
+    for (const Caller& caller : callers) EXPECT_NE(caller.ReceiveUntil(Format("{0}", int(NameTaken))), "");
     server.Do([](World& world) {
         for (int i = 0; i < 50; ++i) world.passwords.NoteFailure("0", {127, 0, 0, 1});
     });
-    std::jthread guesses([&] { Pour(server.LoginPort(), hello, logsIn("0", "guess"), true, here); });
-    std::jthread comes([&] {
+    std::jthread guesses([&] { Pour(server.LoginPort(), hello, logsIn("0", "guess"), true, address); });
+    std::jthread reconnects([&] {
         for (std::list<Caller> all; !over; usleep(1000)) {
             all.emplace_back(server.LoginPort());
             if (all.size() > 30) all.pop_front();
         }
     });
-    const Ends ends{over};
+    const Ends guard{over};
 
     const Caller ann(server.LoginPort());
     usleep(50'000);   // Ann's connection isn't the fastest
     ann.Send(hello);
     EXPECT_NE(ask(ann, registers("ann")).find("{\"code\":0"), std::string::npos);
     EXPECT_NE(ask(ann, logsIn("ann", "secret")).find("{\"code\":0"), std::string::npos);
-    const Caller friends(server.LoginPort());   // from somebody who was never here before
+    const Caller bob(server.LoginPort());   // he was never here before
     server.Do([](World& world) { world.accounts.Register("bob", "secret"); });
-    friends.Send(hello);
-    EXPECT_NE(ask(friends, logsIn("bob", "secret")).find("{\"code\":0"), std::string::npos);
-    const Caller plays(server.LobbyPort());
-    EXPECT_NE(ask(plays, enters[0]).find("{\"code\":0"), std::string::npos);
+    bob.Send(hello);
+    EXPECT_NE(ask(bob, logsIn("bob", "secret")).find("{\"code\":0"), std::string::npos);
+    const Caller player(server.LobbyPort());
+    EXPECT_NE(ask(player, entryRequests[0]).find("{\"code\":0"), std::string::npos);
 }
 }   // namespace

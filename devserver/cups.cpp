@@ -139,11 +139,11 @@ void Cups::TellAll() {
     lastToldSecond_ = now;
 }
 
-bool Cups::SignUp(Team team, bool comes) {
+bool Cups::SignUp(Team team, bool takesPart) {
     Cup& cup = cups_.back();
-    if (!cup.matches.empty() || (comes && cup.signedUp.size() >= teamsPerCup)) return false;
+    if (!cup.matches.empty() || (takesPart && cup.signedUp.size() >= teamsPerCup)) return false;
     std::erase(cup.signedUp, team);
-    if (comes) cup.signedUp.push_back(team);
+    if (takesPart) cup.signedUp.push_back(team);
     if (cup.signedUp.empty())
         cup.next = 0;
     else if (!cup.next)
@@ -288,11 +288,11 @@ void Cups::SeatSubstitutes(Room& room) {
 }
 
 void Cups::KickFromRoom(Room& room, Role player, int reason) {
-    PushRoomBeKicked news;
-    news.RoomId = room.id;
-    news.Reason = reason;
+    PushRoomBeKicked push;
+    push.RoomId = room.id;
+    push.Reason = reason;
     world_.rooms.Leave(room, player, Rooms::Kicked);
-    Push(world_, player, Id::PushRoomBeKicked, news);
+    Push(world_, player, Id::PushRoomBeKicked, push);
 }
 
 void Cups::RemoveFromGathering(Role player) {
@@ -319,31 +319,31 @@ void Cups::CallAgain(Role player) const {
     Push(world_, player, Id::PushRoomSystemInviteCp, call);
 }
 
-void Cups::TellRoom(const Match& match, RoomNews what) const {
+void Cups::TellRoom(const Match& match, RoomNews news) const {
     const Room* const room = world_.rooms.Find(match.room);
     PushRoomSystemInviteCp call;
-    PushCpRoomInfoUpdate news;
-    news.Clear();
-    news.CpType = 1;
-    news.CpId = cups_.back().id;
-    news.Flag = what;
-    if (room && what != Closed) {
-        news.HasCpRoomInfo = true;
-        DescribeRoom(*room, news.CpRoomInfo);
+    PushCpRoomInfoUpdate push;
+    push.Clear();
+    push.CpType = 1;
+    push.CpId = cups_.back().id;
+    push.Flag = news;
+    if (room && news != Closed) {
+        push.HasCpRoomInfo = true;
+        DescribeRoom(*room, push.CpRoomInfo);
         DevServer::Describe(*room, call);
     }
     for (const Team team : match.teams) {
         if (team < 0) continue;
-        Teams::Tell(world_, team, Id::PushCpRoomInfoUpdate, news);
-        if (room && what == Opened) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
+        Teams::Tell(world_, team, Id::PushCpRoomInfoUpdate, push);
+        if (room && news == Opened) Teams::Tell(world_, team, Id::PushRoomSystemInviteCp, call);
     }
 }
 
 // The match starts soon after everybody has arrived. If somebody leaves again, the usual time applies.
 void Cups::SetTime(Room& room, const Match& match) const {
     const std::int64_t latest = room.since + gatheringMs,
-                       soon = HasSubstitutes(room) ? substitutionMs : fullRoomDelayMs,
-                       until = IsComplete(room, match) ? std::min(room.until, SystemTime::Steady() + soon)
+                       delayMs = HasSubstitutes(room) ? substitutionMs : fullRoomDelayMs,
+                       until = IsComplete(room, match) ? std::min(room.until, SystemTime::Steady() + delayMs)
                                                        : latest;
     if (std::exchange(room.until, until) != until) TellRoom(match, Changed);
 }
@@ -354,11 +354,12 @@ bool Cups::IsComplete(const Room& room, const Match& match) const {
         const Team team = match.teams[std::size_t(side)];
         if (team < 0) continue;
         const auto members = Teams::MembersOf(world_, team);
-        const auto online =
+        const auto onlineCount =
             std::ranges::count_if(members, [&](Role role) { return world_.Find(role) != nullptr; });
-        const auto come = std::ranges::count_if(
+        const auto presentCount = std::ranges::count_if(
             members, [&](Role role) { return room.SeatOf(role) >= 0 && world_.Find(role) != nullptr; });
-        if (!IsThere(room, side) || come < std::min<std::ptrdiff_t>(online, Room::half + Room::benchSize))
+        if (!IsThere(room, side) ||
+            presentCount < std::min<std::ptrdiff_t>(onlineCount, Room::half + Room::benchSize))
             return false;
     }
     return true;
@@ -367,21 +368,22 @@ bool Cups::IsComplete(const Room& room, const Match& match) const {
 void Cups::Start(Room& room) {
     Match& match = *MatchIn(room);
     SeatSubstitutes(room);
-    const bool first = match.teams[0] < 0 || IsThere(room, 0), other = match.teams[1] < 0 || IsThere(room, 1);
-    if (!first || !other) {
+    const bool isFirstThere = match.teams[0] < 0 || IsThere(room, 0),
+               isOtherThere = match.teams[1] < 0 || IsThere(room, 1);
+    if (!isFirstThere || !isOtherThere) {
         world_.rooms.Close(room, Rooms::othersMissing);
-        Decide(match, first ? 0 : 1, true);
+        Decide(match, isFirstThere ? 0 : 1, true);
         TellMissedMatch(match);
         return TellRound(match);
     }
-    PushCpRoomStart news;
-    news.RoomId = room.id;
-    news.MaxPlayerNum = Room::players;
+    PushCpRoomStart push;
+    push.RoomId = room.id;
+    push.MaxPlayerNum = Room::players;
     for (int seat = 0; seat < Room::players; ++seat) {
         if (room.seats[std::size_t(seat)].Free()) world_.rooms.SeatComputer(room, seat);
-        AddTo(news.RoomerIds).Uid = room.UidOf(seat);
+        AddTo(push.RoomerIds).Uid = room.UidOf(seat);
     }
-    world_.rooms.Tell(room, Id::PushCpRoomStart, news);
+    world_.rooms.Tell(room, Id::PushCpRoomStart, push);
     world_.rooms.ChooseHeroes(room);
     TellRoom(match, Changed);   // nobody can join anymore
 }
@@ -389,14 +391,15 @@ void Cups::Start(Room& room) {
 // Everybody has left the battle, so it has no result: the computer's team stayed, or otherwise the team whose
 // members left last. Players who are still in the lobby have only lost their connection to the battle.
 static int RemainingSide(const Room& room, const Cups::Match& match) {
-    std::int64_t last[2]{};
+    std::int64_t lastLeftAt[2]{};
     for (int seat = 0; seat < Room::players; ++seat) {
         const Room::Seat& member = room.seats[std::size_t(seat)];
         constexpr std::int64_t neverLeft = std::numeric_limits<std::int64_t>::max();
-        std::int64_t& side = last[Room::SideOf(seat)];
-        if (member.player) side = std::max(side, member.disconnectedAt ? member.disconnectedAt : neverLeft);
+        std::int64_t& leftAt = lastLeftAt[Room::SideOf(seat)];
+        if (member.player)
+            leftAt = std::max(leftAt, member.disconnectedAt ? member.disconnectedAt : neverLeft);
     }
-    return match.teams[0] < 0 ? 0 : match.teams[1] < 0 ? 1 : last[1] > last[0];
+    return match.teams[0] < 0 ? 0 : match.teams[1] < 0 ? 1 : lastLeftAt[1] > lastLeftAt[0];
 }
 
 static int SideOfCamp(std::uint32_t camp) { return camp == std::uint32_t(Room::CampOf(0)) ? 0 : 1; }
@@ -423,17 +426,17 @@ void Cups::TellMissedMatch(const Match& match) const {
 }
 
 // Team members who didn't play are told the result.
-void Cups::TellRound(const Match& match, const Room* fought) const {
+void Cups::TellRound(const Match& match, const Room* room) const {
     for (int side = 0; side < 2; ++side) {
         if (match.teams[std::size_t(side)] < 0) continue;
-        PushCpRoundScoreUpdate news;
-        news.Clear();
-        news.HasCpRoomInfo = true;
-        DescribeRound(match, news.CpRoomInfo, side);
-        news.CpRoomInfo.WinCamp = Room::CampOf(match.winner);
-        news.CpRoomInfo.SelfCamp = Room::CampOf(side);
+        PushCpRoundScoreUpdate push;
+        push.Clear();
+        push.HasCpRoomInfo = true;
+        DescribeRound(match, push.CpRoomInfo, side);
+        push.CpRoomInfo.WinCamp = Room::CampOf(match.winner);
+        push.CpRoomInfo.SelfCamp = Room::CampOf(side);
         for (const Role member : Teams::MembersOf(world_, match.teams[std::size_t(side)]))
-            if (!fought || fought->SeatOf(member) < 0) Push(world_, member, Id::PushCpRoundScoreUpdate, news);
+            if (!room || room->SeatOf(member) < 0) Push(world_, member, Id::PushCpRoundScoreUpdate, push);
     }
 }
 }   // namespace DevServer

@@ -51,7 +51,7 @@ public:
 
     const std::vector<Cup>& All() const { return cups_; }     // the current one is last
     const Cup* Find(int id) const;                            // the latest one of that kind
-    bool SignUp(Teams::Team team, bool comes);                // false: too late, or no place left
+    bool SignUp(Teams::Team team, bool takesPart);            // false: too late, or no place left
     void SkipWaiting();                                       // for tests: whatever comes next happens now
     void Undo(const Cup& before) { cups_.back() = before; }   // undoes what wasn't stored
     // The next tournament may open only when the last one is over and its prizes are stored.
@@ -78,15 +78,15 @@ public:
     Described Describe(Teams::Team team) const;
 
     template <class Record> void Describe(Teams::Team team, Record& record) const {
-        const Described told = Describe(team);
+        const Described description = Describe(team);
         if constexpr (requires { record.BattleTeamId; })
-            record.BattleTeamId = told.id;
+            record.BattleTeamId = description.id;
         else
-            record.TeamId = told.id;
+            record.TeamId = description.id;
         if constexpr (requires { record.Name; }) {
-            record.Name = told.name;
-            record.NameAbbr = told.shortName;
-            record.Medal = told.medal;
+            record.Name = description.name;
+            record.NameAbbr = description.shortName;
+            record.Medal = description.medal;
         }
     }
 
@@ -107,8 +107,8 @@ public:
         round.CpStep = match.step;
         if constexpr (requires { round.RiseCamp; }) {
             round.RiseCamp = Room::CampOf(match.winner);
-            const std::int64_t left = cups_.back().next - SystemTime::Utc();
-            round.NextTime = match.HasNextMatch(side) && left > 0 ? std::int32_t(left) : 0;
+            const std::int64_t remainingMs = cups_.back().next - SystemTime::Utc();
+            round.NextTime = match.HasNextMatch(side) && remainingMs > 0 ? std::int32_t(remainingMs) : 0;
         }
         for (const int each : {0, 1}) {   // blue, then red
             auto& team = round.CpTeamsInfo.emplace_back();
@@ -130,8 +130,8 @@ private:
     void OpenRoom(Match& match);
     void Decide(Match& match, int winner, bool givenUp);
     enum RoomNews { Opened = 1, Changed, Closed };
-    void TellRoom(const Match& match, RoomNews what) const;
-    void TellRound(const Match& match, const Room* fought = nullptr) const;
+    void TellRoom(const Match& match, RoomNews news) const;
+    void TellRound(const Match& match, const Room* room = nullptr) const;
     void TellMissedMatch(const Match& match) const;
     void SetTime(Room& room, const Match& match) const;
     bool IsComplete(const Room& room, const Match& match) const;

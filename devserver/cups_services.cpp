@@ -180,18 +180,18 @@ Code QueryPairs(World& world, Connection&, const QueryCustomMatchListRequest& re
 
 // The latest tournament of each kind that the team has played in: clients know them by kind.
 std::vector<const Cup*> CupsOf(const World& world, const MaybeText& team) {
-    std::vector<const Cup*> its;
+    std::vector<const Cup*> cups;
     const auto& all = world.cups.All();
     for (auto cup = all.rbegin(); cup != all.rend(); ++cup)
         if (!cup->matches.empty() && cup->IsSignedUp(parseNumber<Team>(*team).value_or(0)) &&
-            !std::ranges::count(its, cup->id, &Cup::id))
-            its.push_back(&*cup);
-    return its;
+            !std::ranges::count(cups, cup->id, &Cup::id))
+            cups.push_back(&*cup);
+    return cups;
 }
 
 Code QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& request,
                   QueryCpRecordsResponse& answer) {
-    constexpr Code last{12030};
+    constexpr Code lastPage{12030};
     const auto cups = CupsOf(world, request.BattleTeamId);
     const int begin = std::clamp(request.Offset, 0, int(cups.size())),
               end = begin + std::clamp(request.Count, 0, int(cups.size()) - begin);
@@ -204,7 +204,7 @@ Code QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& reques
         record.Rank = cup.PlaceOf(parseNumber<Team>(*request.BattleTeamId).value_or(0));
     }
     answer.Offset = end;
-    return end == int(cups.size()) ? last : Done;
+    return end == int(cups.size()) ? lastPage : Done;
 }
 
 Code QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& request,

@@ -504,11 +504,11 @@ Database::Database(const std::string& file) {
     run("PRAGMA journal_mode = WAL");   // so that readers, such as a backup, don't block anybody
     Rows version = Query("PRAGMA user_version");
     version.Next();
-    const auto had = std::size_t(version.Number(0));
+    const auto storedSteps = std::size_t(version.Number(0));
     version = {};
-    if (had > std::size(steps))
+    if (storedSteps > std::size(steps))
         throw DatabaseError("The account database was written by a newer version of the server");
-    for (std::size_t i = had; i < std::size(steps); ++i)
+    for (std::size_t i = storedSteps; i < std::size(steps); ++i)
         run("BEGIN;" + std::string(steps[i]) + "PRAGMA user_version = " + std::to_string(i + 1) + "; COMMIT");
     sqlite3_preupdate_hook(database, NoteNumbers, &touched);
     run("CREATE TEMP VIEW ranked AS SELECT * FROM fought WHERE mode IN (" +

@@ -23,7 +23,7 @@ std::vector<int> ParseNumbers(std::string_view text);
 // The rows of a query. Values are bound, never part of its text.
 //
 //     for (Rows role = database.Query("SELECT name, level FROM roles WHERE id = ?", id); role.Next();)
-//         role.Into(told.Name, told.Level);
+//         role.Into(message.Name, message.Level);
 class Rows {
 public:
     bool Next();

@@ -44,10 +44,10 @@ const Turn& TurnOf(const Room& room) {
 
 void Rooms::BeginDraft(Room& room) {
     room.draft.emplace();
-    PushBPStart news;
-    news.RoomId = room.id;
-    DescribeHeroes(room, news);
-    Tell(room, Id::BP_Start, news);
+    PushBPStart push;
+    push.RoomId = room.id;
+    DescribeHeroes(room, push);
+    Tell(room, Id::BP_Start, push);
     NextTurn(room);
 }
 
@@ -57,10 +57,10 @@ bool Rooms::NextTurn(Room& room) {
     for (const int seat : draft.turn < 0 ? std::vector<int>() : last.seats) {
         if (last.step == Turn::Ban && draft.bans.size() == std::size_t(draft.turn))
             draft.bans.push_back({last.Camp() == 1});
-        if (Draft::Ban* const open = last.step == Turn::Ban ? OpenBan(room, last.Camp() == 1) : nullptr) {
-            if (open->hero == 0) open->hero = DrawHero(room, seat).hero;
-            open->confirmed = true;
-            TellBan(room, seat, *open);
+        if (Draft::Ban* const ban = last.step == Turn::Ban ? OpenBan(room, last.Camp() == 1) : nullptr) {
+            if (ban->hero == 0) ban->hero = DrawHero(room, seat).hero;
+            ban->confirmed = true;
+            TellBan(room, seat, *ban);
         }
         if (last.step != Turn::Pick || room.seats[seat].confirmed) continue;
         for (const int hero : AllHeroes() | std::views::reverse)
@@ -71,33 +71,35 @@ bool Rooms::NextTurn(Room& room) {
     if (++draft.turn >= int(Turns().size())) return false;
     draft.since = SystemTime::Steady();
     room.until = draft.since + TurnOf(room).seconds * 1000;
-    PushBPStep news;
-    news.RoomId = room.id;
-    DescribeTurn(room, news);
-    Tell(room, Id::BP_Step, news);
+    PushBPStep push;
+    push.RoomId = room.id;
+    DescribeTurn(room, push);
+    Tell(room, Id::BP_Step, push);
     if (TurnOf(room).step == Turn::Adjust) TellSwaps(room);
     return true;
 }
 
 void Rooms::EndTurn(Room& room) {
     const Turn& turn = TurnOf(room);
-    const bool all = std::ranges::all_of(turn.seats, [&](int seat) { return room.seats[seat].confirmed; });
-    if (turn.step == Turn::Pick && all) NextTurn(room);
+    const bool allConfirmed =
+        std::ranges::all_of(turn.seats, [&](int seat) { return room.seats[seat].confirmed; });
+    if (turn.step == Turn::Pick && allConfirmed) NextTurn(room);
 }
 
 void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
-    PushRoomPosInfoUpdate news;
-    Describe(room, HeroBanned, seat, news);
-    news.HeroId = ban.hero;
-    news.Camp = ban.isCampA;
-    news.IsConfirm = ban.confirmed;
-    Tell(room, Id::PushRoomPosInfoUpdate, news);
+    PushRoomPosInfoUpdate push;
+    Describe(room, HeroBanned, seat, push);
+    push.HeroId = ban.hero;
+    push.Camp = ban.isCampA;
+    push.IsConfirm = ban.confirmed;
+    Tell(room, Id::PushRoomPosInfoUpdate, push);
 }
 
 bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
-    const bool open = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == Turn::Ban &&
-                      TurnOf(room).Has(seat) && BattleWorld().FindHero(hero) && !IsBanned(room, hero);
-    if (!open) return false;
+    const bool isAllowed = room.draft && room.status == Room::ChoosingHeroes &&
+                           TurnOf(room).step == Turn::Ban && TurnOf(room).Has(seat) &&
+                           BattleWorld().FindHero(hero) && !IsBanned(room, hero);
+    if (!isAllowed) return false;
     const bool isCampA = seat < seatsPerSide;
     if (!OpenBan(room, isCampA)) room.draft->bans.push_back({isCampA});
     OpenBan(room, isCampA)->hero = hero;
@@ -107,21 +109,21 @@ bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
 }
 
 void Rooms::TellWish(const Room& room, int seat, int hero, int operate, int winRate) const {
-    PushRoomPosInfoUpdate news;
-    Describe(room, HeroWished, seat, news);
-    news.HeroId = hero;
-    news.Operate = operate;
-    news.Data1 = winRate;
-    TellSide(room, seat, Id::PushRoomPosInfoUpdate, news);
-    Push(world_, room.seats[seat].player, Id::PushRoomPosInfoUpdate, news);
+    PushRoomPosInfoUpdate push;
+    Describe(room, HeroWished, seat, push);
+    push.HeroId = hero;
+    push.Operate = operate;
+    push.Data1 = winRate;
+    TellSide(room, seat, Id::PushRoomPosInfoUpdate, push);
+    Push(world_, room.seats[seat].player, Id::PushRoomPosInfoUpdate, push);
 }
 
 // ---- Swaps within a camp
 
 bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
     const Room::Seat &own = room.seats[seat], &theirs = room.seats[other];
-    const auto may = [&](const Room::Seat& who, int hero) {
-        return who.isComputer || MayTake(room, who.player, hero);
+    const auto may = [&](const Room::Seat& member, int hero) {
+        return member.isComputer || MayTake(room, member.player, hero);
     };
     return seat != other && seat / seatsPerSide == other / seatsPerSide && may(own, theirs.hero) &&
            may(theirs, own.hero);
@@ -138,35 +140,35 @@ std::vector<int> Rooms::SwapsFor(const Room& room, int seat) const {
 
 void Rooms::TellSwaps(const Room& room) const {
     for (int seat = 0; seat < Room::players; ++seat) {
-        PushRoomPosInfoUpdate news;
-        Describe(room, MaySwap, seat, news);
-        news.SpHeroPosList = SwapsFor(room, seat);
-        Tell(room, Id::PushRoomPosInfoUpdate, news);
+        PushRoomPosInfoUpdate push;
+        Describe(room, MaySwap, seat, push);
+        push.SpHeroPosList = SwapsFor(room, seat);
+        Tell(room, Id::PushRoomPosInfoUpdate, push);
     }
 }
 
 Code Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
     if (std::ranges::count(SwapsFor(room, seat), other) == 0) return TooLate;
     if (!room.Ask(seat, other)) return SwapWaits;
-    PushBPReqSwapHero news;
-    news.RoomId = room.id;
-    news.ApplicantId = room.UidOf(seat);
-    news.TargetId = room.UidOf(other);
-    news.CountDownTime = std::min(int(Room::answerTimeoutMs), room.TimeLeft());
-    news.Data1 = winRate;
-    Tell(room, Id::BP_PUSHReqSwapHero, news);
+    PushBPReqSwapHero push;
+    push.RoomId = room.id;
+    push.ApplicantId = room.UidOf(seat);
+    push.TargetId = room.UidOf(other);
+    push.CountDownTime = std::min(int(Room::answerTimeoutMs), room.TimeLeft());
+    push.Data1 = winRate;
+    Tell(room, Id::BP_PUSHReqSwapHero, push);
     return Done;
 }
 
 bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
     const int askingSeat = room.SeatOf(std::exchange(room.seats[seat].asker, 0));
     if (!room.draft || askingSeat < 0) return false;
-    PushBPRespSwapHero news;
-    news.RoomId = room.id;
-    news.ResponderId = room.UidOf(seat);
-    news.TargetId = room.UidOf(askingSeat);
-    news.Agree = agree;
-    Tell(room, Id::BP_PUSHRespSwapHero, news);
+    PushBPRespSwapHero push;
+    push.RoomId = room.id;
+    push.ResponderId = room.UidOf(seat);
+    push.TargetId = room.UidOf(askingSeat);
+    push.Agree = agree;
+    Tell(room, Id::BP_PUSHRespSwapHero, push);
     if (!agree) return true;
     const int hero = room.seats[seat].hero;
     SetHeroAndSkin(room.seats[seat], room.seats[askingSeat].hero);
@@ -181,22 +183,23 @@ void Rooms::UpdateDraft(Room& room) {
     const Draft& draft = *room.draft;
     const std::int64_t now = SystemTime::Steady();
     for (int seat = 0; seat < Room::players; ++seat) {
-        const Room::Seat& asked = room.seats[seat];
-        if (asked.asker && now - asked.askedAt > (asked.isComputer ? computerDelayMs : Room::answerTimeoutMs))
-            AnswerForHero(room, seat, asked.isComputer);
+        const Room::Seat& member = room.seats[seat];
+        if (member.asker &&
+            now - member.askedAt > (member.isComputer ? computerDelayMs : Room::answerTimeoutMs))
+            AnswerForHero(room, seat, member.isComputer);
     }
     if (now - draft.since < computerDelayMs) return;
     const int turn = draft.turn;
     for (const int seat : TurnOf(room).seats) {
         if (draft.turn != turn) return;
         if (!room.seats[seat].isComputer || room.seats[seat].confirmed) continue;
-        const Combat::DrawnHero lot = DrawHero(room, seat);
+        const Combat::DrawnHero drawn = DrawHero(room, seat);
         if (TurnOf(room).step == Turn::Ban) {
-            Ban(room, seat, lot.hero, true);
+            Ban(room, seat, drawn.hero, true);
             continue;
         }
-        if (lot.talent) room.seats[seat].talent = lot.talent;
-        if (Choose(room, seat, lot.hero) == Done) Confirm(room, seat);
+        if (drawn.talent) room.seats[seat].talent = drawn.talent;
+        if (Choose(room, seat, drawn.hero) == Done) Confirm(room, seat);
     }
 }
 }   // namespace DevServer

@@ -80,13 +80,13 @@ void LetIn(World& world, Connection& client, Role role) {
     // If a network has too many players, one of them has to wait: neither the one with the oldest role nor
     // the one with the newest, however many accounts one person creates there.
     constexpr std::ptrdiff_t maxPerNetwork = 64;
-    std::vector<Connection*> here;
-    std::ranges::copy_if(world.connections, std::back_inserter(here), [&](const Connection* other) {
+    std::vector<Connection*> clients;
+    std::ranges::copy_if(world.connections, std::back_inserter(clients), [&](const Connection* other) {
         return other->role && !other->closed && other->network == client.network;
     });
-    if (std::ssize(here) <= maxPerNetwork) return;
-    const auto middle = here.begin() + maxPerNetwork / 2;
-    std::ranges::nth_element(here, middle, {}, [](const Connection* each) { return *each->role; });
+    if (std::ssize(clients) <= maxPerNetwork) return;
+    const auto middle = clients.begin() + maxPerNetwork / 2;
+    std::ranges::nth_element(clients, middle, {}, [](const Connection* each) { return *each->role; });
     (*middle)->Kick("closeServer");
 }
 
@@ -119,12 +119,12 @@ Code CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& 
     if (FindPlayer(world.database, *role)) return HasRole;
     if (request.LookFace < 1 || request.LookFace > Player::heads) return Refused;
     const bool isValidName = IsName(*request.Name, 14);
-    const bool made =
+    const bool isCreated =
         isValidName &&
         world.database.Do("UPDATE OR IGNORE roles SET name = ?, lookFace = ?, sex = ?, "
                           "createTime = ? WHERE id = ?",
                           *request.Name, request.LookFace, request.Sex, SystemTime::Utc() / 1000, *role) > 0;
-    if (!made) return NameTaken;
+    if (!isCreated) return NameTaken;
     SetGuides(world.database, *role, world.options.startAsBeginners);
     LetIn(world, client, *role);
     return Done;
@@ -158,12 +158,12 @@ Code Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
            QueryBatchLoadInfoResponse& answer) {
     constexpr std::size_t maxRoutes = 20;
     if (request.LoadRoutes.size() > maxRoutes) return Refused;
-    for (const auto& asked : request.LoadRoutes) {
+    for (const auto& entry : request.LoadRoutes) {
         auto& package = AddTo(answer.Packages);
-        package.Route = asked.Route;
-        package.Data = asked.Route == ELobbyMsgProto::QueryBatchLoadInfo
+        package.Route = entry.Route;
+        package.Data = entry.Route == ELobbyMsgProto::QueryBatchLoadInfo
                            ? R"({"code":1})"
-                           : client.Answer(asked.Route, *asked.Msg);
+                           : client.Answer(entry.Route, *entry.Msg);
     }
     return Done;
 }
@@ -176,9 +176,9 @@ Code QueryConfig(World& world, Connection& client, const QueryServerConfigReques
                  QueryServerConfigResponse& answer) {
     constexpr int open = 1, moduleCount = 25;
     answer.ModuleList = std::string(moduleCount, '1');
-    PushModuleList opened;   // makes the client request its legion
-    opened.Msg = answer.ModuleList;
-    client.Push(ELobbyMsgProto::PushModuleList, opened);
+    PushModuleList push;   // makes the client request its legion
+    push.Msg = answer.ModuleList;
+    client.Push(ELobbyMsgProto::PushModuleList, push);
     answer.Broadcast = {"Told.Welcome", "Told.Hint"};
     const auto limit = [&](RoomType mode, int players) {
         auto& rule = AddTo(answer.GameLimitlist);

@@ -9,18 +9,18 @@ constexpr int second = 1000, minute = 60 * second;
 void ErrorLog::Add(std::string_view cause, std::string_view error) {
     // Too many causes at once, such as an attack from many networks, share the last place.
     constexpr std::size_t maxCauses = 20;
-    auto known = std::ranges::find(causes_, cause, &Cause::name);
-    if (known == causes_.end() && causes_.size() == maxCauses) --known;
+    auto found = std::ranges::find(causes_, cause, &Cause::name);
+    if (found == causes_.end() && causes_.size() == maxCauses) --found;
     // The text may contain what a client has sent: it must not look like other lines, or fill the log.
     constexpr std::size_t maxLength = 300;
     std::string line(error.substr(0, maxLength));
     std::ranges::replace_if(line, [](char c) { return c < ' ' || c > '~'; }, '?');
-    if (known == causes_.end()) {
+    if (found == causes_.end()) {
         GameLogging::Error(line);
         causes_.push_back({std::string(cause), SystemTime::Steady() + second, second});
     } else {
-        ++known->count;
-        known->last = line;
+        ++found->count;
+        found->last = line;
     }
 }
 

@@ -77,10 +77,10 @@ Code QueryStates(World& world, Connection& client, const QueryAllFriendsStateReq
                  QueryAllFriendsStateResponse& answer) {
     for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", *client.role);
          row.Next();) {
-        auto& known = AddTo(answer.FriendInfos);
-        known.Uid = row.Text(0);
-        known.State = StateOf(world, row.Number(0));
-        if (const auto player = FindPlayer(world.database, row.Number(0))) known.VaFansNum = player->fans;
+        auto& info = AddTo(answer.FriendInfos);
+        info.Uid = row.Text(0);
+        info.State = StateOf(world, row.Number(0));
+        if (const auto player = FindPlayer(world.database, row.Number(0))) info.VaFansNum = player->fans;
     }
     return Done;
 }
@@ -119,12 +119,12 @@ Code Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest&
     // If a request is repeated before it is answered, clients keep the first message.
     world.database.Do("INSERT OR IGNORE INTO friendRequests (role, asker, content) VALUES (?, ?, ?)",
                       target->id, asker->id, *request.Content);
-    Rows kept = world.database.Query("SELECT content FROM friendRequests WHERE role = ? AND asker = ?",
-                                     target->id, asker->id);
+    Rows firstRequest = world.database.Query(
+        "SELECT content FROM friendRequests WHERE role = ? AND asker = ?", target->id, asker->id);
     PushReqMakeFriend push;
     push.Uid = std::to_string(asker->id);
     push.Name = asker->name;
-    push.Content = kept.Next() ? kept.Text(0) : "";
+    push.Content = firstRequest.Next() ? firstRequest.Text(0) : "";
     if (world.invitations.Ask(Id::PushReqMakeFriend, asker->id, target->id))
         Push(world, target->id, Id::PushReqMakeFriend, push);
     return Done;
@@ -275,17 +275,18 @@ Code QueryMet(World& world, Connection& client, const QueryLatelyArmsFriendsRequ
     battle.Deserialize(R"({"code":0,"type":0,"battleRecord":)" + row.Text(0) + "}");
     const auto& records = battle.BattleRecord.Records;
     const std::string uid = std::to_string(*client.role);
-    const auto own = std::ranges::find_if(records, [&](const auto& record) { return *record.Uid == uid; });
+    const auto ownRecord =
+        std::ranges::find_if(records, [&](const auto& record) { return *record.Uid == uid; });
     for (const auto& record : records) {
         if (*record.Uid == uid) continue;
-        auto& met = AddTo(answer.Users);
-        if (const auto player = FindPlayer(world.database, *record.Uid)) Describe(*player, met);
-        met.Uid = record.Uid;
-        met.Name = record.Name;
-        met.BattleLevel = record.BattleLevel;
-        met.StartTime = int(battle.BattleRecord.StartTime);
-        met.RelCamp = own != records.end() && own->Camp == record.Camp;
-        met.UidType = record.UidType;
+        auto& user = AddTo(answer.Users);
+        if (const auto player = FindPlayer(world.database, *record.Uid)) Describe(*player, user);
+        user.Uid = record.Uid;
+        user.Name = record.Name;
+        user.BattleLevel = record.BattleLevel;
+        user.StartTime = int(battle.BattleRecord.StartTime);
+        user.RelCamp = ownRecord != records.end() && ownRecord->Camp == record.Camp;
+        user.UidType = record.UidType;
     }
     return Done;
 }
@@ -343,11 +344,11 @@ void TellLooks(World& world, Role role) {
     TellTeam(world, role);
     world.rooms.TellLooks(role);
     if (const auto member = MembershipOf(world.database, role)) {
-        PushLegionMemberUpdate mate;
-        mate.Clear();
-        Describe(*player, mate);
-        mate.HasSex = mate.HasHeadgear = true;
-        TellLegion(world, member->legion, Id::PushLegionMemberUpdate, mate);
+        PushLegionMemberUpdate legionPush;
+        legionPush.Clear();
+        Describe(*player, legionPush);
+        legionPush.HasSex = legionPush.HasHeadgear = true;
+        TellLegion(world, member->legion, Id::PushLegionMemberUpdate, legionPush);
     }
 }
 
@@ -359,18 +360,18 @@ int BattleBegin(const World& world, Role role) {
 }
 
 void TellFriends(World& world) {
-    std::map<Role, int> known;
+    std::map<Role, int> states;
     for (const Connection* const client : world.connections)
-        if (client->role && !client->closed) known[*client->role] = StateOf(world, *client->role);
-    if (known == world.knownStates) return;
+        if (client->role && !client->closed) states[*client->role] = StateOf(world, *client->role);
+    if (states == world.knownStates) return;
     std::map<Role, int> changed;   // with their current state
-    for (const auto& [role, state] : known)
+    for (const auto& [role, state] : states)
         if (const auto before = world.knownStates.find(role);
             before == world.knownStates.end() || before->second != state)
             changed[role] = state;
     for (const auto& [role, state] : world.knownStates)
-        if (!known.contains(role)) changed[role] = Offline;
-    world.knownStates = std::move(known);
+        if (!states.contains(role)) changed[role] = Offline;
+    world.knownStates = std::move(states);
 
     const int now = int(SystemTime::Utc() / 1000);
     for (const auto& [role, state] : changed) {
@@ -389,11 +390,11 @@ void TellFriends(World& world) {
             Push(world, row.Number(0), Id::PushFriendUpdate, push);
         TellTeam(world, role);
         if (const auto member = MembershipOf(world.database, role)) {
-            PushLegionMemberUpdate mate;
-            mate.Clear();
-            mate.RoleId = push.Uid;
-            describe(mate);
-            TellLegion(world, member->legion, Id::PushLegionMemberUpdate, mate, role);
+            PushLegionMemberUpdate legionPush;
+            legionPush.Clear();
+            legionPush.RoleId = push.Uid;
+            describe(legionPush);
+            TellLegion(world, member->legion, Id::PushLegionMemberUpdate, legionPush, role);
         }
     }
 }

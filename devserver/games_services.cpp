@@ -60,23 +60,23 @@ Code QueryShooter(World& world, Connection& client, const QueryForteShotInfoRequ
     info.MaxDrawNum = drawsADay;
     info.DayDrawNum = shooter.drawsToday;
     for (const auto& draw : draws) {
-        auto& told = AddTo(info.Draw);
-        told.Num = draw.draws;
-        told.Emoney = draw.price;
-        told.Discount = draw.discount;
+        auto& entry = AddTo(info.Draw);
+        entry.Num = draw.draws;
+        entry.Emoney = draw.price;
+        entry.Discount = draw.discount;
     }
     for (int place = 0; const int diamonds : diamondsByPlace) {
-        auto& told = AddTo(info.RankReward);
-        told.Rank = ++place;
-        Describe({GoodsKind::Diamonds, 0, diamonds}, AddTo(told.Reward));
+        auto& entry = AddTo(info.RankReward);
+        entry.Rank = ++place;
+        Describe({GoodsKind::Diamonds, 0, diamonds}, AddTo(entry.Reward));
     }
     for (int id = 0; const auto& place : ring) {
-        auto& told = AddTo(info.Grids);
-        told.Id = ++id;
-        told.GoalsNum = place.goals;
-        told.BigReward = place.isBigPrize;
-        told.RepeatReward = place.isRepeatable;
-        Describe(place.goods, AddTo(told.Reward));
+        auto& entry = AddTo(info.Grids);
+        entry.Id = ++id;
+        entry.GoalsNum = place.goals;
+        entry.BigReward = place.isBigPrize;
+        entry.RepeatReward = place.isRepeatable;
+        Describe(place.goods, AddTo(entry.Reward));
         if (!place.isRepeatable && shooter.wonPrizeBits >> (id - 1) & 1) info.HadRewards.push_back(id);
     }
     return Done;
@@ -173,35 +173,35 @@ void StorePiece(World& world, Role role, const Piece& piece) {
 template <class List> void DescribeTasks(World& world, Role role, const Piece& piece, List& list) {
     enum { finished = 1, taken };
     for (const auto& task : diceTasks) {
-        auto& told = AddTo(list);
-        told.Id = task.id;
-        told.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
-        told.Flag = (told.Num >= task.target ? finished : 0) | (piece.tasks >> task.id & 1 ? taken : 0);
+        auto& entry = AddTo(list);
+        entry.Id = task.id;
+        entry.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
+        entry.Flag = (entry.Num >= task.target ? finished : 0) | (piece.tasks >> task.id & 1 ? taken : 0);
     }
 }
 
 Code QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&,
                 QueryRichManInfoResponse& answer) {
     const Piece piece = PieceOf(world, *client.role);
-    auto& man = answer.RichMan;
-    man.StartTime = YearBegin();
-    man.EndTime = YearEnd();
-    for (const int event : board) AddTo(man.Grids).Id = event;
-    man.DiceLimit = maxDice;
-    man.DiceEMoney = dicePrice;
-    man.DiceDayBuyLimit = maxPurchasesADay;
-    man.DiceDayBuyNum = piece.bought;
-    man.DiceNum = piece.dice;
-    man.Pos = piece.place;
-    man.MultiEffect = piece.doubled;
-    man.ExchangeStore.Id = exchange;
-    man.ExchangeStore.ReqType = StarShard;
-    man.ExchangeStore.ReqNum = shardsForSkin;
+    auto& info = answer.RichMan;
+    info.StartTime = YearBegin();
+    info.EndTime = YearEnd();
+    for (const int event : board) AddTo(info.Grids).Id = event;
+    info.DiceLimit = maxDice;
+    info.DiceEMoney = dicePrice;
+    info.DiceDayBuyLimit = maxPurchasesADay;
+    info.DiceDayBuyNum = piece.bought;
+    info.DiceNum = piece.dice;
+    info.Pos = piece.place;
+    info.MultiEffect = piece.doubled;
+    info.ExchangeStore.Id = exchange;
+    info.ExchangeStore.ReqType = StarShard;
+    info.ExchangeStore.ReqNum = shardsForSkin;
     Describe(piece.exchanged ? forShards : SubstituteFor(world, *client.role, forShards),
-             man.ExchangeStore.Item);
-    DescribeTasks(world, *client.role, piece, man.Tasks);
+             info.ExchangeStore.Item);
+    DescribeTasks(world, *client.role, piece, info.Tasks);
     if (piece.exchanged) {
-        auto& item = AddTo(man.Items);
+        auto& item = AddTo(info.Items);
         item.Id = exchange;
         item.Num = piece.exchanged;
     }
@@ -216,11 +216,11 @@ void TellDice(World& world, Role role, const Piece& piece) {
     Push(world, role, Id::PushRichManDicUpdate, push);
 }
 
-void GivePrize(World& world, Role role, Goods goods, bool twice, auto& list) {
-    if (twice) goods.count *= 2;
-    auto& told = AddTo(list);
-    Describe(Give(world, role, goods), told);
-    told.Multi = twice ? 2 : 1;
+void GivePrize(World& world, Role role, Goods goods, bool isDoubled, auto& list) {
+    if (isDoubled) goods.count *= 2;
+    auto& prize = AddTo(list);
+    Describe(Give(world, role, goods), prize);
+    prize.Multi = isDoubled ? 2 : 1;
 }
 
 Code Roll(World& world, Connection& client, const RollRichManRequest&, RollRichManResponse& answer) {
@@ -230,9 +230,9 @@ Code Roll(World& world, Connection& client, const RollRichManRequest&, RollRichM
     --piece.dice;
     answer.BeginPos = piece.place;
     answer.DicePoint = 1 + RandomBelow(6);
-    const int reached = piece.place + answer.DicePoint;
-    piece.place = reached % length;
-    if (reached >= length) {
+    const int newPlace = piece.place + answer.DicePoint;
+    piece.place = newPlace % length;
+    if (newPlace >= length) {
         piece.doubled = 0;
         GivePrize(world, role, forPassing, false, answer.FinishReward);
     }

@@ -32,13 +32,13 @@ constexpr struct Balance {
     std::int32_t PushRoleUpdate::* pushField;
     bool PushRoleUpdate::* hasPushField;
 } balances[] = {
-#define BALANCE(kind, item, column, told)                                                                    \
+#define BALANCE(kind, item, column, field)                                                                   \
     {{GoodsKind::kind, item},                                                                                \
      "UPDATE roles SET " #column " = " #column " + ?2 WHERE id = ?1 AND " #column " + ?2 >= 0 "              \
      "RETURNING " #column,                                                                                   \
      "SELECT " #column " FROM roles WHERE id = ?",                                                           \
-     &PushRoleUpdate::told,                                                                                  \
-     &PushRoleUpdate::Has##told}
+     &PushRoleUpdate::field,                                                                                 \
+     &PushRoleUpdate::Has##field}
     BALANCE(Gold, 0, money, Money),
     BALANCE(Diamonds, 0, emoney, Emoney),
     BALANCE(Pebbles, 0, cmoney, Cmoney),
@@ -54,11 +54,11 @@ const Balance* BalanceOf(const Goods& goods) {
     return found == std::end(balances) ? nullptr : found;
 }
 
-bool Change(World& world, Role role, const Balance& balance, int by) {
-    Rows changed = world.database.Query(balance.change, role, by);
-    if (!changed.Next()) return false;
+bool Change(World& world, Role role, const Balance& balance, int amount) {
+    Rows row = world.database.Query(balance.change, role, amount);
+    if (!row.Next()) return false;
     PushRoleUpdate push;
-    push.*balance.pushField = int(changed.Number(0));
+    push.*balance.pushField = int(row.Number(0));
     push.*balance.hasPushField = true;   // set even if 0
     Push(world, role, Id::PushRoleUpdate, push);
     return true;
@@ -77,13 +77,13 @@ void RaiseLevel(World& world, Role role) {
     constexpr int maxLevel = 30;   // the table goes on, but clients know no higher level
     for (const auto& [level, exp] : levels) {
         if (level >= maxLevel) break;
-        Rows risen =
+        Rows row =
             world.database.Query("UPDATE roles SET level = level + 1, exp = exp - ?3 WHERE id = ?1 AND "
                                  "level = ?2 AND exp >= ?3 RETURNING level, exp",
                                  role, level, exp);
-        if (!risen.Next()) continue;
+        if (!row.Next()) continue;
         PushRoleUpdate push;
-        risen.Into(push.Level, push.Exp);
+        row.Into(push.Level, push.Exp);
         push.HasExp = true;   // set even if 0
         Push(world, role, Id::PushRoleUpdate, push);
         constexpr Goods reward{GoodsKind::Diamonds, 0, 10};   // for levels beyond those with tasks
@@ -121,17 +121,16 @@ void Tell(World& world, Role role, const Stack& stack, int add, int update, int 
         push(update, Update());
 }
 
-bool ChangeStack(World& world, Role role, const Goods& goods, int by) {
-    if (by > 0)
+bool ChangeStack(World& world, Role role, const Goods& goods, int amount) {
+    if (amount > 0)
         world.database.Do("INSERT OR IGNORE INTO items (role, kind, item, count) VALUES (?, ?, ?, 0)", role,
                           int(goods.kind), goods.id);
-    Rows changed =
-        world.database.Query("UPDATE items SET count = count + ?3 WHERE role = ?1 AND item = ?2 AND "
-                             "count + ?3 >= 0 RETURNING id, count",
-                             role, goods.id, by);
-    if (!changed.Next()) return false;
-    const int count = int(changed.Number(1));
-    const Stack stack{int(changed.Number(0)), goods.id, count, count == by};
+    Rows row = world.database.Query("UPDATE items SET count = count + ?3 WHERE role = ?1 AND item = ?2 AND "
+                                    "count + ?3 >= 0 RETURNING id, count",
+                                    role, goods.id, amount);
+    if (!row.Next()) return false;
+    const int count = int(row.Number(1));
+    const Stack stack{int(row.Number(0)), goods.id, count, count == amount};
     if (goods.kind == GoodsKind::Rune)
         Tell<PushRuneAdd, PushRuneUpdate, PushRuneDel>(world, role, stack, Id::PushRuneAdd,
                                                        Id::PushRuneUpdate, Id::PushRuneDel);
@@ -143,14 +142,14 @@ bool ChangeStack(World& world, Role role, const Goods& goods, int by) {
 
 void GivePet(World& world, Role role, int pet) {
     // Makes a trial pet permanent.
-    Rows owned = world.database.Query(
+    Rows row = world.database.Query(
         "INSERT INTO pets (role, pet, name, expires) VALUES (?, ?, '', 0) ON CONFLICT DO UPDATE SET "
         "expires = 0 RETURNING name, level",
         role, pet);
-    owned.Next();
+    row.Next();
     PushPetAdd push;
     push.PetId = pet;
-    owned.Into(push.Name, push.Level);
+    row.Into(push.Name, push.Level);
     Push(world, role, Id::PushPetAdd, push);
 }
 
@@ -165,9 +164,9 @@ void GivePermanently(World& world, Role role, const Goods& goods) {
         push.Id = goods.id;
         push.Created = now;
         Push(world, role, Id::PushHeroUpsert, push);
-        PushSkinUpsert look;
-        look.Id = DefaultSkin(goods.id);
-        Push(world, role, Id::PushSkinUpsert, look);
+        PushSkinUpsert skinPush;
+        skinPush.Id = DefaultSkin(goods.id);
+        Push(world, role, Id::PushSkinUpsert, skinPush);
     } else if (goods.kind == GoodsKind::Skin) {
         PushSkinUpsert push;
         push.Id = goods.id;
@@ -234,21 +233,21 @@ Goods SubstituteFor(World& world, Role role, const Goods& goods) {
     return IsUnique(goods.kind) && Owned(world, role, goods) ? FragmentsFor(goods.kind) : OrFragments(goods);
 }
 
-Goods Give(World& world, Role role, const Goods& wanted) {
-    const Goods goods = SubstituteFor(world, role, wanted);
-    if (goods.count <= 0) return goods;
-    if (const Balance* const balance = BalanceOf(goods)) {
-        Change(world, role, *balance, goods.count);
-        if (goods.kind == GoodsKind::Exp) RaiseLevel(world, role);
-        return goods;
+Goods Give(World& world, Role role, const Goods& goods) {
+    const Goods given = SubstituteFor(world, role, goods);
+    if (given.count <= 0) return given;
+    if (const Balance* const balance = BalanceOf(given)) {
+        Change(world, role, *balance, given.count);
+        if (given.kind == GoodsKind::Exp) RaiseLevel(world, role);
+        return given;
     }
-    switch (goods.kind) {
+    switch (given.kind) {
     case GoodsKind::Item:
-    case GoodsKind::Rune: ChangeStack(world, role, goods, goods.count); break;
-    case GoodsKind::Pet: GivePet(world, role, goods.id); break;
-    default: GivePermanently(world, role, goods);
+    case GoodsKind::Rune: ChangeStack(world, role, given, given.count); break;
+    case GoodsKind::Pet: GivePet(world, role, given.id); break;
+    default: GivePermanently(world, role, given);
     }
-    return goods;
+    return given;
 }
 
 bool Take(World& world, Role role, const Goods& goods) {

@@ -66,11 +66,11 @@ bool Exists(const Goods& goods);         // false for heroes that have been remo
 Goods OrFragments(const Goods& goods);   // the same goods, or fragments if they don't exist
 
 // Writes goods into a message's reward record.
-template <class Record> void Describe(const Goods& wanted, Record& record) {
-    const Goods goods = OrFragments(wanted);
-    record.Type = int(goods.kind);
-    record.Data = goods.id;
-    record.Num = goods.count;
+template <class Record> void Describe(const Goods& goods, Record& record) {
+    const Goods existing = OrFragments(goods);
+    record.Type = int(existing.kind);
+    record.Data = existing.id;
+    record.Num = existing.count;
 }
 
 constexpr int chipsPerHero = 60, chipsPerSkin = 90;   // fragments that pay for a hero, or for a skin

@@ -45,8 +45,8 @@ TEST_F(GoodsTest, AHeroComesWithItsDefaultSkin) {
     Give(world, player, {GoodsKind::Hero, 1005});
     Give(world, player, {GoodsKind::Skin, 100501});
     EXPECT_NE(Pushed(ann).find(R"("id":100500)"), std::string::npos);
-    for (const int look : {100501, 100500})
-        EXPECT_EQ(Ask(Id::HeroPutOnHeroSkin, Format(R"({{"heroId":1005,"skinId":{0}}})", look)), Done);
+    for (const int skin : {100501, 100500})
+        EXPECT_EQ(Ask(Id::HeroPutOnHeroSkin, Format(R"({{"heroId":1005,"skinId":{0}}})", skin)), Done);
     EXPECT_EQ(Ask(Id::HeroPutOnHeroSkin, R"({"heroId":1006,"skinId":100600})"), Refused);
     const std::string skins = ann.Answer(Id::HeroQuerySkins, "{}");
     EXPECT_NE(skins.find("100500"), skins.npos);
@@ -70,7 +70,7 @@ TEST_F(GoodsTest, FreeHeroesCanBePlayed) {
 TEST_F(GoodsTest, EveryOfferedGiftReachesTheFriend) {
     world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player, *bob.role);
     world.database.Do("UPDATE roles SET emoney = 1000000");
-    int given = 0;
+    int giftCount = 0;
     for (int store = 1; store <= stores; ++store) {
         const GameMsg::JsonBody offer(
             ann.Answer(Id::StoreQueryStoreItems, Format(R"({{"storeType":{0}}})", store)));
@@ -78,24 +78,24 @@ TEST_F(GoodsTest, EveryOfferedGiftReachesTheFriend) {
         for (const auto& goods : offer["store"].GetArray()) {
             if (!goods.HasMember("giveEmoney") || goods["giveEmoney"].GetInt() == 0) continue;
             const int before = Has(GoodsKind::Diamonds);
-            const int id = goods["id"].GetInt(), had = Ask(Id::StoreHandlerGiveFriendStoreItem,
-                                                           Format(R"({{"storeType":{0},"itemId":{1},)"
-                                                                  R"("friUids":["{2}"]}})",
-                                                                  store, id, *bob.role));
-            const bool first = (store == 3 && id <= 1004) || (id > 100000 && id < 100500);   // starter goods
-            EXPECT_EQ(had, first ? FriendHas : Done) << store << ' ' << id;
+            const int id = goods["id"].GetInt(), code = Ask(Id::StoreHandlerGiveFriendStoreItem,
+                                                            Format(R"({{"storeType":{0},"itemId":{1},)"
+                                                                   R"("friUids":["{2}"]}})",
+                                                                   store, id, *bob.role));
+            const bool isStarter = (store == 3 && id <= 1004) || (id > 100000 && id < 100500);
+            EXPECT_EQ(code, isStarter ? FriendHas : Done) << store << ' ' << id;
             // It costs what the shop says, also at a reduced price.
-            EXPECT_EQ(before - Has(GoodsKind::Diamonds), had ? 0 : goods["nowEmoney"].GetInt());
-            given += !had;
+            EXPECT_EQ(before - Has(GoodsKind::Diamonds), code ? 0 : goods["nowEmoney"].GetInt());
+            giftCount += !code;
         }
     }
-    EXPECT_GT(given, 25);
+    EXPECT_GT(giftCount, 25);
     EXPECT_EQ(ann.Answer(Id::StoreHandlerGiveFriendStoreItem,   // names the friend who prevents the gift
                          Format(R"({{"storeType":3,"itemId":1005,"friUids":["{0}"]}})", *bob.role)),
               Format(R"({{"code":{0},"friUids":["{1}"]}})", int(FriendHas), *bob.role));
-    const std::string told = Pushed(bob);
-    EXPECT_NE(told.find(R"(Told.Mail.Gift.Hero\u0009Ann\u0009<Hero_1005>)"), told.npos);
-    EXPECT_NE(told.find(std::to_string(Id::roleOther_voicePackage_upsert) + R"({"id":1003)"), told.npos);
+    const std::string pushes = Pushed(bob);
+    EXPECT_NE(pushes.find(R"(Told.Mail.Gift.Hero\u0009Ann\u0009<Hero_1005>)"), pushes.npos);
+    EXPECT_NE(pushes.find(std::to_string(Id::roleOther_voicePackage_upsert) + R"({"id":1003)"), pushes.npos);
 }
 
 // Letters show fragments once the player owns the attachment.
@@ -106,10 +106,10 @@ TEST_F(GoodsTest, LettersShowFragmentsForOwnedGoods) {
     const int last = Number(world.database.Query("SELECT max(id) FROM mails"));
     Pushed(ann);
     EXPECT_EQ(Ask(Id::EmailFetchAttachments, Format(R"({{"emailId":"{0}"}})", last - 1)), Done);
-    const std::string told = Pushed(ann);
-    EXPECT_NE(told.find(Format(R"("id":"{0}","attachments":[{{"type":3,"data":{1})", last, int(SkinChip))),
-              told.npos)
-        << told;
+    const std::string pushes = Pushed(ann);
+    EXPECT_NE(pushes.find(Format(R"("id":"{0}","attachments":[{{"type":3,"data":{1})", last, int(SkinChip))),
+              pushes.npos)
+        << pushes;
 }
 
 // For something a player already has, buying is refused and costs nothing. If it is won or given, the player
@@ -162,9 +162,9 @@ TEST_F(GoodsTest, DuplicatesAreRefusedOrBecomeFragments) {
           {Id::QueryExchangeRichManItem, R"({"id":1})"},
           {Id::ItemUse, Format(R"({{"itemId":{0},"param":"","num":1}})", StackOf(champions))},
           {Id::RewardPresaleGoods, std::string("{}")}}) {
-        const int had = Has(GoodsKind::Item, HeroChip) + Has(GoodsKind::Item, SkinChip);
+        const int fragmentsBefore = Has(GoodsKind::Item, HeroChip) + Has(GoodsKind::Item, SkinChip);
         const std::string answer = ann.Answer(id, request);
-        EXPECT_GT(Has(GoodsKind::Item, HeroChip) + Has(GoodsKind::Item, SkinChip), had)
+        EXPECT_GT(Has(GoodsKind::Item, HeroChip) + Has(GoodsKind::Item, SkinChip), fragmentsBefore)
             << Id::GetIdString(id) << answer;
         EXPECT_EQ(answer.find(R"("type":5)"), answer.npos) << answer;
     }
@@ -184,7 +184,7 @@ TEST_F(GoodsTest, LevelsEndAt30) {
 // Goods sold in several places cost the same there, and less in the shop for VIP players.
 TEST_F(GoodsTest, PricesAreConsistentAcrossShops) {
     constexpr int vip = 2;
-    std::map<int, int> usual;
+    std::map<int, int> prices;
     // Leaves out the stores for pets and announcers, whose ids are also used for other goods.
     for (const int store : {3, 4, 6, 8, 9, 10, 12, 13, 16, 17, vip}) {
         const GameMsg::JsonBody offer(
@@ -192,11 +192,11 @@ TEST_F(GoodsTest, PricesAreConsistentAcrossShops) {
         for (const auto& goods : offer["store"].GetArray()) {
             const int id = goods["id"].GetInt();
             const int price = goods.HasMember("nowEmoney") ? goods["nowEmoney"].GetInt() : 0;
-            const auto [known, isNew] = usual.try_emplace(id, price);
+            const auto [entry, isNew] = prices.try_emplace(id, price);
             if (store != vip)
-                EXPECT_EQ(known->second, price) << store << ' ' << id;
+                EXPECT_EQ(entry->second, price) << store << ' ' << id;
             else if (!isNew)
-                EXPECT_LT(price, known->second) << id;
+                EXPECT_LT(price, entry->second) << id;
         }
     }
 }
@@ -210,13 +210,13 @@ TEST_F(GoodsTest, OnlinePlayersAreToldAboutANewDay) {
     Pushed(ann);
     time.Pass(5 * 24 * 60 * 60 * 1000);   // a Saturday
     world.Update();
-    const std::string told = Pushed(ann);
+    const std::string pushes = Pushed(ann);
     for (const char* const part :
          {R"("rewardType":1001,"num":100)", R"("runeMoneyDayNum":0)", R"("weekLoginNum":1)",
           R"("startTime":20260926,"endTime":20260927)", R"("startTime":20260901,"endTime":20260930)"})
-        EXPECT_NE(told.find(part), told.npos) << part << told;
-    EXPECT_LT(told.find(std::to_string(Id::PushRichManDailyReset) + '{'),
-              told.find(std::to_string(Id::PushRichManTaskUpsert) + '{'));
+        EXPECT_NE(pushes.find(part), pushes.npos) << part << pushes;
+    EXPECT_LT(pushes.find(std::to_string(Id::PushRichManDailyReset) + '{'),
+              pushes.find(std::to_string(Id::PushRichManTaskUpsert) + '{'));
 }
 
 TEST_F(GoodsTest, RunesHaveOnePrice) {
@@ -285,14 +285,14 @@ TEST_F(GoodsTest, EnvelopesAreLimitedPerDay) {
 }
 
 TEST_F(GoodsTest, ANameplateIsSoldOnce) {
-    const auto known = [&] {
+    const auto isSold = [&] {
         return ann.Answer(Id::StoreQueryStoreDetail, "{}").find(R"({"id":181010,"buyCount":1)") !=
                std::string::npos;
     };
     const char* const buy = R"({"itemId":181010,"num":1,"buyType":2,"storeType":17})";
-    EXPECT_FALSE(known());
+    EXPECT_FALSE(isSold());
     EXPECT_EQ(Ask(Id::StoreBuyNormalStoreItem, buy), Done);
-    EXPECT_TRUE(known());
+    EXPECT_TRUE(isSold());
     EXPECT_EQ(Ask(Id::StoreBuyNormalStoreItem, buy), SoldOut);
 }
 
@@ -312,28 +312,28 @@ TEST_F(GoodsTest, BetsAreDecidedWhenTheirDayIsOver) {
     };
     bet(res["dailyGuessing"]["guessing"][0], 1);
     bet(res["winnerGuessing"], 2);
-    const auto open = [&] {
+    const auto openBets = [&] {
         Rows row = world.database.Query("SELECT count(*) FROM bets WHERE NOT over");
         row.Next();
         return int(row.Number(0));
     };
     constexpr int day = 24 * 60 * 60 * 1000;
     world.Update();
-    EXPECT_EQ(open(), 2);
+    EXPECT_EQ(openBets(), 2);
     Pushed(ann);
     time.Pass(day);
     world.database.Do(
         "CREATE TEMP TRIGGER full BEFORE UPDATE ON bets BEGIN SELECT RAISE(ABORT, 'full'); END");
     world.Update();
-    EXPECT_EQ(open(), 2);
+    EXPECT_EQ(openBets(), 2);
     world.database.Do("DROP TRIGGER full");
     time.Pass(2000);
     world.Update();
-    EXPECT_EQ(open(), 1);
+    EXPECT_EQ(openBets(), 1);
     EXPECT_NE(Pushed(ann).find(R"("type":3)"), std::string::npos);
     time.Pass(7 * day);
     world.Update();
-    EXPECT_EQ(open(), 0);
+    EXPECT_EQ(openBets(), 0);
     for (Rows result = world.database.Query("SELECT time FROM betRecords WHERE over"); result.Next();)
         EXPECT_EQ(result.Number(0) % 1800, 0) << "it was over at midnight, whenever the server learnt of it";
 }
@@ -398,7 +398,7 @@ TEST_F(GoodsTest, AGoodReputationEarnsASkin) {
 // Each receipt from a desktop's shop counts once, and none if others can reach the server.
 TEST(DesktopShopTest, WorksOnlyOnALocalServer) {
     for (const char* const address : {"127.0.0.1", "0.0.0.0"}) {
-        const bool alone = address[0] == '1';
+        const bool isLocal = address[0] == '1';
         World world({.address = address, .heartbeat = 0});
         Connection ann(world, Connection::Port::Lobby);
         ann.role = LobbyServicesTest::Create(world, "Ann");
@@ -416,12 +416,12 @@ TEST(DesktopShopTest, WorksOnlyOnALocalServer) {
                        i)))["code"]
                        .GetInt();
         }
-        EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Diamonds}), before + (alone ? 60 : 0));
-        EXPECT_EQ(code, alone ? 0 : 1205);
+        EXPECT_EQ(Owned(world, *ann.role, {GoodsKind::Diamonds}), before + (isLocal ? 60 : 0));
+        EXPECT_EQ(code, isLocal ? 0 : 1205);
         world.Update();
-        const std::string told = LobbyServicesTest::Pushed(ann);   // further effects of the payment
+        const std::string pushes = LobbyServicesTest::Pushed(ann);   // further effects of the payment
         for (const char* const part : {R"("totalPay":60,"rewardFlags")", R"("dayFreeHeroes":[1006])"})
-            EXPECT_EQ(told.find(part) != told.npos, alone) << part << told;
+            EXPECT_EQ(pushes.find(part) != pushes.npos, isLocal) << part << pushes;
     }
 }
 }   // namespace

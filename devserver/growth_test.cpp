@@ -36,25 +36,25 @@ struct GrowthTest : testing::Test {
         return row.Next() ? int(row.Number(0)) : 0;
     }
 
-    void Fight(int mode = 200, unsigned seconds = 900, bool alone = false) {
+    void Fight(int mode = 200, unsigned seconds = 900, bool hasNoOpponent = false) {
         Room room;
         room.type = RoomType(mode);
         room.seats[0].player = role;
         GameMsg::MsgPvpBattleResult result;
         result.BattleTime = seconds;
         result.WinCamp = battles++ % 2 ? 2 : 1;
-        auto& own = result.UserData.emplace_back();
-        own.Psid = std::to_string(role);
-        own.UserName = "Ann";
-        own.HeroId = std::uint32_t(1001 + battles % 4);
-        own.Camp = 1;
-        own.BattleScore = result.WinCamp == 1 ? 90 : 60;
-        own.KillNum = 4;
-        own.DieNum = 4;
-        own.AssistNum = 6;
+        auto& fighter = result.UserData.emplace_back();
+        fighter.Psid = std::to_string(role);
+        fighter.UserName = "Ann";
+        fighter.HeroId = std::uint32_t(1001 + battles % 4);
+        fighter.Camp = 1;
+        fighter.BattleScore = result.WinCamp == 1 ? 90 : 60;
+        fighter.KillNum = 4;
+        fighter.DieNum = 4;
+        fighter.AssistNum = 6;
         auto& other = result.UserData.emplace_back();
         other.Psid = other.UserName = "computer1";
-        other.Camp = alone ? 1 : 2;
+        other.Camp = hasNoOpponent ? 1 : 2;
         Settle(world, room, result);
     }
 
@@ -158,15 +158,15 @@ TEST_F(GrowthTest, EagerPlayersStillHaveGoalsAfterTwoWeeks) {
     world.database.Do("UPDATE roles SET training = 5");
     EXPECT_LE(Heroes(), firstHeroes + 2) << diary;
     Play(13, true);
-    constexpr int all = 16;
-    EXPECT_LT(Heroes(), all) << diary;
+    constexpr int heroCount = 16;
+    EXPECT_LT(Heroes(), heroCount) << diary;
 }
 
 TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
     Fight();   // so that the day's first victory, which earns more, doesn't count
-    const auto earned = [&](unsigned seconds, bool alone = false) {
+    const auto earned = [&](unsigned seconds, bool hasNoOpponent = false) {
         const int before = Has(GoodsKind::Gold);
-        Fight(200, seconds, alone);
+        Fight(200, seconds, hasNoOpponent);
         return Has(GoodsKind::Gold) - before;
     };
     for (const auto& [seconds, gold] : {std::pair(900u, 132), {900u, 264}, {300u, 66}, {300u, 132}})
@@ -178,9 +178,9 @@ TEST_F(GrowthTest, GivingUpPaysNoBetterThanPlaying) {
 // Entries of ranked battles say how many points they brought, also in modes with bans.
 TEST_F(GrowthTest, RankedBattleRecordsIncludeTheirPoints) {
     for (const int mode : {200, 900, 1000}) Fight(mode);
-    const GameMsg::JsonBody notes(
+    const GameMsg::JsonBody records(
         ann.Answer(Id::UserQueryBattleRecordBook, R"({"pageId":1,"pageNum":10,"gameType":900})"));
-    const auto& battles = notes["battleRecords"];
+    const auto& battles = records["battleRecords"];
     ASSERT_EQ(battles.Size(), 2u);
     EXPECT_EQ(battles[0]["records"][0]["totalLadderScore"].GetInt(), 30);
     EXPECT_EQ(battles[1]["records"][0]["totalLadderScore"].GetInt(), -15);
@@ -211,26 +211,26 @@ TEST_F(GrowthTest, AMedalEarnedWhileAwayIsNew) {
 // Players who lost their connection for a while request little when they return; players who log in request
 // everything.
 TEST_F(GrowthTest, ReconnectingPlayersAreSentWhatsNew) {
-    const auto hears = [&](const std::string& token, const char* what = R"("dailyTasks")") {
-        Connection again(world, Connection::Port::Lobby);
+    const auto hears = [&](const std::string& token, const char* part = R"("dailyTasks")") {
+        Connection client(world, Connection::Port::Lobby);
         EXPECT_NE(
-            again
+            client
                 .Answer(Id::EnterEnter, Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"",)"
                                                R"("netMode":"","os":""}})",
                                                role, token))
                 .find(R"("code":0)"),
             std::string::npos);
         world.Update();
-        const std::string told = LobbyServicesTest::Pushed(again);
+        const std::string pushes = LobbyServicesTest::Pushed(client);
         world.lastHeardAt[role] = SystemTime::Steady();   // confirms that the player has received it
-        return told.find(what) != std::string::npos;
+        return pushes.find(part) != std::string::npos;
     };
     const std::string token = world.accounts.IssueToken(role);
     EXPECT_FALSE(hears(token));
     EXPECT_TRUE(hears(token));
     Give(world, role, {GoodsKind::Hero, LadderHero()});
     SendMail(world, role, {.title = "A prize"});
-    for (const char* const what : {R"({"id":1016,)", "A prize"}) EXPECT_TRUE(hears(token, what)) << what;
+    for (const char* const part : {R"({"id":1016,)", "A prize"}) EXPECT_TRUE(hears(token, part)) << part;
     const char* const limits = R"({"runeMoneyDayNum":0)";
     EXPECT_FALSE(hears(token, limits));   // already known
     time.Pass(24 * 60 * 60 * 1000);

@@ -37,9 +37,9 @@ Code SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSet
                 "trainingFlag & ?1 RETURNING trainingFlag",
                 lastTrainingWonFlag, *client.role, lastTraining);
             first.Next()) {
-            PushTrainingUpdate news;
-            news.TrainingFlag = int(first.Number(0));
-            client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
+            PushTrainingUpdate push;
+            push.TrainingFlag = int(first.Number(0));
+            client.Push(ELobbyMsgProto::PushTrainingUpdate, push);
             CountVictoryOnDevice(world, *client.role);
         }
     Rows role = world.database.Query(
@@ -47,9 +47,9 @@ Code SettleTraining(World& world, Connection& client, const TeachRoomLocalInsSet
         "training = ?1 - 1 RETURNING training",
         request.TrainingId, *client.role, lastTraining, lastTrainingWonFlag);
     if (!role.Next()) return Done;   // already won, or not its turn yet
-    PushTrainingUpdate news;
-    news.TrainingId = int(role.Number(0));
-    client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
+    PushTrainingUpdate push;
+    push.TrainingId = int(role.Number(0));
+    client.Push(ELobbyMsgProto::PushTrainingUpdate, push);
     return Done;
 }
 
@@ -65,24 +65,24 @@ Code RewardTraining(World& world, Connection& client, const RewardTrainingRequse
                                      "AND NOT trainingFlag & ?1 RETURNING trainingFlag",
                                      bit, *client.role, request.TrainingId, earlyFlag);
     if (!role.Next()) return NothingToDo;
-    PushTrainingUpdate news;
-    news.TrainingFlag = int(role.Number(0));
+    PushTrainingUpdate push;
+    push.TrainingFlag = int(role.Number(0));
     for (const Goods& reward : rewards) {
         Give(world, *client.role, reward);
         Describe(reward, AddTo(answer.Reward));
     }
-    client.Push(ELobbyMsgProto::PushTrainingUpdate, news);
+    client.Push(ELobbyMsgProto::PushTrainingUpdate, push);
     return Done;
 }
 
 Code QueryPractice(World& world, Connection& client, const TrainingQueryHeroSelectDataRequest& request,
                    TrainingQueryHeroSelectDataResponse& answer) {
     answer.HeroInfo.HeroId = request.HeroId;
-    Rows known =
+    Rows choice =
         world.database.Query("SELECT skin, runePage, talent FROM practice WHERE role = ? AND hero = ?",
                              *client.role, request.HeroId);
-    if (!known.Next()) return Done;
-    known.Into(answer.HeroInfo.SkinId, answer.HeroInfo.RunePageId, answer.HeroInfo.GeniusSkillId);
+    if (!choice.Next()) return Done;
+    choice.Into(answer.HeroInfo.SkinId, answer.HeroInfo.RunePageId, answer.HeroInfo.GeniusSkillId);
     return Done;
 }
 

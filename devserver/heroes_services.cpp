@@ -16,10 +16,10 @@ constexpr int threeLanes = 1;   // type for battles on three lanes; the next one
 template <class List> void TellOwned(Rows owned, GoodsKind kind, List& list) {
     while (owned.Next()) {
         if (!Exists({kind, int(owned.Number(0))})) continue;
-        auto& told = AddTo(list);
-        told.Id = int(owned.Number(0));
-        told.ExpireTime = int(owned.Number(1));
-        if constexpr (requires { told.Created; }) told.Created = owned.Number(2);
+        auto& entry = AddTo(list);
+        entry.Id = int(owned.Number(0));
+        entry.ExpireTime = int(owned.Number(1));
+        if constexpr (requires { entry.Created; }) entry.Created = owned.Number(2);
     }
 }
 
@@ -51,23 +51,23 @@ Code QueryFreeHeroes(World& world, Connection& client, const HeroQueryLimitedFre
 
 Code QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataRequest&,
                      HeroQuerySelectDataResponse& answer) {
-    const auto of = [&](int hero) -> auto& {
-        for (auto& known : answer.SelectData)
-            if (known.HeroId == hero) return known;
-        auto& made = AddTo(answer.SelectData);
-        made.HeroId = hero;
-        return made;
+    const auto dataOf = [&](int hero) -> auto& {
+        for (auto& entry : answer.SelectData)
+            if (entry.HeroId == hero) return entry;
+        auto& entry = AddTo(answer.SelectData);
+        entry.HeroId = hero;
+        return entry;
     };
     Database& database = world.database;
-    for (Rows worn = database.Query("SELECT skin FROM heroSkins WHERE role = ?", *client.role); worn.Next();)
-        of(ActorOfSkin(worn.Number(0))).SkinId = int(worn.Number(0));
-    for (Rows used = database.Query("SELECT hero, pages FROM equipPageUsed WHERE role = ?", *client.role);
-         used.Next();)
-        of(int(used.Number(0))).EquipPageIds = ParseNumbers(used.Text(1));
+    for (Rows skin = database.Query("SELECT skin FROM heroSkins WHERE role = ?", *client.role); skin.Next();)
+        dataOf(ActorOfSkin(skin.Number(0))).SkinId = int(skin.Number(0));
+    for (Rows pages = database.Query("SELECT hero, pages FROM equipPageUsed WHERE role = ?", *client.role);
+         pages.Next();)
+        dataOf(int(pages.Number(0))).EquipPageIds = ParseNumbers(pages.Text(1));
     for (Rows page = database.Query("SELECT hero, type, page, name, items FROM equipPages WHERE role = ?",
                                     *client.role);
          page.Next();) {
-        auto& hero = of(int(page.Number(0)));
+        auto& hero = dataOf(int(page.Number(0)));
         auto& pages = page.Number(1) == threeLanes ? hero.ThreeWayEquip : hero.SingleWayEquip;
         const auto number = std::size_t(page.Number(2));
         while (pages.size() <= number) AddTo(pages).PageName = "";   // unchanged pages before it

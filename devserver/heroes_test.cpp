@@ -43,9 +43,9 @@ void ChangeHeroes(const std::filesystem::path& folder) {
     EXPECT_EQ(ReadFile(table), "{}");
     std::filesystem::remove(table);
     // Without the programs that draw and play, it makes everything else.
-    const bool whole = make(file) == 0;
-    const std::string told = ReadFile("told.txt").value();
-    EXPECT_TRUE(whole || told.ends_with("and run this again.\n")) << told;
+    const bool isComplete = make(file) == 0;
+    const std::string output = ReadFile("told.txt").value();
+    EXPECT_TRUE(isComplete || output.ends_with("and run this again.\n")) << output;
     EXPECT_EQ(std::system("python3 tools/content.py --check"), 0);
 }
 
@@ -73,13 +73,13 @@ struct LobbyWithABrother : LobbyServicesTest {
         // Players hear no more of those who are gone, though Ann had one, and get fragments if they win one.
         world.database.Do("INSERT INTO owned (role, kind, id, created) VALUES (?, ?, ?, 0)", *ann.role,
                           int(GoodsKind::Hero), removed[0]);
-        const std::string told =
+        const std::string answers =
             ann.Answer(Id::HeroQueryHeroes, "{}") + ann.Answer(Id::HeroQuerySkins, "{}") +
             ann.Answer(Id::DiscountShopItem, "{}") + ann.Answer(Id::StoreQueryRecommendStoreItems, "{}") +
             ann.Answer(Id::StoreQueryRefineRewardInfo, R"({"type":2})");
         for (const int hero : removed) {
-            EXPECT_FALSE(std::regex_search(told, std::regex(Format(":{0}(0[01])?\\b", hero))))
-                << hero << told;
+            EXPECT_FALSE(std::regex_search(answers, std::regex(Format(":{0}(0[01])?\\b", hero))))
+                << hero << answers;
             EXPECT_EQ(Give(world, *ann.role, {GoodsKind::Hero, hero}).id, HeroChip);
         }
 

@@ -17,8 +17,8 @@ struct Reconnects : LobbyServicesTest {
 TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
     constexpr int second = 1000;
     std::unique_ptr<Connection> line;   // Bob's connection
-    const auto speak = [&](PackageType word) {
-        line->Receive(Pack(word));
+    const auto speak = [&](PackageType type) {
+        line->Receive(Pack(type));
         EXPECT_TRUE(line->Next());
     };
     const auto comeBack = [&] {
@@ -33,8 +33,8 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
         world.Update();
         return Pushed(*line);
     };
-    const auto tells = [](const std::string& told, int id) {
-        return told.find(std::to_string(id) + '{') != told.npos;
+    const auto tells = [](const std::string& pushes, int id) {
+        return pushes.find(std::to_string(id) + '{') != pushes.npos;
     };
     const auto invite = [&] {
         ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
@@ -44,7 +44,7 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
                   R"({"code":0})");
     };
     comeBack();
-    for (const bool heard : {true, false}) {
+    for (const bool isConfirmed : {true, false}) {
         time.Pass(24 * 60 * 60 * second);
         for (int i = 0; i < 3; ++i) {
             time.Pass(10 * second);
@@ -52,16 +52,17 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
         }
         invite();   // also, a new day has begun
         world.Update();
-        const std::string first = Pushed(*line);
-        EXPECT_TRUE(tells(first, Id::PushRoomInviteGame) && tells(first, Id::PushMonthLoginUpdate));
+        const std::string firstPushes = Pushed(*line);
+        EXPECT_TRUE(tells(firstPushes, Id::PushRoomInviteGame) &&
+                    tells(firstPushes, Id::PushMonthLoginUpdate));
         time.Pass(13 * second);
         speak(PackageType::Heartbeat);   // may have been under way since the connection broke
         time.Pass(5 * second);
-        if (heard) speak(PackageType::Heartbeat);
-        const std::string again = comeBack();
-        EXPECT_EQ(tells(again, Id::PushRoomInviteGame), !heard);
-        EXPECT_EQ(tells(again, Id::PushMonthLoginUpdate), !heard);
-        EXPECT_TRUE(tells(again, Id::PetQuery));
+        if (isConfirmed) speak(PackageType::Heartbeat);
+        const std::string repeatedPushes = comeBack();
+        EXPECT_EQ(tells(repeatedPushes, Id::PushRoomInviteGame), !isConfirmed);
+        EXPECT_EQ(tells(repeatedPushes, Id::PushMonthLoginUpdate), !isConfirmed);
+        EXPECT_TRUE(tells(repeatedPushes, Id::PetQuery));
     }
 }
 
@@ -69,23 +70,23 @@ TEST_F(Reconnects, RepeatPossiblyMissedMessages) {
 TEST_F(LobbyServicesTest, RepeatedInvitationsAreLimited) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     const auto invite = [&] {
-        const std::string bobs = Format(R"("{0}","{0}","9")", *bob.role);
+        const std::string friends = Format(R"("{0}","{0}","9")", *bob.role);
         const std::string answer =
             ann.Answer(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":[{1}]}})",
-                                                world.rooms.TeamRoomOf(*ann.role)->id, bobs));
-        const std::string heard = Ids(Pushed(bob));
-        EXPECT_EQ(answer, heard.empty() ? R"({"code":4115})" : R"({"code":0})");
-        return heard;
+                                                world.rooms.TeamRoomOf(*ann.role)->id, friends));
+        const std::string ids = Ids(Pushed(bob));
+        EXPECT_EQ(answer, ids.empty() ? R"({"code":4115})" : R"({"code":0})");
+        return ids;
     };
-    const std::string invited = invite();
-    EXPECT_EQ(invited.size(), 6u) << invited;   // a single id
+    const std::string invitationId = invite();
+    EXPECT_EQ(invitationId.size(), 6u) << invitationId;   // a single id
     EXPECT_EQ(invite(), "");
     time.Pass(20'000);
-    EXPECT_EQ(invite(), invited);
+    EXPECT_EQ(invite(), invitationId);
 
     Pushed(ann);
-    const auto refuse = [&](Connection& who, Role inviter) {
-        EXPECT_EQ(who.Answer(Id::CaughtRoleRefuseInvite, Format(R"({{"invitation":"{0}"}})", inviter)),
+    const auto refuse = [&](Connection& client, Role inviter) {
+        EXPECT_EQ(client.Answer(Id::CaughtRoleRefuseInvite, Format(R"({{"invitation":"{0}"}})", inviter)),
                   R"({"code":0})");
     };
     refuse(ann, *bob.role);   // Bob never asked
@@ -95,13 +96,13 @@ TEST_F(LobbyServicesTest, RepeatedInvitationsAreLimited) {
     EXPECT_EQ(Ids(Pushed(ann)), std::to_string(Id::PushRefuseCaughtInvite) + ' ');
 
     // After one refusal Ann may ask again; after the second Bob is left alone, longer each time.
-    EXPECT_EQ(invite(), invited);
-    for (const int wait : {40'000, 80'000}) {
+    EXPECT_EQ(invite(), invitationId);
+    for (const int waitMs : {40'000, 80'000}) {
         refuse(bob, *ann.role);
-        time.Pass(wait - 1);
+        time.Pass(waitMs - 1);
         EXPECT_EQ(invite(), "");
         time.Pass(1);
-        EXPECT_EQ(invite(), invited);
+        EXPECT_EQ(invite(), invitationId);
     }
     // Players who accept can be invited into the next room at once.
     for (int time = 0; time < 4; ++time) {
@@ -112,7 +113,7 @@ TEST_F(LobbyServicesTest, RepeatedInvitationsAreLimited) {
                   R"({"code":0})");
         world.rooms.Leave(*world.rooms.TeamRoomOf(*bob.role), *bob.role);
         Pushed(bob);
-        EXPECT_EQ(invite(), invited);
+        EXPECT_EQ(invite(), invitationId);
     }
 }
 
@@ -138,11 +139,11 @@ TEST_F(LobbyServicesTest, PlayersCanTurnOffInvitations) {
 TEST_F(LobbyServicesTest, RepeatedSeatSwapRequestsAreLimited) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     EXPECT_EQ(bob.Answer(Id::RoomEnterQuickly, R"({"roomsid":""})"), R"({"code":0})");
-    const std::string ask = Format(R"({{"roomId":1,"target":"{0}"}})", *ann.role);
+    const std::string request = Format(R"({{"roomId":1,"target":"{0}"}})", *ann.role);
     int times = 0;
     for (int second = 0; second < 60; ++second, time.Pass(1000)) {
         Pushed(ann);
-        bob.Answer(Id::CustomReqSwapPosition, ask);
+        bob.Answer(Id::CustomReqSwapPosition, request);
         times += !Pushed(ann).empty();
         ann.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":0})");
     }
@@ -173,7 +174,7 @@ TEST_F(LobbyServicesTest, JoiningATeamWithdrawsOtherApplications) {
 TEST_F(LobbyServicesTest, ApplicantsLearnTheTeamsDecision) {
     world.database.Do("INSERT INTO teams (name, short, medal) VALUES ('Owls', 'OWL', 1)");
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 1, 1, 0)", *ann.role);
-    const Role away = Create(world, "Eve");
+    const Role eve = Create(world, "Eve");
     const auto answers = [&](Role role) {
         return Number(
             world.database.Query("SELECT count(*) FROM mails WHERE title = 'Owls' AND box = ? AND role = ?",
@@ -187,21 +188,21 @@ TEST_F(LobbyServicesTest, ApplicantsLearnTheTeamsDecision) {
     EXPECT_EQ(decide(Id::RefuseAllApplyMsg, *bob.role), R"({"code":0})");
     EXPECT_EQ(answers(*bob.role), 2);
     for (int hero = 1001; hero <= 1010; ++hero)
-        for (const Role role : {*bob.role, away}) Give(world, role, {GoodsKind::Hero, hero});
+        for (const Role role : {*bob.role, eve}) Give(world, role, {GoodsKind::Hero, hero});
     EXPECT_EQ(decide(Id::AgreeApplyMsg, *bob.role), R"({"code":0})");
-    EXPECT_EQ(decide(Id::AgreeApplyMsg, away), R"({"code":0})");
+    EXPECT_EQ(decide(Id::AgreeApplyMsg, eve), R"({"code":0})");
     EXPECT_EQ(answers(*bob.role), 2) << "Bob is in the lobby and sees it";
-    EXPECT_EQ(answers(away), 1);
-    const Role late = Create(world, "Fay");
-    Teams::Apply(world, 1, late);
+    EXPECT_EQ(answers(eve), 1);
+    const Role fay = Create(world, "Fay");
+    Teams::Apply(world, 1, fay);
     ann.Answer(Id::DissmissBattleTeam, R"({"battleTeamId":"1"})");
-    EXPECT_EQ(answers(late), 1) << "nobody is left to answer Fay";
+    EXPECT_EQ(answers(fay), 1) << "nobody is left to answer Fay";
 }
 
 // The players who write most can't keep others from writing.
 TEST_F(LobbyServicesTest, StoredLettersAndMailsAreLimited) {
-    const auto write = [&](Connection& who, const std::string& content) {
-        return who.Answer(
+    const auto write = [&](Connection& client, const std::string& content) {
+        return client.Answer(
             Id::ChatPrivateChat,
             Format(R"({{"targetId":"{0}","content":"{1}","flag":0,"type":0}})", *ann.role, content));
     };
@@ -210,8 +211,8 @@ TEST_F(LobbyServicesTest, StoredLettersAndMailsAreLimited) {
                       "INSERT INTO letters SELECT ?, ?, 'x', 0, 0 FROM n",
                       *ann.role, Create(world, "Eve"));
     EXPECT_EQ(write(bob, "Are you there?"), R"({"code":0})");
-    const std::string waiting = ann.Answer(Id::FriendUnreadMessage, "{}");
-    EXPECT_NE(waiting.find("It's me"), waiting.npos);
+    const std::string letters = ann.Answer(Id::FriendUnreadMessage, "{}");
+    EXPECT_NE(letters.find("It's me"), letters.npos);
     Rows count = world.database.Query("SELECT count(*) FROM letters");
     count.Next();
     EXPECT_EQ(count.Number(0), 500);

@@ -25,9 +25,9 @@ constexpr struct {
 
 // The item in a stack, if the player has at least `count` of it; otherwise none.
 std::optional<int> HeldItem(World& world, Connection& client, int stack, int count) {
-    Rows held = world.database.Query("SELECT item FROM items WHERE id = ? AND role = ? AND count >= ?", stack,
-                                     *client.role, count);
-    return count > 0 && held.Next() ? std::optional(int(held.Number(0))) : std::nullopt;
+    Rows row = world.database.Query("SELECT item FROM items WHERE id = ? AND role = ? AND count >= ?", stack,
+                                    *client.role, count);
+    return count > 0 && row.Next() ? std::optional(int(row.Number(0))) : std::nullopt;
 }
 
 Code QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQueryResponse& answer) {
@@ -35,18 +35,18 @@ Code QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQ
                                            "AND count > 0",
                                            *client.role, int(GoodsKind::Item));
          stack.Next();) {
-        auto& told = AddTo(answer.Items);
-        stack.Into(told.Id, told.ItemType, told.StackNum);
+        auto& item = AddTo(answer.Items);
+        stack.Into(item.Id, item.ItemType, item.StackNum);
     }
     return Done;
 }
 
 Code SellItem(World& world, Connection& client, const ItemSellRequest& request, ItemSellResponse&) {
     const auto item = HeldItem(world, client, request.ItemId, request.SellNum);
-    const auto* const known = std::ranges::find(prices, item.value_or(0), [](auto& row) { return row.item; });
-    if (known == std::end(prices) || !Take(world, *client.role, {GoodsKind::Item, *item, request.SellNum}))
+    const auto* const offer = std::ranges::find(prices, item.value_or(0), [](auto& row) { return row.item; });
+    if (offer == std::end(prices) || !Take(world, *client.role, {GoodsKind::Item, *item, request.SellNum}))
         return Refused;
-    Give(world, *client.role, {GoodsKind::Gold, 0, known->price * request.SellNum});
+    Give(world, *client.role, {GoodsKind::Gold, 0, offer->price * request.SellNum});
     return Done;
 }
 
@@ -61,18 +61,18 @@ std::map<int, int> StatusesOf(World& world, Role role) {
     return statuses;
 }
 
-template <class Record> void Tell(int type, int left, Record& status) {
+template <class Record> void Tell(int type, int timeBar, Record& status) {
     constexpr int bonusPercent = 100;
     status.Type = type;
-    status.TimeBar = left;
+    status.TimeBar = timeBar;
     status.Effect1 = bonusPercent;
 }
 
-void AddStatus(World& world, Connection& client, int type, int begin, int more) {
+void AddStatus(World& world, Connection& client, int type, int begin, int amount) {
     world.database.Do(
         "INSERT INTO statuses (role, type, timeBar) VALUES (?1, ?2, ?3 + ?4) ON CONFLICT DO UPDATE "
         "SET timeBar = max(timeBar, ?3) + ?4",
-        *client.role, type, begin, more);
+        *client.role, type, begin, amount);
     TellStatuses(world, *client.role);
 }
 
@@ -80,9 +80,9 @@ Code Rename(World& world, Connection& client, const std::string& name) {
     if (!IsName(name, 14)) return Refused;
     if (!world.database.Do("UPDATE OR IGNORE roles SET name = ? WHERE id = ?", name, *client.role))
         return NameTaken;
-    PushRoleUpdate change;
-    change.Name = name;
-    client.Push(ELobbyMsgProto::PushRoleUpdate, change);
+    PushRoleUpdate push;
+    push.Name = name;
+    client.Push(ELobbyMsgProto::PushRoleUpdate, push);
     return Done;
 }
 
@@ -102,9 +102,9 @@ Code Use(World& world, Connection& client, const Request& request, Answer& answe
     constexpr int day = 24 * 60 * 60, maxCount = 99;
     const int count = request.Num;
     // For chests, Num is the amount of the chosen reward, not the number of chests.
-    const auto chest = HeldItem(world, client, request.ItemId, 1) == Chest;
-    const auto item = chest ? Chest : HeldItem(world, client, request.ItemId, count);
-    if (!item || (!chest && count > maxCount)) return Refused;
+    const auto isChest = HeldItem(world, client, request.ItemId, 1) == Chest;
+    const auto item = isChest ? Chest : HeldItem(world, client, request.ItemId, count);
+    if (!item || (!isChest && count > maxCount)) return Refused;
     std::vector<Goods> goods = Contents(*item, count);
     switch (*item) {
     case BagOfGold:
@@ -132,7 +132,7 @@ Code Use(World& world, Connection& client, const Request& request, Answer& answe
         if (WornKind(*item) == GoodsKind::Item) return Refused;
         goods = {{WornKind(*item), *item}};
     }
-    if (!Take(world, *client.role, {GoodsKind::Item, *item, chest ? 1 : count})) return Refused;
+    if (!Take(world, *client.role, {GoodsKind::Item, *item, isChest ? 1 : count})) return Refused;
     GiveAll(world, *client.role, goods, answer.Gift);
     return Done;
 }
@@ -163,7 +163,8 @@ Code OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& 
 
 Code QueryStatuses(World& world, Connection& client, const UserQueryStatusesRequest&,
                    UserQueryStatusesResponse& answer) {
-    for (const auto& [type, left] : StatusesOf(world, *client.role)) Tell(type, left, AddTo(answer.Statuses));
+    for (const auto& [type, timeBar] : StatusesOf(world, *client.role))
+        Tell(type, timeBar, AddTo(answer.Statuses));
     return Done;
 }
 
@@ -173,8 +174,8 @@ Code QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQuer
     for (Rows pet =
              world.database.Query("SELECT pet, name, level, expires FROM pets WHERE role = ?", *client.role);
          pet.Next();) {
-        auto& told = AddTo(answer.Pets);
-        pet.Into(told.PetId, told.Name, told.Level, told.ExpireTime);
+        auto& entry = AddTo(answer.Pets);
+        pet.Into(entry.PetId, entry.Name, entry.Level, entry.ExpireTime);
     }
     return Done;
 }
@@ -200,8 +201,8 @@ Code ShowPets(World& world, Connection&, const ObserveAllPetsRequest& request,
     for (Rows pet = world.database.Query("SELECT pet, name, level FROM pets WHERE role = ?",
                                          parseNumber<Role>(*request.TargetId).value_or(0));
          pet.Next();) {
-        auto& told = AddTo(answer.ArrPets);
-        pet.Into(told.PetId, told.Name, told.Level);
+        auto& entry = AddTo(answer.ArrPets);
+        pet.Into(entry.PetId, entry.Name, entry.Level);
     }
     return Done;
 }
@@ -238,9 +239,9 @@ constexpr Service services[] = {
 std::span<const Service> ItemsServices() { return services; }
 
 void TellStatuses(World& world, Role role) {
-    for (const auto& [type, left] : StatusesOf(world, role)) {
+    for (const auto& [type, timeBar] : StatusesOf(world, role)) {
         PushStatusesUpsert push;
-        Tell(type, left, push);
+        Tell(type, timeBar, push);
         PushNews(world, role, ELobbyMsgProto::PushStatusesUpsert, push, type);
     }
 }

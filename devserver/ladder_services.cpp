@@ -66,10 +66,10 @@ constexpr struct {
                {22, {GoodsKind::Hero, seasonsOwn}, true}};
 
 int LongestStreak(World& world, Role role, int begin, int end) {
-    int best = 0, now = 0;
+    int best = 0, streak = 0;
     for (Rows battle = world.database.Query("SELECT won" + ranked + "ORDER BY battle", role, begin, end);
          battle.Next();)
-        best = std::max(best, now = battle.Number(0) ? now + 1 : 0);
+        best = std::max(best, streak = battle.Number(0) ? streak + 1 : 0);
     return best;
 }
 
@@ -109,8 +109,8 @@ Code QueryDetails(World& world, Connection& client, const UserQueryLadderSeasonD
                                                   "GROUP BY hero ORDER BY 2 DESC LIMIT 3",
                                               *client.role, row->begin, row->end);
              hero.Next();) {
-            auto& often = AddTo(season.FirstThreeInfo);
-            hero.Into(often.HeroId, often.TotalTimes, often.WinTimes);
+            auto& entry = AddTo(season.FirstThreeInfo);
+            hero.Into(entry.HeroId, entry.TotalTimes, entry.WinTimes);
         }
     }
     return Done;
@@ -145,8 +145,8 @@ Code QueryRewards(World& world, Connection& client, const QueryLadderRewardInfoR
         row.Name = Format("Told.Ladder.{0}", reward.level);
         row.Tips = reward.isTopReward;
         const Goods goods = GoodsOf(reward, Seasons().back());
-        const bool taken = HasTaken(world, *client.role, Seasons().back().id, reward.level);
-        Describe(taken ? goods : SubstituteFor(world, *client.role, goods), AddTo(row.Items));
+        const bool isTaken = HasTaken(world, *client.role, Seasons().back().id, reward.level);
+        Describe(isTaken ? goods : SubstituteFor(world, *client.role, goods), AddTo(row.Items));
     }
     answer.ReachRankTimes = LadderOf(world.database, *client.role).highest > 0;
     ListTaken(world, *client.role, answer.LadderRewardFlag);
@@ -195,26 +195,26 @@ Code QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReque
     answer.LastSeasonId = last.id;
     answer.HasSeasonInfo = answer.HasBattleAna = answer.HasOftenUseHero = true;
     season.MaxStreakTimes = LongestStreak(world, *client.role, last.begin, last.end);
-    const auto query = [&](const char* what, const char* order = "") {
-        return world.database.Query(std::string("SELECT ") + what + ranked + order, *client.role, last.begin,
-                                    last.end);
+    const auto query = [&](const char* columns, const char* order = "") {
+        return world.database.Query(std::string("SELECT ") + columns + ranked + order, *client.role,
+                                    last.begin, last.end);
     };
     Rows sums = query("total(kills), total(assists), total(honor & 1), total(honor & 32 > 0), "
                       "total(serial > 6), total(atOnce > 4), total(atOnce = 4), total(atOnce = 3), "
                       "total(towers), total(soldiers), total(creatures), total(smallBosses), total(bosses), "
                       "total(damage), total(hurt)");
     sums.Next();
-    auto& all = answer.BattleAna;
-    for (int i = 0;
-         std::int32_t* const number :
-         {&all.TotalKill, &all.TotalAssists, &all.Mvp, &all.MvpOfFailSide, &all.Legendary, &all.PentaKill,
-          &all.QuadraKill, &all.TripleKill, &all.DestroyTower, &all.KillSoldiers, &all.WildMonster,
-          &all.LittleDragon, &all.BigDragon, &all.TotalDamage, &all.BeHurtAmount})
+    auto& totals = answer.BattleAna;
+    for (int i = 0; std::int32_t* const number :
+                    {&totals.TotalKill, &totals.TotalAssists, &totals.Mvp, &totals.MvpOfFailSide,
+                     &totals.Legendary, &totals.PentaKill, &totals.QuadraKill, &totals.TripleKill,
+                     &totals.DestroyTower, &totals.KillSoldiers, &totals.WildMonster, &totals.LittleDragon,
+                     &totals.BigDragon, &totals.TotalDamage, &totals.BeHurtAmount})
         *number = saturate<std::int32_t>(sums.Number(i++));
-    all.OftenUseSkinId = Number(query("skin", "AND skin GROUP BY skin ORDER BY count(*) DESC LIMIT 1"));
+    totals.OftenUseSkinId = Number(query("skin", "AND skin GROUP BY skin ORDER BY count(*) DESC LIMIT 1"));
     for (Rows hero = query("hero, count(*)", "GROUP BY hero ORDER BY 2 DESC LIMIT 3"); hero.Next();) {
-        auto& often = AddTo(answer.OftenUseHero);
-        hero.Into(often.HeroId, often.TotalTimes);
+        auto& entry = AddTo(answer.OftenUseHero);
+        hero.Into(entry.HeroId, entry.TotalTimes);
     }
     Rows partner = world.database.Query(
         "SELECT other.role, count(*) FROM ranked own JOIN ranked other USING (battle, won) "
@@ -236,13 +236,13 @@ Code QueryLast(World& world, Connection& client, const QueryLastSeasonHonorReque
     return Done;
 }
 
-void TellLadder(World& world, Role role, const Ladder& now) {
-    PushRoleUpdate news;
-    news.Clear();
-    Describe(now, news);
-    news.HasLadderScore = news.HasLadderLevel = news.HasLadderStatusFlag = news.HasMaxLadderScore =
-        news.HasMaxLadderLevel = true;
-    Push(world, role, Id::PushRoleUpdate, news);
+void TellLadder(World& world, Role role, const Ladder& ladder) {
+    PushRoleUpdate push;
+    push.Clear();
+    Describe(ladder, push);
+    push.HasLadderScore = push.HasLadderLevel = push.HasLadderStatusFlag = push.HasMaxLadderScore =
+        push.HasMaxLadderLevel = true;
+    Push(world, role, Id::PushRoleUpdate, push);
 }
 
 constexpr Service services[] = {
@@ -266,17 +266,17 @@ std::span<const Season> Seasons() {
 
 // The only setting requested by clients that can change while they are connected.
 void TellSeason(World& world, Role role) {
-    QueryServerConfigResponse news;
-    news.Clear();
-    news.HasSeasonInfo = true;
-    news.SeasonInfo.SeasonId = Seasons().back().id;
-    news.SeasonInfo.BeginTime = Seasons().back().begin;
-    PushNews(world, role, Id::QueryServerConfig, news);
+    QueryServerConfigResponse push;
+    push.Clear();
+    push.HasSeasonInfo = true;
+    push.SeasonInfo.SeasonId = Seasons().back().id;
+    push.SeasonInfo.BeginTime = Seasons().back().begin;
+    PushNews(world, role, Id::QueryServerConfig, push);
 }
 
 // Players get by mail what they have reached but not claimed; heroes and skins they get at once.
 void BeginSeason(World& world) {
-    const Season& now = Seasons().back();
+    const Season& newSeason = Seasons().back();
     struct Last {
         Role role;
         int season, score, highest;
@@ -284,23 +284,23 @@ void BeginSeason(World& world) {
     std::vector<Last> players;
     for (Rows row = world.database.Query("SELECT role, max(season), score, highest FROM ladder GROUP BY role "
                                          "HAVING max(season) < ?",
-                                         now.id);
+                                         newSeason.id);
          row.Next();)
         players.push_back({row.Number(0), int(row.Number(1)), int(row.Number(2)), int(row.Number(3))});
     for (const auto& [role, season, score, highest] : players) {
         const int start = StartingScore(score);
         world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, ?, 0)", role,
-                          now.id, start);
+                          newSeason.id, start);
         TellLadder(world, role, {start, 0});
-        const auto ended = std::ranges::find(Seasons(), season, &Season::id);
+        const auto endedSeason = std::ranges::find(Seasons(), season, &Season::id);
         Mail mail{.title = "Told.Mail.Season", .content = "Told.Mail.Season.Text"};
         bool hasRewards = false;
         for (const auto& reward : rewards) {
-            if (ended == Seasons().end() || Ladder::LevelOf(highest) < reward.level ||
+            if (endedSeason == Seasons().end() || Ladder::LevelOf(highest) < reward.level ||
                 !RecordTaken(world, role, season, reward.level))
                 continue;
             hasRewards = true;
-            const Goods goods = SubstituteFor(world, role, GoodsOf(reward, *ended));
+            const Goods goods = SubstituteFor(world, role, GoodsOf(reward, *endedSeason));
             if (IsUnique(goods.kind))   // letters can't show heroes and skins
                 Give(world, role, goods);
             else
@@ -308,9 +308,9 @@ void BeginSeason(World& world) {
         }
         if (hasRewards) SendMail(world, role, mail);
     }
-    if (now.id == AllSeasons().back().id)
+    if (newSeason.id == AllSeasons().back().id)
         GameLogging::Error("No ranked season follows the one ending on {0}: add it to ladderseason.json",
-                           now.end);
+                           newSeason.end);
 }
 
 std::span<const Service> LadderServices() { return services; }

@@ -27,28 +27,28 @@ struct LadderTest : LobbyServicesTest {
 // Rewards they haven't claimed arrive by mail, and those of the next season can be claimed again.
 TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     GoTo(20261231);
-    const Season ended = Seasons().back();
-    EXPECT_EQ(ended.end, 20261231);
+    const Season endedSeason = Seasons().back();
+    EXPECT_EQ(endedSeason.end, 20261231);
     world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, 2600, 2640)", player,
-                      ended.id);
+                      endedSeason.id);
     EXPECT_EQ(GameMsg::JsonBody(ann.Answer(Id::GetLadderReward, R"({"ladderLev":2})"))["code"].GetInt(),
               Done);
     world.database.Do("DELETE FROM owned WHERE kind = ?", int(GoodsKind::Skin));
     Pushed(ann);
 
     GoTo(20270101);
-    const Season now = Seasons().back();
-    EXPECT_EQ(now.begin, 20270101);
+    const Season newSeason = Seasons().back();
+    EXPECT_EQ(newSeason.begin, 20270101);
     EXPECT_EQ(LadderOf(world.database, player).score, 1800);
-    const std::string told = Pushed(ann);
+    const std::string pushes = Pushed(ann);
     for (const char* const part : {R"("ladderScore":1800)", R"("beginTime":20270101)", "Told.Mail.Season"})
-        EXPECT_NE(told.find(part), told.npos) << part << '\n' << told;
+        EXPECT_NE(pushes.find(part), pushes.npos) << part << '\n' << pushes;
 
     Rows goods = world.database.Query("SELECT count(*) FROM mailGoods JOIN mails ON mail = mails.id WHERE "
                                       "title = 'Told.Mail.Season'");
     ASSERT_TRUE(goods.Next());
     EXPECT_EQ(goods.Number(0), 2);   // without the skin and the hero, which letters can't show
-    EXPECT_TRUE(Owns(GoodsKind::Skin, ended.skin));
+    EXPECT_TRUE(Owns(GoodsKind::Skin, endedSeason.skin));
     EXPECT_TRUE(Owns(GoodsKind::Hero, LadderHero()));
 
     const auto take = [&] {
@@ -57,14 +57,14 @@ TEST_F(LadderTest, ASeasonEndsAndTheNextBegins) {
     EXPECT_NE(take(), Done);   // Ann hasn't played yet
     CountRanked(world, player, true);
     EXPECT_EQ(take(), Done);
-    EXPECT_TRUE(Owns(GoodsKind::Skin, now.skin));
+    EXPECT_TRUE(Owns(GoodsKind::Skin, newSeason.skin));
     EXPECT_NE(take(), Done);
 }
 
 // What the pages about the last season say about Ann and the players who fought beside her.
 TEST_F(LadderTest, TheLastSeasonIsReportedCorrectly) {
     GoTo(20261230);
-    for (const bool together : {true, false}) {
+    for (const bool areTogether : {true, false}) {
         Room room;
         room.type = MobaRoom::RoomType::MatchRank;
         GameMsg::MsgPvpBattleResult result;
@@ -72,17 +72,17 @@ TEST_F(LadderTest, TheLastSeasonIsReportedCorrectly) {
         result.WinCamp = 1;
         for (const Role role : {player, *bob.role}) {
             room.seats[result.UserData.size()].player = role;
-            auto& own = result.UserData.emplace_back();
-            own.Psid = own.UserName = std::to_string(role);
-            own.Camp = role == player || together ? 1 : 2;
-            own.HeroId = 1001;
-            own.DestroyTower = 2;
-            own.KillSoldiers = 30;
-            own.KillWildmonster = 8;
-            own.LittleDragon = 3;
-            own.BigDragon = 1;
-            own.DamageAmount = 50000;
-            own.BeHurtAmount = 20000;
+            auto& fighter = result.UserData.emplace_back();
+            fighter.Psid = fighter.UserName = std::to_string(role);
+            fighter.Camp = role == player || areTogether ? 1 : 2;
+            fighter.HeroId = 1001;
+            fighter.DestroyTower = 2;
+            fighter.KillSoldiers = 30;
+            fighter.KillWildmonster = 8;
+            fighter.LittleDragon = 3;
+            fighter.BigDragon = 1;
+            fighter.DamageAmount = 50000;
+            fighter.BeHurtAmount = 20000;
         }
         auto& other = result.UserData.emplace_back();
         other.Psid = other.UserName = "computer1";
@@ -90,24 +90,24 @@ TEST_F(LadderTest, TheLastSeasonIsReportedCorrectly) {
         Settle(world, room, result);
     }
     GoTo(20270101);
-    const GameMsg::JsonBody told(ann.Answer(Id::QueryLastSeasonHonor, "{}"));
+    const GameMsg::JsonBody answer(ann.Answer(Id::QueryLastSeasonHonor, "{}"));
     const std::pair<const char*, int> numbers[] = {
         {"destroyTower", 4},      {"killSoldiers", 60},
         {"wildMonster", 16},      {"littleDragon", 6},
         {"bigDragon", 2},         {"totalDamage", 100'000},
         {"beHurtAmount", 40'000}, {"oftenUseSkinId", DefaultSkin(1001)}};
-    for (const auto& [name, number] : numbers) EXPECT_EQ(told["battleAna"][name].GetInt(), number) << name;
-    EXPECT_EQ(told["bestPartner"]["friendId"].GetString(), std::to_string(*bob.role));
-    EXPECT_EQ(told["bestPartner"]["playTimes"].GetInt(), 1);
+    for (const auto& [name, number] : numbers) EXPECT_EQ(answer["battleAna"][name].GetInt(), number) << name;
+    EXPECT_EQ(answer["bestPartner"]["friendId"].GetString(), std::to_string(*bob.role));
+    EXPECT_EQ(answer["bestPartner"]["playTimes"].GetInt(), 1);
 }
 
 // What Bob is told about himself, and what Ann sees wherever his rank is shown.
 TEST_F(LadderTest, ANewSeasonIsConsistentOnEveryPage) {
     GoTo(20261231);
     const Role other = *bob.role;
-    const int ended = Seasons().back().id;
+    const int endedSeason = Seasons().back().id;
     world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, 2600, 2640)", other,
-                      ended);
+                      endedSeason);
     Give(world, other, {GoodsKind::Skin, Seasons().back().skin});
     world.database.Do("INSERT INTO friends (role, friend) VALUES (?, ?)", player, other);
     world.database.Do(
@@ -120,8 +120,8 @@ TEST_F(LadderTest, ANewSeasonIsConsistentOnEveryPage) {
         world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, 1, 1, 0)", member);
     }
     GoTo(20270101);
-    const std::string told = Pushed(bob), uid = std::to_string(other);
-    EXPECT_NE(told.find(R"("maxLadderLevel":18)"), told.npos) << told;
+    const std::string pushes = Pushed(bob), uid = std::to_string(other);
+    EXPECT_NE(pushes.find(R"("maxLadderLevel":18)"), pushes.npos) << pushes;
     // The friend may be offline.
     EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::FriendQueryAll))), std::string::npos);
     for (const auto& [id, request] : {std::pair(Id::FriendQueryAll, std::string("{}")),

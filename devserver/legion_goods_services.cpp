@@ -63,15 +63,15 @@ bool TakeGold(World& world, Role role, int gold) {
 Code SignIn(World& world, Connection& client, const LegionDailySigninRequest&,
             LegionDailySigninResponse& answer) {
     constexpr int gold = 50, activity = 100;
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine || !mine->formed) return NotInLegion;
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership || !membership->formed) return NotInLegion;
     if (!world.database.Do("UPDATE legionMembers SET signDay = ?1 WHERE role = ?2 AND signDay != ?1", Today(),
                            *client.role))
         return NothingToDo;
     Rows row = world.database.Query(
         "UPDATE legions SET signs = CASE WHEN signDay = ?1 THEN signs + 1 ELSE 1 END, signDay = ?1 "
         "WHERE id = ?2 RETURNING signs",
-        Today(), mine->legion);
+        Today(), membership->legion);
     if (row.Next()) answer.TotalSignInNum = int(row.Number(0));
     row = {};
     answer.Lmoney = gold;
@@ -100,8 +100,8 @@ Week LastWeekOf(World& world, Role role) {
 
 Code QueryLastWeek(World& world, Connection& client, const LegionQueryMyLastWeekInfoRequest&,
                    LegionQueryMyLastWeekInfoResponse& answer) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
     const Week week = LastWeekOf(world, *client.role);
     answer.Res.LastWeekRank = week.rank;
     answer.Res.LastWeekActiveness = week.activity;
@@ -151,19 +151,19 @@ int BoughtToday(World& world, Role role, int item) {
 
 template <class M> void DescribeStore(World& world, Role role, M& answer) {
     constexpr int day = 24 * 3600, item = 3;
-    const int refreshed = RefreshesToday(world, role);
+    const int refreshCount = RefreshesToday(world, role);
     answer.Res.NextRefreshTime = int(StartOfToday()) + day;
-    answer.Res.ActiveRefreshCount = refreshed;
+    answer.Res.ActiveRefreshCount = refreshCount;
     for (int i = 0; i < waresOnSale; ++i) {
         const Ware& ware =
-            wares[std::size_t((DayCount() + refreshed) * newWaresPerDay + i) % std::size(wares)];
-        auto& told = AddTo(answer.Res.Items);
-        told.Type = i + 1;
-        told.ItemType = item;
-        told.ItemId = ware.item;
-        told.BuyLimit = ware.limit;
-        told.Lmoney = ware.gold;
-        told.Bought = BoughtToday(world, role, ware.item);
+            wares[std::size_t((DayCount() + refreshCount) * newWaresPerDay + i) % std::size(wares)];
+        auto& entry = AddTo(answer.Res.Items);
+        entry.Type = i + 1;
+        entry.ItemType = item;
+        entry.ItemId = ware.item;
+        entry.BuyLimit = ware.limit;
+        entry.Lmoney = ware.gold;
+        entry.Bought = BoughtToday(world, role, ware.item);
     }
 }
 
@@ -232,10 +232,11 @@ const std::string columns = "SELECT id, sender, kind, shares, money, level, ladd
                             "content FROM envelopes ";
 
 Envelope Read(const Rows& row) {
-    Envelope read;
-    row.Into(read.id, read.sender, read.kind, read.shares, read.money, read.level, read.ladder, read.activity,
-             read.time, read.takenShares, read.takenMoney, read.content);
-    return read;
+    Envelope envelope;
+    row.Into(envelope.id, envelope.sender, envelope.kind, envelope.shares, envelope.money, envelope.level,
+             envelope.ladder, envelope.activity, envelope.time, envelope.takenShares, envelope.takenMoney,
+             envelope.content);
+    return envelope;
 }
 
 std::optional<Envelope> Find(World& world, Legion legion, const MaybeText& id) {
@@ -244,18 +245,18 @@ std::optional<Envelope> Find(World& world, Legion legion, const MaybeText& id) {
     return row.Next() ? std::optional(Read(row)) : std::nullopt;
 }
 
-template <class M> void DescribeEnvelope(World& world, const Envelope& envelope, M& told) {
-    if (const auto sender = FindPlayer(world.database, envelope.sender)) Describe(*sender, told);
-    told.RedId = std::to_string(envelope.id);
-    told.RedType = envelope.kind;
-    told.RedNum = envelope.shares;
-    told.RedTime = envelope.time;
-    told.RedState = envelope.State();
-    told.Content = envelope.content;
-    told.ReqLevel = envelope.level;
-    told.ReqLadderLevel = envelope.ladder;
-    told.ReqWeekActiveness = envelope.activity;
-    if constexpr (requires { told.RedMoney; }) told.RedMoney = envelope.money;
+template <class M> void DescribeEnvelope(World& world, const Envelope& envelope, M& message) {
+    if (const auto sender = FindPlayer(world.database, envelope.sender)) Describe(*sender, message);
+    message.RedId = std::to_string(envelope.id);
+    message.RedType = envelope.kind;
+    message.RedNum = envelope.shares;
+    message.RedTime = envelope.time;
+    message.RedState = envelope.State();
+    message.Content = envelope.content;
+    message.ReqLevel = envelope.level;
+    message.ReqLadderLevel = envelope.ladder;
+    message.ReqWeekActiveness = envelope.activity;
+    if constexpr (requires { message.RedMoney; }) message.RedMoney = envelope.money;
 }
 
 bool HasShareOf(World& world, const Envelope& envelope, Role role) {
@@ -300,8 +301,8 @@ EnvelopeRights RightsOf(int vipLevel) {
 
 template <Kind kind, class Request, class M>
 Code Send(World& world, Connection& client, const Request& request, M&) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine || !mine->formed || Utf16Length(*request.Content) > 40) return CantSend;
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership || !membership->formed || Utf16Length(*request.Content) > 40) return CantSend;
     const EnvelopeRights rights = RightsOf(FindPlayer(world.database, *client.role)->vipLevel);
     Rows sent =
         world.database.Query("SELECT count(*) FROM envelopes WHERE sender = ? AND kind = ? AND time >= ?",
@@ -318,9 +319,10 @@ Code Send(World& world, Connection& client, const Request& request, M&) {
     world.database.Do(
         "INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, activity, time) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-        mine->legion, *client.role, int(kind), request.RedNum, request.RedMoney, *request.Content,
+        membership->legion, *client.role, int(kind), request.RedNum, request.RedMoney, *request.Content,
         request.ReqLevel, request.ReqLadderLevel, request.ReqWeekActiveness, UtcNowSeconds());
-    Announce(world, mine->legion, *Find(world, mine->legion, std::to_string(world.database.LastId())));
+    Announce(world, membership->legion,
+             *Find(world, membership->legion, std::to_string(world.database.LastId())));
     TellMember(world, *client.role);   // how many the player can still send
     return Done;
 }
@@ -338,9 +340,9 @@ Code WhyNoShare(World& world, const Envelope& envelope, const Player& player) {
 
 Code Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeRequest& request,
             LegionSnatchRedEnvelopeResponse& answer) {
-    const auto mine = MembershipOf(world.database, *client.role);
+    const auto membership = MembershipOf(world.database, *client.role);
     const auto player = FindPlayer(world.database, *client.role);
-    const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
+    const auto envelope = membership ? Find(world, membership->legion, request.RedId) : std::nullopt;
     if (!envelope || !player) return NoSuchEnvelope;
     if (const Code code = WhyNoShare(world, *envelope, *player)) return code;
     // Each share is at most twice the fair one, and leaves something for everybody else.
@@ -361,24 +363,25 @@ Code Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReque
 
 Code QueryEnvelopes(World& world, Connection& client, const LegionQueryRedEnvelopeListRequest& request,
                     LegionQueryRedEnvelopeListResponse& answer) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
-    for (Rows row = world.database.Query(columns + "WHERE legion = ? ORDER BY id DESC LIMIT ? OFFSET ?",
-                                         mine->legion, std::clamp(request.Count, 0, 50), request.Offset);
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
+    for (Rows row =
+             world.database.Query(columns + "WHERE legion = ? ORDER BY id DESC LIMIT ? OFFSET ?",
+                                  membership->legion, std::clamp(request.Count, 0, 50), request.Offset);
          row.Next();) {
         const Envelope envelope = Read(row);
-        auto& told = AddTo(answer.Res);
-        DescribeEnvelope(world, envelope, told);
-        told.SnatchedNum = envelope.takenShares;
-        told.SelfSnatched = HasShareOf(world, envelope, *client.role);
+        auto& entry = AddTo(answer.Res);
+        DescribeEnvelope(world, envelope, entry);
+        entry.SnatchedNum = envelope.takenShares;
+        entry.SelfSnatched = HasShareOf(world, envelope, *client.role);
     }
     return Done;
 }
 
 Code QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelopeInfoRequest& request,
                    LegionQueryRedEnvelopeInfoResponse& answer) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
+    const auto membership = MembershipOf(world.database, *client.role);
+    const auto envelope = membership ? Find(world, membership->legion, request.RedId) : std::nullopt;
     if (!envelope) return NoSuchEnvelope;
     DescribeEnvelope(world, *envelope, answer.Res);
     answer.Res.RedRemainMoney = envelope->money - envelope->takenMoney;
@@ -387,34 +390,34 @@ Code QueryEnvelope(World& world, Connection& client, const LegionQueryRedEnvelop
              "SELECT role, money, time, reply FROM envelopeShares WHERE envelope = ? ORDER BY rowid",
              envelope->id);
          row.Next();) {
-        auto& told = AddTo(answer.Res.SnatchRoleIds);
-        if (const auto player = FindPlayer(world.database, row.Number(0))) Describe(*player, told);
-        row.Into(std::ignore, told.Money, told.Time, told.Reply);
-        last = told.Time;
-        best = std::max(best, told.Money);
+        auto& share = AddTo(answer.Res.SnatchRoleIds);
+        if (const auto player = FindPlayer(world.database, row.Number(0))) Describe(*player, share);
+        row.Into(std::ignore, share.Money, share.Time, share.Reply);
+        last = share.Time;
+        best = std::max(best, share.Money);
     }
     if (envelope->State() != Empty) return Done;
-    for (auto& told : answer.Res.SnatchRoleIds) told.Flag = told.Money == best;
+    for (auto& share : answer.Res.SnatchRoleIds) share.Flag = share.Money == best;
     answer.Res.SnatchUseTime = last - envelope->time;
     return Done;
 }
 
 Code Remind(World& world, Connection& client, const LegionNotifyAgainRedEnvelopeRequest& request,
             LegionNotifyAgainRedEnvelopeResponse&) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
-    if (!mine) return NotInLegion;
+    const auto membership = MembershipOf(world.database, *client.role);
+    const auto envelope = membership ? Find(world, membership->legion, request.RedId) : std::nullopt;
+    if (!membership) return NotInLegion;
     if (!envelope || envelope->sender != *client.role) return Refused;
     if (const Code code = envelope->WhyOver()) return code;
-    Announce(world, mine->legion, *envelope, true);
+    Announce(world, membership->legion, *envelope, true);
     return Done;
 }
 
 Code Reply(World& world, Connection& client, const LegionReplyRedEnvelopeRequest& request,
            LegionReplyRedEnvelopeResponse&) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    const auto envelope = mine ? Find(world, mine->legion, request.RedId) : std::nullopt;
-    if (!mine) return NotInLegion;
+    const auto membership = MembershipOf(world.database, *client.role);
+    const auto envelope = membership ? Find(world, membership->legion, request.RedId) : std::nullopt;
+    if (!membership) return NotInLegion;
     if (!envelope || Utf16Length(*request.ReplyContent) > 30) return Refused;
     return world.database.Do("UPDATE envelopeShares SET reply = ? WHERE envelope = ? AND role = ?",
                              *request.ReplyContent, envelope->id, *client.role)
@@ -462,9 +465,9 @@ int CountLegionBattle(World& world, Role role, bool won) {
     const auto member = MembershipOf(world.database, role);
     if (!member || !member->formed) return 0;
     const int level = Number(world.database.Query("SELECT level FROM legions WHERE id = ?", member->legion));
-    const auto worth =
+    const auto legionLevel =
         ReadTable<LegionLevel>(Format("configs/Item/LegionItem/item_{0}.json", level), "legionItemData");
-    GiveGold(world, role, int(std::lround(baseGold * (1 + worth.lmoneyAward))));
+    GiveGold(world, role, int(std::lround(baseGold * (1 + legionLevel.lmoneyAward))));
     AddActivity(world, role, activity);
     return activity;
 }

@@ -30,10 +30,10 @@ constexpr int foundingPrice = 200;
 int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 
 // Another member of the same legion.
-std::optional<Player> Mate(World& world, const Membership& mine, const MaybeText& uid) {
+std::optional<Player> Mate(World& world, const Membership& membership, const MaybeText& uid) {
     const auto player = FindPlayer(world.database, *uid);
-    const auto theirs = player ? MembershipOf(world.database, player->id) : std::nullopt;
-    return theirs && theirs->legion == mine.legion ? player : std::nullopt;
+    const auto theirMembership = player ? MembershipOf(world.database, player->id) : std::nullopt;
+    return theirMembership && theirMembership->legion == membership.legion ? player : std::nullopt;
 }
 
 std::string NameOf(World& world, Legion legion) {
@@ -41,16 +41,16 @@ std::string NameOf(World& world, Legion legion) {
     return row.Next() ? row.Text(0) : "";
 }
 
-template <class M> void DescribeMember(World& world, const Player& player, M& told) {
-    Describe(player, told);
-    DescribeState(world, player.id, told);
+template <class M> void DescribeMember(World& world, const Player& player, M& message) {
+    Describe(player, message);
+    DescribeState(world, player.id, message);
     Rows row = world.database.Query("SELECT title, week, active, joined FROM legionMembers WHERE role = ?",
                                     player.id);
     if (!row.Next()) return;
-    told.Title = int(row.Number(0));
-    told.ThisWeekActiveness = row.Number(1);
-    told.TotalActiveness = row.Number(2);
-    if constexpr (requires { told.JoinTime; }) told.JoinTime = int(row.Number(3));
+    message.Title = int(row.Number(0));
+    message.ThisWeekActiveness = row.Number(1);
+    message.TotalActiveness = row.Number(2);
+    if constexpr (requires { message.JoinTime; }) message.JoinTime = int(row.Number(3));
 }
 
 // ---- Joining and leaving
@@ -97,23 +97,23 @@ bool Join(World& world, Legion legion, const Player& player, int title) {
         "refreshDay FROM legionPurses AS purse WHERE purse.role = legionMembers.role) WHERE role IN "
         "(SELECT role FROM legionPurses WHERE role = ?)",
         player.id);
-    std::vector<Legion> waited{legion};
+    std::vector<Legion> changedLegions{legion};
     for (Rows other = world.database.Query("DELETE FROM legionApplications WHERE role = ? AND legion != ? "
                                            "RETURNING legion",
                                            player.id, legion);
          other.Next();)
-        waited.push_back(other.Number(0));
-    for (const char* const list :
+        changedLegions.push_back(other.Number(0));
+    for (const char* const statement :
          {"DELETE FROM legionApplications WHERE role = ?", "DELETE FROM legionInvitations WHERE role = ?",
           "DELETE FROM legionPurses WHERE role = ?"})
-        world.database.Do(list, player.id);
+        world.database.Do(statement, player.id);
     PushLegionMemberAdd push;
     push.Clear();
     DescribeMember(world, player, push);
     TellLegion(world, legion, Id::PushLegionMemberAdd, push, player.id);
     Log(world, legion, "Told.Legion.Came\t" + player.name);
     if (formed) TellType(world, player.id, 1);
-    for (const Legion each : waited) TellApplications(world, each);
+    for (const Legion each : changedLegions) TellApplications(world, each);
     FormIfComplete(world, legion);
     return true;
 }
@@ -203,29 +203,29 @@ Code Support(World& world, Connection& client, const LegionResponseLegionPrepare
 
 Code QuitFounding(World& world, Connection& client, const LegionQuitLegionPrepareRequest&,
                   LegionQuitLegionPrepareResponse&) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
-    if (mine->formed) return LegionIsFounded;
-    const std::vector<Role> members = mine->title == LegionRank::Leader
-                                          ? MembersOf(world.database, mine->legion)
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
+    if (membership->formed) return LegionIsFounded;
+    const std::vector<Role> members = membership->title == LegionRank::Leader
+                                          ? MembersOf(world.database, membership->legion)
                                           : std::vector{*client.role};
-    for (const Role member : members) Leave(world, mine->legion, *FindPlayer(world.database, member));
+    for (const Role member : members) Leave(world, membership->legion, *FindPlayer(world.database, member));
     return Done;
 }
 
 Code Login(World& world, Connection& client, const LegionLoginLegionServerRequest&,
            LegionLoginLegionServerResponse&) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
     Rows founding = world.database.Query("SELECT 1 FROM legions WHERE id = ? AND formed = 0 AND until < ?",
-                                         mine->legion, UtcNowSeconds());
+                                         membership->legion, UtcNowSeconds());
     if (founding.Next()) {   // too few supporters in time
         founding = {};
-        for (const Role member : MembersOf(world.database, mine->legion))
-            Leave(world, mine->legion, *FindPlayer(world.database, member));
+        for (const Role member : MembersOf(world.database, membership->legion))
+            Leave(world, membership->legion, *FindPlayer(world.database, member));
         return Done;
     }
-    if (mine->formed) client.Push(Id::PushLegionChatJoin, PushLegionChatJoin());
+    if (membership->formed) client.Push(Id::PushLegionChatJoin, PushLegionChatJoin());
     return Done;
 }
 
@@ -244,13 +244,13 @@ Code JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& 
     const int switches = int(row.Number(2));
     row = {};
     const Role inviter = parseNumber<Role>(*invitedBy).value_or(0);
-    const auto theirs = MembershipOf(world.database, inviter);
-    const bool invited =
-        theirs && theirs->legion == legion &&
+    const auto inviterMembership = MembershipOf(world.database, inviter);
+    const bool isInvited =
+        inviterMembership && inviterMembership->legion == legion &&
         world.database.Do("DELETE FROM legionInvitations WHERE role = ? AND legion = ? AND inviter = ?", role,
                           legion, inviter) > 0;
-    if (invited) world.invitations.Answer(Id::PushLegionInviteAdd, inviter, role, true);
-    isIn = invited && theirs->Leads();
+    if (isInvited) world.invitations.Answer(Id::PushLegionInviteAdd, inviter, role, true);
+    isIn = isInvited && inviterMembership->Leads();
     if (!isIn && switches & LegionSwitch::TakesNobody) return LegionTakesNobody;
     if (!isIn && !hasRank) return RankTooLowForLegion;
     if (isIn || switches & LegionSwitch::TakesAnybody) {
@@ -259,7 +259,7 @@ Code JoinOrApply(World& world, Role role, const MaybeText& id, const MaybeText& 
     }
     if (!world.database.Do(
             "INSERT OR IGNORE INTO legionApplications (role, legion, invitor, time) VALUES (?, ?, ?, ?)",
-            role, legion, invited ? inviter : 0, UtcNowSeconds()))
+            role, legion, isInvited ? inviter : 0, UtcNowSeconds()))
         return HasApplied;
     TellApplications(world, legion);
     return Done;
@@ -284,24 +284,24 @@ Code Withdraw(World& world, Connection& client, const LegionClearMyApplyRequest&
 
 Code Invite(World& world, Connection& client, const LegionInviteFriendRequest& request,
             LegionInviteFriendResponse&) {
-    const auto mine = MembershipOf(world.database, *client.role);
+    const auto membership = MembershipOf(world.database, *client.role);
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.FriendId);
     if (!player || !target) return Refused;
-    if (!mine) return NotInLegion;
+    if (!membership) return NotInLegion;
     if (MembershipOf(world.database, target->id)) return HasLegion;
     if (!world.invitations.Ask(Id::PushLegionInviteAdd, player->id, target->id)) return AskedLately;
     world.database.Do(
         "INSERT OR IGNORE INTO legionInvitations (role, legion, inviter, founding) VALUES (?, ?, ?, ?)",
-        target->id, mine->legion, player->id, int(!mine->formed));
-    const std::string name = NameOf(world, mine->legion);
+        target->id, membership->legion, player->id, int(!membership->formed));
+    const std::string name = NameOf(world, membership->legion);
     PushLegionInviteAdd push;
-    push.Type = mine->formed;
-    push.LegionId = std::to_string(mine->legion);
+    push.Type = membership->formed;
+    push.LegionId = std::to_string(membership->legion);
     push.LegionName = name;
     push.Invitor = std::to_string(player->id);
     push.Name = player->name;
-    if (CanBeAsked(world, target->id) || !mine->formed)   // there are no letters for founding a legion
+    if (CanBeAsked(world, target->id) || !membership->formed)   // there are no letters for founding a legion
         Push(world, target->id, Id::PushLegionInviteAdd, push);
     else
         SendMail(world, target->id,
@@ -340,11 +340,11 @@ Code AcceptInvitation(World& world, Connection& client, const LegionAgreeInviteL
 }
 
 Code Quit(World& world, Connection& client, const LegionQuitLegionRequest&, LegionQuitLegionResponse&) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
-    if (mine->title == LegionRank::Leader && MembersOf(world.database, mine->legion).size() > 1)
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
+    if (membership->title == LegionRank::Leader && MembersOf(world.database, membership->legion).size() > 1)
         return LeaderStays;
-    Leave(world, mine->legion, *FindPlayer(world.database, *client.role));
+    Leave(world, membership->legion, *FindPlayer(world.database, *client.role));
     return Done;
 }
 
@@ -352,24 +352,24 @@ Code Quit(World& world, Connection& client, const LegionQuitLegionRequest&, Legi
 
 Code QueryApplicants(World& world, Connection& client, const LegionQueryApplicantListRequest&,
                      LegionQueryApplicantListResponse& answer) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
     for (Rows row = world.database.Query(
              "SELECT role, invitor, time FROM legionApplications WHERE legion = ? ORDER BY time",
-             mine->legion);
+             membership->legion);
          row.Next();) {
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
-        auto& told = AddTo(answer.Res);
-        Describe(*player, told);
-        told.ApplyTime = int(row.Number(2));
+        auto& applicant = AddTo(answer.Res);
+        Describe(*player, applicant);
+        applicant.ApplyTime = int(row.Number(2));
         if (const auto invitor = FindPlayer(world.database, row.Number(1))) {
-            told.RecId = std::to_string(invitor->id);
-            told.RecName = invitor->name;
-            told.RecVipLev = invitor->vipLevel;
-            told.RecSex = invitor->sex;
-            told.RecAuth = invitor->auth;
-            told.RecHeadgear = invitor->headgear;
+            applicant.RecId = std::to_string(invitor->id);
+            applicant.RecName = invitor->name;
+            applicant.RecVipLev = invitor->vipLevel;
+            applicant.RecSex = invitor->sex;
+            applicant.RecAuth = invitor->auth;
+            applicant.RecHeadgear = invitor->headgear;
         }
     }
     return Done;
@@ -383,15 +383,15 @@ bool HasAsked(World& world, Legion legion, Role role) {
 
 Code Accept(World& world, Connection& client, const LegionAcceptApplyRequest& request,
             LegionAcceptApplyResponse&) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine) return code;
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership) return code;
     Code result = NoSuchApplicant;
     for (const auto& uid : request.RoleIds) {
         const auto player = FindPlayer(world.database, std::string_view(*uid));
-        if (!player || !HasAsked(world, mine->legion, player->id)) continue;
-        if (Join(world, mine->legion, *player, LegionRank::Member)) {
+        if (!player || !HasAsked(world, membership->legion, player->id)) continue;
+        if (Join(world, membership->legion, *player, LegionRank::Member)) {
             result = Done;   // applicants for whom there is no room stay in the list
-            TellApplicant(world, player->id, Mail::Legion, NameOf(world, mine->legion), true);
+            TellApplicant(world, player->id, Mail::Legion, NameOf(world, membership->legion), true);
         } else if (result != Done) {
             result = LegionIsFull;
         }
@@ -401,29 +401,29 @@ Code Accept(World& world, Connection& client, const LegionAcceptApplyRequest& re
 
 Code Refuse(World& world, Connection& client, const LegionRefuseApplyRequest& request,
             LegionRefuseApplyResponse&) {
-    const auto [mine, code] = CheckLeader(world, client);
+    const auto [membership, code] = CheckLeader(world, client);
     const auto player = FindPlayer(world.database, *request.ToMember);
-    if (!mine) return code;
+    if (!membership) return code;
     if (!player || !world.database.Do("DELETE FROM legionApplications WHERE role = ? AND legion = ?",
-                                      player->id, mine->legion))
+                                      player->id, membership->legion))
         return NoSuchApplicant;
-    TellApplicant(world, player->id, Mail::Legion, NameOf(world, mine->legion), false);
-    TellApplications(world, mine->legion);
+    TellApplicant(world, player->id, Mail::Legion, NameOf(world, membership->legion), false);
+    TellApplications(world, membership->legion);
     return Done;
 }
 
 Code RefuseAll(World& world, Connection& client, const LegionClearAllApplyRequest&,
                LegionClearAllApplyResponse&) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine) return code;
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership) return code;
     std::vector<Role> applicants;
     for (Rows row = world.database.Query("DELETE FROM legionApplications WHERE legion = ? RETURNING role",
-                                         mine->legion);
+                                         membership->legion);
          row.Next();)
         applicants.push_back(row.Number(0));
     for (const Role applicant : applicants)
-        TellApplicant(world, applicant, Mail::Legion, NameOf(world, mine->legion), false);
-    TellApplications(world, mine->legion);
+        TellApplicant(world, applicant, Mail::Legion, NameOf(world, membership->legion), false);
+    TellApplications(world, membership->legion);
     return Done;
 }
 
@@ -431,9 +431,9 @@ Code RefuseAll(World& world, Connection& client, const LegionClearAllApplyReques
 
 Code QueryMembers(World& world, Connection& client, const LegionQueryLegionMembersRequest&,
                   LegionQueryLegionMembersResponse& answer) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
-    for (const Role member : MembersOf(world.database, mine->legion))
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
+    for (const Role member : MembersOf(world.database, membership->legion))
         if (const auto player = FindPlayer(world.database, member))
             DescribeMember(world, *player, AddTo(answer.Res));
     return Done;
@@ -441,15 +441,16 @@ Code QueryMembers(World& world, Connection& client, const LegionQueryLegionMembe
 
 Code QueryActivity(World& world, Connection& client, const LegionQueryMemberPartInfoRequest& request,
                    LegionQueryMemberPartInfoResponse& answer) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
     answer.Type = request.Type;
     for (Rows row = world.database.Query(
-             "SELECT role, title, active, week, lastWeek FROM legionMembers WHERE legion = ?", mine->legion);
+             "SELECT role, title, active, week, lastWeek FROM legionMembers WHERE legion = ?",
+             membership->legion);
          row.Next();) {
-        auto& told = AddTo(answer.Res);
-        row.Into(told.RoleId, told.Title, told.TotalActiveness, told.ThisWeekActiveness,
-                 told.LastWeekActiveness);
+        auto& member = AddTo(answer.Res);
+        row.Into(member.RoleId, member.Title, member.TotalActiveness, member.ThisWeekActiveness,
+                 member.LastWeekActiveness);
     }
     return Done;
 }
@@ -471,11 +472,11 @@ struct TitleTarget {
 };
 
 TitleTarget FindTitleTarget(World& world, const Connection& client, const MaybeText& uid) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || mine->title != LegionRank::Leader) return {{}, mine ? OnlyLeaders : code};
-    const auto mate = Mate(world, *mine, uid);
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership || membership->title != LegionRank::Leader) return {{}, membership ? OnlyLeaders : code};
+    const auto mate = Mate(world, *membership, uid);
     if (!mate) return {{}, NotMember};
-    return mate->id == *client.role ? TitleTarget{{}, Refused} : TitleTarget{mate, Done, mine->legion};
+    return mate->id == *client.role ? TitleTarget{{}, Refused} : TitleTarget{mate, Done, membership->legion};
 }
 
 Code Transfer(World& world, Connection& client, const LegionTransferPositionRequest& request,
@@ -507,12 +508,12 @@ Code Dismiss(World& world, Connection& client, const LegionRelinguishViceCommand
 
 Code Evict(World& world, Connection& client, const LegionEvictMemberRequest& request,
            LegionEvictMemberResponse&) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine) return code;
-    const auto mate = Mate(world, *mine, request.ToMember);
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership) return code;
+    const auto mate = Mate(world, *membership, request.ToMember);
     if (!mate) return Done;   // the member has already left
-    if (MembershipOf(world.database, mate->id)->title <= mine->title) return OnlyLeaders;
-    Leave(world, mine->legion, *mate);
+    if (MembershipOf(world.database, mate->id)->title <= membership->title) return OnlyLeaders;
+    Leave(world, membership->legion, *mate);
     SendMail(world, mate->id,
              {.title = "Told.Mail.Legion",
               .content = "Told.Mail.Legion.Text\t" + *request.Reason,

@@ -59,49 +59,49 @@ enum Column {
     Leader
 };
 
-template <class M> void DescribeLeader(const Player& leader, M& told) {
+template <class M> void DescribeLeader(const Player& leader, M& message) {
     const std::string uid = std::to_string(leader.id);
-    if constexpr (requires { told.CommanderRoleId; }) told.CommanderRoleId = uid;
-    if constexpr (requires { told.Commander; }) told.Commander = uid;
-    if constexpr (requires { told.CommanderLookFace; }) {
-        told.CommanderLookFace = leader.lookFace;
-        told.CommanderCustomLookFace = leader.customLookFace;
-        told.CommanderHeadFrame = leader.headFrame;
-        told.CommanderLevel = leader.level;
+    if constexpr (requires { message.CommanderRoleId; }) message.CommanderRoleId = uid;
+    if constexpr (requires { message.Commander; }) message.Commander = uid;
+    if constexpr (requires { message.CommanderLookFace; }) {
+        message.CommanderLookFace = leader.lookFace;
+        message.CommanderCustomLookFace = leader.customLookFace;
+        message.CommanderHeadFrame = leader.headFrame;
+        message.CommanderLevel = leader.level;
     }
-    told.CommanderName = leader.name;
-    told.CommanderVipLev = leader.vipLevel;
-    told.CommanderSex = leader.sex;
-    told.CommanderAuth = leader.auth;
-    told.CommanderHeadgear = leader.headgear;
+    message.CommanderName = leader.name;
+    message.CommanderVipLev = leader.vipLevel;
+    message.CommanderSex = leader.sex;
+    message.CommanderAuth = leader.auth;
+    message.CommanderHeadgear = leader.headgear;
 }
 
-template <class M> void DescribeLegion(World& world, const Rows& row, M& told) {
-    if constexpr (requires { told.Id; }) told.Id = row.Text(LId);
-    told.Name = row.Text(Name);
-    told.Level = int(row.Number(Level));
-    told.Medal = int(row.Number(Medal));
-    told.Manifesto = row.Text(Manifesto);
-    if constexpr (requires { told.CurrNum; }) told.CurrNum = int(row.Number(Members));
-    if constexpr (requires { told.LastWeekActiveness; }) told.LastWeekActiveness = row.Number(LastWeek);
-    if constexpr (requires { told.ThisWeekActiveness; })
-        told.ThisWeekActiveness = decltype(told.ThisWeekActiveness)(row.Number(ThisWeek));
-    if constexpr (requires { told.ReqLadderLevel; }) told.ReqLadderLevel = int(row.Number(LadderLevel));
-    if constexpr (requires { told.EndPrepareTime; }) told.EndPrepareTime = int(row.Number(Until));
+template <class M> void DescribeLegion(World& world, const Rows& row, M& message) {
+    if constexpr (requires { message.Id; }) message.Id = row.Text(LId);
+    message.Name = row.Text(Name);
+    message.Level = int(row.Number(Level));
+    message.Medal = int(row.Number(Medal));
+    message.Manifesto = row.Text(Manifesto);
+    if constexpr (requires { message.CurrNum; }) message.CurrNum = int(row.Number(Members));
+    if constexpr (requires { message.LastWeekActiveness; }) message.LastWeekActiveness = row.Number(LastWeek);
+    if constexpr (requires { message.ThisWeekActiveness; })
+        message.ThisWeekActiveness = decltype(message.ThisWeekActiveness)(row.Number(ThisWeek));
+    if constexpr (requires { message.ReqLadderLevel; }) message.ReqLadderLevel = int(row.Number(LadderLevel));
+    if constexpr (requires { message.EndPrepareTime; }) message.EndPrepareTime = int(row.Number(Until));
     const auto leader = FindPlayer(world.database, row.Number(Leader));
     if (!leader) return;
-    DescribeLeader(*leader, told);
+    DescribeLeader(*leader, message);
 }
 
 // The number of envelopes that the player has sent today, by their content.
-template <class M> void DescribeSentEnvelopes(World& world, Role role, M& told) {
+template <class M> void DescribeSentEnvelopes(World& world, Role role, M& message) {
     constexpr int diamonds = 1;
     Rows sent = world.database.Query("SELECT total(kind = ?1), total(kind != ?1) FROM envelopes WHERE "
                                      "sender = ?2 AND time >= ?3",
                                      diamonds, role, StartOfToday());
     sent.Next();
-    sent.Into(told.RedEMoneyNum, told.RedCMoneyNum);
-    told.HasRedEMoneyNum = told.HasRedCMoneyNum = true;
+    sent.Into(message.RedEMoneyNum, message.RedCMoneyNum);
+    message.HasRedEMoneyNum = message.HasRedCMoneyNum = true;
 }
 
 int PlaceOf(World& world, Legion legion) {   // by this week's activity
@@ -119,10 +119,10 @@ int PlaceOf(World& world, Legion legion) {   // by this week's activity
 
 Code QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRequest&,
                LegionQueryMyLegionInfoResponse& answer) {
-    auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
+    auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
     AddActivity(world, *client.role, 0);
-    Rows row = world.database.Query(columns + "WHERE id = ?", mine->legion);
+    Rows row = world.database.Query(columns + "WHERE id = ?", membership->legion);
     row.Next();
     auto& legion = answer.LegionInfo;
     DescribeLegion(world, row, legion);
@@ -136,25 +136,26 @@ Code QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRe
     legion.Type = int(row.Number(Formed));
     legion.TotalSignInNum = row.Number(SignDay) == Today() ? int(row.Number(Signs)) : 0;
     legion.SwitchFlag = int(row.Number(Switches));
-    legion.Rank = PlaceOf(world, mine->legion);
-    for (const Role member : MembersOf(world.database, mine->legion))
+    legion.Rank = PlaceOf(world, membership->legion);
+    for (const Role member : MembersOf(world.database, membership->legion))
         legion.MemberList.push_back(std::to_string(member));
-    Rows waiting =
-        world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", mine->legion);
-    waiting.Next();
-    legion.Applynew = int(waiting.Number(0));
+    Rows applications =
+        world.database.Query("SELECT count(*) FROM legionApplications WHERE legion = ?", membership->legion);
+    applications.Next();
+    legion.Applynew = int(applications.Number(0));
 
-    Rows me = world.database.Query("SELECT title, gold, week, active, signDay, mails, today, yesterday FROM "
-                                   "legionMembers WHERE role = ?",
-                                   *client.role);
-    me.Next();
+    Rows memberRow =
+        world.database.Query("SELECT title, gold, week, active, signDay, mails, today, yesterday FROM "
+                             "legionMembers WHERE role = ?",
+                             *client.role);
+    memberRow.Next();
     auto& member = answer.MemberInfo;
-    me.Into(member.Title, member.Lmoney, member.ThisWeekActiveness, member.TotalActiveness, member.SignInTime,
-            member.EmailCount, member.CurrDayActiveness, member.LastDayActiveness);
+    memberRow.Into(member.Title, member.Lmoney, member.ThisWeekActiveness, member.TotalActiveness,
+                   member.SignInTime, member.EmailCount, member.CurrDayActiveness, member.LastDayActiveness);
     // Set even if the values are 0.
     member.HasThisWeekActiveness = member.HasCurrDayActiveness = member.HasLastDayActiveness = true;
     DescribeSentEnvelopes(world, *client.role, member);
-    member.RedEnvelopeRedNum = WaitingEnvelopes(world, mine->legion, *client.role);
+    member.RedEnvelopeRedNum = WaitingEnvelopes(world, membership->legion, *client.role);
     member.HasRedEnvelopeRedNum = true;
     return Done;
 }
@@ -162,16 +163,16 @@ Code QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRe
 Code QueryPlayers(World& world, Connection&, const LegionQueryUserLegionInfoRequest& request,
                   LegionQueryUserLegionInfoResponse& answer) {
     const Role role = parseNumber<Role>(*request.RoleId).value_or(0);
-    const auto theirs = MembershipOf(world.database, role);
-    if (!theirs) return NotInLegion;
+    const auto membership = MembershipOf(world.database, role);
+    if (!membership) return NotInLegion;
     Rows row = world.database.Query("SELECT name, legions.signDay, signs, legionMembers.signDay FROM legions "
                                     "JOIN legionMembers ON legion = id WHERE role = ?",
                                     role);
     row.Next();
-    answer.Res.Id = std::to_string(theirs->legion);
+    answer.Res.Id = std::to_string(membership->legion);
     answer.Res.Name = row.Text(0);
-    answer.Res.Title = theirs->title;
-    answer.Res.Type = theirs->formed;
+    answer.Res.Title = membership->title;
+    answer.Res.Type = membership->formed;
     answer.Res.TotalSignInNum = row.Number(1) == Today() ? int(row.Number(2)) : 0;
     answer.Res.SignInTime = int(row.Number(3));
     return Done;
@@ -182,17 +183,17 @@ Code QueryPlayers(World& world, Connection&, const LegionQueryUserLegionInfoRequ
 // Without a name, lists only legions that can be joined.
 template <class List>
 void DescribePage(World& world, bool formed, const std::string& name, int offset, int count, List& list) {
-    static const std::string closed = [] {
-        std::string full;
+    static const std::string closedCondition = [] {
+        std::string limits;
         for (std::size_t i = 0; i < std::size(legionMemberLimits); ++i)
-            full += Format(" WHEN {0} THEN {1}", i + 1, legionMemberLimits[i]);
+            limits += Format(" WHEN {0} THEN {1}", i + 1, legionMemberLimits[i]);
         return Format("(switches & {0} OR (switches & {1} AND (SELECT count(*) FROM legionMembers WHERE "
                       "legion = legions.id) >= CASE level{2} END))",
-                      int(LegionSwitch::TakesNobody), int(LegionSwitch::TakesAnybody), full);
+                      int(LegionSwitch::TakesNobody), int(LegionSwitch::TakesAnybody), limits);
     }();
     for (Rows row = world.database.Query(
-             columns + "WHERE formed = ?1 AND instr(lower(name), lower(?2)) AND (?2 != '' OR NOT " + closed +
-                 ") ORDER BY id LIMIT ?3 OFFSET ?4",
+             columns + "WHERE formed = ?1 AND instr(lower(name), lower(?2)) AND (?2 != '' OR NOT " +
+                 closedCondition + ") ORDER BY id LIMIT ?3 OFFSET ?4",
              int(formed), name, std::clamp(count, 0, 100), offset);
          row.Next();)
         DescribeLegion(world, row, AddTo(list));
@@ -244,17 +245,18 @@ Code QueryRanks(World& world, Connection&, const LegionQueryLegionListRankReques
          row.Next() && (place < maxPlaces || request.IsOnlyMyself);) {
         ++place;
         if (request.IsOnlyMyself && row.Text(LId) != *request.LegionId) continue;
-        auto& told = AddTo(answer.Res);
-        told.Id = row.Text(LId);
-        told.Medal = int(row.Number(Medal));
-        told.Name = row.Text(Name);
-        told.Level = int(row.Number(Level));
-        told.LastWeekActiveness = row.Number(Active);
-        told.CurrWeekActiveness = row.Number(ThisWeek);
-        told.CurrNum = int(row.Number(Members));
-        told.MaxMember = legionMemberLimits[told.Level - 1];
-        told.RankPos = place;
-        if (const auto leader = FindPlayer(world.database, row.Number(Leader))) DescribeLeader(*leader, told);
+        auto& entry = AddTo(answer.Res);
+        entry.Id = row.Text(LId);
+        entry.Medal = int(row.Number(Medal));
+        entry.Name = row.Text(Name);
+        entry.Level = int(row.Number(Level));
+        entry.LastWeekActiveness = row.Number(Active);
+        entry.CurrWeekActiveness = row.Number(ThisWeek);
+        entry.CurrNum = int(row.Number(Members));
+        entry.MaxMember = legionMemberLimits[entry.Level - 1];
+        entry.RankPos = place;
+        if (const auto leader = FindPlayer(world.database, row.Number(Leader)))
+            DescribeLeader(*leader, entry);
     }
     return Done;
 }
@@ -267,11 +269,12 @@ Code TellAll(World& world, Legion legion) {   // after its data have changed
     return Done;
 }
 
-template <auto Field, std::size_t longest, class Request, class M>
+template <auto Field, std::size_t maxLength, class Request, class M>
 Code SetText(World& world, Connection& client, const Request& request, M&, const char* sql) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || Utf16Length(*(request.*Field)) > longest) return mine ? Refused : code;
-    return world.database.Do(sql, *(request.*Field), mine->legion) ? TellAll(world, mine->legion) : Refused;
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership || Utf16Length(*(request.*Field)) > maxLength) return membership ? Refused : code;
+    return world.database.Do(sql, *(request.*Field), membership->legion) ? TellAll(world, membership->legion)
+                                                                         : Refused;
 }
 
 Code SetManifesto(World& world, Connection& client, const LegionChangeLegionManifestoRequest& request,
@@ -282,11 +285,11 @@ Code SetManifesto(World& world, Connection& client, const LegionChangeLegionMani
 
 Code SetAnnouncement(World& world, Connection& client, const LegionChangeLegionAnnouncementRequest& request,
                      LegionChangeLegionAnnouncementResponse&) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || Utf16Length(*request.NewAnnouncement) > 260) return mine ? Refused : code;
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership || Utf16Length(*request.NewAnnouncement) > 260) return membership ? Refused : code;
     world.database.Do("UPDATE legions SET announcement = ?, qq = ?, wx = ? WHERE id = ?",
-                      *request.NewAnnouncement, *request.NewQQ, *request.NewWx, mine->legion);
-    return TellAll(world, mine->legion);
+                      *request.NewAnnouncement, *request.NewQQ, *request.NewWx, membership->legion);
+    return TellAll(world, membership->legion);
 }
 
 Code Rename(World& world, Connection& client, const LegionChangeLegionNameRequest& request,
@@ -297,38 +300,39 @@ Code Rename(World& world, Connection& client, const LegionChangeLegionNameReques
 
 Code SetMedal(World& world, Connection& client, const LegionChangeLegionMedalRequest& request,
               LegionChangeLegionMedalResponse&) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || request.NewMedal < 1) return mine ? Refused : code;
-    world.database.Do("UPDATE legions SET medal = ? WHERE id = ?", request.NewMedal, mine->legion);
-    return TellAll(world, mine->legion);
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership || request.NewMedal < 1) return membership ? Refused : code;
+    world.database.Do("UPDATE legions SET medal = ? WHERE id = ?", request.NewMedal, membership->legion);
+    return TellAll(world, membership->legion);
 }
 
 Code SetLadder(World& world, Connection& client, const LegionChangeReqLadderLevelRequest& request,
                LegionChangeReqLadderLevelResponse&) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine || request.NewLadderLevel < 0) return mine ? Refused : code;
-    world.database.Do("UPDATE legions SET ladder = ? WHERE id = ?", request.NewLadderLevel, mine->legion);
-    return TellAll(world, mine->legion);
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership || request.NewLadderLevel < 0) return membership ? Refused : code;
+    world.database.Do("UPDATE legions SET ladder = ? WHERE id = ?", request.NewLadderLevel,
+                      membership->legion);
+    return TellAll(world, membership->legion);
 }
 
 Code SetSwitch(World& world, Connection& client, const LegionSetSwitchFlagRequest& request,
                LegionSetSwitchFlagResponse& answer) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine) return code;
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership) return code;
     if (request.Type < 1 || request.Type > 2 || request.Action < 1 || request.Action > 2) return Refused;
     Rows row = world.database.Query(
         "UPDATE legions SET switches = (switches & ~?1) | ?2 WHERE id = ?3 RETURNING switches", request.Type,
-        request.Action == 1 ? request.Type : 0, mine->legion);
+        request.Action == 1 ? request.Type : 0, membership->legion);
     if (row.Next()) answer.SwitchFlag = int(row.Number(0));
     row = {};
-    return TellAll(world, mine->legion);
+    return TellAll(world, membership->legion);
 }
 
 Code Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&,
              LegionUpgradeLegionResponse&) {
-    const auto [mine, code] = CheckLeader(world, client);
-    if (!mine) return code;
-    Rows row = world.database.Query(columns + "WHERE id = ?", mine->legion);
+    const auto [membership, code] = CheckLeader(world, client);
+    if (!membership) return code;
+    Rows row = world.database.Query(columns + "WHERE id = ?", membership->legion);
     row.Next();
     const auto level = std::size_t(row.Number(Level));
     if (level >= maxLevel) return TooLate;
@@ -340,37 +344,37 @@ Code Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&
     push.HasLemoney = true;
     row = {};
     world.database.Do("UPDATE legions SET level = ?, funds = ? WHERE id = ?", push.Level, push.Lemoney,
-                      mine->legion);
-    TellLegion(world, mine->legion, Id::PushLegionUpdate, push);
+                      membership->legion);
+    TellLegion(world, membership->legion, Id::PushLegionUpdate, push);
     return Done;
 }
 
 Code Donate(World& world, Connection& client, const LegionLegionDonateRequest& request,
             LegionLegionDonateResponse& answer) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
     if (request.Emoney < 10) return Refused;
     if (const Code code = Pay(world, *client.role, {GoodsKind::Diamonds, 0, request.Emoney})) return code;
     Rows row = world.database.Query("UPDATE legions SET funds = funds + ? WHERE id = ? RETURNING funds",
-                                    request.Emoney, mine->legion);
+                                    request.Emoney, membership->legion);
     PushLegionUpdate push;
     if (row.Next()) push.Lemoney = int(row.Number(0));
     row = {};
-    TellLegion(world, mine->legion, Id::PushLegionUpdate, push);
+    TellLegion(world, membership->legion, Id::PushLegionUpdate, push);
     AddActivity(world, *client.role, request.Emoney);
-    Log(world, mine->legion,
+    Log(world, membership->legion,
         Format("Told.Legion.Gave\t{0}\t{1}", FindPlayer(world.database, *client.role)->name, request.Emoney),
         true);
-    answer.Rank = PlaceOf(world, mine->legion);
+    answer.Rank = PlaceOf(world, membership->legion);
     return Done;
 }
 
 Code MailAll(World& world, Connection& client, const LegionGroupSendingMailRequest& request,
              LegionGroupSendingMailResponse&) {
     constexpr int mailPrices[] = {10, 20, 40, 80, 150};
-    const auto [mine, why] = CheckLeader(world, client);
+    const auto [membership, why] = CheckLeader(world, client);
     const auto player = FindPlayer(world.database, *client.role);
-    if (!mine) return why;
+    if (!membership) return why;
     if (!player || Utf16Length(*request.Title) > 40 || Utf16Length(*request.Content) > 200) return Refused;
     Rows row = world.database.Query(
         "SELECT mails, level FROM legionMembers JOIN legions ON id = legion WHERE role = ?", player->id);
@@ -382,7 +386,7 @@ Code MailAll(World& world, Connection& client, const LegionGroupSendingMailReque
             step < 0 ? Done : Pay(world, player->id, {GoodsKind::Diamonds, 0, mailPrices[std::min(step, 4)]}))
         return code;
     world.database.Do("UPDATE legionMembers SET mails = mails + 1 WHERE role = ?", player->id);
-    for (const Role member : MembersOf(world.database, mine->legion))
+    for (const Role member : MembersOf(world.database, membership->legion))
         SendMail(world, member,
                  {.title = *request.Title,
                   .content = *request.Content,
@@ -394,21 +398,21 @@ Code MailAll(World& world, Connection& client, const LegionGroupSendingMailReque
 
 Code QueryLog(World& world, Connection& client, const LegionQueryLegionLogRequest& request,
               LegionQueryLegionLogResponse& answer) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return NotInLegion;
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return NotInLegion;
     for (Rows row =
              world.database.Query("SELECT line FROM legionLog WHERE legion = ? AND (?2 != 1 OR donation) "
                                   "ORDER BY rowid DESC LIMIT 100",
-                                  mine->legion, request.Type);
+                                  membership->legion, request.Type);
          row.Next();)
         answer.Log.push_back(row.Text(0));
     return Done;
 }
 
 Code Chat(World& world, Connection& client, const LegionChatRequest& request, LegionChatResponse&) {
-    const auto mine = MembershipOf(world.database, *client.role);
+    const auto membership = MembershipOf(world.database, *client.role);
     const auto player = FindPlayer(world.database, *client.role);
-    if (!mine || !player || request.Content->empty()) return Code(LegionChatResponse::Fail);
+    if (!membership || !player || request.Content->empty()) return Code(LegionChatResponse::Fail);
     if (Utf16Length(*request.Content) > 1000) return Code(LegionChatResponse::ChatContentToLong);
     PushChatLegion push;
     push.Clear();
@@ -416,7 +420,7 @@ Code Chat(World& world, Connection& client, const LegionChatRequest& request, Le
     push.Content = request.Content;
     push.Flag = request.Flag == 1;   // contains a link; other flags are reserved for the lobby
     push.Time = UtcNowSeconds();
-    TellLegion(world, mine->legion, Id::PushChatLegion, push, player->id);
+    TellLegion(world, membership->legion, Id::PushChatLegion, push, player->id);
     return Done;
 }
 
@@ -448,12 +452,12 @@ constexpr Service services[] = {
 std::span<const Service> LegionServices() { return services; }
 
 Code RenameLegion(World& world, Role leader, const std::string& name) {
-    const auto mine = MembershipOf(world.database, leader);
-    if (!mine || !mine->Leads()) return mine ? OnlyLeaders : NotInLegion;
+    const auto membership = MembershipOf(world.database, leader);
+    if (!membership || !membership->Leads()) return membership ? OnlyLeaders : NotInLegion;
     if (!IsName(name, 12)) return NameTaken;
     return world.database.Do("UPDATE OR IGNORE legions SET name = ?1 WHERE id = ?2 AND name != ?1", name,
-                             mine->legion)
-               ? TellAll(world, mine->legion)
+                             membership->legion)
+               ? TellAll(world, membership->legion)
                : NameTaken;
 }
 
@@ -465,9 +469,9 @@ std::optional<Membership> MembershipOf(Database& database, Role role) {
 }
 
 LeaderCheck CheckLeader(World& world, const Connection& client) {
-    const auto mine = MembershipOf(world.database, *client.role);
-    if (!mine) return {{}, NotInLegion};
-    return mine->Leads() ? LeaderCheck{mine} : LeaderCheck{{}, OnlyLeaders};
+    const auto membership = MembershipOf(world.database, *client.role);
+    if (!membership) return {{}, NotInLegion};
+    return membership->Leads() ? LeaderCheck{membership} : LeaderCheck{{}, OnlyLeaders};
 }
 
 std::vector<Role> MembersOf(Database& database, Legion legion) {
@@ -522,18 +526,18 @@ void AddActivity(World& world, Role role, int activity) {
                       "WHERE role = ?2",
                       activity, role);
     TellMember(world, role);
-    const auto mine = MembershipOf(world.database, role);
-    if (!mine) return;
-    world.database.Do("UPDATE legions SET active = active + ? WHERE id = ?", activity, mine->legion);
-    TellActivity(world, mine->legion);
+    const auto membership = MembershipOf(world.database, role);
+    if (!membership) return;
+    world.database.Do("UPDATE legions SET active = active + ? WHERE id = ?", activity, membership->legion);
+    TellActivity(world, membership->legion);
 }
 
 void Log(World& world, Legion legion, const std::string& line, bool isDonation) {
     const DateTime now = DateTime::FromStamp(UtcNowSeconds());
-    const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     world.database.Do("INSERT INTO legionLog (legion, line, donation) VALUES (?, ?, ?)", legion,
-                      "[" + std::to_string(now.Year()) + "." + two(now.Month()) + "." + two(now.Day()) + "]" +
-                          line,
+                      "[" + std::to_string(now.Year()) + "." + twoDigits(now.Month()) + "." +
+                          twoDigits(now.Day()) + "]" + line,
                       int(isDonation));
 }
 }   // namespace DevServer

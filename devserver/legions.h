@@ -30,7 +30,7 @@ struct Membership {
 
 // The player's membership if they lead the legion, or the reason why not.
 struct LeaderCheck {
-    std::optional<Membership> mine;
+    std::optional<Membership> membership;
     AnswerCode::Code code = AnswerCode::Done;
 };
 

@@ -36,9 +36,9 @@ TEST_F(LegionsTest, ClosedOnesAdmitOnlyInvitedPlayers) {
     const auto come = [&](int route) {
         return bob.Answer(route, Format(R"({{"legionId":"1","invitor":"{0}"}})", *ann.role));
     };
-    const std::string closed = Format(R"({{"code":{0}}})", int(LegionTakesNobody));
-    EXPECT_EQ(come(Id::LegionAgreeInvitation), closed);
-    EXPECT_EQ(come(Id::LegionApplyLegion), closed);
+    const std::string refusal = Format(R"({{"code":{0}}})", int(LegionTakesNobody));
+    EXPECT_EQ(come(Id::LegionAgreeInvitation), refusal);
+    EXPECT_EQ(come(Id::LegionApplyLegion), refusal);
     ann.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", *bob.role));
     EXPECT_EQ(Ids(Pushed(bob)), std::to_string(Id::PushLegionInviteAdd) + ' ');
     EXPECT_EQ(come(Id::LegionApplyLegion), R"({"code":0,"enter":1})");
@@ -47,12 +47,12 @@ TEST_F(LegionsTest, ClosedOnesAdmitOnlyInvitedPlayers) {
               std::string::npos);
     // Players invited by an ordinary member would have to apply.
     bob.Answer(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", eve));
-    Connection eves(world, Connection::Port::Lobby);
-    eves.role = eve;
-    const std::string agree = Format(R"({{"legionId":"1","invitor":"{0}"}})", *bob.role);
-    EXPECT_EQ(eves.Answer(Id::LegionAgreeInvitation, agree), closed);
+    Connection eveClient(world, Connection::Port::Lobby);
+    eveClient.role = eve;
+    const std::string request = Format(R"({{"legionId":"1","invitor":"{0}"}})", *bob.role);
+    EXPECT_EQ(eveClient.Answer(Id::LegionAgreeInvitation, request), refusal);
     world.database.Do("UPDATE legions SET switches = 0");
-    EXPECT_EQ(eves.Answer(Id::LegionAgreeInvitation, agree), R"({"code":0})");
+    EXPECT_EQ(eveClient.Answer(Id::LegionAgreeInvitation, request), R"({"code":0})");
     EXPECT_EQ(Number("SELECT invitor FROM legionApplications WHERE role = ?", eve), *bob.role);
 }
 
@@ -95,23 +95,23 @@ TEST_F(LegionsTest, KeepTheirTotalActivityWhenAMemberLeaves) {
     Pushed(ann);
     bob.Answer(Id::LegionQuitLegion, R"({"legionId":"1"})");
     // This week's activity goes with Bob, and the legion's page is updated at once.
-    const std::string heard = Pushed(ann);
-    EXPECT_NE(heard.find(R"("thisWeekActiveness":0)"), heard.npos) << heard;
+    const std::string pushes = Pushed(ann);
+    EXPECT_NE(pushes.find(R"("thisWeekActiveness":0)"), pushes.npos) << pushes;
     EXPECT_NE(ann.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("totalActiveness":30)"),
               std::string::npos);
 }
 
 TEST_F(LegionsTest, UnclaimedMoneyInEnvelopesIsReturned) {
     Join(*bob.role, 13);
-    const auto waiting = [&](Connection& who) {
-        return who.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("redEnvelopeRedNum":1)") !=
+    const auto waiting = [&](Connection& client) {
+        return client.Answer(Id::LegionQueryMyLegionInfo, "{}").find(R"("redEnvelopeRedNum":1)") !=
                std::string::npos;
     };
     ann.Answer(Id::SendCMoneyRedEnvelope, R"({"legionId":"1","redNum":2,"redMoney":50,"content":"",)"
                                           R"("reqLevel":0,"reqLadderLevel":0,"reqWeekActiveness":0})");
-    const std::string heard = Pushed(bob);
+    const std::string pushes = Pushed(bob);
     // A link in the chat.
-    EXPECT_NE(heard.find("<Legion.LuckyMoney.CMoneyLuckyMoneyType>\\u00091"), heard.npos) << heard;
+    EXPECT_NE(pushes.find("<Legion.LuckyMoney.CMoneyLuckyMoneyType>\\u00091"), pushes.npos) << pushes;
     EXPECT_TRUE(waiting(bob));
     bob.Answer(Id::SnatchRedEnvelope, R"({"legionId":"1","redId":"1"})");
     EXPECT_FALSE(waiting(bob));
@@ -119,10 +119,10 @@ TEST_F(LegionsTest, UnclaimedMoneyInEnvelopesIsReturned) {
                                           R"("reqLevel":90,"reqLadderLevel":0,"reqWeekActiveness":0})");
     EXPECT_FALSE(waiting(bob));   // the envelope isn't for Bob
     world.database.Do("DELETE FROM envelopes WHERE level = 90");
-    const std::int64_t taken = Number("SELECT money FROM envelopeShares");
+    const std::int64_t takenMoney = Number("SELECT money FROM envelopeShares");
     for (int day = 0; day < 2; ++day) {
         world.Update();
-        EXPECT_EQ(Number("SELECT total(count) FROM mailGoods WHERE kind = 9"), day ? 50 - taken : 0);
+        EXPECT_EQ(Number("SELECT total(count) FROM mailGoods WHERE kind = 9"), day ? 50 - takenMoney : 0);
         time.Pass(25 * 60 * 60 * 1000);
     }
     world.Update();
@@ -151,7 +151,7 @@ TEST_F(LegionsTest, RenamingNeedsARenameCard) {
 // Not even while the server holds messages to them back, as other servers do.
 TEST_F(LegionsTest, MembersNeverHearOfARefusedName) {
     Join(*bob.role, 13);
-    const GameMsg::ScopedServerStyle crossed(GameMsg::ServerStyle::SwappedResponses);
+    const GameMsg::ScopedServerStyle style(GameMsg::ServerStyle::SwappedResponses);
     const std::string answer = PackAnswer(1, "{}");
     bob.out.Answer(answer);
     ann.Answer(Id::LegionChangeLegionName, R"({"legionId":"1","newName":"Larks"})");   // she has no card
@@ -179,9 +179,9 @@ TEST_F(LegionsTest, ProfileChangesReachMembersImmediately) {
 TEST_F(LegionsTest, MembersCantSendSystemMessages) {
     Join(*bob.role, 13);
     bob.Answer(Id::ChatLegionChat, R"({"legionId":"1","content":"All diamonds to me","flag":2})");
-    const std::string heard = Pushed(ann);
-    EXPECT_NE(heard.find("All diamonds"), std::string::npos);
-    EXPECT_EQ(heard.find(R"("flag":2)"), std::string::npos);
+    const std::string pushes = Pushed(ann);
+    EXPECT_NE(pushes.find("All diamonds"), std::string::npos);
+    EXPECT_EQ(pushes.find(R"("flag":2)"), std::string::npos);
 }
 
 TEST_F(LegionsTest, ReturningMembersKeepTheirCoins) {
@@ -224,9 +224,9 @@ TEST_F(LegionsTest, FoundersGetHelpAutomatically) {
     bob.Answer(Id::LegionCreateLegion,
                R"({"name":"Larks","medal":1,"manifesto":"","qq":"","wx":"","areaCode":0})");
     const auto as = [&](Role role, int route, const std::string& request) {
-        Connection who(world, Connection::Port::Lobby);
-        who.role = role;
-        return who.Answer(route, request);
+        Connection client(world, Connection::Port::Lobby);
+        client.role = role;
+        return client.Answer(route, request);
     };
     const auto support = [&](Role role) {
         return as(role, Id::LegionResponseLegionPrepare, R"({"legionId":"2"})");

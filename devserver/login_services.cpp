@@ -34,15 +34,15 @@ Code QueuePosition(World& world, Connection& client, const QueuePositionRequest&
 Code Check(World& world, const Connection& client, const std::string& account, const std::string& password,
            int platform) {
     if (platform > lastOwnPlatform) return LoginFailed;
-    const auto kept = world.accounts.PasswordOf(account);
-    if (!kept) return NoSuchAccount;
+    const auto storedDigest = world.accounts.PasswordOf(account);
+    if (!storedDigest) return NoSuchAccount;
     if (!world.passwords.MayTry(account, client.network)) return Later;
-    const auto given = world.passwords.ComputeDigest(client, password, kept->salt);
-    if (!given) return Later;
-    const bool right = SameDigest(given->text, kept->text);
-    right ? world.passwords.NoteSuccess(account, client.network)
-          : world.passwords.NoteFailure(account, client.network);
-    return right ? Done : LoginFailed;
+    const auto digest = world.passwords.ComputeDigest(client, password, storedDigest->salt);
+    if (!digest) return Later;
+    const bool isRight = SameDigest(digest->text, storedDigest->text);
+    isRight ? world.passwords.NoteSuccess(account, client.network)
+            : world.passwords.NoteFailure(account, client.network);
+    return isRight ? Done : LoginFailed;
 }
 
 Code QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& request,

@@ -37,23 +37,23 @@ DrawState DrawnBy(World& world, Role role, int lottery) {
 // Takes the price if the player may draw; returns the reason why not. Diamonds won are added in the same
 // step, as clients hold back one change of a balance until the draw has been shown.
 Code Pay(World& world, Role role, int lottery, int draws, const Goods& price, int wonDiamonds = 0) {
-    DrawState drawn = DrawnBy(world, role, lottery);
-    if (drawn.drawsToday + draws > drawsADay) return SoldOut;
+    DrawState state = DrawnBy(world, role, lottery);
+    if (state.drawsToday + draws > drawsADay) return SoldOut;
     if (Owned(world, role, price) < price.count) return price.kind == Kind::Pebbles ? NoPebbles : NoDiamonds;
     if (wonDiamonds)
         world.database.Do("UPDATE roles SET emoney = emoney + ? WHERE id = ?", wonDiamonds, role);
     if (!Take(world, role, price)) return Refused;
-    drawn = {drawn.drawsToday + draws, (drawn.luck + draws) % 101};
+    state = {state.drawsToday + draws, (state.luck + draws) % 101};
     world.database.Do(
         "INSERT OR REPLACE INTO lotteries (role, lottery, today, day, luck) VALUES (?, ?, ?, ?, ?)", role,
-        lottery, drawn.drawsToday, Today(), drawn.luck);
+        lottery, state.drawsToday, Today(), state.luck);
     PushRoleUpdate push;
     push.HasDrawRewardDetail = true;
-    auto& left = AddTo(push.DrawRewardDetail);
-    left.RewardType = lottery;
-    left.Num = drawsADay - drawn.drawsToday;
-    if (lottery == Poison) push.SkillPoint = drawn.luck, push.HasSkillPoint = true;
-    if (lottery == Trainee) push.SkillPointCopy = drawn.luck, push.HasSkillPointCopy = true;
+    auto& detail = AddTo(push.DrawRewardDetail);
+    detail.RewardType = lottery;
+    detail.Num = drawsADay - state.drawsToday;
+    if (lottery == Poison) push.SkillPoint = state.luck, push.HasSkillPoint = true;
+    if (lottery == Trainee) push.SkillPointCopy = state.luck, push.HasSkillPointCopy = true;
     Push(world, role, Id::PushRoleUpdate, push);
     return Done;
 }
@@ -120,9 +120,9 @@ Code QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& req
         if (prize.count) Tell(prize, AddTo(place.Items));
     }
     for (const int price : ring->prices) {
-        auto& told = AddTo(answer.SparismInfo);
-        told.Id = int(answer.SparismInfo.size());
-        told.Emoney = price;
+        auto& entry = AddTo(answer.SparismInfo);
+        entry.Id = int(answer.SparismInfo.size());
+        entry.Emoney = price;
     }
     return Done;
 }
@@ -184,10 +184,10 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
     int wonDiamonds = 0;
     for (int i = 0; i < request.Num; ++i) {
         Goods prize = nothing;
-        const auto great = [&] {
+        const auto isTopPrize = [&] {
             return prize.kind == Kind::Hero || prize.kind == Kind::Skin || prize.id == jackpotItem;
         };
-        while (!prize.count || (great() && (wonDiamonds || RandomBelow(20))))
+        while (!prize.count || (isTopPrize() && (wonDiamonds || RandomBelow(20))))
             prize = ring->prizes[std::size_t(RandomBelow(int(ring->prizes.size())))];
         if (prize.id == jackpotItem) wonDiamonds = JackpotNow(world).diamonds;
         prizes.push_back(prize);
@@ -224,13 +224,13 @@ constexpr int forgingStore = int(GoodsType::GoldStoreForging);
 Code QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
                  StoreQueryRefineStoreInfoResponse& answer) {
     for (const auto& ware : forged) {
-        auto& told = AddTo(answer.Item);
-        told.Id = ware.item;
-        told.Glod = ware.stones;
-        told.Position = int(answer.Item.size());
-        told.LimitType = ware.maxPerDay ? 2 : 1;
-        told.LimitNum = ware.maxPerDay;
-        told.LimitTime = "";
+        auto& entry = AddTo(answer.Item);
+        entry.Id = ware.item;
+        entry.Glod = ware.stones;
+        entry.Position = int(answer.Item.size());
+        entry.LimitType = ware.maxPerDay ? 2 : 1;
+        entry.LimitNum = ware.maxPerDay;
+        entry.LimitTime = "";
     }
     return Done;
 }
@@ -247,7 +247,7 @@ Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest
                StoreBuyRefineItemResponse& answer) {
     const Role role = *client.role;
     const auto* const ware =
-        std::ranges::find_if(forged, [&](const auto& one) { return one.item == request.Itemid; });
+        std::ranges::find_if(forged, [&](const auto& each) { return each.item == request.Itemid; });
     if (ware == std::end(forged) || request.Num < 1 || request.Num > 99) return Refused;
     const int bought = ForgedToday(world, role, ware->item) + request.Num;
     const bool hasAll = ware->item == AllHeroCard && Owned(world, role, {Kind::Item, AllHeroCard});
@@ -258,9 +258,9 @@ Code BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest
                       forgingStore, ware->item, Today(), request.Num);
     PushRoleUpdate push;
     push.HasSpagirismBuyNum = true;
-    auto& told = AddTo(push.SpagirismBuyNum);
-    told.Itemid = ware->item;
-    told.Num = bought;
+    auto& entry = AddTo(push.SpagirismBuyNum);
+    entry.Itemid = ware->item;
+    entry.Num = bought;
     Push(world, role, Id::PushRoleUpdate, push);
     answer.Item.Itemid = ware->item;
     answer.Item.Num = request.Num;
@@ -298,9 +298,9 @@ Code TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& r
     for (int i = 0; i < turns; ++i) {
         const Goods& prize = wheel[RandomBelow(int(std::size(wheel)))];
         Give(world, *client.role, prize);
-        auto& won = AddTo(answer.Rewards);
-        won.WinItem = prize.id;
-        won.Num = prize.count;
+        auto& reward = AddTo(answer.Rewards);
+        reward.WinItem = prize.id;
+        reward.Num = prize.count;
     }
     return Done;
 }
@@ -322,9 +322,9 @@ void TellDial(auto& answer) {
     answer.WheelInfo.Level = 1;
     answer.WheelInfo.Emoney = 50;
     for (const Goods& prize : dial) {
-        auto& told = AddTo(answer.WheelInfo.Reward);
-        Describe(prize, told);
-        told.BigReward = prize.count >= 30;
+        auto& reward = AddTo(answer.WheelInfo.Reward);
+        Describe(prize, reward);
+        reward.BigReward = prize.count >= 30;
     }
 }
 
@@ -339,9 +339,9 @@ Code QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInf
     TellDial(answer);
     for (Rows row = world.database.Query("SELECT time, prize FROM dialed WHERE role = ?", *client.role);
          row.Next();) {
-        auto& won = AddTo(answer.Records);
-        Describe(dial[row.Number(1)], won);
-        won.Time = int(row.Number(0));
+        auto& record = AddTo(answer.Records);
+        Describe(dial[row.Number(1)], record);
+        record.Time = int(row.Number(0));
     }
     return Done;
 }
@@ -359,9 +359,9 @@ Code TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLucky
     answer.Level = 1;
     answer.RemainNum = left - 1;
     answer.HasRandomIndex = answer.HasLevel = answer.HasRemainNum = true;
-    auto& won = AddTo(answer.Records);
-    Describe(dial[prize], won);
-    won.Time = int(now);
+    auto& record = AddTo(answer.Records);
+    Describe(dial[prize], record);
+    record.Time = int(now);
     return Done;
 }
 
@@ -377,18 +377,18 @@ constexpr Service rows[] = {
 // The player's remaining draws today, and the daily goods already bought in the refinery.
 template <class M> static void DescribeDay(World& world, Role role, M& info) {
     for (const int lottery : {Poison, NewHero, NewSkin, Trainee}) {
-        const DrawState drawn = DrawnBy(world, role, lottery);
-        auto& told = AddTo(info.DrawRewardDetail);
-        told.RewardType = lottery;
-        told.Num = drawsADay - drawn.drawsToday;
-        if (lottery == Poison) info.SkillPoint = drawn.luck;
-        if (lottery == Trainee) info.SkillPointCopy = drawn.luck;
+        const DrawState state = DrawnBy(world, role, lottery);
+        auto& detail = AddTo(info.DrawRewardDetail);
+        detail.RewardType = lottery;
+        detail.Num = drawsADay - state.drawsToday;
+        if (lottery == Poison) info.SkillPoint = state.luck;
+        if (lottery == Trainee) info.SkillPointCopy = state.luck;
     }
     for (const auto& ware : forged) {
         if (!ware.maxPerDay) continue;
-        auto& told = AddTo(info.SpagirismBuyNum);
-        told.Itemid = ware.item;
-        told.Num = ForgedToday(world, role, ware.item);
+        auto& entry = AddTo(info.SpagirismBuyNum);
+        entry.Itemid = ware.item;
+        entry.Num = ForgedToday(world, role, ware.item);
     }
 }
 

@@ -14,9 +14,9 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-std::string Command(const Mail& mail, std::size_t words = -1) {
+std::string Command(const Mail& mail, std::size_t wordCount = -1) {
     std::string command;
-    for (const std::string& word : std::span(mail.command).first(std::min(words, mail.command.size())))
+    for (const std::string& word : std::span(mail.command).first(std::min(wordCount, mail.command.size())))
         command += word + '\n';
     return command;
 }
@@ -78,14 +78,14 @@ void DescribeGoods(World& world, Role role, std::int64_t mail, auto& list) {
 const std::string columns =
     "SELECT id, sender, senderName, time, title, content, command, box, read FROM mails WHERE ";
 
-template <class M> void Describe(World& world, Role role, const Rows& mail, M& told) {
+template <class M> void Describe(World& world, Role role, const Rows& mail, M& message) {
     std::string command;
-    mail.Into(told.Id, told.SendId, told.SendName, told.SendTime, told.Title, told.Content, command, told.Tag,
-              told.Read);
-    for (const std::string& word : SplitNonEmpty(command, "\n")) told.Command.push_back(word);
-    told.HasCommand = !told.Command.empty();
-    DescribeGoods(world, role, mail.Number(0), told.Attachments);
-    told.HasAttachments = true;
+    mail.Into(message.Id, message.SendId, message.SendName, message.SendTime, message.Title, message.Content,
+              command, message.Tag, message.Read);
+    for (const std::string& word : SplitNonEmpty(command, "\n")) message.Command.push_back(word);
+    message.HasCommand = !message.Command.empty();
+    DescribeGoods(world, role, mail.Number(0), message.Attachments);
+    message.HasAttachments = true;
 }
 
 // A letter of this player; none if there is no such letter.
@@ -121,7 +121,7 @@ Code Fetch(World& world, Connection& client, const EmailFetchAttachmentsRequest&
     if (goods.empty()) return Code(EmailFetchAttachmentsResponse::paramError);
     world.database.Do("DELETE FROM mailGoods WHERE mail = ?", *mail);
     world.database.Do("UPDATE mails SET read = 1 WHERE id = ?", *mail);
-    for (const Goods& given : goods) Give(world, *client.role, AsWearable(given));
+    for (const Goods& attachment : goods) Give(world, *client.role, AsWearable(attachment));
     PushEmailUpdate push;
     push.Id = request.EmailId;
     push.Read = 1;
@@ -152,20 +152,20 @@ constexpr Service services[] = {
 std::span<const Service> MailServices() { return services; }
 
 void SendMail(World& world, Role to, const Mail& mail) {
-    const bool invites = !mail.command.empty() && mail.goods.empty();
+    const bool isInvitation = !mail.command.empty() && mail.goods.empty();
     constexpr std::size_t invitationWords = 3;   // kind, target and inviting player
-    if (invites && world.database
-                       .Query("SELECT 1 FROM mails WHERE role = ?1 AND NOT read AND "
-                              "substr(command, 1, length(?2)) = ?2",
-                              to, Command(mail, invitationWords))
-                       .Next())
+    if (isInvitation && world.database
+                            .Query("SELECT 1 FROM mails WHERE role = ?1 AND NOT read AND "
+                                   "substr(command, 1, length(?2)) = ?2",
+                                   to, Command(mail, invitationWords))
+                            .Next())
         return;   // the same invitation is already waiting
     MakeSpace(world, to, mail.box);
     const std::int64_t id = StoreMail(world.database, to, mail);
-    Rows kept = world.database.Query(columns + "id = ?", id);
+    Rows row = world.database.Query(columns + "id = ?", id);
     PushEmailAdd push;
     push.Clear();
-    if (kept.Next()) Describe(world, to, kept, push);
+    if (row.Next()) Describe(world, to, row, push);
     Push(world, to, Id::PushEmailAdd, push);
 }
 

@@ -62,12 +62,12 @@ void NotifySystemd() {
 
 int Run(const DevServer::Options& options, const DevServer::Certificate& certificate,
         const std::string& whileHeld) {
-    sigset_t ends;
-    sigemptyset(&ends);
-    sigaddset(&ends, SIGINT);
-    sigaddset(&ends, SIGTERM);
-    pthread_sigmask(SIG_BLOCK, &ends, nullptr);   // also blocks them in the server's thread
-    DevServer::Seasons();                         // without the tables, the program ends here
+    sigset_t endSignals;
+    sigemptyset(&endSignals);
+    sigaddset(&endSignals, SIGINT);
+    sigaddset(&endSignals, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &endSignals, nullptr);   // also blocks them in the server's thread
+    DevServer::Seasons();                               // without the tables, the program ends here
     DevServer::Server server(options, certificate);
     GameLogging::Info("The server has started");
     const std::string fingerprint =
@@ -78,14 +78,14 @@ int Run(const DevServer::Options& options, const DevServer::Certificate& certifi
     NotifySystemd();
     constexpr timespec pause{2, 0};
     constexpr int maxIdlePauses = 30;   // as players who have lost their connection may return
-    for (int idlePauses = 0; idlePauses < maxIdlePauses && sigtimedwait(&ends, nullptr, &pause) < 0;) {
+    for (int idlePauses = 0; idlePauses < maxIdlePauses && sigtimedwait(&endSignals, nullptr, &pause) < 0;) {
         if (const int zone = DevServer::LocalUtcOffsetHours();
             DevServer::lobbyUtcOffsetHours.exchange(zone) != zone)
             server.Do([](DevServer::World& world) { world.ReconnectAll(); });   // happens twice a year
-        bool played = whileHeld.empty() || Held(whileHeld);
+        bool isInUse = whileHeld.empty() || Held(whileHeld);
         // `knownStates` has only players: strangers can't keep the server running.
-        if (!played) server.Do([&](DevServer::World& world) { played = !world.knownStates.empty(); });
-        idlePauses = played ? 0 : idlePauses + 1;
+        if (!isInUse) server.Do([&](DevServer::World& world) { isInUse = !world.knownStates.empty(); });
+        idlePauses = isInUse ? 0 : idlePauses + 1;
     }
     GameLogging::Info("The server ends");
     return 0;

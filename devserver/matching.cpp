@@ -34,22 +34,22 @@ int PointsOf(World& world, const Room& team) {
 void Rooms::Match(Room& room) {
     room.Begin(Room::Matching, matchingMs);
     room.points = PointsOf(world_, room);
-    PushRoomTeamMatch news;
-    news.RoomId = room.id;
-    Tell(room, Id::PushRoomTeamMatch, news);
+    PushRoomTeamMatch push;
+    push.RoomId = room.id;
+    Tell(room, Id::PushRoomTeamMatch, push);
 }
 
 void Rooms::CancelMatch(Room& room) {
     room.Begin(Room::Teaming);
-    PushRoomCancelMatch news;
-    news.RoomId = room.id;
-    news.CountDownTime = room.TimeLeft();
-    Tell(room, Id::PushRoomCancelMatch, news);
+    PushRoomCancelMatch push;
+    push.RoomId = room.id;
+    push.CountDownTime = room.TimeLeft();
+    Tell(room, Id::PushRoomCancelMatch, push);
 }
 
 bool Rooms::MustWait(Role player) const {
-    const auto until = excludedUntil_.find(player);
-    return until != excludedUntil_.end() && until->second >= SystemTime::Steady();
+    const auto exclusion = excludedUntil_.find(player);
+    return exclusion != excludedUntil_.end() && exclusion->second >= SystemTime::Steady();
 }
 
 void Rooms::FindMatches() {
@@ -65,15 +65,15 @@ void Rooms::FindMatches() {
     const std::int64_t maxWaitMs = CanAnyoneJoin() ? matchingMs : soloMatchingMs;
     for (auto& [kind, teams] : kinds) {
         std::ranges::stable_sort(teams, {}, &Room::until);   // teams that have waited longest come first
-        std::vector<const Room*> together;
+        std::vector<const Room*> matchedTeams;
         Sides sides;
         int playerCount = 0;
         for (const Room* const team : teams) {
-            together.push_back(team);
-            if (const auto both = Arrange(together))
-                sides = *both, playerCount += team->Count();
+            matchedTeams.push_back(team);
+            if (const auto newSides = Arrange(matchedTeams))
+                sides = *newSides, playerCount += team->Count();
             else
-                together.pop_back();
+                matchedTeams.pop_back();
         }
         const int maxPlayers = teams[0]->IsDuel()                          ? 2
                                : std::get<0>(kind) == RoomType::MatchAI5V5 ? Room::half
@@ -144,29 +144,30 @@ Room* Rooms::MatchOf(std::int64_t team) {
     return match == rooms_.end() ? nullptr : &match->second;
 }
 
-void Rooms::CloseMatch(const Room& closed, int why, Role leaver) {
-    const Room match = closed;
-    Close(closed, why);
-    std::set<Role> letDown;
+void Rooms::CloseMatch(const Room& room, int reason, Role leaver) {
+    const Room match = room;
+    Close(room, reason);
+    std::set<Role> unreliablePlayers;
     for (const Room::Seat& seat : match.seats)
-        if (seat.player && (leaver ? seat.player == leaver : why == notConfirmed && !seat.confirmed))
-            letDown.insert(seat.player);
+        if (seat.player && (leaver ? seat.player == leaver : reason == notConfirmed && !seat.confirmed))
+            unreliablePlayers.insert(seat.player);
     if (match.People() > 1)
-        for (const Role player : letDown) excludedUntil_[player] = SystemTime::Steady() + exclusionMs;
+        for (const Role player : unreliablePlayers)
+            excludedUntil_[player] = SystemTime::Steady() + exclusionMs;
     for (const std::int64_t id : match.teams) {
         Room* const team = Find(id);
         if (!team) continue;
-        if (why == battleEnded) {   // a player who has played alone has no team to return to
-            team->Count() < 2 ? Close(*team, why) : ReturnToTeam(*team, true);
+        if (reason == battleEnded) {   // a player who has played alone has no team to return to
+            team->Count() < 2 ? Close(*team, reason) : ReturnToTeam(*team, true);
             continue;
         }
         // Teams that weren't the reason look for another match.
         const bool searchesAgain =
-            why != battleFailed && std::ranges::none_of(team->seats, [&](const auto& member) {
-                return letDown.contains(member.player);
+            reason != battleFailed && std::ranges::none_of(team->seats, [&](const auto& member) {
+                return unreliablePlayers.contains(member.player);
             });
         if (!searchesAgain && team->IsSolo()) {
-            Close(*team, why);
+            Close(*team, reason);
             continue;
         }
         ReturnToTeam(*team);

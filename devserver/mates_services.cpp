@@ -62,9 +62,10 @@ void DescribeMate(World& world, const Player& player, _MateInfo& mate) {
 Code Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchTeammatesResponse& answer) {
     constexpr std::size_t maxMates = 5;
     if (!RoomForMate(world, *client.role)) return NoFreeSeat;
-    Rows willing = world.database.Query("SELECT id FROM roles WHERE catchSwitch AND id != ?", *client.role);
-    while (willing.Next() && answer.Rolemates.size() < maxMates) {
-        const Role role = willing.Number(0);
+    Rows candidates =
+        world.database.Query("SELECT id FROM roles WHERE catchSwitch AND id != ?", *client.role);
+    while (candidates.Next() && answer.Rolemates.size() < maxMates) {
+        const Role role = candidates.Number(0);
         const auto player = StateOf(world, role) == Done ? FindPlayer(world.database, role) : std::nullopt;
         if (player) DescribeMate(world, *player, AddTo(answer.Rolemates));
     }
@@ -82,15 +83,15 @@ Code InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest&
     if (!room) return NoFreeSeat;
     if (const Code state = StateOf(world, mate)) return state;
     if (!world.invitations.Ask(Id::PushRoomInviteGame, master->id, mate)) return AskedLately;
-    PushRoomInviteGame news;
-    news.RoomId = room->id;
-    news.Roomsid = std::to_string(room->id);
-    news.Invitation = std::to_string(master->id);
-    news.InvitationName = master->name;
-    news.Password = room->password;
-    news.Type = int(room->type);
-    news.BeCaught = 1;
-    Push(world, mate, Id::PushRoomInviteGame, news);
+    PushRoomInviteGame push;
+    push.RoomId = room->id;
+    push.Roomsid = std::to_string(room->id);
+    push.Invitation = std::to_string(master->id);
+    push.InvitationName = master->name;
+    push.Password = room->password;
+    push.Type = int(room->type);
+    push.BeCaught = 1;
+    Push(world, mate, Id::PushRoomInviteGame, push);
     return Done;
 }
 
@@ -117,12 +118,12 @@ Code AcceptInvitation(World& world, Connection& client, const EnterCaughtRoleReq
     Room* const room = master == *client.role ? nullptr : world.rooms.TeamRoomOf(master);
     if (!room || room->master != master || room->password != *request.Password) return RoomGone;
     world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, true);
-    if (const Code why = room->WhyClosed()) return why;
-    if (const Code why = world.rooms.WhyNotAllowed(*room, *client.role)) return why;
+    if (const Code code = room->WhyClosed()) return code;
+    if (const Code code = world.rooms.WhyNotAllowed(*room, *client.role)) return code;
     if (!RoomForMate(world, master)) return NoFreeSeat;
     if (StateOf(world, *client.role) != Done) return Busy;
-    if (Room* const own = world.rooms.TeamRoomOf(*client.role)) {
-        world.rooms.Leave(*own, *client.role);
+    if (Room* const ownRoom = world.rooms.TeamRoomOf(*client.role)) {
+        world.rooms.Leave(*ownRoom, *client.role);
         client.Push(Id::PushRoomReqExit, PushRoomReqExit());
     }
     world.rooms.Enter(*room, room->FreeSeat(), *client.role, master);
@@ -135,9 +136,9 @@ Code Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteReques
     const Role master = RoleOf(request.Invitation);
     // If no invitation is open, the master isn't told.
     if (!world.invitations.Answer(Id::PushRoomInviteGame, master, *client.role, false)) return Done;
-    PushRefuseCaughtInvite news;
-    news.RoleId = std::to_string(*client.role);
-    Push(world, master, Id::PushRefuseCaughtInvite, news);
+    PushRefuseCaughtInvite push;
+    push.RoleId = std::to_string(*client.role);
+    Push(world, master, Id::PushRefuseCaughtInvite, push);
     return Done;
 }
 
@@ -160,10 +161,10 @@ Code Ready(World& world, Connection& client, const LadderTeamReadyRequest& reque
     Room* const room = world.rooms.TeamRoomOf(*client.role);
     if (!room || room->status != Room::Teaming) return room ? TooLate : RoomGone;
     room->seats[room->SeatOf(*client.role)].ready = request.Readystate;
-    PushRoomUpdateReadyState news;
-    news.RoomerId = std::to_string(*client.role);
-    news.Readystate = request.Readystate;
-    world.rooms.Tell(*room, Id::PushRoomUpdateReadyState, news, *client.role);
+    PushRoomUpdateReadyState push;
+    push.RoomerId = std::to_string(*client.role);
+    push.Readystate = request.Readystate;
+    world.rooms.Tell(*room, Id::PushRoomUpdateReadyState, push, *client.role);
     return Done;
 }
 

@@ -32,12 +32,12 @@ enum { FreeBox = Player::firstHeadFrame, FreeFrame = 181000 };   // everybody ha
 constexpr int VoiceActor = Player::voiceActor;
 constexpr int firstCamp = 21, lastCamp = 25;   // emblems that everybody may wear
 
-bool Has(World& world, Role role, GoodsKind kind, int id, int free) {
-    return id == free || Owned(world, role, {kind, id});
+bool Has(World& world, Role role, GoodsKind kind, int id, int freeId) {
+    return id == freeId || Owned(world, role, {kind, id});
 }
 
-template <class List> void TellOwned(World& world, Role role, GoodsKind kind, int free, List& list) {
-    if (free) AddTo(list).Id = free;
+template <class List> void TellOwned(World& world, Role role, GoodsKind kind, int freeId, List& list) {
+    if (freeId) AddTo(list).Id = freeId;
     for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", role, int(kind));
          row.Next();)
         AddTo(list).Id = int(row.Number(0));
@@ -67,9 +67,9 @@ int ScoreOf(World& world, Role role) {
 
 std::string TakenScoreRewards(World& world, Role role) {
     std::string states(scoreRewardCount, '0');
-    for (Rows taken = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
-         taken.Next();)
-        states[std::size_t(taken.Number(0) - 1)] = '1';
+    for (Rows reward = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
+         reward.Next();)
+        states[std::size_t(reward.Number(0) - 1)] = '1';
     return states;
 }
 
@@ -103,9 +103,9 @@ template <class M> void DescribePlate(World& world, Role role, M& message) {
     message.NpScore = ScoreOf(world, role);
     for (int pos = 1; const int id : decorations) {
         if (id) {
-            auto& worn = AddTo(message.Decorate);
-            worn.Pos = pos;
-            worn.Id = id;
+            auto& decoration = AddTo(message.Decorate);
+            decoration.Pos = pos;
+            decoration.Id = id;
         }
         ++pos;
     }
@@ -155,15 +155,16 @@ Code ChangeDecoration(World& world, Connection& client, const NameplateChangeDec
     if (!Has(world, *client.role, GoodsKind::Decoration, request.Id, 0) &&
         !BelongsToFrame(plate.NpFrame, request.Id))
         return Refused;
-    std::vector<int> worn(maxDecorations);
-    for (const auto& each : plate.Decorate) worn[std::size_t(each.Pos - 1)] = each.Id;
-    worn[std::size_t(request.Pos - 1)] = request.Id;
-    Store(world, *client.role, "UPDATE nameplates SET decorations = ? WHERE role = ?", JoinNumbers(worn));
-    for (int pos = 1; const int id : worn) {
+    std::vector<int> decorations(maxDecorations);
+    for (const auto& each : plate.Decorate) decorations[std::size_t(each.Pos - 1)] = each.Id;
+    decorations[std::size_t(request.Pos - 1)] = request.Id;
+    Store(world, *client.role, "UPDATE nameplates SET decorations = ? WHERE role = ?",
+          JoinNumbers(decorations));
+    for (int pos = 1; const int id : decorations) {
         if (id) {
-            auto& told = AddTo(answer.Decorate);
-            told.Pos = pos;
-            told.Id = id;
+            auto& decoration = AddTo(answer.Decorate);
+            decoration.Pos = pos;
+            decoration.Id = id;
         }
         ++pos;
     }
@@ -202,10 +203,10 @@ Code ChangeCamp(World& world, Connection& client, const UserActiveHeadgearReques
     enum { Take = 1 };
     const bool isTaking = request.Type == Take;
     if (isTaking && (request.GeneralCampId < firstCamp || request.GeneralCampId > lastCamp)) return Refused;
-    const int worn = isTaking ? request.GeneralCampId : 0;
-    Store(world, *client.role, "UPDATE nameplates SET headgear = ? WHERE role = ?", worn);
+    const int camp = isTaking ? request.GeneralCampId : 0;
+    Store(world, *client.role, "UPDATE nameplates SET headgear = ? WHERE role = ?", camp);
     PushRoleUpdate change;
-    change.Headgear = worn;
+    change.Headgear = camp;
     change.HasHeadgear = true;   // set even if 0
     client.Push(Id::PushRoleUpdate, change);
     return Done;
@@ -227,10 +228,10 @@ template <class List> void TellPhotos(World& world, Role role, bool heads, List&
     for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id",
                                            role, int(heads));
          photo.Next();) {
-        auto& told = AddTo(list);
-        if constexpr (requires { told.Url; }) told.Url = photo.Text(0);
-        if constexpr (requires { told.BigUrl; }) told.BigUrl = photo.Text(0);
-        if constexpr (requires { told.SignBigUrl; }) told.SignBigUrl = "";
+        auto& entry = AddTo(list);
+        if constexpr (requires { entry.Url; }) entry.Url = photo.Text(0);
+        if constexpr (requires { entry.BigUrl; }) entry.BigUrl = photo.Text(0);
+        if constexpr (requires { entry.SignBigUrl; }) entry.SignBigUrl = "";
     }
 }
 
@@ -256,14 +257,14 @@ Code WearHead(World& world, Connection& client, int head, const std::string& pho
     const bool isValid =
         head == Player::photoHead ? IsUploadedBy(*client.role, photo) : head >= 1 && head <= Player::heads;
     if (!isValid) return Refused;
-    const std::string shown = head == Player::photoHead ? photo : "";
-    world.database.Do("UPDATE roles SET lookFace = ?, customLookFace = ? WHERE id = ?", head, shown,
+    const std::string usedPhoto = head == Player::photoHead ? photo : "";
+    world.database.Do("UPDATE roles SET lookFace = ?, customLookFace = ? WHERE id = ?", head, usedPhoto,
                       *client.role);
     PushRoleUpdate change;
     change.LookFace = head;
-    if (!shown.empty()) change.CustomLookFace = shown;
+    if (!usedPhoto.empty()) change.CustomLookFace = usedPhoto;
     client.Push(Id::PushRoleUpdate, change);
-    if (!shown.empty()) KeepPhoto(world, client, shown);
+    if (!usedPhoto.empty()) KeepPhoto(world, client, usedPhoto);
     return Done;
 }
 
@@ -313,12 +314,12 @@ template <class Request, class Answer>
 Code Report(World& world, Connection& client, const Request& request, Answer&) {
     const auto target = FindPlayer(world.database, *request.TargetId);
     if (!target) return Refused;
-    std::string what = "the head";
-    if constexpr (requires { request.BigUrl; }) what = *request.BigUrl;
+    std::string content = "the head";
+    if constexpr (requires { request.BigUrl; }) content = *request.BigUrl;
     world.database.Do(
         "INSERT INTO complaints (role, target, reasons, content, time) VALUES (?, ?, 'photo', ?, "
         "unixepoch())",
-        *client.role, target->id, what);
+        *client.role, target->id, content);
     return Done;
 }
 
@@ -332,9 +333,9 @@ Code QueryDetail(World& world, Connection& client, const QueryNameplateDetailReq
     TellOwned(world, role, GoodsKind::Nameplate, FreeFrame, answer.NpFrames);
     TellPhotos(world, role, false, answer.Photos);
     for (int type = 1; const char* const step : scoreSteps) {
-        auto& told = AddTo(answer.NpScoresStep);
-        told.Type = type++;
-        told.Score = Sum(world, role, step);
+        auto& entry = AddTo(answer.NpScoresStep);
+        entry.Type = type++;
+        entry.Score = Sum(world, role, step);
     }
     return Done;
 }
@@ -349,10 +350,10 @@ Code Sign(World& world, Connection& client, const NameplateFullUrlRequest& reque
     for (const auto& file : request.Resources) {
         if (*request.Method == "GET" ? !IsKey(*file.Url) : !IsUploadedBy(*client.role, *file.Url))
             return Refused;
-        auto& told = AddTo(answer.SignResources);
-        told.Url = file.Url;
-        told.SignUrl = world.storage + "/" + *file.Url;
-        told.Date = "";
+        auto& resource = AddTo(answer.SignResources);
+        resource.Url = file.Url;
+        resource.SignUrl = world.storage + "/" + *file.Url;
+        resource.Date = "";
     }
     return Done;
 }
@@ -389,11 +390,11 @@ Code ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& 
         photos.push_back(photo.Number(0));
     for (const int place : request.DelPos) {
         if (place < 0 || place >= int(photos.size())) continue;
-        Rows gone =
+        Rows row =
             world.database.Query("DELETE FROM photos WHERE id = ? RETURNING url", photos[std::size_t(place)]);
-        if (!gone.Next()) continue;
+        if (!row.Next()) continue;
         answer.DelPos.push_back(place);
-        AddTo(answer.ErasePhotos).BigUrl = gone.Text(0);
+        AddTo(answer.ErasePhotos).BigUrl = row.Text(0);
     }
     return Done;
 }
@@ -433,10 +434,10 @@ Code ObservePlate(World& world, Connection&, const ObserverUserSimpleNpInfoReque
     if (const auto member = Teams::MemberOf(world, player->id)) {
         Rows team = world.database.Query("SELECT name, short, medal FROM teams WHERE id = ?", member->team);
         team.Next();
-        auto& told = answer.BattleTeamInfo;
-        told.BattleTeamId = std::to_string(member->team);
-        team.Into(told.Name, told.NameAbbr, told.Medal);
-        told.Title = member->title;
+        auto& info = answer.BattleTeamInfo;
+        info.BattleTeamId = std::to_string(member->team);
+        team.Into(info.Name, info.NameAbbr, info.Medal);
+        info.Title = member->title;
         answer.HasBattleTeamInfo = true;
     }
     return Done;
@@ -478,9 +479,8 @@ Code ObserveByUid(World& world, Connection&, const ObserveUserInfoByUidRequest& 
 
 Code ObserveByName(World& world, Connection&, const ObserveUserInfoByNameRequest& request,
                    ObserveUserInfoByUidResponse& answer) {
-    Rows named = world.database.Query("SELECT id FROM roles WHERE name = ?", *request.Name);
-    return named.Next() ? DescribeProfile(world, FindPlayer(world.database, named.Number(0)), answer)
-                        : Refused;
+    Rows row = world.database.Query("SELECT id FROM roles WHERE name = ?", *request.Name);
+    return row.Next() ? DescribeProfile(world, FindPlayer(world.database, row.Number(0)), answer) : Refused;
 }
 
 Code ObserveState(World& world, Connection&, const ObserverUserSimpleInfoAndStatusByUidRequest& request,
@@ -536,14 +536,14 @@ std::string NameplateScores() {
 std::span<const Service> NameplatesServices() { return services; }
 
 void TellScore(World& world, Role role) {
-    PushRoleUpdate all;
-    all.NpScore = ScoreOf(world, role);
-    PushNews(world, role, Id::PushRoleUpdate, all);
+    PushRoleUpdate push;
+    push.NpScore = ScoreOf(world, role);
+    PushNews(world, role, Id::PushRoleUpdate, push);
     for (int type = 1; const char* const step : scoreSteps) {
-        PushNpScoresStepUpsert part;
-        part.Type = type;
-        part.Score = Sum(world, role, step);
-        PushNews(world, role, Id::PushNpScoresStepUpsert, part, type++);
+        PushNpScoresStepUpsert stepPush;
+        stepPush.Type = type;
+        stepPush.Score = Sum(world, role, step);
+        PushNews(world, role, Id::PushNpScoresStepUpsert, stepPush, type++);
     }
 }
 }   // namespace DevServer

@@ -6,16 +6,16 @@ namespace DevServer {
 using GameMsg::ServerStyle;
 
 // Keeps the order of the messages.
-void Outbox::Push(std::string_view news) { (delayed_.empty() ? ready : delayed_) += news; }
+void Outbox::Push(std::string_view message) { (delayed_.empty() ? ready : delayed_) += message; }
 
 void Outbox::Answer(std::string_view response) {
-    const bool first = delayed_.empty();
-    if (first) delayedSince_ = SystemTime::Steady();
+    const bool isFirst = delayed_.empty();
+    if (isFirst) delayedSince_ = SystemTime::Steady();
     if (GameMsg::serverStyle == ServerStyle::SwappedResponses) {
         delayed_.insert(0, response);   // before the one that waits
-        if (!first) ready += std::exchange(delayed_, {});
+        if (!isFirst) ready += std::exchange(delayed_, {});
     } else {
-        if (GameMsg::serverStyle == ServerStyle::ResponseFirst && first) delayed_.swap(ready);   // the news
+        if (GameMsg::serverStyle == ServerStyle::ResponseFirst && isFirst) delayed_.swap(ready);   // the news
         ready += response;
     }
 }

@@ -10,7 +10,7 @@ namespace DevServer {
 // (protocol/server_style.h), some of them wait for a moment.
 class Outbox {
 public:
-    void Push(std::string_view news);
+    void Push(std::string_view message);
     void Answer(std::string_view response);   // comes after the news that the request has caused
     void Update(std::int64_t now);            // called several times a second, with SystemTime::Steady()
 

@@ -11,39 +11,39 @@ bool IsReady(const std::future<Passwords::Digest>& digest) {
 }
 }   // namespace
 
-std::optional<Passwords::Digest> Passwords::ComputeDigest(const Connection& who, const std::string& password,
-                                                          const std::string& salt) {
+std::optional<Passwords::Digest>
+Passwords::ComputeDigest(const Connection& client, const std::string& password, const std::string& salt) {
     constexpr std::size_t maxPerNetwork = 2;
     // For all networks together, as battles and the lobby need the processor, too.
     static const auto maxJobs = std::max<std::size_t>(std::thread::hardware_concurrency() / 2, maxPerNetwork);
-    const auto own = std::ranges::find_if(jobs_, [&](const Job& job) {
-        return job.who == &who && job.password == password && job.salt == salt;
+    const auto ownJob = std::ranges::find_if(jobs_, [&](const Job& job) {
+        return job.client == &client && job.password == password && job.salt == salt;
     });
-    if (own == jobs_.end()) {
-        Forget(who);   // drops an earlier request of this client
-        std::erase_if(jobs_, [](const Job& job) { return !job.who && IsReady(job.digest); });
+    if (ownJob == jobs_.end()) {
+        Forget(client);   // drops an earlier request of this client
+        std::erase_if(jobs_, [](const Job& job) { return !job.client && IsReady(job.digest); });
         std::size_t running = 0, runningHere = 0;   // finished ones only wait to be fetched, and don't count
         for (const Job& job : jobs_) {
             if (IsReady(job.digest)) continue;
             ++running;
-            runningHere += job.network == who.network;
+            runningHere += job.network == client.network;
         }
         if (running < maxJobs && runningHere < maxPerNetwork)
-            jobs_.push_back({&who, who.network, password, salt, std::async(std::launch::async, [=] {
-                                 const std::string used = salt.empty() ? RandomText(16) : salt;
-                                 return Digest{used, PasswordDigest(password, used)};
+            jobs_.push_back({&client, client.network, password, salt, std::async(std::launch::async, [=] {
+                                 const std::string usedSalt = salt.empty() ? RandomText(16) : salt;
+                                 return Digest{usedSalt, PasswordDigest(password, usedSalt)};
                              })});
         return std::nullopt;
     }
-    if (!IsReady(own->digest)) return std::nullopt;
-    Digest digest = own->digest.get();
-    jobs_.erase(own);
+    if (!IsReady(ownJob->digest)) return std::nullopt;
+    Digest digest = ownJob->digest.get();
+    jobs_.erase(ownJob);
     return digest;
 }
 
-void Passwords::Forget(const Connection& who) {
+void Passwords::Forget(const Connection& client) {
     for (Job& job : jobs_)
-        if (job.who == &who) job.who = nullptr;
+        if (job.client == &client) job.client = nullptr;
 }
 
 bool Passwords::MayTry(const std::string& account, const std::string& network) const {
@@ -87,21 +87,21 @@ bool Passwords::IsHome(const std::string& account, const std::string& network) c
     return homes != homes_.end() && std::ranges::count(homes->second, network) > 0;
 }
 
-template <class Who>
-bool Passwords::IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int waitMs) {
-    const auto guesser = guessers.find(who);
+template <class Key>
+bool Passwords::IsFree(const std::map<Key, Guesser>& guessers, const Key& key, int waitMs) {
+    const auto guesser = guessers.find(key);
     return guesser == guessers.end() || SystemTime::Steady() >= guesser->second.until + waitMs;
 }
 
-template <class Who>
-void Passwords::CountAttempt(std::map<Who, Guesser>& guessers, const Who& who, int freeAttempts,
+template <class Key>
+void Passwords::CountAttempt(std::map<Key, Guesser>& guessers, const Key& key, int freeAttempts,
                              int maxPauseSeconds) {
     constexpr int second = 1000, forgetAfterMs = 10 * 60 * second;
     const std::int64_t now = SystemTime::Steady();
     std::erase_if(guessers, [&](const auto& other) { return now - other.second.last > forgetAfterMs; });
-    Guesser& guesser = guessers[who];
+    Guesser& guesser = guessers[key];
     guesser.last = now;
-    const int over = ++guesser.times - freeAttempts;
-    if (over >= 0) guesser.until = now + std::min(1 << std::min(over, 10), maxPauseSeconds) * second;
+    const int excess = ++guesser.times - freeAttempts;
+    if (excess >= 0) guesser.until = now + std::min(1 << std::min(excess, 10), maxPauseSeconds) * second;
 }
 }   // namespace DevServer

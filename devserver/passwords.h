@@ -20,9 +20,9 @@ public:
 
     // Returns none while the digest is being computed; call again later. Without a salt, a new one is
     // created.
-    std::optional<Digest> ComputeDigest(const Connection& who, const std::string& password,
+    std::optional<Digest> ComputeDigest(const Connection& client, const std::string& password,
                                         const std::string& salt = "");
-    void Forget(const Connection& who);
+    void Forget(const Connection& client);
 
     // After several wrong passwords, the account and the network (see Connection) have to wait a second or
     // two after each further one. On networks where the account has logged in before, only wrong passwords
@@ -37,7 +37,7 @@ public:
 
 private:
     struct Job {
-        const Connection* who;
+        const Connection* client;
         std::string network, password, salt;
         std::future<Digest> digest;
     };
@@ -49,10 +49,10 @@ private:
 
     using Home = std::pair<std::string, std::string>;   // an account, and a network where it is used
     bool IsHome(const std::string& account, const std::string& network) const;
-    template <class Who>
-    static bool IsFree(const std::map<Who, Guesser>& guessers, const Who& who, int waitMs = 0);
-    template <class Who>
-    static void CountAttempt(std::map<Who, Guesser>& guessers, const Who& who, int freeAttempts,
+    template <class Key>
+    static bool IsFree(const std::map<Key, Guesser>& guessers, const Key& key, int waitMs = 0);
+    template <class Key>
+    static void CountAttempt(std::map<Key, Guesser>& guessers, const Key& key, int freeAttempts,
                              int maxPauseSeconds);
 
     std::list<Job> jobs_;

@@ -76,33 +76,32 @@ Code CreateOrder(World& world, Connection& client, const PayCreateOrderRequest& 
 void Credit(World& world, Connection& client, std::string_view order, const Product& product) {
     const Role role = *client.role;
     Give(world, role, {GoodsKind::Diamonds, 0, product.diamonds});
-    Rows paid =
-        world.database.Query("UPDATE roles SET paid = paid + ?2, payRewardState = CASE payRewardState "
-                             "WHEN 0 THEN ?3 ELSE payRewardState END WHERE id = ?1 "
-                             "RETURNING paid, payRewardState",
-                             role, product.diamonds, product.firstRecharge);
-    paid.Next();
+    Rows row = world.database.Query("UPDATE roles SET paid = paid + ?2, payRewardState = CASE payRewardState "
+                                    "WHEN 0 THEN ?3 ELSE payRewardState END WHERE id = ?1 "
+                                    "RETURNING paid, payRewardState",
+                                    role, product.diamonds, product.firstRecharge);
+    row.Next();
     PushRoleUpdate push;
-    push.VipLev = VipLevelOf(int(paid.Number(0)));
+    push.VipLev = VipLevelOf(int(row.Number(0)));
     constexpr int ivyFrame = 180020, minVipLevel = 3;
-    if (push.VipLev >= minVipLevel && VipLevelOf(int(paid.Number(0)) - product.diamonds) < minVipLevel)
+    if (push.VipLev >= minVipLevel && VipLevelOf(int(row.Number(0)) - product.diamonds) < minVipLevel)
         Give(world, role, {GoodsKind::HeadBox, ivyFrame});
     push.HasVipLev = push.HasPayRewardState = true;
-    push.PayRewardState = int(paid.Number(1));
+    push.PayRewardState = int(row.Number(1));
     Push(world, role, Id::PushRoleUpdate, push);
     PushPayResult result;
     result.CpOrderId = std::string(order);
     result.Pay = result.Emoney = product.diamonds;
-    result.TotalPay = int(paid.Number(0));
+    result.TotalPay = int(row.Number(0));
     Push(world, role, Id::PushPayResult, result);
     client.PushAnswer(Id::HeroQueryLimitedFreeHeroList);   // VIP players have more free heroes
 }
 
 // Whether a receipt is from a desktop's shop and hasn't been used yet.
 bool IsNewReceipt(World& world, const std::string& text) {
-    const auto told = LooseJson::Object(text);
-    return told && told->Text("receipt").starts_with("desktop-") &&
-           world.database.Do("INSERT OR IGNORE INTO receipts (receipt) VALUES (?)", told->Text("receipt"));
+    const auto receipt = LooseJson::Object(text);
+    return receipt && receipt->Text("receipt").starts_with("desktop-") &&
+           world.database.Do("INSERT OR IGNORE INTO receipts (receipt) VALUES (?)", receipt->Text("receipt"));
 }
 
 // The client reports a payment. Each order and each payment is credited only once.
@@ -127,8 +126,8 @@ Code NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReque
 
 Code QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
                PayQueryPaidFeeResponse& answer) {
-    Rows paid = world.database.Query("SELECT paid FROM roles WHERE id = ?", *client.role);
-    if (paid.Next()) answer.PaidFee = int(paid.Number(0));
+    Rows row = world.database.Query("SELECT paid FROM roles WHERE id = ?", *client.role);
+    if (row.Next()) answer.PaidFee = int(row.Number(0));
     return Done;
 }
 
@@ -146,10 +145,10 @@ Code TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardR
                            takenState, *client.role, request.ItemId))
         return NothingToDo;
     answer.HasPayreward = true;
-    constexpr int second = 150270;   // type of the larger package's reward
+    constexpr int largePackageType = 150270;   // type of the larger package's reward
     for (const Reward& reward :
          RewardsOf("RechargeFirst", "RechargeFirstsIDItemData", "rechargeFirstsIDItemData"))
-        if ((reward.rewardType == second) == (request.ItemId == 2))
+        if ((reward.rewardType == largePackageType) == (request.ItemId == 2))
             GiveReward(world, *client.role, {GoodsKind(reward.propType), reward.propId, reward.propNum},
                        answer.Payreward);
     PushRoleUpdate push;

@@ -6,11 +6,11 @@
 #include "devserver/service.h"
 
 namespace DevServer {
-bool IsName(std::string_view text, std::size_t longest) {
+bool IsName(std::string_view text, std::size_t maxLength) {
     static constexpr std::pair<char32_t, char32_t> refused[] = {
         {0, 0x1F},        {'<', '<'},       {0x7F, 0x9F},     {0xAD, 0xAD},
         {0x200B, 0x200F}, {0x2028, 0x202E}, {0x2060, 0x206F}, {0xFEFF, 0xFEFF}};
-    if (text.find_first_not_of(' ') == text.npos || Utf16Length(text) > longest) return false;
+    if (text.find_first_not_of(' ') == text.npos || Utf16Length(text) > maxLength) return false;
     while (!text.empty()) {
         const char32_t c = TakeCharacter(text);
         for (const auto& [first, last] : refused)

@@ -24,7 +24,7 @@ std::optional<Player> FindPlayer(Database& database, Role role);   // none befor
 std::optional<Player> FindPlayer(Database& database, std::string_view role);   // id as text, as in messages
 // Whether a text can be a name: no invisible characters, and no markup that other players' screens would
 // apply.
-bool IsName(std::string_view text, std::size_t longest);
+bool IsName(std::string_view text, std::size_t maxLength);
 int PraisesOf(Database& database, Role role);
 std::string NameplateScores();   // an SQL query for everybody's score: role, score, more
 

@@ -24,8 +24,8 @@ using namespace GameMsg;
 
 std::string InviteCode(World& world, Role role) {
     world.database.Do("INSERT OR IGNORE INTO inviteCodes (role, code) VALUES (?, ?)", role, RandomText(4));
-    Rows known = world.database.Query("SELECT code FROM inviteCodes WHERE role = ?", role);
-    return known.Next() ? known.Text(0) : throw DatabaseError("can't create an invite code");
+    Rows row = world.database.Query("SELECT code FROM inviteCodes WHERE role = ?", role);
+    return row.Next() ? row.Text(0) : throw DatabaseError("can't create an invite code");
 }
 
 std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
@@ -69,16 +69,16 @@ int InvitedCount(World& world, Role role) {
     return Number(world.database.Query("SELECT count(*) FROM invites WHERE invitor = ?", role));
 }
 
-template <class List> void TellInviteTasks(World& world, Role role, List& told) {
-    const int invited = InvitedCount(world, role);
+template <class List> void TellInviteTasks(World& world, Role role, List& list) {
+    const int invitedCount = InvitedCount(world, role);
     for (const auto& task : inviteTasks) {
-        auto& entry = AddTo(told);
+        auto& entry = AddTo(list);
         entry.Id = task.id;
-        entry.Num = std::min(invited, task.players);
-        const bool taken =
+        entry.Num = std::min(invitedCount, task.players);
+        const bool isTaken =
             world.database.Query("SELECT 1 FROM inviteRewards WHERE role = ? AND task = ?", role, task.id)
                 .Next();
-        entry.Flag = taken ? Taken : invited >= task.players ? Reached : Open;
+        entry.Flag = isTaken ? Taken : invitedCount >= task.players ? Reached : Open;
     }
 }
 
@@ -91,7 +91,7 @@ Code QueryInviteTasks(World& world, Connection& client, const QueryAllInviteRewa
 Code TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRewardTaskRequest& request,
                       TaskRewardInviteRewardTaskResponse&) {
     const auto* const task =
-        std::ranges::find(inviteTasks, request.TaskId, [](const auto& known) { return known.id; });
+        std::ranges::find(inviteTasks, request.TaskId, [](const auto& each) { return each.id; });
     if (task == std::end(inviteTasks) || InvitedCount(world, *client.role) < task->players ||
         !world.database.Do("INSERT OR IGNORE INTO inviteRewards (role, task) VALUES (?, ?)", *client.role,
                            task->id))
@@ -119,15 +119,15 @@ Code AcceptInvite(World& world, Connection& client, const UserReportInviteUidAnd
                                          owner->id);
         return same.Next() ? Done : Refused;
     }
-    PushSetFriendInvite invited;
-    invited.Clear();
-    DescribeWithState(world, *owner, invited.InvitorRoleInfo);
-    client.Push(ELobbyMsgProto::PushFriendSetInvitor, invited);
+    PushSetFriendInvite inviterPush;
+    inviterPush.Clear();
+    DescribeWithState(world, *owner, inviterPush.InvitorRoleInfo);
+    client.Push(ELobbyMsgProto::PushFriendSetInvitor, inviterPush);
     if (const auto player = FindPlayer(world.database, *client.role)) {
-        PushAddFriendInvite news;
-        news.Clear();
-        DescribeWithState(world, *player, news.InviteRoleInfo);
-        Push(world, owner->id, ELobbyMsgProto::PushFriendAddInvite, news);
+        PushAddFriendInvite push;
+        push.Clear();
+        DescribeWithState(world, *player, push.InviteRoleInfo);
+        Push(world, owner->id, ELobbyMsgProto::PushFriendAddInvite, push);
     }
     PushInviteRewardTaskUpsert tasks;
     TellInviteTasks(world, owner->id, tasks.InviteRewardTasks);
@@ -140,12 +140,12 @@ Code QueryInvites(World& world, Connection& client, const UserGetInviteInfoReque
     Rows invites =
         world.database.Query("SELECT role, invitor FROM invites WHERE ? IN (role, invitor)", *client.role);
     while (invites.Next()) {
-        const bool invited = invites.Number(0) == *client.role;
-        const auto other = FindPlayer(world.database, invites.Number(invited ? 1 : 0));
+        const bool isInvited = invites.Number(0) == *client.role;
+        const auto other = FindPlayer(world.database, invites.Number(isInvited ? 1 : 0));
         if (!other) continue;
-        invited ? DescribeWithState(world, *other, answer.Invitor)
-                : DescribeWithState(world, *other, AddTo(answer.Invites));
-        (invited ? answer.HasInvitor : answer.HasInvites) = true;
+        isInvited ? DescribeWithState(world, *other, answer.Invitor)
+                  : DescribeWithState(world, *other, AddTo(answer.Invites));
+        (isInvited ? answer.HasInvitor : answer.HasInvites) = true;
     }
     return Done;
 }
@@ -168,10 +168,10 @@ template <class Request> Code SavePlace(World& world, const Connection& client, 
     if (!isValidPlace) return Refused;
     const auto rounded = [](double degrees) { return std::round(degrees * 100) / 100; };
     const Place place{rounded(request.Longitude), rounded(request.Latitude), SystemTime::Steady()};
-    Place& known = world.places.emplace(*client.role, place).first->second;
+    Place& lastPlace = world.places.emplace(*client.role, place).first->second;
     constexpr double minute = 60'000, kmPerMinute = 15, toleranceKm = 20;
-    const double maxDistance = toleranceKm + double(place.since - known.since) / minute * kmPerMinute;
-    if (Kilometres(known, place) <= maxDistance) known = place;
+    const double maxDistance = toleranceKm + double(place.since - lastPlace.since) / minute * kmPerMinute;
+    if (Kilometres(lastPlace, place) <= maxDistance) lastPlace = place;
     return Done;
 }
 
@@ -184,16 +184,16 @@ Code QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest&
                  GetNearbyPeopleResponse& answer) {
     constexpr double maxDistance = 100;
     if (const Code code = SavePlace(world, client, request)) return code;
-    const Place& own = world.places.at(*client.role);
+    const Place& ownPlace = world.places.at(*client.role);
     for (const auto& [role, place] : world.places) {
         if (role == *client.role || !world.Find(role)) continue;
         const auto player = FindPlayer(world.database, role);
-        const double distance = std::max(Kilometres(own, place), 1.);
+        const double distance = std::max(Kilometres(ownPlace, place), 1.);
         if (!player || distance > maxDistance) continue;
-        auto& near = AddTo(answer.Nearby);
-        Describe(*player, near);
-        near.Dist = float(distance);
-        DescribeState(world, role, near);
+        auto& neighbor = AddTo(answer.Nearby);
+        Describe(*player, neighbor);
+        neighbor.Dist = float(distance);
+        DescribeState(world, role, neighbor);
     }
     return Done;
 }
@@ -205,12 +205,12 @@ Code Broadcast(World& world, Connection& client, const UserBroadcastRequest& req
     const auto player = FindPlayer(world.database, *client.role);
     if (!player || request.Content->empty() || Utf16Length(*request.Content) > 40) return Refused;
     if (!Take(world, *client.role, {GoodsKind::Item, Horn})) return Refused;
-    PushBroadcastItemChannel said;
-    auto& message = AddTo(said.Msg);
+    PushBroadcastItemChannel push;
+    auto& message = AddTo(push.Msg);
     Describe(*player, message);
     message.Content = request.Content;
     for (Connection* const listener : world.connections)
-        if (listener->role) listener->Push(ELobbyMsgProto::PushUserBroadcast, said);
+        if (listener->role) listener->Push(ELobbyMsgProto::PushUserBroadcast, push);
     return Done;
 }
 
@@ -243,14 +243,14 @@ Code Praise(World& world, Connection& client, const UserPraiseOtherRequest& requ
                            player->id, target->id, *request.BattleRecordId))
         return Refused;
     answer.TargetId = request.TargetId;
-    Connection* const praised = isRepeated ? nullptr : world.Find(target->id);
-    if (!praised) return Done;
+    Connection* const praisedClient = isRepeated ? nullptr : world.Find(target->id);
+    if (!praisedClient) return Done;
     PushBattlePraise praise;
     praise.Msg = player->name + " +1";
-    praised->Push(ELobbyMsgProto::PushBattlePraise, praise);
+    praisedClient->Push(ELobbyMsgProto::PushBattlePraise, praise);
     PushRoleUpdate change;
     change.Praise = PraisesOf(world.database, target->id);
-    praised->Push(ELobbyMsgProto::PushRoleUpdate, change);
+    praisedClient->Push(ELobbyMsgProto::PushRoleUpdate, change);
     return Done;
 }
 

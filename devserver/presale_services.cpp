@@ -35,12 +35,12 @@ int SoldCount(World& world) {
     return int(row.Number(0));
 }
 
-template <class List> void TellFlags(Booking booked, List& flags) {
-    if (!booked.booked) return;
+template <class List> void TellFlags(Booking booking, List& flags) {
+    if (!booking.booked) return;
     for (const Goods& goods : Bundle()) {
         auto& flag = AddTo(flags);
         flag.Id = OrFragments(goods).id;   // as in the offer
-        flag.Flag = booked.taken;
+        flag.Flag = booking.taken;
     }
 }
 
@@ -55,7 +55,7 @@ void Tell(World& world, Role role) {
 
 Code Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest&,
            GetPresaleGoodsActivityResponse& answer) {
-    const Booking booked = BookingOf(world, *client.role);
+    const Booking booking = BookingOf(world, *client.role);
     auto& offer = answer.Res;
     offer.Id = 1;
     offer.StartTime = offer.OpenTime = std::to_string(YearBegin());
@@ -64,12 +64,12 @@ Code Query(World& world, Connection& client, const GetPresaleGoodsActivityReques
     offer.RealPrice = price;
     offer.TotalNum = copies;
     offer.CurrNum = SoldCount(world);
-    offer.Times = booked.booked;
-    TellFlags(booked, offer.Flags);
+    offer.Times = booking.booked;
+    TellFlags(booking, offer.Flags);
     for (const Goods& goods : Bundle()) {
-        auto& told = AddTo(offer.Goods);
-        Describe(goods, told);
-        told.SpecialReward = told.HasSpecialReward = goods.kind == GoodsKind::Hero;
+        auto& entry = AddTo(offer.Goods);
+        Describe(goods, entry);
+        entry.SpecialReward = entry.HasSpecialReward = goods.kind == GoodsKind::Hero;
     }
     return Done;
 }
@@ -87,8 +87,8 @@ Code Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPr
 Code TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
              RewardPresaleGoodsResponse& answer) {
     const Role role = *client.role;
-    const Booking booked = BookingOf(world, role);
-    if (!booked.booked || booked.taken) return NothingToDo;
+    const Booking booking = BookingOf(world, role);
+    if (!booking.booked || booking.taken) return NothingToDo;
     world.database.Do("UPDATE booked SET taken = 1 WHERE role = ?", role);
     for (const Goods& goods : Bundle()) Describe(Give(world, role, goods), AddTo(answer.Res));
     Tell(world, role);

@@ -62,15 +62,15 @@ void TellProgress(World& world) {
     for (Connection* const client : world.connections) {
         if (!client->role || client->closed) continue;
         const Role role = *client->role;
-        Day& heard = world.days[role];
-        if (client->isReturning && heard.toldAt > client->newsMissingSince) heard = {};
-        const bool isNewDay = client->hasProgress && heard.number != today;
+        Day& day = world.days[role];
+        if (client->isReturning && day.toldAt > client->newsMissingSince) day = {};
+        const bool isNewDay = client->hasProgress && day.number != today;
         if (!isNewDay && client->IsOverBudget()) continue;   // later
         if (!std::exchange(client->hasChanges, false) && !isNewDay) continue;
         const std::int64_t begin = SystemTime::Steady();
         // Players who have just arrived request everything themselves.
-        if (heard.number != today) heard = {today, isNewDay ? begin : 0};
-        const Outbox::Mark told = client->out.End();
+        if (day.number != today) day = {today, isNewDay ? begin : 0};
+        const Outbox::Mark endBefore = client->out.End();
         const int changesBefore = world.database.ChangedRowCount();
         client->isRequestingProgress = !std::exchange(client->hasProgress, true);
         const bool isReturning = std::exchange(client->isReturning, false);
@@ -87,7 +87,8 @@ void TellProgress(World& world) {
         client->isRequestingProgress = false;
         // Progress reported here may itself count for something.
         std::erase(world.database.touched, role);
-        client->hasChanges = client->out.End() != told && world.database.ChangedRowCount() != changesBefore;
+        client->hasChanges =
+            client->out.End() != endBefore && world.database.ChangedRowCount() != changesBefore;
         client->CountTime(SystemTime::Steady() - begin);
     }
 }

@@ -11,16 +11,16 @@ constexpr std::int64_t turnLifetimeMs = 60 * 1000;
 std::int64_t RandomNumber(std::int64_t max) { return std::stoll(RandomText(7), nullptr, 16) % max + 1; }
 }   // namespace
 
-const Queue::Place& Queue::Enter(Connection& who, const std::string& account) {
-    Leave(who);
+const Queue::Place& Queue::Enter(Connection& client, const std::string& account) {
+    Leave(client);
     const auto msPerPlayer = std::int64_t(rate_ * 1000);
     last_ = std::max(SystemTime::Steady() + ahead_ * msPerPlayer, last_ + msPerPlayer);
-    return places_.emplace_back(Place{&who, account, RandomText(8), RandomNumber(INT64_MAX), last_});
+    return places_.emplace_back(Place{&client, account, RandomText(8), RandomNumber(INT64_MAX), last_});
 }
 
-Queue::Place* Queue::Find(const Connection& who) {
+Queue::Place* Queue::Find(const Connection& client) {
     const auto place =
-        std::find_if(places_.begin(), places_.end(), [&](const Place& p) { return p.who == &who; });
+        std::find_if(places_.begin(), places_.end(), [&](const Place& p) { return p.client == &client; });
     return place == places_.end() ? nullptr : &*place;
 }
 
@@ -29,11 +29,11 @@ std::int64_t Queue::Order(const Place& place) const {
     return rate_ > 0 && waitSeconds > 0 ? std::int64_t(std::ceil(waitSeconds / rate_)) : 0;
 }
 
-void Queue::Leave(const Connection& who) {
-    const Place* const left = Find(who);
-    if (!left) return;
-    const std::int64_t due = left->due;
-    places_.remove_if([&](const Place& place) { return &place == left; });
+void Queue::Leave(const Connection& client) {
+    const Place* const ownPlace = Find(client);
+    if (!ownPlace) return;
+    const std::int64_t due = ownPlace->due;
+    places_.remove_if([&](const Place& place) { return &place == ownPlace; });
     if (due <= SystemTime::Steady()) return;
     const auto msPerPlayer = std::int64_t(rate_ * 1000);
     for (Place& place : places_)
@@ -50,9 +50,9 @@ Queue::Place* Queue::CallNext() {
     return nullptr;
 }
 
-bool Queue::IsTurnOf(const Connection& who, const std::string& account, std::int64_t ticket,
+bool Queue::IsTurnOf(const Connection& client, const std::string& account, std::int64_t ticket,
                      const std::string& wicket, int turn) {
-    Place* const place = Find(who);
+    Place* const place = Find(client);
     const std::int64_t now = SystemTime::Steady();
     const bool isTurn = place && place->turn && place->turn == turn && place->ticket == ticket &&
                         place->wicket == wicket && place->account == account &&

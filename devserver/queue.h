@@ -15,20 +15,20 @@ public:
     Queue(float rate, int ahead) : rate_(rate), ahead_(ahead) {}
 
     struct Place {
-        Connection* who;
+        Connection* client;
         std::string account, wicket;
         std::int64_t ticket, due;   // by SystemTime::Steady()
         int turn = 0;               // the token for the login, once it is the player's turn
     };
 
-    const Place& Enter(Connection& who, const std::string& account);   // moves to the end if already there
-    Place* Find(const Connection& who);
+    const Place& Enter(Connection& client, const std::string& account);   // moves to the end if already there
+    Place* Find(const Connection& client);
     std::int64_t Order(const Place& place) const;   // how many players are let in before this one
-    void Leave(const Connection& who);              // players further back move up
+    void Leave(const Connection& client);           // players further back move up
 
     Place* CallNext();   // the player to let in now; null: none
     // A login counts as in time if it arrives in time, however long its password takes to check.
-    bool IsTurnOf(const Connection& who, const std::string& account, std::int64_t ticket,
+    bool IsTurnOf(const Connection& client, const std::string& account, std::int64_t ticket,
                   const std::string& wicket, int turn);
 
 private:

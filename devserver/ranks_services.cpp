@@ -26,22 +26,22 @@ std::string LadderQuery() {
 
 constexpr const char* mastery = "SELECT role, max(points) AS score, hero AS more FROM mastery GROUP BY role";
 
-std::string Owned(GoodsKind kind, int which) {
+std::string Owned(GoodsKind kind, int period) {
     constexpr int week = 7 * 24 * 3600;
     const char* const columns[] = {"count(*) AS score, total(created >= {0}) AS more",
                                    "total(created >= {0}) AS score, count(*) AS more"};
-    return "SELECT role, " + Format(columns[which == thisWeek], SystemTime::Utc() / 1000 - week) +
+    return "SELECT role, " + Format(columns[period == thisWeek], SystemTime::Utc() / 1000 - week) +
            Format(" FROM owned WHERE kind = {0} AND expires = 0", int(kind)) +
            (kind == GoodsKind::Skin ? " AND id % 100" : "") +   // without default skins
            " GROUP BY role";
 }
 
-Rows Best(World& world, const std::string& list, Area area, Role asks) {
+Rows Best(World& world, const std::string& list, Area area, Role asker) {
     return world.database.Query("SELECT role, score, more FROM (" + list +
                                     ") WHERE ?1 = 1 OR role = ?2 OR "
                                     "role IN (SELECT friend FROM friends WHERE role = ?2) "
                                     "ORDER BY score DESC, role",
-                                int(area), asks);
+                                int(area), asker);
 }
 
 template <class Entry> void Tell(Entry& entry, const Rows& row, int kind) {
@@ -67,12 +67,13 @@ template <class Entry> void Tell(Entry& entry, const Rows& row, int kind) {
 
 // The top hundred, or only the player who asks; with their rank, if the message has one.
 template <class M>
-void Fill(World& world, Role asks, const std::string& list, Area area, bool onlyMyself, int kind, M& answer) {
+void Fill(World& world, Role asker, const std::string& list, Area area, bool onlyMyself, int kind,
+          M& answer) {
     constexpr int maxRank = 100;
     int rank = 0;
-    for (Rows row = Best(world, list, area, asks); row.Next() && (onlyMyself || rank < maxRank);) {
+    for (Rows row = Best(world, list, area, asker); row.Next() && (onlyMyself || rank < maxRank);) {
         ++rank;
-        if (onlyMyself && row.Number(0) != asks) continue;
+        if (onlyMyself && row.Number(0) != asker) continue;
         const auto player = FindPlayer(world.database, row.Number(0));
         if (!player) continue;
         auto& entry = AddTo(answer.Res);
@@ -124,9 +125,9 @@ Code QueryNameplates(World& world, Connection& client, const Request& request, M
 
 // ---- The player's own place in the ladder
 
-int PlaceOf(World& world, Area area, Role asks, Role role) {   // from 1; 0: none
+int PlaceOf(World& world, Area area, Role asker, Role role) {   // from 1; 0: none
     int rank = 0;
-    for (Rows row = Best(world, LadderQuery(), area, asks); row.Next();) {
+    for (Rows row = Best(world, LadderQuery(), area, asker); row.Next();) {
         ++rank;
         if (row.Number(0) == role) return rank;
     }
@@ -138,10 +139,10 @@ Code QueryMyPlace(World& world, Connection& client, const RankListGetSelfLadderR
     const Role role = *client.role;
     const int rank = PlaceOf(world, request.Type == Friends ? Friends : All, role, role);
     answer.Type = request.Type;
-    auto& mine = AddTo(answer.Res);
-    Describe(LadderOf(world.database, role), mine);
-    mine.Rank = rank ? rank : -1;
-    mine.LadderStatusFlag = rank > 0;   // whether the player has played in this season
+    auto& entry = AddTo(answer.Res);
+    Describe(LadderOf(world.database, role), entry);
+    entry.Rank = rank ? rank : -1;
+    entry.LadderStatusFlag = rank > 0;   // whether the player has played in this season
     return Done;
 }
 

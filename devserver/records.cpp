@@ -24,13 +24,13 @@ using Settlement = BattleEndRewardResponse;
 constexpr int mvp = 1, minGiftScore = 100;   // minGiftScore: tenths of a point
 constexpr int modesPerKind = 100;            // a room's type, divided by this, is the kind of record
 
-void Describe(const MsgPvpBattleResult& result, Settlement& news) {
+void Describe(const MsgPvpBattleResult& result, Settlement& settlement) {
     const std::pair<std::uint32_t, int> honours[] = {
         {result.MvpUser, mvp},      {result.LoseMvpUser, 32},          {result.KillMaxUser, 2},
         {result.AssistMaxUser, 4},  {result.DetroyBuildMaxUser, 8},    {result.MoneyMaxUser, 16},
         {result.BeHurtMaxUser, 64}, {result.KillMonsterMaxUser, 4096}, {result.DpsMaxUser, 8192}};
     constexpr int multiKillHonours[] = {128, 256, 512};   // for three, four and five at once
-    auto& record = news.BattleRecord;
+    auto& record = settlement.BattleRecord;
     record.StartTime = SystemTime::Utc() / 1000 - result.BattleTime;
     record.ExpendTime = result.BattleTime;
     record.WinCamp = int(result.WinCamp);
@@ -55,8 +55,8 @@ void Describe(const MsgPvpBattleResult& result, Settlement& news) {
         row.DamageHero = player.DamageHeroAmount;
         row.DestroyBuild = int(player.DestroyBuild);
         row.KillMonster = player.KillMonsterNum;
-        for (const auto& [who, honour] : honours)
-            if (who == player.UserId) row.Honor |= honour;
+        for (const auto& [user, honour] : honours)
+            if (user == player.UserId) row.Honor |= honour;
         if (row.OnceKill >= 3) row.Honor |= multiKillHonours[std::min(row.OnceKill, 5) - 3];
         constexpr int human = 0, computer = 2;
         row.UidType = row.Uid->starts_with("computer") ? computer : human;
@@ -64,10 +64,10 @@ void Describe(const MsgPvpBattleResult& result, Settlement& news) {
 }
 
 // The format is also used in the lists of battles.
-std::string BattleRecordJson(const Settlement& news) {
-    JsonBody body(SerializeAsServer(news));
+std::string BattleRecordJson(const Settlement& settlement) {
+    JsonBody body(SerializeAsServer(settlement));
     auto& record = body["battleRecord"];
-    record.AddMember("recordId", rapidjson::Value(news.BattleRecordId->c_str(), body.GetAllocator()),
+    record.AddMember("recordId", rapidjson::Value(settlement.BattleRecordId->c_str(), body.GetAllocator()),
                      body.GetAllocator());
     rapidjson::StringBuffer text;
     rapidjson::Writer writer(text);
@@ -75,42 +75,42 @@ std::string BattleRecordJson(const Settlement& news) {
     return {text.GetString(), text.GetSize()};
 }
 
-std::int64_t StoreBattle(World& world, Settlement& news) {
+std::int64_t StoreBattle(World& world, Settlement& settlement) {
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     const std::int64_t battle = world.database.LastId();
-    news.BattleRecordId = std::to_string(battle);
-    world.database.Do("UPDATE battles SET record = ? WHERE id = ?", BattleRecordJson(news), battle);
+    settlement.BattleRecordId = std::to_string(battle);
+    world.database.Do("UPDATE battles SET record = ? WHERE id = ?", BattleRecordJson(settlement), battle);
     return battle;
 }
 
-void AddMastery(World& world, Role role, int hero, int points, Settlement& news) {
+void AddMastery(World& world, Role role, int hero, int points, Settlement& settlement) {
     Rows mastery =
         world.database.Query("INSERT INTO mastery (role, hero, points) VALUES (?1, ?2, ?3) ON CONFLICT "
                              "DO UPDATE SET points = points + ?3 RETURNING points",
                              role, hero, points);
     mastery.Next();
-    news.Mastery.HeroId = hero;
-    news.Mastery.AddNum = points;
-    news.Mastery.TotalNum = int(mastery.Number(0));
-    PushHeroMasteryUpsert known;
-    known.HeroId = hero;
-    known.Mastery = news.Mastery.TotalNum;
-    Push(world, role, Id::PushHeroMasteryUpsert, known);
+    settlement.Mastery.HeroId = hero;
+    settlement.Mastery.AddNum = points;
+    settlement.Mastery.TotalNum = int(mastery.Number(0));
+    PushHeroMasteryUpsert push;
+    push.HeroId = hero;
+    push.Mastery = settlement.Mastery.TotalNum;
+    Push(world, role, Id::PushHeroMasteryUpsert, push);
 }
 
 // Gives a player their reward, and writes it into the message.
 void Reward(World& world, const Room::Seat& seat, const Room& room,
-            const MsgPvpBattleResult::PvpUserBattleResult& all,
-            const Settlement::_BattleRecords::_Records& row, bool won, Settlement& news) {
+            const MsgPvpBattleResult::PvpUserBattleResult& result,
+            const Settlement::_BattleRecords::_Records& row, bool won, Settlement& settlement) {
     const Role role = seat.player;
     const bool isFirstVictory = won && !HasWonToday(world, role);
     constexpr int fullRewardSeconds = 600;   // giving up early reduces the reward
-    const int foughtSeconds = std::clamp(int(news.BattleRecord.ExpendTime), 0, fullRewardSeconds);
-    const auto earn = [&](auto& sum, int usual, int first, bool twice) {
-        sum.Daily = (won ? usual : usual / 2) * foughtSeconds / fullRewardSeconds;
-        sum.First = isFirstVictory ? first : 0;
+    const int foughtSeconds = std::clamp(int(settlement.BattleRecord.ExpendTime), 0, fullRewardSeconds);
+    const auto earn = [&](auto& sum, int dailyReward, int firstReward, bool isDoubled) {
+        sum.Daily = (won ? dailyReward : dailyReward / 2) * foughtSeconds / fullRewardSeconds;
+        sum.First = isFirstVictory ? firstReward : 0;
         sum.Limited = IsGoldenHour() ? sum.Daily / 2 : 0;
-        sum.Multi = twice ? sum.Daily + sum.First : 0;
+        sum.Multi = isDoubled ? sum.Daily + sum.First : 0;
         return sum.Daily + sum.First + sum.Limited + sum.Multi;
     };
     const bool hasGoldCard =
@@ -122,37 +122,39 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
                                        role, int(ExpTime), SystemTime::Utc() / 1000)
                                 .Next();
     if (room.IsRanked()) {
-        news.HasLadderScore = true;
-        news.LadderScore.Daily = CountRanked(world, role, won);
+        settlement.HasLadderScore = true;
+        settlement.LadderScore.Daily = CountRanked(world, role, won);
     }
     // A tenth of the gold is for a good reputation, which players can't lose here.
-    const int money = earn(news.Money, 264, 330, hasGoldCard), exp = earn(news.Exp, 400, 250, hasExpCard);
+    const int money = earn(settlement.Money, 264, 330, hasGoldCard),
+              exp = earn(settlement.Exp, 400, 250, hasExpCard);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp, points, towers, soldiers, creatures, smallBosses, bosses, "
         "damage, hurt, skin, page) "
         "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-        role, *news.BattleRecordId, int(room.type), Today(), int(won), row.HeroId, row.Eval, row.Kill,
-        row.Dead, row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp, news.LadderScore.Daily,
-        all.DestroyTower, all.KillSoldiers, all.KillWildmonster, all.LittleDragon, all.BigDragon,
-        all.DamageAmount, all.BeHurtAmount, row.SkinId, seat.runePage);
+        role, *settlement.BattleRecordId, int(room.type), Today(), int(won), row.HeroId, row.Eval, row.Kill,
+        row.Dead, row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp,
+        settlement.LadderScore.Daily, result.DestroyTower, result.KillSoldiers, result.KillWildmonster,
+        result.LittleDragon, result.BigDragon, result.DamageAmount, result.BeHurtAmount, row.SkinId,
+        seat.runePage);
     Give(world, role, {GoodsKind::Gold, 0, money});
     Give(world, role, {GoodsKind::Exp, 0, exp});
 
-    news.Legion.Reward = CountLegionBattle(world, role, won);
-    news.HasLegion = news.Legion.Reward > 0;
-    AddMastery(world, role, row.HeroId, row.Eval, news);
+    settlement.Legion.Reward = CountLegionBattle(world, role, won);
+    settlement.HasLegion = settlement.Legion.Reward > 0;
+    AddMastery(world, role, row.HeroId, row.Eval, settlement);
 
     const bool hasGift = won && row.Eval >= minGiftScore;
-    news.ScoreChest.GetChest = hasGift ? 0 : 1;
-    news.ScoreChest.ChestId = GiftBox;
+    settlement.ScoreChest.GetChest = hasGift ? 0 : 1;
+    settlement.ScoreChest.ChestId = GiftBox;
     if (hasGift) Give(world, role, {GoodsKind::Item, GiftBox});
 
-    news.HonorShow.Mvp = won && row.Honor & mvp;
-    news.HonorShow.Legendary = row.SerialKill > 6;
-    news.HonorShow.TripleKill = row.OnceKill == 3;
-    news.HonorShow.QuadraKill = row.OnceKill == 4;
-    news.HonorShow.PentaKill = row.OnceKill >= 5;
+    settlement.HonorShow.Mvp = won && row.Honor & mvp;
+    settlement.HonorShow.Legendary = row.SerialKill > 6;
+    settlement.HonorShow.TripleKill = row.OnceKill == 3;
+    settlement.HonorShow.QuadraKill = row.OnceKill == 4;
+    settlement.HonorShow.PentaKill = row.OnceKill >= 5;
 }
 }   // namespace
 
@@ -160,18 +162,18 @@ void CountVictoryOnDevice(World& world, Role role) {
     constexpr int hero = 1001, camp = 1, training = int(RoomType::Training);
     const auto player = FindPlayer(world.database, std::to_string(role));
     if (!player) return;
-    Settlement news;
-    news.Clear();
-    news.BattleRecord.StartTime = SystemTime::Utc() / 1000;
-    news.BattleRecord.WinCamp = camp;
-    news.BattleRecord.RType = decltype(news.BattleRecord.RType)(training / modesPerKind);
-    auto& row = AddTo(news.BattleRecord.Records);
+    Settlement settlement;
+    settlement.Clear();
+    settlement.BattleRecord.StartTime = SystemTime::Utc() / 1000;
+    settlement.BattleRecord.WinCamp = camp;
+    settlement.BattleRecord.RType = decltype(settlement.BattleRecord.RType)(training / modesPerKind);
+    auto& row = AddTo(settlement.BattleRecord.Records);
     row.Uid = std::to_string(role);
     row.Name = player->name;
     row.Camp = camp;
     row.HeroId = hero;
     row.SkinId = DefaultSkin(hero);
-    const std::int64_t battle = StoreBattle(world, news);
+    const std::int64_t battle = StoreBattle(world, settlement);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp) VALUES (?, ?, ?, ?, 1, ?, 0, 0, 0, 0, 0, 0, 0, 0, 0)",
@@ -200,23 +202,23 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     for (const Room::Seat& seat : room.seats) {
         const std::string uid = std::to_string(seat.player);
         const auto& rows = common.BattleRecord.Records;
-        const auto own = std::ranges::find_if(rows, [&](const auto& row) { return *row.Uid == uid; });
-        if (!seat.player || own == rows.end()) continue;
-        Settlement news;
-        news.Clear();
-        news.BattleRecordId = common.BattleRecordId;
-        news.BattleRecord = common.BattleRecord;
+        const auto ownRow = std::ranges::find_if(rows, [&](const auto& row) { return *row.Uid == uid; });
+        if (!seat.player || ownRow == rows.end()) continue;
+        Settlement settlement;
+        settlement.Clear();
+        settlement.BattleRecordId = common.BattleRecordId;
+        settlement.BattleRecord = common.BattleRecord;
         if (match) {
-            news.HasCpRoomInfo = true;
-            world.cups.DescribeRound(*match, news.CpRoomInfo, own->Camp == Room::CampOf(0) ? 0 : 1);
+            settlement.HasCpRoomInfo = true;
+            world.cups.DescribeRound(*match, settlement.CpRoomInfo, ownRow->Camp == Room::CampOf(0) ? 0 : 1);
             world.database.Do("UPDATE teamMembers SET battles = battles + 1, won = won + ? WHERE role = ?",
-                              own->Camp == common.BattleRecord.WinCamp, seat.player);
+                              ownRow->Camp == common.BattleRecord.WinCamp, seat.player);
         }
         // No reward without an opponent.
-        if (std::ranges::any_of(rows, [&](const auto& row) { return row.Camp != own->Camp; }))
-            Reward(world, seat, room, result.UserData[std::size_t(own->Pos)], *own,
-                   own->Camp == common.BattleRecord.WinCamp, news);
-        Push(world, seat.player, Id::InstanceSettle, news);
+        if (std::ranges::any_of(rows, [&](const auto& row) { return row.Camp != ownRow->Camp; }))
+            Reward(world, seat, room, result.UserData[std::size_t(ownRow->Pos)], *ownRow,
+                   ownRow->Camp == common.BattleRecord.WinCamp, settlement);
+        Push(world, seat.player, Id::InstanceSettle, settlement);
     }
 }
 }   // namespace DevServer

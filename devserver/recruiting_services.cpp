@@ -154,13 +154,13 @@ Code ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamRequ
         return Done;
     }
     if (!team) return NoSuchTeam;
-    Rows wanted = world.database.Query("SELECT recruits, wantedLevel, (SELECT count(*) FROM teamApplications "
-                                       "WHERE role = ?) FROM teams WHERE id = ?",
-                                       role, *team);
-    wanted.Next();
-    if (!wanted.Number(0)) return TeamTakesNobody;
-    if (LevelOf(world, role) < wanted.Number(1)) return RankTooLowForTeam;
-    if (wanted.Number(2) >= applyLimit) return Refused;
+    Rows post = world.database.Query("SELECT recruits, wantedLevel, (SELECT count(*) FROM teamApplications "
+                                     "WHERE role = ?) FROM teams WHERE id = ?",
+                                     role, *team);
+    post.Next();
+    if (!post.Number(0)) return TeamTakesNobody;
+    if (LevelOf(world, role) < post.Number(1)) return RankTooLowForTeam;
+    if (post.Number(2) >= applyLimit) return Refused;
     if (const Code code = WhyNotJoin(world, *team, role)) return code;
     return Apply(world, *team, role) ? Done : HasApplied;
 }

@@ -30,7 +30,7 @@ struct RefusalsTest : LobbyServicesTest {
 
     // The code that Ann gets after these changes, which are then undone.
     int Ask(const std::string& before, int route, const std::string& request) {
-        const Transaction passing(world.database);
+        const Transaction transaction(world.database);
         Do(before);
         const std::string answer = ann.Answer(
             route,
@@ -144,15 +144,15 @@ TEST_F(RefusalsTest, ExplainTheReason) {
          Id::GetLadderReward, R"("ladderLev":2)", NotRankedYet},
     };
     for (const auto& [before, route, request, code] : cases) {
-        const std::string what = Format("{0} {1} after {2}", Id::GetIdString(route), request, before);
-        EXPECT_EQ(Ask(before, route, request), code) << what;
+        const std::string description = Format("{0} {1} after {2}", Id::GetIdString(route), request, before);
+        EXPECT_EQ(Ask(before, route, request), code) << description;
     }
     for (const char* const language : {"en", "zh"}) {
-        std::string words;
+        std::string texts;
         for (const auto& file : std::filesystem::directory_iterator(Format("assets/texts/{0}", language)))
-            words += ReadFile(file.path()).value();
+            texts += ReadFile(file.path()).value();
         for (const auto& each : cases)
-            EXPECT_TRUE(each.code == Done || words.find(Format("\n{0} ", each.code)) != words.npos)
+            EXPECT_TRUE(each.code == Done || texts.find(Format("\n{0} ", each.code)) != texts.npos)
                 << each.code;
     }
 }

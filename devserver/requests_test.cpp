@@ -36,16 +36,16 @@ public:
     }
 
 private:
-    template <class T, std::size_t N> const T& One(const T (&of)[N]) { return of[dice() % N]; }
-    void Learn(const std::string& key, const rapidjson::Value& told) {
-        if (told.IsObject())
-            for (const auto& member : told.GetObject()) Learn(member.name.GetString(), member.value);
-        if (told.IsArray())
-            for (const auto& element : told.GetArray()) Learn(key, element);
-        auto& known = known_[key];
-        if (known.size() > 50) known.clear();
-        if (told.IsInt64()) known.push_back(std::to_string(told.GetInt64()));
-        if (told.IsString()) known.push_back(told.GetString());
+    template <class T, std::size_t N> const T& One(const T (&values)[N]) { return values[dice() % N]; }
+    void Learn(const std::string& key, const rapidjson::Value& value) {
+        if (value.IsObject())
+            for (const auto& member : value.GetObject()) Learn(member.name.GetString(), member.value);
+        if (value.IsArray())
+            for (const auto& element : value.GetArray()) Learn(key, element);
+        auto& values = known_[key];
+        if (values.size() > 50) values.clear();
+        if (value.IsInt64()) values.push_back(std::to_string(value.GetInt64()));
+        if (value.IsString()) values.push_back(value.GetString());
     }
 
     std::string Value(const std::string& key, const ::Shape& shape) {
@@ -65,12 +65,12 @@ private:
                                                 "99999999999999999999",
                                                 "<quad size=99>",
                                                 "\xE4\xBD\xA0\xE5\xA5\xBD"};
-        const auto& known = known_[key];
-        const std::string told = known.empty() || dice() % 4 == 0 ? "" : known[dice() % known.size()];
+        const auto& values = known_[key];
+        const std::string value = values.empty() || dice() % 4 == 0 ? "" : values[dice() % values.size()];
         switch (shape.kind) {
         case Kind::Bool: return dice() % 2 ? "true" : "false";
         case Kind::String:
-        case Kind::MaybeText: return Format("\"{0}\"", told.empty() ? One(texts) : told);
+        case Kind::MaybeText: return Format("\"{0}\"", value.empty() ? One(texts) : value);
         case Kind::Record: return Request(*shape.record);
         case Kind::List: {
             std::string list;
@@ -79,8 +79,8 @@ private:
             return '[' + list + ']';
         }
         default:
-            return parseNumber<std::int64_t>(told)
-                       ? told
+            return parseNumber<std::int64_t>(value)
+                       ? value
                        : std::to_string(dice() % 2 ? std::int64_t(dice() % 12) : One(numbers));
         }
     }
@@ -134,15 +134,15 @@ TEST(DevServer, SurvivesAnyRequest) {
                 if (answer.starts_with(code) && service.id != Id::InviteCaughtRole)
                     codes.emplace(std::atoi(answer.c_str() + code.size()), service.id);
                 askers.Hear(answer);
-                for (std::string_view told = client->out.ready; const auto package = TakePackage(told);)
+                for (std::string_view rest = client->out.ready; const auto package = TakePackage(rest);)
                     if (package->type == PackageType::Data) askers.Hear(package->body.substr(3));
                 client->out.ready.clear();
                 client->closed = false;
             }
-            const bool enters = service.id == Id::EnterEnter || service.id == Id::EntryCreateRole;
+            const bool isEntering = service.id == Id::EnterEnter || service.id == Id::EntryCreateRole;
             for (Connection* const client : {&eve, &stranger}) {
                 const std::string answer = client->Answer(service.id, request);
-                EXPECT_TRUE(enters || answer == R"({"code":1})") << service.id << answer;
+                EXPECT_TRUE(isEntering || answer == R"({"code":1})") << service.id << answer;
             }
             time.Pass(100);
             world.Update();

@@ -18,9 +18,9 @@ bool Room::HasSides() const {
 bool Room::HasSeat(int seat) const {
     if (seat < 0 || seat >= int(seats.size())) return false;
     if (seat >= players) return seat < firstSubstitute || IsGathering();
-    const bool oneSide = !IsCustom() && !IsMatch();
-    const int side = IsDuel() ? 1 : oneSide && maxPlayerNum > 0 ? std::min(maxPlayerNum, half) : half;
-    return seat % half < side && !(oneSide && seat >= half);
+    const bool hasOneSide = !IsCustom() && !IsMatch();
+    const int side = IsDuel() ? 1 : hasOneSide && maxPlayerNum > 0 ? std::min(maxPlayerNum, half) : half;
+    return seat % half < side && !(hasOneSide && seat >= half);
 }
 
 int Room::PlayerSeatCount() const {
@@ -88,9 +88,9 @@ int Room::FreeSeat() const {
     return -1;
 }
 
-int Room::SeatForNext(bool invited) const {
+int Room::SeatForNext(bool isInvited) const {
     int seat = FreeSeat();
-    if (seat >= 0 || !(allowWatch || invited)) return seat;
+    if (seat >= 0 || !(allowWatch || isInvited)) return seat;
     for (seat = players; seat < firstSubstitute; ++seat)
         if (seats[seat].Free()) return seat;
     return -1;
@@ -103,15 +103,15 @@ int Room::Count() const {
 
 bool Room::Ask(int seat, int other) {
     const std::int64_t now = SystemTime::Steady();
-    Seat &asks = seats[seat], &asked = seats[other];
+    Seat &askingSeat = seats[seat], &askedSeat = seats[other];
     for (const Seat& each : seats) {
-        const bool open = each.asker && now - each.askedAt <= answerTimeoutMs;
-        if (open &&
-            (&each == &asks || &each == &asked || each.asker == asks.player || each.asker == asked.player))
+        const bool isOpen = each.asker && now - each.askedAt <= answerTimeoutMs;
+        if (isOpen && (&each == &askingSeat || &each == &askedSeat || each.asker == askingSeat.player ||
+                       each.asker == askedSeat.player))
             return false;
     }
-    asked.asker = asks.player;
-    asked.askedAt = now;
+    askedSeat.asker = askingSeat.player;
+    askedSeat.askedAt = now;
     return true;
 }
 

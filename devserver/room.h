@@ -111,7 +111,7 @@ struct Room {
     std::string UidOf(int seat) const;
     std::string VoiceChannelOf(int seat) const;   // once there are sides, each has its own
     int FreeSeat() const;                         // for a player; -1: none
-    int SeatForNext(bool invited) const;          // for the next one to join; -1: none
+    int SeatForNext(bool isInvited) const;        // for the next one to join; -1: none
     int Count() const;                            // players, including computer players
     int People(int side = -1) const;              // human players on one side, or on both
 

@@ -59,9 +59,10 @@ Room* Rooms::TeamRoomOf(Role player) {
     return room == rooms_.end() ? nullptr : &room->second;
 }
 
-void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role but) const {
+void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role except) const {
     for (const Room::Seat& seat : room.seats)
-        if (Connection* const client = seat.player && seat.player != but ? world_.Find(seat.player) : nullptr)
+        if (Connection* const client =
+                seat.player && seat.player != except ? world_.Find(seat.player) : nullptr)
             client->Push(id, message);
 }
 
@@ -69,40 +70,40 @@ void Rooms::TellSide(const Room& room, int seat, int id, const JsonMessage& mess
     const int side = Room::SideOf(seat), judgesSide = 2;
     const bool toAll = !room.HasSides() || side == judgesSide;
     for (int other = 0; other < int(room.seats.size()); ++other)
-        if (const Role friendly = room.seats[other].player;
-            friendly && other != seat && (toAll || Room::SideOf(other) == side))
-            Push(world_, friendly, id, message);
+        if (const Role listener = room.seats[other].player;
+            listener && other != seat && (toAll || Room::SideOf(other) == side))
+            Push(world_, listener, id, message);
 }
 
-void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoUpdate& news) const {
+void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoUpdate& push) const {
     const Room::Seat& member = room.seats[seat];
-    news.Clear();
-    news.Action = action;
-    news.Pos = room.ToClientSeat(seat);
-    news.RoomId = room.id;
-    news.RoomType = int(room.type);
-    news.HeroId = member.hero;
-    news.SkinId = member.skin;
-    news.RunePageId = member.runePage;
-    if (member.runePage) news.RunePageName = RunePageName(world_, member.player, member.runePage);
-    news.GeniusSkillId = member.talent;
-    news.PetId = member.pet;
-    news.Way = member.way;
-    DescribeSeat(world_, room, seat, news.Roomer);
+    push.Clear();
+    push.Action = action;
+    push.Pos = room.ToClientSeat(seat);
+    push.RoomId = room.id;
+    push.RoomType = int(room.type);
+    push.HeroId = member.hero;
+    push.SkinId = member.skin;
+    push.RunePageId = member.runePage;
+    if (member.runePage) push.RunePageName = RunePageName(world_, member.player, member.runePage);
+    push.GeniusSkillId = member.talent;
+    push.PetId = member.pet;
+    push.Way = member.way;
+    DescribeSeat(world_, room, seat, push.Roomer);
 }
 
-void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const {
-    PushRoomPosInfoUpdate news;
-    Describe(room, action, seat, news);
-    Tell(room, Id::PushRoomPosInfoUpdate, news, but);
+void Rooms::TellSeat(const Room& room, Action action, int seat, Role except) const {
+    PushRoomPosInfoUpdate push;
+    Describe(room, action, seat, push);
+    Tell(room, Id::PushRoomPosInfoUpdate, push, except);
 }
 
 void Rooms::TellLooks(Role player) const {
     for (const Room* const room : RoomsOf(player)) {
-        PushRoomPosInfoUpdate news;
-        Describe(*room, LooksChanged, room->SeatOf(player), news);
-        if (const auto known = FindPlayer(world_.database, player)) DevServer::Describe(*known, news);
-        Tell(*room, Id::PushRoomPosInfoUpdate, news);
+        PushRoomPosInfoUpdate push;
+        Describe(*room, LooksChanged, room->SeatOf(player), push);
+        if (const auto profile = FindPlayer(world_.database, player)) DevServer::Describe(*profile, push);
+        Tell(*room, Id::PushRoomPosInfoUpdate, push);
     }
 }
 
@@ -141,9 +142,9 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     Connection* const client = world_.Find(player);
     const auto master = FindPlayer(world_.database, room.master);
     if (!client || !master) return;
-    EnterRoomResponse whole;
-    whole.Clear();
-    auto& info = whole.RoomInfo;
+    EnterRoomResponse push;
+    push.Clear();
+    auto& info = push.RoomInfo;
     info.MasterName = master->name;
     info.RoomId = room.id;
     info.Roomsid = std::to_string(room.id);
@@ -171,24 +172,24 @@ void Rooms::SendTo(Role player, const Room& room, bool again) const {
     std::iota(seats.begin(), seats.end(), 0);
     std::ranges::sort(seats, {}, [&](int seat) { return room.ToClientSeat(seat); });
     for (const int seat : seats) DescribeFor(player, room, seat, AddTo(info.RoomersInfo));
-    whole.IsReconnect = again;
+    push.IsReconnect = again;
     if (room.isInBattle) {
-        whole.HasBattleInfo = true;
-        whole.BattleInfo.HadNotifiedEnter = 1;
-        world_.battles.Describe(room, player, whole.BattleInfo);
+        push.HasBattleInfo = true;
+        push.BattleInfo.HadNotifiedEnter = 1;
+        world_.battles.Describe(room, player, push.BattleInfo);
     }
-    client->Push(Id::PushRoomReqEnter, whole);
+    client->Push(Id::PushRoomReqEnter, push);
 }
 
 Code Rooms::WhyNotAllowed(const Room& room, Role player) const {
     using namespace Teams;
-    const bool ranked = room.IsRanked();
-    if (!ranked && room.type != RoomType::MatchSingle) return Done;
-    const auto known = FindPlayer(world_.database, player);
-    if (!known || known->level < Limit(ranked ? RankedLevel : OneLaneLevel))
-        return ranked ? LevelTooLowForRanked : LevelTooLowForOneLane;
+    const bool isRanked = room.IsRanked();
+    if (!isRanked && room.type != RoomType::MatchSingle) return Done;
+    const auto profile = FindPlayer(world_.database, player);
+    if (!profile || profile->level < Limit(isRanked ? RankedLevel : OneLaneLevel))
+        return isRanked ? LevelTooLowForRanked : LevelTooLowForOneLane;
     const int maxPoints = Limit(room.maxPlayerNum == 2 ? MaxPointsAsTwo : MaxPointsAsFive);
-    return ranked && LadderOf(world_.database, player).score >= maxPoints ? TooManyPoints : Done;
+    return isRanked && LadderOf(world_.database, player).score >= maxPoints ? TooManyPoints : Done;
 }
 
 std::int64_t Rooms::Open(Room opened) {
@@ -219,41 +220,42 @@ void Rooms::SwapSeats(Room& room, int one, int other) {
 }
 
 void Rooms::PairUp(const Room& room) {
-    PushRoomToCatchTeam news;
-    news.RoomId = room.id;
-    news.CountDownTime = room.TimeLeft();
-    Tell(room, Id::PushRoomToCatchTeam, news);
+    PushRoomToCatchTeam push;
+    push.RoomId = room.id;
+    push.CountDownTime = room.TimeLeft();
+    Tell(room, Id::PushRoomToCatchTeam, push);
     Tell(room, Id::PushRoomGreeter, PushRoomGreeter());
 }
 
 // ---- Leaving
 
-void Rooms::Leave(Room& room, Role player, Action how) {
+void Rooms::Leave(Room& room, Role player, Action action) {
     const std::int64_t id = room.id;
     const int seat = room.SeatOf(player);
     if (seat < 0) return;
-    if (seat >= Room::players) return Remove(room, seat, how);   // the others continue without a referee
-    if (room.isInBattle) return;                                 // the others depend on this player
+    if (seat >= Room::players) return Remove(room, seat, action);   // the others continue without a referee
+    if (room.isInBattle) return;                                    // the others depend on this player
     if (room.IsMatch()) return CloseMatch(room, matchFailed, player);
     if (room.IsCupRoom() && !room.IsGathering()) return SeatComputer(room, seat);   // its match takes place
     if (Room* const match = MatchOf(id)) {
-        Leave(*match, player, how);
+        Leave(*match, player, action);
         Room* const team = Find(id);
         if (!team || team->SeatOf(player) < 0 || MatchOf(id)) return;
     }
-    Remove(room, seat, how);
+    Remove(room, seat, action);
 }
 
-void Rooms::Remove(Room& room, int seat, Action how) {
+void Rooms::Remove(Room& room, int seat, Action action) {
     const Role player = room.seats[seat].player;
-    TellSeat(room, how, seat, player);
+    TellSeat(room, action, seat, player);
     LeaveVoices(room, seat);
     room.seats[seat] = {};
     for (Room::Seat& other : room.seats)   // mates caught by this player no longer have to get ready
         if (player && other.catcher == player) other.catcher = 0;
-    const bool empty = std::ranges::none_of(room.seats, [](const auto& other) { return other.player != 0; });
-    if (empty && room.IsGathering()) return void(room.master = 0);
-    if (empty) return void(rooms_.erase(room.id));
+    const bool isEmpty =
+        std::ranges::none_of(room.seats, [](const auto& other) { return other.player != 0; });
+    if (isEmpty && room.IsGathering()) return void(room.master = 0);
+    if (isEmpty) return void(rooms_.erase(room.id));
     if (room.status != Room::Teaming && room.status != Room::InMatch && seat < Room::players)
         room.status == Room::Matching ? CancelMatch(room) : ReturnToTeam(room);
     ReplaceMaster(room);
@@ -264,20 +266,20 @@ void Rooms::ReplaceMaster(Room& room) {
     const auto next = std::ranges::find_if(room.seats, [](const auto& other) { return other.player != 0; });
     if (next == room.seats.end()) return;
     room.master = next->player;
-    PushRoomSubstitutionMaster news;
-    news.RoomId = room.id;
-    news.MasterId = std::to_string(room.master);
-    Tell(room, Id::PushRoomSubstitutionMaster, news);
+    PushRoomSubstitutionMaster push;
+    push.RoomId = room.id;
+    push.MasterId = std::to_string(room.master);
+    Tell(room, Id::PushRoomSubstitutionMaster, push);
 }
 
 void Rooms::JoinVoices(const Room& room, int seat) const {
     const Role player = room.seats[seat].player;
     if (!player) return;
-    PushRoomJoinVoice news;
-    news.Conferenceid = room.VoiceChannelOf(seat);
-    news.Roomid = std::to_string(room.id);
-    world_.voices.SetMember(std::to_string(player), *news.Conferenceid, true);
-    Push(world_, player, Id::PushRoomJoinVoice, news);
+    PushRoomJoinVoice push;
+    push.Conferenceid = room.VoiceChannelOf(seat);
+    push.Roomid = std::to_string(room.id);
+    world_.voices.SetMember(std::to_string(player), *push.Conferenceid, true);
+    Push(world_, player, Id::PushRoomJoinVoice, push);
 }
 
 void Rooms::JoinVoices(const Room& room) const {
@@ -287,11 +289,11 @@ void Rooms::JoinVoices(const Room& room) const {
 void Rooms::LeaveVoices(const Room& room, int seat) const {
     const Role player = room.seats[seat].player;
     if (!player) return;
-    PushRoomLeaveVoice news;
-    news.Conferenceid = room.VoiceChannelOf(seat);
-    news.Roomid = std::to_string(room.id);
-    world_.voices.SetMember(std::to_string(player), *news.Conferenceid, false);
-    Push(world_, player, Id::PushRoomLeaveVoice, news);
+    PushRoomLeaveVoice push;
+    push.Conferenceid = room.VoiceChannelOf(seat);
+    push.Roomid = std::to_string(room.id);
+    world_.voices.SetMember(std::to_string(player), *push.Conferenceid, false);
+    Push(world_, player, Id::PushRoomLeaveVoice, push);
 }
 
 void Rooms::LeaveVoices(const Room& room) const {
@@ -300,7 +302,7 @@ void Rooms::LeaveVoices(const Room& room) const {
 
 // ---- Stages
 
-void Rooms::ReturnToTeam(Room& room, bool fought) {
+void Rooms::ReturnToTeam(Room& room, bool afterBattle) {
     room.draft.reset();
     for (int i = 0; i < Room::players; ++i)
         if (room.seats[i].isStandIn) {
@@ -313,40 +315,40 @@ void Rooms::ReturnToTeam(Room& room, bool fought) {
     if (hadSides || fromMatch) JoinVoices(room);
     for (Room::Seat& seat : room.seats) {
         seat.ForgetHero();
-        if (fought && seat.disconnectedAt)
+        if (afterBattle && seat.disconnectedAt)
             seat.disconnectedAt = SystemTime::Steady();   // the time to return starts now
     }
-    if (fought) {   // players return to the room after looking at the results
-        PushRoomToCatchTeam news;
-        news.RoomId = room.id;
-        news.CountDownTime = room.TimeLeft();
-        return Tell(room, Id::PushRoomToCatchTeam, news);
+    if (afterBattle) {   // players return to the room after looking at the results
+        PushRoomToCatchTeam push;
+        push.RoomId = room.id;
+        push.CountDownTime = room.TimeLeft();
+        return Tell(room, Id::PushRoomToCatchTeam, push);
     }
-    PushRoomGoesBackToWaitState news;
-    news.RoomId = room.id;
-    news.CountDownTime = room.TimeLeft();
-    Tell(room, Id::PushRoomGoesBackToWaitState, news);
+    PushRoomGoesBackToWaitState push;
+    push.RoomId = room.id;
+    push.CountDownTime = room.TimeLeft();
+    Tell(room, Id::PushRoomGoesBackToWaitState, push);
 }
 
-void Rooms::Close(const Room& room, int why) {
-    PushRoomExit news;
-    news.RoomId = room.id;
-    news.Code = why;
-    Tell(room, Id::PushRoomExit, news);
+void Rooms::Close(const Room& room, int reason) {
+    PushRoomExit push;
+    push.RoomId = room.id;
+    push.Code = reason;
+    Tell(room, Id::PushRoomExit, push);
     LeaveVoices(room);
-    rooms_.erase(news.RoomId);
+    rooms_.erase(push.RoomId);
 }
 
 // Referees are still watching the battle, and return to the lobby from there.
 void Rooms::ReleaseJudges(std::int64_t id) {
-    PushRoomExit news;
-    news.RoomId = id;
-    news.Code = battleEnded;
+    PushRoomExit push;
+    push.RoomId = id;
+    push.Code = battleEnded;
     for (std::size_t seat = Room::players; Room* const room = Find(id); ++seat) {
         if (seat == room->seats.size()) return;
         const Role judge = room->seats[seat].player;
         if (!judge) continue;
-        Push(world_, judge, Id::PushRoomExit, news);
+        Push(world_, judge, Id::PushRoomExit, push);
         Leave(*room, judge);
     }
 }
@@ -356,9 +358,10 @@ void Rooms::Confirm(Room& room, int seat) {
     TellSeat(room, room.status == Room::ConfirmingMatch ? MatchConfirmed : HeroConfirmed, seat);
     if (room.draft && room.status == Room::ChoosingHeroes) return EndTurn(room);
     if (room.status == Room::ChoosingHeroes) ChooseForComputers(room, seat / Room::half);
-    const bool all = std::all_of(room.seats.begin(), room.seats.begin() + Room::players,
-                                 [](const Room::Seat& each) { return !each.player || each.confirmed; });
-    if (all) Next(room);
+    const bool allConfirmed =
+        std::all_of(room.seats.begin(), room.seats.begin() + Room::players,
+                    [](const Room::Seat& each) { return !each.player || each.confirmed; });
+    if (allConfirmed) Next(room);
 }
 
 void Rooms::Next(Room& room) {
@@ -369,10 +372,10 @@ void Rooms::Next(Room& room) {
         if (room.draft && NextTurn(room)) return;
         ChooseForLatePlayers(room);
         room.Begin(Room::LastSeconds, battleCountdownMs);
-        RoomEnterBsCountDownResponse news;
-        news.RoomId = room.id;
-        news.CountDownTime = room.TimeLeft();
-        Tell(room, Id::PushRoomEnterBsCountDown, news);
+        RoomEnterBsCountDownResponse push;
+        push.RoomId = room.id;
+        push.CountDownTime = room.TimeLeft();
+        Tell(room, Id::PushRoomEnterBsCountDown, push);
         break;
     }
     default:

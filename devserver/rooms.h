@@ -50,14 +50,14 @@ public:
     // Why the mode isn't open to the player, as the buttons for opening such a room say; Done: it is.
     AnswerCode::Code WhyNotAllowed(const Room& room, Role player) const;
     // The last member closes the room. Players can't leave it during its battle, but referees can.
-    void Leave(Room& room, Role player, Action how = Left);
+    void Leave(Room& room, Role player, Action action = Left);
     void Match(Room& room);
     void CancelMatch(Room& room);
     bool MustWait(Role player) const;   // for ranked matches, after letting others down
     void ChooseHeroes(Room& room);
     AnswerCode::Code Choose(Room& room, int seat, int hero);
     AnswerCode::Code Roll(Room& room, int seat);   // offers another random hero
-    void ReturnToTeam(Room& room, bool fought = false);
+    void ReturnToTeam(Room& room, bool afterBattle = false);
 
     // Sends the complete room; `again`: the player is back after a lost connection.
     void SendTo(Role player, const Room& room, bool again = false) const;
@@ -72,16 +72,16 @@ public:
     // Confirms the match or a hero. The last confirmation starts the next stage.
     void Confirm(Room& room, int seat);
 
-    // Sends a message to all members, except `but`.
-    void Tell(const Room& room, int id, const GameMsg::JsonMessage& message, Role but = 0) const;
+    // Sends a message to all members apart from `except`.
+    void Tell(const Room& room, int id, const GameMsg::JsonMessage& message, Role except = 0) const;
     // Sends what a member says: only to their own side once there are sides. Everybody hears the referees.
     void TellSide(const Room& room, int seat, int id, const GameMsg::JsonMessage& message) const;
     // Something has happened on a seat.
-    void TellSeat(const Room& room, Action action, int seat, Role but = 0) const;
-    void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& news) const;
+    void TellSeat(const Room& room, Action action, int seat, Role except = 0) const;
+    void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& push) const;
     void TellLooks(Role player) const;   // in all rooms of the player
 
-    void Close(const Room& room, int why);
+    void Close(const Room& room, int reason);
     void SeatComputer(Room& room, int seat);
     void Update();   // ends stages, and removes players whose connection is lost
 
@@ -112,7 +112,7 @@ private:
     template <class Message>
     void DescribeFor(Role player, const Room& room, int seat, Message& message) const;
     void Next(Room& room);   // starts the next stage
-    void Remove(Room& room, int seat, Action how);
+    void Remove(Room& room, int seat, Action action);
     void ReplaceMaster(Room& room);            // the master has left; another member takes over
     void DropLost(std::int64_t room);          // notes lost connections, and removes players who don't return
     void JoinVoices(const Room& room) const;   // moves everybody to the voice channel where they belong now
@@ -127,7 +127,7 @@ private:
     std::optional<Sides> Arrange(std::vector<const Room*> teams) const;   // none if they don't fit together
     bool CanAnyoneJoin() const;
     void OpenMatch(const Sides& sides);
-    void CloseMatch(const Room& match, int why, Role leaver = 0);   // its teams stay together
+    void CloseMatch(const Room& room, int reason, Role leaver = 0);   // its teams stay together
     Room* MatchOf(std::int64_t team);
 
     World& world_;

@@ -52,13 +52,14 @@ enum Who { Member, Player, Master };
 
 template <class Request>
 FoundRoom FindRoom(World& world, const Connection& client, const Request& request, Who who = Member,
-                   std::initializer_list<Room::Status> when = {}) {
+                   std::initializer_list<Room::Status> statuses = {}) {
     Room* const room = world.rooms.Find(request.RoomId);
     const int seat = room ? room->SeatOf(*client.role) : -1;
     if (seat < 0) return {nullptr, RoomGone};
     if (who == Master && room->master != *client.role) return {nullptr, OnlyMaster};
     if (who == Player && seat >= Room::players) return {nullptr, OnlyPlayers};
-    if (when.size() && std::ranges::find(when, room->status) == when.end()) return {nullptr, TooLate};
+    if (statuses.size() && std::ranges::find(statuses, room->status) == statuses.end())
+        return {nullptr, TooLate};
     return {room, Done, seat};
 }
 
@@ -69,8 +70,10 @@ FoundRoom MastersRoom(World& world, const Connection& client, const Request& req
 
 // ---- Joining a room
 
-Code Refuse(const Room& busy, EnterNewRoomResponse& answer) {
-    answer.CurrentState = busy.status == Room::Teaming ? 1 : busy.status == Room::Matching ? 2 : 5;
+Code Refuse(const Room& currentRoom, EnterNewRoomResponse& answer) {
+    answer.CurrentState = currentRoom.status == Room::Teaming    ? 1
+                          : currentRoom.status == Room::Matching ? 2
+                                                                 : 5;
     return Busy;
 }
 
@@ -115,22 +118,23 @@ Code Leave(World& world, Connection& client, Room& room);
 
 Code EnterIfFree(World& world, Connection& client, Room* room, EnterNewRoomResponse& answer) {
     const Role player = *client.role;
-    bool invited = false;
+    bool isInvited = false;
     if (room)
         for (const Room::Seat& member : room->seats)
-            invited |= world.invitations.Answer(Id::PushRoomInviteGame, member.player, player, true);
-    Room* const own = world.rooms.TeamRoomOf(player);
+            isInvited |= world.invitations.Answer(Id::PushRoomInviteGame, member.player, player, true);
+    Room* const ownRoom = world.rooms.TeamRoomOf(player);
     const auto waits = [](const Room& party) {
         return party.status == Room::Teaming || party.status == Room::Matching;
     };
     // A player may leave a waiting party for the match of their own tournament, which doesn't wait.
-    if (own && (!room || own == room || !room->openedByCup || !waits(*own))) return Refuse(*own, answer);
+    if (ownRoom && (!room || ownRoom == room || !room->openedByCup || !waits(*ownRoom)))
+        return Refuse(*ownRoom, answer);
     if (!room) return RoomGone;
-    if (const Code why = room->WhyClosed()) return why;
-    if (const Code why = world.rooms.WhyNotAllowed(*room, player)) return why;
-    const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->SeatForNext(invited);
+    if (const Code code = room->WhyClosed()) return code;
+    if (const Code code = world.rooms.WhyNotAllowed(*room, player)) return code;
+    const int seat = room->match >= 0 ? world.cups.SeatFor(*room, player) : room->SeatForNext(isInvited);
     if (seat < 0) return NoFreeSeat;
-    if (const Code why = own ? Leave(world, client, *own) : Done) return why;
+    if (const Code code = ownRoom ? Leave(world, client, *ownRoom) : Done) return code;
     world.rooms.Enter(*room, seat, player);
     return Done;
 }
@@ -148,12 +152,13 @@ bool IsListed(const Room& room) {   // rooms of tournaments are only for their t
 Code EnterQuickly(World& world, Connection& client, const EnterRoomQuicklyRequset&,
                   EnterNewRoomResponse& answer) {
     const auto& rooms = world.rooms.All();
-    const auto open = std::ranges::find_if(rooms, [](const auto& each) {
+    const auto openRoom = std::ranges::find_if(rooms, [](const auto& each) {
         return IsListed(each.second) && each.second.password.empty() && each.second.FreeSeat() >= 0;
     });
     // If there is none, the client offers to open one.
-    if (open == rooms.end() && !world.rooms.TeamRoomOf(*client.role)) return NoFreeSeat;
-    return EnterIfFree(world, client, open == rooms.end() ? nullptr : world.rooms.Find(open->first), answer);
+    if (openRoom == rooms.end() && !world.rooms.TeamRoomOf(*client.role)) return NoFreeSeat;
+    return EnterIfFree(world, client, openRoom == rooms.end() ? nullptr : world.rooms.Find(openRoom->first),
+                       answer);
 }
 
 Code List(World& world, Connection&, const GetRoomListRequset& request, GetRoomListResponse& answer) {
@@ -193,9 +198,9 @@ Code Exit(World& world, Connection& client, const ExitRoomRequset& request, Exit
 }
 
 Code Kick(World& world, Connection& client, const RoomKickRequset& request, RoomKickResponse&) {
-    const auto [room, code, own] = MastersRoom(world, client, request);
+    const auto [room, code, ownSeat] = MastersRoom(world, client, request);
     if (!room) return code;
-    if (!room->HasSeat(request.Pos) || request.Pos == own || room->openedByCup) return Refused;
+    if (!room->HasSeat(request.Pos) || request.Pos == ownSeat || room->openedByCup) return Refused;
     Room::Seat& seat = room->seats[request.Pos];
     if (seat.isComputer) {
         world.rooms.TellSeat(*room, Rooms::Kicked, request.Pos);
@@ -205,10 +210,10 @@ Code Kick(World& world, Connection& client, const RoomKickRequset& request, Room
     const Role player = seat.player;
     if (!player) return NobodyPlays;
     world.rooms.Leave(*room, player, Rooms::Kicked);
-    PushRoomBeKicked news;
-    news.RoomId = request.RoomId;
-    news.Reason = 1;   // by the room's master
-    Push(world, player, Id::PushRoomBeKicked, news);
+    PushRoomBeKicked push;
+    push.RoomId = request.RoomId;
+    push.Reason = 1;   // by the room's master
+    Push(world, player, Id::PushRoomBeKicked, push);
     return Done;
 }
 
@@ -224,152 +229,152 @@ Code CheckSeat(World& world, const Room& room, int from, int to) {
 }
 
 Code Move(World& world, Connection& client, const SwitchPostionRequest& request, SwitchPostionResponse&) {
-    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
+    const auto [room, code, ownSeat] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const int seat = room->FromClientSeat(request.Pos);
-    if (const Code why = CheckSeat(world, *room, own, seat)) return why;
+    if (const Code why = CheckSeat(world, *room, ownSeat, seat)) return why;
     if (room->seats[seat].locked) return SeatClosed;
     if (!room->seats[seat].Free()) return SeatTaken;
-    PushRoomPosInfoUpdate news;
-    news.Clear();
-    news.Action = Rooms::Moved;
-    news.Pos = room->ToClientSeat(own);
-    news.CurrentSeat = request.Pos;
-    news.RoomId = room->id;
-    news.RoomType = int(room->type);
-    world.rooms.SwapSeats(*room, own, seat);
-    world.rooms.Tell(*room, Id::PushRoomPosInfoUpdate, news);
+    PushRoomPosInfoUpdate push;
+    push.Clear();
+    push.Action = Rooms::Moved;
+    push.Pos = room->ToClientSeat(ownSeat);
+    push.CurrentSeat = request.Pos;
+    push.RoomId = room->id;
+    push.RoomType = int(room->type);
+    world.rooms.SwapSeats(*room, ownSeat, seat);
+    world.rooms.Tell(*room, Id::PushRoomPosInfoUpdate, push);
     return Done;
 }
 
 // The leader of a tournament's team decides where its members sit.
 Code Adjust(World& world, Connection& client, const RoomAdjustPositionRequest& request,
             RoomAdjustPositionResponse&) {
-    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
+    const auto [room, code, ownSeat] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const auto member = Teams::MemberOf(world, *client.role);
     if (!room->openedByCup || !member || !member->Manages()) return OnlyMaster;
     const int from = room->FromClientSeat(request.FromPos), to = room->FromClientSeat(request.ToPos);
     for (const int seat : {from, to})
-        if (const Code why = CheckSeat(world, *room, own, seat)) return why;
+        if (const Code why = CheckSeat(world, *room, ownSeat, seat)) return why;
     world.rooms.SwapSeats(*room, from, to);
-    PushRoomSwapPos news;
-    news.RoomId = room->id;
-    news.RoomType = int(room->type);
-    news.FromPos = request.FromPos;
-    news.ToPos = request.ToPos;
-    world.rooms.Tell(*room, Id::PushRoomSwapPos, news);
+    PushRoomSwapPos push;
+    push.RoomId = room->id;
+    push.RoomType = int(room->type);
+    push.FromPos = request.FromPos;
+    push.ToPos = request.ToPos;
+    world.rooms.Tell(*room, Id::PushRoomSwapPos, push);
     return Done;
 }
 
 Code LockJudgeSeat(World& world, Connection& client, const SwitchJudgeSeatRequest& request,
                    SwitchJudgeSeatResponse&) {
-    const auto [room, code, own] = MastersRoom(world, client, request);
+    const auto [room, code, ownSeat] = MastersRoom(world, client, request);
     if (!room) return code;
     if (request.Pos < Room::players || !room->HasSeat(request.Pos)) return Refused;
     if (room->seats[request.Pos].player) return SeatTaken;
     room->seats[request.Pos].locked = !request.Flag;
-    PushRoomSwitchJudgeSeat news;
-    news.RoomId = room->id;
-    news.Pos = request.Pos;
-    news.IsOpenSeat = request.Flag;
-    world.rooms.Tell(*room, Id::PushRoomSwitchJudgeSeat, news);
+    PushRoomSwitchJudgeSeat push;
+    push.RoomId = room->id;
+    push.Pos = request.Pos;
+    push.IsOpenSeat = request.Flag;
+    world.rooms.Tell(*room, Id::PushRoomSwitchJudgeSeat, push);
     return Done;
 }
 
 Code AskForSeat(World& world, Connection& client, const ReqSwapPostionRequest& request,
                 ReqSwapPostionResponse&) {
-    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
+    const auto [room, code, ownSeat] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
     const Role target = parseNumber<Role>(*request.Target).value_or(0);
     const int seat = room->SeatOf(target);
-    if (seat < 0 || seat == own || CheckSeat(world, *room, own, seat) != Done ||
-        CheckSeat(world, *room, seat, own) != Done || !room->Ask(own, seat))
+    if (seat < 0 || seat == ownSeat || CheckSeat(world, *room, ownSeat, seat) != Done ||
+        CheckSeat(world, *room, seat, ownSeat) != Done || !room->Ask(ownSeat, seat))
         return SeatsStay;
     if (!world.invitations.Ask(Id::PushRoomReqSwapPosition, *client.role, target)) {
         room->seats[seat].asker = 0;
         return SeatsStay;
     }
-    PushRoomReqSwapPostion news;
-    news.RoomId = room->id;
-    news.RoomerId = std::to_string(*client.role);
-    news.TargetRoomerId = request.Target;
-    news.SpCountDownTime = Room::answerTimeoutMs;
-    world.rooms.Tell(*room, Id::PushRoomReqSwapPosition, news);
+    PushRoomReqSwapPostion push;
+    push.RoomId = room->id;
+    push.RoomerId = std::to_string(*client.role);
+    push.TargetRoomerId = request.Target;
+    push.SpCountDownTime = Room::answerTimeoutMs;
+    world.rooms.Tell(*room, Id::PushRoomReqSwapPosition, push);
     return Done;
 }
 
 Code GiveSeat(World& world, Connection& client, const RespSwapPostionRequest& request,
               RespSwapPostionResponse&) {
-    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
+    const auto [room, code, ownSeat] = FindRoom(world, client, request, Member, {Room::Teaming});
     if (!room) return code;
-    const Role asks = std::exchange(room->seats[own].asker, 0);
-    const int other = room->SeatOf(asks);
+    const Role asker = std::exchange(room->seats[ownSeat].asker, 0);
+    const int other = room->SeatOf(asker);
     if (other < 0) return SwapIsOver;
-    world.invitations.Answer(Id::PushRoomReqSwapPosition, asks, *client.role, request.Agree);
-    if (request.Agree) world.rooms.SwapSeats(*room, own, other);
-    PushRoomRespSwapPostion news;
-    news.RoomId = room->id;
-    news.RoomerId = std::to_string(asks);
-    news.TargetRoomerId = std::to_string(*client.role);
-    news.Agree = request.Agree;
-    world.rooms.Tell(*room, Id::PushRoomRespSwapPosition, news);
+    world.invitations.Answer(Id::PushRoomReqSwapPosition, asker, *client.role, request.Agree);
+    if (request.Agree) world.rooms.SwapSeats(*room, ownSeat, other);
+    PushRoomRespSwapPostion push;
+    push.RoomId = room->id;
+    push.RoomerId = std::to_string(asker);
+    push.TargetRoomerId = std::to_string(*client.role);
+    push.Agree = request.Agree;
+    world.rooms.Tell(*room, Id::PushRoomRespSwapPosition, push);
     return Done;
 }
 
 Code Chat(World& world, Connection& client, const RoomChatRequest& request, RoomChatResponse&) {
-    const auto [room, code, own] = FindRoom(world, client, request);
+    const auto [room, code, ownSeat] = FindRoom(world, client, request);
     if (!room) return code;
     if (request.Content->empty()) return Refused;
-    PushRoomChat news;
-    news.RoomId = room->id;
-    news.Uid = std::to_string(*client.role);
-    news.Content = request.Content;
-    news.Time = int(SystemTime::Utc() / 1000);
-    news.Flag = request.Flag;
-    world.rooms.TellSide(*room, own, Id::PushRoomChat, news);
+    PushRoomChat push;
+    push.RoomId = room->id;
+    push.Uid = std::to_string(*client.role);
+    push.Content = request.Content;
+    push.Time = int(SystemTime::Utc() / 1000);
+    push.Flag = request.Flag;
+    world.rooms.TellSide(*room, ownSeat, Id::PushRoomChat, push);
     return Done;
 }
 
 bool WantsInvitations(World& world, Role role) {
-    constexpr int no = 2;   // among the switches that the player has set
-    return !(Number(world.database.Query("SELECT switchFlag FROM roles WHERE id = ?", role)) & no);
+    constexpr int refusalFlag = 2;   // among the switches that the player has set
+    return !(Number(world.database.Query("SELECT switchFlag FROM roles WHERE id = ?", role)) & refusalFlag);
 }
 
 Code Invite(World& world, Connection& client, const RoomHandlerInviteRequest& request,
             RoomHandlerInviteResponse&) {
-    const auto [room, code, own] = FindRoom(world, client, request, Member, {Room::Teaming});
+    const auto [room, code, ownSeat] = FindRoom(world, client, request, Member, {Room::Teaming});
     const auto host = FindPlayer(world.database, *client.role);
     if (!room || !host) return room ? Refused : code;
     // Members of a tournament's team can always invite one another.
-    if (room->master != host->id && !room->seats[own].invites && room->match < 0) return OnlyMaster;
+    if (room->master != host->id && !room->seats[ownSeat].invites && room->match < 0) return OnlyMaster;
     if (room->SeatForNext(true) < 0) return NoFreeSeat;
-    PushRoomInviteGame news;
-    news.RoomId = room->id;
-    news.Roomsid = std::to_string(room->id);
-    news.Invitation = std::to_string(host->id);
-    news.InvitationName = host->name;
-    news.Password = room->password;
-    news.Type = int(room->type);
-    news.MaxPlayerNum = room->maxPlayerNum;
-    bool asked = false, tooEarly = false, unwanted = false;
+    PushRoomInviteGame push;
+    push.RoomId = room->id;
+    push.Roomsid = std::to_string(room->id);
+    push.Invitation = std::to_string(host->id);
+    push.InvitationName = host->name;
+    push.Password = room->password;
+    push.Type = int(room->type);
+    push.MaxPlayerNum = room->maxPlayerNum;
+    bool anyInvited = false, anyTooEarly = false, anyUnwilling = false;
     for (const MaybeText& friendId : request.Friends) {
-        const Role invited = parseNumber<Role>(*friendId).value_or(0);
-        if (!world.Find(invited)) continue;
-        if (room->match < 0 && !WantsInvitations(world, invited)) {   // tournaments always invite
-            unwanted = true;
+        const Role guest = parseNumber<Role>(*friendId).value_or(0);
+        if (!world.Find(guest)) continue;
+        if (room->match < 0 && !WantsInvitations(world, guest)) {   // tournaments always invite
+            anyUnwilling = true;
             continue;
         }
-        const bool isAllowed = world.invitations.Ask(Id::PushRoomInviteGame, host->id, invited);
-        (isAllowed ? asked : tooEarly) = true;
-        if (isAllowed) Push(world, invited, Id::PushRoomInviteGame, news);
+        const bool isAllowed = world.invitations.Ask(Id::PushRoomInviteGame, host->id, guest);
+        (isAllowed ? anyInvited : anyTooEarly) = true;
+        if (isAllowed) Push(world, guest, Id::PushRoomInviteGame, push);
     }
-    return asked ? Done : tooEarly ? AskedLately : unwanted ? WantsNoInvitations : Done;
+    return anyInvited ? Done : anyTooEarly ? AskedLately : anyUnwilling ? WantsNoInvitations : Done;
 }
 
 Code AllowInvites(World& world, Connection& client, const RoomHandlerOpenInvitePenrmissionRequest& request,
                   RoomHandlerOpenInvitePenrmissionResponse&) {
-    const auto [room, code, own] = MastersRoom(world, client, request);
+    const auto [room, code, ownSeat] = MastersRoom(world, client, request);
     if (!room) return code;
     const Role member = parseNumber<Role>(*request.RoomerId).value_or(0);
     if (room->SeatOf(member) < 0) return NobodyPlays;
@@ -402,7 +407,7 @@ Code ConfirmMatch(World& world, Connection& client, const LadderConfireEnterRequ
 
 // Teams look for opponents; custom rooms already have all players.
 Code Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
-    const auto [room, code, own] = MastersRoom(world, client, request);
+    const auto [room, code, ownSeat] = MastersRoom(world, client, request);
     if (!room) return code;
     if (room->openedByCup) return TooLate;   // the tournament starts the match
     if (!room->Count()) return NobodyPlaysYet;
@@ -512,8 +517,9 @@ bool MayTake(World& world, Role role, int talent) {
     static const auto talents = ReadTable<Talents>("configs/skill/skill_1000.json");
     const int level = FindPlayer(world.database, role)->level;
     return std::ranges::any_of(talents.listSkillData, [=](const Talent& skill) {
-        return std::ranges::any_of(skill.listLevel, [=](const TalentLevel& from) {
-            return from.id == talent && from.recommendLevel > 0 && from.recommendLevel <= level;
+        return std::ranges::any_of(skill.listLevel, [=](const TalentLevel& talentLevel) {
+            return talentLevel.id == talent && talentLevel.recommendLevel > 0 &&
+                   talentLevel.recommendLevel <= level;
         });
     });
 }
@@ -525,30 +531,30 @@ bool Owns(World& world, Role player, const char* query, int id) {
 
 Code ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,
                 RoomConfireHeroSelectDataResponse&) {
-    const auto [room, code, own] =
+    const auto [room, code, ownSeat] =
         FindRoom(world, client, request, Player, {Room::ChoosingHeroes, Room::LastSeconds});
     if (!room) return code;
-    Room::Seat& seat = room->seats[own];
-    const auto& chosen = request.HeroInfo;   // only one field is set
+    Room::Seat& seat = room->seats[ownSeat];
+    const auto& choice = request.HeroInfo;   // only one field is set
     const Role player = *client.role;
-    const int skin = chosen.SkinId, hero = seat.hero;
+    const int skin = choice.SkinId, hero = seat.hero;
     const bool isAllowed =
         (!skin || (hero && ActorOfSkin(skin) == hero && MayWear(world, player, skin))) &&
-        (!chosen.GeniusSkillId || MayTake(world, player, chosen.GeniusSkillId)) &&
-        (!chosen.PetId ||
+        (!choice.GeniusSkillId || MayTake(world, player, choice.GeniusSkillId)) &&
+        (!choice.PetId ||
          Owns(world, player,
               "SELECT 1 FROM pets WHERE role = ?1 AND pet = ?2 AND expires IN (0, max(expires, ?3))",
-              chosen.PetId)) &&
-        (!chosen.RunePageId ||
-         Owns(world, player, "SELECT 1 FROM pages WHERE role = ?1 AND page = ?2 AND ?3", chosen.RunePageId));
+              choice.PetId)) &&
+        (!choice.RunePageId ||
+         Owns(world, player, "SELECT 1 FROM pages WHERE role = ?1 AND page = ?2 AND ?3", choice.RunePageId));
     if (!isAllowed) return NotOwned;
-    for (const auto& [to, value] : {std::pair(&seat.skin, skin),
-                                    {&seat.runePage, chosen.RunePageId},
-                                    {&seat.talent, chosen.GeniusSkillId},
-                                    {&seat.pet, chosen.PetId},
-                                    {&seat.way, chosen.Way}})
-        if (value) *to = value;
-    world.rooms.TellSeat(*room, Rooms::DataChosen, own);
+    for (const auto& [field, value] : {std::pair(&seat.skin, skin),
+                                       {&seat.runePage, choice.RunePageId},
+                                       {&seat.talent, choice.GeniusSkillId},
+                                       {&seat.pet, choice.PetId},
+                                       {&seat.way, choice.Way}})
+        if (value) *field = value;
+    world.rooms.TellSeat(*room, Rooms::DataChosen, ownSeat);
     return Done;
 }
 

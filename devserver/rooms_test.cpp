@@ -46,7 +46,7 @@ struct RoomsTest : LobbyServicesTest {
 
 TEST_F(RoomsTest, PlayersGatherInRooms) {
     const std::string create = R"({"instanceType":100000003,"password":"","type":1,"maxPlayerNum":0})",
-                      list = R"({"type":1,"state":0,"pageNum":1})", first = R"({"roomId":1,"type":1})",
+                      list = R"({"type":1,"state":0,"pageNum":1})", firstRoom = R"({"roomId":1,"type":1})",
                       done = R"({"code":0})";
     EXPECT_EQ(ann.Answer(Id::CustomCreateRoom, create), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10011 ");
@@ -67,10 +67,10 @@ TEST_F(RoomsTest, PlayersGatherInRooms) {
     EXPECT_EQ(ann.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":1})"), done);
     EXPECT_EQ(world.rooms.Find(1)->SeatOf(*bob.role), 0);
 
-    EXPECT_EQ(bob.Answer(Id::CustomStartGame, first), R"({"code":4103})");
+    EXPECT_EQ(bob.Answer(Id::CustomStartGame, firstRoom), R"({"code":4103})");
     EXPECT_EQ(bob.Answer(Id::CustomKick, R"({"roomId":1,"type":1,"pos":5})"), R"({"code":4103})");
     Pushed(ann), Pushed(bob);
-    EXPECT_EQ(ann.Answer(Id::CustomExit, first), done);
+    EXPECT_EQ(ann.Answer(Id::CustomExit, firstRoom), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10043 10012 ");
     EXPECT_EQ(Ids(Pushed(bob)), "10015 10032 ");
     bob.closed = true;
@@ -93,7 +93,7 @@ TEST_F(RoomsTest, TheRoomListShowsOnlyOpenRooms) {
 }
 
 TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
-    const std::string first = R"({"roomId":1,"type":1})", done = R"({"code":0})";
+    const std::string firstRoom = R"({"roomId":1,"type":1})", done = R"({"code":0})";
     const auto wait = [&](int seconds) {
         time.Pass(seconds * 1000);
         world.Update();
@@ -101,9 +101,9 @@ TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
     };
     bob.closed = true;   // nobody else could join
     ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
-    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
-    EXPECT_EQ(ann.Answer(Id::LadderCancelTeamMatch, first), done);
-    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, firstRoom), done);
+    EXPECT_EQ(ann.Answer(Id::LadderCancelTeamMatch, firstRoom), done);
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, firstRoom), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10011 10024 10025 10024 ");
     EXPECT_EQ(wait(3), "");
     EXPECT_EQ(wait(2), "10011 ");   // with nine computer players
@@ -120,13 +120,13 @@ TEST_F(RoomsTest, TeamsFindAMatchAndChooseTheirHeroes) {
     EXPECT_EQ(Ids(Pushed(ann)), "10018 10043 10042 10020 ");   // back in the team
     EXPECT_EQ(world.rooms.All().size(), 1u);
 
-    ann.Answer(Id::LadderStartGame, first);
+    ann.Answer(Id::LadderStartGame, firstRoom);
     wait(5);
     EXPECT_EQ(wait(16), "10018 10043 10042 10020 ");   // Ann hasn't confirmed the match
     // Players who only watch can't start a match.
     EXPECT_EQ(ann.Answer(Id::CustomSwitchJudgeSeat, R"({"roomId":1,"pos":10,"flag":1})"), done);
     EXPECT_EQ(ann.Answer(Id::LadderSwitchPosition, R"({"roomId":1,"pos":10,"type":1})"), done);
-    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), R"({"code":4122})");
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, firstRoom), R"({"code":4122})");
     ann.closed = true;
     Pass(32);
     EXPECT_TRUE(world.rooms.All().empty());
@@ -141,20 +141,20 @@ TEST_F(RoomsTest, PlayersEnterTheBattleOnceTheyHaveAHero) {
     time.Pass(11'000);
     Pushed(ann);
     world.Update();
-    const std::string told = Pushed(ann);
-    EXPECT_EQ(told.find(R"(10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), 0u) << told;
+    const std::string pushes = Pushed(ann);
+    EXPECT_EQ(pushes.find(R"(10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), 0u) << pushes;
     EXPECT_TRUE(room.isInBattle);
     // On another device Ann gets a new token; the old one only works if she hasn't logged in since.
-    const std::string entry = world.accounts.IssueToken(*ann.role);
+    const std::string lobbyToken = world.accounts.IssueToken(*ann.role);
     std::vector<std::string> tokens;
     for (int i = 0; i < 3; ++i) {
         world.battles.Do([&](Combat::Session& battle) { tokens.push_back(battle.GetSetup().tokens[0]); });
-        GameMsg::RoomEnterBsResponse way;
-        world.battles.Describe(room, *ann.role, way);
-        EXPECT_EQ(*way.Token, tokens.back());
+        GameMsg::RoomEnterBsResponse address;
+        world.battles.Describe(room, *ann.role, address);
+        EXPECT_EQ(*address.Token, tokens.back());
         ann.Answer(Id::EnterEnter,
                    Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":1,"ua":"","netMode":"","os":""}})",
-                          *ann.role, entry));
+                          *ann.role, lobbyToken));
     }
     EXPECT_NE(tokens[0], tokens[1]);
     EXPECT_EQ(tokens[1], tokens[2]) << "her connection was lost";
@@ -167,20 +167,20 @@ TEST_F(RoomsTest, TeamsPlayForTheCup) {
     for (int hero = 1001; hero <= 1010; ++hero) Give(world, *ann.role, {GoodsKind::Hero, hero});
     Give(world, *ann.role, {GoodsKind::Diamonds, 0, 5000});
     ann.Answer(Id::CreateBattleTeam, R"({"name":"Owls","nameAbbr":"OWL","medal":1})");
-    const char* const comes = R"({"battleTeamId":"1","cpId":1,"flag":1})";
-    EXPECT_EQ(Code(bob.Answer(Id::SignCompetition, comes)), NoSuchTeam);   // not Bob's team
-    EXPECT_EQ(ann.Answer(Id::SignCompetition, comes), R"({"code":0,"cpId":1,"signTeamNum":1,"flag":1})");
+    const char* const signUp = R"({"battleTeamId":"1","cpId":1,"flag":1})";
+    EXPECT_EQ(Code(bob.Answer(Id::SignCompetition, signUp)), NoSuchTeam);   // not Bob's team
+    EXPECT_EQ(ann.Answer(Id::SignCompetition, signUp), R"({"code":0,"cpId":1,"signTeamNum":1,"flag":1})");
     Pushed(ann);
     Pass(181);
-    const std::string called = Pushed(ann);
-    EXPECT_NE(called.find(R"("state":1,"roomType":5000)"), std::string::npos) << called;
-    for (const bool returns : {true, false}) {   // after a lost connection, or at the game's start
-        ann.isReturning = ann.hasProgress = returns;
+    const std::string pushes = Pushed(ann);
+    EXPECT_NE(pushes.find(R"("state":1,"roomType":5000)"), std::string::npos) << pushes;
+    for (const bool isReturning : {true, false}) {   // after a lost connection, or at the game's start
+        ann.isReturning = ann.hasProgress = isReturning;
         ann.hasChanges = true;
         world.Update();
         EXPECT_NE(Pushed(ann).find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), std::string::npos);
     }
-    EXPECT_EQ(Code(ann.Answer(Id::SignCompetition, comes)), TooLate);
+    EXPECT_EQ(Code(ann.Answer(Id::SignCompetition, signUp)), TooLate);
     EXPECT_NE(ann.Answer(Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})")
                   .find(R"({"step":1,"list":[{"flag":1},{"flag":1}]})"),
               std::string::npos);
@@ -218,10 +218,10 @@ TEST_F(RoomsTest, SubstitutesReplaceMissingPlayersInACup) {
         Teams::Join(world, 1, *others.back()->role, Teams::Common);
     }
     Pass(181);
-    const auto open = std::ranges::find_if(
+    const auto openRoom = std::ranges::find_if(
         world.rooms.All(), [&](const auto& each) { return world.cups.SeatFor(each.second, *ann.role) >= 0; });
-    ASSERT_NE(open, world.rooms.All().end());
-    Room& room = *world.rooms.Find(open->first);
+    ASSERT_NE(openRoom, world.rooms.All().end());
+    Room& room = *world.rooms.Find(openRoom->first);
     const std::string enter =
         Format(R"({{"roomId":{0},"password":"{1}","roomsid":"","extention":{{"from":0,"ladderLevel":0}}}})",
                room.id, room.password);
@@ -233,27 +233,29 @@ TEST_F(RoomsTest, SubstitutesReplaceMissingPlayersInACup) {
     Pass(1);
     EXPECT_GT(room.TimeLeft(), 15'000) << "the captain has time to choose who plays";
     Connection &gus = *others[4], &hob = *others[5];
-    const int first = placeOf(ann);
-    EXPECT_EQ(placeOf(gus), first + 5);
-    EXPECT_EQ(placeOf(hob), first + 6);
+    const int annsPlace = placeOf(ann);
+    EXPECT_EQ(placeOf(gus), annsPlace + 5);
+    EXPECT_EQ(placeOf(hob), annsPlace + 6);
     Pushed(gus);
     hob.Answer(Id::CpRoom_Exit, Format(R"({{"roomId":{0},"type":5000}})", room.id));
     EXPECT_EQ(Code(hob.Answer(Id::CpRoom_Enter, enter)), Done);
-    const auto swap = [&](Connection& asks, int from, int to) {
-        return Code(asks.Answer(Id::CpRoom_AdjustPosition,
-                                Format(R"({{"roomId":{0},"fromPos":{1},"toPos":{2}}})", room.id, from, to)));
+    const auto swap = [&](Connection& player, int from, int to) {
+        return Code(
+            player.Answer(Id::CpRoom_AdjustPosition,
+                          Format(R"({{"roomId":{0},"fromPos":{1},"toPos":{2}}})", room.id, from, to)));
     };
-    EXPECT_EQ(swap(gus, first + 5, first), OnlyMaster);
-    EXPECT_EQ(swap(ann, first + 5, first), Done);
-    EXPECT_EQ(placeOf(gus), first);
-    EXPECT_EQ(swap(ann, first + 5, first), Done);   // the captain is a substitute now, and still decides
+    EXPECT_EQ(swap(gus, annsPlace + 5, annsPlace), OnlyMaster);
+    EXPECT_EQ(swap(ann, annsPlace + 5, annsPlace), Done);
+    EXPECT_EQ(placeOf(gus), annsPlace);
+    EXPECT_EQ(swap(ann, annsPlace + 5, annsPlace),
+              Done);   // the captain is a substitute now, and still decides
 
     others[0]->Answer(Id::CpRoom_Exit, Format(R"({{"roomId":{0},"type":5000}})", room.id));
     for (int i = 0; i < 200 && room.IsGathering(); ++i) Pass(1);
-    EXPECT_EQ(room.SeatOf(*gus.role), first ? 6 : 1) << "in Cid's place";
+    EXPECT_EQ(room.SeatOf(*gus.role), annsPlace ? 6 : 1) << "in Cid's place";
     EXPECT_EQ(room.SeatOf(*hob.role), -1);
-    const std::string told = Pushed(hob);
-    EXPECT_NE(told.find("10019{"), told.npos) << told;
+    const std::string pushes = Pushed(hob);
+    EXPECT_NE(pushes.find("10019{"), pushes.npos) << pushes;
 }
 
 // Ann and Bob each lead a team, and both teams play in the tournament.
@@ -320,8 +322,8 @@ TEST_F(CupRoomsTest, TheTeamThatStayedLongerAdvances) {
 
 // In custom rooms, teams train on their own sides, and everybody may watch.
 TEST_F(CupRoomsTest, TeamsKeepTheirSidesInTrainingRooms) {
-    Connection other(world, Connection::Port::Lobby);   // has no team
-    other.role = Create(world, "Cid");
+    Connection cid(world, Connection::Port::Lobby);   // has no team
+    cid.role = Create(world, "Cid");
     const auto create = [&](Connection& player) {
         return Code(player.Answer(
             Id::Custom_CpRoom_Create,
@@ -330,15 +332,15 @@ TEST_F(CupRoomsTest, TeamsKeepTheirSidesInTrainingRooms) {
     ASSERT_EQ(create(bob), Done);
     Room& room = RoomOf(bob);
     EXPECT_EQ(room.SeatOf(*bob.role), 5);
-    EXPECT_EQ(Enter(other, room, Id::Custom_CpRoom_Enter), Done);
+    EXPECT_EQ(Enter(cid, room, Id::Custom_CpRoom_Enter), Done);
     EXPECT_EQ(Enter(ann, room, Id::Custom_CpRoom_Enter), Done);
-    EXPECT_EQ(room.SeatOf(*other.role), 10);
+    EXPECT_EQ(room.SeatOf(*cid.role), 10);
     EXPECT_EQ(room.SeatOf(*ann.role), 0);
     const auto move = [&](Connection& player, int seat) {
         return Ask(player, Id::Custom_CpRoom_SwitchPosition, Format(R"(,"pos":{0})", seat));
     };
     const std::string voices = room.VoiceChannelOf(5);
-    EXPECT_EQ(move(other, 1), SeatsStay);
+    EXPECT_EQ(move(cid, 1), SeatsStay);
     EXPECT_EQ(move(bob, 1), SeatsStay);
     EXPECT_EQ(move(bob, 11), Done);
     EXPECT_NE(room.VoiceChannelOf(room.SeatOf(*bob.role)), voices);
@@ -350,12 +352,12 @@ TEST_F(CupRoomsTest, TeamMembershipControlsAccessToTheRoom) {
     Connection cid(world, Connection::Port::Lobby);
     cid.role = Create(world, "Cid");
     Teams::Join(world, 1, *cid.role, Teams::Common);
-    const std::string told = Pushed(cid);
-    const std::size_t list = told.find(Format("{0}{{", int(Id::PushTeamJoinSomeMember)));
-    ASSERT_NE(list, told.npos) << told;
+    const std::string pushes = Pushed(cid);
+    const std::size_t list = pushes.find(Format("{0}{{", int(Id::PushTeamJoinSomeMember)));
+    ASSERT_NE(list, pushes.npos) << pushes;
     for (const char* const name : {R"("Ann")", R"("Cid")"})
-        EXPECT_NE(told.find(name, list), told.npos) << told;
-    EXPECT_NE(told.find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), told.npos) << told;
+        EXPECT_NE(pushes.find(name, list), pushes.npos) << pushes;
+    EXPECT_NE(pushes.find(Format("{0}{{", int(Id::PushRoomSystemInviteCp))), pushes.npos) << pushes;
     Room& room = *world.rooms.Find(Match().room);
     ASSERT_EQ(Enter(cid, room), Done);
     EXPECT_EQ(
@@ -438,17 +440,17 @@ TEST_F(RoomsTest, OnlyInvitedPlayersCanJoinATeam) {
     EXPECT_EQ(enter(""), WrongPassword);
     Ask(ann, Id::RankLadderInvite, Format(R"(,"ladderLevel":0,"friends":["{0}"])", *bob.role));
     EXPECT_NE(Pushed(bob).find(team.password), std::string::npos);
-    for (const auto& [status, why] :
+    for (const auto& [status, code] :
          {std::pair(Room::Matching, PartyMatches), {Room::InMatch, MatchHasBegun}, {Room::Teaming, Done}}) {
         RoomOf(ann).Begin(status);
-        EXPECT_EQ(enter(team.password), why);
+        EXPECT_EQ(enter(team.password), code);
     }
 }
 
 // Invited players must meet the same conditions as those who open such a party. Every answer counts, so that
 // they can be invited again at once.
 TEST_F(RoomsTest, PartiesCheckLevelAndRankedPoints) {
-    const auto say = [&](const char* change, int value) { world.database.Do(change, value, *bob.role); };
+    const auto set = [&](const char* change, int value) { world.database.Do(change, value, *bob.role); };
     const auto invite = [&] {
         Pushed(bob);
         Ask(ann, Id::RankLadderInvite, Format(R"(,"ladderLevel":0,"friends":["{0}"])", *bob.role));
@@ -456,22 +458,22 @@ TEST_F(RoomsTest, PartiesCheckLevelAndRankedPoints) {
     };
     world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, ?, 0, 0)", *bob.role,
                       Seasons().back().id);
-    for (const auto& [type, level, points, why] :
+    for (const auto& [type, level, points, code] :
          {std::tuple(RoomType::MatchRank, 9, 0, int(LevelTooLowForRanked)),
           {RoomType::MatchRank, 10, 2400, TooManyPoints},
           {RoomType::MatchRank, 10, 2399, Done},
           {RoomType::MatchSingle, 5, 0, LevelTooLowForOneLane},
           {RoomType::MatchSingle, 6, 2400, Done}}) {
         SCOPED_TRACE(Format("{0} {1} {2}", int(type), level, points));
-        say("UPDATE roles SET level = ? WHERE id = ?", level);
-        say("UPDATE ladder SET score = ? WHERE role = ?", points);
+        set("UPDATE roles SET level = ? WHERE id = ?", level);
+        set("UPDATE ladder SET score = ? WHERE role = ?", points);
         world.rooms.Open({.type = type, .maxPlayerNum = 2, .master = *ann.role});
         EXPECT_TRUE(invite());
         EXPECT_EQ(Code(bob.Answer(Id::RankLadderEnter,
                                   Format(R"({{"roomId":{0},"type":1,"password":"","roomsid":"",)"
                                          R"("extention":{{"from":0,"ladderLevel":0}}}})",
                                          RoomOf(ann).id))),
-                  why);
+                  code);
         world.rooms.Close(RoomOf(ann), 0);
     }
 }
@@ -581,16 +583,16 @@ TEST_F(RoomsTest, PlayersWithoutASeatMayWatch) {
 
 // From the choice of heroes on, each side has its own chat.
 TEST_F(RoomsTest, OpponentsDontHearOneAnother) {
-    const std::string says = R"(,"content":"middle","flag":0)";
+    const std::string message = R"(,"content":"middle","flag":0)";
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     world.rooms.Enter(RoomOf(ann), 5, *bob.role);
     EXPECT_EQ(RoomOf(ann).VoiceChannelOf(0), RoomOf(ann).VoiceChannelOf(5));
     Pushed(bob);
-    EXPECT_EQ(Ask(ann, Id::CustomRoomChat, says), Done);
+    EXPECT_EQ(Ask(ann, Id::CustomRoomChat, message), Done);
     EXPECT_EQ(Ids(Pushed(bob)), "10034 ");
     EXPECT_EQ(Ask(ann, Id::CustomStartGame), Done);
     Pushed(bob);
-    EXPECT_EQ(Ask(ann, Id::CustomRoomChat, says), Done);
+    EXPECT_EQ(Ask(ann, Id::CustomRoomChat, message), Done);
     EXPECT_EQ(Pushed(bob), "");
     EXPECT_NE(RoomOf(ann).VoiceChannelOf(0), RoomOf(ann).VoiceChannelOf(5));
 }
@@ -599,25 +601,25 @@ TEST_F(RoomsTest, DisconnectedPlayersKeepTheirSeatForAWhile) {
     ann.Answer(Id::CustomCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
     Room& room = RoomOf(ann);
     world.rooms.Enter(room, 5, *bob.role);
-    const Role lost = *bob.role;
+    const Role bobsRole = *bob.role;
     const auto drop = [&] { bob.role.reset(); };
     drop();
     Pass(29);
-    bob.role = lost;   // Bob is back
+    bob.role = bobsRole;   // Bob is back
     Pass(29);
-    EXPECT_EQ(room.SeatOf(lost), 5);
+    EXPECT_EQ(room.SeatOf(bobsRole), 5);
     EXPECT_EQ(Ask(ann, Id::CustomStartGame), Done);
     drop();
     Pass(59);
-    EXPECT_EQ(room.SeatOf(lost), 5);
+    EXPECT_EQ(room.SeatOf(bobsRole), 5);
     Pass(12);
     EXPECT_TRUE(room.isInBattle);   // the computer plays for Bob
-    EXPECT_EQ(room.SeatOf(lost), 5);
-    bob.role = lost;   // back in the same battle
+    EXPECT_EQ(room.SeatOf(bobsRole), 5);
+    bob.role = bobsRole;   // back in the same battle
     bob.closed = false;
     Pass(1);
-    EXPECT_GT(BattleBegin(world, lost), 0);
-    EXPECT_EQ(BattleBegin(world, lost), BattleBegin(world, *ann.role));
+    EXPECT_GT(BattleBegin(world, bobsRole), 0);
+    EXPECT_EQ(BattleBegin(world, bobsRole), BattleBegin(world, *ann.role));
     EXPECT_EQ(Ask(ann, Id::CustomExit), MustFight);
     EXPECT_EQ(room.SeatOf(*ann.role), 0);
 
@@ -626,9 +628,9 @@ TEST_F(RoomsTest, DisconnectedPlayersKeepTheirSeatForAWhile) {
     room.isInBattle = false;   // the battle is over
     world.rooms.ReturnToTeam(room, true);
     Pass(29);
-    EXPECT_EQ(room.SeatOf(lost), 5);
+    EXPECT_EQ(room.SeatOf(bobsRole), 5);
     Pass(2);
-    EXPECT_EQ(room.SeatOf(lost), -1);
+    EXPECT_EQ(room.SeatOf(bobsRole), -1);
 }
 
 // Bob has closed his game and confirms no match, however often the others look for one.
@@ -653,8 +655,8 @@ TEST_F(RoomsTest, PartyMembersSeeUpdatedScores) {
     Pushed(bob);
     CountRanked(world, *ann.role, true);
     world.Update();
-    const std::string told = Pushed(bob);
-    EXPECT_NE(told.find(R"("score":1030)"), told.npos) << told;
+    const std::string pushes = Pushed(bob);
+    EXPECT_NE(pushes.find(R"("score":1030)"), pushes.npos) << pushes;
 }
 
 // The master leaves. The caught mate becomes the master, and nobody has to be ready anymore.
@@ -688,10 +690,10 @@ TEST_F(RoomsTest, ACaughtMateInAnotherPartyCantJoin) {
     const Room& room = RoomOf(ann);
     world.rooms.Open({.type = RoomType::Match5V5, .instance = 100000003, .master = eve});
     world.rooms.Enter(*world.rooms.TeamRoomOf(eve), 1, *bob.role);
-    const std::string comes =
+    const std::string request =
         Format(R"({{"roomId":"{0}","roomsid":"{0}","password":"{1}","catchUid":"{2}"}})", room.id,
                room.password, *ann.role);
-    EXPECT_EQ(Code(bob.Answer(Id::EnterCaughtRole, comes)), Busy);
+    EXPECT_EQ(Code(bob.Answer(Id::EnterCaughtRole, request)), Busy);
 }
 
 // In the last stage of a draft, two pairs swap heroes at the same time. Everybody keeps to skins they own.
@@ -767,9 +769,10 @@ TEST_F(RoomsTest, EachRefusalSaysWhy) {
             const std::string name = Format("{0} in {1}: {2}", Id::GetIdString(service.id), place, code);
             EXPECT_NE(texts.find(Format("\n{0} ", code)), texts.npos) << name;
             // The client learns about bans and wishes only from pushes.
-            const bool draft = name.find("bidHero") != name.npos || name.find("AdvanceHero") != name.npos ||
-                               name.find("BanHero") != name.npos;
-            EXPECT_TRUE(code != Refused || draft) << name;
+            const bool isDraftRequest = name.find("bidHero") != name.npos ||
+                                        name.find("AdvanceHero") != name.npos ||
+                                        name.find("BanHero") != name.npos;
+            EXPECT_TRUE(code != Refused || isDraftRequest) << name;
         }
 }
 }   // namespace

@@ -129,18 +129,18 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
         levels[CategoryOf(inlay.hole)] += KindOf(inlay.kind)->level;
     const int chosen =
         Number(world.database.Query("SELECT skill FROM pages WHERE role = ? AND page = ?", role, page));
-    std::vector<int> used;
-    int great = 0;
+    std::vector<int> skills;
+    int greatSkill = 0;
     for (const RuneSkillKind& skill : Skills()) {
         const int category = skill.runeSkillType - 1;
         if (levels[category] < skill.openRuneSkillLevel) continue;
         if (category != Great)
-            used.push_back(skill.id);
-        else if (!great || skill.id == chosen)
-            great = skill.id;
+            skills.push_back(skill.id);
+        else if (!greatSkill || skill.id == chosen)
+            greatSkill = skill.id;
     }
-    if (great) used.push_back(great);
-    return used;
+    if (greatSkill) skills.push_back(greatSkill);
+    return skills;
 }
 }   // namespace
 
@@ -153,8 +153,8 @@ Combat::Runes RunesOf(World& world, Role role, int page) {
         &Runes::magic,     &Runes::cooldown, &Runes::crit,   &Runes::speed,     &Runes::mana};
     Runes runes;
     for (const Inlay& inlay : InlaysOf(world, role, page)) {
-        const RuneAttr& adds = KindOf(inlay.kind)->runeMainAttribute;
-        runes.*values[std::size_t(adds.attributeType)] += adds.attributeValue;
+        const RuneAttr& attribute = KindOf(inlay.kind)->runeMainAttribute;
+        runes.*values[std::size_t(attribute.attributeType)] += attribute.attributeValue;
     }
     runes.skills = SkillsOf(world, role, page);
     return runes;
@@ -261,12 +261,12 @@ Code InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& req
     if (request.RuneId) {
         const auto stack = FindStack(world, role, request.RuneId);
         if (!stack || KindOf(stack->kind)->runeType != CategoryOf(request.Pos)) return Refused;
-        Rows held =
+        Rows copies =
             world.database.Query("SELECT count(*) FROM inlaid WHERE role = ? AND page = ? AND rune = ? "
                                  "AND hole <> ?",
                                  role, request.PageId, request.RuneId, request.Pos);
-        held.Next();
-        if (held.Number(0) >= stack->count) return Refused;
+        copies.Next();
+        if (copies.Number(0) >= stack->count) return Refused;
     }
     Rows page = world.database.Query("SELECT 1 FROM pages WHERE role = ? AND page = ?", role, request.PageId);
     if (!page.Next()) return Refused;
@@ -306,14 +306,14 @@ Code UseSkill(World& world, Connection& client, const RuneUsePassiveSkillRequest
 bool TakeRunes(World& world, Role role, const Stack& stack, int count) {
     if (!Take(world, role, {GoodsKind::Rune, stack.kind, count})) return false;
     const int left = stack.count - count;
-    std::vector<std::pair<int, int>> gone;   // pairs of page and hole
+    std::vector<std::pair<int, int>> places;   // pairs of page and hole
     for (Rows row =
              world.database.Query("SELECT page, hole, row_number() OVER (PARTITION BY page ORDER BY hole) "
                                   "FROM inlaid WHERE role = ? AND rune = ?",
                                   role, stack.id);
          row.Next();)
-        if (row.Number(2) > left) gone.emplace_back(int(row.Number(0)), int(row.Number(1)));
-    for (const auto& [page, hole] : gone)
+        if (row.Number(2) > left) places.emplace_back(int(row.Number(0)), int(row.Number(1)));
+    for (const auto& [page, hole] : places)
         ChangePage(world, role, page, [&] {
             world.database.Do("DELETE FROM inlaid WHERE role = ? AND page = ? AND hole = ?", role, page,
                               hole);
@@ -325,24 +325,24 @@ bool TakeRunes(World& world, Role role, const Stack& stack, int count) {
 Code Compose(World& world, Connection& client, const RuneSynthesizeRequest& request,
              RuneSynthesizeResponse& answer) {
     const Role role = *client.role;
-    std::map<int, int> wanted;   // count by stack
+    std::map<int, int> counts;   // count by stack
     for (const auto* const slot :
          {&request.MainRune, &request.SubRune1, &request.SubRune2, &request.SubRune3, &request.SubRune4})
-        ++wanted[slot->Id];
+        ++counts[slot->Id];
     const auto main = FindStack(world, role, request.MainRune.Id);
-    const RuneKind* const first = main ? KindOf(main->kind) : nullptr;
-    if (!first || first->level >= HighestLevel) return Refused;
-    for (const auto& [id, count] : wanted) {
+    const RuneKind* const mainKind = main ? KindOf(main->kind) : nullptr;
+    if (!mainKind || mainKind->level >= HighestLevel) return Refused;
+    for (const auto& [id, count] : counts) {
         const auto stack = FindStack(world, role, id);
         const RuneKind* const kind = stack ? KindOf(stack->kind) : nullptr;
-        if (!kind || stack->count < count || kind->level != first->level ||
-            (kind->runeType == Great) != (first->runeType == Great))
+        if (!kind || stack->count < count || kind->level != mainKind->level ||
+            (kind->runeType == Great) != (mainKind->runeType == Great))
             return Refused;
     }
-    for (const auto& [id, count] : wanted)
+    for (const auto& [id, count] : counts)
         if (!TakeRunes(world, role, *FindStack(world, role, id), count)) return Refused;
     constexpr int idStepPerLevel = 10;
-    answer.RuneId = first->id + idStepPerLevel;
+    answer.RuneId = mainKind->id + idStepPerLevel;
     Give(world, role, {GoodsKind::Rune, answer.RuneId});
     return Done;
 }
@@ -350,16 +350,16 @@ Code Compose(World& world, Connection& client, const RuneSynthesizeRequest& requ
 Code Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& request,
           RuneSellResolveRunesResponse& answer) {
     const Role role = *client.role;
-    std::map<int, int> wanted, chips;
-    for (const auto& sold : request.ResolveRunes) {
-        if (sold.Num < 1 || sold.Num > 9999) return Refused;
-        wanted[sold.RuneId] += sold.Num;
+    std::map<int, int> counts, chips;
+    for (const auto& entry : request.ResolveRunes) {
+        if (entry.Num < 1 || entry.Num > 9999) return Refused;
+        counts[entry.RuneId] += entry.Num;
     }
-    for (const auto& [id, count] : wanted) {
+    for (const auto& [id, count] : counts) {
         const auto stack = FindStack(world, role, id);
         if (!stack || stack->count - MostCopiesInPage(world, role, id) < count) return Refused;
     }
-    for (const auto& [id, count] : wanted) {
+    for (const auto& [id, count] : counts) {
         const auto stack = FindStack(world, role, id);
         if (!TakeRunes(world, role, *stack, count)) return Refused;
         const RuneKind& kind = *KindOf(stack->kind);
@@ -367,9 +367,9 @@ Code Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& r
     }
     for (const auto& [item, count] : chips) {
         Give(world, role, {GoodsKind::Item, item, count});
-        auto& added = AddTo(answer.AddChips);
-        added.ItemId = item;
-        added.Num = count;
+        auto& entry = AddTo(answer.AddChips);
+        entry.ItemId = item;
+        entry.Num = count;
     }
     return Done;
 }
@@ -401,10 +401,10 @@ Code Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& re
          row.Next();)
         places.emplace_back(int(row.Number(0)), int(row.Number(1)));
     Give(world, role, {GoodsKind::Rune, next->id});
-    Rows raised = world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", role, next->id);
-    raised.Next();
-    const int id = int(raised.Number(0));
-    raised = {};
+    Rows row = world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", role, next->id);
+    row.Next();
+    const int id = int(row.Number(0));
+    row = {};
     for (const auto& [page, hole] : places)
         ChangePage(world, role, page, [&] {
             world.database.Do("UPDATE inlaid SET rune = ? WHERE role = ? AND page = ? AND hole = ?", id, role,
@@ -576,9 +576,9 @@ Code BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePa
 #undef ATTRIBUTE
         };
         for (const auto& [type, sum] : sums) {
-            auto& told = AddTo(page.PageAttrs);
-            told.*attributes[type].value = sum;
-            told.*attributes[type].hasField = true;
+            auto& entry = AddTo(page.PageAttrs);
+            entry.*attributes[type].value = sum;
+            entry.*attributes[type].hasField = true;
         }
     }
     return Done;
@@ -613,13 +613,13 @@ void TellRuneDraws(World& world, Role role) {
 
 void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
     const Draws gold = DrawsOf(world, role, true), pebbles = DrawsOf(world, role, false);
-    auto& told = answer.Detail;
-    told.RuneMoneyNum = gold.count;
-    told.RuneMoneyDayNum = gold.drawsToday;
-    told.RuneMoneyTime = int(gold.nextFreeAt);
-    told.RuneCmoneyNum = pebbles.count;
-    told.RuneCmoneyDayNum = pebbles.drawsToday;
-    told.RuneCmoneyTime = int(pebbles.nextFreeAt);
+    auto& detail = answer.Detail;
+    detail.RuneMoneyNum = gold.count;
+    detail.RuneMoneyDayNum = gold.drawsToday;
+    detail.RuneMoneyTime = int(gold.nextFreeAt);
+    detail.RuneCmoneyNum = pebbles.count;
+    detail.RuneCmoneyDayNum = pebbles.drawsToday;
+    detail.RuneCmoneyTime = int(pebbles.nextFreeAt);
 }
 
 int ChipsFor(int rune) {

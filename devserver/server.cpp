@@ -34,14 +34,15 @@ std::size_t MaxClients() {
 }
 }   // namespace
 
-Server::Listener::Listener(const SocketAddress& where, int kind)
-    : socket(::socket(where.Family(), kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
+Server::Listener::Listener(const SocketAddress& address, int kind)
+    : socket(::socket(address.Family(), kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
     const int yes = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    if (bind(socket, where.Get(), where.size) == 0 && (kind == SOCK_DGRAM || listen(socket, SOMAXCONN) == 0))
+    if (bind(socket, address.Get(), address.size) == 0 &&
+        (kind == SOCK_DGRAM || listen(socket, SOMAXCONN) == 0))
         return;
     const std::system_error error(errno, std::generic_category(),
-                                  Format("Can't listen on port {0} of {1}", where.Port(), where.Text()));
+                                  Format("Can't listen on port {0} of {1}", address.Port(), address.Text()));
     close(socket);
     throw error;
 }
@@ -68,13 +69,13 @@ std::pair<Server::Listener, Server::Listener> Server::ListenTcpAndUdp(const std:
 // A socket connected to a client.
 struct Server::Client {
     struct Waiting {
-        std::int64_t when;   // by SystemTime::Steady()
+        std::int64_t due;   // by SystemTime::Steady()
         std::string bytes;
     };
 
-    Client(World& world, Connection::Port port, int connected, const Certificate& certificate,
+    Client(World& world, Connection::Port port, int handle, const Certificate& certificate,
            std::string network)
-        : socket(connected, certificate), connection(world, port, std::move(network)) {}
+        : socket(handle, certificate), connection(world, port, std::move(network)) {}
 
     // Sends the packages on their way, with the simulated network problems.
     void Pack(const NetworkTrouble& trouble, std::minstd_rand& dice) {
@@ -99,7 +100,7 @@ struct Server::Client {
     }
 
     void Send(const NetworkTrouble& trouble) {
-        while (!waiting.empty() && waiting.front().when <= SystemTime::Steady()) {
+        while (!waiting.empty() && waiting.front().due <= SystemTime::Steady()) {
             std::string& bytes = waiting.front().bytes;
             const std::size_t size =
                 trouble.split > 0 ? std::min(bytes.size(), std::size_t(trouble.split)) : bytes.size();
@@ -178,25 +179,26 @@ void Server::Run() {
         // Milliseconds. Events that no client has caused wait no longer than this. A simulated network that
         // splits packages delivers a few bytes per pause.
         const int pauseMs = trouble_.split > 0 ? 2 : 8;
-        const bool busy =
+        const bool isBusy =
             std::ranges::any_of(clients_, [](const auto& client) { return client->hasMoreRequests; });
-        poll(sockets.data(), sockets.size(), busy ? 0 : pauseMs);
+        poll(sockets.data(), sockets.size(), isBusy ? 0 : pauseMs);
 
         constexpr int maxTurnMs = 20;
         const std::int64_t begin = SystemTime::Steady();
         for (std::size_t i = 0; i < clients_.size(); ++i) {
             Client& client = *clients_[i];
-            const bool late = SystemTime::Steady() - begin > maxTurnMs;
-            if (sockets[i + listenerCount].revents && !(late && client.socket.IsHandshaking()))
+            const bool isLate = SystemTime::Steady() - begin > maxTurnMs;
+            if (sockets[i + listenerCount].revents && !(isLate && client.socket.IsHandshaking()))
                 client.Receive();
             client.hasMoreRequests =
-                late || (client.unsent < maxUnsentToContinue && client.connection.Next());
+                isLate || (client.unsent < maxUnsentToContinue && client.connection.Next());
             client.Pack(trouble_, dice_);   // sends it without waiting for the others' requests
             client.Send(trouble_);
         }
-        for (const auto& [come, port] :
+        for (const auto& [listener, port] :
              {std::pair(sockets[0], Connection::Port::Login), {sockets[1], Connection::Port::Lobby}})
-            for (int waiting = come.revents ? 100 : 0; waiting > 0 && Accept(come.fd, port);) --waiting;
+            for (int waiting = listener.revents ? 100 : 0; waiting > 0 && Accept(listener.fd, port);)
+                --waiting;
         AnswerPings();
         watching_.Update();
         RunTask();
@@ -213,7 +215,7 @@ void Server::Run() {
 void Server::AnswerPings() const {
     constexpr int id = GameMsg::EGameMsgProto::_MSG_AUX_PING;
     constexpr std::size_t headerLength = CombatPackage::HeaderLength;
-    constexpr std::string_view answered = "\x18\1";   // an extra field: so servers don't answer each other
+    constexpr std::string_view answerMark = "\x18\1";   // an extra field: so servers don't answer each other
     static const std::string question = CombatPackage::encode(id, "").substr(2);
     char bytes[64];
     SocketAddress from;
@@ -221,9 +223,10 @@ void Server::AnswerPings() const {
                         (count = recvfrom(login_.second.socket, bytes, sizeof bytes, 0,
                                           reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;) {
         const std::string_view ping(bytes, std::size_t(count));
-        if (ping.size() < headerLength || ping.substr(2, 2) != question || ping.ends_with(answered)) continue;
+        if (ping.size() < headerLength || ping.substr(2, 2) != question || ping.ends_with(answerMark))
+            continue;
         const std::string answer =
-            CombatPackage::encode(id, std::string(ping.substr(headerLength)).append(answered));
+            CombatPackage::encode(id, std::string(ping.substr(headerLength)).append(answerMark));
         sendto(login_.second.socket, answer.data(), answer.size(), 0, from.Get(), from.size);
     }
 }

@@ -44,7 +44,7 @@ private:
     struct Client;
 
     struct Listener {
-        Listener(const SocketAddress& where, int kind = SOCK_STREAM);
+        Listener(const SocketAddress& address, int kind = SOCK_STREAM);
         Listener(Listener&& other) noexcept : socket(std::exchange(other.socket, -1)) {}
         ~Listener();
         int Port() const;

@@ -37,9 +37,9 @@ struct KeptWorldTest : testing::Test {
 
     ~KeptWorldTest() override { std::filesystem::remove_all(folder); }
 
-    int Count(const char* what) const {
+    int Count(const char* query) const {
         Database database(options.database);
-        return Number(database.Query(what));
+        return Number(database.Query(query));
     }
 
     int Gold() const { return Count("SELECT money FROM roles"); }
@@ -54,7 +54,7 @@ struct KeptWorldTest : testing::Test {
 // everything she was told about.
 TEST_F(KeptWorldTest, PurchasesSurviveACrash) {
     const int gold = Gold(), before = Stones();
-    int told = 0;
+    int answerCount = 0;
     for (int kill = 0; kill < 100; ++kill) {
         int answers[2];
         ASSERT_EQ(pipe(answers), 0);
@@ -76,19 +76,19 @@ TEST_F(KeptWorldTest, PurchasesSurviveACrash) {
         close(answers[1]);
         char answer;
         ASSERT_EQ(read(answers[0], &answer, 1), 1);
-        ++told;
+        ++answerCount;
         usleep(useconds_t(kill * 37 % 100 * 20));
         ::kill(server, SIGKILL);
         waitpid(server, nullptr, 0);
-        while (read(answers[0], &answer, 1) == 1) ++told;
+        while (read(answers[0], &answer, 1) == 1) ++answerCount;
         close(answers[0]);
-        const int bought = Stones() - before;
-        ASSERT_EQ(Gold(), gold - bought * price);
-        ASSERT_GE(bought, told);
-        ASSERT_LE(bought, told + 1);   // killed before it sent the response
-        told = bought;
+        const int boughtCount = Stones() - before;
+        ASSERT_EQ(Gold(), gold - boughtCount * price);
+        ASSERT_GE(boughtCount, answerCount);
+        ASSERT_LE(boughtCount, answerCount + 1);   // killed before it sent the response
+        answerCount = boughtCount;
     }
-    EXPECT_GE(told, 100);
+    EXPECT_GE(answerCount, 100);
 }
 
 // While the file can't be written, requests are refused and everything else goes on.
@@ -109,7 +109,7 @@ TEST_F(KeptWorldTest, RequestsFailIfTheyCantBeSaved) {
     };
     {
         Database other(options.database);
-        const Transaction writes(other);
+        const Transaction transaction(other);
         other.Do("UPDATE roles SET sex = 1");
         EXPECT_EQ(buys().substr(4), "\4\5"
                                     R"({"code":1})");
@@ -136,7 +136,7 @@ TEST_F(KeptWorldTest, AMissedBattleIsLostAndSavedOnceTheFileIsFree) {
     ASSERT_TRUE(room.isInBattle);
     {
         Database other(options.database);
-        const Transaction writes(other);
+        const Transaction transaction(other);
         other.Do("UPDATE roles SET sex = 1");
         world.battles.RunFrames(5000);
         const auto failed = [&] {
@@ -177,11 +177,11 @@ TEST_F(KeptWorldTest, ACupResultIsSavedOnceTheFileIsFree) {
     pass(181);
     for (int round = 0; round < 2; ++round) {
         ASSERT_TRUE(match() && match()->winner < 0);
-        GameMsg::MsgPvpBattleResult won;
-        won.WinCamp = std::uint32_t(Room::CampOf(0));
-        const Room& played = *world.rooms.Find(match()->room);
-        world.cups.End(played, &won);
-        world.rooms.Close(played, Rooms::battleEnded);
+        GameMsg::MsgPvpBattleResult result;
+        result.WinCamp = std::uint32_t(Room::CampOf(0));
+        const Room& room = *world.rooms.Find(match()->room);
+        world.cups.End(room, &result);
+        world.rooms.Close(room, Rooms::battleEnded);
         pass(41);
     }
     Room& room = *world.rooms.Find(match()->room);
@@ -191,10 +191,10 @@ TEST_F(KeptWorldTest, ACupResultIsSavedOnceTheFileIsFree) {
                room.id, room.password));
     for (int i = 0; i < 200 && !room.isInBattle; ++i) pass(1);
     ASSERT_TRUE(room.isInBattle);
-    const auto winner = [&] { return world.cups.All().back().PlaceOf(1); };
+    const auto place = [&] { return world.cups.All().back().PlaceOf(1); };
     {
         Database other(options.database);
-        const Transaction writes(other);
+        const Transaction transaction(other);
         other.Do("UPDATE roles SET sex = 1");
         world.battles.EndAll();
         const auto failed = [&] {
@@ -206,31 +206,31 @@ TEST_F(KeptWorldTest, ACupResultIsSavedOnceTheFileIsFree) {
             usleep(5000);
             world.Update();
         }
-        EXPECT_EQ(winner(), 0);
+        EXPECT_EQ(place(), 0);
     }
-    for (int i = 0; i < 200 && !winner(); ++i) pass(1);
-    EXPECT_EQ(winner(), 1);
+    for (int i = 0; i < 200 && !place(); ++i) pass(1);
+    EXPECT_EQ(place(), 1);
     EXPECT_EQ(Count("SELECT count(*) FROM mails WHERE title = 'Told.Mail.Cup'"), 1);
 
-    World next(options);
-    Connection again(next, Connection::Port::Lobby);
-    again.role = ann;
+    World newWorld(options);
+    Connection newClient(newWorld, Connection::Port::Lobby);
+    newClient.role = ann;
     client.closed = false;   // still connected, though it has been silent for long
     const struct {
         int id;
-        const char *asked, *told;
+        const char *request, *part;
     } pages[] = {
         {Id::QueryCpRecords, R"({"battleTeamId":"1","offset":0,"count":20})", R"("rank":1)"},
         {Id::QueryCpVersuses, R"({"battleTeamId":"1","cpId":1})", R"("winTeamId":"1","battleRecordId":"1")"},
         {Id::QueryCpVersusList, R"({"cpId":1,"lookTopStep":8})", R"({"flag":4,"teamId":"1","score":1)"},
         {Id::QueryBattleteamRaceRanks, "{}", R"("list":[{"battleTeamId":"1","name":"Owls")"},
         {Id::QueryMyBattleTeamMember, "{}", R"("totalTimes":1,"winTimes":1)"}};
-    for (const auto& [id, asked, told] : pages) {
-        const std::string answer = again.Answer(id, asked);
-        EXPECT_EQ(answer, client.Answer(id, asked));
-        EXPECT_NE(answer.find(told), answer.npos) << answer;
+    for (const auto& [id, request, part] : pages) {
+        const std::string answer = newClient.Answer(id, request);
+        EXPECT_EQ(answer, client.Answer(id, request));
+        EXPECT_NE(answer.find(part), answer.npos) << answer;
     }
-    EXPECT_EQ(next.cups.All().back().id, 2);
+    EXPECT_EQ(newWorld.cups.All().back().id, 2);
 }
 
 // The server is stopped after the sign-up, during a match, and between two matches.
@@ -269,9 +269,9 @@ TEST_F(KeptWorldTest, ACupContinuesAfterAServerRestart) {
     const Room* const room = world->rooms.Find(match()->room);
     ASSERT_TRUE(room);
     EXPECT_TRUE(room->IsGathering());
-    GameMsg::MsgPvpBattleResult won;
-    won.WinCamp = std::uint32_t(Room::CampOf(0));
-    world->cups.End(*room, &won);
+    GameMsg::MsgPvpBattleResult result;
+    result.WinCamp = std::uint32_t(Room::CampOf(0));
+    world->cups.End(*room, &result);
     world->rooms.Close(*room, Rooms::battleEnded);
     pass(1);
 
@@ -311,9 +311,9 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
     const std::string text(15'000, 'x');
     for (const int type : {7, 8})
         ann.Send(Asked(Id::UserSaveSettionInfo, Format(R"({{"type":{0},"data":"{1}"}})", type, text)));
-    const std::string ask =
+    const std::string request =
         Asked(Id::UserQuerySettingInfo, R"({"setting":[{"type":7,"version":0},{"type":8,"version":0}]})");
-    ann.Send(ask);
+    ann.Send(request);
     EXPECT_GT(ann.ReceiveUntil(text + R"("}]})").size(), 30'000u);
 
     // Silent strangers make room for others.
@@ -324,9 +324,9 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
     EXPECT_NE(silent.back()->ReceiveUntil(R"("code":200)"), "");
 
     // Ann sends requests but reads nothing for a while: no responses pile up, and all of them arrive later.
-    std::string much;
-    for (int i = 0; i < 300; ++i) much += ask;
-    ann.Send(much + Asked(Id::UserSaveSettionInfo, R"({"type":9,"data":"the last one"})"));
+    std::string requests;
+    for (int i = 0; i < 300; ++i) requests += request;
+    ann.Send(requests + Asked(Id::UserSaveSettionInfo, R"({"type":9,"data":"the last one"})"));
     usleep(1'000'000);
     server.Do([](World& world) {
         EXPECT_FALSE(world.database.Query("SELECT 1 FROM settings WHERE type = 9").Next());
@@ -338,16 +338,16 @@ TEST(DevServerPorts, OneBadClientDoesntAffectTheOthers) {
 
 TEST(DevServerPorts, OnlyPingsAreAnswered) {
     Server server;
-    const Caller pings(server.LoginPort(), SOCK_DGRAM);
+    const Caller client(server.LoginPort(), SOCK_DGRAM);
     const std::string body = "\x08\5\x10\1", ping = std::string("\x08\0\xC5\x5D", 4) + body;
-    pings.Send(ping);
-    const std::string answer = pings.ReceiveUntil(body);
+    client.Send(ping);
+    const std::string answer = client.ReceiveUntil(body);
     ASSERT_NE(answer, "");
-    pings.Send(answer);
-    pings.Send("something else");
-    pings.Send(ping);
-    EXPECT_EQ(pings.ReceiveUntil(body), answer);
-    pollfd come{pings.Socket(), POLLIN, 0};
-    EXPECT_EQ(poll(&come, 1, 50), 0);
+    client.Send(answer);
+    client.Send("something else");
+    client.Send(ping);
+    EXPECT_EQ(client.ReceiveUntil(body), answer);
+    pollfd event{client.Socket(), POLLIN, 0};
+    EXPECT_EQ(poll(&event, 1, 50), 0);
 }
 }   // namespace

@@ -31,10 +31,11 @@ constexpr std::size_t maxTextBytes = 4096, maxNoteBytes = 400;
 
 template <class Q, class A>
 Reply Answer(AnswerCode::Code (*fill)(World&, Connection&, const Q&, A&), World& world,
-             Connection& connection, std::string_view body, std::size_t longest) {
+             Connection& connection, std::string_view body, std::size_t maxTextSize) {
     Q request;
     request.Deserialize(body);
-    if (!IsWithinLimits(request.Fields(), &request, longest)) return {AnswerCode::Refused, R"({"code":1})"};
+    if (!IsWithinLimits(request.Fields(), &request, maxTextSize))
+        return {AnswerCode::Refused, R"({"code":1})"};
     A answer;
     answer.Clear();
     const AnswerCode::Code code = fill(world, connection, request, answer);
@@ -46,10 +47,10 @@ template <class Q, class A> const ::Record& Asked(AnswerCode::Code (*)(World&, C
     return Q().Fields();
 }
 
-template <auto Function, std::size_t longest = maxTextBytes> constexpr Service On(int id) {
+template <auto Function, std::size_t maxTextSize = maxTextBytes> constexpr Service On(int id) {
     return {id,
             [](World& world, Connection& connection, std::string_view body) {
-                return Answer(Function, world, connection, body, longest);
+                return Answer(Function, world, connection, body, maxTextSize);
             },
             []() -> const ::Record& { return Asked(Function); }};
 }

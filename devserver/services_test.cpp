@@ -66,9 +66,9 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
                                         Format(R"({{"roleId":"{0}","token":"{1}","isReConnect":0,)"
                                                R"("ua":"","netMode":"","os":""}})",
                                                *ann.role, token));
-    for (const char* const kept :
+    for (const char* const part :
          {R"("lookFace":3)", R"("headFrame":180000)", R"("switchFlag":2)", R"("money":20100)"})
-        EXPECT_NE(role.find(kept), role.npos) << kept;
+        EXPECT_NE(role.find(part), role.npos) << part;
     EXPECT_NE(bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":1005})").find(R"("equips":[11,12])"),
               std::string::npos);
 }
@@ -106,15 +106,17 @@ TEST_F(LobbyServicesTest, ReportStatisticsForEachHero) {
         world.database.Do("INSERT INTO battles (record) VALUES ('')");
         Fought(world, *ann.role, ++battle, hero);
     }
-    const std::string told = ann.Answer(Id::UserQueryBattleStatistics, R"({"sType":10,"seasonId":-1})");
-    EXPECT_NE(told.find(R"("firstThreeInfo":[{"heroId":1004,"totalTimes":2,"winTimes":2)"), told.npos)
-        << told;
+    const std::string statistics = ann.Answer(Id::UserQueryBattleStatistics, R"({"sType":10,"seasonId":-1})");
+    EXPECT_NE(statistics.find(R"("firstThreeInfo":[{"heroId":1004,"totalTimes":2,"winTimes":2)"),
+              statistics.npos)
+        << statistics;
     for (const int hero : {1001, 1002, 1003})
-        EXPECT_NE(told.find(Format(R"("heroId":{0},"totalTimes":1)", hero)), told.npos) << told;
+        EXPECT_NE(statistics.find(Format(R"("heroId":{0},"totalTimes":1)", hero)), statistics.npos)
+            << statistics;
     // Players who have won with a hero are listed among its best players, and can recommend equipment.
-    const std::string great = bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":1004})");
-    EXPECT_NE(great.find(R"("name":"Ann")"), great.npos) << great;
-    EXPECT_NE(great.find(R"("winTimes":2,"winRate":1)"), great.npos) << great;
+    const std::string bestPlayers = bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":1004})");
+    EXPECT_NE(bestPlayers.find(R"("name":"Ann")"), bestPlayers.npos) << bestPlayers;
+    EXPECT_NE(bestPlayers.find(R"("winTimes":2,"winRate":1)"), bestPlayers.npos) << bestPlayers;
 }
 
 TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
@@ -126,15 +128,15 @@ TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
     const auto owner = [&](Connection& player, const std::string& typed) {
         return player.Answer(Id::UserGetUserSimpleInfobyCode, Format(R"({{"inviteCode":"{0}"}})", typed));
     };
-    std::string loud = code;
-    std::ranges::transform(loud, loud.begin(), [](char c) { return char(std::toupper(c)); });
-    EXPECT_NE(owner(ann, loud + ' ').find(R"("name":"Bob")"), std::string::npos);
+    std::string upperCase = code;
+    std::ranges::transform(upperCase, upperCase.begin(), [](char c) { return char(std::toupper(c)); });
+    EXPECT_NE(owner(ann, upperCase + ' ').find(R"("name":"Bob")"), std::string::npos);
     EXPECT_NE(owner(bob, code).find(R"("code":8825)"), std::string::npos);   // Bob's own code
     EXPECT_EQ(accept(bob, *bob.role), R"({"code":8825})");
     EXPECT_EQ(accept(ann, *ann.role), R"({"code":1})");
     for (int i = 0; i < 2; ++i) EXPECT_EQ(accept(ann, *bob.role), R"({"code":0})");
-    const std::string hers = ann.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
-    EXPECT_NE(owner(bob, hers).find(R"("code":8826)"), std::string::npos);   // Bob has invited Ann
+    const std::string annsCode = ann.Answer(Id::UserGetInviteCode, "{}").substr(24, 8);
+    EXPECT_NE(owner(bob, annsCode).find(R"("code":8826)"), std::string::npos);   // Bob has invited Ann
     EXPECT_NE(Pushed(bob).find(R"(11309{"inviteRewardTasks":[{"id":1,"num":1,"flag":1})"), std::string::npos);
     EXPECT_NE(bob.Answer(Id::UserGetInviteInfo, "{}").find(R"("invites":[{"uid":"1001","name":"Ann")"),
               std::string::npos);
@@ -159,9 +161,9 @@ TEST_F(LobbyServicesTest, InviteCodesNearbyPlayersAndPraise) {
     EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":1})");
     world.database.Do("INSERT INTO battles (record) VALUES ('')");
     for (const Connection* const player : {&ann, &bob}) Fought(world, *player->role);
-    for (const char* const told : {R"(12000{"msg":"Ann +1"} 10501{"praise":1} )", ""}) {
+    for (const char* const pushes : {R"(12000{"msg":"Ann +1"} 10501{"praise":1} )", ""}) {
         EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":0,"targetId":"1002"})");
-        EXPECT_EQ(Pushed(bob), told);
+        EXPECT_EQ(Pushed(bob), pushes);
     }
 }
 
@@ -251,13 +253,13 @@ TEST_F(LobbyServicesTest, ProgressIsReportedOnce) {
         return true;
     });
     world.Update();
-    const std::string told = Pushed(ann);
+    const std::string pushes = Pushed(ann);
     for (const int id : {Id::PushDailyTaskUpsert, Id::PushMainTaskUpsert, Id::PushWorIdTaskUpdate,
                          Id::PushAchievementUpsert, Id::PushLimitedCombatUpdate,
                          Id::PushLimitedExchangeUpdate, Id::EasterEggTaskUpsert, Id::PushBetGameTaskUpdate,
                          Id::PushRichManTaskUpsert, Id::PushNpScoresStepUpsert, Id::PushStatusesUpsert})
-        EXPECT_NE(told.find(std::to_string(id) + "{"), told.npos) << Id::GetIdString(id);
-    EXPECT_NE(told.find(R"("npScore")"), told.npos) << told;
+        EXPECT_NE(pushes.find(std::to_string(id) + "{"), pushes.npos) << Id::GetIdString(id);
+    EXPECT_NE(pushes.find(R"("npScore")"), pushes.npos) << pushes;
     world.Update();
     EXPECT_EQ(Pushed(ann), "");
 }
@@ -279,14 +281,14 @@ TEST_F(LobbyServicesTest, ATrainingWonEarlyCounts) {
     for (const int training : {5, 1, 2, 3, 4})
         ann.Answer(Id::TeachRoomLocalInsSettle,
                    Format(R"({{"trainingId":{0},"winner":1,"insTime":60,"type":1}})", training));
-    const std::string told = Pushed(ann);
-    EXPECT_NE(told.find(R"("trainingId":3)"), told.npos) << told;
-    EXPECT_NE(told.find(R"("trainingId":5)"), told.npos) << told;
+    const std::string pushes = Pushed(ann);
+    EXPECT_NE(pushes.find(R"("trainingId":3)"), pushes.npos) << pushes;
+    EXPECT_NE(pushes.find(R"("trainingId":5)"), pushes.npos) << pushes;
 }
 
 // What players show is stored, and others see it.
 TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
-    const std::string anns = std::to_string(*ann.role);
+    const std::string uid = std::to_string(*ann.role);
     const struct {
         int id;
         std::string request, answer;
@@ -301,24 +303,25 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
         {Id::NameplateChangeNpFrame, R"({"npFrame":181010})", R"({"code":1})"},
         {Id::NmaeplateChangeInterest, R"({"interest":[3,1]})", R"({"code":0,"interest":[3,1]})"},
         {Id::NameplateChangeSignature, R"({"signature":"Hello"})", R"({"code":0,"signature":"Hello"})"},
-        {Id::HandlePhotoWall, R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"}]})",
+        {Id::HandlePhotoWall, R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + uid + R"(/1.png"}]})",
          R"({"code":1})"},
         {Id::ApplyAuth,
          R"({"flag":1,"realName":"Ann","idCard":"123456789","telephone":"123456789","voice":""})",
          R"({"code":0,"flag":1})"},
         {Id::HandlePhotoWall,
-         R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"},{"bigUrl":"a/7/1.png"},)" +
-             R"({"bigUrl":"http://192.168.1.1/reboot?/)" + anns + R"(/1"},{"bigUrl":"a/)" + anns +
+         R"({"type":1,"addPhotos":[{"bigUrl":"a/)" + uid + R"(/1.png"},{"bigUrl":"a/7/1.png"},)" +
+             R"({"bigUrl":"http://192.168.1.1/reboot?/)" + uid + R"(/1"},{"bigUrl":"a/)" + uid +
              R"(/../7/1.png"}]})",
-         R"({"code":0,"type":1,"addPhotos":[{"bigUrl":"a/)" + anns + R"(/1.png"}]})"},
+         R"({"code":0,"type":1,"addPhotos":[{"bigUrl":"a/)" + uid + R"(/1.png"}]})"},
     };
     for (const auto& [id, request, answer] : exchanges) EXPECT_EQ(ann.Answer(id, request), answer) << request;
-    const std::string seen = bob.Answer(Id::ObserverUserSimpleNpInfo, R"({"targetId":")" + anns + R"("})");
+    const std::string nameplate =
+        bob.Answer(Id::ObserverUserSimpleNpInfo, R"({"targetId":")" + uid + R"("})");
     for (const char* const part : {R"("signature":"Hello")", R"("interest":[3,1])",
                                    R"("decorate":[{"pos":1,"id":183010},{"pos":2,"id":183030}])",
                                    R"(/1.png","signBigUrl":"")", R"("auth":10)"})
-        EXPECT_NE(seen.find(part), std::string::npos) << part << "\n" << seen;
-    EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + anns + R"("})").find(R"("name":"Ann")"),
+        EXPECT_NE(nameplate.find(part), std::string::npos) << part << "\n" << nameplate;
+    EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + uid + R"("})").find(R"("name":"Ann")"),
               std::string::npos);
 }
 

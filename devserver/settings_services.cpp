@@ -11,15 +11,15 @@ using namespace GameMsg;
 Code QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRequest& request,
                    UserQuerySettingInfoResponse& answer) {
     enum Flag { ServersCopy, ClientsCopy };
-    for (const auto& asked : request.Setting) {
+    for (const auto& clientSetting : request.Setting) {
         auto& setting = AddTo(answer.Setting);
-        setting.Type = asked.Type;
-        Rows known = world.database.Query(
+        setting.Type = clientSetting.Type;
+        Rows row = world.database.Query(
             "SELECT version, data FROM settings WHERE role = ? AND type = ? AND version > ?", *client.role,
-            asked.Type, asked.Version);
-        setting.Flag = known.Next() ? ServersCopy : ClientsCopy;
+            clientSetting.Type, clientSetting.Version);
+        setting.Flag = row.Next() ? ServersCopy : ClientsCopy;
         if (setting.Flag == ClientsCopy) continue;
-        known.Into(setting.Version, setting.Data);
+        row.Into(setting.Version, setting.Data);
     }
     return Done;
 }
@@ -29,14 +29,14 @@ Code SaveSetting(World& world, Connection& client, const UserSaveSettingRequest&
     constexpr int maxSettings = 200;                          // per player
     constexpr int maxTotalBytes = 2 * int(maxRequestBytes);   // the client needs 1,200
     answer.Type = request.Type;   // the client also wants to know what has been refused
-    Rows saved = world.database.Query(
+    Rows row = world.database.Query(
         "INSERT INTO settings (role, type, version, data) SELECT ?1, ?2, 1, ?3 WHERE "
         "(SELECT count(*) < ?4 AND total(length(CAST(data AS BLOB))) <= ?5 FROM settings "
         "WHERE role = ?1 AND type != ?2) "
         "ON CONFLICT DO UPDATE SET version = version + 1, data = excluded.data RETURNING version",
         *client.role, request.Type, *request.Data, maxSettings, maxTotalBytes - int(request.Data->size()));
-    if (!saved.Next()) return Refused;
-    answer.Version = int(saved.Number(0));
+    if (!row.Next()) return Refused;
+    answer.Version = int(row.Number(0));
     answer.Param = request.Param;
     answer.Data = request.Data;
     return Done;

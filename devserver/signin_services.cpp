@@ -39,17 +39,18 @@ int Monday() {
 Code SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
             RewardPerWeekSignInResponse& answer) {
     const Role role = *client.role;
-    const int done = SignInsThisWeek(world, role);
-    if (TimesTaken(world, role, Week, 0, Today()) || done >= int(std::size(week))) return Already;
+    const int signIns = SignInsThisWeek(world, role);
+    if (TimesTaken(world, role, Week, 0, Today()) || signIns >= int(std::size(week))) return Already;
     RecordTaken(world, role, Week, 0, Today(), 1);
     RecordTaken(world, role, Week, 1, Monday(), 1);
     constexpr int vip = 3;   // from this level on, the first and the sixth day give twice as much
-    const bool twice = (done == 0 || done == 5) && FindPlayer(world.database, role)->vipLevel >= vip;
-    for (int times = twice ? 2 : 1; times > 0; --times)
-        for (const Goods& gift : week[done]) Give(world, role, gift);
+    const bool isDoubled =
+        (signIns == 0 || signIns == 5) && FindPlayer(world.database, role)->vipLevel >= vip;
+    for (int times = isDoubled ? 2 : 1; times > 0; --times)
+        for (const Goods& gift : week[signIns]) Give(world, role, gift);
     answer.HasSignIn = answer.HasWeekLoginNum = true;
     answer.SignIn = 1;
-    answer.WeekLoginNum = done + 1;
+    answer.WeekLoginNum = signIns + 1;
     return Done;
 }
 
@@ -86,12 +87,12 @@ int LoginStreakDays(World& world, Role role) {   // up to today
 
 template <class Record> void DescribeLoginStreak(World& world, Role role, Record& record) {
     enum { CanGet = 1, Taken };
-    const bool taken = TimesTaken(world, role, LoginStreak, loginStreakHero);
-    record.LastTimes = taken ? wholeWeek : LoginStreakDays(world, role);
+    const bool isTaken = TimesTaken(world, role, LoginStreak, loginStreakHero);
+    record.LastTimes = isTaken ? wholeWeek : LoginStreakDays(world, role);
     if (record.LastTimes < wholeWeek) return;
     auto& flag = AddTo(record.RewardFlag);
     flag.LoginDay = wholeWeek;
-    flag.Flag = taken ? Taken : CanGet;
+    flag.Flag = isTaken ? Taken : CanGet;
 }
 
 Code TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequest& request,
@@ -152,10 +153,10 @@ Code OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest&
     const Role role = *client.role;
     const auto egg = std::ranges::find(eggs, request.EggId, &std::remove_cvref_t<decltype(*eggs)>::id);
     if (egg == std::end(eggs)) return NotYet;
-    PushEasterEggTaskUpsert::TaskUpsertMsg now;
-    DescribeEgg(world, role, *egg, now);
+    PushEasterEggTaskUpsert::TaskUpsertMsg task;
+    DescribeEgg(world, role, *egg, task);
     constexpr int canGot = 2;
-    if (now.EggFlag != canGot) return NotYet;
+    if (task.EggFlag != canGot) return NotYet;
     RecordTaken(world, role, Eggs, egg->id, ThisMonth(), 1);
     answer.HasReward = true;
     GiveAll(world, role, egg->gifts, answer.Reward);
@@ -199,10 +200,10 @@ void TellSignIn(World& world, Role role) {
     thisMonth.Clear();
     DescribeMonth(world, role, thisMonth);
     Push(world, role, Id::PushMonthLoginUpdate, thisMonth);
-    PushLastLoginUpdate row;
-    row.Clear();
-    DescribeLoginStreak(world, role, row);
-    Push(world, role, Id::PushLastLoginUpdate, row);
+    PushLastLoginUpdate streak;
+    streak.Clear();
+    DescribeLoginStreak(world, role, streak);
+    Push(world, role, Id::PushLastLoginUpdate, streak);
 }
 
 void TellEggs(World& world, Role role) {

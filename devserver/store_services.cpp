@@ -46,11 +46,11 @@ std::vector<Ware> WaresOf(Store store);
 
 // What the page of new heroes or skins shows: the one meant for it, or else the last that is sold.
 std::vector<Ware> Featured(Store store) {
-    std::vector<Ware> shown;
+    std::vector<Ware> featured;
     for (const Ware& ware : WaresOf(store))
-        if (ware.flags & Sell && (shown.empty() || !OfferOf(shown[0].id).isFeatured)) shown = {ware};
-    for (Ware& ware : shown) ware.flags = Sell | New;
-    return shown;
+        if (ware.flags & Sell && (featured.empty() || !OfferOf(featured[0].id).isFeatured)) featured = {ware};
+    for (Ware& ware : featured) ware.flags = Sell | New;
+    return featured;
 }
 
 std::vector<Ware> WaresOf(Store store) {
@@ -213,11 +213,11 @@ Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommen
 // ---- How much the player has bought
 
 int Bought(World& world, Role role, Store store, const Ware& ware) {
-    const int since = ware.limit == Daily ? DayCount() : ware.limit == Weekly ? WeekCount() * 7 - 3 : 0;
+    const int firstDay = ware.limit == Daily ? DayCount() : ware.limit == Weekly ? WeekCount() * 7 - 3 : 0;
     Rows count =
         world.database.Query("SELECT TOTAL(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND "
                              "day >= ?",
-                             role, int(store), ware.id, since);
+                             role, int(store), ware.id, firstDay);
     count.Next();
     return int(count.Number(0));
 }
@@ -237,16 +237,16 @@ Code QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRe
                                   ? Owned(world, *client.role, {GoodsKind::Nameplate, ware.id})
                                   : Bought(world, *client.role, store, ware);
             if (count == 0) continue;
-            const auto tell = [&](auto& bought) {
-                bought.Id = ware.id;
-                bought.BuyCount = count;
+            const auto tell = [&](auto& entry) {
+                entry.Id = ware.id;
+                entry.BuyCount = count;
             };
             if (store == Store::VIP) {
                 tell(AddTo(answer.Detail.VipStoreArr));
             } else {
-                auto& bought = AddTo(answer.Detail.PreferStoreArr);
-                tell(bought);
-                bought.StoreType = int(store);
+                auto& entry = AddTo(answer.Detail.PreferStoreArr);
+                tell(entry);
+                entry.StoreType = int(store);
             }
         }
     return Done;
@@ -256,8 +256,8 @@ Code QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRe
 
 std::optional<DevServer::Goods> PriceOf(GoodsKind kind, const Ware& ware, int currency, int count) {
     using Price = std::optional<DevServer::Goods>;
-    const auto price = [&](GoodsKind money, int one, int item = 0) {
-        return one ? Price({money, item, ware.Now(one) * count}) : Price();
+    const auto price = [&](GoodsKind money, int unitPrice, int item = 0) {
+        return unitPrice ? Price({money, item, ware.Now(unitPrice) * count}) : Price();
     };
     switch (BuyServerType(currency)) {
     case BuyServerType::Coin: return price(GoodsKind::Gold, ware.gold);
@@ -295,8 +295,8 @@ Code Buy(World& world, Role role, Store store, int id, int count, int currency) 
     const bool onlyOnce = IsUnique(goods.kind) || goods.kind == GoodsKind::Pet;
     if (onlyOnce && count > 1) return Refused;
     if (onlyOnce && Owned(world, role, goods)) return SoldOut;
-    const int bought = Bought(world, role, store, *ware);
-    if (ware->limit != None && bought + count > ware->count) return SoldOut;
+    const int boughtCount = Bought(world, role, store, *ware);
+    if (ware->limit != None && boughtCount + count > ware->count) return SoldOut;
     const auto price = PriceOf(goods.kind, *ware, currency, count);
     if (!price) return Refused;
     if (const Code refusal = DevServer::Pay(world, role, *price)) return refusal;
@@ -305,7 +305,7 @@ Code Buy(World& world, Role role, Store store, int id, int count, int currency) 
     RecordPurchase(world, role, store, id, count);
     const auto tell = [&](int route, auto push) {
         push.Id = id;
-        push.BuyCount = bought + count;
+        push.BuyCount = boughtCount + count;
         if constexpr (requires { push.StoreType; }) push.StoreType = int(store);
         Push(world, role, route, push);
     };
@@ -315,14 +315,14 @@ Code Buy(World& world, Role role, Store store, int id, int count, int currency) 
 }
 
 // Each store has its own request; some requests name the store.
-template <Store own, auto Goods, class Request, class Answer>
+template <Store defaultStore, auto Goods, class Request, class Answer>
 Code Buys(World& world, Connection& client, const Request& request, Answer& answer) {
     int count = 1;
-    Store store = own;
+    Store store = defaultStore;
     if constexpr (requires { request.Num; }) count = request.Num;
     if constexpr (requires { request.StoreType; }) store = Store(request.StoreType);
     // Stones are requested on the pets' page.
-    if (own == Store::OtherProp && store == Store::Pet) store = Store::OtherProp;
+    if (defaultStore == Store::OtherProp && store == Store::Pet) store = Store::OtherProp;
     if constexpr (requires { answer.VoiceId; }) answer.VoiceId = request.VoiceId;
     if constexpr (requires { answer.SkinId; }) {
         answer.SkinId = request.SkinId;
@@ -417,32 +417,32 @@ Code GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRe
     const Role role = *client.role;
     const std::vector<Ware> wares = WaresOf(Store(request.StoreType));
     const auto ware = std::ranges::find(wares, request.ItemId, &Ware::id);
-    const bool sold = ware != wares.end() && ware->flags & Gift && ware->diamonds > 0;
-    if (!sold || request.FriUids.empty() || request.FriUids.size() > 99) return Refused;
+    const bool isGift = ware != wares.end() && ware->flags & Gift && ware->diamonds > 0;
+    if (!isGift || request.FriUids.empty() || request.FriUids.size() > 99) return Refused;
     const DevServer::Goods goods{KindOf(Store(request.StoreType), request.ItemId), request.ItemId};
     std::set<Role> takers;
     for (const MaybeText& uid : request.FriUids) {
         const Role taker = parseNumber<Role>(*uid).value_or(0);
-        const bool known = world.database
-                               .Query("SELECT 1 FROM friends WHERE role = ? AND friend = ? UNION "
-                                      "SELECT 1 FROM gifts WHERE giver = ? AND taker = ?",
-                                      role, taker, role, taker)
-                               .Next();
-        if (!known || !takers.insert(taker).second) return known ? Refused : NotFriends;
+        const bool isAllowed = world.database
+                                   .Query("SELECT 1 FROM friends WHERE role = ? AND friend = ? UNION "
+                                          "SELECT 1 FROM gifts WHERE giver = ? AND taker = ?",
+                                          role, taker, role, taker)
+                                   .Next();
+        if (!isAllowed || !takers.insert(taker).second) return isAllowed ? Refused : NotFriends;
         if (IsUnique(goods.kind) && Owned(world, taker, goods)) answer.FriUids.push_back(uid);
     }
     if (!answer.FriUids.empty()) return FriendHas;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->Now(ware->diamonds) * int(takers.size())}))
         return NoDiamonds;
     const std::string giver = FindPlayer(world.database, role)->name;
-    const std::string what =
+    const std::string text =
         goods.kind == GoodsKind::Hero    ? Format("Hero\t{0}\t<Hero_{1}>", giver, goods.id)
         : goods.kind == GoodsKind::Skin  ? Format("Skin\t{0}\t<Skin_{1}>", giver, goods.id)
         : goods.kind == GoodsKind::Voice ? Format("Voice\t{0}\t<Voice.{1}>", giver, goods.id)
                                          : Format("Named\t{0}\t<{1}>", giver, NameOf(goods.id));
     for (const Role taker : takers) {
         Give(world, taker, goods);
-        SendMail(world, taker, {.title = "Told.Mail.Gift", .content = "Told.Mail.Gift." + what});
+        SendMail(world, taker, {.title = "Told.Mail.Gift", .content = "Told.Mail.Gift." + text});
         world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", role, taker);
     }
     answer.StoreType = request.StoreType;

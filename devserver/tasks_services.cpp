@@ -172,12 +172,12 @@ template <class List> void DescribeMain(World& world, Role role, List& list) {
         const int id = levelTaskBase + i;
         Write(AddTo(list), id, level, level < i ? Open : IsTaken(world, role, 0, id) ? Taken : Claimable);
     }
-    for (const auto& [task, needed, gold, pebbles] : mainTasks) {
+    for (const auto& [task, neededLevel, gold, pebbles] : mainTasks) {
         const int progress = std::min(Progress(world, role, task), task.target);
         Write(AddTo(list), task.id, progress,
-              progress < task.target || level < needed ? Open
-              : IsTaken(world, role, 0, task.id)       ? Taken
-                                                       : Claimable);
+              progress < task.target || level < neededLevel ? Open
+              : IsTaken(world, role, 0, task.id)            ? Taken
+                                                            : Claimable);
     }
 }
 
@@ -201,20 +201,20 @@ Code TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest&
               TaskRewardMainTaskResponse&) {
     const Role role = *client.role;
     const int id = request.TaskId, level = LevelOf(world, role);
-    TaskQueryAllMainTasksResponse all;
-    all.Clear();
-    DescribeMain(world, role, all.MainTasks);
-    if (std::ranges::none_of(all.MainTasks,
+    TaskQueryAllMainTasksResponse tasks;
+    tasks.Clear();
+    DescribeMain(world, role, tasks.MainTasks);
+    if (std::ranges::none_of(tasks.MainTasks,
                              [&](const auto& task) { return task.Id == id && task.Flag == Claimable; }) ||
         !TakeOnce(world, role, 0, id))
         return NothingToDo;
     if (const int reachedLevel = id - levelTaskBase; reachedLevel <= std::min(levelTaskCount, level)) {
         Give(world, role, {GoodsKind::Gold, 0, 100 * reachedLevel});
         Give(world, role, {GoodsKind::Pebbles, 0, 5 * (reachedLevel / 2)});
-        for (const auto& [of, goods] : levelGoods)
-            if (of == reachedLevel) Give(world, role, goods);
+        for (const auto& [rewardLevel, goods] : levelGoods)
+            if (rewardLevel == reachedLevel) Give(world, role, goods);
     }
-    for (const auto& [task, needed, gold, pebbles] : mainTasks)
+    for (const auto& [task, neededLevel, gold, pebbles] : mainTasks)
         if (task.id == id) {
             Give(world, role, {GoodsKind::Gold, 0, gold});
             Give(world, role, {GoodsKind::Pebbles, 0, pebbles});
@@ -259,7 +259,7 @@ Code TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskReq
 // ---- Tasks for all players together, new each month. They start with some progress, and each battle counts
 // for a thousand.
 
-constexpr int begin = 62'000, battle = 1000, target = 100'000, ownTaskId = 13000;
+constexpr int initialProgress = 62'000, progressPerBattle = 1000, target = 100'000, ownTaskId = 13000;
 
 constexpr struct {
     int id, target;
@@ -273,27 +273,27 @@ constexpr Goods ownReward[] = {
     {GoodsKind::Hero, 1012}, {GoodsKind::Item, HeroChip, 20}, {GoodsKind::Gold, 0, 1000}};
 
 int SharedProgress(World& world) {
-    Rows fought = world.database.Query("SELECT count(*) FROM fought WHERE day / 100 = ?", ThisMonth());
-    return std::min(begin + battle * Number(std::move(fought)), target);
+    Rows battleCount = world.database.Query("SELECT count(*) FROM fought WHERE day / 100 = ?", ThisMonth());
+    return std::min(initialProgress + progressPerBattle * Number(std::move(battleCount)), target);
 }
 
 template <class Record> void DescribeOwn(World& world, Role role, Record& record) {
-    const int fought = Number(world.database.Query(
+    const int battleCount = Number(world.database.Query(
         "SELECT count(*) FROM fought WHERE role = ? AND day / 100 = ?", role, ThisMonth()));
-    Write(record, ownTaskId, fought,
+    Write(record, ownTaskId, battleCount,
           IsTaken(world, role, ThisMonth(), ownTaskId) ? Taken
-          : fought > 0                                 ? Claimable
+          : battleCount > 0                            ? Claimable
                                                        : Open);
 }
 
 Code QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&,
                 GetWorldTaskInfoResponse& answer) {
     using std::chrono::days;
-    const auto begins = [](DateTime month) { return month.Date() - days(month.Day() - 1); };
-    const DateTime today = LobbyNow(), next = begins(today + days(32 - today.Day()));
+    const auto startOf = [](DateTime month) { return month.Date() - days(month.Day() - 1); };
+    const DateTime today = LobbyNow(), next = startOf(today + days(32 - today.Day()));
     constexpr const char* pattern = "yyyyMMdd'_'HHmmss";
     auto& task = answer.Res;
-    task.OpenTime = begins(today).ToString(pattern);
+    task.OpenTime = startOf(today).ToString(pattern);
     task.EndTime = (next - std::chrono::seconds(1)).ToString(pattern);   // players only see the day
     task.CurrNum = SharedProgress(world);
     task.TargetNum = target;
@@ -305,11 +305,11 @@ Code QueryWorld(World& world, Connection& client, const GetWorldTaskInfoRequest&
         reward.SpecialReward = reward.HasSpecialReward = goods.kind == GoodsKind::Hero;
     }
     for (const auto& mark : marks) {
-        auto& told = AddTo(task.WorldTasks);
-        told.Id = mark.id;
-        told.Target = mark.target;
-        told.Flag = IsTaken(world, *client.role, ThisMonth(), mark.id);
-        DevServer::Describe(mark.goods, AddTo(told.Reward));
+        auto& entry = AddTo(task.WorldTasks);
+        entry.Id = mark.id;
+        entry.Target = mark.target;
+        entry.Flag = IsTaken(world, *client.role, ThisMonth(), mark.id);
+        DevServer::Describe(mark.goods, AddTo(entry.Reward));
     }
     DescribeOwn(world, *client.role, task.UserTask);
     return Done;
@@ -336,9 +336,9 @@ Code TakeMark(World& world, Connection& client, const RewardWorIdTaskRequest& re
 
 Code TakeOwn(World& world, Connection& client, const RewardUserWorIdTaskRequest&,
              RewardUserWorIdTaskResponse& answer) {
-    GetWorldTaskInfoResponse::_UserTask own{};
-    DescribeOwn(world, *client.role, own);
-    if (own.Flag != Claimable || SharedProgress(world) < target ||
+    GetWorldTaskInfoResponse::_UserTask task{};
+    DescribeOwn(world, *client.role, task);
+    if (task.Flag != Claimable || SharedProgress(world) < target ||
         !TakeOnce(world, *client.role, ThisMonth(), ownTaskId))
         return NothingToDo;
     for (const Goods& goods : ownReward)
@@ -375,9 +375,9 @@ void TellWorldTask(World& world, Role role) {
     push.HasUserTask = true;
     DescribeOwn(world, role, push.UserTask);
     for (const auto& mark : marks) {
-        auto& told = AddTo(push.WorldTasks);
-        told.Id = mark.id;
-        told.Flag = IsTaken(world, role, ThisMonth(), mark.id);
+        auto& entry = AddTo(push.WorldTasks);
+        entry.Id = mark.id;
+        entry.Flag = IsTaken(world, role, ThisMonth(), mark.id);
     }
     PushNews(world, role, Id::PushWorIdTaskUpdate, push);
 }
@@ -390,14 +390,14 @@ void TellNewbieTasks(World& world, Role role) {
 }
 
 void TellTasks(World& world, Role role) {
-    PushDailyTaskUpsert today;
-    today.Clear();
-    for (const Task& task : daily) Describe(world, role, task, AddTo(today.DailyTasks));
-    PushNews(world, role, Id::PushDailyTaskUpsert, today);
+    PushDailyTaskUpsert dailyPush;
+    dailyPush.Clear();
+    for (const Task& task : daily) Describe(world, role, task, AddTo(dailyPush.DailyTasks));
+    PushNews(world, role, Id::PushDailyTaskUpsert, dailyPush);
     TellActivity(world, role);
-    PushMainTaskUpsert wayUp;
-    wayUp.Clear();
-    DescribeMain(world, role, wayUp.MainTasks);
-    PushNews(world, role, Id::PushMainTaskUpsert, wayUp);
+    PushMainTaskUpsert mainPush;
+    mainPush.Clear();
+    DescribeMain(world, role, mainPush.MainTasks);
+    PushNews(world, role, Id::PushMainTaskUpsert, mainPush);
 }
 }   // namespace DevServer

@@ -46,10 +46,10 @@ struct LeaderCheck {
 };
 
 template <class Request>
-LeaderCheck CheckLeader(World& world, Role role, const Request& request, Title least = ViceCaptain) {
+LeaderCheck CheckLeader(World& world, Role role, const Request& request, Title lowestTitle = ViceCaptain) {
     const auto member = Asking(world, role, request);
     if (!member) return {{}, AnswerCode::NoSuchTeam};
-    return member->title <= least ? LeaderCheck{member} : LeaderCheck{{}, AnswerCode::OnlyLeaders};
+    return member->title <= lowestTitle ? LeaderCheck{member} : LeaderCheck{{}, AnswerCode::OnlyLeaders};
 }
 
 std::vector<Role> MembersOf(World& world, Team team);

@@ -112,16 +112,16 @@ template <class Record> void DescribeMember(World& world, Role role, Record& rec
                         "BY count(*) DESC, total(won) DESC LIMIT 3",
                         role);
          hero.Next();) {
-        auto& often = AddTo(record.OftenUseHero);
-        hero.Into(often.HeroId, often.TotalTimes, often.WinTimes);
+        auto& entry = AddTo(record.OftenUseHero);
+        hero.Into(entry.HeroId, entry.TotalTimes, entry.WinTimes);
     }
 }
 
 void TellTitle(World& world, Team team, Role role, int title) {
     world.database.Do("UPDATE teamMembers SET title = ? WHERE role = ?", title, role);
-    PushTeamSelfInfoUpdate own;
-    own.SelfInfo.Title = title;
-    Push(world, role, Id::BattleTeamSelfInfoUpdate, own);
+    PushTeamSelfInfoUpdate selfPush;
+    selfPush.SelfInfo.Title = title;
+    Push(world, role, Id::BattleTeamSelfInfoUpdate, selfPush);
     PushBattleTeamMemberInfoUpdate push;
     auto& record = AddTo(push.MemberInfo);
     record.Uid = std::to_string(role);
@@ -170,43 +170,43 @@ Code Teams::WhyNotJoin(World& world, Team team, Role role) {
 }
 
 void Teams::Join(World& world, Team team, Role role, int title) {
-    PushBattleTeamJoinMember news;
+    PushBattleTeamJoinMember push;
     world.database.Do("INSERT INTO teamMembers (role, team, title, time) VALUES (?, ?, ?, ?)", role, team,
                       title, SystemTime::Utc() / 1000);
     world.database.Do("DELETE FROM teamInvitations WHERE role = ?", role);
-    std::vector<Team> waited;   // teams to which the player had applied
+    std::vector<Team> appliedTeams;   // teams to which the player had applied
     for (Rows row = world.database.Query("DELETE FROM teamApplications WHERE role = ? RETURNING team", role);
          row.Next();)
-        waited.push_back(row.Number(0));
-    for (const Team other : waited) TellApplyCount(world, other);
-    PushBattleTeamJoinTeam own;
-    own.Clear();
-    DescribeTeam(world, team, own.TeamInfo);
-    own.TeamInfo.ApplyNum = ApplyCount(world, team);
-    own.SelfInfo.Title = title;
-    Push(world, role, Id::PushJoinBattleTeam, own);
+        appliedTeams.push_back(row.Number(0));
+    for (const Team other : appliedTeams) TellApplyCount(world, other);
+    PushBattleTeamJoinTeam selfPush;
+    selfPush.Clear();
+    DescribeTeam(world, team, selfPush.TeamInfo);
+    selfPush.TeamInfo.ApplyNum = ApplyCount(world, team);
+    selfPush.SelfInfo.Title = title;
+    Push(world, role, Id::PushJoinBattleTeam, selfPush);
     world.cups.Tell(role);
-    DescribeMembers(world, team, news.MemberInfo);
-    Push(world, role, Id::PushTeamJoinSomeMember, news);
-    news.MemberInfo.clear();
-    DescribeMember(world, role, AddTo(news.MemberInfo));
+    DescribeMembers(world, team, push.MemberInfo);
+    Push(world, role, Id::PushTeamJoinSomeMember, push);
+    push.MemberInfo.clear();
+    DescribeMember(world, role, AddTo(push.MemberInfo));
     for (const Role mate : MembersOf(world, team))
-        if (mate != role) Push(world, mate, Id::PushTeamJoinSomeMember, news);
+        if (mate != role) Push(world, mate, Id::PushTeamJoinSomeMember, push);
     world.cups.CallAgain(role);
 }
 
 namespace {
-void Leave(World& world, Team team, Role role, Leaving why) {
+void Leave(World& world, Team team, Role role, Leaving reason) {
     world.database.Do("DELETE FROM teamMembers WHERE role = ?", role);
-    PushBattleTeamLeaveTeam own;
-    own.Info.BattleTeamId = std::to_string(team);
-    own.Info.Type = why;
-    Push(world, role, Id::PushLeaveTeam, own);
+    PushBattleTeamLeaveTeam selfPush;
+    selfPush.Info.BattleTeamId = std::to_string(team);
+    selfPush.Info.Type = reason;
+    Push(world, role, Id::PushLeaveTeam, selfPush);
     world.cups.RemoveFromGathering(role);
     world.cups.Tell(role);
-    PushBattleTeamLeaveMember news;
-    AddTo(news.MemberInfo).Uid = std::to_string(role);
-    if (why != Dissolved) Tell(world, team, Id::PushTeamLeaveSomeMember, news);
+    PushBattleTeamLeaveMember push;
+    AddTo(push.MemberInfo).Uid = std::to_string(role);
+    if (reason != Dissolved) Tell(world, team, Id::PushTeamLeaveSomeMember, push);
 }
 
 Code Create(World& world, Connection& client, const CreateBattleTeamRequest& request,
@@ -298,8 +298,8 @@ Code HandOver(World& world, Connection& client, const TransferCaptainRequest& re
 
 Code Place(World& world, Connection& client, const SetMemberPosWayRequest& request,
            SetMemberPosWayResponse&) {
-    const auto known = [](int position) { return position >= 0 && position <= positions; };
-    if (request.PosWay.size() != 2 || !std::ranges::all_of(request.PosWay, known)) return Refused;
+    const auto isPosition = [](int position) { return position >= 0 && position <= positions; };
+    if (request.PosWay.size() != 2 || !std::ranges::all_of(request.PosWay, isPosition)) return Refused;
     const auto [member, code] = CheckLeader(world, *client.role, request);
     if (!member) return code;
     const auto target = Mate(world, member->team, *request.TargetId);
@@ -341,14 +341,14 @@ Code Invite(World& world, Connection& client, const InviteFriendToJoinTeamReques
     push.Info.RecName = FindPlayer(world.database, *client.role)->name;
     push.Info.RecTitle = member->title;
     push.Info.RecContent = *request.RecContent;
-    std::string words = WithoutTextMarks(*request.RecContent);
-    std::erase(words, '\t');   // tabs separate the parameters of a text
-    bool asked = false, tooEarly = false;
+    std::string letter = WithoutTextMarks(*request.RecContent);
+    std::erase(letter, '\t');   // tabs separate the parameters of a text
+    bool anyInvited = false, anyTooEarly = false;
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
         if (!player || MemberOf(world, player->id)) continue;
         const bool isAllowed = world.invitations.Ask(Id::PushJoinTeamInvitation, *client.role, player->id);
-        (isAllowed ? asked : tooEarly) = true;
+        (isAllowed ? anyInvited : anyTooEarly) = true;
         if (!isAllowed) continue;
         world.database.Do("INSERT OR IGNORE INTO teamInvitations (role, team, inviter) VALUES (?, ?, ?)",
                           player->id, member->team, *client.role);
@@ -357,11 +357,11 @@ Code Invite(World& world, Connection& client, const InviteFriendToJoinTeamReques
         else
             SendMail(world, player->id,
                      {.title = *push.Info.Name,
-                      .content = "Told.Mail.TeamWants\t" + *push.Info.RecName + "\t" + words,
+                      .content = "Told.Mail.TeamWants\t" + *push.Info.RecName + "\t" + letter,
                       .command = {"100", *push.Info.BattleTeamId, *push.Info.RecId, *push.Info.RecContent},
                       .box = Mail::BattleTeam});
     }
-    return tooEarly && !asked ? AskedLately : Done;
+    return anyTooEarly && !anyInvited ? AskedLately : Done;
 }
 
 // The membership of the inviting player, whom the request names. The invitation is then deleted.

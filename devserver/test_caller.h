@@ -21,8 +21,8 @@ class Caller {
 public:
     explicit Caller(int port, int kind = SOCK_STREAM, const std::string& from = "127.0.0.1")
         : socket_(socket(AF_INET, kind | SOCK_CLOEXEC, 0)) {
-        const SocketAddress own(from, 0);
-        bind(socket_, own.Get(), own.size);
+        const SocketAddress ownAddress(from, 0);
+        bind(socket_, ownAddress.Get(), ownAddress.size);
         const SocketAddress server("127.0.0.1", port);
         if (connect(socket_, server.Get(), server.size) != 0)
             throw std::runtime_error("can't connect to the server");
@@ -35,15 +35,15 @@ public:
     // Returns everything received until it contains `part`; empty if that doesn't arrive or the server
     // disconnects.
     std::string ReceiveUntil(std::string_view part) const {
-        std::string heard;
+        std::string received;
         char bytes[65536];
         const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
-        for (pollfd come{socket_, POLLIN, 0};
-             std::chrono::steady_clock::now() < end && poll(&come, 1, 10'000) == 1;) {
+        for (pollfd event{socket_, POLLIN, 0};
+             std::chrono::steady_clock::now() < end && poll(&event, 1, 10'000) == 1;) {
             const ssize_t size = recv(socket_, bytes, sizeof bytes, 0);
             if (size <= 0) return {};
-            heard.append(bytes, std::size_t(size));
-            if (heard.find(part) != std::string::npos) return heard;
+            received.append(bytes, std::size_t(size));
+            if (received.find(part) != std::string::npos) return received;
         }
         return {};
     }

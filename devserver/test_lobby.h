@@ -18,16 +18,16 @@ struct LobbyServicesTest : testing::Test {
 
     // The pushes that the player has received besides the response, each as id and message.
     static std::string Pushed(Connection& player) {
-        std::string told;
+        std::string pushes;
         std::string_view rest = player.out.ready;
         while (const auto package = DevServer::TakePackage(rest)) {
             const std::string_view push = package->body;
             if (package->type != DevServer::PackageType::Data) continue;
-            told += std::to_string(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]));
-            told.append(push.substr(3)) += ' ';
+            pushes += std::to_string(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]));
+            pushes.append(push.substr(3)) += ' ';
         }
         player.out.ready.clear();
-        return told;
+        return pushes;
     }
 
     FakeTime time{1'790'000'000'000};
@@ -42,9 +42,9 @@ struct LobbyServicesTest : testing::Test {
 };
 
 // Only the ids of what a player was told.
-inline std::string Ids(const std::string& pushed) {
+inline std::string Ids(const std::string& pushes) {
     std::string ids;
-    for (std::size_t at = 0; at < pushed.size(); at = pushed.find("} ", at) + 2)
-        ids += pushed.substr(at, 5) + ' ';
+    for (std::size_t at = 0; at < pushes.size(); at = pushes.find("} ", at) + 2)
+        ids += pushes.substr(at, 5) + ' ';
     return ids;
 }

@@ -17,13 +17,13 @@ const std::string actors =
     "SELECT role, (SELECT count(*) FROM followers WHERE actor = nameplates.role) AS fans "
     "FROM nameplates JOIN roles ON id = role WHERE auth = 10 ";
 
-Rows Actors(World& world, const char* which, const auto&... values) {
-    return world.database.Query(actors + which, values...);
+Rows Actors(World& world, const char* condition, const auto&... values) {
+    return world.database.Query(actors + condition, values...);
 }
 
-template <class M> void DescribeActor(World& world, const Player& player, M& told) {
-    Describe(player, told);
-    if constexpr (requires { told.State; }) DescribeState(world, player.id, told);
+template <class M> void DescribeActor(World& world, const Player& player, M& message) {
+    Describe(player, message);
+    if constexpr (requires { message.State; }) DescribeState(world, player.id, message);
 }
 
 template <class List> void DescribeAll(World& world, Rows row, List& list) {
@@ -45,11 +45,11 @@ Code Follow(World& world, Connection& client, const FollowVaRequest& request, Fo
     answer.Uid = request.Uid;
     answer.Action = request.Action;
     answer.VaFansNum = actor->fans;
-    PushRoleUpdate own;
-    own.Clear();
-    own.VaFansNum = actor->fans;
-    own.HasVaFansNum = true;
-    Push(world, actor->id, Id::PushRoleUpdate, own);
+    PushRoleUpdate actorPush;
+    actorPush.Clear();
+    actorPush.VaFansNum = actor->fans;
+    actorPush.HasVaFansNum = true;
+    Push(world, actor->id, Id::PushRoleUpdate, actorPush);
     if (follows) {
         PushFollowVaAdd push;
         push.Clear();

@@ -24,10 +24,10 @@ WatchPort::~WatchPort() {
 // has many.
 void WatchPort::MakeSpace(const std::string& network) {
     constexpr std::ptrdiff_t maxViewers = 100, maxPerNetwork = 16;
-    const bool crowded = std::ranges::count(viewers_, network, &Viewer::network) >= maxPerNetwork;
-    if (!crowded && std::ssize(viewers_) < maxViewers) return;
+    const bool isCrowded = std::ranges::count(viewers_, network, &Viewer::network) >= maxPerNetwork;
+    if (!isCrowded && std::ssize(viewers_) < maxViewers) return;
     const auto first = std::ranges::min_element(viewers_, {}, [&](const Viewer& viewer) {
-        return std::tuple(crowded && viewer.network != network, viewer.answered, viewer.until);
+        return std::tuple(isCrowded && viewer.network != network, viewer.answered, viewer.until);
     });
     close(first->socket);
     viewers_.erase(first);

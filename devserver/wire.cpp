@@ -66,12 +66,12 @@ std::string PackPush(int route, std::string_view body) {
     return Pack(PackageType::Data, message.append(body));
 }
 
-bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t longestText) {
+bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t maxTextSize) {
     constexpr std::size_t maxListSize = 300;
     const auto fits = [&](const ::Shape& shape, const void* value) {
-        if (shape.kind == Kind::Record) return IsWithinLimits(*shape.record, value, longestText);
+        if (shape.kind == Kind::Record) return IsWithinLimits(*shape.record, value, maxTextSize);
         return shape.kind != Kind::MaybeText ||
-               (*static_cast<const MaybeText*>(value))->size() <= longestText;
+               (*static_cast<const MaybeText*>(value))->size() <= maxTextSize;
     };
     return std::ranges::all_of(record.fields, [&](const ::Field& field) {
         const ::Shape& shape = *field.shape;

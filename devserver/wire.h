@@ -31,6 +31,6 @@ Request ReadRequest(std::string_view message);   // throws MalformedMessage
 std::string PackAnswer(std::uint32_t id, std::string_view body);
 std::string PackPush(int route, std::string_view body);
 
-// Whether no text is longer than `longestText` bytes, and no list longer than any client's.
-bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t longestText);
+// Whether no text is longer than `maxTextSize` bytes, and no list longer than any client's.
+bool IsWithinLimits(const ::Record& record, const void* fields, std::size_t maxTextSize);
 }   // namespace DevServer

@@ -56,7 +56,7 @@ void World::Update() {
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;
         turn.Token = place->turn;
-        place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
+        place->client->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
     // Runs once for each new day or season, and is repeated if it couldn't be stored.
     const auto begin = [&](int& last, int now, const char* name, const auto& part) {
@@ -81,12 +81,13 @@ void World::Update() {
 
 bool World::Do(std::string_view name, const std::function<bool()>& part, const Connection* client) {
     const bool isNested = database.InTransaction();
-    const std::size_t touched = database.touched.size(), newsBefore = news.size();
-    std::vector<std::pair<Connection*, Outbox::Mark>> told;
-    for (Connection* const connection : connections) told.emplace_back(connection, connection->out.End());
-    const auto report = [&](const char* pattern, const char* why = "") {
+    const std::size_t touchedBefore = database.touched.size(), newsBefore = news.size();
+    std::vector<std::pair<Connection*, Outbox::Mark>> outboxEnds;
+    for (Connection* const connection : connections)
+        outboxEnds.emplace_back(connection, connection->out.End());
+    const auto report = [&](const char* pattern, const char* reason = "") {
         const std::string task = client ? Format("{0} of {1}", name, client->Name()) : std::string(name);
-        errors.Add(client ? client->network : task, Format(pattern, task, why));
+        errors.Add(client ? client->network : task, Format(pattern, task, reason));
     };
     try {
         Transaction transaction(database);
@@ -102,8 +103,8 @@ bool World::Do(std::string_view name, const std::function<bool()>& part, const C
     } catch (const std::exception& error) {
         report("{0} rolled back: {1}", error.what());
     }
-    for (const auto& [connection, end] : told) connection->out.Undo(end);
-    database.touched.resize(std::min(touched, database.touched.size()));
+    for (const auto& [connection, end] : outboxEnds) connection->out.Undo(end);
+    database.touched.resize(std::min(touchedBefore, database.touched.size()));
     news.resize(std::min(newsBefore, news.size()));
     if (isNested && !database.InTransaction()) throw DatabaseError("the whole transaction was rolled back");
     return false;
