@@ -33,8 +33,8 @@ constexpr Match matches[] = {{"five", "BattleScene5V5", 10},
                              {"lane", "SingleWay1v1", 10},
                              {"duel", "SingleWay1v1", 2},
                              {"guide", "BattleScene5V5", 10, false, "NewPlayerMap5V5"}};
-constexpr int longest = 40 * minute;   // a battle that lasts longer will never end
-constexpr int greatLamp = 4301;        // the base of either side
+constexpr int maxFrames = 40 * minute;   // a battle that lasts longer will never end
+constexpr int greatLamp = 4301;          // the base of either side
 
 // The result of one battle.
 struct Outcome : Audience {
@@ -61,11 +61,11 @@ struct Outcome : Audience {
 
     void OnDeath(const Unit& unit, int) override { ++fallen[unit.role]; }
 
-    void OnKill(KillKind how, int, Id killer, Id, const std::vector<Id>&) override {
-        if (how != Building) return;
+    void OnKill(KillKind kind, int, Id killer, Id, const std::vector<Id>&) override {
+        if (kind != Building) return;
         if (!posts++) firstPost = battle->Frame();
-        const Unit* const by = battle->Find(killer);
-        drowned += by && by->kind == EROLE_HOME;
+        const Unit* const attacker = battle->Find(killer);
+        drowned += attacker && attacker->kind == EROLE_HOME;
     }
 };
 
@@ -77,12 +77,12 @@ double ProcessorTime() {
 
 // Six of each kind, at level three, as players have them after some weeks.
 Runes RunesFor(const Hero& hero) {
-    const bool casts = hero.values.magic > 0;
-    return {.attack = casts ? 0 : 900,
+    const bool usesMagic = hero.values.magic > 0;
+    return {.attack = usesMagic ? 0 : 900,
             .life = 10'800,
-            .magic = casts ? 1260 : 0,
-            .cooldown = casts ? 600 : 0,
-            .crit = casts ? 0 : 810,
+            .magic = usesMagic ? 1260 : 0,
+            .cooldown = usesMagic ? 600 : 0,
+            .crit = usesMagic ? 0 : 810,
             .speed = 162};
 }
 
@@ -92,17 +92,17 @@ Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& ro
     Setup setup{.random = std::uint64_t(number), .hasQuickSkills = match.quick};
     std::vector<int> taken, sides[2];
     for (int i = 0; i < match.players; ++i) {
-        const RoomerInfo his =
+        const RoomerInfo roomer =
             room.empty() ? RoomerInfo{.camp = i >= match.players / 2} : room[std::size_t(i)].roomerInfo;
-        const DrawnHero lot = his.heroId ? DrawnHero{his.heroId, his.geniusSkillId}
-                                         : DrawHero(world, taken, sides[his.camp], random);
-        taken.push_back(lot.hero);
-        sides[his.camp].push_back(lot.hero);
-        const RuneInfo& runes = his.runeInfo;
+        const DrawnHero drawn = roomer.heroId ? DrawnHero{roomer.heroId, roomer.geniusSkillId}
+                                              : DrawHero(world, taken, sides[roomer.camp], random);
+        taken.push_back(drawn.hero);
+        sides[roomer.camp].push_back(drawn.hero);
+        const RuneInfo& runes = roomer.runeInfo;
         setup.players.push_back(
-            {.hero = lot.hero,
-             .talent = lot.talent,
-             .camp = his.camp,
+            {.hero = drawn.hero,
+             .talent = drawn.talent,
+             .camp = roomer.camp,
              .isComputer = i || !withPlayer,
              .runes = {.attack = runes.attack, .life = runes.health, .magic = runes.magicAttack}});
     }
@@ -123,25 +123,26 @@ Outcome Play(const World& world, const WalkMap& map, const Setup& setup, Decide 
     };
     std::vector<Stand> stands(setup.players.size());
     outcome.fighters.resize(setup.players.size());
-    while (battle.Winner() < 0 && battle.Frame() < longest) {
-        const bool looks = !setup.players[0].isComputer && battle.Frame() % 5 == 0;
-        const std::vector<Command> commands = looks ? (player.*decide)() : std::vector<Command>();
+    while (battle.Winner() < 0 && battle.Frame() < maxFrames) {
+        const bool playerActs = !setup.players[0].isComputer && battle.Frame() % 5 == 0;
+        const std::vector<Command> commands = playerActs ? (player.*decide)() : std::vector<Command>();
         const double before = ProcessorTime();
         battle.Step(commands);
-        const double took = ProcessorTime() - before;
-        outcome.seconds += took;
-        outcome.slowest = std::max(outcome.slowest, took);
+        const double stepSeconds = ProcessorTime() - before;
+        outcome.seconds += stepSeconds;
+        outcome.slowest = std::max(outcome.slowest, stepSeconds);
 
         const int frame = battle.Frame();
         for (std::size_t i = 0; i < stands.size() && frame % second == 0; ++i) {
             const Unit& hero = *battle.Find(battle.HeroOf(int(i)));
             if (frame % minute == 0)
                 outcome.leads[frame / minute] += hero.camp ? -hero.own->goldEarned : hero.own->goldEarned;
-            constexpr int near = 2000, patience = 10 * second;
-            const bool busy = !hero.IsAlive() || std::max(hero.foughtAt, hero.hurtAt) > frame - patience ||
-                              Distance(hero.mover.at, stands[i].at) > near;
-            if (busy) stands[i] = {hero.mover.at, frame};
-            outcome.fighters[i].idle += frame - stands[i].since > patience;
+            constexpr int nearMm = 2000, idleFrames = 10 * second;
+            const bool isBusy = !hero.IsAlive() ||
+                                std::max(hero.foughtAt, hero.hurtAt) > frame - idleFrames ||
+                                Distance(hero.mover.at, stands[i].at) > nearMm;
+            if (isBusy) stands[i] = {hero.mover.at, frame};
+            outcome.fighters[i].idle += frame - stands[i].since > idleFrames;
         }
     }
     outcome.battle = nullptr;
@@ -174,27 +175,30 @@ void TellBattles(const std::vector<Outcome>& battles) {
     std::vector<double> minutes;
     for (const Outcome& battle : battles) minutes.push_back(Minutes(battle));
     std::ranges::sort(minutes);
-    const auto at = [&](int percent) { return minutes[(minutes.size() - 1) * std::size_t(percent) / 100]; };
-    const auto share = [&](auto is) { return 100 * Mean(battles, is); };
+    const auto percentile = [&](int percent) {
+        return minutes[(minutes.size() - 1) * std::size_t(percent) / 100];
+    };
+    const auto share = [&](auto condition) { return 100 * Mean(battles, condition); };
     fmt::print(
         "  minutes     {:.1f}, most from {:.1f} to {:.1f}; 12 to 20: {:.0f} %, shorter {:.0f} %; without an "
         "end: {}\n",
-        at(50), at(10), at(90),
+        percentile(50), percentile(10), percentile(90),
         share([](const Outcome& each) { return Minutes(each) >= 12 && Minutes(each) <= 20; }),
         share([](const Outcome& each) { return Minutes(each) < 12; }),
         std::ranges::count(battles, -1, &Outcome::winner));
     fmt::print("  won         by side A {:.0f} %, by blows rather than by the tide {:.0f} %",
                share([](const Outcome& each) { return each.winner == 0; }),
                share([](const Outcome& each) { return each.fallen.contains(greatLamp); }));
-    for (const int when : {5, 10}) {
-        int led = 0, won = 0;
+    for (const int atMinute : {5, 10}) {
+        int leadCount = 0, winCount = 0;
         for (const Outcome& battle : battles) {
-            const auto lead = battle.leads.find(when);
+            const auto lead = battle.leads.find(atMinute);
             if (lead == battle.leads.end() || !lead->second) continue;
-            ++led;
-            won += battle.winner == (lead->second < 0);
+            ++leadCount;
+            winCount += battle.winner == (lead->second < 0);
         }
-        if (led) fmt::print(", by who has more gold at minute {} {:.0f} %", when, 100. * won / led);
+        if (leadCount)
+            fmt::print(", by who has more gold at minute {} {:.0f} %", atMinute, 100. * winCount / leadCount);
     }
     fmt::print("\n  posts       {:.1f} fall, {:.1f} of them to the tide, the first at {:.1f}\n",
                Mean(battles, [](const Outcome& each) { return each.posts; }),
@@ -207,8 +211,8 @@ void TellBattles(const std::vector<Outcome>& battles) {
 
 // Whether battles go well for the player, and whether the player can turn them.
 void PrintPlayer(const std::vector<Outcome>& battles) {
-    const auto mean = [&](int Record::* what) {
-        return Mean(battles, [&](const Outcome& each) { return each.fighters[0].record.*what; });
+    const auto mean = [&](int Record::* field) {
+        return Mean(battles, [&](const Outcome& each) { return each.fighters[0].record.*field; });
     };
     int won = 0, behind = 0, turned = 0;
     for (const Outcome& battle : battles) {
@@ -233,14 +237,14 @@ void PrintHeroes(const World& world, const std::vector<Outcome>& battles) {
         for (const Outcome& battle : battles)
             for (const Outcome::Fighter& each : battle.fighters) {
                 if (each.hero != hero.id) continue;
-                const Record& did = each.record;
+                const Record& record = each.record;
                 const double minutes = Minutes(battle);
                 const double values[] = {1,
                                          100. * (battle.winner == each.camp),
                                          double(each.level),
-                                         double(did.kills),
-                                         double(did.deaths),
-                                         double(did.assists),
+                                         double(record.kills),
+                                         double(record.deaths),
+                                         double(record.assists),
                                          each.earned / minutes,
                                          each.experience / minutes,
                                          each.idle / minutes};
@@ -257,9 +261,9 @@ void PrintHeroes(const World& world, const std::vector<Outcome>& battles) {
 
 // What hardly ever occurred: less than once in ten battles.
 void PrintRare(const World& world, const std::vector<Outcome>& battles) {
-    const auto tell = [&](const char* what, const std::vector<int>& ids,
+    const auto tell = [&](const char* title, const std::vector<int>& ids,
                           std::map<int, int> Outcome::* counts) {
-        fmt::print("\n  {}", what);
+        fmt::print("\n  {}", title);
         for (const int id : ids) {
             int times = 0;
             for (const Outcome& battle : battles)
@@ -288,16 +292,16 @@ std::string ReadFile(const std::string& path) {
 }   // namespace
 }   // namespace Combat
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
     using namespace Combat;
-    const std::vector<std::string> asked(words + 1, words + count);
-    const auto match = std::ranges::find(matches, asked.empty() ? "five" : asked[0], &Match::name);
+    const std::vector<std::string> options(arguments + 1, arguments + count);
+    const auto match = std::ranges::find(matches, options.empty() ? "five" : options[0], &Match::name);
     if (match == std::end(matches))
         return std::fputs("balance [five|fire|lane|duel|guide] [BATTLES] [player|beginner]\n", stderr), 1;
-    std::vector<Outcome> battles(asked.size() > 1 ? std::stoul(asked[1]) : 100);
-    const bool withPlayer = asked.size() > 2;
+    std::vector<Outcome> battles(options.size() > 1 ? std::stoul(options[1]) : 100);
+    const bool withPlayer = options.size() > 2;
     const Decide decide =
-        withPlayer && asked[2] == "beginner" ? &BalancePlayer::DecideAsBeginner : &BalancePlayer::Decide;
+        withPlayer && options[2] == "beginner" ? &BalancePlayer::DecideAsBeginner : &BalancePlayer::Decide;
 
     const World world = World::Read(ReadFile("assets/configs/Battle/world.json"));
     const WalkMap map(ReadFile(std::string("assets/LocalConfigs/Maps/") + match->map + ".map"));

@@ -15,13 +15,13 @@ void BalancePlayer::Do(Command command) {
 // The enemy with the lowest score within that many millimeters.
 template <class Score> const Unit* BalancePlayer::Best(int kinds, int range, Score score) const {
     const Unit* best = nullptr;
-    int least = 0;
+    int leastScore = 0;
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.Is(kinds) || !unit.IsAlive() || unit.camp == me_->camp || !Sees(unit)) continue;
         if (Distance(unit.mover.at, me_->mover.at) >
             range + (unit.Is(Kinds::buildings) ? unit.now.radius : 0))
             continue;
-        if (const int value = score(unit); !best || value < least) best = &unit, least = value;
+        if (const int value = score(unit); !best || value < leastScore) best = &unit, leastScore = value;
     }
     return best;
 }
@@ -66,9 +66,9 @@ void BalancePlayer::Shop() {
         return std::ranges::any_of(own.bag,
                                    [&](const BagItem& place) { return place.item && place.item->id == id; });
     };
-    for (const int wanted : me_->hero->build) {
-        if (has(wanted)) continue;
-        for (const Item* item = world_.FindItem(wanted); item;) {
+    for (const int itemId : me_->hero->build) {
+        if (has(itemId)) continue;
+        for (const Item* item = world_.FindItem(itemId); item;) {
             std::array<BagItem, 6> bag = own.bag;
             if (battle_.PriceOf(*item, bag) <= own.gold) return Do({.kind = Command::Buy, .id = item->id});
             const Item* next = nullptr;
@@ -86,7 +86,7 @@ void BalancePlayer::Shop() {
 
 // Casts a skill that reaches the enemy, at its future position if that takes a while.
 bool BalancePlayer::Cast(const Unit& foe) {
-    const int frame = battle_.Frame(), far = Distance(me_->mover.at, foe.mover.at);
+    const int frame = battle_.Frame(), distance = Distance(me_->mover.at, foe.mover.at);
     if (me_->action.IsRunning()) return false;
     for (const SkillSlot& slot : me_->own->skills) {
         const Skill& skill = *slot.skill;
@@ -96,17 +96,18 @@ bool BalancePlayer::Cast(const Unit& foe) {
         int& tried = tried_[skill.id];   // refused skills aren't tried again at once
         const bool isReady = slot.level && frame >= slot.readyFrame && frame >= tried + 2 * second;
         const bool moves = does(EffectKind::dash) || does(EffectKind::blink) || does(EffectKind::hide);
-        const bool other = skill.id == townPortal || does(EffectKind::travel) || does(EffectKind::ride) ||
-                           (does(EffectKind::summon) && !skill.slot);
-        if (!isReady || other || far > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
+        const bool hasOtherUse = skill.id == townPortal || does(EffectKind::travel) ||
+                                 does(EffectKind::ride) || (does(EffectKind::summon) && !skill.slot);
+        if (!isReady || hasOtherUse || distance > (skill.rangeMm ? skill.rangeMm : 6000)) continue;
         if (foe.own ? skill.creaturesOnly
                     : !foe.Is(Kinds::bosses) && (skill.slot != 1 || me_->mana * 2 < me_->now.mana))
             continue;
         if (moves && (me_->now.range > 3000 || IsGuarded(foe.mover.at))) continue;   // kept for escaping
         if (does(EffectKind::heal) && me_->life * 4 > me_->now.life * 3) continue;
         tried = frame;
-        const int wait = FramesOf(skill.castMs + skill.delayMs) + 1;
-        const Point ahead = foe.mover.IsMoving() ? Toward(foe.mover.face, foe.mover.speed * wait) : Point{};
+        const int waitFrames = FramesOf(skill.castMs + skill.delayMs) + 1;
+        const Point ahead =
+            foe.mover.IsMoving() ? Toward(foe.mover.face, foe.mover.speed * waitFrames) : Point{};
         Do({.kind = Command::Cast,
             .place = foe.mover.at + ahead,
             .target = skill.effects[0].to == Whom::foes ? foe.id : id_,
@@ -135,8 +136,8 @@ bool BalancePlayer::Leave() {
 // Heroes that shoot step back between two blows.
 void BalancePlayer::Fight(const Unit& foe) {
     if (Cast(foe)) return;
-    const int far = Distance(me_->mover.at, foe.mover.at);
-    if (me_->now.range > 3000 && foe.own && far < me_->now.range - 1200 &&
+    const int distance = Distance(me_->mover.at, foe.mover.at);
+    if (me_->now.range > 3000 && foe.own && distance < me_->now.range - 1200 &&
         me_->nextBlowFrame > battle_.Frame() + 6 && !me_->action.IsRunning())
         return Do(
             {.kind = Command::GoTo, .place = me_->mover.at + WithLength(me_->mover.at - foe.mover.at, 1500)});
@@ -171,13 +172,14 @@ const Combat::Unit* BalancePlayer::FightingFriend() const {
         if (!unit.own || !unit.IsAlive() || unit.camp != me_->camp || id == id_ ||
             Distance(unit.mover.at, unit.home) < 12000)
             continue;
-        const int far = Distance(unit.mover.at, at);
+        const int distance = Distance(unit.mover.at, at);
         const bool fights = std::ranges::any_of(battle_.Units(), [&](const auto& each) {
             return each.second.own && each.second.IsAlive() && each.second.camp != me_->camp &&
                    Distance(each.second.mover.at, unit.mover.at) < 9000;
         });
         const int reach = battle_.Frame() < 7 * minute ? 22000 : 60000;
-        if (fights && far > 9000 && far < reach && (!nearest || far < Distance(nearest->mover.at, at)))
+        if (fights && distance > 9000 && distance < reach &&
+            (!nearest || distance < Distance(nearest->mover.at, at)))
             nearest = &unit;
     }
     return nearest;
@@ -211,11 +213,11 @@ std::vector<Command> BalancePlayer::Decide() {
             if (place.item && place.item->id == potion && !place.carriedByPet && !me_->Has(EffectKind::heal))
                 Do({.kind = Command::Use, .item = place.id});
 
-    int mine = 0, theirs = 0;
+    int friendLife = 0, enemyLife = 0;
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own || !unit.IsAlive()) continue;
-        const int far = Distance(unit.mover.at, at);
-        if (far < 9000) (unit.camp == me_->camp ? mine : theirs) += unit.life;
+        const int distance = Distance(unit.mover.at, at);
+        if (distance < 9000) (unit.camp == me_->camp ? friendLife : enemyLife) += unit.life;
     }
     // The weakest enemy within reach, or else the nearest one.
     const Unit* const weakest =
@@ -226,33 +228,33 @@ std::vector<Command> BalancePlayer::Decide() {
     isGoingHome_ = health < 25 || (isGoingHome_ && health < 90);
     if (isGoingHome_) {
         if (Distance(at, me_->home) < 1500) return commands_;
-        if (theirs == 0 && frame - me_->hurtAt > 3 * second && Distance(at, me_->home) > 25000) {
+        if (enemyLife == 0 && frame - me_->hurtAt > 3 * second && Distance(at, me_->home) > 25000) {
             if (me_->order.kind != Order::Cast) Do({.kind = Command::Cast, .place = at, .id = townPortal});
             return commands_;
         }
         return Leave(), commands_;
     }
     // A won fight opens the way to the next building, and a base that is about to fall is worth a life.
-    int more = 0;
+    int advantage = 0;
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.own && unit.reviveFrame < frame + 8 * second) more += unit.camp == me_->camp ? 1 : -1;
+        if (unit.own && unit.reviveFrame < frame + 8 * second) advantage += unit.camp == me_->camp ? 1 : -1;
     if (const Unit* const prize = Prize(); prize && prize->kind == EROLE_HOME) {
-        const int far = Distance(prize->mover.at, at) - prize->now.radius;
-        if (far < me_->now.range + 3000 && (more >= 2 || prize->life * 4 < prize->now.life))
+        const int distance = Distance(prize->mover.at, at) - prize->now.radius;
+        if (distance < me_->now.range + 3000 && (advantage >= 2 || prize->life * 4 < prize->now.life))
             return Do({.kind = Command::Attack, .target = prize->id}), commands_;
     }
-    const bool kills = weakest && weakest->life * 5 < weakest->now.life && health > 50;
-    if ((IsGuarded(at) && !kills) || (theirs > mine * 2 && frame - me_->hurtAt < 2 * second))
+    const bool canKill = weakest && weakest->life * 5 < weakest->now.life && health > 50;
+    if ((IsGuarded(at) && !canKill) || (enemyLife > friendLife * 2 && frame - me_->hurtAt < 2 * second))
         return Leave(), commands_;
-    if (weakest && (kills || !IsGuarded(weakest->mover.at))) return Fight(*weakest), commands_;
+    if (weakest && (canKill || !IsGuarded(weakest->mover.at))) return Fight(*weakest), commands_;
 
     if (const Unit* const prize =
-            frame > 7 * minute && more >= (frame < 14 * minute ? 3 : 2) ? Prize() : nullptr)
+            frame > 7 * minute && advantage >= (frame < 14 * minute ? 3 : 2) ? Prize() : nullptr)
         return Do({.kind = Command::Attack, .target = prize->id}), commands_;
 
     // Friends who fight are more important than soldiers.
-    if (const Unit* const call = FightingFriend()) {
-        Do({.kind = Command::GoTo, .place = call->mover.at});
+    if (const Unit* const ally = FightingFriend()) {
+        Do({.kind = Command::GoTo, .place = ally->mover.at});
         return commands_;
     }
     const int blow = me_->now.attack * 9 / 10;
@@ -261,7 +263,8 @@ std::vector<Command> BalancePlayer::Decide() {
             return (unit.life < blow * 3 / 2 ? 0 : 100000) + (unit.Is(Kinds::wild) ? 50000 : 0) +
                    Distance(unit.mover.at, at);
         });
-    if (soldier && !IsGuarded(soldier->mover.at) && !(soldier->Is(Kinds::bosses) && mine < 3 * me_->life))
+    if (soldier && !IsGuarded(soldier->mover.at) &&
+        !(soldier->Is(Kinds::bosses) && friendLife < 3 * me_->life))
         return Fight(*soldier), commands_;
     const Unit* const post = Best(Kinds::buildings, me_->now.range + 6000,
                                   [&](const Unit& unit) { return Distance(unit.mover.at, at); });

@@ -7,9 +7,9 @@
 // Called by the fuzzer: runs the target that FUZZ_TARGET names. tools/fuzz sets it.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static const FuzzTarget* const target = [] {
-        const char* const wanted = std::getenv("FUZZ_TARGET");
+        const char* const name = std::getenv("FUZZ_TARGET");
         for (const FuzzTarget* target : FuzzTarget::All())
-            if (wanted && std::strcmp(target->name, wanted) == 0) return target;
+            if (name && std::strcmp(target->name, name) == 0) return target;
         std::fprintf(stderr, "FUZZ_TARGET must be one of:");
         for (const FuzzTarget* target : FuzzTarget::All()) std::fprintf(stderr, " %s", target->name);
         std::fprintf(stderr, "\n");

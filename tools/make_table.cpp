@@ -27,9 +27,9 @@ int Run(const std::string& sheet, const std::string& data, const std::string& co
         Write(data + "/" + config.className + ".data", DataTypeConvertManager::Ser(config, rows));
     }
     if (!code.empty()) {
-        const GeneratedCode made = GenerateDataClass(config, code);
-        Write(code + "/" + FileNameOf(config.className) + ".h", made.header);
-        Write(code + "/" + FileNameOf(config.className) + ".cpp", made.source);
+        const GeneratedCode generated = GenerateDataClass(config, code);
+        Write(code + "/" + FileNameOf(config.className) + ".h", generated.header);
+        Write(code + "/" + FileNameOf(config.className) + ".cpp", generated.source);
     }
     return 0;
 }

@@ -44,27 +44,27 @@ std::vector<std::string> BuiltPanels() {
     return PanelClasses::Built();
 }
 
-int Draw(std::span<const std::string> words) {
+int Draw(std::span<const std::string> options) {
     Vector2 size{1280, 720};
-    if (words.size() > 2) std::sscanf(words[2].c_str(), "%fx%f", &size.x, &size.y);
-    const std::string language = words.size() > 3 ? words[3] : "en";
-    if (words[0] != "all") {
+    if (options.size() > 2) std::sscanf(options[2].c_str(), "%fx%f", &size.x, &size.y);
+    const std::string language = options.size() > 3 ? options[3] : "en";
+    if (options[0] != "all") {
         PanelStage stage(size, language, RegisterModules);
-        return DrawPanel(stage, words[0], words[1]) ? 0 : 1;
+        return DrawPanel(stage, options[0], options[1]) ? 0 : 1;
     }
     // Each one has its own client, since some lead on to others.
     const std::vector<std::string> names = BuiltPanels();
     for (const std::string& name : names) {
         PanelStage stage(size, language, RegisterModules);
-        DrawPanel(stage, name, words[1] + "/" + name + ".png");
+        DrawPanel(stage, name, options[1] + "/" + name + ".png");
     }
-    return DrawContactSheet(words[1], names) ? 0 : 1;
+    return DrawContactSheet(options[1], names) ? 0 : 1;
 }
 
 int Check(std::span<const std::string> names) {
     const std::vector<std::string> all = names[0] == "all" ? BuiltPanels() : std::vector<std::string>{};
     for (const std::string& name : all.empty() ? names : std::span(all)) {
-        std::set<std::string> told;
+        std::set<std::string> reported;   // rows of a list have the same faults
         for (const Vector2 size : {Vector2{1560, 720}, Vector2{1280, 720}, Vector2{1280, 960}})
             for (const char* const language : {"en", "zh"}) {
                 PanelStage stage(size, language, RegisterModules);
@@ -74,7 +74,7 @@ int Check(std::span<const std::string> names) {
                 stage.Frames(60);
                 SceneObject* const panel = FindPanel(stage, name);
                 for (const ScreenFault& fault : panel ? ScreenFaults(*panel) : std::vector<ScreenFault>{})
-                    if (told.insert(fault.control + fault.what).second)   // rows of a list have the same ones
+                    if (reported.insert(fault.control + fault.what).second)
                         std::printf("%s %gx%g %s: %s %s (%s)\n", name.c_str(), size.x, size.y, language,
                                     fault.control.c_str(), fault.what, fault.measure.c_str());
             }
@@ -103,13 +103,13 @@ int List() {
 }   // namespace
 
 int main(int count, char** arguments) {
-    const std::vector<std::string> words(arguments + 1, arguments + count);
-    const auto rest = std::span(words).subspan(std::min<std::size_t>(words.size(), 1));
-    const std::string what = words.empty() ? "" : words[0];
-    if (what == "draw" && rest.size() >= 2) return Draw(rest);
-    if (what == "check" && !rest.empty()) return Check(rest);
-    if (what == "draft" && !rest.empty()) return Draft(rest);
-    if (what == "list") return List();
+    const std::vector<std::string> options(arguments + 1, arguments + count);
+    const auto rest = std::span(options).subspan(std::min<std::size_t>(options.size(), 1));
+    const std::string command = options.empty() ? "" : options[0];
+    if (command == "draw" && rest.size() >= 2) return Draw(rest);
+    if (command == "check" && !rest.empty()) return Check(rest);
+    if (command == "draft" && !rest.empty()) return Draft(rest);
+    if (command == "list") return List();
     std::fputs(usage, stderr);
     return 2;
 }

@@ -46,10 +46,10 @@ bool SamePlace(const Rect& one, const Rect& other) {
 
 // Controls in the same place take turns, and so do their parts; only the samples show them all at once.
 bool AreAlternatives(const SceneObject& one, const SceneObject& other) {
-    // The part of their common parent that contains `of`.
-    const auto part = [](const SceneObject& of, const SceneObject& with) {
-        const SceneObject* o = &of;
-        while (o->Parent() && !with.IsBelow(*o->Parent())) o = o->Parent();
+    // The part of their common parent that contains `object`.
+    const auto part = [](const SceneObject& object, const SceneObject& sibling) {
+        const SceneObject* o = &object;
+        while (o->Parent() && !sibling.IsBelow(*o->Parent())) o = o->Parent();
         return dynamic_cast<const RectObject*>(o);
     };
     const RectObject *const a = part(one, other), *const b = part(other, one);
@@ -60,9 +60,10 @@ std::string Size(float width, float height) { return Format("{0}x{1}", int(width
 
 // A hot area may reach beyond its control, end where another one begins, or have its own hit test. So it is
 // measured by touching it.
-int Reach(const UIHotArea& area, const Vector2& middle, const Vector2& way) {
+int Reach(const UIHotArea& area, const Vector2& middle, const Vector2& direction) {
     int reach = 0;
-    while (reach < finger && HitByFinger(middle + way * float(reach + step)).get() == &area) reach += step;
+    while (reach < finger && HitByFinger(middle + direction * float(reach + step)).get() == &area)
+        reach += step;
     return reach;
 }
 
@@ -91,7 +92,7 @@ struct Written {
 };
 
 void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
-    std::vector<Written> all;
+    std::vector<Written> texts;
     for (UIText* text : screen.GetAllBelow<UIText>()) {
         if (!text->Visiable() || text->text().empty()) continue;
         const Rect rect = OnScreen(text->rectTransform());
@@ -101,39 +102,39 @@ void CheckTexts(SceneObject& screen, std::vector<ScreenFault>& faults) {
         const float scale = rect.w / room.x;
         if (scale < 0.1f) continue;   // collapsed
         const float letters = std::round(float(text->fontSize()) * scale);
-        const float least = text->resizeTextForBestFit()
-                                ? float(text->resizeTextMinSize()) / float(std::max(text->fontSize(), 1))
-                                : 1;
-        const Vector2 wanted{text->preferredWidth(), text->preferredHeight()};
+        const float minScale = text->resizeTextForBestFit()
+                                   ? float(text->resizeTextMinSize()) / float(std::max(text->fontSize(), 1))
+                                   : 1;
+        const Vector2 neededSize{text->preferredWidth(), text->preferredHeight()};
         if (letters < smallestLetters) faults.push_back({path, "tiny letters", std::to_string(int(letters))});
         // Smaller letters save room in both directions.
-        const bool oneLine = room.y < 2.3f * float(text->fontSize()) * least;
-        const bool cut =
-            oneLine ? text->horizontalOverflow() == HorizontalWrapMode::Wrap && wanted.x * least > room.x + 2
-                    : text->verticalOverflow() == VerticalWrapMode::Truncate &&
-                          wanted.y * least * least > room.y + 4;
-        if (cut)
-            faults.push_back(
-                {path, "cut",
-                 Format("{0} in {1}: {2}", Size(wanted.x, wanted.y), Size(room.x, room.y), text->text())});
-        const Vector2 size{std::min(wanted.x * scale, rect.w), std::min(wanted.y * scale, rect.h)};
+        const bool isOneLine = room.y < 2.3f * float(text->fontSize()) * minScale;
+        const bool isCut = isOneLine ? text->horizontalOverflow() == HorizontalWrapMode::Wrap &&
+                                           neededSize.x * minScale > room.x + 2
+                                     : text->verticalOverflow() == VerticalWrapMode::Truncate &&
+                                           neededSize.y * minScale * minScale > room.y + 4;
+        if (isCut)
+            faults.push_back({path, "cut",
+                              Format("{0} in {1}: {2}", Size(neededSize.x, neededSize.y),
+                                     Size(room.x, room.y), text->text())});
+        const Vector2 size{std::min(neededSize.x * scale, rect.w), std::min(neededSize.y * scale, rect.h)};
         const Vector2 pivot = UIText::GetTextAnchorPivot(text->alignment());
         const Rect place =
             Seen({rect.x + (rect.w - size.x) * pivot.x, rect.y + (rect.h - size.y) * pivot.y, size.x, size.y},
                  text->Owner());
-        for (const Written& other : all) {
-            const Rect both = Common(place, other.place);
-            if (both.w > 4 && both.h > 6 && !AreAlternatives(text->Owner(), *other.text))
+        for (const Written& other : texts) {
+            const Rect overlap = Common(place, other.place);
+            if (overlap.w > 4 && overlap.h > 6 && !AreAlternatives(text->Owner(), *other.text))
                 faults.push_back({path, "lies over", other.path});
         }
-        all.push_back({place, &text->Owner(), path});
+        texts.push_back({place, &text->Owner(), path});
     }
 }
 
 // Accepted exceptions, by screen and a part of the control's path.
 constexpr struct {
-    std::string_view screen, control, why;
-} known[] = {
+    std::string_view screen, control, reason;
+} exceptions[] = {
     {"BattleMinimapControlPanel", "", "lies over the battle, which has to be seen"},
     {"BattleTeamPanel", "", "lies over the battle"},
     {"QJVoipPanel_Battle", "", "lies over the battle"},
@@ -152,7 +153,7 @@ constexpr struct {
 };
 
 bool IsKnown(const ScreenFault& fault, const SceneObject& screen) {
-    return std::ranges::any_of(known, [&](const auto& row) {
+    return std::ranges::any_of(exceptions, [&](const auto& row) {
         return screen.Name().starts_with(row.screen) &&
                (fault.control.find(row.control) != fault.control.npos ||
                 fault.measure.find(row.control) != fault.measure.npos);

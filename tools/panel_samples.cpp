@@ -14,11 +14,11 @@ using Draft::Role;
 
 namespace {
 // Heroes have texts of every length, in all languages.
-std::string TextFor(Role role, int at) {
-    const int hero = 1001 + at % 6;
+std::string TextFor(Role role, int index) {
+    const int hero = 1001 + index % 6;
     switch (role) {
     case Role::Title: return LocalText(Format("Hero_{0}", hero));
-    case Role::Amount: return std::to_string(3 + at * 7 % 90);
+    case Role::Amount: return std::to_string(3 + index * 7 % 90);
     case Role::Story: return LocalText(Format("HeroStory_{0}", hero));
     default: return LocalText(Format("HeroSkill_{0}", hero));
     }
@@ -35,11 +35,11 @@ Role RoleOf(UIText& text) {
     return role == Role::Story && room.y < 2 * letters ? Role::Title : role;
 }
 
-std::string PictureFor(const std::vector<std::string>& name, bool large, int at) {
+std::string PictureFor(const std::vector<std::string>& name, bool isLarge, int index) {
     static constexpr const char* items[] = {"chest", "gift", "gold_bag", "hero_card", "old_key", "rune_chip"};
-    const int number = at % 6;
+    const int number = index % 6;
     const std::string picture =
-        large                                                 ? Format("heroes/{0}01_card", 1001 + number)
+        isLarge                                               ? Format("heroes/{0}01_card", 1001 + number)
         : Draft::HasAnyWord(name, {"head", "player", "user"}) ? Format("heads/{0}", number + 1)
         : Draft::HasAnyWord(name, {"hero", "skin"})           ? Format("heroes/{0}01_head", 1001 + number)
                                                               : Format("items/{0}", items[number]);
@@ -77,16 +77,16 @@ void FillWithSamples(SceneObject& screen) {
     }
     frames();
 
-    std::map<std::string, int> seen;   // controls with the same name get different samples
+    std::map<std::string, int> counts;   // controls with the same name get different samples
     for (UIText* text : screen.GetAllBelow<UIText>())
         if (const std::string& name = text->Owner().Name();
             text->text().empty() && name != "Label" && name != "Hint")
-            text->SetText(TextFor(RoleOf(*text), seen[name]++));
+            text->SetText(TextFor(RoleOf(*text), counts[name]++));
     for (UIImage* image : screen.GetAllBelow<UIImage>())
         if (const std::string& name = image->Owner().Name();
             !image->sprite() && Draft::RoleOf("UIImage", name) == Role::Picture)
-            image->SetSprite(PictureFor(Draft::Words(name), false, seen[name]++));
+            image->SetSprite(PictureFor(Draft::Words(name), false, counts[name]++));
     for (UIRawImage* image : screen.GetAllBelow<UIRawImage>())
         if (const std::string& name = image->Owner().Name(); !image->texture())
-            image->SetTexture(PictureFor({}, true, seen[name]++));
+            image->SetTexture(PictureFor({}, true, counts[name]++));
 }

@@ -13,7 +13,7 @@
 
 // Runs a folder's tests, from any working directory. The engine's log is only shown for failing tests.
 namespace {
-std::optional<LogCapture> written;   // lines written by the current test
+std::optional<LogCapture> testLog;   // lines written by the current test
 
 void Show() {
     for (const std::string& line : LogCapture::TakeNewLines()) std::cerr << "    " << line << '\n';
@@ -26,13 +26,13 @@ void Show() {
     std::raise(signal);
 }
 
-constexpr int patience = 15;   // minutes for each test, if nobody is watching
+constexpr int timeoutMinutes = 15;   // minutes for each test, if nobody is watching
 
 void Hang(int) {
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
     std::cout   // gtest hides cerr while a test runs in a process of its own
-        << test.test_suite_name() << '.' << test.name() << " hasn't ended after " << patience << " minutes"
-        << std::endl;
+        << test.test_suite_name() << '.' << test.name() << " hasn't ended after " << timeoutMinutes
+        << " minutes" << std::endl;
     Show();
     _exit(1);
 }
@@ -46,8 +46,8 @@ struct ReportsFailures : testing::EmptyTestEventListener {
     }
 
     void OnTestStart(const testing::TestInfo&) override {
-        written.emplace();
-        if (std::getenv("CTEST_INTERACTIVE_DEBUG_MODE")) alarm(patience * 60);   // ctest runs it
+        testLog.emplace();
+        if (std::getenv("CTEST_INTERACTIVE_DEBUG_MODE")) alarm(timeoutMinutes * 60);   // ctest runs it
     }
 
     void OnTestPartResult(const testing::TestPartResult& result) override {
@@ -59,7 +59,7 @@ struct ReportsFailures : testing::EmptyTestEventListener {
 
     void OnTestEnd(const testing::TestInfo& test) override {
         if (test.result()->Failed()) Show();
-        written.reset();
+        testLog.reset();
         ResetSingletons();
         GameLogging::Close();   // the test may have started the client
         alarm(0);
