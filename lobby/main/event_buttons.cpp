@@ -75,8 +75,12 @@ void EventButtons::OnShow() {
         signIn->SetNewBirdSignInBtnState();
     SetRichBossState();
     SetIntroduceState();
-    Follow<&EventButtons::OnEasterEggBtnState>(whileShown, &TaskBindActiveDataMgr::Instance().ActiveState);
-    Follow<&EventButtons::OnShowEasterEggRedPoint>(whileShown, &TaskBindActiveDataMgr::Instance().RedPoint);
+    TaskBindActiveDataMgr& bound = TaskBindActiveDataMgr::Instance();
+    const bool usesEggs = DefineConfigMgr::IsOpenEasterEgg;
+    Follow<&EventButtons::OnEasterEggBtnState>(whileShown, usesEggs ? bound.EasterEggActiveState()
+                                                                    : bound.BestWizardActiveState());
+    Follow<&EventButtons::OnShowEasterEggRedPoint>(whileShown, usesEggs ? bound.EasterEggRedPoint()
+                                                                        : bound.BestWizardRedPoint());
     RefreshBookingButton();
     OnRefreshDiscountBtn();
     OnShowDiscountRedPoint();

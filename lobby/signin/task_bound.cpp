@@ -30,6 +30,22 @@ const BestWizardSerializeData& TaskBindActiveDataMgr::Wizards() {
                     "Assets/EditorResources/configs/BestWizardActive/BestWizardSerializeData.asset");
 }
 
+TSimpleNotifier<int>* TaskBindActiveDataMgr::EasterEggActiveState() {
+    return DefineConfigMgr::IsOpenEasterEgg ? &ActiveState : nullptr;
+}
+
+TSimpleNotifier<int>* TaskBindActiveDataMgr::BestWizardActiveState() {
+    return DefineConfigMgr::IsOpenEasterEgg ? nullptr : &ActiveState;
+}
+
+TSimpleNotifier<bool>* TaskBindActiveDataMgr::EasterEggRedPoint() {
+    return DefineConfigMgr::IsOpenEasterEgg ? &RedPoint : nullptr;
+}
+
+TSimpleNotifier<bool>* TaskBindActiveDataMgr::BestWizardRedPoint() {
+    return DefineConfigMgr::IsOpenEasterEgg ? nullptr : &RedPoint;
+}
+
 int TaskBindActiveDataMgr::NextSubject() const {
     for (const auto state : {EActiveSubjectState::CanGot, EActiveSubjectState::Active})
         if (const auto next = std::ranges::find(subjects_, state, &TaskActiveSubject::state);

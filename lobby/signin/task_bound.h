@@ -78,6 +78,11 @@ public:
     enum State { Close = 1, Open, OutOfDate };
     TSimpleNotifier<int> ActiveState{Close};
     TSimpleNotifier<bool> RedPoint;   // something can be opened
+    // The same two by their feature; null for the one that this edition doesn't have.
+    TSimpleNotifier<int>* EasterEggActiveState();
+    TSimpleNotifier<int>* BestWizardActiveState();
+    TSimpleNotifier<bool>* EasterEggRedPoint();
+    TSimpleNotifier<bool>* BestWizardRedPoint();
     int startDate = 0, endDate = 0;   // as 20261224
 
     const std::vector<TaskActiveSubject>& Subjects() const { return subjects_; }
