@@ -140,8 +140,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     }
 
     // Waits until the lobby has answered all requests, and all its news has arrived. The answer to one more
-    // request comes last; the answer to a third one, if the server delays some messages
-    // (protocol/server_style.h).
+    // request comes last. If the server delays some messages (protocol/server_style.h), it is the answer to a
+    // third one.
     void AwaitAnswers() {
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         if (!lobby) return;

@@ -94,10 +94,10 @@ void LobbyPreWarSkillPostionPanel::ShowArrangement() {
 
 void LobbyPreWarSkillPostionPanel::ShowEditing() {
     hasChanges_ = order_ != SavedLayout();
-    saveDiy->SetActive(hasChanges_);
-    cancelDiy->SetActive(hasChanges_);
-    resetSkill->SetActive(!hasChanges_);
-    bindHero->SetActive(!hasChanges_);
+    saveDiyButton->SetActive(hasChanges_);
+    cancelDiyButton->SetActive(hasChanges_);
+    resetSkillButton->SetActive(!hasChanges_);
+    bindHeroButton->SetActive(!hasChanges_);
 }
 
 // ---- Dragging

@@ -40,10 +40,10 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     Ctl<UISelect> comboBoxPage{this, "ComboBox", rows<SkillPosSelectIndexBusiness>};
     Ctl<UIButton> editPageNameButton{this, "EditPageNameButton",
                                      click<&LobbyPreWarSkillPostionPanel::OnRename>},
-        saveDiy{this, "SaveDIY", click<&LobbyPreWarSkillPostionPanel::AskToSave>},
-        cancelDiy{this, "CancleDIY", click<&LobbyPreWarSkillPostionPanel::OnCancel>},
-        resetSkill{this, "ResetSkill", click<&LobbyPreWarSkillPostionPanel::OnReset>},
-        bindHero{this, "BindHeor", click<&LobbyPreWarSkillPostionPanel::OnBindHero>};
+        saveDiyButton{this, "SaveDIY", click<&LobbyPreWarSkillPostionPanel::AskToSave>},
+        cancelDiyButton{this, "CancleDIY", click<&LobbyPreWarSkillPostionPanel::OnCancel>},
+        resetSkillButton{this, "ResetSkill", click<&LobbyPreWarSkillPostionPanel::OnReset>},
+        bindHeroButton{this, "BindHeor", click<&LobbyPreWarSkillPostionPanel::OnBindHero>};
 
     void OnInit(UIPanel& panel) override;
     void OnDeinit() override;

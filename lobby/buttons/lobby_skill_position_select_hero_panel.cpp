@@ -54,7 +54,7 @@ void LobbySkillPositionSelectHeroPanel::SkillPositionSelectHeroIndex::OnRefresh(
                    : bind == SkillPositionHelper::GetSkillPosPage(panel.curSelectPage_);
     posText->SetText(mode ? SkillDiyHelper::PageName(mode - 1) : "");
     checkmark->SetActive(isSelect);
-    bgPosText->SetActive(mode != 0);
+    posBgImage->SetActive(mode != 0);
 }
 
 void LobbySkillPositionSelectHeroPanel::SkillPositionSelectHeroIndex::OnClick() {

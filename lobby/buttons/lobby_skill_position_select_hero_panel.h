@@ -19,7 +19,8 @@ class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
         void OnClick() override;
 
         Ctl<UIText> heroName{this, "HeroName"}, posText{this, "PosText"};   // the hero's page
-        Ctl<UIImage> headImage{this, "HeadImage"}, checkmark{this, "Checkmark"}, bgPosText{this, "bgPosText"};
+        Ctl<UIImage> headImage{this, "HeadImage"}, checkmark{this, "Checkmark"},
+            posBgImage{this, "bgPosText"};
         This& panel;
         bool isSelect = false;
     };

@@ -7,9 +7,9 @@
 namespace GameRoom {
 void RoomBaseController::OnEnable() {
     const Ref<Room> room = Context();
-    for (const RoomEventHandler& hearing : handlers_) {
-        listeners_.push_back(make<Listener>(room.get(), hearing));
-        room->AddEventListener(hearing.event, bind<&Listener::OnEvent>(listeners_.back().get()));
+    for (const RoomEventHandler& handler : handlers_) {
+        listeners_.push_back(make<Listener>(room.get(), handler));
+        room->AddEventListener(handler.event, bind<&Listener::OnEvent>(listeners_.back().get()));
     }
 }
 
@@ -50,11 +50,11 @@ constexpr RoomEventHandler
 
 using Make = Ref<ActorController<Room>> (*)();
 
-template <const auto& hearings, OptimizeType optimize> Ref<ActorController<Room>> New() {
-    return make<TableController<hearings, optimize>>();
+template <const auto& handlers, OptimizeType optimize> Ref<ActorController<Room>> New() {
+    return make<TableController<handlers, optimize>>();
 }
 
-template <const auto& hearings> constexpr Make whileShown = New<hearings, OptimizeType::Visible>;
+template <const auto& handlers> constexpr Make whileShown = New<handlers, OptimizeType::Visible>;
 constexpr Make views[] = {
     whileShown<masterView>,     whileShown<lifeTimeView>,    whileShown<sumInOutView>,
     whileShown<sumInfoView>,    whileShown<invitePermiView>, whileShown<matchView>,

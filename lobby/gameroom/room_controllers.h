@@ -30,13 +30,13 @@ template <auto Function, class T> constexpr RoomEventHandler On(EventWith<T, Roo
 // Listens to the events of a table while it is enabled.
 class RoomBaseController : public ActorController<Room> {
 protected:
-    explicit RoomBaseController(std::span<const RoomEventHandler> hearings) : handlers_(hearings) {}
+    explicit RoomBaseController(std::span<const RoomEventHandler> handlers) : handlers_(handlers) {}
     void OnEnable() override;
     void OnDisable() override { listeners_.clear(); }
 
 private:
     struct Listener : Object {
-        Listener(Room* room, const RoomEventHandler& hearing) : room(room), handler(hearing) {}
+        Listener(Room* room, const RoomEventHandler& handler) : room(room), handler(handler) {}
         void OnEvent(const EventArg& argument);
         const Weak<Room> room;
         const RoomEventHandler& handler;
@@ -47,9 +47,9 @@ private:
 };
 
 // One class per table, as a room has only one controller of each class.
-template <const auto& hearings, OptimizeType optimize = OptimizeType::None>
+template <const auto& handlers, OptimizeType optimize = OptimizeType::None>
 struct TableController final : RoomBaseController {
-    TableController() : RoomBaseController(hearings) { SetOptimize(optimize); }
+    TableController() : RoomBaseController(handlers) { SetOptimize(optimize); }
 };
 
 // The features of rooms. Each has two controllers: one records what the lobby reports, the other passes it on

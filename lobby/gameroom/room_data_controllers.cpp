@@ -206,7 +206,7 @@ constexpr RoomEventHandler
         On<OnMateLeft<RoomKickArgs>>(Event::ROOM_MSG_KICKOUT_OTHERS),
         On<OnReady>(Event::ROOM_MSG_START_READY), On<OnMasterChanged>(Event::ROOM_MSG_MASTER_SUBSTITUTION)};
 
-template <const auto& hearings> Ref<ActorController<Room>> New() { return make<TableController<hearings>>(); }
+template <const auto& handlers> Ref<ActorController<Room>> New() { return make<TableController<handlers>>(); }
 constexpr Ref<ActorController<Room>> (*controllers[])() = {
     New<master>, New<lifeTime>,   New<sumInOut>, New<sumInfo>,  New<invitePermi>,
     New<match>,  New<selectHero>, New<swapseat>, New<rollHero>, New<catching>};

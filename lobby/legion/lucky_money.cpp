@@ -21,9 +21,9 @@ const LegionLuckyMoneyLimitConfigData* Limits(LuckyMoneyType type) {
     return LegionLuckyMoneyLimitConfigDataMgr::Instance().GetItemData(type);
 }
 
-Range ClampValue(int& value, int least, int most) {
-    if (value >= most) return value = most, Range::Highest;
-    if (value <= least) return value = least, Range::Lowest;
+Range ClampValue(int& value, int minValue, int maxValue) {
+    if (value >= maxValue) return value = maxValue, Range::Highest;
+    if (value <= minValue) return value = minValue, Range::Lowest;
     return Range::Within;
 }
 }   // namespace

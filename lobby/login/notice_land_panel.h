@@ -7,7 +7,7 @@ namespace GameUI {
 class LobbyNoticeLandPanel final : public UIPanelBusinessBase {
     Ctl<UIText> title{this, "NoticeTittle"};
     Ctl<UIHyperText> content{this, "Connect"};
-    Ctl<UIButton> back{this, "ButtonBack", click<&LobbyNoticeLandPanel::OnBack>};
+    Ctl<UIButton> backButton{this, "ButtonBack", click<&LobbyNoticeLandPanel::OnBack>};
 
     void OnShow() override;
     void OnBack();

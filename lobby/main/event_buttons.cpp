@@ -35,9 +35,9 @@ static TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::
 void EventButtons::OnStart() {
     for (const Button* const button :
          {&newBirdSignInButton, &betGameButton, &easterEggButton, &powerfulShooterButton, &richBossButton,
-          &luckyDialButton, &adRewardButton, &questionnaireBtn})
+          &luckyDialButton, &adRewardButton, &questionnaireButton})
         (*button)->SetActive(false);   // until their features are known to be open
-    newBirdSignInRedImg->SetActive(false);
+    newBirdSignInRedImage->SetActive(false);
     Listen<&EventButtons::OnShowNewBirdSignInBtn>(whileStarted, LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN);
     Listen<&EventButtons::OnRefreshDiscountBtn>(whileStarted, LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
     Listen<&EventButtons::OnShowDiscountRedPoint>(whileStarted, LobbyEvent::LOBBY_DISCOUNT_SHOP);
@@ -107,7 +107,7 @@ void EventButtons::OnUpdate() {
 void EventButtons::OnShowNewBirdSignInBtn(int state) {
     enum NewBirdSignInState { IsOpen, Close, RedPoint };
     newBirdSignInButton->SetActive(state != Close);
-    newBirdSignInRedImg->SetActive(IsLit(RedPointType::NewBirdSignInRed));
+    newBirdSignInRedImage->SetActive(IsLit(RedPointType::NewBirdSignInRed));
 }
 
 void EventButtons::SetIntroduceState() {
@@ -120,7 +120,7 @@ void EventButtons::SetIntroduceState() {
 
 void EventButtons::OnIntroduceDataRefresh() {
     const GameIntroduceData& data = GameIntroduceData::Instance();
-    introduceRedImg->SetActive(data.IsNewData && !data.IsNeedPop);
+    introduceRedImage->SetActive(data.IsNewData && !data.IsNeedPop);
 }
 
 void EventButtons::RefreshBookingButton() {
@@ -131,8 +131,8 @@ void EventButtons::RefreshBookingButton() {
     const auto runs = [](PanelActiveState state) {
         return state == PanelActiveState::Open || state == GetReward || state == Rewardok;
     };
-    btnHeroBooking->SetActive(runs(booking) || booking == BuyOutTimes || runs(task) || hasReward);
-    btnHeroBookingRedImg->SetActive(booking == GetReward || task == GetReward || hasReward);
+    heroBookingButton->SetActive(runs(booking) || booking == BuyOutTimes || runs(task) || hasReward);
+    heroBookingRedImage->SetActive(booking == GetReward || task == GetReward || hasReward);
 }
 
 void EventButtons::OnClickHeroBooking() {
@@ -175,23 +175,23 @@ void EventButtons::OnRichBoss(bool isOpen) {
 
 void EventButtons::OnRichBossTaskReset() {
     if (richBossButton->Active())
-        richBossRedImg->SetActive(RichBossDataMgr::Instance().MayGetDice() &&
-                                  RichBossDataMgr::Instance().IsHaveTaskCanGot());
+        richBossRedImage->SetActive(RichBossDataMgr::Instance().MayGetDice() &&
+                                    RichBossDataMgr::Instance().IsHaveTaskCanGot());
 }
 
 void EventButtons::OnRefreshDiscountBtn() {
-    discountShopBtn->SetActive(DiscountActivityManager::Instance().CheckActivityState());
+    discountShopButton->SetActive(DiscountActivityManager::Instance().CheckActivityState());
 }
 
 void EventButtons::OnShowDiscountRedPoint() {
     discountShopRedPoint->SetActive(DiscountActivityManager::Instance().IsRedPoint());
 }
 
-void EventButtons::OnTournamentDataPrepare() { tournamentBtn->SetActive(Tournaments().IsHaveActiveMsg()); }
+void EventButtons::OnTournamentDataPrepare() { tournamentButton->SetActive(Tournaments().IsHaveActiveMsg()); }
 
 void EventButtons::RefreshTournamentBroadCastRedPoint() {
-    tournamentRedImg->SetActive(BattleTeamDataMgr::Instance().IsHaveBattleTeam() &&
-                                Tournaments().CanShowMainNewRedPoint());
+    tournamentRedImage->SetActive(BattleTeamDataMgr::Instance().IsHaveBattleTeam() &&
+                                  Tournaments().CanShowMainNewRedPoint());
 }
 
 void EventButtons::OnClickTournament() {
@@ -224,12 +224,12 @@ void EventButtons::OnFirstRecharge(int state) {
     constexpr int giftsTakenState = 3;   // lower: nothing bought yet, or the gifts are waiting
     firstRechargeButton->SetActive(DefineConfigMgr::SupportFirstRecharge && state < giftsTakenState &&
                                    !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
-    firstRechargeRedImg->SetActive(state > 0);
+    firstRechargeRedImage->SetActive(state > 0);
 }
 
 void EventButtons::QuestionnaireState(bool open) {
-    UITools::SetGray(*questionnaireImg, !open);
-    questionnaireBtn->SetActive(open);
+    UITools::SetGray(*questionnaireImage, !open);
+    questionnaireButton->SetActive(open);
 }
 
 void EventButtons::OnClickQuestionnaire() {

@@ -6,33 +6,33 @@ namespace GameUI {
 // questionnaire. Each button is only visible while its feature is open.
 class EventButtons final : public LobbyMainPart {
     Button newBirdSignInButton{this, "NewBirdSignInButton", click<&EventButtons::OnClickNewBirdSignIn>};
-    Image newBirdSignInRedImg{this, "NewBirdSignInRedImg"};
+    Image newBirdSignInRedImage{this, "NewBirdSignInRedImg"};
     Button introduceButton{this, "IntroduceButton", click<&EventButtons::OnClickIntroduce>};
-    Image introduceImage{this, "IntroduceImage"}, introduceRedImg{this, "IntroduceRedImg"};
-    Button btnHeroBooking{this, "BtnHeroBooking", click<&EventButtons::OnClickHeroBooking>};
-    Image btnHeroBookingRedImg{this, "BtnHeroBookingRedImg"};
+    Image introduceImage{this, "IntroduceImage"}, introduceRedImage{this, "IntroduceRedImg"};
+    Button heroBookingButton{this, "BtnHeroBooking", click<&EventButtons::OnClickHeroBooking>};
+    Image heroBookingRedImage{this, "BtnHeroBookingRedImg"};
     Button betGameButton{this, "BetGameButton", click<&EventButtons::OnClickBetGame>};
-    Image betGameRedImg{this, "BetGameRedImg"};
+    Image betGameRedImage{this, "BetGameRedImg"};
     Button easterEggButton{this, "EasterEggButton", click<&EventButtons::OnClickEasterEgg>};
-    Image easterEggRedImg{this, "EasterEggRedImg"};
+    Image easterEggRedImage{this, "EasterEggRedImg"};
     Button powerfulShooterButton{this, "PowerfulShooterButton", click<&EventButtons::OnClickShooter>};
     Button richBossButton{this, "RichBossButton", click<&EventButtons::OnClickRichBoss>};
-    Image richBossRedImg{this, "RichBossRedImg"};
+    Image richBossRedImage{this, "RichBossRedImg"};
     Button luckyDialButton{this, "luckyDialButton", click<&EventButtons::OnClickLuckyDial>};
-    Button discountShopBtn{this, "discountShopBtn", click<&EventButtons::OnClickDiscountShop>};
+    Button discountShopButton{this, "discountShopBtn", click<&EventButtons::OnClickDiscountShop>};
     Image discountShopRedPoint{this, "discountShopRedPoint"};
     Button adRewardButton{this, "AdRewardButton", click<&EventButtons::OnClickAdReward>};
-    Image adRewardRedImg{this, "AdRewardRedImg"};
-    Button tournamentBtn{this, "TournamentBtn", click<&EventButtons::OnClickTournament>};
-    Image tournamentRedImg{this, "TournamentRedImg"};
-    Button questionnaireBtn{this, "QuestionnaireBtn", click<&EventButtons::OnClickQuestionnaire>};
-    Image questionnaireImg{this, "QuestionnaireImg"};
+    Image adRewardRedImage{this, "AdRewardRedImg"};
+    Button tournamentButton{this, "TournamentBtn", click<&EventButtons::OnClickTournament>};
+    Image tournamentRedImage{this, "TournamentRedImg"};
+    Button questionnaireButton{this, "QuestionnaireBtn", click<&EventButtons::OnClickQuestionnaire>};
+    Image questionnaireImage{this, "QuestionnaireImg"};
     Button firstRechargeButton{this, "FirstRechargeButton", click<&EventButtons::OnClickFirstRecharge>};
-    Image firstRechargeRedImg{this, "FirstRechargeRedImg"};
+    Image firstRechargeRedImage{this, "FirstRechargeRedImg"};
     // Announces for a few seconds that a room of the player's tournament is open.
     Image cpAlertTag{this, "CpAlertTag"};
     Text cpAlertTagText{this, "CpAlertTagText"};
-    Button cpAlertInteractionBtn{this, "CpAlertInteractionBtn", click<&EventButtons::OnClickRoomAlert>};
+    Button cpAlertInteractionButton{this, "CpAlertInteractionBtn", click<&EventButtons::OnClickRoomAlert>};
 
 public:
     using LobbyMainPart::LobbyMainPart;
@@ -49,14 +49,14 @@ private:
     void OnIntroduceDataRefresh();
     void RefreshBookingButton();
     void OnBetGameActiveState();
-    void OnBetGameRedpointRefresh() { betGameRedImg->SetActive(IsLit(RedPointType::BetGame)); }
+    void OnBetGameRedpointRefresh() { betGameRedImage->SetActive(IsLit(RedPointType::BetGame)); }
     void OnBetGameGuessingDataFull() { Open("LobbyBetGamePanel"); }
     void OnEasterEggBtnState(int state);
-    void OnShowEasterEggRedPoint(bool lit) { easterEggRedImg->SetActive(lit); }
+    void OnShowEasterEggRedPoint(bool lit) { easterEggRedImage->SetActive(lit); }
     void OnPowerfulShooterBtn(bool open) { powerfulShooterButton->SetActive(open); }
     void OnLuckyDialBtn(bool open) { luckyDialButton->SetActive(open); }
     void OnAdRewardBtn(bool open) { adRewardButton->SetActive(open); }
-    void OnAdRewardRedPoint(bool lit) { adRewardRedImg->SetActive(lit); }
+    void OnAdRewardRedPoint(bool lit) { adRewardRedImage->SetActive(lit); }
     void SetRichBossState();
     void OnRichBoss(bool isOpen);
     void OnRichBossTaskReset();

@@ -26,7 +26,7 @@ class LobbyComplainPanel final : public UIPanelBusinessBase {
                                      {this, "Skill"}}};
     Ctl<UIInputField> complainInfo{this, "InputFieldComplain"};
     Ctl<UIButton> sendButton{this, "Commit", click<&LobbyComplainPanel::OnSubmitComplain>};
-    Ctl<UIButton> back{this, "ButtonBack", click<&LobbyComplainPanel::CloseUI>};
+    Ctl<UIButton> backButton{this, "ButtonBack", click<&LobbyComplainPanel::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnHide() override;
@@ -38,9 +38,9 @@ class LobbyComplainPanel final : public UIPanelBusinessBase {
 
 // Asks the player for a review in the store.
 class LobbyEvaluatePanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> ok{this, "OkButton", click<&LobbyEvaluatePanel::OnOk>};
-    Ctl<UIButton> cancel{this, "CancelButton", click<&LobbyEvaluatePanel::CloseUI>};
-    Ctl<UIButton> close{this, "CloseButton", click<&LobbyEvaluatePanel::CloseUI>};
+    Ctl<UIButton> okButton{this, "OkButton", click<&LobbyEvaluatePanel::OnOk>};
+    Ctl<UIButton> cancelButton{this, "CancelButton", click<&LobbyEvaluatePanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyEvaluatePanel::CloseUI>};
 
     void OnOk();
 };

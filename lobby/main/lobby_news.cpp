@@ -57,7 +57,7 @@ int LobbyNews::GetTaskRewardNumber() {
 
 void LobbyNews::ShowTaskRewardNumber() {
     const bool lit = IsLit(RedPointType::TaskRed);
-    taskRedImg->SetActive(lit);
+    taskRedImage->SetActive(lit);
     taskRedRewardNumberText->SetText(lit ? std::to_string(GetTaskRewardNumber()) : "");
 }
 
@@ -74,8 +74,8 @@ void LobbyNews::OnHideTaskBubbleTip() {
 }
 
 void LobbyNews::Speak(const char* how) {
-    if (uiEffectVariety->Visiable() && uiEffectVariety->fxSprite())
-        uiEffectVariety->fxSprite()->SetVariety("UI_xiaoqiao", std::string(how));
+    if (speakerEffect->Visiable() && speakerEffect->fxSprite())
+        speakerEffect->fxSprite()->SetVariety("UI_xiaoqiao", std::string(how));
 }
 
 void LobbyNews::OnClickChat() {

@@ -9,10 +9,10 @@ namespace GameUI {
 class LobbyNews final : public LobbyMainPart {
     Text chatContent{this, "ChatContent"};
     Ctl<UIComponent> taskBubbleTip{this, "TaskBubbleTip"};
-    Ctl<UIFxImage> uiEffectVariety{this, "UIFxVariety"};   // the character who says it
+    Ctl<UIFxImage> speakerEffect{this, "UIFxVariety"};   // the character who says it
     Button taskButton{this, "TaskButton", click<&LobbyNews::OnClickTasks>};
     Button chatButton{this, "ChatButton", click<&LobbyNews::OnClickChat>};
-    Image taskRedImg{this, "TaskRedImg"};
+    Image taskRedImage{this, "TaskRedImg"};
     Text taskRedRewardNumberText{this, "TaskRedRewardNumberText"};
 
 public:

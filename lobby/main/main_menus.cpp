@@ -61,7 +61,7 @@ MainMenus::MainMenus(const UIPanelBusinessBase& screen) : LobbyMainPart(screen) 
 }
 
 void MainMenus::OnInit(UIPanel& panel) {
-    uaSwitchBtn_ = switchImage->GetTool<UAComponent>();
+    uaSwitchButton_ = switchImage->GetTool<UAComponent>();
     uaRank_ = menuRank->GetTool<UAComponent>();
     uaLine_ = lineImage->GetTool<UAComponent>();
     for (const char* const name : leftButtons)
@@ -71,10 +71,10 @@ void MainMenus::OnInit(UIPanel& panel) {
 void MainMenus::OnStart() {
     isPlayingLine_ = isRankListType_ = false;
     isPlayRank_ = isPlaySwitch_ = true;
-    for (const Ref<UAComponent>& action : {uaSwitchBtn_, uaRank_, uaLine_})
+    for (const Ref<UAComponent>& action : {uaSwitchButton_, uaRank_, uaLine_})
         if (action) action->OnStageAction.Add(whileStarted.bind<&MainMenus::OnUENotify>(this));
     SwitchMenuPanelType(false);
-    complainBtn->SetActive(false);
+    complainButton->SetActive(false);
 }
 
 void MainMenus::OnShow() {
@@ -101,7 +101,7 @@ void MainMenus::SwitchMenuPanelType(bool animate) {
         return;
     }
     const bool rank = isRankListType_;
-    Play(uaSwitchBtn_, rank ? MainPanel_Menu_Hide : MainPanel_Menu_Show);
+    Play(uaSwitchButton_, rank ? MainPanel_Menu_Hide : MainPanel_Menu_Show);
     for (std::size_t i = 0; i < uaLeftBtns_.size(); ++i)
         Play(uaLeftBtns_[i], int(i) + (rank ? MainPanel_Menu_Button_Hide : MainPanel_Menu_Button_Show));
     Play(uaLine_, rank ? MainPanel_Menu_RankLine_Hide : MainPanel_Menu_RankLine_Show);
@@ -148,8 +148,8 @@ void MainMenus::OnBattleTeamMainStateCtr() {
     const bool closed =
         Level() < BattleTeamDataMgr::LevelLimit() ||
         SummonerUserHeroManager::Instance().OwnHeroCount() < BattleTeamDataMgr::HeroNumLimit();
-    UITools::SetButtonGray(battleTeamBtn.get(), closed);
-    battleTeamBtn->SetInteractable(true);
+    UITools::SetButtonGray(battleTeamButton.get(), closed);
+    battleTeamButton->SetInteractable(true);
 }
 
 void MainMenus::OnClickOfficialButton() {
@@ -171,6 +171,6 @@ void MainMenus::RefreshGW_ButtonView() {
 }
 
 void MainMenus::OnModelCtrListener() {
-    complainBtn->SetActive(GameCtrMgr::Instance().IsModelOpen(CtrModel::Tease) &&
-                           !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
+    complainButton->SetActive(GameCtrMgr::Instance().IsModelOpen(CtrModel::Tease) &&
+                              !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
 }

@@ -8,10 +8,10 @@ namespace GameUI {
 // between them.
 class MainMenus final : public LobbyMainPart {
     Button switchButton{this, "SwitchButton", click<&MainMenus::OnClickSwitch>};
-    Button battleTeamBtn{this, "BattleTeamButton", click<&MainMenus::BattleTeamOperation>};
+    Button battleTeamButton{this, "BattleTeamButton", click<&MainMenus::BattleTeamOperation>};
     Button armyButton{this, "ArmyButton", click<&MainMenus::OnClickLegion>};
     Button officialButton{this, "OfficialButton", click<&MainMenus::OnClickOfficialButton>};
-    Button complainBtn{this, "ComplainButton", click<&MainMenus::OnClickComplain>};
+    Button complainButton{this, "ComplainButton", click<&MainMenus::OnClickComplain>};
     std::deque<Button> panels_;   // the other buttons, each for a screen
     Image officialRedPoint{this, "OfficialRedPoint"};
     Ctl<UIComponent> switchImage{this, "SwitchImage"}, menuRank{this, "MenuRank"};
@@ -38,7 +38,7 @@ private:
     void RefreshGW_ButtonView();
     void OnModelCtrListener();
 
-    Ref<UAComponent> uaSwitchBtn_, uaRank_, uaLine_;
+    Ref<UAComponent> uaSwitchButton_, uaRank_, uaLine_;
     std::vector<Ref<UAComponent>> uaLeftBtns_;
     bool isRankListType_ = false;   // the rank is visible, not the menu
     // Whether the menu and the rank stand still, and whether the line is moving.

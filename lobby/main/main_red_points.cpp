@@ -47,8 +47,8 @@ void MainRedPoints::OnShow() {
     Follow<&MainRedPoints::OnRune>(whileShown, &RuneChipMgr::Instance().EssenceChipNum);
     OnRefreshBattleTeamRedPoint();
     OnShowArenaRankRedPoint();
-    shopRedImg->SetActive(RedPointConfigMgr::GetCompletionStates(RedPointConfigType::LobbyShop) ||
-                          ShopItemManager::Instance().IsShowRedPoint);
+    shopRedImage->SetActive(RedPointConfigMgr::GetCompletionStates(RedPointConfigType::LobbyShop) ||
+                            ShopItemManager::Instance().IsShowRedPoint);
 }
 
 void MainRedPoints::SetRuneRedPoint() {
@@ -84,5 +84,5 @@ void MainRedPoints::CheckLeftBottomBtnRedPoint() {
 }
 
 void MainRedPoints::OnShowArenaRankRedPoint() {
-    rankRedImg->SetActive(LadderDataManager::Instance().NotReceiveLadderReward());
+    rankRedImage->SetActive(LadderDataManager::Instance().NotReceiveLadderReward());
 }

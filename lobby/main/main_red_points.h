@@ -9,8 +9,8 @@ namespace GameUI {
 class MainRedPoints final : public LobbyMainPart {
     Image activityRedImage{this, "ActivityRedImage"}, runeRedPoint{this, "RuneRedPoint"},
         legionRed{this, "LegionRed"}, battleTeamRedImage{this, "BattleTeamRedImage"},
-        leftBottomRedPoint{this, "LeftBottomRedPoint"}, rankRedImg{this, "RankRedImg"},
-        shopRedImg{this, "ShopRedImg"};
+        leftBottomRedPoint{this, "LeftBottomRedPoint"}, rankRedImage{this, "RankRedImg"},
+        shopRedImage{this, "ShopRedImg"};
 
 public:
     using LobbyMainPart::LobbyMainPart;

@@ -51,6 +51,6 @@ void ModeButtons::OnPushPatternBtnClick() {
 }
 
 void ModeButtons::OnFireMatchOpenChanged(bool open) {
-    pushPatternBtn->SetActive(open);
+    pushPatternButton->SetActive(open);
     pushPattern->SetActive(open);
 }

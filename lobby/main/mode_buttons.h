@@ -6,7 +6,7 @@ namespace GameUI {
 // The main screen's ways into battle. Players who are in a room already are asked what to do with it.
 class ModeButtons final : public LobbyMainPart {
     std::deque<Button> modes_;
-    Button pushPatternBtn{this, "PushPatternBtn", click<&ModeButtons::OnPushPatternBtnClick>};
+    Button pushPatternButton{this, "PushPatternBtn", click<&ModeButtons::OnPushPatternBtnClick>};
     Ctl<UIComponent> pushPattern{this, "PushPattern"};   // the fire match's decoration
     Ctl<UIComponent> trainButtonRedImage{this, "imgTrainBtnRed"};
 

@@ -49,7 +49,7 @@ void PlayerCard::OnShow() {
     DisplayNamePlateMsg();
     OnRefreshLookFace(User().LookFace.Value());
     RefreshRedImage();
-    imgScoreBg->SetActive(!GuideHidesScore());
+    scoreBgImage->SetActive(!GuideHidesScore());
     Follow<&PlayerCard::NpScoreChange>(whileShown, Score());   // to show how it rose in a battle
 }
 
@@ -77,8 +77,8 @@ void PlayerCard::ShowName() {
 
 void PlayerCard::OnUpdateLevelView(int level) {
     levelText->SetText(LocalText("Chat.Level", level));
-    UITools::SetButtonGray(legionBtn.get(), level < legionLevel);
-    legionBtn->SetInteractable(true);   // even when gray, it says what is missing
+    UITools::SetButtonGray(legionButton.get(), level < legionLevel);
+    legionButton->SetInteractable(true);   // even when gray, it says what is missing
 }
 
 void PlayerCard::OnRefreshLookFace(int face) {
@@ -99,13 +99,13 @@ void PlayerCard::OnRefreshNamePlate() {
 
 void PlayerCard::RefreshRedImage() {
     const bool lit = IsLit(RedPointType::NamePlateRed) || IsLit(RedPointType::Credit);
-    namePlateNewRedImg->SetActive(lit);
-    redFxImg->SetActive(lit);
-    redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
+    namePlateNewRedImage->SetActive(lit);
+    redEffect->SetActive(lit);
+    redEffect->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
 }
 
 void PlayerCard::OnLevelUpShowExpFx() {
-    expLevelUpFx->Play(expEffectId, true);
+    expLevelUpEffect->Play(expEffectId, true);
     if (GuideIsFinished()) Core().Timer().AddTimer(1000, bind<&PlayerCard::ShowUpgradePanel>(this));
 }
 
@@ -122,8 +122,8 @@ void PlayerCard::NpScoreChange(int score) {
     if (score <= countedScore) return;
     const int last = std::exchange(countedScore, score);
     if (last == 0) return;   // the first value from the lobby
-    redFxImg->SetActive(true);
-    redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
+    redEffect->SetActive(true);
+    redEffect->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
     DisplayNamePlateMsg();
     isPlay_ = true;
     lastScore_ = last;

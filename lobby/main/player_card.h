@@ -14,12 +14,12 @@ class PlayerCard final : public LobbyMainPart {
     Ctl<UINameBar> nameBar{this, "NameBar"};
     Text levelText{this, "LevelText"}, expText{this, "ExpText"};
     Image expSlider{this, "ExpSliderImage"};
-    Effect expLevelUpFx{this, "ExpLevelUpFxImage"}, redFxImg{this, "RedFxImg"};
-    Button legionBtn{this, "ArmyButton"};
+    Effect expLevelUpEffect{this, "ExpLevelUpFxImage"}, redEffect{this, "RedFxImg"};
+    Button legionButton{this, "ArmyButton"};
     Button headButton{this, "HeadButton", click<&PlayerCard::OnOpenNamePlate>};
-    Button namePlateBtn{this, "NamePlateBtn", click<&PlayerCard::OnOpenNamePlate>};
-    Image namePlateNewRedImg{this, "NamePlateNewRedImg"}, namePlateLevel{this, "NamePlateLevel"},
-        imgScoreBg{this, "ImgScoreBg"};
+    Button namePlateButton{this, "NamePlateBtn", click<&PlayerCard::OnOpenNamePlate>};
+    Image namePlateNewRedImage{this, "NamePlateNewRedImg"}, namePlateLevel{this, "NamePlateLevel"},
+        scoreBgImage{this, "ImgScoreBg"};
     Ctl<UISpriteText> namePlateScore{this, "NamePlateScore"};
 
 public:
@@ -44,9 +44,9 @@ private:
     void DisplayNamePlateMsg();
     void NpScoreChange(int score);
 
-    bool hasRisen_ = false;                                // to another tier: the profile opens to show it
-    bool isPlay_ = false;                                  // the score is counting up
-    int lastScore_ = 0, score_ = 0;                        // the score shown, and the score to reach
-    float secondsPerStep_ = 0.1f, secondsSinceStep_ = 0;   // speed_: seconds per step
+    bool hasRisen_ = false;           // to another tier: the profile opens to show it
+    bool isPlay_ = false;             // the score is counting up
+    int lastScore_ = 0, score_ = 0;   // the score shown, and the score to reach
+    float secondsPerStep_ = 0.1f, secondsSinceStep_ = 0;
 };
 }   // namespace GameUI

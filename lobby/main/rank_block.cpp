@@ -38,10 +38,10 @@ void RankBlock::DisplayRankListMsg() {
                hasPlace = self.rank > 0 && self.rank <= lastShownRank;
     if (active && hasPlace) rankLevelText->SetText(std::to_string(self.rank));
     rankLevelText->SetActive(active && hasPlace);
-    txtNoRank->SetActive(active && !hasPlace);
+    noRankText->SetActive(active && !hasPlace);
     noActiveImage->SetActive(!active);
     const bool showsFriends = Ranks().selectedArea == RankAreaType::friends;
-    txtRankType->SetText(LocalText(showsFriends ? "RankType.Friend" : "RankType.All"));
+    rankTypeText->SetText(LocalText(showsFriends ? "RankType.Friend" : "RankType.All"));
 }
 
 void RankBlock::CheckGetSelfLadderRank() {
@@ -55,5 +55,5 @@ void RankBlock::CheckGetSelfLadderRank() {
 
 void RankBlock::DirtyMySelfRankInMain() { Ranks().isDirtyMySelfRankInMain = true; }
 
-void RankBlock::OnRankOpenTime(const std::string& time) { rankOpenTimeTxt->SetText(time); }
+void RankBlock::OnRankOpenTime(const std::string& time) { rankOpenTimeText->SetText(time); }
 void RankBlock::OnRefreshShowNewseason() { newseasonFlag->SetActive(NewSeasonMgr::Instance().IsNewSeason()); }

@@ -8,8 +8,8 @@ namespace GameUI {
 class RankBlock final : public LobbyMainPart {
     Image rankIconImage{this, "RnakIconImage"}, newseasonFlag{this, "NewseasonFlag"};
     Ctl<UISpriteText> rankLevelText{this, "RankLevelText"};
-    Text txtNoRank{this, "TxtNoRank"}, txtRankType{this, "TxtRankType"},
-        rankOpenTimeTxt{this, "rankOpenTimeTxt"};
+    Text noRankText{this, "TxtNoRank"}, rankTypeText{this, "TxtRankType"},
+        rankOpenTimeText{this, "rankOpenTimeTxt"};
     Image noActiveImage{this, "NoActiveImage"};
 
 public:

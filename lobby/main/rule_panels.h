@@ -17,7 +17,7 @@ namespace GameUI {
 class LobbyRuleDesPanel final : public UIPanelBusinessBase {
     Ctl<UIText> storyTitle{this, "StoryTitle"};
     Ctl<UIText> descText{this, "DesText"};
-    Ctl<UIButton> close{this, "CloseCreditButton", click<&LobbyRuleDesPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseCreditButton", click<&LobbyRuleDesPanel::CloseUI>};
 
     void OnShow() override;
 };
@@ -26,8 +26,8 @@ class LobbyRuleDesPanel final : public UIPanelBusinessBase {
 class LobbyCommonRuleDesPanel final : public UIPanelBusinessBase {
     Ctl<UIText> storyTitle{this, "StoryTitle"};
     Ctl<UIText> connect{this, "Connect"};
-    Ctl<UIButton> back{this, "CloseCreditButton", click<&LobbyCommonRuleDesPanel::CloseUI>};
-    Ctl<UIButton> close{this, "BtnClose", click<&LobbyCommonRuleDesPanel::CloseUI>};
+    Ctl<UIButton> backButton{this, "CloseCreditButton", click<&LobbyCommonRuleDesPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "BtnClose", click<&LobbyCommonRuleDesPanel::CloseUI>};
 
     void OnShow() override;
 };
@@ -49,8 +49,8 @@ class LobbyRuleTabPanel final : public UIPanelBusinessBase {
     Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIHyperText> contentText{this, "ContentText"};
     Ctl<UIList> tabList{this, "TabList", rows<TabListItemBusiness>};
-    Ctl<UIButton> back{this, "BackgroundButton", click<&LobbyRuleTabPanel::CloseUI>};
-    Ctl<UIButton> close{this, "CloseButton", click<&LobbyRuleTabPanel::CloseUI>};
+    Ctl<UIButton> backButton{this, "BackgroundButton", click<&LobbyRuleTabPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyRuleTabPanel::CloseUI>};
 
     void OnShow() override;
     void ShowContentText(int index);

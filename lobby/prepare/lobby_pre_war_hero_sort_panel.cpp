@@ -38,12 +38,12 @@ void LobbyPreWarHeroSortPanel::AdaptiveScreen() {
 void LobbyPreWarHeroSortPanel::OnShow() {
     AdaptiveScreen();
     sortTop->SetActive(true);
-    sortRule->SetActive(true);
+    sortRuleButton->SetActive(true);
     moveCell->SetActive(false);
     Listen<&This::OnGetHeroStoreData>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     // The shop has the list of all heroes.
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
-    UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
+    UITools::SetButtonGray(addPreHeroButton.get(), Sorting().RefreshAddBtnGray());
 }
 
 void LobbyPreWarHeroSortPanel::OnHide() {
@@ -52,7 +52,7 @@ void LobbyPreWarHeroSortPanel::OnHide() {
     scroll->SetInteractable(true);
     moveCell->SetActive(false);
     sortTop->SetActive(false);
-    sortRule->SetActive(false);
+    sortRuleButton->SetActive(false);
     Raise(LobbyEvent::LOBBY_SAVE_SORT);
 }
 
@@ -66,7 +66,7 @@ void LobbyPreWarHeroSortPanel::OnGetHeroStoreData(GoodsType store) {
     select->Refresh();
     radioGroup->SelectRadio("All");
     RefreshCurRadio();
-    UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
+    UITools::SetButtonGray(addPreHeroButton.get(), Sorting().RefreshAddBtnGray());
 }
 
 void LobbyPreWarHeroSortPanel::OnSortChosen(int index) {
@@ -90,11 +90,12 @@ void LobbyPreWarHeroSortPanel::RefreshCurRadio() {
 }
 
 void LobbyPreWarHeroSortPanel::OnAddPreHeroBtn() {
-    UITools::SetButtonGray(addPreHero.get(), Sorting().AddPreHero(0, [this] { RefreshCurRadio(); }));
+    UITools::SetButtonGray(addPreHeroButton.get(), Sorting().AddPreHero(0, [this] { RefreshCurRadio(); }));
 }
 
 void LobbyPreWarHeroSortPanel::OnRemovePreHeroBtn(int index) {
-    UITools::SetButtonGray(addPreHero.get(), Sorting().RemovePreHero(index, [this] { RefreshCurRadio(); }));
+    UITools::SetButtonGray(addPreHeroButton.get(),
+                           Sorting().RemovePreHero(index, [this] { RefreshCurRadio(); }));
 }
 
 void LobbyPreWarHeroSortPanel::OnSortRuleBtnClick() {
@@ -130,7 +131,7 @@ void LobbyPreWarHeroSortPanel::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
     for (const auto* const control : {&head, &perSign, &selected, &lock, &random, &mask})
         (*control)->SetActive(false);
     preCell->SetActive(empty && !isDraggedAway);
-    closePre->SetActive(empty && !isDraggedAway);
+    closePreButton->SetActive(empty && !isDraggedAway);
     cellBox->SetActive(cell->type == CellType::PRE_CELL_IN);
     name->SetText(empty ? "" : cell->name);
     if (empty || isDraggedAway) return;

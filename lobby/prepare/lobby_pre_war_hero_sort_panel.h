@@ -22,7 +22,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selected{this, "imgSelected"},
             lock{this, "imgLock"}, random{this, "imgRandom"}, preCell{this, "PreCell"},
             cellBox{this, "CellBox"}, mask{this, "imgMask"};
-        Ctl<UIButton> closePre{this, "ClosePreBtn", click<&LobbyPreWarHeroSortItemBusiness::OnClose>};
+        Ctl<UIButton> closePreButton{this, "ClosePreBtn", click<&LobbyPreWarHeroSortItemBusiness::OnClose>};
         Ctl<UIGesture> moveCell{this, "MoveCell"};
         Ctl<UIText> name{this, "Name"};
         LobbyPreWarHeroSortPanel& panel;
@@ -57,8 +57,8 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
                                  keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
                                  click<&This::OnRadioSelect>};
     Ctl<UIScroll> scroll{this, "Scroll"};
-    Ctl<UIButton> addPreHero{this, "AddPreHeroBtn", click<&This::OnAddPreHeroBtn>},
-        sortRule{this, "SortRuleBtn", click<&This::OnSortRuleBtnClick>};
+    Ctl<UIButton> addPreHeroButton{this, "AddPreHeroBtn", click<&This::OnAddPreHeroBtn>},
+        sortRuleButton{this, "SortRuleBtn", click<&This::OnSortRuleBtnClick>};
     Ctl<UIComponent> sortTop{this, "SortTopButton"}, spriteSet{this, "SpriteSet"};
     Ctl<UISelect> select{this, "Select", rows<SortTopUISelectItemBusiness>};
     // The hero that is being dragged.

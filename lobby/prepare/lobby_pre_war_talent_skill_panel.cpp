@@ -55,9 +55,9 @@ void LobbyPreWarTalentSkillPanel::Talent_OnSelected(int index) {
 void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnRefresh() {
     const SkillData* const talent = panel_.Talent(Index());
     if (!talent) return;
-    if (!talent->SkillModel.IconPath.empty()) imageIcon->SetSpriteAsync(talent->SkillModel.IconPath);
+    if (!talent->SkillModel.IconPath.empty()) iconImage->SetSpriteAsync(talent->SkillModel.IconPath);
     panel_.ShowUnlock(*unlockText, *talent);
-    UITools::SetGray(*imageIcon, unlockText->Active());
+    UITools::SetGray(*iconImage, unlockText->Active());
 }
 
 void LobbyPreWarTalentSkillPanel::SkillListItemBusiness::OnSelected(bool selected) {

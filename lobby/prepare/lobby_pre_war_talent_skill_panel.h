@@ -8,7 +8,7 @@ namespace GameUI {
 // The talents for battles: what they do, and the player's level that unlocks each.
 class LobbyPreWarTalentSkillPanel final : public UIPanelBusinessBase {
     class SkillListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIImage> imageIcon{this, "imgIco"}, selectedImage{this, "imgSelected"};
+        Ctl<UIImage> iconImage{this, "imgIco"}, selectedImage{this, "imgSelected"};
         Ctl<UIText> unlockText{this, "txtUnlock"};
         LobbyPreWarTalentSkillPanel& panel_;
 

@@ -63,7 +63,7 @@ void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemBusiness::OnRefresh() {
     descText->SetText(LocalTextOr(page->Desc));
     equips.assign(page->Equips.begin(), page->Equips.end());
     equipList->Show(equips);
-    comUsed->SetActive(isInUse);
+    used->SetActive(isInUse);
     useButton->SetActive(!isInUse);
 }
 

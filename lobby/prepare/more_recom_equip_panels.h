@@ -21,7 +21,7 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public UIPanelBusinessBase {
         Ctl<UIText> nameText{this, "txtName"}, descText{this, "txtDesc"};
         Ctl<UIList> equipList{this, "equipList"};
         Ctl<UIButton> useButton{this, "btnUse", click<&RecomListItemBusiness::OnUse>};
-        Ctl<UIComponent> comUsed{this, "comUsed"};
+        Ctl<UIComponent> used{this, "comUsed"};
         std::vector<int> equips;
         LobbyPreWarRecomEquipMoreRecomPanel& panel;
     };
@@ -59,8 +59,8 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public UIPanelBusinessBase {
 // Lets great players change the equipment that they recommend to others.
 class LobbyPreWarGreatPlayerCommitEquipPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarGreatPlayerCommitEquipPanel;
-    Ctl<UIButton> ok{this, "OkButton", click<&This::OnOkButtonClick>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> okButton{this, "OkButton", click<&This::OnOkButtonClick>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

@@ -44,7 +44,7 @@ private:
         void OnClick() override { view.JumpToEquipId(*Entry(view.equips_)); }
         void OnReplace();
         Ctl<UIImage> icon{this, "Icon"};
-        Ctl<UIButton> replace{this, "ReplaceBtn", click<&PreWarHeroUIListItemBusiness::OnReplace>};
+        Ctl<UIButton> replaceButton{this, "ReplaceBtn", click<&PreWarHeroUIListItemBusiness::OnReplace>};
         Ctl<UIFxImage> effect{this, "FxImage"};
         UISelectEquipView& view;
     };

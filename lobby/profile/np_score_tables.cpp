@@ -59,9 +59,9 @@ std::string NpScoreIconDataMgr::GetIconPathByScore(int score) {
     return "";
 }
 
-float NpScoreIconDataMgr::GetOverTakeByScore(int score, bool anew) {
+float NpScoreIconDataMgr::GetOverTakeByScore(int score, bool rollsAgain) {
     static std::minstd_rand random(std::random_device{}());
-    if (anew) overtakeParam_ = std::uniform_real_distribution<float>(-5, 5)(random);
+    if (rollsAgain) overtakeParam_ = std::uniform_real_distribution<float>(-5, 5)(random);
     const NpScoreIconData* const tier = Get(GetIdByScore(score));
     return std::clamp(tier ? overtakeParam_ + float(tier->overTake) : 0, 0.01f, 99.99f);
 }

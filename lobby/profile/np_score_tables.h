@@ -60,8 +60,9 @@ public:
     static int Count();
     int GetIdByScore(int score);   // -1: below the lowest tier
     std::string GetIconPathByScore(int score);
-    // The percentage of players with a lower score, with a small random offset that only changes with `anew`.
-    float GetOverTakeByScore(int score, bool anew);
+    // The percentage of players with a lower score, with a small random offset that only changes with
+    // `rollsAgain`.
+    float GetOverTakeByScore(int score, bool rollsAgain);
 
 private:
     float overtakeParam_ = 0;

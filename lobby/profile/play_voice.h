@@ -44,8 +44,8 @@ private:
 
     std::string recordPath_;
     PlayType playType_ = voiceType;
-    bool isPlaying_ = false, startedByOwnButton_ = false;   // own_: started by its own button
-    std::size_t fill_ = 0;                                  // the next of SocietyMgr::FillPercent
+    bool isPlaying_ = false, startedByOwnButton_ = false;
+    std::size_t fill_ = 0;   // the next of SocietyMgr::FillPercent
     float secondsSinceFill_ = 0;
     Subscriptions listening_;
 };

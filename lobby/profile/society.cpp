@@ -150,8 +150,8 @@ bool SocietyHelp::HasScoreRewardNewRed() {
     const int score = player->Nameplate.Score.Value();
     const auto shown = NpScoreRewardDataMgr::Instance().GetListForNowScore(score);
     for (std::size_t i = 0; i < shown.size(); ++i) {
-        const bool taken = i < states.size() && states[i].State == NpRewardState::Get;
-        if (!taken && shown[i]->score <= score) return true;
+        const bool isTaken = i < states.size() && states[i].State == NpRewardState::Get;
+        if (!isTaken && shown[i]->score <= score) return true;
     }
     return false;
 }

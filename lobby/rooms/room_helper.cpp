@@ -23,8 +23,8 @@ namespace {
 Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
 
 // Sends immediately or not at all; false if it wasn't sent.
-bool SendNow(int id, const Message& message, bool waits) {
-    return id != 0 && (waits ? AskLobby(id, message) : TellLobby(id, message));
+bool SendNow(int id, const Message& message, bool waitsForResponse) {
+    return id != 0 && (waitsForResponse ? AskLobby(id, message) : TellLobby(id, message));
 }
 
 void Send(RoomRequest request, RoomType type, const Message& message) {

@@ -105,9 +105,9 @@ void LobbyBattleAnalysPanelNew::Refresh() {
     }
     layoutTeam5->SetActive(steps == int(labels.size()));
     layoutEnemy5->SetActive(steps == int(labels.size()));
-    allyUiList->Show(Model().AllyRecordlst);
-    rivalUiList->Show(Model().RivalRecordlst);
-    typesUiList->Show(Model().typesList);
+    allyList->Show(Model().AllyRecordlst);
+    rivalList->Show(Model().RivalRecordlst);
+    typeList->Show(Model().typesList);
 }
 
 void LobbyBattleAnalysPanelNew::TypeRow::OnRefresh() {
@@ -126,14 +126,14 @@ void LobbyBattleAnalysPanelNew::TypeRow::OnClick() {
 // ---- A player
 
 void LobbyBattleAnalysPanelNew::HeroRow::OnRefresh() {
-    const bool isAlly = Item()->Context() == panel_.allyUiList.get();
+    const bool isAlly = Item()->Context() == panel_.allyList.get();
     const BattleRows& rows = isAlly ? Model().AllyRecordlst : Model().RivalRecordlst;
     const auto player = Entry(rows);
     mainPanel->SetActive(bool(player));
     if (!player)
         return GameLogging::Fatal(FatalDefine::LobbyBattleAnalysHeroIndexError,
                                   "There is no player at index {0} of {1}", Index(), rows.size());
-    nameText->SetPlayer(player->name, player->vipLev, player->headgear, player->sex, player->auth);
+    nameBar->SetPlayer(player->name, player->vipLev, player->headgear, player->sex, player->auth);
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player->heroId))
         heroImage->SetSprite(hero->squareHeadPath);
 

@@ -21,7 +21,7 @@ class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
     class HeroRow final : public UIListItemBusiness {
         Ctl<UIComponent> mainPanel{this, "MainPanel"}, selfBg{this, "HeadBgImage2"};
         Ctl<UIImage> heroImage{this, "ImageHero"};
-        Ctl<UINameBar> nameText{this, "NameText"};
+        Ctl<UINameBar> nameBar{this, "NameText"};
         // Bars for the player, their team and the opponents; only one of them is visible.
         Ctl<UIImage> self{this, "DataScrollbar_Self"}, team{this, "DataScrollbar_Team"},
             enemy{this, "DataScrollbar_Enemy"};
@@ -44,9 +44,9 @@ class LobbyBattleAnalysPanelNew final : public UIPanelBusinessBase {
         void OnClick() override;
     };
 
-    Ctl<UIList> allyUiList{this, "allyUIList", rows<HeroRow>};
-    Ctl<UIList> rivalUiList{this, "rivalUIList", rows<HeroRow>};
-    Ctl<UIList> typesUiList{this, "typesUIList", rows<TypeRow>};
+    Ctl<UIList> allyList{this, "allyUIList", rows<HeroRow>};
+    Ctl<UIList> rivalList{this, "rivalUIList", rows<HeroRow>};
+    Ctl<UIList> typeList{this, "typesUIList", rows<TypeRow>};
     CtlRow<UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
     // The scale's last line in each list, for a scale with six labels.
     Ctl<UIImage> layoutTeam5{this, "UILayoutTeam5"}, layoutEnemy5{this, "UILayoutEnemy5"};

@@ -106,9 +106,9 @@ void BattleBoard::BattleDetailsIndexNew::OnRefresh() {
     ShowHero();
 
     if (record_.name.empty()) GameLogging::Error("A player in the battle's results has no name");
-    playerNameText->SetPlayer(record_.name, record_.vipLev, record_.headgear, record_.sex, record_.auth);
+    nameBar->SetPlayer(record_.name, record_.vipLev, record_.headgear, record_.sex, record_.auth);
     isPlayerBg->SetActive(record_.uid == SummonerMgr::Instance().PlayerUid);
-    headContext->SetInteractable(IsIn(SceneType::Lobby));
+    headButton->SetInteractable(IsIn(SceneType::Lobby));
     constexpr int last = 4;
     lineImage->SetActive(Index() != last);
     ShowButtons();
@@ -148,8 +148,8 @@ void BattleBoard::BattleDetailsIndexNew::ShowButtons() {
     const Ref<Summoner> player = players.GetSummoner(record_.uid);
     const std::string chosen = player && !player->IsPlayer() ? panel_.SelectedAction() : "";
     addFriendButton->SetActive(chosen == addFriend && !player->IsFriend && !players.IsReferee());
-    complain->SetActive(chosen == report);
-    good->SetActive(chosen == clickGood);
+    complainButton->SetActive(chosen == report);
+    goodButton->SetActive(chosen == clickGood);
 }
 
 void BattleBoard::BattleDetailsIndexNew::OnHead() {
@@ -184,7 +184,7 @@ void BattleBoard::BattleDetailsIndexNew::OnComplain() {
 
 void BattleBoard::BattleDetailsIndexNew::OnComplained(const std::string& uid) {
     if (uid != record_.uid) return;
-    UITools::SetRootGray(*complain, true, false);
+    UITools::SetRootGray(*complainButton, true, false);
 }
 
 void BattleBoard::BattleDetailsIndexNew::OnGood() {
@@ -194,7 +194,7 @@ void BattleBoard::BattleDetailsIndexNew::OnGood() {
 
 void BattleBoard::BattleDetailsIndexNew::OnPraised(const std::string& uid) {
     if (uid != record_.uid) return;
-    UITools::SetRootGray(*good, true, false);
+    UITools::SetRootGray(*goodButton, true, false);
     Window::Hint(LocalText(IsRival() ? "ClickGood_Rival" : "ClickGood_Ally", record_.name));
 }
 
@@ -206,31 +206,31 @@ void BattleBoard::OnShow() {
 }
 
 void BattleBoard::OnHide() {
-    allyContextUi->SetCount(0);
-    rivalContextUi->SetCount(0);
+    allyList->SetCount(0);
+    rivalList->SetCount(0);
 }
 
 void BattleBoard::Refresh() {
     const DetailsModel& model = detailsModel();
     const bool isReferee = SummonerMgr::Instance().IsReferee();   // has neither won nor lost
-    winImage->SetActive(isReferee || model.ResultWin);
-    loseImage->SetActive(!isReferee && !model.ResultWin);
-    winImage->SetText(LocalText(!isReferee        ? "UI.Result.Victory"
-                                : model.ResultWin ? "UI.Result.BlueWins"
-                                                  : "UI.Result.RedWins"));
-    allyNum->SetText(std::to_string(model.allyNum));
-    rivalNum->SetText(std::to_string(model.rivalNum));
+    winText->SetActive(isReferee || model.ResultWin);
+    loseText->SetActive(!isReferee && !model.ResultWin);
+    winText->SetText(LocalText(!isReferee        ? "UI.Result.Victory"
+                               : model.ResultWin ? "UI.Result.BlueWins"
+                                                 : "UI.Result.RedWins"));
+    allyKillsText->SetText(std::to_string(model.allyNum));
+    rivalKillsText->SetText(std::to_string(model.rivalNum));
     OnExpendTime(UIToolsOld::GetTime(model.expendTime));
     battleTypeText->SetText(LocalText(SceneUniverseMgr::Instance().IsGuest()
                                           ? "UI.Offline.Match"
                                           : DetailsHelper::GetBattleTypeName(model.rType)));
-    allyContextUi->Show(model.AllyRecordlst);
-    rivalContextUi->Show(model.RivalRecordlst);
+    allyList->Show(model.AllyRecordlst);
+    rivalList->Show(model.RivalRecordlst);
 }
 
 void BattleBoard::RefreshRows() {
-    allyContextUi->RefreshAll();
-    rivalContextUi->RefreshAll();
+    allyList->RefreshAll();
+    rivalList->RefreshAll();
 }
 
 void BattleBoard::ShareResult() {
@@ -273,7 +273,7 @@ void BattleDetailsPanelNew::Refresh() {
         buttonText->SetText(model.btnDetermineText);
     notShowBySceneTypeUi->SetActive(!DetailsHelper::isBattle1v1(model.rType));
     detachedButton->SetActive(model.isSocial);
-    determine->SetActive(!model.isSocial);
+    determineButton->SetActive(!model.isSocial);
 }
 
 std::string BattleDetailsPanelNew::SelectedAction() const {

@@ -31,16 +31,16 @@ protected:
     Ctl<UIText> battleTypeText{this, "TxtBattleType"};
 
 private:
-    Ctl<UIList> allyContextUi{this, "AllyContextUI", rows<BattleDetailsIndexNew>};
-    Ctl<UIList> rivalContextUi{this, "RivalContextUI", rows<BattleDetailsIndexNew>};
-    Ctl<UIText> allyNum{this, "allyNum"}, rivalNum{this, "rivalNum"};
-    Ctl<UIText> winImage{this, "ImageWin"};
-    Ctl<UIComponent> loseImage{this, "ImageLose"};
+    Ctl<UIList> allyList{this, "AllyContextUI", rows<BattleDetailsIndexNew>};
+    Ctl<UIList> rivalList{this, "RivalContextUI", rows<BattleDetailsIndexNew>};
+    Ctl<UIText> allyKillsText{this, "allyNum"}, rivalKillsText{this, "rivalNum"};
+    Ctl<UIText> winText{this, "ImageWin"};
+    Ctl<UIComponent> loseText{this, "ImageLose"};
 };
 
 class BattleBoard::BattleDetailsIndexNew final : public UIListItemBusiness {
     Ctl<UIComponent> mainPanel{this, "MainPanel"};
-    Ctl<UINameBar> playerNameText{this, "TextPlayerName"};
+    Ctl<UINameBar> nameBar{this, "TextPlayerName"};
     Ctl<UIText> heroNameText{this, "TextHeroName"}, level{this, "Level"}, evalText{this, "TextEval"},
         moneyText{this, "TextMoney"}, killText{this, "TextKill"}, deadText{this, "TextDead"},
         assistsText{this, "TextAssists"}, monsterText{this, "TextMonster"};
@@ -49,10 +49,10 @@ class BattleBoard::BattleDetailsIndexNew final : public UIListItemBusiness {
     std::deque<Ctl<UIComponent>> marks_;   // in the order of the table of honors
     Ctl<UITipItem> marksTip{this, "MarksTip"};
     CtlRow<UIImage> icons{this, "Icon{0}", 6, 1};
-    Ctl<UIButton> headContext{this, "HeadContext", click<&BattleDetailsIndexNew::OnHead>};
+    Ctl<UIButton> headButton{this, "HeadContext", click<&BattleDetailsIndexNew::OnHead>};
     Ctl<UIButton> addFriendButton{this, "AddFriend", click<&BattleDetailsIndexNew::OnAddFriend>};
-    Ctl<UIButton> complain{this, "Complain", click<&BattleDetailsIndexNew::OnComplain>};
-    Ctl<UIButton> good{this, "Good", click<&BattleDetailsIndexNew::OnGood>};
+    Ctl<UIButton> complainButton{this, "Complain", click<&BattleDetailsIndexNew::OnComplain>};
+    Ctl<UIButton> goodButton{this, "Good", click<&BattleDetailsIndexNew::OnGood>};
 
 public:
     explicit BattleDetailsIndexNew(BattleBoard& panel);
@@ -60,7 +60,7 @@ public:
     void OnRefresh() override;
 
 private:
-    bool IsRival() const { return Item()->Context() == panel_.rivalContextUi.get(); }
+    bool IsRival() const { return Item()->Context() == panel_.rivalList.get(); }
     void ShowMarks();
     void ShowHero();
     void ShowButtons();
@@ -82,10 +82,10 @@ private:
 class BattleDetailsPanelNew : public BattleBoard {
     Ctl<UIText> time{this, "time"}, buttonText{this, "Text"};
     Ctl<UIComponent> notShowBySceneTypeUi{this, "NotShowBySceneTypeUI"};   // hidden in duels
-    Ctl<UIButton> determine{this, "Determine", click<&BattleDetailsPanelNew::BackUI>};
+    Ctl<UIButton> determineButton{this, "Determine", click<&BattleDetailsPanelNew::BackUI>};
     Ctl<UIButton> detachedButton{this, "DetachedBtn", click<&BattleDetailsPanelNew::OnBackPage>};
     Ctl<UIButton> shareButton{this, "ShareBtn", click<&BattleBoard::ShareResult>};
-    Ctl<UIButton> analys{this, "Analys", click<&BattleBoard::OnAnalysis>};
+    Ctl<UIButton> analysisButton{this, "Analys", click<&BattleBoard::OnAnalysis>};
     Ctl<UIRadioGroup> toggleGroup{this, "ToggleGroup", keys(addFriend, report, clickGood),
                                   click<&BattleDetailsPanelNew::RefreshRows>};
 
@@ -102,8 +102,8 @@ class BattleDetailsPanelNew : public BattleBoard {
 // A battle from the player's own records, in the lobby.
 class LobbyDetailsPanel : public BattleBoard {
     Ctl<UIText> time{this, "time"};
-    Ctl<UIButton> determine{this, "Determine", click<&LobbyDetailsPanel::OnBackNotGo>};
-    Ctl<UIButton> analys{this, "Analys", click<&BattleBoard::OnAnalysis>};
+    Ctl<UIButton> determineButton{this, "Determine", click<&LobbyDetailsPanel::OnBackNotGo>};
+    Ctl<UIButton> analysisButton{this, "Analys", click<&BattleBoard::OnAnalysis>};
 
 protected:
     Ctl<UIButton> chatShareButton{this, "ChatShareBtn", click<&LobbyDetailsPanel::OnChatShare>};

@@ -73,7 +73,7 @@ void LobbyArenaInfoPanel::OnShow() {
     const bool isObserving = delegate_->isObserve();
     const RoomType type = delegate_->roomType();
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    exitObserve->SetActive(isObserving);
+    exitObserveButton->SetActive(isObserving);
     seatRight->SetActive(isObserving);
     selectBg->SetActive(!isObserving);
     exitButton->SetActive(delegate_->allowExit());

@@ -47,7 +47,7 @@ public:
     };
 
 private:
-    Ctl<UIButton> bigBg{this, "BigBg", click<&LobbyArenaInfoPanel::OnClickBackground>};
+    Ctl<UIButton> bigBgButton{this, "BigBg", click<&LobbyArenaInfoPanel::OnClickBackground>};
     Ctl<UIList> seatList{this, "CampAllyList", rows<UISeatListItemBusiness>},
         seatListRight{this, "lstCampRight", rows<UISeatListItemBusiness>};
     Ctl<UIComponent> seatRight{this, "comCampRight"}, beizhanBack{this, "BeiZhangBack"},
@@ -60,7 +60,7 @@ private:
     Ctl<UIButton> startButton{this, "StartButton", click<&LobbyArenaInfoPanel::OnStartBattle>},
         cancelButton{this, "CancelButton", click<&LobbyArenaInfoPanel::OnCancel>},
         exitButton{this, "ExitButton", click<&LobbyArenaInfoPanel::OnExit>},
-        exitObserve{this, "btnExitObserve", click<&LobbyArenaInfoPanel::OnExit>};
+        exitObserveButton{this, "btnExitObserve", click<&LobbyArenaInfoPanel::OnExit>};
 
     Ctl<UIImage> expireTimeImage{this, "imgExpire"};   // shown beside the time left of a trial
     Ctl<UIText> expireTimeText{this, "txtExpire"};

@@ -67,8 +67,8 @@ void ArenaSelectHeroPanel::OnHeroes(const ISelectHeroDelegate& changed) {
     if (&changed == Delegate()) OnHeroesChanged();
 }
 
-void ArenaSelectHeroPanel::Fill(UIList& list, int most) {
-    list.SetCount(std::min(int(Delegate()->lstHero().size()), most));
+void ArenaSelectHeroPanel::Fill(UIList& list, int maxRows) {
+    list.SetCount(std::min(int(Delegate()->lstHero().size()), maxRows));
 }
 
 void ArenaSelectHeroPanel::ShowHeroesIn(UIList& list, const Ctl<UIComponent>& signs) {

@@ -39,7 +39,7 @@ protected:
     virtual void OnHeroesChanged() = 0;
     ISelectHeroDelegate* Delegate() const { return data_.delegate.get(); }
     void ShowHeroesIn(UIList& list, const Ctl<UIComponent>& signs);
-    void Fill(UIList& list, int most = std::numeric_limits<int>::max());
+    void Fill(UIList& list, int maxRows = std::numeric_limits<int>::max());
 
     LobbyArenaSelectHeroItemData data_;
 };
@@ -84,7 +84,7 @@ class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
         randomHeroPlate{this, "RandomPlate"};
     Ctl<UIText> rollMoneyText{this, "MoneyText"}, randomHeroName{this, "RandomName"};
     Ctl<UIButton> rollButton{this, "RandomBtn", click<&LobbyArenaSelectSingleWayHeroPanel::OnRoll>},
-        heroSlot{this, "HeroSlot", click<&LobbyArenaSelectSingleWayHeroPanel::OnRolledHero>};
+        heroSlotButton{this, "HeroSlot", click<&LobbyArenaSelectSingleWayHeroPanel::OnRolledHero>};
 
     static constexpr int offeredCount = 2;   // the drawn hero comes after them
     void OnInit(UIPanel&) override;

@@ -37,9 +37,9 @@ bool LobbyArenaSelectTalentPanel::IsUnlocked(const SkillData& talent) const {
 void LobbyArenaSelectTalentPanel::ArenaSelectTalentListItemBusiness::OnRefresh() {
     const SkillData* const talent = panel.TalentAt(Index());
     if (!talent) return;
-    if (const std::string& icon = talent->SkillModel.IconPath; !icon.empty()) imageIcon->SetSpriteAsync(icon);
+    if (const std::string& icon = talent->SkillModel.IconPath; !icon.empty()) iconImage->SetSpriteAsync(icon);
     const bool unlocked = panel.IsUnlocked(*talent);
-    UITools::SetGray(*imageIcon, !unlocked);
+    UITools::SetGray(*iconImage, !unlocked);
     lockText->SetText(unlocked ? "" : LocalText("Talent.Unlock", talent->listLevel.front().RecommendLevel));
 }
 

@@ -21,7 +21,7 @@ class LobbyArenaSelectTalentPanel final : public UIPanelBusinessBase {
         explicit ArenaSelectTalentListItemBusiness(LobbyArenaSelectTalentPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIImage> imageIcon{this, "imgIco"}, selectedImage{this, "imgSelected"};
+        Ctl<UIImage> iconImage{this, "imgIco"}, selectedImage{this, "imgSelected"};
         Ctl<UIText> lockText{this, "txtLock"};
         LobbyArenaSelectTalentPanel& panel;
     };

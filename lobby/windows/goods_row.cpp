@@ -4,9 +4,9 @@
 using namespace GameUI;
 
 void GoodsRow::ShowIcon(const std::string& path, int sizeKey) {
-    imageIcon->SetSpriteAsync(path, true, {});
+    iconImage->SetSpriteAsync(path, true, {});
     if (const GetSizeData* const size = GetSizeDataMgr::Instance().GetScaleByTypeId(sizeKey))
-        imageIcon->UiRect().SetScale({size->scale, size->scale, size->scale});
+        iconImage->UiRect().SetScale({size->scale, size->scale, size->scale});
 }
 
 void GoodsRow::Arrange(UIList& list, int count, int few) {

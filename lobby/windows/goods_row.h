@@ -16,10 +16,10 @@ protected:
     Ctl<UIText> numText{this, "TxtNum"};
     Ctl<UIText> levelText{this, "TxtLv"};
     Ctl<UIHyperText> attrText{this, "TxtAttr"};
-    Ctl<UIImage> imageIcon{this, "ImgIcon"};
+    Ctl<UIImage> iconImage{this, "ImgIcon"};
     Ctl<UIImage> iconBgImage{this, "ImgIconBg"};
     Ctl<UIImage> specialShowImage{this, "ImgSpecialShow"};
-    Ctl<UITipItem> tipsComponet{this, "TipsComponet"};
+    Ctl<UITipItem> tip{this, "TipsComponet"};
 
     void ShowIcon(const std::string& path, int sizeKey);   // in the size for pictures of that kind
     void ShowCount(int number) { numText->SetText(number > 1 ? std::to_string(number) : ""); }

@@ -11,7 +11,7 @@ class MessageShowConsumableGiftPanel final : public UIPanelBusinessBase {
     Ctl<UIList> scrollView{this, "scrollView", rows<GetItemBusiness>};
     Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>};
     Ctl<UIButton> cancelButton{this, "BtnCancel", click<&This::CloseUI>};
-    Ctl<UIButton> close{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>};
 
     void OnShow() override;
     void ReadRewards(const PropItemData& gift);

@@ -14,8 +14,8 @@ class PopWindBusiness final : public BaseAppBusiness {
     void OnReadyPopEventListener();   // the lobby's main screen is visible, or a window has closed
     void ClearPop() { windowsLeft_ = 0; }
 
-    int windowsLeft_ = 0;        // number of windows not offered yet, counted from the start of the table
-    int missingResponses_ = 0;   // number of responses still missing
+    int windowsLeft_ = 0;   // not offered yet: the first ones of the table
+    int missingResponses_ = 0;
     bool active_ = false, inTimer_ = false;
 };
 

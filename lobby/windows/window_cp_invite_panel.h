@@ -6,9 +6,9 @@ namespace GameUI {
 // Invites the player into a tournament's room, as long as it can be entered.
 class WindowCpInvitePanel final : public UIPanelBusinessBase {
     Ctl<UIHyperText> contentText{this, "ContentText"};
-    Ctl<UIButton> close{this, "CloseButton", click<&WindowCpInvitePanel::OnCancelButtonClick>};
-    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowCpInvitePanel::OnCancelButtonClick>};
-    Ctl<UIButton> ok{this, "OkButton", click<&WindowCpInvitePanel::OnOkButtonClick>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&WindowCpInvitePanel::OnCancelButtonClick>};
+    Ctl<UIButton> cancelButton{this, "CancelButton", click<&WindowCpInvitePanel::OnCancelButtonClick>};
+    Ctl<UIButton> okButton{this, "OkButton", click<&WindowCpInvitePanel::OnOkButtonClick>};
 
     void OnUpdate() override;
     void OnOkButtonClick();

@@ -9,7 +9,7 @@
 using namespace GameUI;
 
 namespace {
-constexpr int maxLetters = 100;   // number of letters, or half as many ideographs
+constexpr int maxLetters = 100;   // or half as many ideographs
 
 bool RejectTooLong(const std::string& text) {
     if (RegexTools::CheckCharLen(text, maxLetters)) return false;

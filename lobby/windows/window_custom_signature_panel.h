@@ -6,8 +6,8 @@ namespace GameUI {
 // The player edits the signature on their nameplate.
 class WindowCustomSignaturePanel final : public UIPanelBusinessBase {
     Ctl<UIInputField> inputField{this, "UIInputField"};
-    Ctl<UIButton> ok{this, "okBtn", click<&WindowCustomSignaturePanel::OnSendSignClick>};
-    Ctl<UIButton> close{this, "CloseButton", click<&WindowCustomSignaturePanel::CloseUI>};
+    Ctl<UIButton> okButton{this, "okBtn", click<&WindowCustomSignaturePanel::OnSendSignClick>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&WindowCustomSignaturePanel::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

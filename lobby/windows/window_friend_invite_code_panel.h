@@ -9,9 +9,9 @@ class WindowFriendInviteCodePanel final : public UIPanelBusinessBase {
     Ctl<UIImage> heroImage{this, "heroImg"};
     Ctl<UIText> nameText{this, "NameText"};
     Ctl<UIText> levelText{this, "TxtLevel"};
-    Ctl<UIButton> close{this, "CloseButton", click<&WindowFriendInviteCodePanel::CloseUI>};
-    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowFriendInviteCodePanel::CloseUI>};
-    Ctl<UIButton> ok{this, "OkButton", click<&WindowFriendInviteCodePanel::OnOkButtonClick>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&WindowFriendInviteCodePanel::CloseUI>};
+    Ctl<UIButton> cancelButton{this, "CancelButton", click<&WindowFriendInviteCodePanel::CloseUI>};
+    Ctl<UIButton> okButton{this, "OkButton", click<&WindowFriendInviteCodePanel::OnOkButtonClick>};
 
     void OnShow() override;
     void OnOkButtonClick();

@@ -14,7 +14,7 @@ class WindowGetGoldStorePanel final : public UIPanelBusinessBase {
     Ctl<UIText> getAlchemyNumberText{this, "GetAlchemyNumber"};
     Ctl<UIImage> getHeroImage{this, "GetHeroImg"}, getAlchemyImage{this, "GetAlchemyImg"};
     Ctl<UIComponent> leftLayer{this, "LeftLayer"}, getAlchemyPanel{this, "GetAlchemyPanel"};
-    Ctl<UIButton> ok{this, "OKButton", click<&WindowGetGoldStorePanel::OnClickOK>};
+    Ctl<UIButton> okButton{this, "OKButton", click<&WindowGetGoldStorePanel::OnClickOK>};
     Ctl<UIButton> shareButton{this, "ShareBtn", click<&WindowGetGoldStorePanel::OnShareClick>};
 
     void OnInit(UIPanel&) override;

@@ -19,7 +19,7 @@ class WindowGetHeroPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> titleSkinImage{this, "ImgTitleSkin"}, subNameLayerSkin{this, "SubNameLayerSkin"};
     Ctl<UIFxImage> showEffect{this, "FxImgShow"};
     Ctl<UIComponent> bottomLayer{this, "BottomLayer"};
-    Ctl<UIButton> ok{this, "OKButton", click<&WindowGetHeroPanel::OnClickOK>};
+    Ctl<UIButton> okButton{this, "OKButton", click<&WindowGetHeroPanel::OnClickOK>};
     Ctl<UIButton> shareButton{this, "ShareBtn", click<&WindowGetHeroPanel::OnShareClick>};
 
     void OnInit(UIPanel&) override;

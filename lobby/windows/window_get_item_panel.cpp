@@ -111,7 +111,7 @@ void WindowGetItemPanel::ShowRewards(const std::vector<GetItemData>& rewards) {
     goToButton->SetActive(!use && showsGoTo);
 }
 
-void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
+void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& acceptedCount) {
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
     if (!item)
         return GameLogging::Fatal(FatalDefine::WindowGetItemPanelNullException,
@@ -122,9 +122,9 @@ void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
     isOptionalReward_ = item->useType == PropItemData::OptionalReward;
     if (isOptionalReward_) optionalReward_ = reward;
     if (!CanBeUsed(*item)) return;
-    if (accepted >= maxRewards || reward.number > maxPerItem) return nextOpenData_.clear();
+    if (acceptedCount >= maxRewards || reward.number > maxPerItem) return nextOpenData_.clear();
     nextOpenData_.push_back(reward);
-    ++accepted;
+    ++acceptedCount;
 }
 
 void WindowGetItemPanel::OnClickOK() {
@@ -195,7 +195,7 @@ void GetItemBusiness::Show(const std::string& name, const std::string& icon, int
                            const std::string& tipName, const std::string& tipDes) {
     nameText->SetText(name);
     ShowIcon(icon, sizeKey);
-    tipsComponet->SetText(tipName, tipDes);
+    tip->SetText(tipName, tipDes);
 }
 
 void GetItemBusiness::OnRefresh() {

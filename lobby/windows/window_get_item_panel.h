@@ -28,7 +28,7 @@ class WindowGetItemPanel final : public UIPanelBusinessBase {
     Ctl<UIFxImage> effect{this, "Effect"};
     Ctl<UIButton> okButton{this, "BtnOk", click<&WindowGetItemPanel::OnClickOK>};
     Ctl<UIButton> cancelButton{this, "BtnCancel", click<&WindowGetItemPanel::OnClickOK>};
-    Ctl<UIButton> close{this, "CloseButton", click<&WindowGetItemPanel::OnClickOK>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&WindowGetItemPanel::OnClickOK>};
     Ctl<UIButton> commitButton{this, "BtnCommit", click<&WindowGetItemPanel::OnBtnCommit>};
     Ctl<UIButton> goToButton{this, "GoToBtn", click<&WindowGetItemPanel::OnGoToClick>};
 
@@ -38,7 +38,7 @@ class WindowGetItemPanel final : public UIPanelBusinessBase {
     void OnDeinit() override { listening_.Clear(); }
 
     void ShowRewards(const std::vector<GetItemData>& rewards);
-    void OfferUse(const GetItemData& reward, int& accepted);
+    void OfferUse(const GetItemData& reward, int& acceptedCount);
     void OnClickOK();
     void OnBtnCommit();   // uses everything that can be used
     void OnGoToClick();   // to the voice packages

@@ -8,7 +8,7 @@ using namespace GameUI;
 
 static NamePlateMedalDataMgr& Medals() { return NamePlateMedalDataMgr::Instance(); }
 
-void WindowGetMedalPanel::OnInit(UIPanel&) { share->SetActive(DefineConfigMgr::SupporSharePermission); }
+void WindowGetMedalPanel::OnInit(UIPanel&) { shareButton->SetActive(DefineConfigMgr::SupporSharePermission); }
 
 void WindowGetMedalPanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_honor_get");

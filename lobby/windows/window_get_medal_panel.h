@@ -8,9 +8,9 @@ class WindowGetMedalPanel final : public UIPanelBusinessBase {
     Ctl<UIImage> medalImage{this, "MedalImg"};
     Ctl<UIText> medalName{this, "MedalName"};
     Ctl<UIText> descText{this, "DesText"};
-    Ctl<UIButton> all{this, "OKImage", click<&WindowGetMedalPanel::OnClickOK>};
-    Ctl<UIButton> ok{this, "OKButton", click<&WindowGetMedalPanel::OnClickOK>};
-    Ctl<UIButton> share{this, "ShareBtn", click<&WindowGetMedalPanel::OnShareBtnClick>};
+    Ctl<UIButton> panelButton{this, "OKImage", click<&WindowGetMedalPanel::OnClickOK>};
+    Ctl<UIButton> okButton{this, "OKButton", click<&WindowGetMedalPanel::OnClickOK>};
+    Ctl<UIButton> shareButton{this, "ShareBtn", click<&WindowGetMedalPanel::OnShareBtnClick>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

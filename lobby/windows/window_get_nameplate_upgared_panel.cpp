@@ -7,9 +7,9 @@
 
 using namespace GameUI;
 
-static std::string OvertakenText(int score, bool anew) {
+static std::string OvertakenText(int score, bool rollsAgain) {
     const std::string percent =
-        Format("{0:F2}", NpScoreIconDataMgr::Instance().GetOverTakeByScore(score, anew));
+        Format("{0:F2}", NpScoreIconDataMgr::Instance().GetOverTakeByScore(score, rollsAgain));
     return LocalText("Share.Nameplate.Overtake", percent);
 }
 

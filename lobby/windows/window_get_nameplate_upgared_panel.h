@@ -6,8 +6,8 @@ namespace GameUI {
 class WindowGetNameplateUpgaredPanel : public UIPanelBusinessBase {
     Ctl<UIImage> scoreFrame{this, "ScoreFrame"};
     Ctl<UIText> scoreText{this, "ScoreText"};
-    Ctl<UIButton> ok{this, "OKButton", click<&WindowGetNameplateUpgaredPanel::BackUI>};
-    Ctl<UIButton> share{this, "ShareBtn", click<&WindowGetNameplateUpgaredPanel::OnShareBtnClick>};
+    Ctl<UIButton> okButton{this, "OKButton", click<&WindowGetNameplateUpgaredPanel::BackUI>};
+    Ctl<UIButton> shareButton{this, "ShareBtn", click<&WindowGetNameplateUpgaredPanel::OnShareBtnClick>};
 
 protected:
     Ctl<UIText> descText{this, "TxtDes"};

@@ -40,7 +40,7 @@ void WindowOptionalRewardPanel::Row::OnRefresh() {
     if (!choice) return;
     ShowIcon(choice->iconPath, int(choice->typeId));
     ShowCount(choice->number);
-    tipsComponet->SetText(choice->name, choice->des);
+    tip->SetText(choice->name, choice->des);
     specialShowImage->SetActive(false);
     checkmark->SetActive(choice->isSelect);
 }

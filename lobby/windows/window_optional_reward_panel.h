@@ -8,7 +8,7 @@ namespace GameUI {
 // window that showed the box: PropOptionalRewardHelp.
 class WindowOptionalRewardPanel final : public UIPanelBusinessBase {
     class Row final : public GoodsRow {
-        Ctl<UIButton> haveToggle{this, "HaveToggle", click<&Row::OnHaveToggleClick>};
+        Ctl<UIButton> toggleButton{this, "HaveToggle", click<&Row::OnHaveToggleClick>};
         Ctl<UIImage> checkmark{this, "Checkmark"};
 
     public:
@@ -22,7 +22,7 @@ class WindowOptionalRewardPanel final : public UIPanelBusinessBase {
 
     Ctl<UIList> scrollView{this, "scrollView", rows<Row>};
     Ctl<UIButton> okButton{this, "BtnOk", click<&WindowOptionalRewardPanel::OnBtnOkClick>};
-    Ctl<UIButton> close{this, "CloseButton", click<&WindowOptionalRewardPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&WindowOptionalRewardPanel::CloseUI>};
 
     void OnShow() override;
     void OnHide() override;

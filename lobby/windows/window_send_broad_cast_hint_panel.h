@@ -8,8 +8,8 @@ class WindowSendBroadCastHintPanel final : public UIPanelBusinessBase {
     Ctl<UIText> contentText{this, "ContentText"};
     Ctl<UICheckBox> selectHaveCheckBox{this, "Toggle",
                                        click<&WindowSendBroadCastHintPanel::OnSelectHaveToggleClick>};
-    Ctl<UIButton> ok{this, "OkButton", click<&WindowSendBroadCastHintPanel::OnBtnOkClick>};
-    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowSendBroadCastHintPanel::CloseUI>};
+    Ctl<UIButton> okButton{this, "OkButton", click<&WindowSendBroadCastHintPanel::OnBtnOkClick>};
+    Ctl<UIButton> cancelButton{this, "CancelButton", click<&WindowSendBroadCastHintPanel::CloseUI>};
 
     void OnStart() override { contentText->SetText(LocalText("LobbyBroadMessageItemNumber")); }
     void OnBtnOkClick();

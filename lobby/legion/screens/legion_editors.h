@@ -30,7 +30,7 @@ class LobbyLegionChangeBadgePanel final : public LegionPanel {
     using This = LobbyLegionChangeBadgePanel;
     Ctl<UIList> badges{this, "ListScrollViewContent", rows<IconListBusiness>};
     Ctl<UIButton> okButton{this, "BtnOk", click<&This::OnOk>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void OnHide() override { badges->SetCount(0); }
     void OnOk();
@@ -44,7 +44,7 @@ class LobbyLegionAnnouEidtPanel final : public LegionPanel {
     Ctl<UIInputField> announcementInput{this, "InputAnnou"}, qqInput{this, "InputQQ"},
         wcInput{this, "InputWC"};
     Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnCommit();
@@ -60,7 +60,7 @@ class LobbyLegionDeclarationEidtPanel final : public LegionPanel {
     using This = LobbyLegionDeclarationEidtPanel;
     Ctl<UIInputField> declarationInput{this, "InputDeclaration"};
     Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnInit(UIPanel&) override { Limit(declarationInput, 120); }
     void OnShow() override;
     void OnCommit();
@@ -74,7 +74,7 @@ class LobbyLegionSendEmailPanel final : public LegionPanel {
     Ctl<UIText> remainText{this, "TxtReamian"};
     Ctl<UIInputField> titleInput{this, "InputTitle"}, contentInput{this, "InputContent"};
     Ctl<UIButton> sendButton{this, "BtnSend", click<&This::OnSend>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void OnNews();

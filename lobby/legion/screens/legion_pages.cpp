@@ -42,9 +42,9 @@ void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnRefres
     const LegionRequireListItemData* const shown = ShownApplicant();
     bgmark->SetActive(Index() % 2 == 0);
     if (!shown) return;
-    nameText->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
-    recommendText->SetPlayer(shown->RecommendId, shown->Recommend, shown->RecommendVip,
-                             shown->RecommendHeadgear);
+    nameBar->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
+    recommenderBar->SetPlayer(shown->RecommendId, shown->Recommend, shown->RecommendVip,
+                              shown->RecommendHeadgear);
     ShowFace(*headImage, *headBoxImage, shown->PlayerIconPath, LegionFace::HeadBoxPath(1));
     rankText->SetText(shown->DonRankName);
     levelText->SetText(std::to_string(shown->PlayerLevel));
@@ -167,7 +167,7 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::RefreshData(
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(rank == int(i) + 1);
     rankText->SetActive(rank < 1 || rank > int(medals.size()));
     rankText->SetText(rank < 1 || rank > last ? LocalText("RankRoom.NoRank") : std::to_string(rank));
-    nameText->SetPlayer(uid_, member.PlayerName, member.PlayerVip, member.PlayerHeadgear);
+    nameBar->SetPlayer(uid_, member.PlayerName, member.PlayerVip, member.PlayerHeadgear);
     ShowFace(*headImage, *headBoxImage, member.PlayerIconPath, member.PlayerHeadBoxPath);
     lastWeekActiveText->SetText(std::to_string(member.lastWeekActiveness));
 }
@@ -218,7 +218,7 @@ void LobbyLegionWelfarePanel::OnMembers() {
 }
 
 void LobbyLegionWelfarePanel::OnLastWeek() {
-    activenessContribtion->SetText(LocalText(
+    contributionText->SetText(LocalText(
         "Legion.LastWeekActiveness", Mgr().myLegionInfoData.myLegionWelfareListItemData.lastWeekActiveness));
     mine->SetCount(1);
     ShowSign();
@@ -404,14 +404,14 @@ void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnRefresh() {
     if (!data_)
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There is no member at index {0} of {1}", Index(), members.size());
-    nameText->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
-    if (data_->IsOffline()) nameText->SetGray(true);
+    nameBar->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
+    if (data_->IsOffline()) nameBar->SetGray(true);
     ShowFace(*userHeadImage, *headFrame, data_->PlayerIconPath, data_->PlayerHeadBoxPath);
     UITools::SetGray(*userHeadImage, data_->IsOffline());
     const bool ranked = UserRankNameIconDataMgr::Instance().GetData(data_->DonRank);
     rankSign->SetActive(ranked);
     haveHintText->SetActive(!ranked);
-    nameText->UiRect().SetSize({ranked ? 124.f : 160.f, 30});   // ends before the rank's icon
+    nameBar->UiRect().SetSize({ranked ? 124.f : 160.f, 30});   // ends before the rank's icon
     if (ranked)
         rankSign->SetSpriteAsync(
             UserRankNameIconDataMgr::Instance().GetRankIconPath(data_->DonRank, data_->LadderStatusFlag));

@@ -21,7 +21,7 @@ public:
         void OnDisagree();
         void OnHead();
         Ctl<UIComponent> bgmark{this, "Bgmark"};
-        Ctl<UINameBar> nameText{this, "TxtName"}, recommendText{this, "RecommendText"};
+        Ctl<UINameBar> nameBar{this, "TxtName"}, recommenderBar{this, "RecommendText"};
         Ctl<UIText> levelText{this, "LevelText"}, rankText{this, "RankText"};
         Ctl<UIImage> headImage{this, "ImageUserHead"}, headBoxImage{this, "HeadBoxImage1"};
         Ctl<UIButton> agreeButton{this, "BtnAgree", click<&LobbyLegionRequireUIListItemBusiness::OnAgree>},
@@ -81,7 +81,7 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
         Ctl<UIComponent> bgmark{this, "Bgmark"};
         Ctl<UIText> rankText{this, "TxtRank"}, lastWeekActiveText{this, "TxtLastWeekActive"};
         CtlRow<UIImage> medals{this, "ImgRank{0}", 3, 1};
-        Ctl<UINameBar> nameText{this, "TxtName"};
+        Ctl<UINameBar> nameBar{this, "TxtName"};
         Ctl<UIImage> headImage{this, "ImgHead"}, headBoxImage{this, "HeadBoxImage"};
         Ctl<UIButton> headButton{this, "BtnHead", click<&LobbyLegionWelfareRankIndex::OnHead>};
         This& panel_;
@@ -99,7 +99,7 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
     Ctl<UIList> mine{this, "myRankInfo", rows<LobbyLegionWelfareRankIndex>};
     Ctl<UIComponent> noMemberList{this, "NoMemberList"};
     Ctl<UIText> signText{this, "signText"}, hasSignText{this, "hasSignText"},
-        activenessText{this, "activenessText"}, activenessContribtion{this, "activenessContribtion"};
+        activenessText{this, "activenessText"}, contributionText{this, "activenessContribtion"};
     Ctl<UIButton> signButton{this, "signBtn", click<&This::OnSign>},
         luckyMoneyButton{this, "BtnLuckyMoeny", click<&This::OnLuckyMoney>};
     Ctl<UIFxImage> luckyMoneyRedEffectBg{this, "LuckyMoneyRedFxBg"};
@@ -169,7 +169,7 @@ public:
         void ShowState();
         void OnHead();
         void OnMakeFriend();
-        Ctl<UINameBar> nameText{this, "NameText"};
+        Ctl<UINameBar> nameBar{this, "NameText"};
         Ctl<UIText> stateText{this, "StateText"}, haveHintText{this, "HaveHintText"};
         Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, headFrame{this, "HeadFrame"},
             rankSign{this, "RankSign"};

@@ -85,7 +85,7 @@ LegionSearchPart::LegionSearchPart(UIPanelBusinessBase& panel, const std::string
 void LegionSearchPart::Init(UIPanel& panel) {
     BindControls(panel);
     input->SetValueChangeListener(bind<&LegionSearchPart::OnTyped>(this));
-    cancel->SetActive(false);
+    cancelButton->SetActive(false);
     coolDown_ = make<CoolDownButton>(panel_, button, caption_, "Lobby.Legion.SearchBtn", 3);
 }
 
@@ -96,7 +96,7 @@ void LegionSearchPart::OnSearch() {
 }
 
 void LegionSearchPart::OnCancel() {
-    cancel->SetActive(false);
+    cancelButton->SetActive(false);
     Clear();
     search_("");
 }
@@ -118,11 +118,11 @@ void LegionFriendsPart::OnSlide() {
     if (!action || action->IsPlaying()) return;
     const bool isHidden = std::round(panel_->UiRect().PositionUi().x * 10) > 0;
     action->Play(isHidden ? in : out, 1);
-    close->SetActive(isHidden);
+    closeButton->SetActive(isHidden);
 }
 
 void LegionFriendsPart::SlideOut() {
-    if (close->Active()) OnSlide();
+    if (closeButton->Active()) OnSlide();
 }
 
 void LegionFriendsPart::FriendListBusiness::OnRefresh() {

@@ -56,14 +56,14 @@ public:
     void End() { coolDown_->End(); }
 
 private:
-    void OnTyped(const std::string& text) { cancel->SetActive(!text.empty()); }
+    void OnTyped(const std::string& text) { cancelButton->SetActive(!text.empty()); }
     void OnSearch();
     void OnCancel();
     void OnLocation();
     Ctl<UIInputField> input{this, "InputName"};
     Ctl<UIButton> button{this, "BtnName", click<&LegionSearchPart::OnSearch>},
-        cancel{this, "BtnCancelSearch", click<&LegionSearchPart::OnCancel>},
-        location{this, "BtnLocation", click<&LegionSearchPart::OnLocation>};
+        cancelButton{this, "BtnCancelSearch", click<&LegionSearchPart::OnCancel>},
+        locationButton{this, "BtnLocation", click<&LegionSearchPart::OnLocation>};
     Ctl<UIText> caption_;
     Ref<CoolDownButton> coolDown_;
     UIPanelBusinessBase& panel_;
@@ -102,8 +102,8 @@ public:
 private:
     void OnSlide();
     Ctl<UIComponent> panel_{this, "FriendPanel"};
-    Ctl<UIButton> invite{this, "BtnInvate", click<&LegionFriendsPart::OnSlide>},
-        close{this, "BtnCloseFriendPanel", click<&LegionFriendsPart::OnSlide>};
+    Ctl<UIButton> inviteButton{this, "BtnInvate", click<&LegionFriendsPart::OnSlide>},
+        closeButton{this, "BtnCloseFriendPanel", click<&LegionFriendsPart::OnSlide>};
     Ctl<UIList> list{this, "FriendListContentGrid", rows<FriendListBusiness>};
     Ctl<UIText> count{this, "FriendStateText"};
     const LegionPanelState state_;

@@ -26,8 +26,8 @@ void LobbyLegionInfoTipPanel::OnShow() {
     levelText->SetText(std::to_string(legion.CommanderLevel));
     decText->SetText(legion.Manifesto->empty() ? LocalText("LobbyLegionInfo.EmptyString")
                                                : WithoutTextMarks(*legion.Manifesto));
-    nameText->SetPlayer(*legion.CommanderName, legion.CommanderVipLev, legion.CommanderHeadgear,
-                        legion.CommanderSex, legion.CommanderAuth);
+    nameBar->SetPlayer(*legion.CommanderName, legion.CommanderVipLev, legion.CommanderHeadgear,
+                       legion.CommanderSex, legion.CommanderAuth);
     ShowFace(*userHeadImage, *headBoxImage1,
              LegionFace::HeadPath(HeadId(legion.CommanderLookFace, legion.CommanderCustomLookFace,
                                          legion.CommanderSignCustomLookFace)),

@@ -5,14 +5,14 @@ namespace GameUI {
 // The card of another legion. "LegionInfoTipParam" is the lobby's response about it.
 class LobbyLegionInfoTipPanel final : public LegionPanel {
     using This = LobbyLegionInfoTipPanel;
-    Ctl<UIButton> close{this, "CloseButton", click<&This::CloseUI>},
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
         applyButton{this, "BtnApply", click<&This::OnApply>};
     Ctl<UIImage> badgeImage{this, "ImgBadge"}, userHeadImage{this, "ImageUserHead"},
         headBoxImage1{this, "HeadBoxImage1"};
     Ctl<UIText> legionNameText{this, "TxtLegionName"}, legionLevelText{this, "TxtLegionLev"},
         countText{this, "TxtCount"}, activeText{this, "TxtActive"}, levelText{this, "Text_Lv"},
         decText{this, "TxtDec"};
-    Ctl<UINameBar> nameText{this, "NameText"};
+    Ctl<UINameBar> nameBar{this, "NameText"};
     void OnShow() override;
     void OnHide() override;
     void OnApply();
@@ -26,8 +26,8 @@ class LobbyLegionLeaderCheckPanel final : public LegionPanel {
     Ctl<UIText> titleText{this, "TitleText"}, contentText{this, "ContentText"}, codeText{this, "TxtCode"};
     Ctl<UIInputField> codeInput{this, "InputCode"};
     Ctl<UIButton> okButton{this, "OkButton", click<&This::OnOk>},
-        close{this, "CloseButton", click<&This::CloseUI>},
-        cancel{this, "CancelButton", click<&This::CloseUI>};
+        closeButton{this, "CloseButton", click<&This::CloseUI>},
+        cancelButton{this, "CancelButton", click<&This::CloseUI>};
     void OnInit(UIPanel&) override { Limit(codeInput, 4); }
     void OnShow() override;
     void OnOk();

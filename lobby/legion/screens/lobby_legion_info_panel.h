@@ -17,7 +17,7 @@ class LobbyLegionInfoPanel final : public LegionPanel {
         inRankText{this, "TxtInRank"}, declarationText{this, "TxtDeclaration"},
         announcementText{this, "TxtAnnou"}, legionResQqText{this, "TxtLegionResQQ"},
         legionResWcText{this, "TxtLegionResWC"};
-    Ctl<UINameBar> commanderText{this, "TxtCommander"};
+    Ctl<UINameBar> commanderBar{this, "TxtCommander"};
     Ctl<UIFxImage> levelUpEffect{this, "FxImgLevelUp"};
     Ctl<UIButton> editDeclarationButton{this, "BtnEditDeclaration", click<&This::OnEditDeclaration>},
         editAnnouncementButton{this, "BtnEditAnnou", click<&This::OnEditAnnouncement>},
@@ -54,7 +54,7 @@ class LobbyLegionLevelUpPanel final : public LegionPanel {
         effectCountText{this, "TxtEffectCount"}, effectBattleText{this, "TxtEffectBattle"},
         needMoneyText{this, "TxtNeedMoney"}, needActiveText{this, "TxtNeedActive"};
     Ctl<UIButton> levelUpButton{this, "BtnLevelUp", click<&This::OnLevelUp>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void Refresh();
     void OnLevelUp();
@@ -65,9 +65,11 @@ class LobbyLegionDonatePanel final : public LegionPanel {
     using This = LobbyLegionDonatePanel;
     Ctl<UIInputField> inputField{this, "InputField"};
     Ctl<UIText> currentText{this, "TxtCurent"};
-    Ctl<UIButton> minus{this, "Minus", click<&This::OnStep<-10>>}, add{this, "Add", click<&This::OnStep<10>>},
-        addMax{this, "AddMax", click<&This::OnStep<100>>}, sendButton{this, "BtnSend", click<&This::OnSend>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> minusButton{this, "Minus", click<&This::OnStep<-10>>},
+        addButton{this, "Add", click<&This::OnStep<10>>},
+        addMaxButton{this, "AddMax", click<&This::OnStep<100>>},
+        sendButton{this, "BtnSend", click<&This::OnSend>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     static constexpr int minAmount = 10;
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -84,7 +86,7 @@ class LobbyLegionDonatePanel final : public LegionPanel {
 // The leaders' settings: the name, the badge, and who may join.
 class LobbyLegionManagePanel final : public LegionPanel {
     using This = LobbyLegionManagePanel;
-    Ctl<UIButton> close{this, "CloseButton", click<&This::CloseUI>},
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
         okButton{this, "BtnOk", click<&This::CloseUI>}, badgeButton{this, "BtnBadge", click<&This::OnBadge>},
         nameButton{this, "BtnName", click<&This::OnName>},
         reqLadderLevelMoreButton{this, "BtnReqLadderLevelMore", click<&This::OnMore>},
@@ -131,7 +133,7 @@ class LobbyLegionMoreLadderLevelPanel final : public LegionPanel {
     Ctl<UIScroll> scroll{this, "ListScrollView"};
     Ctl<UIList> list{this, "ListScrollViewContent", rows<LobbyLegionMoreLadderLevelUIListItemBusiness>};
     Ctl<UIButton> okButton{this, "BtnOk", click<&This::OnOk>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
     void ScrollToChosen();
     void OnOk();

@@ -47,8 +47,7 @@ void LobbyLegionListPanel::LegionListBusiness::OnRefresh() {
     levelText->SetText(LocalText("Chat.Level", legion->LegionLevel));
     redTipImage->SetActive(legion->isApply);
     nameText->SetText(legion->LegionName);
-    leaderText->SetPlayer(legion->LeaderRoleId, legion->LeaderName, legion->LeaderVip,
-                          legion->LeaderHeadgear);
+    leaderBar->SetPlayer(legion->LeaderRoleId, legion->LeaderName, legion->LeaderVip, legion->LeaderHeadgear);
     locationText->SetText(legion->Location);
     weekActiveText->SetText(std::to_string(legion->WeekActive));
     countText->SetText(Format("{0}/{1}", legion->CountNow, legion->CountMax()));
@@ -79,7 +78,7 @@ void LobbyLegionListPanel::OnShow() {
     Listen<&This::ShowMarks>(E::LEGION_LIST_REFRESH_JoinCallBack);
     Listen<&This::HideBlocker>(E::QuickTouchEvent);
     noMore->SetActive(false);
-    noMoreSeach->SetActive(false);
+    noMoreSearch->SetActive(false);
     oneKeyJoinButton->SetActive(!Legion().IsInLegion);
     QueryApplications();
 }
@@ -119,7 +118,7 @@ void LobbyLegionListPanel::ShowList(bool found) {
     HideBlocker();
     content->SetActive(!none);
     noMore->SetActive(none && !found);
-    noMoreSeach->SetActive(none && found);
+    noMoreSearch->SetActive(none && found);
     Select(RowOf(Legion().lstLegionListItemData, selected_));
 }
 
@@ -184,7 +183,7 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowMember() {
     if (!shown) return;
     levelText->SetText(std::to_string(shown->Level));
     donRankText->SetText(shown->DonRankName());
-    nameMemberText->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
+    memberBar->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
     ShowFace(*userHeadImage, *headBoxImage1, shown->PlayerIconPath, shown->PlayerHeadBoxPath);
 }
 
@@ -193,9 +192,9 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowLegion() {
     const auto shown = Entry(legions);
     if (!shown) return;
     regionIconImage->SetSpriteAsync(shown->LegionIconPath());
-    TxtLv->SetText(LocalText("Chat.Level", shown->LegionLevel));
+    legionLevelText->SetText(LocalText("Chat.Level", shown->LegionLevel));
     nameText->SetText(shown->LegionName);
-    leaderText->SetPlayer(shown->LeaderRoleId, shown->LeaderName, shown->LeaderVip, shown->LeaderHeadgear);
+    leaderBar->SetPlayer(shown->LeaderRoleId, shown->LeaderName, shown->LeaderVip, shown->LeaderHeadgear);
     locationText->SetText(shown->Location);
     countText->SetText(Supporters(shown->CountNow));
     timeText->SetText(TimeLeft(shown->RemainTime));
@@ -239,7 +238,7 @@ void LobbyLegionPrepareListPanel::OnShow() {
     Listen<&This::ShowFriends>(E::FRIEND_REFRESH);
     Listen<&This::ShowFriends>(E::LEGION_LIST_MEMBERS_REFRESH_LIST);   // updates who can be invited
     noMore->SetActive(false);
-    noMoreSeach->SetActive(false);
+    noMoreSearch->SetActive(false);
     if (IsSupporting())
         AskSupporters();
     else
@@ -289,7 +288,7 @@ void LobbyLegionPrepareListPanel::ShowList(bool found) {
     searchBg->SetActive(!isSupporting);
     titlesMember->SetActive(isSupporting);
     noMore->SetActive(none && !found);
-    noMoreSeach->SetActive(none && found);
+    noMoreSearch->SetActive(none && found);
     contentPanel->SetActive(!none);
     const int row = RowOf(legions, selected_);
     list->SetCount(int(isSupporting ? Legion().lstLegionMemberListItemData.size() : legions.size()));

@@ -20,7 +20,7 @@ class LobbyLegionListPanel final : public LegionPanel {
         Ctl<UIText> levelText{this, "TxtLv"}, nameText{this, "NameText"}, locationText{this, "LocationText"},
             weekActiveText{this, "WeekActiveText"}, countText{this, "CountText"},
             rankRequireText{this, "RankRequireText"};
-        Ctl<UINameBar> leaderText{this, "LeaderText"};
+        Ctl<UINameBar> leaderBar{this, "LeaderText"};
         This& panel_;
     };
 
@@ -31,7 +31,7 @@ class LobbyLegionListPanel final : public LegionPanel {
         cancelJoinButton{this, "BtnCanelJoin", click<&This::OnCancelJoin>},
         oneKeyJoinButton{this, "BtnOneKeyJoin", click<&This::OnOneKeyJoin>},
         headButton{this, "ButtonHead", click<&This::OnHead>};
-    Ctl<UIComponent> noMore{this, "NoMore"}, noMoreSeach{this, "NoMoreSeach"}, content{this, "Content"};
+    Ctl<UIComponent> noMore{this, "NoMore"}, noMoreSearch{this, "NoMoreSeach"}, content{this, "Content"};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -75,10 +75,10 @@ class LobbyLegionPrepareListPanel final : public LegionPanel {
             checkmark{this, "Checkmark"};
         Ctl<UIImage> regionIconImage{this, "ImgRegionIcon"}, userHeadImage{this, "ImageUserHead"},
             headBoxImage1{this, "HeadBoxImage1"};
-        Ctl<UIText> TxtLv{this, "TxtLv"}, nameText{this, "TxtName"}, locationText{this, "LocationText"},
-            countText{this, "CountText"}, timeText{this, "TimeText"}, donRankText{this, "TxtDonRank"},
-            levelText{this, "TxtLevel"};
-        Ctl<UINameBar> leaderText{this, "LeaderText"}, nameMemberText{this, "TxtNameMember"};
+        Ctl<UIText> legionLevelText{this, "TxtLv"}, nameText{this, "TxtName"},
+            locationText{this, "LocationText"}, countText{this, "CountText"}, timeText{this, "TimeText"},
+            donRankText{this, "TxtDonRank"}, levelText{this, "TxtLevel"};
+        Ctl<UINameBar> leaderBar{this, "LeaderText"}, memberBar{this, "TxtNameMember"};
         Ctl<UIButton> headButton{this, "ButtonHead", click<&PrepareListBusiness::OnHead>};
         This& panel_;
     };
@@ -94,7 +94,7 @@ class LobbyLegionPrepareListPanel final : public LegionPanel {
         numText{this, "TextNum"};
     Ctl<UIComponent> responsingInfo{this, "ResponsingInfo"}, titles{this, "Titles"},
         titlesMember{this, "Titles_Member"}, searchBg{this, "SearchBg"}, noMore{this, "NoMore"},
-        noMoreSeach{this, "NoMoreSeach"}, contentPanel{this, "ContentPanel"};
+        noMoreSearch{this, "NoMoreSeach"}, contentPanel{this, "ContentPanel"};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

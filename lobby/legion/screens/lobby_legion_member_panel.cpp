@@ -188,7 +188,7 @@ void LobbyLegionMemberListOperationPanel::OnShow() {
 }
 
 void LobbyLegionMemberListOperationPanel::ShowButtons() {
-    const LegionJobType mine = Legion().myMemberInfoData.LegionJob, his = member_->JobType;
+    const LegionJobType mine = Legion().myMemberInfoData.LegionJob, theirs = member_->JobType;
     const std::string& uid = member_->PlayerUID;
     const bool isOther = !IsMe(*member_);
     int shown = 0;
@@ -196,10 +196,10 @@ void LobbyLegionMemberListOperationPanel::ShowButtons() {
         button->SetActive(isOther && may);
         shown += isOther && may;
     };
-    show(transferButton, LegionRights::May(mine, LegionRight::Transfer, his));
-    show(appointButton, LegionRights::May(mine, LegionRight::Appoint, his));
-    show(disAppointButton, LegionRights::May(mine, LegionRight::Dismiss, his));
-    show(outButton, LegionRights::May(mine, LegionRight::Evict, his));
+    show(transferButton, LegionRights::May(mine, LegionRight::Transfer, theirs));
+    show(appointButton, LegionRights::May(mine, LegionRight::Appoint, theirs));
+    show(disAppointButton, LegionRights::May(mine, LegionRight::Dismiss, theirs));
+    show(outButton, LegionRights::May(mine, LegionRight::Evict, theirs));
     show(chatButton, false);
     show(playerInfoButton, true);
     show(friendButton, !SummonerMgr::Instance().ContainsFriend(uid));

@@ -17,7 +17,7 @@ class LobbyLegionMemberPanel final : public LegionPanel {
     private:
         void OnOperate();
         Ctl<UIComponent> bgmark{this, "Bgmark"};
-        Ctl<UIButton> checkmark{this, "Checkmark", click<&MemberListBusiness::OnOperate>};
+        Ctl<UIButton> operateButton{this, "Checkmark", click<&MemberListBusiness::OnOperate>};
         Ctl<UIText> onlineText{this, "OnlineText"}, activePointText{this, "ActivePointText"},
             weekActiveText{this, "WeekActiveText"}, donRankText{this, "DonRankText"},
             jobText{this, "JobText"}, levelText{this, "Text_Lv"};
@@ -66,7 +66,7 @@ class LobbyLegionMemberPanel final : public LegionPanel {
 // above it.
 class LobbyLegionMemberListOperationPanel final : public LegionPanel {
     using This = LobbyLegionMemberListOperationPanel;
-    Ctl<UIButton> background{this, "CloseCreditButton", click<&This::CloseUI>};
+    Ctl<UIButton> backgroundButton{this, "CloseCreditButton", click<&This::CloseUI>};
     Ctl<UIImage> operateList{this, "OperateList"};
     Ctl<UIText> joinInfoText{this, "JoinInfoText"};
     Ctl<UIButton> transferButton{this, "BtnTransfer", click<&This::OnTransfer>},
@@ -91,7 +91,7 @@ class LobbyLegionMemberListOperationPanel final : public LegionPanel {
 class LobbyLegionOutMemberPanel final : public LegionPanel {
     using This = LobbyLegionOutMemberPanel;
     Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     Ctl<UIText> heading{this, "Heading"};
     Ctl<UIInputField> reasonInput{this, "InputReason"};
     Ctl<UIRadioGroup> radioGroup{this, "RadioGroup"};

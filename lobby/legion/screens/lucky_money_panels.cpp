@@ -34,8 +34,8 @@ static void EnableButtons(UIButton& down, UIButton& up, Range range) {
 
 void LobbySendLuckyMoneyPanel::Value::Show(const std::string& value, Range range) const {
     text->SetText(value);
-    EnableButtons(*down, *up, range);
-    UITools::SetButtonGray(more.get(), range == Range::Highest || range == Range::NoChoice);
+    EnableButtons(*downButton, *upButton, range);
+    UITools::SetButtonGray(moreButton.get(), range == Range::Highest || range == Range::NoChoice);
 }
 
 void LobbySendLuckyMoneyPanel::OnShow() {

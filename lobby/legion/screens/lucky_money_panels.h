@@ -40,8 +40,8 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
     // A number with the buttons that change it.
     struct Value {
         Ctl<UIText> text;
-        Ctl<UIButton> down, up;
-        Ctl<UIButton> more;
+        Ctl<UIButton> downButton, upButton;
+        Ctl<UIButton> moreButton;
         void Show(const std::string& value, Envelope::Range range) const;
     };
 
@@ -74,7 +74,7 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
     Ctl<UIComponent> uaELayer{this, "UaELayer"}, uaCLayer{this, "UaCLayer"};
     Ctl<UIInputField> messageInput{this, "InputMessage"};
     Ctl<UIButton> sendButton{this, "BtnSend", click<&This::OnSend>},
-        close{this, "CloseButton", click<&This::CloseUI>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>},
         changeTypeButton{this, "BtnChangeType", click<&This::OnChangeType>},
         ruleButton{this, "BtnRule", click<&This::OnRule>};
 
@@ -204,7 +204,7 @@ class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     Ctl<UIButton> sendButton{this, "BtnSend", click<&This::OnSend>},
         detailButton{this, "BtnDetail", click<&This::OnDetail>},
         headButton{this, "HeadButton", click<&This::OnHead>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
     Ctl<UIComponent> baseInfo{this, "BaseInfo"}, detailInfo{this, "DetailInfo"};
     Ctl<UIText> sendButtonText{this, "BtnSendText"}, reqDonValueText{this, "TxtReqDonValue"},
         reqActValueText{this, "TxtReqActValue"}, reqLevelValueText{this, "TxtReqLvValue"},

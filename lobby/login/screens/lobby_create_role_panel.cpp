@@ -36,7 +36,7 @@ void LobbyCreateRolePanel::CreateRoleUIListItemBusiness::OnSelected(bool selecte
 }
 
 void LobbyCreateRolePanel::OnInit(UIPanel&) {
-    roleNameText->SetValueChangeListener(bind<&LobbyCreateRolePanel::OnNameChanged>(this));
+    roleNameInput->SetValueChangeListener(bind<&LobbyCreateRolePanel::OnNameChanged>(this));
 }
 
 void LobbyCreateRolePanel::OnStart() {
@@ -90,16 +90,16 @@ void LobbyCreateRolePanel::SelectHead(int id) {
     ShowHead(*headBg, id);
 }
 
-void LobbyCreateRolePanel::OnClickRandomName() { roleNameText->SetText(UserName::GetRoleName(sexType_)); }
+void LobbyCreateRolePanel::OnClickRandomName() { roleNameInput->SetText(UserName::GetRoleName(sexType_)); }
 
 void LobbyCreateRolePanel::OfferName() {
     OnClickRandomName();
-    offeredName_ = roleNameText->Text();
+    offeredName_ = roleNameInput->Text();
 }
 
 void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     sexType_ = radio.Key == "Male" ? UserName::Male : UserName::Female;
-    if (roleNameText->Text() == offeredName_) OfferName();
+    if (roleNameInput->Text() == offeredName_) OfferName();
     if (hasLookedAtHeads_) return;
     const auto fits = std::ranges::find_if(createUserHeadList_, [&](int id) {
         return UserHeadDataMgr::Instance().GetUserHeadData(id)->sex == sexType_;
@@ -155,7 +155,7 @@ std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong)
 void LobbyCreateRolePanel::OnClickBack() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
 
 void LobbyCreateRolePanel::OnClickCreateRole() {
-    const std::string& name = roleNameText->Text();
+    const std::string& name = roleNameInput->Text();
     if (name.empty()) return Window::Hint("Login.RoleNameNull");
     if (const auto wrong = WrongParts(name); !wrong.empty())
         return Window::Alert(LocalText("RoleNameFormatNotCorrect", WordsOf(wrong)));
@@ -166,5 +166,5 @@ void LobbyCreateRolePanel::OnClickCreateRole() {
 void LobbyCreateRolePanel::OnLobbyConnected() {
     if (!startButton->Interactable()) return;   // a role has been requested already
     startButton->SetInteractable(false);
-    UserEnterMgr::SendCreateRoleMsg(roleNameText->Text(), lookFace_, sexType_);
+    UserEnterMgr::SendCreateRoleMsg(roleNameInput->Text(), lookFace_, sexType_);
 }

@@ -25,8 +25,8 @@ class LobbyCreateRolePanel final : public UIPanelBusinessBase {
         LobbyCreateRolePanel& panel_;
     };
 
-    Ctl<UIInputField> roleNameText{this, "InputFieldAccount"};
-    Ctl<UIButton> randomName{this, "ButtonRadomName", click<&LobbyCreateRolePanel::OnClickRandomName>};
+    Ctl<UIInputField> roleNameInput{this, "InputFieldAccount"};
+    Ctl<UIButton> randomNameButton{this, "ButtonRadomName", click<&LobbyCreateRolePanel::OnClickRandomName>};
     Ctl<UIButton> startButton{this, "Enter", click<&LobbyCreateRolePanel::OnClickCreateRole>};
     // Back to the login.
     Ctl<UIButton> backButton{this, "BackButton", click<&LobbyCreateRolePanel::OnClickBack>};

@@ -7,7 +7,7 @@ namespace GameUI {
 // HomeLogin does the work behind it.
 class LobbyHomePanel final : public UIPanelBusinessBase {
     Ctl<UIButton> startGameButton{this, "btnStartGame", click<&LobbyHomePanel::OnClickStartGame>};
-    Ctl<UIButton> offline{this, "OfflineBtn", click<&LobbyHomePanel::OnClickOffline>};
+    Ctl<UIButton> offlineButton{this, "OfflineBtn", click<&LobbyHomePanel::OnClickOffline>};
     Ctl<UIButton> openListButton{this, "btnOpenList", click<&LobbyHomePanel::OnClickOpenList>};
     Ctl<UIComponent> login{this, "comLogin"};   // slides in after the login
     Ctl<UIButton> exitButton{this, "ExitBtn", click<&LobbyHomePanel::OnClickExit>};

@@ -58,7 +58,7 @@ class LobbyLoginHelpPanel final : public UIPanelBusinessBase {
     Ctl<UIHyperText> headText{this, "HeadText"};
     Ctl<UIHyperText> contentText{this, "ContentText"};
     Ctl<UIList> helpTabView{this, "TabList", rows<LoginHelpListItemBusiness>};
-    Ctl<UIButton> close{this, "CloseButton", click<&LobbyLoginHelpPanel::OnClose>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyLoginHelpPanel::OnClose>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

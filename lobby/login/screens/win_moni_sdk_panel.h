@@ -18,29 +18,29 @@ class WinMoniSDKPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> view{this, "comView", optional};
     Ctl<UIText> userAccountText{this, "UserTxt"};   // greets the player
     Ctl<UIComponent> topContent{this, "comTopContent"};
-    Ctl<UIButton> topOpen{this, "btnTopOpen", click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
+    Ctl<UIButton> topOpenButton{this, "btnTopOpen", click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
     // Around the menu, to close it.
-    Ctl<UIButton> topCover{this, "TopCover", click<&WinMoniSDKPanel::CloseTopBar>};
-    Ctl<UIButton> switchAccount{this, "SwitchBtn", click<&WinMoniSDKPanel::OnClick_SwitchAccount>};
-    Ctl<UIButton> logOut{this, "LogoutBtn", click<&WinMoniSDKPanel::OnClick_LogOut>};
+    Ctl<UIButton> topCoverButton{this, "TopCover", click<&WinMoniSDKPanel::CloseTopBar>};
+    Ctl<UIButton> switchAccountButton{this, "SwitchBtn", click<&WinMoniSDKPanel::OnClick_SwitchAccount>};
+    Ctl<UIButton> logOutButton{this, "LogoutBtn", click<&WinMoniSDKPanel::OnClick_LogOut>};
 
     Ctl<UIComponent> accountPanel{this, "comAccountPanel"};   // the window with both pages
-    Ctl<UIButton> back{this, "btnBack", click<&WinMoniSDKPanel::CloseAccountPanel>};
+    Ctl<UIButton> backButton{this, "btnBack", click<&WinMoniSDKPanel::CloseAccountPanel>};
     Ctl<UIComponent> loginPage{this, "comWindowLogin"};
     Ctl<UIInputField> loginAccount{this, "inputLoginAccount"};
     Ctl<UIInputField> loginPassword{this, "inputLoginPassword"};
-    Ctl<UIButton> enter{this, "btnEnter", click<&WinMoniSDKPanel::OnClick_Login>};
-    Ctl<UIButton> regedit{this, "btnGoRegedit", click<&WinMoniSDKPanel::OnClick_GotoRegister>};
-    Ctl<UIButton> offline{this, "OfflineBtn", click<&WinMoniSDKPanel::OnClick_Offline>};
+    Ctl<UIButton> enterButton{this, "btnEnter", click<&WinMoniSDKPanel::OnClick_Login>};
+    Ctl<UIButton> goRegisterButton{this, "btnGoRegedit", click<&WinMoniSDKPanel::OnClick_GotoRegister>};
+    Ctl<UIButton> offlineButton{this, "OfflineBtn", click<&WinMoniSDKPanel::OnClick_Offline>};
     Ctl<UIComponent> registerPage{this, "comWindowRegedit"};
     Ctl<UIInputField> regAccount{this, "inputRegAccount"};
     Ctl<UIInputField> regPassword{this, "inputRegPassword"};
     Ctl<UIInputField> regPassword2{this, "inputRegCPassword"};   // repeated
     Ctl<UICheckBox> registerCheckBox{this, "InfoToggle",
                                      click<&WinMoniSDKPanel::OnToggleAgree>};   // agrees to the terms
-    Ctl<UIButton> terms{this, "TermsBtn", click<&WinMoniSDKPanel::OnClick_Terms>};
+    Ctl<UIButton> termsButton{this, "TermsBtn", click<&WinMoniSDKPanel::OnClick_Terms>};
     Ctl<UIButton> registerButton{this, "btmRegedit", click<&WinMoniSDKPanel::OnClick_Register>};
-    Ctl<UIButton> goLogin{this, "btnReturn", click<&WinMoniSDKPanel::OnClick_GoLogin>};
+    Ctl<UIButton> goLoginButton{this, "btnReturn", click<&WinMoniSDKPanel::OnClick_GoLogin>};
 
 public:
     static bool CheckAccount(const std::string& account);            // true if it is invalid

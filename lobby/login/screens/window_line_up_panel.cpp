@@ -34,7 +34,7 @@ void WindowLineUpPanel::OnShow() {
     if (type == lineUpFull) SetServerfull();
     if (type == LineUpHint) SetHintData();
     // Nobody should lose their place by accident.
-    if (auto* const escape = ok->Owner().Get<UIHotkey>()) escape->SetEnabled(type != LineUpHint);
+    if (auto* const escape = okButton->Owner().Get<UIHotkey>()) escape->SetEnabled(type != LineUpHint);
     Listen<&WindowLineUpPanel::OnOrderRefresh>(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
     if (type == LineUpHint) Listen<&WindowLineUpPanel::OnLost>(LobbyEvent::LOBBY_LOGIN_REFRESH);
 }

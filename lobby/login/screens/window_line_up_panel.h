@@ -10,7 +10,7 @@ class WindowLineUpPanel final : public UIPanelBusinessBase {
     Ctl<UIText> serverLine{this, "text1"};
     Ctl<UIText> placeLine{this, "text2"};
     Ctl<UIText> timeLine{this, "text3"};
-    Ctl<UIButton> ok{this, "OKButton", click<&WindowLineUpPanel::OnClick>};
+    Ctl<UIButton> okButton{this, "OKButton", click<&WindowLineUpPanel::OnClick>};
 
     void OnShow() override;
     void OnHide() override;

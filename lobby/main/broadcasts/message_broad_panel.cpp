@@ -44,7 +44,7 @@ void LobbyHorseLampItem::OnRefresh() {
 }
 
 void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
-    ShowSprite(*imageIcon, broadcast.broadType);
+    ShowSprite(*iconImage, broadcast.broadType);
     ShowSprite(*bgImage, broadcast.spriteIconBgType);
     leftImage->SetActive(broadcast.isShowArrows);
     rightImage->SetActive(broadcast.isShowArrows);
@@ -150,7 +150,7 @@ void MessageNormalTypeBroadPanel::SetNormalTypeBroad() {
     const std::vector<std::string>& texts = broadcasts.lsNormalBroadDes;
     static std::minstd_rand random{std::random_device{}()};
     descText->SetText(texts.empty() ? "" : texts[random() % texts.size()]);
-    ShowSprite(*imageIcon, 0);
+    ShowSprite(*iconImage, 0);
     leftImage->SetActive(turn->isShowArrows);
     rightImage->SetActive(turn->isShowArrows);
     contentPanel->UiRect().SetPositionUi({0, -19});

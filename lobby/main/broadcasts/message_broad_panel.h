@@ -22,7 +22,7 @@ class MessageBroadPanel;
 class LobbyHorseLampItem final : public UIListItemBusiness {
     Ctl<UIText> descText{this, "TxtDes"};
     Ctl<UINameBar> nameBar{this, "UINameBar"};
-    Ctl<UIImage> bgImage{this, "ImgBg"}, imageIcon{this, "ImgIcon"}, leftImage{this, "ImgLeft"},
+    Ctl<UIImage> bgImage{this, "ImgBg"}, iconImage{this, "ImgIcon"}, leftImage{this, "ImgLeft"},
         rightImage{this, "ImgRight"};
     Ctl<HorseLamp> horseLamp{this, "HorseLampPanel"};
 
@@ -71,7 +71,7 @@ private:
 // Runs the server's own texts on the main screen, without end.
 class MessageNormalTypeBroadPanel final : public UIPanelBusinessBase {
     Ctl<UIText> descText{this, "TxtDes"};
-    Ctl<UIImage> imageIcon{this, "ImgIcon"}, leftImage{this, "ImgLeft"}, rightImage{this, "ImgRight"};
+    Ctl<UIImage> iconImage{this, "ImgIcon"}, leftImage{this, "ImgLeft"}, rightImage{this, "ImgRight"};
     Ctl<UIComponent> contentPanel{this, "ContentPanel"};
     Ctl<HorseLamp> descPanel{this, "DesPanel"};
 

@@ -142,7 +142,7 @@ void LobbyObserveUserInfoAttributePanel::OnShow() {
     request.SType = BattleStatisticsData::AllPVP;
     request.SeasonId = 0;
     TellLobby(request);
-    showHistoryRank->SetActive(false);
+    showHistoryRankButton->SetActive(false);
     legionButton->SetInteractable(false);
     if (photoArea_) photoArea_->GeneratePhotos(curData_->baseData->uid);
     SetUserInfo();

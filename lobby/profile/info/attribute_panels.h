@@ -27,7 +27,7 @@ protected:
     void ShowPraise(int count);
     virtual void SetUserInfo() = 0;
 
-    Ctl<UIButton> showHistoryRank{this, "ShowHistoryRank", click<&AttributePage::OnHistory>},
+    Ctl<UIButton> showHistoryRankButton{this, "ShowHistoryRank", click<&AttributePage::OnHistory>},
         legionButton{this, "BtnLegion", click<&AttributePage::OnLegion>},
         clickGoodButton{this, "BtnClickGood", click<&AttributePage::OnPraise>};
     Ref<UIPhotoArea_1x3> photoArea_;

@@ -51,11 +51,11 @@ private:
 
 // Explains the reputation shown in the profile.
 class LobbyPersonalInfoCreditDesPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> close{this, "CloseCreditButton", click<&LobbyPersonalInfoCreditDesPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseCreditButton", click<&LobbyPersonalInfoCreditDesPanel::CloseUI>};
 };
 
 // Explains how the profile weighs kills, deaths and assists.
 class LobbyPersonalInfoKDAStatePanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> close{this, "CloseKDAStateBtn", click<&LobbyPersonalInfoKDAStatePanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseKDAStateBtn", click<&LobbyPersonalInfoKDAStatePanel::CloseUI>};
 };
 }   // namespace GameUI

@@ -32,7 +32,7 @@ class LobbyChangeSexPanel final : public UIPanelBusinessBase {
 
 // Not used yet: players change their looks in LobbyCustomPanel.
 class LobbyChangePlayerLookPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> close{this, "btnClose", click<&LobbyChangePlayerLookPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "btnClose", click<&LobbyChangePlayerLookPanel::CloseUI>};
 };
 
 // Shows what the player's new level unlocks, including lower levels that haven't been announced yet.

@@ -128,7 +128,7 @@ void LobbyCustomInterestLabelPanel::OnShow() {
 }
 
 void LobbyCustomInterestLabelPanel::RefreshNum() {
-    labelNum->SetText(LocalText("NamePlate.InterestNumFormat", int(Interests().countList.size())));
+    labelCountText->SetText(LocalText("NamePlate.InterestNumFormat", int(Interests().countList.size())));
 }
 
 void LobbyCustomInterestLabelPanel::Row::OnRefresh() {
@@ -199,7 +199,7 @@ void LobbyHeadBoxDesPanel::ShowDescription(const char* title, const std::string&
     titleText->SetText(LocalText(title));
     nameText->SetText(name);
     descText->SetText(words);
-    imageIcon->SetSpriteAsync(picture, from);
+    iconImage->SetSpriteAsync(picture, from);
 }
 
 void LobbyHeadBoxDesPanel::OnUnlock() {

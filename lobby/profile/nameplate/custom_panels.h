@@ -57,7 +57,7 @@ class LobbyCustomInterestLabelPanel final : public UIPanelBusinessBase {
         LobbyCustomInterestLabelPanel& panel;
     };
 
-    Ctl<UIText> labelNum{this, "labelNum"};
+    Ctl<UIText> labelCountText{this, "labelNum"};
     Ctl<UIList> listContent{this, "ListContent", rows<Row>};
 
     void OnShow() override;
@@ -83,7 +83,7 @@ class LobbyHeadBoxDesPanel final : public UIPanelBusinessBase {
     using This = LobbyHeadBoxDesPanel;
     Ctl<UIText> nameText{this, "txtName"}, titleText{this, "TitleText"};
     Ctl<UIHyperText> descText{this, "txtDesc"};
-    Ctl<UIImage> imageIcon{this, "imgIco"};
+    Ctl<UIImage> iconImage{this, "imgIco"};
     Ctl<UIButton> typeCoinButton{this, "btnTypeCoin", click<&This::OnUnlock>},
         closeButton{this, "btnClose", click<&This::CloseUI>};
 

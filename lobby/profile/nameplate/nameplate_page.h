@@ -31,7 +31,7 @@ protected:
 class LobbyNamePlatePanel final : public NamePlatePage {
     using This = LobbyNamePlatePanel;
     Ctl<UIImage> redImage{this, "RedImage"}, npScoreRed{this, "NpScoreRed"};
-    Ctl<UIRadio> customUiRadiol{this, "CustomUIRadiol"};
+    Ctl<UIRadio> customRadio{this, "CustomUIRadiol"};
     Ctl<UIComponent> entering[3] = {{this, "LeftBar"}, {this, "ContentUA"}, {this, "TabUA"}};
 
     void OnInit(UIPanel& panel) override;
@@ -47,7 +47,7 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     void ShowActivePoints();
     void ShowCustomRed();
     void OnRefresh();
-    void OnWantedTab() { customUiRadiol->Focus(); }
+    void OnWantedTab() { customRadio->Focus(); }
     void OnState(const EventArg& user);
 
     void OnScore(int score, int last);

@@ -77,11 +77,11 @@ void LobbyNameplatePointRewardPanel::PointListUIListItemBusiness::OnRefresh() {
     if (effect && step->isBigReward == Shining) effect->Play(shineEffectId, true);
     rewardPointText->SetText(LocalText("Nameplate.WhatPointGet", step->score));
     const auto state = Plate() && Plate()->Reward ? Entry(*Plate()->Reward) : nullptr;
-    const bool taken = state && state->State == NpRewardState::Get, reached = Score() >= step->score;
-    getDescText->SetActive(taken || !reached);
-    getDescText->SetText(LocalText(taken ? "Nameplate.PointHasGet" : "Nameplate.PointNotGet"));
-    getDescText->SetColor(taken ? Color{1, 195 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
-    getButton->SetActive(!taken && reached);
+    const bool isTaken = state && state->State == NpRewardState::Get, reached = Score() >= step->score;
+    getDescText->SetActive(isTaken || !reached);
+    getDescText->SetText(LocalText(isTaken ? "Nameplate.PointHasGet" : "Nameplate.PointNotGet"));
+    getDescText->SetColor(isTaken ? Color{1, 195 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+    getButton->SetActive(!isTaken && reached);
 }
 
 void LobbyNameplatePointRewardPanel::RewardListUIListItemBusiness::OnRefresh() {
@@ -92,9 +92,9 @@ void LobbyNameplatePointRewardPanel::RewardListUIListItemBusiness::OnRefresh() {
         return text ? LocalTextOr(*text) : "";
     };
     if (const auto* const item = PropItemDataMgr::Instance().GetPropItemById(*id))
-        imageIcon->SetSpriteAsync(item->iconPath);
+        iconImage->SetSpriteAsync(item->iconPath);
     nameText->SetText(textOf(panel.bigReward_->bigRewardNames));
-    tipsComponet->SetText(textOf(panel.bigReward_->bigRewardNames), textOf(panel.bigReward_->bigRewardDescs));
+    tip->SetText(textOf(panel.bigReward_->bigRewardNames), textOf(panel.bigReward_->bigRewardDescs));
 }
 
 void LobbyNameplatePointRewardPanel::OnInit(UIPanel&) {

@@ -39,8 +39,8 @@ class LobbyNameplatePointRewardPanel final : public UIPanelBusinessBase {
         explicit RewardListUIListItemBusiness(LobbyNameplatePointRewardPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         Ctl<UIText> nameText{this, "TxtName"};
-        Ctl<UIImage> imageIcon{this, "ImgIcon"};
-        Ctl<UITipItem> tipsComponet{this, "TipsComponet"};
+        Ctl<UIImage> iconImage{this, "ImgIcon"};
+        Ctl<UITipItem> tip{this, "TipsComponet"};
         LobbyNameplatePointRewardPanel& panel;
     };
 

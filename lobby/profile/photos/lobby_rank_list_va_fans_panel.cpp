@@ -25,8 +25,8 @@ private:
     Ctl<UIImage> checkmarkImage{this, "CheckmarkImg"}, headIcon{this, "HeadIcon"},
         headFrame{this, "HeadFrame"};
     CtlRow<UIImage> medals{this, "No{0}Img", 3, 1};
-    Ctl<UISpriteText> rankNum{this, "RankNum"};
-    Ctl<UIText> noRank{this, "NoRank"}, levelText{this, "LevelText"}, fansNum{this, "FansNum"};
+    Ctl<UISpriteText> rankText{this, "RankNum"};
+    Ctl<UIText> noRank{this, "NoRank"}, levelText{this, "LevelText"}, fansText{this, "FansNum"};
     Ctl<UINameBar> nameBar{this, "NameBar"};
     Ctl<UIButton> headButton{this, "HeadBtn", click<&FansRow::OnHead>},
         goApproveButton{this, "GoApproveBtn", click<&FansRow::OnApprove>};
@@ -56,19 +56,19 @@ void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool isOwn) {
     constexpr int last = 100;
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(place == int(i) + 1);
     noRank->SetActive(place > last || (shown_ == Player && place < 0));
-    rankNum->SetActive(place > int(medals.size()) && place <= last);
-    rankNum->SetText(std::to_string(place));
-    rankNum->SetColor(isOwn ? GlobalDefine::ColorYellow : Color());
+    rankText->SetActive(place > int(medals.size()) && place <= last);
+    rankText->SetText(std::to_string(place));
+    rankText->SetColor(isOwn ? GlobalDefine::ColorYellow : Color());
 }
 
 void LobbyRankListVaFansPanel::FansRow::ShowFans(const FocusVaRankData& rank, bool isOwn) {
     const auto type = SocietyType(rank.Auth);
     const bool offersApproval = shown_ == Player && type != SocietyType::VoiceActor;
-    fansNum->SetText(!offersApproval                  ? std::to_string(rank.FocusCount)
-                     : type == SocietyType::Verifying ? LocalText("RankListVaVerifying")
-                                                      : "");
+    fansText->SetText(!offersApproval                  ? std::to_string(rank.FocusCount)
+                      : type == SocietyType::Verifying ? LocalText("RankListVaVerifying")
+                                                       : "");
     goApproveButton->SetActive(offersApproval && type == SocietyType::Normal);
-    for (const auto* const text : {&levelText, &fansNum})
+    for (const auto* const text : {&levelText, &fansText})
         (*text)->SetColor(isOwn ? GlobalDefine::ColorYellow : Color());
 }
 

@@ -42,8 +42,8 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
 
     Ref<UINamePlateInvite> card_;
     Ref<ITimer> timer_;
-    int secondsLeft_ = 0;   // seconds left
+    int secondsLeft_ = 0;
     bool agreed_ = false;
-    bool showsPhotos_ = false;   // the photos are visible
+    bool showsPhotos_ = false;
 };
 }   // namespace GameUI

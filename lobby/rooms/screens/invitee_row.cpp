@@ -10,7 +10,7 @@
 namespace GameUI {
 void InviteeRow::Show(const Invitee& invitee) {
     uid_ = invitee.uid;
-    nameText->SetPlayer(invitee.uid, invitee.name, invitee.vip, invitee.headgear);
+    nameBar->SetPlayer(invitee.uid, invitee.name, invitee.vip, invitee.headgear);
     PlayerRow::ShowHead(*userHeadImage, invitee.headPath);
     headBoxImage->SetActive(!invitee.headBoxPath.empty());   // the row may still show another player's
     if (!invitee.headBoxPath.empty()) headBoxImage->SetSpriteAsync(invitee.headBoxPath);

@@ -28,11 +28,11 @@ protected:
 private:
     void OnInvite();
     void OnUserIconClick();
-    Ctl<UINameBar> nameText{this, "NameText"};
+    Ctl<UINameBar> nameBar{this, "NameText"};
     Ctl<UIText> stateText{this, "StateText"}, noRankText{this, "HaveHintText"};
     Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, headBoxImage{this, "HeadFrame"},
         rankSignImage{this, "RankSign"}, onlineBg{this, "OnlineImage"};
-    Ctl<UIButton> icon{this, "icon", click<&InviteeRow::OnUserIconClick>};
+    Ctl<UIButton> iconButton{this, "icon", click<&InviteeRow::OnUserIconClick>};
     std::string uid_;
 };
 }   // namespace GameUI

@@ -16,7 +16,7 @@ void ShowRoomParts(UIPanelBusinessBase& room,
 
 void LobbyArenaBaseRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBasePanel::OnInit(panel);
-    shareImg_ = UITools::FindChild<UIImage>("Image", *shareRoomLinkButton);
+    shareImage_ = UITools::FindChild<UIImage>("Image", *shareRoomLinkButton);
     if (refereeContent && SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion)
         refereeContent->SetActive(false);
 }
@@ -63,7 +63,7 @@ void LobbyArenaBaseRoomPanel::OnReconnectRefreshHeroSlot() {
 void LobbyArenaBaseRoomPanel::OnMatchStateChange(bool matching) {
     LobbyArenaBasePanel::OnMatchStateChange(matching);
     isMatching_ = matching;
-    if (shareImg_) UITools::SetGray(*shareImg_, matching);
+    if (shareImage_) UITools::SetGray(*shareImage_, matching);
 }
 
 void LobbyArenaBaseRoomPanel::OnClickShareRoom() {

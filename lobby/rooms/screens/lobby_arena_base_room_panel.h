@@ -45,7 +45,7 @@ private:
     void OnRefreshSpeedyView();
 
     const Look look_;
-    Ref<UIImage> shareImg_;
+    Ref<UIImage> shareImage_;
     bool isMatching_ = false;
 };
 

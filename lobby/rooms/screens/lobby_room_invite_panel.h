@@ -64,8 +64,8 @@ private:
 // A text with rules, chosen by its intent "RuleIndex".
 class LobbyRoomRuleCommonPanel final : public UIPanelBusinessBase {
     Ctl<UIText> title{this, "StoryTitle"}, content{this, "Connect"};
-    Ctl<UIButton> background{this, "CloseCreditButton", click<&LobbyRoomRuleCommonPanel::CloseUI>},
-        close{this, "BtnClose", click<&LobbyRoomRuleCommonPanel::CloseUI>};
+    Ctl<UIButton> backgroundButton{this, "CloseCreditButton", click<&LobbyRoomRuleCommonPanel::CloseUI>},
+        closeButton{this, "BtnClose", click<&LobbyRoomRuleCommonPanel::CloseUI>};
     void OnShow() override;
 };
 
@@ -73,8 +73,9 @@ class LobbyRoomRuleCommonPanel final : public UIPanelBusinessBase {
 class LobbyShareRoomPanel final : public UIPanelBusinessBase {
     using This = LobbyShareRoomPanel;
     Ctl<UIComponent> body{this, "Bg"};
-    Ctl<UIButton> close{this, "BtnClose", click<&This::CloseUI>},
-        chat{this, "BtnChat", click<&This::OnBtnChat>}, out{this, "BtnOut", click<&This::OnBtnOut>};
+    Ctl<UIButton> closeButton{this, "BtnClose", click<&This::CloseUI>},
+        chatButton{this, "BtnChat", click<&This::OnBtnChat>},
+        outButton{this, "BtnOut", click<&This::OnBtnOut>};
     void OnShow() override;
     void OnBtnChat();
     void OnBtnOut();

@@ -40,12 +40,12 @@ void LobbyTenantCustomRoomSlotIndex::OnInit() {
     click(nullHero_.seatButton, bind<&This::OnClickSlot>(this));
     click(hero_.iconButton, bind<&This::OnClickOpenOperateAreaPanel>(this));
     click(hero_.swapButton, bind<&This::OnClickSwapButton>(this));
-    click(operate_.buttonClose, bind<&This::CloseOperateAreaPanel>(this));
+    click(operate_.closeButton, bind<&This::CloseOperateAreaPanel>(this));
     click(operate_.kickButton, bind<&This::OnClickKickPlayer>(this));
     click(operate_.addFriendButton, bind<&This::OnClickAddFriend>(this));
     click(operate_.permissionsButton, bind<&This::OnClickOpenInvite>(this));
-    click(referee_.buttonClose, bind<&This::OnCloseRefereeArea>(this));
-    click(referee_.buttonSeat, bind<&This::OnClickSeatReferee>(this));
+    click(referee_.closeButton, bind<&This::OnCloseRefereeArea>(this));
+    click(referee_.seatButton, bind<&This::OnClickSeatReferee>(this));
     click(referee_.lockButton, bind<&This::OnClickLockReferee>(this));
 
     ListenTo<&This::OnReceiveFriend>(whileAlive_, this, LobbyEvent::FRIEND_REFRESH);
@@ -100,8 +100,8 @@ void LobbyTenantCustomRoomSlotIndex::RefreshPosition() {
 void LobbyTenantCustomRoomSlotIndex::ShowCampPictures() {
     if (hasCampPictures_ || Index < seatsPerCamp || !RoomHelper::IsCustomRoom()) return;
     hasCampPictures_ = true;
-    if (Index >= playerCount) return UITools::SetGray(*hero_.buttonBgIcon, true);
-    hero_.buttonBgIcon->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom1.png");
+    if (Index >= playerCount) return UITools::SetGray(*hero_.iconButtonBgImage, true);
+    hero_.iconButtonBgImage->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom1.png");
     nullHero_.seatImage->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom2.png");
 }
 

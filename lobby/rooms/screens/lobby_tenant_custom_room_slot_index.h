@@ -53,7 +53,7 @@ private:
 
     struct : SeatPart {
         Ctl<UIButton> iconButton{this, "IconButton"}, swapButton{this, "SwapButton"};
-        Ctl<UIImage> buttonBgIcon{this, "IconButtonbg"}, checkmark{this, "Checkmark"},
+        Ctl<UIImage> iconButtonBgImage{this, "IconButtonbg"}, checkmark{this, "Checkmark"},
             masterSign{this, "MasterSign"}, headImage{this, "ImageHead"}, headBoxImage{this, "HeadBoxImage"};
         Ctl<UINameBar> nameBar{this, "UINameBar"};
         Ctl<UIText> swapTime{this, "SwapTime"}, swapState{this, "SwapState"};
@@ -61,14 +61,14 @@ private:
     } hero_;
 
     struct : SeatPart {   // actions on another player
-        Ctl<UIButton> buttonClose{this, "ButtonClose"}, kickButton{this, "ButtonKick"},
+        Ctl<UIButton> closeButton{this, "ButtonClose"}, kickButton{this, "ButtonKick"},
             addFriendButton{this, "ButtonAddFriend"}, permissionsButton{this, "ButtonQuanxian"};
         Ctl<UIComponent> sendAddFriend{this, "SendAddFriend"};
         Ctl<UIText> friendTime{this, "FriendTime"};
     } operate_;
 
     struct : SeatPart {   // the master's actions on a free referee's seat
-        Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonSeat{this, "ButtonSeat"},
+        Ctl<UIButton> closeButton{this, "ButtonClose"}, seatButton{this, "ButtonSeat"},
             lockButton{this, "ButtonLock"};
     } referee_;
     Ref<UIText> stateText_;   // how long the player may not join matches

@@ -32,7 +32,7 @@ RankedSeat::Face::Face(const Names& names)
       rank(this, names.rank, optional),
       freeze(this, names.freeze, optional),
       reputation(this, names.reputation, optional),
-      empty(this, names.empty, optional) {}
+      emptyButton(this, names.empty, optional) {}
 
 RankedSeat::RankedSeat(const Names& names) : names_(names), face_(names) {}
 
@@ -78,7 +78,7 @@ void RankedSeat::OnInit() {
     const auto click = [](const Ctl<UIButton>& button, const auto& does) {
         if (button) button->onClick.Add(does);
     };
-    click(face_.empty, bind<&This::OnInvite>(this));
+    click(face_.emptyButton, bind<&This::OnInvite>(this));
     click(face_.headButton, bind<&This::OnHeadBtnClick>(this));
     click(operate_.closeButton, bind<&This::Reset>(this));
     click(operate_.kickButton, bind<&This::OnKick>(this));
@@ -138,7 +138,7 @@ void RankedSeat::Refresh() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
     PlayerRow::ShowHead(*face_.head, info.LookFace);
     face_.head->SetActive(true);
-    if (face_.empty) face_.empty->SetActive(false);
+    if (face_.emptyButton) face_.emptyButton->SetActive(false);
     if (face_.headButton) face_.headButton->SetActive(!IsOwnSeat());
     face_.master->SetActive(summoner_->IsMaster());
     face_.name->SetPlayer(summoner_->InstanceID(), info.Name, info.VipLevel, info.Headgear);
@@ -150,7 +150,7 @@ void RankedSeat::Refresh() {
 
 void RankedSeat::ShowEmpty() {
     face_.head->SetActive(false);
-    if (face_.empty) face_.empty->SetActive(true);
+    if (face_.emptyButton) face_.emptyButton->SetActive(true);
     if (face_.headButton) face_.headButton->SetActive(false);
     for (const auto* const image : {&face_.icon, &face_.master, &face_.namebg, &face_.sign})
         if (*image) (*image)->SetActive(false);

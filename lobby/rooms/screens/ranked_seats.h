@@ -43,7 +43,7 @@ private:
         Ctl<UIImage> head, icon, master, namebg{this, "namebg"}, sign;
         Ctl<UINameBar> name{this, "Name"};
         Ctl<UIText> score, state, rank, freeze, reputation;
-        Ctl<UIButton> empty, headButton{this, "HeadBtn", optional};
+        Ctl<UIButton> emptyButton, headButton{this, "HeadBtn", optional};
     } face_;
 
     struct : SeatPart {

@@ -33,9 +33,9 @@ void LobbyTenantCustomRoomSlotIndex::OnClickOpenOperateAreaPanel() {
     const bool open = !operate_.frame->Active();
     operate_.frame->SetActive(open);
     hero_.checkmark->SetActive(open);
-    operate_.buttonClose->SetActive(open);
+    operate_.closeButton->SetActive(open);
     // The button receives all taps beside the menu.
-    operate_.buttonClose->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
+    operate_.closeButton->UiRect().SetPositionWorld({0, 0, UiRect().PositionWorld().z});
     BringToFront();
     CheckAddFriendButtonStatus();
     ReportMenu(open);

@@ -228,8 +228,8 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonBaseInfo;
     if (!last) return;
     const auto& partner = last->BestPartner;
-    partnerNameText->SetPlayer(partner.Uid.empty() ? LocalText("BestPartner_None") : partner.Name,
-                               partner.Vip, partner.Headgear, partner.Sex, partner.Auth);
+    partnerBar->SetPlayer(partner.Uid.empty() ? LocalText("BestPartner_None") : partner.Name, partner.Vip,
+                          partner.Headgear, partner.Sex, partner.Auth);
     togetherNumText->SetText(LocalText("NewSeason_ChangShu_Des", partner.TogetherNum));
     if (HasLastSeason()) ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     const auto& season = last->SeasonInfo;

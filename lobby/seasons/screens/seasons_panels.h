@@ -20,10 +20,10 @@ class LobbySeasonsInfoPanel final : public UIPanelBusinessBase {
         nearestRecordText{this, "NearestRecordText"};
     Ctl<UIComponent> noBattleRecord{this, "NoBattleRecord"};
     Ctl<UIList> battleRecordList{this, "BattleRecordList"};
-    Ctl<UIButton> title{this, "Title", click<&This::OnClickHistory>},
+    Ctl<UIButton> titleButton{this, "Title", click<&This::OnClickHistory>},
         hideInfoButton{this, "HideInfoBtn", click<&This::OnClickHideInfoBtn>},
         seasonsButton{this, "SeasonsBtn", click<&This::OnClickSeasonsInfoBtn>},
-        moreBattleRecords{this, "MoreBattleRecords", click<&This::OnMoreBattleRecords>},
+        moreBattleRecordsButton{this, "MoreBattleRecords", click<&This::OnMoreBattleRecords>},
         seasonsCloseButton{this, "SeasonsCloseBtn", click<&This::OnClickHideInfoBtn>};
 
     void OnInit(UIPanel&) override;
@@ -107,7 +107,7 @@ class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {
         danGradeScoreText{this, "DanGradeScoreText"}, togetherNumText{this, "TogetherNumText"},
         seasonTimesText{this, "SeasonTimesText"}, seasonRateText{this, "SeasonRateText"},
         winningStreakText{this, "WinningStreakText"};
-    Ctl<UINameBar> partnerNameText{this, "PartnerNameText"};
+    Ctl<UINameBar> partnerBar{this, "PartnerNameText"};
     Ctl<UIList> oftenUseHeroList{this, "OfenUseHeroList", rows<Row>};
     Ctl<UIImage> circleFillAmount{this, "CircleFillAmount"};
     Ctl<UIComponent> serverRank{this, "ServerRank"};

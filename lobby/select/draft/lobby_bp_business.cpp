@@ -238,9 +238,9 @@ void LobbyBPSoundBusiness::OnBPStep(BPStep step) {
     if (!player) return;
     if (step == BP_PrewarAdjustment) return WwiseHelper::PostUISoundEvent("draft_mode_prebattleadjust");
     if (step != BP_Ban && step != BP_Pick) return;
-    const Camp acts = DraftData().BPDataInfo.Value().Camp;
-    const char* who = acts == player->Camp ? "we" : "enemy";
-    if (player->IsReferee()) who = acts == Camp::CampA ? "blue" : "red";
+    const Camp actingCamp = DraftData().BPDataInfo.Value().Camp;
+    const char* who = actingCamp == player->Camp ? "we" : "enemy";
+    if (player->IsReferee()) who = actingCamp == Camp::CampA ? "blue" : "red";
     if (player->SummonerBPInfo->PlayerStep.Value() == GetPlayerStepOnBpStep(step)) who = "me";
     WwiseHelper::PostUISoundEvent(Format("draft_mode_{0}_{1}", who, step == BP_Ban ? "banpick" : "select"));
 }

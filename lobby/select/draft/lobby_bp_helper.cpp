@@ -25,12 +25,12 @@ constexpr RoomType types[] = {RoomType::T5V5_RANK_BP, RoomType::T5V5_RANK_BP_CUS
                               RoomType::CpCustomBp};
 using Ids = int[std::size(types)];   // one request's ids, in the order of `types`
 
-template <class Request> void Send(const Ids& ids, Request& request, bool waits) {
+template <class Request> void Send(const Ids& ids, Request& request, bool waitsForResponse) {
     const Ref<Room> room = CurRoom();
     const auto type = room ? std::ranges::find(types, room->RoomInfo->Type) : std::end(types);
     if (type == std::end(types)) return;
     request.RoomId = room->InstanceID();
-    SendToLobby(ids[type - types], request, waits);
+    SendToLobby(ids[type - types], request, waitsForResponse);
 }
 }   // namespace
 

@@ -88,11 +88,11 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter
     if (center) Raise(LobbyEvent::REFRESH_CENTER_HERO_SKIN, skinId_);
 }
 
-void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::ShowName(const SkinItemData& skin, bool isClassic) {
-    classicsName->SetActive(isClassic);
-    skinNameText->SetActive(!isClassic);
+void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::ShowName(const SkinItemData& skin, bool isDefaultSkin) {
+    classicsName->SetActive(isDefaultSkin);
+    skinNameText->SetActive(!isDefaultSkin);
     skinNameText->SetText(skin.Name());
-    if (!isClassic) return;
+    if (!isDefaultSkin) return;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin.heroID);
     if (!hero) GameLogging::Error("Hero {0} is missing from the hero table", skin.heroID);
     classicsHeadText->SetText(skin.Name());

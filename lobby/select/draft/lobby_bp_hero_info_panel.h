@@ -21,7 +21,7 @@ public:
         void OnRefresh(Object* parameter) override;
 
     private:
-        void ShowName(const SkinItemData& skin, bool isClassic);
+        void ShowName(const SkinItemData& skin, bool isDefaultSkin);
         void OnClickPutOnSkin();
         void OnClickBuySkin();
 

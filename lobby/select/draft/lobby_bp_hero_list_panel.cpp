@@ -107,12 +107,12 @@ void LobbyBPHeroListPanel::RefreshButtons() {
     const BPStep room = DraftData().BPDataInfo.Value().BPState;
     const PlayerStep step = StepOf(player_);
     const bool isPlayer = player_ && !player_->IsReferee();
-    confirm->SetActive(isPlayer && (step == PlayerStep_Ban || step == PlayerStep_Pick));
-    wantBan->SetActive(isPlayer && step != PlayerStep_Ban && room == BP_Ban);
-    wantPick->SetActive(isPlayer && step != PlayerStep_Pick && room == BP_Pick);
-    confirm->SetInteractable(hero_ != 0);
-    wantBan->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsBanCD());
-    wantPick->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsPickCD());
+    confirmButton->SetActive(isPlayer && (step == PlayerStep_Ban || step == PlayerStep_Pick));
+    wantBanButton->SetActive(isPlayer && step != PlayerStep_Ban && room == BP_Ban);
+    wantPickButton->SetActive(isPlayer && step != PlayerStep_Pick && room == BP_Pick);
+    confirmButton->SetInteractable(hero_ != 0);
+    wantBanButton->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsBanCD());
+    wantPickButton->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsPickCD());
 }
 
 void LobbyBPHeroListPanel::OnBPStep(LobbyBPDataInfo info) {
@@ -171,10 +171,10 @@ void LobbyBPHeroListPanel::OnBtnConfirm() {
 void LobbyBPHeroListPanel::OnBtnWantBan() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Ban); }
 void LobbyBPHeroListPanel::OnBtnWantPick() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Pick); }
 
-static void Wait(UIText& text, bool waits, int seconds, const Callback<void()>& over) {
+static void Wait(UIText& text, bool isWaiting, int seconds, const Callback<void()>& over) {
     UIClockText* const clock = text.Owner().Get<UIClockText>();
     if (!clock) return;
-    if (!waits) return clock->PauseClock();
+    if (!isWaiting) return clock->PauseClock();
     clock->StartClock();
     clock->SetClock(seconds, ClockType::Seconds, over, "{0}");
 }

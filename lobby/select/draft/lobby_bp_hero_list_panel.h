@@ -41,12 +41,12 @@ private:
                                  keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
                                  click<&This::OnRadioGroup>};
     Ctl<UIList> heroList{this, "HeroList", rows<LobbyBPHeroListItem>};
-    Ctl<UIButton> confirm{this, "Button_Confirm", click<&This::OnBtnConfirm>},
-        wantBan{this, "Button_WantBan", click<&This::OnBtnWantBan>},
-        wantPick{this, "Button_WantPick", click<&This::OnBtnWantPick>};
+    Ctl<UIButton> confirmButton{this, "Button_Confirm", click<&This::OnBtnConfirm>},
+        wantBanButton{this, "Button_WantBan", click<&This::OnBtnWantBan>},
+        wantPickButton{this, "Button_WantPick", click<&This::OnBtnWantPick>};
     Ctl<UIText> confirmText{this, "Text_Btn"}, banClock{this, "BanClock"}, pickClock{this, "PickClock"};
 
-    void OnInit(UIPanel&) override { confirm->SetActive(false); }
+    void OnInit(UIPanel&) override { confirmButton->SetActive(false); }
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;

@@ -255,19 +255,19 @@ void LobbyBPPanel::OnExchangeRefreshView() {
     Raise(LobbyEvent::CONFIRMED_SELECT_HERO);   // closes open panels, which would cover the question
     const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
     const Ref<Summoner> other = SummonerMgr::Instance().GetSummoner(swap.ExChangeUID);
-    const HeroItemData *const his = HeroOf(other), *const own = HeroOf(Viewer());
-    if (his) exChangeLeftHero->SetSpriteAsync(his->roundHeadPath);
+    const HeroItemData *const theirs = HeroOf(other), *const own = HeroOf(Viewer());
+    if (theirs) exChangeLeftHero->SetSpriteAsync(theirs->roundHeadPath);
     if (own) exChangeRightHero->SetSpriteAsync(own->roundHeadPath);
-    const std::string hisName = his ? his->Name() : "", ownName = own ? own->Name() : "";
+    const std::string theirName = theirs ? theirs->Name() : "", ownName = own ? own->Name() : "";
     if (other) {
-        youGetHero->SetText(LocalText("BP_Exchange_Hero_You_Get", hisName));
+        youGetHero->SetText(LocalText("BP_Exchange_Hero_You_Get", theirName));
         otherGetHero->SetText(LocalText("BP_Exchange_Hero_Other_Get", ownName));
         otherHeroWinRate->SetText(swap.ExChangeWinRate > 0 ? LocalText("BP_Exchange_Hero_Other_Win_Rate",
                                                                        ownName, swap.ExChangeWinRate)
                                                            : LocalText("Draft.NeverWon", ownName));
     }
-    agree->SetActive(!IsReferee());
-    refuse->SetActive(!IsReferee());
+    agreeButton->SetActive(!IsReferee());
+    refuseButton->SetActive(!IsReferee());
     exChangeView->SetActive(true);
     isSwapRequested_ = true;
     shownRefuseTime_ = -1;

@@ -49,8 +49,8 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     Ctl<UIFxImage> cutDownEffect{this, "CutDownFxImg"};
 
     Ctl<UIComponent> exChangeView{this, "ExChangeView"};   // a request to swap heroes
-    Ctl<UIButton> agree{this, "Button_Agree", click<&This::OnAgree>},
-        refuse{this, "Button_Refuse", click<&This::OnRefuse>};
+    Ctl<UIButton> agreeButton{this, "Button_Agree", click<&This::OnAgree>},
+        refuseButton{this, "Button_Refuse", click<&This::OnRefuse>};
     Ctl<UIText> refuseTime{this, "TextRefuseTime"}, youGetHero{this, "YouGetHeroText"},
         otherGetHero{this, "OtherGetHeroText"}, otherHeroWinRate{this, "OtherHeroWinRateText"};
     Ctl<UIImage> exChangeLeftHero{this, "ExChangeLeftHeroIcon"},

@@ -38,7 +38,7 @@ void LobbyBPSummonerItem::ShowEmpty() {
         (*control)->SetActive(false);
     icon->SetActive(false);
     talent->SetActive(false);
-    exchange->SetActive(false);
+    exchangeButton->SetActive(false);
     exchanging->SetActive(false);
     name->SetText("");
 }
@@ -199,7 +199,7 @@ bool LobbyBPSummonerItem::CanExchange() const {
 }
 
 void LobbyBPSummonerItem::ShowExchange() {
-    exchange->SetActive(Draft().PlayerStep.Value() == PlayerStep_PrewarAdjustment && CanExchange());
+    exchangeButton->SetActive(Draft().PlayerStep.Value() == PlayerStep_PrewarAdjustment && CanExchange());
 }
 
 void LobbyBPSummonerItem::OnClickExchange() {

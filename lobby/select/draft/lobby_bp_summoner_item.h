@@ -22,7 +22,7 @@ private:
     Ctl<UIFxImage> headEffect{this, "HeadEffect"};
     Ctl<UIComponent> wayArea{this, "WayArea"};
     Ctl<UIText> wayText{this, "WayText"}, name{this, "Text_Name"};
-    Ctl<UIButton> exchange{this, "Button_Exchange", click<&This::OnClickExchange>};
+    Ctl<UIButton> exchangeButton{this, "Button_Exchange", click<&This::OnClickExchange>};
     Ctl<UIText> exchanging{this, "Text_Exchange"};
     Ctl<UIComponent> turn{this, "UIEffect_BP"}, turnStar{this, "UIEffect_BPStar"};
     Ctl<UIComponent> oftens{this, "Image_Oftens"};   // the player's most used heroes

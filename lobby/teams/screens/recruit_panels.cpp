@@ -264,8 +264,8 @@ void LobbyBattleTeamApplyMgrPanel::ContentUIListItemBusiness::OnRefresh() {
         readTag.SetActive(mail && mail->isRead);
         if (mail) GreyOut(button, mail->isRead);
     };
-    letter(shown->selfMail, *selfMail, *selfMailReadTag);
-    letter(shown->otherMail, *otherMail, *otherMailReadTag);
+    letter(shown->selfMail, *selfMailButton, *selfMailReadTag);
+    letter(shown->otherMail, *otherMailButton, *otherMailReadTag);
     const bool open = shown->applyMsgState == ApplyMsgState::None;
     stateImage->SetActive(!open);
     agreeButton->SetActive(open);
@@ -340,11 +340,11 @@ void LobbyBattleTeamRecruitMgrPanel::OnHide() {
 void LobbyBattleTeamRecruitMgrPanel::OnSwitchPanelState(bool isOpen) {
     constexpr Color white{1, 1, 1, 1}, grey{0.5f, 0.5f, 0.5f, 1};
     group->SetInteractable(isOpen);
-    for (UIButton* const button : {add.get(), minus.get()}) {
+    for (UIButton* const button : {addButton.get(), minusButton.get()}) {
         UITools::SetButtonGray(button, !isOpen);
         button->SetInteractable(isOpen);
     }
-    for (UIInputField* const field : {rankLevelText.get(), messageInput.get()})
+    for (UIInputField* const field : {rankLevelInput.get(), messageInput.get()})
         field->TextLabel().SetColor(isOpen ? white : grey);
     messageInput->SetInteractable(isOpen);
 }
@@ -385,9 +385,9 @@ void LobbyBattleTeamRecruitMgrPanel::OnSwitchStateListener(int index, bool on) {
 void LobbyBattleTeamRecruitMgrPanel::SetLevel(int level) {
     constexpr int maxLevel = 27;
     data_.MinRankLevel = std::clamp(level, 0, maxLevel);
-    rankLevelText->SetText(data_.MinRankLevel
-                               ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(data_.MinRankLevel)
-                               : LocalText("Legion.ReqLadderLv.NoReq"));
+    rankLevelInput->SetText(data_.MinRankLevel
+                                ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(data_.MinRankLevel)
+                                : LocalText("Legion.ReqLadderLv.NoReq"));
 }
 
 void LobbyBattleTeamRecruitMgrPanel::OnPosition(const std::string& position) {

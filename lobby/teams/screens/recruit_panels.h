@@ -45,7 +45,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> searchButton{this, "SearchBtn", click<&This::OnSearchBtnClick>},
         joinButton{this, "BtnJoin", click<&This::OnBtnJoinClick>},
         cancelJoinButton{this, "BtnCanelJoin", click<&This::OnBtnCancelJoinClick>},
-        recCancelJoin{this, "RecCancellJoin", click<&This::OnBtnCancelJoinClick>},
+        recCancelJoinButton{this, "RecCancellJoin", click<&This::OnBtnCancelJoinClick>},
         recMailButton{this, "RecMailBtn", click<&This::OnRecMailBtnClickListener>};
 
     void OnInit(UIPanel&) override;
@@ -93,8 +93,8 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
         Ctl<UINameBar> nameBar{this, "namebar"};
         Ctl<UIText> levelText{this, "levelText"}, timeText{this, "timeText"}, stateText{this, "StateText"};
         Ctl<UIComponent> selfMailReadTag{this, "selfMailReadTag"}, otherMailReadTag{this, "otherMailReadTag"};
-        Ctl<UIButton> selfMail{this, "selfMail", click<&ContentUIListItemBusiness::OnSelfMail>},
-            otherMail{this, "otherMail", click<&ContentUIListItemBusiness::OnOtherMail>},
+        Ctl<UIButton> selfMailButton{this, "selfMail", click<&ContentUIListItemBusiness::OnSelfMail>},
+            otherMailButton{this, "otherMail", click<&ContentUIListItemBusiness::OnOtherMail>},
             agreeButton{this, "AgreeBtn", click<&ContentUIListItemBusiness::OnAgree>},
             disagreeButton{this, "DeAgreeBtn", click<&ContentUIListItemBusiness::OnDisagree>};
         This& panel_;
@@ -123,9 +123,9 @@ class LobbyBattleTeamRecruitMgrPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamRecruitMgrPanel;
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
         cancelButton{this, "CancelBtn", click<&This::CloseUI>},
-        checkButton{this, "CheckBtn", click<&This::OnCheck>}, add{this, "Add", click<&This::OnAdd>},
-        minus{this, "Minus", click<&This::OnMinus>};
-    Ctl<UIInputField> messageInput{this, "MsgInput"}, rankLevelText{this, "UIInputField"};
+        checkButton{this, "CheckBtn", click<&This::OnCheck>}, addButton{this, "Add", click<&This::OnAdd>},
+        minusButton{this, "Minus", click<&This::OnMinus>};
+    Ctl<UIInputField> messageInput{this, "MsgInput"}, rankLevelInput{this, "UIInputField"};
     Ctl<UISwitch> stateSwitch{this, "SwitchButton"};
     Ctl<MulSelectGroup> group{this, "Group"};
 

@@ -143,10 +143,11 @@ void LobbyBattleTeamInfoForSelfPanel::SwitchPanelStatus() {
     const BattleTeamBaseInfo* const team = Teams().TeamBaseInfo();
     if (!team) return;
     const bool isCaptain = team->Status() == TeamMemberStatus::Captain, canManage = team->CanManage();
-    for (UIButton* const button :
-         {changeCaptain.get(), setViceCaptain.get(), removeViceCaptain.get(), dismissTeamButton.get()})
+    for (UIButton* const button : {changeCaptainButton.get(), setViceCaptainButton.get(),
+                                   removeViceCaptainButton.get(), dismissTeamButton.get()})
         button->SetActive(isCaptain);
-    for (UIButton* const button : {forceQuit.get(), lookInfo.get(), managerButton.get(), editorButton.get()})
+    for (UIButton* const button :
+         {forceQuitButton.get(), lookInfoButton.get(), managerButton.get(), editorButton.get()})
         button->SetActive(canManage);
     quitButton->SetActive(!canManage);
     menu->UiRect().SetSize({270, isCaptain ? 430.f : 350.f});   // vice captains have fewer buttons
@@ -178,8 +179,8 @@ void LobbyBattleTeamInfoForSelfPanel::OnMember(const TeamMemberMsg& member, Row&
     const TeamMemberStatus own = Teams().Status();
     const bool isPlainMember = member.memberStatus == TeamMemberStatus::Member;
     if (own == TeamMemberStatus::Captain) {
-        setViceCaptain->SetActive(isPlainMember);
-        removeViceCaptain->SetActive(member.memberStatus == TeamMemberStatus::ViceCaptain);
+        setViceCaptainButton->SetActive(isPlainMember);
+        removeViceCaptainButton->SetActive(member.memberStatus == TeamMemberStatus::ViceCaptain);
     } else if (own != TeamMemberStatus::ViceCaptain || member.memberStatus == TeamMemberStatus::Captain) {
         return PlayerRow::ShowNameplate(member.roleID);
     }

@@ -44,9 +44,9 @@ void LobbyBattleTeamMemberPanel::OnShow() {
 }
 
 void LobbyBattleTeamMemberPanel::SwitchShowTab() {
-    const auto wanted = GetIntentValue<std::string>("SelectTab");
-    if (wanted.empty()) return;
-    pageSwitchTab->SelectRadio(wanted);
+    const auto wantedTab = GetIntentValue<std::string>("SelectTab");
+    if (wantedTab.empty()) return;
+    pageSwitchTab->SelectRadio(wantedTab);
     // When the player is led to the tournaments, the current one is shown, whatever was open there last.
     for (UITab* const tabs : pageSwitchTab->Owner().GetAllBelow<UITab>())
         if ((*tabs)["MsgTab"]) tabs->SelectRadio("MsgTab");
@@ -184,7 +184,7 @@ void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
     PlayerRow::ShowHead(*icon, member->headImg);
     box->SetActive(!member->headBox.empty());
     box->SetSpriteAsync(member->headBox);
-    nameText->SetPlayer(member->name, member->vip, member->headgear, member->sex, member->societyType);
+    nameBar->SetPlayer(member->name, member->vip, member->headgear, member->sex, member->societyType);
     mainPosTitle->SetText(Teams().GetPosDes(member->mainPos));
     secondPosTitle->SetText(Teams().GetPosDes(member->secondPos));
 }
@@ -263,7 +263,7 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
     if (!known) return;
     const SummonerInfo& info = *known->SummonerInfo;
     PlayerRow::ShowHead(*headImage, *iconBg, info.LookFace, info.HeadBox);
-    nameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
+    nameBar->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     rankLevelText->SetText(info.MaxLadderLevel
                                ? UserRankNameIconDataMgr::Instance().GetRankNameForDesc(info.MaxLadderLevel)
                                : LocalText("Room.NotRank"));
@@ -278,8 +278,8 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
     UITools::SetGray(*headImage, !mayJoin);
     UITools::SetGray(*iconBg, !mayJoin);
     PlayerRow::SetGray(*rankLevelText, !mayJoin);
-    if (!mayJoin) nameText->SetGray(true);
-    if (mayJoin && isSelected) nameText->NameText().SetColor(wellColor);
+    if (!mayJoin) nameBar->SetGray(true);
+    if (mayJoin && isSelected) nameBar->NameText().SetColor(wellColor);
 }
 
 void LobbyBattleTeamInviteFriendPanel::FriendCell::OnChoose() {

@@ -121,12 +121,12 @@ class LobbyBattleTeamInfoForSelfPanel final : public LobbyBattleTeamInfoForMembe
         quitTeamButton{this, "QuitTeamBtn", click<&This::OnQuit>},
         dismissTeamButton{this, "DissmissTeamBtn", click<&This::OnDismiss>},
         editorButton{this, "EditorBtn", click<&This::OnEdit>},
-        changeCaptain{this, "ButtonChangeCaptain", click<&This::OnChangeCaptain>},
-        setViceCaptain{this, "ButtonSetViceCaptain", click<&This::OnSetViceCaptain>},
-        removeViceCaptain{this, "ButtonRemoveViceCaptain", click<&This::OnRemoveViceCaptain>},
-        forceQuit{this, "ButtonForceQuite", click<&This::OnForceQuit>},
-        lookInfo{this, "ButtonLookInfo", click<&This::OnLookInfo>},
-        closeOperations{this, "ButtonClose", click<&This::CloseOperations>};
+        changeCaptainButton{this, "ButtonChangeCaptain", click<&This::OnChangeCaptain>},
+        setViceCaptainButton{this, "ButtonSetViceCaptain", click<&This::OnSetViceCaptain>},
+        removeViceCaptainButton{this, "ButtonRemoveViceCaptain", click<&This::OnRemoveViceCaptain>},
+        forceQuitButton{this, "ButtonForceQuite", click<&This::OnForceQuit>},
+        lookInfoButton{this, "ButtonLookInfo", click<&This::OnLookInfo>},
+        closeOperationsButton{this, "ButtonClose", click<&This::CloseOperations>};
     Ctl<UIComponent> detailManagerRoot{this, "DetailMgrRoot"}, operateArea{this, "OperateArea"};
     Ctl<UIImage> menu{this, "Menu"}, operationRoot{this, "OperationRoot"}, managerRedImage{this, "MgrRedImg"},
         managerApplyRedImage{this, "MgrApplyRedImg"};
@@ -217,7 +217,7 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
         void OnMain() { panel_.ShowChooser(Index(), true, *mainPosButton); }
         void OnSecond() { panel_.ShowChooser(Index(), false, *secPosButton); }
         Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, icon{this, "IconImage"}, box{this, "BoxImage"};
-        Ctl<UINameBar> nameText{this, "NameText"};
+        Ctl<UINameBar> nameBar{this, "NameText"};
         Ctl<UIText> mainPosTitle{this, "MainPosTitle"}, secondPosTitle{this, "SecondPosTitle"};
         Ctl<UIButton> mainPosButton{this, "mainPosBtn", click<&MemberPosMgrItemBusiness::OnMain>},
             secPosButton{this, "secPosBtn", click<&MemberPosMgrItemBusiness::OnSecond>};
@@ -256,7 +256,7 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnChoose();
         Ctl<UIImage> headImage{this, "HeadImage"}, iconBg{this, "IconBg"}, toggle{this, "Toggle"};
-        Ctl<UINameBar> nameText{this, "NameText"};
+        Ctl<UINameBar> nameBar{this, "NameText"};
         Ctl<UIText> rankLevelText{this, "RankLevelText"};
         Ctl<UIButton> heroHeadButton{this, "heroHeadBtn", click<&FriendCell::OnChoose>};
         This& panel_;

@@ -177,15 +177,15 @@ void LobbyBattleTeamRankPanel::Refresh() {
 
 void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, bool isOwn) {
     for (int i = 0; i < 3; ++i) medals[i]->SetActive(order == i + 1);
-    rankNum->SetActive(order > 3);
-    rankNum->SetText(std::to_string(order));
+    rankText->SetActive(order > 3);
+    rankText->SetText(std::to_string(order));
     noRank->SetActive(false);
     lNameText->SetText(team.TeamLName);
     sNameText->SetText(team.TeamSName);
     scoreNumText->SetText(std::to_string(team.Score));
     ShowMedal(*headIcon, team.Medal);
     const Color color = isOwn ? GlobalDefine::ColorYellow : Color();
-    rankNum->SetColor(color);
+    rankText->SetColor(color);
     for (UIText* const text : {lNameText.get(), sNameText.get(), scoreNumText.get()}) text->SetColor(color);
 }
 

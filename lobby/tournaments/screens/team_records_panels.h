@@ -90,7 +90,7 @@ class LobbyBattleTeamRankPanel final : public UIPanelBusinessBase {
     private:
         Ctl<UIImage> medals[3] = {{this, "No1Img"}, {this, "No2Img"}, {this, "No3Img"}},
                      headIcon{this, "HeadIcon"};
-        Ctl<UISpriteText> rankNum{this, "RankNum"};
+        Ctl<UISpriteText> rankText{this, "RankNum"};
         Ctl<UIText> noRank{this, "NoRank"}, lNameText{this, "LNameText"}, sNameText{this, "sNamelText"},
             scoreNumText{this, "ScoreNumText"};
     };

@@ -128,9 +128,9 @@ void LobbyBattleteamTournamentMsgPanel::OnStateChange() { ShowState(); }
 void LobbyBattleteamTournamentMsgPanel::ShowSignUp() {
     const TournamentSettingMsg& tournament = CurrentTournament();
     const bool signedUp = tournament.IsHaveApplyTeam, hasCost = !tournament.CostMsgStruct.IsFree();
-    cancelApply->SetActive(signedUp);
-    applyHaveCost->SetActive(!signedUp && hasCost);
-    applyNoCost->SetActive(!signedUp && !hasCost);
+    cancelApplyButton->SetActive(signedUp);
+    applyHaveCostButton->SetActive(!signedUp && hasCost);
+    applyNoCostButton->SetActive(!signedUp && !hasCost);
     applyCostNumText->SetText(std::to_string(tournament.CostMsgStruct.num));
     const Currency* const currency = hasCost ? CurrencyOf(tournament.CostMsgStruct.type) : nullptr;
     const PropItemData* const item =
@@ -159,8 +159,8 @@ void LobbyBattleteamTournamentMsgPanel::ShowMatches() {
     dateLabel->SetActive(isWaiting || isOut);
     dateLabel->SetText(
         LocalText(isOut ? "BattleTeam_TournamentOut" : "BattleTeam_TournamentGameWillComingAlertMsg"));
-    SetGrey(*haveApplyRoom, !tournament.IsRoomOpen());
-    SetGrey(isPlaying ? *haveApplyTable : *noApplyTable, !tournament.IsPunish);
+    SetGrey(*haveApplyRoomButton, !tournament.IsRoomOpen());
+    SetGrey(isPlaying ? *haveApplyTableButton : *noApplyTableButton, !tournament.IsPunish);
     if (isPlaying && tournament.OpponentVersus) ShowNextMatch(*tournament.OpponentVersus);
 }
 
