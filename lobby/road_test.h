@@ -196,8 +196,8 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     using Line = std::source_location;   // of the test: where a failure is reported
 
     // Ends the test.
-    static void Fail(const Line& line, const std::string& why) {
-        GTEST_FAIL_AT(line.file_name(), int(line.line())) << why;
+    static void Fail(const Line& line, const std::string& reason) {
+        GTEST_FAIL_AT(line.file_name(), int(line.line())) << reason;
     }
 
     // Waits for a screen, or for a control on it. Without it, the test ends.
@@ -229,10 +229,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
 
     // Closes the window that shows what the player has received.
     void CloseRewards(const Line& line = Line::current()) {
-        const std::string got = "WindowGetItemPanel";
-        Await(got, {}, line);
-        Press(got, Visible(got, "BtnOk") ? "BtnOk" : "BtnCancel", line);
-        if (!Until([&] { return !Shown(got.c_str()); })) Fail(line, "It stays open: " + got);
+        const std::string window = "WindowGetItemPanel";
+        Await(window, {}, line);
+        Press(window, Visible(window, "BtnOk") ? "BtnOk" : "BtnCancel", line);
+        if (!Until([&] { return !Shown(window.c_str()); })) Fail(line, "It stays open: " + window);
     }
 
     // Taps the place of a control that doesn't react, such as a gray button.
@@ -252,10 +252,10 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     // The control gets the touches on its middle, or a part of it does, or what it is a part of.
     static bool IsInReach(const GameUI::UIComponent& control) {
         const Ref<GameUI::UIHotArea> hit = GameUI::HitByFinger(MiddleOf(control));
-        const SceneObject* meant = &control.Owner();
-        if (hit && hit->Owner().IsBelow(*meant)) return true;
-        while (meant && !meant->Get<GameUI::UIHotArea>()) meant = meant->Parent();
-        return hit && meant && (&hit->Owner() == meant || hit->Owner().IsBelow(*meant));
+        const SceneObject* target = &control.Owner();
+        if (hit && hit->Owner().IsBelow(*target)) return true;
+        while (target && !target->Get<GameUI::UIHotArea>()) target = target->Parent();
+        return hit && target && (&hit->Owner() == target || hit->Owner().IsBelow(*target));
     }
 
     template <class Find> void PressFound(const std::string& name, const Line& line, const Find& find) {
@@ -270,9 +270,9 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (!ready) {
             const bool visible = control && control->Visiable();
             const Ref<GameUI::UIHotArea> hit = visible ? GameUI::HitByFinger(place) : nullptr;
-            const std::string why =
+            const std::string reason =
                 hit ? "Gray, or covered by " + GetPath(hit->OwnerRect()) : "Didn't appear";
-            return Fail(line, why + ": " + name);
+            return Fail(line, reason + ": " + name);
         }
         finger.Tap(place);
         Wait(4);

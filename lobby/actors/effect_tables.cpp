@@ -24,7 +24,7 @@ FIELDS(FXData, FIELD_AS("id", ID), FIELD_AS("defaultSkinID", DefaultSkinID),
 FIELDS(FXDataObject, FIELD(staticData))
 
 const FXModelData* FXModelDataMgr::GetFXModelDataObject(int key, int modelID) {
-    if (const auto known = rows_.find({key, modelID}); known != rows_.end()) return &known->second;
+    if (const auto found = rows_.find({key, modelID}); found != rows_.end()) return &found->second;
     const std::string path =
         Format("Assets/EditorResources/configs/Effect/EffectModel/effect_{0}_{1}.asset", key, modelID);
     auto file = ResourcesMgr::Instance().GetRes<FXModelDataObject>(path);

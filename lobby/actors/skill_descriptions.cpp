@@ -26,18 +26,18 @@ std::string AttributeName(std::string_view symbol) {
                                                                  {"Ar", "Msg_Armor"},
                                                                  {"Mk", "Msg_MagicDefence"},
                                                                  {"Mh", "Msg_MaxHp"}};
-    for (const auto& [known, key] : keys)
-        if (known == symbol) return LocalTextOr(key);
+    for (const auto& [name, key] : keys)
+        if (name == symbol) return LocalTextOr(key);
     return "";
 }
 
 std::optional<float> ValueOf(const std::string& operand, const Values& values) {
-    if (const auto known = values.find(operand); known != values.end()) return known->second;
+    if (const auto found = values.find(operand); found != values.end()) return found->second;
     return parseNumber<float>(operand);
 }
 
 std::string TextOf(const std::string& operand, const Values& values) {
-    if (const auto known = values.find(operand); known != values.end()) return Format("{0}", known->second);
+    if (const auto found = values.find(operand); found != values.end()) return Format("{0}", found->second);
     const std::string name = AttributeName(operand);
     return name.empty() ? operand : name;
 }
@@ -83,9 +83,9 @@ std::vector<std::string> BattleSkillDesHelper::GetFormulaExpressionKey(std::stri
 
 std::string BattleSkillDesHelper::ExplainSkillFormulaExpression(std::string text, const Values& values) {
     for (const std::string& expression : GetFormulaExpressionKey(text)) {
-        const std::string told = Explain(Read(expression), values);
-        for (std::size_t at = 0; (at = text.find(expression, at)) != text.npos; at += told.size())
-            text.replace(at, expression.size(), told);
+        const std::string explanation = Explain(Read(expression), values);
+        for (std::size_t at = 0; (at = text.find(expression, at)) != text.npos; at += explanation.size())
+            text.replace(at, expression.size(), explanation);
     }
     return text;
 }

@@ -70,7 +70,7 @@ const SkillData* SkillDataSet::GetSkillDataObject(SkillType type, int section) c
 
 const SkillDataSet* SkillDataMgr::GetSkillDataSet(int roleID) {
     if (std::find(idManifest_.begin(), idManifest_.end(), roleID) == idManifest_.end()) return nullptr;
-    if (const auto known = roles_.find(roleID); known != roles_.end()) return &known->second;
+    if (const auto found = roles_.find(roleID); found != roles_.end()) return &found->second;
     auto file = ResourcesMgr::Instance().GetRes<SkillDataObject>(Format("{0}{1}.asset", basePath, roleID));
     if (!file) return nullptr;
     AddActorSkill(roleID, std::move(file->staticData));
@@ -93,8 +93,8 @@ void SkillDataMgr::AddActorSkill(int roleID, SkillDataSet set) {
         return GameLogging::Fatal(FatalDefine::Exception,
                                   "The skills of role {0} arrived after the battle; ignored", roleID);
     RemoveActorSkill(roleID);
-    const SkillDataSet& kept = roles_.emplace(roleID, std::move(set)).first->second;
-    for (const SkillData& skill : kept.ListSkillData)
+    const SkillDataSet& storedSet = roles_.emplace(roleID, std::move(set)).first->second;
+    for (const SkillData& skill : storedSet.ListSkillData)
         for (const SkillLevel& level : skill.listLevel)
             levels_.try_emplace(level.ID, SkillAndLevel{&skill, &level});
 }

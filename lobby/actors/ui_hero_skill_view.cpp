@@ -30,7 +30,7 @@ void UIHeroSkillView::RefreshData(const SkillDataSet* set, const SkillData* skil
                           model.DamageType == SkillDamageType::Magic,
                           model.DamageType == SkillDamageType::Real,
                           model.DamageEffect == SkillDamageEffect::Control, model.Passive};
-    for (std::size_t i = 0; i < skTy.size(); ++i) skTy[i]->SetActive(kinds[i]);
+    for (std::size_t i = 0; i < kindImages.size(); ++i) kindImages[i]->SetActive(kinds[i]);
 
     const SkillLevel* const first = skill->GetSkillLevelByLevel(1);
     const bool hasCosts = first && (first->CDTime > 0 || first->ExpandMP > 0);

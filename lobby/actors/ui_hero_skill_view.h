@@ -33,7 +33,7 @@ private:
 
     Ctl<UIText> skillName{this, "skillName"}, skillCd{this, "skillCD"}, skillCost{this, "skillCost"};
     Ctl<UIHyperText> skillDesc{this, "skillDes"};
-    CtlRow<UIImage> skTy{this, "skTy{0}", 5, 1};   // physical, magic, real damage, control, passive
+    CtlRow<UIImage> kindImages{this, "skTy{0}", 5, 1};   // physical, magic, real damage, control, passive
     Ctl<UIList> propertyList{this, "lstProperty", rows<SkillPropertyListItemBusiness>};
     Color txtColorNormal, txtColorProperty;   // for the first row, and for the others
 

@@ -50,8 +50,8 @@ std::string SkillDiyHelper::PageName(int index) {
 
 const std::vector<int>& SkillPositionDataMgr::Get(int bind) const {
     static const std::vector<int> none;
-    const auto bound = bound_.find(bind);
-    return bound == bound_.end() ? none : bound->second.heroes;
+    const auto found = bound_.find(bind);
+    return found == bound_.end() ? none : found->second.heroes;
 }
 
 int SkillPositionDataMgr::GetBindPage(int heroId) const {
@@ -61,8 +61,8 @@ int SkillPositionDataMgr::GetBindPage(int heroId) const {
 }
 
 int SkillPositionDataMgr::SkillPositionVersion(int bind) const {
-    const auto bound = bound_.find(bind);
-    return bound == bound_.end() ? 0 : bound->second.version;
+    const auto found = bound_.find(bind);
+    return found == bound_.end() ? 0 : found->second.version;
 }
 
 void SkillPositionHelper::SaveUserSetting(int bind, const std::vector<int>& heroes) {

@@ -23,9 +23,9 @@ struct Layouts : testing::Test, PanelStage {
         GameBusinessSet& set = SceneUniverseMgr::Instance().FocusScene()->BusinessSet();
         set.AddBusiness<DiySkillBusiness>();
         set.AddBusiness<SkillPositionBusiness>();
-        Window::player = [this](const WindowConfirmStruct& asked) {
-            questions.push_back(asked.content);
-            if (asked.okCallback) asked.okCallback(agrees);
+        Window::player = [this](const WindowConfirmStruct& window) {
+            questions.push_back(window.content);
+            if (window.okCallback) window.okCallback(agrees);
         };
         Window::reader = [this](const std::string& hint) { hints.push_back(hint); };
     }
@@ -120,11 +120,11 @@ TEST_F(Layouts, BrokenPagesAreRefused) {
 }
 
 TEST_F(Layouts, HeroesAreAssignedToPages) {
-    SkillPositionDataMgr& bound = SkillPositionDataMgr::Instance();
-    bound.OnSucceed(Kept::SkillPosition_2, SkillPositionHelper::StringToList("12,,x,7"), 4);
-    EXPECT_THAT(bound.Get(Kept::SkillPosition_2), ElementsAre(12, 7));
+    SkillPositionDataMgr& positions = SkillPositionDataMgr::Instance();
+    positions.OnSucceed(Kept::SkillPosition_2, SkillPositionHelper::StringToList("12,,x,7"), 4);
+    EXPECT_THAT(positions.Get(Kept::SkillPosition_2), ElementsAre(12, 7));
     EXPECT_EQ(SkillPositionHelper::ListToString({3, 15}), "3,15");
-    EXPECT_EQ(SkillPositionHelper::ModeOf(bound.GetBindPage(7)), 2);
-    EXPECT_EQ(SkillPositionHelper::ModeOf(bound.GetBindPage(8)), 0);
+    EXPECT_EQ(SkillPositionHelper::ModeOf(positions.GetBindPage(7)), 2);
+    EXPECT_EQ(SkillPositionHelper::ModeOf(positions.GetBindPage(8)), 0);
 }
 }   // namespace

@@ -117,8 +117,8 @@ void LobbyPreWarSkillPostionPanel::OnPickUp(int place, int finger) {
 void LobbyPreWarSkillPostionPanel::OnDrag(const Gesture& gesture) {
     if (draggedPlace_ < 0 || gesture.finger != finger_ || gesture.phase != GesturePhase::Updated) return;
     const RectObject& screen = skillPos->rectTransform();
-    if (const auto at = ScreenPointToLocal(screen, gesture.position, UIRoot::Instance().Camera()))
-        ghost->UiRect().SetPositionWorld(screen.ToWorld().Point(Vector3(*at)));
+    if (const auto point = ScreenPointToLocal(screen, gesture.position, UIRoot::Instance().Camera()))
+        ghost->UiRect().SetPositionWorld(screen.ToWorld().Point(Vector3(*point)));
 }
 
 void LobbyPreWarSkillPostionPanel::OnDrop(const Gesture& gesture) {
@@ -196,12 +196,12 @@ void LobbyPreWarSkillPostionPanel::OnUserSetting(const UserSettingArgs& setting)
     if (setting.flag != UserSettingArgs::Saved || setting.type < Kept::DiySkillPage_1 ||
         setting.type > Kept::DiySkillPage_4)
         return;
-    const auto saved = std::exchange(diySkillSaveType_, DiySkillSaveType::none);
+    const auto savedType = std::exchange(diySkillSaveType_, DiySkillSaveType::none);
     const int heroes = SkillPositionHelper::GetSkillPosPage(setting.type - Kept::DiySkillPage_1);
-    if (saved == DiySkillSaveType::skill)
+    if (savedType == DiySkillSaveType::skill)
         Window::Hint(SkillPositionDataMgr::Instance().Get(heroes).empty() ? "DIYSkill.SaveUnused"
                                                                           : "DIYSkill.SaveSkill");
-    if (saved == DiySkillSaveType::name) Window::Hint("DIYSkill.SaveName");
+    if (savedType == DiySkillSaveType::name) Window::Hint("DIYSkill.SaveName");
 }
 
 void LobbyPreWarSkillPostionPanel::OnBindHero() {

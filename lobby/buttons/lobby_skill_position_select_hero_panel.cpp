@@ -25,13 +25,14 @@ void LobbySkillPositionSelectHeroPanel::OnGoods(GoodsType type) {
 
 void LobbySkillPositionSelectHeroPanel::Fill() {
     auto role = GameData::HeroOccupationType::All;
-    if (const UIRadio* const chosen = radioGroup->SelectedRadio())
-        ParseField(shapeOf<GameData::HeroOccupationType>, chosen->Key, &role);
+    if (const UIRadio* const radio = radioGroup->SelectedRadio())
+        ParseField(shapeOf<GameData::HeroOccupationType>, radio->Key, &role);
     curHeroList_ = ShopItemManager::Instance().GetHeroItemData(role);
     if (ownBox->isOn())
         std::erase_if(curHeroList_, [](const HeroItemData* hero) {
-            const auto* const own = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
-            return !own || !own->IsOwn;
+            const auto* const userHero =
+                SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
+            return !userHero || !userHero->IsOwn;
         });
     heroList->Show(curHeroList_);
 }

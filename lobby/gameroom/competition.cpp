@@ -19,8 +19,8 @@ SelectInfo* Competition::GetSelectInfo(const std::string& uid) {
 }
 
 Ref<Competition> CompetitionMgr::GetCompetition(std::int64_t roomId) const {
-    const auto known = competitions_.find(roomId);
-    return known == competitions_.end() ? nullptr : known->second;
+    const auto found = competitions_.find(roomId);
+    return found == competitions_.end() ? nullptr : found->second;
 }
 
 void CompetitionMgr::AddCompetition(const Ref<Competition>& competition) {
@@ -41,13 +41,13 @@ void CompetitionBusiness::OnStart() {
     Listen<&CompetitionBusiness::OnMsgTickInfo>(CompetitionEvent::COMPETITION_MSG_TICKINFO);
 }
 
-void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& chosen) {
+void CompetitionBusiness::OnMsgSelectInfo(CompetitionSelectInfoArgs& choice) {
     const Ref<Competition> competition = CompetitionMgr::Instance().CurCompetition();
     if (!competition) return;
-    SelectInfo* const info = competition->GetSelectInfo(chosen.uid);
-    if (!info) return GameLogging::Error("Ignoring a choice of player {0}: not in the battle", chosen.uid);
-    *info = chosen;
-    Raise(CompetitionEvent::COMPETITION_VIEW_SELECTINFO, chosen);
+    SelectInfo* const info = competition->GetSelectInfo(choice.uid);
+    if (!info) return GameLogging::Error("Ignoring a choice of player {0}: not in the battle", choice.uid);
+    *info = choice;
+    Raise(CompetitionEvent::COMPETITION_VIEW_SELECTINFO, choice);
 }
 
 void CompetitionBusiness::OnMsgTickInfo(const CompetitionTicketInfoArgs& ticket) {

@@ -160,9 +160,9 @@ TEST_F(SecondRoomsThreadsTest, FromTheRoomToTheMatch) {
     Picture("second_accept");
     Press(accept, "ConfirmBtn");
     EXPECT_TRUE(Until([&] {
-        const int own = Current() ? Current()->RoomInfo->PlayerSeatIndex() : -1;
+        const int seatIndex = Current() ? Current()->RoomInfo->PlayerSeatIndex() : -1;
         return !Current() || Current()->RoomInfo->State != ConfirmMatch ||
-               (own >= 0 && Current()->RoomInfo->SeatsInfo[std::size_t(own)].ConfirmMatch);
+               (seatIndex >= 0 && Current()->RoomInfo->SeatsInfo[std::size_t(seatIndex)].ConfirmMatch);
     }));
 }
 }   // namespace

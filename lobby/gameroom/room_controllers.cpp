@@ -14,9 +14,9 @@ void RoomBaseController::OnEnable() {
 }
 
 void RoomBaseController::Listener::OnEvent(const EventArg& argument) {
-    const Ref<Listener> kept = this;   // the room may be disposed of meanwhile
-    const Ref<Room> here = room.get();
-    if (here) handler.handle(*here, argument);
+    const Ref<Listener> self = this;   // the room may be disposed of meanwhile
+    const Ref<Room> heldRoom = room.get();
+    if (heldRoom) handler.handle(*heldRoom, argument);
 }
 
 namespace {

@@ -73,8 +73,8 @@ RoomType RoomHelp::GetRoomType(int roomType, int maxNum) {
     }
 }
 
-Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& msg) {
-    const auto& from = msg.RoomInfo;
+Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& answer) {
+    const auto& from = answer.RoomInfo;
     const Ref<RoomInfo> info = make<RoomInfo>();
     info->Id = from.RoomId;
     info->SetStateLifeTimeMs(from.CountDownTime);

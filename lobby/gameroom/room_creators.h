@@ -17,6 +17,6 @@ struct RoomHelp {
     static RoomStates GetRoomState(int stateId);   // from the server's number
     static RoomType GetRoomType(int roomType, int maxNum);
     // The room's players are seated later.
-    static Ref<RoomInfo> CreateRoomInfo(const GameMsg::EnterRoomResponse& msg);
+    static Ref<RoomInfo> CreateRoomInfo(const GameMsg::EnterRoomResponse& answer);
 };
 }   // namespace GameRoom

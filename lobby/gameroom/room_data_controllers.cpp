@@ -136,8 +136,8 @@ void OnSwapFailed(Room& room, const RoomSwapFailArgs& args) {
 }
 
 void OnSwitch(Room& room, const RoomSwitchPosArgs& args) {
-    const auto there = [](int pos) { return pos >= 0 && pos < RoomInfo::seats; };
-    if (!there(args.originPos) || !there(args.newPos)) return;
+    const auto exists = [](int pos) { return pos >= 0 && pos < RoomInfo::seats; };
+    if (!exists(args.originPos) || !exists(args.newPos)) return;
     SeatInfo &from = *room.RoomInfo->GetSeatInfo(args.originPos),
              &to = *room.RoomInfo->GetSeatInfo(args.newPos);
     if (from.HasSummoner() && !to.HasSummoner()) from.MoveTo(to);

@@ -12,8 +12,8 @@ namespace Event = GameRoomEventDefine;
 // By RoomStates.
 constexpr struct {
     EventWith<RoomFSMArgs, Room> viewEvent;   // raised when the state is entered or left; 0: none
-    std::array<RoomStates, 2> next;           // the states that may follow, if `any` is false
-    bool any;
+    std::array<RoomStates, 2> next;           // the states that may follow, if `allowsAny` is false
+    bool allowsAny;
     int faultCode;   // if another state is requested; 0: only logged
 } rows[] = {
     {Event::ROOM_FSM_VIEW_STATE_IDLE, {}, true, 0},
@@ -29,7 +29,7 @@ constexpr struct {
 class RoomBaseState final : public TState<Room> {
     bool CanInterrupt(int target) override {
         const auto& row = rows[Index()];
-        if (row.any || std::ranges::count(row.next, RoomStates(target))) return true;
+        if (row.allowsAny || std::ranges::count(row.next, RoomStates(target))) return true;
         const char *const current = NameOf(Context()->RoomInfo->State), *const next =
                                                                             NameOf(RoomStates(target));
         if (row.faultCode)

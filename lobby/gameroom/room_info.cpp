@@ -116,9 +116,9 @@ std::vector<Ref<Summoner>> RoomInfo::LsSummoners() const {
 
 std::vector<Ref<Summoner>> RoomInfo::LsPlayerCampSummoners() const {
     std::vector<Ref<Summoner>> summoners;
-    if (const SeatInfo* const own = PlayerSeat())
+    if (const SeatInfo* const ownSeat = PlayerSeat())
         for (const SeatInfo& seat : SeatsInfo)
-            if (const Ref<Summoner> summoner = seat.Summoner(); summoner && seat.Camp == own->Camp)
+            if (const Ref<Summoner> summoner = seat.Summoner(); summoner && seat.Camp == ownSeat->Camp)
                 summoners.push_back(summoner);
     return summoners;
 }
@@ -129,8 +129,8 @@ bool RoomInfo::IsInRoom(const std::string& uid) const {
 }
 
 bool RoomInfo::HasAnother() const {
-    const std::string& own = SummonerMgr::Instance().PlayerUid;
-    return std::ranges::any_of(LsSummonersUid(), [&](const std::string& uid) { return uid != own; });
+    const std::string& playerUid = SummonerMgr::Instance().PlayerUid;
+    return std::ranges::any_of(LsSummonersUid(), [&](const std::string& uid) { return uid != playerUid; });
 }
 
 int RoomInfo::ConfirmSelectCount() const {

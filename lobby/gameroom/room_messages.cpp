@@ -138,14 +138,14 @@ void RoomMsgAdapterBusiness::OnReceiveUpdatePosMsg(const PushRoomPosInfoUpdate& 
     case SelectAI:
     case SelectHero:
     case ConfirmSelectData: {
-        CompetitionSelectInfoArgs chosen{.uid = uid,
+        CompetitionSelectInfoArgs choice{.uid = uid,
                                          .heroId = push.HeroId,
                                          .skinId = push.SkinId,
                                          .runePageId = push.RunePageId,
                                          .runePageName = *push.RunePageName,
                                          .geniusSkillId = push.GeniusSkillId,
                                          .petId = push.PetId};
-        return Raise(CompetitionEvent::COMPETITION_MSG_SELECTINFO, chosen);
+        return Raise(CompetitionEvent::COMPETITION_MSG_SELECTINFO, choice);
     }
     default: return;
     }

@@ -32,10 +32,10 @@ TEST_F(ModuleSwitches, CloseModules) {
     EXPECT_TRUE(modules.IsModelOpen(Active));          // neither 0 nor 1
     EXPECT_TRUE(modules.IsModelOpen(Questionnaire));   // past the end
     EXPECT_EQ(ear->heard, 0);
-    const std::string teasing = std::string(int(Tease), '0') + '1';
-    modules.SetCtrData(teasing);
+    const std::string digits = std::string(int(Tease), '0') + '1';
+    modules.SetCtrData(digits);
     EXPECT_EQ(ear->heard, 1);
-    modules.PushSetCtrData(teasing);
+    modules.PushSetCtrData(digits);
     EXPECT_EQ(ear->heard, 3);
 
     const LogCapture log;
@@ -65,12 +65,12 @@ TEST_F(ModuleSwitches, UpdateTheControlsOfAPanel) {
     auto& panel = Open<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
     const auto hint = make<HideAndShowGroup>();
     hint->RegisterUIComponent({panel.hint.get()});
-    const auto sell = make<ButtonInteractionGroup>();
-    sell->RegisterButtonClick(*panel.sell, bind<&LobbyTrainingArenaGroupPanel::OnSell>(&panel),
-                              bind<&LobbyTrainingArenaGroupPanel::OnClosed>(&panel));
+    const auto sellGroup = make<ButtonInteractionGroup>();
+    sellGroup->RegisterButtonClick(*panel.sell, bind<&LobbyTrainingArenaGroupPanel::OnSell>(&panel),
+                                   bind<&LobbyTrainingArenaGroupPanel::OnClosed>(&panel));
     ModelCtrMediator& mediator = ModelCtrMediator::Instance();
     mediator.RegisterPanelGroup(panel, Mail, hint);
-    mediator.RegisterPanelGroup(panel, GoldShop, sell);
+    mediator.RegisterPanelGroup(panel, GoldShop, sellGroup);
 
     std::string digits(25, '0');
     for (const bool open : {true, false}) {

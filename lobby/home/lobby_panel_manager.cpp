@@ -42,15 +42,15 @@ void OnUserName(int propId, const std::string& name) {
     if (name.find(' ') != name.npos) return Window::Hint("Hint.NoInput");
     if (name == UserInfoManager::Instance().Name.Value()) return Window::Hint("User.NewNameEqualsOldName");
     if (name.empty()) return Window::Hint("User.NameNotLegal");
-    if (const auto wrong = LobbyCreateRolePanel::WrongParts(name); !wrong.empty())
-        return LobbyPanelManager::ShowAlertMsg(wrong);
+    if (const auto wrongParts = LobbyCreateRolePanel::WrongParts(name); !wrongParts.empty())
+        return LobbyPanelManager::ShowAlertMsg(wrongParts);
     LobbyPanelManager::UseItem(propId, 1, name);
 }
 
-void OnPetName(int petId, const std::string& present, const std::string& name) {
+void OnPetName(int petId, const std::string& currentName, const std::string& name) {
     constexpr int maxIdeographs = 4;
     if (!RegexTools::CheckCharLen(name, maxIdeographs * 2)) return HintTooLong(maxIdeographs);
-    if (UIToolsOld::IsConformInput(name, maxIdeographs * 2, present))
+    if (UIToolsOld::IsConformInput(name, maxIdeographs * 2, currentName))
         LobbyPanelManager::ChangePetNameMsg(petId, name);
 }
 }   // namespace
@@ -65,12 +65,12 @@ UIUniverse* LobbyPanelManager::AddPropStatusPanel(UIPanelBusinessBase& host, con
 }
 
 void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam& item, int itemId) {
-    MessageExchangeItemCallBackParam asked = item;
-    asked.titleName = LocalText("Exchange");
-    asked.exchangeCallBack = [itemId](int count) {
+    MessageExchangeItemCallBackParam parameter = item;
+    parameter.titleName = LocalText("Exchange");
+    parameter.exchangeCallBack = [itemId](int count) {
         AskLobbyInTurn<&LimitedExchangeItemRequest::ItemId, &LimitedExchangeItemRequest::Num>(itemId, count);
     };
-    UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", asked}});
+    UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", parameter}});
 }
 
 void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int limitCount) {
@@ -78,7 +78,7 @@ void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int lim
     const int style = limitCount < 1 ? Unlimited : Limited;
     const auto buy = [item](int, int count) {
         RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
-        for (GetItemData& bought : shop.RecordVIPItemBuy) bought.number = count;
+        for (GetItemData& entry : shop.RecordVIPItemBuy) entry.number = count;
         shop.VIPItemBuy = {item, count};
         BuyVIPItemStoreVIP(item.id, count, int(BuyServerType::Diamond));
     };
@@ -86,9 +86,9 @@ void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int lim
         MessageBox::MessageBuyBox(*row, &item, {.buyTypeFlg = BuyType::Diamond, .panelStyle = style}, buy);
 }
 
-void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) {
+void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int count, int buyType) {
     AskLobbyInTurn<&StoreBuyVipStoreItemRequest::ItemId, &StoreBuyVipStoreItemRequest::Num,
-                   &StoreBuyVipStoreItemRequest::BuyType>(vipItemId, num, buyType);
+                   &StoreBuyVipStoreItemRequest::BuyType>(vipItemId, count, buyType);
 }
 
 void LobbyPanelManager::UseItem(int itemId, int count, const MaybeText& newName) {
@@ -109,17 +109,17 @@ void LobbyPanelManager::ChangeUserNameByPropId(int propId) {
     AskForName([propId](const std::string& name) { OnUserName(propId, name); });
 }
 
-void LobbyPanelManager::ChangePetName(int petId, const std::string& present) {
-    AskForName([petId, present](const std::string& name) { OnPetName(petId, present, name); });
+void LobbyPanelManager::ChangePetName(int petId, const std::string& currentName) {
+    AskForName([petId, currentName](const std::string& name) { OnPetName(petId, currentName, name); });
 }
 
 void LobbyPanelManager::ChangePetNameMsg(int petId, const std::string& name) {
     AskLobbyInTurn<&PetChangeNameRequest::PetId, &PetChangeNameRequest::PetName>(petId, name);
 }
 
-void LobbyPanelManager::ShowAlertMsg(const std::vector<std::string>& wrong) {
-    if (!wrong.empty())
-        Window::Hint(LocalText("RoleNameFormatNotCorrect", LobbyCreateRolePanel::WordsOf(wrong)));
+void LobbyPanelManager::ShowAlertMsg(const std::vector<std::string>& wrongParts) {
+    if (!wrongParts.empty())
+        Window::Hint(LocalText("RoleNameFormatNotCorrect", LobbyCreateRolePanel::WordsOf(wrongParts)));
 }
 
 void LobbyPanelManager::SendBroadcast() { UIHelper::ShowPanel("LobbyUseBroadPanel"); }

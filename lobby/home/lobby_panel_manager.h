@@ -38,7 +38,7 @@ struct LobbyPanelManager {
     static void OpenExchangeItem(const MessageExchangeItemCallBackParam& item, int itemId);
     // Asks how many of an item the player buys from the VIP shop.
     static void BuyShopVIPItem(const ShopItem& item, int propId, int limitCount);
-    static void BuyVIPItemStoreVIP(int vipItemId, int num, int buyType);
+    static void BuyVIPItemStoreVIP(int vipItemId, int count, int buyType);
     // Uses an item of the bag. Some need a new name, or the selected reward.
     static void UseItem(int itemId, int count, const MaybeText& newName = {});
 
@@ -48,9 +48,9 @@ struct LobbyPanelManager {
 
     // Asks for a new name: for the player, by means of an item that allows it, or for a pet.
     static void ChangeUserNameByPropId(int propId);
-    static void ChangePetName(int petId, const std::string& present);
+    static void ChangePetName(int petId, const std::string& currentName);
     static void ChangePetNameMsg(int petId, const std::string& name);
-    static void ShowAlertMsg(const std::vector<std::string>& wrong);
+    static void ShowAlertMsg(const std::vector<std::string>& wrongParts);
 
     static void SendBroadcast();   // opens the panel for messages to everybody
 };

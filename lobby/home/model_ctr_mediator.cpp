@@ -33,10 +33,10 @@ void ModelCtrMediator::UnRegisterPanelAllGroup(const Panel& panel) {
 void ModelCtrMediator::RefreshCurrentPanelState(const Panel& panel) {
     const PanelCollect* const collect = Find(panel);
     if (!collect) return;
-    const auto tell = [&](const std::vector<CtrModel>& models, void (ICtrGroup::*what)()) {
+    const auto tell = [&](const std::vector<CtrModel>& models, void (ICtrGroup::*method)()) {
         for (const CtrModel model : models) {
             const auto [first, last] = collect->modelCtrGroups.equal_range(model);
-            for (auto group = first; group != last; ++group) ((*group->second).*what)();
+            for (auto group = first; group != last; ++group) ((*group->second).*method)();
         }
     };
     tell(GameCtrMgr::Instance().ShowModels(), &ICtrGroup::GroupOpen);

@@ -72,7 +72,7 @@ void NoticeMgr::SetNoticeRedPoint() {
 void NoticeMgr::GetNoticeContentData(const NoticeDownloadResponse& answer) {
     const auto& notice = answer.Notice;
     const auto item = std::find_if(noticeItem_.begin(), noticeItem_.end(),
-                                   [&](const auto& known) { return known.id == notice.Id; });
+                                   [&](const auto& entry) { return entry.id == notice.Id; });
     if (item == noticeItem_.end())
         return GameLogging::Info("Ignoring notice {0}: the lobby didn't list it", notice.Id);
     item->title = ToldText(*notice.Title);

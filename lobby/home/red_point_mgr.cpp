@@ -141,11 +141,11 @@ constexpr struct {
 #undef LIT
 
 // The rune screens show several points at once, which are calculated together.
-bool AreLinked(RedPointType asked, RedPointType other) {
+bool AreLinked(RedPointType type, RedPointType other) {
     const auto both = [&](RedPointType first, RedPointType last) {
-        return std::min(asked, other) >= first && std::max(asked, other) <= last;
+        return std::min(type, other) >= first && std::max(type, other) <= last;
     };
-    return asked == other || both(RuneInlayItConcernsRedPoint, RuneInlayEssenceRedPoint) ||
+    return type == other || both(RuneInlayItConcernsRedPoint, RuneInlayEssenceRedPoint) ||
            both(RuneMasterGoldRedPoint, RuneMasterCMoneyRedPoint);
 }
 }   // namespace

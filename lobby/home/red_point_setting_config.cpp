@@ -61,7 +61,7 @@ void RedPointSettingConfig::AddRedPointSetting(RedPointConfigDefine point) {
     if (std::exchange(player_, player) != player) seen_.clear();
     if (std::find(seen_.begin(), seen_.end(), point) == seen_.end()) seen_.push_back(point);
     // Stores earlier ones again, too: they may have been reset since.
-    for (const RedPointConfigDefine seen : seen_) PrefsDataManager::WriteData(Key(seen), 1);
+    for (const RedPointConfigDefine seenPoint : seen_) PrefsDataManager::WriteData(Key(seenPoint), 1);
 }
 
 void RedPointSettingConfig::Forget(RedPointConfigDefine point) { PrefsDataManager::DeleteData(Key(point)); }

@@ -40,8 +40,8 @@ void RedPointsMgr::RenewalRed(ERedPointClient type, int count) {
     if (!Is2Power(type))
         return GameLogging::Error("Can't set the count of red point {0}: it is the sum of others",
                                   Name(type));
-    const auto known = counts_.find(type);
-    if (known != counts_.end() && known->second == count) return;
+    const auto found = counts_.find(type);
+    if (found != counts_.end() && found->second == count) return;
     counts_[type] = count;
     NotifyAllAbout(type);
 }

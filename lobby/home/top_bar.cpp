@@ -98,9 +98,9 @@ Ref<UINavigation> UINavigation::AddTo(UIPanel& panel, std::string_view titleKey,
 }
 
 Ref<UINavigation> UINavigation::Create() {
-    const Ref<UIComponent> made = CreateUIComponent(UIPath);
-    const Ref<UINavigation> bar = dynamic_cast<UINavigation*>(made.get());
-    if (!bar) RecycleUIComponent(made);
+    const Ref<UIComponent> component = CreateUIComponent(UIPath);
+    const Ref<UINavigation> bar = dynamic_cast<UINavigation*>(component.get());
+    if (!bar) RecycleUIComponent(component);
     return bar;
 }
 
@@ -109,9 +109,9 @@ void UINavigation::Create(const Callback<void(const Ref<UINavigation>&)>& callba
     CreateUIComponent(UIPath, bind<&UINavigation::OnCreated>(this));
 }
 
-void UINavigation::OnCreated(const Ref<UIComponent>& made) {
-    const Ref<UINavigation> bar = dynamic_cast<UINavigation*>(made.get());
-    if (!bar) RecycleUIComponent(made);
+void UINavigation::OnCreated(const Ref<UIComponent>& component) {
+    const Ref<UINavigation> bar = dynamic_cast<UINavigation*>(component.get());
+    if (!bar) RecycleUIComponent(component);
     if (const auto created = std::exchange(created_, {})) created(bar);
 }
 

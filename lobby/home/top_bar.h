@@ -74,7 +74,7 @@ private:
     void OnWifiClick();
     void OnVipReward();
     void OnPing(int ping);
-    void OnCreated(const Ref<UIComponent>& made);
+    void OnCreated(const Ref<UIComponent>& component);
 
     Ctl<UIImage> background{this, "Background"};
     Ctl<UIButton> backButton{this, "BackButton"};

@@ -71,9 +71,10 @@ TEST_F(TopBar, ShowsTheConnectionQuality) {
     const auto& icons = Find<UISpriteSet>("UINavigation");
     const auto& text = Find<UIText>("PingText");
     NetManager::Instance().NetState.SetValue(NetState::NET_WIFI);
-    for (const auto& [ping, said, color] : {std::tuple(5, "10ms", 0), {100, "100ms", 1}, {900, "500ms", 2}}) {
+    for (const auto& [ping, shown, color] :
+         {std::tuple(5, "10ms", 0), {100, "100ms", 1}, {900, "500ms", 2}}) {
         Ping(ping);
-        EXPECT_EQ(const_cast<UIText&>(text).text(), said);
+        EXPECT_EQ(const_cast<UIText&>(text).text(), shown);
         EXPECT_EQ(icon(), icons.Get(color));
     }
     NetManager::Instance().NetState.SetValue(NetState::NET_4G);

@@ -121,17 +121,18 @@ void LegionBusiness::OnLegionMemberUpdate(const PushLegionMemberUpdate& push) {
     if (const auto member = Legion().GetMyLegionMember(*push.RoleId)) member->CopyFrom(push);
     bool mustQuery = push.HasTitle && LegionJobType(push.Title) == LegionJobType::MainLeader;
     if (*push.RoleId == UserInfoManager::Instance().RoleId) {
-        MemberInfoData& me = Legion().myMemberInfoData;
-        if (push.HasTitle && LegionJobType(push.Title) != me.LegionJob) {
-            const LegionJobType last = std::exchange(me.LegionJob, LegionJobType(push.Title));
-            if (!me.HasLeaderRights()) CloseMemberWindows(Core().UI());   // most of them are only for leaders
+        MemberInfoData& membership = Legion().myMemberInfoData;
+        if (push.HasTitle && LegionJobType(push.Title) != membership.LegionJob) {
+            const LegionJobType last = std::exchange(membership.LegionJob, LegionJobType(push.Title));
+            if (!membership.HasLeaderRights())
+                CloseMemberWindows(Core().UI());     // most of them are only for leaders
             if (last != LegionJobType::MainLeader)   // former leaders know, as they have handed it over
-                Window::Hint(LocalText("Legion.NewTitle", me.LegionJobName()));
+                Window::Hint(LocalText("Legion.NewTitle", membership.LegionJobName()));
             Legion().ApplyNew.SetValue(0);   // the lobby sends the number of applicants again
             mustQuery = true;
         }
-        if (push.HasThisWeekActiveness) me.ThisWeekActiveness = push.ThisWeekActiveness;
-        if (push.HasTotalActiveness) me.TotalActiveness = push.TotalActiveness;
+        if (push.HasThisWeekActiveness) membership.ThisWeekActiveness = push.ThisWeekActiveness;
+        if (push.HasTotalActiveness) membership.TotalActiveness = push.TotalActiveness;
     }
     if (mustQuery)
         LegionRequests::QueryMyLegion();   // brings the leader's name, and for leaders the applicants
@@ -157,14 +158,14 @@ void LegionBusiness::OnLegionMemberPartInfo(const LegionQueryMemberPartInfoRespo
     std::unordered_map<std::string_view, LegionMemberListItemData*> members;
     for (const auto& member : Legion().lstLegionMemberListItemData)
         members.emplace(member->PlayerUID, member.get());
-    for (const auto& told : answer.Res) {
-        const auto found = members.find(*told.RoleId);
+    for (const auto& entry : answer.Res) {
+        const auto found = members.find(*entry.RoleId);
         if (found == members.end()) continue;
         LegionMemberListItemData& member = *found->second;
-        if (told.HasTitle) member.JobType = LegionJobType(told.Title);
-        if (told.HasTotalActiveness) member.totalActiveness = told.TotalActiveness;
-        if (told.HasThisWeekActiveness) member.thisWeekActiveness = told.ThisWeekActiveness;
-        if (told.HasLastWeekActiveness) member.lastWeekActiveness = told.LastWeekActiveness;
+        if (entry.HasTitle) member.JobType = LegionJobType(entry.Title);
+        if (entry.HasTotalActiveness) member.totalActiveness = entry.TotalActiveness;
+        if (entry.HasThisWeekActiveness) member.thisWeekActiveness = entry.ThisWeekActiveness;
+        if (entry.HasLastWeekActiveness) member.lastWeekActiveness = entry.LastWeekActiveness;
     }
     Legion().OnMembersChanged();
     Raise(E::LEGION_MEMBER_PART_INFO_UPDATE);
@@ -199,8 +200,8 @@ void LegionBusiness::ShowLegionInviteAddPanel(const PushLegionInviteAdd& push) {
     const auto invitation = make<CommunityInvitation>();
     invitation->id = *push.Invitor + ' ' + *push.LegionId;
     invitation->name = *push.Name;
-    invitation->answer = [type = push.Type, legion = *push.LegionId, invitor = *push.Invitor](bool comes) {
-        if (!comes) {
+    invitation->answer = [type = push.Type, legion = *push.LegionId, invitor = *push.Invitor](bool accepts) {
+        if (!accepts) {
             LegionRequests::Tell<&LegionRefuseInviteRequest::Type, &LegionRefuseInviteRequest::RoleId>(
                 type, invitor);
         } else if (legion.empty()) {

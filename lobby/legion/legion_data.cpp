@@ -48,34 +48,34 @@ void LegionFace::Know(const std::string& uid, bool hasSex, int sex, bool hasAuth
 // ---- The player's own legion
 
 void LegionInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer) {
-    const auto& told = answer.LegionInfo;
-    LegionId = *told.Id;
-    LegionName = *told.Name;
-    Type = LegionType(told.Type);
+    const auto& legion = answer.LegionInfo;
+    LegionId = *legion.Id;
+    LegionName = *legion.Name;
+    Type = LegionType(legion.Type);
     IsBeingResponse = Type == LegionType::Founding;
-    LegionLevel = told.Level;
-    Medal = told.Medal;
-    LeaderUID = *told.Commander;
-    LeaderName = *told.CommanderName;
-    LeaderVip = told.CommanderVipLev;
-    LeaderHeadgear = told.CommanderHeadgear;
+    LegionLevel = legion.Level;
+    Medal = legion.Medal;
+    LeaderUID = *legion.Commander;
+    LeaderName = *legion.CommanderName;
+    LeaderVip = legion.CommanderVipLev;
+    LeaderHeadgear = legion.CommanderHeadgear;
     LeaderLookFace =
-        HeadId(told.CommanderLookFace, told.CommanderCustomLookFace, told.CommanderSignCustomLookFace);
-    LeaderLookFaceFrame = told.CommanderHeadFrame;
-    LegionFace::KnowLeader(LeaderUID, told);
-    WeekActive = told.ThisWeekActiveness;
-    WeekActiveRank = told.Rank;
-    TotalActive = told.TotalActiveness;
-    CountNow = int(told.MemberList.size());
-    Announcement = *told.Announcement;
-    Declaration = *told.Manifesto;
-    LegionQQ = *told.Qq;
-    LegionWC = *told.Wx;
-    LegionEMoney = told.Lemoney;
-    DonRank = told.ReqLadderLevel;
-    TotalSignInNum = told.TotalSignInNum;
-    if (told.HasEndPrepareTime) EndPrepareTime = told.EndPrepareTime;
-    SwitchFlag = told.SwitchFlag;
+        HeadId(legion.CommanderLookFace, legion.CommanderCustomLookFace, legion.CommanderSignCustomLookFace);
+    LeaderLookFaceFrame = legion.CommanderHeadFrame;
+    LegionFace::KnowLeader(LeaderUID, legion);
+    WeekActive = legion.ThisWeekActiveness;
+    WeekActiveRank = legion.Rank;
+    TotalActive = legion.TotalActiveness;
+    CountNow = int(legion.MemberList.size());
+    Announcement = *legion.Announcement;
+    Declaration = *legion.Manifesto;
+    LegionQQ = *legion.Qq;
+    LegionWC = *legion.Wx;
+    LegionEMoney = legion.Lemoney;
+    DonRank = legion.ReqLadderLevel;
+    TotalSignInNum = legion.TotalSignInNum;
+    if (legion.HasEndPrepareTime) EndPrepareTime = legion.EndPrepareTime;
+    SwitchFlag = legion.SwitchFlag;
 }
 
 int LegionInfoData::CountMax() const { return LegionItemDataMgr::MemberCount(LegionLevel); }
@@ -88,21 +88,21 @@ static std::string RequiredRankName(int level) {
 std::string LegionInfoData::DonRankName() const { return RequiredRankName(DonRank); }
 
 void MemberInfoData::Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer) {
-    const auto& told = answer.MemberInfo;
-    BanTalkTimeLength = told.BanTalkTimeLength;
-    BanTalkTime = told.BanTalkTime;
-    Lmoney.SetValue(told.Lmoney);
-    EmailCount = told.EmailCount;
-    LegionJob = Job(told.Title);
-    SignInTime = told.SignInTime;
-    if (told.HasThisWeekActiveness) ThisWeekActiveness = told.ThisWeekActiveness;
-    if (told.HasTotalActiveness) TotalActiveness = told.TotalActiveness;
-    if (told.HasRedEMoneyNum) RedEMoneyNum = told.RedEMoneyNum;
-    if (told.HasRedCMoneyNum) RedCMoneyNum = told.RedCMoneyNum;
-    if (told.HasLastDayActiveness) LastDayActiveness = told.LastDayActiveness;
-    if (told.HasCurrDayActiveness) CurrDayActiveness = told.CurrDayActiveness;
-    if (!told.HasRedEnvelopeRedNum) return;
-    RedEnvelopRedNum = told.RedEnvelopeRedNum;
+    const auto& member = answer.MemberInfo;
+    BanTalkTimeLength = member.BanTalkTimeLength;
+    BanTalkTime = member.BanTalkTime;
+    Lmoney.SetValue(member.Lmoney);
+    EmailCount = member.EmailCount;
+    LegionJob = Job(member.Title);
+    SignInTime = member.SignInTime;
+    if (member.HasThisWeekActiveness) ThisWeekActiveness = member.ThisWeekActiveness;
+    if (member.HasTotalActiveness) TotalActiveness = member.TotalActiveness;
+    if (member.HasRedEMoneyNum) RedEMoneyNum = member.RedEMoneyNum;
+    if (member.HasRedCMoneyNum) RedCMoneyNum = member.RedCMoneyNum;
+    if (member.HasLastDayActiveness) LastDayActiveness = member.LastDayActiveness;
+    if (member.HasCurrDayActiveness) CurrDayActiveness = member.CurrDayActiveness;
+    if (!member.HasRedEnvelopeRedNum) return;
+    RedEnvelopRedNum = member.RedEnvelopeRedNum;
     NewRedOpenNum = 0;
 }
 

@@ -60,8 +60,8 @@ struct LegionFace {
     // Updates what name bars show of a player; only values with a `has…` flag count.
     static void Know(const std::string& uid, bool hasSex, int sex, bool hasAuth, int auth);
 
-    template <class Legion> static void KnowLeader(const std::string& uid, const Legion& told) {
-        Know(uid, told.HasCommanderSex, told.CommanderSex, told.HasCommanderAuth, told.CommanderAuth);
+    template <class Legion> static void KnowLeader(const std::string& uid, const Legion& legion) {
+        Know(uid, legion.HasCommanderSex, legion.CommanderSex, legion.HasCommanderAuth, legion.CommanderAuth);
     }
 };
 
@@ -138,31 +138,31 @@ struct LegionRowData {
 
 protected:
     template <class Entry>
-    explicit LegionRowData(const Entry& told)
-        : LegionId(*told.Id),
-          LegionName(*told.Name),
-          Declaration(*told.Manifesto),
-          LegionLevel(told.Level),
-          Medal(told.Medal),
-          CountNow(told.CurrNum),
-          LeaderName(*told.CommanderName),
-          LeaderRoleId(*told.CommanderRoleId),
-          LeaderIconPath(LegionFace::HeadPath(HeadId(told.CommanderLookFace, told.CommanderCustomLookFace,
-                                                     told.CommanderSignCustomLookFace))),
-          LeaderHeadBoxPath(LegionFace::HeadBoxPath(told.CommanderHeadFrame)),
-          LeaderVip(told.CommanderVipLev),
-          LeaderHeadgear(told.CommanderHeadgear),
-          LeaderLevel(told.CommanderLevel) {
-        LegionFace::KnowLeader(LeaderRoleId, told);
+    explicit LegionRowData(const Entry& entry)
+        : LegionId(*entry.Id),
+          LegionName(*entry.Name),
+          Declaration(*entry.Manifesto),
+          LegionLevel(entry.Level),
+          Medal(entry.Medal),
+          CountNow(entry.CurrNum),
+          LeaderName(*entry.CommanderName),
+          LeaderRoleId(*entry.CommanderRoleId),
+          LeaderIconPath(LegionFace::HeadPath(HeadId(entry.CommanderLookFace, entry.CommanderCustomLookFace,
+                                                     entry.CommanderSignCustomLookFace))),
+          LeaderHeadBoxPath(LegionFace::HeadBoxPath(entry.CommanderHeadFrame)),
+          LeaderVip(entry.CommanderVipLev),
+          LeaderHeadgear(entry.CommanderHeadgear),
+          LeaderLevel(entry.CommanderLevel) {
+        LegionFace::KnowLeader(LeaderRoleId, entry);
     }
 };
 
 struct LegionListItemData : LegionRowData {   // a legion that accepts members
     template <class Entry>
-    explicit LegionListItemData(const Entry& told, bool applied = false)
-        : LegionRowData(told),
-          WeekActive(told.LastWeekActiveness),
-          DonRank(told.ReqLadderLevel),
+    explicit LegionListItemData(const Entry& entry, bool applied = false)
+        : LegionRowData(entry),
+          WeekActive(entry.LastWeekActiveness),
+          DonRank(entry.ReqLadderLevel),
           isApply(applied) {}
 
     std::int64_t WeekActive;
@@ -173,8 +173,8 @@ struct LegionListItemData : LegionRowData {   // a legion that accepts members
 
 struct LegionPrepareListItemData : LegionRowData {   // a legion that is being founded
     template <class Entry>
-    explicit LegionPrepareListItemData(const Entry& told)
-        : LegionRowData(told), RemainTime(told.EndPrepareTime) {}
+    explicit LegionPrepareListItemData(const Entry& entry)
+        : LegionRowData(entry), RemainTime(entry.EndPrepareTime) {}
 
     int RemainTime;                    // deadline for founding it, in seconds of lobby time
     static constexpr int Target = 5;   // members needed
@@ -193,7 +193,7 @@ struct LegionMemberListItemData : Object {
     std::string DonRankName() const;
     std::string Job() const;
 
-    template <class M> void CopyFrom(const M& told);   // only the fields that the message has
+    template <class M> void CopyFrom(const M& message);   // only the fields that the message has
 };
 
 struct LegionRequireListItemData {   // a player who has applied to join
@@ -210,33 +210,33 @@ struct LegionLogData {
     std::string logStr, date;   // the date is only set for the first line of a day
 };
 
-template <class M> void LegionMemberListItemData::CopyFrom(const M& told) {
-    const auto take = [](bool has, auto& known, const auto& value) {
-        if (has) known = std::remove_reference_t<decltype(known)>(value);
+template <class M> void LegionMemberListItemData::CopyFrom(const M& message) {
+    const auto take = [](bool has, auto& field, const auto& value) {
+        if (has) field = std::remove_reference_t<decltype(field)>(value);
     };
-    if (told.HasRoleId) PlayerUID = *told.RoleId;
-    if (told.HasName) PlayerName = *told.Name;
-    if (told.HasLookFace) {
-        summonerInfo->LookFace = HeadId(told);
+    if (message.HasRoleId) PlayerUID = *message.RoleId;
+    if (message.HasName) PlayerName = *message.Name;
+    if (message.HasLookFace) {
+        summonerInfo->LookFace = HeadId(message);
         PlayerIconPath = LegionFace::HeadPath(summonerInfo->LookFace);
     }
-    if (told.HasHeadFrame)
-        PlayerHeadBoxPath = LegionFace::HeadBoxPath(summonerInfo->HeadBox = told.HeadFrame);
-    take(told.HasVipLev, PlayerVip, told.VipLev);
-    take(told.HasHeadgear, PlayerHeadgear, told.Headgear);
-    take(told.HasLevel, Level, told.Level);
-    take(told.HasLadderLevel, DonRank, told.LadderLevel);
-    take(told.HasLadderStatusFlag, LadderStatusFlag, told.LadderStatusFlag);
-    take(told.HasTitle, JobType, told.Title);
-    take(told.HasState, OnlineState, told.State);
-    take(told.HasThisWeekActiveness, thisWeekActiveness, told.ThisWeekActiveness);
-    take(told.HasTotalActiveness, totalActiveness, told.TotalActiveness);
-    take(told.HasTime, summonerInfo->Time, told.Time);
-    take(told.HasForbidTime, summonerInfo->ForbidTime, told.ForbidTime);
-    take(told.HasLastLogout, summonerInfo->LastLogout, told.LastLogout);
-    if constexpr (requires { told.PunishTime; })
-        take(told.HasPunishTime, summonerInfo->PunishTime, told.PunishTime);
-    if constexpr (requires { told.JoinTime; }) take(told.HasJoinTime, JoinTime, told.JoinTime);
-    if (told.HasSex) SocietyHelp::CreateSociety(PlayerUID)->Nameplate.Sex = told.Sex;
-    if (told.HasAuth) SocietyHelp::CreateSociety(PlayerUID)->Type = SocietyType(told.Auth);
+    if (message.HasHeadFrame)
+        PlayerHeadBoxPath = LegionFace::HeadBoxPath(summonerInfo->HeadBox = message.HeadFrame);
+    take(message.HasVipLev, PlayerVip, message.VipLev);
+    take(message.HasHeadgear, PlayerHeadgear, message.Headgear);
+    take(message.HasLevel, Level, message.Level);
+    take(message.HasLadderLevel, DonRank, message.LadderLevel);
+    take(message.HasLadderStatusFlag, LadderStatusFlag, message.LadderStatusFlag);
+    take(message.HasTitle, JobType, message.Title);
+    take(message.HasState, OnlineState, message.State);
+    take(message.HasThisWeekActiveness, thisWeekActiveness, message.ThisWeekActiveness);
+    take(message.HasTotalActiveness, totalActiveness, message.TotalActiveness);
+    take(message.HasTime, summonerInfo->Time, message.Time);
+    take(message.HasForbidTime, summonerInfo->ForbidTime, message.ForbidTime);
+    take(message.HasLastLogout, summonerInfo->LastLogout, message.LastLogout);
+    if constexpr (requires { message.PunishTime; })
+        take(message.HasPunishTime, summonerInfo->PunishTime, message.PunishTime);
+    if constexpr (requires { message.JoinTime; }) take(message.HasJoinTime, JoinTime, message.JoinTime);
+    if (message.HasSex) SocietyHelp::CreateSociety(PlayerUID)->Nameplate.Sex = message.Sex;
+    if (message.HasAuth) SocietyHelp::CreateSociety(PlayerUID)->Type = SocietyType(message.Auth);
 }

@@ -48,7 +48,7 @@ void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
     if (!HasAnswered(answer.Code)) return;
     const bool wasIn = Legion().IsInLegion, isIn = answer.Code == 0;
     isIn ? Legion().InitMyLegionInfoData(answer) : Legion().Leave();
-    if (const auto told = std::exchange(Legion().fnLegionInfoCallback, nullptr)) told();
+    if (const auto callback = std::exchange(Legion().fnLegionInfoCallback, nullptr)) callback();
     if (wasIn || !isIn)
         Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
     else
@@ -77,9 +77,9 @@ void OnMembership(const PushLegionUserUpdate& push) {
 // ---- Joining a legion
 
 template <class Request, class M> void OnList(LegionPages::Kind kind, const M& answer, EventWith<> event) {
-    Request asked;
-    if (AnsweredRequest(asked) &&
-        Legion().OnPage(kind, {"", asked.Offset}, answer.List, asked.Offset + int(answer.List.size())))
+    Request request;
+    if (AnsweredRequest(request) &&
+        Legion().OnPage(kind, {"", request.Offset}, answer.List, request.Offset + int(answer.List.size())))
         Raise(event);
 }
 
@@ -95,10 +95,10 @@ void OnFounding(const LegionQueryPrepLegionListResponse& answer) {
 void OnFound(const LegionSearchLegionsByNameResponse& answer) {
     const bool hasMore = answer.Code != AnswerCode::NoMoreLegions;
     if (hasMore && Failed(answer.Code)) return;
-    LegionSearchLegionsByNameRequest asked;
-    if (!AnsweredRequest(asked)) return;
-    const LegionPages page{*asked.Name, asked.Offset};
-    if (asked.Type == LegionPages::Formed) {
+    LegionSearchLegionsByNameRequest request;
+    if (!AnsweredRequest(request)) return;
+    const LegionPages page{*request.Name, request.Offset};
+    if (request.Type == LegionPages::Formed) {
         if (Legion().OnPage(LegionPages::Formed, page, answer.ListNormal, answer.Offset, hasMore))
             Raise(E::LEGION_LIST_REFRESH_LIST_SEARCH);
     } else if (Legion().OnPage(LegionPages::Founding, page, answer.ListPrep, answer.Offset, hasMore)) {
@@ -109,9 +109,9 @@ void OnFound(const LegionSearchLegionsByNameResponse& answer) {
 void OnMyApplications(const LegionQueryApplyLegionListInfoResponse& answer) {
     Legion().lstLegionListItemData.clear();
     Legion().lstMyApplyLegionListItemData.clear();
-    for (const auto& told : answer.List) {
-        Legion().lstLegionListItemData.emplace_back(told, true);
-        Legion().lstMyApplyLegionListItemData.push_back(*told.Id);
+    for (const auto& legion : answer.List) {
+        Legion().lstLegionListItemData.emplace_back(legion, true);
+        Legion().lstMyApplyLegionListItemData.push_back(*legion.Id);
     }
     Raise(E::LEGION_MYAPPLY_CALLBACK);
 }
@@ -121,7 +121,8 @@ void OnApplied(const LegionApplyLegionResponse& answer) {
         if (answer.Code == AnswerCode::HasApplied) Raise(E::LEGION_LIST_REFRESH_LIST_APPLY_CALLBACK);
         return;
     }
-    if (LegionApplyLegionRequest asked; AnsweredRequest(asked)) Legion().SetApplied(*asked.LegionId, true);
+    if (LegionApplyLegionRequest request; AnsweredRequest(request))
+        Legion().SetApplied(*request.LegionId, true);
     Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(E::LEGION_LIST_REFRESH_INFO);
     answer.Enter == 1 ? Raise(E::LEGION_JUMP_TO_LEGION_INFO) : Window::Hint("Lobby.Legion.ChatApply");
@@ -129,7 +130,8 @@ void OnApplied(const LegionApplyLegionResponse& answer) {
 
 void OnWithdrawn(const LegionClearMyApplyResponse&) {
     Window::Hint("Lobby.Legion.CancelApply");
-    if (LegionClearMyApplyRequest asked; AnsweredRequest(asked)) Legion().SetApplied(*asked.LegionId, false);
+    if (LegionClearMyApplyRequest request; AnsweredRequest(request))
+        Legion().SetApplied(*request.LegionId, false);
     Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(E::LEGION_LIST_REFRESH_INFO);
 }
@@ -172,9 +174,9 @@ void OnMembers(const LegionQueryLegionMembersResponse& answer) {
     auto& members = Legion().lstLegionMemberListItemData;
     std::unordered_map<std::string, std::size_t> places;
     for (const auto& member : members) places.emplace(member->PlayerUID, places.size());
-    for (const auto& told : answer.Res) {
+    for (const auto& entry : answer.Res) {
         const auto member = make<LegionMemberListItemData>();
-        member->CopyFrom(told);
+        member->CopyFrom(entry);
         const auto [place, isNew] = places.emplace(member->PlayerUID, members.size());
         if (isNew)
             members.push_back(member);
@@ -216,11 +218,11 @@ void OnRenamed(const LegionChangeLegionNameResponse&) {
 }
 
 void OnRequiredRank(const LegionChangeReqLadderLevelResponse& answer) {
-    LegionChangeReqLadderLevelRequest asked;
+    LegionChangeReqLadderLevelRequest request;
     if (answer.Code != 0)
         Window::ShowErrorCodeTip(answer.Code);
-    else if (AnsweredRequest(asked))
-        MyLegion().DonRank = asked.NewLadderLevel;
+    else if (AnsweredRequest(request))
+        MyLegion().DonRank = request.NewLadderLevel;
     // After a refusal, too: the old rank still holds.
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
@@ -236,22 +238,24 @@ void OnSwitched(const LegionSetSwitchFlagResponse& answer) { MyLegion().SwitchFl
 void OnApplicants(const LegionQueryApplicantListResponse& answer) {
     auto& applicants = Legion().lstLegionRequireListItemData;
     applicants.clear();
-    for (const auto& told : answer.Res) {
-        const int head = HeadId(told);
-        applicants.push_back({.PlayerUID = *told.RoleId,
-                              .PlayerName = *told.Name,
+    for (const auto& applicant : answer.Res) {
+        const int head = HeadId(applicant);
+        applicants.push_back({.PlayerUID = *applicant.RoleId,
+                              .PlayerName = *applicant.Name,
                               .PlayerIconPath = LegionFace::HeadPath(head),
                               .DonRankName = UserRankNameIconDataMgr::Instance().GetRankName(
-                                  told.LadderLevel, told.LadderStatusFlag),
-                              .Recommend = *told.RecName,
-                              .RecommendId = *told.RecId,
-                              .PlayerVip = told.VipLev,
-                              .PlayerHeadgear = told.Headgear,
-                              .PlayerLevel = told.Level,
-                              .RecommendVip = told.RecVipLev,
-                              .RecommendHeadgear = told.RecHeadgear});
-        LegionFace::Know(*told.RoleId, told.HasSex, told.Sex, told.HasAuth, told.Auth);
-        LegionFace::Know(*told.RecId, told.HasRecSex, told.RecSex, told.HasRecAuth, told.RecAuth);
+                                  applicant.LadderLevel, applicant.LadderStatusFlag),
+                              .Recommend = *applicant.RecName,
+                              .RecommendId = *applicant.RecId,
+                              .PlayerVip = applicant.VipLev,
+                              .PlayerHeadgear = applicant.Headgear,
+                              .PlayerLevel = applicant.Level,
+                              .RecommendVip = applicant.RecVipLev,
+                              .RecommendHeadgear = applicant.RecHeadgear});
+        LegionFace::Know(*applicant.RoleId, applicant.HasSex, applicant.Sex, applicant.HasAuth,
+                         applicant.Auth);
+        LegionFace::Know(*applicant.RecId, applicant.HasRecSex, applicant.RecSex, applicant.HasRecAuth,
+                         applicant.RecAuth);
     }
     Raise(E::LEGION_LIST_APPLICANT_REFRESH_LIST);
 }
@@ -277,10 +281,10 @@ void OnLog(const LegionQueryLegionLogResponse& answer) {
     constexpr std::string_view day = R"(\[\d{4}\.\d{2}\.\d{2}\])";
     Legion().lstLegionLogData.clear();
     std::string last;
-    for (const MaybeText& told : answer.Log) {
+    for (const MaybeText& entry : answer.Log) {
         LegionLogData& line = Legion().lstLegionLogData.emplace_back();
-        line.logStr = *told;
-        const std::string date = RegexTools::MatchValue(*told, day);
+        line.logStr = *entry;
+        const std::string date = RegexTools::MatchValue(*entry, day);
         if (!date.empty() && date != last) line.date = last = date;
         RegexTools::ReplaceSpecialKey(day, line.logStr, "");
         line.logStr = ToldText(line.logStr);
@@ -327,14 +331,14 @@ void OnDonated(const LegionLegionDonateResponse& answer) {
 }
 
 void OnLastWeek(const LegionQueryMyLastWeekInfoResponse& answer) {
-    const auto& told = answer.Res;
-    MyLegion().TotalSignInNum = told.TotalSignIn;
-    MyLegion().myLegionWelfareListItemData = {.lastWeekRank = told.LastWeekRank,
-                                              .rankReward = told.RankReward,
-                                              .activenessReward = told.ActivenessReward,
-                                              .rewardFlag = told.RewardFlag,
-                                              .dayRewardActiveness = told.DayRewardActiveness,
-                                              .lastWeekActiveness = told.LastWeekActiveness};
+    const auto& lastWeek = answer.Res;
+    MyLegion().TotalSignInNum = lastWeek.TotalSignIn;
+    MyLegion().myLegionWelfareListItemData = {.lastWeekRank = lastWeek.LastWeekRank,
+                                              .rankReward = lastWeek.RankReward,
+                                              .activenessReward = lastWeek.ActivenessReward,
+                                              .rewardFlag = lastWeek.RewardFlag,
+                                              .dayRewardActiveness = lastWeek.DayRewardActiveness,
+                                              .lastWeekActiveness = lastWeek.LastWeekActiveness};
     Raise(E::LEGION_LIST_MY_LASTWEEKINFO_REFRESH_LIST);
 }
 
@@ -350,14 +354,14 @@ template <class M> void OnStore(const M& answer) {
     store.nextRefreshTime = answer.Res.NextRefreshTime;
     store.activeRefreshCount = answer.Res.ActiveRefreshCount;
     store.goods.clear();
-    for (const auto& told : answer.Res.Items)
-        store.goods.push_back({.type = told.Type,
-                               .itemType = told.ItemType,
-                               .itemId = told.ItemId,
-                               .buyLimit = told.BuyLimit,
-                               .money = told.Lmoney,
-                               .bought = told.Bought,
-                               .lifetimeLimit = told.LifetimeLimit});
+    for (const auto& item : answer.Res.Items)
+        store.goods.push_back({.type = item.Type,
+                               .itemType = item.ItemType,
+                               .itemId = item.ItemId,
+                               .buyLimit = item.BuyLimit,
+                               .money = item.Lmoney,
+                               .bought = item.Bought,
+                               .lifetimeLimit = item.LifetimeLimit});
     Raise(E::LEGION_CREATE_STORE);
 }
 

@@ -64,7 +64,7 @@ void LegionRuleDataMgr::ShowRules(ELegionRuleType first) {
 }
 
 const LegionLuckyMoneyLimitConfigData* LegionLuckyMoneyLimitConfigDataMgr::GetItemData(LuckyMoneyType type) {
-    if (const auto known = items_.find(type); known != items_.end()) return &known->second;
+    if (const auto found = items_.find(type); found != items_.end()) return &found->second;
     const char* const name = type == LuckyMoneyType::EMoney ? "EMoney" : "Pebble";
     const auto file = ResourcesMgr::Instance().GetRes<LegionLuckyMoneyLimitConfigDataObject>(
         Format("Assets/EditorResources/configs/Item/LegionLuckyMoneyLimitConfig/item_{0}.asset", name));

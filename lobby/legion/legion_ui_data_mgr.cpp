@@ -138,9 +138,9 @@ const LegionUIDataMgr::Members& LegionUIDataMgr::GetMemberListNotIncludeMine() {
     std::ranges::copy_if(lstLegionMemberListItemData, std::back_inserter(others_),
                          [](const Member& member) { return !IsMe(member); });
     const auto place = [&](const Member& member) {
-        const auto known = member->IsOffline() ? places.end() : places.find(member->PlayerUID);
+        const auto found = member->IsOffline() ? places.end() : places.find(member->PlayerUID);
         return std::tuple(member->IsOffline(), member->IsOffline() ? -member->summonerInfo->LastLogout : 0,
-                          known == places.end() ? std::numeric_limits<int>::max() : known->second,
+                          found == places.end() ? std::numeric_limits<int>::max() : found->second,
                           member->OnlineState, std::string_view(member->PlayerUID));
     };
     std::ranges::stable_sort(others_, {}, place);
@@ -155,8 +155,8 @@ Member LegionUIDataMgr::GetMyLegionMember(const std::string& uid) const {
 }
 
 Ref<LegionLuckyMoneyInfoData> LegionUIDataMgr::FindLuckyMoney(const std::string& redId) const {
-    for (const auto& known : lstLegionLuckyMoneyInfosInHistory)
-        if (known->RedId == redId) return known;
+    for (const auto& envelope : lstLegionLuckyMoneyInfosInHistory)
+        if (envelope->RedId == redId) return envelope;
     return nullptr;
 }
 

@@ -47,9 +47,9 @@ public:
     void BeginPages(LegionPages::Kind kind, std::string search = {});
     bool QueryPage(LegionPages::Kind kind);   // requests the next page; false if there is none
     const LegionPages& Pages(LegionPages::Kind kind) const { return pages_[kind]; }
-    // Takes the response to the page `asked`; the next one begins at `next`. False if it is outdated.
+    // Takes the response to `page`; the next one begins at `next`. False if it is outdated.
     template <class Rows>
-    bool OnPage(LegionPages::Kind kind, const LegionPages& asked, const Rows& told, int next,
+    bool OnPage(LegionPages::Kind kind, const LegionPages& page, const Rows& rows, int next,
                 bool more = true);
 
     // ---- Members of the player's legion
@@ -111,31 +111,31 @@ private:
 };
 
 template <class Rows>
-bool LegionUIDataMgr::OnPage(LegionPages::Kind kind, const LegionPages& asked, const Rows& told, int next,
+bool LegionUIDataMgr::OnPage(LegionPages::Kind kind, const LegionPages& page, const Rows& rows, int next,
                              bool more) {
     const auto add = [&](auto& list) {
         const auto isNew = [&](const std::string& id) {
             return std::ranges::none_of(list, [&](const LegionRowData& row) { return row.LegionId == id; });
         };
-        std::size_t had = list.size();
-        for (const auto& row : told) {
+        std::size_t sizeBefore = list.size();
+        for (const auto& row : rows) {
             if (!isNew(*row.Id)) continue;
             if constexpr (requires { row.ReqLadderLevel; })
                 list.emplace_back(row, std::ranges::count(lstMyApplyLegionListItemData, *row.Id) > 0);
             else
                 list.emplace_back(row);
         }
-        return list.size() > had;
+        return list.size() > sizeBefore;
     };
     LegionPages& pages = pages_[kind];
-    if (asked != pages) return false;
+    if (page != pages) return false;
     const bool first = pages.offset == 0 && (kind == LegionPages::Founding || !pages.search.empty());
     if (first)
         kind == LegionPages::Formed ? lstLegionListItemData.clear() : lstLegionPrepareListItemData.clear();
     pages.offset = next;
-    pages.HasMoreItem = more && !told.empty();
+    pages.HasMoreItem = more && !rows.empty();
     bool added;
-    if constexpr (requires { told[0].ReqLadderLevel; })
+    if constexpr (requires { rows[0].ReqLadderLevel; })
         added = add(lstLegionListItemData);
     else
         added = add(lstLegionPrepareListItemData);

@@ -38,7 +38,7 @@ TEST(LegionInvitations, AreAcceptedIfTheAnswerNamesTheLegion) {
 class LegionsThreadsTest : public RoadTest {
 protected:
     LegionsThreadsTest() {
-        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        GameUI::Window::reader = [this](const std::string& text) { hint = text; };
     }
 
     ~LegionsThreadsTest() override { GameUI::Window::reader = nullptr; }
@@ -315,18 +315,18 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     AwaitLobby();
     FoundLegion();
     // The envelope waits until she is free.
-    auto& doing = UserInfoManager::Instance().UserState;
-    const UIEnum::UserState lobby = doing.Value();
-    doing.SetValue(UIEnum::UserState::Battle);
+    auto& userState = UserInfoManager::Instance().UserState;
+    const UIEnum::UserState lobby = userState.Value();
+    userState.SetValue(UIEnum::UserState::Battle);
     BobSendsEnvelope();
     ASSERT_TRUE(Until([] { return !Legion().lstLegionLuckyMoneyShowReadyToGet.empty(); }));
     EXPECT_FALSE(Shown(opening.c_str()));
-    doing.SetValue(lobby);
+    userState.SetValue(lobby);
     Picture("envelope");
     Press(opening, "BtnOpen");
     ASSERT_TRUE(Until([&] { return Visible(opening, "OKButton"); })) << hint;
-    const std::int64_t hers = Number("SELECT money FROM envelopeShares");
-    EXPECT_EQ(Text(opening, "ItemIcon_NumText"), std::to_string(hers));
+    const std::int64_t share = Number("SELECT money FROM envelopeShares");
+    EXPECT_EQ(Text(opening, "ItemIcon_NumText"), std::to_string(share));
     Picture("envelope_open");
     Press(opening, "OKButton");
     ASSERT_TRUE(Until([&] { return Number("SELECT reply != '' FROM envelopeShares") == 1; }));

@@ -10,14 +10,14 @@ struct LegionLuckyMoneyPlayerName {
     std::string Name;
     int Sex = 0, Auth = 0, VipLev = 0, LookFace = 0, HeadFrame = 0, Headgear = 0;
 
-    template <class Entry> void Take(const Entry& told) {
-        Name = *told.Name;
-        Sex = told.Sex;
-        Auth = told.Auth;
-        VipLev = told.VipLev;
-        LookFace = HeadId(told);
-        HeadFrame = told.HeadFrame;
-        Headgear = told.Headgear;
+    template <class Entry> void Take(const Entry& entry) {
+        Name = *entry.Name;
+        Sex = entry.Sex;
+        Auth = entry.Auth;
+        VipLev = entry.VipLev;
+        LookFace = HeadId(entry);
+        HeadFrame = entry.HeadFrame;
+        Headgear = entry.Headgear;
     }
 };
 
@@ -42,21 +42,21 @@ struct LegionLuckyMoneyInfoData : Object {
     std::vector<LegionLuckyMoneyGottenPlayer> GottenPlayers;
 
     // Reads the envelope from its announcement, from a list, or from its details.
-    template <class Entry> void Take(const Entry& told) {
-        RedId = *told.RedId;
-        SenderUID = *told.RoleId;
-        LuckyMoneyTypeValue = LuckyMoneyType(told.RedType);
-        PieceNum = told.RedNum;
-        Name.Take(told);
-        if (told.HasReqLevel) Level = told.ReqLevel;
-        if (told.HasReqLadderLevel) RankLevel = told.ReqLadderLevel;
-        if constexpr (requires { told.RedMoney; }) SumNum = told.RedMoney;
-        if constexpr (requires { told.SnatchRoleIds; }) {
-            WeeklyActivity = told.ReqWeekActiveness;
-            SpendTime = told.SnatchUseTime;
-            GetType = LuckyMoneyGetType(told.RedState);
+    template <class Entry> void Take(const Entry& entry) {
+        RedId = *entry.RedId;
+        SenderUID = *entry.RoleId;
+        LuckyMoneyTypeValue = LuckyMoneyType(entry.RedType);
+        PieceNum = entry.RedNum;
+        Name.Take(entry);
+        if (entry.HasReqLevel) Level = entry.ReqLevel;
+        if (entry.HasReqLadderLevel) RankLevel = entry.ReqLadderLevel;
+        if constexpr (requires { entry.RedMoney; }) SumNum = entry.RedMoney;
+        if constexpr (requires { entry.SnatchRoleIds; }) {
+            WeeklyActivity = entry.ReqWeekActiveness;
+            SpendTime = entry.SnatchUseTime;
+            GetType = LuckyMoneyGetType(entry.RedState);
             GottenPlayers.clear();
-            for (const auto& taker : told.SnatchRoleIds) {
+            for (const auto& taker : entry.SnatchRoleIds) {
                 LegionLuckyMoneyGottenPlayer& player = GottenPlayers.emplace_back();
                 player.UID = *taker.RoleId;
                 player.Reply = *taker.Reply;
@@ -65,14 +65,14 @@ struct LegionLuckyMoneyInfoData : Object {
                 player.Name.Take(taker);
             }
             GottenPieceNum = int(GottenPlayers.size());
-            if (Blessings.empty()) Blessings = *told.Content;
+            if (Blessings.empty()) Blessings = *entry.Content;
         } else {
-            Blessings = *told.Content;
+            Blessings = *entry.Content;
         }
-        if constexpr (requires { told.SnatchedNum; }) {
-            GetType = LuckyMoneyGetType(told.RedState);
-            GottenPieceNum = told.SnatchedNum;
-            IsSelfGet = told.SelfSnatched == 1;
+        if constexpr (requires { entry.SnatchedNum; }) {
+            GetType = LuckyMoneyGetType(entry.RedState);
+            GottenPieceNum = entry.SnatchedNum;
+            IsSelfGet = entry.SelfSnatched == 1;
             GottenPlayers.clear();
         }
     }

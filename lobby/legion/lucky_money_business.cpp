@@ -73,12 +73,12 @@ void LegionLuckyMoneyBusiness::Query(int offset) {
 void LegionLuckyMoneyBusiness::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
     auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     Legion().allHistoryQueryDone = answer.Res.empty();
-    LegionQueryRedEnvelopeListRequest asked;
-    if (!AnsweredRequest(asked) || asked.Offset == 0) history.clear();
-    for (const auto& told : answer.Res) {
-        Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*told.RedId);
+    LegionQueryRedEnvelopeListRequest request;
+    if (!AnsweredRequest(request) || request.Offset == 0) history.clear();
+    for (const auto& entry : answer.Res) {
+        Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*entry.RedId);
         if (!envelope) history.push_back(envelope = make<LegionLuckyMoneyInfoData>());
-        envelope->Take(told);
+        envelope->Take(entry);
     }
     Raise(E::LEGION_RED_OnQueryListCallback_ViewRefresh);
 }
@@ -159,11 +159,11 @@ void LegionLuckyMoneyBusiness::OnSendGetLuckyMoneyCallback(const LegionSnatchRed
     int& waiting = Legion().myMemberInfoData.NewRedOpenNum;
     waiting = std::max(0, waiting - 1);
     Legion().RefreshRedImageTag();
-    const auto got = make<LegionLuckyMoneyInfoData>();
-    got->LuckyMoneyTypeValue = LuckyMoneyType(answer.RedType);
-    got->SumNum = answer.Money;
-    got->RedId = *answer.RedId;
+    const auto share = make<LegionLuckyMoneyInfoData>();
+    share->LuckyMoneyTypeValue = LuckyMoneyType(answer.RedType);
+    share->SumNum = answer.Money;
+    share->RedId = *answer.RedId;
     for (const auto& envelope : Legion().lstLegionLuckyMoneyShowReadyToGet)
-        if (envelope->RedId == got->RedId) envelope->IsSelfGet = true;
-    Raise(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh, got);
+        if (envelope->RedId == share->RedId) envelope->IsSelfGet = true;
+    Raise(E::LEGION_RED_GetLuckyMoneyCallback_ViewRefresh, share);
 }

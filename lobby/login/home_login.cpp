@@ -88,11 +88,11 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
         {AnySDK::SDK_USER_LOGIN_RESULT_NOAPP, "LoginSDK.NoApp"},
         {AnySDK::SDK_USER_LOGIN_RESULT_INIT_FAIL, "LoginSDK.InitFail"},
     };
-    const auto known = texts.find(code);
+    const auto found = texts.find(code);
     const std::string text =
         code == AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_MSG
             ? message
-            : Replaced(LocalText(known == texts.end() ? "LoginSDK.Failed" : known->second), "\\n", "\n");
+            : Replaced(LocalText(found == texts.end() ? "LoginSDK.Failed" : found->second), "\\n", "\n");
     if (code == AnySDK::SDK_USER_LOGIN_RESULT_INIT_FAIL)
         return Window::Alert(text, {.title = "Notice.Friendly", .okCallback = [](bool) { GameApp::Quit(); }});
     Window::Confirm(text, {.title = "Notice.Friendly",

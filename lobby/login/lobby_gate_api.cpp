@@ -45,7 +45,7 @@ void LobbyGateAPI::OnStart() {
 
 namespace {
 enum LineUp { Waiting = 1, ServerFull };
-void ShowLineUp(LineUp why) { UIHelper::ShowPanel("WindowLineUpPanel", {{"OpenType", int(why)}}); }
+void ShowLineUp(LineUp reason) { UIHelper::ShowPanel("WindowLineUpPanel", {{"OpenType", int(reason)}}); }
 }   // namespace
 
 void LobbyGateAPI::OnLoginLineUpEvent(const EnQueueResponse& answer) {
@@ -94,9 +94,9 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
     Info::Instance().SetLoginData(lobby, *answer.RoleId, *answer.Token);
     const auto& extension = answer.PlatformExtension;
     // When a record is replayed, the account is another player's, and its token is blank.
-    const bool own = answer.HasPlatformExtension && !Ports::RecordInfoManager::IsPlay();
-    if (own && extension.HasAccountId) AnySDK::Instance().SaveUid(*extension.AccountId);
-    if (own && extension.HasToken) AnySDK::Instance().SaveSid(*extension.Token);
+    const bool isOwnAccount = answer.HasPlatformExtension && !Ports::RecordInfoManager::IsPlay();
+    if (isOwnAccount && extension.HasAccountId) AnySDK::Instance().SaveUid(*extension.AccountId);
+    if (isOwnAccount && extension.HasToken) AnySDK::Instance().SaveSid(*extension.Token);
     Info::Instance().isLoggedIn = true;
 }
 

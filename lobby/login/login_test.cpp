@@ -92,12 +92,12 @@ protected:
         Ann::result = R"({"code": 0})";
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
         server->Do([](DevServer::World& world) { world.accounts.Register("ann", "secret-password"); });
-        GameUI::Window::player = [](const WindowConfirmStruct& asked) {
-            Say(Replaced(asked.content, " ", "_"));
-            if (asked.type == UIEnum::WindowsType::Alert)
-                close = asked.okCallback;
-            else if (asked.priority == UIEnum::WindowsPriority::Disconnect)
-                asked.okCallback(true);   // tries again
+        GameUI::Window::player = [](const WindowConfirmStruct& window) {
+            Say(Replaced(window.content, " ", "_"));
+            if (window.type == UIEnum::WindowsType::Alert)
+                close = window.okCallback;
+            else if (window.priority == UIEnum::WindowsPriority::Disconnect)
+                window.okCallback(true);   // tries again
         };
         SceneObject::Create("GameApp").Add<GameApp>();
         Until([] { return SceneUniverseMgr::Instance().FocusScene(); });   // the first one, for updates
@@ -145,18 +145,18 @@ protected:
     }
     // An impatient player: presses whatever can be pressed, and waits a while before pressing it again.
     void Try() {
-        if (impatience-- > 0) return;
-        impatience = 300;
+        if (triesToSkip-- > 0) return;
+        triesToSkip = 300;
         if (close) return std::exchange(close, nullptr)(true);
         if (user.UserState.Value() == UserState::Lobby_CreateRole)
             UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
         else if (!InLobby() && home->StartInteractable.Value())
             home->OnClickStartGame();
         else
-            impatience = 0;
+            triesToSkip = 0;
     }
 
-    int impatience = 0;
+    int triesToSkip = 0;
     // Passes the game's time 200 times as fast; on a busy machine, it waits for pending responses.
     void Stay(int seconds) {
         for (int second = 0; second < seconds; ++second) {
@@ -359,27 +359,27 @@ TEST_F(LoginThreadsTest, PlayersReconnectAfterAServerRestart) {
 TEST_F(LoginThreadsTest, PasswordsOnlyGoToTheServerWithThisFingerprint) {
     const DevServer::Certificate certificate = DevServer::MakeCertificate(folder / "certificate");
     server = std::make_unique<DevServer::Server>(options, certificate);
-    std::atomic<bool> asked = false;
+    std::atomic<bool> hasRequest = false;
     server->Do([&](DevServer::World& world) {
         world.withholdsAnswer = [&](int, std::string_view) {
-            asked = true;
+            hasRequest = true;
             return false;
         };
     });
     List();
-    for (const char* const given : {"", "0123456789abcdef0123456789abcdef"}) {
-        TransporterTCP::tls.fingerprint = given;
+    for (const char* const fingerprint : {"", "0123456789abcdef0123456789abcdef"}) {
+        TransporterTCP::tls.fingerprint = fingerprint;
         LeaveForLogin();
         home->OnClickStartGame();
         EXPECT_TRUE(Until([] { return !said.empty(); }));
         EXPECT_EQ(Taken(), "Server.Unknown ");
         EXPECT_TRUE(home->StartInteractable.Value()) << "the player can't try again";
-        EXPECT_FALSE(asked) << given;
+        EXPECT_FALSE(hasRequest) << fingerprint;
     }
     TransporterTCP::tls.fingerprint = DevServer::FingerprintOf(certificate);
     LeaveForLogin();
     EXPECT_TRUE(LogIn());
-    EXPECT_TRUE(asked);
+    EXPECT_TRUE(hasRequest);
 
     server = std::make_unique<DevServer::Server>(options);
     List();
@@ -434,7 +434,7 @@ TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
     using Id = GameMsg::ELobbyMsgProto;
     static constexpr struct {
         int id;
-        const char *answer, *told;
+        const char *answer, *shownText;
     } refusals[] = {
         {Id::Enqueue, R"({"code":1050,"openTimeTips":"at eight"})", "at_eight "},
         {Id::Enqueue, R"({"code":7})", "7 "},
@@ -450,12 +450,12 @@ TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
          "This_account_is_frozen_until_2018-05-12_09:30. "},
         {Id::EnterEnter, R"({"code":5})", "5 "},
     };
-    for (const auto& [id, answer, told] : refusals) {
+    for (const auto& [id, answer, shownText] : refusals) {
         LeaveForLogin();
         server->Do([&](DevServer::World& world) { world.scriptedAnswers = {{id, answer}}; });
         home->OnClickStartGame();
         EXPECT_TRUE(Until([] { return !said.empty(); })) << id << answer;
-        EXPECT_EQ(Taken(), told);
+        EXPECT_EQ(Taken(), shownText);
         EXPECT_TRUE(home->StartInteractable.Value() || close)
             << "the player can't try again after " << answer;
         Stay(12);
@@ -467,23 +467,23 @@ TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
 TEST_F(LoginThreadsTest, AFailedPlatformLoginCanBeRetried) {
     LoadTexts("en");
     std::function<void(bool)> answer;
-    GameUI::Window::player = [&](const WindowConfirmStruct& asked) {
-        Say(asked.content);
-        answer = asked.okCallback;
+    GameUI::Window::player = [&](const WindowConfirmStruct& window) {
+        Say(window.content);
+        answer = window.okCallback;
     };
     static constexpr struct {
-        const char *result, *told;
+        const char *result, *shownText;
     } results[] = {
         {R"({"code": -1})", "The login failed. Please try again. "},
         {R"({"code": -5})", "The app that you log in with isn't installed. "},
         {R"({"code": -6, "sdkMsg": "No coins"})", "No coins "},
         {R"({"code": 99})", "The login failed. Please try again. "},
     };
-    for (const auto& [result, told] : results) {
+    for (const auto& [result, shownText] : results) {
         Ann::result = result;
         Raise(LobbyEvent::LOBBY_LOGIN_CALL);
         Frame();
-        EXPECT_EQ(Taken(), told);
+        EXPECT_EQ(Taken(), shownText);
         EXPECT_FALSE(home->LoggedIn.Value());
     }
     Ann::result = R"({"code": 0})";

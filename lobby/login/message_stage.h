@@ -21,7 +21,7 @@ struct MessageStage : GameUI::PanelStage {
         Ear::describe = describe;
         for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event)
             Listen({event});
-        GameUI::Window::player = [](const auto& asked) { AddWord("!" + asked.content); };
+        GameUI::Window::player = [](const auto& window) { AddWord("!" + window.content); };
         GameUI::Window::reader = AddWord;
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
         Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;

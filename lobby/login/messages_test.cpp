@@ -124,7 +124,7 @@ TEST_F(RoleMessagesTest, RaiseTheRightEvents) {
     namespace E = LobbyEvent;
     const struct {
         const char *message, *json;
-        std::string told;
+        std::string reaction;
     } cases[] = {
         {"PushRoleOtherLookFaceRemove", R"({"id":3})", Words(E::REFRESH_HEAD)},
         {"PushRoleOtherLookFaceRemove", R"({"id":4})", ""},
@@ -172,25 +172,25 @@ TEST_F(RoleMessagesTest, RaiseTheRightEvents) {
         {"UserQueryReconnectionInfoResponse", R"({"code":0,"roomNum":2})", Words("100087=2", "100090=2")},
         {"QueryPersonalCenterTokenResponse", R"({"code":0,"token":"very secret"})", Words("100664=0")},
     };
-    for (const auto& [message, json, told] : cases)
-        EXPECT_EQ(ReactionTo(message, json), told) << message << json;
+    for (const auto& [message, json, reaction] : cases)
+        EXPECT_EQ(ReactionTo(message, json), reaction) << message << json;
     EXPECT_EQ(user.NetToken, "very secret");
     for (const std::string& line : log.Lines()) EXPECT_EQ(line.find("very secret"), line.npos);
     EXPECT_EQ(PushNotificationManager::Instance().Setting, 32);
 }
 
 TEST_F(RoleMessagesTest, AllHaveAnId) {
-    std::set<std::string_view> coming;
+    std::set<std::string_view> receivedNames;
     for (const auto channel : {GameMsg::LobbyMessages(), GameMsg::LoginMessages()})
         for (const GameMsg::MessageRow& row : channel)
-            if (row.received) coming.insert(row.received);
+            if (row.received) receivedNames.insert(row.received);
     for (ReceiverTable* const table : receiverTables)
         for (const GameMsg::Receiver& row : table())
-            EXPECT_TRUE(coming.count(row.fields->name)) << row.fields->name;
+            EXPECT_TRUE(receivedNames.count(row.fields->name)) << row.fields->name;
 }
 
 TEST_F(RoleMessagesTest, RankedHoursAreShownIfAllTeamSizesShareThem) {
-    const auto told = [&](const char* lastHour) {
+    const auto shownHours = [&](const char* lastHour) {
         std::string limits;
         for (const int players : {1, 2, 5})
             limits +=
@@ -200,9 +200,9 @@ TEST_F(RoleMessagesTest, RankedHoursAreShownIfAllTeamSizesShareThem) {
         const std::string answer = R"({"code":0,"gameLimitlist":[)" + limits + "]}";
         return ReactionTo("QueryServerConfigResponse", answer.c_str());
     };
-    EXPECT_EQ(told("20"),
+    EXPECT_EQ(shownHours("20"),
               Words("100676=Ranked matches are open today 20:00-23:00.", LobbyEvent::LOBBY_POP_ACTIVE));
-    EXPECT_EQ(told("21"), Words(LobbyEvent::LOBBY_POP_ACTIVE));
+    EXPECT_EQ(shownHours("21"), Words(LobbyEvent::LOBBY_POP_ACTIVE));
 }
 
 TEST_F(RoleMessagesTest, NoticesAreUnreadUntilDownloaded) {

@@ -99,20 +99,20 @@ void ServerInfoBusiness::OnRemoteMessage(const ServerStatusResponseArgs& answer)
     if (!status) return GameLogging::Error("Ignoring the status of unknown server {0}", answer.RemoteKey);
     const int code = answer.Msg->Code;
     if (code != 0) GameLogging::Error("A server rejected the status query: {0}", code);
-    const auto& told = answer.Msg->Msg;   // zero and empty if the server sent none
-    status->WorkStatus = told.ServerStatus == IsNormal    ? ServerStatus::Normal
-                         : told.ServerStatus == IsCrowded ? ServerStatus::Crowd
+    const auto& info = answer.Msg->Msg;   // zero and empty if the server sent none
+    status->WorkStatus = info.ServerStatus == IsNormal    ? ServerStatus::Normal
+                         : info.ServerStatus == IsCrowded ? ServerStatus::Crowd
                          : code == Closed                 ? ServerStatus::Closed
                                                           : ServerStatus::Unknown;
     // A closed server still has the role.
     if (status->WorkStatus != ServerStatus::Closed) status->RoleInfo.reset();
-    if (!told.Name.value_or("").empty())
-        status->RoleInfo = {.RoleName = *told.Name,
-                            .LookFace_Custom = told.CustomLookFace.value_or(""),
-                            .LookFace_Sing = told.SignCustomLookFace.value_or(""),
-                            .RoleLv = told.Level,
-                            .RoleLadder = told.LadderLevel,
-                            .LookFace = told.LookFace};
+    if (!info.Name.value_or("").empty())
+        status->RoleInfo = {.RoleName = *info.Name,
+                            .LookFace_Custom = info.CustomLookFace.value_or(""),
+                            .LookFace_Sing = info.SignCustomLookFace.value_or(""),
+                            .RoleLv = info.Level,
+                            .RoleLadder = info.LadderLevel,
+                            .LookFace = info.LookFace};
     List::Instance().SaveCurUserStatus();
     RefreshScreens();
 }

@@ -205,12 +205,12 @@ void TakeStores(const EnterEnterResponse& answer) {
     Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);
     SocietyHelp::CreateSocietyInfo(answer);
     GoldStoreManager::Instance().goldStoreBought.clear();
-    for (const auto& bought : role.SpagirismBuyNum)
-        GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
-    for (const auto& bought : role.SpagirismSumbuyNum)
-        GoldStoreManager::Instance().goldStoreBought[bought.Itemid] = bought.Num;
-    for (const auto& drawn : role.DrawRewardDetail)
-        ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
+    for (const auto& entry : role.SpagirismBuyNum)
+        GoldStoreManager::Instance().goldStoreBought[entry.Itemid] = entry.Num;
+    for (const auto& entry : role.SpagirismSumbuyNum)
+        GoldStoreManager::Instance().goldStoreBought[entry.Itemid] = entry.Num;
+    for (const auto& entry : role.DrawRewardDetail)
+        ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(entry.RewardType)] = entry.Num;
     for (const auto changed :   // the store may be open, after a lost connection
          {LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINT, LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINTCOPY,
           LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW, LobbyEvent::SHOP_REFRESH_REWARD_NUMBER})

@@ -75,12 +75,12 @@ void EventButtons::OnShow() {
         signIn->SetNewBirdSignInBtnState();
     SetRichBossState();
     SetIntroduceState();
-    TaskBindActiveDataMgr& bound = TaskBindActiveDataMgr::Instance();
+    TaskBindActiveDataMgr& activities = TaskBindActiveDataMgr::Instance();
     const bool usesEggs = DefineConfigMgr::IsOpenEasterEgg;
-    Follow<&EventButtons::OnEasterEggBtnState>(whileShown, usesEggs ? bound.EasterEggActiveState()
-                                                                    : bound.BestWizardActiveState());
-    Follow<&EventButtons::OnShowEasterEggRedPoint>(whileShown, usesEggs ? bound.EasterEggRedPoint()
-                                                                        : bound.BestWizardRedPoint());
+    Follow<&EventButtons::OnEasterEggBtnState>(whileShown, usesEggs ? activities.EasterEggActiveState()
+                                                                    : activities.BestWizardActiveState());
+    Follow<&EventButtons::OnShowEasterEggRedPoint>(whileShown, usesEggs ? activities.EasterEggRedPoint()
+                                                                        : activities.BestWizardRedPoint());
     RefreshBookingButton();
     OnRefreshDiscountBtn();
     OnShowDiscountRedPoint();

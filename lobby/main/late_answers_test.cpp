@@ -23,7 +23,7 @@ struct LateAnswersThreadsTest : RoadTest {
     struct Deed {
         const char* panel;
         std::vector<std::string> presses;   // controls of the panel, or "panel/control"
-        std::string told;                   // a window or a hint; empty: the panel itself shows it
+        std::string feedback;               // a window or a hint; empty: the panel itself shows it
         Intent intent;
         unsigned questions = 0;   // requests before the payment, which are sent again
     };
@@ -85,34 +85,34 @@ struct LateAnswersThreadsTest : RoadTest {
 
 TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
     Prepare();
-    const std::string got = "WindowGetItemPanel";
+    const std::string rewardWindow = "WindowGetItemPanel";
     const BetGameTeamGroup& match = BetGameDataMgr::Instance().DailyBet.groups[0];
     GiveMgr& gift = GiveMgr::Instance();
     gift.SetGiveData(GoodsType::HotSell, Horn);
     gift.Select({{}, {std::to_string(bob), 1, 0, "Bob"}}, true);
     const Deed deeds[] = {
-        {"LobbyShopPanelGoldStore", {"pButtonPoisonBtn1"}, got},
-        {"LobbyShopPanelNewGoods", {"GetHeroBtn"}, got},
-        {"LobbyRuneMasterPanel", {"MoneyBtnOne"}, got},
-        {"LobbyPowerfulShooterPanel", {"Btn1_btn"}, got},
+        {"LobbyShopPanelGoldStore", {"pButtonPoisonBtn1"}, rewardWindow},
+        {"LobbyShopPanelNewGoods", {"GetHeroBtn"}, rewardWindow},
+        {"LobbyRuneMasterPanel", {"MoneyBtnOne"}, rewardWindow},
+        {"LobbyPowerfulShooterPanel", {"Btn1_btn"}, rewardWindow},
         {"LobbyRichBossPanel", {"PlayBtn"}},
         {"LobbyRichBossBuyDicePanel", {"BuyButton"}, "RichBossDiceBuySuccess"},
-        {"LobbyLuckyDialPanel", {"Btn1_btn"}, got},
+        {"LobbyLuckyDialPanel", {"Btn1_btn"}, rewardWindow},
         {"LobbyBetOpearationPanel",
          {"Level1Btn"},
          "BetGameBetSuccess",
          {{"PlayingId", match.PlayingId}, {"TeamId", match.teams[0].TeamId}},
          1},
-        {"LobbyBetExchangeShopPanel", {"RewardBtn"}, got},
+        {"LobbyBetExchangeShopPanel", {"RewardBtn"}, rewardWindow},
         {"LobbyLegionDonatePanel", {"BtnSend"}},
         {"LobbyLegionShopPanel", {"BtnName", "WindowConfirmPanel/OkButton"}},
         {"LobbyRuneInlayPanel", {"AddPageButton", "WindowConfirmPanel/OkButton"}, "Rune.OpenPage"},
         {"LobbyPetPanel", {"UpgradeButton"}},
-        {"LobbyBagPanel", {"btnUse", "MessageUseItemPanel/btnOk"}, got},
+        {"LobbyBagPanel", {"btnUse", "MessageUseItemPanel/btnOk"}, rewardWindow},
         {"LobbyGiveFriendsHintPanel", {"BuyButton"}, "Horn to Bob", {{"GiveData", *gift.GetDefGiveData()}}},
         {"LobbyActivityPanel",
          {"ExchangeBtn", "MessageExchangeItemPanel/ExchangeBtn"},
-         got,
+         rewardWindow,
          {{"SpecialId", int(EActivityType::LimitedExchange)}}},
     };
     std::string hints;
@@ -121,24 +121,25 @@ TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
         SCOPED_TRACE(deed.panel);
         Open(deed);
         server.Set({.delayMs = 8000});
-        std::uint32_t asked = Asked();
+        std::uint32_t requestId = Asked();
         Do(deed);
-        EXPECT_GT(Asked(), asked);
+        EXPECT_GT(Asked(), requestId);
         Rest(5);
         EXPECT_THAT(hints, testing::HasSubstr("Request.TimeOut"));
         Wait(40);
         Open(deed);
-        asked = Asked();
+        requestId = Asked();
         Do(deed);
-        EXPECT_EQ(Asked(), asked + deed.questions);
+        EXPECT_EQ(Asked(), requestId + deed.questions);
         server.Set({});
         Rest(8);
-        if (!deed.told.empty())
+        if (!deed.feedback.empty())
             EXPECT_TRUE(Until([&] {
-                return Shown(deed.told.c_str()) || hints.find(deed.told) != hints.npos;
+                return Shown(deed.feedback.c_str()) || hints.find(deed.feedback) != hints.npos;
             })) << hints;
         hints.clear();
-        for (const std::string& panel : {got, std::string("WindowConfirmPanel"), std::string(deed.panel)})
+        for (const std::string& panel :
+             {rewardWindow, std::string("WindowConfirmPanel"), std::string(deed.panel)})
             UIUniverseManager::Instance().Destroy(panel);
         Wait(5);
     }
@@ -173,8 +174,8 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     AwaitLobby();
     GameUI::UIHelper::ShowPanel(chat);
     Wait(30);
-    const auto say = [&](const char* words) {
-        Type(chat, "InputMessage", words);
+    const auto say = [&](const char* text) {
+        Type(chat, "InputMessage", text);
         Press(chat, "SendBtn");
         Rest(5);
         Wait(40);
@@ -185,10 +186,10 @@ TEST_F(LateAnswersThreadsTest, LoseNoMessages) {
     say("second");
     server.Set({});
     Rest(12);
-    auto& said = PublicChatDataMgr::Instance();
-    ASSERT_TRUE(Until([&] { return said.GetCurPubChatCount() == 2; }));
-    EXPECT_EQ(said.GetPubChatDataByIndex(0)->content, "first");
-    EXPECT_EQ(said.GetPubChatDataByIndex(1)->content, "second");
+    auto& channel = PublicChatDataMgr::Instance();
+    ASSERT_TRUE(Until([&] { return channel.GetCurPubChatCount() == 2; }));
+    EXPECT_EQ(channel.GetPubChatDataByIndex(0)->content, "first");
+    EXPECT_EQ(channel.GetPubChatDataByIndex(1)->content, "second");
 
     server.Set({.delayMs = 12'000});
     say("third");

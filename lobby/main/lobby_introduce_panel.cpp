@@ -79,8 +79,8 @@ void LobbyIntroducePanel::IntroducePageItemBusiness::OnRefresh() {
 void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
     const auto* const picture = Picture(Index());
     if (!picture || picture->Uri.empty()) return;
-    constexpr auto& seen = AnalyticsLogDefine::event_funcIntroduce_contentArr;
-    if (const auto event = Entry(seen))
+    constexpr auto& events = AnalyticsLogDefine::event_funcIntroduce_contentArr;
+    if (const auto event = Entry(events))
         AnySDK::Instance().SetValue(AnalyticsLogDefine::category_funcIntroduce, event.get());
     const auto screen = parseNumber<int>(picture->Uri);
     if (!screen) return panel_.OpenURl(picture->Uri);

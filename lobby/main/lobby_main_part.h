@@ -40,13 +40,13 @@ protected:
     Subscriptions whileStarted, whileShown;
 
     template <auto Method, class... T, class... Bus>
-    void Listen(Subscriptions& until, EventWith<T, Bus>... events) {
-        ListenTo<Method>(until, this, events...);
+    void Listen(Subscriptions& subscriptions, EventWith<T, Bus>... events) {
+        ListenTo<Method>(subscriptions, this, events...);
     }
 
     // Calls the method with the value, now and whenever it changes. Does nothing for null.
-    template <auto Method, class T> void Follow(Subscriptions& until, TSimpleNotifier<T>* value) {
-        if (value) value->AddListener(until.bind<Method>(Me<Method>()));
+    template <auto Method, class T> void Follow(Subscriptions& subscriptions, TSimpleNotifier<T>* value) {
+        if (value) value->AddListener(subscriptions.bind<Method>(Me<Method>()));
     }
 
     static bool IsLit(RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); }

@@ -66,7 +66,7 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
     const std::string lobby = "LobbyMainNewPanel";
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
     std::string hint;
-    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    GameUI::Window::reader = [&](const std::string& text) { hint = text; };
     EnterLobby("Ann");
     ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); }));
     Picture("lobby");
@@ -116,8 +116,8 @@ TEST_F(LobbyMainThreadsTest, TheMainScreenShowsThePlayerAndTheMenu) {
     EXPECT_TRUE(Until([&] { return !Shown(complaint.c_str()); }));
     EXPECT_EQ(hint, "UserSubmitResponse");
     server.Do([](DevServer::World& world) {
-        DevServer::Rows told = world.database.Query("SELECT reasons || ': ' || content FROM complaints");
-        EXPECT_TRUE(told.Next() && told.Text(0) == "Battery,Pace: It is hot");
+        DevServer::Rows rows = world.database.Query("SELECT reasons || ': ' || content FROM complaints");
+        EXPECT_TRUE(rows.Next() && rows.Text(0) == "Battery,Pace: It is hot");
     });
     UIHelper::ShowPanel(complaint);
     Wait(10);
@@ -167,10 +167,10 @@ TEST_F(LobbyMainThreadsTest, TheProfileOpensForANewTierUnlessThePlayerMovedOn) {
 TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
     using Id = GameMsg::ELobbyMsgProto;
     AwaitLobby();
-    std::map<std::string, int> asked;
+    std::map<std::string, int> requests;
     server.Do([&](DevServer::World& world) {
         world.withholdsAnswer = [&](int id, std::string_view body) {
-            return ++asked[Format("{0} {1}", id, body)] == 1 || id == Id::QueryEasterEggInfo;
+            return ++requests[Format("{0} {1}", id, body)] == 1 || id == Id::QueryEasterEggInfo;
         };
     });
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
@@ -181,9 +181,9 @@ TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
     Rest(10);
     server.Do([&](DevServer::World& world) { world.withholdsAnswer = nullptr; });
     EXPECT_EQ(done->times, 1);
-    EXPECT_GT(asked.size(), 37u);
-    for (const auto& [question, times] : asked) EXPECT_GE(times, 2) << question;
-    EXPECT_EQ(asked[Format("{0} {{}}", int(Id::QueryEasterEggInfo))], 4);
+    EXPECT_GT(requests.size(), 37u);
+    for (const auto& [question, times] : requests) EXPECT_GE(times, 2) << question;
+    EXPECT_EQ(requests[Format("{0} {{}}", int(Id::QueryEasterEggInfo))], 4);
 }
 
 // She is told that she may have bought something as the connection broke, and finds it: not every lobby sends
@@ -193,10 +193,10 @@ TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
     AwaitLobby();
     const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
     for (const bool pays : {false, true}) {
-        std::set<int> asked;
+        std::set<int> requestIds;
         server.Do([&](DevServer::World& world) {
             world.withholdsAnswer = [&](int id, std::string_view) {
-                asked.insert(id);
+                requestIds.insert(id);
                 return id == Id::StoreRuneLottery;
             };
         });
@@ -208,7 +208,7 @@ TEST_F(LobbyMainThreadsTest, GoodsAreReloadedIfAPurchaseWasInterrupted) {
         Wait(20);
         server.Do([](DevServer::World& world) { world.withholdsAnswer = nullptr; });
         for (const int id : {Id::QueryBatchLoadInfo, Id::QueryAllEyeSkins, Id::RuneQueryRunes})
-            EXPECT_EQ(asked.contains(id), pays) << id;
+            EXPECT_EQ(requestIds.contains(id), pays) << id;
     }
 }
 
@@ -291,10 +291,10 @@ struct LobbyMain : testing::Test, PanelStage {
 
 TEST_F(LobbyMain, ShowsThePlayer) {
     user.Exp.SetValue(300);
-    ChatData said;
-    said.name = "Bob";
-    said.content = "Hello";
-    PublicChatDataMgr::Instance().AddPubChatData(said);   // from before a battle
+    ChatData chat;
+    chat.name = "Bob";
+    chat.content = "Hello";
+    PublicChatDataMgr::Instance().AddPubChatData(chat);   // from before a battle
     Open("LobbyMainNewPanel");
     EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Hello");
     PublicChatDataMgr::Instance().Clear();
@@ -302,25 +302,25 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     user.LadderStatusFlag.SetValue(1);
     GameMsg::RankListGetSelfLadderRankResponse answer;
     answer.Clear();
-    auto& mine = answer.Res.emplace_back();
-    ClearFields(mine.fields, &mine);
-    mine.LadderStatusFlag = mine.HasLadderStatusFlag = true;
+    auto& ownRank = answer.Res.emplace_back();
+    ClearFields(ownRank.fields, &ownRank);
+    ownRank.LadderStatusFlag = ownRank.HasLadderStatusFlag = true;
     for (const auto& [rank, shown] : {std::pair(100, "100"), {101, ""}, {0, ""}, {-1, ""}}) {
-        mine.Rank = rank;
+        ownRank.Rank = rank;
         RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
         Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
         EXPECT_EQ(Active("RankLevelText") ? Number("RankLevelText") : "", shown) << rank;
         EXPECT_EQ(Active("TxtNoRank"), !*shown);
     }
-    mine.LadderStatusFlag = 0;   // has a rank, but hasn't played in the new season
+    ownRank.LadderStatusFlag = 0;   // has a rank, but hasn't played in the new season
     RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
     Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
     EXPECT_TRUE(Active("NoActiveImage"));
     EXPECT_FALSE(Active("TxtNoRank"));
-    mine.HasLadderStatusFlag = false;   // not every lobby sends it: players with a level count as active
-    mine.Rank = 7;
+    ownRank.HasLadderStatusFlag = false;   // not every lobby sends it: players with a level count as active
+    ownRank.Rank = 7;
     for (const int level : {0, 5}) {
-        mine.LadderLevel = level;
+        ownRank.LadderLevel = level;
         RankListUIDataMgr::Instance().SetSelfDonInMain(answer);
         Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
         EXPECT_EQ(Active("NoActiveImage"), level == 0);
@@ -336,8 +336,8 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     Frames(200);
     EXPECT_EQ(Number("NamePlateScore"), "110");
 
-    said.content = "<size=90>Come in<Custom><RoomId>7</RoomId></Custom>";
-    Raise(LobbyEvent::LOBBY_CHAT_REFRESH, said);
+    chat.content = "<size=90>Come in<Custom><RoomId>7</RoomId></Custom>";
+    Raise(LobbyEvent::LOBBY_CHAT_REFRESH, chat);
     EXPECT_EQ(Says("ChatContent"), "[Channel] Bob: Come in");
 }
 
@@ -386,21 +386,21 @@ TEST_F(LobbyMain, AsksWhetherToKeepTheCurrentRoom) {
     const Ref<Room> room = make<Room>();
     room->RoomInfo = make<RoomInfo>(RoomType::Match5V5);
     room->RoomInfo->Id = 7;
-    std::string asked;
+    std::string shownText;
     bool answer = true;
     GameUI::Window::player = [&](const WindowConfirmStruct& question) {
-        asked = question.content;
+        shownText = question.content;
         question.okCallback(answer);
     };
     const Ref<Count> back = make<Count>(LobbyEvent::ROOM_MAIN_BACK_ROOM),
                      exit = make<Count>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Open("LobbyMainNewPanel");
-    GameUI::Window::reader = [&](const std::string& told) { asked = told; };
+    GameUI::Window::reader = [&](const std::string& text) { shownText = text; };
     RoomMgr::Instance().AddRoom(room);
     RoomMgr::Instance().SetCurRoom(7);
     room->RoomInfo->States = RoomStates::Teaming;
     Tap("5V5Button");
-    EXPECT_EQ(asked, "Room.HasRoomConfirm");
+    EXPECT_EQ(shownText, "Room.HasRoomConfirm");
     answer = false;
     Tap("5V5Button");
     EXPECT_EQ(std::pair(back->times, exit->times), std::pair(1, 1));
@@ -414,9 +414,9 @@ TEST_F(LobbyMain, AsksWhetherToKeepTheCurrentRoom) {
     GameUI::Window::player = player;
     room->RoomInfo->States = RoomStates::Matching;
     Tap("5V5Button");
-    EXPECT_EQ(asked, "Match.Doing");
+    EXPECT_EQ(shownText, "Match.Doing");
     Tap("RankButton");   // its screen opens at any time
-    EXPECT_EQ(asked, "Tip.WaitDo");
+    EXPECT_EQ(shownText, "Tip.WaitDo");
 }
 
 TEST_F(LobbyMain, EventButtonsFollowTheirEvents) {
@@ -467,12 +467,12 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     Raise(LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN, 0);
     EXPECT_EQ(Says("TaskRedRewardNumberText"), "12");
     EXPECT_TRUE(Active("CpAlertTag"));
-    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/events.png");
+    if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/events.png");
     Seconds(6);
     EXPECT_FALSE(Active("CpAlertTag"));
     Seconds(3);   // eight seconds after the start
     EXPECT_TRUE(Active("TaskBubbleTip"));
-    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/bubble.png");
+    if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/bubble.png");
     Seconds(4);
     EXPECT_FALSE(Active("TaskBubbleTip"));
 }

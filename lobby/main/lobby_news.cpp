@@ -29,10 +29,11 @@ void LobbyNews::OnStart() {
 void LobbyNews::ShowLatest() {
     PublicChatDataMgr& channel = PublicChatDataMgr::Instance();
     const Ref<ChatChannel>& legion = ChatManager::Instance().LegionChannel();
-    const ChatData *const here = channel.GetPubChatDataByIndex(channel.GetCurPubChatCount() - 1),
-                          *const there =
+    const ChatData *const lastPublic = channel.GetPubChatDataByIndex(channel.GetCurPubChatCount() - 1),
+                          *const lastLegion =
                               legion ? legion->GetMessageByIndex(legion->GetMessageCount() - 1) : nullptr;
-    if (const ChatData* const latest = !here || (there && there->time > here->time) ? there : here)
+    if (const ChatData* const latest =
+            !lastPublic || (lastLegion && lastLegion->time > lastPublic->time) ? lastLegion : lastPublic)
         OnChatRefresh(*latest);
 }
 
@@ -43,10 +44,10 @@ std::string LobbyNews::GetContent(const ChatData& message) {
     const std::string channel = isLegion                                  ? LocalText("Chat.Legion")
                                 : message.tabType == EChatTabType::Public ? LocalText("Chat.Public")
                                                                           : "";
-    const std::string words = !message.qjTalk ? message.ShowText()   // without a room's address
-                              : isLegion      ? LocalText("QJTalk_LegionNewMainTip")
-                                              : "";
-    return channel + LocalText("Chat.Line", message.name, words);
+    const std::string text = !message.qjTalk ? message.ShowText()   // without a room's address
+                             : isLegion      ? LocalText("QJTalk_LegionNewMainTip")
+                                             : "";
+    return channel + LocalText("Chat.Line", message.name, text);
 }
 
 int LobbyNews::GetTaskRewardNumber() {
@@ -73,9 +74,9 @@ void LobbyNews::OnHideTaskBubbleTip() {
     taskBubbleTip->SetActive(false);
 }
 
-void LobbyNews::Speak(const char* how) {
+void LobbyNews::Speak(const char* variety) {
     if (speakerEffect->Visiable() && speakerEffect->fxSprite())
-        speakerEffect->fxSprite()->SetVariety("UI_xiaoqiao", std::string(how));
+        speakerEffect->fxSprite()->SetVariety("UI_xiaoqiao", std::string(variety));
 }
 
 void LobbyNews::OnClickChat() {

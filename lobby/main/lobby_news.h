@@ -29,7 +29,7 @@ private:
     void OnChatRefresh(const ChatData& chat);
     void OnShowTaskBubbleTip();
     void OnHideTaskBubbleTip();
-    void Speak(const char* how);
+    void Speak(const char* variety);
     void OnClickTasks() { Open("LobbyTaskPanel"); }
     void OnClickChat();
 };

@@ -65,7 +65,7 @@ void MainMenus::OnInit(UIPanel& panel) {
     uaRank_ = menuRank->GetTool<UAComponent>();
     uaLine_ = lineImage->GetTool<UAComponent>();
     for (const char* const name : leftButtons)
-        uaLeftBtns_.push_back(UITools::FindUiTool<UAComponent>(name, panel.DicComponent()));
+        leftButtonAnimations_.push_back(UITools::FindUiTool<UAComponent>(name, panel.DicComponent()));
 }
 
 void MainMenus::OnStart() {
@@ -95,15 +95,16 @@ void MainMenus::SwitchMenuPanelType(bool animate) {
     if (!isPlaySwitch_ || !isPlayRank_ || isPlayingLine_) return;
     isRankListType_ = !isRankListType_;
     if (!animate) {
-        for (const Ref<UAComponent>& button : uaLeftBtns_)
+        for (const Ref<UAComponent>& button : leftButtonAnimations_)
             if (button) button->Rect().SetScale({});
         lineImage->SetFillAmount(0);
         return;
     }
     const bool rank = isRankListType_;
     Play(uaSwitchButton_, rank ? MainPanel_Menu_Hide : MainPanel_Menu_Show);
-    for (std::size_t i = 0; i < uaLeftBtns_.size(); ++i)
-        Play(uaLeftBtns_[i], int(i) + (rank ? MainPanel_Menu_Button_Hide : MainPanel_Menu_Button_Show));
+    for (std::size_t i = 0; i < leftButtonAnimations_.size(); ++i)
+        Play(leftButtonAnimations_[i],
+             int(i) + (rank ? MainPanel_Menu_Button_Hide : MainPanel_Menu_Button_Show));
     Play(uaLine_, rank ? MainPanel_Menu_RankLine_Hide : MainPanel_Menu_RankLine_Show);
     Play(uaRank_, rank ? MainPanel_Menu_Rank_Show : MainPanel_Menu_Rank_Hide);
 }

@@ -39,7 +39,7 @@ private:
     void OnModelCtrListener();
 
     Ref<UAComponent> uaSwitchButton_, uaRank_, uaLine_;
-    std::vector<Ref<UAComponent>> uaLeftBtns_;
+    std::vector<Ref<UAComponent>> leftButtonAnimations_;
     bool isRankListType_ = false;   // the rank is visible, not the menu
     // Whether the menu and the rank stand still, and whether the line is moving.
     bool isPlaySwitch_ = true, isPlayRank_ = true, isPlayingLine_ = false;

@@ -26,15 +26,15 @@ TEST_F(SlowLobbyThreadsTest, QuickActionsAllTakeEffect) {
     Await(settings, "BattleRequestsSlider");
     Wait(20);
     const UserInfoManager& player = UserInfoManager::Instance();
-    const int invited = player.switchFlag.Value(), asked = SettingMgr::Instance().FriendFlag;
-    const bool caught = player.catchFlag.Value();
+    const int switchFlag = player.switchFlag.Value(), friendFlag = SettingMgr::Instance().FriendFlag;
+    const bool catchFlag = player.catchFlag.Value();
     for (const char* const slider :
          {"BattleRequestsSlider", "FriendRequestsSlider", "CatchSwitchSlider", "CatchSwitchSlider"})
         Press(settings, slider);
     Settle();
-    EXPECT_NE(player.switchFlag.Value(), invited);
-    EXPECT_NE(SettingMgr::Instance().FriendFlag, asked);
-    EXPECT_EQ(player.catchFlag.Value(), caught);
+    EXPECT_NE(player.switchFlag.Value(), switchFlag);
+    EXPECT_NE(SettingMgr::Instance().FriendFlag, friendFlag);
+    EXPECT_EQ(player.catchFlag.Value(), catchFlag);
     GameUI::UIHelper::HidePanel("LobbySettingPanelTab");
 
     // Opens a letter, and takes its attachments at once.
@@ -49,7 +49,7 @@ TEST_F(SlowLobbyThreadsTest, QuickActionsAllTakeEffect) {
     Wait(10);
 
     // Claims two rewards for the nameplate, which share a window.
-    const std::string rewards = "LobbyNameplatePointRewardPanel", got = "WindowGetItemPanel";
+    const std::string rewards = "LobbyNameplatePointRewardPanel", rewardWindow = "WindowGetItemPanel";
     GameUI::UIHelper::ShowPanel(rewards);
     Await(rewards, "PointList");
     Wait(10);
@@ -59,7 +59,8 @@ TEST_F(SlowLobbyThreadsTest, QuickActionsAllTakeEffect) {
     finger.Tap(first + Vector2(160, 0) * UIRoot::Instance().Scale());
     EXPECT_TRUE(Until([&] { return player.Money.Value() == before + 500; }));
     EXPECT_TRUE(Until([&] {
-        return Visible(got, "scrollView") && In(got, "scrollView")->Get<GameUI::UIList>()->Count() == 2;
+        return Visible(rewardWindow, "scrollView") &&
+               In(rewardWindow, "scrollView")->Get<GameUI::UIList>()->Count() == 2;
     }));
     CloseRewards();
     GameUI::UIHelper::HidePanel(rewards);

@@ -26,6 +26,6 @@ void CharacterMinimapHeadDataMgr::PrecacheData(int actorID) {
 }
 
 CharacterMinimapHeadData* CharacterMinimapHeadDataMgr::GetData(int actorID) {
-    const auto known = heads_.find(actorID);
-    return known == heads_.end() ? nullptr : &known->second;
+    const auto found = heads_.find(actorID);
+    return found == heads_.end() ? nullptr : &found->second;
 }

@@ -13,15 +13,16 @@ void RegisterPlayers() {
     using Found = std::optional<std::pair<std::string, std::string>>;
     const auto player = [] { return SummonerMgr::Instance().Player(); };
     Ports::SummonerMgr::Player = [=]() -> Found {
-        if (const auto known = player()) return std::pair(known->InstanceID(), known->SummonerInfo->Name);
+        if (const auto summoner = player())
+            return std::pair(summoner->InstanceID(), summoner->SummonerInfo->Name);
         return {};
     };
     Ports::SummonerMgr::SetIduser = [=](std::uint32_t id) {
-        if (const auto known = player()) return void(known->UserInfo.Iduser = id);
+        if (const auto summoner = player()) return void(summoner->UserInfo.Iduser = id);
         GameLogging::Error("Can't set the player's battle id: the local player is unknown");
     };
     Ports::SummonerMgr::Iduser = [=]() -> std::uint32_t {
-        const auto known = player();
-        return known ? known->UserInfo.Iduser : 0;
+        const auto summoner = player();
+        return summoner ? summoner->UserInfo.Iduser : 0;
     };
 }

@@ -88,7 +88,7 @@ void Summoner::Dispose() {
 }
 
 Ref<Summoner> SummonerCreator::CreateSummoner(const std::string& uid) {
-    if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(uid)) return known;
+    if (const Ref<Summoner> summoner = SummonerMgr::Instance().GetSummoner(uid)) return summoner;
     auto summoner = make<Summoner>();
     summoner->SummonerInfo->Uid = uid;
     SummonerMgr::Instance().AddSummoner(summoner);

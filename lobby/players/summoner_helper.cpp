@@ -28,8 +28,8 @@ std::string StateText(SummonerState state, int since, int lastLogout) {
 }   // namespace
 
 std::string SummonerHelper::GetSummonStateString(SummonerState state, const SummonerInfo& info) {
-    if (const std::string punished = GetSummonerPunishTime(state, info.PunishTime); !punished.empty())
-        return punished;
+    if (const std::string punishment = GetSummonerPunishTime(state, info.PunishTime); !punishment.empty())
+        return punishment;
     if (const int left = info.ForbidTime - LobbyNowSeconds(); state != OutLine && left > 0)
         return LocalText("FriendState.BanWar", Time::SetElapsedTimeFormat(left));
     return StateText(state, info.Time, info.LastLogout);

@@ -14,7 +14,7 @@ bool SummonerMgr::RemoveSummoner(const std::string& uid) { return summoners_.era
 
 Ref<Summoner> SummonerMgr::GetSummoner(const std::string& uid) const {
     if (uid.empty()) return nullptr;
-    if (const auto known = summoners_.find(uid); known != summoners_.end()) return known->second;
+    if (const auto found = summoners_.find(uid); found != summoners_.end()) return found->second;
     if (uid == PlayerUid) GameLogging::Error("The local player is unknown: {0}", uid);
     return nullptr;
 }

@@ -56,15 +56,15 @@ TEST_F(PlayersTest, EachUidHasOnlyOnePlayer) {
     EXPECT_EQ(SummonerCreator::CreateSummoner("1"), ann);
 
     ann->SummonerInfo->Headgear = 4;
-    const auto told = make<SummonerInfo>();
-    told->Uid = "1";
-    told->Name = "Ann";
-    told->HeroIDNotifier.SetValue(1003);
-    EXPECT_EQ(SummonerCreator::CreateRoomSummoner(told, nullptr), ann);
+    const auto info = make<SummonerInfo>();
+    info->Uid = "1";
+    info->Name = "Ann";
+    info->HeroIDNotifier.SetValue(1003);
+    EXPECT_EQ(SummonerCreator::CreateRoomSummoner(info, nullptr), ann);
     EXPECT_EQ(ann->SummonerInfo->Name, "Ann");
     EXPECT_EQ(ann->SummonerInfo->HeroId(), 1003);
     EXPECT_EQ(ann->SummonerInfo->Headgear, 4);
-    told->RolledCount().SetValue(2);
+    info->RolledCount().SetValue(2);
     EXPECT_EQ(ann->SummonerInfo->RolledCount().Value(), 2);
 
     const auto bob = make<SummonerInfo>();

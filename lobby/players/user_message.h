@@ -22,7 +22,7 @@ public:
 struct CommunityInvitation final : IUserMessageData {
     std::string id;   // the sender, and the legion or team
     std::string name, text;
-    std::function<void(bool comes)> answer;
+    std::function<void(bool accepts)> answer;
 
     MessageType MsgType() const override { return InviteCommunity; }
     const std::string& MsgID() const override { return id; }

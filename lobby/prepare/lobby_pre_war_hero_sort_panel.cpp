@@ -189,8 +189,8 @@ void LobbyPreWarHeroSortPanel::OnDrag(const Gesture& gesture) {
     if (!isPickedUp_ || gesture.phase != GesturePhase::Updated) return;
     finger_ = gesture.position;
     const RectObject& area = movePanel->rectTransform();
-    if (const auto at = ScreenPointToLocal(area, finger_, UIRoot::Instance().Camera()))
-        moveCell->UiRect().SetPositionWorld(area.ToWorld().Point(Vector3(*at)));
+    if (const auto point = ScreenPointToLocal(area, finger_, UIRoot::Instance().Camera()))
+        moveCell->UiRect().SetPositionWorld(area.ToWorld().Point(Vector3(*point)));
     if (std::exchange(isDragged_, true)) return;
     const HeroSortViewData& cell = cells_[std::size_t(touchedCell_)];
     moveHead->SetSpriteAsync(cell.iconPath);
@@ -220,8 +220,8 @@ void LobbyPreWarHeroSortPanel::OnDrop(const Gesture& gesture) {
 // Scrolls towards the start of the grid while the finger stays near its upper end.
 void LobbyPreWarHeroSortPanel::AutoScroll(float seconds) {
     constexpr float middle = 200, maxDistance = 100, stay = 0.5f, startSpeed = 360, acceleration = 5;
-    const auto at = ScreenPointToLocal(movePanel->rectTransform(), finger_, UIRoot::Instance().Camera());
-    const bool isNearHead = isDragged_ && at && std::abs(middle - at->y) < maxDistance;
+    const auto point = ScreenPointToLocal(movePanel->rectTransform(), finger_, UIRoot::Instance().Camera());
+    const bool isNearHead = isDragged_ && point && std::abs(middle - point->y) < maxDistance;
     secondsAtHead_ = isNearHead ? secondsAtHead_ + seconds : 0;
     RectObject& content = heroList->rectTransform();
     const float y = content.AnchoredPosition().y;

@@ -33,9 +33,9 @@ void LobbyPreWarRecomEquipPanel::OnShow() {
     Listen<&This::RefreshHeroEquipContent>(LevelEventDefine::HERORECOMEQUIP_QUERYALL);
     if (const int wantedHeroId = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         heroId_ = wantedHeroId;
-    const std::vector<int>& own =
+    const std::vector<int>& ownHeroes =
         HeroRecomEquipHeroMgr::Instance().GetHeroesByType(ERecomEquipHeroType::Owner);
-    if (heroId_ == HeroRecomEquipDataMgr::DEFAULT_EQUIP && !own.empty()) heroId_ = own.front();
+    if (heroId_ == HeroRecomEquipDataMgr::DEFAULT_EQUIP && !ownHeroes.empty()) heroId_ = ownHeroes.front();
     RefreshHeroEquipContent();
 }
 

@@ -16,7 +16,7 @@ using namespace GameMsg;
 namespace {
 constexpr int setting = UserSaveSettingDefine::TalentSkill;
 
-std::string KeyOf(const char* what) { return SummonerMgr::Instance().PlayerUid + "_talk_" + what; }
+std::string KeyOf(const char* suffix) { return SummonerMgr::Instance().PlayerUid + "_talk_" + suffix; }
 const BattleTalkData* PhraseOf(int id) { return BattleTalkDataMgr::Instance().Get(id); }
 }   // namespace
 
@@ -26,9 +26,9 @@ void LobbyPreWarTalkPanel::OnShow() {
     SetEditing(false);
     RefreshLists();
     UserQuerySettingInfoRequest request;
-    auto& wanted = request.Setting.emplace_back();
-    wanted.Type = setting;
-    wanted.Version = PrefsDataManager::ReadInt(KeyOf("version"), 0);
+    auto& entry = request.Setting.emplace_back();
+    entry.Type = setting;
+    entry.Version = PrefsDataManager::ReadInt(KeyOf("version"), 0);
     AskLobbyInTurn(request);
 }
 
@@ -72,16 +72,16 @@ void LobbyPreWarTalkPanel::LoadPhrases(const std::string& text) {
 
 void LobbyPreWarTalkPanel::Save() { UserSaveMgr::Instance().Save(setting, Write(editedSlots_), true); }
 
-void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& told) {
-    if (told.type != setting) return;
+void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& args) {
+    if (args.type != setting) return;
     const auto keep = [&](const std::string& text) {
-        PrefsDataManager::WriteData(KeyOf("version"), told.version);
+        PrefsDataManager::WriteData(KeyOf("version"), args.version);
         PrefsDataManager::WriteData(KeyOf("data"), text);
     };
-    const std::string text = told.flag == UserSettingArgs::ServersCopy
-                                 ? told.data.value_or("")
+    const std::string text = args.flag == UserSettingArgs::ServersCopy
+                                 ? args.data.value_or("")
                                  : PrefsDataManager::ReadString(KeyOf("data"));
-    switch (told.flag) {
+    switch (args.flag) {
     case UserSettingArgs::ServersCopy:
     case UserSettingArgs::Kept: {
         const Slots slots = Read(text);
@@ -92,13 +92,13 @@ void LobbyPreWarTalkPanel::OnDownloadSettingFromServer(const UserSettingArgs& to
         if (text.empty() || !valid) return LoadPhrases(text);
         savedSlots_ = slots;
         if (!isEditing_) editedSlots_ = slots;
-        if (told.flag == UserSettingArgs::ServersCopy) keep(text);
+        if (args.flag == UserSettingArgs::ServersCopy) keep(text);
         break;
     }
     case UserSettingArgs::KeptAndWanted: return LoadPhrases(text);
     case UserSettingArgs::Saved: {
-        UserSaveSettingRequest sent;   // the player may have changed more since
-        savedSlots_ = AnsweredRequest(sent) ? Read(*sent.Data) : editedSlots_;
+        UserSaveSettingRequest request;   // the player may have changed more since
+        savedSlots_ = AnsweredRequest(request) ? Read(*request.Data) : editedSlots_;
         keep(Write(savedSlots_));
         break;
     }

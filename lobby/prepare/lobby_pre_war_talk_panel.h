@@ -52,7 +52,7 @@ class LobbyPreWarTalkPanel final : public UIPanelBusinessBase {
     void OnConfirm();
     void OnReset();
     void OnResetAnswer(bool yes);
-    void OnDownloadSettingFromServer(const UserSettingArgs& setting);
+    void OnDownloadSettingFromServer(const UserSettingArgs& args);
 
     static Slots Read(std::string_view text);   // phrases that don't exist anymore leave their places empty
     static std::string Write(const Slots& slots);

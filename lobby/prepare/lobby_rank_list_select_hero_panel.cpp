@@ -14,7 +14,7 @@ void LobbyRankListSelectHeroPanel::OnShow() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(selectedHeroId_);
     hero ? radioGroup->SelectRadio(PrintField(shapeOf<HeroOccupationType>, &hero->occupationType))
          : radioGroup->SelectRadio(1);
-    if (UIRadio* const chosen = radioGroup->SelectedRadio()) OnRadioSelected(*chosen);
+    if (UIRadio* const radio = radioGroup->SelectedRadio()) OnRadioSelected(*radio);
 }
 
 void LobbyRankListSelectHeroPanel::OnRadioSelected(UIRadio& radio) {

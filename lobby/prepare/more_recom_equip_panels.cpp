@@ -21,8 +21,8 @@ void LobbyPreWarRecomEquipMoreRecomPanel::OnShow() {
     battleType_ = GetIntentValue<BattleType>("BattleType");
     heroId_ = GetIntentValue<int>("SelectedHeroId");
     list->Show(data_);
-    if (UIRadio* const great = (*radioGroup)["GodPlayer"])
-        great->SetActive(battleType_ == BattleType::Normal5V5);
+    if (UIRadio* const radio = (*radioGroup)["GodPlayer"])
+        radio->SetActive(battleType_ == BattleType::Normal5V5);
     radioGroup->SelectRadio("System");
 }
 

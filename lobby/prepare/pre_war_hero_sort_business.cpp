@@ -17,9 +17,9 @@ using Kept = UserSaveSettingDefine;
 using Prefs = PrefsDataManager;
 
 namespace {
-std::string KeyOf(int type, const char* what) {
+std::string KeyOf(int type, const char* suffix) {
     return SummonerMgr::Instance().PlayerUid + (type == Kept::HeroSortType ? "_sortType" : "_sortCell") +
-           what;
+           suffix;
 }
 
 HeroSortViewDataMgr& Sorting() { return HeroSortViewDataMgr::Instance(); }
@@ -52,19 +52,21 @@ void GameUtil::PreWarHeroSortBusiness::OnRequestSort() {
 
 void GameUtil::PreWarHeroSortBusiness::OnLobbyUserSetting(const UserSettingArgs& setting) {
     const std::string version = KeyOf(setting.type, "_version"), data = KeyOf(setting.type, "_data"),
-                      told = setting.data.value_or("");
+                      serversData = setting.data.value_or("");
     const bool isServersCopy = setting.flag == UserSettingArgs::ServersCopy,
                isKept =
                    setting.flag == UserSettingArgs::Kept || setting.flag == UserSettingArgs::KeptAndWanted,
                isNewer = isServersCopy || setting.flag == UserSettingArgs::Saved;
     if (setting.type == Kept::HeroPreCell) {
         if (isServersCopy || isKept) {
-            Sorting().ServerHeroIdList = StringToList(isServersCopy ? told : Prefs::ReadString(data));
+            Sorting().ServerHeroIdList = StringToList(isServersCopy ? serversData : Prefs::ReadString(data));
             Sorting().IsNew = loaded_ = true;
         }
-        if (isNewer) Prefs::WriteData(data, told);
+        if (isNewer) Prefs::WriteData(data, serversData);
     } else if (setting.type == Kept::HeroSortType) {
-        const int sort = isNewer ? parseNumber<int>(told).value_or(0) : isKept ? Prefs::ReadInt(data, 0) : 0;
+        const int sort = isNewer  ? parseNumber<int>(serversData).value_or(0)
+                         : isKept ? Prefs::ReadInt(data, 0)
+                                  : 0;
         if (sort < 0 || sort > int(PreWarSortType::TIME_EARLIER)) return;
         if (isNewer || isKept) Sorting().ServerSortType = PreWarSortType(sort);
         if (isNewer) Prefs::WriteData(data, sort);

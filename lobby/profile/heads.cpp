@@ -25,7 +25,7 @@ int UserHeadGenerateMgr::GenerateId(int defId, const std::string& path, const st
         GameLogging::Error("A custom portrait has no file");
         return 0;
     }
-    if (const auto known = FindGenerated(path)) return *known;
+    if (const auto id = FindGenerated(path)) return *id;
     const int id = JavaHashCodeIgnoreCase(FileManager::ToFileTimeUtc() + path);
     CreateGenerateHead(id, path);
     if (!signUrl.empty()) HttpURLManifest::Instance().AddHttpURL(path, signUrl);
@@ -51,7 +51,7 @@ std::optional<int> UserHeadGenerateMgr::FindGenerated(std::string_view path) con
 }
 
 UserHeadData* UserHeadDataMgr::GetUserHeadData(int id) {
-    if (const auto known = heads_.find(id); known != heads_.end()) return &known->second;
+    if (const auto found = heads_.find(id); found != heads_.end()) return &found->second;
     if (UserHeadData* const photo = UserHeadGenerateMgr::Instance().GetGenerateHead(id)) return photo;
     if (id == 0) return nullptr;   // not known yet
     const std::string path = Format("Assets/EditorResources/configs/Item/UserHead/item_{0}.asset", id);
@@ -66,12 +66,12 @@ UserHeadData* UserHeadDataMgr::GetPlayerHeadData() {
 }
 
 UserHeadBoxData* UserHeadBoxDataMgr::GetUserHeadBoxData(int id) {
-    auto known = frames_.find(id);
-    if (known == frames_.end()) {
+    auto found = frames_.find(id);
+    if (found == frames_.end()) {
         const std::string path = Format("Assets/EditorResources/configs/Item/HeadBox/item_{0}.asset", id);
-        known = frames_.emplace(id, std::nullopt).first;
+        found = frames_.emplace(id, std::nullopt).first;
         if (const auto file = ResourcesMgr::Instance().GetRes<UserHeadBoxDataObject>(path))
-            known->second = file->staticData;
+            found->second = file->staticData;
     }
-    return known->second ? &*known->second : nullptr;
+    return found->second ? &*found->second : nullptr;
 }

@@ -23,8 +23,8 @@ FIELDS_ON(UINameBarElement, UIComponent, FIELD_AS("mode", mode_), FIELD_AS("barA
 
 static void ShowSign(UIImage& image, int index) {   // -1: none
     image.SetActive(index >= 0);
-    if (const auto* const signs = image.Owner().Get<UISpriteSet>(); signs && index >= 0)
-        image.SetUISpriteSetIndex(*signs, index);
+    if (const auto* const sprites = image.Owner().Get<UISpriteSet>(); sprites && index >= 0)
+        image.SetUISpriteSetIndex(*sprites, index);
 }
 
 void UINameBar::OnInit() {
@@ -142,12 +142,13 @@ void UINameBar::OnUpdate(float elapse) {
 }
 
 // Changes the anchor and the pivot, but keeps the size.
-static void PlaceRect(RectObject& rect, const Vector2& anchor, const Vector2& pivot, const Vector2& at) {
+static void PlaceRect(RectObject& rect, const Vector2& anchor, const Vector2& pivot,
+                      const Vector2& position) {
     const Vector2 size = SizeOf(rect);
     rect.SetAnchors(anchor, anchor);
     rect.SetPivot(pivot);
     rect.SetSizeDelta(size);
-    rect.SetAnchoredPosition(at);
+    rect.SetAnchoredPosition(position);
 }
 
 void UINameBar::Generate() {
@@ -195,13 +196,13 @@ void UINameBar::FitWidth(RectObject& back, RectObject& content) {
     if (signsAside_) PlaceFlagsOutside((maxWidth - fittedWidth) / 2);
 }
 
-void UINameBar::PlaceFlagsOutside(float out) {   // `out`: distance from the name's ends to the bar's
+void UINameBar::PlaceFlagsOutside(float distance) {   // from the name's ends to the bar's
     const float line = OwnerRect().Area().h;
-    PlaceRect(sexImage->OwnerRect(), {0, 0.5f}, {0, 0.5f}, {-out, line});
+    PlaceRect(sexImage->OwnerRect(), {0, 0.5f}, {0, 0.5f}, {-distance, line});
     float y = line;
     for (const auto* const flag : {&vipImage, &generalCampImage}) {
         if (!(*flag)->Active()) continue;
-        PlaceRect((*flag)->OwnerRect(), {1, 0.5f}, {1, 0.5f}, {out, y});
+        PlaceRect((*flag)->OwnerRect(), {1, 0.5f}, {1, 0.5f}, {distance, y});
         y += line;
     }
 }
@@ -228,9 +229,9 @@ std::string UINameBar::FittingName() {
 // ---- The place in a layout
 
 Ref<UINameBar> UINameBarElement::Create() {
-    const Ref<UIComponent> made = CreateUIComponent(UIPath);
-    const Ref<UINameBar> bar = dynamic_cast<UINameBar*>(made.get());
-    if (!bar) RecycleUIComponent(made);
+    const Ref<UIComponent> component = CreateUIComponent(UIPath);
+    const Ref<UINameBar> bar = dynamic_cast<UINameBar*>(component.get());
+    if (!bar) RecycleUIComponent(component);
     return bar;
 }
 

@@ -64,7 +64,7 @@ protected:
 private:
     void Generate();
     void FitWidth(RectObject& back, RectObject& content);
-    void PlaceFlagsOutside(float out);
+    void PlaceFlagsOutside(float distance);
     void Shrink(float width);   // until the name fits, or the letters get too small
     float Measure();            // width of the whole name, in units
     std::string FittingName();

@@ -11,9 +11,9 @@
 namespace GameUI {
 namespace {
 template <class Card> Ref<Card> Make() {
-    const Ref<UIComponent> made = UIComponent::CreateUIComponent(Card::UIPath);
-    const Ref<Card> card = dynamic_cast<Card*>(made.get());
-    if (!card) UIComponent::RecycleUIComponent(made);
+    const Ref<UIComponent> component = UIComponent::CreateUIComponent(Card::UIPath);
+    const Ref<Card> card = dynamic_cast<Card*>(component.get());
+    if (!card) UIComponent::RecycleUIComponent(component);
     return card;
 }
 
@@ -96,11 +96,11 @@ void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
 }
 
 void UINamePlateBase::ShowDecorations() {
-    const std::vector<DecorateData>& worn = baseInfo_.DecorateList;
-    if (worn.size() > decorateImages.size())
-        return GameLogging::Error("A nameplate has too many decorations: {0}", worn.size());
+    const std::vector<DecorateData>& decorations = baseInfo_.DecorateList;
+    if (decorations.size() > decorateImages.size())
+        return GameLogging::Error("A nameplate has too many decorations: {0}", decorations.size());
     for (const Ctl<UIImage>& image : decorateImages) image->SetActive(false);
-    for (const DecorateData& decoration : worn) {
+    for (const DecorateData& decoration : decorations) {
         const int place = decoration.Index - 1;
         if (place < 0 || place >= int(decorateImages.size())) {
             GameLogging::Error("A nameplate has no place {0} for a decoration", place);
@@ -193,10 +193,10 @@ void UINamePlateRefloat::OnDispose() {
 
 void UINamePlateRefloat::SetGray(bool gray) { UITools::SetGray(*headIcon, gray); }
 
-void UINamePlateRefloat::ShowBubble(const std::string& msg, bool stay) {
+void UINamePlateRefloat::ShowBubble(const std::string& text, bool stay) {
     constexpr int milliseconds = 3000;
     StopBubbleTimer();
-    bubbleText->SetText(msg);
+    bubbleText->SetText(text);
     bubbleTip->SetActive(true);
     if (!stay)
         bubbleTimer_ = Timer().AddTimer(milliseconds, bind<&UINamePlateRefloat::OnBubbleTime>(this), false);

@@ -109,7 +109,7 @@ public:
     void SetReadymarkActive(bool active) { readymark->SetActive(active); }
 
     // Shows the mate's words for three seconds, or until they are hidden.
-    void ShowBubble(const std::string& msg, bool stay);
+    void ShowBubble(const std::string& text, bool stay);
     void HideBubble();
     bool BubblePlaying() const { return bool(bubbleTimer_); }   // it will close by itself
     void PlayFx();

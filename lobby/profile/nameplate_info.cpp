@@ -84,11 +84,11 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
     for (const NpMedalData& medal : plate.Medal)
         if (const MedalData* const data = NamePlateMedalDataMgr::Instance().GetMedalData(medal.Id))
             info.MiddleList.push_back(data->medalPath);
-    for (const NpDecorateData& worn : plate.Decorate)
-        if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(worn.Id))
-            info.DecorateList.push_back({worn.Index, decoration->nPDecoratePath});
+    for (const NpDecorateData& entry : plate.Decorate)
+        if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(entry.Id))
+            info.DecorateList.push_back({entry.Index, decoration->nPDecoratePath});
         else
-            GameLogging::Error("Nameplate decoration {0} is missing", worn.Id);
+            GameLogging::Error("Nameplate decoration {0} is missing", entry.Id);
     ShowInterests(info, plate.Interests);
     info.Auth = int(society.Type);
     info.Level = society.Level();
@@ -113,31 +113,31 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetInfo(const RefloatTeammatesData& m
 
 NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesData& mate) {
     NamePlateRefloatInfo info;
-    const Ref<SocietyInfo> own = SocietyMgr::Instance().Player();
+    const Ref<SocietyInfo> society = SocietyMgr::Instance().Player();
     const Ref<Summoner>& player = SummonerMgr::Instance().Player();
-    if (!own || !player) return info;
+    if (!society || !player) return info;
     const auto& profile = *player->SummonerInfo;
-    const Nameplate& plate = own->Nameplate;
+    const Nameplate& plate = society->Nameplate;
     info.Name = profile.Name;
     info.Signature = plate.Signature;
-    info.Auth = int(own->Type);
-    info.RoleId = own->Uid;
-    info.RecordLength = own->VoiceActor.Voice.Length;
-    info.RecordPath = own->VoiceActor.Voice.Path;
+    info.Auth = int(society->Type);
+    info.RoleId = society->Uid;
+    info.RecordLength = society->VoiceActor.Voice.Length;
+    info.RecordPath = society->VoiceActor.Voice.Path;
     info.Sex = SexOf(plate.Sex);
     if (!ShowHeadFrame(info, profile.HeadBox) && profile.HeadBox)
         GameLogging::Error("Portrait frame {0} is missing", profile.HeadBox);
     ShowHead(info, UserInfoManager::Instance().LookFace.Value());
     ShowFrame(info, plate.FrameId);
     ShowHeroes(info, mate.LastUseHeros);
-    for (const NpDecorateData& worn : plate.Decorate)
-        if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(worn.Id))
+    for (const NpDecorateData& entry : plate.Decorate)
+        if (const auto* const decoration = CustomNpDecorateMgr::Instance().Get(entry.Id))
             info.DecorateList.push_back({decoration->partsType, decoration->nPDecoratePath});
     ShowInterests(info, plate.Interests);
     info.Level = profile.Level;
     info.VipLevel = profile.VipLevel;
-    info.Focus = own->VoiceActor.Focus;
-    info.FocusCount = own->VoiceActor.FocusCount;
+    info.Focus = society->VoiceActor.Focus;
+    info.FocusCount = society->VoiceActor.FocusCount;
     info.Headgear = mate.Headgear;
     return info;
 }

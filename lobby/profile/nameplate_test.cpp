@@ -116,15 +116,15 @@ TEST_F(Nameplates, ShowAPlayer) {
     const NameplateInfo info = NameplateInfo::GetInfo(*society);
     EXPECT_EQ(info.DecorateList.size(), 1u);
     EXPECT_EQ(info.InterestList, (std::vector<std::string>{"Night owl", "Early bird", "Support"}));
-    const Ref<UINamePlate> own = UINamePlate::Create();
-    ASSERT_TRUE(own);
-    panel.AddChild(own.get(), "Left");
-    own->SetInfo(info);
-    own->SetBattleTeam("The Lanterns");
-    own->SetWeekPoint(120);
-    own->SetMonthPoint(480);
-    EXPECT_EQ(own->Score(), 1350);
-    EXPECT_TRUE(own->scoreButton->Interactable());
+    const Ref<UINamePlate> ownCard = UINamePlate::Create();
+    ASSERT_TRUE(ownCard);
+    panel.AddChild(ownCard.get(), "Left");
+    ownCard->SetInfo(info);
+    ownCard->SetBattleTeam("The Lanterns");
+    ownCard->SetWeekPoint(120);
+    ownCard->SetMonthPoint(480);
+    EXPECT_EQ(ownCard->Score(), 1350);
+    EXPECT_TRUE(ownCard->scoreButton->Interactable());
     EXPECT_TRUE(Find<UIImage>("DecorateImage4").Active());
     EXPECT_FALSE(Find<UIImage>("DecorateImage2").Active());
 
@@ -133,25 +133,25 @@ TEST_F(Nameplates, ShowAPlayer) {
     mate.Auth = int(SocietyType::VoiceActor);
     mate.RecordLength = 12;
     mate.FocusCount = 31;
-    const Ref<UINamePlateRefloat> caught = UINamePlateRefloat::Create();
-    panel.AddChild(caught.get(), "Middle");
-    caught->SetInfo(mate);
-    caught->ShowBubble("First words", false);
+    const Ref<UINamePlateRefloat> caughtCard = UINamePlateRefloat::Create();
+    panel.AddChild(caughtCard.get(), "Middle");
+    caughtCard->SetInfo(mate);
+    caughtCard->ShowBubble("First words", false);
     Seconds(2);
-    caught->ShowBubble("Ready when you are!", false);
+    caughtCard->ShowBubble("Ready when you are!", false);
     Seconds(2);
-    EXPECT_TRUE(caught->BubblePlaying());
+    EXPECT_TRUE(caughtCard->BubblePlaying());
     EXPECT_EQ(Find<UIText>("TimeText").text(), "12”");
 
     NamePlateInviteInfo other;
     other.Name = "Ilmari";
-    const Ref<UINamePlateInvite> asks = UINamePlateInvite::Create();
-    panel.AddChild(asks.get(), "Right");
-    asks->SetInfo(other);
-    EXPECT_FALSE(asks->photoButton->Active());
+    const Ref<UINamePlateInvite> inviteCard = UINamePlateInvite::Create();
+    panel.AddChild(inviteCard.get(), "Right");
+    inviteCard->SetInfo(other);
+    EXPECT_FALSE(inviteCard->photoButton->Active());
     if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/nameplates.png");
     Seconds(2);
-    EXPECT_FALSE(caught->BubblePlaying());
+    EXPECT_FALSE(caughtCard->BubblePlaying());
 }
 
 TEST_F(Nameplates, NumbersRollToTheNextValue) {

@@ -22,27 +22,27 @@ namespace Social = SocialityEventDefine;
 
 void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
     if (!answer.HasRes) return;
-    const auto& told = answer.Res;
+    const auto& nameplate = answer.Res;
     ObserverNpInfoArgs player;
-    player.RoleId = *told.RoleId;
-    player.Name = *told.Name;
-    player.LookFace = HeadId(told);
-    player.HeadFrame = told.HeadFrame;
-    player.NpScore = told.NpScore;
-    player.NpFrame = told.NpFrame;
-    player.Signature = *told.Signature;
-    player.Sex = told.Sex;
-    player.Auth = told.Auth;
-    if (told.Voice) player.Voice = *told.Voice;
-    player.Popularity = told.PhotoHotNum;
-    player.Medals = told.Medal;
-    player.Interests = told.Interest;
-    player.Decorates = SocietyHelp::GetDecorateData(told.Decorate);
-    for (const auto& photo : told.Photos) player.Photos.push_back(*photo.BigUrl);
-    player.Level = told.Level;
-    player.VipLevel = told.VipLev;
-    player.Headgear = told.Headgear;
-    player.VaFansNum = told.VaFansNum;
+    player.RoleId = *nameplate.RoleId;
+    player.Name = *nameplate.Name;
+    player.LookFace = HeadId(nameplate);
+    player.HeadFrame = nameplate.HeadFrame;
+    player.NpScore = nameplate.NpScore;
+    player.NpFrame = nameplate.NpFrame;
+    player.Signature = *nameplate.Signature;
+    player.Sex = nameplate.Sex;
+    player.Auth = nameplate.Auth;
+    if (nameplate.Voice) player.Voice = *nameplate.Voice;
+    player.Popularity = nameplate.PhotoHotNum;
+    player.Medals = nameplate.Medal;
+    player.Interests = nameplate.Interest;
+    player.Decorates = SocietyHelp::GetDecorateData(nameplate.Decorate);
+    for (const auto& photo : nameplate.Photos) player.Photos.push_back(*photo.BigUrl);
+    player.Level = nameplate.Level;
+    player.VipLevel = nameplate.VipLev;
+    player.Headgear = nameplate.Headgear;
+    player.VaFansNum = nameplate.VaFansNum;
     if (!answer.StatusInfo.empty())
         player.punishData = PunishData{answer.StatusInfo[0].Status, answer.StatusInfo[0].Time};
     if (answer.HasBattleTeamInfo && !IsNullOrEmpty(answer.BattleTeamInfo.BattleTeamId))
@@ -51,56 +51,56 @@ void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
 }
 
 void OnState(ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
-    const bool known = answer.Code == 0 && answer.HasUser;
-    Raise(E::LOBBY_QUERYROLESTATEDATAEVENT, known ? EventArg::Record(answer.User) : EventArg());
+    const bool isKnown = answer.Code == 0 && answer.HasUser;
+    Raise(E::LOBBY_QUERYROLESTATEDATAEVENT, isKnown ? EventArg::Record(answer.User) : EventArg());
 }
 
 // ---- Profiles
 
-void OnProfile(const ObserveUserInfoByUidResponse& told) {
+void OnProfile(const ObserveUserInfoByUidResponse& answer) {
     const auto player = make<UserBaseInfoData>();
-    player->uid = *told.Uid;
-    player->name = *told.Name;
-    player->level = told.Level;
-    player->vipLev = told.VipLev;
-    player->headgear = told.Headgear;
-    player->lookFace = HeadId(told);
-    player->headBox = told.HeadFrame;
-    player->state = told.State;
-    player->ladderLevel = told.LadderLevel;
-    player->ladderStatusFlag = told.LadderStatusFlag;
-    player->heroNum = told.HeroNum;
-    player->skinNum = told.SkinNum;
-    player->petNum = told.PetNum;
-    player->ladderScore = told.LadderScore;
-    player->maxLadderScore = told.MaxLadderScore;
-    player->maxLadderLevel = told.MaxLadderLevel;
-    player->reputation = told.Reputation;
-    player->legionId = *told.LegionId;
-    player->legionLev = told.LegionLev;
-    player->legionName = *told.LegionName;
-    player->legionType = told.LegionType;
-    player->legionTitle = told.LegionTitle;
-    if (told.HasLegionMedal)
-        player->legionIconPath = LegionBadgeItemDataMgr::IconPath(std::max(1, told.LegionMedal));
-    player->clickGoodNum = told.Praise;
-    player->skinId = told.SkinId;
-    for (const auto& season : told.LadderSeasons) {
+    player->uid = *answer.Uid;
+    player->name = *answer.Name;
+    player->level = answer.Level;
+    player->vipLev = answer.VipLev;
+    player->headgear = answer.Headgear;
+    player->lookFace = HeadId(answer);
+    player->headBox = answer.HeadFrame;
+    player->state = answer.State;
+    player->ladderLevel = answer.LadderLevel;
+    player->ladderStatusFlag = answer.LadderStatusFlag;
+    player->heroNum = answer.HeroNum;
+    player->skinNum = answer.SkinNum;
+    player->petNum = answer.PetNum;
+    player->ladderScore = answer.LadderScore;
+    player->maxLadderScore = answer.MaxLadderScore;
+    player->maxLadderLevel = answer.MaxLadderLevel;
+    player->reputation = answer.Reputation;
+    player->legionId = *answer.LegionId;
+    player->legionLev = answer.LegionLev;
+    player->legionName = *answer.LegionName;
+    player->legionType = answer.LegionType;
+    player->legionTitle = answer.LegionTitle;
+    if (answer.HasLegionMedal)
+        player->legionIconPath = LegionBadgeItemDataMgr::IconPath(std::max(1, answer.LegionMedal));
+    player->clickGoodNum = answer.Praise;
+    player->skinId = answer.SkinId;
+    for (const auto& season : answer.LadderSeasons) {
         HistoryRankData& history = player->ladderSeasons.emplace_back();
         history.SeasonId = season.SeasonId;
         history.MaxLadderLevel = season.MaxLadderLevel;
         history.MaxLadderScore = season.MaxLadderScore;
     }
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(player->uid);
-    society->Nameplate.Sex = told.Sex;
-    society->Type = SocietyType(told.Auth);
+    society->Nameplate.Sex = answer.Sex;
+    society->Type = SocietyType(answer.Auth);
     Raise(E::LOBBY_USER_SEARCH_DONE, player);
 }
 
 // The responses don't name the player, and another profile may be open by now.
 template <class Request> bool IsForShownPlayer() {
-    Request asked;
-    return !AnsweredRequest(asked) || *asked.Uid == ObserveUserInfoMgr::Instance().UID();
+    Request request;
+    return !AnsweredRequest(request) || *request.Uid == ObserveUserInfoMgr::Instance().UID();
 }
 
 void OnStatistics(const ObserveBattleStatisticsResponse& answer) {

@@ -6,13 +6,13 @@ std::string UserBaseInfoData::legionTitleName() const {
 }
 
 Ref<UserSundryData> ObserveUserInfoMgr::FindUserSundryData(const std::string& uid) const {
-    const auto known = userInfoDict_.find(uid);
-    return known == userInfoDict_.end() ? nullptr : known->second;
+    const auto found = userInfoDict_.find(uid);
+    return found == userInfoDict_.end() ? nullptr : found->second;
 }
 
 Ref<UserBaseInfoData> ObserveUserInfoMgr::FindUserBaseInfoData(const std::string& uid) const {
-    const auto known = FindUserSundryData(uid);
-    return known ? known->baseData : nullptr;
+    const auto data = FindUserSundryData(uid);
+    return data ? data->baseData : nullptr;
 }
 
 void ObserveUserInfoMgr::AddUserSundryData(const Ref<UserSundryData>& data) {
@@ -26,14 +26,14 @@ bool ObserveUserInfoMgr::AddBattleRecordSetdata(const BattleRecordBook& page) {
     if (isNewBook) book = make<BattleRecordBook>();
     book->recordsNum = page.recordsNum;
     book->pageId = page.pageId;
-    auto& known = book->recordsList;
+    auto& records = book->recordsList;
     for (const auto& battle : page.recordsList) {
         const auto same = [&](const auto& other) { return other->startTime == battle->startTime; };
-        if (!battle || std::any_of(known.begin(), known.end(), same)) continue;
+        if (!battle || std::any_of(records.begin(), records.end(), same)) continue;
         battle->MoveSideToFront(UID());
-        known.push_back(battle);
+        records.push_back(battle);
     }
-    std::stable_sort(known.begin(), known.end(),
+    std::stable_sort(records.begin(), records.end(),
                      [](const auto& a, const auto& b) { return a->startTime > b->startTime; });
     return isNewBook;
 }

@@ -75,8 +75,8 @@ public:
     }
 
     const PunishData* GetPunishData(const std::string& roleId) const {   // null if none is known
-        const auto known = punishDataCache_.find(roleId);
-        return known == punishDataCache_.end() ? nullptr : &known->second;
+        const auto found = punishDataCache_.find(roleId);
+        return found == punishDataCache_.end() ? nullptr : &found->second;
     }
 
 private:

@@ -153,8 +153,8 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     server.Do([&](DevServer::World& world) { world.storage = cloud.Url(); });
     BobComes();
     AwaitLobby();
-    const std::string asks = R"({"targetId":")" + Ann().Uid + R"("})";
-    EXPECT_EQ(BobSays(Id::ObserverUserSimpleNpInfo, asks).find(".png"), std::string::npos);
+    const std::string request = R"({"targetId":")" + Ann().Uid + R"("})";
+    EXPECT_EQ(BobSays(Id::ObserverUserSimpleNpInfo, request).find(".png"), std::string::npos);
     OpenProfile();
     Press(attribute, "ApproveBtn");
     Type(form, "NameInputField", "Ann Smith");
@@ -181,8 +181,8 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     for (const char* const secret : {"987654321", "555666777", "Ann Smith"})
         EXPECT_FALSE(Logged(secret)) << secret;
 
-    SinglePathArgs taken{0, std::filesystem::absolute("assets/ui/heads/5.png").string()};
-    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, taken);
+    SinglePathArgs photo{0, std::filesystem::absolute("assets/ui/heads/5.png").string()};
+    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, photo);
     Picture("profile_photos");
     ASSERT_TRUE(Until([&] { return Ann().VoiceActor.Photos.size() == 1; }));
     Wait(10);
@@ -190,7 +190,7 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     EXPECT_TRUE(wall->GetListItemAtIndex(0)->Owner().Find("ShowBigBtn")->Get<GameUI::UIButton>()->Visiable());
     EXPECT_FALSE(
         wall->GetListItemAtIndex(1)->Owner().Find("ShowBigBtn")->Get<GameUI::UIButton>()->Visiable());
-    EXPECT_NE(BobSays(Id::ObserverUserSimpleNpInfo, asks).find(Ann().VoiceActor.Photos[0]),
+    EXPECT_NE(BobSays(Id::ObserverUserSimpleNpInfo, request).find(Ann().VoiceActor.Photos[0]),
               std::string::npos);
 }
 
@@ -198,8 +198,8 @@ TEST_F(ProfileThreadsTest, LookAtOthers) {
     BobComes();
     BobSays(Id::NameplateChangeSignature, R"({"signature":"I play support."})");
     AwaitLobby();
-    const std::string bobs = std::to_string(*bob->role);
-    GameUI::PlayerRow::ShowNameplate(bobs);
+    const std::string bobUid = std::to_string(*bob->role);
+    GameUI::PlayerRow::ShowNameplate(bobUid);
     Await("LobbyNpCheckPanel", "SignatureText");
     EXPECT_EQ(Text("LobbyNpCheckPanel", "SignatureText"), "I play support.");
     Picture("other");

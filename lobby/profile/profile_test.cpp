@@ -152,7 +152,7 @@ TEST_F(RecordPagesThreads, AreFetchedAtTheEndOfTheList) {
     const auto page = make<BattleRecordBook>();
     page->recordsNum = 25;
     const auto atTheEnd = [] { Raise(LobbyEvent::LOBBY_ObserveUser_EndDragRefresh); };
-    const auto comes = [&](int number) {
+    const auto receivePage = [&](int number) {
         page->pageId = number;
         Raise(LobbyEvent::LOBBY_ObserveBattleRecordBookResponse, page);
     };
@@ -160,19 +160,19 @@ TEST_F(RecordPagesThreads, AreFetchedAtTheEndOfTheList) {
     Raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, bob);
     EXPECT_EQ(ObserveUserInfoMgr::Instance().UID(), "bob");
     atTheEnd();   // the first page arrives by itself
-    comes(1);
+    receivePage(1);
     atTheEnd();   // requests a page
     atTheEnd();
     for (int i = 0; i < 2; ++i) TimerManagerBase::StaticUpdate(10);
     atTheEnd();   // again, as there was no response
-    comes(2);
+    receivePage(2);
     atTheEnd();
-    comes(3);
+    receivePage(3);
     atTheEnd();   // that was the last one
-    std::string asked;
+    std::string pages;
     Until([&] { return peer.Requests().size() >= 3; });
-    for (const std::string& request : peer.Requests()) asked += request.substr(request.find("pageId"), 10);
-    EXPECT_EQ(asked, "pageId\":2,pageId\":2,pageId\":3,");
+    for (const std::string& request : peer.Requests()) pages += request.substr(request.find("pageId"), 10);
+    EXPECT_EQ(pages, "pageId\":2,pageId\":2,pageId\":3,");
     universe->Dispose();
 }
 

@@ -38,8 +38,8 @@ MIRRORED(int, Headgear, Headgear)
 #undef MIRRORED
 
 Ref<SocietyInfo> SocietyMgr::GetSociety(const std::string& uid) const {
-    const auto known = societies_.find(uid);
-    return known == societies_.end() ? nullptr : known->second;
+    const auto found = societies_.find(uid);
+    return found == societies_.end() ? nullptr : found->second;
 }
 
 bool SocietyMgr::AddSociety(const Ref<SocietyInfo>& society) {
@@ -59,8 +59,8 @@ std::vector<Ref<SocietyInfo>> SocietyMgr::FocusList() const {
 }
 
 Ref<SocietyInfo> SocietyMgr::GetFocusSociety(const std::string& uid) const {
-    const Ref<SocietyInfo> known = GetSociety(uid);
-    return known && known->VoiceActor.Focus && uid != PlayerId ? known : nullptr;
+    const Ref<SocietyInfo> society = GetSociety(uid);
+    return society && society->VoiceActor.Focus && uid != PlayerId ? society : nullptr;
 }
 
 void SocietyMgr::Clear() {
@@ -75,7 +75,7 @@ void SocietyMgr::OnUnload() {
 }
 
 Ref<SocietyInfo> SocietyHelp::CreateSociety(const std::string& uid) {
-    if (const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid)) return known;
+    if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(uid)) return society;
     const auto society = make<SocietyInfo>();
     society->Uid = uid;
     SocietyMgr::Instance().AddSociety(society);

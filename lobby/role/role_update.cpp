@@ -64,16 +64,16 @@ void TakeDraws(const PushRoleUpdate& push) {
         Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_SKILLPOINTCOPY);
     }
     if (push.HasSpagirismBuyNum) {
-        for (const auto& bought : push.SpagirismBuyNum) store.goldStoreBought[bought.Itemid] = bought.Num;
+        for (const auto& entry : push.SpagirismBuyNum) store.goldStoreBought[entry.Itemid] = entry.Num;
         Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
     }
     if (push.HasSpagirismSumbuyNum) {
-        for (const auto& bought : push.SpagirismSumbuyNum) store.goldStoreBought[bought.Itemid] = bought.Num;
+        for (const auto& entry : push.SpagirismSumbuyNum) store.goldStoreBought[entry.Itemid] = entry.Num;
         Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
     }
     if (push.HasDrawRewardDetail) {
-        for (const auto& drawn : push.DrawRewardDetail)
-            ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
+        for (const auto& entry : push.DrawRewardDetail)
+            ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(entry.RewardType)] = entry.Num;
         Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
     }
 }

@@ -15,9 +15,9 @@
 namespace {
 using namespace GameMsg;
 
-void RaiseSetting(UserSettingArgs setting, EventWith<UserSettingArgs> then) {
+void RaiseSetting(UserSettingArgs setting, EventWith<UserSettingArgs> event) {
     Raise(LobbyEvent::LOBBY_USER_SETTING, setting);
-    Raise(then, setting);
+    Raise(event, setting);
 }
 
 void OnSettings(const UserQuerySettingInfoResponse& answer) {

@@ -12,12 +12,12 @@ using namespace GameMsg;
 
 namespace {
 // The key of the device's copy.
-std::string KeyOf(int type, const char* what) {
+std::string KeyOf(int type, const char* suffix) {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     if (!player)
         GameLogging::Fatal(FatalDefine::Exception,
                            "Can't load or save a setting: the local player is unknown");
-    return Format("{0}_{1}_{2}", player ? player->InstanceID() : "", type, what);
+    return Format("{0}_{1}_{2}", player ? player->InstanceID() : "", type, suffix);
 }
 
 int LocalVersion(int type) { return PrefsDataManager::ReadInt(KeyOf(type, "version"), 0); }

@@ -93,12 +93,12 @@ TEST_F(LobbyReconnectThreads, ThePlayersRoomAndBattleAreRestored) {
     EXPECT_THAT(peer.Requests(), testing::ElementsAre(R"(2210 {"step":1})", "206 {}", R"(2210 {"step":2})"));
 
     // The room's battle may or may not be going on.
-    for (const auto& [state, then] :
+    for (const auto& [state, windows] :
          {std::pair{UserState::Battle, "data battle "}, {UserState::BattleEnd, "data Battle.IsEnd "}}) {
         user.UserState.SetValue(state);
         Raise(LobbyEvent::QUERY_CONNECTION_INFO, 1);
         SendRoom(7, RoomStates::EnterBS);
-        EXPECT_EQ(Windows(), then);
+        EXPECT_EQ(Windows(), windows);
     }
     // A player looking at the result stays there, whether the room is gone or still waits for them.
     user.IsInCombat = true;

@@ -22,9 +22,9 @@ void RoomCpController::OnEnable() {
 void RoomCpController::OnRoomAdjustPositionPush(const RoomAdjustPosArgs& args) {
     SeatInfo *const from = Info().SeatAt(args.fromPos), *const to = Info().SeatAt(args.toPos);
     if (!from || !to) return;
-    const std::string moved = from->SummonerUid();
+    const std::string movedUid = from->SummonerUid();
     from->SetSummonerUid(to->SummonerUid());
-    to->SetSummonerUid(moved);
+    to->SetSummonerUid(movedUid);
 }
 
 void RoomCpController::OnRoomCpRoomStart(const RoomCpStartArgs& args) {

@@ -10,8 +10,8 @@ RoomStates RoomHelp::GetRoomState(int stateId) {
     return stateId >= 0 && stateId < int(std::size(states)) ? states[stateId] : Idle;
 }
 
-Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& msg) {
-    const auto& from = msg.RoomInfo;
+Ref<RoomInfo> RoomHelp::CreateRoomInfo(const GameMsg::EnterRoomResponse& answer) {
+    const auto& from = answer.RoomInfo;
     const Ref<RoomInfo> info = make<RoomInfo>(RoomType(from.RoomType));
     info->Id = from.RoomId;
     info->SetLifeTimeMs(from.CountDownTime);

@@ -10,7 +10,7 @@ namespace MobaRoom {
 struct RoomHelp {
     static RoomStates GetRoomState(int stateId);   // from the server's number for it
     // Without the members, who are seated once the room exists.
-    static Ref<RoomInfo> CreateRoomInfo(const GameMsg::EnterRoomResponse& msg);
+    static Ref<RoomInfo> CreateRoomInfo(const GameMsg::EnterRoomResponse& answer);
     // A copy for the same players in another room. The caller sets its id and lifetime.
     static Ref<RoomInfo> CreateRoomInfo(const RoomInfo& srcInfo);
     static Ref<RoomInfo> CreateRoomInfo(const RoomInfoArgs& args);   // a row in the list of rooms

@@ -59,10 +59,10 @@ bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
 }
 
 // The battle's map and mode.
-int InstanceTypeOf(RoomType type, int wanted) {
+int InstanceTypeOf(RoomType type, int wantedType) {
     constexpr int fiveAgainstFive = 100000003;
     const int map = ModeOf(type).map;
-    return map ? map : wanted ? wanted : fiveAgainstFive;
+    return map ? map : wantedType ? wantedType : fiveAgainstFive;
 }
 
 void FillRequest(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
@@ -148,9 +148,9 @@ void RoomHelper::InviteFriend(std::int64_t roomId, const std::string& password,
     Send(RoomRequest::InviteFriend, message);
 }
 
-void RoomHelper::OpenInvitePerMission(std::int64_t roomId, const std::string& summingUId) {
+void RoomHelper::OpenInvitePerMission(std::int64_t roomId, const std::string& uid) {
     using M = RoomHandlerOpenInvitePenrmissionRequest;
-    Send<M>(RoomRequest::OpenInvitePerMission, roomId, &M::RoomerId, summingUId);
+    Send<M>(RoomRequest::OpenInvitePerMission, roomId, &M::RoomerId, uid);
 }
 
 void RoomHelper::KickPlayer(std::int64_t roomId, int pos) {

@@ -29,7 +29,7 @@ struct RoomHelper {
     static void LadderConfirmEnter(std::int64_t roomId);
     static void InviteFriend(std::int64_t roomId, const std::string& password,
                              const std::vector<std::string>& friends);
-    static void OpenInvitePerMission(std::int64_t roomId, const std::string& summingUId);
+    static void OpenInvitePerMission(std::int64_t roomId, const std::string& uid);
     static void KickPlayer(std::int64_t roomId, int pos);
     static void SwitchPosition(std::int64_t roomId, int pos);
     static void SwitchJudgeSeat(std::int64_t roomId, int pos, bool isOpen);

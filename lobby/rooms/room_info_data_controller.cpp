@@ -54,13 +54,13 @@ std::vector<Change> LooksOf(const SummonerInfo& info) {
             {Choice::SUMMONER_HEADFRAME, info.HeadBox}};
 }
 
-void SetLadder(const SeatInfo& seat, const SummonerInfo& told) {
+void SetLadder(const SeatInfo& seat, const SummonerInfo& newInfo) {
     const Ref<Summoner> summoner = seat.Summoner();
-    if (!summoner || told.LadderLevel == 0) return;   // the lobby hasn't sent it
+    if (!summoner || newInfo.LadderLevel == 0) return;   // the lobby hasn't sent it
     SummonerInfo& info = *summoner->SummonerInfo;
-    info.Score = told.Score;
-    info.LadderLevel = told.LadderLevel;
-    info.LadderStatusFlag = told.LadderStatusFlag;
+    info.Score = newInfo.Score;
+    info.LadderLevel = newInfo.LadderLevel;
+    info.LadderStatusFlag = newInfo.LadderStatusFlag;
 }
 
 enum Values { All, OnlySet };   // OnlySet: the others haven't changed
@@ -198,21 +198,21 @@ void RoomInfoDataController::CheckSwapPosition(SeatInfo& seat, RoomAction action
 
 void RoomInfoDataController::ReqSwapPosition(const RoomReqSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
-    if (SeatInfo* const asks = Info().GetSeatInfo(args.reqRoomerUid))
-        asks->StartSwap(SwapStates::Request, args.swapInterval, args.respRoomerUid);
-    if (SeatInfo* const asked = Info().GetSeatInfo(args.respRoomerUid))
-        asked->StartSwap(SwapStates::Response, args.swapInterval, args.reqRoomerUid);
+    if (SeatInfo* const requester = Info().GetSeatInfo(args.reqRoomerUid))
+        requester->StartSwap(SwapStates::Request, args.swapInterval, args.respRoomerUid);
+    if (SeatInfo* const responder = Info().GetSeatInfo(args.respRoomerUid))
+        responder->StartSwap(SwapStates::Response, args.swapInterval, args.reqRoomerUid);
 }
 
 void RoomInfoDataController::RespSwapPosition(const RoomRespSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
-    SeatInfo *const asked = Info().GetSeatInfo(args.respRoomerUid), *const asks =
-                                                                        Info().GetSeatInfo(args.reqRoomerUid);
-    if (args.agree && asks && asked) {
-        asks->SetSummonerUid(args.respRoomerUid);
-        asked->SetSummonerUid(args.reqRoomerUid);
+    SeatInfo* const responder = Info().GetSeatInfo(args.respRoomerUid);
+    SeatInfo* const requester = Info().GetSeatInfo(args.reqRoomerUid);
+    if (args.agree && requester && responder) {
+        requester->SetSummonerUid(args.respRoomerUid);
+        responder->SetSummonerUid(args.reqRoomerUid);
     }
-    for (SeatInfo* const seat : {asks, asked})
+    for (SeatInfo* const seat : {requester, responder})
         if (seat) seat->SwapCancel();
 }
 

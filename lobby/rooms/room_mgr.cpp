@@ -116,9 +116,9 @@ void RoomMgr::CheckRoomInvalid() const {
 }
 
 void RoomMgr::ClearInvalidCacheRoom() {
-    const std::vector<std::int64_t> kept = std::exchange(cacheRoomIds_, {});
+    const std::vector<std::int64_t> idsToKeep = std::exchange(cacheRoomIds_, {});
     for (const Ref<Room>& room : std::vector(rooms_))
-        if (std::find(kept.begin(), kept.end(), room->InstanceID()) == kept.end())
+        if (std::find(idsToKeep.begin(), idsToKeep.end(), room->InstanceID()) == idsToKeep.end())
             RemoveSaveRoom(room->InstanceID());
     curRoomId_ = -1;   // SetLastIndexToCurRoom follows, and notifies the listeners
 }
@@ -127,9 +127,9 @@ void RoomMgr::ClearCacheRoom() {
     if (std::any_of(rooms_.begin(), rooms_.end(), [](const auto& room) { return room->IsLocalBSRoom(); }))
         return;
     // A referee still watches the battle after its end, and needs to know who played.
-    const Ref<Room> watched = CurRoom();
-    if (watched && watched->RoomInfo->IsPlayerReferee() && UserInfoManager::Instance().IsInBattle())
-        watched->RoomInfo->States = RoomStates::Invalid;
+    const Ref<Room> room = CurRoom();
+    if (room && room->RoomInfo->IsPlayerReferee() && UserInfoManager::Instance().IsInBattle())
+        room->RoomInfo->States = RoomStates::Invalid;
     else
         Clear();
 }
@@ -172,13 +172,13 @@ std::vector<const SeatInfo*> RoomMgr::SortSeatInfo() const {
     const Ref<Room> room = CurRoom();
     if (!room) return {};
     std::vector<const SeatInfo*> seats;
-    const SeatInfo* mine = nullptr;
+    const SeatInfo* ownSeat = nullptr;
     for (const SeatInfo& seat : room->RoomInfo->SeatsInfo)
         if (seat.SummonerUid() == LocalUid())
-            mine = &seat;
+            ownSeat = &seat;
         else
             seats.push_back(&seat);
-    seats.insert(seats.begin() + std::min<std::ptrdiff_t>(2, seats.size()), mine);
+    seats.insert(seats.begin() + std::min<std::ptrdiff_t>(2, seats.size()), ownSeat);
     return seats;
 }
 

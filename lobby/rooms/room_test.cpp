@@ -166,20 +166,20 @@ TEST_F(RoomTest, PlayersWhoDidntAcceptAreNamedToTheirTeam) {
     for (const bool mate : {true, false}) {
         const Ref<Room> room = Enter(7, RoomType::Match5V5);
         for (SeatInfo& seat : room->RoomInfo->SeatsInfo) seat.Confirm = !mate || seat.SummonerUid() != "2";
-        const std::string said = ReactionTo("PushRoomExit", R"({"roomId":7,"code":211})");
-        EXPECT_NE(said.find(mate ? LocalText("Room.DidntAccept", "Bob") : "Room.NotStartMatch"),
+        const std::string reaction = ReactionTo("PushRoomExit", R"({"roomId":7,"code":211})");
+        EXPECT_NE(reaction.find(mate ? LocalText("Room.DidntAccept", "Bob") : "Room.NotStartMatch"),
                   std::string::npos)
-            << said;
+            << reaction;
     }
 }
 
 TEST_F(RoomTest, ReturningToACustomRoomIsExplained) {
-    for (const auto& [type, own] : {std::pair(RoomType::Custom1V1, true), {RoomType::Match5V5, false}}) {
+    for (const auto& [type, isCustom] : {std::pair(RoomType::Custom1V1, true), {RoomType::Match5V5, false}}) {
         Enter(7, type);
         ReactionTo("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
-        const std::string said =
+        const std::string reaction =
             ReactionTo("PushRoomGoesBackToWaitState", R"({"roomId":7,"countDownTime":5000})");
-        EXPECT_EQ(said.find("Room.NotStartGame") != std::string::npos, own) << said;
+        EXPECT_EQ(reaction.find("Room.NotStartGame") != std::string::npos, isCustom) << reaction;
     }
 }
 
@@ -220,7 +220,7 @@ TEST_F(RoomTest, OnlyValidStateChangesAreAllowed) {
     const Ref<Room> room = Enter(7, RoomType::Match5V5);
     for (int event = Event::ROOM_FSM_VIEW_STATE_IDLE; event <= Event::ROOM_FSM_VIEW_STATE_ENTERBS; ++event)
         Listen(*room, event);
-    const auto says = [&](int event) {
+    const auto statesAfter = [&](int event) {
         TakeWords();
         room->RaiseEvent(event);
         std::string states;
@@ -228,17 +228,17 @@ TEST_F(RoomTest, OnlyValidStateChangesAreAllowed) {
             if (word.starts_with("6000")) states += word + ' ';
         return states + Reports();
     };
-    EXPECT_EQ(says(Event::ROOM_FSM_STATE_SELECTHERO_READY), "GameException(5001) ");
-    EXPECT_EQ(says(Event::ROOM_FSM_STATE_TEAMING), "");
-    EXPECT_EQ(says(Event::ROOM_FSM_STATE_MATCHING), "600011=out 600012=in ");
-    EXPECT_EQ(says(Event::ROOM_FSM_STATE_SELECTHERO_SELECT), "GameException(5000) ");
-    EXPECT_EQ(says(Event::ROOM_FSM_STATE_CONFIRMMATCH), "600012=out 600013=in ");
-    EXPECT_EQ(says(Event::ROOM_FSM_STATE_MATCHING), "GameException(5002) ");
-    EXPECT_EQ(says(Event::ROOM_FSM_STATE_SELECTHERO_SELECT), "600013=out 600014=in ");
-    EXPECT_EQ(says(Event::ROOM_FSM_STATE_IDLE), "600014=out 600010=in ");
+    EXPECT_EQ(statesAfter(Event::ROOM_FSM_STATE_SELECTHERO_READY), "GameException(5001) ");
+    EXPECT_EQ(statesAfter(Event::ROOM_FSM_STATE_TEAMING), "");
+    EXPECT_EQ(statesAfter(Event::ROOM_FSM_STATE_MATCHING), "600011=out 600012=in ");
+    EXPECT_EQ(statesAfter(Event::ROOM_FSM_STATE_SELECTHERO_SELECT), "GameException(5000) ");
+    EXPECT_EQ(statesAfter(Event::ROOM_FSM_STATE_CONFIRMMATCH), "600012=out 600013=in ");
+    EXPECT_EQ(statesAfter(Event::ROOM_FSM_STATE_MATCHING), "GameException(5002) ");
+    EXPECT_EQ(statesAfter(Event::ROOM_FSM_STATE_SELECTHERO_SELECT), "600013=out 600014=in ");
+    EXPECT_EQ(statesAfter(Event::ROOM_FSM_STATE_IDLE), "600014=out 600010=in ");
     room->SetRoomStates(SelectHeroReady);   // whatever its state was
     EXPECT_EQ(room->RoomInfo->States, SelectHeroReady);
-    EXPECT_EQ(says(Event::ROOM_FSM_STATE_TEAMING), "600015=out 600011=in ");   // somebody has left
+    EXPECT_EQ(statesAfter(Event::ROOM_FSM_STATE_TEAMING), "600015=out 600011=in ");   // somebody has left
     room->SetRoomStates(SelectHeroReady);
 
     // A battle on this device waits until its players are known.
@@ -366,19 +366,19 @@ TEST_F(RoomTest, PlayersChoicesAreApplied) {
                          RoomPosArgs{.pos = pos, .roomAction = action, .summonerInfo = info});
     };
     const Ref<SummonerInfo> bob = players.GetSummoner("2")->SummonerInfo;
-    const Ref<SummonerInfo> news = make<SummonerInfo>();
-    news->PetId = 4;
-    tell(2, RoomAction::ConfirmSelectData, news);
+    const Ref<SummonerInfo> changes = make<SummonerInfo>();
+    changes->PetId = 4;
+    tell(2, RoomAction::ConfirmSelectData, changes);
     EXPECT_EQ(bob->PetId, 4);
     EXPECT_EQ(bob->HeroId(), 101);
-    news->PetId = 0;
-    tell(2, RoomAction::ConfirmSelectData, news);
+    changes->PetId = 0;
+    tell(2, RoomAction::ConfirmSelectData, changes);
     EXPECT_EQ(bob->PetId, 4);   // only what has changed
-    tell(2, RoomAction::SelectHero, news);
+    tell(2, RoomAction::SelectHero, changes);
     EXPECT_EQ(bob->PetId, 0);
-    tell(1, RoomAction::SummonerInfo, news);   // nobody sits there, and nothing has changed
+    tell(1, RoomAction::SummonerInfo, changes);   // nobody sits there, and nothing has changed
     EXPECT_EQ(Reports(), "");
-    tell(1, RoomAction::SelectHero, news);
+    tell(1, RoomAction::SelectHero, changes);
     EXPECT_NE(Reports().find("(3101)"), std::string::npos);
 
     for (const int hero : {1, 2, 3, 4}) room->RaiseEvent(Event::ROOM_ROLLHERO, RoomRollHeroArgs{{hero}});
@@ -400,11 +400,11 @@ TEST_F(RoomTest, SeatsByType) {
         EXPECT_TRUE(info.SeatsInfo[judges].IsLock);
     }
     // Players who return after the start find no substitutes.
-    GameMsg::EnterRoomResponse told;
-    told.RoomInfo.RoomType = int(RoomType::Competition);
+    GameMsg::EnterRoomResponse answer;
+    answer.RoomInfo.RoomType = int(RoomType::Competition);
     for (const auto& [status, seats] : {std::pair(0, 20u), {2, 12u}}) {
-        told.RoomInfo.Status = status;
-        EXPECT_EQ(RoomHelp::CreateRoomInfo(told)->SeatsInfo.size(), seats);
+        answer.RoomInfo.Status = status;
+        EXPECT_EQ(RoomHelp::CreateRoomInfo(answer)->SeatsInfo.size(), seats);
     }
     const auto others = [&] { return rooms.SortSeatInfo(); };
     EXPECT_TRUE(others().empty());
@@ -442,8 +442,8 @@ TEST_F(RoomTest, Tournaments) {
     rooms.Clear();
     const auto call = [&](std::int64_t id) {
         user.UserState.SetValue(UIEnum::UserState::Battle);
-        RoomSystemInviteCpArgs late{.roomId = id, .time = 9000};
-        Raise(Event::ROOM_SYSTEM_INVITE_CP_ROOM, late);
+        RoomSystemInviteCpArgs invitation{.roomId = id, .time = 9000};
+        Raise(Event::ROOM_SYSTEM_INVITE_CP_ROOM, invitation);
         return invites.GetLastInvite()->RoomId;
     };
     EXPECT_EQ(call(7), 6);
@@ -518,29 +518,29 @@ TEST_F(RoomTest, ARefereeKeepsTheRoomUntilLeavingTheBattle) {
 
 // The lobby sends what the battle needs to know about each player.
 TEST_F(RoomTest, LocalBattlesGetPlayerDataFromTheLobby) {
-    Ref<GameMsg::MatchRoomEnterRequset> made;
-    Ports::LocalServerMgr::CreateBSClientMatchRoom = [&](const auto& room) { made = room; };
+    Ref<GameMsg::MatchRoomEnterRequset> createdRoom;
+    Ports::LocalServerMgr::CreateBSClientMatchRoom = [&](const auto& room) { createdRoom = room; };
     const char *const message = "LocalBSInfoRecv", *const ann = R"({"user_id":"1","skin_id":10101})",
                       *const bob = R"({"user_id":"2","skin_id":10201})",
                       *const computer = R"({"user_id":"3","skin_id":10301})";
-    const auto answer = [&](const std::string& who) {
+    const auto answer = [&](const std::string& infos) {
         ReactionTo(
             message,
-            Format(R"({{"code":0,"localBsInfo":[{0}],"userInfo":[{{"user_id":"2","camp":1}}]}})", who));
+            Format(R"({{"code":0,"localBsInfo":[{0}],"userInfo":[{{"user_id":"2","camp":1}}]}})", infos));
     };
     answer(ann);
-    EXPECT_FALSE(made);   // there is no room
+    EXPECT_FALSE(createdRoom);   // there is no room
     Enter(7, RoomType::Match5V5);
     answer(Format("{0},{1},{2}", ann, bob, computer));
-    ASSERT_TRUE(made);
-    ASSERT_EQ(made->RoomInfo.RoomersInfo.size(), 3u);   // without the free seat
-    const auto& second = made->RoomInfo.RoomersInfo[1];
+    ASSERT_TRUE(createdRoom);
+    ASSERT_EQ(createdRoom->RoomInfo.RoomersInfo.size(), 3u);   // without the free seat
+    const auto& second = createdRoom->RoomInfo.RoomersInfo[1];
     EXPECT_EQ(second.RoomerInfo.Name, "Bob");
     EXPECT_EQ(second.UserInfo.SkinId, 10201);
     EXPECT_EQ(second.UserInfo.BaseInfo.Camp, 1);
-    EXPECT_NO_THROW(made->SerializeToBytes());
+    EXPECT_NO_THROW(createdRoom->SerializeToBytes());
     answer(ann);
-    EXPECT_THROW(made->SerializeToBytes(), GameMsg::MissingField);
+    EXPECT_THROW(createdRoom->SerializeToBytes(), GameMsg::MissingField);
 
     Reports();
     for (int i = 0; i < 6; ++i) {
@@ -563,8 +563,8 @@ TEST_F(RoomTest, CancelingTheSearchForAMatch) {
     for (const auto& [type, size, event] : cases) {
         const Ref<Room> room = Enter(7, type);
         room->RoomInfo->MaxPlayerNum = size;
-        for (const int asked : {Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT, Event::ROOM_CANCEL_MATCH_REQUEST})
-            Listen(*room, asked);
+        for (const int request : {Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT, Event::ROOM_CANCEL_MATCH_REQUEST})
+            Listen(*room, request);
         TakeWords();
         Raise(Event::ROOM_REQUEST_CANCEL_MATCH);
         EXPECT_EQ(TakeWords(), Words(event));

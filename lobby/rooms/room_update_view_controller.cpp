@@ -28,12 +28,12 @@ constexpr int refusedOrTooSlow = 4;   // a code of RoomSwapFailArgs
 // Names the teammates who didn't accept; opponents stay anonymous.
 void ShowUnconfirmedMates() {
     const RoomInfo& last = RoomMgr::Instance().PreRoomInfo();
-    const int own = last.PlayerSeatIndex();
-    if (own < 0 || !last.SeatsInfo[own].Confirm) return;
+    const int seatIndex = last.PlayerSeatIndex();
+    if (seatIndex < 0 || !last.SeatsInfo[seatIndex].Confirm) return;
     std::string names;
     for (const SeatInfo& seat : last.SeatsInfo) {
         const Ref<Summoner> mate = seat.Summoner();
-        if (seat.Confirm || !mate || seat.Camp != last.SeatsInfo[own].Camp) continue;
+        if (seat.Confirm || !mate || seat.Camp != last.SeatsInfo[seatIndex].Camp) continue;
         names += (names.empty() ? "" : ", ") + mate->SummonerInfo->Name;
     }
     Window::Hint(names.empty() ? "Room.NotStartMatch" : LocalText("Room.DidntAccept", names));

@@ -146,10 +146,10 @@ void BattleBoard::BattleDetailsIndexNew::ShowHero() {
 void BattleBoard::BattleDetailsIndexNew::ShowButtons() {
     const SummonerMgr& players = SummonerMgr::Instance();
     const Ref<Summoner> player = players.GetSummoner(record_.uid);
-    const std::string chosen = player && !player->IsPlayer() ? panel_.SelectedAction() : "";
-    addFriendButton->SetActive(chosen == addFriend && !player->IsFriend && !players.IsReferee());
-    complainButton->SetActive(chosen == report);
-    goodButton->SetActive(chosen == clickGood);
+    const std::string action = player && !player->IsPlayer() ? panel_.SelectedAction() : "";
+    addFriendButton->SetActive(action == addFriend && !player->IsFriend && !players.IsReferee());
+    complainButton->SetActive(action == report);
+    goodButton->SetActive(action == clickGood);
 }
 
 void BattleBoard::BattleDetailsIndexNew::OnHead() {

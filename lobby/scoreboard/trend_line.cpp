@@ -40,9 +40,9 @@ void SituationAnalyticalLine::CreatorBossEventLine(const Vector2& from, int boss
     constexpr Color purple{0.5294118f, 0, 1, 1}, yellow{1, 0.92156863f, 0.015686275f, 1};
     DrawsBrush& brush =
         brushes_.emplace_back(DrawsBrush{std::abs(bossEvent) == 2 ? purple : yellow, bossEvent});
-    const float way = bossEvent > 0 ? step : -step,
+    const float stepY = bossEvent > 0 ? step : -step,
                 end = bossEvent > 0 ? origin_.y + area_.y - step : origin_.y - area_.y;
-    for (float y = from.y; way > 0 ? y <= end : y >= end; y += way) brush.points.push_back({from.x, y});
+    for (float y = from.y; stepY > 0 ? y <= end : y >= end; y += stepY) brush.points.push_back({from.x, y});
     brush.points.push_back({from.x, end});
 }
 
@@ -70,7 +70,8 @@ void SituationAnalyticalLine::OnRenderLine() {
     for (const DrawsBrush& brush : brushes_)
         for (std::size_t i = 1; i < brush.drawCount; ++i) {
             const Vector2 &from = brush.points[i - 1], &to = brush.points[i];
-            const Vector2 way = (to - from).Normalized(), aside = Vector2(-way.y, way.x) * halfWidth;
+            const Vector2 direction = (to - from).Normalized(),
+                          aside = Vector2(-direction.y, direction.x) * halfWidth;
             const Vector2 places[] = {from - aside, from + aside, to + aside, to - aside};
             Vertex corners[4];
             for (std::size_t k = 0; k < 4; ++k) {
@@ -137,10 +138,10 @@ void AnalysesDrawLineView::AddIcon(Icons& icons, const char* name, const Vector3
     const ::Camera* const camera = UIRoot::Instance().Camera();
     auto free = std::ranges::find_if(icons, [](const Ref<UIComponent>& icon) { return !icon->Active(); });
     if (free == icons.end()) {
-        const Ref<UIComponent> made = UIComponent::CreateUIComponent(name);
-        if (!made) return GameLogging::Error("Can't draw the battle's trend line: {0} is missing", name);
-        bossIconContainer->AddChild(made.get(), "");
-        free = icons.insert(icons.end(), made);
+        const Ref<UIComponent> icon = UIComponent::CreateUIComponent(name);
+        if (!icon) return GameLogging::Error("Can't draw the battle's trend line: {0} is missing", name);
+        bossIconContainer->AddChild(icon.get(), "");
+        free = icons.insert(icons.end(), icon);
     }
     (*free)->SetActive(true);
     const Vector3 depth = camera->WorldToScreen(bossIconContainer->rectTransform().WorldPosition());

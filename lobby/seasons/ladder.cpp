@@ -36,8 +36,8 @@ bool LadderDataManager::IsReceived(int index) const {
 }
 
 int LadderDataManager::GetImportantRewardInfo() const {
-    const auto great = std::ranges::find(rewardItems, 1, &LadderRewardInfo::tips);
-    return great == rewardItems.end() ? 0 : int(great - rewardItems.begin());
+    const auto found = std::ranges::find(rewardItems, 1, &LadderRewardInfo::tips);
+    return found == rewardItems.end() ? 0 : int(found - rewardItems.begin());
 }
 
 int LadderDataManager::GetRewardInfoByRankLevel(int ladderLevel) const {
@@ -117,9 +117,9 @@ void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& ans
     Ladder().ReachRankTimes = answer.ReachRankTimes != 0;
     TakeFlags(answer.LadderRewardFlag);
     Ladder().rewardItems.clear();
-    for (const auto& told : answer.RewardInfo) {
-        LadderRewardInfo reward{told.LadderLev, ToldText(*told.Name), told.Tips, {}};
-        for (const auto& item : told.Items) reward.rewardItems.push_back({item.Type, item.Data, item.Num});
+    for (const auto& entry : answer.RewardInfo) {
+        LadderRewardInfo reward{entry.LadderLev, ToldText(*entry.Name), entry.Tips, {}};
+        for (const auto& item : entry.Items) reward.rewardItems.push_back({item.Type, item.Data, item.Num});
         Ladder().rewardItems.push_back(std::move(reward));
     }
     Raise(E::LOBBY_QUERY_LADDER_REWARDINFO);
@@ -135,21 +135,21 @@ void LadderBusiness::RefreshRewardInfo(const GetLadderRewardResponse& answer) {
 
 // ---- Seasons
 
-template <class Told> static void TakeSeason(const Told& told, HistoryRankData& season) {
-    season.SeasonId = told.SeasonId;
-    season.MaxLadderLevel = told.MaxLadderLevel;
-    season.MaxLadderScore = told.MaxLadderScore;
-    season.totalTimes = told.TotalTimes;
-    season.winTimes = told.WinTimes;
+template <class Record> static void TakeSeason(const Record& record, HistoryRankData& season) {
+    season.SeasonId = record.SeasonId;
+    season.MaxLadderLevel = record.MaxLadderLevel;
+    season.MaxLadderScore = record.MaxLadderScore;
+    season.totalTimes = record.TotalTimes;
+    season.winTimes = record.WinTimes;
 }
 
 // If the lobby hasn't counted the current season yet, the player's own numbers are used.
 static void RaiseHistory() {
     auto& seasons = Ladder().historyItems;
-    const auto present = std::ranges::find(seasons, User().CurrSeasonId, &HistoryRankData::SeasonId);
-    if (present != seasons.end() && present->MaxLadderLevel == 0) {
-        present->MaxLadderLevel = User().maxRankLevel.Value();
-        present->MaxLadderScore = User().maxRankScore.Value();
+    const auto currentSeason = std::ranges::find(seasons, User().CurrSeasonId, &HistoryRankData::SeasonId);
+    if (currentSeason != seasons.end() && currentSeason->MaxLadderLevel == 0) {
+        currentSeason->MaxLadderLevel = User().maxRankLevel.Value();
+        currentSeason->MaxLadderScore = User().maxRankScore.Value();
     }
     Raise(E::LOBBY_HISTORYRANK_UPDATE);
 }
@@ -162,9 +162,9 @@ void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& a
     auto& seasons = Ladder().historyItems;
     seasons.clear();
     for (const int id : ids) seasons.emplace_back().SeasonId = id;
-    for (const auto& told : answer.LadderSeasons) {
-        const auto season = std::ranges::find(seasons, int(told.SeasonId), &HistoryRankData::SeasonId);
-        if (season != seasons.end()) TakeSeason(told, *season);
+    for (const auto& record : answer.LadderSeasons) {
+        const auto season = std::ranges::find(seasons, int(record.SeasonId), &HistoryRankData::SeasonId);
+        if (season != seasons.end()) TakeSeason(record, *season);
     }
     RaiseHistory();
 }
@@ -178,12 +178,12 @@ void LadderBusiness::RequestHistoryRankDetail() {
 void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetailResponse& answer) {
     auto& seasons = Ladder().historyItems;
     seasons.clear();
-    for (const auto& told : answer.BattleStatistics) {
-        if (!LadderSeasonDataMgr::Instance().GetData(told.SeasonId)) continue;
+    for (const auto& record : answer.BattleStatistics) {
+        if (!LadderSeasonDataMgr::Instance().GetData(record.SeasonId)) continue;
         HistoryRankData& season = seasons.emplace_back();
-        TakeSeason(told, season);
-        season.StreakTimes = told.StreakTimes;
-        for (const auto& hero : told.FirstThreeInfo)
+        TakeSeason(record, season);
+        season.StreakTimes = record.StreakTimes;
+        for (const auto& hero : record.FirstThreeInfo)
             season.HeroesList.push_back({{hero.TotalTimes, hero.WinTimes}, hero.HeroId});
     }
     RaiseHistory();
@@ -212,12 +212,12 @@ void LadderBusiness::OpenRankModelPanel(int heroId) {
 static void OnReward(GetLadderRewardResponse& answer) {
     if (Failed(answer.Code)) return;
     std::vector<GameUI::GetItemData> items;
-    GetLadderRewardRequest asked;
-    const int index = AnsweredRequest(asked) ? Ladder().GetRewardInfoByRankLevel(asked.LadderLev) : -1;
+    GetLadderRewardRequest request;
+    const int index = AnsweredRequest(request) ? Ladder().GetRewardInfoByRankLevel(request.LadderLev) : -1;
     if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(index))
         for (const LadderRewardItem& item : reward->rewardItems)
-            if (auto got = ItemHelper::CreateItemData(item.type, item.data, item.num))
-                items.push_back(std::move(*got));
+            if (auto itemData = ItemHelper::CreateItemData(item.type, item.data, item.num))
+                items.push_back(std::move(*itemData));
     if (!items.empty())
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
     Raise(E::LOBBY_REFRESH_LADDER_REWARDINFO, &answer);

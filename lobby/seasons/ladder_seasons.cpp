@@ -22,9 +22,9 @@ const std::vector<LadderSeasonData>& LadderSeasonDataMgr::Seasons() {
 
 std::vector<int> LadderSeasonDataMgr::GetAllLadderSeason() {
     std::vector<int> ids;
-    const int present = UserInfoManager::Instance().CurrSeasonId;   // 0: not yet received from the lobby
+    const int currentId = UserInfoManager::Instance().CurrSeasonId;   // 0: not yet received from the lobby
     for (const LadderSeasonData& season : Seasons())
-        if (present == 0 || season.id <= present) ids.push_back(season.id);
+        if (currentId == 0 || season.id <= currentId) ids.push_back(season.id);
     return ids;
 }
 

@@ -111,14 +111,14 @@ bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
     left_.clear();
     const Ref<Room> room = CurRoom();
     if (!room) return false;
-    const int own = room->RoomInfo->PlayerSeatIndex(), first = own < seatsPerCamp ? 0 : seatsPerCamp;
+    const int ownPos = room->RoomInfo->PlayerSeatIndex(), first = ownPos < seatsPerCamp ? 0 : seatsPerCamp;
     const bool isSolo = RoomMgr::Instance().Is({RoomType::Custom1V1, RoomType::Match1V1});
     bool confirmed = false;
     for (int pos = first; pos < first + seatsPerCamp; ++pos) {
         const SeatInfo* const seat = room->RoomInfo->SeatAt(pos);
-        if (!seat || (isSolo && pos != own)) continue;
+        if (!seat || (isSolo && pos != ownPos)) continue;
         left_.emplace_back(*seat);
-        confirmed |= pos == own && left_.back().HeroState == SlotState::Selected;
+        confirmed |= pos == ownPos && left_.back().HeroState == SlotState::Selected;
     }
     return confirmed;
 }

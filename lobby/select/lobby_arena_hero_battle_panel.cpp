@@ -26,8 +26,8 @@ Ref<BattleStatisticsData> Statistics() {
 void LobbyArenaHeroBattlePanel::OnInit(UIPanel& panel) {
     for (int i = 0; i < seatsPerCamp; ++i) {
         const std::string place = "Index" + std::to_string(i);
-        SceneObject* const at = panel.Owner().Find(place);
-        UIContainer* const container = at ? at->Get<UIContainer>() : nullptr;
+        SceneObject* const object = panel.Owner().Find(place);
+        UIContainer* const container = object ? object->Get<UIContainer>() : nullptr;
         if (!container) {
             GameLogging::Error("LobbyArenaHeroBattlePanel has no {0}", place);
             break;
@@ -51,22 +51,22 @@ void LobbyArenaHeroBattlePanel::OnShow() {
     Listen<&This::OnStatisticsDataUpdate>(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE);
 }
 
-void LobbyArenaHeroBattlePanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
-    BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
+void LobbyArenaHeroBattlePanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics) {
+    BattleStatisticsManager::Instance().AddBattleStatisticsData(statistics->sType, statistics, season);
 }
 
-void LobbyArenaHeroBattlePanel::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
+void LobbyArenaHeroBattlePanel::OnShowHeroBattle(const ArenaHeroRateAndTimes& record) {
     if (!MobaRoom::RoomMgr::Instance().IsEnableHeroBattle()) return;
-    const int seat = asked.Index >= seatsPerCamp ? asked.Index - seatsPerCamp : asked.Index;
+    const int seat = record.Index >= seatsPerCamp ? record.Index - seatsPerCamp : record.Index;
     if (seat < 0 || seat >= int(heroBattles_.size()))
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There is no view for the statistics of seat {0} (requested by {1})", seat,
                                   SummonerMgr::Instance().PlayerUid);
     if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->view->SetActive(false);
     seat_ = seat;
-    heroId_ = asked.HeroId;
-    summonerId_ = asked.SummonerId;
-    heroBattles_[std::size_t(seat)]->Show(asked.HeroId, asked.IsSelf);
+    heroId_ = record.HeroId;
+    summonerId_ = record.SummonerId;
+    heroBattles_[std::size_t(seat)]->Show(record.HeroId, record.IsSelf);
     Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW, seat);
 }
 
@@ -92,8 +92,8 @@ void LobbyArenaHeroBattlePanel::UIHeroBattle::Show(int hero, bool isOwn) {
     isSelf = isOwn;
     winRate = battleTimes = 0;
     if (const Ref<BattleStatisticsData> record = Statistics()) {
-        for (const auto& known : record->firstThreeInfo)
-            if (known.heroId == hero) winRate = known.WinRate(), battleTimes = known.totalTimes;
+        for (const auto& entry : record->firstThreeInfo)
+            if (entry.heroId == hero) winRate = entry.WinRate(), battleTimes = entry.totalTimes;
     } else {
         GameLogging::Fatal(FatalDefine::LobbyArenaHeroBattlePanelNullException,
                            "The lobby hasn't sent the player's statistics");

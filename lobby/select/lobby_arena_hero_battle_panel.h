@@ -15,7 +15,7 @@ class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
         Ctl<UIText> winRateText{this, "Rate"}, battleTimesText{this, "Times"}, sendButtonText{this, "Text"};
         Ctl<UIButton> sendButton{this, "SendBtn", click<&UIHeroBattle::OnSend>};
 
-        explicit UIHeroBattle(UIContainer& at) { BindControls(at); }
+        explicit UIHeroBattle(UIContainer& container) { BindControls(container); }
         void Show(int heroId, bool isSelf);
         void OnSend();
         int heroId = 0, winRate = 0, battleTimes = 0;
@@ -24,11 +24,11 @@ class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
-    void OnShowHeroBattle(const ArenaHeroRateAndTimes& asked);
+    void OnShowHeroBattle(const ArenaHeroRateAndTimes& record);
     void OnHideHeroBattle(const EventArg& slot);   // all if there is no argument
     void HideAll() { OnHideHeroBattle({}); }
     void OnRefreshSelectedChange();
-    void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told);
+    void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics);
 
     static constexpr int seatsPerCamp = 5;
     std::vector<Ref<UIHeroBattle>> heroBattles_;   // beside each seat of a side

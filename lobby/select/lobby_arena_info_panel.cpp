@@ -205,9 +205,9 @@ void LobbyArenaInfoPanel::RefreshCampTip() {
           missing.empty() ? EventArg() : LocalText("Camp.NotHave", missing));
 }
 
-void LobbyArenaInfoPanel::OnCampTip(const EventArg& tip) {
+void LobbyArenaInfoPanel::OnCampTip(const EventArg& argument) {
     constexpr float margin = 20;
-    const auto* const missing = tip.As<std::string>();
+    const auto* const missing = argument.As<std::string>();
     blueTipImage->SetActive(!missing);
     yellowTipImage->SetActive(missing);
     campTipText->SetText(missing ? *missing : LocalText("Camp.Good"));
@@ -286,8 +286,8 @@ void LobbyArenaInfoPanel::OnUpdate() {
     }
     ShowExpireTime();
 
-    Vector2 at;
-    const bool down = Engine::Get().Input().Screen().GetInputState(0, at);
+    Vector2 position;
+    const bool down = Engine::Get().Input().Screen().GetInputState(0, position);
     if (std::exchange(fingerDown_, down) && !down && !isChatViewVisible_) Raise(LobbyEvent::ROOM_HIDE_DES);
 }
 
@@ -381,9 +381,9 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClick() {
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnClickItemHeadBtn() {
     const ArenaSetViewInfo* const seat = Seat();
     if (!seat || seat->HeroState == SlotState::NotSelect) return;
-    ArenaHeroRateAndTimes asked{seat->SummonerId, seat->HeroId,
-                                seat->SummonerId == SummonerMgr::Instance().PlayerUid, Index()};
-    Raise(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE, asked);
+    ArenaHeroRateAndTimes record{seat->SummonerId, seat->HeroId,
+                                 seat->SummonerId == SummonerMgr::Instance().PlayerUid, Index()};
+    Raise(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE, record);
 }
 
 void LobbyArenaInfoPanel::UISeatListItemBusiness::OnPointerItemTalentDown() {

@@ -29,8 +29,8 @@ static constexpr int slots = 5, faultCode = FatalDefine::LobbyArenaSelectHeroCha
 
 // ---- Beside the seats
 
-LobbyArenaSelectHeroChatPanel::SeatTalk::SeatTalk(UIContainer& at) : container_(&at) {
-    if (auto* const action = at.GetTool<UAComponent>())
+LobbyArenaSelectHeroChatPanel::SeatTalk::SeatTalk(UIContainer& container) : container_(&container) {
+    if (auto* const action = container.GetTool<UAComponent>())
         action->OnStageAction.Add(bind<&SeatTalk::OnStage>(this));
     Hide();
 }
@@ -86,8 +86,8 @@ void LobbyArenaSelectHeroChatPanel::OnHeroBattle(int slot) {
 void LobbyArenaSelectHeroChatPanel::OnInit(UIPanel& panel) {
     EnableKeys(false);
     const auto find = [&panel](const std::string& name) {
-        SceneObject* const at = panel.Owner().Find(name);
-        return at ? at->Get<UIContainer>() : nullptr;
+        SceneObject* const object = panel.Owner().Find(name);
+        return object ? object->Get<UIContainer>() : nullptr;
     };
     for (int i = 0; i < slots; ++i) {
         UIContainer *const bubble = find("ChatBubble" + std::to_string(i)), *const card =
@@ -144,9 +144,9 @@ void LobbyArenaSelectHeroChatPanel::SetInput(const std::string& hint, const std:
 }
 
 // The input field is there even while the chat is closed.
-void LobbyArenaSelectHeroChatPanel::EnableKeys(bool take) {
-    if (auto* const keys = chatInputField->Owner().Get<UITakesKeys>()) keys->SetEnabled(take);
-    if (take) UIKeyboard::Instance().Give(*chatInputField);
+void LobbyArenaSelectHeroChatPanel::EnableKeys(bool enable) {
+    if (auto* const keys = chatInputField->Owner().Get<UITakesKeys>()) keys->SetEnabled(enable);
+    if (enable) UIKeyboard::Instance().Give(*chatInputField);
 }
 
 void LobbyArenaSelectHeroChatPanel::OnShowChat() { Raise(LobbyEvent::SELECT_HERO_SHOW_CHAT); }
@@ -248,14 +248,14 @@ std::string LobbyArenaSelectHeroChatPanel::Talk::Words() const {
 
 std::optional<LobbyArenaSelectHeroChatPanel::Talk>
 LobbyArenaSelectHeroChatPanel::ReadTalk(const std::string& text) {
-    static const Regex says("^<herotalk>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</herotalk>$"),
-        wants("^<ZhengQu>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</ZhengQu>$");
-    for (const Regex* const kind : {&says, &wants})
+    static const Regex talkPattern("^<herotalk>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</herotalk>$"),
+        claimPattern("^<ZhengQu>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</ZhengQu>$");
+    for (const Regex* const kind : {&talkPattern, &claimPattern})
         for (const RegexMatch& match : kind->Matches(text)) {
             const auto number = [&](std::size_t group) {
                 return parseNumber<int>(*match.groups[group]).value_or(-1);
             };
-            const Talk talk{kind == &wants, number(1), number(2), number(3), number(4)};
+            const Talk talk{kind == &claimPattern, number(1), number(2), number(3), number(4)};
             if (HeroItemDataMgr::Instance().GetHeroItemData(talk.heroId) && talk.talkId >= 0 &&
                 talk.winRate >= 0 && talk.winRate <= 100 && talk.battleTimes >= 0)
                 return talk;
@@ -264,9 +264,9 @@ LobbyArenaSelectHeroChatPanel::ReadTalk(const std::string& text) {
 }
 
 void LobbyArenaSelectHeroChatPanel::AddLine(const std::string& speaker, const std::string& text) {
-    static const Regex wish("<wantBpChat>(.*)</wantBpChat>");
+    static const Regex wishPattern("<wantBpChat>(.*)</wantBpChat>");
     const std::optional<Talk> talk = ReadTalk(text);
-    const std::vector<RegexMatch> wishes = wish.Matches(text);
+    const std::vector<RegexMatch> wishes = wishPattern.Matches(text);
     std::string line = wishes.empty() ? text : *wishes.front().groups[1];
     if (talk)
         line = LocalText("SelectHero.HeroTalkChatFormat", talk->Words(),

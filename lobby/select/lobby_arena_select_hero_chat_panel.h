@@ -13,7 +13,7 @@ namespace GameUI {
 class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     // Stays beside a seat until its animation ends.
     struct SeatTalk : Object, ControlOwner {
-        explicit SeatTalk(UIContainer& at);
+        explicit SeatTalk(UIContainer& container);
         void Show();
         void Hide() { container_->SetActive(false); }
 
@@ -24,12 +24,12 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
 
     struct UIUserTalk final : SeatTalk {   // a message
         Ctl<UIText> text{this, "txtContent"};
-        explicit UIUserTalk(UIContainer& at) : SeatTalk(at) { BindControls(at); }
+        explicit UIUserTalk(UIContainer& container) : SeatTalk(container) { BindControls(container); }
     };
 
     struct UIHeroTalk final : SeatTalk {   // a hero, with the sender's record
         Ctl<UIText> heroTalk{this, "txtTip"}, winRate{this, "txtRate"}, battleTimes{this, "txtTimes"};
-        explicit UIHeroTalk(UIContainer& at) : SeatTalk(at) { BindControls(at); }
+        explicit UIHeroTalk(UIContainer& container) : SeatTalk(container) { BindControls(container); }
     };
 
     struct HistoryListItemBusiness final : UIListItemBusiness {
@@ -80,7 +80,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void OnMicrophone();
     void OpenView();
     void CloseView();
-    void EnableKeys(bool take);
+    void EnableKeys(bool enable);
     void HideContent() { view->SetActive(false); }
     void ShowContent() { view->SetActive(true); }
     void OnTyped(const std::string& text) { sendButton->SetActive(!text.empty()); }
@@ -91,7 +91,7 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     bool SendChatMessage(const std::string& text);   // false if it wasn't sent
     void OnHeroTalk(const RoomHeroTalkArgs& talk);
     void OnResultCode(const ResultCodeArgs& result);
-    void OnRoomChat(const RoomChatArgs& said) { AddLine(said.summerId, said.chatString); }
+    void OnRoomChat(const RoomChatArgs& chat) { AddLine(chat.summerId, chat.chatString); }
     void OnWantBP(const std::string& text);
     void OnReconnect() { unconfirmedLines_.clear(); }   // their responses are lost
     void OnHeroBattle(int slot);

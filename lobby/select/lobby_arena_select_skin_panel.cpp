@@ -23,8 +23,8 @@ void LobbyArenaSelectSkinPanel::SkinListItemBusiness::OnRefresh() {
         *tagImage, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
     const bool lent = !skin->selectable && AllHeroAndSkinActivity::LendsSkin(skin->skinId);
     signImage->SetActive(lent || skin->ExpireTime > 0);
-    if (const auto* const signs = signImage->Owner().Get<UISpriteSet>())
-        signImage->SetUISpriteSetIndex(*signs, lent ? Lent : OnTrial);
+    if (const auto* const sprites = signImage->Owner().Get<UISpriteSet>())
+        signImage->SetUISpriteSetIndex(*sprites, lent ? Lent : OnTrial);
     selectedImage->SetActive(skin->skinId == panel.delegate_->playerSkin());
     const bool closed = !skin->selectable && !lent && !PropManager::Instance().HasAllHeroCard;
     UITools::SetGray(*skinImage, closed);

@@ -24,14 +24,14 @@ void LobbyRecommendWayPanel::OnRefreshRecommendWay() {
     for (int lane = 0; lane < laneCount; ++lane)
         lists[lane]->Show(Ways().GetWayView(Way(lane + 1))->ViewLs());
     selectWayList->SetCount(laneCount);
-    const Way own = OwnChoice().CurWay;
+    const Way ownWay = OwnChoice().CurWay;
     for (const auto& [light, way] : {std::pair(&upEffect, Way::Way_Up),
                                      {&middleEffect, Way::Way_Middle},
                                      {&downEffect, Way::Way_Down},
                                      {&assistEffect, Way::Way_Assist},
                                      {&upJungleEffect, Way::Way_Jungle},
                                      {&downJungleEffect, Way::Way_Jungle}})
-        (*light)->SetActive(own == way);
+        (*light)->SetActive(ownWay == way);
 }
 
 void LobbyRecommendWayPanel::RecommendWayListUIListItemBusiness::OnRefresh() {
@@ -69,11 +69,12 @@ void LobbyRecommendWayPanel::SelectWayListUIListItemBusiness::OnSelectBtnClick()
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
     if (!hero) return GameLogging::Error("Hero {0} is missing from the hero table", OwnChoice().HeroId());
     if (std::ranges::find(hero->ways, RowWay()) != hero->ways.end()) return SendProtocolToLobby(RowWay());
-    std::string better;
+    std::string betterLanes;
     for (const Way way : hero->ways)
         if (const auto* const row = Ways().GetRecommendWayDesData(way))
-            better = better.empty() ? row->WayDes() : LocalText("Text.List", better, row->WayDes());
-    Window::Confirm(LocalText("ChangeRecommendWayConfirm", hero->Name(), hero->FixedPos1(), better),
+            betterLanes =
+                betterLanes.empty() ? row->WayDes() : LocalText("Text.List", betterLanes, row->WayDes());
+    Window::Confirm(LocalText("ChangeRecommendWayConfirm", hero->Name(), hero->FixedPos1(), betterLanes),
                     {.okCallback =
                          [way = RowWay()](bool sure) {
                              if (sure) SendProtocolToLobby(way);

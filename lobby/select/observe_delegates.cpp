@@ -25,11 +25,11 @@ int ObserveRoomArenaInfoDelegate::playerSkin() const {
 }
 
 std::string ObserveRoomArenaInfoDelegate::playerPetName() const {
-    const Ref<PetInfo> told = RefereeManager::Instance().GetSummonerPetInfo(playerSummonerId());
-    if (!told) return "";
-    const auto pet = std::ranges::find(told->petList, playerPet(), &PetInfo::PetAttrs::petId);
+    const Ref<PetInfo> petInfo = RefereeManager::Instance().GetSummonerPetInfo(playerSummonerId());
+    if (!petInfo) return "";
+    const auto pet = std::ranges::find(petInfo->petList, playerPet(), &PetInfo::PetAttrs::petId);
     const PetItemData* const row = PetItemDataMgr::Instance().Get(playerPet());
-    return pet == told->petList.end() ? "" : pet->name.empty() && row ? row->Name() : pet->name;
+    return pet == petInfo->petList.end() ? "" : pet->name.empty() && row ? row->Name() : pet->name;
 }
 
 void ObserveRoomArenaInfoDelegate::OnShow() {
@@ -55,9 +55,9 @@ void ObserveRoomArenaInfoDelegate::OnInitSeat() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (room && !room->RoomInfo->IsInRoom(playerSummonerId())) {
         const auto& seats = room->RoomInfo->SeatsInfo;
-        const auto taken = std::ranges::find_if(
+        const auto takenSeat = std::ranges::find_if(
             seats, [](const SeatInfo& seat) { return seat.Camp != Camp::Referee && seat.Summoner(); });
-        if (taken != seats.end()) SelectSeat(taken->PosIndex);
+        if (takenSeat != seats.end()) SelectSeat(takenSeat->PosIndex);
     }
     Raise(LobbyEvent::SELECT_SEAT_INIT, this);
 }
@@ -101,9 +101,9 @@ void ObserveRoomSelectPetDelegate::RequestTargetPetInfo() {
 
 void ObserveRoomSelectPetDelegate::CreatePetList() {
     pets_.clear();
-    const RefereeManager& known = RefereeManager::Instance();
-    if (const Ref<PetInfo> told = known.GetSummonerPetInfo(known.currRefereeSummonerId()))
-        for (const PetInfo::PetAttrs& pet : told->petList)
+    const RefereeManager& referee = RefereeManager::Instance();
+    if (const Ref<PetInfo> petInfo = referee.GetSummonerPetInfo(referee.currRefereeSummonerId()))
+        for (const PetInfo::PetAttrs& pet : petInfo->petList)
             if (auto view = ViewOf(pet.petId, pet.level, pet.name)) pets_.push_back(std::move(*view));
     SortAndShow();
 }

@@ -11,16 +11,16 @@
 using namespace GameMsg;
 
 Ref<PetInfo> RefereeManager::GetSummonerPetInfo(const std::string& uid) const {
-    const auto known = pets_.find(uid);
-    return known == pets_.end() ? nullptr : known->second;
+    const auto found = pets_.find(uid);
+    return found == pets_.end() ? nullptr : found->second;
 }
 
 Ref<RunePage> RefereeManager::GetRunePage(const std::string& uid, int pageId) const {
-    const auto known = pages_.find(uid);
-    if (known == pages_.end()) return nullptr;
+    const auto found = pages_.find(uid);
+    if (found == pages_.end()) return nullptr;
     const auto page =
-        std::ranges::find(known->second, pageId, [](const auto& each) { return each->RunePageID; });
-    return page == known->second.end() ? nullptr : *page;
+        std::ranges::find(found->second, pageId, [](const auto& each) { return each->RunePageID; });
+    return page == found->second.end() ? nullptr : *page;
 }
 
 void RefereeManager::Clear() {
@@ -61,43 +61,43 @@ void RefereeBusiness::OnAskRunes(const std::string& uid) {
 }
 
 void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
-    ObserveAllRunePagesRequest asked;
-    if (!AnsweredRequest(asked)) return;
-    const std::string& uid = *asked.TargetId;
+    ObserveAllRunePagesRequest request;
+    if (!AnsweredRequest(request)) return;
+    const std::string& uid = *request.TargetId;
     for (const auto& page : answer.RunePageInfo)
         if (!RefereeData().GetRunePage(uid, page.PageId))
             RefereeData().AddRunePage(uid, make<RunePage>(page.PageId, *page.Name));
     if (uid == RefereeData().currRefereeSummonerId()) Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
 }
 
-void RefereeBusiness::OnAskPage(const RunePageAttrsArgs& asked) {
-    TellLobby<&ObserveRunePageAttrsRequest::TargetId, &ObserveRunePageAttrsRequest::PageId>(asked.targetId,
-                                                                                            asked.runePageId);
+void RefereeBusiness::OnAskPage(const RunePageAttrsArgs& request) {
+    TellLobby<&ObserveRunePageAttrsRequest::TargetId, &ObserveRunePageAttrsRequest::PageId>(
+        request.targetId, request.runePageId);
 }
 
 void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
     using enum RuneAttributeType;
-    ObserveRunePageAttrsRequest asked;
+    ObserveRunePageAttrsRequest request;
     const Ref<RunePage> page =
-        AnsweredRequest(asked) ? RefereeData().GetRunePage(*asked.TargetId, asked.PageId) : nullptr;
+        AnsweredRequest(request) ? RefereeData().GetRunePage(*request.TargetId, request.PageId) : nullptr;
     if (!page) return;
-    const auto& told = answer.PageAttrs;
-    for (const auto& [type, value] : {std::pair(Attack_Power, told.Attack),
-                                      {Attack_Speed, told.AttackSpeed},
-                                      {Attack_Vampire, told.Vampire},
-                                      {Armor_Penetration, told.ArmorThroughIns},
-                                      {Armor_Power, told.Defence},
-                                      {Cooling_Down, told.DecCdModulus},
-                                      {HP_Limit, told.Health},
-                                      {HP_Replay, told.RestoreHealth},
-                                      {Magic_Reply, told.RestoreMana},
-                                      {Magic_Resistance, told.MagicDefence},
-                                      {Spell_Peneration, told.MagicArmorThroughInc},
-                                      {Spell_Power, told.MagicAttack}}) {
+    const auto& attributes = answer.PageAttrs;
+    for (const auto& [type, value] : {std::pair(Attack_Power, attributes.Attack),
+                                      {Attack_Speed, attributes.AttackSpeed},
+                                      {Attack_Vampire, attributes.Vampire},
+                                      {Armor_Penetration, attributes.ArmorThroughIns},
+                                      {Armor_Power, attributes.Defence},
+                                      {Cooling_Down, attributes.DecCdModulus},
+                                      {HP_Limit, attributes.Health},
+                                      {HP_Replay, attributes.RestoreHealth},
+                                      {Magic_Reply, attributes.RestoreMana},
+                                      {Magic_Resistance, attributes.MagicDefence},
+                                      {Spell_Peneration, attributes.MagicArmorThroughInc},
+                                      {Spell_Power, attributes.MagicAttack}}) {
         if (value == 0) continue;
         auto& sums = page->LstRunePageAttr;
-        const auto known = std::ranges::find(sums, type, &RunePageAttr::RuneAttrType);
-        (known == sums.end() ? sums.emplace_back(RunePageAttr{type}) : *known).RunePageAttrValue = value;
+        const auto found = std::ranges::find(sums, type, &RunePageAttr::RuneAttrType);
+        (found == sums.end() ? sums.emplace_back(RunePageAttr{type}) : *found).RunePageAttrValue = value;
     }
     const auto& level = answer.TotalLevel;
     const int levels[] = {level.Miyin, level.Fayin, level.Hunyin, level.Jinghua};
@@ -116,10 +116,10 @@ void RefereeBusiness::OnAskPets(const std::string& uid) {
 }
 
 void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
-    ObserveAllPetsRequest asked;
-    if (!AnsweredRequest(asked)) return;
+    ObserveAllPetsRequest request;
+    if (!AnsweredRequest(request)) return;
     const auto pets = make<PetInfo>();
-    pets->uid = *asked.TargetId;
+    pets->uid = *request.TargetId;
     for (const auto& pet : answer.ArrPets) pets->petList.push_back({pet.PetId, *pet.Name, pet.Level});
     RefereeData().AddSummonerPetInfo(pets);
     Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
@@ -146,8 +146,8 @@ void WatchedRunePage::OnPlayer(const std::string& uid) {
 }
 
 void WatchedRunePage::OnPageId(int pageId) {
-    RunePageAttrsArgs asked{player_->InstanceID(), pageId};
-    Raise(LobbyEvent::REFEREE_REQUEST_RUNE_PAGE_ATTRS, asked);
+    RunePageAttrsArgs request{player_->InstanceID(), pageId};
+    Raise(LobbyEvent::REFEREE_REQUEST_RUNE_PAGE_ATTRS, request);
     shown_(RefereeData().GetRunePage(player_->InstanceID(), pageId));
 }
 

@@ -56,7 +56,7 @@ class RefereeBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnAskRunes(const std::string& uid);
     void OnRunes(const GameMsg::ObserveAllRunePagesResponse& answer);
-    void OnAskPage(const RunePageAttrsArgs& asked);
+    void OnAskPage(const RunePageAttrsArgs& request);
     void OnPage(const GameMsg::ObserveRunePageAttrsResponse& answer);
     void OnAskPets(const std::string& uid);
     void OnPets(const GameMsg::ObserveAllPetsResponse& answer);

@@ -169,14 +169,14 @@ TEST_F(Choice, ChatMessagesAreFormatted) {
     QuickChatDataMgr::Instance().Load();
     Enter(RoomType::Match5V5);
     Open("LobbyArenaSelectHeroChatPanel");
-    constexpr const char *bob = "<\u200Bsize=90>Bob: ", *says = "Behind me there is a village.";
-    const std::string known = Format("{0} (Halvard. Battles: 9, 60% won)", says);
+    constexpr const char *bob = "<\u200Bsize=90>Bob: ", *phrase = "Behind me there is a village.";
+    const std::string heroTalk = Format("{0} (Halvard. Battles: 9, 60% won)", phrase);
     const struct {
         const char* sent;
         std::string shown;
     } cases[] = {
         {"Hello <color=red>all</color>", "Hello <\u200Bcolor=red>all<\u200B/color>"},
-        {"<herotalk>1001:1001:60:9</herotalk>", known},
+        {"<herotalk>1001:1001:60:9</herotalk>", heroTalk},
         {"<ZhengQu>1001:1:60:9</ZhengQu>", "I'd like to play Halvard. (Halvard. Battles: 9, 60% won)"},
         {"<wantBpChat>Let's ban Halvard</wantBpChat>", "Let's ban Halvard"},
         {"<herotalk>1001:1001:900:9</herotalk>", "<\u200Bherotalk>1001:1001:900:9<\u200B/herotalk>"},
@@ -245,13 +245,13 @@ TEST_F(Choice, ARefereeSeesThePlayersPets) {
     RefereeManager& judge = RefereeManager::Instance();
     judge.AddSummonerPetInfo(pets);
     judge.currRefereeSummoner = SummonerMgr::Instance().GetSummoner("2");
-    const auto watched = make<ObserveRoomArenaInfoDelegate>();
+    const auto delegate = make<ObserveRoomArenaInfoDelegate>();
     Info("2").PetId = 1;
-    EXPECT_EQ(watched->playerPetName(), "Rex");
+    EXPECT_EQ(delegate->playerPetName(), "Rex");
     Info("2").PetId = 2;
-    EXPECT_EQ(watched->playerPetName(), PetItemDataMgr::Instance().Get(2)->Name());
+    EXPECT_EQ(delegate->playerPetName(), PetItemDataMgr::Instance().Get(2)->Name());
     judge.currRefereeSummoner = SummonerMgr::Instance().GetSummoner("1");
-    EXPECT_EQ(watched->playerPetName(), "");
+    EXPECT_EQ(delegate->playerPetName(), "");
 }
 
 // While heroes are picked in turns, panels open and close.

@@ -119,15 +119,15 @@ void OnApplied(const QueryMyApplyRecruitTeamResponse& answer) {
 template <class M> bool IsNextPage() {
     const RecruitDataMgr& teams = Recruiting();
     if constexpr (std::is_same_v<M, QueryRecruitTeamBySortResponse>) {
-        QueryRecruitTeamBySortRequest asked;
-        return !AnsweredRequest(asked) ||
-               (teams.QueryType() == DataQueryTypeEnum::Sort && asked.Sort == int(teams.SortType()) &&
-                asked.Offset == teams.OffSet());
+        QueryRecruitTeamBySortRequest request;
+        return !AnsweredRequest(request) ||
+               (teams.QueryType() == DataQueryTypeEnum::Sort && request.Sort == int(teams.SortType()) &&
+                request.Offset == teams.OffSet());
     } else {
-        QuerySearchRecruitTeamRequest asked;
-        return !AnsweredRequest(asked) ||
-               (teams.QueryType() == DataQueryTypeEnum::Search && *asked.Name == teams.SearchPattern() &&
-                asked.Offset == teams.OffSet());
+        QuerySearchRecruitTeamRequest request;
+        return !AnsweredRequest(request) ||
+               (teams.QueryType() == DataQueryTypeEnum::Search && *request.Name == teams.SearchPattern() &&
+                request.Offset == teams.OffSet());
     }
 }
 

@@ -140,14 +140,14 @@ void OnInvitation(const PushTeamInviteToJoinTeam& push) {
     const auto invitation = make<CommunityInvitation>();
     invitation->id = *info.RecId + " team";
     invitation->name = *info.RecName;
-    const std::string words = WithoutTextMarks(SensitiveWord::Instance().FilterString(*info.RecContent));
+    const std::string message = WithoutTextMarks(SensitiveWord::Instance().FilterString(*info.RecContent));
     invitation->text = LocalText(isRecommendation ? "BattleTeam_JoinTeamRecommentAlertMsg"
                                                   : "BattleTeam_JoinTeamInvitationAlertMsg",
-                                 *info.RecName, *info.Name, words.empty() ? "" : "\n" + words);
+                                 *info.RecName, *info.Name, message.empty() ? "" : "\n" + message);
     invitation->answer = [isRecommendation, team = *info.BattleTeamId, inviter = *info.RecId,
-                          text = *info.RecContent](bool agrees) {
-        if (agrees) Teams().wasRecommended = isRecommendation;
-        BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(agrees, team, inviter, text);
+                          text = *info.RecContent](bool accepts) {
+        if (accepts) Teams().wasRecommended = isRecommendation;
+        BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(accepts, team, inviter, text);
     };
     UserMessageDataMgr::ShowWhenFree(invitation);
 }

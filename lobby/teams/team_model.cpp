@@ -100,9 +100,9 @@ const BattleTeamSessionRecordData* BattleTeamDataMgr::GetSessionRecordData(int t
     return RowOf(config_.sessionRecordData, std::int64_t(tournament) * 10000 + step);
 }
 
-static int Limit(ERankConfigType type, int usual) {
+static int Limit(ERankConfigType type, int defaultLimit) {
     const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
-    return rules ? rules->GetIntParam(type) : usual;
+    return rules ? rules->GetIntParam(type) : defaultLimit;
 }
 
 int BattleTeamDataMgr::LevelLimit() { return Limit(ERankConfigType::BattleTeamLevelLimit, 20); }

@@ -73,7 +73,7 @@ void BattleTeamMsgMgr::SendFriendSuggestMsgToServer(const std::vector<std::strin
     AskLobbyInTurn(request);
 }
 
-void BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
+void BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(bool accepts, const std::string& teamId,
                                                          const std::string& inviter,
                                                          const std::string& text) {
     const auto answer = [&](auto request) {
@@ -82,7 +82,7 @@ void BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(bool agrees, const std:
         if constexpr (requires { request.RecContent; }) request.RecContent = text;
         TellLobby(request);
     };
-    agrees ? answer(AgreeInvitationOfJoinTeamRequest()) : answer(RefuseInvitationOfJoinTeamRequest());
+    accepts ? answer(AgreeInvitationOfJoinTeamRequest()) : answer(RefuseInvitationOfJoinTeamRequest());
 }
 
 // ---- Looking for members, and applications

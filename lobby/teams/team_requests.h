@@ -18,7 +18,7 @@ struct BattleTeamMsgMgr {
 
     static void SendQueryFriendStatusToServer(const std::vector<std::string>& uids);
     static void SendFriendSuggestMsgToServer(const std::vector<std::string>& uids, const std::string& text);
-    static void SendResponseInviteJoinMsgToServer(bool agrees, const std::string& teamId,
+    static void SendResponseInviteJoinMsgToServer(bool accepts, const std::string& teamId,
                                                   const std::string& inviter, const std::string& text);
 
     // For teams looking for members.

@@ -16,14 +16,14 @@ using Id = GameMsg::ELobbyMsgProto;
 class TeamsThreadsTest : public RoadTest {
 protected:
     TeamsThreadsTest() {
-        GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
-            if (asked.okCallback) asked.okCallback(true);
+        GameUI::Window::player = [](const GameUI::WindowConfirmStruct& window) {
+            if (window.okCallback) window.okCallback(true);
         };
         server.Do([&](DevServer::World& world) {
             for (const char* const name : {"ann", "bob"}) world.accounts.Register(name, "secret1");
             bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
             bob->role = world.accounts.RoleOf("bob");
-            bobs = std::to_string(*bob->role);
+            bobUid = std::to_string(*bob->role);
             world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
             world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)",
                               world.accounts.RoleOf("ann"), *bob->role);
@@ -50,18 +50,18 @@ protected:
     }
 
     std::string BobHears(const std::string& text) {   // everything Bob has received
-        std::string heard;
+        std::string messages;
         EXPECT_TRUE(Until([&] {
-            server.Do([&](DevServer::World&) { heard = bob->out.ready; });
-            return heard.find(text) != std::string::npos;
+            server.Do([&](DevServer::World&) { messages = bob->out.ready; });
+            return messages.find(text) != std::string::npos;
         })) << text;
-        return heard;
+        return messages;
     }
 
-    const TeamMemberMsg* Bob() { return BattleTeamMemberMgr::Instance().GetTeamMember(bobs); }
+    const TeamMemberMsg* Bob() { return BattleTeamMemberMgr::Instance().GetTeamMember(bobUid); }
 
     std::unique_ptr<DevServer::Connection> bob;
-    std::string bobs;   // uid
+    std::string bobUid;
 };
 
 TEST(BattleTeamTest, NewManagersSeeUnreadApplications) {
@@ -104,13 +104,13 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
     Picture("team_invite");
     Press(invite, "SuggestBtn");
     BobHears(R"("recName":"Ann")");
-    const std::string wrong = R"({"battleTeamId":"77","recId":")" + bobs + R"(","recContent":""})";
-    EXPECT_NE(BobSays(Id::AgreeJoinTeamInvitation, wrong).find(R"("code":1)"), std::string::npos);
-    std::string anns;
-    server.Do([&](DevServer::World& world) { anns = std::to_string(world.accounts.RoleOf("ann")); });
-    const std::string yes =
-        Format(R"({{"battleTeamId":"{0}","recId":"{1}","recContent":""}})", team.TeamID(), anns);
-    EXPECT_NE(BobSays(Id::AgreeJoinTeamInvitation, yes).find(R"("code":0)"), std::string::npos);
+    const std::string wrongRequest = R"({"battleTeamId":"77","recId":")" + bobUid + R"(","recContent":""})";
+    EXPECT_NE(BobSays(Id::AgreeJoinTeamInvitation, wrongRequest).find(R"("code":1)"), std::string::npos);
+    std::string annUid;
+    server.Do([&](DevServer::World& world) { annUid = std::to_string(world.accounts.RoleOf("ann")); });
+    const std::string request =
+        Format(R"({{"battleTeamId":"{0}","recId":"{1}","recContent":""}})", team.TeamID(), annUid);
+    EXPECT_NE(BobSays(Id::AgreeJoinTeamInvitation, request).find(R"("code":0)"), std::string::npos);
     ASSERT_TRUE(Until([&] { return Bob(); }));
     if (Shown(invite.c_str())) GameUI::UIHelper::HidePanel(invite);
 
@@ -147,14 +147,14 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
 // Friends come and go while Ann chooses whom to invite.
 TEST_F(TeamsThreadsTest, InviteAFriendMadeInTheMeantime) {
     const std::string invite = "LobbyBattleTeamInviteFriendPanel";
-    std::string anns;
-    server.Do([&](DevServer::World& world) { anns = std::to_string(world.accounts.RoleOf("ann")); });
-    const std::string toAnn = Format(R"({{"targetId":"{0}"}})", anns);
+    std::string annUid;
+    server.Do([&](DevServer::World& world) { annUid = std::to_string(world.accounts.RoleOf("ann")); });
+    const std::string toAnn = Format(R"({{"targetId":"{0}"}})", annUid);
     GameUI::UIHelper::ShowPanel(invite);
     Await(invite, "heroHeadBtn");
     BobSays(Id::FriendDelFriend, toAnn);
     Await(invite, "TxtNoFriendHint");
-    FriendRequests::MakeFriend(bobs, "Hello!");
+    FriendRequests::MakeFriend(bobUid, "Hello!");
     ASSERT_TRUE(Until(
         [&] { return BobSays(Id::FriendAcceptMakeFriend, toAnn).find(R"("code":0)") != std::string::npos; }));
     Await(invite, "heroHeadBtn");
@@ -172,7 +172,7 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
     ASSERT_TRUE(Until([&] { return Text(teams, "TxtDeclaration") == "We play late."; }));
     Picture("team_find");
     std::string hint;
-    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    GameUI::Window::reader = [&](const std::string& text) { hint = text; };
     const auto find = [&](const char* name) {
         hint.clear();
         Type(teams, "InputName", name);
@@ -198,9 +198,9 @@ TEST_F(TeamsThreadsTest, ApplyToATeam) {
     Press(teams, "BtnJoin");
     Await(letter, "MailMsgINput");
     Press(letter, "CancelButton");
-    std::string anns;
-    server.Do([&](DevServer::World& world) { anns = std::to_string(world.accounts.RoleOf("ann")); });
-    BobSays(Id::AgreeApplyMsg, R"({"battleTeamId":"1","targetId":")" + anns + R"("})");
+    std::string annUid;
+    server.Do([&](DevServer::World& world) { annUid = std::to_string(world.accounts.RoleOf("ann")); });
+    BobSays(Id::AgreeApplyMsg, R"({"battleTeamId":"1","targetId":")" + annUid + R"("})");
     Await("LobbyBattleTeamInfoPanel_Self", "QuitBtn");
     Picture("team_joined");
 }
@@ -217,9 +217,9 @@ TEST_F(TeamsThreadsTest, FindAMember) {
     Press(info, "RecruitMgrBtn");
     Await(post, "SwitchButton");
     Wait(20);
-    const auto& on = *In(post, "SwitchButton")->Get<GameUI::UIComponent>();
+    const auto& switchButton = *In(post, "SwitchButton")->Get<GameUI::UIComponent>();
     ASSERT_TRUE(Until([&] {   // at the right end of the switch
-        finger.Tap(MiddleOf(on) + Vector2{40, 0});
+        finger.Tap(MiddleOf(switchButton) + Vector2{40, 0});
         Wait(20);
         return Visible(post, "On");
     }));
@@ -268,11 +268,11 @@ TEST_F(TeamsThreadsTest, ALetterIsRemovedOnlyWithItsOwnInvitation) {
     const std::string letter = "MessageSystemEmailPanel";
     const auto& letters = EmailDataMgr::Instance().GetEmailList();
     BobSays(Id::CreateBattleTeam, R"({"name":"Night Owls","nameAbbr":"OWL","medal":2})");
-    std::string anns;
+    std::string annUid;
     server.Do([&](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
-        anns = std::to_string(ann);
-        SendMail(world, ann, {.title = "Night Owls", .command = {"100", "1", bobs, "Come"}});
+        annUid = std::to_string(ann);
+        SendMail(world, ann, {.title = "Night Owls", .command = {"100", "1", bobUid, "Come"}});
     });
     ASSERT_TRUE(Until([&] { return !letters.empty() && letters[0]->TeamInvitation; }));
     letters[0]->read = 1;
@@ -280,7 +280,7 @@ TEST_F(TeamsThreadsTest, ALetterIsRemovedOnlyWithItsOwnInvitation) {
     GameUI::UIHelper::ShowPanel(letter, {{"Parameter", letters[0]}});
     // While Ann reads it, a request arrives, too.
     BobSays(Id::InviteFriendToJoinBattleTeam,
-            R"({"battleTeamId":"1","uids":[")" + anns + R"("],"recContent":""})");
+            R"({"battleTeamId":"1","uids":[")" + annUid + R"("],"recContent":""})");
     Await("UserCheckPanel", "OkButton");
     Wait(40);   // before that, the tap would have been for something else
     Press("UserCheckPanel", "OkButton");
@@ -297,7 +297,7 @@ TEST_F(TeamsThreadsTest, ALetterIsRemovedOnlyWithItsOwnInvitation) {
                           world.accounts.RoleOf("ann"), *bob->role);
     });
     std::string hint;
-    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    GameUI::Window::reader = [&](const std::string& text) { hint = text; };
     Press(letter, "AgreeButton");
     EXPECT_TRUE(Until([&] { return letters.size() < count; })) << hint;
     EXPECT_EQ(hint, "Lobby.Legion.ChatApply");

@@ -22,44 +22,45 @@ using namespace GameMsg;
 namespace E = BattleTeamEvent;
 TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 
-template <class Record> CpRoomInfo RoomOf(const Record& told) {
-    return {told.RoomId, *told.Roomsid, *told.Password, told.Time, told.RoomType, CpRoomState(told.State)};
+template <class Record> CpRoomInfo RoomOf(const Record& record) {
+    return {record.RoomId, *record.Roomsid, *record.Password,
+            record.Time,   record.RoomType, CpRoomState(record.State)};
 }
 
-template <class Record> OpponentVersus MatchOf(const Record& told) {
-    OpponentVersus match{.Flag = told.Flag, .Step = told.Step, .StartTime = told.StartTime};
-    if (told.HasOpponent) match.NextOpponent = TournamentTeam::Of(told.Opponent);
-    if (told.HasOneself) match.OneSelf = TournamentTeam::Of(told.Oneself);
+template <class Record> OpponentVersus MatchOf(const Record& record) {
+    OpponentVersus match{.Flag = record.Flag, .Step = record.Step, .StartTime = record.StartTime};
+    if (record.HasOpponent) match.NextOpponent = TournamentTeam::Of(record.Opponent);
+    if (record.HasOneself) match.OneSelf = TournamentTeam::Of(record.Oneself);
     return match;
 }
 
 // Takes over a tournament's data, from the list or from its details.
-template <class Record> void TakeTournament(const Record& told, TournamentSettingMsg& tournament) {
+template <class Record> void TakeTournament(const Record& record, TournamentSettingMsg& tournament) {
     const auto date = LobbyTimerFormat::StampToDateTime;
-    tournament.ApplyDateGroup.UpdateDateTime(date(told.SignStartTime), date(told.SignEndTime));
-    tournament.GamingDateGroup.UpdateDateTimeSpecial(date(told.MatchStartTime), date(told.MatchEndTime));
+    tournament.ApplyDateGroup.UpdateDateTime(date(record.SignStartTime), date(record.SignEndTime));
+    tournament.GamingDateGroup.UpdateDateTimeSpecial(date(record.MatchStartTime), date(record.MatchEndTime));
     tournament.RoomInfo.reset();
-    if (told.HasCpRoomInfo) tournament.RoomInfo = RoomOf(told.CpRoomInfo);
+    if (record.HasCpRoomInfo) tournament.RoomInfo = RoomOf(record.CpRoomInfo);
     tournament.OpponentVersus.reset();
-    if (told.HasVersus) tournament.OpponentVersus = MatchOf(told.Versus);
+    if (record.HasVersus) tournament.OpponentVersus = MatchOf(record.Versus);
     tournament.SetCurrentState();
 }
 
 void OnAll(const QueryAllCompetitionResponse& answer) {
     if (Refused(answer.Code)) return;
     std::vector<int> all, gathering;
-    for (const auto& told : answer.Res) {
-        TournamentSettingMsg tournament = Tournaments().GetOneTournamentSettingMsg(told.CpId);
-        tournament.TournamentId = told.CpId;
-        tournament.CostMsgStruct = {told.SpendType, told.SpendNum};
-        tournament.LadderLevReq = told.ReqLadderLevel;
-        tournament.memberNumberLimit = tournament.ladderMemberNumberLimit = told.ReqMemberNum;
-        tournament.UpperLimit = told.TeamLimit;
-        tournament.HaveApplyNum = told.SignTeamNum;
-        tournament.IsHaveApplyTeam = told.IsSign == 1;
-        TakeTournament(told, tournament);
-        if (tournament.IsRoomOpen()) gathering.push_back(told.CpId);
-        all.push_back(told.CpId);
+    for (const auto& record : answer.Res) {
+        TournamentSettingMsg tournament = Tournaments().GetOneTournamentSettingMsg(record.CpId);
+        tournament.TournamentId = record.CpId;
+        tournament.CostMsgStruct = {record.SpendType, record.SpendNum};
+        tournament.LadderLevReq = record.ReqLadderLevel;
+        tournament.memberNumberLimit = tournament.ladderMemberNumberLimit = record.ReqMemberNum;
+        tournament.UpperLimit = record.TeamLimit;
+        tournament.HaveApplyNum = record.SignTeamNum;
+        tournament.IsHaveApplyTeam = record.IsSign == 1;
+        TakeTournament(record, tournament);
+        if (tournament.IsRoomOpen()) gathering.push_back(record.CpId);
+        all.push_back(record.CpId);
         Tournaments().AddSettingMsg(tournament);
     }
     if (!all.empty()) {
@@ -108,19 +109,19 @@ void OnSchedule(const QueryCpScheduleResponse& answer) {
 
 // ---- Pairings and results
 
-TeamPromotedTreeNode NodeOf(const QueryCpVersusListResponse::MsgNode& told) {
+TeamPromotedTreeNode NodeOf(const QueryCpVersusListResponse::MsgNode& node) {
     enum { Empty = 1, WithoutOpponent, Waiting, Played, GivenUp };
     using enum TeamMsgStateEnum;
     const auto team = [&](TeamMsgStateEnum state) {
-        return TeamPromotedTreeNode{TreeNodeState::CatchTeam, TournamentTeam::Of(told), state};
+        return TeamPromotedTreeNode{TreeNodeState::CatchTeam, TournamentTeam::Of(node), state};
     };
-    switch (told.Flag) {
+    switch (node.Flag) {
     case Empty: return {.NodeState = TreeNodeState::Empty};
     case Waiting:
     case Played: return team(None);
     case WithoutOpponent:
     case GivenUp:
-        return told.HasTeamId ? team(told.Flag == GivenUp ? Abstention : Lucky)
+        return node.HasTeamId ? team(node.Flag == GivenUp ? Abstention : Lucky)
                               : TeamPromotedTreeNode{.NodeState = TreeNodeState::Dirty};
     default: return {};
     }
@@ -136,7 +137,7 @@ void OnTable(const QueryCpVersusListResponse& answer) {
     for (const auto& stage : answer.VersusList) {
         if (!tournament) break;
         BattleTeamPromotedTableMsg::Nodes nodes;
-        for (const auto& told : stage.List) nodes.push_back(NodeOf(told));
+        for (const auto& node : stage.List) nodes.push_back(NodeOf(node));
         for (std::size_t i = 1; i < nodes.size(); i += 2) {
             if (stage.List[i - 1].Flag != played || stage.List[i].Flag != played) continue;
             auto &first = nodes[i - 1], &second = nodes[i];
@@ -151,14 +152,14 @@ void OnTable(const QueryCpVersusListResponse& answer) {
 void OnPairs(const QueryCustomMatchListResponse& answer) {
     if (Refused(answer.Code)) return;
     using Matches = BattleTeamMatchSessionMgr;
-    auto& known = Matches::Instance().CompetitionFor(answer.CpId);
-    if (answer.VersusList.empty()) known.clear();
+    auto& competition = Matches::Instance().CompetitionFor(answer.CpId);
+    if (answer.VersusList.empty()) competition.clear();
     for (const auto& stage : answer.VersusList) {
-        auto& pairs = known[stage.Step] = {};
-        for (const auto& told : stage.List) {
-            if (told.Flag != Matches::BeWaiting && told.Flag != Matches::BeOver) continue;
-            auto& pair = pairs.emplace_back(Matches::BattleSessionPairs{*told.VsId, told.Flag});
-            for (const auto& team : told.Versus) pair.teamMsg.push_back(TournamentTeam::Of(team));
+        auto& pairs = competition[stage.Step] = {};
+        for (const auto& match : stage.List) {
+            if (match.Flag != Matches::BeWaiting && match.Flag != Matches::BeOver) continue;
+            auto& pair = pairs.emplace_back(Matches::BattleSessionPairs{*match.VsId, match.Flag});
+            for (const auto& team : match.Versus) pair.teamMsg.push_back(TournamentTeam::Of(team));
         }
     }
     Raise(E::LOBBYBATTLETEAM_MATCHLISTRESPONSE, answer.CpId);
@@ -172,8 +173,8 @@ void OnRecords(const QueryCpRecordsResponse& answer) {
     auto& records = BattleTeamTournamentDataMgr::Instance();
     if (answer.Code == last) records.CanContinueQuery = false;
     records.QueryOffSet = answer.Offset;
-    for (const auto& told : answer.List)
-        records.AddTournament({told.CpId, told.Rank, told.MatchStartTime, told.MatchEndTime});
+    for (const auto& record : answer.List)
+        records.AddTournament({record.CpId, record.Rank, record.MatchStartTime, record.MatchEndTime});
     Raise(E::LOBBYBATTLETEAM_TOURNAMENT_RESPONSE);
 }
 
@@ -181,13 +182,13 @@ void OnBattles(const QueryCpVersusesResponse& answer) {
     if (Refused(answer.Code)) return Raise(E::LOBBYBATTLETEAM_QUERY_ONETOURNAMENTSESSIONMSG);
     if (auto* const tournament = BattleTeamTournamentDataMgr::Instance().GetOneTournament(answer.CpId)) {
         tournament->Sessions.clear();
-        for (const auto& told : answer.List) {
+        for (const auto& match : answer.List) {
             auto& battle = tournament->Sessions.emplace_back();
-            battle.SessionType = told.Step;
-            battle.BattleId = *told.BattleRecordId;
-            battle.JoinDateTime = told.StartTime;
-            for (const auto& team : told.Records)
-                battle.JoinTeams.push_back({TournamentTeam::Of(team), *team.TeamId == *told.WinTeamId,
+            battle.SessionType = match.Step;
+            battle.BattleId = *match.BattleRecordId;
+            battle.JoinDateTime = match.StartTime;
+            for (const auto& team : match.Records)
+                battle.JoinTeams.push_back({TournamentTeam::Of(team), *team.TeamId == *match.WinTeamId,
                                             team.Kill, team.HasCamp ? team.Camp : -1});
         }
     }
@@ -230,10 +231,10 @@ void OnCalled(const PushRoomSystemInviteCp& push) {
 }
 
 // The match starts soon after everybody is there; if somebody leaves again, the original time applies.
-void SetTime(const CpRoomInfo& told) {
-    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().GetRoom(told.roomId);
-    if (!room || !room->RoomInfo->CpInfo || told.roomState != CpRoomState::InConstructTeam) return;
-    const std::int64_t left = told.startTime * 1000 - Clocks::Lobby().Now();
+void SetTime(const CpRoomInfo& info) {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().GetRoom(info.roomId);
+    if (!room || !room->RoomInfo->CpInfo || info.roomState != CpRoomState::InConstructTeam) return;
+    const std::int64_t left = info.startTime * 1000 - Clocks::Lobby().Now();
     room->RoomInfo->CpInfo->CpRoomTime = MobaRoom::RunningTime(left);
     room->RoomInfo->SetLifeTimeMs(int(left));
 }

@@ -61,13 +61,13 @@ void TournamentSettingMsgMgr::MoveToFront(const std::vector<int>& ids) {
 }
 
 TournamentSettingMsg* TournamentSettingMsgMgr::TryGetSettingMsg(int id) {
-    const auto known = std::ranges::find(all_, id, &TournamentSettingMsg::TournamentId);
-    return known == all_.end() ? nullptr : &*known;
+    const auto found = std::ranges::find(all_, id, &TournamentSettingMsg::TournamentId);
+    return found == all_.end() ? nullptr : &*found;
 }
 
 TournamentSettingMsg TournamentSettingMsgMgr::GetOneTournamentSettingMsg(int id) {
-    const TournamentSettingMsg* const known = TryGetSettingMsg(id);
-    return known ? *known : TournamentSettingMsg();
+    const TournamentSettingMsg* const setting = TryGetSettingMsg(id);
+    return setting ? *setting : TournamentSettingMsg();
 }
 
 const TournamentSettingMsg& TournamentSettingMsgMgr::CurrentActiveMsg() const {

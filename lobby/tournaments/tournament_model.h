@@ -32,17 +32,17 @@ struct TournamentTeam {
     int Medal = 0, Score = 0;   // Score: battles won in this match; in the list of the best teams, points
 
     // The team described by a message's record; some records contain less.
-    template <class Record> static TournamentTeam Of(const Record& told) {
+    template <class Record> static TournamentTeam Of(const Record& record) {
         TournamentTeam team;
-        if constexpr (requires { told.TeamId; }) team.TeamId = *told.TeamId;
-        if constexpr (requires { told.BattleTeamId; }) team.TeamId = *told.BattleTeamId;
-        if constexpr (requires { told.Name; }) {
-            team.TeamLName = ToldText(*told.Name);
-            team.TeamSName = *told.NameAbbr;
-            team.Medal = told.Medal;
+        if constexpr (requires { record.TeamId; }) team.TeamId = *record.TeamId;
+        if constexpr (requires { record.BattleTeamId; }) team.TeamId = *record.BattleTeamId;
+        if constexpr (requires { record.Name; }) {
+            team.TeamLName = ToldText(*record.Name);
+            team.TeamSName = *record.NameAbbr;
+            team.Medal = record.Medal;
         }
-        if constexpr (requires { told.Score; }) team.Score = told.Score;
-        if constexpr (requires { told.RaceScore; }) team.Score = told.RaceScore;
+        if constexpr (requires { record.Score; }) team.Score = record.Score;
+        if constexpr (requires { record.RaceScore; }) team.Score = record.RaceScore;
         return team;
     }
 

@@ -22,8 +22,8 @@ void BattleTeamTournament::SortSession() {
 }
 
 BattleTeamTournament* BattleTeamTournamentDataMgr::GetOneTournament(int id) {
-    const auto known = std::ranges::find(tournaments_, id, &BattleTeamTournament::TournamentID);
-    return known == tournaments_.end() ? nullptr : &*known;
+    const auto found = std::ranges::find(tournaments_, id, &BattleTeamTournament::TournamentID);
+    return found == tournaments_.end() ? nullptr : &*found;
 }
 
 void BattleTeamTournamentDataMgr::AddTournament(BattleTeamTournament tournament) {

@@ -20,8 +20,8 @@ public:
     MatchCompetition& CompetitionFor(int cpId) { return competitions_[cpId]; }   // or the existing one
 
     const MatchCompetition* FindCompetition(int cpId) const {   // null if not known
-        const auto known = competitions_.find(cpId);
-        return known == competitions_.end() ? nullptr : &known->second;
+        const auto found = competitions_.find(cpId);
+        return found == competitions_.end() ? nullptr : &found->second;
     }
 
 private:

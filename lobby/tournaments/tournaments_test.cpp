@@ -157,10 +157,10 @@ TEST_F(Tournaments, RecordsComeInPages) {
     tournament.SortSession();
     ASSERT_EQ(tournament.Sessions.size(), 2u);
     EXPECT_EQ(tournament.Sessions[0].SessionType, 1);
-    const auto* const own = tournament.Sessions[1].GetSessionInfoByTeamID("a");
-    ASSERT_TRUE(own);
-    EXPECT_TRUE(own->isWin);
-    EXPECT_EQ(own->Camp, -1);
+    const auto* const ownTeam = tournament.Sessions[1].GetSessionInfoByTeamID("a");
+    ASSERT_TRUE(ownTeam);
+    EXPECT_TRUE(ownTeam->isWin);
+    EXPECT_EQ(ownTeam->Camp, -1);
     EXPECT_EQ(tournament.Sessions[1].GetSessionInfoExceptTeamID("a")->Camp, 1);
 }
 
@@ -210,8 +210,8 @@ TEST_F(Tree, PutsAnItemOnEachNode) {
     static std::string story;
     struct Node : GameUI::AbstractTreeNodeBusiness {
         void OnInit(GameUI::UIListItem& item) override {
-            const Vector2 at = item.UiRect().PositionUi();
-            story += Format("new {0},{1} ", int(at.x), int(at.y));
+            const Vector2 position = item.UiRect().PositionUi();
+            story += Format("new {0},{1} ", int(position.x), int(position.y));
         }
 
         void OnRefresh(int level, int node) override { story += Format("{0}.{1} ", level, node); }

@@ -9,8 +9,8 @@ void GoodsRow::ShowIcon(const std::string& path, int sizeKey) {
         iconImage->UiRect().SetScale({size->scale, size->scale, size->scale});
 }
 
-void GoodsRow::Arrange(UIList& list, int count, int few) {
-    const Vector2 anchor(count <= few ? 0.5f : 0, 1);
+void GoodsRow::Arrange(UIList& list, int count, int maxCentered) {
+    const Vector2 anchor(count <= maxCentered ? 0.5f : 0, 1);
     UIRect rect = list.UiRect();
     rect.SetAnchorMin(anchor);
     rect.SetAnchorMax(anchor);

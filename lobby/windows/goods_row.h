@@ -9,7 +9,7 @@ namespace GameUI {
 class GoodsRow : public UIListItemBusiness {
 public:
     // A few rewards are centered; more start on the left, and can be scrolled.
-    static void Arrange(UIList& list, int count, int few = 4);
+    static void Arrange(UIList& list, int count, int maxCentered = 4);
 
 protected:
     Ctl<UIText> nameText{this, "TxtName"};

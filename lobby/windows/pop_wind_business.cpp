@@ -31,9 +31,9 @@ struct LobbyActivityPopUnit {
         constexpr int firstLevel = 4;
         auto& activities = ActivityManager::Instance();
         if (activities.isPopShow) return false;
-        const auto wanted = [&](int id) { return activities.GetActivity(id)->Data().isLoginPop; };
+        const auto opensAtLogin = [&](int id) { return activities.GetActivity(id)->Data().isLoginPop; };
         if (UserInfoManager::Instance().Level.Value() >= firstLevel && IsFree() &&
-            std::ranges::any_of(activities.GetOpenActivities(EActivityFamily::All), wanted)) {
+            std::ranges::any_of(activities.GetOpenActivities(EActivityFamily::All), opensAtLogin)) {
             Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panel);
             return true;
         }

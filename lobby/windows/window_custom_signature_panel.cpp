@@ -35,10 +35,11 @@ void WindowCustomSignaturePanel::OnSendSignClick() {
     const std::string text = inputField->Text();
     if (text.empty()) return Window::Hint("StringNullHint");
     if (RejectTooLong(text)) return;
-    std::string refused;
+    std::string refusedWords;
     for (const std::string& word : ChatTools::CheckChatStringDes(text))
-        refused += (refused.empty() ? "" : ",") + word;
-    if (!refused.empty()) return Window::Alert(LocalText("WindowCustomSignaturePanelHint", refused));
+        refusedWords += (refusedWords.empty() ? "" : ",") + word;
+    if (!refusedWords.empty())
+        return Window::Alert(LocalText("WindowCustomSignaturePanelHint", refusedWords));
     if (AskLobby<&GameMsg::NameplateChangeSignatureRequest::Signature>(ChatTools::CheckChatString(text)))
         CloseUI();
 }

@@ -85,8 +85,8 @@ void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
 }
 
 void WindowGetHeroPanel::OnRefreshCount() {
-    const auto show = [&](const char* key, int owned) {
-        heroCountText->SetText(LocalText(key, heroData_.HeroCount != 0 ? heroData_.HeroCount : owned));
+    const auto show = [&](const char* key, int count) {
+        heroCountText->SetText(LocalText(key, heroData_.HeroCount != 0 ? heroData_.HeroCount : count));
     };
     if (shown_.type == HeroType::Hero)
         show("WindowGetHero.Count.Hero", SummonerUserHeroManager::Instance().OwnHeroCount());

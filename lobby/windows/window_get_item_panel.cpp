@@ -152,7 +152,7 @@ void WindowGetItemPanel::OnBtnCommit() {
     if (std::exchange(isOptionalReward_, false)) {
         const GetItemData chest = optionalReward_;
         OnClickOK();   // closes first, as another window, such as a new hero's, may be waiting
-        if (auto used = FindInBag(chest)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, *used);
+        if (auto bagItem = FindInBag(chest)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, *bagItem);
         return;
     }
     if (nextOpenData_.size() == 1 && PutOn(nextOpenData_[0].getItemId)) return OnClickOK();
@@ -179,16 +179,16 @@ void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     }
     if ((item->typeId == MoneyCard || item->typeId == ExpCard) && Core()->UI().IsShow("LobbyBagPanel"))
         Raise(LobbyEvent::ITEM_USE_CARD, item->Name());
-    if (auto used = FindInBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, *used);
+    if (auto bagItem = FindInBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, *bagItem);
 }
 
 void WindowGetItemPanel::NextOpen_Multi() {
-    std::vector<LobbyBagItemViewData> used;
+    std::vector<LobbyBagItemViewData> bagItems;
     for (const GetItemData& reward : nextOpenData_)
         if (const auto row = FindInBag(reward); row && row->UseType == PropItemData::UseInBag)
-            used.push_back(*row);
-    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, int(used.size()));
-    for (LobbyBagItemViewData& row : used) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, row);
+            bagItems.push_back(*row);
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, int(bagItems.size()));
+    for (LobbyBagItemViewData& row : bagItems) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, row);
 }
 
 void GetItemBusiness::Show(const std::string& name, const std::string& icon, int sizeKey,
@@ -206,9 +206,11 @@ void GetItemBusiness::OnRefresh() {
     const auto reward = Entry(rewards_);
     if (!reward) return;
     const int id = reward->getItemId;
-    const auto nameOr = [&](const std::string& own) { return reward->newName ? *reward->newName : own; };
-    const auto iconOr = [&](const std::string& own) {
-        return reward->fixIconPath ? *reward->fixIconPath : own;
+    const auto nameOr = [&](const std::string& defaultName) {
+        return reward->newName ? *reward->newName : defaultName;
+    };
+    const auto iconOr = [&](const std::string& defaultPath) {
+        return reward->fixIconPath ? *reward->fixIconPath : defaultPath;
     };
     ShowCount(reward->number);
 

@@ -19,21 +19,21 @@ void WindowGetRankUpgaredPanel::OnInit(UIPanel&) {
 
 void WindowGetRankUpgaredPanel::OnShow() {
     UserInfoManager& user = UserInfoManager::Instance();
-    const int present = user.RankLevel.Value();
+    const int currentLevel = user.RankLevel.Value();
     DelayedBtn(*okButton, 2000);   // leaves time to look at it first
     okButton->SetActive(false);
     okImage->SetActive(false);
     timer_ = Core()->Timer().AddTimer(1500, bind<&WindowGetRankUpgaredPanel::ShowOkBtn>(this));
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
     serverRank->SetActive(false);   // until it is known
-    reward_ = LadderDataManager::Instance().GetRewardInfoByRankLevel(present);
+    reward_ = LadderDataManager::Instance().GetRewardInfoByRankLevel(currentLevel);
     Listen<&WindowGetRankUpgaredPanel::ShowReward>(LobbyEvent::LOBBY_LADDER_REWARDINFO_UPDATE);
     ShowReward();
 
     const auto input = GetIntentValue<HeroData>("Parameter");
     if (input.type != HeroType::Rank) return;
-    if (present == UserInfoManager::GreatKingLevel) {
-        user.LatelyLadderLevel.SetValue(present);
+    if (currentLevel == UserInfoManager::GreatKingLevel) {
+        user.LatelyLadderLevel.SetValue(currentLevel);
         Listen<&WindowGetRankUpgaredPanel::OnGetKingRank>(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
         TellLobby(GameMsg::RankListGetKingRankRequest());
     }

@@ -105,8 +105,8 @@ struct LobbyWindows : testing::Test, PanelStage {
         void Hear(const EventArg& arg) {
             heard.emplace_back(event, 0);
             if (const int* const number = arg.As<int>()) heard.back().second = *number;
-            if (const auto* const used = arg.As<LobbyBagItemViewData>())
-                heard.back().second = used->ItemId * 100 + used->GoingToUseNum;
+            if (const auto* const item = arg.As<LobbyBagItemViewData>())
+                heard.back().second = item->ItemId * 100 + item->GoingToUseNum;
         }
 
         const int event;
@@ -140,9 +140,9 @@ struct LobbyWindows : testing::Test, PanelStage {
     void Press(const char* panel, const char* control) { Tap(*In(panel, control).Get<UIComponent>()); }
 
     void Picture(const char* name) {
-        if (const char* const to = std::getenv("SHOW")) {
-            EXPECT_TRUE(Draw(std::string(to) + "/" + Language() + std::to_string(int(Size().x)) + "_" + name +
-                             ".png"));
+        if (const char* const folder = std::getenv("SHOW")) {
+            EXPECT_TRUE(Draw(std::string(folder) + "/" + Language() + std::to_string(int(Size().x)) + "_" +
+                             name + ".png"));
         }
     }
 };
@@ -264,7 +264,7 @@ TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
     for (const int request : {605, 606, 3206, 2264}) lobby.Answer(request, R"({"code":0})");
     ReconnectManager::Instance();   // notices that the connection exists
     NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
-    const auto sent = [&](const std::string& request) {
+    const auto awaitRequest = [&](const std::string& request) {
         for (int i = 0; i < 500; ++i) {
             const std::vector<std::string> requests = lobby.Requests();
             // Before the response arrives, the next request would be refused.
@@ -278,10 +278,10 @@ TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
         for (const std::string& one : lobby.Requests()) all += one + "\n";
         ADD_FAILURE() << request << " isn't among\n" << all;
     };
-    const auto greeted = [remote = NetManager::Instance().GetRemote(RemoteType::LOBBY)] {
+    const auto isReady = [remote = NetManager::Instance().GetRemote(RemoteType::LOBBY)] {
         return remote->Ready();
     };
-    for (int i = 0; i < 500 && !greeted(); ++i) {
+    for (int i = 0; i < 500 && !isReady(); ++i) {
         Frames();
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
@@ -295,32 +295,32 @@ TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
     const auto tap = [&](int row) {
         Tap(*list->GetListItemAtIndex(row)->Owner().Find("HaveToggle")->Get<UIButton>());
     };
-    UIButton& ok = *In(panel, "BtnOk").Get<UIButton>();
-    EXPECT_FALSE(ok.Interactable());
+    UIButton& okButton = *In(panel, "BtnOk").Get<UIButton>();
+    EXPECT_FALSE(okButton.Interactable());
     Picture("box");
     tap(1);
-    EXPECT_TRUE(ok.Interactable());
+    EXPECT_TRUE(okButton.Interactable());
     tap(1);   // taken back
-    EXPECT_FALSE(ok.Interactable());
+    EXPECT_FALSE(okButton.Interactable());
     tap(0);
     tap(2);   // another choice
     Picture("box_chosen");
     Press(panel, "BtnOk");
     EXPECT_FALSE(Shown(panel));
     EXPECT_FALSE(PropOptionalRewardHelp::CheckIsSelectState());
-    sent(R"(605 {"itemId":502,"param":"2","num":1500})");
+    awaitRequest(R"(605 {"itemId":502,"param":"2","num":1500})");
 
     Window::GetItemHint({"Won", "", {{Goods::Prop, 4, 2}}});
     Frames(2);
     Press("WindowGetItemPanel", "BtnCommit");
-    sent(R"(606 {"items":[{"itemId":4,"num":2}]})");
+    awaitRequest(R"(606 {"items":[{"itemId":4,"num":2}]})");
 
     UserInfoManager& user = UserInfoManager::Instance();
     const PropItemData* const sealed = PropItemDataMgr::Instance().GetPropItemById(5);
     ASSERT_TRUE(sealed);
     for (const int gold : {499, 500}) {
         std::string refused;
-        Window::player = [&](const WindowConfirmStruct& asked) { refused = asked.content; };
+        Window::player = [&](const WindowConfirmStruct& window) { refused = window.content; };
         user.Money.SetValue(gold);
         const char* const gift = "MessageShowConsumableGiftPanel";
         panels.Show(gift, nullptr, {{"Parameter", LobbyBagItemViewData{.ItemId = 505, .Data = sealed}}});
@@ -333,20 +333,20 @@ TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
         EXPECT_EQ(Shown(gift), gold < 500);
         Window::player = nullptr;
     }
-    sent(R"(605 {"itemId":505,"param":null,"num":1})");
+    awaitRequest(R"(605 {"itemId":505,"param":null,"num":1})");
 
     panels.Show("WindowCustomSignaturePanel");
     Frames(2);
     auto* const field = In("WindowCustomSignaturePanel", "UIInputField").Get<UIInputField>();
     const auto write = [&](const std::string& text) {
-        std::string told;
-        Window::reader = [&](const std::string& hint) { told = hint; };
-        Window::player = [&](const WindowConfirmStruct& asked) { told = asked.content; };
+        std::string shownText;
+        Window::reader = [&](const std::string& hint) { shownText = hint; };
+        Window::player = [&](const WindowConfirmStruct& window) { shownText = window.content; };
         field->SetText(text);
-        if (told.empty()) Press("WindowCustomSignaturePanel", "okBtn");
+        if (shownText.empty()) Press("WindowCustomSignaturePanel", "okBtn");
         Window::reader = nullptr;
         Window::player = nullptr;
-        return told;
+        return shownText;
     };
     for (const char* const word : {"fool", "oo"}) SensitiveWord::Instance().AddKey(word);
     EXPECT_EQ(write(""), "StringNullHint");
@@ -360,14 +360,14 @@ TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
     Picture("signature");
     EXPECT_EQ(write("I never lose"), "");
     EXPECT_FALSE(Shown("WindowCustomSignaturePanel"));
-    sent(R"(3206 {"signature":"I never lose"})");
+    awaitRequest(R"(3206 {"signature":"I never lose"})");
 
     FriendInviteMgr::Instance().found = FriendInviteInfo{"u9", "Rolf", head + "4.png", "", 31};
     panels.Show("WindowFriendInviteCodePanel", nullptr, {{"inviteCode", std::string("K7")}});
     Picture("invited");
     EXPECT_EQ(Text("WindowFriendInviteCodePanel", "NameText"), "Rolf");
     Press("WindowFriendInviteCodePanel", "OkButton");
-    sent(R"(2264 {"roleId":"u9","inviteCode":"K7"})");
+    awaitRequest(R"(2264 {"roleId":"u9","inviteCode":"K7"})");
 }
 
 TEST_F(LobbyWindows, CelebrateHeroesOneAfterTheOther) {
@@ -433,9 +433,9 @@ TEST_F(LobbyWindows, CelebrateDrawsMedalsAndScores) {
     SocietyHelp::CreateSociety("me")->Nameplate.Score.SetValue(812);
     UIHelper::ShowPanel("WindowGetNameplateUpgaredPanel");
     Frames(2);
-    const float ahead = NpScoreIconDataMgr::Instance().GetOverTakeByScore(812, false);
+    const float overtakenPercent = NpScoreIconDataMgr::Instance().GetOverTakeByScore(812, false);
     EXPECT_EQ(Text("WindowGetNameplateUpgaredPanel", "TxtDes"),
-              LocalText("Share.Nameplate.Overtake", Format("{0:F2}", ahead)));
+              LocalText("Share.Nameplate.Overtake", Format("{0:F2}", overtakenPercent)));
     Picture("score");
 }
 

@@ -38,9 +38,9 @@ int LobbyConfirmMatchPanel::GetTotalCount() {   // doesn't include a side played
 
 void LobbyConfirmMatchPanel::OnRefreshConfirmBtnState() {
     const RoomInfo& room = *CurRoom()->RoomInfo;
-    const int own = room.PlayerSeatIndex();
-    const bool confirmed = own >= 0 && room.SeatsInfo[std::size_t(own)].ConfirmMatch;
-    confirmButton->SetInteractable(own >= 0 && !confirmed);
+    const int seatIndex = room.PlayerSeatIndex();
+    const bool confirmed = seatIndex >= 0 && room.SeatsInfo[std::size_t(seatIndex)].ConfirmMatch;
+    confirmButton->SetInteractable(seatIndex >= 0 && !confirmed);
     confirmText->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
 }
 

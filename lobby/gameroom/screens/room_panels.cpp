@@ -120,7 +120,7 @@ public:
     void OnRefresh() override {
         const SeatInfo* const seat = SeatAt(Pos());
         const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
-        has->SetActive(bool(summoner));
+        occupied->SetActive(bool(summoner));
         empty->SetActive(!summoner);
         tip->SetActive(summoner && panel_.tip_ == Pos());
         if (!summoner) return;
@@ -135,7 +135,7 @@ public:
     }
 
 private:
-    Ctl<UIComponent> has{this, "Has"}, empty{this, "Empty"}, tip{this, "Tip"};
+    Ctl<UIComponent> occupied{this, "Has"}, empty{this, "Empty"}, tip{this, "Tip"};
     Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"};
     Ctl<UINameBar> nameBar{this, "UINameBar"};
     Ctl<UIText> danGradeText{this, "DanGradeText"};
@@ -249,12 +249,12 @@ public:
 
     void OnRefresh() override {
         const auto summoner = Entry(panel_.places_);
-        has->SetActive(bool(summoner));
+        occupied->SetActive(bool(summoner));
         empty->SetActive(!summoner);
         if (!summoner) return;
-        constexpr float own = 1.2f;
-        const float scale = summoner->IsPlayer() ? own : 1;
-        has->UiRect().SetScale({scale, scale, 1});
+        constexpr float ownScale = 1.2f;
+        const float scale = summoner->IsPlayer() ? ownScale : 1;
+        occupied->UiRect().SetScale({scale, scale, 1});
         selfFrame->SetActive(summoner->IsPlayer());
         otherFrame->SetActive(!summoner->IsPlayer());
         SeatActions::ShowPlayer(*summoner, *headIcon, *headFrame, *nameBar);
@@ -264,7 +264,7 @@ public:
 
 private:
     void OnInvite() { Raise(Event::ROOM_UI_REQ_SWITCH_POS, Index()); }
-    Ctl<UIComponent> has{this, "Has"}, empty{this, "Empty"};
+    Ctl<UIComponent> occupied{this, "Has"}, empty{this, "Empty"};
     Ctl<UIImage> selfFrame{this, "SelfFrame"}, otherFrame{this, "OtherFrame"}, headIcon{this, "HeadIcon"},
         headFrame{this, "HeadFrame"}, masterFlag{this, "MasterFlag"};
     Ctl<UINameBar> nameBar{this, "UINameBar"};
@@ -287,13 +287,13 @@ void LobbyMatchRoomPanel::SetViewModel() {
     constexpr std::size_t placeCount = 5, middle = 2;
     if (!CurRoom()) return;
     places_.clear();
-    Ref<Summoner> own;
+    Ref<Summoner> player;
     for (const Ref<Summoner>& summoner : CurRoom()->RoomInfo->LsPlayerCampSummoners())
         if (summoner->IsPlayer())
-            own = summoner;
+            player = summoner;
         else
             places_.push_back(summoner);
     places_.resize(placeCount - 1);
-    places_.insert(places_.begin() + middle, own);
+    places_.insert(places_.begin() + middle, player);
     holeList->Show(places_);
 }

@@ -144,13 +144,13 @@ void LobbyLegionLogPanel::ShowLog() { list->Show(Mgr().lstLegionLogData); }
 constexpr std::int64_t minWeekActivity = 1000;
 
 void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnRefresh() {
-    if (Item()->Context() == panel_.mine.get()) {   // the player's own row
+    if (Item()->Context() == panel_.ownRankList.get()) {   // the player's own row
         const auto& welfare = Mgr().myLegionInfoData.myLegionWelfareListItemData;
-        const auto me = Mgr().GetMyLegionMember(UserInfoManager::Instance().RoleId);
-        if (!me) return;
-        me->lastWeekActiveness = welfare.lastWeekActiveness;
-        me->PlayerName = UserInfoManager::Instance().Name.Value();   // may have changed since
-        return RefreshData(welfare.lastWeekActiveness < minWeekActivity ? 0 : welfare.lastWeekRank, *me);
+        const auto member = Mgr().GetMyLegionMember(UserInfoManager::Instance().RoleId);
+        if (!member) return;
+        member->lastWeekActiveness = welfare.lastWeekActiveness;
+        member->PlayerName = UserInfoManager::Instance().Name.Value();   // may have changed since
+        return RefreshData(welfare.lastWeekActiveness < minWeekActivity ? 0 : welfare.lastWeekRank, *member);
     }
     const auto member = Entry(panel_.members_);
     if (!member)
@@ -179,10 +179,10 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::OnHead() {
 void LobbyLegionWelfarePanel::Reward::Show(int gold, bool isTaken) const {
     content->SetActive(gold > 0);
     none->SetActive(gold < 1);
-    money->SetText(std::to_string(gold));
+    moneyText->SetText(std::to_string(gold));
     button->SetActive(!isTaken);
-    taken->SetActive(isTaken);
-    taken->SetText(LocalText("Activity.Received"));
+    takenText->SetActive(isTaken);
+    takenText->SetText(LocalText("Activity.Received"));
 }
 
 void LobbyLegionWelfarePanel::OnShow() {
@@ -193,7 +193,7 @@ void LobbyLegionWelfarePanel::OnShow() {
     Listen<&This::ShowRewards>(E::LEGION_DAILY_SIGNIN_REFRESH);
     Listen<&This::ShowRewards>(E::LEGION_WELFARE_REWARD_REFRESH);
     list->SetCount(0);
-    mine->SetCount(0);
+    ownRankList->SetCount(0);
     noMemberList->SetActive(false);
     hasSignText->SetText(LocalText("Legion.HasSignIn"));
     Listen<&This::Query>(E::LEGION_INFOPANEL_REFRESH_INFO);   // also raised on a new day or connection
@@ -220,7 +220,7 @@ void LobbyLegionWelfarePanel::OnMembers() {
 void LobbyLegionWelfarePanel::OnLastWeek() {
     contributionText->SetText(LocalText(
         "Legion.LastWeekActiveness", Mgr().myLegionInfoData.myLegionWelfareListItemData.lastWeekActiveness));
-    mine->SetCount(1);
+    ownRankList->SetCount(1);
     ShowSign();
     ShowRewards();
 }
@@ -313,16 +313,16 @@ void LobbyLegionShopPanel::LobbyLegionShopItemIndex::OnClick() {
     MessageBox::MessageBuyBox(offer);
 }
 
-void LobbyLegionShopPanel::LobbyLegionShopItemIndex::Buy(const LegionStoreData& bought, int count) {
-    if (count < 1 || bought.Left() < 1) return Window::Hint("LobbyLegionItemNoBuyHint");
+void LobbyLegionShopPanel::LobbyLegionShopItemIndex::Buy(const LegionStoreData& item, int count) {
+    if (count < 1 || item.Left() < 1) return Window::Hint("LobbyLegionItemNoBuyHint");
     GameMsg::LegionbuyLegionItemRequest request;
     request.LegionId = Mgr().myLegionInfoData.LegionId;
     request.RoleId = UserInfoManager::Instance().RoleId;
-    request.Type = bought.type;
-    request.ItemType = bought.itemType;
-    request.ItemId = bought.itemId;
+    request.Type = item.type;
+    request.ItemType = item.itemType;
+    request.ItemId = item.itemId;
     request.BuyCount = count;
-    ShopBusiness::Buy(Id::LegionBuyLegionItem, request, [data = bought, count] {
+    ShopBusiness::Buy(Id::LegionBuyLegionItem, request, [data = item, count] {
         const auto kind = data.itemType == Rune ? GetItemDataGoodsType::Rune : GetItemDataGoodsType::Prop;
         LobbyPanelManager::ShowGetGoldStoreItem({{kind, data.itemId, count}});
         for (LegionStoreData& goods : Mgr().store.goods)

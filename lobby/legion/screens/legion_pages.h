@@ -90,13 +90,13 @@ class LobbyLegionWelfarePanel final : public LegionPanel {
 
     struct Reward {   // one for the player's rank, one for their activity
         Ctl<UIComponent> content, none;
-        Ctl<UIText> money, taken;
+        Ctl<UIText> moneyText, takenText;
         Ctl<UIButton> button;
         void Show(int gold, bool isTaken) const;
     };
 
     Ctl<UIList> list{this, "scrollViewContent", rows<LobbyLegionWelfareRankIndex>};
-    Ctl<UIList> mine{this, "myRankInfo", rows<LobbyLegionWelfareRankIndex>};
+    Ctl<UIList> ownRankList{this, "myRankInfo", rows<LobbyLegionWelfareRankIndex>};
     Ctl<UIComponent> noMemberList{this, "NoMemberList"};
     Ctl<UIText> signText{this, "signText"}, hasSignText{this, "hasSignText"},
         activenessText{this, "activenessText"}, contributionText{this, "activenessContribtion"};
@@ -136,7 +136,7 @@ public:
     class LobbyLegionShopItemIndex final : public UIListItemBusiness {
         void OnRefresh() override;
         void OnClick() override;
-        static void Buy(const LegionStoreData& bought, int count);
+        static void Buy(const LegionStoreData& item, int count);
         const BaseItemData* Goods() const;   // null if unknown, which is logged
         Ctl<UIText> nameText{this, "TxtName"}, priceText{this, "PricText"}, buyNumberText{this, "TxtLimit"},
             levelText{this, "TxtLv"};

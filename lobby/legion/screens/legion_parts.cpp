@@ -42,16 +42,16 @@ void LegionPanel::Limit(const Ctl<UIInputField>& field, int widest, const UIInpu
 }
 
 bool LegionPanel::CheckText(const std::string& text) {
-    const std::vector<std::string> wrong = SensitiveWord::Instance().GetContainsFilterChar(text);
-    LobbyPanelManager::ShowAlertMsg(wrong);
-    return wrong.empty();
+    const std::vector<std::string> wrongParts = SensitiveWord::Instance().GetContainsFilterChar(text);
+    LobbyPanelManager::ShowAlertMsg(wrongParts);
+    return wrongParts.empty();
 }
 
 bool LegionPanel::CheckName(const std::string& name) {
     if (name.find(' ') != name.npos) return Window::Hint("Hint.NoInput"), false;
-    const std::vector<std::string> wrong = LobbyCreateRolePanel::WrongParts(name);
-    LobbyPanelManager::ShowAlertMsg(wrong);
-    return wrong.empty();
+    const std::vector<std::string> wrongParts = LobbyCreateRolePanel::WrongParts(name);
+    LobbyPanelManager::ShowAlertMsg(wrongParts);
+    return wrongParts.empty();
 }
 
 void ShowFace(UIImage& head, UIImage& frame, const std::string& headPath, const std::string& headBoxPath) {
@@ -113,11 +113,11 @@ void LegionFriendsPart::Refresh() {
 }
 
 void LegionFriendsPart::OnSlide() {
-    constexpr int in = 1200, out = 1201;
+    constexpr int slideInId = 1200, slideOutId = 1201;
     auto* const action = panel_->GetTool<UAComponent>();
     if (!action || action->IsPlaying()) return;
     const bool isHidden = std::round(panel_->UiRect().PositionUi().x * 10) > 0;
-    action->Play(isHidden ? in : out, 1);
+    action->Play(isHidden ? slideInId : slideOutId, 1);
     closeButton->SetActive(isHidden);
 }
 

@@ -13,8 +13,8 @@ namespace GameUI {
 void LobbyLegionInfoTipPanel::OnShow() {
     Listen<&This::OnJoined>(LobbyEvent::LEGION_JUMP_TO_LEGION_INFO);
     Listen<&This::OnApplied>(LobbyEvent::LEGION_LIST_REFRESH_JoinCallBack);
-    const Ref<Object> told = GetIntentValue<Ref<Object>>("LegionInfoTipParam");
-    const auto* const answer = dynamic_cast<GameMsg::LegionQueryLegionInfoResponse*>(told.get());
+    const Ref<Object> message = GetIntentValue<Ref<Object>>("LegionInfoTipParam");
+    const auto* const answer = dynamic_cast<GameMsg::LegionQueryLegionInfoResponse*>(message.get());
     if (!answer) return;
     const auto& legion = answer->LegionInfo;
     applyButton->SetActive(!Legion().IsInLegion);

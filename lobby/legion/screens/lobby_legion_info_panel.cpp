@@ -83,11 +83,11 @@ void LobbyLegionInfoPanel::RefreshDeclaration() {
 void LobbyLegionInfoPanel::RefreshAnnouncement() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     announcementText->SetText(TextOrPlaceholder(legion.Announcement));
-    const auto tell = [](const char* key, const std::string& contact) {
+    const auto contactText = [](const char* key, const std::string& contact) {
         return contact.empty() ? "" : LocalText(key, contact);
     };
-    legionResQqText->SetText(tell("LobbyLegionInfo.QQ", legion.LegionQQ));
-    legionResWcText->SetText(tell("LobbyLegionInfo.WC", legion.LegionWC));
+    legionResQqText->SetText(contactText("LobbyLegionInfo.QQ", legion.LegionQQ));
+    legionResWcText->SetText(contactText("LobbyLegionInfo.WC", legion.LegionWC));
 }
 
 void LobbyLegionInfoPanel::RefreshLevel() {
@@ -190,9 +190,9 @@ void LobbyLegionDonatePanel::OnTypedAll() {
     if (inputField->Confirmed) Change(0);
 }
 
-void LobbyLegionDonatePanel::Change(int by) {
+void LobbyLegionDonatePanel::Change(int step) {
     const int owned = UserInfoManager::Instance().EMoney.Value();
-    inputField->SetText(std::to_string(std::min(std::max(Amount() + by, minAmount), owned)));
+    inputField->SetText(std::to_string(std::min(std::max(Amount() + step, minAmount), owned)));
 }
 
 void LobbyLegionDonatePanel::OnSend() {
@@ -257,8 +257,8 @@ void LobbyLegionManagePanel::ChangeRequiredRank(int level) {
 }
 
 void LobbyLegionManagePanel::OnRank() {
-    GameMsg::LegionChangeReqLadderLevelRequest asked;
-    if (AnsweredRequest(asked) && asked.NewLadderLevel == recordRank_) recordRank_ = -1;
+    GameMsg::LegionChangeReqLadderLevelRequest request;
+    if (AnsweredRequest(request) && request.NewLadderLevel == recordRank_) recordRank_ = -1;
     ShowRank();
 }
 

@@ -78,7 +78,7 @@ class LobbyLegionDonatePanel final : public LegionPanel {
     void OnTyped() { Amount(); }
     void OnTypedAll();
     template <int step> void OnStep() { Change(step); }
-    void Change(int by);
+    void Change(int step);
     void OnSend();
     void OnDone();
 };

@@ -20,9 +20,9 @@ template <class List> auto FindLegion(List& list, const std::string& id) {
 }
 
 // The remaining hours, rounded up; empty if the time is over.
-std::string TimeLeft(int until) {
+std::string TimeLeft(int endTime) {
     constexpr int minute = 60, hour = 60 * minute;
-    int seconds = int(until - Clocks::Lobby().Now() / 1000);
+    int seconds = int(endTime - Clocks::Lobby().Now() / 1000);
     if (seconds > hour) seconds -= minute;   // the client's clock may be slightly behind
     return seconds < 1 ? "" : LocalText("LobbyLegionPrep.RemainTime", (seconds + hour - 1) / hour);
 }
@@ -312,32 +312,32 @@ void LobbyLegionPrepareListPanel::ShowInfo() {
 
 void LobbyLegionPrepareListPanel::ShowFounding() {
     const bool isSupporting = IsSupporting();
-    const LegionInfoData& mine = Legion().myLegionInfoData;
+    const LegionInfoData& legion = Legion().myLegionInfoData;
     responseButton->SetActive(!isSupporting && !Legion().IsFormed());
     cancelResponseButton->SetActive(isSupporting);
     inviteButton->SetActive(isSupporting);
     responsingInfo->SetActive(isSupporting);
-    announcementButton->SetActive(isSupporting && !mine.LegionId.empty() &&
+    announcementButton->SetActive(isSupporting && !legion.LegionId.empty() &&
                                   Legion().myMemberInfoData.LegionJob == LegionJobType::MainLeader);
     if (!isSupporting) return;
-    cancelResponseButtonText->SetText(LocalText(mine.LeaderUID == UserInfoManager::Instance().RoleId
+    cancelResponseButtonText->SetText(LocalText(legion.LeaderUID == UserInfoManager::Instance().RoleId
                                                     ? "Legion.CancelCreate"
                                                     : "Legion.CancelResponse"));
-    if (const std::string left = TimeLeft(mine.EndPrepareTime); !left.empty()) timeText->SetText(left);
+    if (const std::string left = TimeLeft(legion.EndPrepareTime); !left.empty()) timeText->SetText(left);
     numText->SetText(Supporters(int(Legion().lstLegionMemberListItemData.size())));
 }
 
 void LobbyLegionPrepareListPanel::ShowOwnLegion() {
     if (!IsSupporting()) return;
-    const LegionInfoData& mine = Legion().myLegionInfoData;
+    const LegionInfoData& legion = Legion().myLegionInfoData;
     detail.info->SetActive(true);
     ShowFounding();
-    detail.declaration->SetText(mine.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
-                                                         : mine.Declaration);
-    detail.name->SetPlayer(mine.LeaderUID, mine.LeaderName, mine.LeaderVip, mine.LeaderHeadgear);
-    ShowFace(*detail.head, *detail.headBox, LegionFace::HeadPath(mine.LeaderLookFace),
-             LegionFace::HeadBoxPath(mine.LeaderLookFaceFrame));
-    if (const auto leader = Legion().GetMyLegionMember(mine.LeaderUID))
+    detail.declaration->SetText(legion.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
+                                                           : legion.Declaration);
+    detail.name->SetPlayer(legion.LeaderUID, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
+    ShowFace(*detail.head, *detail.headBox, LegionFace::HeadPath(legion.LeaderLookFace),
+             LegionFace::HeadBoxPath(legion.LeaderLookFaceFrame));
+    if (const auto leader = Legion().GetMyLegionMember(legion.LeaderUID))
         detail.level->SetText(std::to_string(leader->Level));
 }
 

@@ -188,23 +188,23 @@ void LobbyLegionMemberListOperationPanel::OnShow() {
 }
 
 void LobbyLegionMemberListOperationPanel::ShowButtons() {
-    const LegionJobType mine = Legion().myMemberInfoData.LegionJob, theirs = member_->JobType;
+    const LegionJobType ownJob = Legion().myMemberInfoData.LegionJob, memberJob = member_->JobType;
     const std::string& uid = member_->PlayerUID;
     const bool isOther = !IsMe(*member_);
     int shown = 0;
-    const auto show = [&](const Ctl<UIButton>& button, bool may) {
-        button->SetActive(isOther && may);
-        shown += isOther && may;
+    const auto show = [&](const Ctl<UIButton>& button, bool isAllowed) {
+        button->SetActive(isOther && isAllowed);
+        shown += isOther && isAllowed;
     };
-    show(transferButton, LegionRights::May(mine, LegionRight::Transfer, theirs));
-    show(appointButton, LegionRights::May(mine, LegionRight::Appoint, theirs));
-    show(disAppointButton, LegionRights::May(mine, LegionRight::Dismiss, theirs));
-    show(outButton, LegionRights::May(mine, LegionRight::Evict, theirs));
+    show(transferButton, LegionRights::May(ownJob, LegionRight::Transfer, memberJob));
+    show(appointButton, LegionRights::May(ownJob, LegionRight::Appoint, memberJob));
+    show(disAppointButton, LegionRights::May(ownJob, LegionRight::Dismiss, memberJob));
+    show(outButton, LegionRights::May(ownJob, LegionRight::Evict, memberJob));
     show(chatButton, false);
     show(playerInfoButton, true);
     show(friendButton, !SummonerMgr::Instance().ContainsFriend(uid));
-    const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(uid);
-    UITools::SetButtonGray(friendButton.get(), met && met->SecondsLeft() > 0);
+    const Ref<SummonerArena> friendRequest = SummonerArenaManager::Instance().GetSummonerArena(uid);
+    UITools::SetButtonGray(friendButton.get(), friendRequest && friendRequest->SecondsLeft() > 0);
     UIRect area = operateList->UiRect();
     area.SetSize({124 + 100 * float(shown), area.Size().y});
 }

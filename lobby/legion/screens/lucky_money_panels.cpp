@@ -66,8 +66,8 @@ void LobbySendLuckyMoneyPanel::OnChangeType() {
                                                                : LuckyMoneyType::EMoney);
 }
 
-void LobbySendLuckyMoneyPanel::Change(int& number, int by) {
-    number += by;
+void LobbySendLuckyMoneyPanel::Change(int& number, int step) {
+    number += step;
     Refresh();
 }
 
@@ -118,11 +118,11 @@ void LobbySendLuckyMoneyPanel::OnRank(int level) {
 void LobbySendLuckyMoneyPanel::OnRule() { ShowRules(); }
 
 void LobbySendLuckyMoneyPanel::OnSend() {
-    const std::string& words = messageInput->Text();
-    if (words.find_first_not_of(' ') == words.npos) return Window::Hint("Legion.LuckyMoney.NeedsWishes");
-    if (!CheckText(words)) return;
+    const std::string& text = messageInput->Text();
+    if (text.find_first_not_of(' ') == text.npos) return Window::Hint("Legion.LuckyMoney.NeedsWishes");
+    if (!CheckText(text)) return;
     if (info_->SumNum < info_->PieceNum) return Window::Hint("Legion.LuckyMoney.NumLessThanPiece");
-    info_->Blessings = words;
+    info_->Blessings = text;
     Raise(E::LEGION_RED_OnSendLuckyMoney, info_);
     CloseUI();
 }
@@ -149,9 +149,9 @@ void LobbyGetLuckyMoneyPanel::OnShow() {
     Listen<&This::Next>(E::LEGION_RED_OnPushNewRed_ShowRed);
     UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&This::OnUserState>(this));
     resultAndReply->SetActive(false);
-    const auto got = GetIntentValue<Ref<Envelope>>("InfoData");
-    info_ = got ? Legion().FindLuckyMoney(got->RedId) : nullptr;
-    info_ ? ShowResult(*got) : Next();
+    const auto share = GetIntentValue<Ref<Envelope>>("InfoData");
+    info_ = share ? Legion().FindLuckyMoney(share->RedId) : nullptr;
+    info_ ? ShowResult(*share) : Next();
 }
 
 void LobbyGetLuckyMoneyPanel::OnUserState(UIEnum::UserState now) {
@@ -181,18 +181,18 @@ void LobbyGetLuckyMoneyPanel::OnSkip() {
     Next();
 }
 
-void LobbyGetLuckyMoneyPanel::ShowResult(const Envelope& got) {
+void LobbyGetLuckyMoneyPanel::ShowResult(const Envelope& share) {
     constexpr struct {
         int loop, open;
     } diamonds{1233, 1235}, pebbles{1234, 1236};
-    const auto& effects = got.LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? diamonds : pebbles;
-    if (opened_ && opened_->RedId == got.RedId) info_ = opened_;   // info_ may be a newer envelope by now
+    const auto& effects = share.LuckyMoneyTypeValue == LuckyMoneyType::EMoney ? diamonds : pebbles;
+    if (opened_ && opened_->RedId == share.RedId) info_ = opened_;   // info_ may be a newer envelope by now
     uaComponent->SetActive(false);
     resultAndReply->SetActive(true);
     replies->SelectIndex(0);
-    num->SetText(std::to_string(got.SumNum));
-    result.Show(got.LuckyMoneyTypeValue);
-    icon.Show(got.LuckyMoneyTypeValue);
+    numText->SetText(std::to_string(share.SumNum));
+    result.Show(share.LuckyMoneyTypeValue);
+    icon.Show(share.LuckyMoneyTypeValue);
     loopEff->Play(effects.loop, false);
     openEff->Play(effects.open, false);
     if (!info_) return;
@@ -201,10 +201,10 @@ void LobbyGetLuckyMoneyPanel::ShowResult(const Envelope& got) {
 }
 
 bool LobbyGetLuckyMoneyPanel::Reply() {
-    const std::string& words = messageInput->Text();
-    if (!info_ || !CheckText(words)) return false;
+    const std::string& text = messageInput->Text();
+    if (!info_ || !CheckText(text)) return false;
     LegionRequests::AskInTurn<&GameMsg::LegionReplyRedEnvelopeRequest::RedId,
-                              &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, words);
+                              &GameMsg::LegionReplyRedEnvelopeRequest::ReplyContent>(info_->RedId, text);
     return true;
 }
 
@@ -271,9 +271,9 @@ void LobbyLegionRedListPanel::OnShow() {
 void LobbyLegionRedListPanel::OnHide() { Core()->Timer().RemoveTimer(std::exchange(requestTimer_, nullptr)); }
 
 void LobbyLegionRedListPanel::ShowActivity() {
-    const MemberInfoData& me = Legion().myMemberInfoData;
-    lastDayText->SetText(LocalText("Legion.LuckyMoney.LastDayActiveness", me.LastDayActiveness));
-    toDayText->SetText(LocalText("Legion.LuckyMoney.CurDayActiveness", me.CurrDayActiveness));
+    const MemberInfoData& membership = Legion().myMemberInfoData;
+    lastDayText->SetText(LocalText("Legion.LuckyMoney.LastDayActiveness", membership.LastDayActiveness));
+    toDayText->SetText(LocalText("Legion.LuckyMoney.CurDayActiveness", membership.CurrDayActiveness));
 }
 
 void LobbyLegionRedListPanel::Rebuild() {
@@ -300,9 +300,9 @@ void LobbyLegionRedListPanel::OnPulled(const Vector2& value) {
     if (std::max(value.x, value.y) > end) Raise(E::LEGION_RED_OnEndDragRefresh);
 }
 
-void LobbyLegionRedListPanel::OnGot(const Ref<Envelope>& got) {
+void LobbyLegionRedListPanel::OnGot(const Ref<Envelope>& share) {
     if (!Core()->UI().IsShow("LobbyGetLuckyMoneyPanel"))
-        Core()->UI().Show("LobbyGetLuckyMoneyPanel", {{"InfoData", got}});
+        Core()->UI().Show("LobbyGetLuckyMoneyPanel", {{"InfoData", share}});
     Rebuild();
 }
 
@@ -315,9 +315,9 @@ void LobbyLegionRedListPanel::OnRule() { ShowRules(); }
 void LobbyLuckyMoneyInfoPanel::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefresh() {
     const auto taker = panel_.info_ ? Entry(panel_.info_->GottenPlayers) : nullptr;
     if (!taker) return;
-    name->SetText(taker->Name.Name);
-    reply->SetText(taker->Reply);
-    num->SetText(std::to_string(taker->Num));
+    nameText->SetText(taker->Name.Name);
+    replyText->SetText(taker->Reply);
+    numText->SetText(std::to_string(taker->Num));
     bestImage->SetActive(taker->BestGet);
     icon.Show(panel_.info_->LuckyMoneyTypeValue);
 }
@@ -352,7 +352,7 @@ void LobbyLuckyMoneyInfoPanel::OnDetail() {
     baseInfo->SetActive(true);
     detailInfo->SetActive(false);
     countText->SetText(LocalText("Legion.LuckyMoney.GetProgress", info_->GottenPieceNum, info_->PieceNum));
-    num->SetText(std::to_string(info_->SumNum));
+    numText->SetText(std::to_string(info_->SumNum));
     icon.Show(info_->LuckyMoneyTypeValue);
     reqActValueText->SetText(std::to_string(info_->WeeklyActivity));
     reqLevelValueText->SetText(LocalText("Legion.LuckyMoney.InfoReqLv", info_->Level));

@@ -82,7 +82,7 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
     void OnShow() override;
     void OnUpdate() override;
     void Begin(LuckyMoneyType type);
-    void Change(int& number, int by);
+    void Change(int& number, int step);
     void Refresh();
     void OnChangeType();
     void OnRanks();
@@ -116,7 +116,7 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     MoneyPictures closed{{this, "ImgBg_Emoney"}, {this, "ImgBg_Cmoney"}},
         result{{this, "ImgBg_ResultEmoney"}, {this, "ImgBg_ResultCmoney"}},
         icon{{this, "ItemIcon_ItemIconEMoney"}, {this, "ItemIcon_ItemIconCMoney"}};
-    Ctl<UIText> num{this, "ItemIcon_NumText"}, blessingText{this, "TxtBlessing"};
+    Ctl<UIText> numText{this, "ItemIcon_NumText"}, blessingText{this, "TxtBlessing"};
     SenderView sender{{this, "HeadImage"}, {this, "FrameImage"}, {this, "UINameBar"}};
     Ctl<UIFxImage> loopEff{this, "LoopEff"}, openEff{this, "OpenEff"};
     Ctl<UISelect> replies{this, "UISelect"};
@@ -130,7 +130,7 @@ class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void Next();   // shows the newest unopened envelope, or closes the panel
-    void ShowResult(const LegionLuckyMoneyInfoData& got);
+    void ShowResult(const LegionLuckyMoneyInfoData& share);
     void OnOpen();
     void OnSkip();
     bool Reply();   // false if the text isn't allowed
@@ -178,7 +178,7 @@ class LobbyLegionRedListPanel final : public LegionPanel {
     void OnAsk();
     void ShowList();
     void OnPulled(const Vector2& value);
-    void OnGot(const Ref<LegionLuckyMoneyInfoData>& got);
+    void OnGot(const Ref<LegionLuckyMoneyInfoData>& share);
     void OnLegion();
     void OnSend();
     void OnRule();
@@ -196,7 +196,7 @@ class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     private:
         void OnRefresh() override;
         Ctl<UIComponent> bestImage{this, "ImgBest"};
-        Ctl<UIText> num{this, "ItemIcon_NumText"}, reply{this, "Reply"}, name{this, "Name"};
+        Ctl<UIText> numText{this, "ItemIcon_NumText"}, replyText{this, "Reply"}, nameText{this, "Name"};
         MoneyPictures icon{{this, "ItemIcon_ItemIconEMoney"}, {this, "ItemIcon_ItemIconCMoney"}};
         This& panel_;
     };
@@ -209,7 +209,7 @@ class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     Ctl<UIText> sendButtonText{this, "BtnSendText"}, reqDonValueText{this, "TxtReqDonValue"},
         reqActValueText{this, "TxtReqActValue"}, reqLevelValueText{this, "TxtReqLvValue"},
         countText{this, "TxtCount"}, blessingText{this, "TxtBlessing"}, timeText{this, "TxtTime"},
-        num{this, "ItemIcon_SumText"};
+        numText{this, "ItemIcon_SumText"};
     MoneyPictures icon{{this, "SumIconEMoney"}, {this, "SumIconCMoney"}};
     SenderView sender{{this, "HeadImage"}, {this, "FrameImage"}, {this, "UINameBar"}};
     Ctl<UIList> takers{this, "Content", rows<LegionLuckyMoneyInfoDetailIndexBusiness>};

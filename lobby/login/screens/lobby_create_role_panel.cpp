@@ -101,12 +101,12 @@ void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     sexType_ = radio.Key == "Male" ? UserName::Male : UserName::Female;
     if (roleNameInput->Text() == offeredName_) OfferName();
     if (hasLookedAtHeads_) return;
-    const auto fits = std::ranges::find_if(createUserHeadList_, [&](int id) {
+    const auto found = std::ranges::find_if(createUserHeadList_, [&](int id) {
         return UserHeadDataMgr::Instance().GetUserHeadData(id)->sex == sexType_;
     });
-    if (fits == createUserHeadList_.end()) return;
-    SelectHead(*fits);
-    scrollView->SelectAtIndex(int(fits - createUserHeadList_.begin()));
+    if (found == createUserHeadList_.end()) return;
+    SelectHead(*found);
+    scrollView->SelectAtIndex(int(found - createUserHeadList_.begin()));
 }
 
 void LobbyCreateRolePanel::OnClickHead() {
@@ -130,26 +130,26 @@ void LobbyCreateRolePanel::OnNameChanged(const std::string& name) {
 
 std::vector<std::string> LobbyCreateRolePanel::WrongParts(const std::string& name) {
     if (auto words = SensitiveWord::Instance().GetContainsFilterChar(name); !words.empty()) return words;
-    std::vector<std::string> wrong;
+    std::vector<std::string> wrongParts;
     for (std::string_view rest = name; !rest.empty();) {
         const std::string_view before = rest;
         const char32_t c = TakeCharacter(rest);
         const std::string character(before.substr(0, before.size() - rest.size()));
-        if (std::ranges::count(wrong, character)) continue;
+        if (std::ranges::count(wrongParts, character)) continue;
         if (!TextWhiteList::Instance().IsCharInWhiteList(c) && !RegexTools::CheckSpecialChar(character))
-            wrong.push_back(character);
+            wrongParts.push_back(character);
     }
-    return wrong;
+    return wrongParts;
 }
 
-std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong) {
+std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrongParts) {
     constexpr std::size_t shown = 3;
     std::string words;
-    for (std::size_t i = 0; i < std::min(wrong.size(), shown); ++i) {
-        const std::string word = wrong[i] == " " ? LocalText("Text.Blank") : wrong[i];
+    for (std::size_t i = 0; i < std::min(wrongParts.size(), shown); ++i) {
+        const std::string word = wrongParts[i] == " " ? LocalText("Text.Blank") : wrongParts[i];
         words = words.empty() ? word : LocalText("Text.List", words, word);
     }
-    return wrong.size() > shown ? LocalText("Text.List", words, "...") : words;
+    return wrongParts.size() > shown ? LocalText("Text.List", words, "...") : words;
 }
 
 void LobbyCreateRolePanel::OnClickBack() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
@@ -157,8 +157,8 @@ void LobbyCreateRolePanel::OnClickBack() { Raise(UILogicEventDefine::UILogicEven
 void LobbyCreateRolePanel::OnClickCreateRole() {
     const std::string& name = roleNameInput->Text();
     if (name.empty()) return Window::Hint("Login.RoleNameNull");
-    if (const auto wrong = WrongParts(name); !wrong.empty())
-        return Window::Alert(LocalText("RoleNameFormatNotCorrect", WordsOf(wrong)));
+    if (const auto wrongParts = WrongParts(name); !wrongParts.empty())
+        return Window::Alert(LocalText("RoleNameFormatNotCorrect", WordsOf(wrongParts)));
     if (!FitsWidth(name)) return HintTooLong();
     UserEnterMgr::ConnectLobbyServer(bind<&LobbyCreateRolePanel::OnLobbyConnected>(this));
 }

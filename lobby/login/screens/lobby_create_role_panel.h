@@ -43,7 +43,7 @@ public:
     // Returns the parts of a name that aren't allowed: forbidden words, and characters that don't belong in
     // names. Empty if there are none.
     static std::vector<std::string> WrongParts(const std::string& name);
-    static std::string WordsOf(const std::vector<std::string>& wrong);   // as shown to the player
+    static std::string WordsOf(const std::vector<std::string>& wrongParts);   // as shown to the player
 
 private:
     void OnInit(UIPanel&) override;

@@ -85,7 +85,7 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerRegistersAndCreatesARole) {
 TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     const std::string account = "WinMoniSDKPanel";
     std::string hint;
-    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    GameUI::Window::reader = [&](const std::string& text) { hint = text; };
     Press(account, "btnEnter");
     EXPECT_EQ(hint, "Login.UserRequired");
     Type(account, "inputLoginAccount", "ann");
@@ -97,7 +97,7 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     Press(account, "btnGoRegedit");
     Press(account, "InfoToggle");
     const struct {
-        const char *account, *password, *again, *told, *meant;
+        const char *account, *password, *again, *shownHint, *wrongField;
     } cases[] = {
         {"", "a", "a", "Login.UserRequired", "inputRegAccount"},
         {"ann", "a", "", "Login.PswRequired", "inputRegCPassword"},
@@ -106,13 +106,13 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
         {"ann@example.museum", "a", "a", "Login.UserCharacterDiff", "inputRegAccount"},
         {"ann@example.com", "a!", "a!", "Login.PswCharacterDiff", "inputRegPassword"},
     };
-    for (const auto& [name, password, again, told, meant] : cases) {
+    for (const auto& [name, password, again, shownHint, wrongField] : cases) {
         Type(account, "inputRegAccount", name);
         Type(account, "inputRegPassword", password);
         Type(account, "inputRegCPassword", again);
         Press(account, "btmRegedit");
-        EXPECT_EQ(hint, told) << name;
-        EXPECT_TRUE(Until([&] { return hasFocus(meant); })) << name;   // to be corrected
+        EXPECT_EQ(hint, shownHint) << name;
+        EXPECT_TRUE(Until([&] { return hasFocus(wrongField); })) << name;   // to be corrected
     }
     Press(account, "InfoToggle");   // withdraws the agreement
     hint.clear();
@@ -154,7 +154,7 @@ TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
         Wait(40);   // time to read it
         key("return");
     };
-    const auto told = [&](const char* text) {
+    const auto expectError = [&](const char* text) {
         Await("WindowConfirmPanel");
         EXPECT_EQ(Text(window, "ContentText"), LocalText(text));
         EXPECT_EQ(Text(account, "UserTxt"), "Not logged in");
@@ -172,9 +172,9 @@ TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
     };
     Await(account, "btnEnter");
     logIn("ann", "wrong");
-    told("LoginSDK.ServerSDKFailed");
+    expectError("LoginSDK.ServerSDKFailed");
     logIn("bob", "right");
-    told("User.NotExist");
+    expectError("User.NotExist");
 
     Press(account, "btnGoRegedit");
     Type(account, "inputRegAccount", "ann");
@@ -182,7 +182,7 @@ TEST_F(LoginScreensThreadsTest, ErrorsAreShownImmediately) {
     Type(account, "inputRegCPassword", "mine");
     Press(account, "InfoToggle");
     key("return");
-    told("3007");   // the name is taken
+    expectError("3007");   // the name is taken
 
     // After closing the window, the player can reopen it with the start button.
     key("escape");
@@ -257,9 +257,9 @@ TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
     }));
     server.Set({});
     ASSERT_TRUE(Until([&] {
-        bool known = false;
-        server.Do([&](DevServer::World& world) { known = bool(world.accounts.PasswordOf("bob")); });
-        return known;
+        bool isKnown = false;
+        server.Do([&](DevServer::World& world) { isKnown = bool(world.accounts.PasswordOf("bob")); });
+        return isKnown;
     }));
     Rest(10);
     EXPECT_EQ(Text(account, "UserTxt"), LocalText("Msg_Nobody"));
@@ -285,12 +285,12 @@ TEST_F(LoginScreensThreadsTest, RetriesOnASlowServerTakeEffectOnce) {
 }
 
 TEST_F(LoginScreensThreadsTest, InvalidCharactersInNamesAreReported) {
-    const auto wrong = [](const char* name) {
+    const auto wrongWords = [](const char* name) {
         return LobbyCreateRolePanel::WordsOf(LobbyCreateRolePanel::WrongParts(name));
     };
-    EXPECT_EQ(wrong("Zoë_|你好★"), "");
-    EXPECT_EQ(wrong("a b! c!"), LocalText("Text.Blank") + ", !");
-    EXPECT_EQ(wrong("!?.,"), "!, ?, ., ...");
+    EXPECT_EQ(wrongWords("Zoë_|你好★"), "");
+    EXPECT_EQ(wrongWords("a b! c!"), LocalText("Text.Blank") + ", !");
+    EXPECT_EQ(wrongWords("!?.,"), "!, ?, ., ...");
 }
 
 // Place 30, with two seconds for each player.
@@ -302,19 +302,19 @@ TEST(WindowLineUpPanel, CountsDownToThePlayersTurn) {
     user.order = 30;
     user.rate = 2;
     stage.Open("WindowLineUpPanel", {{"OpenType", 1}});
-    const auto says = [&] {
+    const auto shownTexts = [&] {
         return stage.Find<UIText>("text2").text() + "; " + stage.Find<UIText>("text3").text();
     };
-    EXPECT_EQ(says(), "Your place: 30; About 1 min");
+    EXPECT_EQ(shownTexts(), "Your place: 30; About 1 min");
     stage.Seconds(3);
-    EXPECT_EQ(says(), "Your place: 29; About 1 min");
+    EXPECT_EQ(shownTexts(), "Your place: 29; About 1 min");
     stage.Seconds(2);
-    EXPECT_EQ(says(), "Your place: 28; About 1 min");
-    if (const char* const to = std::getenv("SHOW")) stage.Draw(std::string(to) + "/queue.png");
+    EXPECT_EQ(shownTexts(), "Your place: 28; About 1 min");
+    if (const char* const folder = std::getenv("SHOW")) stage.Draw(std::string(folder) + "/queue.png");
     user.order = 2000;
     Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
     stage.Seconds(1);
-    EXPECT_EQ(says(), "Your place: 2000; About 1 h 6 min");
+    EXPECT_EQ(shownTexts(), "Your place: 2000; About 1 h 6 min");
     stage.Tap("OKButton");
     EXPECT_FALSE(stage.panels.IsShow("WindowLineUpPanel"));
     LobbyTimerFormat::Init({});

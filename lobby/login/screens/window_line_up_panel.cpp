@@ -74,8 +74,9 @@ void WindowLineUpPanel::RefreshTimes() {
     if (waitSeconds_ < 1 || --waitSeconds_ < 1) return;
     ShowTime();
     const UserInfoManager& user = UserInfoManager::Instance();
-    const float passed = user.rate * float(user.order) - float(waitSeconds_);
-    const auto order = user.rate > 0 ? user.order - std::int64_t(std::ceil(passed / user.rate)) + 1 : -1;
+    const float secondsPassed = user.rate * float(user.order) - float(waitSeconds_);
+    const auto order =
+        user.rate > 0 ? user.order - std::int64_t(std::ceil(secondsPassed / user.rate)) + 1 : -1;
     if (order >= 0) ShowPlace(order);
     if (waitSeconds_ == refreshAtSeconds && !std::exchange(hasAskedAgain_, true)) SendQueuePosData();
 }

@@ -27,33 +27,33 @@ namespace {
 enum { Yellow, Blue };
 
 Ref<Content> FromSystem(BroadcastType type, int color, const MaybeText& text) {
-    const Ref<Content> said = make<Content>();
-    said->content = text.value_or("");
-    said->count = 3;
-    said->type = type;
-    said->broadType = said->spriteIconBgType = color;
-    said->isShowArrows = false;
-    return said;
+    const Ref<Content> broadcast = make<Content>();
+    broadcast->content = text.value_or("");
+    broadcast->count = 3;
+    broadcast->type = type;
+    broadcast->broadType = broadcast->spriteIconBgType = color;
+    broadcast->isShowArrows = false;
+    return broadcast;
 }
 
 Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) {
-    const Ref<Content> said = make<Content>();
+    const Ref<Content> broadcast = make<Content>();
     const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().Now() / 1000);
-    said->name = *message.Name;
-    said->content = WithoutTextMarks(*message.Content);
-    said->time = Format("{0}:{1:D2}", now.Hour(), now.Minute());
-    said->playRoleId = *message.RoleId;
-    said->type = BroadcastType::Prop;
-    said->isMeSendBroad = said->playRoleId == UserInfoManager::Instance().UID.Value();
-    said->count = 1;
-    said->headPath = BroadcastHelpTools::SetHeadPath(HeadId(message));
-    said->headBoxPath = BroadcastHelpTools::SetHeadBoxPath(message.HeadFrame);
-    said->vipLevel = message.VipLev;
-    said->playLevel = message.Level;
-    said->sex = message.Sex;
-    said->generalCamp = message.Headgear;
-    said->isMaking = message.Auth;
-    return said;
+    broadcast->name = *message.Name;
+    broadcast->content = WithoutTextMarks(*message.Content);
+    broadcast->time = Format("{0}:{1:D2}", now.Hour(), now.Minute());
+    broadcast->playRoleId = *message.RoleId;
+    broadcast->type = BroadcastType::Prop;
+    broadcast->isMeSendBroad = broadcast->playRoleId == UserInfoManager::Instance().UID.Value();
+    broadcast->count = 1;
+    broadcast->headPath = BroadcastHelpTools::SetHeadPath(HeadId(message));
+    broadcast->headBoxPath = BroadcastHelpTools::SetHeadBoxPath(message.HeadFrame);
+    broadcast->vipLevel = message.VipLev;
+    broadcast->playLevel = message.Level;
+    broadcast->sex = message.Sex;
+    broadcast->generalCamp = message.Headgear;
+    broadcast->isMaking = message.Auth;
+    return broadcast;
 }
 
 // Whether the player is banning and picking heroes, in a battle, or looking at its result.
@@ -81,9 +81,9 @@ void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
     if (const auto* const group = message.As<GameMsg::PushBroadcastGroupChannel>())
         return AddData(FromSystem(BroadcastType::Group, Yellow, group->Content), {});
     if (const auto* const players = message.As<GameMsg::PushBroadcastItemChannel>()) {
-        std::vector<Ref<Content>> said;
-        for (const auto& one : players->Msg) said.push_back(FromPlayer(one));
-        if (!said.empty()) AddData(said.back(), said);
+        std::vector<Ref<Content>> playerBroadcasts;
+        for (const auto& one : players->Msg) playerBroadcasts.push_back(FromPlayer(one));
+        if (!playerBroadcasts.empty()) AddData(playerBroadcasts.back(), playerBroadcasts);
         return;
     }
     const auto* const config = message.As<GameMsg::QueryServerConfigResponse>();
@@ -98,7 +98,7 @@ void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
     AddData(texts, {});
 }
 
-void BroadcastBusiness::AddData(const Ref<Content>& last, const std::vector<Ref<Content>>& ofPlayers) {
+void BroadcastBusiness::AddData(const Ref<Content>& last, const std::vector<Ref<Content>>& playerBroadcasts) {
     BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     const bool isNormal = last->type == BroadcastType::Normal;
     if (!isNormal && IsControl()) {
@@ -107,12 +107,12 @@ void BroadcastBusiness::AddData(const Ref<Content>& last, const std::vector<Ref<
     }
     if (!isNormal && broadcasts.IsSwitch()) {
         BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(last);
-        for (const Ref<Content>& said : ofPlayers)
-            if (said->isMeSendBroad) broadcasts.AddBroadMsg(said);
-    } else if (ofPlayers.empty()) {
+        for (const Ref<Content>& broadcast : playerBroadcasts)
+            if (broadcast->isMeSendBroad) broadcasts.AddBroadMsg(broadcast);
+    } else if (playerBroadcasts.empty()) {
         broadcasts.AddBroadMsg(last);
     } else {
-        for (const Ref<Content>& said : ofPlayers) broadcasts.AddBroadMsg(said);
+        for (const Ref<Content>& broadcast : playerBroadcasts) broadcasts.AddBroadMsg(broadcast);
     }
     ShowPanel();
 }
@@ -150,16 +150,16 @@ void BroadcastBusiness::OfferItem() {
 void BroadcastBusiness::OnShowBroadcastEditPanel() { LobbyPanelManager::SendBroadcast(); }
 
 void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& item) {
-    Purchase bought{.id = item.id,
-                    .num = count,
-                    .buyType = ToServer(buyType),
-                    .storeType = item.goodsType,
-                    .action = [=] {
-                        LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, item.id, count}});
-                        Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
-                        AnySDK::Instance().OnShopItemBuy(item, count, buyType);
-                    }};
-    Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, bought);
+    Purchase purchase{.id = item.id,
+                      .num = count,
+                      .buyType = ToServer(buyType),
+                      .storeType = item.goodsType,
+                      .action = [=] {
+                          LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, item.id, count}});
+                          Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_NUMBER);
+                          AnySDK::Instance().OnShopItemBuy(item, count, buyType);
+                      }};
+    Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, purchase);
 }
 
 void BroadcastBusiness::SendText(const std::string& text) {

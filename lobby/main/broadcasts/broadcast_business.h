@@ -16,7 +16,7 @@ protected:
 
 private:
     void SaveBroadcastData(const EventArg& message);
-    void AddData(const Ref<Content>& last, const std::vector<Ref<Content>>& ofPlayers);
+    void AddData(const Ref<Content>& last, const std::vector<Ref<Content>>& playerBroadcasts);
     static void ShowPanel();
     void OnOpenPanel() { ShowPanel(); }
     static void RefreshBroad();

@@ -45,9 +45,9 @@ struct Broadcasts : testing::Test, GameUI::PanelStage {
         SimulateMessage("PushBroadcastWroldChannel", Format(R"({{"content":"{0}"}})", text));
     }
 
-    static void Players(std::initializer_list<std::pair<const char*, const char*>> said) {
+    static void Players(std::initializer_list<std::pair<const char*, const char*>> messages) {
         GameMsg::PushBroadcastItemChannel push;
-        for (const auto& [id, text] : said) {
+        for (const auto& [id, text] : messages) {
             auto& message = push.Msg.emplace_back();
             message.RoleId = message.Name = id;
             message.Content = text;
@@ -84,7 +84,7 @@ TEST_F(Broadcasts, ScrollInOneRowPerKind) {
     World("one");
     Players({{"8", "two"}, {"9", "three"}});
     EXPECT_EQ(Rows(), "8: <color=white>two</color>; one; ");
-    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/broadcasts.png");
+    if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/broadcasts.png");
     Frames(220);   // after four seconds the next of its type appears; the other stays until its end
     EXPECT_EQ(Rows(), "9: <color=white>three</color>; one; ");
     EXPECT_EQ(History(), "one two three ");
@@ -105,9 +105,9 @@ TEST_F(Broadcasts, KeepScrollingWhileOthersComeAndGo) {
         Frames(3000);   // until the others are gone, too
         return steps;
     };
-    const int alone = lasts(false);
-    EXPECT_GT(alone, 20);
-    EXPECT_NEAR(lasts(true), alone, 2);
+    const int stepsAlone = lasts(false);
+    EXPECT_GT(stepsAlone, 20);
+    EXPECT_NEAR(lasts(true), stepsAlone, 2);
 }
 
 TEST_F(Broadcasts, DontDisturbBattles) {
@@ -128,24 +128,24 @@ TEST_F(Broadcasts, FromOthersCanBeSwitchedOff) {
 
 TEST_F(Broadcasts, TheHistoryDropsOldMessages) {
     for (int i = 0; i < 301; ++i) {
-        const auto said = make<Content>();
-        said->content = std::to_string(i);
-        history.AddWorldChannelBroad(said);
-        history.AddWorldChannelBroad(said);
+        const auto broadcast = make<Content>();
+        broadcast->content = std::to_string(i);
+        history.AddWorldChannelBroad(broadcast);
+        history.AddWorldChannelBroad(broadcast);
     }
     EXPECT_EQ(History(), "300 ");
 }
 
 TEST_F(Broadcasts, NeedAnItemAndNoBan) {
     std::string hint;
-    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    GameUI::Window::reader = [&](const std::string& text) { hint = text; };
     Raise(LobbyEvent::LOBBY_BroadBtnClick);
     EXPECT_FALSE(panels.IsShow("LobbyUseBroadPanel"));
     PropManager::Instance().PlayerLobbyBag().AddProp(1, make<LobbyItem>(1, PropManager::BroadcastItemId), 3);
     Raise(LobbyEvent::LOBBY_BroadBtnClick);
     Frames(2);
     ASSERT_TRUE(panels.IsShow("LobbyUseBroadPanel"));
-    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/write.png");
+    if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/write.png");
     Tap("BtnOk");
     EXPECT_EQ(hint, "LobbyBroadcastInput");
     auto& field = Find<GameUI::UIInputField>("InputField");
@@ -167,26 +167,26 @@ TEST_F(Broadcasts, ForKillsHaveASelectableStyle) {
     CustomServerManager::Instance().lsHeadgear = {25, 5};
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<ItemKillBroadcastBusiness>();
     Open("LobbyBroadcastPanel");
-    const auto says = [&] { return Find<GameUI::UIText>("NameText").text(); };
+    const auto shownName = [&] { return Find<GameUI::UIText>("NameText").text(); };
     const auto usable = [&] { return Find<GameUI::UIButton>("UseButton").Active(); };
-    EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Plain"), false));   // in use
+    EXPECT_EQ(std::pair(shownName(), usable()), std::pair(std::string("Plain"), false));   // in use
     auto& list = Find<GameUI::UIList>("ListContent");
     list.SelectAtIndex(1);
-    EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Fire"), false));   // not unlocked
+    EXPECT_EQ(std::pair(shownName(), usable()), std::pair(std::string("Fire"), false));   // not unlocked
     list.SelectAtIndex(2);
-    EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Star"), true));
+    EXPECT_EQ(std::pair(shownName(), usable()), std::pair(std::string("Star"), true));
     Tap("UseButton");
     EXPECT_TRUE(styles.GetItemKillBroadcast(2)->IsUse);
     EXPECT_FALSE(styles.GetItemKillBroadcast(0)->IsUse);
     EXPECT_FALSE(usable());
-    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/kills.png");
+    if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/kills.png");
 
     // Another player of this device doesn't have the style; for the first player, it is still chosen.
-    const auto& used = SettingMgr::Instance().CurrentSetting().KillBroadcast;
+    const auto& usedStyle = SettingMgr::Instance().CurrentSetting().KillBroadcast;
     for (const auto& [honors, style] : {std::pair(std::vector<int>(), 0), {{25}, 2}}) {
         CustomServerManager::Instance().lsHeadgear = honors;
         Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
-        EXPECT_EQ(used.Value(), style);
+        EXPECT_EQ(usedStyle.Value(), style);
     }
     styles.Unload();
 }

@@ -67,9 +67,8 @@ void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
               previousId =
                   PrefsDataManager::ReadInt(PrefsDefine::SettingKillBroadcast, preset),   // the device's
         id = PrefsDataManager::ReadInt(ChosenKey(), previousId);
-    const Ref<ItemKillBroadcast> chosen = styles.GetItemKillBroadcast(id);
-    const bool isOwned =
-        id == preset || (chosen && chosen->IsActive) || styles.LstItemKillBroadcast().empty();
+    const Ref<ItemKillBroadcast> style = styles.GetItemKillBroadcast(id);
+    const bool isOwned = id == preset || (style && style->IsActive) || styles.LstItemKillBroadcast().empty();
     Setting().SetValue(isOwned ? id : styles.LstItemKillBroadcast().front()->StaticData.id);
 }
 

@@ -14,10 +14,10 @@ void ShowSprite(UIImage& image, int index) {
 }
 
 // A player's name and text, in one line.
-std::string LineOf(const Content& said) {
-    const bool colored = said.content.find("<color=") != said.content.npos;
+std::string LineOf(const Content& broadcast) {
+    const bool colored = broadcast.content.find("<color=") != broadcast.content.npos;
     std::string line =
-        Format(colored ? "{0}: {1}" : "{0}: <color=white>{1}</color>", said.name, said.content);
+        Format(colored ? "{0}: {1}" : "{0}: <color=white>{1}</color>", broadcast.name, broadcast.content);
     std::erase_if(line, [](char c) { return c >= '\t' && c <= '\r'; });
     return line;
 }
@@ -144,15 +144,15 @@ void MessageNormalTypeBroadPanel::OnShow() {
 
 void MessageNormalTypeBroadPanel::SetNormalTypeBroad() {
     BroadcastMgr& broadcasts = BroadcastMgr::Instance();
-    const Ref<Content> turn = running_ ? nullptr : broadcasts.GetNormalTypeData();
-    if (!turn) return;
+    const Ref<Content> next = running_ ? nullptr : broadcasts.GetNormalTypeData();
+    if (!next) return;
     running_ = true;
     const std::vector<std::string>& texts = broadcasts.lsNormalBroadDes;
     static std::minstd_rand random{std::random_device{}()};
     descText->SetText(texts.empty() ? "" : texts[random() % texts.size()]);
     ShowSprite(*iconImage, 0);
-    leftImage->SetActive(turn->isShowArrows);
-    rightImage->SetActive(turn->isShowArrows);
+    leftImage->SetActive(next->isShowArrows);
+    rightImage->SetActive(next->isShowArrows);
     contentPanel->UiRect().SetPositionUi({0, -19});
-    descPanel->SetCount(turn->count, true, {});
+    descPanel->SetCount(next->count, true, {});
 }

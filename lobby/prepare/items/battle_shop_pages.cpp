@@ -51,7 +51,7 @@ static RectObject* MaskOf(UIList& list, int row) {   // null if the row isn't vi
 
 // Adds the row, and then, in the next column of that direction, its parts or what is built from it.
 static void Add(UIShopLineDrawer& drawer, int column, int row, BattleShopLineDrawerHelper::Lists lists,
-                const PageItem* page, int way) {
+                const PageItem* page, int direction) {
     UIShopLineDrawer::Column& nodes = drawer.TransNodes()[std::size_t(column)];
     RectObject* const mask = MaskOf(*lists[std::size_t(column)], row);
     if (!mask)
@@ -59,15 +59,15 @@ static void Add(UIShopLineDrawer& drawer, int column, int row, BattleShopLineDra
                                   row);
     if (std::ranges::find(nodes, mask, &Weak<RectObject>::get) == nodes.end()) nodes.push_back(mask);
     const BattleItemData* const item = BattleShopPanelHelper::GetItemDataByPosition(page, column, row);
-    const int next = column + way;
+    const int next = column + direction;
     if (!item || next < 0 ||
         next >= int(std::min({page->columns.size(), lists.size(), drawer.TransNodes().size()})))
         return;
-    const std::vector<int>& related = way < 0 ? item->children : item->parents;
-    const std::vector<int>& there = page->columns[std::size_t(next)];
-    for (int other = 0; other < int(there.size()); ++other)
-        if (std::ranges::find(related, there[std::size_t(other)]) != related.end())
-            Add(drawer, next, other, lists, page, way);
+    const std::vector<int>& related = direction < 0 ? item->children : item->parents;
+    const std::vector<int>& nextColumn = page->columns[std::size_t(next)];
+    for (int other = 0; other < int(nextColumn.size()); ++other)
+        if (std::ranges::find(related, nextColumn[std::size_t(other)]) != related.end())
+            Add(drawer, next, other, lists, page, direction);
 }
 
 void BattleShopLineDrawerHelper::DrawLineStart(UIShopLineDrawer& drawer, int column, int row, Lists lists,
@@ -76,7 +76,7 @@ void BattleShopLineDrawerHelper::DrawLineStart(UIShopLineDrawer& drawer, int col
     if (column < 0 || column >= BattleShopPanelHelper::columns || !page ||
         !MaskOf(*lists[std::size_t(column)], row))
         return;
-    for (const int way : {-1, 1}) Add(drawer, column, row, lists, page, way);
+    for (const int direction : {-1, 1}) Add(drawer, column, row, lists, page, direction);
     drawer.SetAllowDraw(true);
     drawer.StartDraw();
 }

@@ -62,8 +62,8 @@ bool HeroRecomEquipData::HasCustom() const {
 
 void HeroRecomEquipData::SetCustomEquips(HeroRecomPageData& page, const std::vector<int>& equips) const {
     page.SetEquips(equips);
-    const auto same =
-        std::ranges::find_if(Defaults, [&](const HeroRecomPageData& known) { return known.Equals(page); });
+    const auto same = std::ranges::find_if(
+        Defaults, [&](const HeroRecomPageData& defaultPage) { return defaultPage.Equals(page); });
     page.Desc = same == Defaults.end() ? "" : same->Desc;
 }
 
@@ -109,7 +109,7 @@ void HeroRecomEquipDataMgr::LoadConfig(BattleType battle, const char* path) {
 
 HeroRecomEquipData& HeroRecomEquipDataMgr::GetHeroRecomEquipData(BattleType battle, int heroId) {
     std::map<int, HeroRecomEquipData>& heroes = recoms_[battle];
-    if (const auto known = heroes.find(heroId); known != heroes.end()) return known->second;
+    if (const auto found = heroes.find(heroId); found != heroes.end()) return found->second;
     GameLogging::Warn("Hero {0} has no recommended equipment for battle type {1}", heroId, int(battle));
     HeroRecomEquipData copy = heroes[DEFAULT_EQUIP];
     copy.HeroId = heroId;
@@ -118,36 +118,36 @@ HeroRecomEquipData& HeroRecomEquipDataMgr::GetHeroRecomEquipData(BattleType batt
 
 void HeroRecomEquipDataMgr::SetLsGodPlayerEquip(
     const GameMsg::UserQueryHeroSuperiorityEquipResponse& answer) {
-    GreatPlayers& great = greatPlayers_[answer.HeroId];
-    great = {.pages = {}, .editTime = answer.EditEquipTimes, .limitTime = answer.LimitTimes};
-    const HeroRecomEquipData& own = GetHeroRecomEquipData(BattleType::Normal5V5, answer.HeroId);
+    GreatPlayers& players = greatPlayers_[answer.HeroId];
+    players = {.pages = {}, .editTime = answer.EditEquipTimes, .limitTime = answer.LimitTimes};
+    const HeroRecomEquipData& heroData = GetHeroRecomEquipData(BattleType::Normal5V5, answer.HeroId);
     for (const auto& player : answer.Res) {
-        HeroRecomPageData page(std::to_string(great.pages.size()),
+        HeroRecomPageData page(std::to_string(players.pages.size()),
                                LocalText("PreWar.Equip.Share.GreatPlayerDesc", player.WinTimes, "\t\t\t\t",
                                          Format("{0:F2}", player.WinRate * 100)),
                                player.Equips);
-        if (page.Equips[0] == 0 && !own.Defaults.empty()) page.Equips = own.Defaults[0].Equips;
+        if (page.Equips[0] == 0 && !heroData.Defaults.empty()) page.Equips = heroData.Defaults[0].Equips;
         const int head = HeadId(player);
-        const UserHeadData* const known = UserHeadDataMgr::Instance().GetUserHeadData(head);
+        const UserHeadData* const headData = UserHeadDataMgr::Instance().GetUserHeadData(head);
         page.PlayerUid = *player.RoleId;
         page.PlayerName = *player.Name;
         page.PlayerLevel = player.Level;
         page.PlayerVipLevel = player.VipLev;
         page.PlayerLookFace = player.LookFace;
-        page.PlayerHeadPath = known ? known->headPath : "";
+        page.PlayerHeadPath = headData ? headData->headPath : "";
         page.PlayerHeadBox = player.HeadFrame;
         page.PlayerHeadgear = player.Headgear;
         page.PlayerSex = player.Sex;
         page.PlayerAuth = player.Auth;
-        great.pages.push_back(std::move(page));
+        players.pages.push_back(std::move(page));
     }
 }
 
 // ---- Heroes with editable pages
 
 bool HeroRecomEquipHeroMgr::IsEnableEdit(int heroId) {
-    const ShopItem* const sold = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
-    return sold && sold->getWay != ShopItem::LimitedGoods;
+    const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
+    return goods && goods->getWay != ShopItem::LimitedGoods;
 }
 
 const std::vector<int>& HeroRecomEquipHeroMgr::GetHeroesByType(ERecomEquipHeroType type) {

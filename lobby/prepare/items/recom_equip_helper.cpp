@@ -96,10 +96,10 @@ void HeroRecomEquipBusiness::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHero
     for (const HeroRecomHeroUpdateArgs& hero : args.HeroDatas) {
         HeroRecomEquipData& data = RecomEquipOf(hero);
         if (hero.selected >= 0) data.SelectedIdx = hero.selected;
-        for (const auto& told : hero.pages) {
-            HeroRecomPageData* const page = data.GetCustomPage(told.pageIdx);
-            if (page && !told.name.empty()) page->Name = told.name;
-            if (page && !told.equips.empty()) data.SetCustomEquips(*page, told.equips);
+        for (const auto& update : hero.pages) {
+            HeroRecomPageData* const page = data.GetCustomPage(update.pageIdx);
+            if (page && !update.name.empty()) page->Name = update.name;
+            if (page && !update.equips.empty()) data.SetCustomEquips(*page, update.equips);
         }
     }
 }

@@ -73,9 +73,9 @@ TEST_F(RecomEquip, AHeroWithoutPagesGetsTheDefaultOnes) {
     answer.LimitTimes = 3;
     answer.Res.emplace_back().WinRate = 0.5f;
     data.SetLsGodPlayerEquip(answer);
-    const HeroRecomPageData& great = data.GetLsGodPlayerEquip(1099).at(0);
-    EXPECT_EQ(great.Equips[0], 1);   // hasn't set any equipment
-    EXPECT_NE(great.Desc.find("50.00"), std::string::npos);
+    const HeroRecomPageData& page = data.GetLsGodPlayerEquip(1099).at(0);
+    EXPECT_EQ(page.Equips[0], 1);   // hasn't set any equipment
+    EXPECT_NE(page.Desc.find("50.00"), std::string::npos);
     EXPECT_TRUE(data.GetLsGodPlayerEquipEditState(1099));
     EXPECT_FALSE(data.GetLsGodPlayerEquipEditState(1001));
 }

@@ -179,8 +179,8 @@ void LobbyPersonalInfoNotesPanel::OnShow() {
     BattleNotes::OnShow();
 }
 
-void LobbyPersonalInfoNotesPanel::OnRefreshRecords(const EventArg& what) {
-    const auto* const text = what.As<std::string>();
+void LobbyPersonalInfoNotesPanel::OnRefreshRecords(const EventArg& argument) {
+    const auto* const text = argument.As<std::string>();
     if (!text || *text == "InitNotesList") Rebuild();
 }
 

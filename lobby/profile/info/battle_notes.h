@@ -44,7 +44,7 @@ private:
 
 class LobbyPersonalInfoNotesPanel final : public BattleNotes {   // the player's own
     void OnShow() override;
-    void OnRefreshRecords(const EventArg& what);
+    void OnRefreshRecords(const EventArg& argument);
     std::string GetPlayerUid() const override;
     int GetCurCount() const override;
     Ref<BattleRecordsData> RecordAt(int index) const override;

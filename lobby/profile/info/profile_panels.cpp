@@ -57,8 +57,8 @@ void LobbyChangeSexPanel::OnShow() {
 
 void LobbyChangeSexPanel::OnOk() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    const UIRadio* const chosen = options->SelectedRadio();
-    const int sex = chosen && chosen->Key == "Gril" ? Woman : Man;
+    const UIRadio* const radio = options->SelectedRadio();
+    const int sex = radio && radio->Key == "Gril" ? Woman : Man;
     if (!player || player->Nameplate.Sex == sex) return CloseUI();
     AskLobbyInTurn<&GameMsg::NameplateChangeSexRequest::Sex>(sex);
 }
@@ -74,16 +74,16 @@ void LobbyUserUpgradePanel::OnShow() {
     levelText->SetText(LocalText("Chat.Level", previousLevel));
     levelUpgradeText->SetText(LocalText("Chat.Level", level));
     SummonUpgradeDataMgr& levels = SummonUpgradeDataMgr::Instance();
-    const SummonUpgradeData *const had = levels.Get(previousLevel), *const brings = levels.Get(level);
+    const SummonUpgradeData *const previous = levels.Get(previousLevel), *const current = levels.Get(level);
     talents_.clear();
     for (int each = previousLevel + 1; each <= level; ++each)
         if (const SummonUpgradeData* const data = levels.Get(each); data && data->talent == 1)
             talents_.push_back(data);
     rewardPanel->Show(talents_);
-    runes->SetActive(brings);
-    if (brings) {
-        runeOpenNumberText->SetText(std::to_string(had ? had->runeSlotId : 0));
-        runeUpgradeOpenNumberText->SetText(std::to_string(brings->runeSlotId));
+    runes->SetActive(current);
+    if (current) {
+        runeOpenNumberText->SetText(std::to_string(previous ? previous->runeSlotId : 0));
+        runeUpgradeOpenNumberText->SetText(std::to_string(current->runeSlotId));
     }
     const bool hasGift = NoviceGiftActivity::IsOffered(level);
     backButton->SetActive(hasGift);

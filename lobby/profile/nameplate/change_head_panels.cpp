@@ -86,7 +86,7 @@ static void ShowTab(UIRadioGroup& tabs, std::string_view key, bool show) {
 void LobbyChangHeadPanel::OnInit(UIPanel&) {
     ShowTab(*typeToggle, "Vip", DefineConfigMgr::SupportVIPHead);
     ShowTab(*typeToggle, "Unopened", !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
-    if (UIRadio* const later = (*typeToggle)["Unopened"]) later->SetInteractable(false);
+    if (UIRadio* const unopenedRadio = (*typeToggle)["Unopened"]) unopenedRadio->SetInteractable(false);
 }
 
 void LobbyChangHeadPanel::OnShow() {

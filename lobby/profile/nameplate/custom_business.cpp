@@ -76,7 +76,8 @@ void CustomBusiness::OnSignature() {
 }
 
 void CustomBusiness::SendLostSignature() {   // the player can't repeat it, as its window has closed
-    for (const auto& sent : LostRequests<GameMsg::NameplateChangeSignatureRequest>()) AskLobbyInTurn(*sent);
+    for (const auto& request : LostRequests<GameMsg::NameplateChangeSignatureRequest>())
+        AskLobbyInTurn(*request);
 }
 
 void CustomBusiness::OnCamp() {

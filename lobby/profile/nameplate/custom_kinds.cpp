@@ -30,10 +30,10 @@ bool Has(const std::vector<int>& ids, int id) { return std::ranges::count(ids, i
 // The ids that the table has, sorted by `key` of their rows.
 template <class Find, class Key>
 std::vector<int> InOrder(const std::vector<int>& ids, const Find& row, const Key& key) {
-    std::vector<int> known;
-    std::ranges::copy_if(ids, std::back_inserter(known), row);
-    std::ranges::stable_sort(known, {}, [&](int id) { return key(*row(id)); });
-    return known;
+    std::vector<int> knownIds;
+    std::ranges::copy_if(ids, std::back_inserter(knownIds), row);
+    std::ranges::stable_sort(knownIds, {}, [&](int id) { return key(*row(id)); });
+    return knownIds;
 }
 
 // The item in the bag that unlocks it; 0 if there is none.
@@ -45,8 +45,8 @@ template <class Unlocks> int FindItem(const Unlocks& unlocks) {
 }
 
 void ShowHowToGet(CustomType kind, int id, int item) {
-    const PanelData what{.Id = id, .IsUnlockActivity = item != 0, .UnLockId = item, .Type = kind};
-    GameUI::UIHelper::ShowPanel("LobbyHeadBoxDesPanel", {{"selectHeadBox", what}});
+    const PanelData data{.Id = id, .IsUnlockActivity = item != 0, .UnLockId = item, .Type = kind};
+    GameUI::UIHelper::ShowPanel("LobbyHeadBoxDesPanel", {{"selectHeadBox", data}});
 }
 
 void Buy(GoodsType store, int id) {
@@ -240,11 +240,11 @@ public:
     void Choose(int id) override {
         const CustomNpDecorateData& row = *Row(id);
         if (!IsUsable(id)) return Get(CustomType::DecorationBox, store, id, row.type);
-        const bool worn = IsWorn(id);
-        if (!worn && decorations_.size() >= maxDecorations) return Window::Hint("Msg_DecorateLimit");
+        const bool isWorn = IsWorn(id);
+        if (!isWorn && decorations_.size() >= maxDecorations) return Window::Hint("Msg_DecorateLimit");
         using Request = NameplateChangeDecorateRequest;
-        if (!AskLobby<&Request::Pos, &Request::Id>(row.partsType, worn ? 0 : id)) return;
-        if (worn)
+        if (!AskLobby<&Request::Pos, &Request::Id>(row.partsType, isWorn ? 0 : id)) return;
+        if (isWorn)
             std::erase(decorations_, id);
         else
             decorations_.push_back(id);
@@ -253,7 +253,7 @@ public:
 
     void OnRefresh() override {
         decorations_.clear();
-        for (const NpDecorateData& worn : Plate().Decorate) decorations_.push_back(worn.Id);
+        for (const NpDecorateData& decoration : Plate().Decorate) decorations_.push_back(decoration.Id);
     }
 };
 
@@ -296,16 +296,16 @@ std::vector<int> CustomNpInterestLabel::Sort() const {
 }
 
 void CustomNpInterestLabel::Choose(int id) {
-    auto wanted = countList;
-    if (!std::erase(wanted, id)) {
-        if (wanted.size() >= maxInterests) return Window::Hint("NamePlate.InterestNumLimit");
-        wanted.push_back(id);
+    auto interests = countList;
+    if (!std::erase(interests, id)) {
+        if (interests.size() >= maxInterests) return Window::Hint("NamePlate.InterestNumLimit");
+        interests.push_back(id);
     }
     NameplateChangeInterestRequest request;
-    request.Interest = wanted;
+    request.Interest = interests;
     request.HasInterest = true;   // even if it is empty
     if (!AskLobby(request)) return;
-    countList = wanted;
+    countList = interests;
     if (list) list->RefreshAll();
 }
 

@@ -74,8 +74,8 @@ void LobbyCustomHeadClipPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(photoTailor_, {}));
 }
 
-void LobbyCustomHeadClipPanel::OnAlbum(const MultiPathArgs& chosen) {
-    chosen.paths.empty() ? Leave() : Load(chosen.paths[0]);
+void LobbyCustomHeadClipPanel::OnAlbum(const MultiPathArgs& selection) {
+    selection.paths.empty() ? Leave() : Load(selection.paths[0]);
 }
 
 void LobbyCustomHeadClipPanel::Load(const std::string& path) {
@@ -170,23 +170,23 @@ void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnClick() {
 // ---- Locked things
 
 void LobbyHeadBoxDesPanel::OnShow() {
-    const auto what = GetIntentValue<PanelData>("selectHeadBox");
-    typeCoinButton->SetActive(what.IsUnlockActivity);
-    switch (what.Type) {
+    const auto data = GetIntentValue<PanelData>("selectHeadBox");
+    typeCoinButton->SetActive(data.IsUnlockActivity);
+    switch (data.Type) {
     case CustomType::Head:
-        if (const auto* const head = what.Id ? UserHeadDataMgr::Instance().GetUserHeadData(what.Id) : nullptr)
+        if (const auto* const head = data.Id ? UserHeadDataMgr::Instance().GetUserHeadData(data.Id) : nullptr)
             ShowDescription("Msg_HeadDes", head->HintName(), head->Des(), head->headPath, LoadType::Http);
         break;
     case CustomType::HeadBox:
-        if (const auto* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(what.Id))
+        if (const auto* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(data.Id))
             ShowDescription("Msg_HeadBoxDes", box->PropName(), box->Des(), box->headBoxPath);
         break;
     case CustomType::NameplateBox:
-        if (const auto* const frame = CustomStaticManager::Instance().GetPlayerCustomNameplateData(what.Id))
+        if (const auto* const frame = CustomStaticManager::Instance().GetPlayerCustomNameplateData(data.Id))
             ShowDescription("Msg_NpBoxDes", frame->PropName(), frame->Des(), frame->smallIconPath);
         break;
     case CustomType::DecorationBox:
-        if (const auto* const row = CustomStaticManager::Instance().GetPlayerCustomNpDecorateData(what.Id))
+        if (const auto* const row = CustomStaticManager::Instance().GetPlayerCustomNpDecorateData(data.Id))
             ShowDescription("Msg_DecorateDes", row->PropName(), row->Des(), row->nPDecoratePath);
         break;
     default: break;
@@ -194,11 +194,11 @@ void LobbyHeadBoxDesPanel::OnShow() {
 }
 
 void LobbyHeadBoxDesPanel::ShowDescription(const char* title, const std::string& name,
-                                           const std::string& words, const std::string& picture,
+                                           const std::string& description, const std::string& picture,
                                            LoadType from) {
     titleText->SetText(LocalText(title));
     nameText->SetText(name);
-    descText->SetText(words);
+    descText->SetText(description);
     iconImage->SetSpriteAsync(picture, from);
 }
 

@@ -89,7 +89,7 @@ class LobbyHeadBoxDesPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnUnlock();
-    void ShowDescription(const char* title, const std::string& name, const std::string& words,
+    void ShowDescription(const char* title, const std::string& name, const std::string& description,
                          const std::string& picture, LoadType from = LoadType::Normal);
 };
 
@@ -105,8 +105,8 @@ class LobbyCustomHeadClipPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void OnDeinit() override;
-    void OnAlbum(const MultiPathArgs& chosen);
-    void OnCamera(const SinglePathArgs& taken) { taken.path.empty() ? Leave() : Load(taken.path); }
+    void OnAlbum(const MultiPathArgs& selection);
+    void OnCamera(const SinglePathArgs& photo) { photo.path.empty() ? Leave() : Load(photo.path); }
     void Load(const std::string& path);
     void OnOk();
     void OnUploaded(const std::string& key, CollectTaskState state);

@@ -180,11 +180,11 @@ constexpr Receiver receivers[] = {
 void TakeScoreRewards(const std::string& states) {
     Nameplate* const plate = Plate();
     if (!plate) return;
-    const std::vector<NpRewardData> told = SocietyHelp::GetRewardStateInNet(states);
+    const std::vector<NpRewardData> newRewards = SocietyHelp::GetRewardStateInNet(states);
     if (!plate->Reward) plate->Reward.emplace();
-    std::vector<NpRewardData>& known = *plate->Reward;
-    if (known.size() < told.size()) known.resize(told.size());
-    std::ranges::copy(told, known.begin());
+    std::vector<NpRewardData>& rewards = *plate->Reward;
+    if (rewards.size() < newRewards.size()) rewards.resize(newRewards.size());
+    std::ranges::copy(newRewards, rewards.begin());
     Raise(Social::PointRewardListRefresh);
     Raise(Social::ShowPointRewardListGet);
     Raise(Social::RefreshNameplate);

@@ -91,7 +91,7 @@ void LobbyNamePlatePanel::OnShow() {
     if (nameplate_) {
         nameplate_->SetLevelActive(true);
         CardLines::ShowTeam(*nameplate_, BattleTeamDataMgr::Instance().TeamNames());
-        if (UIRadio* const chosen = tab->SelectedRadio()) OnTab(*chosen);
+        if (UIRadio* const radio = tab->SelectedRadio()) OnTab(*radio);
     }
     OnRefresh();
     ShowCustomRed();
@@ -115,10 +115,10 @@ void LobbyNamePlatePanel::StopTimers() {
 }
 
 // The card's buttons depend on the tab.
-void LobbyNamePlatePanel::OnTab(UIRadio& chosen) {
-    if (!nameplate_ || chosen.Key.empty()) return;
+void LobbyNamePlatePanel::OnTab(UIRadio& radio) {
+    if (!nameplate_ || radio.Key.empty()) return;
     UINamePlate& card = *nameplate_;
-    const bool isCustom = chosen.Key == "Custom", base = chosen.Key == "BaseInfo";
+    const bool isCustom = radio.Key == "Custom", base = radio.Key == "BaseInfo";
     card.penButton->SetActive(isCustom);
     card.guildButton->SetActive(true);
     card.ChangeDataRootActive(isCustom);
@@ -154,12 +154,12 @@ void LobbyNamePlatePanel::ShowCustomRed() {
 }
 
 void LobbyNamePlatePanel::OnState(const EventArg& user) {
-    const auto* const told = user.As<GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser>();
+    const auto* const player = user.As<GameMsg::ObserverUserSimpleInfoAndStatusByUidResponse::MsgUser>();
     // Ignores responses about other players, which a letter has requested.
-    if (!nameplate_ || (told && *told->Uid != SocietyMgr::Instance().PlayerId)) return;
+    if (!nameplate_ || (player && *player->Uid != SocietyMgr::Instance().PlayerId)) return;
     std::optional<PunishData> punishment;
-    if (told && !told->StatusInfo.empty())
-        punishment = {told->StatusInfo[0].Status, told->StatusInfo[0].Time};
+    if (player && !player->StatusInfo.empty())
+        punishment = {player->StatusInfo[0].Status, player->StatusInfo[0].Time};
     CardLines::ShowPunishment(*nameplate_, punishment);
 }
 
@@ -234,12 +234,13 @@ bool LobbyNamePlatePanel::OfferCard() {
     const PropItemData* const card = PropItemDataMgr::Instance().GetPropItemById(renameCard);
     if (!goods || !card) return false;
     const auto buy = [goods = *goods](int type, int count) {
-        const BuyServerType paid = ToServer(type);
-        ShopBusiness::Buy(
-            GameMsg::ELobbyMsgProto::StoreBuyPreferentialStoreItem,
-            {.id = goods.id, .num = count, .buyType = paid, .storeType = GoodsType::OtherProp, .action = [=] {
-                 PropGoods::Had(goods, count, paid);
-             }});
+        const BuyServerType buyType = ToServer(type);
+        ShopBusiness::Buy(GameMsg::ELobbyMsgProto::StoreBuyPreferentialStoreItem,
+                          {.id = goods.id,
+                           .num = count,
+                           .buyType = buyType,
+                           .storeType = GoodsType::OtherProp,
+                           .action = [=] { PropGoods::Had(goods, count, buyType); }});
     };
     MessageBox::MessageBuyBox(*card, goods, {.buyTypeFlg = BuyType::Diamond}, buy);
     return true;

@@ -37,7 +37,7 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
     void OnHide() override;
-    void OnTab(UIRadio& chosen);
+    void OnTab(UIRadio& radio);
     void OnScoreButton() { Core()->UI().Show("LobbyNameplatePointFromPanel"); }
     void OnPen() { Core()->UI().Show("WindowCustomSignaturePanel"); }
     void OnBillboard() { Core()->UI().Show("LobbyNamePlateGuildMsgPanel"); }

@@ -180,9 +180,9 @@ void LobbyNameplatePointRewardPanel::Claim(int index) {
 }
 
 void LobbyNameplatePointRewardPanel::ShowReceived() {
-    GameMsg::NameplateRewardNpScoreItemRequest asked;
-    if (!AnsweredRequest(asked)) return;
-    const auto step = std::ranges::find(steps_, asked.RewardId, &NpScoreRewardData::id);
+    GameMsg::NameplateRewardNpScoreItemRequest request;
+    if (!AnsweredRequest(request)) return;
+    const auto step = std::ranges::find(steps_, request.RewardId, &NpScoreRewardData::id);
     if (step == steps_.end()) return;
     // Rewards claimed meanwhile share the window.
     if (!Core()->UI().IsShow("WindowGetItemPanel")) recordGetItem_.clear();
@@ -196,9 +196,9 @@ void LobbyNameplatePointRewardPanel::ShowReceived() {
 void LobbyNameplatePointRewardPanel::OnGot() {
     const std::vector<GetItemData> all = std::exchange(recordGetItem_, {});
     if (all.empty()) return;
-    for (const GetItemData& got : all) {
-        if (got.itemType == GetItemDataGoodsType::Hero) return Window::GetHeroHint(got.getItemId);
-        if (got.itemType == GetItemDataGoodsType::Skin) return Window::GetHeroSkinHint(got.getItemId);
+    for (const GetItemData& item : all) {
+        if (item.itemType == GetItemDataGoodsType::Hero) return Window::GetHeroHint(item.getItemId);
+        if (item.itemType == GetItemDataGoodsType::Skin) return Window::GetHeroSkinHint(item.getItemId);
     }
     if (!Ports::NoviceGuideManager::IsGuideFinished()) UseFromBag(guideFrame);
 }
@@ -221,8 +221,8 @@ void LobbyNamePlateGuildMsgPanel::ShowButtons() {
     nextButton->SetActive(page_ + 1 < int(manifest_.PathList.size()));
 }
 
-void LobbyNamePlateGuildMsgPanel::Turn(int by) {
-    const int page = page_ + by;
+void LobbyNamePlateGuildMsgPanel::Turn(int step) {
+    const int page = page_ + step;
     if (page < 0 || page >= int(manifest_.PathList.size())) return;
     page_ = page;
     ShowButtons();

@@ -95,7 +95,7 @@ class LobbyNamePlateGuildMsgPanel final : public UIPanelBusinessBase {
     void OnShow() override { ShowButtons(); }
     void OnLast() { Turn(-1); }
     void OnNext() { Turn(1); }
-    void Turn(int by);
+    void Turn(int step);
     void ShowButtons();
 
     NPBillboardManifest manifest_;

@@ -157,15 +157,15 @@ void LobbyNpCheckPicturePanel::OnReport() {
 void LobbyNpCheckPicturePanel::PicPageListUIListItemBusiness::OnRefresh() {
     const auto path = Entry(panel.pictures_.PathList);
     if (!path) return;
-    Ref<Texture>& known = panel.textures_[*path];
-    if (!known) known = ResourcesMgr::Instance().GetNativeTexture(*path);
-    if (!known) {
+    Ref<Texture>& texture = panel.textures_[*path];
+    if (!texture) texture = ResourcesMgr::Instance().GetNativeTexture(*path);
+    if (!texture) {
         panel.textures_.erase(*path);
         photoImage->SetTextureAsync(*path, true, bind<&PicPageListUIListItemBusiness::Fit>(this),
                                     LoadType::Http);
         return;
     }
-    photoImage->SetTexture(known);
+    photoImage->SetTexture(texture);
     photoImage->SetNativeSize();
     Fit();
 }

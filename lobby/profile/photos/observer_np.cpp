@@ -25,27 +25,27 @@ void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
     if (!AskLobby(request)) SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;
 }
 
-static void UpdatePlayer(const ObserverNpInfoArgs& told, SocietyInfo& player) {
-    player.Name() = told.Name;
-    player.LookFace() = told.LookFace;
-    player.HeadFrame() = told.HeadFrame;
-    player.Level() = told.Level;
-    player.VipLevel() = told.VipLevel;
-    player.Headgear() = told.Headgear;
-    player.Type = SocietyType(told.Auth);
+static void UpdatePlayer(const ObserverNpInfoArgs& info, SocietyInfo& player) {
+    player.Name() = info.Name;
+    player.LookFace() = info.LookFace;
+    player.HeadFrame() = info.HeadFrame;
+    player.Level() = info.Level;
+    player.VipLevel() = info.VipLevel;
+    player.Headgear() = info.Headgear;
+    player.Type = SocietyType(info.Auth);
     Nameplate& card = player.Nameplate;
-    card.FrameId = told.NpFrame;
-    card.Score.SetValue(told.NpScore);
-    card.Signature = told.Signature;
-    card.Sex = told.Sex;
-    card.Interests = told.Interests;
-    card.Decorate = told.Decorates;
+    card.FrameId = info.NpFrame;
+    card.Score.SetValue(info.NpScore);
+    card.Signature = info.Signature;
+    card.Sex = info.Sex;
+    card.Interests = info.Interests;
+    card.Decorate = info.Decorates;
     card.Medal.clear();
-    for (const int id : told.Medals) card.Medal.push_back({id, "", ""});
-    player.VoiceActor.Popularity = told.Popularity;
-    player.VoiceActor.FocusCount = told.VaFansNum;
-    player.VoiceActor.Voice = SocietyHelp::DeserializeVoice(told.Voice);
-    player.VoiceActor.Photos = told.Photos;
+    for (const int id : info.Medals) card.Medal.push_back({id, "", ""});
+    player.VoiceActor.Popularity = info.Popularity;
+    player.VoiceActor.FocusCount = info.VaFansNum;
+    player.VoiceActor.Voice = SocietyHelp::DeserializeVoice(info.Voice);
+    player.VoiceActor.Photos = info.Photos;
 }
 
 // Whether this is a voice actor whose photos a screen shows: the player who invites, or the mate in a room
@@ -59,13 +59,13 @@ static bool IsMate(const std::string& uid) {
            SocietyType(mate->Auth) == SocietyType::VoiceActor;
 }
 
-void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& told) {
-    const Ref<SocietyInfo> player = SocietyHelp::CreateSociety(told.RoleId);
-    UpdatePlayer(told, *player);
+void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& info) {
+    const Ref<SocietyInfo> player = SocietyHelp::CreateSociety(info.RoleId);
+    UpdatePlayer(info, *player);
     // Reset at once, as the next request may be for a nameplate.
     if (std::exchange(SocietyMgr::Instance().CurObserverType, ObserverType::NpDetail) ==
         ObserverType::Photos) {
-        if (IsMate(told.RoleId)) Raise(Social::RequestRefloaterPhotoWallData);
+        if (IsMate(info.RoleId)) Raise(Social::RequestRefloaterPhotoWallData);
         return;
     }
     const bool isVoiceActor = player->Type == SocietyType::VoiceActor;
@@ -73,8 +73,8 @@ void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& told
         return;
     const char* const panel = isVoiceActor ? "LobbyNpPictureWallPanel_Other" : "LobbyNpCheckPanel";
     if (Core().UI().IsShow(panel)) Core().UI().Hide(panel);
-    Intent intent{{isVoiceActor ? "OpenVaNpPanel" : "OpenNormalNpPanel", told.RoleId},
-                  {"BattleTeam", told.SimpleTeamData}};
-    if (told.punishData) intent.Add({"PunishData", *told.punishData});
+    Intent intent{{isVoiceActor ? "OpenVaNpPanel" : "OpenNormalNpPanel", info.RoleId},
+                  {"BattleTeam", info.SimpleTeamData}};
+    if (info.punishData) intent.Add({"PunishData", *info.punishData});
     Core().UI().Show(panel, intent);
 }

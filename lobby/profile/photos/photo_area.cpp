@@ -102,13 +102,13 @@ void UIPhotoAreaBase::GeneratePhotos(const std::string& uid) {
 }
 
 void UIPhotoAreaBase::SetMainData() {
-    const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid_);
-    if (!known) return GameLogging::Error("Can't show the photos of unknown player {0}", uid_);
-    society_ = known;
+    const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(uid_);
+    if (!society) return GameLogging::Error("Can't show the photos of unknown player {0}", uid_);
+    society_ = society;
     if (society_->Type != SocietyType::VoiceActor) return;
     VoiceActor& actor = society_->VoiceActor;
     if (!actor.IsUploading)   // the uploaded ones are among the photos by now
-        for (const std::string& sent : std::exchange(actor.UploadPath, {})) RecycleTexture(sent);
+        for (const std::string& path : std::exchange(actor.UploadPath, {})) RecycleTexture(path);
     std::vector<std::string> photos = actor.Photos;   // plus those added since
     std::ranges::copy_if(paths_, std::back_inserter(photos),
                          [this](const std::string& path) { return thumbs_.contains(path); });
@@ -175,24 +175,24 @@ void UIPhotoAreaBase::Enlarge(int index) {
     Core()->UI().Show("LobbyNpCheckPicturePanel", {{"CheckPicture", pictures}});
 }
 
-void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
-    if (chosen.code != 0)
-        return GameLogging::Error("Can't get a photo from the device's album: {0}", chosen.code);
+void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& selection) {
+    if (selection.code != 0)
+        return GameLogging::Error("Can't get a photo from the device's album: {0}", selection.code);
     for (const std::string& path : Photos())
-        if (!IsOnServer(path) && !std::ranges::count(chosen.paths, path)) RecycleTexture(path);
+        if (!IsOnServer(path) && !std::ranges::count(selection.paths, path)) RecycleTexture(path);
     std::vector<std::string> photos;
     if (purpose_ == ChooseType::PhotoWall && LocalActor()) photos = LocalActor()->Photos;
-    photos.insert(photos.end(), chosen.paths.begin(), chosen.paths.end());
+    photos.insert(photos.end(), selection.paths.begin(), selection.paths.end());
     SetPhotoList(photos);
     if (purpose_ == ChooseType::PhotoWall) NotifyUploadPath();
 }
 
-void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
-    if (taken.code != 0)
-        return GameLogging::Error("Can't get a photo from the device's camera: {0}", taken.code);
+void UIPhotoAreaBase::OnCamera(const SinglePathArgs& photo) {
+    if (photo.code != 0)
+        return GameLogging::Error("Can't get a photo from the device's camera: {0}", photo.code);
     const auto free = std::ranges::find(paths_, "");
     if (free == paths_.end()) return;
-    *free = taken.path;
+    *free = photo.path;
     list->RefreshAll();
     if (purpose_ == ChooseType::PhotoWall) NotifyUploadPath();
 }
@@ -246,9 +246,9 @@ void UIPhotoArea_1x3::GeneratePhotos(const std::string& uid) {
 }
 
 void UIPhotoArea_1x3::SetAuthAction() {
-    const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid_);
-    if (!known) return;
-    society_ = known;
+    const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(uid_);
+    if (!society) return;
+    society_ = society;
     RefreshVaFans();
     const bool isOwn = IsPlayer();
     const auto show = [&](const Ctl<UIComponent>& view) {
@@ -269,9 +269,9 @@ void UIPhotoArea_1x3::SetAuthAction() {
     case SocietyType::Verifying: {
         if (!isOwn) return show(authZero);
         show(authOne);
-        const DateTime asked = LobbyTimerFormat::StampToDateTime(society_->AuthTime);
-        dateTimeText->SetText(
-            LocalText("VaApprove_ApproveDateTime", asked.Year(), asked.Month(), asked.Day()));
+        const DateTime requestDate = LobbyTimerFormat::StampToDateTime(society_->AuthTime);
+        dateTimeText->SetText(LocalText("VaApprove_ApproveDateTime", requestDate.Year(), requestDate.Month(),
+                                        requestDate.Day()));
         return RemoveListener();
     }
     case SocietyType::Normal:

@@ -54,8 +54,8 @@ protected:
     ChooseType purpose_ = ChooseType::PhotoWall;
 
 private:
-    void OnAlbum(const MultiPathArgs& chosen);
-    void OnCamera(const SinglePathArgs& taken);
+    void OnAlbum(const MultiPathArgs& selection);
+    void OnCamera(const SinglePathArgs& photo);
     void OnDelete(const std::string& path);
     void OnProgress(const LoadProgressArgs& loading);
     void Add();

@@ -27,7 +27,7 @@ struct Batch : Object {
     using Way = bool (UploadMgr::*)(const std::string&, const std::string&, const UploadMgr::Answer&);
 
     static void Upload(const std::vector<std::string>& files, const std::string& uid, const Done& done,
-                       Way way = &UploadMgr::UploadFile) {
+                       Way upload = &UploadMgr::UploadFile) {
         constexpr int timeoutMs = 120'000;
         const Ref<Batch> batch = make<Batch>();
         batch->done = done;
@@ -35,15 +35,15 @@ struct Batch : Object {
         batch->waiting = files.size() + 1;   // one more until all of them have been started
         batch->timeoutTimer = TimerManager::Instance().AddTimer(timeoutMs, bind<&Batch::End>(batch.get()));
         for (const std::string& file : files) {
-            const auto heard = std::make_shared<bool>(false);
-            const auto ended = [batch, heard, file](const std::string& key, CollectTaskState state) {
-                if (std::exchange(*heard, true)) return;
+            const auto hasEnded = std::make_shared<bool>(false);
+            const auto ended = [batch, hasEnded, file](const std::string& key, CollectTaskState state) {
+                if (std::exchange(*hasEnded, true)) return;
                 const bool succeeded = state == CollectTaskState::Success;
                 if (succeeded) batch->keys.push_back(key);
                 GameLogging::Info("File {0} {1}", file, succeeded ? "was uploaded" : "can't be uploaded");
                 batch->Count();
             };
-            if (!(UploadMgr::Instance().*way)(file, uid, ended)) ended("", CollectTaskState::Fail);
+            if (!(UploadMgr::Instance().*upload)(file, uid, ended)) ended("", CollectTaskState::Fail);
         }
         batch->Count();
     }
@@ -56,7 +56,7 @@ struct Batch : Object {
     void End() {
         TimerManager::Instance().RemoveTimer(timeoutTimer);
         const Ref<Batch> kept = std::exchange(self, {});
-        if (const Done tell = std::exchange(done, {})) tell(keys);
+        if (const Done callback = std::exchange(done, {})) callback(keys);
     }
 };
 

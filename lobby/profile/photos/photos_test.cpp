@@ -45,42 +45,43 @@ struct PhotoWall : testing::Test, PanelStage {
 };
 
 TEST_F(PhotoWall, ThePlayerAddsAndRemovesPhotos) {
-    SocietyInfo& own = Known("7");
-    own.Type = SocietyType::VoiceActor;
-    own.VoiceActor.Photos = {File("heads/1"), File("heads/2")};
-    own.VoiceActor.Voice = {12, "v"};
-    own.VoiceActor.FocusCount = 31;
+    SocietyInfo& player = Known("7");
+    player.Type = SocietyType::VoiceActor;
+    player.VoiceActor.Photos = {File("heads/1"), File("heads/2")};
+    player.VoiceActor.Voice = {12, "v"};
+    player.VoiceActor.FocusCount = 31;
     ShowWall("7", "photos_own");
     auto& list = Find<UIList>("PhotoList");
     EXPECT_EQ(list.Count(), 6);
     EXPECT_FALSE(Find<UIButton>("FocusBtn").Interactable());
 
     GameEventManager& game = GameEventManager::Instance();
-    MultiPathArgs chosen{0, {File("heads/3"), File("heads/4")}};
-    game.RaiseEvent(SocialityEventDefine::OpenPhotoAlbum, {}, chosen);
-    EXPECT_THAT(std::exchange(own.VoiceActor.UploadPath, {}), ElementsAre(File("heads/3"), File("heads/4")));
-    SinglePathArgs taken{0, File("heads/5")};
-    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, taken);
+    MultiPathArgs selection{0, {File("heads/3"), File("heads/4")}};
+    game.RaiseEvent(SocialityEventDefine::OpenPhotoAlbum, {}, selection);
+    EXPECT_THAT(std::exchange(player.VoiceActor.UploadPath, {}),
+                ElementsAre(File("heads/3"), File("heads/4")));
+    SinglePathArgs photo{0, File("heads/5")};
+    game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, photo);
     Frames(10);
-    own.VoiceActor.UploadPath.clear();   // none could be uploaded
+    player.VoiceActor.UploadPath.clear();   // none could be uploaded
     Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/3"));
     Raise(SocialityEventDefine::DeleteSelectedPhoto, File("heads/2"));   // stays, as there is no lobby
     EXPECT_THAT(SocietyMgr::Instance().PhotoWallDic, testing::IsEmpty());
     if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/photos_more.png");
-    own.VoiceActor.DeletePhoto(File("heads/2"));   // as after the lobby's response
+    player.VoiceActor.DeletePhoto(File("heads/2"));   // as after the lobby's response
     Raise(SocialityEventDefine::RefreshPhotoWallView);
     area->SetActive(false);
-    EXPECT_THAT(own.VoiceActor.UploadPath, ElementsAre(File("heads/4"), File("heads/5")));
+    EXPECT_THAT(player.VoiceActor.UploadPath, ElementsAre(File("heads/4"), File("heads/5")));
 }
 
 TEST_F(PhotoWall, ShowsOnlyTheAvailableActions) {
-    SocietyInfo &own = Known("7"), &other = Known("8");
-    own.Level() = 19;
+    SocietyInfo &player = Known("7"), &other = Known("8");
+    player.Level() = 19;
     ShowWall("7", "photos_low");
     EXPECT_TRUE(Active("LevelLimitText") && Active("ApproveBtn"));
-    own.Level() = 20;
-    own.Type = SocietyType::Verifying;
-    own.AuthTime = 1'700'000'000;
+    player.Level() = 20;
+    player.Type = SocietyType::Verifying;
+    player.AuthTime = 1'700'000'000;
     ShowWall("7", "photos_asked");
     EXPECT_TRUE(Active("DateTimeText"));
     EXPECT_FALSE(Active("ApproveBtn"));

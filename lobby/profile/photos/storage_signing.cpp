@@ -21,14 +21,14 @@ void RequestSign(const std::string& method, const std::string& key, const std::s
     TellLobby(request);
 }
 
-void RaiseSignedUrl(StorageSignArgs signs) { Raise(SocialityEventDefine::StorageSignUrl, signs); }
+void RaiseSignedUrl(StorageSignArgs signatures) { Raise(SocialityEventDefine::StorageSignUrl, signatures); }
 
 void OnSigned(const NameplateFullUrlResponse& answer) {
     if (Failed(answer.Code)) return EndUnsignedUploads();   // the response doesn't say which one was refused
-    StorageSignArgs signs{.method = *answer.Method};
+    StorageSignArgs signatures{.method = *answer.Method};
     for (const auto& file : answer.SignResources)
-        signs.lsSign.push_back({*file.Url, *file.SignUrl, *file.Date});
-    RaiseSignedUrl(signs);
+        signatures.lsSign.push_back({*file.Url, *file.SignUrl, *file.Date});
+    RaiseSignedUrl(signatures);
 }
 
 constexpr Receiver receivers[] = {Receive<NameplateFullUrlResponse>().Call<OnSigned>()};

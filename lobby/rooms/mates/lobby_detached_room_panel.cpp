@@ -117,10 +117,10 @@ void LobbyDetachedRoomPanel::RefreshPlayer() {
         player_->SetActive(false);
         return GameLogging::Error("The player is no longer in the room");
     }
-    const RefloatTeammatesData* const own = CaughtMates().TryGetCaughtMate(uid);
-    if (!own) return Raise(Mates::RequestCaughtDoc, uid);
+    const RefloatTeammatesData* const playerData = CaughtMates().TryGetCaughtMate(uid);
+    if (!playerData) return Raise(Mates::RequestCaughtDoc, uid);
     player_->SetActive(true);
-    player_->SetInfo(NamePlateRefloatInfo::GetPlayerData(*own));
+    player_->SetInfo(NamePlateRefloatInfo::GetPlayerData(*playerData));
     player_->photoButton->SetActive(false);
 }
 
@@ -149,10 +149,10 @@ void LobbyDetachedRoomPanel::RefreshVaFans(const FocusVaArgs* follow) {
         mate->Focus = follow->focus;
         mate->FocusCount = follow->vaFansNum;
     } else {
-        const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(*uid);
-        if (!known) return;
-        mate->Focus = known->VoiceActor.Focus;
-        mate->FocusCount = known->VoiceActor.FocusCount;
+        const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*uid);
+        if (!society) return;
+        mate->Focus = society->VoiceActor.Focus;
+        mate->FocusCount = society->VoiceActor.FocusCount;
     }
     if (other_) other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
 }

@@ -52,9 +52,9 @@ void LobbyRefloatMatePanel::ShowRefloating() {
     Play(*loopEffect, 1208);
     Play(*timeEffect, 1206);
 
-    const bool caught = !Mates().CatchMateDic().empty();
-    if (caught) Core()->Timer().AddTimer(2900, whileShown.bind<&This::OnNearlyCaught>(this));
-    Core()->Timer().AddTimer(caught ? 3000 : int(RefloatTeammatesMgr::AnimationTime * 1000),
+    const bool hasCaught = !Mates().CatchMateDic().empty();
+    if (hasCaught) Core()->Timer().AddTimer(2900, whileShown.bind<&This::OnNearlyCaught>(this));
+    Core()->Timer().AddTimer(hasCaught ? 3000 : int(RefloatTeammatesMgr::AnimationTime * 1000),
                              whileShown.bind<&This::OnThrown>(this));
 }
 

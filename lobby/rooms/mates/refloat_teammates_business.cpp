@@ -31,22 +31,22 @@ void RefloatTeammatesBusiness::OnRoom() { Mates().Type = RefloatTeammatesArgs::N
 
 // ---- The player catches mates
 
-void RefloatTeammatesBusiness::OnCatchTeammatesSuccess(const RefloatTeammatesArgs& caught) {
-    const std::string& own = SummonerMgr::Instance().PlayerUid;
+void RefloatTeammatesBusiness::OnCatchTeammatesSuccess(const RefloatTeammatesArgs& mates) {
+    const std::string& playerUid = SummonerMgr::Instance().PlayerUid;
     Mates().ClearCaughtMates();
-    Mates().Type = caught.Type;
-    if (caught.Type == RefloatTeammatesArgs::None) GameLogging::Warn("No mates were caught");
-    for (const _MateInfo& mate : caught.RoleMates)
-        if (*mate.RoleId == own)
-            GameLogging::Error("The player is among their own caught mates: {0}", own);
+    Mates().Type = mates.Type;
+    if (mates.Type == RefloatTeammatesArgs::None) GameLogging::Warn("No mates were caught");
+    for (const _MateInfo& mate : mates.RoleMates)
+        if (*mate.RoleId == playerUid)
+            GameLogging::Error("The player is among their own caught mates: {0}", playerUid);
         else
             Mates().AddCaughtMate(
                 RefloatTeammatesData::GetRealRoleData(mate, ETypeRefloatType::From_Refloat));
-    for (const int id : caught.AIMates) Mates().AddCaughtMate(RefloatTeammatesData::GetAIData(id));
+    for (const int id : mates.AIMates) Mates().AddCaughtMate(RefloatTeammatesData::GetAIData(id));
 
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
         player->SummonerInfo->StartRefloatTime = GameApp::ClientTime().Now();
-    Raise(Event::CatchTeammatesNotify, caught.Type);
+    Raise(Event::CatchTeammatesNotify, mates.Type);
 }
 
 void RefloatTeammatesBusiness::OnRefuseInviteCallBack(const std::string& uid) {

@@ -16,7 +16,7 @@ public:
 
 private:
     void OnStart() override;
-    void OnCatchTeammatesSuccess(const RefloatTeammatesArgs& caught);
+    void OnCatchTeammatesSuccess(const RefloatTeammatesArgs& mates);
     void OnBeInviteGame(const Ref<InviteGameData>& invite);
     void OnRefuseInviteCallBack(const std::string& uid);
     void OnGetInviterDataCallback(const GameMsg::GetCaughtRoleDocResponse& answer);

@@ -30,7 +30,7 @@ RefloatTeammatesData RefloatTeammatesData::GetRealRoleData(const GameMsg::_MateI
         mate.VoicePath = voice.Path;
         mate.VoiceLength = voice.Length;
     }
-    for (const auto& worn : info.Decorate) Wear(mate, worn.Id, worn.Pos);
+    for (const auto& decoration : info.Decorate) Wear(mate, decoration.Id, decoration.Pos);
     mate.Interest = info.Interest;
     mate.LastUseHeros = info.LastUseHeros;
     mate.Level = info.Level;
@@ -58,7 +58,8 @@ RefloatTeammatesData RefloatTeammatesData::GetAIData(int npId) {
     mate.Sex = player->sex;
     mate.NpFrame = player->npFrame;
     mate.Auth = player->auth;
-    for (const DecorateConfigData& worn : player->decorates) Wear(mate, worn.id, worn.index);
+    for (const DecorateConfigData& decoration : player->decorates)
+        Wear(mate, decoration.id, decoration.index);
     mate.Interest = player->interests;
     mate.LastUseHeros = player->lastUseHeros;
     mate.Level = player->level;

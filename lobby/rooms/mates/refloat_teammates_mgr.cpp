@@ -6,8 +6,8 @@
 using namespace MobaRoom;
 
 RefloatTeammatesData* RefloatTeammatesMgr::TryGetCaughtMate(const std::string& uid) {
-    const auto known = mates_.find(uid);
-    return known == mates_.end() ? nullptr : &known->second;
+    const auto found = mates_.find(uid);
+    return found == mates_.end() ? nullptr : &found->second;
 }
 
 int RefloatTeammatesMgr::GetAuth(const std::string& uid) {
@@ -69,19 +69,19 @@ void RefloatTeammatesMgr::LoadBallConfig() {
         GameLogging::Error("The ball picture table is missing");
 }
 
-std::vector<RefloatNpCatchBallData> RefloatTeammatesMgr::GetBallData(int num) {
+std::vector<RefloatNpCatchBallData> RefloatTeammatesMgr::GetBallData(int count) {
     constexpr int minPictures = 32;
     if (ballPictures_.empty()) LoadBallConfig();
-    auto chosen = ballPictures_;
-    if (num < minPictures)
-        GameLogging::Error("The ball needs at least {0} pictures, not {1}", minPictures, num);
-    else if (std::size_t(num) > ballPictures_.size())
-        GameLogging::Error("The ball picture table has fewer than {0} pictures", num);
+    auto pictures = ballPictures_;
+    if (count < minPictures)
+        GameLogging::Error("The ball needs at least {0} pictures, not {1}", minPictures, count);
+    else if (std::size_t(count) > ballPictures_.size())
+        GameLogging::Error("The ball picture table has fewer than {0} pictures", count);
     else {
-        std::ranges::shuffle(chosen, std::mt19937(std::random_device()()));
-        chosen.resize(std::size_t(num));
+        std::ranges::shuffle(pictures, std::mt19937(std::random_device()()));
+        pictures.resize(std::size_t(count));
     }
-    return chosen;
+    return pictures;
 }
 
 void RefloatTeammatesMgr::Clear() {

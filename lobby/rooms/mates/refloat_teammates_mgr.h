@@ -40,9 +40,9 @@ public:
     static std::optional<std::string> TryGetOtherUid();
     static bool IsAI();   // the player has caught a computer player, who sits in the room
 
-    // That many different pictures for the ball, in random order. If `num` is less than 32, or there are too
-    // few, all of them, with a line in the log.
-    std::vector<RefloatNpCatchBallData> GetBallData(int num);
+    // That many different pictures for the ball, in random order. If `count` is less than 32, or there are
+    // too few, all of them, with a line in the log.
+    std::vector<RefloatNpCatchBallData> GetBallData(int count);
 
 protected:
     void OnUnload() override;

@@ -39,10 +39,10 @@ void KeepRecord(const Settlement& end) {
 
 void RaiseTournament(const Settlement& end) {
     const auto& players = end.BattleRecord.Records;
-    const auto own = std::ranges::find_if(
+    const auto ownRecord = std::ranges::find_if(
         players, [](const auto& row) { return *row.Uid == SummonerMgr::Instance().PlayerUid; });
     RaiseCompetitionEnd(end.CpRoomInfo, CompetitionEndArgs::Battle, end.BattleRecord.WinCamp,
-                        own == players.end() ? -1 : own->Camp);
+                        ownRecord == players.end() ? -1 : ownRecord->Camp);
 }
 
 void OnSettled(Settlement& end) {

@@ -105,8 +105,8 @@ void OnReady(const LadderTeamReadyResponse&) {
 template <class List> std::string NamesOf(const List& players) {
     std::string names;
     for (const auto& player : players)
-        if (const auto known = SummonerMgr::Instance().GetSummoner(*player.Uid)) {
-            const std::string& name = known->SummonerInfo->Name;
+        if (const auto summoner = SummonerMgr::Instance().GetSummoner(*player.Uid)) {
+            const std::string& name = summoner->SummonerInfo->Name;
             names = names.empty() ? name : LocalText("Text.List", names, name);
         }
     return names;

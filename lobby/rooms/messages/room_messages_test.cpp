@@ -28,51 +28,51 @@ namespace R = RoomEventDefine;
 namespace Mates = RefloatMateEventDefine;
 
 template <class Args, class... Fields>
-bool Tell(const EventArg& argument, std::string& told, Fields Args::*... fields) {
+bool Tell(const EventArg& argument, std::string& text, Fields Args::*... fields) {
     const Args* const args = argument.As<Args>();
-    if (args) ((told += (told.empty() ? "" : ",") + Format("{0}", args->*fields)), ...);
+    if (args) ((text += (text.empty() ? "" : ",") + Format("{0}", args->*fields)), ...);
     return args;
 }
 
 std::string Describe(const EventArg& argument) {
-    std::string told;
-    Tell(argument, told, &ResultCodeArgs::protoId, &ResultCodeArgs::resultCode) ||
-        Tell(argument, told, &RoomLifeTimeArgs::roomId, &RoomLifeTimeArgs::lifeTime) ||
-        Tell(argument, told, &RoomSwapArgs::originPos, &RoomSwapArgs::newPos) ||
-        Tell(argument, told, &RoomReqSwapArgs::reqRoomerUid, &RoomReqSwapArgs::respRoomerUid,
+    std::string text;
+    Tell(argument, text, &ResultCodeArgs::protoId, &ResultCodeArgs::resultCode) ||
+        Tell(argument, text, &RoomLifeTimeArgs::roomId, &RoomLifeTimeArgs::lifeTime) ||
+        Tell(argument, text, &RoomSwapArgs::originPos, &RoomSwapArgs::newPos) ||
+        Tell(argument, text, &RoomReqSwapArgs::reqRoomerUid, &RoomReqSwapArgs::respRoomerUid,
              &RoomReqSwapArgs::swapInterval) ||
-        Tell(argument, told, &RoomRespSwapArgs::reqRoomerUid, &RoomRespSwapArgs::respRoomerUid,
+        Tell(argument, text, &RoomRespSwapArgs::reqRoomerUid, &RoomRespSwapArgs::respRoomerUid,
              &RoomRespSwapArgs::agree) ||
-        Tell(argument, told, &RoomAdjustPosArgs::fromPos, &RoomAdjustPosArgs::toPos) ||
-        Tell(argument, told, &RoomLockSeatArgs::pos, &RoomLockSeatArgs::open) ||
-        Tell(argument, told, &RoomExitArgs::roomId, &RoomExitArgs::code, &RoomExitArgs::type) ||
-        Tell(argument, told, &RoomMasterArgs::masterUid) || Tell(argument, told, &RoomInfoArgs::type) ||
-        Tell(argument, told, &RoomEnterBsArgs::gateIp, &RoomEnterBsArgs::gatePort, &RoomEnterBsArgs::token,
+        Tell(argument, text, &RoomAdjustPosArgs::fromPos, &RoomAdjustPosArgs::toPos) ||
+        Tell(argument, text, &RoomLockSeatArgs::pos, &RoomLockSeatArgs::open) ||
+        Tell(argument, text, &RoomExitArgs::roomId, &RoomExitArgs::code, &RoomExitArgs::type) ||
+        Tell(argument, text, &RoomMasterArgs::masterUid) || Tell(argument, text, &RoomInfoArgs::type) ||
+        Tell(argument, text, &RoomEnterBsArgs::gateIp, &RoomEnterBsArgs::gatePort, &RoomEnterBsArgs::token,
              &RoomEnterBsArgs::hadNotifiedEnter) ||
-        Tell(argument, told, &RoomChatArgs::summerId, &RoomChatArgs::chatString) ||
-        Tell(argument, told, &VoicedChatArgs::Conferenceid, &VoicedChatArgs::Roomid) ||
-        Tell(argument, told, &LobbyBPReqSwapArgs::reqID, &LobbyBPReqSwapArgs::targetID,
+        Tell(argument, text, &RoomChatArgs::summerId, &RoomChatArgs::chatString) ||
+        Tell(argument, text, &VoicedChatArgs::Conferenceid, &VoicedChatArgs::Roomid) ||
+        Tell(argument, text, &LobbyBPReqSwapArgs::reqID, &LobbyBPReqSwapArgs::targetID,
              &LobbyBPReqSwapArgs::time, &LobbyBPReqSwapArgs::data1) ||
-        Tell(argument, told, &BattleEndRewardArgs::rewardType, &BattleEndRewardArgs::daily,
+        Tell(argument, text, &BattleEndRewardArgs::rewardType, &BattleEndRewardArgs::daily,
              &BattleEndRewardArgs::vip) ||
-        Tell(argument, told, &BattleEndHonorArgss::mvp, &BattleEndHonorArgss::pentaKill) ||
-        Tell(argument, told, &BattleEndMasteryArgs::heroID, &BattleEndMasteryArgs::MasteryTotal,
+        Tell(argument, text, &BattleEndHonorArgss::mvp, &BattleEndHonorArgss::pentaKill) ||
+        Tell(argument, text, &BattleEndMasteryArgs::heroID, &BattleEndMasteryArgs::MasteryTotal,
              &BattleEndMasteryArgs::MasteryCur) ||
-        Tell(argument, told, &TraininSelectInfoArgs::heroId, &TraininSelectInfoArgs::skinId,
+        Tell(argument, text, &TraininSelectInfoArgs::heroId, &TraininSelectInfoArgs::skinId,
              &TraininSelectInfoArgs::runeId, &TraininSelectInfoArgs::talentId) ||
-        Tell(argument, told, &BattleErrorInfo::errorCode, &BattleErrorInfo::priority);
+        Tell(argument, text, &BattleErrorInfo::errorCode, &BattleErrorInfo::priority);
     if (const auto* const mates = argument.As<RefloatTeammatesArgs>())
-        told = Format("{0},{1},{2}", mates->Type, mates->AIMates.size(), mates->RoleMates.size());
+        text = Format("{0},{1},{2}", mates->Type, mates->AIMates.size(), mates->RoleMates.size());
     if (const auto* const seat = argument.As<RoomPosArgs>()) {
-        told = Format("{0}:{1}", seat->pos, seat->roomAction);
+        text = Format("{0}:{1}", seat->pos, seat->roomAction);
         if (const auto& info = seat->summonerInfo)
-            told += Format(",{0},{1},hero{2},level{3},way{4}", info->Name, seat->summonerType, info->HeroId(),
+            text += Format(",{0},{1},hero{2},level{3},way{4}", info->Name, seat->summonerType, info->HeroId(),
                            info->Level, info->CurWay);
     }
-    if (const auto* const invite = argument.As<InviteGameData>()) told = invite->name + invite->roomsid;
+    if (const auto* const invite = argument.As<InviteGameData>()) text = invite->name + invite->roomsid;
     if (const auto* const end = argument.As<CompetitionEndArgs>())
-        told = Format("{0},{1},{2}", end->SelfCamp, end->WinCamp, end->TeamInfos.size());
-    return told;
+        text = Format("{0},{1},{2}", end->SelfCamp, end->WinCamp, end->TeamInfos.size());
+    return text;
 }
 
 // Ann (1) sits in room 7 on seat 0, Bob (2) on seat 1, a referee (3) on seat 10.
@@ -108,12 +108,12 @@ protected:
 
     struct Case {
         const char* message;
-        std::string json, told;
+        std::string json, reaction;
     };
 
     void Expect(std::initializer_list<Case> cases) {
-        for (const auto& [message, json, told] : cases)
-            EXPECT_EQ(ReactionTo(message, json), told) << message << json;
+        for (const auto& [message, json, reaction] : cases)
+            EXPECT_EQ(ReactionTo(message, json), reaction) << message << json;
     }
 
     Ref<Room> room;
@@ -250,12 +250,12 @@ TEST_F(RoomMessagesTest, InvitationsAndExits) {
     const auto room = RoomMgr::Instance().CurRoom();
     ASSERT_TRUE(room);
     const RoomStates before = room->RoomInfo->States;
-    for (const auto& [state, asked, caught] :
+    for (const auto& [state, invitation, catching] :
          {std::tuple{RoomStates::Idle, "100085=Bobx ", "100339=Bobx "},
           {RoomStates::Teaming, "100339=Bobx ", "1600043=Bobx "}}) {   // 100339: the question waits
         room->RoomInfo->States = state;
-        EXPECT_EQ(invited(0), asked);
-        EXPECT_EQ(invited(1), caught);
+        EXPECT_EQ(invited(0), invitation);
+        EXPECT_EQ(invited(1), catching);
         EXPECT_EQ(invited(2), "");
     }
     room->RoomInfo->States = before;
@@ -334,11 +334,11 @@ TEST_F(RoomMessagesTest, BattleResultsAreProcessed) {
     EXPECT_EQ(ReactionTo("BattleEndRewardResponse", "{" + (record + parts) + "}"),
               "500200=0,1,2 500200=2,3,0 500201=101,9,1 500190=1,0 500255 500262=1,1,1 1501 ");
     EXPECT_TRUE(settled);
-    const Ref<BattleRecordsData> kept = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
-    ASSERT_TRUE(kept);
-    EXPECT_EQ(kept->records[0].eval, 87);
-    EXPECT_EQ(kept->records[0].summonerType, BattleRecordsData::SummonerType::AI);
-    EXPECT_EQ(kept->records[0].items, (std::vector{4, 5}));
+    const Ref<BattleRecordsData> records = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
+    ASSERT_TRUE(records);
+    EXPECT_EQ(records->records[0].eval, 87);
+    EXPECT_EQ(records->records[0].summonerType, BattleRecordsData::SummonerType::AI);
+    EXPECT_EQ(records->records[0].items, (std::vector{4, 5}));
     EXPECT_EQ(ReactionTo("BattleEndRewardResponse", R"({"code":1})"), "1501 ");
 }
 
@@ -357,12 +357,12 @@ TEST_F(RoomMessagesTest, TheRoomListCreatesRooms) {
 }
 
 TEST_F(RoomMessagesTest, AllHaveAnId) {
-    std::set<std::string_view> coming;
+    std::set<std::string_view> receivedNames;
     for (const auto channel : {GameMsg::LobbyMessages(), GameMsg::SimulatedLobbyClientMessages()})
         for (const GameMsg::MessageRow& row : channel)
-            if (row.received) coming.insert(row.received);
+            if (row.received) receivedNames.insert(row.received);
     for (ReceiverTable* const table : roomReceiverTables)
         for (const GameMsg::Receiver& row : table())
-            EXPECT_TRUE(coming.count(row.fields->name)) << row.fields->name;
+            EXPECT_TRUE(receivedNames.count(row.fields->name)) << row.fields->name;
 }
 }   // namespace

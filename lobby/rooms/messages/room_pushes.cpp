@@ -144,8 +144,8 @@ void OnChat(PushRoomChat& push) {
     const RoomStates state = room->RoomInfo->States;
     if (state == RoomStates::Teaming || state == RoomStates::Matching)
         return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, &push);
-    RoomChatArgs said{*push.Uid, *push.Content};
-    Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, said);
+    RoomChatArgs chat{*push.Uid, *push.Content};
+    Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, chat);
 }
 
 template <class Push> void RaiseVoice(const Push& push, EventWith<VoicedChatArgs> event) {

@@ -14,15 +14,15 @@ using namespace GameMsg;
 namespace Event = RefloatMateEventDefine;
 
 void OnCaught(const CatchTeammatesResponse& answer) {
-    RefloatTeammatesArgs caught;
+    RefloatTeammatesArgs mates;
     if (!answer.Aimates.empty()) {
-        caught.Type = RefloatTeammatesArgs::AI;
-        caught.AIMates = answer.Aimates;
+        mates.Type = RefloatTeammatesArgs::AI;
+        mates.AIMates = answer.Aimates;
     } else if (!answer.Rolemates.empty()) {
-        caught.Type = RefloatTeammatesArgs::RealRole;
-        caught.RoleMates = answer.Rolemates;
+        mates.Type = RefloatTeammatesArgs::RealRole;
+        mates.RoleMates = answer.Rolemates;
     }
-    Raise(Event::CatchTeammatesSuccess, caught);
+    Raise(Event::CatchTeammatesSuccess, mates);
 }
 
 void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
@@ -31,8 +31,8 @@ void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
 
 void OnSwitched(const ChangeCatchSwitchResponse& answer) {
     const bool done = !Failed(answer.Code);
-    if (ChangeCatchSwitchRequest asked; done && AnsweredRequest(asked))
-        UserInfoManager::Instance().catchFlag.SetValue(asked.SwitchFlag);
+    if (ChangeCatchSwitchRequest request; done && AnsweredRequest(request))
+        UserInfoManager::Instance().catchFlag.SetValue(request.SwitchFlag);
     Raise(LobbyEvent::SWITCH_ANSWERED, int(ELobbyMsgProto::ChangeCatchSwitch));
     if (done) Raise(Event::SetCatchSwitch);
 }

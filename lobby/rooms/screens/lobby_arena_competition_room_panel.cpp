@@ -120,9 +120,9 @@ void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
     const SeatInfo* const from = room ? room->RoomInfo->SeatAt(seat) : nullptr;
     const Ref<Summoner> player = from ? from->Summoner() : nullptr;
     if (!player) return StopDragging();
-    if (const auto at =
+    if (const auto point =
             ScreenPointToLocal(dragArea->rectTransform(), finger.position, UIRoot::Instance().Camera()))
-        dragItem->UiRect().SetPositionLocal({at->x, at->y, 0});
+        dragItem->UiRect().SetPositionLocal({point->x, point->y, 0});
     if (std::exchange(dragging_, true)) return;
     PlayerRow::ShowHead(*headIcon, *headFrame, player->SummonerInfo->LookFace, player->SummonerInfo->HeadBox);
     dragItem->SetActive(true);

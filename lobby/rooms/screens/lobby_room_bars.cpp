@@ -135,10 +135,10 @@ void LobbyRoomBaseShrinkingPanel::PlaceBar() {
     const PageUniverse* const page = Page();
     const UIUniverse* const screen = page ? UIUniverseManager::Instance().FindUI(page->Name()) : nullptr;
     if (!screen || !screen->View()) return;
-    if (UIUniverse& own = *Proxy()->Context(); own.Order() < screen->Order()) own.Bring2Top();
-    constexpr int pause = 30;   // frames; the page may change when the lobby responds
+    if (UIUniverse& universe = *Proxy()->Context(); universe.Order() < screen->Order()) universe.Bring2Top();
+    constexpr int framesBetweenChecks = 30;   // the page may change when the lobby responds
     const bool isSamePage = std::exchange(placedPage_, page) == page;
-    if (isSamePage && ++framesOnPage_ % pause) return;
+    if (isSamePage && ++framesOnPage_ % framesBetweenChecks) return;
     RectObject& place = bar->rectTransform();
     const Spot spot =
         SpotFor(page->Name(), *screen->View(), isSamePage ? place.AnchoredPosition().x : wantedPlace);

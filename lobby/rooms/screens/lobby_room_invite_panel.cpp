@@ -121,16 +121,17 @@ void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnClear() {
 }
 
 std::string
-LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::StateText(const Summoner& known) const {
-    return SummonerHelper::GetSummonStateString(known.SummonerState, *known.SummonerInfo);
+LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::StateText(const Summoner& summoner) const {
+    return SummonerHelper::GetSummonStateString(summoner.SummonerState, *summoner.SummonerInfo);
 }
 
-void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
-    const SummonerInfo& info = *known->SummonerInfo;
+void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefreshSummonerView(
+    Summoner* summoner) {
+    const SummonerInfo& info = *summoner->SummonerInfo;
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace);
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
     if (!box && info.HeadBox) GameLogging::Error("Portrait frame {0} is missing", info.HeadBox);
-    Show({.uid = known->InstanceID(),
+    Show({.uid = summoner->InstanceID(),
           .name = info.Name,
           .headPath = head ? head->headPath : "",
           .headBoxPath = box ? box->headBoxPath : "",
@@ -138,8 +139,8 @@ void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefreshSu
           .headgear = info.Headgear,
           .ladderLevel = info.LadderLevel,
           .ladderStatusFlag = info.LadderStatusFlag,
-          .state = known->SummonerState,
-          .stateText = StateText(*known)});
+          .state = summoner->SummonerState,
+          .stateText = StateText(*summoner)});
     RefreshInviteBtnState();
 }
 

@@ -36,10 +36,10 @@ public:
         void OnUpdate(float elapse) override;
         void OnClear() override;
         void OnDispose() override { OnClear(); }
-        void OnRefreshSummonerView(Summoner* known) override;
+        void OnRefreshSummonerView(Summoner* summoner) override;
 
     private:
-        std::string StateText(const Summoner& known) const;
+        std::string StateText(const Summoner& summoner) const;
         void RefreshInviteBtnState();
 
         LobbyInviteFriendPanel& panel_;

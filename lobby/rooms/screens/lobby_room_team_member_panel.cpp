@@ -35,11 +35,11 @@ void LobbyRoomTeamMemberPanel::ShowMembers() {
 void LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness::OnRefresh() {
     const auto member = Entry(panel_.members_);
     if (!member) return;
-    SummonerInfo since;
-    since.PunishTime = member->punishTime;
-    since.ForbidTime = member->forbidTime;
-    since.LastLogout = member->lastLogout;
-    since.Time = member->time;
+    SummonerInfo times;
+    times.PunishTime = member->punishTime;
+    times.ForbidTime = member->forbidTime;
+    times.LastLogout = member->lastLogout;
+    times.Time = member->time;
     Show({.uid = member->roleID,
           .name = member->name,
           .headPath = member->headImg,
@@ -49,7 +49,7 @@ void LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness::OnRefresh()
           .ladderLevel = member->rankLevel,
           .ladderStatusFlag = member->ladderStatus,
           .state = member->state,
-          .stateText = SummonerHelper::GetSummonStateString(member->state, since)});
+          .stateText = SummonerHelper::GetSummonStateString(member->state, times)});
     inviteButton->SetActive(member->roleID != PlayerUid());
     UITools::SetButtonGray(inviteButton.get(), member->state != SummonerState::Free);
 }
@@ -66,7 +66,7 @@ void LobbyFriendInvitePanel::OnShow() {
 void LobbyFriendInvitePanel::OnRefreshView() {
     friends_ = FriendInviteMgr::Instance().invites;
     std::ranges::stable_sort(friends_, {},
-                             [](const auto& known) { return std::pair(known->type, known->State); });
+                             [](const auto& invitee) { return std::pair(invitee->type, invitee->State); });
     content->Show(friends_);
     noPlayerTip->SetActive(friends_.empty());
     constexpr int maxFriends = 50;
@@ -74,20 +74,20 @@ void LobbyFriendInvitePanel::OnRefreshView() {
 }
 
 void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
-    const auto known = Entry(panel_.friends_);
-    if (!known) return;
-    Show({.uid = known->Uid,
-          .name = known->Name,
-          .headPath = known->LookFacePath,
-          .headBoxPath = known->HeadBoxPath,
-          .vip = known->VipLevel,
-          .headgear = known->Headgear,
-          .ladderLevel = known->LadderLevel,
-          .ladderStatusFlag = known->LadderStatusFlag,
-          .state = known->State,
-          .stateText = SummonerHelper::GetSummonStateString(known->State, *known->SummonerInfo)});
+    const auto invitee = Entry(panel_.friends_);
+    if (!invitee) return;
+    Show({.uid = invitee->Uid,
+          .name = invitee->Name,
+          .headPath = invitee->LookFacePath,
+          .headBoxPath = invitee->HeadBoxPath,
+          .vip = invitee->VipLevel,
+          .headgear = invitee->Headgear,
+          .ladderLevel = invitee->LadderLevel,
+          .ladderStatusFlag = invitee->LadderStatusFlag,
+          .state = invitee->State,
+          .stateText = SummonerHelper::GetSummonStateString(invitee->State, *invitee->SummonerInfo)});
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    inviteButton->SetActive(known->State == SummonerState::Free && player && player->MayInvite());
+    inviteButton->SetActive(invitee->State == SummonerState::Free && player && player->MayInvite());
     UITools::SetButtonGray(inviteButton.get(), false);
 }
 }   // namespace GameUI

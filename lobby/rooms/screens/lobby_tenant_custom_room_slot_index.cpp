@@ -35,7 +35,7 @@ void LobbyTenantCustomRoomSlotIndex::OnInit() {
     stateText_ = UITools::FindChild<UIText>("StateText", *this);
     initSwapSize_ = hero_.swapButton->UiRect().Size();
 
-    const auto click = [](const Ctl<UIButton>& button, const auto& does) { button->onClick.Add(does); };
+    const auto click = [](const Ctl<UIButton>& button, const auto& action) { button->onClick.Add(action); };
     click(nullReferee_.seatButton, bind<&This::OnClickRefereeSlot>(this));
     click(nullHero_.seatButton, bind<&This::OnClickSlot>(this));
     click(hero_.iconButton, bind<&This::OnClickOpenOperateAreaPanel>(this));
@@ -155,11 +155,12 @@ void LobbyTenantCustomRoomSlotIndex::ShowSummoner() {
 void LobbyTenantCustomRoomSlotIndex::RefreshSeatSwap() {
     const SeatInfo& seat = *Seat();
     const SwapStates state = seat.Swap.SwapState;
-    const SeatInfo* const mine = RoomMgr::Instance().MySeatInfo();
+    const SeatInfo* const ownSeat = RoomMgr::Instance().MySeatInfo();
     const bool isOwn = IsOwnSeat(), isSwapping = state != SwapStates::Normal;
     isSwapping_ = isSwapping;
     hero_.swap->SetActive(RoomHelper::IsCustomRoom());
-    hero_.swapButton->SetActive(!isOwn && !isSwapping && mine && mine->Swap.SwapState == SwapStates::Normal);
+    hero_.swapButton->SetActive(!isOwn && !isSwapping && ownSeat &&
+                                ownSeat->Swap.SwapState == SwapStates::Normal);
     hero_.swapTime->SetActive(isOwn && state == SwapStates::Request);
     hero_.swapState->SetActive(isSwapping);
     hero_.swapState->SetText(

@@ -75,8 +75,8 @@ void RankedSeat::OnInit() {
     UIContentItem::OnInit();
     face_.Bind(*this, "Seat");
     operate_.Bind(*this, "OperateArea");
-    const auto click = [](const Ctl<UIButton>& button, const auto& does) {
-        if (button) button->onClick.Add(does);
+    const auto click = [](const Ctl<UIButton>& button, const auto& action) {
+        if (button) button->onClick.Add(action);
     };
     click(face_.emptyButton, bind<&This::OnInvite>(this));
     click(face_.headButton, bind<&This::OnHeadBtnClick>(this));
@@ -128,12 +128,12 @@ void RankedSeat::Refresh() {
         GameLogging::Error("Can't show a seat: the room no longer exists");
     else if (!seat)
         GameLogging::Fatal(names_.faultCode, "The room has no seat {0}", Index);
-    const Ref<Summoner> sits = seat ? seat->Summoner() : nullptr;
-    if (sits != summoner_) {
+    const Ref<Summoner> summoner = seat ? seat->Summoner() : nullptr;
+    if (summoner != summoner_) {
         OpenMenu(false);
         hasRequestedFriend_ = false;
     }
-    summoner_ = sits;
+    summoner_ = summoner;
     if (!summoner_) return ShowEmpty();
     const SummonerInfo& info = *summoner_->SummonerInfo;
     PlayerRow::ShowHead(*face_.head, info.LookFace);
@@ -269,18 +269,20 @@ void RankedSeat::OnMatching(bool matching) {
 }
 
 void RankedSeat::OnFriendAsked(const GameMsg::FriendRequestMakeFriendResponse& answer) {
-    SummonerArenaManager& known = SummonerArenaManager::Instance();
-    if (!summoner_ || int(answer.Code) != 0 || known.curAddSummonerUid != summoner_->InstanceID()) return;
+    SummonerArenaManager& friendRequests = SummonerArenaManager::Instance();
+    if (!summoner_ || int(answer.Code) != 0 || friendRequests.curAddSummonerUid != summoner_->InstanceID())
+        return;
     hasRequestedFriend_ = true;
     OpenMenu(false);
-    known.FindOrAdd(summoner_->InstanceID())->Start();
+    friendRequests.FindOrAdd(summoner_->InstanceID())->Start();
 }
 
 void RankedSeat::OnFriendRefresh() {
     if (!summoner_) return;
-    const Ref<SummonerArena> met = SummonerArenaManager::Instance().FindOrAdd(summoner_->InstanceID());
-    met->isRequestFriend = false;
-    met->startSendTime = 0;
+    const Ref<SummonerArena> friendRequest =
+        SummonerArenaManager::Instance().FindOrAdd(summoner_->InstanceID());
+    friendRequest->isRequestFriend = false;
+    friendRequest->startSendTime = 0;
     CheckButtons();
 }
 }   // namespace GameUI

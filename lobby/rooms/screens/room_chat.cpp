@@ -20,8 +20,8 @@ namespace {
 ChatManager& Chats() { return ChatManager::Instance(); }
 
 void SendRoomMessage(const std::string& text) {
-    SendChatDataArgs said{.curMessage = text, .customFlagString = Chats().customFlagString};
-    Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, said);
+    SendChatDataArgs message{.curMessage = text, .customFlagString = Chats().customFlagString};
+    Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, message);
 }
 }   // namespace
 

@@ -71,7 +71,7 @@ TEST_F(RoomPanels, TheStartButtonChecksBansAndTeamSize) {
         RoomType type;
         const char* panel;
         bool banned;
-        std::string said;
+        std::string reaction;
     } cases[] = {
         {RoomType::Custom5V5, "LobbyArenaCustomRoomPanel", false, Words(start, closeMenus)},
         {RoomType::Custom5V5, "LobbyArenaCustomRoomPanel", true, Words(start, closeMenus)},
@@ -79,13 +79,13 @@ TEST_F(RoomPanels, TheStartButtonChecksBansAndTeamSize) {
          Words(LobbyEvent::LOBBY_USER_BAN_WAR, closeMenus)},
         {RoomType::MatchRank, "LobbyArena5RankRoomPanel", false, "RankRoom.FiveRank "},   // alone
     };
-    for (const auto& [type, panel, banned, said] : cases) {
+    for (const auto& [type, panel, banned, reaction] : cases) {
         Enter(type);
         if (banned) PropStatusManager::Instance().AddPropStatus(PropStatus::BattleBan, INT_MAX, 0);
         Open(panel);
         TakeWords();
         Tap("StartButton");
-        EXPECT_EQ(TakeWords(), said) << int(type);
+        EXPECT_EQ(TakeWords(), reaction) << int(type);
         PropStatusManager::Instance().Clear();
     }
 }
@@ -140,14 +140,14 @@ TEST_F(RoomPanels, ConfirmingAKickAffectsOnlyThatPlayer) {
     info.SeatsInfo[6].SetSummonerUid("2");
     Open("LobbyArenaCustomRoomPanel");
     for (const bool hasLeft : {true, false}) {
-        GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& asked) {
+        GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& window) {
             if (hasLeft) info.SeatsInfo[6].SetSummonerUid("1");
             Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
-            asked.okCallback(true);
+            window.okCallback(true);
         };
         TakeWords();
-        auto& kick = InSeat<GameUI::UIButton>(6, "OperateArea", "ButtonKick");
-        kick.onClick(kick);
+        auto& kickButton = InSeat<GameUI::UIButton>(6, "OperateArea", "ButtonKick");
+        kickButton.onClick(kickButton);
         EXPECT_EQ(TakeWords().find(std::to_string(Event::ROOM_KICK_PLAYER_REQUEST)) == std::string::npos,
                   hasLeft);
         info.SeatsInfo[6].SetSummonerUid("2");

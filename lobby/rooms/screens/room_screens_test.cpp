@@ -34,7 +34,7 @@ GameUI::UIComponent& Control(SceneObject& seat, std::string_view part, std::stri
 class RoomScreensThreadsTest : public RoadTest {
 protected:
     RoomScreensThreadsTest() {
-        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        GameUI::Window::reader = [this](const std::string& text) { hint = text; };
         DefineConfigMgr::SupportReferee = true;
     }
 
@@ -175,9 +175,9 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsntCovered) {
         Wait(30);
         Tap(*last({"HeadBtn", "IconButton"}));
         Picture(std::string("menu_") + panel);
-        auto* const kick = last({"KickOutBtn", "ButtonKick"});
-        ASSERT_TRUE(kick) << panel;
-        Tap(*kick);
+        auto* const kickButton = last({"KickOutBtn", "ButtonKick"});
+        ASSERT_TRUE(kickButton) << panel;
+        Tap(*kickButton);
         ASSERT_TRUE(Until([] { return Shown("WindowConfirmPanel"); }, 2)) << panel;
         GameUI::UIHelper::HidePanel("WindowConfirmPanel");
         Press(bar, "MainButton");
@@ -301,30 +301,30 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     Press("LobbyArenaCreatePanel", "CreateButton");
     Picture("invite");
     Press(invite, "InviteButton");
-    const auto told = [&] {
-        std::string heard;
-        server.Do([&](World&) { heard = bob->out.ready; });
-        return heard;
+    const auto sentToBob = [&] {
+        std::string messages;
+        server.Do([&](World&) { messages = bob->out.ready; });
+        return messages;
     };
-    ASSERT_TRUE(Until([&] { return told().find("\"invitationName\":\"Ann\"") != std::string::npos; }));
+    ASSERT_TRUE(Until([&] { return sentToBob().find("\"invitationName\":\"Ann\"") != std::string::npos; }));
     server.Do([&](World& world) {
-        DevServer::Room& anns = *world.rooms.TeamRoomOf(world.accounts.RoleOf("ann"));
-        world.rooms.Enter(anns, anns.FreeSeat(), *bob->role);
+        DevServer::Room& annsRoom = *world.rooms.TeamRoomOf(world.accounts.RoleOf("ann"));
+        world.rooms.Enter(annsRoom, annsRoom.FreeSeat(), *bob->role);
     });
     ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2; }));
     server.Do([&](World& world) {
-        GameMsg::PushRoomChat said;
-        said.RoomId = world.rooms.TeamRoomOf(*bob->role)->id;
-        said.Uid = std::to_string(*bob->role);
-        said.Content = "shit!";
-        Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomChat, said);
+        GameMsg::PushRoomChat push;
+        push.RoomId = world.rooms.TeamRoomOf(*bob->role)->id;
+        push.Uid = std::to_string(*bob->role);
+        push.Content = "shit!";
+        Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomChat, push);
     });
     ASSERT_TRUE(Until([&] { return Text("LobbyMiniRoomChatPanel", "ChatContent") == "Bob: ****!"; }))
         << Text("LobbyMiniRoomChatPanel", "ChatContent");
     Press("LobbyMiniRoomChatPanel", "ButtonSpeedy");
     Picture("phrases");
     Press("LobbyRoomSpeedyChatPanel", "SendBtn");
-    EXPECT_TRUE(Until([&] { return told().find("\"content\":\"") != std::string::npos; }));
+    EXPECT_TRUE(Until([&] { return sentToBob().find("\"content\":\"") != std::string::npos; }));
     Press(room, "BtnShareRoomLink");
     Picture("share");
     Press("LobbyShareRoomPanel", "BtnOut");
@@ -335,13 +335,13 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     server.Do([&](World& world) {
         world.rooms.Leave(*world.rooms.TeamRoomOf(*bob->role), *bob->role);
         world.rooms.Open({.type = RoomType::Match5V5, .master = *bob->role});
-        GameMsg::PushRoomInviteGame news;
-        news.RoomId = world.rooms.TeamRoomOf(*bob->role)->id;
-        news.Invitation = std::to_string(*bob->role);
-        news.InvitationName = "Bob";
-        news.Password = news.Roomsid = "";
-        news.Type = int(RoomType::Match5V5);
-        Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomInviteGame, news);
+        GameMsg::PushRoomInviteGame push;
+        push.RoomId = world.rooms.TeamRoomOf(*bob->role)->id;
+        push.Invitation = std::to_string(*bob->role);
+        push.InvitationName = "Bob";
+        push.Password = push.Roomsid = "";
+        push.Type = int(RoomType::Match5V5);
+        Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomInviteGame, push);
     });
     Picture("invited");
     Press("UserCheckPanel", "OkButton");
@@ -362,13 +362,13 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     const std::string match = "LobbyArenaMatchRoomPanel", ball = "LobbyRefloatMatePanel",
                       two = "LobbyDetachedRoomPanel";
     std::unique_ptr<Connection> bob;
-    std::string bobs;   // uid
+    std::string bobUid;
     server.Do([&](World& world) {
         bob = std::make_unique<Connection>(world, Connection::Port::Lobby);
         world.accounts.Register("bob", "secret1");
         bob->role = world.accounts.RoleOf("bob");
         world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
-        bobs = std::to_string(*bob->role);
+        bobUid = std::to_string(*bob->role);
     });
     const auto say = [&](int id, const std::string& request) {
         std::string answer;
@@ -385,7 +385,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
         return say(Id::EnterCaughtRole, request);
     };
     AwaitLobby();
-    const std::string anns = SummonerMgr::Instance().PlayerUid;
+    const std::string annUid = SummonerMgr::Instance().PlayerUid;
     Press("LobbyMainNewPanel", "5V5Button");
     Press(match, "RefloatBtn");
     Await(ball, "Ball");
@@ -405,7 +405,8 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     Press(two, "StartButton");
     ASSERT_TRUE(Until([&] { return hint == "Msg_ParnerNotPrepare"; })) << hint;
     EXPECT_EQ(say(Id::LadderTeamReady, R"({"readystate":true})"), R"({"code":0})");
-    ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->GetSeatInfoReadyState(bobs); }));
+    ASSERT_TRUE(
+        Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->GetSeatInfoReadyState(bobUid); }));
     Press(two, "StartButton");
     Picture("matching");
     Press(two, "CancelMatchBtn");
@@ -419,7 +420,7 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     });
     const auto catchAnn = [&] {
         EXPECT_EQ(
-            say(Id::InviteCaughtRole, Format(R"({{"roomId":"","targetId":"{0}","password":""}})", anns)),
+            say(Id::InviteCaughtRole, Format(R"({{"roomId":"","targetId":"{0}","password":""}})", annUid)),
             R"({"code":0})");
         return Until([&] {
             return Text("LobbyBeRefloatPanel", "IgnoreText").find('9') != std::string::npos &&
@@ -429,17 +430,17 @@ TEST_F(RoomScreensThreadsTest, PlayersCatchEachOtherAsTeammates) {
     ASSERT_TRUE(catchAnn());
     Picture("invited");
     Press("LobbyBeRefloatPanel", "IgnoreBtn");
-    const std::string refusal = Format(R"({{"roleId":"{0}"}})", anns);
+    const std::string refusal = Format(R"({{"roleId":"{0}"}})", annUid);
     EXPECT_TRUE(Until([&] {
-        bool told = false;
-        server.Do([&](World&) { told = bob->out.ready.find(refusal) != std::string::npos; });
-        return told;
+        bool isSent = false;
+        server.Do([&](World&) { isSent = bob->out.ready.find(refusal) != std::string::npos; });
+        return isSent;
     }));
     // A player whom Ann refused may sit with her after a battle: the card must still be filled.
     const auto room = make<Ear>();
     UIEventManager::Instance().AddEventListener(RefloatMateEventDefine::RefreshDetachRoomView,
                                                 bind<&Ear::Hear>(room.get()));
-    Raise(RefloatMateEventDefine::RequestCaughtDoc, bobs);
+    Raise(RefloatMateEventDefine::RequestCaughtDoc, bobUid);
     EXPECT_TRUE(Until([&] { return room->heard; }));
     ASSERT_TRUE(catchAnn());
     Press("LobbyBeRefloatPanel", "AgreeBtn");

@@ -50,8 +50,8 @@ bool SeatActions::PlayerIsMaster() {
 
 void SeatActions::SetGray(UIButton& button, bool gray) {
     UITools::SetButtonGray(&button, gray);
-    if (auto* const words = UITools::FindChild<UIText>("Label", button))
-        words->CrossFadeAlpha(gray ? 0.4f : 1, 0, true);
+    if (auto* const label = UITools::FindChild<UIText>("Label", button))
+        label->CrossFadeAlpha(gray ? 0.4f : 1, 0, true);
 }
 
 void SeatActions::ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar& name) {

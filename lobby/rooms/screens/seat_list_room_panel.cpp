@@ -26,8 +26,8 @@ void SeatListRoomPanel::OpenTip(int pos) {
 }
 
 bool SeatListRoomPanel::HasTip(const SeatInfo& seat) const {
-    const Ref<Summoner> sits = seat.Summoner();
-    return sits && !sits->IsPlayer();
+    const Ref<Summoner> summoner = seat.Summoner();
+    return summoner && !summoner->IsPlayer();
 }
 
 void SeatListRoomPanel::RefreshSeats() {

@@ -182,16 +182,16 @@ void LobbyTenantCustomRoomSlotIndex::OnReceiveRequestMakeFriend(
 
 void LobbyTenantCustomRoomSlotIndex::OnReceiveFriend() {
     if (!summoner_) return;
-    const Ref<SummonerArena> asked = Arena();
-    asked->isRequestFriend = false;
-    asked->startSendTime = 0;
+    const Ref<SummonerArena> friendRequest = Arena();
+    friendRequest->isRequestFriend = false;
+    friendRequest->startSendTime = 0;
     CheckAddFriendButtonStatus();
 }
 
 void LobbyTenantCustomRoomSlotIndex::UpdateFriendTime() {
-    const Ref<SummonerArena> asked = Arena();
-    if (!asked || !asked->isRequestFriend) return;
-    operate_.friendTime->SetText(std::to_string(asked->SecondsLeft()));
-    if (!asked->isRequestFriend) CheckAddFriendButtonStatus();
+    const Ref<SummonerArena> friendRequest = Arena();
+    if (!friendRequest || !friendRequest->isRequestFriend) return;
+    operate_.friendTime->SetText(std::to_string(friendRequest->SecondsLeft()));
+    if (!friendRequest->isRequestFriend) CheckAddFriendButtonStatus();
 }
 }   // namespace GameUI

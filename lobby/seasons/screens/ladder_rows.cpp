@@ -34,8 +34,8 @@ void LobbyArenaRankRewardIndex::OnInit() { text->SetText(LocalText("Activity.Rec
 
 void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
     rewardIndex_ = index;
-    const LadderRewardInfo* const told = Ladder().GetRewardInfo(index);
-    rewardInfo_ = told ? std::optional(*told) : std::nullopt;
+    const LadderRewardInfo* const reward = Ladder().GetRewardInfo(index);
+    rewardInfo_ = reward ? std::optional(*reward) : std::nullopt;
     if (!rewardInfo_) return GameLogging::Warn("There is no season reward at index {0}", index);
     if (rewardInfo_->rewardItems.empty())
         return GameLogging::Warn("The season reward at index {0} is empty", index);
@@ -105,13 +105,14 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
     const auto battle = Entry(records_);
     if (!battle)
         return GameLogging::Fatal(battleFaultCode, "There is no ranked battle at index {0}", Index());
-    const auto mine = std::ranges::find(battle->records, SummonerMgr::Instance().PlayerUid,
-                                        &BattleRecordsData::RecordData::uid);
-    const bool hasRecord = mine != battle->records.end(), won = !hasRecord || mine->camp == battle->winCamp;
+    const auto ownRecord = std::ranges::find(battle->records, SummonerMgr::Instance().PlayerUid,
+                                             &BattleRecordsData::RecordData::uid);
+    const bool hasRecord = ownRecord != battle->records.end(),
+               won = !hasRecord || ownRecord->camp == battle->winCamp;
     constexpr int mvpFlag = 1, hidingFlags = 1 << 11 | 1 << 14;   // bits of `honor`
-    mvpIcon->SetActive(hasRecord && won && (mine->honor & mvpFlag) && !(mine->honor & hidingFlags));
+    mvpIcon->SetActive(hasRecord && won && (ownRecord->honor & mvpFlag) && !(ownRecord->honor & hidingFlags));
     if (const HeroItemData* const hero =
-            hasRecord ? HeroItemDataMgr::Instance().GetHeroItemData(mine->heroId) : nullptr)
+            hasRecord ? HeroItemDataMgr::Instance().GetHeroItemData(ownRecord->heroId) : nullptr)
         icon->SetSpriteAsync(hero->squareHeadPath);
     state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
     state->SetColor(won ? wellColor : amissColor);

@@ -68,13 +68,13 @@ void LobbySeasonsInfoPanel::AskForSeasons() { Raise(E::LOBBY_REQUEST_LADDER_HIST
 
 void LobbySeasonsInfoPanel::OnClickSeasonsInfoBtn() {
     seasonsButton->SetActive(false);
-    bg->SetActive(true);
+    bgImage->SetActive(true);
     hideInfoButton->SetActive(true);
-    if (UAComponent* const slide = bg->GetTool<UAComponent>()) slide->Play(1);
+    if (UAComponent* const slide = bgImage->GetTool<UAComponent>()) slide->Play(1);
 }
 
 void LobbySeasonsInfoPanel::OnClickHideInfoBtn() {
-    bg->SetActive(false);
+    bgImage->SetActive(false);
     hideInfoButton->SetActive(false);
     seasonsButton->SetActive(true);
 }
@@ -247,13 +247,13 @@ void LobbyLastSeasonBaseInfoPanel::Show() {
 
 void LobbyLastSeasonBaseInfoPanel::Row::OnRefresh() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonBaseInfo;
-    const auto often = last ? Entry(last->OftenUseHeroes) : nullptr;
-    if (!often) return;
-    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(often->HeroId)) {
+    const auto entry = last ? Entry(last->OftenUseHeroes) : nullptr;
+    if (!entry) return;
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(entry->HeroId)) {
         heroIcon->SetSprite(hero->roundHeadPath);
         heroName->SetText(hero->Name());
     }
-    useHeroTimes->SetText(LocalText("NewSeason_ChangShu_Des", often->SeasonTimes));
+    useHeroTimes->SetText(LocalText("NewSeason_ChangShu_Des", entry->SeasonTimes));
 }
 
 void LobbyLastSeasonDetailInfoPanel::Show() {

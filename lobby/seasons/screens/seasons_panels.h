@@ -12,7 +12,7 @@ namespace GameUI {
 // The current season, beside the way into ranked games: the player's results and latest battles.
 class LobbySeasonsInfoPanel final : public UIPanelBusinessBase {
     using This = LobbySeasonsInfoPanel;
-    Ctl<UIImage> bg{this, "Bg"}, redPoint{this, "RedPoint"};
+    Ctl<UIImage> bgImage{this, "Bg"}, redPoint{this, "RedPoint"};
     Ctl<UIText> winRate{this, "WinRate"}, battleTimes{this, "BattleTimes"},
         maxLadderLevel{this, "MaxLadderLevel"}, maxLadderScore{this, "MaxLadderScore"},
         noRecordTips{this, "NoRecordTips"}, seasonsButtonText{this, "SeasonsBtnText"},

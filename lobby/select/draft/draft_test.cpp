@@ -97,15 +97,15 @@ TEST_F(Drafts, EachStepSaysWhoseTurnItIs) {
     const struct {
         int step, camp;
         const char *seats, *players;
-        Camp acts;
+        Camp actingCamp;
     } steps[] = {{1, 1, "0", "100", Camp::CampA},
                  {1, 0, "5", "001", Camp::CampB},
                  {2, -1, "0,1", "220", Camp::CampA},
                  {3, -1, "", "555", Camp::CampA}};
-    for (const auto& [step, camp, seats, players, acts] : steps) {
+    for (const auto& [step, camp, seats, players, actingCamp] : steps) {
         Step(step, camp, seats);
         EXPECT_EQ(Steps(), players);
-        EXPECT_EQ(Data().BPDataInfo.Value().Camp, acts);
+        EXPECT_EQ(Data().BPDataInfo.Value().Camp, actingCamp);
         EXPECT_EQ(Data().BPDataInfo.Value().LeftTime(), 25);
     }
     Seat(9, 5, R"("heroId":0)");   // players with a hero don't need another one
@@ -178,7 +178,7 @@ TEST_F(Drafts, AHeroTakenByATeammateCantBeConfirmed) {
 
 // Ann has restarted the client: the lobby sends the room first, and her own heroes later.
 TEST_F(Drafts, SwapsAreOfferedOnceOwnedHeroesAreLoaded) {
-    SummonerUserHeroManager& own = SummonerUserHeroManager::Instance();
+    SummonerUserHeroManager& ownHeroes = SummonerUserHeroManager::Instance();
     Begin();
     Player("1").SummonerInfo->HeroIDNotifier.SetValue(1001);
     Player("2").SummonerInfo->HeroIDNotifier.SetValue(1002);
@@ -192,10 +192,10 @@ TEST_F(Drafts, SwapsAreOfferedOnceOwnedHeroesAreLoaded) {
             [](const auto* button) { return button->Name() == "Button_Exchange" && button->Visiable(); });
     };
     EXPECT_EQ(offered(), 0);
-    own.AddOwnHero(1002, 0, 0);
+    ownHeroes.AddOwnHero(1002, 0, 0);
     Raise(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
     Frames(2);
     EXPECT_EQ(offered(), 1);
-    own.RemoveOwnHero(1002);
+    ownHeroes.RemoveOwnHero(1002);
 }
 }   // namespace

@@ -35,16 +35,16 @@ PlayerStep GetPlayerStepOnBpStep(BPStep step) {
     }
 }
 
-template <class Message> void SetBPStep(const Message& told) {
-    const auto step = BPStep(told.Step);
-    SetInfo(told.StepDownTime, LobbyBPHelper::GetServerDataCamp(told.StepCamp), step);
+template <class Message> void SetBPStep(const Message& message) {
+    const auto step = BPStep(message.Step);
+    SetInfo(message.StepDownTime, LobbyBPHelper::GetServerDataCamp(message.StepCamp), step);
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) {
         const auto& seats = room->RoomInfo->SeatsInfo;
         for (int i = 0; i < int(seats.size()); ++i) {
             const Ref<Summoner> player = seats[std::size_t(i)].Summoner();
             if (!player) continue;
             const bool isActing = !DraftData().BPDataInfo.Value().IsTurnBased() ||
-                                  std::ranges::find(told.StepPos, i) != told.StepPos.end();
+                                  std::ranges::find(message.StepPos, i) != message.StepPos.end();
             player->SummonerBPInfo->PlayerStep.SetValue(isActing ? GetPlayerStepOnBpStep(step)
                                                         : player->SummonerInfo->HeroId() != 0
                                                             ? PlayerStep_Picked
@@ -55,12 +55,12 @@ template <class Message> void SetBPStep(const Message& told) {
 }
 
 // The lobby numbers the camps in reverse, and not even consistently.
-template <class Message> void SetHeroes(const Message& told) {
-    for (const auto& hero : told.CampHeroes)
+template <class Message> void SetHeroes(const Message& message) {
+    for (const auto& hero : message.CampHeroes)
         DraftData().CreateBPHeroItem(make<LobbyBPHeroItemData>(hero.HeroId),
                                      hero.Camp == 0 ? Camp::CampB : Camp::CampA);
-    for (int i = 0; i < int(told.BanHeroes.size()); ++i) {
-        const auto& ban = told.BanHeroes[std::size_t(i)];
+    for (int i = 0; i < int(message.BanHeroes.size()); ++i) {
+        const auto& ban = message.BanHeroes[std::size_t(i)];
         if (ban.IsConfirm == 1)
             DraftData().SetBanHero(ban.HeroId, ban.Camp == 1 ? Camp::CampA : Camp::CampB, i, true);
     }
@@ -188,16 +188,16 @@ void LobbyBPBusiness::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
 
 // ---- Two teammates swap their heroes
 
-void LobbyBPBusiness::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& asked) {
+void LobbyBPBusiness::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& request) {
     const std::int64_t now = Clocks::Client().Now();
-    if (const Ref<Summoner> applicant = SummonerMgr::Instance().GetSummoner(asked.reqID)) {
+    if (const Ref<Summoner> applicant = SummonerMgr::Instance().GetSummoner(request.reqID)) {
         LobbyBPExchangeData& swap = applicant->SummonerBPInfo->ExChangeData;
-        swap = {asked.targetID, asked.time, now, false, swap.ExChangeWinRate};
+        swap = {request.targetID, request.time, now, false, swap.ExChangeWinRate};
         SetStep(applicant, PlayerStep_Exchange);
     }
-    if (const Ref<Summoner> target = SummonerMgr::Instance().GetSummoner(asked.targetID)) {
-        target->SummonerBPInfo->ExChangeData = {asked.reqID, asked.time, now, target->IsPlayer(),
-                                                asked.data1};
+    if (const Ref<Summoner> target = SummonerMgr::Instance().GetSummoner(request.targetID)) {
+        target->SummonerBPInfo->ExChangeData = {request.reqID, request.time, now, target->IsPlayer(),
+                                                request.data1};
         SetStep(target, PlayerStep_Exchange);
     }
 }
@@ -239,10 +239,10 @@ void LobbyBPSoundBusiness::OnBPStep(BPStep step) {
     if (step == BP_PrewarAdjustment) return WwiseHelper::PostUISoundEvent("draft_mode_prebattleadjust");
     if (step != BP_Ban && step != BP_Pick) return;
     const Camp actingCamp = DraftData().BPDataInfo.Value().Camp;
-    const char* who = actingCamp == player->Camp ? "we" : "enemy";
-    if (player->IsReferee()) who = actingCamp == Camp::CampA ? "blue" : "red";
-    if (player->SummonerBPInfo->PlayerStep.Value() == GetPlayerStepOnBpStep(step)) who = "me";
-    WwiseHelper::PostUISoundEvent(Format("draft_mode_{0}_{1}", who, step == BP_Ban ? "banpick" : "select"));
+    const char* side = actingCamp == player->Camp ? "we" : "enemy";
+    if (player->IsReferee()) side = actingCamp == Camp::CampA ? "blue" : "red";
+    if (player->SummonerBPInfo->PlayerStep.Value() == GetPlayerStepOnBpStep(step)) side = "me";
+    WwiseHelper::PostUISoundEvent(Format("draft_mode_{0}_{1}", side, step == BP_Ban ? "banpick" : "select"));
 }
 
 void LobbyBPSoundBusiness::OnCountDown() { WwiseHelper::PostUISoundEvent("draft_mode_countingdown"); }

@@ -21,7 +21,7 @@ class LobbyBPBusiness final : public BaseSceneBusiness {
     void OnPushBPStartData(const GameMsg::PushBPStart& push);
     void OnPushRoomInfoUpdate(const GameMsg::PushRoomPosInfoUpdate& push);
     void OnEnterRoomBPData(const GameMsg::EnterRoomResponse::BPMatchInfo& info);
-    void OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& asked);
+    void OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& request);
     void OnBPPushRespSwapHero(const GameMsg::PushBPRespSwapHero& push);
     void OnBSCountDown(int milliseconds);
     void OnHeroSkinInfo(const GameMsg::BPResponseHeroSkins& answer);

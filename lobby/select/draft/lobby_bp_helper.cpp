@@ -84,8 +84,8 @@ void LobbyBPHelper::RequestHeroSkin(const std::string& uid, int heroId) {
 Camp LobbyBPHelper::GetServerDataCamp(int stepCamp) {
     const Camp ally = SummonerHelper::GetAllyCamp();
     if (stepCamp == -1) return ally;
-    const int own = ally == Camp::CampA ? 1 : 0;   // the lobby's number for the camp
-    return stepCamp == own ? ally : ally == Camp::CampA ? Camp::CampB : Camp::CampA;
+    const int allyNumber = ally == Camp::CampA ? 1 : 0;   // the lobby's number for the camp
+    return stepCamp == allyNumber ? ally : ally == Camp::CampA ? Camp::CampB : Camp::CampA;
 }
 
 int LobbyBPHelper::WinRate(int heroId) {
@@ -96,8 +96,8 @@ Ref<Summoner> LobbyBPHelper::ShownPlayer() {
     if (!SummonerMgr::Instance().IsReferee()) return SummonerMgr::Instance().Player();
     const Ref<Room> room = CurRoom();
     if (!room) return nullptr;
-    const Ref<Summoner>& chosen = RefereeManager::Instance().currRefereeSummoner;
-    return chosen && room->RoomInfo->IsInRoom(chosen->InstanceID()) ? chosen
+    const Ref<Summoner>& player = RefereeManager::Instance().currRefereeSummoner;
+    return player && room->RoomInfo->IsInRoom(player->InstanceID()) ? player
                                                                     : RoomHelper::GetFirstSummoner(*room);
 }
 

@@ -74,9 +74,11 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImage, row, tagContent->UiRect().Size(),
                                                            SkinItemTagPosRatiodataMgr::LobbyBPHeroInfoPanel);
 
-    const std::vector<int>& known = panel_.Viewer()->SummonerBPInfo->OwnSkins;   // only for other players
-    const bool owned = IsReferee() && !isDefaultSkin ? std::ranges::find(known, skinId_) != known.end()
-                                                     : isDefaultSkin || hero->IsOwnThisSkin(skinId_);
+    const std::vector<int>& viewerSkins =
+        panel_.Viewer()->SummonerBPInfo->OwnSkins;   // only for other players
+    const bool owned = IsReferee() && !isDefaultSkin
+                           ? std::ranges::find(viewerSkins, skinId_) != viewerSkins.end()
+                           : isDefaultSkin || hero->IsOwnThisSkin(skinId_);
     const bool usable = owned || (!IsReferee() && (PropManager::Instance().HasAllHeroCard ||
                                                    AllHeroAndSkinActivity::LendsSkin(skinId_)));
     UITools::SetGray(*skinImage, !usable);

@@ -141,11 +141,12 @@ void LobbyBPHeroListPanel::OnPlayerState(PlayerStep step) {
 
 // The player's turn has come, and they have already named a hero they would like. If the hero is in the list,
 // selecting it there sends the request.
-void LobbyBPHeroListPanel::ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId)) {
-    const int hero = gone ? 0 : wanted.Value();
+void LobbyBPHeroListPanel::ChooseWanted(TSimpleNotifier<int>& wantedHero, bool isGone,
+                                        void (*ask)(int heroId)) {
+    const int hero = isGone ? 0 : wantedHero.Value();
     SetHero(hero);
     if (hero != 0 && !HasHeroId(hero)) ask(hero);
-    wanted.SetValue(0);
+    wantedHero.SetValue(0);
 }
 
 void LobbyBPHeroListPanel::AskToPick(int heroId) {
@@ -265,6 +266,6 @@ void LobbyBPBanHeroItem::OnBanHero(int heroId) {
 void LobbyBPBanHeroItem::OnConfirm() {
     effect->SetActive(true);
     effect->Play();
-    if (auto* const ua = action->GetTool<UAComponent>()) ua->Play();
+    if (auto* const animation = action->GetTool<UAComponent>()) animation->Play();
 }
 }   // namespace GameUI

@@ -67,7 +67,7 @@ private:
     void OnPickClock();
 
     void SetHero(int heroId);
-    void ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId));
+    void ChooseWanted(TSimpleNotifier<int>& wantedHero, bool isGone, void (*ask)(int heroId));
     void RefreshButtons();
     static void RequestHero(int heroId);   // to ban or to pick, depending on the player's turn
     static void AskToPick(int heroId);

@@ -136,19 +136,19 @@ void LobbyBPPanel::OnPlayerStep(PlayerStep step) {
 }
 
 // Shows the heroes to choose from or, if the player has one, its skins and the other choices for the battle.
-void LobbyBPPanel::ShowMiddle(bool chosen) {
+void LobbyBPPanel::ShowMiddle(bool hasHero) {
     const auto show = [this](Weak<UIUniverse>& sub, const char* panel, bool shown) {
         if (shown && !sub) sub = ShowSub(panel, "HeroListContent");
         if (!shown && sub) HideSub(std::exchange(sub, {}).get());
     };
-    show(heroList_, "LobbyBPHeroListPanel", !chosen);
-    show(heroInfo_, "LobbyBPHeroInfoPanel", chosen);
+    show(heroList_, "LobbyBPHeroListPanel", !hasHero);
+    show(heroInfo_, "LobbyBPHeroInfoPanel", hasHero);
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     const bool hasRunes = !RoomMgr::Instance().Is({RoomType::CompetitionBp, RoomType::CpCustomBp}) ||
                           !room->RoomInfo->CpInfo || room->RoomInfo->CpInfo->CpUseRune;
-    talentButton->SetActive(chosen);
-    petButton->SetActive(chosen);
-    runeSelectButton->SetActive(chosen && hasRunes);
+    talentButton->SetActive(hasHero);
+    petButton->SetActive(hasHero);
+    runeSelectButton->SetActive(hasHero && hasRunes);
 }
 
 // ---- Other choices for the battle
@@ -181,8 +181,8 @@ void LobbyBPPanel::OnUpdateRecommendWay() {
                                   player->SummonerInfo->HeroId() != 0);
 }
 
-void LobbyBPPanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
-    BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
+void LobbyBPPanel::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics) {
+    BattleStatisticsManager::Instance().AddBattleStatisticsData(statistics->sType, statistics, season);
 }
 
 // ---- Turns
@@ -200,14 +200,14 @@ void LobbyBPPanel::OnBPDataInfo(LobbyBPDataInfo info) {
     title->SetActive(adjusting);
     shownTime_ = -1;
     if (info.BPState == BP_None) return;
-    const auto words = [&](const char* players, const char* watcher) {
+    const auto turnText = [&](const char* players, const char* watcher) {
         return info.IsTurnBased()
                    ? LocalText(Format("BP.{0}.{1}", info.BPState == BP_Ban ? "BanHero" : "SelectHero",
                                       IsReferee() ? watcher : players))
                    : "";
     };
-    ally.stateText->SetText(words("Ally", "Blue"));
-    enemy.stateText->SetText(words("Enemy", "Red"));
+    ally.stateText->SetText(turnText("Ally", "Blue"));
+    enemy.stateText->SetText(turnText("Enemy", "Red"));
     title->SetText(adjusting ? LocalText("BP.Prewar") : "");
     if (info.BPState == BP_CountDown) exChangeView->SetActive(false);
     for (Side* const side : {&ally, &enemy}) {   // during turns, the players have clocks of their own
@@ -255,10 +255,11 @@ void LobbyBPPanel::OnExchangeRefreshView() {
     Raise(LobbyEvent::CONFIRMED_SELECT_HERO);   // closes open panels, which would cover the question
     const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
     const Ref<Summoner> other = SummonerMgr::Instance().GetSummoner(swap.ExChangeUID);
-    const HeroItemData *const theirs = HeroOf(other), *const own = HeroOf(Viewer());
-    if (theirs) exChangeLeftHero->SetSpriteAsync(theirs->roundHeadPath);
-    if (own) exChangeRightHero->SetSpriteAsync(own->roundHeadPath);
-    const std::string theirName = theirs ? theirs->Name() : "", ownName = own ? own->Name() : "";
+    const HeroItemData *const otherHero = HeroOf(other), *const ownHero = HeroOf(Viewer());
+    if (otherHero) exChangeLeftHero->SetSpriteAsync(otherHero->roundHeadPath);
+    if (ownHero) exChangeRightHero->SetSpriteAsync(ownHero->roundHeadPath);
+    const std::string theirName = otherHero ? otherHero->Name() : "",
+                      ownName = ownHero ? ownHero->Name() : "";
     if (other) {
         youGetHero->SetText(LocalText("BP_Exchange_Hero_You_Get", theirName));
         otherGetHero->SetText(LocalText("BP_Exchange_Hero_Other_Get", ownName));

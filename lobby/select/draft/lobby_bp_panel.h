@@ -78,7 +78,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
         rightSummonerList->RefreshAll();
     }
 
-    void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told);
+    void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics);
     void OnUpdateRecommendWay();
     void OnRespSwapHero(const LobbyBPRespSwapArgs& answer);
     void OnBPDataInfo(LobbyBPDataInfo info);
@@ -90,7 +90,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     void OnRemoveViewer();
     void OnRefreshSummonerView(Summoner* viewer) override;
     void OnPlayerStep(PlayerStep step);
-    void ShowMiddle(bool chosen);
+    void ShowMiddle(bool hasHero);
     static void SelectTalent(int id, int current);
 
     void SetRunePage(const Ref<RunePage>& page) { runePage_.SetContext(page); }

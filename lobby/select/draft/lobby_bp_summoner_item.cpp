@@ -34,7 +34,7 @@ void ShowAndPlay(UIFxImage& effect) {
 }   // namespace
 
 void LobbyBPSummonerItem::ShowEmpty() {
-    for (const Ctl<UIComponent>* const control : {&wantBox, &wayArea, &wantTipArea, &oftens})
+    for (const Ctl<UIComponent>* const control : {&wantBox, &wayArea, &wantTipArea, &usualHeroes})
         (*control)->SetActive(false);
     icon->SetActive(false);
     talent->SetActive(false);
@@ -91,12 +91,12 @@ void LobbyBPSummonerItem::ShowFrequentHeroes() {
     const bool maySeeHeroes = SummonerMgr::Instance().IsReferee() ||
                               Player()->Camp == SummonerHelper::GetMainPlayerCamp(),
                shown = maySeeHeroes && !heroes.empty() && Player()->SummonerInfo->HeroId() == 0;
-    oftens->SetActive(shown);
+    usualHeroes->SetActive(shown);
     if (!shown) return;
-    for (std::size_t i = 0; i < often.size(); ++i) {
+    for (std::size_t i = 0; i < usualHeroImages.size(); ++i) {
         const HeroItemData* const hero = i < heroes.size() ? HeroOf(heroes[i]) : nullptr;
-        often[i]->SetActive(hero);
-        if (hero) often[i]->SetSpriteAsync(hero->roundHeadPath);
+        usualHeroImages[i]->SetActive(hero);
+        if (hero) usualHeroImages[i]->SetSpriteAsync(hero->roundHeadPath);
     }
 }
 
@@ -108,17 +108,17 @@ void LobbyBPSummonerItem::OnHeroID(int hero, int last) {
         LobbyBPDataManager::Instance().UpdateHeroItemState(changedHero);
     if (row) {
         icon->SetSpriteAsync(row->roundHeadPath);
-        oftens->SetActive(false);
+        usualHeroes->SetActive(false);
     }
     Draft().SelectPickHero.SetValue(0);
 }
 
 void LobbyBPSummonerItem::OnRefreshSummonerView(Summoner* player) {
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
-    const SkillData* const chosen =
+    const SkillData* const skill =
         talents ? talents->GetSkillDataObject(player->SummonerInfo->GeniusSkillId) : nullptr;
-    if (chosen) talent->SetSpriteAsync(chosen->SkillModel.IconPath);
-    hasTalent_ = chosen;
+    if (skill) talent->SetSpriteAsync(skill->SkillModel.IconPath);
+    hasTalent_ = skill;
     ShowTalent();
     ShowWay();
     if (std::exchange(player->SummonerBPInfo->IsChangeHero, false)) ShowNewHero();
@@ -159,8 +159,8 @@ bool LobbyBPSummonerItem::IsActing() const {
 }
 
 void LobbyBPSummonerItem::OnPlayerStep(PlayerStep step) {
-    turn->SetActive(IsActing());
-    turnStar->SetActive(IsActing());
+    turnEffect->SetActive(IsActing());
+    turnStarEffect->SetActive(IsActing());
     exchanging->SetActive(step == PlayerStep_Exchange && (IsAlly() || SummonerMgr::Instance().IsReferee()));
     if (IsActing() && Player()->IsPlayer())
         Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVibrate.Value());
@@ -231,7 +231,7 @@ void LobbyBPSummonerItem::WantBoxShow(bool isBan, int heroId) {
     const HeroItemData* const hero = HeroOf(heroId);
     if (!hero) return;
     wantHeroIcon->SetSpriteAsync(hero->squareHeadPath);
-    const std::string who = Format("{0} ({1})", hero->Name(), hero->FixedPos1());
+    const std::string heroName = Format("{0} ({1})", hero->Name(), hero->FixedPos1());
     std::string rate;
     if (!RoomHelper::IsCustomRoom()) {
         const int sentRate = Draft().WantWinRate.Value(),
@@ -239,9 +239,9 @@ void LobbyBPSummonerItem::WantBoxShow(bool isBan, int heroId) {
         Draft().WantWinRate.SetValue(0);
         if (!isBan) rate = Format("{0}%", winRate);
     }
-    wantHeroName->SetText(rate.empty() ? who : Format("{0} <color=#ffdb5c>{1}</color>", who, rate));
+    wantHeroName->SetText(rate.empty() ? heroName : Format("{0} <color=#ffdb5c>{1}</color>", heroName, rate));
     if (Player()->IsPlayer())
-        SendMsg(LocalText(isBan ? "BP_WantBanChatDes" : "BP_WantPickChatDes") + who +
+        SendMsg(LocalText(isBan ? "BP_WantBanChatDes" : "BP_WantPickChatDes") + heroName +
                 (rate.empty() ? "" : " " + rate));
     wantBox->SetActive(true);
     redBox->SetActive(isBan);

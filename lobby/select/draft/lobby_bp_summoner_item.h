@@ -24,9 +24,9 @@ private:
     Ctl<UIText> wayText{this, "WayText"}, name{this, "Text_Name"};
     Ctl<UIButton> exchangeButton{this, "Button_Exchange", click<&This::OnClickExchange>};
     Ctl<UIText> exchanging{this, "Text_Exchange"};
-    Ctl<UIComponent> turn{this, "UIEffect_BP"}, turnStar{this, "UIEffect_BPStar"};
-    Ctl<UIComponent> oftens{this, "Image_Oftens"};   // the player's most used heroes
-    CtlRow<UIImage> often{this, "Image_Often{0}", 3, 1};
+    Ctl<UIComponent> turnEffect{this, "UIEffect_BP"}, turnStarEffect{this, "UIEffect_BPStar"};
+    Ctl<UIComponent> usualHeroes{this, "Image_Oftens"};
+    CtlRow<UIImage> usualHeroImages{this, "Image_Often{0}", 3, 1};
     // A wish to ban or pick, shown for a moment; the hero the player would like, shown until they have one.
     Ctl<UIComponent> wantBox{this, "WantBox"}, blueBox{this, "BlueBox"}, redBox{this, "RedBox"};
     Ctl<UIImage> wantHeroIcon{this, "WantHeroIcon"}, wantTipIcon{this, "WantTipIcon"};

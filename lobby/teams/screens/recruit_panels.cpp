@@ -367,8 +367,8 @@ void LobbyBattleTeamRecruitMgrPanel::OnSwitchStateListener(int index, bool on) {
         };
         return Window::Confirm("BattleTeam_CloseTeamRecuitDataAlertMsg", {.okCallback = answer});
     }
-    const auto refuse = [this](const std::string& why) {
-        Window::Hint(why);
+    const auto refuse = [this](const std::string& reason) {
+        Window::Hint(reason);
         MoveSwitch(false);
     };
     if (int(BattleTeamMemberMgr::Instance().MemberList().size()) >= BattleTeamDataMgr::TeamMemberLimit())

@@ -176,15 +176,16 @@ void LobbyBattleTeamInfoForSelfPanel::RefreshMemberList() {
 void LobbyBattleTeamInfoForSelfPanel::OnMember(const TeamMemberMsg& member, Row& row) {
     if (member.roleID == SummonerMgr::Instance().PlayerUid) return;
     selectedMember_ = member;
-    const TeamMemberStatus own = Teams().Status();
+    const TeamMemberStatus ownStatus = Teams().Status();
     const bool isPlainMember = member.memberStatus == TeamMemberStatus::Member;
-    if (own == TeamMemberStatus::Captain) {
+    if (ownStatus == TeamMemberStatus::Captain) {
         setViceCaptainButton->SetActive(isPlainMember);
         removeViceCaptainButton->SetActive(member.memberStatus == TeamMemberStatus::ViceCaptain);
-    } else if (own != TeamMemberStatus::ViceCaptain || member.memberStatus == TeamMemberStatus::Captain) {
+    } else if (ownStatus != TeamMemberStatus::ViceCaptain ||
+               member.memberStatus == TeamMemberStatus::Captain) {
         return PlayerRow::ShowNameplate(member.roleID);
     }
-    operateArea->SetActive(own == TeamMemberStatus::Captain || isPlainMember);
+    operateArea->SetActive(ownStatus == TeamMemberStatus::Captain || isPlainMember);
     RectObject& place = operationRoot->rectTransform();
     place.SetPosition(row.Item()->rectTransform().Position());
     const float minY = (place.Size().y - operateArea->rectTransform().Size().y) / 2;   // else it is cut off
@@ -273,7 +274,8 @@ std::string LobbyBattleTeamInfoForSelfPanel::InvitationText() const {
 
 void LobbyBattleTeamInfoForSelfPanel::AddFriend() {
     std::vector<std::string> uids;
-    for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) uids.push_back(known->InstanceID());
+    for (const Ref<Summoner>& summoner : SummonerMgr::Instance().FriendList)
+        uids.push_back(summoner->InstanceID());
     uids.empty() ? Core()->UI().Show("LobbyBattleTeamInviteFriendPanel")
                  : Requests::SendQueryFriendStatusToServer(uids);
 }

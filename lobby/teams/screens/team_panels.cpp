@@ -99,9 +99,9 @@ void LobbyBattleTeamJoinPanel::OnShow() {
     const auto& tabs = tab->Radios();
     if (wantedTab < 0 || wantedTab >= int(tabs.size())) return;
     // If the wanted tab is missing, the next one that exists.
-    const auto there =
+    const auto found =
         std::find_if(tabs.begin() + wantedTab, tabs.end(), [](const auto& radio) { return radio->Active(); });
-    if (there != tabs.end()) tab->SelectRadio(**there);
+    if (found != tabs.end()) tab->SelectRadio(**found);
 }
 
 void LobbyBattleTeamCreatePanel::OnShow() {
@@ -167,10 +167,10 @@ void LobbyBattleTeamMemberPosMgrPanel::OnShow() {
     Listen<&This::OnChanged>(E::LOBBY_BATTLETEAM_MEMBERCHANGEPOSSUCCESS);
     HideChooser();
     members_.clear();
-    const TeamMemberStatus own = Teams().Status();
+    const TeamMemberStatus ownStatus = Teams().Status();
     for (const TeamMemberMsg& member : BattleTeamMemberMgr::Instance().MemberList())
-        if (own == TeamMemberStatus::Captain ||
-            (own == TeamMemberStatus::ViceCaptain && member.memberStatus != TeamMemberStatus::Captain))
+        if (ownStatus == TeamMemberStatus::Captain ||
+            (ownStatus == TeamMemberStatus::ViceCaptain && member.memberStatus != TeamMemberStatus::Captain))
             members_.push_back(member.roleID);
     content->Show(members_);
 }
@@ -199,8 +199,9 @@ void LobbyBattleTeamMemberPosMgrPanel::ShowChooser(int index, bool isMain, const
     positions->Select(std::to_string(position));
     RectObject& place = positions->rectTransform();
     place.SetWorldPosition(button.rectTransform().WorldPosition());
-    const Vector2 room = (Proxy()->rectTransform().Size() - place.Size()) / 2, at = place.AnchoredPosition();
-    place.SetAnchoredPosition({std::clamp(at.x, -room.x, room.x), std::clamp(at.y, -room.y, room.y)});
+    const Vector2 room = (Proxy()->rectTransform().Size() - place.Size()) / 2,
+                  middle = place.AnchoredPosition();
+    place.SetAnchoredPosition({std::clamp(middle.x, -room.x, room.x), std::clamp(middle.y, -room.y, room.y)});
     positions->SetActive(true);
     maskButton->SetActive(true);
 }
@@ -231,8 +232,8 @@ void LobbyBattleTeamInviteFriendPanel::OnShow() {
     titleText->SetText(LocalText(CanOnlyRecommend() ? "SuggestFriendJoinBattleTeamTitle"
                                                     : "InviteFriendJoinBattleTeamTitle"));
     states_.clear();
-    if (const auto told = GetIntentValue<Ref<GameMsg::QueryInviteUserStatusResponse>>("FriendStatusData"))
-        for (const auto& state : told->List)
+    if (const auto answer = GetIntentValue<Ref<GameMsg::QueryInviteUserStatusResponse>>("FriendStatusData"))
+        for (const auto& state : answer->List)
             states_[*state.Uid] = {state.TotalUnlockHero, state.IsInBattleTeam == 1};
     ShowFriends();
     suggestList->Show(Teams().Config().inviteSuggestData);
@@ -242,10 +243,10 @@ void LobbyBattleTeamInviteFriendPanel::OnShow() {
 void LobbyBattleTeamInviteFriendPanel::ShowFriends() {
     friends_ = SummonerMgr::Instance().FriendList;
     std::ranges::stable_sort(friends_, std::greater(),
-                             [](const auto& known) { return known->SummonerInfo->LadderLevel; });
+                             [](const auto& summoner) { return summoner->SummonerInfo->LadderLevel; });
     std::erase_if(selectedUids_, [&](const std::string& uid) {
         return std::ranges::none_of(friends_,
-                                    [&](const auto& known) { return known->SummonerInfo->Uid == uid; });
+                                    [&](const auto& summoner) { return summoner->SummonerInfo->Uid == uid; });
     });
     noFriendHint->SetActive(friends_.empty());
     grid->Show(friends_);
@@ -259,9 +260,9 @@ void LobbyBattleTeamInviteFriendPanel::OnHide() {
 }
 
 void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
-    const auto known = Entry(panel_.friends_);
-    if (!known) return;
-    const SummonerInfo& info = *known->SummonerInfo;
+    const auto summoner = Entry(panel_.friends_);
+    if (!summoner) return;
+    const SummonerInfo& info = *summoner->SummonerInfo;
     PlayerRow::ShowHead(*headImage, *iconBg, info.LookFace, info.HeadBox);
     nameBar->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     rankLevelText->SetText(info.MaxLadderLevel
@@ -283,9 +284,9 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
 }
 
 void LobbyBattleTeamInviteFriendPanel::FriendCell::OnChoose() {
-    const auto known = Entry(panel_.friends_);
-    if (!known) return;
-    const SummonerInfo& info = *known->SummonerInfo;
+    const auto summoner = Entry(panel_.friends_);
+    if (!summoner) return;
+    const SummonerInfo& info = *summoner->SummonerInfo;
     const auto state = panel_.states_.find(info.Uid);
     if (state != panel_.states_.end() && state->second.isInTeam)
         return Window::Hint("BattleTeam_InviteFriendHaveTeam");

@@ -29,11 +29,12 @@ void BinaryTreeLinesDrawer::OnPopulateMesh(VertexBuilder& toFill) {
     };
     const Vector2 up{0, lineWidth_ / 2}, right{lineWidth_ / 2, 0};
     for (const auto& [parent, child, grey] : dataGroup_) {
-        const Color drawn = grey ? Color{0.5f, 0.5f, 0.5f, 1} : color();
+        const Color lineColor = grey ? Color{0.5f, 0.5f, 0.5f, 1} : color();
         const bool straight = std::abs(child.y - parent.y) < 1;
         const Vector2 corner = straight ? parent : Vector2{parent.x, child.y};
-        quad({child - up, child + up, corner + up, corner - up}, false, drawn);
-        if (!straight) quad({parent - right, corner - right, corner + right, parent + right}, true, drawn);
+        quad({child - up, child + up, corner + up, corner - up}, false, lineColor);
+        if (!straight)
+            quad({parent - right, corner - right, corner + right, parent + right}, true, lineColor);
     }
 }
 
@@ -72,16 +73,16 @@ void BinaryTree::ShowTree() {
 void BinaryTree::PlaceNode(TreeNode& node, const Vector2& self, const Vector2& parent) {
     const int level = node.levelIndex;
     auto& placed = levels_[level];
-    const auto known = std::ranges::find(placed, &node, [](const Place& place) { return place.node.get(); });
-    if (known != placed.end()) {
-        *known = {&node, self, parent};
+    const auto found = std::ranges::find(placed, &node, [](const Place& place) { return place.node.get(); });
+    if (found != placed.end()) {
+        *found = {&node, self, parent};
     } else {
         node.nodeIndex = int(placed.size());
         placed.push_back({&node, self, parent});
         if (BindNodeBusiness) node.SetBusiness(BindNodeBusiness());
-        const Ref<UIComponent> made = template_ ? CloneUiComponent(&template_->Owner()) : nullptr;
-        if (const Ref<UIListItem> item = dynamic_cast<UIListItem*>(made.get()); item && content_) {
-            items_.push_back(made);
+        const Ref<UIComponent> component = template_ ? CloneUiComponent(&template_->Owner()) : nullptr;
+        if (const Ref<UIListItem> item = dynamic_cast<UIListItem*>(component.get()); item && content_) {
+            items_.push_back(component);
             content_->AddChild(item.get(), "");
             item->Owner().SetSiblingIndex(0);
             item->UiRect().SetPositionLocal({self.x, self.y, 0});

@@ -15,8 +15,8 @@ namespace E = BattleTeamEvent;
 
 void LobbyCustomMatchCpSelectPanel::OnShow() {
     cpId_ = GetIntentValue<int>("CpId");
-    const auto* const known = Matches::Instance().FindCompetition(cpId_);
-    competition_ = known ? *known : Matches::MatchCompetition();
+    const auto* const competition = Matches::Instance().FindCompetition(cpId_);
+    competition_ = competition ? *competition : Matches::MatchCompetition();
     stepContent->UnSelect();
     stepContent->Show(competition_);
     if (competition_.empty()) return ShowStep(-1);

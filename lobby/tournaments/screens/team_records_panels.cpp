@@ -190,11 +190,11 @@ void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, 
 }
 
 void LobbyBattleTeamRankPanel::PlayerListUIListItemBusiness::OnRefresh() {
-    const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
-    if (!own) return;
-    const int order = RankData().RankOf(own->TeamID);
+    const BattleTeamBaseInfo* const ownTeam = Teams().TeamBaseInfo();
+    if (!ownTeam) return;
+    const int order = RankData().RankOf(ownTeam->TeamID);
     checkmarkImage->SetActive(false);
-    Show({own->TeamID, own->TeamLName, own->TeamSName, own->TeamMedal,
+    Show({ownTeam->TeamID, ownTeam->TeamLName, ownTeam->TeamSName, ownTeam->TeamMedal,
           order ? RankData().AllRankData[std::size_t(order - 1)].Score : 0},
          order, true);
 }

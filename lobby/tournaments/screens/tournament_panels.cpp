@@ -166,9 +166,9 @@ void LobbyBattleteamTournamentMsgPanel::ShowMatches() {
 
 void LobbyBattleteamTournamentMsgPanel::ShowNextMatch(const OpponentVersus& match) {
     opponentMessageRoot->SetActive(true);
-    const BattleTeamBaseInfo* const own = Teams().TeamBaseInfo();
-    ShowMedal(*selfMedal, own ? own->TeamMedal : 0);
-    selfName->SetText(own ? own->TeamLName : "");
+    const BattleTeamBaseInfo* const ownTeam = Teams().TeamBaseInfo();
+    ShowMedal(*selfMedal, ownTeam ? ownTeam->TeamMedal : 0);
+    selfName->SetText(ownTeam ? ownTeam->TeamLName : "");
     stepStartTime->SetText(match.StartTime ? DateText(match.StartTime, "Battleteam_NextStepDateFormat") : "");
     nextStepText->SetText(StageName(match.Step));
     opponentTeamMessageRoot->SetActive(match.NextOpponent.has_value());
