@@ -297,7 +297,7 @@ TEST_F(CrowdThreadsTest, AttacksDontLockOutOthersBehindTheSameRouter) {
     ann.Send(hello);
     EXPECT_NE(ask(ann, registers("ann")).find("{\"code\":0"), std::string::npos);
     EXPECT_NE(ask(ann, logsIn("ann", "secret")).find("{\"code\":0"), std::string::npos);
-    const Caller bob(server.LoginPort());   // he was never here before
+    const Caller bob(server.LoginPort());   // who was never here before
     server.Do([](World& world) { world.accounts.Register("bob", "secret"); });
     bob.Send(hello);
     EXPECT_NE(ask(bob, logsIn("bob", "secret")).find("{\"code\":0"), std::string::npos);

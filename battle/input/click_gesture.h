@@ -20,7 +20,7 @@ private:
 
     bool OnFingerPointHover(const Gesture& gesture) const;
     void ToggleAiming();
-    void AimAtPointer();   // aims at the pointer
+    void AimAtPointer();
     Vector3 ScreenToSkillRange() const;
     // The actor at the pointer, or up to `beside` meters away, that the skill can target; null if there is
     // none.

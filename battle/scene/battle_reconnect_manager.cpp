@@ -52,7 +52,7 @@ void BattleReconnectManager::OnConnected() {
     token.Token = user.BSToken;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
     GameLogging::Info("Battle login: sending the token of role {0}", user.RoleId);
-    RTSModule::ResetMap();   // frames start from the beginning
+    RTSModule::Rts_Reset();   // frames start from the beginning
 }
 
 void BattleReconnectManager::OnReady() {

@@ -26,7 +26,7 @@ void RTSModule::OnSync(std::string_view package) {
     if (current_) current_->map_.OnSync(std::string(package));
 }
 
-void RTSModule::ResetMap() {
+void RTSModule::Rts_Reset() {
     if (current_) current_->map_.Reset();
 }
 

@@ -16,7 +16,7 @@ public:
     // True once RTS_Init has been raised.
     static bool IsInitialized() { return current_ && current_->isInitialized_; }
     static void OnSync(std::string_view package);   // called on the connection's thread
-    static void ResetMap();                         // called before the server sends everything again
+    static void Rts_Reset();                        // called before the server sends everything again
 
 private:
     void OnInit() override;

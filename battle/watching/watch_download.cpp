@@ -31,7 +31,7 @@ void GiveUpWatching() {
 
 void WatchReadyBusiness::OnStart() {
     ChooseWatched();
-    RTSModule::ResetMap();
+    RTSModule::Rts_Reset();
     WitnessBattleManager::Instance().WatchData.AddListener(whileRunning.bind<&This::OnWatchData>(this));
     Listen<&This::OnCountDownFinish>(UI::UILogicEvent_LoadingCountDownFinish);
     Listen<&This::OnRateDone>(UI::UILogicEvent_LoadingRateDone);
