@@ -239,6 +239,13 @@ TEST_F(LobbyWindows, CountDownActiveBonuses) {
     EXPECT_TRUE(Visible(strip, "Image_Gold") && Visible(strip, "Exp_3") && !Visible(strip, "Exp_2"));
     EXPECT_EQ(text("Gold_1"), "Battles: 3");
     EXPECT_TRUE(text("Item").starts_with("Next bonus in ")) << text("Item");
+    statuses.AddPropStatus(PropStatus::ExpTimes, 4, 100);
+    Frames(2);
+    const auto corners = [&](const char* card) {
+        return In(strip, card).Get<UIComponent>()->rectTransform().WorldCorners();
+    };
+    EXPECT_LT(corners("Exp_1")[2].x, corners("Exp_3")[0].x) << "one covers the other";
+    statuses.DeletePropStatus(PropStatus::ExpTimes);
     statuses.AddPropStatus(PropStatus::FirstWin, 1, 100);
     statuses.AddPropStatus(PropStatus::GoldTimes, 2, 100);
     Seconds(4);
