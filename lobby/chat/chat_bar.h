@@ -8,7 +8,7 @@ namespace GameUI {
 class UIChatBar : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
-    // BtnClick covers the message.
+    // clickButton covers the message.
     Ctl<UIButton> headButton{this, "ButtonHead", optional}, clickButton{this, "BtnClick", optional};
     Ctl<UIText> chatText{this, "Text_Chat", optional}, timeText{this, "Text_Time", optional},
         levelText{this, "Text_Lv", optional};

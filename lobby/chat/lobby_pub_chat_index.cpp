@@ -78,12 +78,12 @@ void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, float tim
         barW_ - (textMaxW_ > 0 ? textMaxW_ : view.TextMaxW()), timeGap);
 }
 
-void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std::string& time, float widest,
+void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std::string& time, float maxWidth,
                             float timeGap) {
     if (!view.chatText) return;
     UIText& text = *view.chatText;
     text.SetText(said);
-    const float width = std::clamp(text.preferredWidth(), 0.f, std::max(widest, 0.f));
+    const float width = std::clamp(text.preferredWidth(), 0.f, std::max(maxWidth, 0.f));
     text.UiRect().SetSize({width, text.UiRect().Size().y});
     const Vector2 size{width, text.preferredHeight()};
     text.UiRect().SetSize(size);

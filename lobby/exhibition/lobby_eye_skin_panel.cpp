@@ -54,7 +54,7 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     itemName->SetText(item->Name());
     const bool worn = Eyes().IsUsing(id);
     const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
-    uesImage->SetActive(worn);
+    useImage->SetActive(worn);
     itemState->SetText(LocalText(worn ? state == EyeSkinGetType::Gotten ? "Shop.Using" : "Tip.Tasting"
                                  : state == EyeSkinGetType::Gotten  ? "Shop.GetWay0"
                                  : state == EyeSkinGetType::Tasting ? "Shop.CanTaste"

@@ -13,7 +13,7 @@ class LobbyEyeSkinPanel final : public UIPanelBusinessBase {
         void OnSelected(bool selected) override;
         This& panel;
         Ctl<UIImage> itemImage{this, "itemImage"}, selectImage{this, "selectImage"},
-            uesImage{this, "UesImage"};
+            useImage{this, "UesImage"};
         Ctl<UIText> itemState{this, "itemState"}, itemName{this, "itemName"};
     };
 

@@ -26,7 +26,7 @@ void LobbyHeroBookingPanel::OnShow() {
     Booking().PanelState.AddListener(whileShown.bind<&This::OnShowBtnActiveState>(this));
 }
 
-void LobbyHeroBookingPanel::OnRefreshListView() { Grid->RefreshAll(); }
+void LobbyHeroBookingPanel::OnRefreshListView() { goodsList->RefreshAll(); }
 
 void LobbyHeroBookingPanel::SetViewData() {
     const HeroBookingModel* const data = Booking().GetHeroBookingData();
@@ -35,9 +35,9 @@ void LobbyHeroBookingPanel::SetViewData() {
     OnRefreshTxtNumberView();
     totalSendOrgPriceText->SetText(LocalText("HeroBookingOrgPriceHint", data->discountPrice));
     priceText->SetText(LocalText("HeroBookingPriceHint", data->price));
-    if (auto* const grid = dynamic_cast<UIGridLayout*>(Grid->layout()))
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
         grid->SetChildAlignment(data->lsGoods.size() < 4 ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    Grid->Show(data->lsGoods);
+    goodsList->Show(data->lsGoods);
 
     const std::string pattern = LocalText("BetGameRecordDateFormat");
     const auto period = [&](DateTime from, DateTime to) {
@@ -118,9 +118,9 @@ void LobbyHeroBookingPanel::GridUIListItemBusiness::OnRefresh() {
     const auto shown = booking ? Entry(booking->lsGoods) : nullptr;
     if (!shown) return;
     const auto& [goods, special] = *shown;
-    imageIcon->SetSpriteAsync(goods.iconPath, true, {});
+    iconImage->SetSpriteAsync(goods.iconPath, true, {});
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
-    imageIcon->UiRect().SetScale({scale, scale, scale});
+    iconImage->UiRect().SetScale({scale, scale, scale});
     nameText->SetText(goods.name);
     levelText->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
     const auto flag = booking->lsFlags.find(goods.id);

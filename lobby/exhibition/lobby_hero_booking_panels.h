@@ -12,7 +12,7 @@ class LobbyHeroBookingPanel final : public UIPanelBusinessBase {
 
     struct GridUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        Ctl<UIImage> imageIcon{this, "ImgIcon"}, effect{this, "FXImg"}, addImage{this, "ImgAdd"};
+        Ctl<UIImage> iconImage{this, "ImgIcon"}, effect{this, "FXImg"}, addImage{this, "ImgAdd"};
         Ctl<UIText> levelText{this, "TxtLevel"}, nameText{this, "TxtName"};
         Ctl<UIComponent> hasOwn{this, "ComHasOwn"};
         Ctl<UITipItem> tip{this, "UITip"};
@@ -21,7 +21,7 @@ class LobbyHeroBookingPanel final : public UIPanelBusinessBase {
     Ctl<UIText> timesText{this, "TxtTimes"}, buyTimesText{this, "TxtBuyTimes"}, numberText{this, "TxtNumber"},
         totalSendOrgPriceText{this, "TotalSendOrgPriceText"}, priceText{this, "Price"},
         getButtonText{this, "BtnGetTxt"};
-    Ctl<UIList> Grid{this, "Gird", rows<GridUIListItemBusiness>};
+    Ctl<UIList> goodsList{this, "Gird", rows<GridUIListItemBusiness>};
     Ctl<UIButton> shareButton{this, "BtnShare", click<&This::OnShare>},
         buyButton{this, "BtnBuy", click<&This::OnBook>},
         getButton{this, "BtnGet", click<&This::BuyRewardPresaleGoodsServer>},

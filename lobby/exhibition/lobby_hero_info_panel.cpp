@@ -68,7 +68,7 @@ void LobbyHeroInfoPanel::OnShow() {
     for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin}) Shop().QueryShopStoreItemsData(store);
     UserInfoManager& player = UserInfoManager::Instance();
     player.Money.AddListener(whileShown.bind<&This::OnBalance<&This::goldText>>(this));
-    player.EMoney.AddListener(whileShown.bind<&This::OnBalance<&This::dimensityText>>(this));
+    player.EMoney.AddListener(whileShown.bind<&This::OnBalance<&This::diamondText>>(this));
     player.PebbleNum.AddListener(whileShown.bind<&This::OnBalance<&This::pebbleText>>(this));
 }
 

@@ -103,7 +103,7 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
         demandButton{this, "btnDamand", click<&This::OnDiamonds>};
 
     // The player's money.
-    Ctl<UIText> goldText{this, "txtGold"}, dimensityText{this, "txtDiamand"}, pebbleText{this, "textPebble"};
+    Ctl<UIText> goldText{this, "txtGold"}, diamondText{this, "txtDiamand"}, pebbleText{this, "textPebble"};
     Ctl<UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PeebGesture"},
         diamondGesture{this, "DimensityGesture"};
     Ctl<UIComponent> goldAnchor{this, "GoldAnchor"}, pebbleAnchor{this, "PeebGoldAnchor"},

@@ -43,7 +43,7 @@ void LobbyPowerfulShooterPanel::Refresh() {
     skillNumberText->SetText(std::to_string(model.SkillNum));
     skillFill->SetFillAmount(float(model.SkillNum) / float(std::max(model.MaxSkillNum, 1)));
     rewardNumberText->SetText(LocalText("ShopRewardNumberHint", model.remainderDrawNum()));
-    tigetMachineList->Show(model.TigerMachineList);
+    prizeList->Show(model.TigerMachineList);
     rewardList->Show(model.RewardList);
     list->Show(model.RankList);
     playerList->SetCount(1);
@@ -85,11 +85,11 @@ void LobbyPowerfulShooterPanel::OnShootNum(int shown) {
 }
 
 void LobbyPowerfulShooterPanel::OnLanded() {
-    const int place = tigetMachineList->SelectedIndex();
+    const int place = prizeList->SelectedIndex();
     const auto& ring = LobbyShooterModel().TigerMachineList;
     if (place >= 0 && place < int(ring.size()) && ring[std::size_t(place)].BigReward) {
-        bigcaidai->Play();
-        bigcaidai->SetNativeSize();
+        ribbonEffect->Play();
+        ribbonEffect->SetNativeSize();
     }
     PowerFulShooterHelper::Notification(Action::FINISH);
 }
@@ -109,17 +109,17 @@ void LobbyPowerfulShooterPanel::Prize::OnRefresh() {
     const auto place = Entry(LobbyShooterModel().TigerMachineList);
     if (!place) return;
     enum BgType { regular, bigReward, hasGoalsNum };
-    if (const auto* const looks = bgskin->Owner().Get<UISpriteSet>())
-        bgskin->SetUISpriteSetIndex(*looks, place->BigReward       ? bigReward
-                                            : place->GoalsNum >= 1 ? hasGoalsNum
-                                                                   : regular);
-    isHad->SetActive(place->IsHad);
+    if (const auto* const looks = bgImage->Owner().Get<UISpriteSet>())
+        bgImage->SetUISpriteSetIndex(*looks, place->BigReward       ? bigReward
+                                             : place->GoalsNum >= 1 ? hasGoalsNum
+                                                                    : regular);
+    ownedImage->SetActive(place->IsHad);
     ribbonBg->SetActive(place->BigReward);
     if (place->Reward.empty()) return;
     const RewardItem& reward = place->Reward[0];
     const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(ShopItemType(reward.Type), reward.Data);
     name->SetText(reward.Num > 1 ? Format("{0} × {1}", goods.name, reward.Num) : goods.name);
-    uiIcon->SetSpriteAsync(goods.iconPath);
+    iconImage->SetSpriteAsync(goods.iconPath);
 }
 
 const PowerfulShooterRankData* LobbyPowerfulShooterPanel::PowerfulShooterRankItem::Data() const {

@@ -16,8 +16,8 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
 
     class Prize final : public UIListItemBusiness {
         Ctl<UIText> name{this, "uiName"};
-        Ctl<UIImage> selectedImage{this, "SelectedImg"}, bgskin{this, "bgskin"}, uiIcon{this, "uiIcon"},
-            isHad{this, "isHad"};
+        Ctl<UIImage> selectedImage{this, "SelectedImg"}, bgImage{this, "bgskin"}, iconImage{this, "uiIcon"},
+            ownedImage{this, "isHad"};
         Ctl<UIFxImage> ribbonBg{this, "bgskin_caidai"};   // around a big prize
         void OnRefresh() override;
         void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
@@ -53,7 +53,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> sign;
     };
 
-    Ctl<UIList> tigetMachineList{this, "tigetMachineList", rows<Prize>},
+    Ctl<UIList> prizeList{this, "tigetMachineList", rows<Prize>},
         rewardList{this, "RewardList", rows<GetItemBusiness>},
         list{this, "uiList", rows<PowerfulShooterRankItem>}, playerList{this, "playerList", rows<OwnRow>};
     Ctl<UIComponent> curve{this, "curve"};   // with the light that runs around the ring
@@ -62,7 +62,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     Ctl<UIText> skillNumberText{this, "SkillNumberText"}, descTime{this, "desTime"},
         rewardNumberText{this, "RewardNumberText"};
     Ctl<UIImage> skillFill{this, "SkillFill"};
-    Ctl<UIFxImage> bigcaidai{this, "bigcaidai"};   // played when a big prize was won
+    Ctl<UIFxImage> ribbonEffect{this, "bigcaidai"};   // played when a big prize was won
     DrawButton drawButtons[3]{{this, "Btn1"}, {this, "Btn5"}, {this, "Btn10"}};
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::OnClose>},
         descButton{this, "desBtn", click<&This::OnRules>},
@@ -74,7 +74,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     void Refresh();
     void OnShootNum(int shown);
     void OnShooting(bool shooting);
-    void OnPlace(int place) { tigetMachineList->SelectAtIndex(place); }
+    void OnPlace(int place) { prizeList->SelectAtIndex(place); }
     void OnLanded();
     void OnDraw(UIButton& button);
     void OnClose() { PowerFulShooterHelper::Notification(Action::HIDE_LobbyPowerfulShooterPanel); }

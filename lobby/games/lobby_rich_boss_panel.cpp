@@ -379,8 +379,9 @@ void LobbyRichBossBuyDicePanel::SetCount(int count) {
 void LobbyRichBossBuyDicePanel::ShowCount(int count) {
     count_ = std::max(std::min(count, MaxCount()), 1);
     priceText->SetText(std::to_string(count_ * Board().DiceEmoney()));
-    for (UIButton* const more : {add.get(), addMax.get()}) UITools::SetButtonGray(more, count_ >= MaxCount());
-    UITools::SetButtonGray(minus.get(), count_ < 2);
+    for (UIButton* const more : {addButton.get(), addMaxButton.get()})
+        UITools::SetButtonGray(more, count_ >= MaxCount());
+    UITools::SetButtonGray(minusButton.get(), count_ < 2);
 }
 
 void LobbyRichBossBuyDicePanel::OnBuy() {
@@ -407,10 +408,10 @@ void LobbyRichBossTaskPanel::OnShow() {
 
 void LobbyRichBossTaskPanel::Refresh() { taskContentList->Show(RichBossTaskData::Instance().Tasks()); }
 
-void LobbyRichBossTaskPanel::OnReward(int dice) {
+void LobbyRichBossTaskPanel::OnReward(int diceCount) {
     const RichBossEvent* const start = Board().GetDefaultEvent();
     if (!start) return;
-    if (const auto item = ItemHelper::CreateItemData(int(ShopItemType::Prop), start->prop, dice))
+    if (const auto item = ItemHelper::CreateItemData(int(ShopItemType::Prop), start->prop, diceCount))
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = {*item}});
 }
 

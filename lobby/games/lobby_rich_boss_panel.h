@@ -103,8 +103,10 @@ class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
     Ctl<UIText> nameText{this, "NameText"}, attriText{this, "AttriText"}, levelText{this, "LevelText"},
         priceText{this, "Text"}, limitText{this, "LimitText"}, buyNumLimitText{this, "buyNumLimitText"};
     Ctl<UIInputField> input{this, "UIInputField"};
-    Ctl<UIButton> add{this, "Add", click<&This::OnAdd>}, minus{this, "Minus", click<&This::OnMinus>},
-        addMax{this, "AddMax", click<&This::OnAddMax>}, buyButton{this, "BuyButton", click<&This::OnBuy>},
+    Ctl<UIButton> addButton{this, "Add", click<&This::OnAdd>},
+        minusButton{this, "Minus", click<&This::OnMinus>},
+        addMaxButton{this, "AddMax", click<&This::OnAddMax>},
+        buyButton{this, "BuyButton", click<&This::OnBuy>},
         closeButton{this, "CloseButton", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
@@ -144,7 +146,7 @@ class LobbyRichBossTaskPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void Refresh();
-    void OnReward(int dice);
+    void OnReward(int diceCount);
 };
 
 class LobbyRichBossRulePanel final : public UIPanelBusinessBase {

@@ -119,7 +119,7 @@ void NoviceExitBattlePanel::OnUpdate() {
     transformers->OnTransformation(BaseMultipleModel::IsRightModel(Core()->SceneType())
                                        ? TransformersEnum::LayoutB
                                        : TransformersEnum::LayoutA);
-    exit->SetActive((canExit_ || NoviceGuideManager::IsGuideFinished()) && !IsCovering());
+    exitButton->SetActive((canExit_ || NoviceGuideManager::IsGuideFinished()) && !IsCovering());
 }
 
 void NoviceExitBattlePanel::OnExitable(const std::string& may) {

@@ -81,7 +81,7 @@ class NoviceProgressPanel final : public NoviceBattlePanel {
 // Leaves a lesson: available while the guide allows it, and to players who have finished the guide.
 class NoviceExitBattlePanel final : public NoviceBattlePanel {
     Ctl<UITransformers> transformers{this, "uiTransformers"};
-    Ctl<UIButton> exit{this, "btnExit", click<&NoviceExitBattlePanel::OnExit>};
+    Ctl<UIButton> exitButton{this, "btnExit", click<&NoviceExitBattlePanel::OnExit>};
     void OnShow() override;
     void OnUpdate() override;
     void OnExitable(const std::string& may);
@@ -95,7 +95,7 @@ class NoviceAbilityPanel final : public UIPanelBusinessBase {
     Ctl<UIText> question{this, "Desc"};
     Ctl<UIRadioGroup> abilities{this, "Toggles", keys("newplayer", "master"),
                                 click<&NoviceAbilityPanel::OnChosen>};
-    Ctl<UIButton> confirm{this, "ConfirmBtn", click<&NoviceAbilityPanel::OnConfirm>};
+    Ctl<UIButton> confirmButton{this, "ConfirmBtn", click<&NoviceAbilityPanel::OnConfirm>};
     void OnShow() override;
     void OnChosen(UIRadio& ability);
     void OnConfirm();
@@ -125,7 +125,8 @@ class NoviceRewardPetPanel final : public UIPanelBusinessBase {
 };
 
 class NoviceRewardHonour final : public UIPanelBusinessBase {
-    Ctl<UIButton> ok{this, "OKImage", click<&NoviceRewardHonour::CloseUI>}, share{this, "ShareBtn"};
+    Ctl<UIButton> okButton{this, "OKImage", click<&NoviceRewardHonour::CloseUI>},
+        shareButton{this, "ShareBtn"};
     Ctl<UIImage> arrow{this, "jiantou"}, layer{this, "LeftLayerImageTwo"}, medal{this, "MedalImg"};
     Ctl<UIText> name{this, "MedalName"}, description{this, "DesText"};
     void OnShow() override;

@@ -21,9 +21,9 @@ SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); 
 
 int OwnedCount() { return Heroes().OwnHeroCount() + Heroes().OwnSkinCount(); }
 
-void RefreshExchangeShop(int before) {   // its offers depend on owned heroes and skins
+void RefreshExchangeShop(int countBefore) {   // its offers depend on owned heroes and skins
     BetGameDataMgr& bets = BetGameDataMgr::Instance();
-    if (bets.StateNow() != BetGameDataMgr::InProgress || OwnedCount() == before) return;
+    if (bets.StateNow() != BetGameDataMgr::InProgress || OwnedCount() == countBefore) return;
     bets.ExchangeShop.hasUnseenChanges = true;
     Raise(LobbyEvent::LOBBY_BETGAME_REDPOINT_REFRESH);
 }

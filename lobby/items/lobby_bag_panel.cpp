@@ -39,13 +39,13 @@ Trial TrialOf(const Row& row) {
 }   // namespace
 
 void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
-    tiyan1Image->SetActive(false);
-    tiyan2Image->SetActive(false);
+    heroTrialImage->SetActive(false);
+    skinTrialImage->SetActive(false);
     const auto row = Entry(panel_.bagViewData_);
     if (!row) return GameLogging::Error("There is no item at index {0} in the bag", Index());
-    ShowIcon(*imageIcon, *row->Data);
-    tiyan1Image->SetActive(TrialOf(*row) == First);
-    tiyan2Image->SetActive(TrialOf(*row) == Second);
+    ShowIcon(*iconImage, *row->Data);
+    heroTrialImage->SetActive(TrialOf(*row) == First);
+    skinTrialImage->SetActive(TrialOf(*row) == Second);
     countText->SetText(std::to_string(row->Count));
     levelText->SetText(row->Level >= 1 ? std::to_string(row->Level) : "");
 }
@@ -163,7 +163,7 @@ void LobbyBagPanel::ShowDescription() {
     descPriceText->SetText(std::to_string(item.price));
     descPriceBar->SetActive(item.price > 0);
     ShowIcon(*descIconImage, item);
-    goldCoint->SetActive(row->sailMoneyType == SailMoneyType::GoldCoint);
+    goldCoin->SetActive(row->sailMoneyType == SailMoneyType::GoldCoint);
     diamond->SetActive(row->sailMoneyType == SailMoneyType::Dimond);
     pebble->SetActive(row->sailMoneyType == SailMoneyType::Pepple);
     UITools::SetButtonGray(sellButton.get(), item.price < 1);

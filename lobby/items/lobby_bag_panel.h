@@ -12,9 +12,9 @@ namespace GameUI {
 // sell it.
 class LobbyBagPanel final : public UIPanelBusinessBase {
     class LobbyBagUIListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIImage> imageIcon{this, "imgIco"};
-        Ctl<UIComponent> tiyan1Image{this, "imgTiyan1"};   // trial of a hero or pet
-        Ctl<UIComponent> tiyan2Image{this, "imgTiyan2"};   // trial of a skin or announcer
+        Ctl<UIImage> iconImage{this, "imgIco"};
+        Ctl<UIComponent> heroTrialImage{this, "imgTiyan1"};   // trial of a hero or pet
+        Ctl<UIComponent> skinTrialImage{this, "imgTiyan2"};   // trial of a skin or announcer
         Ctl<UIComponent> selectedImage{this, "imgSelected"};
         Ctl<UIText> countText{this, "txtCount"};
         Ctl<UIText> levelText{this, "txtLevel"};
@@ -39,7 +39,7 @@ class LobbyBagPanel final : public UIPanelBusinessBase {
     Ctl<UIText> descText{this, "txtDesc"};
     Ctl<UIComponent> descPriceBar{this, "comDescPriceBar"};
     Ctl<UIText> descPriceText{this, "txtDescPrice"};
-    Ctl<UIComponent> goldCoint{this, "GoldCoint"};
+    Ctl<UIComponent> goldCoin{this, "GoldCoint"};
     Ctl<UIComponent> diamond{this, "Diamond"};
     Ctl<UIComponent> pebble{this, "Pebble"};
     Ctl<UIButton> useButton{this, "btnUse", click<&LobbyBagPanel::OnUse>};

@@ -84,7 +84,7 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> upgradeTasteButton{this, "BtnUpgrade_Taste", click<&LobbyPetPanel::OnUpgrade>};
     Ctl<UIButton> changeNameButton{this, "ChangeNameButton", click<&LobbyPetPanel::OnRename>};
     Ctl<UIButton> lookButton{this, "BtnLook", click<&LobbyPetPanel::OnLook>};
-    Ctl<UIButton> getWayButtonTaste{this, "GetWayBtn_Taste", click<&LobbyPetPanel::OnLook>};
+    Ctl<UIButton> getWayTasteButton{this, "GetWayBtn_Taste", click<&LobbyPetPanel::OnLook>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -118,7 +118,7 @@ class MessageRewardPetPanel final : public UIPanelBusinessBase {
     Ctl<UIImage> cardImage{this, "imgCard"}, frameImage{this, "imgFrame"}, fillSpeed{this, "fillSpeed"};
     Ctl<UIText> nameText{this, "txtName"}, speedText{this, "txtSpeed"}, featureText{this, "txtFeature"},
         countText{this, "txtCount"};
-    Ctl<UIButton> close{this, "btnClose", click<&MessageRewardPetPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "btnClose", click<&MessageRewardPetPanel::CloseUI>};
 
     void OnShow() override;
 };

@@ -7,6 +7,6 @@ void LobbySimpleEquipItemBusiness::OnRefresh() {
     const auto id = Entry(equips_);
     const BattleItemData* const item = id ? BattleItemDataMgr::Instance().GetBattleItemData(*id) : nullptr;
     if (!item) return;
-    imageIcon->SetSprite(item->iconPath);
+    iconImage->SetSprite(item->iconPath);
     tips->SetText(item->Name(), item->Description());
 }

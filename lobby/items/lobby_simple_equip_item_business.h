@@ -13,7 +13,7 @@ public:
     void OnRefresh() override;
 
 private:
-    Ctl<UIImage> imageIcon{this, "imgIco"};
+    Ctl<UIImage> iconImage{this, "imgIco"};
     Ctl<UITipItem> tips{this, "uiTips"};
     const std::vector<int>& equips_;   // owned by the panel, which may change them
 };

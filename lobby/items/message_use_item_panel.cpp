@@ -7,10 +7,10 @@
 
 using namespace GameUI;
 
-static MessageUseItemParameter MakeParameter(const LobbyBagItemViewData& row, int most) {
+static MessageUseItemParameter MakeParameter(const LobbyBagItemViewData& row, int maxCount) {
     const BaseItemData& item = *row.Data;
     return {.mPrice = item.price,
-            .mCountMax = std::min(most, row.Count),
+            .mCountMax = std::min(maxCount, row.Count),
             .mCountHave = row.Count,
             .mLevel = row.Level,
             .mName = item.Name(),
@@ -54,8 +54,8 @@ void MessageUseItemPanel::OnShow() {
     countMaxText->SetText("/" + std::to_string(parameter_.mCountMax));
     haveText->SetText(std::to_string(parameter_.mCountHave));
     priceText->SetText(std::to_string(parameter_.mPrice));
-    if (!parameter_.mIcoPath.empty()) imageIcon->SetSprite(parameter_.mIcoPath, true);
-    imageIcon->UiRect().SetScale({parameter_.mIcoScale, parameter_.mIcoScale, parameter_.mIcoScale});
+    if (!parameter_.mIcoPath.empty()) iconImage->SetSprite(parameter_.mIcoPath, true);
+    iconImage->UiRect().SetScale({parameter_.mIcoScale, parameter_.mIcoScale, parameter_.mIcoScale});
     SetCount(1);
     reward->SetActive(isSale);
     priceBar->SetActive(isSale);
@@ -69,7 +69,7 @@ void MessageUseItemPanel::ShowCurrency() {
         SailMoneyType type;
         UIComponent &image, &price;
         const char* name;
-    } currencies[] = {{SailMoneyType::GoldCoint, *goldCoinImage, *priceGodCoint, "Money_GoldCoin"},
+    } currencies[] = {{SailMoneyType::GoldCoint, *goldCoinImage, *priceGoldCoin, "Money_GoldCoin"},
                       {SailMoneyType::Dimond, *diamondImage, *priceDiamond, "Money_Diamond"},
                       {SailMoneyType::Pepple, *pebbleImage, *pricePebble, "Money_Pepple"}};
     for (const auto& [type, image, price, name] : currencies) {

@@ -33,13 +33,13 @@ class MessageUseItemPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> priceBar{this, "comPriceBar"};
     Ctl<UIComponent> haveBar{this, "comHaveBar"};
     Ctl<UIComponent> reward{this, "comReward"};
-    Ctl<UIImage> imageIcon{this, "imgIco"};
+    Ctl<UIImage> iconImage{this, "imgIco"};
     Ctl<UIInputField> inputField{this, "inputField"};
     // The currency's icon, beside the price and beside the proceeds.
     Ctl<UIComponent> goldCoinImage{this, "ImageGoldCoin"};
     Ctl<UIComponent> diamondImage{this, "ImageDimond"};
     Ctl<UIComponent> pebbleImage{this, "ImagePebble"};
-    Ctl<UIComponent> priceGodCoint{this, "PriceGodCoint"};
+    Ctl<UIComponent> priceGoldCoin{this, "PriceGodCoint"};
     Ctl<UIComponent> priceDiamond{this, "PriceDimond"};
     Ctl<UIComponent> pricePebble{this, "PricePebble"};
     Ctl<UIButton> addButton{this, "btnAdd", click<&This::OnAdd>};

@@ -296,10 +296,10 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     const auto cell = Entry(lottery.Ring().cells);
     if (!cell) return GameLogging::Error("There is no prize at index {0} on the wheel", Index());
     const bool isInside = IsInsideRing(cell->pos);
-    for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{itemImage.get(), bgBox.get(), bgImag.get(), tipsComponent.get()})
+    for (UIComponent* const part : std::initializer_list<UIComponent*>{itemImage.get(), bgBox.get(),
+                                                                       bgImage.get(), tipsComponent.get()})
         part->SetActive(!isInside);
-    for (const auto* const part : {&bgBoxAwards, &bgImagAwards, &haveImage}) (*part)->SetActive(false);
+    for (const auto* const part : {&bgBoxAwards, &bgAwardsImage, &haveImage}) (*part)->SetActive(false);
     itemEffect->Stop();
     numberText->SetText("");
     nameText->SetText("");
@@ -328,9 +328,9 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     const SummonerUserHero* const mine =
         isHero ? owned.GetSummonerUserHeroByID(cell->data) : owned.GetSummonerUserHeroBySkinID(cell->data);
     haveImage->SetActive(mine && (isHero ? mine->IsOwnedForever() : mine->IsOwnThisSkinForever(cell->data)));
-    bgImagAwards->SetActive(true);
+    bgAwardsImage->SetActive(true);
     bgBoxAwards->SetActive(true);
-    bgImag->SetActive(false);
+    bgImage->SetActive(false);
     bgBox->SetActive(false);
 }
 

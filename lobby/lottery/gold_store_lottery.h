@@ -33,8 +33,8 @@ private:
         void ShowEffect(int effect, const Vector2& size);
         This& lottery;
         Ctl<UIFxImage> itemEffect{this, "IconFx"};
-        Ctl<UIImage> itemImage{this, "IconImage"}, bgImag{this, "BgImag"}, haveImage{this, "HavaImg"},
-            bgBoxAwards{this, "BgBoxAwards"}, bgImagAwards{this, "BgImagAwards"};
+        Ctl<UIImage> itemImage{this, "IconImage"}, bgImage{this, "BgImag"}, haveImage{this, "HavaImg"},
+            bgBoxAwards{this, "BgBoxAwards"}, bgAwardsImage{this, "BgImagAwards"};
         Ctl<UIText> nameText{this, "NameText"}, numberText{this, "NuberText"};
         Ctl<UIComponent> bgBox{this, "BgBox"};
         Ctl<UITipItem> tipsComponent{this, "TipsComponet"};

@@ -18,12 +18,12 @@ void WheelViewItem::OnRefresh() {
     const auto shown = Entry(items_());
     if (!shown) return;
     transformers->OnTransformation(shown->layout);
-    tipsComponet->SetInteractable(shown->layout == TransformersEnum::LayoutA);
+    tip->SetInteractable(shown->layout == TransformersEnum::LayoutA);
     if (const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(shown->Item.Data)) {
         itemName->SetText(item->Name());
         icon->SetSpriteAsync(item->iconPath, true, {});
         icon->UiRect().SetScale({shown->Item.scale, shown->Item.scale, shown->Item.scale});
-        tipsComponet->SetText(item->Name(), item->Description());
+        tip->SetText(item->Name(), item->Description());
     }
     itemNum->SetText(shown->Item.Num > 1 ? std::to_string(shown->Item.Num) : "");
     time->SetActive(shown->Time > 0);
@@ -71,10 +71,10 @@ void LuckyDialMainView::OnList(const WheelItems& prizes) {
     itemList->SetCount(int(placeCount));
 }
 
-void LuckyDialMainView::OnRemainNum(int turns) {
-    remainNum->SetText(std::to_string(turns));
-    UITools::SetButtonGray(button1.get(), turns < 1);
-    UITools::SetGray(*pointerImggray, turns < 1);
+void LuckyDialMainView::OnRemainNum(int turnCount) {
+    remainNum->SetText(std::to_string(turnCount));
+    UITools::SetButtonGray(button1.get(), turnCount < 1);
+    UITools::SetGray(*grayPointerImage, turnCount < 1);
 }
 
 void LuckyDialMainView::OnStartTurn(int index) {
@@ -82,19 +82,19 @@ void LuckyDialMainView::OnStartTurn(int index) {
     const WheelItems& prizes = Items();
     if (index < 0 || !param || index >= param->prize) return;
     reward_ = std::size_t(index) < prizes.size() ? prizes[std::size_t(index)] : nullptr;
-    imglight->SetActive(false);
+    lightImage->SetActive(false);
     spinwheel.Start(index);
 }
 
 void LuckyDialMainView::OnFinish() {
-    imglight->SetActive(true);
+    lightImage->SetActive(true);
     LobbyLuckyDialHelper::Notification(LuckyDialAction::TURN_FINISH, reward_, showTime_);
     secondsUntilReturn_ = 1;
 }
 
 void LuckyDialMainView::OnReady() {
     secondsUntilReturn_ = 0;
-    imglight->SetActive(false);
+    lightImage->SetActive(false);
     spinwheel.OnReady();
 }
 

@@ -20,7 +20,7 @@ private:
     Ctl<UITransformers> transformers{this, "uiTransformers"};
     Ctl<UIImage> icon{this, "icon"};
     Ctl<UIText> time{this, "time"}, itemNum{this, "itemNum"}, itemName{this, "itemName"};
-    Ctl<UITipItem> tipsComponet{this, "TipsComponet"};
+    Ctl<UITipItem> tip{this, "TipsComponet"};
 };
 
 // The wheel.
@@ -36,21 +36,21 @@ private:
     void OnSetContext(LuckyDialModel* model) override;
     void OnRemoveContext(LuckyDialModel* model) override;
     void OnList(const WheelItems& prizes);
-    void OnRemainNum(int turns);
+    void OnRemainNum(int turnCount);
     void OnStartTurn(int index);
     void OnFinish();
     void OnReady();
     void OnBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::START_TURN); }
     void OnQuestionBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::WHEEL_DES); }
 
-    Ctl<UIImage> pointerImage{this, "pointerImg"}, imglight{this, "imglight"},
-        pointerImggray{this, "pointerImggray"};
+    Ctl<UIImage> pointerImage{this, "pointerImg"}, lightImage{this, "imglight"},
+        grayPointerImage{this, "pointerImggray"};
     Ctl<UIList> itemList{this, "itemList", rows<WheelViewItem>};
     Ctl<UIButton> button1{this, "Btn1_btn", click<&This::OnBtn>},
         questionButton{this, "questionBtn", click<&This::OnQuestionBtn>};
     Ctl<UIText> remainNum{this, "remainNum"};
     Spinwheel spinwheel;
-    float secondsUntilReturn_ = 0;   // seconds until the pointer returns to the top; 0: it stays
+    float secondsUntilReturn_ = 0;   // until the pointer returns to the top; 0: it stays
     int showTime_ = 0;               // milliseconds from the end of a turn to its reward
     Ref<WheelItem> reward_;
     Subscriptions listening_;
@@ -67,13 +67,13 @@ private:
     void OnSetContext(LuckyDialModel* model) override;
     void OnRemoveContext(LuckyDialModel*) override { listening_.Clear(); }
     void OnList(const WheelItems& won);
-    void OnEmoney(int amount) { thistime->SetText(std::to_string(amount)); }
-    void OnMaxReward(int amount) { hightext->SetText(std::to_string(amount)); }
+    void OnEmoney(int amount) { wonText->SetText(std::to_string(amount)); }
+    void OnMaxReward(int amount) { maxRewardText->SetText(std::to_string(amount)); }
     void OnRemainTime(std::int64_t seconds);
 
     Ctl<UIList> list{this, "uiList", rows<WheelViewItem>};
-    Ctl<UIText> remainTimeText{this, "remainTimeText"}, thistime{this, "thistime"},
-        hightext{this, "hightext"};
+    Ctl<UIText> remainTimeText{this, "remainTimeText"}, wonText{this, "thistime"},
+        maxRewardText{this, "hightext"};
     Subscriptions listening_;
 };
 

@@ -71,9 +71,9 @@ void EmailBusiness::FetchItemOfList() {
     Fetch(next, true);
 }
 
-void EmailBusiness::Fetch(const Ref<EmailData>& mail, bool quickly) {
+void EmailBusiness::Fetch(const Ref<EmailData>& mail, bool deletesAfterwards) {
     if (!mail->HasAttachments()) return;
-    pendingFetches_[mail->id] = {mail, *mail->attachments, quickly};
+    pendingFetches_[mail->id] = {mail, *mail->attachments, deletesAfterwards};
     AskLobbyInTurn<&GameMsg::EmailFetchAttachmentsRequest::EmailId>(mail->id);
 }
 
@@ -82,22 +82,23 @@ void EmailBusiness::OnFetchResponse(int code) {
     const auto known = code == 0 && AnsweredRequest(asked) ? pendingFetches_.extract(*asked.EmailId)
                                                            : AskedLetters::node_type();
     if (!known) return;
-    const auto& [mail, brings, quickly] = known.mapped();
+    const auto& [mail, attachments, deletesAfterwards] = known.mapped();
     mail->attachments.emplace();
     std::vector<GetItemData> rewards;
-    for (const EmailAttachments& given : brings)
+    for (const EmailAttachments& given : attachments)
         if (auto reward = ItemHelper::CreateItemData(given.type, given.data, given.num))
             rewards.push_back(std::move(*reward));
     const bool shown = !rewards.empty();
     if (shown)
-        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
-                             .itemData = std::move(rewards),
-                             .okCallBack = quickly ? bind<&This::FetchItemOfList>(this) : Answer<>()});
-    if (quickly) {
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.SussesGet"),
+             .itemData = std::move(rewards),
+             .okCallBack = deletesAfterwards ? bind<&This::FetchItemOfList>(this) : Answer<>()});
+    if (deletesAfterwards) {
         mail->read = 1;
         DelEmailByItem(*mail);
     }
     Raise(LobbyEvent::LOBBY_EMAIL_BUTTON_REFRESH);
     Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE);
-    if (quickly && !shown) FetchItemOfList();   // there is no window to be closed first
+    if (deletesAfterwards && !shown) FetchItemOfList();   // there is no window to be closed first
 }

@@ -17,7 +17,7 @@ class EmailBusiness final : public BaseSceneBusiness {
     void FetchItem(const Ref<EmailData>& mail);
     void QuicklyFetch();      // takes all attachments in the open mailbox or, if it has none, in the others
     void FetchItemOfList();   // asks the lobby for the next letter in fetchList_
-    void Fetch(const Ref<EmailData>& mail, bool quickly);
+    void Fetch(const Ref<EmailData>& mail, bool deletesAfterwards);
     void OnFetchResponse(int code);
 
     std::vector<Ref<EmailData>> fetchList_;   // letters still to be requested from the lobby

@@ -66,7 +66,7 @@ void MailboxPanel::OnHide() { Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH
 void MailboxPanel::Refresh() {
     const auto count = Mails().GetEmailList().size();
     emailBoxStateText->SetText(Format("{0}/{1}", count, EmailDataMgr::maxPerBox));
-    uilist->Show(Mails().GetEmailList());
+    letterList->Show(Mails().GetEmailList());
     RefreshButtons();
 }
 

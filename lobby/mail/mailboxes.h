@@ -47,7 +47,7 @@ private:
         Ref<EmailData> curEmailData_;
     };
 
-    Ctl<UIList> uilist{this, "Grid", rows<Row>};
+    Ctl<UIList> letterList{this, "Grid", rows<Row>};
     Ctl<UIText> emailBoxStateText{this, "EmailSum"};   // how full it is
     Ctl<UIImage> notEmail{this, "NotEmail"};
     Ctl<UIButton> getItemButton{this, "ButtonGetItem", click<&MailboxPanel::OnGetItems>},

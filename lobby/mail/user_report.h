@@ -63,7 +63,7 @@ private:
     CtlRow<UIText> reasons{this, "ReportText_{0}", 6, 1};
     Ctl<UIInputField> complainField{this, "InputFieldComplain"};
     Ctl<UIButton> backButton{this, "ButtonBack", click<&ReportForm::CloseUI>};
-    Ctl<UIButton> commit{this, "Commit", click<&ReportForm::OnCommit>};
+    Ctl<UIButton> commitButton{this, "Commit", click<&ReportForm::OnCommit>};
 };
 
 // A complaint, or an appeal against one.

@@ -131,8 +131,8 @@ void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     image->SetActive(true);
     image->UiRect().SetScale({item->icoScale, item->icoScale, item->icoScale});
     count->SetText(reward.propNum > 1 ? std::to_string(reward.propNum) : "");
-    Name->SetText(actor ? name : item->Name());
-    Name->SetActive(true);
+    nameText->SetText(actor ? name : item->Name());
+    nameText->SetActive(true);
 }
 
 void LobbyFirstRechargePanel::RewardCell::OnIcon() {

@@ -25,7 +25,7 @@ class LobbyFirstRechargePanel final : public UIPanelBusinessBase {
         const RechargeFirstData& reward;
         int actor = 0;   // the figure of a hero or skin, shown after a tap; 0: none
         Ctl<UIImage> image{this, "Image"};
-        Ctl<UIText> level{this, "Level"}, count{this, "Count"}, Name{this, "Name"};
+        Ctl<UIText> level{this, "Level"}, count{this, "Count"}, nameText{this, "Name"};
         Ctl<UIButton> icon{this, "Icon", click<&RewardCell::OnIcon>};
     };
 

@@ -22,7 +22,7 @@ void LobbyRechargePanel::OnInit(UIPanel& panel) {
     using Style = UINavigationStyle;
     if (const Ref<UINavigation> bar = UINavigation::AddTo(panel, "Title.Recharge"))
         bar->SetStyle(Style::NormalStyle & ~Style::EMoneyBtn);
-    firstRecharge->SetActive(!IsInReview() && DefineConfigMgr::SupportFirstRecharge);
+    firstRechargeButton->SetActive(!IsInReview() && DefineConfigMgr::SupportFirstRecharge);
 }
 
 void LobbyRechargePanel::OnShow() {
@@ -75,11 +75,11 @@ void LobbyRechargePanel::ShowLevel() {
 }
 
 void LobbyRechargePanel::ShowFirstRecharge() {
-    if (!DefineConfigMgr::SupportFirstRecharge) return firstRecharge->SetActive(false);
+    if (!DefineConfigMgr::SupportFirstRecharge) return firstRechargeButton->SetActive(false);
     if (IsInReview()) return;
     const int state = UserInfoManager::Instance().payRewardState.Value();
     if (state < 0 || state > 4) return;
-    firstRecharge->SetActive(state < 3);
+    firstRechargeButton->SetActive(state < 3);
     if (state < 3) firstRechargeRedImage->SetActive(state > 0);
 }
 
@@ -114,6 +114,6 @@ void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {
     itemImage->SetSprite(item->path, true);
     recommend->SetActive(item->isRecommend);
     rebateBg->SetActive(hasRebate);
-    Rebate->SetActive(hasRebate);
-    if (hasRebate) Rebate->SetText(LocalText("Recharge.RebateMoney", item->rebateMoney));
+    rebateText->SetActive(hasRebate);
+    if (hasRebate) rebateText->SetText(LocalText("Recharge.RebateMoney", item->rebateMoney));
 }

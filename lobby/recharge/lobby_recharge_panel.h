@@ -23,7 +23,7 @@ class LobbyRechargePanel final : public UIPanelBusinessBase {
     Ctl<UIText> moneyText{this, "TxtMoney"}, currentToMaxText{this, "TxtCurToMax"};
     Ctl<UIImage> nextVipImage{this, "ImgNextVip"};
     Ctl<UIScrollBar> slidingArea{this, "Sliding Area"};
-    Ctl<UIButton> firstRecharge{this, "FirstRecharge", click<&LobbyRechargePanel::OnFirstRecharge>};
+    Ctl<UIButton> firstRechargeButton{this, "FirstRecharge", click<&LobbyRechargePanel::OnFirstRecharge>};
     Ctl<UIImage> firstRechargeRedImage{this, "FirstRechargeRedImage"};
 
     void OnInit(UIPanel& panel) override;
@@ -40,7 +40,7 @@ class LobbyRechargePayPanel final : public UIPanelBusinessBase {
     struct RechargePayUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
         void OnBuy() { Raise(LobbyEvent::LOBBY_SDK_OPEN_SHOP, Index()); }
-        Ctl<UIText> nameText{this, "NameText"}, price{this, "Price"}, Rebate{this, "Rebate"};
+        Ctl<UIText> nameText{this, "NameText"}, price{this, "Price"}, rebateText{this, "Rebate"};
         Ctl<UIImage> itemImage{this, "ItemImage"};
         Ctl<UIComponent> recommend{this, "Recommend"}, rebateBg{this, "RebateBg"};
         Ctl<UIButton> itemButton{this, "BtnItem", click<&RechargePayUIListItemBusiness::OnBuy>};

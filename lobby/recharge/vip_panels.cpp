@@ -119,11 +119,11 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int lev
     const PropItemData* const item = goods ? PropItemDataMgr::Instance().GetPropItemById(goods->id) : nullptr;
     if (!item) goods.reset();
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{buyButton.get(), befPriceText.get(), nowPriceText.get(),
+         std::initializer_list<UIComponent*>{buyButton.get(), oldPriceText.get(), nowPriceText.get(),
                                              shopItemImage.get(), rewardTip.get(), coin.get()})
         part->SetActive(item != nullptr);
     if (!item) return;
-    befPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
+    oldPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
     nowPriceText->SetText(std::to_string(goods->nowEmoney));
     shopItemImage->SetSprite(item->iconPath);
     rewardTip->SetText(item->Name(), item->Description());
@@ -148,7 +148,7 @@ void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() 
     using Type = VipPrivilegeItemData;
     const VipPrivilegeItemData& gift = Gift();
     nameText->SetText(gift.PrivilegeTitle());
-    imageIcon->SetText(gift.PrivilegeTitle(), gift.PrivilegeDesc());
+    iconTip->SetText(gift.PrivilegeTitle(), gift.PrivilegeDesc());
     icon->SetSpriteAsync(gift.imagePath);
     constexpr struct {
         int type, size;   // see GetSizeData

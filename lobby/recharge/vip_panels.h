@@ -54,7 +54,7 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
         Privileges giftsItem, infosItem;
         std::optional<ShopItem> goods;   // sold to players of this level
         Ctl<UIText> vipSubTitle{this, "VipSubTitle"}, buyButtonText{this, "BtnBuyText"},
-            nowPriceText{this, "TxtNowPrice"}, befPriceText{this, "TxtBefPrice"},
+            nowPriceText{this, "TxtNowPrice"}, oldPriceText{this, "TxtBefPrice"},
             bottomTipText{this, "TextBottomTip"};
         Ctl<UIList> infosContent{this, "InfosContent", rows<SingleInfoOneListItemBusiness>},
             giftsContent{this, "GiftsContent", rows<SingleGiftOneListItemBusiness>};
@@ -78,7 +78,7 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
         void OnHero();
         InfoPageListItemBusiness& page;
         Ctl<UIText> nameText{this, "TxtName"};
-        Ctl<UITipItem> imageIcon{this, "ImgIcon"};
+        Ctl<UITipItem> iconTip{this, "ImgIcon"};
         Ctl<UIImage> icon{this, "Icon"};
         Ctl<UIButton> getButton{this, "BtnGet", click<&SingleGiftOneListItemBusiness::OnGet>},
             heroButton{this, "BtnHero", click<&SingleGiftOneListItemBusiness::OnHero>};

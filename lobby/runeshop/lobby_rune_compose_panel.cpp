@@ -69,11 +69,11 @@ void LobbyRuneComposePanel::RuneComposeIndex::OnRefresh() {
     const auto place = Entry(Places());
     if (!place) return;
     titleBg->SetActive(!place->rune);
-    imageIcon->SetActive(bool(place->rune));
+    iconImage->SetActive(bool(place->rune));
     levelText->SetText(place->rune ? std::to_string(place->rune->Data->level) : "");
     descText->SetText(place->rune ? RuneHelper::GetRuneAttributeDes(*place->rune) : "");
     inlayBagTipText->SetText(place->InComposeInlayBag ? LocalText("Rune.InlaySign") : "");
-    if (place->rune) imageIcon->SetSpriteAsync(place->rune->Data->iconPath);
+    if (place->rune) iconImage->SetSpriteAsync(place->rune->Data->iconPath);
 }
 
 void LobbyRuneComposePanel::RuneComposeIndex::OnTap() {

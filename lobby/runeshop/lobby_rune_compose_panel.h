@@ -16,7 +16,7 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
         This& panel;
         Ctl<UIText> levelText{this, "txtLevel"}, inlayBagTipText{this, "txtInlayBagTip"};
         Ctl<UIHyperText> descText{this, "txtDesc"};
-        Ctl<UIImage> imageIcon{this, "imgIco"};
+        Ctl<UIImage> iconImage{this, "imgIco"};
         Ctl<UIComponent> titleBg{this, "titleBg"};
         Ctl<UIButton> clickButton{this, "btnClick", click<&RuneComposeIndex::OnTap>};
     };

@@ -199,7 +199,7 @@ void LobbyRuneMasterPanel::ResultSlot::OnRefresh() {
     const RuneItemData* const rune = id ? RuneItemDataMgr::Instance().GetRuneItemData(*id) : nullptr;
     Item()->SetActive(rune != nullptr);
     if (!rune) return;
-    imageIcon->SetSpriteAsync(rune->iconPath);
+    iconImage->SetSpriteAsync(rune->iconPath);
     nameText->SetText(rune->Name());
     levelText->SetText(std::to_string(rune->level));
     attrText->SetText(rune->Description());

@@ -27,7 +27,7 @@ class LobbyRuneMasterPanel final : public UIPanelBusinessBase {
 
     struct ResultSlot final : UIListItemBusiness {   // a rune that was drawn
         void OnRefresh() override;
-        Ctl<UIImage> imageIcon{this, "ImgIcon"};
+        Ctl<UIImage> iconImage{this, "ImgIcon"};
         Ctl<UIText> nameText{this, "TxtName"}, levelText{this, "TxtLv"};
         Ctl<UIHyperText> attrText{this, "TxtAttr"};
         Ctl<UIFxImage> runeEff{this, "RuneEff"}, runeEffBg{this, "RuneEffBg"},

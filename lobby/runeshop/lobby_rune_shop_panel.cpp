@@ -49,14 +49,14 @@ void LobbyRuneShopPanel::OnShow() {
 void LobbyRuneShopPanel::OnGoods(GoodsType store) {
     if (store != GoodsType::Rune) return;
     if (!std::exchange(hasGoods_, true)) {
-        if (Filter().curRuneLevel == RuneShopMgr::NoLevel) gropPanel->SelectRadio("One");
+        if (Filter().curRuneLevel == RuneShopMgr::NoLevel) levelGroup->SelectRadio("One");
         OnWantedType(RuneMgr::Instance().InlayRuneType.Value());
     }
     Refresh();
 }
 
 void LobbyRuneShopPanel::OnWantedType(RuneType type) {
-    if (type != RuneType::None) runeGrounp->SelectRadio(PrintField(shapeOf<RuneType>, &type));
+    if (type != RuneType::None) typeGroup->SelectRadio(PrintField(shapeOf<RuneType>, &type));
 }
 
 void LobbyRuneShopPanel::OnType(UIRadio& radio) {
@@ -172,10 +172,10 @@ void FunctionGuideRunePanel::ShowPage(int page) {
     page_ = page;
     billBoard->SetToPageNum(page);
     lastButton->SetActive(page > 0);
-    lastBtn1->SetActive(page > 0);
+    lastButton1->SetActive(page > 0);
     nextButton->SetActive(page < last);
-    nextBtn1->SetActive(page > 0 && page < last);
-    nextBtn2->SetActive(page == 0);
+    nextButton1->SetActive(page > 0 && page < last);
+    nextButton2->SetActive(page == 0);
     okButton->SetActive(page == last);
     for (int i = 0; i <= last; ++i)
         if (UIComponent* const marker = Proxy()->DicComponent()[Format("Handle{0}", i + 1)])

@@ -50,11 +50,11 @@ class LobbyRuneShopPanel final : public UIPanelBusinessBase {
 
     Ctl<UIList> shopRuneList{this, "lstShopRune", rows<LobbyShopRuneItemIndex>};
     Ctl<UIScroll> goodsView{this, "GoodsView"};
-    Ctl<UIRadioGroup> runeGrounp{this, "RuneGrounp",
-                                 keys("All", "ItConcerns", "SoulIndia", "Printing", "Essence"),
-                                 click<&This::OnType>};
-    Ctl<UIRadioGroup> gropPanel{this, "GropPanel", keys("One", "Two", "Three", "Four", "Five"),
-                                click<&This::OnLevel>};
+    Ctl<UIRadioGroup> typeGroup{this, "RuneGrounp",
+                                keys("All", "ItConcerns", "SoulIndia", "Printing", "Essence"),
+                                click<&This::OnType>};
+    Ctl<UIRadioGroup> levelGroup{this, "GropPanel", keys("One", "Two", "Three", "Four", "Five"),
+                                 click<&This::OnLevel>};
     Ctl<UIComponent> attributePanel{this, "AttributePanel"};
     Ctl<UIText> attributeText{this, "TxtAttribute"};
     Ctl<UIButton> attributeButton{this, "BtnAttribute", click<&This::OnAttribute>},
@@ -85,10 +85,10 @@ class LobbyRuneAttributeSelectPanel final : public UIPanelBusinessBase {
     struct Row final : UIListItemBusiness {
         explicit Row(This& panel) : panel(panel) {}
         void OnRefresh() override { text->SetText(LocalTextOr(Entry(panel.rows_)->des)); }
-        void OnSelected(bool selected) override { Selected->SetActive(selected); }
+        void OnSelected(bool selected) override { selectedImage->SetActive(selected); }
         This& panel;
         Ctl<UIText> text{this, "Text"};
-        Ctl<UIImage> Selected{this, "Selected"};
+        Ctl<UIImage> selectedImage{this, "Selected"};
     };
 
     Ctl<UIList> grid{this, "Grid", rows<Row>};
@@ -113,11 +113,11 @@ class FunctionGuideRunePanel : public UIPanelBusinessBase {
     Ctl<UIPage> billBoard{this, "BillBoard"};
     Ctl<UIList> pageContent{this, "PageContent", rows<Picture>};
     Ctl<UIButton> lastButton{this, "LastBtn", click<&This::OnTurn<-1>>},
-        lastBtn1{this, "LastBtn1", click<&This::OnTurn<-1>>},
+        lastButton1{this, "LastBtn1", click<&This::OnTurn<-1>>},
         nextButton{this, "NextBtn", click<&This::OnTurn<1>>},
-        nextBtn1{this, "NextBtn1", click<&This::OnTurn<1>>},
-        nextBtn2{this, "NextBtn2", click<&This::OnTurn<1>>}, okButton{this, "OkBtn", click<&This::CloseUI>},
-        closeButton{this, "CloseBtn", click<&This::CloseUI>};
+        nextButton1{this, "NextBtn1", click<&This::OnTurn<1>>},
+        nextButton2{this, "NextBtn2", click<&This::OnTurn<1>>},
+        okButton{this, "OkBtn", click<&This::CloseUI>}, closeButton{this, "CloseBtn", click<&This::CloseUI>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

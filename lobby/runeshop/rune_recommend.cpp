@@ -154,7 +154,7 @@ void LobbyRuneRecommendPanel::Row::OnRefresh() {
     if (!rune) return;
     nameText->SetText(rune->Name());
     descText->SetText(rune->MainDescription());
-    imageIcon->SetSpriteAsync(rune->iconPath);
+    iconImage->SetSpriteAsync(rune->iconPath);
     const int owned = OwnedCount(*rune, 0), holes = rune->runeType == RuneType::Essence ? 7 : 8;
     haveText->SetText(
         LocalText(owned >= holes ? "RuneRecommendDesHavaHint" : "RuneRecommendHaveOldHint", owned));
@@ -257,9 +257,9 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     runePageAttrList->Show(page->pageAttrs);
     constexpr int medals = 3;
     const bool hasMedal = page->rank >= 1 && page->rank <= medals;
-    imageIcon->SetActive(hasMedal);
-    if (const auto* const pictures = imageIcon->Owner().Get<UISpriteSet>(); hasMedal && pictures)
-        imageIcon->SetUISpriteSetIndex(*pictures, page->rank - 1);
+    iconImage->SetActive(hasMedal);
+    if (const auto* const pictures = iconImage->Owner().Get<UISpriteSet>(); hasMedal && pictures)
+        iconImage->SetUISpriteSetIndex(*pictures, page->rank - 1);
     rankText->SetActive(!hasMedal);
     rankText->SetText(std::to_string(page->rank));
 }

@@ -69,7 +69,7 @@ class LobbyRuneRecommendPanel final : public UIPanelBusinessBase {
         const RuneItemData* Shown() const;
         This& panel;
         Ctl<UIText> nameText{this, "txtName"}, descText{this, "txtDesc"}, haveText{this, "txtHave"};
-        Ctl<UIImage> imageIcon{this, "imgIco"};
+        Ctl<UIImage> iconImage{this, "imgIco"};
     };
 
     Ctl<UIText> recommendedTitleText{this, "txtRecommTitle"};
@@ -113,7 +113,7 @@ class LobbyRuneGreatSharePanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnView();
         const RuneGreatShareData* Shown() const;
-        Ctl<UIImage> imageIcon{this, "ImgIcon"};
+        Ctl<UIImage> iconImage{this, "ImgIcon"};
         Ctl<UISpriteText> rankText{this, "TxtRank"};
         Ctl<UIText> winsText{this, "TxtWins"}, oddsText{this, "TxtOdds"},
             runeLevelCountText{this, "TxtRuneLevelCount"};

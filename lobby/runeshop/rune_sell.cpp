@@ -24,10 +24,10 @@ void RuneSellMgr::AddHaveByPlayBagRuneItem() {
     }
 }
 
-int RuneSellMgr::CopyCount(int place) const {
+int RuneSellMgr::CopyCount(int levelIndex) const {
     int copies = 0;
-    const bool isChosen = std::ranges::count(chosenLevels, place) > 0;
-    for (const RuneForSale& item : DicHaveRuneItem[std::size_t(place)])
+    const bool isChosen = std::ranges::count(chosenLevels, levelIndex) > 0;
+    for (const RuneForSale& item : DicHaveRuneItem[std::size_t(levelIndex)])
         copies += isChosen ? item.count : item.maxCount;
     return copies;
 }
@@ -146,7 +146,7 @@ void LobbyRuneSellInfoPanel::ShowPage(int page) {
     turnPreButton->SetActive(page > 0);
     turnNextButton->SetActive(page + 1 < pages);
     grid->SetCount(std::min(runesPerPage, all - page * runesPerPage));
-    runeSellInfoSelectListt->SetCount(pages > 1 ? pages : 0);
+    pageList->SetCount(pages > 1 ? pages : 0);
 }
 
 void LobbyRuneSellInfoPanel::RuneSellInfoSelectIndex::OnRefresh() {
@@ -163,7 +163,7 @@ void LobbyRuneSellInfoPanel::RuneSellInfoIndex::OnRefresh() {
     const RuneForSale* const item = Shown();
     if (!item) return;
     const RuneItemData& data = *item->rune->Data;
-    imageIcon->SetSpriteAsync(data.iconPath);
+    iconImage->SetSpriteAsync(data.iconPath);
     levelText->SetText(std::to_string(data.level));
     nameText->SetText(LocalText("RuneLevel_Format", data.level, data.Name()));
     descText->SetText(data.Description());
@@ -177,8 +177,8 @@ void LobbyRuneSellInfoPanel::RuneSellInfoIndex::SetCount(int count) {
     if (!item) return;
     item->count = std::clamp(count, 0, item->maxCount);
     currentNumText->SetText(std::to_string(item->count));
-    UITools::SetButtonGray(minus.get(), item->count == 0);
-    UITools::SetButtonGray(add.get(), item->count == item->maxCount);
+    UITools::SetButtonGray(minusButton.get(), item->count == 0);
+    UITools::SetButtonGray(addButton.get(), item->count == item->maxCount);
     toggle->Set(item->count > 0, false);
 }
 

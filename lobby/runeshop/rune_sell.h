@@ -21,8 +21,8 @@ public:
     std::array<std::vector<RuneForSale>, levelCount> DicHaveRuneItem;   // starting at level 1
     std::vector<int> chosenLevels;                                      // indexes, in the order of choice
 
-    void AddHaveByPlayBagRuneItem();   // fills it again, with nothing chosen
-    int CopyCount(int place) const;    // to sell; of a level that isn't chosen, all that could be sold
+    void AddHaveByPlayBagRuneItem();       // fills it again, with nothing chosen
+    int CopyCount(int levelIndex) const;   // to sell; of a level that isn't chosen, all that could be sold
     int ChipCount(RuneChipType kind) const;
     std::vector<RuneForSale> GetRuneSellItems() const;   // of all chosen levels
 
@@ -78,11 +78,11 @@ class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
         template <int Step> void OnStep() { SetCount(Shown() ? Shown()->count + Step : 0); }
         void SetCount(int count);
         This& panel;
-        Ctl<UIImage> imageIcon{this, "ImgIcon"};
+        Ctl<UIImage> iconImage{this, "ImgIcon"};
         Ctl<UIText> levelText{this, "TxtLevel"}, nameText{this, "TxtName"}, descText{this, "TxtDes"},
             numText{this, "TxtNum"}, maxText{this, "MaxText"}, currentNumText{this, "TxtCurNum"};
-        Ctl<UIButton> minus{this, "Minus", click<&RuneSellInfoIndex::OnStep<-1>>},
-            add{this, "Add", click<&RuneSellInfoIndex::OnStep<1>>};
+        Ctl<UIButton> minusButton{this, "Minus", click<&RuneSellInfoIndex::OnStep<-1>>},
+            addButton{this, "Add", click<&RuneSellInfoIndex::OnStep<1>>};
         Ctl<UICheckBox> toggle{this, "Toggle", click<&RuneSellInfoIndex::OnToggle>};
     };
 
@@ -94,7 +94,7 @@ class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIList> grid{this, "Grid", rows<RuneSellInfoIndex>},
-        runeSellInfoSelectListt{this, "RuneSellInfoSelectListt", rows<RuneSellInfoSelectIndex>};
+        pageList{this, "RuneSellInfoSelectListt", rows<RuneSellInfoSelectIndex>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
         cancelButton{this, "BtnCancel", click<&This::CloseUI>}, okButton{this, "BtnOk", click<&This::OnOk>},
         turnPreButton{this, "TurnPreButton", click<&This::OnTurn<-1>>},

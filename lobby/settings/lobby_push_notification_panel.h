@@ -9,8 +9,8 @@ class LobbyPushNotificationPanel final : public UIPanelBusinessBase {
     Ctl<UICheckBox> activity{this, "ActivyToggle"}, rune{this, "RuneToggle"},
         firstWin{this, "FirstWinToggle"}, update{this, "UpdateToggle"},
         maintenance{this, "MaintenanceToggle"}, friends{this, "FriendsToggle"};
-    Ctl<UIButton> ok{this, "OkBtn", click<&This::OnOkBtnClick>},
-        close{this, "CloseButton", click<&This::CloseUI>};
+    Ctl<UIButton> okButton{this, "OkBtn", click<&This::OnOkBtnClick>},
+        closeButton{this, "CloseButton", click<&This::CloseUI>};
 
     void OnShow() override;
     void InitCheckBoxState();

@@ -92,10 +92,10 @@ LobbyBaseSetPanel::LobbyBaseSetPanel() {
 
 void LobbyBaseSetPanel::OnInit(UIPanel& panel) {
     BaseSetPanel::OnInit(panel);
-    quitGame->SetActive(DefineConfigMgr::SupportExitGameButton);
-    customerService->SetActive(DefineConfigMgr::SupportCallCenter);
-    switchAccount->SetActive(DefineConfigMgr::SupportSwitchAccountInSetting);
-    push->SetActive(DefineConfigMgr::PushSet);
+    quitGameButton->SetActive(DefineConfigMgr::SupportExitGameButton);
+    customerServiceButton->SetActive(DefineConfigMgr::SupportCallCenter);
+    switchAccountButton->SetActive(DefineConfigMgr::SupportSwitchAccountInSetting);
+    pushButton->SetActive(DefineConfigMgr::PushSet);
 }
 
 void LobbyBaseSetPanel::OnSwitchAccount() {   // the device forgets the password

@@ -61,11 +61,11 @@ private:
     void OnPush() { Core()->UI().Show("LobbyPushNotificationPanel"); }
     void OnCustomerService();
     void OnSwitchAccount();
-    Ctl<UIButton> quitGame{this, "QuitGameButton", click<&LobbyBaseSetPanel::OnQuitGame>},
-        roleId{this, "RoleIdButton", click<&LobbyBaseSetPanel::OnRoleId>},
-        push{this, "PushBtn", click<&LobbyBaseSetPanel::OnPush>},
-        customerService{this, "CustomerServiceCenterBtn", click<&LobbyBaseSetPanel::OnCustomerService>},
-        switchAccount{this, "SwitchAccountButton", click<&LobbyBaseSetPanel::OnSwitchAccount>};
+    Ctl<UIButton> quitGameButton{this, "QuitGameButton", click<&LobbyBaseSetPanel::OnQuitGame>},
+        roleIdButton{this, "RoleIdButton", click<&LobbyBaseSetPanel::OnRoleId>},
+        pushButton{this, "PushBtn", click<&LobbyBaseSetPanel::OnPush>},
+        customerServiceButton{this, "CustomerServiceCenterBtn", click<&LobbyBaseSetPanel::OnCustomerService>},
+        switchAccountButton{this, "SwitchAccountButton", click<&LobbyBaseSetPanel::OnSwitchAccount>};
 };
 
 // Music and sound effects: on or off, and their volume. Headphones have a volume of their own.

@@ -14,23 +14,23 @@ void NetDelayInfoView::OnInit() {
 
 void NetDelayInfoView::OnView(const std::string& title, std::int64_t milliseconds, const std::string& suggest,
                               const Colors& colors) {
-    ring->SetColor(colors.ring);
-    ring->SetFillAmount(0);
+    ringImage->SetColor(colors.ring);
+    ringImage->SetFillAmount(0);
     playing_ = colors.ring != Color();
-    title_->SetText(title);
-    time->SetText(Format("{0}ms", milliseconds));
-    suggest_->SetText(suggest);
-    net->SetActive(playing_);
-    packet->SetActive(playing_);
-    net->SetColor(colors.net);
-    packet->SetColor(colors.packet);
+    titleText->SetText(title);
+    timeText->SetText(Format("{0}ms", milliseconds));
+    suggestText->SetText(suggest);
+    netImage->SetActive(playing_);
+    packetImage->SetActive(playing_);
+    netImage->SetColor(colors.net);
+    packetImage->SetColor(colors.packet);
 }
 
 void NetDelayInfoView::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
     if (!playing_) return;
-    playing_ = ring->fillAmount() < 1;
-    ring->SetFillAmount(ring->fillAmount() + elapse * speed_);
+    playing_ = ringImage->fillAmount() < 1;
+    ringImage->SetFillAmount(ringImage->fillAmount() + elapse * speed_);
 }
 
 static Color ColorOf(int level) {
@@ -46,8 +46,8 @@ void WebSetPanel::OnShow() {
 void WebSetPanel::OnHide() { Raise(NetDetectEventDefine::NetDetect_Stop); }
 
 void WebSetPanel::ShowMeasuring(bool running) {
-    start->SetActive(!running);
-    detecting->SetActive(running);
+    startButton->SetActive(!running);
+    detectingText->SetActive(running);
 }
 
 void WebSetPanel::Reset() {
@@ -58,8 +58,8 @@ void WebSetPanel::Reset() {
         LocalText(NetTools::GetNetState() == NetState::NET_WIFI ? "Net.RouteDelay" : "Net.BaseStationDelay");
     icmp->OnView(icmpTitle_, 0, wait);
     game->OnView(LocalText("Net.GameDelay"), 0, wait);
-    netState->SetText(LocalText(names[int(state)]));
-    suggest->SetText(wait);
+    netStateText->SetText(LocalText(names[int(state)]));
+    suggestText->SetText(wait);
     hasIcmpResult_ = hasGameResult_ = false;
     worstLevel_ = 0;
     ShowMeasuring(false);
@@ -94,6 +94,6 @@ void WebSetPanel::OnResult(const NetDetectArgs& result) {
     worstLevel_ = std::max(worstLevel_, level);
     if (!hasIcmpResult_ || !hasGameResult_) return;
     ShowMeasuring(false);
-    suggest->SetText(LocalText(LocalText("Msg_NetSummaryProposalFormat", worstLevel_)));
+    suggestText->SetText(LocalText(LocalText("Msg_NetSummaryProposalFormat", worstLevel_)));
 }
 }   // namespace GameUI

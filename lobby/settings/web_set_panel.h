@@ -22,8 +22,8 @@ protected:
     void OnInit() override;
 
 private:
-    Ctl<UIImage> ring{this, "Ring"}, net{this, "NetImage"}, packet{this, "PacketImage"};
-    Ctl<UIText> title_{this, "TitleText"}, time{this, "TimeText"}, suggest_{this, "SuggestText"};
+    Ctl<UIImage> ringImage{this, "Ring"}, netImage{this, "NetImage"}, packetImage{this, "PacketImage"};
+    Ctl<UIText> titleText{this, "TitleText"}, timeText{this, "TimeText"}, suggestText{this, "SuggestText"};
     float speed_ = 1;   // rings per second
     bool playing_ = false;
 };
@@ -31,9 +31,9 @@ private:
 // The settings page that tests the network: the connections to the router or base station, and to the
 // servers.
 class WebSetPanel final : public UIPanelBusinessBase {
-    Ctl<UIButton> start{this, "Btn_TestStart", click<&WebSetPanel::OnStartClick>};
-    Ctl<UIText> netState{this, "Txt_NetState"}, suggest{this, "Txt_Suggest"},
-        detecting{this, "Txt_Detecting"};
+    Ctl<UIButton> startButton{this, "Btn_TestStart", click<&WebSetPanel::OnStartClick>};
+    Ctl<UIText> netStateText{this, "Txt_NetState"}, suggestText{this, "Txt_Suggest"},
+        detectingText{this, "Txt_Detecting"};
     Ctl<NetDelayInfoView> icmp{this, "DelayInfo_ICMP"}, game{this, "DelayInfo_Game"};
 
     void OnShow() override;

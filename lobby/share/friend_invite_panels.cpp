@@ -191,7 +191,7 @@ void LobbyFriendInviteRwardPanel::GameFriendListUIListItemBusiness::OnGet() {
 // ---- Cameras
 
 void LobbySaoIniviteCodePanel::OnInit(UIPanel&) {
-    uiqrScanner->Event.Add(bind<&LobbySaoIniviteCodePanel::InviteCallback>(this));
+    qrScanner->Event.Add(bind<&LobbySaoIniviteCodePanel::InviteCallback>(this));
 }
 
 // Whatever the code contains, the player has to confirm it first.

@@ -101,11 +101,11 @@ class LobbyFriendInviteTabPanel final : public UIPanelBusinessBase {};
 // Scans another player's code with the camera. The intent "isInviteFriend" means that this player invited the
 // local one; otherwise it is a friend request.
 class LobbySaoIniviteCodePanel final : public UIPanelBusinessBase {
-    Ctl<UIQRCameraScanner> uiqrScanner{this, "UIQRScanner"};
+    Ctl<UIQRCameraScanner> qrScanner{this, "UIQRScanner"};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbySaoIniviteCodePanel::CloseUI>};
     void OnInit(UIPanel&) override;
-    void OnShow() override { uiqrScanner->SetActive(true); }
-    void OnHide() override { uiqrScanner->SetActive(false); }
+    void OnShow() override { qrScanner->SetActive(true); }
+    void OnHide() override { qrScanner->SetActive(false); }
     void InviteCallback(int result, const std::string& text);
 };
 

@@ -105,14 +105,14 @@ void LobbySharePanel::ShowData() {
 }
 
 void LobbySharePanel::OnBattle() {
-    bdModlText->SetText(
+    battleTypeText->SetText(
         LocalText(DetailsHelper::GetBattleTypeName(BaseDetailsDataMgr::Instance().detailsModel->rType)));
-    bdModlText->SetActive(radioBattleTypeDetail->isOn());
+    battleTypeText->SetActive(radioBattleTypeDetail->isOn());
 }
 
 void LobbySharePanel::OnMold() {
     NewFile();   // the picture has changed
-    bdModlText->SetActive(radioBattleTypeDetail->isOn());
+    battleTypeText->SetActive(radioBattleTypeDetail->isOn());
     shareHonorPanel.ShowBattleType();
 }
 

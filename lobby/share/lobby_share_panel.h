@@ -20,7 +20,7 @@ private:
     Ctl<UIComponent> leftDownPos{this, "LeftDownPos"}, rightTopPos{this, "RightTopPos"};   // of the picture
     Ctl<UIButton> okButton{this, "OKButton", click<&This::CloseUI>},
         shareButton{this, "ShareBtn", click<&This::OnShare>};
-    Ctl<UIText> bdModlText{this, "BdModlText"};   // the kind of battle
+    Ctl<UIText> battleTypeText{this, "BdModlText"};   // the kind of battle
     Ctl<UICheckBox> radioBattleTypeDetail{this, "RadioBattleTypeDetail", click<&This::OnMold>};
     std::deque<Ctl<UIComponent>> roots_;   // one for each section
     std::deque<Ctl<UIImage>> qrCodes_;     // with a link to the game's page

@@ -126,14 +126,14 @@ void ShareGetAlchemyPanel::SetShareData() {
 LobbyShareMedalPanel::LobbyShareMedalPanel(ControlOwner* panel)
     : medalImage(panel, "MedalImg"),
       medalName(panel, "MedalName"),
-      medalDecriptionText(panel, "MedalDecriptionText"),
+      medalDescText(panel, "MedalDecriptionText"),
       medalGetDateText(panel, "MedalGetDateText") {}
 
 void LobbyShareMedalPanel::SetShareDate() {
     const auto data = Shared<ShareGotMedalData>(ShareType::NamePlateMedal);
     if (!data || !data->medalData) return;
     medalImage->SetSpriteAsync(data->medalData->medalPath);
-    medalDecriptionText->SetText(data->medalData->MedalDes());
+    medalDescText->SetText(data->medalData->MedalDes());
     medalName->SetText(data->medalData->MedalName());
     medalGetDateText->SetText(NamePlateMedalDataMgr::Instance().GetMetalGetDate(data->medalData->id));
 }

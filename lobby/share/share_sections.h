@@ -72,7 +72,7 @@ public:
 
 private:
     Ctl<UIImage> medalImage;
-    Ctl<UIText> medalName, medalDecriptionText, medalGetDateText;
+    Ctl<UIText> medalName, medalDescText, medalGetDateText;
 };
 
 class LobbyShareCouponPanel {

@@ -97,7 +97,7 @@ void LobbyTrainingSelectHeroPanel::PlayerItem::Refresh(const TrainingPlayerInfo&
     stateText->SetText("");
     const LobbySkillData* const talent = LobbySkillDataMgr::Instance().GetSkillData(player.TalentId);
     const bool shown = hero && talent && !talent->IcoPath.empty();
-    comTalent->SetActive(shown);
+    talentPanel->SetActive(shown);
     if (shown) talentImage->SetSpriteAsync(talent->IcoPath);
 }
 

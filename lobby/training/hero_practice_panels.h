@@ -19,7 +19,7 @@ class LobbyTrainingSelectHeroPanel final : public UIPanelBusinessBase {
         void Init(UIContainer& container) { BindControls(container); }
         void Refresh(const TrainingPlayerInfo& player) const;
         Ctl<UIImage> headImage{this, "imgHead"}, talentImage{this, "imgTalent"};
-        Ctl<UIComponent> comTalent{this, "comTalent"};
+        Ctl<UIComponent> talentPanel{this, "comTalent"};
         Ctl<UIText> nameText{this, "txtName"}, stateText{this, "txtState"};
     };
 

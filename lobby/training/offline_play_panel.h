@@ -19,9 +19,9 @@ class OfflinePlayPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIList> heroes{this, "Heroes", rows<HeroRow>};
-    Ctl<UIButton> practise{this, "PractiseButton", click<&OfflinePlayPanel::OnPractise>},
-        match{this, "MatchButton", click<&OfflinePlayPanel::OnMatch>},
-        close{this, "CloseButton", click<&OfflinePlayPanel::CloseUI>};
+    Ctl<UIButton> practiseButton{this, "PractiseButton", click<&OfflinePlayPanel::OnPractise>},
+        matchButton{this, "MatchButton", click<&OfflinePlayPanel::OnMatch>},
+        closeButton{this, "CloseButton", click<&OfflinePlayPanel::CloseUI>};
 
     void OnShow() override;
     void OnPractise();

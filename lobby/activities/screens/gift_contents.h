@@ -72,7 +72,7 @@ class AllHeroAndSkinContent final : public ActivityContent {
     void OnRuleClick();
     void OnGetClick();
     Ctl<UIText> timesText{this, "TxtTimes"}, descText{this, "TxtRule"};
-    Ctl<UIRawImage> rawImageBg{this, "BgImage"};
+    Ctl<UIRawImage> bgRawImage{this, "BgImage"};
     Ctl<UIButton> ruleButton{this, "RuleBtn", click<&This::OnRuleClick>},
         getRewardButton{this, "GetRewardBtn", click<&This::OnGetClick>};
 };

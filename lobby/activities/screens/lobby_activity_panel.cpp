@@ -48,12 +48,12 @@ void LobbyActivityPanel::TitleListItemBusiness::OnSelected(bool selected) {
     if (const auto title = Entry(panel_.titleTypes_)) panel_.OnTitleSelected(*title);
 }
 
-void LobbyActivityPanel::ListTabItemBusiness::Show(const std::string& name, bool limited, bool red,
+void LobbyActivityPanel::ListTabItemBusiness::Show(const std::string& name, bool isLimited, bool hasRedPoint,
                                                    const std::string& key) {
     normalNameText->SetText(name);
     highlightNameText->SetText(name);
-    limitedImage->SetActive(limited);
-    redImage->SetActive(red);
+    limitedImage->SetActive(isLimited);
+    redImage->SetActive(hasRedPoint);
     Item()->Key = key;
 }
 

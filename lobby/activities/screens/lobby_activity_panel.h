@@ -32,7 +32,7 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     private:
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        void Show(const std::string& name, bool limited, bool red, const std::string& key);
+        void Show(const std::string& name, bool isLimited, bool hasRedPoint, const std::string& key);
         Ctl<UIComponent> selectedEffect{this, "fxSelected"};
         Ctl<UIImage> limitedImage{this, "imgLimited"}, redImage{this, "imgRed"};
         Ctl<UIText> normalNameText{this, "txtNormalName"}, highlightNameText{this, "txtHightlightName"};
@@ -72,9 +72,10 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
     std::map<ETitleType, std::vector<int>> activities_;   // open activities, in display order
     std::vector<int> tabIds_;                             // ids of activities, or indexes of notices
     ETitleType title_ = ETitleType::Notice;
-    int specialId_ = 0, tab_ = 0;                       // the activity to open with; the selected one
-    bool isClosing_ = false, hiddenByScreen_ = false;   // left_: hidden by another screen; reopens as it was
-    EActivityType activityToReopen_{};                  // which the player left for another screen
+    int specialId_ = 0, tab_ = 0;   // the activity to open with; the selected one
+    bool isClosing_ = false;
+    bool hiddenByScreen_ = false;        // reopens as it was
+    EActivityType activityToReopen_{};   // which the player left for another screen
     int notice_ = -1;
     float tabScrollPosition_ = 0;   // from 0 to 1
     Ref<ITimer> timer_;

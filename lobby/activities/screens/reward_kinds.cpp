@@ -114,11 +114,11 @@ struct Kind {
     bool claimableFirst;
 };
 
-template <class A> constexpr Kind MakeKind(int first, bool doneFirst = false) {
+template <class A> constexpr Kind MakeKind(int first, bool claimableFirst = false) {
     return {
         first, [](const Activity& activity) { return Entries(static_cast<const A&>(activity)); },
         [](const Activity& activity, int entry) { return Describe(static_cast<const A&>(activity), entry); },
-        doneFirst};
+        claimableFirst};
 }
 
 const Kind* Find(const Activity& activity) {

@@ -73,8 +73,8 @@ void LobbyActivityRewardSlotItem::ShowCard(const ActRewardItem& item) {
     const PropItemData* const prop =
         item.type == int(ShopItemType::Prop) ? PropItemDataMgr::Instance().Get(item.id) : nullptr;
     const bool marked = prop && !IsUnmarkedCard(item.id);
-    tiyan1->SetActive(marked && prop->typeId == PropTypeID::SkinEpCard);
-    tiyan2->SetActive(marked && prop->typeId == PropTypeID::HeroEpCard);
+    skinTrialImage->SetActive(marked && prop->typeId == PropTypeID::SkinEpCard);
+    heroTrialImage->SetActive(marked && prop->typeId == PropTypeID::HeroEpCard);
 }
 
 void ShowRewards(UIAttachContent& cells, const std::vector<ActRewardItem>& items) {

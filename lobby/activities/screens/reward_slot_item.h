@@ -18,8 +18,8 @@ protected:
 private:
     void ShowCard(const ActRewardItem& item);
     Ctl<UITipItem> tip{this, "Tip"};
-    Ctl<UIImage> icon{this, "icon"}, needBack{this, "needBack"}, tiyan1{this, "tiyan1"},
-        tiyan2{this, "tiyan2"};
+    Ctl<UIImage> icon{this, "icon"}, needBack{this, "needBack"}, skinTrialImage{this, "tiyan1"},
+        heroTrialImage{this, "tiyan2"};
     Ctl<UIText> level{this, "level"}, count{this, "count"}, needCount{this, "needCount"};
 };
 

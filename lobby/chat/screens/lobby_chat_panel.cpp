@@ -90,10 +90,11 @@ template <EChatTabType type> void LobbyChatPanel::OnUnread(int count) {
     TabOf(type).redPointImage->SetActive(count > 0);
 }
 
-template <EChatTabType type> void LobbyChatPanel::OnTabAvailable(bool there) {
-    TabOf(type).radio->SetActive(there);
+template <EChatTabType type> void LobbyChatPanel::OnTabAvailable(bool isAvailable) {
+    TabOf(type).radio->SetActive(isAvailable);
     // What the player is typing isn't meant for the next tab.
-    if (!there && LobbyChatModel().CurChatTabType.Value() == type) UIKeyboard::Instance().IgnoreTyping();
+    if (!isAvailable && LobbyChatModel().CurChatTabType.Value() == type)
+        UIKeyboard::Instance().IgnoreTyping();
 }
 
 // ---- Broadcasts

@@ -47,7 +47,7 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
     void OnTab(UIRadio& radio);
     void OnCurrent(EChatTabType type);
     template <EChatTabType type> void OnUnread(int count);
-    template <EChatTabType type> void OnTabAvailable(bool there);
+    template <EChatTabType type> void OnTabAvailable(bool isAvailable);
     void OnChannel();
     void OnBroadNumber(int number);
     void OnBroadActive(bool voice);

@@ -11,7 +11,7 @@ class LobbyMainFriendPanel final : public UIPanelBusinessBase {
     Ctl<UIText> redNumText{this, "RedNumText"};
     Ctl<UIButton> helpButton{this, "BtnHelp",
                              click<&LobbyMainFriendPanel::OnHelp>};   // explains invite codes
-    Ctl<UITab> uiTab{this, "UITab", click<&LobbyMainFriendPanel::OnTab>};
+    Ctl<UITab> friendTab{this, "UITab", click<&LobbyMainFriendPanel::OnTab>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

@@ -72,7 +72,7 @@ void LobbySearchVaPanel::OnShow() {
     Listen<&This::OnFocus>(SocialityEventDefine::RefreshFocusCountView);
     fuzzySearch_ = false;
     recommendArea->SetActive(true);
-    seachTip->SetActive(false);
+    searchTip->SetActive(false);
     Voices().RecommendList.empty() ? Recommend() : ShowRows();
 }
 
@@ -149,7 +149,7 @@ void LobbySearchVaPanel::OnFound(const SearchVaArgs& found) {
 void LobbySearchVaPanel::ShowRows() {
     const int count = int(ShownActors().size());
     scrollView->SetInteractable(!recommendArea->Active());
-    seachTip->SetActive(count == 0);
+    searchTip->SetActive(count == 0);
     sentence->SetText(
         LocalText(recommendArea->Active() ? "UI.Friend.NoOtherVoice" : "UI.Friend.NoVoiceFound"));
     if (count == 0) recommendArea->SetActive(false);

@@ -53,7 +53,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
         closeButton{this, "CloseBtn", click<&This::CloseUI>};
     Ctl<UIText> searchText{this, "SearchText"}, crossSearchText{this, "CrossSearchText"},
         changeText{this, "ChangeText"}, sentence{this, "Sentence"};   // sentence: why the list is empty
-    Ctl<UIComponent> recommendArea{this, "RecommendArea"}, seachTip{this, "SeachTip"};
+    Ctl<UIComponent> recommendArea{this, "RecommendArea"}, searchTip{this, "SeachTip"};
     Ctl<UIList> voiceActorList{this, "VoiceActorList", rows<VoiceActorListUIListItemBusiness>};
     Ctl<UICheckBox> manCheckBox{this, "ManCheckBox"}, womanCheckBox{this, "WomanCheckBox"};
     Ctl<UIScroll> scrollView{this, "ScrollView"};

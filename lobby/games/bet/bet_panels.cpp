@@ -154,7 +154,7 @@ void LobbyBetGamePanel::ShowRedPoints() {
     openShopRedPoint->SetActive(lit(BetGameShop));
     recordRedPoint->SetActive(lit(BetGameRecord));
     dailyRecordRedPoint->SetActive(lit(BetGameDailyRecord));
-    champiomRecordRedPoint->SetActive(lit(BetGameChampionRecord));
+    championRecordRedPoint->SetActive(lit(BetGameChampionRecord));
 }
 
 void LobbyBetGamePanel::OnState() {
@@ -185,22 +185,22 @@ const BetGameRecordCache::Days& LobbyBetGamePanel::Days() const {
 
 void LobbyBetGamePanel::OnSwitch() {
     constexpr int moveDurationMs = 500;
-    const bool open = Switch->isOn();
+    const bool open = recordsCheckBox->isOn();
     if (open) OnDrawerMoved();
     if (auto* const drawer = recordRoot->GetTool<UAComponent>()) drawer->Play(open ? 1.f : -1.f);
-    Switch->SetInteractable(false);
+    recordsCheckBox->SetInteractable(false);
     Core()->Timer().AddTimer(moveDurationMs, whileShown.bind<&This::OnDrawerMoved>(this));
     if (open) ShowRecords();
 }
 
 void LobbyBetGamePanel::OnDrawerMoved() {
-    Switch->SetInteractable(true);
-    recordRoot->SetActive(Switch->isOn());
-    mask->SetActive(Switch->isOn());
+    recordsCheckBox->SetInteractable(true);
+    recordRoot->SetActive(recordsCheckBox->isOn());
+    maskButton->SetActive(recordsCheckBox->isOn());
 }
 
 void LobbyBetGamePanel::ShowRecords() {
-    if (!Switch->isOn()) return;
+    if (!recordsCheckBox->isOn()) return;
     (IsChampion(*recordTabGroup, "ChaimpionRecordTab") ? Bets().RecordCache.ChampionNew
                                                        : Bets().RecordCache.DailyNew) = false;
     betRecordList->Show(Days());
@@ -585,10 +585,10 @@ void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
     const GoodsState state = goods ? Bets().ExchangeShop.StateOf(*goods) : GoodsState::WaitGot;
     const bool had = state == GoodsState::HaveGot;
-    speExButton->SetActive(!had);
+    specialExchangeButton->SetActive(!had);
     specialPriceText->SetActive(!had);
     haveText->SetActive(had);
-    SetLit(*speExButton, state == GoodsState::CanGot);
+    SetLit(*specialExchangeButton, state == GoodsState::CanGot);
     if (!goods) return;
     specialPriceText->SetText(std::to_string(goods->exchangeCostItemNum));
     Scale(*specialRewardImage, goods->exchangeGotShowScale);

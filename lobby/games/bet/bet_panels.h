@@ -36,18 +36,18 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
                                      click<&This::ShowRecords>};
     Ctl<UIList> betRecordList{this, "BetRecordList", rows<RecordListBusiness>};
     Ctl<UIHyperText> measure{this, "Measure"};   // invisible; measures texts
-    Ctl<UICheckBox> Switch{this, "Switch", click<&This::OnSwitch>};
+    Ctl<UICheckBox> recordsCheckBox{this, "Switch", click<&This::OnSwitch>};
     Ctl<UIComponent> recordRoot{this, "RecordRoot"};   // a drawer with the records, opened by the switch
     Ctl<UITipItem> costTip{this, "costTip"};
     Ctl<UIImage> openTaskRedPoint{this, "openTaskRedPoint"}, openShopRedPoint{this, "openShopRedPoint"},
         recordRedPoint{this, "recordRedPoint"}, dailyRecordRedPoint{this, "DailyRecordRedPoint"},
-        champiomRecordRedPoint{this, "ChampiomRecordRedPoint"};
+        championRecordRedPoint{this, "ChampiomRecordRedPoint"};
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::BackUI>},
         ruleButton{this, "RuleBtn", click<&This::OnRules>},
         openTaskButton{this, "OpenTaskBtn", click<&This::OnTasks>},
         openShopButton{this, "OpenShopBtn", click<&This::OnShop>},
-        buyButton{this, "BuyBtn", click<&This::OnBuy>}, mask{this, "Mask", click<&This::OnMask>},
-        closeRecords{this, "CloseRecords", click<&This::OnMask>};
+        buyButton{this, "BuyBtn", click<&This::OnBuy>}, maskButton{this, "Mask", click<&This::OnMask>},
+        closeRecordsButton{this, "CloseRecords", click<&This::OnMask>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -60,7 +60,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     void ShowRecords();
     void OnSwitch();
     void OnDrawerMoved();
-    void OnMask() { Switch->SetIsOn(false); }
+    void OnMask() { recordsCheckBox->SetIsOn(false); }
     void OnState();
     void OnRules();
     void OnTasks();
@@ -232,7 +232,7 @@ class LobbyBetExchangeShopPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIList> listContent{this, "ListContent", rows<GoodsRow>};
-    Ctl<UIButton> speExButton{this, "SpeExBtn", click<&This::OnSpecial>},
+    Ctl<UIButton> specialExchangeButton{this, "SpeExBtn", click<&This::OnSpecial>},
         gotoButton{this, "GotoBtn", click<&This::OnLook>},
         closeButton{this, "closeBtn", click<&This::BackUI>};
     Ctl<UIRawImage> specialRewardImage{this, "SpecialRewardImg"};

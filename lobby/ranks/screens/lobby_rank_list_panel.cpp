@@ -210,9 +210,10 @@ void LobbyRankListPanel::ChooseVariant(Info info) {
 }
 
 void LobbyRankListPanel::ShowVariants() {
-    for (const auto& [button, chosen] :
-         {std::pair(weekUnlockHero.get(), !countsHeroes_), std::pair(countUnlockHero.get(), countsHeroes_),
-          std::pair(weekUnlockSkin.get(), !countsSkins_), std::pair(countUnlockSkin.get(), countsSkins_)})
+    for (const auto& [button, chosen] : {std::pair(weekUnlockHeroButton.get(), !countsHeroes_),
+                                         std::pair(countUnlockHeroButton.get(), countsHeroes_),
+                                         std::pair(weekUnlockSkinButton.get(), !countsSkins_),
+                                         std::pair(countUnlockSkinButton.get(), countsSkins_)})
         if (UIGraphic* const graphic = button->targetGraphic()) graphic->SetActive(chosen);
 }
 

@@ -65,10 +65,10 @@ private:
                                   {this, "TitlesUnlockSkin"}, {this, "TitlesLegion"}};
     Ctl<UIText> titleActiveText{this, "TxtLegionTitleActive"};
     Ctl<UISwitch> switchButton{this, "SwitchButton"}, switchButtonLegion{this, "SwitchButton_Legion"};
-    Ctl<UIButton> weekUnlockHero{this, "WeekUnlockHero", click<&This::OnWeekHero>},
-        countUnlockHero{this, "CountUnlockHero", click<&This::OnCountHero>},
-        weekUnlockSkin{this, "WeekUnlockSkin", click<&This::OnWeekSkin>},
-        countUnlockSkin{this, "CountUnlockSkin", click<&This::OnCountSkin>};
+    Ctl<UIButton> weekUnlockHeroButton{this, "WeekUnlockHero", click<&This::OnWeekHero>},
+        countUnlockHeroButton{this, "CountUnlockHero", click<&This::OnCountHero>},
+        weekUnlockSkinButton{this, "WeekUnlockSkin", click<&This::OnWeekSkin>},
+        countUnlockSkinButton{this, "CountUnlockSkin", click<&This::OnCountSkin>};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;

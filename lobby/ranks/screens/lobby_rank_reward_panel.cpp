@@ -41,9 +41,9 @@ void LobbyRankRewardPanel::LobbyRankRewardIndex::OnRefresh() {
     descText->SetActive(!isReceived);
     descText->SetText(LocalText("RankRoom.RewardCondition", level ? level->minScore : 0));
     rankBgImportant->SetActive(isImportant);
-    kuangImportant->SetActive(isImportant);
+    importantFrameImage->SetActive(isImportant);
     rankBgNormal->SetActive(!isImportant);
-    kuangNormal->SetActive(!isImportant);
+    normalFrameImage->SetActive(!isImportant);
 
     if (reward->rewardItems.empty())
         return GameLogging::Fatal(faultCode, "The season reward at index {0} is empty", Index());

@@ -12,8 +12,8 @@ class LobbyRankRewardPanel final : public UIPanelBusinessBase {
     class LobbyRankRewardIndex final : public UIListItemBusiness {
         void OnRefresh() override;
         Ctl<UIImage> rankIcon{this, "RankIcon"}, rankBgNormal{this, "RankBgNormal"},
-            rankBgImportant{this, "RankBgImportant"}, kuangNormal{this, "kuangNormal"},
-            kuangImportant{this, "kuangImportant"}, rewardIcon{this, "RewardIcon"},
+            rankBgImportant{this, "RankBgImportant"}, normalFrameImage{this, "kuangNormal"},
+            importantFrameImage{this, "kuangImportant"}, rewardIcon{this, "RewardIcon"},
             rankName{this, "RankName"};
         Ctl<UIText> rewardContentText{this, "RewardContentText"}, descText{this, "DescText"},
             receivedText{this, "ReceivedText"};

@@ -163,7 +163,7 @@ class LobbyPersonalInfoHistoryRankPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> icon{this, "HistoryRankIcon"}, nameIcon{this, "HistoryRankNameIcon"};
     };
 
-    Ctl<UIButton> close{this, "CloseHistoryRank", click<&LobbyPersonalInfoHistoryRankPanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseHistoryRank", click<&LobbyPersonalInfoHistoryRankPanel::CloseUI>};
     Ctl<UIList> connect{this, "Connect", rows<HistoryRankListBusiness>};
     void OnShow() override;
 };

@@ -150,7 +150,7 @@ static const char* SideKey(RunePageAuxiliaryType side) {   // null if nothing is
 }
 
 void LobbyRuneInlayPanel::OnSide(RunePageAuxiliaryType side) {
-    if (const char* const key = SideKey(side)) auxilityView->SelectRadio(key);
+    if (const char* const key = SideKey(side)) sideTab->SelectRadio(key);
 }
 
 void LobbyRuneInlayPanel::ShowRedPoints() {
@@ -218,5 +218,5 @@ void LobbyRuneInlaySharePanel::OnShow() {
 }
 
 void LobbyRuneInlaySharePanel::OnSide(RunePageAuxiliaryType side) {
-    if (const char* const key = SideKey(side)) auxilityView->SelectRadio(key);
+    if (const char* const key = SideKey(side)) sideTab->SelectRadio(key);
 }

@@ -58,7 +58,7 @@ class LobbyRuneInlayPanel final : public UIPanelBusinessBase {
                     keys("ItConcerns=LobbyRuneCategoryPanelItConcerns",
                          "SoulIndia=LobbyRuneCategoryPanelSoulIndia",
                          "Printing=LobbyRuneCategoryPanelPrinting", "Essence=LobbyRuneCategoryPanelEssence")};
-    Ctl<UITab> auxilityView{
+    Ctl<UITab> sideTab{
         this, "AuxilityView",
         keys("RuneInlayBagPanel=LobbyRuneInlayBagPanel", "RuneReplacePanel=LobbyRuneReplacePanel",
              "RunePageInfoPanel=LobbyRunePageInfoPanel", "RuneSkillBagPanel=LobbyRuneSkillBagPanel",
@@ -93,10 +93,10 @@ class LobbyRuneInlaySharePanel final : public UIPanelBusinessBase {
                          "SoulIndia=LobbyRuneCategoryPanelSoulIndiaShare",
                          "Printing=LobbyRuneCategoryPanelPrintingShare",
                          "Essence=LobbyRuneCategoryPanelEssenceShare")};
-    Ctl<UITab> auxilityView{this, "AuxilityView",
-                            keys("RuneReplacePanel=LobbyRuneReplaceSharePanel",
-                                 "RunePageInfoPanel=LobbyRunePageInfoSharePanel",
-                                 "RuneSkillBagPanel=LobbyRuneSkillBagSharePanel")};
+    Ctl<UITab> sideTab{this, "AuxilityView",
+                       keys("RuneReplacePanel=LobbyRuneReplaceSharePanel",
+                            "RunePageInfoPanel=LobbyRunePageInfoSharePanel",
+                            "RuneSkillBagPanel=LobbyRuneSkillBagSharePanel")};
     Ctl<UIText> nameText{this, "NameText"}, levelText{this, "LevelText"};
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

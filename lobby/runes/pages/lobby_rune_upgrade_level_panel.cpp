@@ -73,7 +73,7 @@ void LobbyRuneUpgradeLevelPanel::ShowRunes(bool orFirst) {
     runes_ = RuneHelper::GetRunes(RuneFilterMode::Compose_MaxInlay_AllType, 0, ComesBefore);
     runeList->Show(runes_);
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{orgRuePosArea.get(), chipNumText.get(), useChipArea.get()})
+         std::initializer_list<UIComponent*>{originalRuneArea.get(), chipNumText.get(), useChipArea.get()})
         part->SetActive(false);
     const Ref<RuneHole> hole = RunePageMgr::Instance().CurRuneHole.Value();
     if ((!hole && !orFirst) || runes_.empty()) return;
@@ -89,10 +89,10 @@ void LobbyRuneUpgradeLevelPanel::Choose(int index) {
     target_ = nullptr;
     const bool isMaxLevel = chosen_->Data->level == MaxLevel(*chosen_);
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{upgradeAttributeRoot.get(), orgRuePosArea.get(),
-                                             useChipArea.get(), chipNumText.get(), resultImageIcon.get()})
+         std::initializer_list<UIComponent*>{upgradeAttributeRoot.get(), originalRuneArea.get(),
+                                             useChipArea.get(), chipNumText.get(), resultIconImage.get()})
         part->SetActive(!isMaxLevel);
-    finalAttributteRoot->SetActive(isMaxLevel);
+    finalAttributeRoot->SetActive(isMaxLevel);
     UITools::SetButtonGray(upgradeButton.get(), isMaxLevel);
     upgradeButton->SetInteractable(true);   // a tap says why not
     tab_ = isMaxLevel ? -1 : chosen_->Data->level + 1 - beginLevel;
@@ -107,7 +107,7 @@ void LobbyRuneUpgradeLevelPanel::Choose(int index) {
     orgAttributeText->SetText(chosen_->Data->Description());
     finalAttributeText->SetText(chosen_->Data->Description());
     if (isMaxLevel) return;
-    orgRuePosArea->SetSpriteAsync(chosen_->Data->iconPath);
+    originalRuneArea->SetSpriteAsync(chosen_->Data->iconPath);
     orgLevelText->SetText(std::to_string(chosen_->Data->level));
     levelSelectTabList->SelectAtIndex(tab_);
     OnTab(tab_);
@@ -173,11 +173,11 @@ void LobbyRuneUpgradeLevelPanel::ShowTarget() {
     newNameText->SetText(RuneHelper::GetRuneDesName(*target_));
     newNameText->SetColor(RuneHelper::GetQualityColor(*target_));
     newAttributeText->SetText(target_->Description());
-    resultImageIcon->SetActive(true);
-    resultImageIcon->SetSpriteAsync(target_->iconPath);
-    resultTextLevel->SetText(std::to_string(target_->level));
+    resultIconImage->SetActive(true);
+    resultIconImage->SetSpriteAsync(target_->iconPath);
+    resultLevelText->SetText(std::to_string(target_->level));
     for (UIGraphic* const part :
-         std::initializer_list<UIGraphic*>{resultImageIcon.get(), resultTextLevel.get()}) {
+         std::initializer_list<UIGraphic*>{resultIconImage.get(), resultLevelText.get()}) {
         Color colour = part->color();
         colour.a = 0.5f;   // only a preview
         part->SetColor(colour);
@@ -201,7 +201,7 @@ void LobbyRuneUpgradeLevelPanel::OnUpgraded() {
     upgradedRune_ = std::exchange(target_, nullptr);
     if (!upgradedRune_) return;
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{orgRuePosArea.get(), useChipArea.get(), chipNumText.get()})
+         std::initializer_list<UIComponent*>{originalRuneArea.get(), useChipArea.get(), chipNumText.get()})
         part->SetActive(false);
     constexpr int flashEffectId = 1248;
     bigEffect->SetActive(true);
@@ -237,7 +237,7 @@ void LobbyRuneUpgradeLevelPanel::ShowResult() {
          {result_->runeEff.get(), result_->runeEffLine.get(), result_->runeEffBg.get()})
         effect->SetActive(false);
     for (UIGraphic* const part :
-         std::initializer_list<UIGraphic*>{resultImageIcon.get(), resultTextLevel.get()}) {
+         std::initializer_list<UIGraphic*>{resultIconImage.get(), resultLevelText.get()}) {
         Color colour = part->color();
         colour.a = 1;
         part->SetColor(colour);

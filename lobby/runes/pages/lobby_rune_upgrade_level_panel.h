@@ -32,12 +32,12 @@ class LobbyRuneUpgradeLevelPanel final : public UIPanelBusinessBase {
 
     Ctl<UIList> runeList{this, "RuneList", rows<ListItemBusiness>},
         levelSelectTabList{this, "LevelSelectTabList", rows<LevelTabListItemBusiness>};
-    Ctl<UIImage> orgRuePosArea{this, "OrgRuePosArea"}, useChipArea{this, "UseChipArea"},
-        resultImageIcon{this, "ResultImgIcon"};
+    Ctl<UIImage> originalRuneArea{this, "OrgRuePosArea"}, useChipArea{this, "UseChipArea"},
+        resultIconImage{this, "ResultImgIcon"};
     Ctl<UIText> orgLevelText{this, "OrgLevelText"}, chipNumText{this, "ChipNumText"},
-        resultTextLevel{this, "ResultTxtLv"};
+        resultLevelText{this, "ResultTxtLv"};
     Ctl<UIComponent> upgradeAttributeRoot{this, "UpgradeAttributeRoot"},
-        finalAttributteRoot{this, "FinalAttributteRoot "}, filterMask{this, "FilterMask"};
+        finalAttributeRoot{this, "FinalAttributteRoot "}, filterMask{this, "FilterMask"};
     Ctl<UIText> orgNameText{this, "OrgNameText"}, newNameText{this, "NewNameText"},
         finalNameText{this, "FinalNameText"};
     Ctl<UIHyperText> orgAttributeText{this, "OrgAttributeText"}, newAttributeText{this, "NewAttributeText"},

@@ -13,15 +13,15 @@ struct BuyTypeUIGroup {
     template <class Panel, auto Buy>
     BuyTypeUIGroup(Panel* panel, int buyType, Click<Buy> clicked, const char* root, const char* button,
                    const char* price, const char* icon = "")
-        : type(buyType), component(panel, root), uiButton(panel, button, clicked), uipriceText(panel, price) {
-        if (*icon) UiImg.emplace(panel, icon);
+        : type(buyType), component(panel, root), payButton(panel, button, clicked), priceText(panel, price) {
+        if (*icon) iconImage.emplace(panel, icon);
     }
 
     const int type;   // a BuyType
     Ctl<UIComponent> component;
-    Ctl<UIButton> uiButton;
-    Ctl<UIText> uipriceText;
-    std::optional<Ctl<UIImage>> UiImg;
+    Ctl<UIButton> payButton;
+    Ctl<UIText> priceText;
+    std::optional<Ctl<UIImage>> iconImage;
 };
 }   // namespace GameUI
 

@@ -34,14 +34,15 @@ void MessageBuyHeroPanel::ShowStyle() {
     if (isBundle) return ShowPrice(groupPatch, 0);
     const auto& [title, fragment, owned] = styles[parameter->Style];
     titleText->SetText(LocalText(title));
-    (*groupPatch.UiImg)->SetSprite(Format("Assets/RawResources/DynamicUI/ItemIcon/Prop/{0}.png", fragment));
+    (*groupPatch.iconImage)
+        ->SetSprite(Format("Assets/RawResources/DynamicUI/ItemIcon/Prop/{0}.png", fragment));
     ShowPrice(groupPatch, owned);
 }
 
 // Shows the price in diamonds, which may be reduced or that of the discount shop.
 void MessageBuyHeroPanel::ShowDiamonds() {
     discountImage->SetActive(false);
-    diamonOrgPriceText->SetActive(false);
+    diamondOrgPriceText->SetActive(false);
     if (!parameter->HasType(BuyType::Diamond)) return;
     if (const auto& coupon = parameter->StoreItem)
         return ShowReducedPrice(DiscountLabel("Shop.Coupon", coupon->coupon), coupon->orgPrice,
@@ -51,15 +52,15 @@ void MessageBuyHeroPanel::ShowDiamonds() {
     if (goods->IsGoodDiscountTimeOK())
         return ShowReducedPrice(DiscountLabel("Shop.DiscountNum", goods->discount), goods->orgEMoney,
                                 goods->nowEmoney);
-    groupDiamond.uipriceText->SetText(std::to_string(goods->orgEMoney));
+    groupDiamond.priceText->SetText(std::to_string(goods->orgEMoney));
 }
 
-void MessageBuyHeroPanel::ShowReducedPrice(const std::string& mark, int before, int now) {
+void MessageBuyHeroPanel::ShowReducedPrice(const std::string& mark, int oldPrice, int newPrice) {
     discountImage->SetActive(true);
     discountText->SetText(mark);
-    diamonOrgPriceText->SetActive(true);
-    diamonOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", before));
-    groupDiamond.uipriceText->SetText(std::to_string(now));
+    diamondOrgPriceText->SetActive(true);
+    diamondOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", oldPrice));
+    groupDiamond.priceText->SetText(std::to_string(newPrice));
 }
 
 void MessageBuyPetPanel::OnShow() {

@@ -25,12 +25,12 @@ protected:
     // The button of a currency with too low a balance is gray, but can still be pressed.
     void ShowPrice(BuyTypeUIGroup& group, int owned) {
         group.component->SetActive(parameter->HasType(group.type));
-        group.uipriceText->SetText(std::to_string(parameter->GetPrice(group.type)));
+        group.priceText->SetText(std::to_string(parameter->GetPrice(group.type)));
         const bool isTooExpensive = owned < parameter->GetPrice(group.type);
         unaffordableTypes_ =
             isTooExpensive ? unaffordableTypes_ | group.type : unaffordableTypes_ & ~group.type;
-        UITools::SetButtonGray(group.uiButton.get(), isTooExpensive);
-        group.uiButton->SetInteractable(true);
+        UITools::SetButtonGray(group.payButton.get(), isTooExpensive);
+        group.payButton->SetInteractable(true);
     }
 
     int unaffordableTypes_ = 0;   // a set of BuyType
@@ -53,11 +53,11 @@ class MessageBuyHeroPanel final : public MessageBuyOnePanel<BuyHeroParameter> {
     void OnHide() override { pictureImage->RecycleTexture(); }
     void ShowStyle();
     void ShowDiamonds();
-    void ShowReducedPrice(const std::string& mark, int before, int now);
+    void ShowReducedPrice(const std::string& mark, int oldPrice, int newPrice);
 
     Ctl<UIRawImage> pictureImage{this, "imgPic"};
     Ctl<UIText> tipBuyTotalText{this, "txtTipBuyTotal"};   // for a hero with a skin
-    Ctl<UIText> getWayText{this, "GetWayTxt"}, diamonOrgPriceText{this, "DiamonOrgPriceText"};
+    Ctl<UIText> getWayText{this, "GetWayTxt"}, diamondOrgPriceText{this, "DiamonOrgPriceText"};
     Ctl<UIImage> discountImage{this, "discountImg"}, limitTimeImage{this, "limitTimeImg"};
     Ctl<UIText> discountText{this, "discountText"}, limitTimeText{this, "limitTimeText"};
     BuyTypeUIGroup groupPatch{this,           BuyType::Patch,  buys<BuyType::Patch>, "comTypePatch",

@@ -98,11 +98,11 @@ void MessageBuyItemPanel::ShowCount(int count) {
     currCount = std::min(std::max(count, 1), maxCount);
     for (BuyTypeUIGroup& group : groups_) {
         const std::int64_t price = std::int64_t(currCount) * PriceOf(group.type);
-        group.uipriceText->SetText(std::to_string(price));
+        group.priceText->SetText(std::to_string(price));
         const auto owned = OwnedAmount(group.type, parameter->runeChipType);
         if (!owned) continue;
-        group.uipriceText->SetColor(*owned < price ? amissOnGoldColor : Color());
-        UITools::SetGray(**group.UiImg, *owned < price);
+        group.priceText->SetColor(*owned < price ? amissOnGoldColor : Color());
+        UITools::SetGray(**group.iconImage, *owned < price);
     }
     for (UIButton* const up : {addButton.get(), addMaxButton.get(), addTenButton.get()})
         UITools::SetButtonGray(up, currCount == maxCount);
@@ -120,11 +120,11 @@ void MessageBuyItemPanel::ShowGoods() {
     maxText->SetText("/" + std::to_string(parameter->MaxCount));
     descText->SetText(parameter->Desc);
     levelText->SetText(parameter->Level ? std::to_string(parameter->Level) : "");
-    imageIcon->SetSprite(parameter->PicPath, true);
+    iconImage->SetSprite(parameter->PicPath, true);
     constexpr float maxIconSize = 128;   // some pictures are larger
-    const Vector2 size = imageIcon->UiRect().Size();
+    const Vector2 size = iconImage->UiRect().Size();
     const float scale = std::min(parameter->IcoScale, maxIconSize / std::max({size.x, size.y, 1.f}));
-    imageIcon->UiRect().SetScale({scale, scale, scale});
+    iconImage->UiRect().SetScale({scale, scale, scale});
     if (const auto* const chips = runeChipImage->Owner().Get<UISpriteSet>())
         runeChipImage->SetUISpriteSetIndex(*chips, parameter->runeChipType != RuneChipType::CommonChip);
     haveText->SetActive(parameter->type == PreferentialType::Rune);

@@ -59,7 +59,7 @@ private:
     void ShowPrices();
     int PriceOf(int type) const { return parameter ? parameter->GetPrice(type) : 0; }
 
-    Ctl<UIImage> imageIcon{this, "imgIco"}, sellOkImage{this, "SellOkImg"};
+    Ctl<UIImage> iconImage{this, "imgIco"}, sellOkImage{this, "SellOkImg"};
     Ctl<UIText> nameText{this, "txtName"}, descText{this, "txtDesc"}, levelText{this, "txtLevel"},
         haveText{this, "TxtHave"}, maxText{this, "txtMax"}, limitText{this, "txtLimit"};
     Ctl<UIComponent> inputBar{this, "InputBar"}, limitBar{this, "comLimitBar"};

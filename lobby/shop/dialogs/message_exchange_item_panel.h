@@ -13,8 +13,8 @@ class MessageExchangeItemPanel final : public UIPanelBusinessBase {
         limitText{this, "limit"}, buttonText{this, "btnText"};
     Ctl<UIText> price{this, "Text"};
     Ctl<UIInputField> inputField{this, "InputField"};
-    Ctl<UIButton> minus{this, "Minus", click<&This::OnMinus>}, add{this, "Add", click<&This::OnAdd<1>>},
-        addTen{this, "AddTen", click<&This::OnAdd<10>>},
+    Ctl<UIButton> minusButton{this, "Minus", click<&This::OnMinus>},
+        addButton{this, "Add", click<&This::OnAdd<1>>}, addTenButton{this, "AddTen", click<&This::OnAdd<10>>},
         exchangeButton{this, "ExchangeBtn", click<&This::OnExchange>},
         closeButton{this, "CloseButton", click<&This::CloseUI>};
 

@@ -57,13 +57,13 @@ void MessageShopNewHandPanel::NewHandUIListPropItemBusiness::OnRefresh() {
         cardImage->SetSprite(rune->iconPath);
         levelText->SetText(std::to_string(rune->level));
         nameText->SetText(rune->Name());
-        txtName->SetText(rune->Description());
+        captionText->SetText(rune->Description());
         return;
     }
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(*id);
     if (!item) return;
     cardImage->SetSprite(item->iconPath);
-    txtName->SetText(item->Name());
+    captionText->SetText(item->Name());
     levelText->SetText("");
     nameText->SetText("");
 }

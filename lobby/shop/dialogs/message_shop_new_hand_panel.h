@@ -22,7 +22,7 @@ class MessageShopNewHandPanel final : public MessageBuyItemPanel {
 
     private:
         Ctl<UIImage> cardImage{this, "imgCard"};
-        Ctl<UIHyperText> txtName{this, "txtName"};
+        Ctl<UIHyperText> captionText{this, "txtName"};
         Ctl<UIText> numberText{this, "NumberTxt"}, levelText{this, "LevelTxt"}, nameText{this, "NameTxt"};
         MessageShopNewHandPanel& panel_;
     };

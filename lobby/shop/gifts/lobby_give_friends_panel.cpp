@@ -147,11 +147,11 @@ void LobbyGiveFriendsPanel::OnSeek() {
     noFriendHintText->SetText(LocalText("LobbyGiveNoFriendsHint", name));
 }
 
-void LobbyGiveFriendsPanel::SetSelected(const GiveFriendsData& known, bool choose) {
-    Gifts().Select(known, choose);
+void LobbyGiveFriendsPanel::SetSelected(const GiveFriendsData& known, bool isSelected) {
+    Gifts().Select(known, isSelected);
     grid->RefreshAll();
     latelyGiveList->RefreshAll();   // the recipient may be in both lists
-    Raise(choose ? LobbyEvent::SELECT_GIVE_FRIENDS : LobbyEvent::REMOVE_SELECT_FRIENDS);
+    Raise(isSelected ? LobbyEvent::SELECT_GIVE_FRIENDS : LobbyEvent::REMOVE_SELECT_FRIENDS);
 }
 
 void LobbyGiveFriendsPanel::FriendRow::OnRefresh() {

@@ -69,7 +69,7 @@ class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
     void OnInput(const std::string& text);
     void OnSeek();
     void OnGive();
-    void SetSelected(const GiveFriendsData& known, bool choose);
+    void SetSelected(const GiveFriendsData& known, bool isSelected);
 
     std::optional<GiveData> give_;
     std::vector<GiveFriendsData> friends_;   // all friends, or the search results

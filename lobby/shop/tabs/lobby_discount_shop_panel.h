@@ -40,7 +40,8 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> selectDiscountDialog{this, "SelectDiscountDialog"},
         shareDiscountDialog{this, "ShareDiscountDialog"}, discountStoreDialog{this, "DiscountStoreDialog"};
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::BackUI>},
-        closeBtn{this, "closeBtn", click<&This::BackUI>}, leaveButton{this, "leaveBtn", click<&This::BackUI>},
+        closeStoreButton{this, "closeBtn", click<&This::BackUI>},
+        leaveButton{this, "leaveBtn", click<&This::BackUI>},
         sureButton{this, "sureBtn", click<&This::AskForGoods>},
         shareButton{this, "shareBtn", click<&This::OnShare>};
     CtlRow<UIButton> cards{this, "discountItem_{0}", 5, 1};

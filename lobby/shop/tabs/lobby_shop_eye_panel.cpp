@@ -46,7 +46,7 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
     GoodsMarks::ShowLimitTime(*limitTimeImage, *limitTimeText, item);
     panelGiveAndBuyButton->SetActive(item.giveEmoney > 0);
     buyOneButton->SetActive(item.giveEmoney <= 0);
-    for (UIButton* const buy : {buyButton.get(), BuyBtn.get()}) UITools::SetButtonGray(buy, owned);
+    for (UIButton* const buy : {buyButton.get(), buyOnlyButton.get()}) UITools::SetButtonGray(buy, owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
     buyTitleText->SetColor(owned ? wellColor : Color());
 }

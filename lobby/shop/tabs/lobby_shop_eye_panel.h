@@ -34,7 +34,7 @@ class LobbyShopEyePanel final : public UIPanelBusinessBase {
         CtlRow<UIText> texts{this, "Price{0}", 2, 1};
         CtlRow<UIImage> images{this, "Image{0}", 2, 1};
         Ctl<UIComponent> panelGiveAndBuyButton{this, "BtnPanelGiveAndBuy"}, buyOneButton{this, "BtnBuyOne"};
-        Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
+        Ctl<UIButton> buyOnlyButton{this, "BuyBtn", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
             buyButton{this, "BtnBuy", click<&LobbyShopEyePanelItemBusiness::OnBuy>},
             giveButton{this, "BtnGive", click<&LobbyShopEyePanelItemBusiness::OnGive>};
         This& panel_;

@@ -111,7 +111,7 @@ void LobbyShopPanelProp::GoodsRow::OnRefresh() {
 
 void LobbyShopPanelProp::GoodsRow::SetSoldOut(bool soldOut) {
     UITools::SetButtonGray(buyButton.get(), soldOut);
-    UITools::SetButtonGray(BuyBtn.get(), soldOut);
+    UITools::SetButtonGray(buyOnlyButton.get(), soldOut);
 }
 
 void LobbyShopPanelProp::GoodsRow::OnClickBuyItem() {
@@ -162,7 +162,7 @@ void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::ShowState(const ShopItem&
     SetSoldOut(owned);
     buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
     buyTitleText->SetColor(owned ? wellColor : Color());
-    BuyBtn->SetActive(!owned);
+    buyOnlyButton->SetActive(!owned);
     ShowPrices(item, pricePlaces);
 }
 
@@ -196,7 +196,7 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
     const bool owned = std::ranges::count(CustomServerManager::Instance().lsCustomNpDecorates, item.id) > 0,
                soldOut = !owned && hasLimit && item.count == bought;
     hasOwn->SetActive(owned);
-    SoldOut->SetActive(soldOut);
+    soldOutMark->SetActive(soldOut);
     SetSoldOut(owned || soldOut);
     buyNumText->SetActive(item.count > 0);
     buyNumText->SetText(PropGoods::Quota(
@@ -251,13 +251,13 @@ void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::ShowState(const ShopIte
     const bool owned = item.limitType == ShopBuyLimitType::Perpetual && ShopItemManager::FindHas(item.id);
     const bool soldOut = !owned && IsLimited(item.limitType) && item.count == bought;
     hasOwn->SetActive(owned);
-    SoldOut->SetActive(soldOut);
+    soldOutMark->SetActive(soldOut);
     SetSoldOut(soldOut);
     buyNumText->SetText(PropGoods::Quota(item, bought));
 }
 
 void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
-    if (hasOwn->Active() || SoldOut->Active()) return;
+    if (hasOwn->Active() || soldOutMark->Active()) return;
     const auto buy = [item](int type, int count) {
         const BuyServerType paid = ToServer(type);
         ShopBusiness::Buy(

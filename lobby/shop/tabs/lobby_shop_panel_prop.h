@@ -45,7 +45,7 @@ private:
         Ctl<UIText> limitText;
         Ctl<UIComponent> panelGiveAndBuyButton{this, "BtnPanelGiveAndBuy"},
             panelBuyOneButton{this, "BtnBuyOne"};
-        Ctl<UIButton> BuyBtn{this, "BuyBtn", click<&GoodsRow::OnClickBuyItem>},
+        Ctl<UIButton> buyOnlyButton{this, "BuyBtn", click<&GoodsRow::OnClickBuyItem>},
             buyButton{this, "BtnBuy", click<&GoodsRow::OnClickBuyItem>},
             giveButton{this, "BtnGive", click<&GoodsRow::OnGiveClick>};
         This& panel_;
@@ -97,8 +97,8 @@ private:
         void Buy(const ShopItem& item, const PropItemData& row) override;
         Ctl<UIText> buyNumText{this, "TxtBuyNum"}, originalText{this, "OriginalText"},
             goingPriceText{this, "GoingPriceText"};
-        Ctl<UIComponent> SoldOut{this, "SoldOut"}, hasOwn{this, "HasOwn"}, iconRectImage{this, "ImgIconRect"},
-            iconRectBigImage{this, "ImgIconRectBig"};
+        Ctl<UIComponent> soldOutMark{this, "SoldOut"}, hasOwn{this, "HasOwn"},
+            iconRectImage{this, "ImgIconRect"}, iconRectBigImage{this, "ImgIconRectBig"};
         Ctl<UIComponent> priceCoin{this, "PriceCoin"}, priceDiamond{this, "PriceDiamond"},
             pricePebble{this, "PricePebble"};
         Ctl<UIText> priceCoinText{this, "TxtPriceCoin"}, priceDiamondText{this, "TxtPriceDiamond"},
@@ -114,8 +114,8 @@ private:
         void Buy(const ShopItem& item, const PropItemData& row) override;
         Ctl<UIText> buyNumText{this, "TxtBuyNum"}, originalText{this, "OriginalText"},
             goingPriceText{this, "GoingPriceText"}, orText{this, "Text"};
-        Ctl<UIComponent> SoldOut{this, "SoldOut"}, hasOwn{this, "HasOwn"}, iconRectImage{this, "ImgIconRect"},
-            iconRectBigImage{this, "ImgIconRectBig"};
+        Ctl<UIComponent> soldOutMark{this, "SoldOut"}, hasOwn{this, "HasOwn"},
+            iconRectImage{this, "ImgIconRect"}, iconRectBigImage{this, "ImgIconRectBig"};
     };
 
     template <class Row, listType List> struct ForList final : Row {   // for rows that two lists share

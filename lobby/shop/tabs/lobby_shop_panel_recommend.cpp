@@ -40,8 +40,8 @@ void LobbyShopPanelRecommend::OnShow() {
     Fill();
     ShopItemManager::Instance().IsShowRedPoint = false;
     timer_ = GameApp::AddTimer(3000, bind<&This::OnTimerTickCallBack>(this), true);
-    Page->TouchDownEventDelegate.Add(whileShown.bind<&This::OnTouchDown>(this));
-    Page->TouchUpEventDelegate.Add(whileShown.bind<&This::OnTouchUp>(this));
+    advertisementPage->TouchDownEventDelegate.Add(whileShown.bind<&This::OnTouchDown>(this));
+    advertisementPage->TouchUpEventDelegate.Add(whileShown.bind<&This::OnTouchUp>(this));
     // What the player owns, and the numbers bought, may arrive after the purchase's own response.
     Listen<&This::Fill>(LobbyEvent::LOBBY_REFRESH_RECOMMEND_DIALOG, LobbyEvent::UPDATE_HERO_UPSERT_VIEW,
                         LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::SHOP_PET_Add,
@@ -57,7 +57,7 @@ void LobbyShopPanelRecommend::OnShow() {
 
 void LobbyShopPanelRecommend::OnHide() {
     GameApp::RemoveTimer(std::exchange(timer_, {}));
-    Page->SetCurrentPage(0);
+    advertisementPage->SetCurrentPage(0);
 }
 
 void LobbyShopPanelRecommend::Fill() {
@@ -84,13 +84,13 @@ void LobbyShopPanelRecommend::Fill() {
 
 // Turns forward to the last page and then back to the first, one page at a time.
 void LobbyShopPanelRecommend::OnTimerTickCallBack() {
-    const int count = pageContent->Count(), page = Page->CurrentPage();
+    const int count = pageContent->Count(), page = advertisementPage->CurrentPage();
     if (count == 0) return;
     if (page >= count - 1)
         showState_ = FinalToZero;
     else if (page == 0)
         showState_ = ZeroToFinal;
-    Page->SetCurrentPage(std::max(page + (showState_ == ZeroToFinal ? 1 : -1), 0));
+    advertisementPage->SetCurrentPage(std::max(page + (showState_ == ZeroToFinal ? 1 : -1), 0));
 }
 
 void LobbyShopPanelRecommend::OnTouchDown() {

@@ -96,7 +96,7 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
         This& panel_;
     };
 
-    Ctl<UIPage> Page{this, "Page"};
+    Ctl<UIPage> advertisementPage{this, "Page"};
     Ctl<UIList> pageContent{this, "PageContent", rows<LobbyAdvertisePageItemBusiness>},
         horizontalList{this, "HorizontalList", rows<LobbyHorizontalItemBusiness>},
         verticalList{this, "VerticalList", rows<LobbyRecommendPropItemBusiness>};

@@ -14,10 +14,10 @@ using namespace GameUI;
 
 static SummonerUserHeroManager& OwnedHeroes() { return SummonerUserHeroManager::Instance(); }
 
-std::optional<Look> Look::Of(const ShopItem& item, int fatal, bool toldSkins) {
+std::optional<Look> Look::Of(const ShopItem& item, int faultCode, bool toldSkins) {
     Look look{.item = item};
     const auto missing = [&](const char* fault, int id) {
-        fatal ? GameLogging::Fatal(fatal, fault, id) : GameLogging::Error(fault, id);
+        faultCode ? GameLogging::Fatal(faultCode, fault, id) : GameLogging::Error(fault, id);
         return std::nullopt;
     };
     const bool isSkin = item.goodsType == GoodsType::Skin || item.goodsType == GoodsType::NewSkin;

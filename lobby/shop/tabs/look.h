@@ -11,10 +11,10 @@ struct Look {
     const SkinItemData* skin = nullptr;   // null: it is a hero
     bool allowPatch = false;              // can also be bought for fragments
 
-    // The look for goods. None, with a line in the log, if a table or the lobby doesn't know it; `fatal` is
-    // the error code for that, if there is one. With toldSkins = false, a skin that the lobby hasn't sent
+    // The look for goods. None, with a line in the log, if a table or the lobby doesn't know it; `faultCode`
+    // is the error code for that, if there is one. With toldSkins = false, a skin that the lobby hasn't sent
     // counts as one that the player doesn't own.
-    static std::optional<Look> Of(const ShopItem& item, int fatal = 0, bool toldSkins = true);
+    static std::optional<Look> Of(const ShopItem& item, int faultCode = 0, bool toldSkins = true);
 
     bool HasHero() const;              // permanently, like Has()
     bool Has() const;                  // whether the player owns what is sold

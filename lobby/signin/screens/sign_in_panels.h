@@ -76,7 +76,7 @@ class LobbyNewBirdSignInPanel final : public UIPanelBusinessBase {
         Ctl<UIText> dayText{this, "DayText"}, nameText{this, "NameText"};
         Ctl<UIComponent> selectedEffect{this, "SelectedEffect"};
         Ctl<UITipItem> rewardTip{this, "RewardTip"};
-        Ctl<UIButton> row{this, "BgimagBtn", click<&LobbyActivityRewardVerticalItem::OnClickRow>};
+        Ctl<UIButton> rowButton{this, "BgimagBtn", click<&LobbyActivityRewardVerticalItem::OnClickRow>};
         bool isReceiveEnable_ = false;
     };
 

@@ -64,9 +64,9 @@ void LobbyExitTaskPanel::ShowBox() {
         else
             open = std::min(open, i);
     boxIndex_ = int(open < count ? open : std::min(receivedCount, count ? count - 1 : 0));
-    boxImag->SetActive(receivedCount < TaskDataMgr::boxCount);
+    boxImage->SetActive(receivedCount < TaskDataMgr::boxCount);
     if (const RewardBoxItemData* const box = Boxes().GetRewardBoxData(boxIndex_))
-        boxImag->SetSprite(box->iconPath);
+        boxImage->SetSprite(box->iconPath);
     slider->SetMinValue(0);
     slider->SetMaxValue(float(maxActivity));
     slider->SetValue(float(activity));

@@ -14,7 +14,7 @@ class LobbyExitTaskPanel final : public UIPanelBusinessBase {
         taskNameText{this, "TaskNameText"}, taskDescText{this, "TaskDesText"}, expText{this, "ExpText"},
         activeText{this, "ActiveText"};
     Ctl<UIImage> perWeekIconImage{this, "PerWeekImage"}, centrePerWeekImage{this, "CentrePerWeekImage"},
-        boxImag{this, "BoxImag"};
+        boxImage{this, "BoxImag"};
     Ctl<UIGesture> boxGesture{this, "Gesture"};
     Ctl<UIComponent> tipPanel{this, "TipPanel"}, leftPanel{this, "LeftPanel"}, rightPanel{this, "RightPanel"},
         centrePanel{this, "CentrePanel"};   // replaces the other two when everything is done
@@ -34,7 +34,7 @@ class LobbyExitTaskPanel final : public UIPanelBusinessBase {
     void ShowBox();
     void ShowTask();
 
-    float secondsLeft_ = 0;   // in seconds; 0: closing
+    float secondsLeft_ = 0;   // 0: closing
     int boxIndex_ = 0;
 };
 }   // namespace GameUI

@@ -31,9 +31,9 @@ void LobbyFullScaleTaskPanel::SetViewData() {
     conditionsText->SetText(task->des);
     const int rewards = int(task->lsFullScaleTaskRewardData.size());
     constexpr int itemsPerLine = 5;
-    if (auto* const grid = dynamic_cast<UIGridLayout*>(Grid->layout()))
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(rewardList->layout()))
         grid->SetChildAlignment(rewards < itemsPerLine ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    Grid->Show(task->lsFullScaleTaskRewardData);
+    rewardList->Show(task->lsFullScaleTaskRewardData);
     const std::string pattern = LocalText("BetGameRecordDateFormat");
     timesText->SetText(LocalText("Activity.NewBirdLoginInDesc",
                                  LocalText("BetGameDailyBetDateTimeFormat", task->openTime.ToString(pattern),
@@ -46,7 +46,7 @@ void LobbyFullScaleTaskPanel::ShowProgress() {
     const FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     if (!task) return;
     activeSlider->SetFillAmount(float(task->currNum) / float(std::max(task->targetNum, 1)));
-    rewardViewGird->Show(task->lsProgress);
+    progressList->Show(task->lsProgress);
     OnRefreshBtnGetActive();
 }
 
@@ -86,9 +86,9 @@ void LobbyFullScaleTaskPanel::GridUIListItemBusiness::OnRefresh() {
     const auto reward = task ? Entry(task->lsFullScaleTaskRewardData) : nullptr;
     if (!reward) return;
     const auto& [goods, special] = *reward;
-    imageIcon->SetSpriteAsync(goods.iconPath);
+    iconImage->SetSpriteAsync(goods.iconPath);
     const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, goods.shopItemType);
-    imageIcon->UiRect().SetScale({scale, scale, scale});
+    iconImage->UiRect().SetScale({scale, scale, scale});
     addHintImage->SetActive(Index() + 1 < int(task->lsFullScaleTaskRewardData.size()));
     effect->SetActive(special);
     levelText->SetText(goods.number > 1 ? std::to_string(goods.number) : "");
@@ -105,9 +105,9 @@ void LobbyFullScaleTaskPanel::RewardRow::OnRefresh() {
     const auto mark = task ? Entry(task->lsProgress) : nullptr;
     if (!mark) return;
     const bool reached = task->currNum >= mark->progress;
-    if (const auto* const icons = imageIcon->Owner().Get<UISpriteSet>())
-        imageIcon->SetUISpriteSetIndex(*icons, Index());
-    UITools::SetGray(*imageIcon, mark->isReceived);
+    if (const auto* const icons = iconImage->Owner().Get<UISpriteSet>())
+        iconImage->SetUISpriteSetIndex(*icons, Index());
+    UITools::SetGray(*iconImage, mark->isReceived);
     nameText->SetText(
         LocalText("FullScaleTaskMark", mark->progress / thousand, mark->progress / tenThousand));
     levelText->SetText(!reached ? ""

@@ -12,14 +12,14 @@ class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
 
     struct GridUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
-        Ctl<UIImage> imageIcon{this, "ImgIcon"}, addHintImage{this, "ImgAddHint"}, effect{this, "ImgFx"},
+        Ctl<UIImage> iconImage{this, "ImgIcon"}, addHintImage{this, "ImgAddHint"}, effect{this, "ImgFx"},
             signImage{this, "ImgSign"};
         Ctl<UIText> levelText{this, "TxtLevel"};
         Ctl<UITipItem> tip{this, "UITip"};
     };
 
     class RewardRow final : public UIListItemBusiness {
-        Ctl<UIImage> imageIcon{this, "ImgIcon"};
+        Ctl<UIImage> iconImage{this, "ImgIcon"};
         Ctl<UIText> levelText{this, "TxtLevel"}, nameText{this, "TxtName"};
         Ctl<UIFxImage> uiEffect{this, "UIFx"};
         Ctl<UITipItem> tip{this, "UITip"};   // the mark's reward, if a tap doesn't claim it
@@ -30,8 +30,8 @@ class LobbyFullScaleTaskPanel final : public UIPanelBusinessBase {
 
     Ctl<UIText> conditionsText{this, "TxtCondditons"}, timesText{this, "TxtTimes"}, hintText{this, "TxtHint"};
     Ctl<UIImage> activeSlider{this, "ActiveSlider"};
-    Ctl<UIList> Grid{this, "Gird", rows<GridUIListItemBusiness>},
-        rewardViewGird{this, "RewardViewGird", rows<RewardRow>};
+    Ctl<UIList> rewardList{this, "Gird", rows<GridUIListItemBusiness>},
+        progressList{this, "RewardViewGird", rows<RewardRow>};
     Ctl<UIButton> getButton{this, "BtnGet", click<&This::RewardUserWorIdTask>},
         shareButton{this, "BtnShare", click<&This::OnBtnShareClick>},
         chatShareButton{this, "BtnChatShare", click<&This::OnBtnChatShareClick>},
