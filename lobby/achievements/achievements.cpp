@@ -62,8 +62,8 @@ const AchievementNetWorkData* AchievementMgr::Find(int achievement) const {
 }
 
 int AchievementMgr::Score(AchievementType type) const {
-    const auto known = scores_.find(int(type));
-    return known == scores_.end() ? 0 : known->second;
+    const auto found = scores_.find(int(type));
+    return found == scores_.end() ? 0 : found->second;
 }
 
 int AchievementMgr::Score() const {
@@ -77,26 +77,26 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
     const ItemAchievementId& manifest = AchievementManifestMgr::Instance().Manifest();
     std::vector<AchievementStep> waiting, coming, taken;
     const auto add = [&](const AchievementStep& step) {
-        const AchievementNetWorkData* const known = Find(step.id);
-        if (known && !table.GetAchievementItemData(step))
+        const AchievementNetWorkData* const progress = Find(step.id);
+        if (progress && !table.GetAchievementItemData(step))
             GameLogging::Debug("Achievement {0} is missing from the achievement table", step.ItemId());
-        else if (!known || !known->Reached(step.level))
+        else if (!progress || !progress->Reached(step.level))
             coming.insert(coming.begin(), step);
-        else if (known->IsGet(step.level))
+        else if (progress->IsGet(step.level))
             taken.push_back(step);
         else
             waiting.insert(waiting.begin(), step);
     };
     if (manifest.achievementLevelItemId.empty()) return {};
-    std::set<int> begun;
+    std::set<int> listedIds;
     for (const int itemId : manifest.achievementLevelItemId.front().id) {
         const AchievementStep first = StepOf(itemId);
         const AchievementData* const data = table.GetAchievementItemData(first);
         if (!data || data->type != int(type)) continue;
-        const AchievementNetWorkData* const known = Find(first.id);
-        const int reachedLevel = known ? known->level : 0;
+        const AchievementNetWorkData* const progress = Find(first.id);
+        const int reachedLevel = progress ? progress->level : 0;
         if (!reachedLevel) add(first);
-        if (reachedLevel && !begun.insert(first.id).second)
+        if (reachedLevel && !listedIds.insert(first.id).second)
             continue;   // another step of it was listed before
         for (int level = 1; level <= reachedLevel; ++level) add({first.id, level});
         if (reachedLevel && reachedLevel != manifest.MaxLevel(first.id)) add({first.id, reachedLevel + 1});
@@ -108,9 +108,9 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
 
 std::vector<AchievementStep> AchievementMgr::GetNoGetAchievementData() const {
     std::vector<AchievementStep> waiting;
-    for (const auto& [id, known] : achievements_)
-        for (int level = 1; level <= known.level; ++level)
-            if (!known.IsGet(level)) waiting.push_back({id, level});
+    for (const auto& [id, progress] : achievements_)
+        for (int level = 1; level <= progress.level; ++level)
+            if (!progress.IsGet(level)) waiting.push_back({id, level});
     return waiting;
 }
 

@@ -19,12 +19,13 @@ TEST(Achievements, WithSeveralStepsAreListedOnce) {
     for (int level = 1; level <= 3; ++level)
         assets.Write(Format("{0}item_21000{1}.json", folder, level),
                      Format(R"({{"achieveData": {{"type": 1, "id": 21000, "level": {0}}}}})", level));
-    AchievementMgr& mgr = AchievementMgr::Instance();
-    EXPECT_EQ(mgr.Steps(AchievementType::GrowUp).size(), 2u);
+    AchievementMgr& achievements = AchievementMgr::Instance();
+    EXPECT_EQ(achievements.Steps(AchievementType::GrowUp).size(), 2u);
     GameMsg::PushAchievementUpsert push;
     push.Deserialize(R"({"achievements": [{"id": 21000, "level": 1, "num": 1, "flag": 0}]})");
-    mgr.PushAchievementData(push);
-    EXPECT_EQ(mgr.Steps(AchievementType::GrowUp), (std::vector<AchievementStep>{{21000, 1}, {21000, 2}}));
+    achievements.PushAchievementData(push);
+    EXPECT_EQ(achievements.Steps(AchievementType::GrowUp),
+              (std::vector<AchievementStep>{{21000, 1}, {21000, 2}}));
 }
 
 class AchievementsThreadsTest : public RoadTest {
@@ -74,11 +75,11 @@ TEST_F(AchievementsThreadsTest, TakeRewardsAndWearAMedal) {
     });
     ASSERT_TRUE(Until([] { return NamePlateMedalDataMgr::Instance().MedalBeGot(1001); }));
     EXPECT_EQ(AchievementMgr::Instance().ListAchievementNumbersCount(), 1);   // the one for ten battles
-    const char* const won = "WindowGetMedalPanel";
-    Press(won, "OKButton");
+    const char* const medalWindow = "WindowGetMedalPanel";
+    Press(medalWindow, "OKButton");
     SimulateMessage("PushMedalAdd", R"({"id":1001,"time":1})");   // the lobby may report a medal twice
     Wait(20);
-    EXPECT_FALSE(Shown(won));
+    EXPECT_FALSE(Shown(medalWindow));
     GameUI::UIHelper::ShowPanel("LobbyNamePlateMedalPanel");
     Picture("medals");
     Press("LobbyNamePlateMedalPanel", "CloseButton");

@@ -72,9 +72,9 @@ void NamePlateMedalDataMgr::SetNewMedalData(int medalID) {
 }
 
 std::string NamePlateMedalDataMgr::GetMetalGetDate(int medalID) const {
-    const auto got = degreeDataDic_.find(medalID);
-    if (got == degreeDataDic_.end()) return "";
-    const DateTime day = LobbyTimerFormat::StampToDateTime(got->second);
+    const auto found = degreeDataDic_.find(medalID);
+    if (found == degreeDataDic_.end()) return "";
+    const DateTime day = LobbyTimerFormat::StampToDateTime(found->second);
     return LocalText("NamePlate.CustomMetalGetDateFormat", day.Year(), day.Month(), day.Day());
 }
 
@@ -84,13 +84,13 @@ float NamePlateMedalDataMgr::GetMedalDegree(int medalID) const {
         GameLogging::Error("Medal {0} has no task", medalID);
         return -1;
     }
-    int done = 0, total = 0;
+    int doneCount = 0, total = 0;
     for (const MedalTaskData& task : tasks_.medalToTask[place].taskData) {
         total += task.totalNum;
-        if (const auto known = taskCacheDic_.find(task.taskID); known != taskCacheDic_.end())
-            done += known->second;
+        if (const auto found = taskCacheDic_.find(task.taskID); found != taskCacheDic_.end())
+            doneCount += found->second;
     }
-    return total ? float(done) / float(total) : 0;
+    return total ? float(doneCount) / float(total) : 0;
 }
 
 void NamePlateMedalDataMgr::SendChangeMedalToServer(const std::vector<int>& medals) const {

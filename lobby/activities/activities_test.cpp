@@ -31,11 +31,11 @@ TEST(Activities, EndAtServerMidnightInEveryTimeZone) {
         TimeHelper::Instance().SetLobbyUtcOffset(8);
         const FakeZone zone(place);
         Clocks::Lobby().Calibration(1'790'006'398'000);   // 21 September 2026, 23:59:58 in the server's zone
-        GameMsg::QueryAllActivityResponse::_LimitedLogin told;
-        told.StartTime = told.EndTime = 20260921;
+        GameMsg::QueryAllActivityResponse::_LimitedLogin answer;
+        answer.StartTime = answer.EndTime = 20260921;
         const Ref<LimitedLoginActivity> activity =
             make<LimitedLoginActivity>(std::make_shared<const LimitedLoginData>());
-        activity->OnDetailData(EventArg::Record(told));
+        activity->OnDetailData(EventArg::Record(answer));
         EXPECT_TRUE(activity->IsOpen());
         EXPECT_EQ(ActivityHelper::TimeOfDay(), 235958);
         Clocks::Lobby().Calibration(1'790'006'401'000);
@@ -52,7 +52,7 @@ const std::string panel = "LobbyActivityPanel";
 class ActivitiesThreadsTest : public RoadTest {
 protected:
     ActivitiesThreadsTest() {
-        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        GameUI::Window::reader = [this](const std::string& text) { hint = text; };
         SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion = false;
     }
 
@@ -112,8 +112,8 @@ TEST_F(ActivitiesThreadsTest, DailyGiftsCanBeClaimedOnce) {
 
     // Ann's connection breaks, and she returns at 11:13 the next day. If the client first notices that the
     // server was silent for hours, it asks her, and she agrees.
-    GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
-        if (asked.okCallback) asked.okCallback(true);
+    GameUI::Window::player = [](const GameUI::WindowConfirmStruct& question) {
+        if (question.okCallback) question.okCallback(true);
     };
     server.Do([this](DevServer::World& world) {
         const DevServer::Role ann = world.accounts.RoleOf("ann");
@@ -220,9 +220,9 @@ TEST_F(ActivitiesThreadsTest, ReturningFromAnotherScreenShowsTheSameEvent) {
 
 TEST_F(ActivitiesThreadsTest, EveryKindHasItsPage) {
     AwaitLobby();
-    GameMsg::GetAllHerosAllSkinsActResponse lent;   // the server only sends it on weekends
-    lent.ActInfo.StartTime = lent.ActInfo.EndTime = ActivityHelper::Today();
-    ActivityDataMgr::Instance().CheckAllHeroAndSkin(lent);
+    GameMsg::GetAllHerosAllSkinsActResponse answer;   // the server only sends it on weekends
+    answer.ActInfo.StartTime = answer.ActInfo.EndTime = ActivityHelper::Today();
+    ActivityDataMgr::Instance().CheckAllHeroAndSkin(answer);
     EXPECT_TRUE(ActivityManager::Instance().IsOpenActivity(int(EActivityType::AllHeroAndSkin)));
     for (const int id : ActivityManager::Instance().GetOpenActivities(EActivityFamily::All)) {
         const Activity* const activity = ActivityManager::Instance().GetActivity(id);

@@ -15,8 +15,8 @@ bool Activity::IsToday() const {
 }
 
 Activity* ActivityManager::GetActivity(int id) const {
-    const auto known = activities_.find(id);
-    return known == activities_.end() ? nullptr : known->second.get();
+    const auto found = activities_.find(id);
+    return found == activities_.end() ? nullptr : found->second.get();
 }
 
 void ActivityManager::AddActivity(const Ref<Activity>& activity) {
@@ -44,8 +44,8 @@ std::vector<int> ActivityManager::GetOpenActivities(EActivityFamily family) cons
 }
 
 bool ActivityManager::IsShowRedPoint(EActivityFamily family) const {
-    return std::ranges::any_of(activities_, [family](const auto& known) {
-        const Activity& activity = *known.second;
+    return std::ranges::any_of(activities_, [family](const auto& entry) {
+        const Activity& activity = *entry.second;
         return Belongs(activity, family) && activity.IsOpen() && activity.IsShowRedPoint();
     });
 }
@@ -62,8 +62,8 @@ void ActivityManager::RefreshRedPointState() {
 
 void ActivityManager::OnUpdate(float elapse) {
     for (const auto& [id, activity] : activities_)
-        if (auto* const moving = dynamic_cast<IUpdate*>(activity.get()); moving && activity->IsOpen())
-            moving->OnUpdate(elapse);
+        if (auto* const updatable = dynamic_cast<IUpdate*>(activity.get()); updatable && activity->IsOpen())
+            updatable->OnUpdate(elapse);
 }
 
 void ActivityManager::Clear() {

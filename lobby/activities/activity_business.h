@@ -11,7 +11,7 @@ class ActivityController final : public BaseSceneBusiness, public IUpdate {
     void OnUpdate(float elapse) override;
 
     void RefreshRedPoint();
-    void OnShowSpecialActivity(const EventArg& id);
+    void OnShowSpecialActivity(const EventArg& argument);
     void OnUserLevelChanged(int level, int before);
     void OnExchangeItem(const BattleEndExchangeItemArgs& item);
 };

@@ -21,9 +21,9 @@ struct ActRewardData {
 };
 
 // Reads the rewards of a message's list.
-template <class List> std::vector<ActRewardItem> RewardItems(const List& told) {
+template <class List> std::vector<ActRewardItem> RewardItems(const List& rewards) {
     std::vector<ActRewardItem> items;
-    for (const auto& item : told) items.push_back({item.Type, item.Data, item.Num});
+    for (const auto& item : rewards) items.push_back({item.Type, item.Data, item.Num});
     return items;
 }
 

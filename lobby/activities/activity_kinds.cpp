@@ -41,10 +41,10 @@ using List = GameMsg::QueryAllActivityResponse;
 
 bool IsInReview() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
 
-void Take(int id, EActivityType type, const EventArg& told) {
+void Take(int id, EActivityType type, const EventArg& detail) {
     const Ref<Activity> activity = ActivityDataMgr::Instance().CreateActivity(id, type);
     if (!activity) return;
-    activity->OnDetailData(told);
+    activity->OnDetailData(detail);
     ActivityManager::Instance().AddActivity(activity);
 }
 
@@ -149,7 +149,7 @@ const char* ActivityDataMgr::ContentOf(EActivityType type) {
 }
 
 ActivityRecord ActivityDataMgr::GetActivityData(int id, EActivityType type) {
-    if (const auto known = data_.find(id); known != data_.end()) return known->second;
+    if (const auto found = data_.find(id); found != data_.end()) return found->second;
     const std::string path =
         Format("Assets/EditorResources/configs/activity/Activity_{0}_{1}.asset", id, int(type));
     const ActivityKind* const kind = Find(type);
@@ -167,16 +167,16 @@ Ref<Activity> ActivityDataMgr::CreateActivity(int id, EActivityType type) {
     return data && kind ? kind->make(data) : nullptr;
 }
 
-void ActivityDataMgr::ActivityQueryResponse(List& told) {
+void ActivityDataMgr::ActivityQueryResponse(List& answer) {
     auto& signIn = WeeklyLoginMgr::Instance();
-    if (told.HasMonthLogin)
-        signIn.InitMonthLoginData(told.MonthLogin.LoginNum, told.MonthLogin.LoginFlag.value_or(""));
-    if (told.HasLastLogin) signIn.InitLastLoginData(told.LastLogin);
-    if (told.HasPerWeekSignIn) signIn.PerWeekSignIn = told.PerWeekSignIn;
+    if (answer.HasMonthLogin)
+        signIn.InitMonthLoginData(answer.MonthLogin.LoginNum, answer.MonthLogin.LoginFlag.value_or(""));
+    if (answer.HasLastLogin) signIn.InitLastLoginData(answer.LastLogin);
+    if (answer.HasPerWeekSignIn) signIn.PerWeekSignIn = answer.PerWeekSignIn;
     Raise(LobbyEvent::WEEK_REWARD_STATE);   // its page may still be open after a lost connection
     ActivityManager::Instance().ClearActivities();
     for (const ActivityKind& kind : kinds)
-        if (kind.addFromList) kind.addFromList(told, kind.type);
+        if (kind.addFromList) kind.addFromList(answer, kind.type);
 }
 
 void ActivityDataMgr::CheckAllHeroAndSkin(GameMsg::GetAllHerosAllSkinsActResponse& answer) {

@@ -74,9 +74,9 @@ constexpr Refusals<4> giftCode{{{AnswerCode::CodeExpired, "CDKey.Expired"},
                                 {AnswerCode::CodeUsedUp, "CDKey.UsedAll"}}};
 
 // Tells the player why the lobby refused a request. False if it didn't.
-bool Refused(int code, std::span<const Refusal> known) {
-    const auto refusal = std::ranges::find(known, code, &Refusal::code);
-    if (refusal == known.end()) return Failed(code);
+bool Refused(int code, std::span<const Refusal> refusals) {
+    const auto refusal = std::ranges::find(refusals, code, &Refusal::code);
+    if (refusal == refusals.end()) return Failed(code);
     Window::Hint(refusal->hint);
     return true;
 }
@@ -126,10 +126,10 @@ void OnTrade(LanternExchangeItemResponse& answer) {
     if (Refused(answer.Code, trade)) return;
     const auto* const activity =
         ActivityManager::Instance().GetActivity<CollectExchangeActivity>(answer.ActId);
-    const CollectExchangeItem* const done =
+    const CollectExchangeItem* const item =
         activity ? activity->GetCollectExchangeItemById(answer.ExchangeId) : nullptr;
-    if (!done) return GameLogging::Error("Activity {0} has no exchange {1}", answer.ActId, answer.ExchangeId);
-    LobbyPanelManager::ShowGetItemHint(ShownItems(done->arrRewardItem));
+    if (!item) return GameLogging::Error("Activity {0} has no exchange {1}", answer.ActId, answer.ExchangeId);
+    LobbyPanelManager::ShowGetItemHint(ShownItems(item->arrRewardItem));
 }
 
 ShareExchangeActivity* Sharing() {
@@ -177,9 +177,9 @@ void OnFundNews(PushFundUpdate& push) {
     }
     auto* const fund = ActivityManager::Instance().GetActivity<GrowthFundActivity>(int(GrowthFund));
     if (!fund) return;
-    const bool had = fund->IsBuy;
+    const bool wasBought = fund->IsBuy;
     fund->OnPushFundUpdate(push);
-    if (had || !fund->IsBuy) return;
+    if (wasBought || !fund->IsBuy) return;
     Window::Hint("Activity.BuyFundSuccess");
     if (fund->RewardDiamond > 0)
         ShowItem(int(ShopItemType::Diamond), GetItemDataSpecialPropID::Money, fund->RewardDiamond);

@@ -23,9 +23,9 @@ AllHeroAndSkinActivity* AllHeroAndSkinActivity::Current() {
 }
 
 void AllHeroAndSkinActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<GameMsg::GetAllHerosAllSkinsActResponse>();
-    if (!told) return;
-    const auto& info = told->ActInfo;
+    const auto* const answer = detail.As<GameMsg::GetAllHerosAllSkinsActResponse>();
+    if (!answer) return;
+    const auto& info = answer->ActInfo;
     StartTime = info.StartTime;
     EndTime = info.EndTime;
     DayParts.clear();
@@ -66,13 +66,13 @@ bool AllHeroAndSkinActivity::IsLent(const std::set<int>& ids, int id) const {
 
 // ---- Marks on heroes, and the red point
 
-void AllHeroAndSkinActivity::SetAllHeroAndSkinState(bool lent) const {
+void AllHeroAndSkinActivity::SetAllHeroAndSkinState(bool isLent) const {
     auto& owned = SummonerUserHeroManager::Instance();
     for (const int id : heroes_)
-        if (SummonerUserHero* const hero = owned.GetSummonerUserHeroByID(id)) hero->IsAllHero = lent;
+        if (SummonerUserHero* const hero = owned.GetSummonerUserHeroByID(id)) hero->IsAllHero = isLent;
     for (const int id : skins_)
         if (SummonerUserHero* const hero = owned.GetSummonerUserHeroBySkinID(id))
-            if (SummonerHeroSkin* const skin = hero->GetHeroSkin(id)) skin->IsAllSkin = lent;
+            if (SummonerHeroSkin* const skin = hero->GetHeroSkin(id)) skin->IsAllSkin = isLent;
 }
 
 void AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes() const {

@@ -22,11 +22,11 @@ public:
     void See();   // called when the player looks at the page: turns off the red point
 
     bool IsOpen() const override { return IsToday(); }
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
 
 private:
     bool IsLent(const std::set<int>& ids, int id) const;
-    void SetAllHeroAndSkinState(bool lent) const;
+    void SetAllHeroAndSkinState(bool isLent) const;
     void OnUserState(UIEnum::UserState state);
     void RefreshRedPointState();
     std::string SeenKey() const;

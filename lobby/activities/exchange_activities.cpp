@@ -37,27 +37,27 @@ const CollectExchangeItem* CollectExchangeActivity::GetCollectExchangeItemById(i
 }
 
 void CollectExchangeActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_LanternExchange>();
-    if (!told) return;
-    StartTime = told->StartTime;
-    EndTime = told->EndTime;
+    const auto* const answer = detail.As<Answer::_LanternExchange>();
+    if (!answer) return;
+    StartTime = answer->StartTime;
+    EndTime = answer->EndTime;
     const auto items = [](const auto& list) {
         std::vector<ActRewardItem> items;
         for (const auto& item : list) items.push_back({int(ShopItemType::Prop), item.ItemId, item.Num});
         return items;
     };
     items_.clear();
-    for (const auto& trade : told->ExchangeItems)
+    for (const auto& trade : answer->ExchangeItems)
         items_.push_back({trade.ExchangeId, items(trade.Req), items(trade.Reward),
                           EExchangeLimitType(trade.LimitType), trade.MaxNum});
-    SetExchangeTimes(told->Items);
+    SetExchangeTimes(answer->Items);
     RefreshRedPointState();
 }
 
-template <class List> void CollectExchangeActivity::SetExchangeTimes(const List& told) {
-    for (const auto& done : told)
+template <class List> void CollectExchangeActivity::SetExchangeTimes(const List& entries) {
+    for (const auto& entry : entries)
         for (CollectExchangeItem& trade : items_)
-            if (trade.id == done.ExchangeId) trade.exchangeNum = done.Times;
+            if (trade.id == entry.ExchangeId) trade.exchangeNum = entry.Times;
 }
 
 void CollectExchangeActivity::OnPushLanternExchangeUpdate(const PushLanternExchangeUpdate& push) {
@@ -81,9 +81,9 @@ void CollectExchangeActivity::RefreshRedPointState() {
 
 LimitedExchangeActivity::LimitedExchangeActivity(ActivityRecord data) : Activity(std::move(data)) {
     IsLimitedTime = true;
-    if (const auto* const known = Data<LimitedExchangeData>()) {
-        ReqType = known->reqType;
-        ItemDataList = known->itemDataList;
+    if (const auto* const record = Data<LimitedExchangeData>()) {
+        ReqType = record->reqType;
+        ItemDataList = record->itemDataList;
     }
     Listen<&LimitedExchangeActivity::OnExchangeItemRefresh>(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
@@ -94,14 +94,14 @@ bool LimitedExchangeActivity::IsOpen() const {
 }
 
 void LimitedExchangeActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_LimitedExchange>();
-    if (!told) return;
-    ReqType = told->ItemAward;
-    ExchangeStartTime = told->ExchangeStartTime;
-    ExchangeEndTime = told->ExchangeEndTime;
+    const auto* const answer = detail.As<Answer::_LimitedExchange>();
+    if (!answer) return;
+    ReqType = answer->ItemAward;
+    ExchangeStartTime = answer->ExchangeStartTime;
+    ExchangeEndTime = answer->ExchangeEndTime;
     ItemDataList.clear();
     items_.clear();
-    for (const auto& offer : told->ExchangeItems) {
+    for (const auto& offer : answer->ExchangeItems) {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(offer.ItemId);
         if (!item) {
             GameLogging::Error("Item {0} is missing from the item table; its exchange isn't shown",
@@ -112,14 +112,14 @@ void LimitedExchangeActivity::OnDetailData(const EventArg& detail) {
                                 item->Name(), item->Description()});
         items_[offer.ItemId] = 0;
     }
-    SetExchangeTimes(told->Items);
+    SetExchangeTimes(answer->Items);
     OnExchangeItemRefresh();
     RefreshRedPointState();
 }
 
-template <class List> void LimitedExchangeActivity::SetExchangeTimes(const List& told) {
-    for (const auto& done : told)
-        if (const auto item = items_.find(done.ItemId); item != items_.end()) item->second = done.Num;
+template <class List> void LimitedExchangeActivity::SetExchangeTimes(const List& entries) {
+    for (const auto& entry : entries)
+        if (const auto item = items_.find(entry.ItemId); item != items_.end()) item->second = entry.Num;
 }
 
 void LimitedExchangeActivity::OnPushLimitedExchangeUpdate(const PushLimitedExchangeUpdate& push) {
@@ -171,20 +171,20 @@ void ShareExchangeActivity::SetFlag(int flag) {
 }
 
 void ShareExchangeActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_LanternShare>();
-    if (!told) return;
-    StartTime = told->StartTime;
-    EndTime = told->EndTime;
-    rewards_ = RewardItems(told->ShareReward);
-    const auto& trade = told->ExchangeItems;
+    const auto* const answer = detail.As<Answer::_LanternShare>();
+    if (!answer) return;
+    StartTime = answer->StartTime;
+    EndTime = answer->EndTime;
+    rewards_ = RewardItems(answer->ShareReward);
+    const auto& trade = answer->ExchangeItems;
     constexpr int item = int(ShopItemType::Prop);
     exchangeItem_ = {trade.ItemId,
                      {{item, trade.ReqType, trade.ReqNum}},
                      {{item, trade.ItemId, trade.ItemNum}},
                      EExchangeLimitType(trade.LimitType),
                      trade.MaxNum,
-                     told->Num};
-    SetFlag(told->Flag);
+                     answer->Num};
+    SetFlag(answer->Flag);
 }
 
 void ShareExchangeActivity::OnLanternShareUpdate(const PushLanternShareUpdate& push) {
@@ -201,9 +201,9 @@ void ShareExchangeActivity::OnLanternShareExchangeUpdate(const PushLanternShareE
 void ShareExchangeActivity::OnPropItemRefresh() { Raise(LobbyEvent::LANTERN_SHARE_REFRESH); }
 
 const ShareExchangeData::ShareImage* ShareExchangeActivity::GetCurrentShareImage() const {
-    const auto* const known = Data<ShareExchangeData>();
-    if (!known) return nullptr;
-    const auto passed = ActivityHelper::ServerNow() - ActivityHelper::ConvertToDateTime(StartTime);
-    const auto day = std::max(0, int(std::chrono::floor<std::chrono::days>(passed).count()));
-    return day < int(known->shareImgList.size()) ? &known->shareImgList[std::size_t(day)] : nullptr;
+    const auto* const data = Data<ShareExchangeData>();
+    if (!data) return nullptr;
+    const auto elapsed = ActivityHelper::ServerNow() - ActivityHelper::ConvertToDateTime(StartTime);
+    const auto day = std::max(0, int(std::chrono::floor<std::chrono::days>(elapsed).count()));
+    return day < int(data->shareImgList.size()) ? &data->shareImgList[std::size_t(day)] : nullptr;
 }

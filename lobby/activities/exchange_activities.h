@@ -34,11 +34,11 @@ public:
     const CollectExchangeItem* GetCollectExchangeItemById(int id) const;   // null if there is none
 
     bool IsOpen() const override { return IsToday(); }
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushLanternExchangeUpdate(const GameMsg::PushLanternExchangeUpdate& push);
 
 private:
-    template <class List> void SetExchangeTimes(const List& told);
+    template <class List> void SetExchangeTimes(const List& entries);
     void OnPropItemRefresh();
     void RefreshRedPointState();
     std::vector<CollectExchangeItem> items_;
@@ -60,11 +60,11 @@ public:
     int GetExchangeTimes(int itemId) const;
 
     bool IsOpen() const override;
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushLimitedExchangeUpdate(const GameMsg::PushLimitedExchangeUpdate& push);
 
 private:
-    template <class List> void SetExchangeTimes(const List& told);
+    template <class List> void SetExchangeTimes(const List& entries);
     void OnExchangeItemRefresh();
     void RefreshRedPointState();
     std::map<int, int> items_;   // how often each item was taken
@@ -84,7 +84,7 @@ public:
     const ShareExchangeData::ShareImage* GetCurrentShareImage() const;   // null if there is none today
 
     bool IsOpen() const override { return IsToday(); }
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnLanternShareUpdate(const GameMsg::PushLanternShareUpdate& push);
     void OnLanternShareExchangeUpdate(const GameMsg::PushLanternShareExchangeUpdate& push);
 

@@ -15,13 +15,13 @@ bool LimitedIncomeActivity::IsOpen() const {
 }
 
 void LimitedIncomeActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<GameMsg::QueryAllActivityResponse::_LimitedIncome>();
-    if (!told) return;
-    StartTime = told->StartTime;
-    EndTime = told->EndTime;
-    Week.assign(told->Week.begin(), told->Week.end());
+    const auto* const answer = detail.As<GameMsg::QueryAllActivityResponse::_LimitedIncome>();
+    if (!answer) return;
+    StartTime = answer->StartTime;
+    EndTime = answer->EndTime;
+    Week.assign(answer->Week.begin(), answer->Week.end());
     DayParts.clear();
-    for (const auto& part : told->DayPart) DayParts.push_back({part.Begin, part.End});
+    for (const auto& part : answer->DayPart) DayParts.push_back({part.Begin, part.End});
 }
 
 void CompensationRewardActivity::OnPushCompensationUpdate(const GameMsg::PushCompensationUpdate& push) {

@@ -11,7 +11,7 @@ public:
     explicit LimitedIncomeActivity(ActivityRecord data) : Activity(std::move(data)) { IsLimitedTime = true; }
     std::vector<DayPartTime> DayParts;
     bool IsOpen() const override;
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
 };
 
 // Redeems gift codes.
@@ -30,10 +30,10 @@ public:
 
     bool IsOpen() const override { return !IsReceived() && IsToday(); }
 
-    template <class Entry> void OnDetailInfo(const Entry& told, int flag) {
-        StartTime = told.StartTime;
-        EndTime = told.EndTime;
-        Rewards = RewardItems(told.Reward);
+    template <class Entry> void OnDetailInfo(const Entry& info, int flag) {
+        StartTime = info.StartTime;
+        EndTime = info.EndTime;
+        Rewards = RewardItems(info.Reward);
         SetFlag(flag);
     }
 

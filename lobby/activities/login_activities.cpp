@@ -28,10 +28,10 @@ void LoginDaysActivity::RefreshRedPointState() {
     SetIsShowRedPoint(canReceiveAny);
 }
 
-template <class M> void LoginDaysActivity::CopyFrom(const M& told) {
-    if constexpr (requires { told.HasLoginNum; }) {
-        if (told.HasLoginNum) LoginNum = told.LoginNum;
-        if (told.HasLoginFlag) ReceivedFlag = told.LoginFlag.value_or("");
+template <class M> void LoginDaysActivity::CopyFrom(const M& message) {
+    if constexpr (requires { message.HasLoginNum; }) {
+        if (message.HasLoginNum) LoginNum = message.LoginNum;
+        if (message.HasLoginFlag) ReceivedFlag = message.LoginFlag.value_or("");
     }
     RefreshRedPointState();
 }
@@ -47,11 +47,11 @@ const std::vector<ActRewardData>& LimitedLoginActivity::Packages() const {
 }
 
 void LimitedLoginActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_LimitedLogin>();
-    if (!told) return;
-    StartTime = told->StartTime;
-    EndTime = told->EndTime;
-    CopyFrom(*told);
+    const auto* const answer = detail.As<Answer::_LimitedLogin>();
+    if (!answer) return;
+    StartTime = answer->StartTime;
+    EndTime = answer->EndTime;
+    CopyFrom(*answer);
 }
 
 void LimitedLoginActivity::OnPushLimitedLoginUpdate(const PushLimitedLoginUpdate& push) {
@@ -65,13 +65,13 @@ const std::vector<ActRewardData>& NewBirdSignInActivity::Packages() const {
 }
 
 void NewBirdSignInActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_NewBirdSignIn>();
-    if (!told) return;
-    days_ = told->Day;
-    StartTime = told->StartTime;
+    const auto* const answer = detail.As<Answer::_NewBirdSignIn>();
+    if (!answer) return;
+    days_ = answer->Day;
+    StartTime = answer->StartTime;
     const DateTime first = ActivityHelper::ConvertToDateTime(StartTime);
     EndTime = ActivityHelper::Number(first + std::chrono::days(std::max(0, days_ - 1)));
-    CopyFrom(*told);
+    CopyFrom(*answer);
     SetNewBirdSignInBtnState();
 }
 
@@ -134,16 +134,16 @@ void LimitedDateLoginActivity::ParseDateParam(const std::string& days) {
 }
 
 void LimitedDateLoginActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_LimitedDateLogin>();
-    if (!told) return;
-    limitType_ = EModuleLimitType(told->LimitType);
-    ParseDateParam(told->LimitTime.value_or(""));
+    const auto* const answer = detail.As<Answer::_LimitedDateLogin>();
+    if (!answer) return;
+    limitType_ = EModuleLimitType(answer->LimitType);
+    ParseDateParam(answer->LimitTime.value_or(""));
     DayParts.clear();
-    for (const auto& part : told->DayPart) DayParts.push_back({part.Begin, part.End, part.Des});
+    for (const auto& part : answer->DayPart) DayParts.push_back({part.Begin, part.End, part.Des});
     Rewards.clear();
-    for (const auto& package : told->Rewards)
+    for (const auto& package : answer->Rewards)
         Rewards.push_back({.rewardItemList = RewardItems(package.Reward)});
-    RewardFlag = told->Flag;
+    RewardFlag = answer->Flag;
     RefreshRedPointState();
 }
 

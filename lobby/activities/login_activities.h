@@ -22,7 +22,7 @@ public:
     void RefreshRedPointState();
 
 protected:
-    template <class M> void CopyFrom(const M& told);
+    template <class M> void CopyFrom(const M& message);
 };
 
 // Rewards for each day on which the player logs in, within a range of dates.
@@ -31,7 +31,7 @@ public:
     explicit LimitedLoginActivity(ActivityRecord data);
     const std::vector<ActRewardData>& Packages() const override;
     bool IsOpen() const override { return IsToday(); }
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushLimitedLoginUpdate(const GameMsg::PushLimitedLoginUpdate& push);
 };
 
@@ -42,7 +42,7 @@ public:
     using LoginDaysActivity::LoginDaysActivity;
     const std::vector<ActRewardData>& Packages() const override;
     bool IsOpen() const override;
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushNewBirdSignInUpdate(const GameMsg::PushNewBirdSignInUpdate& push);
 
     int GetEnableIndex() const;          // index of the day to show first
@@ -71,7 +71,7 @@ public:
     void RefreshRedPointState();   // also schedules the next check, for when a period begins or ends
 
     bool IsOpen() const override;
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushLimitedDateLoginUpdate(const GameMsg::PushLimitedDateLoginUpdate& push);
     void OnUpdate(float elapse) override;
 

@@ -20,23 +20,23 @@ MonthLoopActivity::MonthLoopActivity(ActivityRecord data)
 
 int LoopActivity::DayOf(std::int64_t seconds) const { return round_.day(TimeHelper::At(seconds)); }
 
-template <class List> void LoopActivity::TakeFlags(const List& told) {
-    for (const auto& flag : told) completeFlags_[flag.Type] = FlagType(flag.Flag);
+template <class List> void LoopActivity::TakeFlags(const List& flags) {
+    for (const auto& flag : flags) completeFlags_[flag.Type] = FlagType(flag.Flag);
 }
 
 void LoopActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<QueryAllActivityResponse::_LoopActivity>();
+    const auto* const answer = detail.As<QueryAllActivityResponse::_LoopActivity>();
     completeFlags_.clear();
     rewards_.clear();
-    if (!told || !told->HasActivity) return;
-    for (const auto& activity : told->Activity) {
+    if (!answer || !answer->HasActivity) return;
+    for (const auto& activity : answer->Activity) {
         if (activity.ActId != int(round_.type) || activity.ActType != round_.kind) continue;
         StartTime = activity.StartTime;
         EndTime = activity.EndTime;
         for (const auto& day : activity.Rewards)
             rewards_.push_back({.key = day.Day, .rewardItemList = RewardItems(day.Reward)});
     }
-    for (const auto& flags : told->Flags)
+    for (const auto& flags : answer->Flags)
         if (flags.ActId == int(round_.type)) TakeFlags(flags.CompleteFlags);
     RefreshFlagState(GameApp::LobbyTime().Now() / 1000);
 }

@@ -17,7 +17,7 @@ public:
     const std::vector<ActRewardItem>& GetReward(std::int64_t seconds) const;
 
     bool IsOpen() const override { return IsToday(); }
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushLoopUpdate(const GameMsg::PushLoopRewardUpdate& push);
 
 protected:
@@ -32,7 +32,7 @@ protected:
 
 private:
     int DayOf(std::int64_t seconds) const;
-    template <class List> void TakeFlags(const List& told);
+    template <class List> void TakeFlags(const List& flags);
     void RefreshFlagState(std::int64_t seconds);
     const Round round_;
     FlagType flagState_ = FlagType::NoReceive;

@@ -9,24 +9,24 @@
 using namespace GameMsg;
 using Answer = QueryAllActivityResponse;
 
-template <class M> void GrowthFundActivity::RefreshData(const M& told) {
-    EndTime = told.EndTime;
-    LeftDays = told.RemainDay;
+template <class M> void GrowthFundActivity::RefreshData(const M& message) {
+    EndTime = message.EndTime;
+    LeftDays = message.RemainDay;
     IsBuy = EndTime != 0;
-    IsReceived = IsBuy && told.Flag == 1;
+    IsReceived = IsBuy && message.Flag == 1;
     isOpen_ = !IsBuy || LeftDays > 0;
     SetIsShowRedPoint(IsBuy && !IsReceived && LeftDays > 0);
 }
 
 void GrowthFundActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_GrowthFund>();
-    if (!told) return;
-    Price = told->Pay / 100;
-    Days = told->Continueday;
-    RewardDiamond = told->Rebate;
-    DayProfit = told->CMoney;
-    MaxLevel = told->MaxLevel;
-    RefreshData(*told);
+    const auto* const answer = detail.As<Answer::_GrowthFund>();
+    if (!answer) return;
+    Price = answer->Pay / 100;
+    Days = answer->Continueday;
+    RewardDiamond = answer->Rebate;
+    DayProfit = answer->CMoney;
+    MaxLevel = answer->MaxLevel;
+    RefreshData(*answer);
 }
 
 void GrowthFundActivity::OnPushFundUpdate(const PushFundUpdate& push) {
@@ -50,9 +50,9 @@ template <class Card> void MonthlyCardRewardsActivity::CopyFrom(const Card& card
 }
 
 void MonthlyCardRewardsActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_MonthlyCardRewards>();
-    if (!told) return;
-    for (const auto& card : told->Detail) {
+    const auto* const answer = detail.As<Answer::_MonthlyCardRewards>();
+    if (!answer) return;
+    for (const auto& card : answer->Detail) {
         CopyFrom(card);
         for (const auto& item : card.Items) Num = item.Num;
     }
@@ -77,11 +77,11 @@ bool PayRebateActivity::IsOffered(float price) {
 }
 
 void PayRebateActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_PayRebate>();
-    if (!told) return;
-    StartTime = told->StartTime;
-    EndTime = told->EndTime;
-    rebateFlags_.assign(told->RebateFlags.begin(), told->RebateFlags.end());
+    const auto* const answer = detail.As<Answer::_PayRebate>();
+    if (!answer) return;
+    StartTime = answer->StartTime;
+    EndTime = answer->EndTime;
+    rebateFlags_.assign(answer->RebateFlags.begin(), answer->RebateFlags.end());
 }
 
 void PayRebateActivity::OnPushPayRebateUpdate(const PushPayRebateUpdate& push) {

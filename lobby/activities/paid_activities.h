@@ -18,11 +18,11 @@ public:
     bool IsBuy = false, IsReceived = false;   // IsReceived: today's pebbles
 
     bool IsOpen() const override;
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushFundUpdate(const GameMsg::PushFundUpdate& push);
 
 private:
-    template <class M> void RefreshData(const M& told);
+    template <class M> void RefreshData(const M& message);
     bool isOpen_ = false;
 };
 
@@ -39,7 +39,7 @@ public:
     bool IsBuy() const { return TotalDays > 0 && (remainDays != 0 || Flag != 0); }
 
     bool IsOpen() const override { return true; }
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushMonthlyCardRewardsUpdate(const GameMsg::PushMonthlyCardRewardsUpdate& push);
 
 private:
@@ -55,7 +55,7 @@ public:
     static bool IsOffered(float price);            // it is open, and that price's rebate is unused
 
     bool IsOpen() const override { return IsToday(); }
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushPayRebateUpdate(const GameMsg::PushPayRebateUpdate& push);
 
 private:

@@ -28,8 +28,8 @@ void TierActivity::AddTier(RewardTier tier) {
     RewardList.push_back(std::move(tier));
 }
 
-template <class List> void TierActivity::TakeFlags(const List& told) {
-    for (const auto& flag : told)
+template <class List> void TierActivity::TakeFlags(const List& flags) {
+    for (const auto& flag : flags)
         for (RewardTier& tier : RewardList) {
             if (tier.target != flag.Target) continue;
             if constexpr (requires { flag.TaskId; })
@@ -60,27 +60,27 @@ static std::string ModeNames(const std::vector<int>& modes) {
 
 std::string LimitedCombatActivity::GetModeType(const std::vector<int>& modes) { return ModeNames(modes); }
 
-template <class List> static void TakeDetail(std::vector<RewardTier>& tiers, const List& told) {
-    for (std::size_t i = 0; i < std::min(tiers.size(), told.size()); ++i) {
-        tiers[i].hadGet = told[i].Num;
-        tiers[i].flag = told[i].Flag;
+template <class List> static void TakeDetail(std::vector<RewardTier>& tiers, const List& details) {
+    for (std::size_t i = 0; i < std::min(tiers.size(), details.size()); ++i) {
+        tiers[i].hadGet = details[i].Num;
+        tiers[i].flag = details[i].Flag;
     }
 }
 
 void LimitedCombatActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_LimitedCombat>();
-    if (!told) return;
-    StartTime = told->StartTime;
-    EndTime = told->EndTime;
+    const auto* const answer = detail.As<Answer::_LimitedCombat>();
+    if (!answer) return;
+    StartTime = answer->StartTime;
+    EndTime = answer->EndTime;
     DayPartList.clear();
-    for (const auto& part : told->DayPart) DayPartList.push_back({part.Begin, part.End});
+    for (const auto& part : answer->DayPart) DayPartList.push_back({part.Begin, part.End});
     RewardList.clear();
-    for (const auto& reward : told->Rewards)
+    for (const auto& reward : answer->Rewards)
         AddTier({.rewardDataList = {.rewardItemList = RewardItems(reward.Reward)},
                  .target = reward.KillNum,
                  .GameType = reward.GameType,
                  .name = ToldText(*reward.Name)});
-    TakeDetail(RewardList, told->Detail);
+    TakeDetail(RewardList, answer->Detail);
     RefreshRedPointState();
 }
 
@@ -107,11 +107,11 @@ std::string LimitedExchangeTaskActivity::GetModeType(const std::vector<int>& mod
 }
 
 void LimitedExchangeTaskActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_LimitedExchange>();
-    if (!told || !told->HasActivity) return;
-    ReqType = told->ItemAward;
-    const auto mine = [this](const auto& entry) { return entry.ActId == int(Data().type); };
-    if (const auto list = std::ranges::find_if(told->Activity, mine); list != told->Activity.end()) {
+    const auto* const answer = detail.As<Answer::_LimitedExchange>();
+    if (!answer || !answer->HasActivity) return;
+    ReqType = answer->ItemAward;
+    const auto isOwn = [this](const auto& entry) { return entry.ActId == int(Data().type); };
+    if (const auto list = std::ranges::find_if(answer->Activity, isOwn); list != answer->Activity.end()) {
         StartTime = list->StartTime;
         EndTime = list->EndTime;
         RewardList.clear();
@@ -122,7 +122,7 @@ void LimitedExchangeTaskActivity::OnDetailData(const EventArg& detail) {
                      .GameType = task.GameType,
                      .skipId = task.SkipId});
     }
-    if (const auto flags = std::ranges::find_if(told->Flags, mine); flags != told->Flags.end())
+    if (const auto flags = std::ranges::find_if(answer->Flags, isOwn); flags != answer->Flags.end())
         TakeFlags(flags->CompleteFlags);
     OnExchangeItemRefresh();
     RefreshRedPointState();
@@ -144,23 +144,23 @@ void LimitedExchangeTaskActivity::OnExchangeItemRefresh() {
 
 // ---- Payments
 
-template <class List> static void TakePaid(std::vector<RewardTier>& tiers, const List& told) {
-    for (std::size_t i = 0; i < std::min(tiers.size(), told.size()); ++i) {
-        tiers[i].hadGet = told[i].Pay;
-        tiers[i].flag = told[i].Flag;
+template <class List> static void TakePaid(std::vector<RewardTier>& tiers, const List& flags) {
+    for (std::size_t i = 0; i < std::min(tiers.size(), flags.size()); ++i) {
+        tiers[i].hadGet = flags[i].Pay;
+        tiers[i].flag = flags[i].Flag;
     }
 }
 
 void PayRewardActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_PayReward>();
-    if (!told) return;
-    StartTime = told->StartTime;
-    EndTime = told->EndTime;
-    TotalPay = told->TotalPay;
+    const auto* const answer = detail.As<Answer::_PayReward>();
+    if (!answer) return;
+    StartTime = answer->StartTime;
+    EndTime = answer->EndTime;
+    TotalPay = answer->TotalPay;
     RewardList.clear();
-    for (const auto& reward : told->Rewards)
+    for (const auto& reward : answer->Rewards)
         AddTier({.rewardDataList = {.rewardItemList = RewardItems(reward.Reward)}, .target = reward.Pay});
-    TakePaid(RewardList, told->RewardFlags);
+    TakePaid(RewardList, answer->RewardFlags);
     RefreshRedPointState();
 }
 
@@ -202,17 +202,17 @@ int CostRewardActivity::GetTaskType() const {
 }
 
 void CostRewardActivity::OnDetailData(const EventArg& detail) {
-    const auto* const told = detail.As<Answer::_CostReward>();
-    if (!told) return;
-    StartTime = told->StartTime;
-    EndTime = told->EndTime;
-    moneyCost_ = told->TotalCost;
+    const auto* const answer = detail.As<Answer::_CostReward>();
+    if (!answer) return;
+    StartTime = answer->StartTime;
+    EndTime = answer->EndTime;
+    moneyCost_ = answer->TotalCost;
     for (const auto& [number, item] : currencies)
-        if (number == told->TaskType) taskType_ = item;
+        if (number == answer->TaskType) taskType_ = item;
     RewardList.clear();
-    for (const auto& reward : told->Rewards)
+    for (const auto& reward : answer->Rewards)
         AddTier({.rewardDataList = {.rewardItemList = RewardItems(reward.Reward)}, .target = reward.Target});
-    TakeFlags(told->TaskFlags);
+    TakeFlags(answer->TaskFlags);
     RefreshRedPointState();
 }
 

@@ -40,7 +40,7 @@ protected:
 
     bool HasWaitingReward() const;
     void AddTier(RewardTier tier);
-    template <class List> void TakeFlags(const List& told);   // matched by task and target
+    template <class List> void TakeFlags(const List& flags);   // matched by task and target
     const TierFlags flags_;
 };
 
@@ -55,7 +55,7 @@ public:
     static std::string GetModeType(const std::vector<int>& modes);   // names of the modes, each followed by /
 
     bool IsOpen() const override { return IsToday(); }
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushLimitedCombatUpdate(const GameMsg::PushLimitedCombatUpdate& push);
 };
 
@@ -68,7 +68,7 @@ public:
     static std::string GetModeType(const std::vector<int>& modes);
 
     bool IsOpen() const override { return IsToday(); }
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushLimitedExchangeTaskUpdate(const GameMsg::PushLimitedExchangeUpdate& push);
 
 private:
@@ -89,7 +89,7 @@ public:
 
     bool IsOpen() const override { return IsToday(); }
     void RefreshRedPointState() override;
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushPayRewardUpdate(const GameMsg::PushPayRewardUpdate& push);
 
 private:
@@ -107,7 +107,7 @@ public:
 
     bool IsOpen() const override { return IsToday(); }
     void RefreshRedPointState() override;
-    void OnDetailData(const EventArg& told) override;
+    void OnDetailData(const EventArg& detail) override;
     void OnPushCostRewardUpdate(const GameMsg::PushCostRewardUpdate& push);
 
 private:

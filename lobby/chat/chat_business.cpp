@@ -62,8 +62,8 @@ void ChatBusiness::Send(const Ref<ChatChannel>& channel, const SendChatDataArgs&
     message.refused = true;
     if (!channel) return;
     if (channel->IsChatCD()) return Window::Hint("Chat.TalkToQuick");
-    const std::string said = ChatTools::CheckChatString(message.curMessage);
-    message.refused = !said.empty() && !channel->SendMessage(said + message.customFlagString);
+    const std::string text = ChatTools::CheckChatString(message.curMessage);
+    message.refused = !text.empty() && !channel->SendMessage(text + message.customFlagString);
 }
 
 void ChatBusiness::OnRoomChatSend(const SendChatDataArgs& message) {
@@ -94,10 +94,10 @@ void ChatBusiness::Receive(ChatChannel& channel, ChatData message, EventWith<Cha
 
 // The player's message that the lobby has just accepted; a later one may already be on its way.
 template <class Request> static std::string AcceptedMessage(const ChatChannel& channel) {
-    Request said;
-    said.Content = channel.GetLastSelfContent();
-    AnsweredRequest(said);
-    return *said.Content;
+    Request request;
+    request.Content = channel.GetLastSelfContent();
+    AnsweredRequest(request);
+    return *request.Content;
 }
 
 // Without a push, the lobby has accepted the player's own message.
@@ -134,11 +134,11 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
             message.content = ToldText(message.content);
         }
     } else {
-        auto own =
+        auto ownMessage =
             ChatData::CreateText(SummonerMgr::Instance().PlayerUid,
                                  AcceptedMessage<GameMsg::LegionChatRequest>(*channel), LobbyNowSeconds());
-        if (!own) return;
-        message = std::move(*own);
+        if (!ownMessage) return;
+        message = std::move(*ownMessage);
         message.read = 0;
     }
     message.tabType = EChatTabType::Legion;
@@ -173,12 +173,12 @@ void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
     message.name = line.fromName;
     message.content = line.content;
     channel->AddMessage(std::move(message));
-    BattleChatData said = line;
-    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
+    BattleChatData copy = line;
+    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(copy));
     UIHelper::ShowPanel("BattleTalkMsgPanel");
     if (UIUniverseManager::Instance().IsShow("BattleTalkPanel"))
         UIHelper::ShowPanel("BattleTalkPanel");   // back on top, as the player reads the line there
-    Raise(BattleEvent::BATTLE_CHAT_REFRESH, said);
+    Raise(BattleEvent::BATTLE_CHAT_REFRESH, copy);
 }
 
 // ---- Opening and closing

@@ -14,13 +14,13 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnEnterRoomChat();
     void OnExitRoomChat();
     void OnRoomChatSend(const SendChatDataArgs& message);
-    void OnRoomChatReceive(const EventArg& push);
+    void OnRoomChatReceive(const EventArg& argument);
     void OnRoom(std::int64_t room);
     static void OpenRoomChat(std::int64_t room);
     void OnEnterLegionChat();
     void OnExitLegionChat();
     void OnLegionChatSend(const SendChatDataArgs& message);
-    void OnLegionChatReceive(const EventArg& push);
+    void OnLegionChatReceive(const EventArg& argument);
     void OnSetTypeAhead(const std::string& text);
     void OnLegionQueryLegionInfoCallback(GameMsg::LegionQueryLegionInfoResponse& legion);
     void OnChatRead() { ChatManager::Instance().RefreshUnreadNum(); }

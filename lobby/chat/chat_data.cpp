@@ -21,7 +21,7 @@ const std::string voiceSign(16, ' ');   // as wide as the voice icon
 struct Link {
     ClickIdType type;
     std::vector<const char*> tags;
-    std::size_t deciding = 0;
+    std::size_t kindIndex = 0;
 };
 
 const std::vector<Link>& Links() {
@@ -112,7 +112,7 @@ std::string ChatData::ShowText() const {
 ChatClickData ChatData::GetClickInfoParams() const {
     ChatClickData found;
     for (const Link& link : Links()) {
-        if (ChatTools::Tag(content, link.tags[link.deciding]).empty()) continue;
+        if (ChatTools::Tag(content, link.tags[link.kindIndex]).empty()) continue;
         found.clickIdType = link.type;
         for (const char* const tag : link.tags) found.clickInfoParams.push_back(ChatTools::Tag(content, tag));
     }

@@ -16,7 +16,7 @@ public:
     // Null while the player has no room, or no legion.
     const Ref<ChatChannel>& TeamingRoomChannel() const { return teamingRoomChannel_; }
     const Ref<ChatChannel>& LegionChannel() const { return legionChannel_; }
-    void CreateRoomChannel(std::int64_t room);
+    void CreateRoomChannel(std::int64_t id);
     void DisposeRoomChannel();
     void CreateLegionChannel();
     void DisposeLegionChannel();

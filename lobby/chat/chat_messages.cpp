@@ -62,10 +62,10 @@ void OnPrivate(const PushChatPrivate& push) {
 void OnUnread(const ChatUnreadMessageResponse& answer) {
     if (Refused(answer.Code)) return;
     std::vector<ChatData> messages;
-    for (const auto& friendly : answer.ChatContents)
-        for (const auto& said : friendly.Chat)
-            if (SummonerMgr::Instance().ContainsFriend(*friendly.Uid))
-                if (const auto message = ChatData::CreateText(*friendly.Uid, *said.Content, said.Time))
+    for (const auto& conversation : answer.ChatContents)
+        for (const auto& entry : conversation.Chat)
+            if (SummonerMgr::Instance().ContainsFriend(*conversation.Uid))
+                if (const auto message = ChatData::CreateText(*conversation.Uid, *entry.Content, entry.Time))
                     messages.push_back(*message);
     Raise(E::CHAT_UNREAD_MESSAGE, messages);
 }

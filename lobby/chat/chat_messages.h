@@ -20,15 +20,15 @@ template <class Push> ChatData MessageOf(const Push& push) {
     message.vipLev = push.VipLev;
     message.headgear = push.Headgear;
     if (ChatType(push.Flag) != ChatType::SYSTEM) {
-        const Ref<SocietyInfo> known = SocietyHelp::CreateSociety(message.uid);
-        known->Nameplate.Sex = push.Sex;
-        known->Type = SocietyType(push.Auth);
+        const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(message.uid);
+        society->Nameplate.Sex = push.Sex;
+        society->Type = SocietyType(push.Auth);
     }
     return message;
 }
 
 // Gives a message that the lobby has just refused back to its chat, which puts it into the input field again.
 template <class Request> void GiveBack() {
-    if (const auto said = make<Request>(); AnsweredRequest(*said))
-        Raise(LobbyEvent::LOBBY_CHAT_REFUSED, said);
+    if (const auto request = make<Request>(); AnsweredRequest(*request))
+        Raise(LobbyEvent::LOBBY_CHAT_REFUSED, request);
 }

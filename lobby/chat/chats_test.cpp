@@ -27,7 +27,7 @@ using Id = GameMsg::ELobbyMsgProto;
 class ChatsThreadsTest : public RoadTest {
 protected:
     ChatsThreadsTest() {
-        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        GameUI::Window::reader = [this](const std::string& text) { hint = text; };
     }
 
     ~ChatsThreadsTest() override { GameUI::Window::reader = nullptr; }
@@ -47,7 +47,7 @@ protected:
             if (friends)
                 world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann,
                                   *bob->role);
-            anns = std::to_string(ann);
+            annUid = std::to_string(ann);
         });
     }
 
@@ -73,7 +73,7 @@ protected:
     }
 
     std::unique_ptr<DevServer::Connection> bob;
-    std::string anns, hint;   // uid; the last hint shown
+    std::string annUid, hint;   // the last hint shown
 };
 
 TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
@@ -111,12 +111,12 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     EXPECT_EQ(hint, "LobbyBroadcastInput");
 
     // The nameplate of a broadcast's sender can be opened.
-    const auto said = make<Content>();
-    said->type = BroadcastType::Prop;
-    said->name = "Bob";
-    said->content = "Who comes along?";
-    said->playRoleId = std::to_string(*bob->role);
-    BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(said);
+    const auto broadcast = make<Content>();
+    broadcast->type = BroadcastType::Prop;
+    broadcast->name = "Bob";
+    broadcast->content = "Who comes along?";
+    broadcast->playRoleId = std::to_string(*bob->role);
+    BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(broadcast);
     Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
     Picture("world_said");
     Press("LobbyWorldChannelPanel", "ButtonHead");
@@ -167,10 +167,10 @@ TEST_F(ChatsThreadsTest, BackReturnsToAPartyOpenedFromTheChat) {
     ASSERT_TRUE(Until([&] { return page() == party; })) << page();
 
     // A message that arrives meanwhile stays unread, though the chat opens with the room's tab for a moment.
-    const auto said = make<GameMsg::PushRoomChat>();
-    said->Uid = SummonerMgr::Instance().PlayerUid;
-    said->Content = "Anybody?";
-    Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, said);
+    const auto push = make<GameMsg::PushRoomChat>();
+    push->Uid = SummonerMgr::Instance().PlayerUid;
+    push->Content = "Anybody?";
+    Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, push);
     ChatTools::Open(SceneUniverseMgr::Instance().FocusScene()->Core(), EChatTabType::Friend,
                     eChatOpenFromType::Public);
     Await("LobbyFriendPanel", "InputMessage");
@@ -218,17 +218,17 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
                           world.accounts.RoleOf("ann"), *bob->role, std::string("Are you there?"));
     });
     AwaitLobby();
-    const std::string bobs = std::to_string(*bob->role);
+    const std::string bobUid = std::to_string(*bob->role);
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; }));
-    BobSays(Id::FriendDelFriend, R"({"targetId":")" + anns + "\"}");
+    BobSays(Id::FriendDelFriend, R"({"targetId":")" + annUid + "\"}");
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 0; }));
     server.Do([&](DevServer::World& world) {   // they are friends again, and Ann still hasn't read it
         world.Find(world.accounts.RoleOf("ann"))
-            ->Answer(Id::FriendRequestMakeFriend, R"({"targetId":")" + bobs + R"(","content":""})");
+            ->Answer(Id::FriendRequestMakeFriend, R"({"targetId":")" + bobUid + R"(","content":""})");
     });
-    BobSays(Id::FriendAcceptMakeFriend, R"({"targetId":")" + anns + "\"}");
+    BobSays(Id::FriendAcceptMakeFriend, R"({"targetId":")" + annUid + "\"}");
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; }));
-    BobSays(Id::ChatPrivateChat, R"({"targetId":")" + anns + R"(","content":"Ann?","flag":0,"type":0})");
+    BobSays(Id::ChatPrivateChat, R"({"targetId":")" + annUid + R"(","content":"Ann?","flag":0,"type":0})");
     ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 2; }));
     Press("LobbyMainNewPanel", "ChatButton");
     Await(chat, "Friend");
@@ -265,10 +265,10 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     Press(friends, "ButtonSendMessage");
     EXPECT_TRUE(Until([&] { return hint == std::to_string(int(AnswerCode::LettersWait)); })) << hint;
     EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Where are you?");
-    const auto refused = make<GameMsg::ChatPrivateChatRequest>();   // the player has typed more meanwhile
-    refused->TargetId = bobs;
-    refused->Content = "Bob?";
-    Raise(LobbyEvent::LOBBY_CHAT_REFUSED, refused);
+    const auto request = make<GameMsg::ChatPrivateChatRequest>();   // the player has typed more meanwhile
+    request->TargetId = bobUid;
+    request->Content = "Bob?";
+    Raise(LobbyEvent::LOBBY_CHAT_REFUSED, request);
     EXPECT_EQ(In(friends, "InputMessage")->Get<GameUI::UIInputField>()->Text(), "Bob? Where are you?");
     Press(friends, "MicroBtn");
     EXPECT_EQ(hint, "QJTalk_InitError");

@@ -78,11 +78,11 @@ void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, float tim
         barW_ - (textMaxW_ > 0 ? textMaxW_ : view.TextMaxW()), timeGap);
 }
 
-void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std::string& time, float maxWidth,
-                            float timeGap) {
+void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& content, const std::string& time,
+                            float maxWidth, float timeGap) {
     if (!view.chatText) return;
     UIText& text = *view.chatText;
-    text.SetText(said);
+    text.SetText(content);
     const float width = std::clamp(text.preferredWidth(), 0.f, std::max(maxWidth, 0.f));
     text.UiRect().SetSize({width, text.UiRect().Size().y});
     const Vector2 size{width, text.preferredHeight()};
@@ -90,10 +90,10 @@ void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std:
     const Vector4& back = view.BackOffset();   // left, right, top, bottom
     const Vector2 bubble{size.x + back.y - back.x, size.y + back.z - back.w};
     if (view.chatBg) {
-        const Vector2 pivot = text.UiRect().Pivot(), at = text.UiRect().PositionUi();
+        const Vector2 pivot = text.UiRect().Pivot(), position = text.UiRect().PositionUi();
         view.chatBg->UiRect().SetPivot(pivot);
-        view.chatBg->UiRect().SetPositionUi({at.x + (1 - pivot.x) * back.x + pivot.x * back.y,
-                                             at.y + (pivot.y - 1) * back.w + pivot.y * back.z});
+        view.chatBg->UiRect().SetPositionUi({position.x + (1 - pivot.x) * back.x + pivot.x * back.y,
+                                             position.y + (pivot.y - 1) * back.w + pivot.y * back.z});
         view.chatBg->UiRect().SetSize(bubble);
     }
     if (view.clickButton) view.clickButton->UiRect().SetSize({bubble.x, std::max(bubble.y, 60.f)});
@@ -108,10 +108,10 @@ void LobbyPubChatIndex::OnUpdate(float) {
     if (!message) return;
     SetRead(*message);   // the player sees it
     // After a while, another friend request can be sent.
-    const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(message->uid);
-    if (!met || !met->isRequestFriend) return;
-    met->SecondsLeft();
-    if (!met->isRequestFriend) Raise(LobbyEvent::ROOM_PUB_CHAT_ADD_FRIEND_STATE);
+    const Ref<SummonerArena> recipient = SummonerArenaManager::Instance().GetSummonerArena(message->uid);
+    if (!recipient || !recipient->isRequestFriend) return;
+    recipient->SecondsLeft();
+    if (!recipient->isRequestFriend) Raise(LobbyEvent::ROOM_PUB_CHAT_ADD_FRIEND_STATE);
 }
 
 void LobbyPubChatIndex::OnHead() {

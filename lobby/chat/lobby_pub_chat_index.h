@@ -13,7 +13,7 @@ public:
 
     // Fills a row and fits its bubble to the text. The time is placed `timeGap` beside the bubble, on the
     // left if negative.
-    static void Fit(UIChatBar& view, const std::string& text, const std::string& time, float maxWidth,
+    static void Fit(UIChatBar& view, const std::string& content, const std::string& time, float maxWidth,
                     float timeGap);
 
 protected:

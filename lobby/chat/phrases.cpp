@@ -35,7 +35,7 @@ std::string BattleTalkDataMgr::DefaultChoice() const {
 }
 
 const std::vector<SpeedyChatData>* SpeedyChatDataMgr::GetSpeedy(SpeedyType type) {
-    if (const auto known = rows_.find(type); known != rows_.end()) return &known->second;
+    if (const auto found = rows_.find(type); found != rows_.end()) return &found->second;
     auto table = ResourcesMgr::Instance().GetRes<SpeedyChatObject>(path);
     if (!table) GameLogging::Error("The quick phrase table is missing: {0}", path);
     if (!table) return nullptr;

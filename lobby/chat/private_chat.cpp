@@ -131,15 +131,15 @@ void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::FriendRed,
                                                  RedPointInitStateSource::BusinessServer);
     if (const auto* const message = argument.As<ChatData>()) return AddMessage(*message);
-    GameMsg::ChatPrivateChatRequest said;
-    said.Content = curMessage_;
-    said.TargetId = curSendUid_;
-    AnsweredRequest(said);   // a later message may already be on its way
-    auto own = ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *said.Content,
-                                    LobbyTimerFormat::GetTimeStamp());
-    if (!own || said.TargetId->empty()) return;
-    own->read = 0;
-    PrivateChats().AddChatData(*said.TargetId, std::move(*own));
+    GameMsg::ChatPrivateChatRequest request;
+    request.Content = curMessage_;
+    request.TargetId = curSendUid_;
+    AnsweredRequest(request);   // a later message may already be on its way
+    auto message = ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *request.Content,
+                                        LobbyTimerFormat::GetTimeStamp());
+    if (!message || request.TargetId->empty()) return;
+    message->read = 0;
+    PrivateChats().AddChatData(*request.TargetId, std::move(*message));
     Raise(LobbyEvent::FRIEND_CHATPRIVATE);
     RefreshUnread();
 }

@@ -58,7 +58,7 @@ private:
     void OnStart() override;
     void OnPlayer(const std::string& uid);
     void OnPrivateChatSend(const SendChatDataArgs& message);
-    void OnPrivateChatReceive(const EventArg& message);
+    void OnPrivateChatReceive(const EventArg& argument);
     void OnUnreadPrivateChatReceive(const std::vector<ChatData>& messages);
     void ClearCurrentFriendUnreadNum(const std::string& uid);
     void OnSelectedFriend(const std::string& uid);

@@ -136,14 +136,14 @@ void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
 }
 
 void PublicChatBusiness::OnPubChannelChatResponse() {
-    GameMsg::ChatPubChannelChatRequest said;
-    said.Content = pubMessage_;
-    AnsweredRequest(said);   // a later message may already be on its way
-    auto own =
-        ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *said.Content, Clocks::Lobby().Now() / 1000);
-    if (own) {
-        own->read = 0;
-        AddCurPubChatData(std::move(*own));
+    GameMsg::ChatPubChannelChatRequest request;
+    request.Content = pubMessage_;
+    AnsweredRequest(request);   // a later message may already be on its way
+    auto message = ChatData::CreateText(SummonerMgr::Instance().PlayerUid, *request.Content,
+                                        Clocks::Lobby().Now() / 1000);
+    if (message) {
+        message->read = 0;
+        AddCurPubChatData(std::move(*message));
     }
     wait_ = float(UserInfoManager::Instance().GetChatCd());
     LobbyChatModel().PubChatCD.SetValue(int(wait_));

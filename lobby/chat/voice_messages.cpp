@@ -35,8 +35,8 @@ void QJFriendTalkMgr::Send(TalkContent message) {
         return GameLogging::Error("Voice message {0} is already being sent", message.MsgId);
     AnySDK::Instance().TalkSendMessage(message);
     // The service fills in the time; the result may already have arrived.
-    if (const auto sent = pendingMessages_.find(message.MsgId); sent != pendingMessages_.end())
-        sent->second = message;
+    if (const auto found = pendingMessages_.find(message.MsgId); found != pendingMessages_.end())
+        found->second = message;
 }
 
 std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
@@ -107,11 +107,11 @@ void QJFriendTalkBusiness::OnBroadActive(bool active) {
 }
 
 void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t milliseconds) {
-    const std::string to = Friends().CurSelectUid.Value();
-    if (to.empty()) return GameLogging::Error("Can't send a voice message: no recipient selected");
+    const std::string recipient = Friends().CurSelectUid.Value();
+    if (recipient.empty()) return GameLogging::Error("Can't send a voice message: no recipient selected");
     TalkContent message;
     message.Channel = Channel::User;
-    message.To = to;
+    message.To = recipient;
     message.Content = path;
     message.Length = milliseconds;
     Talks().Send(std::move(message));
@@ -129,19 +129,19 @@ static bool AddToLegionChat(const TalkContent& message) {
                            message.From);
         return false;
     }
-    ChatData said;
-    said.uid = message.From;
-    said.name = member->PlayerName;
-    said.level = member->Level;
-    said.vipLev = member->PlayerVip;
-    said.headgear = member->PlayerHeadgear;
-    said.lookFace = member->summonerInfo->LookFace;
-    said.headBox = member->summonerInfo->HeadBox;
-    said.time = message.SendTime;
-    said.ConvertToVoice(message.Content, int(message.Length / 1000));
-    said.read = 0;
-    said.tabType = EChatTabType::Legion;
-    ChatData& added = legion->AddMessage(std::move(said));
+    ChatData chatData;
+    chatData.uid = message.From;
+    chatData.name = member->PlayerName;
+    chatData.level = member->Level;
+    chatData.vipLev = member->PlayerVip;
+    chatData.headgear = member->PlayerHeadgear;
+    chatData.lookFace = member->summonerInfo->LookFace;
+    chatData.headBox = member->summonerInfo->HeadBox;
+    chatData.time = message.SendTime;
+    chatData.ConvertToVoice(message.Content, int(message.Length / 1000));
+    chatData.read = 0;
+    chatData.tabType = EChatTabType::Legion;
+    ChatData& added = legion->AddMessage(std::move(chatData));
     Raise(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH, added);
     return true;
 }
@@ -151,11 +151,11 @@ void QJFriendTalkBusiness::OnSent(const std::string& msgId) {
     if (!message) return;
     if (message->Channel == Channel::Room) return void(AddToLegionChat(*message));
     if (message->Channel != Channel::User) return;
-    auto said = ChatData::CreateVoice(message->From, message->Content, int(message->Length / 1000),
-                                      LobbyTimerFormat::GetTimeStamp());
-    if (!said) return;
-    said->read = 0;
-    PrivateChatDataMgr::Instance().AddChatData(message->To, std::move(*said));
+    auto chatData = ChatData::CreateVoice(message->From, message->Content, int(message->Length / 1000),
+                                          LobbyTimerFormat::GetTimeStamp());
+    if (!chatData) return;
+    chatData->read = 0;
+    PrivateChatDataMgr::Instance().AddChatData(message->To, std::move(*chatData));
     Raise(LobbyEvent::FRIEND_CHATPRIVATE);
 }
 
@@ -168,12 +168,12 @@ void QJFriendTalkBusiness::OnReceived(const TalkContent& message) {
         RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
     };
     if (message.Channel == Channel::User) {
-        ChatData* const said = PrivateChatDataMgr::Instance().AddVoice(
+        ChatData* const chatData = PrivateChatDataMgr::Instance().AddVoice(
             message.From, message.Content, int(message.Length / 1000), message.SendTime);
-        if (!said) return;
+        if (!chatData) return;
         fromServer(RedPointType::FriendRed);
         fromServer(RedPointType::FriendIndexRedPont);
-        Raise(LobbyEvent::FRIEND_CHATPRIVATE, *said);
+        Raise(LobbyEvent::FRIEND_CHATPRIVATE, *chatData);
         ChatManager::Instance().RefreshUnreadNum();
     }
     // The player's own message was added when it was sent.

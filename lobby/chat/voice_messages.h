@@ -27,7 +27,7 @@ private:
 class QJFriendTalkBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnd() override;
-    void OnLogin(const EventArg& account);
+    void OnLogin(const EventArg& argument);
     void OnInitialised(const std::string& code);
     void OnSent(const std::string& msgId);
     void OnSendFailed(const std::string& msgId);

@@ -215,32 +215,32 @@ void QJChatBusiness::OnSelfVoipLeave() { Voices().ConferenceState = Leave; }
 using Permission = DeviceDefine::DevicePermissionType;
 using PermissionCode = DeviceDefine::DevicePermissionCode;
 
-void QJChatBusiness::Request(PendingRequest what) {
+void QJChatBusiness::Request(PendingRequest request) {
     if (!CheckIsWorking() || pendingRequest_ != PendingRequest::Nothing) return;
     if (Device::Instance().CheckPermission(Permission::Voip)) {
-        Core().Coroutine().Start(Open(what));
+        Core().Coroutine().Start(Open(request));
         return;
     }
-    pendingRequest_ = what;
+    pendingRequest_ = request;
     Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
 }
 
 void QJChatBusiness::OnPermissionUpdate(int code) {
     if (code != int(PermissionCode::Voip)) return;
-    const PendingRequest what = std::exchange(pendingRequest_, PendingRequest::Nothing);
+    const PendingRequest request = std::exchange(pendingRequest_, PendingRequest::Nothing);
     if (!Device::Instance().CheckPermission(Permission::Voip)) {
-        if (what != PendingRequest::Nothing) Window::Hint("VaApprove_PermissionConfirm");
-    } else if (what != PendingRequest::Nothing) {
-        Core().Coroutine().Start(Open(what));
+        if (request != PendingRequest::Nothing) Window::Hint("VaApprove_PermissionConfirm");
+    } else if (request != PendingRequest::Nothing) {
+        Core().Coroutine().Start(Open(request));
     }
 }
 
-Routine QJChatBusiness::Open(PendingRequest what) {
+Routine QJChatBusiness::Open(PendingRequest request) {
     if (!Voices().IsInConference()) {
         EnterConference();
         co_await EndOfFrame{};
     }
-    if (what == PendingRequest::Voip || !Voices().IsVoipOpened) {
+    if (request == PendingRequest::Voip || !Voices().IsVoipOpened) {
         SetVoip(true);
         co_await EndOfFrame{};
     }

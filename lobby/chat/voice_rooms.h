@@ -92,8 +92,8 @@ class QJChatBusiness final : public BaseSceneBusiness {
     void OperateMuteUser(const OperateMuteArgs& player);
 
     enum class PendingRequest { Nothing, Voip, Microphone };
-    void Request(PendingRequest what);
-    Routine Open(PendingRequest what);   // one step per frame
+    void Request(PendingRequest request);
+    Routine Open(PendingRequest request);   // one step per frame
     void EnterConference();
     void ExitConference();
     void ClearVoipConferenceState();

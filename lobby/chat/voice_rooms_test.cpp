@@ -58,7 +58,7 @@ struct VoiceRoomsThreadsTest : RoadTest {
         TestEngine::done.clear();
         TestEngine::joinCode = TestEngine::micCode = 0;
         TestEngine::members = {{1, "1"}, {2, "bob"}};
-        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        GameUI::Window::reader = [this](const std::string& text) { hint = text; };
     }
 
     ~VoiceRoomsThreadsTest() override {

@@ -64,19 +64,19 @@ static RewardState StateOf(const auto& flag) {
 }
 
 void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResponse& answer) {
-    const auto& told = answer.Res;
-    HeroBookingModel booking{.id = told.Id,
-                             .startTime = ActivityHelper::ParseTime(*told.StartTime),
-                             .endTime = ActivityHelper::ParseTime(*told.EndTime),
-                             .openTime = ActivityHelper::ParseTime(*told.OpenTime),
-                             .closeTime = ActivityHelper::ParseTime(*told.CloseTime),
-                             .leftLimited = told.TotalNum - told.CurrNum,
-                             .rightLimited = told.TotalNum,
-                             .price = told.RealPrice,
-                             .discountPrice = told.Price,
-                             .isGetBuys = told.Times > 0,
-                             .isShare = told.Share == 1};
-    for (const auto& goods : told.Goods) {
+    const auto& info = answer.Res;
+    HeroBookingModel booking{.id = info.Id,
+                             .startTime = ActivityHelper::ParseTime(*info.StartTime),
+                             .endTime = ActivityHelper::ParseTime(*info.EndTime),
+                             .openTime = ActivityHelper::ParseTime(*info.OpenTime),
+                             .closeTime = ActivityHelper::ParseTime(*info.CloseTime),
+                             .leftLimited = info.TotalNum - info.CurrNum,
+                             .rightLimited = info.TotalNum,
+                             .price = info.RealPrice,
+                             .discountPrice = info.Price,
+                             .isGetBuys = info.Times > 0,
+                             .isShare = info.Share == 1};
+    for (const auto& goods : info.Goods) {
         const auto kind = ShopItemType(goods.Type);
         HeroBookingData& one = booking.lsGoods.emplace_back(
             HeroBookingData{GoodsTypeHelp::GetGoodsTypeData(kind, goods.Data), goods.SpecialReward != 0});
@@ -84,15 +84,15 @@ void HeroBookingBusiness::QueryHeroBookingData(const GetPresaleGoodsActivityResp
         one.goods.number = goods.Num;
         one.goods.shopItemType = kind;
     }
-    for (const auto& flag : told.Flags) booking.lsFlags[flag.Id] = StateOf(flag);
+    for (const auto& flag : info.Flags) booking.lsFlags[flag.Id] = StateOf(flag);
     Booking().SetHeroBookingData(std::move(booking));
     Raise(Event::LOBBY_REFRESH_MAIN_ACTIVITY_ACTIVE);
 }
 
-static void ShowReceived(const auto& given) {
-    if (given.empty()) return;   // booked goods can only be collected later
+static void ShowReceived(const auto& rewards) {
+    if (rewards.empty()) return;   // booked goods can only be collected later
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
-                         .itemData = ItemHelper::CreateItems(given)});
+                         .itemData = ItemHelper::CreateItems(rewards)});
 }
 
 void HeroBookingBusiness::BuyPresaleGoodsCallBack(const BuyPresaleGoodsResponse& answer) {

@@ -28,12 +28,12 @@ TEST_F(HeroPagesThreadsTest, ShowEverythingAboutAHero) {
     Picture("hero_3d_touched");
     Press("LobbyHeroInfoPanel", "3dheroCheck");
     Picture("hero");
-    const SummonerUserHero& shown = *heroes.GetSummonerUserHeroByID(1001);
-    const int worn = shown.PutOnSkinId;
-    finger.Drag(Vector2(1000, 500), Vector2(worn == shown.DefaultSkinId ? 760 : 1200, 500), 20);
+    const SummonerUserHero& hero = *heroes.GetSummonerUserHeroByID(1001);
+    const int skinId = hero.PutOnSkinId;
+    finger.Drag(Vector2(1000, 500), Vector2(skinId == hero.DefaultSkinId ? 760 : 1200, 500), 20);
     Picture("hero_skin");
     PressText("Wear it");
-    EXPECT_TRUE(Until([&] { return shown.PutOnSkinId != worn; }));
+    EXPECT_TRUE(Until([&] { return hero.PutOnSkinId != skinId; }));
 
     Press("LobbyHeroInfoPanel", "btnOpenStory");
     Picture("hero_story");

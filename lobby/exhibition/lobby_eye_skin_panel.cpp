@@ -52,10 +52,10 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     const bool hasExclusiveIcon = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
     itemImage->SetSpriteAsync(hasExclusiveIcon ? item->exclusiveIcon : item->iconPath);
     itemName->SetText(item->Name());
-    const bool worn = Eyes().IsUsing(id);
+    const bool isWorn = Eyes().IsUsing(id);
     const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
-    useImage->SetActive(worn);
-    itemState->SetText(LocalText(worn ? state == EyeSkinGetType::Gotten ? "Shop.Using" : "Tip.Tasting"
+    useImage->SetActive(isWorn);
+    itemState->SetText(LocalText(isWorn ? state == EyeSkinGetType::Gotten ? "Shop.Using" : "Tip.Tasting"
                                  : state == EyeSkinGetType::Gotten  ? "Shop.GetWay0"
                                  : state == EyeSkinGetType::Tasting ? "Shop.CanTaste"
                                                                     : "Shop.NotHas"));
@@ -88,14 +88,14 @@ void LobbyEyeSkinPanel::RefreshCurSelectEyeSkinInfo() {
     descText->SetText(item->Description());
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::EyeSkin, id);
     const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
-    const bool isOwned = state == EyeSkinGetType::Gotten, worn = Eyes().IsUsing(id);
+    const bool isOwned = state == EyeSkinGetType::Gotten, isWorn = Eyes().IsUsing(id);
     const bool obtainedElsewhere =
         goods && !isOwned && goods->getWay != 0 && goods->getWay != ShopItem::LimitedGoods;
     actText->SetActive(obtainedElsewhere);
     if (obtainedElsewhere) actText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay));
     goButton->SetActive(goods && !isOwned && goods->getWay == 0);
-    tasteButton->SetActive(state == EyeSkinGetType::Tasting && !worn);
-    useButton->SetActive(isOwned && !worn);
+    tasteButton->SetActive(state == EyeSkinGetType::Tasting && !isWorn);
+    useButton->SetActive(isOwned && !isWorn);
 }
 
 void LobbyEyeSkinPanel::OnUpdate() {

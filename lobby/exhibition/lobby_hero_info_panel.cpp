@@ -31,8 +31,8 @@ static ShopItemManager& Shop() { return ShopItemManager::Instance(); }
 static SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
 
 static std::optional<ShopItem> Goods(GoodsType store, int id) {
-    const ShopItem* const sold = Shop().GetTypeShopItemById(store, id);
-    return sold ? std::optional(*sold) : std::nullopt;
+    const ShopItem* const shopItem = Shop().GetTypeShopItemById(store, id);
+    return shopItem ? std::optional(*shopItem) : std::nullopt;
 }
 
 void LobbyHeroInfoPanel::OnInit(UIPanel&) {
@@ -54,8 +54,9 @@ void LobbyHeroInfoPanel::OnInit(UIPanel&) {
 }
 
 void LobbyHeroInfoPanel::OnShow() {
-    if (const auto opened = GetIntentValue<HeroInfoPanelParameter>("HeroInfoData"); !opened.allHeroes.empty())
-        parameter_ = opened;
+    if (const auto parameter = GetIntentValue<HeroInfoPanelParameter>("HeroInfoData");
+        !parameter.allHeroes.empty())
+        parameter_ = parameter;
     if (!parameter_) return GameLogging::Error("The hero screen was opened without a hero");
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_HERO_UPSERT_VIEW);
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_SKIN_UPSERT_VIEW);
@@ -292,11 +293,12 @@ void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     const bool isDefault = skinId == hero->DefaultSkinId;
     skinNameText->SetActive(!isDefault);
     classicsName->SetActive(isDefault);
-    const HeroItemData* const whose = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    if (!whose) GameLogging::Error("Hero {0} is missing from the hero table", skin->heroID);
+    const HeroItemData* const heroData = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
+    if (!heroData) GameLogging::Error("Hero {0} is missing from the hero table", skin->heroID);
     skinNameText->SetText(skin->Name());
-    classicsHeadText->SetText(whose && skin->Name() == whose->Name() ? "" : skin->Name());   // not twice
-    classicsNameText->SetText(whose ? whose->Name() : "");
+    classicsHeadText->SetText(heroData && skin->Name() == heroData->Name() ? ""
+                                                                           : skin->Name());   // not twice
+    classicsNameText->SetText(heroData ? heroData->Name() : "");
     skinImage->SetTextureAsync(skin->skinCardPath, false);
     constexpr auto carousel = SkinItemTagPosRatiodataMgr::Environment(2);
     tagImage->SetActive(false);
@@ -353,8 +355,8 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
     // own it.
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(parameter_->currHeroId);
     const auto missing = hero && !hero->IsOwn ? Goods(GoodsType::Hero, hero->HeroId) : std::nullopt;
-    const ShopItem& priced = missing && missing->getWay == 0 ? *missing : *shopItem_;
-    const bool isForSale = priced.Is(ShopState::Sell);
+    const ShopItem& goods = missing && missing->getWay == 0 ? *missing : *shopItem_;
+    const bool isForSale = goods.Is(ShopState::Sell);
     vip->SetActive(false);
     presentButton->SetActive(!isForSale);
     presentButton->SetInteractable(false);
@@ -366,9 +368,9 @@ void LobbyHeroInfoPanel::SetPriceView(bool isSkin) {
                         .text = priceTexts[i].get(),
                         .frameImg = priceImages[i].get(),
                         .priceBeforeDiscountText = originPrices[i].get()};
-        PriceViewHandler::SetItemPrice(&priced, views, places, orText.get());
+        PriceViewHandler::SetItemPrice(&goods, views, places, orText.get());
     } else
-        presentText->SetText(priced.GetWayName());
+        presentText->SetText(goods.GetWayName());
     const int skin = skinItemData_ && skinItemData_->heroID == parameter_->currHeroId ? skinItemData_->id : 0;
     SetGetWayState(hero &&
                    ((hero->IsOwnedForever() && skin == hero->DefaultSkinId) || hero->IsOwnThisSkin(skin)));

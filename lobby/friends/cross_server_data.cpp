@@ -2,15 +2,15 @@
 #include "core/app/user_info_manager.h"
 
 void CrossServerDataMgr::SetServerData(const ServerData& data) {
-    const auto [known, added] = role2ServerData_.try_emplace(data.uid, data);
-    if (added) return;
-    if (!data.realmVer.empty()) known->second.realmVer = data.realmVer;
-    if (!data.group.empty()) known->second.group = data.group;
+    const auto [entry, isNew] = role2ServerData_.try_emplace(data.uid, data);
+    if (isNew) return;
+    if (!data.realmVer.empty()) entry->second.realmVer = data.realmVer;
+    if (!data.group.empty()) entry->second.group = data.group;
 }
 
 const CrossServerDataMgr::ServerData* CrossServerDataMgr::Find(const std::string& roleId) const {
-    const auto known = role2ServerData_.find(roleId);
-    return known == role2ServerData_.end() ? nullptr : &known->second;
+    const auto found = role2ServerData_.find(roleId);
+    return found == role2ServerData_.end() ? nullptr : &found->second;
 }
 
 bool CrossServerDataMgr::IsRealmEqual(const std::string& roleId) const {

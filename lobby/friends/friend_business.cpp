@@ -70,8 +70,8 @@ void FriendBusiness::OnRefreshList() {
     Raise(E::FRIEND_REFRESH_LISTVIEW);
 }
 
-void FriendBusiness::OnRequestAllState(bool waits) {
-    if (SummonerFriendMgr::Instance().hasResponseAllFriendData) FriendRequests::QueryAllState(waits);
+void FriendBusiness::OnRequestAllState(bool waitResponse) {
+    if (SummonerFriendMgr::Instance().hasResponseAllFriendData) FriendRequests::QueryAllState(waitResponse);
 }
 
 void FriendBusiness::OnFriendDeleted(const std::string& uid) {
@@ -140,8 +140,9 @@ void FriendBusiness::FriendPanelOnStart() {
 
 void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersResponse& answer) {
     FriendMgr& candidates = FriendMgr::Instance();
-    FriendFuzzySearchUsersRequest asked;
-    if (AnsweredRequest(asked) && asked.FirstSearch) candidates.StartSearch();   // others may have come since
+    FriendFuzzySearchUsersRequest request;
+    if (AnsweredRequest(request) && request.FirstSearch)
+        candidates.StartSearch();   // others may have come since
     candidates.searchIsDone = answer.Users.empty();
     if (answer.Users.empty() && candidates.isSearchFriend == 1) {
         Window::Hint("Friend.notExist");
@@ -156,8 +157,8 @@ void FriendBusiness::OnNearby(const GetNearbyPeopleResponse& answer) {
     Raise(E::LOBBY_REFRESH_NEARBY_FRIEND);
 }
 
-void FriendBusiness::OnObserve(const std::string& observed) {
-    observeUid_ = observed;
+void FriendBusiness::OnObserve(const std::string& uid) {
+    observeUid_ = uid;
     FriendRequests::ObserveUserInfo(observeUid_);
 }
 

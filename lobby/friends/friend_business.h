@@ -21,7 +21,7 @@ protected:
 private:
     void OnAllFriends();
     void OnRefreshList();
-    void OnRequestAllState(bool waits);
+    void OnRequestAllState(bool waitResponse);
     void OnFriendRefresh();
     void RefreshBannedBtn();
     void OnChat(const EventArg& message);
@@ -37,7 +37,7 @@ private:
     void FriendPanelOnStart();
     void OnFriendFuzzySearchUsers(const GameMsg::FriendFuzzySearchUsersResponse& answer);
     void OnNearby(const GameMsg::GetNearbyPeopleResponse& answer);
-    void OnObserve(const std::string& observed);
+    void OnObserve(const std::string& uid);
     void OnObserved(struct UserBaseInfoData& profile);
 
     bool refresh_ = false;     // messages were written or read since the last frame

@@ -41,7 +41,7 @@ void OnAll(FriendQueryAllFeiendsResponse& answer) {
     // Friends who ended the friendship while the connection was lost aren't in the list.
     SummonerMgr& players = SummonerMgr::Instance();
     players.RefreshFriendListData();
-    for (const Ref<Summoner>& known : players.FriendList) known->IsFriend = false;
+    for (const Ref<Summoner>& player : players.FriendList) player->IsFriend = false;
     for (const auto& record : answer.Friends) {
         SummonerInfo& info = *FriendRecords::TakeFriend(record)->SummonerInfo;
         info.LastLogout = record.LastLogout;
@@ -62,8 +62,8 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
     if (answer.HasSelfRealmGroup) UserInfoManager::Instance().RealmGroup = *answer.SelfRealmGroup;
     for (const auto& state : answer.FriendInfos) {
         CrossServerDataMgr::Instance().SetServerData({*state.Uid, "", *state.RealmVer, *state.RealmGroup});
-        if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*state.Uid))
-            known->SummonerState = SummonerState(state.State);
+        if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*state.Uid))
+            player->SummonerState = SummonerState(state.State);
         else
             GameLogging::Error("The lobby sent the state of unknown player {0}", *state.Uid);
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*state.Uid))
@@ -75,13 +75,13 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
 }
 
 void OnState(const FriendQueryFeiendStateResponse& answer) {
-    const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*answer.FriState.Uid);
-    if (!known) return;
+    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*answer.FriState.Uid);
+    if (!player) return;
     SummonerStatesArgs args{SummonerState(answer.FriState.State), answer.FriState.Time};
-    const bool listChanged = SummonerHelper::IsOnSummonerStateFriendList(known->SummonerState, args.state);
-    known->RaiseEvent(SummonerEventDefine::SUMMONER_UPDATE_STATES, args);
+    const bool listChanged = SummonerHelper::IsOnSummonerStateFriendList(player->SummonerState, args.state);
+    player->RaiseEvent(SummonerEventDefine::SUMMONER_UPDATE_STATES, args);
     Raise(LobbyEvent::FRIEND_REFRESH);
-    listChanged ? Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA) : known->SummonerViewNotifier.Notify();
+    listChanged ? Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA) : player->SummonerViewNotifier.Notify();
 }
 
 void OnAdded(const PushFriendAdd& push) {
@@ -98,17 +98,17 @@ void OnAdded(const PushFriendAdd& push) {
 }
 
 void OnRemoved(const PushFriendDel& push) {
-    if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid)) known->IsFriend = false;
+    if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*push.Uid)) player->IsFriend = false;
     CrossServerDataMgr::Instance().RemoveServerData(*push.Uid);
     RefreshList();
     Raise(LobbyEvent::FRIEND_DEL_REFRESH_DATA, *push.Uid);
 }
 
 void OnUpdated(PushFriendUpdate& push) {
-    const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid);
+    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*push.Uid);
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE, &push);
-    if (!known) return;
-    SummonerInfo& info = *known->SummonerInfo;
+    if (!player) return;
+    SummonerInfo& info = *player->SummonerInfo;
     const auto take = [](bool has, int value, int& kept) {
         if (has) kept = value;
     };
@@ -120,11 +120,11 @@ void OnUpdated(PushFriendUpdate& push) {
 
     bool listChanged = false;
     if (push.HasState) {
-        const auto now = SummonerState(push.State), before = std::exchange(known->SummonerState, now);
+        const auto now = SummonerState(push.State), before = std::exchange(player->SummonerState, now);
         listChanged = SummonerHelper::IsOnSummonerStateFriendList(before, now);
         const bool cameOnline = before == SummonerState::OutLine && now != SummonerState::OutLine;
         // Battles aren't interrupted.
-        if (cameOnline && !UserMessageBusiness::IsEnteringBattle()) Raise(LobbyEvent::FRIEND_ONLINE, known);
+        if (cameOnline && !UserMessageBusiness::IsEnteringBattle()) Raise(LobbyEvent::FRIEND_ONLINE, player);
     }
     take(push.HasTime, push.Time, info.Time);
     take(push.HasLastLogout, push.LastLogout, info.LastLogout);
@@ -136,7 +136,7 @@ void OnUpdated(PushFriendUpdate& push) {
     take(push.HasForbidTime, push.ForbidTime, info.ForbidTime);
     if (push.HasSex) SocietyHelp::CreateSociety(*push.Uid)->Nameplate.Sex = push.Sex;
     if (push.HasAuth) SocietyHelp::CreateSociety(*push.Uid)->Type = SocietyType(push.Auth);
-    known->SummonerViewNotifier.Notify();
+    player->SummonerViewNotifier.Notify();
     if (listChanged) RefreshList();
     Raise(LobbyEvent::FRIEND_REFRESH);
 }
@@ -209,8 +209,8 @@ void OnFollowed(const PushFollowFriendAdd& push) {
 
 void OnUnfollowed(const PushFollowFriendDel& push) {
     if (!RaiseFollowing(push.Uid, FollowFriendArgs::Cancel, "PushFollowFriendDel")) return;
-    if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid))
-        Window::Hint(LocalText("FollowFriendDelSucc", known->SummonerInfo->Name));
+    if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*push.Uid))
+        Window::Hint(LocalText("FollowFriendDelSucc", player->SummonerInfo->Name));
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE, *push.Uid);
 }
 

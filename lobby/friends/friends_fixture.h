@@ -21,7 +21,7 @@ protected:
     FriendsTest() {
         RegisterFriends();
         GameUI::Window::reader = [this](const std::string& hint) { shownTexts += '"' + hint + "\" "; };
-        GameUI::Window::player = [this](const auto& asked) { shownTexts += asked.content + ' '; };
+        GameUI::Window::player = [this](const auto& question) { shownTexts += question.content + ' '; };
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
         Ports::AnswerCode::IsMarked = AnswerCode::IsMarked;
         auto& businesses = SceneUniverseMgr::Instance().FocusScene()->BusinessSet();
@@ -60,22 +60,22 @@ protected:
         ann.hasChanges = false;   // this client handles only friends
         world.database.touched.clear();
         world.Update();
-        std::string heard;
+        std::string reactions;
         std::string_view rest = ann.out.ready;
         while (const auto package = DevServer::TakePackage(rest)) {
             const std::string_view push = package->body;
             if (package->type == DevServer::PackageType::Data)
-                heard += ReactionTo(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]), push.substr(3));
+                reactions += ReactionTo(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]), push.substr(3));
         }
         ann.out.ready.clear();
-        return heard;
+        return reactions;
     }
 
     // All friends in list order, with their states.
     static std::string Friends() {
         std::string all;
-        for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList)
-            all += known->SummonerInfo->Name + std::to_string(int(known->SummonerState)) + ' ';
+        for (const Ref<Summoner>& player : SummonerMgr::Instance().FriendList)
+            all += player->SummonerInfo->Name + std::to_string(int(player->SummonerState)) + ' ';
         return all;
     }
 

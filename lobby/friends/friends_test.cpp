@@ -17,9 +17,9 @@ TEST_F(FriendsTest, AreFoundAddedAndShownWithTheirStatus) {
     EXPECT_EQ(Ask(Id::FriendFuzzySearchUsers, R"({"name":"bo","firstSearch":1})"), "");
     ASSERT_EQ(FriendMgr::Instance().searchFriendItemData.size(), 1u);
     EXPECT_EQ(FriendMgr::Instance().searchFriendItemData[0].id, "1002");
-    constexpr const char* here = R"({"longitude":8.5,"latitude":47.4,"roleId":""})";
-    bob.Answer(Id::GetNeadByPeople, here);
-    EXPECT_EQ(Ask(Id::GetNeadByPeople, here), "");
+    constexpr const char* location = R"({"longitude":8.5,"latitude":47.4,"roleId":""})";
+    bob.Answer(Id::GetNeadByPeople, location);
+    EXPECT_EQ(Ask(Id::GetNeadByPeople, location), "");
     ASSERT_EQ(NearbyFriendDataMgr::Instance().NearByFriendList.size(), 1u);
     EXPECT_EQ(NearbyFriendDataMgr::Instance().NearByFriendList[0].name, "Bob");
     EXPECT_EQ(Ask(Id::FriendRequestMakeFriend, toBob), "\"Friend.SendRequest\" ");
@@ -108,19 +108,19 @@ TEST_F(FriendsTest, UpdatesChangeOnlyTheFieldsTheyContain) {
     room->RoomInfo->States = MobaRoom::RoomStates::SelectHeroSelect;
     MobaRoom::RoomMgr::Instance().AddRoom(room);
     MobaRoom::RoomMgr::Instance().SetCurRoom(3);
-    const char* const comes = R"({"uid":"7","state":0,"level":5,"time":6})";
-    EXPECT_EQ(ReactionTo(Id::PushFriendUpdate, comes), "");
+    const char* const update = R"({"uid":"7","state":0,"level":5,"time":6})";
+    EXPECT_EQ(ReactionTo(Id::PushFriendUpdate, update), "");
     EXPECT_EQ(cid->SummonerInfo->Level, 5);
     EXPECT_EQ(cid->SummonerInfo->Time, 6);
     room->RoomInfo->States = MobaRoom::RoomStates::Teaming;
     ReactionTo(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
     auto& remind = SettingMgr::Instance().CurrentSetting().RemindType;
     remind.SetValue(RemindOptions::FOCUS);
-    EXPECT_EQ(ReactionTo(Id::PushFriendUpdate, comes), "");
+    EXPECT_EQ(ReactionTo(Id::PushFriendUpdate, update), "");
     EXPECT_EQ(cid->SummonerInfo->Time, 6);
     cid->SummonerInfo->Follow = true;
     ReactionTo(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
-    EXPECT_EQ(ReactionTo(Id::PushFriendUpdate, comes), "\"Cid is online.\" ");
+    EXPECT_EQ(ReactionTo(Id::PushFriendUpdate, update), "\"Cid is online.\" ");
 
     // The states of all friends. For unknown players, only the server is recorded.
     EXPECT_EQ(
@@ -172,9 +172,9 @@ TEST_F(FriendsTest, GiftsNeedTheSamePlatformAndVersion) {
     user.RealmVer = "1";
     CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
     const auto add = [&](const char* uid, int platform, const char* version) {
-        const Ref<Summoner> known = SummonerCreator::CreateSummoner(uid);
-        known->SummonerInfo->platFormType = UserInfoManager::PlatFormType(platform);
-        SummonerMgr::Instance().FriendList.push_back(known);
+        const Ref<Summoner> player = SummonerCreator::CreateSummoner(uid);
+        player->SummonerInfo->platFormType = UserInfoManager::PlatFormType(platform);
+        SummonerMgr::Instance().FriendList.push_back(player);
         servers.SetServerData({uid, "a", version, ""});
     };
     add("A", 1001, "1");
@@ -182,7 +182,7 @@ TEST_F(FriendsTest, GiftsNeedTheSamePlatformAndVersion) {
     add("C", 1001, "1");
     add("D", 1001, "2");
     std::string order;
-    for (const auto& known : SummonerFriendMgr::FriendsForGifts()) order += known->InstanceID();
+    for (const auto& player : SummonerFriendMgr::FriendsForGifts()) order += player->InstanceID();
     EXPECT_EQ(order, "CABD");
 
     EXPECT_TRUE(servers.IsRealmEqual("nobody"));

@@ -32,22 +32,22 @@ void SortByKey(PartnerList& partners) {
 template <class Check> void KeepMatching(PartnerList& partners, Check check) {
     int index = 0;
     std::erase_if(partners, [&](const auto& partner) {
-        const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(partner->Uid);
-        if (!known)
+        const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(partner->Uid);
+        if (!player)
             GameLogging::Error("Partner {0} (index {1}) is unknown; stays in the list", partner->Uid, index);
         ++index;
-        return known && !check(*known);
+        return player && !check(*player);
     });
 }
 
 // Friends who are online come first, and in each group those with unread messages.
-std::int64_t SortKey(const Summoner& known, int place) {
+std::int64_t SortKey(const Summoner& player, int place) {
     PrivateChatDataMgr& chats = PrivateChatDataMgr::Instance();
-    const std::string& uid = known.InstanceID();
+    const std::string& uid = player.InstanceID();
     const std::int64_t now = Clocks::Lobby().Now(), placeOffset = 100 * place;
     const bool hasUnread = chats.GetCurrentFriendUnreadNum(uid) > 0;
-    if (known.SummonerState == SummonerState::OutLine)
-        return hasUnread ? now + chats.GetLastTime(uid) : known.SummonerInfo->LastLogout - placeOffset;
+    if (player.SummonerState == SummonerState::OutLine)
+        return hasUnread ? now + chats.GetLastTime(uid) : player.SummonerInfo->LastLogout - placeOffset;
     return 3 * now + (hasUnread ? chats.GetLastTime(uid) : -placeOffset);
 }
 }   // namespace
@@ -81,16 +81,17 @@ void PartnerBusiness::OnStart() {
 void PartnerBusiness::UpdateGameFriendList() {
     if (!ScreenIsShown()) return;
     PartnerList& friends = PartnersMgr::Instance().GameFriend.OrderList;
-    KeepMatching(friends, [](const Summoner& known) { return known.IsFriend; });
+    KeepMatching(friends, [](const Summoner& player) { return player.IsFriend; });
     int place = 0;
-    for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
-        PartnerData& partner = PartnersMgr::CreateHelper(friends, known->InstanceID());
-        PartnersMgr::Describe(*known, partner);
+    for (const Ref<Summoner>& player : SummonerMgr::Instance().FriendList) {
+        PartnerData& partner = PartnersMgr::CreateHelper(friends, player->InstanceID());
+        PartnersMgr::Describe(*player, partner);
         if (const auto society = SocietyMgr::Instance().GetSociety(partner.Uid))
             PartnersMgr::Describe(*society, partner);
-        partner.Sort = SortKey(*known, place++);
+        partner.Sort = SortKey(*player, place++);
     }
-    if (followCheck_) KeepMatching(friends, [](const Summoner& known) { return known.SummonerInfo->Follow; });
+    if (followCheck_)
+        KeepMatching(friends, [](const Summoner& player) { return player.SummonerInfo->Follow; });
     SortByKey(friends);
     Raise(E::REFRESH_GAME_FRIEND_LIST_VIEW);
 }
@@ -99,12 +100,12 @@ void PartnerBusiness::OnNewMsgChatData(const EventArg& message) {
     if (message.As<ChatData>()) UpdateGameFriendList();
 }
 
-void PartnerBusiness::OnSearchGameFriendList(const std::string& wanted) {
-    if (wanted.empty()) return;
+void PartnerBusiness::OnSearchGameFriendList(const std::string& name) {
+    if (name.empty()) return;
     auto& friends = PartnersMgr::Instance().GameFriend;
     friends.SearchList.clear();
     std::ranges::copy_if(friends.OrderList, std::back_inserter(friends.SearchList),
-                         [&](const auto& known) { return known->Name.find(wanted) != std::string::npos; });
+                         [&](const auto& partner) { return partner->Name.find(name) != std::string::npos; });
 }
 
 void PartnerBusiness::OnFollowCheckUIReq(bool only) {
@@ -114,20 +115,20 @@ void PartnerBusiness::OnFollowCheckUIReq(bool only) {
 
 static Ref<Summoner> FindFriend(const std::string& uid) {
     const auto& friends = SummonerMgr::Instance().FriendList;
-    const auto known = std::ranges::find(friends, uid, [](const auto& one) { return one->InstanceID(); });
-    return known == friends.end() ? nullptr : *known;
+    const auto found = std::ranges::find(friends, uid, [](const auto& one) { return one->InstanceID(); });
+    return found == friends.end() ? nullptr : *found;
 }
 
 void PartnerBusiness::OnFollowFriendUIReq(const std::string& uid) {
     if (uid.empty()) return;
-    const Ref<Summoner> known = FindFriend(uid);
-    if (!known) return GameLogging::Error("Can't follow player {0}: not a friend", uid);
+    const Ref<Summoner> player = FindFriend(uid);
+    if (!player) return GameLogging::Error("Can't follow player {0}: not a friend", uid);
     if (PushNotificationManager::Instance().GetPushFriendsState())
-        return FriendRequests::FollowFriend(uid, !known->SummonerInfo->Follow);
+        return FriendRequests::FollowFriend(uid, !player->SummonerInfo->Follow);
     // Notifications about friends are off: offers to turn them on.
     Window::Confirm("PushFriendFollowDes", {.title = "Notice.Friendly",
                                             .okCallback =
-                                                [uid, follow = !known->SummonerInfo->Follow](bool yes) {
+                                                [uid, follow = !player->SummonerInfo->Follow](bool yes) {
                                                     if (!yes) return;
                                                     PushNotificationManager::Instance().FollowToSet = true;
                                                     FriendRequests::ToggleFriendNotices();
@@ -137,18 +138,18 @@ void PartnerBusiness::OnFollowFriendUIReq(const std::string& uid) {
 }
 
 void PartnerBusiness::OnFollowFriendAction(const FollowFriendArgs& followed) {
-    const Ref<Summoner> known = FindFriend(followed.uid);
-    if (!known)
+    const Ref<Summoner> player = FindFriend(followed.uid);
+    if (!player)
         return GameLogging::Error("Can't follow or unfollow player {0} ({1}): not a friend", followed.uid,
                                   int(followed.action));
-    known->SummonerInfo->Follow = followed.action == FollowFriendArgs::Follow;
+    player->SummonerInfo->Follow = followed.action == FollowFriendArgs::Follow;
     UpdateGameFriendList();
 }
 
 void PartnerBusiness::OnDeleteFriendSuccess(const std::string& uid) {
     if (uid.empty()) return;
-    if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(uid))
-        known->SummonerInfo->Follow = false;
+    if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(uid))
+        player->SummonerInfo->Follow = false;
 }
 
 // ---- Voice actors
@@ -163,14 +164,14 @@ void PartnerBusiness::UpdateFocusPersonList() {
         ++place;
         PartnerData& partner = PartnersMgr::CreateHelper(followed, society->Uid);
         PartnersMgr::Describe(*society, partner);
-        const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
-        if (!known) {
+        const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(society->Uid);
+        if (!player) {
             GameLogging::Error("Followed player {0} is unknown; shown without a name", society->Uid);
             continue;
         }
-        PartnersMgr::Describe(*known, partner);
-        const bool isOffline = known->SummonerState == SummonerState::OutLine;
-        partner.Sort = place + (isOffline ? known->SummonerInfo->LastLogout : Clocks::Lobby().Now());
+        PartnersMgr::Describe(*player, partner);
+        const bool isOffline = player->SummonerState == SummonerState::OutLine;
+        partner.Sort = place + (isOffline ? player->SummonerInfo->LastLogout : Clocks::Lobby().Now());
     }
     SortByKey(followed);
     Raise(E::REFRESH_FOCUS_PERSON_LIST_VIEW);
@@ -190,12 +191,12 @@ void PartnerBusiness::OnFocusVaAction(FocusVaArgs& followed) {
     Raise(SocialityEventDefine::RefreshFocusCountView, followed);
 }
 
-void PartnerBusiness::OnRecommendVaUIReq(const RecommendVaArgs& wanted) {
-    FriendRequests::QueryRecommendedVoiceActors(wanted.searchSex, wanted.searchNum);
+void PartnerBusiness::OnRecommendVaUIReq(const RecommendVaArgs& search) {
+    FriendRequests::QueryRecommendedVoiceActors(search.searchSex, search.searchNum);
 }
 
-void PartnerBusiness::OnFuzzySearchVaUIReq(const FuzzyVaArgs& wanted) {
-    FriendRequests::SearchVoiceActors(wanted.name, wanted.firstFuzzy);
+void PartnerBusiness::OnFuzzySearchVaUIReq(const FuzzyVaArgs& search) {
+    FriendRequests::SearchVoiceActors(search.name, search.firstFuzzy);
 }
 
 void PartnerBusiness::OnPreciseFindVaUIReq(const std::string& name) {
@@ -206,8 +207,8 @@ void PartnerBusiness::OnPreciseFindVaUIReq(const std::string& name) {
 void PartnerBusiness::OnSearchVaMsg(SearchVaArgs& found) {
     auto& person = PartnersMgr::Instance().FocusPerson;
     auto& list = found.Type == SearchVaArgs::Recommend ? person.RecommendList : person.SearchList;
-    GameMsg::FuzzySearchVaRequest asked;   // tells whether it is a new search or more results
-    if (found.Type != SearchVaArgs::Fuzzy || (AnsweredRequest(asked) && asked.FirstSearch)) list.clear();
+    GameMsg::FuzzySearchVaRequest request;   // tells whether it is a new search or more results
+    if (found.Type != SearchVaArgs::Fuzzy || (AnsweredRequest(request) && request.FirstSearch)) list.clear();
     list.insert(list.end(), found.UidList.begin(), found.UidList.end());
     Raise(E::SEARCH_VA_REFRESH_VIEW, found);
 }
@@ -226,11 +227,11 @@ void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {
     if (ranking.type == FocusVaReqArgs::FOCUS) {
         partners.FocusRankList = ranking.focusLs;
     } else {
-        const auto own = std::ranges::find(ranking.focusLs, SummonerMgr::Instance().PlayerUid,
-                                           [](const auto& row) { return row->Uid; });
+        const auto ownRow = std::ranges::find(ranking.focusLs, SummonerMgr::Instance().PlayerUid,
+                                              [](const auto& row) { return row->Uid; });
         const bool isWorldwide = ranking.type == FocusVaReqArgs::WORLD_ALL;
-        if (own != ranking.focusLs.end())
-            partners.PlayerRankData = *own;
+        if (ownRow != ranking.focusLs.end())
+            partners.PlayerRankData = *ownRow;
         else if (isWorldwide)
             FriendRequests::QueryWorldByFans(true);
         if (isWorldwide) partners.WorldRankList = ranking.focusLs;

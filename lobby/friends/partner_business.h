@@ -18,11 +18,11 @@ private:
 
     void OnRefreshOrderList() { UpdateGameFriendList(); }
     void OnNewMsgChatData(const EventArg& message);
-    void OnSearchGameFriendList(const std::string& wanted);
+    void OnSearchGameFriendList(const std::string& name);
     void OnFollowFriendUIReq(const std::string& uid);
     void OnFollowCheckUIReq(bool only);
-    void OnRecommendVaUIReq(const RecommendVaArgs& wanted);
-    void OnFuzzySearchVaUIReq(const FuzzyVaArgs& wanted);
+    void OnRecommendVaUIReq(const RecommendVaArgs& search);
+    void OnFuzzySearchVaUIReq(const FuzzyVaArgs& search);
     void OnPreciseFindVaUIReq(const std::string& name);
     void OnFocusVaUIReq(const std::string& uid);
     void OnSwitchToMineFocusUIReq(int only);

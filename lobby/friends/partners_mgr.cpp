@@ -7,15 +7,15 @@ int PartnersMgr::FocusPerson::CoolDown(int seconds, std::int64_t start) {
 }
 
 PartnerData& PartnersMgr::CreateHelper(PartnerList& list, const std::string& uid) {
-    const auto known = std::ranges::find(list, uid, [](const auto& partner) { return partner->Uid; });
-    if (known != list.end()) return **known;
+    const auto found = std::ranges::find(list, uid, [](const auto& partner) { return partner->Uid; });
+    if (found != list.end()) return **found;
     PartnerData& added = *list.emplace_back(make<PartnerData>());
     added.Uid = uid;
     return added;
 }
 
-void PartnersMgr::Describe(const Summoner& known, PartnerData& partner) {
-    const SummonerInfo& info = *known.SummonerInfo;
+void PartnersMgr::Describe(const Summoner& player, PartnerData& partner) {
+    const SummonerInfo& info = *player.SummonerInfo;
     partner.Name = info.Name;
     partner.Level = info.Level;
     partner.VipLevel = info.VipLevel;
@@ -28,9 +28,9 @@ void PartnersMgr::Describe(const Summoner& known, PartnerData& partner) {
         partner.LookFacePath = head->headPath;
     if (const auto* const frame = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox))
         partner.HeadBoxPath = frame->headBoxPath;
-    partner.State = known.SummonerState;
-    partner.SummonerInfo = known.SummonerInfo;
-    partner.IsFriend = known.IsFriend;
+    partner.State = player.SummonerState;
+    partner.SummonerInfo = player.SummonerInfo;
+    partner.IsFriend = player.IsFriend;
 }
 
 void PartnersMgr::Describe(const SocietyInfo& society, PartnerData& partner) {

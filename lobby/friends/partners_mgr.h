@@ -51,7 +51,7 @@ public:
 
     // Finds the entry with that uid, or appends a new one.
     static PartnerData& CreateHelper(PartnerList& list, const std::string& uid);
-    static void Describe(const Summoner& known, PartnerData& partner);
+    static void Describe(const Summoner& player, PartnerData& partner);
     static void Describe(const SocietyInfo& society, PartnerData& partner);
 
 protected:

@@ -16,8 +16,8 @@ int SummonerArena::SecondsLeft() {
 }
 
 Ref<SummonerArena> SummonerArenaManager::GetSummonerArena(const std::string& uid) const {
-    const auto met = arenas_.find(uid);
-    return met == arenas_.end() ? nullptr : met->second;
+    const auto found = arenas_.find(uid);
+    return found == arenas_.end() ? nullptr : found->second;
 }
 
 void SummonerArenaManager::Clear() {

@@ -47,10 +47,10 @@ void SummonerFriendMgr::GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllF
 
 std::vector<Ref<Summoner>> SummonerFriendMgr::FriendsForGifts() {
     std::vector<Ref<Summoner>> friends;
-    for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
-        const bool first = known->SummonerInfo->platFormType == UserInfoManager::Instance().platform &&
-                           CrossServerDataMgr::Instance().IsServerVersionEqual(known->InstanceID());
-        friends.insert(first ? friends.begin() : friends.end(), known);
+    for (const Ref<Summoner>& player : SummonerMgr::Instance().FriendList) {
+        const bool first = player->SummonerInfo->platFormType == UserInfoManager::Instance().platform &&
+                           CrossServerDataMgr::Instance().IsServerVersionEqual(player->InstanceID());
+        friends.insert(first ? friends.begin() : friends.end(), player);
     }
     return friends;
 }

@@ -19,21 +19,21 @@ using GameUI::Window;
 enum Detail { All, WithoutFans };   // searches by part of the name return less data
 
 template <class M> SocietyInfo& Take(const M& actor, Detail detail = All) {
-    const Ref<Summoner> known = FriendRecords::TakePlayer(actor);
+    const Ref<Summoner> player = FriendRecords::TakePlayer(actor);
     SocietyInfo& society = *SocietyHelp::CreateSociety(*actor.Uid);
     society.VoiceActor.Voice = SocietyHelp::DeserializeVoice(actor.Voice);
     if (detail == All) {
-        known->SummonerInfo->LastLogout = actor.LastLogout;
+        player->SummonerInfo->LastLogout = actor.LastLogout;
         society.VoiceActor.FocusCount = actor.VaFansNum;
     }
     return society;
 }
 
 // Also raised if nobody was found.
-template <class M> void RaiseFound(const M& answer, SearchVaArgs::SearchVaType how) {
-    SearchVaArgs args{.Type = how};
+template <class M> void RaiseFound(const M& answer, SearchVaArgs::SearchVaType type) {
+    SearchVaArgs args{.Type = type};
     for (const auto& actor : answer.Users) {
-        Take(actor, how == SearchVaArgs::Fuzzy ? WithoutFans : All);
+        Take(actor, type == SearchVaArgs::Fuzzy ? WithoutFans : All);
         args.UidList.push_back(*actor.Uid);
     }
     Raise(PartnerEventDefine::SEARCH_VA_MSG, args);
@@ -88,20 +88,20 @@ void OnWorldRanking(const GetWorldFocusVaTop100Response& answer) {
     if (answer.HasRes) return RaiseRanking(answer, FocusVaReqArgs::WORLD_ALL);
     const Ref<SocietyInfo> me = SocietyMgr::Instance().Player();
     if (!answer.HasSelfRes || !me) return;
-    auto mine = make<FocusVaRankData>();
-    mine->RankNum = answer.SelfRes.Rank;
-    mine->Uid = me->Uid;
-    mine->Name = me->Name();
-    mine->LookFace = me->LookFace();
-    mine->HeadFrame = me->HeadFrame();
-    mine->Level = me->Level();
-    mine->VipLevel = me->VipLevel();
-    mine->Headgear = me->Headgear();
-    mine->Sex = me->Nameplate.Sex;
-    mine->Auth = int(me->Type);
-    mine->Voice = me->VoiceActor.Voice;
-    mine->FocusCount = answer.SelfRes.VaFansNum;
-    FocusVaReqArgs args{.focusLs = {mine}, .type = FocusVaReqArgs::WORLD_SELF};
+    auto rankData = make<FocusVaRankData>();
+    rankData->RankNum = answer.SelfRes.Rank;
+    rankData->Uid = me->Uid;
+    rankData->Name = me->Name();
+    rankData->LookFace = me->LookFace();
+    rankData->HeadFrame = me->HeadFrame();
+    rankData->Level = me->Level();
+    rankData->VipLevel = me->VipLevel();
+    rankData->Headgear = me->Headgear();
+    rankData->Sex = me->Nameplate.Sex;
+    rankData->Auth = int(me->Type);
+    rankData->Voice = me->VoiceActor.Voice;
+    rankData->FocusCount = answer.SelfRes.VaFansNum;
+    FocusVaReqArgs args{.focusLs = {rankData}, .type = FocusVaReqArgs::WORLD_SELF};
     Raise(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
 }
 
@@ -117,9 +117,9 @@ void OnFollow(const FollowVaResponse& answer) {
         }
         if (praised)
             Window::Hint("RefloatTeammates_AppraiseSubAndFocusVa");
-        else if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*answer.Uid))
+        else if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*answer.Uid))
             Window::Hint(
-                LocalText(isFollowing ? "FocusVaAddSucc" : "FocusVaDelSucc", known->SummonerInfo->Name));
+                LocalText(isFollowing ? "FocusVaAddSucc" : "FocusVaDelSucc", player->SummonerInfo->Name));
     }
     FocusVaArgs args{*answer.Uid, isFollowing, answer.VaFansNum};
     Raise(PartnerEventDefine::FOCUS_VA_ACTION, args);

@@ -41,11 +41,11 @@ const RichBossEvent* RichBossDataMgr::GetDefaultEvent() {
 }
 
 RichBossDataMgr::Task RichBossDataMgr::GetTaskState(int id) const {
-    const auto known = std::ranges::find(board_.Tasks, id, &Task::Id);
-    if (known != board_.Tasks.end()) return *known;
-    Task untouched{};
-    untouched.Id = id;
-    return untouched;
+    const auto found = std::ranges::find(board_.Tasks, id, &Task::Id);
+    if (found != board_.Tasks.end()) return *found;
+    Task task{};
+    task.Id = id;
+    return task;
 }
 
 std::vector<const RichBossTaskItem*> RichBossDataMgr::ClientTaskItem() const {
@@ -79,10 +79,10 @@ void RichBossDataMgr::UpdateDice(const GameMsg::PushRichManDiceUpdate& push) {
 }
 
 static void Take(const auto& tasks, auto& known) {
-    for (const auto& told : tasks) {
-        auto& task = Known(known, told.Id);
-        task.Num = told.Num;
-        task.Flag = told.Flag;
+    for (const auto& entry : tasks) {
+        auto& task = Known(known, entry.Id);
+        task.Num = entry.Num;
+        task.Flag = entry.Flag;
     }
 }
 

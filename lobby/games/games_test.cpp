@@ -13,7 +13,7 @@ const std::string board = "LobbyRichBossPanel", shooter = "LobbyPowerfulShooterP
 class GamesThreadsTest : public RoadTest {
 protected:
     GamesThreadsTest() {
-        GameUI::Window::reader = [this](const std::string& message) { told = message; };
+        GameUI::Window::reader = [this](const std::string& message) { hint = message; };
     }
 
     ~GamesThreadsTest() override { GameUI::Window::reader = nullptr; }
@@ -27,7 +27,7 @@ protected:
         server.Do([&](DevServer::World& world) { action(world, world.accounts.RoleOf("ann")); });
     }
 
-    std::string told;
+    std::string hint;
 };
 
 TEST_F(GamesThreadsTest, ThePieceMovesByTheNumberRolled) {
@@ -50,7 +50,7 @@ TEST_F(GamesThreadsTest, ThePieceMovesByTheNumberRolled) {
     ASSERT_TRUE(Until([&] {   // the last die is gone as soon as it is thrown
         if (Shown("WindowGetItemPanel")) CloseRewards();
         Press(board, "PlayBtn");
-        return told == "RichBossDiceNotEnough";
+        return hint == "RichBossDiceNotEnough";
     }));
     Picture("dice_thrown");
     const std::string buying = "LobbyRichBossBuyDicePanel";
@@ -152,8 +152,8 @@ TEST_F(GamesThreadsTest, NewMatchesOpenForBetsAfterMidnight) {
 TEST_F(GamesThreadsTest, NewMatchesOpenDespiteADisconnectAtMidnight) {
     Enter("BetGameButton");
     Await(matches, "TeamGroupList");
-    BetGameTeamGroup& known = *BetGameDataMgr::Instance().GetTeamGroupInTime()[0];
-    const int today = std::exchange(known.PlayingId, 1);   // as if the response had been lost
+    BetGameTeamGroup& match = *BetGameDataMgr::Instance().GetTeamGroupInTime()[0];
+    const int today = std::exchange(match.PlayingId, 1);   // as if the response had been lost
     server.Do(CutConnections);
     EXPECT_TRUE(
         Until([&] { return BetGameDataMgr::Instance().GetTeamGroupInTime()[0]->PlayingId == today; }));

@@ -50,10 +50,10 @@ void LobbyPowerfulShooterPanel::Refresh() {
     if (!model.RewardList.empty()) rewardList->SelectAtIndex(int(model.RewardList.size()) - 1);
     for (std::size_t i = 0; i < std::size(drawButtons); ++i) {
         const DrawButton& draw = drawButtons[i];
-        const bool offered = i < model.BtnList.size();
-        draw.button->SetActive(offered);
-        draw.sign->SetActive(offered && model.BtnList[i].Discount > 0);
-        if (!offered) continue;
+        const bool isOffered = i < model.BtnList.size();
+        draw.button->SetActive(isOffered);
+        draw.sign->SetActive(isOffered && model.BtnList[i].Discount > 0);
+        if (!isOffered) continue;
         const PowerfulShooterBtnData& data = model.BtnList[i];
         draw.word->SetText(LocalText(Format("UI.Shooter.Draw{0}", data.Num)));
         draw.price->SetText(std::to_string(data.Emoney));
@@ -66,21 +66,21 @@ void LobbyPowerfulShooterPanel::Refresh() {
 void LobbyPowerfulShooterPanel::OnShooting(bool shooting) {
     const bool showsRewards = shooting && LobbyShooterModel().rewardGrids.size() > 1;
     for (const auto& [view, shown] : {std::pair(&buttonView, !showsRewards), {&rewardView, showsRewards}}) {
-        auto* const appears = (*view)->GetTool<UAComponent>();
-        if (appears && shown && !(*view)->Active()) appears->Play();
+        auto* const animation = (*view)->GetTool<UAComponent>();
+        if (animation && shown && !(*view)->Active()) animation->Play();
         (*view)->SetActive(shown);
     }
     Refresh();
 }
 
-void LobbyPowerfulShooterPanel::OnShootNum(int shown) {
-    const auto& won = LobbyShooterModel().rewardGrids;
+void LobbyPowerfulShooterPanel::OnShootNum(int index) {
+    const auto& grids = LobbyShooterModel().rewardGrids;
     if (!reel_) return;
     reel_->totalCount = int(LobbyShooterModel().TigerMachineList.size());
-    if (shown >= int(won.size())) return reel_->StopRotate(reel_->selectedIndex);
-    reel_->rotateCount = shown == 0 ? 3 : 0;
-    reel_->speed = shown == 0 ? speed_ : speed_ / 4;   // so that ten prizes don't take ten times as long
-    reel_->selectedIndex = won[std::size_t(shown)];
+    if (index >= int(grids.size())) return reel_->StopRotate(reel_->selectedIndex);
+    reel_->rotateCount = index == 0 ? 3 : 0;
+    reel_->speed = index == 0 ? speed_ : speed_ / 4;   // so that ten prizes don't take ten times as long
+    reel_->selectedIndex = grids[std::size_t(index)];
     reel_->PlayRotate();
 }
 
@@ -109,10 +109,10 @@ void LobbyPowerfulShooterPanel::Prize::OnRefresh() {
     const auto place = Entry(LobbyShooterModel().TigerMachineList);
     if (!place) return;
     enum BgType { regular, bigReward, hasGoalsNum };
-    if (const auto* const looks = bgImage->Owner().Get<UISpriteSet>())
-        bgImage->SetUISpriteSetIndex(*looks, place->BigReward       ? bigReward
-                                             : place->GoalsNum >= 1 ? hasGoalsNum
-                                                                    : regular);
+    if (const auto* const sprites = bgImage->Owner().Get<UISpriteSet>())
+        bgImage->SetUISpriteSetIndex(*sprites, place->BigReward       ? bigReward
+                                               : place->GoalsNum >= 1 ? hasGoalsNum
+                                                                      : regular);
     ownedImage->SetActive(place->IsHad);
     ribbonBg->SetActive(place->BigReward);
     if (place->Reward.empty()) return;

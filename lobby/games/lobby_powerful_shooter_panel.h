@@ -72,7 +72,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void Refresh();
-    void OnShootNum(int shown);
+    void OnShootNum(int index);
     void OnShooting(bool shooting);
     void OnPlace(int place) { prizeList->SelectAtIndex(place); }
     void OnLanded();

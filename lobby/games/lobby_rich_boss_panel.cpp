@@ -116,16 +116,16 @@ void LobbyRichBossPanel::ShowBuying() {
     UITools::SetButtonGray(buyButton.get(), Board().CostBuyNum() >= Board().DayBuyDiceLimit());
 }
 
-void LobbyRichBossPanel::SetCollectRewardState(bool taken) {
-    const int have = Board().HaveCollectNum(), neededCount = std::max(Board().CollectNumLimit(), 1);
-    const bool isClaimed = taken || Board().IsHaveGotCollectReward(),
-               full = !isClaimed && have >= neededCount;
+void LobbyRichBossPanel::SetCollectRewardState(bool isTaken) {
+    const int collectedCount = Board().HaveCollectNum(), neededCount = std::max(Board().CollectNumLimit(), 1);
+    const bool isClaimed = isTaken || Board().IsHaveGotCollectReward(),
+               full = !isClaimed && collectedCount >= neededCount;
     received->SetActive(isClaimed);
     collectRewardGotButton->SetActive(full);
     degreeEffectImage->SetActive(full);
     collectNumRoot->SetActive(!isClaimed && !full);
-    fillSlider->SetDegree(isClaimed ? 1 : std::min(float(have) / float(neededCount), 1.f));
-    nowCollectNumText->SetText(LocalText("RichBossCollectFormat", have, neededCount));
+    fillSlider->SetDegree(isClaimed ? 1 : std::min(float(collectedCount) / float(neededCount), 1.f));
+    nowCollectNumText->SetText(LocalText("RichBossCollectFormat", collectedCount, neededCount));
 }
 
 void LobbyRichBossPanel::PutPiece(int place) {
@@ -133,11 +133,11 @@ void LobbyRichBossPanel::PutPiece(int place) {
         piece->UiRect().SetPositionWorld(cell->UiRect().PositionWorld());
 }
 
-void LobbyRichBossPanel::Talk(const std::string& words) {
+void LobbyRichBossPanel::Talk(const std::string& text) {
     talkSeconds_ = 0;
-    talkDescText->SetText(words);
+    talkDescText->SetText(text);
     talkBubble->SetActive(true);
-    if (auto* const speaks = dogEffect->GetTool<UAComponent>()) speaks->Play();
+    if (auto* const animation = dogEffect->GetTool<UAComponent>()) animation->Play();
     WwiseHelper::PostUISoundEvent("dog_bark");
 }
 

@@ -60,7 +60,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void ShowDice();
     void ShowTasks();
     void ShowBuying();
-    void SetCollectRewardState(bool taken = false);
+    void SetCollectRewardState(bool isTaken = false);
     void PutPiece(int place);
 
     bool IsFree() const;   // otherwise shows a hint that the piece is moving
@@ -72,7 +72,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void OnCollect();
     void OnCollected(const GameMsg::ExchangeRichManItemResponse& answer);
     void OnMascot();
-    void Talk(const std::string& words);
+    void Talk(const std::string& text);
 
     // A round: the die rolls, the piece moves, and each reward waits until the player has seen it.
     void OnRoll(const RichBossDataMgr::Roll& roll);
@@ -112,7 +112,7 @@ class LobbyRichBossBuyDicePanel final : public UIPanelBusinessBase {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     int MaxCount() const;   // how many the player can buy now
-    void OnTyped(const std::string& count);
+    void OnTyped(const std::string& text);
     void OnTypedAll() { SetCount(count_); }
     void SetCount(int count);
     void ShowCount(int count);

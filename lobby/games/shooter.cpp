@@ -87,17 +87,17 @@ void PowerfulShooterBusiness::OnDay(int day, int last) {
 
 static std::vector<RewardItem> Rewards(const auto& list) {
     std::vector<RewardItem> rewards;
-    for (const auto& told : list) rewards.push_back({told.Type, told.Data, told.Num});
+    for (const auto& reward : list) rewards.push_back({reward.Type, reward.Data, reward.Num});
     return rewards;
 }
 
-void PowerfulShooterBusiness::OnInfo(const EventArg& told) {
+void PowerfulShooterBusiness::OnInfo(const EventArg& argument) {
     PowerfulShooterModel& model = LobbyShooterModel();
-    if (const auto* const reset = told.As<PushForteShotReset>()) {
+    if (const auto* const reset = argument.As<PushForteShotReset>()) {
         model.DayDrawNum = reset->DayDrawNum;
         return model.OnRefresh();
     }
-    const auto* const answer = told.As<QueryForteShotInfoResponse>();
+    const auto* const answer = argument.As<QueryForteShotInfoResponse>();
     if (!answer) return;
     if (!answer->HasRes) return model.ActivityBtn.SetValue(false);
     const auto& info = answer->Res;
@@ -125,10 +125,10 @@ void PowerfulShooterBusiness::OnRankList(const QueryForteShotRankListResponse& a
     PowerfulShooterModel& model = LobbyShooterModel();
     model.RankList.clear();
     model.PlayerRankData.rank = 0;
-    for (const auto& told : answer.Res) {
+    for (const auto& entry : answer.Res) {
         PowerfulShooterRankData& row = model.RankList.emplace_back();
-        row.TakePlayer(told);
-        row.GoalsNum = told.GoalsNum;
+        row.TakePlayer(entry);
+        row.GoalsNum = entry.GoalsNum;
         row.rank = int(model.RankList.size());
         if (row.IsMe()) model.PlayerRankData.rank = row.rank;
     }
@@ -184,8 +184,8 @@ void PowerfulShooterBusiness::OnStartDraw(const StartDrawForteShotResponse& answ
     if (model.Shooting.Value()) OnFinishDraw();   // the player has requested two draws at once
     model.RewardList.clear();
     model.rewardGrids.clear();
-    for (const auto& won : answer.RewardGrids) {
-        const auto place = std::ranges::find(model.TigerMachineList, won.Id, &TigerMachineData::Id);
+    for (const auto& grid : answer.RewardGrids) {
+        const auto place = std::ranges::find(model.TigerMachineList, grid.Id, &TigerMachineData::Id);
         if (place == model.TigerMachineList.end()) continue;   // not on this ring
         model.rewardGrids.push_back(int(place - model.TigerMachineList.begin()));
         place->IsHad = !place->RepeatReward;
@@ -203,9 +203,9 @@ void PowerfulShooterBusiness::OnStartDraw(const StartDrawForteShotResponse& answ
 void PowerfulShooterBusiness::OnLanded() {
     constexpr int pause = 800;   // milliseconds until the next prize
     PowerfulShooterModel& model = LobbyShooterModel();
-    const std::size_t shown = std::size_t(model.shootNum.Value());
-    if (next_ || shown >= model.rewardGrids.size()) return;
-    const int place = model.rewardGrids[shown];
+    const std::size_t index = std::size_t(model.shootNum.Value());
+    if (next_ || index >= model.rewardGrids.size()) return;
+    const int place = model.rewardGrids[index];
     next_ = Core().Timer().AddTimer(pause, bind<&This::OnTime>(this));
     const auto prize = PrizeOf(place);
     if (!prize) return;
@@ -226,12 +226,12 @@ void PowerfulShooterBusiness::OnTime() {
 void PowerfulShooterBusiness::OnFinishDraw() {
     PowerfulShooterModel& model = LobbyShooterModel();
     if (next_) Core().Timer().RemoveTimer(std::exchange(next_, nullptr));
-    std::vector<GetItemData> won;
+    std::vector<GetItemData> prizes;
     for (const int place : std::exchange(model.rewardGrids, {}))
-        if (auto prize = PrizeOf(place)) won.push_back(std::move(*prize));
+        if (auto prize = PrizeOf(place)) prizes.push_back(std::move(*prize));
     model.shootNum.SetValue(PowerfulShooterModel::idleIndex);
     model.Shooting.SetValue(false);
-    if (won.empty()) return;
-    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = won});
+    if (prizes.empty()) return;
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = prizes});
     if (Core().UI().IsShow(panel)) TellLobby(QueryForteShotRankListRequest());
 }

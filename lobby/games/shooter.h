@@ -90,7 +90,7 @@ class PowerfulShooterBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void QueryActivityInfo();
     void OnDay(int day, int last);
-    void OnInfo(const EventArg& told);
+    void OnInfo(const EventArg& argument);
     void OnRankList(const GameMsg::QueryForteShotRankListResponse& answer);
     void OnStartDraw(const GameMsg::StartDrawForteShotResponse& answer);
     void OnAction(const PowerfulShooterArgs& args);

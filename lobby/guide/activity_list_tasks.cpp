@@ -30,11 +30,11 @@ protected:
         scrollCom_ = UIComponentHelper::FindUIComponent<UIScroll>(Panel(), {scroll});
         const auto data = [&](int id) -> const ActivityData& { return activities.GetActivity(id)->Data(); };
         std::ranges::stable_sort(open, {}, [&](int id) { return data(id).sortOrder; });
-        const auto wanted = std::ranges::find_if(
+        const auto found = std::ranges::find_if(
             open, [&](int id) { return PrintField(shapeOf<EActivityType>, &data(id).type) == key; });
-        const auto index = wanted - open.begin();
+        const auto index = found - open.begin();
         const bool all = scrollCom_ && scrollCom_->VCProportion().y >= 1;   // the whole list is visible
-        waiting_ = wanted != open.end() && index >= onPageCount && !all;
+        waiting_ = found != open.end() && index >= onPageCount && !all;
         if (waiting_) target_ = {0, float(index) / float(open.size() - 1)};
         if (waiting_ && scrollCom_) scrollCom_->ScrollToValue(target_);
     }

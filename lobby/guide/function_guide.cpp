@@ -14,8 +14,8 @@ static FunctionGuideDataMgr& Guides() { return FunctionGuideDataMgr::Instance();
 
 bool FunctionGuideDataMgr::IsNeedGuide(int key) {
     const FunctionGuideData* const guide = Get(key);
-    const auto known = finished_.find(key);
-    return guide && known != finished_.end() && !known->second &&
+    const auto found = finished_.find(key);
+    return guide && found != finished_.end() && !found->second &&
            UserInfoManager::Instance().Level.Value() >= guide->needLevel;
 }
 

@@ -35,10 +35,10 @@ struct RecordingStep : StepNode {   // records a step of the guide; never goes b
         if (user.GuideStep >= step) return;
         user.GuideStep = step;
         const auto* const guide = Context->core->Context()->FindTool<NoviceBehaviorPlayer>();
-        const auto done = make<GameMsg::CompleteNewbieTeachStepRequest>();
-        done->Step = step;
-        done->IsNewBie = !guide || guide->GetData(BehaviorDataDicDef::PlayerAbility) <= 0;
-        Ports::LocalServerMgr::AddLSCommand(GameMsg::ELobbyMsgProto::CompleteNewbieTeachStep, done);
+        const auto request = make<GameMsg::CompleteNewbieTeachStepRequest>();
+        request->Step = step;
+        request->IsNewBie = !guide || guide->GetData(BehaviorDataDicDef::PlayerAbility) <= 0;
+        Ports::LocalServerMgr::AddLSCommand(GameMsg::ELobbyMsgProto::CompleteNewbieTeachStep, request);
     }
 };
 
@@ -56,8 +56,8 @@ struct RecordingStepLocal : StepNode {   // only on the device, and for the plat
 struct ShownRecorder : Object {
     explicit ShownRecorder(int step) : step(step) {}
 
-    void OnRead(int type, const std::string& shown) {
-        UserSaveMgr::Instance().SetDataAsync(type, (shown.empty() ? "" : shown + "|") + std::to_string(step));
+    void OnRead(int type, const std::string& steps) {
+        UserSaveMgr::Instance().SetDataAsync(type, (steps.empty() ? "" : steps + "|") + std::to_string(step));
     }
 
     const int step;
@@ -209,9 +209,9 @@ struct CheckHonourExist : BaseNode {   // whether the player did exceptionally w
     void Start() override {
         const Ref<BattleRecordsData> record = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
         if (!record) return;
-        const auto own = std::ranges::find(record->records, SummonerMgr::Instance().PlayerUid,
-                                           &BattleRecordsData::RecordData::uid);
-        if (own != record->records.end()) exist = own->serialKill >= 7 || own->onceKill > 2;
+        const auto found = std::ranges::find(record->records, SummonerMgr::Instance().PlayerUid,
+                                             &BattleRecordsData::RecordData::uid);
+        if (found != record->records.end()) exist = found->serialKill >= 7 || found->onceKill > 2;
     }
 
     bool Holds() override { return exist; }

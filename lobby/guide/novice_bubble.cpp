@@ -2,10 +2,10 @@
 #include "core/app/user_info_manager.h"
 #include "core/ui/actions/ua_component.h"
 
-void GameUI::FillBubble(UIComponent& bubble, UIText& text, const std::string& words) {
+void GameUI::FillBubble(UIComponent& bubble, UIText& text, const std::string& content) {
     const float maxWidth = UserInfoManager::Instance().IsInBattle() ? 500 : 600;   // beside the joystick
     constexpr Vector2 margin{60, 50}, smallest{300, 70};
-    text.SetText(words);
+    text.SetText(content);
     const float width = std::min(text.preferredWidth(), maxWidth);
     text.UiRect().SetSize({width, 0});
     const Vector2 size{width, text.preferredHeight()};

@@ -3,7 +3,7 @@
 
 namespace GameUI {
 // Sets the text of a bubble and fits the bubble to it. If the bubble has an animation, it plays again.
-void FillBubble(UIComponent& bubble, UIText& text, const std::string& words);
+void FillBubble(UIComponent& bubble, UIText& text, const std::string& content);
 
 // The center of a bubble of this height in a battle, relative to the middle of the screen's lower edge:
 // between the joystick and the skills, above the carried items.

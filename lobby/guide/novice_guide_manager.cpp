@@ -135,12 +135,12 @@ void NoviceGuideManager::CheckGuide(int step) {
     }
 }
 
-void NoviceGuideManager::CheckNoticeGuide(int, const std::string& shown) {
-    if (('|' + shown + '|').find("|1|") == std::string::npos) StartStep("Notice1");
+void NoviceGuideManager::CheckNoticeGuide(int, const std::string& steps) {
+    if (('|' + steps + '|').find("|1|") == std::string::npos) StartStep("Notice1");
 }
 
-void NoviceGuideManager::CheckTriggerGuide(int, const std::string& shown) {
-    if (shown.empty()) StartStep("Trigger");
+void NoviceGuideManager::CheckTriggerGuide(int, const std::string& steps) {
+    if (steps.empty()) StartStep("Trigger");
 }
 
 void NoviceGuideManager::CheckTraining() {

@@ -28,8 +28,8 @@ private:
     void CheckGuide(int step);
     void CheckTraining();
     void CheckSceneAi();
-    void CheckNoticeGuide(int, const std::string& shown);
-    void CheckTriggerGuide(int, const std::string& shown);
+    void CheckNoticeGuide(int, const std::string& steps);
+    void CheckTriggerGuide(int, const std::string& steps);
     void StartStep(const std::string& step);
     void StartSceneAi(const std::string& ai);
     Routine SkipNewbie(int step);

@@ -122,8 +122,8 @@ void NoviceExitBattlePanel::OnUpdate() {
     exitButton->SetActive((canExit_ || NoviceGuideManager::IsGuideFinished()) && !IsCovering());
 }
 
-void NoviceExitBattlePanel::OnExitable(const std::string& may) {
-    canExit_ = parseBool(may).value_or(false);
+void NoviceExitBattlePanel::OnExitable(const std::string& value) {
+    canExit_ = parseBool(value).value_or(false);
     OnUpdate();
 }
 
@@ -138,8 +138,8 @@ void NoviceExitBattlePanel::OnConfirmed(bool yes) {
 
 void NoviceAbilityPanel::OnShow() { question->SetText(TextFor("1000")); }
 
-void NoviceAbilityPanel::OnChosen(UIRadio& chosen) {
-    ability_ = chosen.Key == "master";
+void NoviceAbilityPanel::OnChosen(UIRadio& radio) {
+    ability_ = radio.Key == "master";
     WwiseHelper::PostUISoundEvent(ability_ ? "ui_select_olddriver" : "ui_select_newbie");
 }
 

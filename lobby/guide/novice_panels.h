@@ -84,7 +84,7 @@ class NoviceExitBattlePanel final : public NoviceBattlePanel {
     Ctl<UIButton> exitButton{this, "btnExit", click<&NoviceExitBattlePanel::OnExit>};
     void OnShow() override;
     void OnUpdate() override;
-    void OnExitable(const std::string& may);
+    void OnExitable(const std::string& value);
     void OnExit();
     void OnConfirmed(bool yes);
     bool canExit_ = false;
@@ -97,7 +97,7 @@ class NoviceAbilityPanel final : public UIPanelBusinessBase {
                                 click<&NoviceAbilityPanel::OnChosen>};
     Ctl<UIButton> confirmButton{this, "ConfirmBtn", click<&NoviceAbilityPanel::OnConfirm>};
     void OnShow() override;
-    void OnChosen(UIRadio& ability);
+    void OnChosen(UIRadio& radio);
     void OnConfirm();
     int ability_ = 0;   // 1: yes
 };

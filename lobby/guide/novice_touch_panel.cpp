@@ -124,9 +124,9 @@ Vector2 NoviceTouchPanel::NoticePosition() const {
 
 void NoviceTouchPanel::OnUpdate() {
     constexpr float minMovement = 0.0001f;
-    Vector2 at;
-    const bool down = Engine::Get().Input().Screen().GetInputState(0, at);
-    if (std::exchange(isFingerDown_, down) != down) ReportFinger(at, down ? "Down" : "Up");
+    Vector2 position;
+    const bool isDown = Engine::Get().Input().Screen().GetInputState(0, position);
+    if (std::exchange(isFingerDown_, isDown) != isDown) ReportFinger(position, isDown ? "Down" : "Up");
     if (!hadTarget_) return;
     const RectObject* const target = view_.bottomLayer.get();
     const UIComponent* const control = target ? target->Get<UIComponent>() : nullptr;
@@ -138,10 +138,11 @@ void NoviceTouchPanel::OnUpdate() {
         Refresh();
 }
 
-void NoviceTouchPanel::ReportFinger(const Vector2& at, const char* what) {
+void NoviceTouchPanel::ReportFinger(const Vector2& position, const char* action) {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
     if (!guide) return;
-    guide->SetEvent(BehaviorEventDef::MouseEvent, what);
-    if (Contains(box2DThrough->screenArena, at)) guide->SetEvent(BehaviorEventDef::TouchInArena, what);
+    guide->SetEvent(BehaviorEventDef::MouseEvent, action);
+    if (Contains(box2DThrough->screenArena, position))
+        guide->SetEvent(BehaviorEventDef::TouchInArena, action);
 }
 }   // namespace GameUI

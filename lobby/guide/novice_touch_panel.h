@@ -28,7 +28,7 @@ class NoviceTouchPanel final : public UIPanelBusinessBase {
     void SetRegionalTrough();
     void SetNoticeView();
     Vector2 NoticePosition() const;
-    void ReportFinger(const Vector2& at, const char* what);
+    void ReportFinger(const Vector2& position, const char* action);
     void OnLongWait();
     void StopWaiting();
     bool AtRight() const, AtBottom() const;

@@ -13,13 +13,13 @@ EyeSkinGetType EyeSkinUIData::eyeSkinGetState() const {
 }
 
 const EyeSkinUIData* EyeSkinDataMgr::GetEyeSkinUIDataById(int id) const {
-    const auto known = std::ranges::find(owned_, id, &EyeSkinUIData::Id);
-    return known == owned_.end() ? nullptr : &*known;
+    const auto found = std::ranges::find(owned_, id, &EyeSkinUIData::Id);
+    return found == owned_.end() ? nullptr : &*found;
 }
 
 EyeSkinGetType EyeSkinDataMgr::Get_GetTypeStateById(int id) const {
-    const EyeSkinUIData* const known = GetEyeSkinUIDataById(id);
-    return known ? known->eyeSkinGetState() : EyeSkinGetType::NotGet;
+    const EyeSkinUIData* const skin = GetEyeSkinUIDataById(id);
+    return skin ? skin->eyeSkinGetState() : EyeSkinGetType::NotGet;
 }
 
 bool EyeSkinDataMgr::IsFreeEyeSkin(int id) const {
@@ -31,11 +31,11 @@ void EyeSkinDataMgr::AddFreeEyeSkinData(int id) {
 }
 
 void EyeSkinDataMgr::AddHasEyeSkinData(int id, std::int64_t expireTime) {
-    const auto known = std::ranges::find(owned_, id, &EyeSkinUIData::Id);
-    if (known == owned_.end())
+    const auto found = std::ranges::find(owned_, id, &EyeSkinUIData::Id);
+    if (found == owned_.end())
         owned_.push_back({id, expireTime});
     else
-        known->ExpireTime = expireTime;
+        found->ExpireTime = expireTime;
     OwnUsing = id;
     Raise(LobbyEvent::LOBBY_BUY_EYE_SKIN);
 }

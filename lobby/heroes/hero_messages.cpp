@@ -61,10 +61,10 @@ HeroRecomHeroUpdateArgs PagesOf(const HeroQuerySelectDataResponse::_SelectData& 
     HeroRecomHeroUpdateArgs args{.battleType = battle, .heroId = hero.HeroId};
     if (index < hero.EquipPageIds.size()) args.selected = hero.EquipPageIds[index];
     for (const auto& page : index == 0 ? hero.ThreeWayEquip : hero.SingleWayEquip) {
-        auto& told = args.pages.emplace_back();
-        told.pageIdx = int(args.pages.size()) - 1;
-        told.name = *page.PageName;
-        if (!page.Equip.empty() && page.Equip[0] > 0) told.equips = page.Equip;
+        auto& entry = args.pages.emplace_back();
+        entry.pageIdx = int(args.pages.size()) - 1;
+        entry.name = *page.PageName;
+        if (!page.Equip.empty() && page.Equip[0] > 0) entry.equips = page.Equip;
     }
     return args;
 }

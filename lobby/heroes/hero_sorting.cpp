@@ -80,17 +80,17 @@ std::vector<int> HeroSortViewDataMgr::AllCells() {
 
 HeroSortViewData HeroSortViewDataMgr::CreateHeroSortViewData(int cell) {
     if (cell == 0) return {.type = CellType::PRE_CELL, .name = LocalText("EmptyGrid")};
-    HeroSortViewData made{.heroId = std::abs(cell),
+    HeroSortViewData view{.heroId = std::abs(cell),
                           .type = cell < 0 ? CellType::PRE_CELL_IN : CellType::HERO_CELL};
-    const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(made.heroId);
-    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(made.heroId);
-    if (!data || !hero) return made;
-    made.state = StateOf(*hero);
-    made.iconPath = data->squareHeadPath;
-    made.name = data->Name();
-    made.occupationType = data->occupationType;
-    made.getTime = hero->GetTime;
-    return made;
+    const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(view.heroId);
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(view.heroId);
+    if (!data || !hero) return view;
+    view.state = StateOf(*hero);
+    view.iconPath = data->squareHeadPath;
+    view.name = data->Name();
+    view.occupationType = data->occupationType;
+    view.getTime = hero->GetTime;
+    return view;
 }
 
 void HeroSortViewDataMgr::SortHeroCellList(PreWarSortType sort, Cells& cells) {

@@ -39,18 +39,18 @@ namespace Id = LobbyEvent;
 constexpr int teamState = BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE;
 
 std::string Describe(const HeroRecomHeroUpdateArgs& args) {
-    std::string word = Format("{0}/{1}:{2}", args.heroId, int(args.battleType), args.selected);
+    std::string text = Format("{0}/{1}:{2}", args.heroId, int(args.battleType), args.selected);
     for (const auto& page : args.pages)
-        word += Format("+{0}'{1}'{2}", page.pageIdx, page.name, page.equips.size());
-    return word;
+        text += Format("+{0}'{1}'{2}", page.pageIdx, page.name, page.equips.size());
+    return text;
 }
 
 std::string DescribeArgument(const EventArg& argument) {
     if (const auto* const one = argument.As<HeroRecomHeroUpdateArgs>())
         return one->Code ? Format("!{0}", one->Code) : Describe(*one);
     std::string all;
-    if (const auto* const every = argument.As<HeroRecomUpdateAllHeroArgs>())
-        for (const auto& one : every->HeroDatas) all += Describe(one) + ';';
+    if (const auto* const list = argument.As<HeroRecomUpdateAllHeroArgs>())
+        for (const auto& one : list->HeroDatas) all += Describe(one) + ';';
     return all;
 }
 
@@ -125,8 +125,8 @@ TEST_F(HeroesTest, AreCompleteInTheTables) {
 TEST_F(HeroesTest, FollowMessagesFromTheLobby) {
     const struct {
         const char *message, *json;
-        std::string said;
-    } told[] = {
+        std::string reaction;
+    } cases[] = {
         {"HeroQueryHeroesResponse", R"({"code":7})", "!7 "},
         {"HeroQueryHeroesResponse", R"({"code":0,"heroes":[]})",
          Words(Id::LOBBY_QUERY_HEROS_RESPONSE, teamState)},
@@ -162,8 +162,8 @@ TEST_F(HeroesTest, FollowMessagesFromTheLobby) {
         {"ChangeHeroEquipPageNameResponse", R"({"code":0,"heroId":1001,"pageName":"x"})",
          "136002=1001/2:-1+0'x'0 "},
     };
-    for (const auto& [message, json, said] : told)
-        EXPECT_EQ(ReactionTo(message, json), said) << message << json;
+    for (const auto& [message, json, reaction] : cases)
+        EXPECT_EQ(ReactionTo(message, json), reaction) << message << json;
     EXPECT_TRUE(heroes.IsAllHeroesRequested);
     EXPECT_EQ(heroes.GetSummonerUserHeroByID(1002)->PutOnSkinId, 100201);
     EXPECT_EQ(masteries.Mastery(1002), 40);
@@ -276,12 +276,12 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "123456");
     EXPECT_FALSE(sorting.IsCanDrag());
     // An activity lends the player a hero in this kind of room.
-    GameMsg::GetAllHerosAllSkinsActResponse lent;
-    lent.ActInfo.StartTime = lent.ActInfo.EndTime = ActivityHelper::Today();
-    lent.ActInfo.Times.push_back({0, 235959});
-    lent.ActInfo.Heros = {1006};
-    lent.ActInfo.GameType = {int(MobaRoom::RoomType::Match5V5)};
-    ActivityDataMgr::Instance().CheckAllHeroAndSkin(lent);
+    GameMsg::GetAllHerosAllSkinsActResponse answer;
+    answer.ActInfo.StartTime = answer.ActInfo.EndTime = ActivityHelper::Today();
+    answer.ActInfo.Times.push_back({0, 235959});
+    answer.ActInfo.Heros = {1006};
+    answer.ActInfo.GameType = {int(MobaRoom::RoomType::Match5V5)};
+    ActivityDataMgr::Instance().CheckAllHeroAndSkin(answer);
     const auto room = make<MobaRoom::Room>();
     room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::Match5V5);
     MobaRoom::RoomMgr::Instance().AddRoom(room);
@@ -307,7 +307,7 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     const struct {
         int dragged;
         std::optional<int> target;
-        const char *said, *grid;
+        const char *events, *grid;
     } drops[] = {
         {3, 4, "- ", "[0][4][0]21356"},   // a hero onto another one
         {3, {}, "- ", "[0][4][0]21356"},  {3, 99, "", "[0][4][0]21356"},
@@ -317,10 +317,10 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
         {0, 4, "+ ", "[0][0][2]13456"},   // out of the head
         {2, {}, "+ ", "[0][0][0]213456"}, {0, 4, "+ ", "[0][0][0]213456"},
     };
-    for (const auto& [dragged, target, said, after] : drops) {
+    for (const auto& [dragged, target, events, after] : drops) {
         sorting.SwapSortPos(dragged, target, Occupation::All, PreWarSortType::TIME_LATER,
                             [](bool done) { AddWord(done ? "+" : "-"); });
-        EXPECT_EQ(TakeWords(), said) << after;
+        EXPECT_EQ(TakeWords(), events) << after;
         EXPECT_EQ(grid(PreWarSortType::TIME_LATER), after);
     }
     EXPECT_EQ(sorting.ServerHeroIdList, (std::vector{0, 0, 0}));

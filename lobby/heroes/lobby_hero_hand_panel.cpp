@@ -25,8 +25,8 @@ const SkinItemData* WornSkin(const SummonerUserHero& hero) {
 }   // namespace
 
 void LobbyHeroHandPanel::OnShow() {
-    if (const auto* const lending = AllHeroAndSkinActivity::Current())
-        lending->CheckAllHeroAndSkinOpenTimes();
+    if (const auto* const activity = AllHeroAndSkinActivity::Current())
+        activity->CheckAllHeroAndSkinOpenTimes();
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Hero);
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::REFRESH_ALL_HERO_VIEW);   // other heroes are free now

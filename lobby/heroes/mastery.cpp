@@ -13,13 +13,13 @@ FIELDS(MasteryItemDataObject, FIELD(masteryData))
 std::string MasteryItemData::Name() const { return LocalTextOr(name); }
 
 const MasteryNetWorkData* MasteryMgr::GetMasteryData(int heroId) const {
-    const auto known = masteries_.find(heroId);
-    return known == masteries_.end() ? nullptr : &known->second;
+    const auto found = masteries_.find(heroId);
+    return found == masteries_.end() ? nullptr : &found->second;
 }
 
 int MasteryMgr::Mastery(int heroId) const {
-    const MasteryNetWorkData* const known = GetMasteryData(heroId);
-    return known ? known->mastery : 0;
+    const MasteryNetWorkData* const data = GetMasteryData(heroId);
+    return data ? data->mastery : 0;
 }
 
 const MasteryNetWorkData* MasteryMgr::GetTopMasteryHero() const {

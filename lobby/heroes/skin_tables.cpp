@@ -36,19 +36,19 @@ bool SkinItemDataMgr::IsDefaultSkin(int skinId) {
 void SkinItemDataMgr::WindowsGiveFriendsHintData(GoodsType store, int itemId,
                                                  std::span<const MaybeText> friUids) {
     const GiveMgr& gifts = GiveMgr::Instance();
-    constexpr std::size_t shown = 3;
+    constexpr std::size_t maxNames = 3;
     std::string names;
     std::size_t count = 0;
     for (const MaybeText& uid : friUids)
-        if (const std::string name = gifts.NameOf(*uid); !name.empty() && ++count <= shown)
+        if (const std::string name = gifts.NameOf(*uid); !name.empty() && ++count <= maxNames)
             names += (names.empty() ? "" : ", ") + name;
     const int id = store == GoodsType::Hero ? HeroIDDataMgr::Instance().GetHeroDefaultSkinId(itemId) : itemId;
     const std::string gift = GiveMgr::DataOf(store, id).name;
-    GameUI::Window::Hint(count > shown ? LocalText("LobbyGiveHintCount", gift, names, count)
-                                       : LocalText("LobbyGiveOkHint", gift, names));
+    GameUI::Window::Hint(count > maxNames ? LocalText("LobbyGiveHintCount", gift, names, count)
+                                          : LocalText("LobbyGiveOkHint", gift, names));
     // Checks the request itself, as the response may not repeat it correctly.
-    GameMsg::StoreGiveFriendStoreItemRequest asked;
-    if (!AnsweredRequest(asked) || gifts.IsShown(asked)) Raise(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
+    GameMsg::StoreGiveFriendStoreItemRequest request;
+    if (!AnsweredRequest(request) || gifts.IsShown(request)) Raise(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
 }
 
 bool SkinItemTagPosRatiodataMgr::SetTargetImgPos(GameUI::UIImage& showTagImg, const SkinItemData* skin,

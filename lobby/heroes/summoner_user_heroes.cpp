@@ -100,18 +100,18 @@ void SummonerUserHeroManager::OnUnload() {
 
 void SummonerUserHeroManager::CreateAllUserHero() {
     AllSummonerHeroList.clear();
-    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData()) {
-        SummonerUserHero& hero = AllSummonerHeroList.emplace_back(known.heroId);
-        hero.IsNew = known.isNew;
-        hero.InitHeroSkin(known.skinsId);
-        hero.DefaultSkinId = hero.PutOnSkinId = known.defaultSkinId;
+    for (const IdData& row : HeroIDDataMgr::Instance().HeroIdData()) {
+        SummonerUserHero& hero = AllSummonerHeroList.emplace_back(row.heroId);
+        hero.IsNew = row.isNew;
+        hero.InitHeroSkin(row.skinsId);
+        hero.DefaultSkinId = hero.PutOnSkinId = row.defaultSkinId;
     }
 }
 
 void SummonerUserHeroManager::Clear() {
     for (SummonerUserHero& hero : AllSummonerHeroList) hero.Dispose();
-    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())   // new again for the next account
-        if (SummonerUserHero* const hero = GetSummonerUserHeroByID(known.heroId)) hero->IsNew = known.isNew;
+    for (const IdData& row : HeroIDDataMgr::Instance().HeroIdData())   // new again for the next account
+        if (SummonerUserHero* const hero = GetSummonerUserHeroByID(row.heroId)) hero->IsNew = row.isNew;
     WeekFreeHero.clear();
     DayFreeHero.clear();
     DayReqLevel = 0;
@@ -128,8 +128,8 @@ SummonerUserHero* SummonerUserHeroManager::GetSummonerUserHeroBySkinID(int skinI
 }
 
 SummonerUserHero& SummonerUserHeroManager::HeroFor(int heroId) {
-    SummonerUserHero* const known = GetSummonerUserHeroByID(heroId);
-    return known ? *known : AllSummonerHeroList.emplace_back(heroId);
+    SummonerUserHero* const hero = GetSummonerUserHeroByID(heroId);
+    return hero ? *hero : AllSummonerHeroList.emplace_back(heroId);
 }
 
 bool SummonerUserHeroManager::HasSummonerHero(int heroId) {
@@ -144,16 +144,16 @@ bool SummonerUserHeroManager::IsDefaultSkinId(int skinId) {
 
 int SummonerUserHeroManager::OwnHeroCount() {
     int count = 0;
-    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())
-        if (const SummonerUserHero* const hero = GetSummonerUserHeroByID(known.heroId))
+    for (const IdData& row : HeroIDDataMgr::Instance().HeroIdData())
+        if (const SummonerUserHero* const hero = GetSummonerUserHeroByID(row.heroId))
             count += hero->IsOwnedForever();
     return count;
 }
 
 int SummonerUserHeroManager::OwnSkinCount() {
     int count = 0;
-    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())
-        if (const SummonerUserHero* const hero = GetSummonerUserHeroByID(known.heroId))
+    for (const IdData& row : HeroIDDataMgr::Instance().HeroIdData())
+        if (const SummonerUserHero* const hero = GetSummonerUserHeroByID(row.heroId))
             count += hero->OwnSkinCountIgnoreDefault();
     return count;
 }
@@ -208,8 +208,8 @@ void SummonerUserHeroManager::SetFreeHeroData(const GameMsg::HeroQueryLimitedFre
     DayReqLevel = answer.DayReqLevel;
 }
 
-void SummonerUserHeroManager::SetFreeHeroPermission(int heroId, FreeType per) {
-    HeroFor(heroId).HeroPer = per;
+void SummonerUserHeroManager::SetFreeHeroPermission(int heroId, FreeType permission) {
+    HeroFor(heroId).HeroPer = permission;
 }
 
 void SummonerUserHeroManager::UpdateWeekFreeHeroData(const GameMsg::PushWeekFreeHeroUpdate& push) {
@@ -234,8 +234,8 @@ bool SummonerUserHeroManager::IsSameCampUsed(int heroId) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room || !room->RoomInfo) return false;
     const int first = room->RoomInfo->PlayerSeatIndex() < seatsPerCamp ? 0 : seatsPerCamp;
-    for (int pos = first; pos < first + seatsPerCamp; ++pos) {
-        const MobaRoom::SeatInfo* const seat = room->RoomInfo->SeatAt(pos);
+    for (int index = first; index < first + seatsPerCamp; ++index) {
+        const MobaRoom::SeatInfo* const seat = room->RoomInfo->SeatAt(index);
         const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
         if (player && player->SummonerInfo->HeroId() == heroId) return true;
     }

@@ -85,7 +85,7 @@ public:
     void SetHeroPutOnSkin(int heroId, int skinId);   // only a permanent one
 
     void SetFreeHeroData(const GameMsg::HeroQueryLimitedFreeHeroListResponse& answer);
-    void SetFreeHeroPermission(int heroId, FreeType per);
+    void SetFreeHeroPermission(int heroId, FreeType permission);
     void UpdateWeekFreeHeroData(const GameMsg::PushWeekFreeHeroUpdate& push);
     bool IsUsedDayFreeHero(int heroId) const;
     void AddUsedDayFreeHero(int heroId);

@@ -30,7 +30,7 @@ const BattleItemData* BattleItemDataMgr::GetBattleItemData(int itemID) const {
 }
 
 const PageItem* BattleItemDataMgr::GetPageItemById(int id) {
-    if (const auto known = cachePageItems_.find(id); known != cachePageItems_.end()) return &known->second;
+    if (const auto found = cachePageItems_.find(id); found != cachePageItems_.end()) return &found->second;
     const BattleItemData* const item = Get(id);
     if (!item) GameLogging::Error("Item {0} is missing from the battle item table", id);
     if (!item || item->level < 1) return nullptr;

@@ -38,8 +38,8 @@ void OnItemSold(const ItemSellResponse& answer) {
 }
 
 void OnItemUsed(ItemUseResponse& answer) {
-    if (ItemUseRequest asked; answer.Code == AnswerCode::NameTaken && AnsweredRequest(asked))
-        return Window::Alert(std::to_string(answer.Code), {.okCallback = [id = asked.ItemId](bool) {
+    if (ItemUseRequest request; answer.Code == AnswerCode::NameTaken && AnsweredRequest(request))
+        return Window::Alert(std::to_string(answer.Code), {.okCallback = [id = request.ItemId](bool) {
                                  LobbyPanelManager::ChangeUserNameByPropId(id);   // to try again
                              }});
     if (!Failed(answer.Code)) Raise(LobbyEvent::LOBBY_ITEM_USE, &answer);

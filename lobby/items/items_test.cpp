@@ -89,7 +89,7 @@ TEST(PropItems, AcceptDuplicateIdsAndTabs) {
 // SHOW=pictures SIZE=1560x720 TEXTS=zh ./test lobby ItemsTest
 Vector2 Size() {
     Vector2 size{1280, 720};
-    if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
+    if (const char* const text = std::getenv("SIZE")) std::sscanf(text, "%fx%f", &size.x, &size.y);
     return size;
 }
 
@@ -294,12 +294,12 @@ TEST_F(ItemsTest, UsingAnItemDescribesItsRewards) {
 TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
     Connect();
     SimulateMessage("ItemQueryResponse", bagJson);
-    std::string asked;
+    std::string content;
     int finals = 0;
-    bool yes = true;
+    bool agrees = true;
     Window::player = [&](const WindowConfirmStruct& question) {
-        asked = question.content;
-        question.okCallback(yes);
+        content = question.content;
+        question.okCallback(agrees);
     };
     const auto use = [&](int item, int count) {
         Answer<> final = [&] { ++finals; };
@@ -315,15 +315,15 @@ TEST_F(ItemsTest, UsingAnItemCallsBackWhenDone) {
     EXPECT_EQ(finals, 1);
 
     PropStatusManager::Instance().AddPropStatus(PropStatus::GoldTimes, 3, 100);
-    yes = false;
+    agrees = false;
     use(101000, 1);
-    EXPECT_EQ(asked, LocalText("Bag.ExistPropTip3", 3));
+    EXPECT_EQ(content, LocalText("Bag.ExistPropTip3", 3));
     EXPECT_EQ(finals, 2);
     PropStatusManager::Instance().AddPropStatus(PropStatus::ExpTime,
                                                 int(GameApp::LobbyTime().Now() / 1000) + 90061, 100);
-    yes = true;
+    agrees = true;
     use(102020, 1);
-    EXPECT_EQ(asked, LocalText("Bag.ExistPropTip1", 1, 1, 1));
+    EXPECT_EQ(content, LocalText("Bag.ExistPropTip1", 1, 1, 1));
     EXPECT_TRUE(Sent(R"(605 {"itemId":18,"param":null,"num":1})"));
     for (const std::string& request : lobby.Requests())
         EXPECT_EQ(request.find(R"("itemId":13)"), request.npos);
@@ -341,7 +341,7 @@ TEST_F(ItemsTest, ARejectedNameIsAskedForAgain) {
     lobby.Answer(605, R"({"code":3007})");
     SimulateMessage("ItemQueryResponse",
                     R"({"code":0,"items":[{"id":21,"itemType":103000,"stackNum":1,"useTime":0}]})");
-    Window::player = [](const WindowConfirmStruct& told) { told.okCallback(true); };
+    Window::player = [](const WindowConfirmStruct& question) { question.okCallback(true); };
     LobbyBagItemViewData card = RowOf(103000, 1);
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, card);
     for (const char* const name : {"Ayla", "Berta"}) {
@@ -404,11 +404,11 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
     const int now = int(GameApp::LobbyTime().Now() / 1000);
     statuses.AddPropStatus(1022, now + 60, 100);
     statuses.AddPropStatus(1022, now + 90, 200);
-    const Ref<PropStatus> held = statuses.GetPropStatusByType(1022, 200);
+    const Ref<PropStatus> status = statuses.GetPropStatusByType(1022, 200);
     statuses.AddPropStatus(1022, now + 120, 200);
-    EXPECT_EQ(held->SurplusTimes(), 120);
+    EXPECT_EQ(status->SurplusTimes(), 120);
     statuses.DeletePropStatus(1022);
-    EXPECT_EQ(statuses.PropStatus(), std::vector{held});
+    EXPECT_EQ(statuses.PropStatus(), std::vector{status});
     EXPECT_EQ(Ports::PropStatusManager::SurplusTimes(1022), 120);
     EXPECT_EQ(PropStatus(1011, 2, 100).SurplusTimes(), 2);
     EXPECT_EQ(PropStatus(1012, now - 5, 100).SurplusTimes(), 0);
@@ -416,16 +416,16 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
     statuses.AddPropStatus(1041, 8, 0);
     EXPECT_EQ(statuses.GetPunishTime(), 7);
 
-    std::string told;
-    Window::player = [&](const auto& alert) { told = alert.content; };
+    std::string content;
+    Window::player = [&](const auto& alert) { content = alert.content; };
     statuses.AddPropStatus(PropStatus::ChatBan, now - 1, 0);
     Raise(LobbyEvent::LOBBY_USER_BANNED);
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(content, "");
     EXPECT_FALSE(statuses.IsBanned());
     EXPECT_FALSE(statuses.IsBanWar());
     statuses.AddPropStatus(PropStatus::ChatBan, now + 60, 0);
     Raise(LobbyEvent::LOBBY_USER_BANNED);
-    EXPECT_NE(told.find("2023"), told.npos) << told;
+    EXPECT_NE(content.find("2023"), content.npos) << content;
     EXPECT_TRUE(statuses.IsBanned());
 }
 
@@ -437,9 +437,9 @@ TEST_F(ItemsTest, OwnedPetsAreListedFirst) {
     EXPECT_FALSE(pets.IsContains(3));
     int called = 0;
     pets.QueryPetListData([&] { ++called; });
-    const std::string soon = std::to_string(GameApp::LobbyTime().Now() / 1000 + 5);
+    const std::string expireTime = std::to_string(GameApp::LobbyTime().Now() / 1000 + 5);
     SimulateMessage("PetQueryResponse",
-                    (R"({"code":7,"pets":[{"petId":2,"name":"H","level":1,"expireTime":)" + soon +
+                    (R"({"code":7,"pets":[{"petId":2,"name":"H","level":1,"expireTime":)" + expireTime +
                      R"(},{"petId":1,"name":"F","level":2},{"petId":1,"name":"again","level":9}]})")
                         .c_str());
     EXPECT_EQ(called, 1);

@@ -200,8 +200,8 @@ void LobbyBagPanel::OnUse() {
         useExpire_ = true;
         return SellItem(row->ItemId, row->Count);
     }
-    Row used = *row;   // a copy, as the bag may change meanwhile
-    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, used);
+    Row copy = *row;   // the bag may change meanwhile
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, copy);
 }
 
 void LobbyBagPanel::OnSell() {

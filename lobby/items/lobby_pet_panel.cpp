@@ -172,15 +172,15 @@ void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
     wayButton->SetActive(way && way->uiSkip != 0);
     speed->SetText(way ? "" : LocalText("Pet.InitSpeed", SpeedOf(pet, 1), TopSpeed(pet)));
     if (way) return wayText->SetText(way->GetWayDes());
-    std::size_t shown = 0;
+    std::size_t shownCount = 0;
     for (const auto& [price, icon] :
          {std::pair(goods.nowMoney, "money"), {goods.nowCmoney, "pebble"}, {goods.nowEmoney, "emoney"}})
-        if (price > 0 && shown < frames.size()) {
-            images[shown]->SetSprite(Format("{0}{1}.png", icons, icon));
-            prices[shown++]->SetText(std::to_string(price));
+        if (price > 0 && shownCount < frames.size()) {
+            images[shownCount]->SetSprite(Format("{0}{1}.png", icons, icon));
+            prices[shownCount++]->SetText(std::to_string(price));
         }
-    for (std::size_t i = 0; i < frames.size(); ++i) frames[i]->SetActive(i < shown);
-    orText->SetActive(shown > 1);
+    for (std::size_t i = 0; i < frames.size(); ++i) frames[i]->SetActive(i < shownCount);
+    orText->SetActive(shownCount > 1);
 }
 
 void LobbyPetPanel::RefreshSelectedPanelView() {
@@ -268,23 +268,23 @@ bool LobbyPetPanel::OfferStones() {
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::OtherProp, PetItemData::petStone);
     const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(PetItemData::petStone);
     if (!stone || !item) return false;
-    BuyItemParameter asked;
-    asked.Init(*item, stone, BuyType::Coin | BuyType::Diamond, PreferentialType::Prop);
-    asked.BuyAction = [goods = *stone](int buyType, int count) {
+    BuyItemParameter parameter;
+    parameter.Init(*item, stone, BuyType::Coin | BuyType::Diamond, PreferentialType::Prop);
+    parameter.BuyAction = [goods = *stone](int buyType, int count) {
         const int id = goods.id;
-        const BuyServerType paid = ToServer(buyType);
+        const BuyServerType currency = ToServer(buyType);
         ShopBusiness::Buy(ELobbyMsgProto::StoreBuyPreferentialStoreItem,
                           {.id = id,
                            .num = count,
-                           .buyType = paid,
+                           .buyType = currency,
                            .storeType = GoodsType::Pet,
-                           .action = [goods, count, paid] {
+                           .action = [goods, count, currency] {
                                LobbyPanelManager::ShowGetItemHint(
                                    {{GetItemDataGoodsType::Prop, goods.id, count}});
-                               AnySDK::Instance().OnShopItemBuy(goods, count, paid);
+                               AnySDK::Instance().OnShopItemBuy(goods, count, currency);
                            }});
     };
-    UIHelper::ShowPanel("MessageBuyItemPanel", {{"Parameter", asked}});
+    UIHelper::ShowPanel("MessageBuyItemPanel", {{"Parameter", parameter}});
     return true;
 }
 

@@ -19,26 +19,26 @@ static MessageUseItemParameter MakeParameter(const LobbyBagItemViewData& row, in
 }
 
 MessageUseItemParameter MessageUseItemParameter::CreateUse(const LobbyBagItemViewData& row) {
-    MessageUseItemParameter asked = MakeParameter(row, row.Data->maxUseNum);
-    asked.mCallback = [row](int count) {
-        LobbyBagItemViewData used = row;
-        used.GoingToUseNum = count;
-        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, used);
+    MessageUseItemParameter parameter = MakeParameter(row, row.Data->maxUseNum);
+    parameter.mCallback = [row](int count) {
+        LobbyBagItemViewData copy = row;
+        copy.GoingToUseNum = count;
+        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, copy);
     };
-    return asked;
+    return parameter;
 }
 
 MessageUseItemParameter MessageUseItemParameter::CreateSell(const LobbyBagItemViewData& row) {
-    MessageUseItemParameter asked = MakeParameter(row, row.Data->maxSellNum);
-    asked.mStyle = Sell;
-    asked.sailMoneyType = row.sailMoneyType;
-    asked.mCallback = [type = row.ItemType, id = row.ItemId](int count) {
+    MessageUseItemParameter parameter = MakeParameter(row, row.Data->maxSellNum);
+    parameter.mStyle = Sell;
+    parameter.sailMoneyType = row.sailMoneyType;
+    parameter.mCallback = [type = row.ItemType, id = row.ItemId](int count) {
         using namespace GameMsg;
         type == LobbyBagItemViewData::RUNE
             ? AskLobbyInTurn<&ItemSellRuneRequest::RuneId, &ItemSellRuneRequest::SellNum>(-id, count)
             : AskLobbyInTurn<&ItemSellRequest::ItemId, &ItemSellRequest::SellNum>(id, count);
     };
-    return asked;
+    return parameter;
 }
 
 void MessageUseItemPanel::OnInit(UIPanel&) {

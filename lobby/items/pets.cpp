@@ -73,30 +73,32 @@ void PetManager::SortPetITemId() {
     isRequested_ = true;
     petIds_.clear();
     for (const auto& pet : serverPetItems_) petIds_.push_back(pet->petId);
-    std::vector<int> sold;
+    std::vector<int> idsForSale;
     for (const ShopItem& item : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::Pet))
-        sold.push_back(item.id);
-    std::erase_if(sold, [this](int id) { return !PetItemDataMgr::Instance().Get(id) || IsContains(id); });
-    std::ranges::stable_sort(sold, std::greater(), StarOf);
-    petIds_.insert(petIds_.end(), sold.begin(), sold.end());
+        idsForSale.push_back(item.id);
+    std::erase_if(idsForSale,
+                  [this](int id) { return !PetItemDataMgr::Instance().Get(id) || IsContains(id); });
+    std::ranges::stable_sort(idsForSale, std::greater(), StarOf);
+    petIds_.insert(petIds_.end(), idsForSale.begin(), idsForSale.end());
 }
 
-template <class Told> static void UpdatePet(Pet& pet, const Told& told) {
-    pet.petId = told.PetId;
-    const PetItemData* const kind = PetItemDataMgr::Instance().Get(told.PetId);
-    pet.name = told.Name->empty() && kind ? kind->Name() : *told.Name;   // until the player renames it
-    pet.level = told.Level;
-    pet.expireTime = told.ExpireTime;
+template <class T> static void UpdatePet(Pet& pet, const T& entry) {
+    pet.petId = entry.PetId;
+    const PetItemData* const kind = PetItemDataMgr::Instance().Get(entry.PetId);
+    pet.name = entry.Name->empty() && kind ? kind->Name() : *entry.Name;   // until the player renames it
+    pet.level = entry.Level;
+    pet.expireTime = entry.ExpireTime;
 }
 
 // The response may come again after a lost connection.
 void PetManager::OnQuery(const PetQueryResponse& answer) {
-    std::vector<Ref<Pet>> known = std::exchange(serverPetItems_, {});
-    for (const auto& told : answer.Pets) {
-        const auto same = std::ranges::find(known, told.PetId, [](const auto& pet) { return pet->petId; });
-        const Ref<Pet> pet = same == known.end() ? make<Pet>() : *same;
-        if (IsContains(told.PetId)) continue;
-        UpdatePet(*pet, told);
+    std::vector<Ref<Pet>> oldPets = std::exchange(serverPetItems_, {});
+    for (const auto& entry : answer.Pets) {
+        const auto found =
+            std::ranges::find(oldPets, entry.PetId, [](const auto& pet) { return pet->petId; });
+        const Ref<Pet> pet = found == oldPets.end() ? make<Pet>() : *found;
+        if (IsContains(entry.PetId)) continue;
+        UpdatePet(*pet, entry);
         AddPet(pet);
     }
     SortPetITemId();

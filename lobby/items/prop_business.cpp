@@ -38,10 +38,10 @@ void PropBusiness::OnStart() {
 
 // ---- The bag
 
-template <class Told> static Ref<LobbyItemSlot> AddOrUpdateItem(const Told& told) {
-    const auto item = LobbyItemMgr::Instance().AddItem(told.Id, told.ItemType);
-    const auto slot = PropManager::Instance().PlayerLobbyBag().AddProp(told.Id, item, told.StackNum);
-    if (slot) slot->useTime = told.UseTime;
+template <class T> static Ref<LobbyItemSlot> AddOrUpdateItem(const T& entry) {
+    const auto item = LobbyItemMgr::Instance().AddItem(entry.Id, entry.ItemType);
+    const auto slot = PropManager::Instance().PlayerLobbyBag().AddProp(entry.Id, item, entry.StackNum);
+    if (slot) slot->useTime = entry.UseTime;
     return slot;
 }
 
@@ -160,15 +160,15 @@ void PropBusiness::OnReceiveUseItem(ItemUseResponse& answer) {
 
 void PropBusiness::UseItemAfterShowGet(const ItemUseResponse& answer) { results_->Show(answer, curUse_); }
 
-void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& data) {
-    const auto* const action = data.As<Answer<>>();
+void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& argument) {
+    const auto* const action = argument.As<Answer<>>();
     results_->SetGetItemFinalOkCallBack(action ? *action : Answer<>());
 }
 
 // ---- Using several at once
 
-void PropBusiness::SetMultiCount(int announced) {
-    awaitedCount_ = announced;
+void PropBusiness::SetMultiCount(int count) {
+    awaitedCount_ = count;
     collected_.clear();   // drops an incomplete group
 }
 
@@ -207,9 +207,9 @@ void PropBusiness::SendUseGroup() {
 void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& answer) {
     std::vector<UseShowGetCache> results;
     int index = 0;
-    for (const auto& res : answer.Res) {
+    for (const auto& entry : answer.Res) {
         if (index == int(usingGroup_.size())) break;
-        if (auto result = UseShowGetCache::Create(res, usingGroup_[std::size_t(index)])) {
+        if (auto result = UseShowGetCache::Create(entry, usingGroup_[std::size_t(index)])) {
             result->subIndex = index;
             results.push_back(std::move(*result));
         }
@@ -223,8 +223,8 @@ void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& ans
 void PropBusiness::OnCallBackUseMultiGift(const ItemUseMultiGiftResponse& answer) {
     using PropID = GetItemDataSpecialPropID;
     using Goods = GetItemDataGoodsType;
-    ItemWindowStruct got{.title = LocalText("WindowGetItem.Title.SussesGet"),
-                         .okCallBack = results_->FinalOkCallback()};
+    ItemWindowStruct window{.title = LocalText("WindowGetItem.Title.SussesGet"),
+                            .okCallBack = results_->FinalOkCallback()};
     for (const auto& gift : answer.Gift) {
         const auto row = [&]() -> GetItemData {
             switch (ShopItemType(gift.Type)) {
@@ -239,8 +239,8 @@ void PropBusiness::OnCallBackUseMultiGift(const ItemUseMultiGiftResponse& answer
             default: return {Goods::Prop, gift.Data};
             }
         };
-        got.itemData.push_back(row());
-        got.itemData.back().number = gift.Num;
+        window.itemData.push_back(row());
+        window.itemData.back().number = gift.Num;
     }
-    Window::GetItemHint(got);
+    Window::GetItemHint(window);
 }

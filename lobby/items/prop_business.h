@@ -34,10 +34,10 @@ private:
     void UseItemBeforeSend(LobbyBagItemViewData& row);
     void OnReceiveUseItem(GameMsg::ItemUseResponse& answer);
     void UseItemAfterShowGet(const GameMsg::ItemUseResponse& answer);
-    void SetGetItemFinalOkCallBack(const EventArg& action);
+    void SetGetItemFinalOkCallBack(const EventArg& argument);
 
     // Using several at once: their number is announced first.
-    void SetMultiCount(int announced);
+    void SetMultiCount(int count);
     void UseItemBeforeSend_Multi(LobbyBagItemViewData& row);
     void CountDown();
     void SendUseGroup();

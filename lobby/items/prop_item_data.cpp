@@ -26,9 +26,9 @@ std::string PropItemData::TypeName() const { return LocalTextOr(typeName); }
 
 bool PropItemData::operator==(const PropItemData& other) const {
     return BaseItemData::operator==(other) && std::ranges::all_of(fields.fields, [&](const Field& field) {
-               const std::string own = PrintField(*field.shape, At(this, field)),
-                                 its = PrintField(*field.shape, At(&other, field));
-               return own == its || own.empty() || its.empty();
+               const std::string ownValue = PrintField(*field.shape, At(this, field)),
+                                 otherValue = PrintField(*field.shape, At(&other, field));
+               return ownValue == otherValue || ownValue.empty() || otherValue.empty();
            });
 }
 

@@ -8,15 +8,15 @@
 #include "platform/sdk/any_sdk.h"
 
 Ref<LobbyItem> LobbyItemMgr::AddItem(int instanceID, int itemID) {
-    if (const auto known = GetItem(instanceID)) return known;
+    if (const auto item = GetItem(instanceID)) return item;
     if (PropItemDataMgr::Instance().GetPropItemById(itemID))
         return items_[instanceID] = make<LobbyItem>(instanceID, itemID);
     return nullptr;
 }
 
 Ref<LobbyItem> LobbyItemMgr::GetItem(int instanceID) const {
-    const auto known = items_.find(instanceID);
-    return known == items_.end() ? nullptr : known->second;
+    const auto found = items_.find(instanceID);
+    return found == items_.end() ? nullptr : found->second;
 }
 
 LobbyItemSlot::Status LobbyItemSlot::GetStatus(int propId) {
@@ -60,13 +60,13 @@ Ref<LobbyItemSlot> PropManager::GetPropByItemId(int iPropID) const {
 }
 
 void PropManager::BuyHeadBox(const ShopItem& frame, BuyServerType type, int count) {
-    Purchase bought{.id = frame.id, .buyType = type, .action = [=] {
-                        WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
-                        LobbyPanelManager::ShowGetItemHint(
-                            {{GameUI::GetItemDataGoodsType::Prop, frame.id, count}});
-                        AnySDK::Instance().OnShopItemBuy(frame, count, type);
-                    }};
-    Raise(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX, bought);
+    Purchase purchase{.id = frame.id, .buyType = type, .action = [=] {
+                          WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
+                          LobbyPanelManager::ShowGetItemHint(
+                              {{GameUI::GetItemDataGoodsType::Prop, frame.id, count}});
+                          AnySDK::Instance().OnShopItemBuy(frame, count, type);
+                      }};
+    Raise(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX, purchase);
 }
 
 void PropManager::Clear() {

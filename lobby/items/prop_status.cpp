@@ -26,8 +26,8 @@ Ref<PropStatus> PropStatusManager::GetPropStatusByType(int type, int effect1) co
 }
 
 void PropStatusManager::AddPropStatus(int type, int timeBar, int effect1) {
-    if (const auto known = GetPropStatusByType(type, effect1))
-        known->timeBar = timeBar;
+    if (const auto status = GetPropStatusByType(type, effect1))
+        status->timeBar = timeBar;
     else
         statuses_.push_back(make<::PropStatus>(type, timeBar, effect1));
 }

@@ -11,14 +11,15 @@ Ref<StatusItem> StatusItem::Of(UIListItem& control) {
     return item;
 }
 
-void StatusItem::ShowFirstWin(UIText& told, const char* canUseKey) {
+void StatusItem::ShowFirstWin(UIText& stateText, const char* canUseKey) {
     const Ref<PropStatus> status = Statuses().GetPropStatusByType(PropStatus::FirstWin);
-    const bool can = status && status->SurplusTimes() > 0;
-    if (canUse) canUse->SetActive(can);
-    if (cantUse) cantUse->SetActive(!can);
-    told.SetText(can ? LocalText(canUseKey)
-                     : LocalText("Prop.FirstWinCantUse",
-                                 LobbyTimerFormat::SetClockFormat(LobbyTimerFormat::FirstWinResetTimes())));
+    const bool isAvailable = status && status->SurplusTimes() > 0;
+    if (canUse) canUse->SetActive(isAvailable);
+    if (cantUse) cantUse->SetActive(!isAvailable);
+    stateText.SetText(
+        isAvailable ? LocalText(canUseKey)
+                    : LocalText("Prop.FirstWinCantUse",
+                                LobbyTimerFormat::SetClockFormat(LobbyTimerFormat::FirstWinResetTimes())));
 }
 
 void LobbyPropStatusPanel::OnInit(UIPanel&) {
@@ -49,10 +50,10 @@ bool LobbyPropStatusPanel::ShowCard(const Card& card) {
             left = std::max(left, status->SurplusTimes());
     card.control->SetActive(left > 0);
     if (left == 0 || !card.item->text) return left > 0;
-    const bool counted = card.type == PropStatus::GoldTimes || card.type == PropStatus::ExpTimes;
-    card.item->text->SetText(counted ? LocalText("PropStatusPanel.Remain", left)
-                                     : LocalText("PropStatusPanel.RemainTime",
-                                                 LobbyTimerFormat::SetClockFormat_InPropStatus(left)));
+    const bool isCounted = card.type == PropStatus::GoldTimes || card.type == PropStatus::ExpTimes;
+    card.item->text->SetText(isCounted ? LocalText("PropStatusPanel.Remain", left)
+                                       : LocalText("PropStatusPanel.RemainTime",
+                                                   LobbyTimerFormat::SetClockFormat_InPropStatus(left)));
     return true;
 }
 

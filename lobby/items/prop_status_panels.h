@@ -22,7 +22,7 @@ struct StatusItem final : UIListItemBusiness {
     Ctl<UIImage> cantUse{this, "Image4", optional};
 
     static Ref<StatusItem> Of(UIListItem& control);
-    void ShowFirstWin(UIText& text, const char* canUseKey);
+    void ShowFirstWin(UIText& stateText, const char* canUseKey);
 };
 
 // The player's statuses, on the screens of rooms.

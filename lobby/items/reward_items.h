@@ -35,9 +35,9 @@ struct ItemHelper {
                                                              const MaybeText& skinCardIcon = {});
 
     // Converts the rewards in a message; those that the tables don't have are left out.
-    template <class List> static std::vector<GameUI::GetItemData> CreateItems(const List& given) {
+    template <class List> static std::vector<GameUI::GetItemData> CreateItems(const List& rewards) {
         std::vector<GameUI::GetItemData> items;
-        for (const auto& reward : given)
+        for (const auto& reward : rewards)
             if (auto item = CreateItemData(reward.Type, reward.Data, reward.Num))
                 items.push_back(std::move(*item));
         return items;

@@ -20,8 +20,8 @@ void SelectItemBar::SetSelectRange(int min, int max, int current) {
     OnValueChange(current);
 }
 
-void SelectItemBar::Step(int by, int end) {
+void SelectItemBar::Step(int offset, int end) {
     if (currentSelectIndex_ == end) return;
-    currentSelectIndex_ += by;
+    currentSelectIndex_ += offset;
     if (OnValueChange) OnValueChange(currentSelectIndex_);
 }

@@ -22,7 +22,7 @@ protected:
     void OnInit() override;
 
 private:
-    void Step(int by, int end);
+    void Step(int offset, int end);
     void OnSub() { Step(-1, rangeMin_); }
     void OnAdd() { Step(1, rangeMax_); }
 

@@ -20,8 +20,8 @@ struct Builder {
     UseShowGetCache result{};
 
     void Merge(GetItemData row) {
-        for (GetItemData& known : result.lstGetItemData)
-            if (known.getItemId == row.getItemId) return void(known.number += row.number);
+        for (GetItemData& entry : result.lstGetItemData)
+            if (entry.getItemId == row.getItemId) return void(entry.number += row.number);
         result.lstGetItemData.push_back(std::move(row));
     }
 
@@ -117,53 +117,53 @@ struct Builder {
         return true;
     }
 
-    void Extra(const GameMsg::ItemUseGoods& given) {
-        auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num, given.Had, use.skinCardIcon);
+    void Extra(const GameMsg::ItemUseGoods& goods) {
+        auto row = ItemHelper::CreateItemData(goods.Type, goods.Data, goods.Num, goods.Had, use.skinCardIcon);
         if (!row) return;
-        const bool isTrial = given.Had == 2 || given.Had == 3;
-        const auto own = [&](int heroType, int window) {
+        const bool isTrial = goods.Had == 2 || goods.Had == 3;
+        const auto setWindow = [&](int heroType, int window) {
             result.showHeroType = heroType;
             result.showHeroId = row->getItemId;
             result.multiUseShowGetCacheType = window;
         };
-        const auto type = ShopItemType(given.Type);
-        if (type == ShopItemType::Hero && given.Had != 1) own(1, UseShowGetCache::HeroGet);
-        if (type == ShopItemType::Skin && given.Had != 1) own(2, UseShowGetCache::SkinGet);
+        const auto type = ShopItemType(goods.Type);
+        if (type == ShopItemType::Hero && goods.Had != 1) setWindow(1, UseShowGetCache::HeroGet);
+        if (type == ShopItemType::Skin && goods.Had != 1) setWindow(2, UseShowGetCache::SkinGet);
         if (isTrial && (type == ShopItemType::EyeSkin || type == ShopItemType::Pet)) {
             result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
             const auto* const eyeSkin =
-                type == ShopItemType::EyeSkin ? PropItemDataMgr::Instance().Get(given.Data) : nullptr;
-            result.key = eyeSkin ? LocalText(given.Had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste",
-                                             eyeSkin->Name(), given.Num)
+                type == ShopItemType::EyeSkin ? PropItemDataMgr::Instance().Get(goods.Data) : nullptr;
+            result.key = eyeSkin ? LocalText(goods.Had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste",
+                                             eyeSkin->Name(), goods.Num)
                                  : "";
         }
         result.lstGetItemData.push_back(std::move(*row));
     }
 
-    void Gift(const GameMsg::ItemUseGoods& given) {
-        if (auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num))
+    void Gift(const GameMsg::ItemUseGoods& goods) {
+        if (auto row = ItemHelper::CreateItemData(goods.Type, goods.Data, goods.Num))
             result.lstGetItemData.push_back(std::move(*row));
-        const std::string number = " × " + std::to_string(given.Num);
-        const auto got = [&](const std::string& what) { result.key = LocalText("GetGifHint", what); };
+        const std::string number = " × " + std::to_string(goods.Num);
+        const auto setText = [&](const std::string& text) { result.key = LocalText("GetGifHint", text); };
         const auto named = [&](const auto* found, const auto& name) {
-            if (found) got(name(*found) + number);
+            if (found) setText(name(*found) + number);
         };
-        switch (ShopItemType(given.Type)) {
-        case ShopItemType::Diamond: return got(LocalText("Dan.Diamond") + number);
-        case ShopItemType::Gold: return got(LocalText("Lobby.Gold", given.Num));
-        case ShopItemType::Exp: return got(LocalText("Lobby.Exp", given.Num));
+        switch (ShopItemType(goods.Type)) {
+        case ShopItemType::Diamond: return setText(LocalText("Dan.Diamond") + number);
+        case ShopItemType::Gold: return setText(LocalText("Lobby.Gold", goods.Num));
+        case ShopItemType::Exp: return setText(LocalText("Lobby.Exp", goods.Num));
         case ShopItemType::Prop:
-            return named(PropItemDataMgr::Instance().Get(given.Data), [](auto& prop) { return prop.Name(); });
+            return named(PropItemDataMgr::Instance().Get(goods.Data), [](auto& prop) { return prop.Name(); });
         case ShopItemType::Hero:
-            return named(HeroItemDataMgr::Instance().GetHeroItemData(given.Data),
+            return named(HeroItemDataMgr::Instance().GetHeroItemData(goods.Data),
                          [](auto& hero) { return hero.Name(); });
         case ShopItemType::Pet:
-            return named(PetItemDataMgr::Instance().Get(given.Data), [](auto& pet) { return pet.Name(); });
+            return named(PetItemDataMgr::Instance().Get(goods.Data), [](auto& pet) { return pet.Name(); });
         case ShopItemType::Rune:
-            if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(given.Data))
+            if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(goods.Data))
                 result.key = LocalText("GetGifHint.Rune", rune->level,
                                        RunePageAttr{rune->runeMainAttribute.attributeType}.RuneAttrName(),
-                                       rune->Name(), given.Num);
+                                       rune->Name(), goods.Num);
             return;
         default: return;
         }
@@ -173,29 +173,29 @@ struct Builder {
 
 template <class Answer>
 std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, const MultiUseCache& use) {
-    Builder made{use};
-    UseShowGetCache& result = made.result;
+    Builder builder{use};
+    UseShowGetCache& result = builder.result;
     const std::string used = LocalText("Bag.UsePropSuccess", use.curUserName);
     if (answer.Code != 0) {
         result.key = LocalText(std::to_string(answer.Code));
         result.multiUseShowGetCacheType = TipShow;
         return result;
     }
-    bool known = true;
+    bool isKnown = true;
     if (!answer.ExtItem.empty()) {
-        for (const auto& given : answer.ExtItem) made.Extra(given);
+        for (const auto& goods : answer.ExtItem) builder.Extra(goods);
     } else if (answer.HasEyeSkinTaste) {
-        known = made.EyeSkinTrials(answer.EyeSkinTaste);
+        isKnown = builder.EyeSkinTrials(answer.EyeSkinTaste);
     } else if (answer.HasPetTaste) {
-        known = made.PetTrials(answer.PetTaste);
+        isKnown = builder.PetTrials(answer.PetTaste);
     } else if (answer.HasHeroTaste) {
-        known = made.HeroTrials(answer.HeroTaste);
+        isKnown = builder.HeroTrials(answer.HeroTaste);
     } else if (answer.HasSkinTaste) {
-        known = made.SkinTrials(answer.SkinTaste);
+        isKnown = builder.SkinTrials(answer.SkinTaste);
     } else if (answer.HasHeroExchange) {
-        known = made.Heroes(answer.HeroExchange);
+        isKnown = builder.Heroes(answer.HeroExchange);
     } else if (answer.HasSkinExchange) {
-        known = made.Skins(answer.SkinExchange);
+        isKnown = builder.Skins(answer.SkinExchange);
     } else if (answer.HasHeadFrameOwe) {
         result.key = used;
         if (answer.HeadFrameEmoney > 0) {
@@ -203,12 +203,12 @@ std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, con
             result.lstGetItemData.push_back({Goods::Prop, PropID::Pebble, answer.HeadFrameEmoney});
         }
     } else if (answer.HasGift) {
-        for (const auto& given : answer.Gift) made.Gift(given);
+        for (const auto& goods : answer.Gift) builder.Gift(goods);
     } else {
         result.key = used;
         result.multiUseShowGetCacheType = TipShow;
     }
-    if (!known) return {};
+    if (!isKnown) return {};
     if (answer.IsNew == 1) {
         result.key = used;
         result.multiUseShowGetCacheType |= TipShow;
@@ -250,8 +250,8 @@ RebuildLsMultiUseShowGetCache(const std::vector<UseShowGetCache>& results) {
 void UseResults::Show(const GameMsg::ItemUseResponse& answer, const MultiUseCache& use) {
     int useType = use.curUseType;
     if (useType == 0)
-        for (const auto& given : answer.Gift)
-            if (const PropItemData* const item = PropItemDataMgr::Instance().Get(given.Data)) {
+        for (const auto& goods : answer.Gift)
+            if (const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.Data)) {
                 useType = item->useType;
                 break;
             }
@@ -284,16 +284,16 @@ void UseResults::Show(const GameMsg::ItemUseResponse& answer, const MultiUseCach
 
 void UseResults::ShowVoicePackage(const GameMsg::ItemUseResponse& answer, const std::string& name) {
     int pebbleCount = 0;
-    bool had = false, got = false;
+    bool isOwned = false, isReceived = false;
     for (const auto& voice : answer.VoicePackage) {
-        got |= voice.Had == 2 || voice.Had == 3;
+        isReceived |= voice.Had == 2 || voice.Had == 3;
         if (voice.Had != 1) continue;
-        had = true;
+        isOwned = true;
         pebbleCount += voice.Data;
     }
     const auto done = bind<&UseResults::OnGetItemFinalOkCallBack>(this);
-    if (had) return ShowRows({{Goods::Prop, PropID::Pebble, pebbleCount}}, done);
-    if (got) Window::Hint(LocalText("Bag.UsePropSuccess", name), 0.8f, done);
+    if (isOwned) return ShowRows({{Goods::Prop, PropID::Pebble, pebbleCount}}, done);
+    if (isReceived) Window::Hint(LocalText("Bag.UsePropSuccess", name), 0.8f, done);
 }
 
 void UseResults::ShowGroup(std::vector<UseShowGetCache> results) {

@@ -21,14 +21,14 @@ void GoldStoreRing::AddRewardPos() {
     draw->won.clear();
     draw->index = 0;
     for (const GoldStoreData& prize : wonPrizes) {
-        const auto alike = [&](bool count) {
+        const auto findCell = [&](bool sameCount) {
             return std::ranges::find_if(cells, [&](const GoldStoreData& cell) {
                 return cell.type == prize.type && cell.data == prize.data &&
-                       (!count || cell.num == prize.num);
+                       (!sameCount || cell.num == prize.num);
             });
         };
-        auto cell = alike(true);
-        if (cell == cells.end()) cell = alike(false);
+        auto cell = findCell(true);
+        if (cell == cells.end()) cell = findCell(false);
         if (cell != cells.end()) draw->won.push_back(cell->pos);
     }
 }
@@ -73,10 +73,10 @@ void GoldStoreManager::SortLastPlayerList() {
 }
 
 std::optional<int> GoldStoreManager::TryGetMoneyValue(MoneyType type) {
-    const auto waits = money_.find(type);
-    if (waits == money_.end()) return {};
-    const int value = waits->second;
-    money_.erase(waits);
+    const auto found = money_.find(type);
+    if (found == money_.end()) return {};
+    const int value = found->second;
+    money_.erase(found);
     return value;
 }
 
@@ -96,8 +96,8 @@ std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() cons
 }
 
 bool GoldStoreManager::SoldOut(const GoldStoreForgingData& goods) const {
-    const auto bought = goldStoreBought.find(goods.id);
-    return goods.number && bought != goldStoreBought.end() && bought->second >= goods.number;
+    const auto found = goldStoreBought.find(goods.id);
+    return goods.number && found != goldStoreBought.end() && found->second >= goods.number;
 }
 
 // ---- Messages from the lobby
@@ -138,15 +138,15 @@ void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoRespons
 }
 
 // The data about a winner that all messages have.
-static GoldStoreLastPlayerData Winner(const auto& told) {
-    return {.roleId = *told.RoleId,
-            .name = *told.Name,
-            .lookFace = HeadId(told),
-            .headFrame = told.HeadFrame,
-            .vipLev = told.VipLev,
-            .sex = told.Sex,
-            .auth = told.Auth,
-            .headgear = told.Headgear};
+static GoldStoreLastPlayerData Winner(const auto& player) {
+    return {.roleId = *player.RoleId,
+            .name = *player.Name,
+            .lookFace = HeadId(player),
+            .headFrame = player.HeadFrame,
+            .vipLev = player.VipLev,
+            .sex = player.Sex,
+            .auth = player.Auth,
+            .headgear = player.Headgear};
 }
 
 void GoldStoreBusines::CreateGoldStoreLastPlayerData(const StoreGetRewardRoleInfoResponse& answer) {
@@ -162,11 +162,11 @@ void GoldStoreBusines::CreateGoldStoreLastPlayerData(const StoreGetRewardRoleInf
 void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordResponse& answer) {
     if (answer.Record.empty()) return;   // there are no more
     GoldStoreManager& store = Store();
-    for (const auto& told : answer.Record) {
-        GoldStoreLastPlayerData& record = store.lsGoldStoreJackPotRecord.emplace_back(Winner(told));
-        record.reward = told.Emoney;
-        record.time = told.Time;
-        record.sortId = told.Period;
+    for (const auto& entry : answer.Record) {
+        GoldStoreLastPlayerData& record = store.lsGoldStoreJackPotRecord.emplace_back(Winner(entry));
+        record.reward = entry.Emoney;
+        record.time = entry.Time;
+        record.sortId = entry.Period;
     }
     constexpr int page = 5;   // the lobby counts from 1, but also accepts 0 for the first page
     store.GoldStoreJackPotRecordNewIndex += store.GoldStoreJackPotRecordNewIndex == 0 ? page + 1 : page;
@@ -176,14 +176,14 @@ void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordRespo
 // ---- Draws
 
 void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
-    StoreRefiningGoldRequest asked;   // a refusal may lack the type
+    StoreRefiningGoldRequest request;   // a refusal may lack the type
     GoldStoreRing* const ring =
-        Store().Ring(answer.Type || !AnsweredRequest(asked) ? answer.Type : asked.Type);
+        Store().Ring(answer.Type || !AnsweredRequest(request) ? answer.Type : request.Type);
     if (!ring) return;
     const bool isPoison = ring == &Store().Poison;
-    const auto drawn = isPoison ? LobbyEvent::SHOP_GOLD_STORE_LOTTERY : LobbyEvent::SHOP_GOLD_STORE_TRAINEE;
+    const auto event = isPoison ? LobbyEvent::SHOP_GOLD_STORE_LOTTERY : LobbyEvent::SHOP_GOLD_STORE_TRAINEE;
     if (answer.Code != 0) {
-        Raise(drawn, false);
+        Raise(event, false);
         return Window::ShowErrorCodeTip(answer.Code);
     }
     const auto show = [&] { isPoison ? LotteryData() : OnTraineeData(); };
@@ -203,7 +203,7 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
                                                            .auth = answer.Auth,
                                                            .headgear = answer.Headgear};
     }
-    Raise(drawn, !ring->wonPrizes.empty());
+    Raise(event, !ring->wonPrizes.empty());
     // The player has left the store, so there is no light to wait for.
     if (ring->isCallBack && !ring->wonPrizes.empty()) show();
 }

@@ -80,7 +80,7 @@ const GoldStoreLottery::Kind GoldStoreLottery::Trainee{
 
 // Indices of the list's cells, clockwise around the ring: the list has four columns, and two of its cells lie
 // inside the ring.
-static const std::vector<int> to = {0, 1, 2, 3, 7, 11, 10, 9, 8, 4};
+static const std::vector<int> ringCells = {0, 1, 2, 3, 7, 11, 10, 9, 8, 4};
 static constexpr bool IsInsideRing(int pos) { return pos == 6 || pos == 7; }
 
 constexpr GoldStoreNumberType draws[] = {GoldStoreNumberType::One, GoldStoreNumberType::Five,
@@ -112,7 +112,7 @@ int GoldStoreLottery::Balance() const { return (UserInfoManager::Instance().*kin
 // ---- Display
 
 void GoldStoreLottery::OnStart() {
-    Ring().draw->to = to;
+    Ring().draw->to = ringCells;
     wheel->draw = Ring().draw;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(cells->layout()))
         grid->SetCellSize({grid->cellSize().x, frame_->UiRect().Size().y});
@@ -135,8 +135,8 @@ void GoldStoreLottery::OnShow() {
     isDrawing_ = false;
 }
 
-void GoldStoreLottery::ShowPage(bool shown) {
-    page->SetActive(shown);
+void GoldStoreLottery::ShowPage(bool isShown) {
+    page->SetActive(isShown);
     ShowCells();
 }
 
@@ -145,7 +145,7 @@ void GoldStoreLottery::ShowCells() {
     const GoldStoreRing& ring = Ring();
     if (!ring.cells.empty()) {
         cells->Show(ring.cells);
-        if (int(ring.cells.size()) > std::ranges::max(to)) wheel->Refresh(to);
+        if (int(ring.cells.size()) > std::ranges::max(ringCells)) wheel->Refresh(ringCells);
         const int last = int(ring.draw->won.size()) - 1;
         wheel->RefreshSelect(wheel->GetGoldIndex(last));
     }
@@ -173,16 +173,17 @@ void GoldStoreLottery::ShowSkillPoint() {
 
 std::optional<int> GoldStoreLottery::DrawsLeft() const {
     const auto& left = ShopItemManager::Instance().DicShopRewardNumber;
-    const auto mine = left.find(kind_.counter);
-    return mine == left.end() ? std::nullopt : std::optional(mine->second);
+    const auto found = left.find(kind_.counter);
+    return found == left.end() ? std::nullopt : std::optional(found->second);
 }
 
 void GoldStoreLottery::Refresh() {
     const std::vector<int>& prices = Ring().prices;
     for (std::size_t i = 0; i < std::size(buttons_); ++i) {
         const bool ready = i < prices.size() && !isDrawing_,
-                   can = ready && DrawsLeft().value_or(INT_MAX) >= int(draws[i]) && Balance() >= prices[i];
-        UITools::SetRootGray(*buttons_[i], !can, ready);   // if gray, it says why
+                   isAffordable =
+                       ready && DrawsLeft().value_or(INT_MAX) >= int(draws[i]) && Balance() >= prices[i];
+        UITools::SetRootGray(*buttons_[i], !isAffordable, ready);   // if gray, it says why
     }
 }
 
@@ -218,8 +219,8 @@ void GoldStoreLottery::Draw(int button) {
             unsigned(UserInfoManager::Instance().Level.Value()), store, first + unsigned(button));
 }
 
-void GoldStoreLottery::OnDrawn(bool won) {
-    if (!won) return OnPrizesShown();
+void GoldStoreLottery::OnDrawn(bool hasWon) {
+    if (!hasWon) return OnPrizesShown();
     GoldStoreRing& ring = Ring();
     WwiseHelper::PostUISoundEvent("ui_gold_store_start");
     ring.AddRewardPos();
@@ -276,8 +277,8 @@ void GoldStoreLottery::SwitchStrip(bool open) {
     if (open == strip->Active() && open != down->Active()) return;
     down->SetActive(!open);
     strip->SetActive(open);
-    const UIComponent& shown = open ? *strip : *down;
-    if (auto* const action = shown.Owner().Get<UAComponent>()) action->Play(appearActionId, 1);
+    const UIComponent& part = open ? *strip : *down;
+    if (auto* const action = part.Owner().Get<UAComponent>()) action->Play(appearActionId, 1);
     if (!open) return;
     won_->Show(items_);
 }
@@ -325,9 +326,9 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     if (!isHero && !isSkin) return;
     ShowEffect(greatPrizeEffectId, {130, 130});
     SummonerUserHeroManager& owned = SummonerUserHeroManager::Instance();
-    const SummonerUserHero* const mine =
+    const SummonerUserHero* const hero =
         isHero ? owned.GetSummonerUserHeroByID(cell->data) : owned.GetSummonerUserHeroBySkinID(cell->data);
-    haveImage->SetActive(mine && (isHero ? mine->IsOwnedForever() : mine->IsOwnThisSkinForever(cell->data)));
+    haveImage->SetActive(hero && (isHero ? hero->IsOwnedForever() : hero->IsOwnThisSkinForever(cell->data)));
     bgAwardsImage->SetActive(true);
     bgBoxAwards->SetActive(true);
     bgImage->SetActive(false);

@@ -17,7 +17,7 @@ public:
 
     void OnStart() override;
     void OnShow() override;
-    void ShowPage(bool shown);
+    void ShowPage(bool isShown);
     void ShowCells();      // and the prices
     void Refresh();        // updates the buttons for drawing
     void SkipToPrizes();   // if the light is running
@@ -52,7 +52,7 @@ private:
     bool MayDraw(int button) const;
     std::optional<int> DrawsLeft() const;   // empty if unlimited
     int Balance() const;
-    void OnDrawn(bool won);
+    void OnDrawn(bool hasWon);
     void OnRotateEnd();
     void OnStrip(bool show);
     void SwitchStrip(bool open);

@@ -63,7 +63,7 @@ void LobbyGoldStoreAnimation::OnCallBack() {
     timer_ = pause_ = 0;
 }
 
-void LobbyGoldStoreAnimation::Show(int lamp, bool shown) {
+void LobbyGoldStoreAnimation::Show(int lamp, bool isShown) {
     if (lamp >= 0 && lamp < int(redImage1.size()) && redImage1[std::size_t(lamp)])
-        redImage1[std::size_t(lamp)]->SetActive(shown);
+        redImage1[std::size_t(lamp)]->SetActive(isShown);
 }

@@ -22,7 +22,7 @@ public:
 private:
     void Lap();
     void RefreshGold(int key);
-    void Show(int lamp, bool shown);
+    void Show(int lamp, bool isShown);
     bool isStart_ = false;
     int index_ = 0, index1_ = 0, number_ = 0, okNumber_ = 5, stopTimes_ = 0, stopNumber_ = 0,
         goldPosIndex_ = 0;

@@ -28,8 +28,8 @@ void WheelViewItem::OnRefresh() {
     itemNum->SetText(shown->Item.Num > 1 ? std::to_string(shown->Item.Num) : "");
     time->SetActive(shown->Time > 0);
     if (shown->Time > 0) {
-        const DateTime won = LobbyTimerFormat::StampToDateTime(shown->Time);
-        time->SetText(Format("{0}-{1} {2}", won.Month(), won.Day(), won.ToString("HH:mm")));
+        const DateTime wonAt = LobbyTimerFormat::StampToDateTime(shown->Time);
+        time->SetText(Format("{0}-{1} {2}", wonAt.Month(), wonAt.Day(), wonAt.ToString("HH:mm")));
     }
 }
 
@@ -111,7 +111,7 @@ void LuckyDialDetailsView::OnSetContext(LuckyDialModel* model) {
     model->remainTimeText.AddListener(listening_.bind<&This::OnRemainTime>(this));
 }
 
-void LuckyDialDetailsView::OnList(const WheelItems& won) { list->Show(won); }
+void LuckyDialDetailsView::OnList(const WheelItems& prizes) { list->Show(prizes); }
 
 void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;

@@ -66,7 +66,7 @@ public:
 private:
     void OnSetContext(LuckyDialModel* model) override;
     void OnRemoveContext(LuckyDialModel*) override { listening_.Clear(); }
-    void OnList(const WheelItems& won);
+    void OnList(const WheelItems& prizes);
     void OnEmoney(int amount) { wonText->SetText(std::to_string(amount)); }
     void OnMaxReward(int amount) { maxRewardText->SetText(std::to_string(amount)); }
     void OnRemainTime(std::int64_t seconds);

@@ -5,8 +5,8 @@ FIELDS(LobbyNewGuy, FIELD_AS("roateCurve", rotateCurve_), FIELD_AS("rotateSpeed"
        FIELD_AS("rotateTrans", rotateTrans_), FIELD_AS("rotateTransTwo", rotateTransTwo_))
 
 void LobbyNewGuy::Turn(float degrees) {
-    for (const Weak<RectObject>& turned : {rotateTrans_, rotateTransTwo_})
-        if (turned) turned->SetRotation(Quaternion::Euler({0, 0, degrees}));
+    for (const Weak<RectObject>& part : {rotateTrans_, rotateTransTwo_})
+        if (part) part->SetRotation(Quaternion::Euler({0, 0, degrees}));
 }
 
 void LobbyNewGuy::SetAngle(float degrees) {

@@ -161,15 +161,15 @@ void LobbyShopPanelGoldStore::CreateGoldStoreLastPlayer() {
     const auto& last = Store().LsGoldStoreLastPlayerData;
     if (!last) return;
     meNumberText->SetText(Format("<color=#00AAFFFF>{0}</color>", Store().Jackpot));
-    const bool known = !last->name.empty();
-    lastHintText->SetActive(!known);
+    const bool isKnown = !last->name.empty();
+    lastHintText->SetActive(!isKnown);
     for (UIComponent* const part :
          {static_cast<UIComponent*>(diamondImage.get()), static_cast<UIComponent*>(headImage.get()),
           static_cast<UIComponent*>(headBoxImage.get()), static_cast<UIComponent*>(lastPlayerButton.get())})
-        part->SetActive(known);
+        part->SetActive(isKnown);
     nameBar->SetPlayer(last->name, last->vipLev, last->headgear, last->sex, last->auth);
-    lastNumberText->SetText(known ? std::to_string(last->reward) : "");
-    if (known) PlayerRow::ShowHead(*headImage, *headBoxImage, last->lookFace, last->headFrame);
+    lastNumberText->SetText(isKnown ? std::to_string(last->reward) : "");
+    if (isKnown) PlayerRow::ShowHead(*headImage, *headBoxImage, last->lookFace, last->headFrame);
 }
 
 void LobbyShopPanelGoldStore::ShowLastView(bool isShow) {

@@ -171,9 +171,10 @@ void LobbyShopPanelNewGoods::ShowGoods(Featured& featured) {
     if (!featured.look) return;
     featured.look->allowPatch = true;
     const Look& look = *featured.look;
-    const int heroId = look.hero->heroID, own = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
-    view_->ShowHero(heroId, own);
-    view_->ShowSkin(look.skin ? look.skin->id : own);
+    const int heroId = look.hero->heroID,
+              defaultSkinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
+    view_->ShowHero(heroId, defaultSkinId);
+    view_->ShowSkin(look.skin ? look.skin->id : defaultSkinId);
     constexpr int appearActionId = 1134;
     if (auto* const action = heroPicture->Owner().Get<UAComponent>()) action->Play(appearActionId, 1);
 
@@ -222,8 +223,8 @@ void LobbyShopPanelNewGoods::OnOwnershipChanged() {
 
 int LobbyShopPanelNewGoods::DrawsLeft(const Featured& featured) const {
     const auto& left = Shop().DicShopRewardNumber;
-    const auto mine = left.find(featured.kind.counter);
-    return mine == left.end() ? 0 : mine->second;
+    const auto found = left.find(featured.kind.counter);
+    return found == left.end() ? 0 : found->second;
 }
 
 void LobbyShopPanelNewGoods::ShowRotaryOldView() {
@@ -312,12 +313,12 @@ void LobbyShopPanelNewGoods::CloseUIRotateEnd() {
 
 void LobbyShopPanelNewGoods::FinishDraw() {
     targetPrize_ = -1;
-    std::vector<GetItemData> won;
+    std::vector<GetItemData> prizes;
     for (const auto& reward : std::exchange(Wheels().lsGetNewMallRewardData, {}))
         if (PropItemDataMgr::Instance().Get(reward.winItem))
-            won.push_back({GetItemDataGoodsType::Prop, reward.winItem, reward.winNumber, {}, {}});
+            prizes.push_back({GetItemDataGoodsType::Prop, reward.winItem, reward.winNumber, {}, {}});
     Raise(Event::SHOP_NEW_WALL_REFRESH);
-    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = std::move(won)});
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = std::move(prizes)});
     WwiseHelper::PostUISoundEvent("ui_new_store_end");
     Release();
 }

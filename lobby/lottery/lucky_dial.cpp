@@ -75,26 +75,26 @@ void LobbyLuckyDialBusiness::UpdateRemainTime() {
 
 // ---- Messages from the lobby
 
-template <class Told> static Ref<WheelItem> Item(const Told& told) {
+template <class T> static Ref<WheelItem> Item(const T& prize) {
     const auto item = make<WheelItem>();
-    item->Item = {told.Type, told.Data, told.Num};
-    const PropItemData* const prop = PropItemDataMgr::Instance().Get(told.Data);
-    if (prop) item->Item.scale = GoodsTypeHelp::SetItemSize(prop->typeId, ShopItemType(told.Type));
-    if constexpr (requires { told.Time; }) {
-        item->Time = told.Time;
+    item->Item = {prize.Type, prize.Data, prize.Num};
+    const PropItemData* const prop = PropItemDataMgr::Instance().Get(prize.Data);
+    if (prop) item->Item.scale = GoodsTypeHelp::SetItemSize(prop->typeId, ShopItemType(prize.Type));
+    if constexpr (requires { prize.Time; }) {
+        item->Time = prize.Time;
         item->layout = GameUI::TransformersEnum::LayoutB;
     } else
-        item->BigReward = told.BigReward == 1;
+        item->BigReward = prize.BigReward == 1;
     return item;
 }
 
 static WheelItems Items(const auto& list) {
     WheelItems items;
-    for (const auto& told : list) items.push_back(Item(told));
+    for (const auto& prize : list) items.push_back(Item(prize));
     return items;
 }
 
-static WheelInfo Wheel(const auto& told) { return {Items(told.Reward), told.Level, told.Emoney}; }
+static WheelInfo Wheel(const auto& wheel) { return {Items(wheel.Reward), wheel.Level, wheel.Emoney}; }
 
 void LobbyLuckyDialBusiness::OnInfo(const QueryNewBirdLuckyWheelInfoResponse& answer) {
     LuckyDialModel& model = LobbyDialModel();
@@ -108,9 +108,9 @@ void LobbyLuckyDialBusiness::OnInfo(const QueryNewBirdLuckyWheelInfoResponse& an
     ShowWheel(answer.HasWheelInfo ? Wheel(answer.WheelInfo) : WheelInfo());
 }
 
-void LobbyLuckyDialBusiness::AddRecords(const WheelItems& won) {
+void LobbyLuckyDialBusiness::AddRecords(const WheelItems& prizes) {
     auto& records = LobbyDialModel().RewardDetails.BusinessData();
-    records.AddRange(won);
+    records.AddRange(prizes);
     records.Sort([](const WheelItem& a, const WheelItem& b) { return b.Time - a.Time; });
 }
 
@@ -146,8 +146,8 @@ void LobbyLuckyDialBusiness::OnAction(const LuckyDialArgs& args) {
         return;
     case LuckyDialAction::TURN_FINISH:
         LobbyDialModel().randomIndex.SetValue(-1);
-        Core().Coroutine().Start([](Ref<This> business, Ref<WheelItem> reward, float wait) -> Routine {
-            co_await Seconds{wait};
+        Core().Coroutine().Start([](Ref<This> business, Ref<WheelItem> reward, float seconds) -> Routine {
+            co_await Seconds{seconds};
             business->OnTime(reward);
         }(this, args.param, float(args.time) / 1000));
         return;

@@ -75,7 +75,7 @@ private:
     void OnActivityBtn();
     void UpdateRemainTime();
     void ShowWheel(const WheelInfo& wheel);
-    static void AddRecords(const WheelItems& won);
+    static void AddRecords(const WheelItems& prizes);
 
     std::int64_t startTurnTime_ = 0, lasttime_ = 0;   // seconds of the lobby's clock
 

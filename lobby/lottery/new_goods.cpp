@@ -23,17 +23,17 @@ void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
 
 void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
     if (Failed(answer.Code)) return;
-    GameMsg::StoreQueryLotteryListRequest asked;   // the response doesn't name its wheel
-    const auto& told = answer.LotteryList;
-    Wheel& wheel = newMallRotaryData_[AnsweredRequest(asked) ? asked.TypeId : SelectNewMallType] = {
-        told.Emoney, told.MultiTimeEmoney, {}};
-    for (const auto& prize : told.Lottery) wheel.prizes.push_back({prize.Sequence, prize.WinItem, prize.Num});
+    GameMsg::StoreQueryLotteryListRequest request;   // the response doesn't name its wheel
+    const auto& list = answer.LotteryList;
+    Wheel& wheel = newMallRotaryData_[AnsweredRequest(request) ? request.TypeId : SelectNewMallType] = {
+        list.Emoney, list.MultiTimeEmoney, {}};
+    for (const auto& prize : list.Lottery) wheel.prizes.push_back({prize.Sequence, prize.WinItem, prize.Num});
     Raise(LobbyEvent::STOP_REWARD);
 }
 
 void NewMallRotaryDataManager::NewStoreLottery(const GameMsg::StoreNewLotteryResponse& answer) {
     const bool isTurning = !lsGetNewMallRewardData.empty();   // for the previous draw
     if (Failed(answer.Code) && isTurning) return;
-    for (const auto& won : answer.Rewards) lsGetNewMallRewardData.push_back({won.WinItem, won.Num});
+    for (const auto& reward : answer.Rewards) lsGetNewMallRewardData.push_back({reward.WinItem, reward.Num});
     Raise(LobbyEvent::SELECT_ROTARY);
 }

@@ -78,18 +78,18 @@ void EmailBusiness::Fetch(const Ref<EmailData>& mail, bool deletesAfterwards) {
 }
 
 void EmailBusiness::OnFetchResponse(int code) {
-    GameMsg::EmailFetchAttachmentsRequest asked;
-    const auto known = code == 0 && AnsweredRequest(asked) ? pendingFetches_.extract(*asked.EmailId)
-                                                           : AskedLetters::node_type();
-    if (!known) return;
-    const auto& [mail, attachments, deletesAfterwards] = known.mapped();
+    GameMsg::EmailFetchAttachmentsRequest request;
+    const auto pending = code == 0 && AnsweredRequest(request) ? pendingFetches_.extract(*request.EmailId)
+                                                               : AskedLetters::node_type();
+    if (!pending) return;
+    const auto& [mail, attachments, deletesAfterwards] = pending.mapped();
     mail->attachments.emplace();
     std::vector<GetItemData> rewards;
-    for (const EmailAttachments& given : attachments)
-        if (auto reward = ItemHelper::CreateItemData(given.type, given.data, given.num))
+    for (const EmailAttachments& attachment : attachments)
+        if (auto reward = ItemHelper::CreateItemData(attachment.type, attachment.data, attachment.num))
             rewards.push_back(std::move(*reward));
-    const bool shown = !rewards.empty();
-    if (shown)
+    const bool hasRewards = !rewards.empty();
+    if (hasRewards)
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.SussesGet"),
              .itemData = std::move(rewards),
@@ -100,5 +100,5 @@ void EmailBusiness::OnFetchResponse(int code) {
     }
     Raise(LobbyEvent::LOBBY_EMAIL_BUTTON_REFRESH);
     Raise(LobbyEvent::LOBBY_EMAIL_REFRESH_STATE);
-    if (deletesAfterwards && !shown) FetchItemOfList();   // there is no window to be closed first
+    if (deletesAfterwards && !hasRewards) FetchItemOfList();   // there is no window to be closed first
 }

@@ -14,28 +14,29 @@
 namespace {
 using namespace GameMsg;
 
-template <class List> std::vector<EmailAttachments> Attachments(const List& told) {
+template <class List> std::vector<EmailAttachments> Attachments(const List& list) {
     std::vector<EmailAttachments> attachments;
-    for (const auto& given : told) attachments.push_back({given.Type, given.Data, given.Num});
+    for (const auto& attachment : list)
+        attachments.push_back({attachment.Type, attachment.Data, attachment.Num});
     return attachments;
 }
 
-template <class M> Ref<EmailData> MakeMail(const M& told) {
+template <class M> Ref<EmailData> MakeMail(const M& letter) {
     const Ref<EmailData> mail = make<EmailData>();
-    mail->id = *told.Id;
-    mail->sendId = *told.SendId;
-    mail->sendName = *told.SendName;
-    mail->sendTime = told.SendTime;
-    mail->title = ToldText(*told.Title);
-    mail->content = ToldText(*told.Content);
-    mail->read = told.Read;
-    if (told.HasCommand) {
+    mail->id = *letter.Id;
+    mail->sendId = *letter.SendId;
+    mail->sendName = *letter.SendName;
+    mail->sendTime = letter.SendTime;
+    mail->title = ToldText(*letter.Title);
+    mail->content = ToldText(*letter.Content);
+    mail->read = letter.Read;
+    if (letter.HasCommand) {
         std::vector<std::string> command;
-        for (const auto& word : told.Command) command.push_back(*word);
+        for (const auto& word : letter.Command) command.push_back(*word);
         LobbyEmailHelper::TryParseCommand(*mail, command);
     }
-    mail->attachments = Attachments(told.Attachments);
-    mail->tag = told.Tag;
+    mail->attachments = Attachments(letter.Attachments);
+    mail->tag = letter.Tag;
     return mail;
 }
 
@@ -55,7 +56,7 @@ void Deliver(std::vector<Ref<EmailData>> mails) {
 void OnAll(const EmailQueryEmailsResponse& answer) {
     EmailDataMgr::Instance().Clear();   // the letters known so far may be another account's
     std::vector<Ref<EmailData>> mails;
-    for (const auto& told : answer.Emails) mails.push_back(MakeMail(told));
+    for (const auto& letter : answer.Emails) mails.push_back(MakeMail(letter));
     using enum RedPointType;
     InitRedPoints({EmailRed, EmailSystemRedPoint, EmailLegionRedPoint, EmailBattleTeamRedPoint});
     Deliver(std::move(mails));

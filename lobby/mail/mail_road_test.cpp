@@ -14,7 +14,7 @@ const std::string boxes = "LobbyEmailPanelTab", box = "LobbyEmailPanel", letter 
 class MailRoadThreadsTest : public RoadTest {
 protected:
     MailRoadThreadsTest() {
-        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        GameUI::Window::reader = [this](const std::string& text) { hint = text; };
     }
 
     ~MailRoadThreadsTest() override { GameUI::Window::reader = nullptr; }
@@ -24,7 +24,7 @@ protected:
         RoadTest::TearDown();
     }
 
-    void BobAsks(const std::string& words) {
+    void BobAsks(const std::string& content) {
         server.Do([&](DevServer::World& world) {
             if (!bob) {
                 world.accounts.Register("bob", "secret1");
@@ -34,7 +34,7 @@ protected:
             }
             bob->Answer(Id::FriendRequestMakeFriend, R"({"targetId":")" +
                                                          std::to_string(world.accounts.RoleOf("ann")) +
-                                                         R"(","content":")" + words + R"("})");
+                                                         R"(","content":")" + content + R"("})");
         });
     }
 

@@ -36,10 +36,10 @@ TEST(Mailboxes, PutTheLatestFirstAndFillUpSeparately) {
     EXPECT_TRUE(mails.AddEmailData({Letter(2)}));   // the same letter again
     EXPECT_EQ(Ids(EmailData::System), "2 3 1 ");
 
-    std::vector<Ref<EmailData>> many;
-    for (int i = 10; i < 110; ++i) many.push_back(Letter(i));
-    many.push_back(Letter(500, EmailData::Legion));
-    EXPECT_FALSE(mails.AddEmailData(many));   // a full box doesn't affect the others
+    std::vector<Ref<EmailData>> letters;
+    for (int i = 10; i < 110; ++i) letters.push_back(Letter(i));
+    letters.push_back(Letter(500, EmailData::Legion));
+    EXPECT_FALSE(mails.AddEmailData(letters));   // a full box doesn't affect the others
     EXPECT_EQ(mails.GetEmailList().size(), 100u);
     EXPECT_EQ(Ids(EmailData::Legion), "500 ");
     EXPECT_TRUE(mails.AddEmailData({Letter(10)}));
@@ -65,7 +65,7 @@ TEST(Mailboxes, PutTheLatestFirstAndFillUpSeparately) {
 
 TEST(Mailboxes, CommandsInLettersAreParsed) {
     const LogCapture log;
-    for (const auto& [command, told] :
+    for (const auto& [command, expected] :
          std::initializer_list<std::pair<std::vector<std::string>, std::string>>{
              {{}, "no"},
              {{"x"}, "no"},
@@ -83,16 +83,17 @@ TEST(Mailboxes, CommandsInLettersAreParsed) {
         std::string found = "no";
         if (LobbyEmailHelper::TryParseCommand(mail, command)) {
             found = std::to_string(int(mail.emailCommand));
-            if (const auto& asks = mail.legionInviteData)
-                found += " legion " + asks->legionId + ' ' + asks->playerUid;
-            if (const auto& asks = mail.TeamInvitation)
-                found += " team " + asks->BattleTeamId + ' ' + asks->RecId + ' ' + asks->RecContent;
+            if (const auto& invitation = mail.legionInviteData)
+                found += " legion " + invitation->legionId + ' ' + invitation->playerUid;
+            if (const auto& invitation = mail.TeamInvitation)
+                found += " team " + invitation->BattleTeamId + ' ' + invitation->RecId + ' ' +
+                         invitation->RecContent;
             if (mail.isAppeal) found += " appeal";
             if (mail.isPunishEmail) found += " punished " + mail.battleID;
             if (mail.emailDataType == EmailDataType::PushByAttachHeroInfo) found += ' ' + mail.roleID;
             if (mail.isAI) found += " ai";
         }
-        EXPECT_EQ(found, told);
+        EXPECT_EQ(found, expected);
     }
     EXPECT_EQ(log.Lines(), (std::vector<std::string>{"Unknown command 9 in a system letter"}));
 }
@@ -123,14 +124,14 @@ TEST_F(MailPanels, ButtonsSwitchBetweenPictures) {
     MessageImgArgs args{"Look", std::vector(3, make<Sprite>(Texture::White()))};
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, args);
     Frames(2);
-    std::string seen;
+    std::string buttons;
     for (int i = 0; i < 3; ++i) {
-        seen += (Find<UIButton>("BtnLeft").Visiable() ? "<" : "") + std::string("|") +
-                (Find<UIButton>("BtnRight").Visiable() ? ">" : "") + ' ';
+        buttons += (Find<UIButton>("BtnLeft").Visiable() ? "<" : "") + std::string("|") +
+                   (Find<UIButton>("BtnRight").Visiable() ? ">" : "") + ' ';
         if (i < 2) Tap("BtnRight");
         Frames(120);
     }
-    EXPECT_EQ(seen, "|> <|> <| ");
+    EXPECT_EQ(buttons, "|> <|> <| ");
 }
 
 TEST_F(MailPanels, LetterDatesUseThePlayersTimeZone) {
@@ -152,11 +153,11 @@ TEST_F(MailPanels, LetterDatesUseThePlayersTimeZone) {
 // A player who is about to answer the first question hasn't read the second.
 TEST_F(MailPanels, ANewRequestBrieflyIgnoresPresses) {
     struct Queue : Object {
-        void Ask(const std::string& who) {
-            const auto asked = make<CommunityInvitation>();
-            asked->id = who;
-            asked->answer = [this, who](bool comes) { answers += who + (comes ? " yes " : " no "); };
-            last = asked;
+        void Ask(const std::string& name) {
+            const auto invitation = make<CommunityInvitation>();
+            invitation->id = name;
+            invitation->answer = [this, name](bool comes) { answers += name + (comes ? " yes " : " no "); };
+            last = invitation;
         }
 
         void OnLast(UserLastMessageArgs& args) { args.data = last; }

@@ -39,8 +39,8 @@ void MessageImgPanel::RefreshButtons() {
     rightButton->SetActive(curPage_ < int(images_.size()));
 }
 
-void MessageImgPanel::Turn(int by) {
-    const int page = curPage_ + by;
+void MessageImgPanel::Turn(int step) {
+    const int page = curPage_ + step;
     if (pageMask->isScrolling() || page < 1 || page > int(images_.size())) return;
     curPage_ = page;
     pageMask->SetCurrentPage(page - 1);
@@ -72,18 +72,19 @@ void MessageLookPlayerInfoPanel::OnShow() {
 
 void MessageLookPlayerInfoPanel::SetAddFriendButtonState() {
     constexpr float y = -184, side = 100;
-    const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(friendInfo_->uid);
-    const bool isFriend = known && known->IsFriend;
-    const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid);
+    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(friendInfo_->uid);
+    const bool isFriend = player && player->IsFriend;
+    const Ref<SummonerArena> recipient = SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid);
     addFriendButton->SetActive(!isFriend);
     infoButton->UiRect().SetPositionUi({isFriend ? 0 : side, y});
     addFriendButton->UiRect().SetPositionUi({-side, y});
-    UITools::SetButtonGray(addFriendButton.get(), met && met->SecondsLeft() > 0);
+    UITools::SetButtonGray(addFriendButton.get(), recipient && recipient->SecondsLeft() > 0);
 }
 
 void MessageLookPlayerInfoPanel::OnRequestSent() {
-    if (const Ref<SummonerArena> met = SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid))
-        met->Start();
+    if (const Ref<SummonerArena> recipient =
+            SummonerArenaManager::Instance().GetSummonerArena(friendInfo_->uid))
+        recipient->Start();
     SetAddFriendButtonState();
 }
 

@@ -34,7 +34,7 @@ class MessageImgPanel final : public UIPanelBusinessBase {
     void OnPictures(const MessageImgArgs& args);
     void OnLeft() { Turn(-1); }
     void OnRight() { Turn(1); }
-    void Turn(int by);
+    void Turn(int step);
     void RefreshButtons();
 
     std::vector<Ref<Sprite>> images_;

@@ -67,9 +67,9 @@ void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments&
     numText[slot]->SetText(item.num > 1 ? std::to_string(item.num) : "");
     numBg[slot]->SetActive(item.num > 1);
     itemIcon[slot]->SetSprite(nullptr);
-    const auto show = [&](const BaseItemData& known, const std::string& name) {
-        itemIcon[slot]->SetSpriteAsync(known.iconPath, true, {});
-        itemIcon[slot]->UiRect().SetScale({known.icoScale, known.icoScale, known.icoScale});
+    const auto show = [&](const BaseItemData& data, const std::string& name) {
+        itemIcon[slot]->SetSpriteAsync(data.iconPath, true, {});
+        itemIcon[slot]->UiRect().SetScale({data.icoScale, data.icoScale, data.icoScale});
         nameText[slot]->SetText(name);
     };
     const auto missing = [&](const char* kind) {
@@ -92,8 +92,8 @@ void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments&
         return GameLogging::Error("Can't show a letter's attachment {0}: unknown type {1}", item.data,
                                   item.type);
     }
-    const PropItemData* const known = PropItemDataMgr::Instance().Get(prop);
-    known ? show(*known, known->Name()) : missing("item");
+    const PropItemData* const row = PropItemDataMgr::Instance().Get(prop);
+    row ? show(*row, row->Name()) : missing("item");
 }
 
 // ---- The buttons
@@ -222,15 +222,15 @@ void MessageSystemEmailPanel::ShowPlayer() {
         heroNameBar->SetPlayer(player->Name, player->vip, player->headgear, player->sex,
                                int(player->society));
     }
-    const auto& punished = data_->punishData;
-    const bool isPunished = punished && punished->leftFreezeTime * 1000 > GameApp::LobbyTime().Now();
+    const auto& punishment = data_->punishData;
+    const bool isPunished = punishment && punishment->leftFreezeTime * 1000 > GameApp::LobbyTime().Now();
     const StatusBehaviorData* const status =
-        isPunished ? StatusBehaviorDataMgr::Instance().Get(punished->punishType) : nullptr;
+        isPunished ? StatusBehaviorDataMgr::Instance().Get(punishment->punishType) : nullptr;
     heroNameBar->SetActive(!status);
     punishData->SetActive(status != nullptr);
     if (status)
         punishMessage->SetText(
-            StringHelper::Format(status->Des(), LobbyTimerFormat::StampToDateTime(punished->leftFreezeTime)
+            StringHelper::Format(status->Des(), LobbyTimerFormat::StampToDateTime(punishment->leftFreezeTime)
                                                     .ToString(LocalText("PunishTimeFormat"))));
 }
 

@@ -36,7 +36,7 @@ class MessageSystemEmailPanel final : public UIPanelBusinessBase {
     void ShowItems();
     void ShowItem(std::size_t slot, const EmailAttachments& item);
     void ShowButtons();
-    void OnPlayer(const EventArg& user);
+    void OnPlayer(const EventArg& argument);
     void ShowPlayer();
     void OnRecordReady();
 

@@ -23,8 +23,8 @@ void QuestionBusiness::OnStart() {
     Listen<&QuestionBusiness::OnQuestionnaire>(LobbyEvent::LOBBY_GET_QUESTION_DATA);
 }
 
-void QuestionBusiness::OnQuestionnaire(const EventArg& told) {
-    if (const auto* const page = told.As<GameMsg::QueryServerConfigResponse::UserQueryImqaInfo>())
+void QuestionBusiness::OnQuestionnaire(const EventArg& argument) {
+    if (const auto* const page = argument.As<GameMsg::QueryServerConfigResponse::UserQueryImqaInfo>())
         QuestionMgr::Instance().Announce({page->StartTime, page->EndTime, *page->Url});
 }
 

@@ -30,7 +30,7 @@ private:
 // Receives new questionnaires from the lobby.
 class QuestionBusiness final : public BaseSceneBusiness {
     void OnStart() override;
-    void OnQuestionnaire(const EventArg& told);
+    void OnQuestionnaire(const EventArg& argument);
 };
 
 // Not used yet: the lobby names the questionnaire (QuestionMgr).

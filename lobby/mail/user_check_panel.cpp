@@ -23,28 +23,28 @@ void UserCheckPanel::OnHide() {   // other windows wait for this, however it was
     Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
 }
 
-void UserCheckPanel::OnRefreshPanel(bool another) {
+void UserCheckPanel::OnRefreshPanel(bool hasNew) {
     UserLastMessageArgs last;
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, last);
     // An invitation into a room doesn't replace a friend request.
-    if (another && curData_ && curData_->MsgType() == IUserMessageData::MakeFriend && last.data &&
+    if (hasNew && curData_ && curData_->MsgType() == IUserMessageData::MakeFriend && last.data &&
         last.data->MsgType() == IUserMessageData::InviteGame)
         return;
-    const auto asks = [](const IUserMessageData& question) {
+    const auto key = [](const IUserMessageData& question) {
         return std::tuple(question.MsgType(), question.MsgID(), question.MsgContent());
     };
-    const bool isReplacement = another && curData_ && last.data && asks(*curData_) != asks(*last.data);
+    const bool isReplacement = hasNew && curData_ && last.data && key(*curData_) != key(*last.data);
     curData_ = last.data;
     if (!curData_) return Core()->UI().Hide("UserCheckPanel");
     titleText->SetText(curData_->GetMessageTitle());
     for (const auto* const text : {&contentText, &contentText1})
         (*text)->SetText(curData_->GetMessageContext());
-    const std::string words = curData_->MsgContent();
-    content->SetText(words.empty() ? "" : ChatTools::CheckChatString(words));
-    contentText->SetActive(words.empty());
-    contentText1->SetActive(!words.empty());
-    content->SetActive(!words.empty());
-    contentImage->SetActive(!words.empty());
+    const std::string message = curData_->MsgContent();
+    content->SetText(message.empty() ? "" : ChatTools::CheckChatString(message));
+    contentText->SetActive(message.empty());
+    contentText1->SetActive(!message.empty());
+    content->SetActive(!message.empty());
+    contentImage->SetActive(!message.empty());
     // Only friend requests can be postponed.
     closeButton->SetActive(curData_->MsgType() == IUserMessageData::MakeFriend);
     if (isReplacement) {   // the player may be about to answer the previous one
@@ -61,25 +61,26 @@ void UserCheckPanel::SetAnswerable(bool answerable) {
 }
 
 void UserCheckPanel::OnClickOKButton() {
-    const Ref<IUserMessageData> accepted = curData_;
-    if (!accepted) return;
-    if (accepted->MsgType() == IUserMessageData::InviteGame && UserInfoManager::Instance().IsInBattleDetail())
+    const Ref<IUserMessageData> message = curData_;
+    if (!message) return;
+    if (message->MsgType() == IUserMessageData::InviteGame && UserInfoManager::Instance().IsInBattleDetail())
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-    accepted->ConfirmMessage();
-    Next(accepted);
+    message->ConfirmMessage();
+    Next(message);
 }
 
 void UserCheckPanel::OnClickCancelButton() {
-    const Ref<IUserMessageData> refused = curData_;
-    if (refused) refused->RefuseMessage();
-    Next(refused);
+    const Ref<IUserMessageData> message = curData_;
+    if (message) message->RefuseMessage();
+    Next(message);
 }
 
 void UserCheckPanel::OnClickCloseButton() {
-    const Ref<IUserMessageData> later = curData_;
-    if (later)
-        SummonerFriendMgr::Instance().KeepRequest({later->MsgID(), later->MsgName(), later->MsgContent()});
-    Next(later);
+    const Ref<IUserMessageData> message = curData_;
+    if (message)
+        SummonerFriendMgr::Instance().KeepRequest(
+            {message->MsgID(), message->MsgName(), message->MsgContent()});
+    Next(message);
 }
 
 void UserCheckPanel::Next(const Ref<IUserMessageData>& answered) {

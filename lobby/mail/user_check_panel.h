@@ -15,7 +15,7 @@ class UserCheckPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnHide() override;
-    void OnRefreshPanel(bool another);   // false: the last one has been answered
+    void OnRefreshPanel(bool hasNew);   // false: the last one has been answered
     void OnClickOKButton();
     void OnClickCancelButton();
     void OnClickCloseButton();   // postpones the answer

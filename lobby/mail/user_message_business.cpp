@@ -168,9 +168,9 @@ void UserMessageBusiness::OnUserState(UIEnum::UserState current) {
 // Called when a battle is coming up. Unanswered requests are kept, except for invitations into rooms, which
 // will be out of date.
 void UserMessageBusiness::Clear() {
-    const std::vector<Message> asked = std::exchange(showMessageList_, {});
+    const std::vector<Message> messages = std::exchange(showMessageList_, {});
     UIHelper::HidePanel("UserCheckPanel");
-    for (const Message& message : asked)
+    for (const Message& message : messages)
         if (IsInvitation(message)) UserMessageDataMgr::Instance().RemoveDataByItem(message);
     for (const Message& request : UserMessageDataMgr::Instance().GetDataForType(IUserMessageData::MakeFriend))
         KeepForLater(request);
@@ -182,8 +182,8 @@ void UserMessageBusiness::Clear() {
 void UserMessageBusiness::OnUpgrade() {
     User().isUpgradeLevel = true;
     if (User().IsInBattle() || !Core().UI().IsShow("WindowGetItemPanel")) return;
-    Answer<> later = [] { Raise(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL); };
-    Raise(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK, EventArg::Record(later));
+    Answer<> callback = [] { Raise(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL); };
+    Raise(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK, EventArg::Record(callback));
 }
 
 void UserMessageBusiness::OnCheckShowPanel() {
@@ -219,8 +219,8 @@ void UserMessageBusiness::OnBattleEnd() {
     SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
 }
 
-void UserMessageBusiness::OnNextTask(const EventArg& done) {
-    if (OnTask(done)) return;
+void UserMessageBusiness::OnNextTask(const EventArg& argument) {
+    if (OnTask(argument)) return;
     // That room has a button for the scoreboard.
     if (MobaRoom::RoomMgr::Instance().HasSocialRoom() && Ports::NoviceGuideManager::IsGuideFinished())
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
@@ -229,32 +229,32 @@ void UserMessageBusiness::OnNextTask(const EventArg& done) {
 }
 
 // Shows what follows the screen that has finished; false if there is nothing.
-bool UserMessageBusiness::OnTask(const EventArg& done) {
-    BattleEndShowType& shown = BattleEndDataMgr::Instance().curShowType;
-    if (const auto* const begins = done.As<BattleEndShowType>()) {
-        if (*begins != BattleEndShowType::CACHE_HONOUR) return false;
-        shown = *begins;
+bool UserMessageBusiness::OnTask(const EventArg& argument) {
+    BattleEndShowType& showType = BattleEndDataMgr::Instance().curShowType;
+    if (const auto* const type = argument.As<BattleEndShowType>()) {
+        if (*type != BattleEndShowType::CACHE_HONOUR) return false;
+        showType = *type;
         Core().UI().Show("BattleEndHonourPanel");
         return true;
     }
-    const std::string* const panel = done.As<std::string>();
+    const std::string* const panel = argument.As<std::string>();
     if (!panel) return false;
     if (*panel == "BattleEndHonourPanel")
         return ShowRank(LobbyEvent::UI_Event_User_Message_Show_Rank_Upgrade);
     if (*panel != "BattleEndPanelNew") return false;
     constexpr auto next = LobbyEvent::UI_Event_BattleEndHonourPanel_OnShow;
-    if (!BattleEndDataMgr::Instance().HasHonor() || shown != BattleEndShowType::CACHE_HONOUR)
+    if (!BattleEndDataMgr::Instance().HasHonor() || showType != BattleEndShowType::CACHE_HONOUR)
         return ShowRank(next);
-    shown = BattleEndShowType::HONOUR;
-    Raise(next, shown);
+    showType = BattleEndShowType::HONOUR;
+    Raise(next, showType);
     return true;
 }
 
 bool UserMessageBusiness::ShowRank(EventWith<BattleEndShowType> event) {
     BattleEndDataMgr& end = BattleEndDataMgr::Instance();
-    bool& rose = UserMessageDataMgr::Instance().ShowRankLevelUpgrade;
-    if (!rose || end.curShowType == BattleEndShowType::RANK) return false;
-    rose = false;
+    bool& hasUpgrade = UserMessageDataMgr::Instance().ShowRankLevelUpgrade;
+    if (!hasUpgrade || end.curShowType == BattleEndShowType::RANK) return false;
+    hasUpgrade = false;
     end.curShowType = BattleEndShowType::RANK;
     end.CreatorRankData(HonorType::RankUpgarde, User().RankLevel.Value());
     Raise(event, end.curShowType);

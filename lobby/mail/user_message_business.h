@@ -65,8 +65,8 @@ private:
     void OnPraised(const std::string& text);
 
     void OnBattleEnd();
-    void OnNextTask(const EventArg& done);
-    bool OnTask(const EventArg& done);
+    void OnNextTask(const EventArg& argument);
+    bool OnTask(const EventArg& argument);
     bool ShowRank(EventWith<BattleEndShowType> event);
 
     std::vector<Message> showMessageList_;   // shown by UserCheckPanel, starting from the end

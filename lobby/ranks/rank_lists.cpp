@@ -79,27 +79,27 @@ const RankListUIData* RankListUIDataMgr::GetRankListUIItemData_Myself() const {
     return Find(ownRows_, Selected());
 }
 
-void RankListUIDataMgr::UpdateOwnRow(const Key& key, const RankListUIData& mine, bool onlyBetter) {
-    const auto [known, isNew] = ownRows_.try_emplace(key, mine);
-    RankListUIData& old = known->second;
+void RankListUIDataMgr::UpdateOwnRow(const Key& key, const RankListUIData& row, bool onlyBetter) {
+    const auto [entry, isNew] = ownRows_.try_emplace(key, row);
+    RankListUIData& old = entry->second;
     if (isNew || old.rank < 1) return;
-    if (onlyBetter ? mine.rank < old.rank : mine.rank != old.rank) old = mine;
+    if (onlyBetter ? row.rank < old.rank : row.rank != old.rank) old = row;
 }
 
 // The player's own row if the server's list doesn't contain it.
 RankListUIData RankListUIDataMgr::OwnRow(Info info) {
-    RankListUIData mine;
-    mine.rank = -1;
-    mine.TakeOwnData();
+    RankListUIData row;
+    row.rank = -1;
+    row.TakeOwnData();
     if (info == Info::DonRank) {
         const UserInfoManager& user = UserInfoManager::Instance();
-        mine.ShowLadder(user.RankLevel.Value(), user.LadderStatusFlag.Value(), user.RankScore.Value());
+        row.ShowLadder(user.RankLevel.Value(), user.LadderStatusFlag.Value(), user.RankScore.Value());
     } else if (const MasteryNetWorkData* const best = MasteryMgr::Instance().GetTopMasteryHero()) {
-        mine.ShowMastery(best->heroId, best->mastery);
+        row.ShowMastery(best->heroId, best->mastery);
     } else {
-        mine.isNull = true;
+        row.isNull = true;
     }
-    return mine;
+    return row;
 }
 
 void RankListUIDataMgr::UpdateRankListUIItemData(Info info, RankAreaType area, List rows) {
@@ -117,8 +117,8 @@ void RankListUIDataMgr::UpdateRankListUIItemData(Info info, RankAreaType area, L
 }
 
 void RankListUIDataMgr::UpdateRankListUIItemData_Myself(Info info, RankAreaType area,
-                                                        const RankListUIData& mine) {
-    ownRows_[{info, int(area)}] = mine;
+                                                        const RankListUIData& row) {
+    ownRows_[{info, int(area)}] = row;
 }
 
 template <class Entry> static RankListUIData LegionRow(const Entry& entry, int rank) {
@@ -158,27 +158,27 @@ void RankListUIDataMgr::UpdateRankListUIItemData_Legion(const LegionQueryLegionL
 
 void RankListUIDataMgr::UpdateRankListUIItemData_Myself_Legion(
     const LegionQueryLegionListRankResponse& answer) {
-    RankListUIData& mine = ownRows_[KeyOf(answer)];
-    mine = answer.Res.empty() ? RankListUIData() : LegionRow(answer.Res[0], -1);
-    mine.isNull = answer.Res.empty();
+    RankListUIData& row = ownRows_[KeyOf(answer)];
+    row = answer.Res.empty() ? RankListUIData() : LegionRow(answer.Res[0], -1);
+    row.isNull = answer.Res.empty();
 }
 
 void RankListUIDataMgr::SetSelfDonInMain(const RankListGetSelfLadderRankResponse& answer) {
     isDirtyMySelfRankInMain = false;
-    RankListUIData& mine =
+    RankListUIData& row =
         selfDonInMain_[answer.Type == int(RankAreaType::all) ? RankAreaType::all : RankAreaType::friends];
-    if (!mine.IsMe()) {   // new, or another account's
-        mine = {};
-        mine.TakeOwnData();
+    if (!row.IsMe()) {   // new, or another account's
+        row = {};
+        row.TakeOwnData();
     }
     if (answer.Res.empty()) return;
     const auto& entry = answer.Res[0];
-    mine.rank = entry.Rank;
-    mine.outSideRank = entry.HasLadderStatusFlag
-                           ? !UserRankNameIconDataMgr::GetStatusFlag(entry.LadderStatusFlag)
-                           : entry.LadderLevel == 0;
+    row.rank = entry.Rank;
+    row.outSideRank = entry.HasLadderStatusFlag
+                          ? !UserRankNameIconDataMgr::GetStatusFlag(entry.LadderStatusFlag)
+                          : entry.LadderLevel == 0;
     if (const RankNameIconData* const name = UserRankNameIconDataMgr::Instance().GetData(entry.LadderLevel))
-        mine.donRankIconPath = name->smallSignPath;
+        row.donRankIconPath = name->smallSignPath;
 }
 
 // ---- Requests
@@ -202,8 +202,8 @@ bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
                   Id::RankListGetWorldUnlockSkinRankTop100, Id::GetWorldUnlockSkinRankTop100, week},
                  {Info::unlockskin_Count, Id::RankListGetFriendUnlockSkinRankTop100,
                   Id::RankListGetWorldUnlockSkinRankTop100, Id::GetWorldUnlockSkinRankTop100, total}};
-    const Request wanted{selectedInfo, selectedArea, isOnlyMyself};
-    if (wanted == last_) return false;
+    const Request selection{selectedInfo, selectedArea, isOnlyMyself};
+    if (selection == last_) return false;
     const auto* const list =
         std::ranges::find(lists, selectedInfo, &std::remove_cvref_t<decltype(*lists)>::info);
     if (list == std::end(lists) || selectedArea == RankAreaType::none) return true;
@@ -214,7 +214,7 @@ bool RankListUIDataMgr::SendGetRankListTop100(bool isOnlyMyself) {
                    : isOnlyMyself                        ? list->ownRankId
                                                          : list->worldListId;
     AskLobbyInTurn(id, request);
-    last_ = wanted;
+    last_ = selection;
     return true;
 }
 

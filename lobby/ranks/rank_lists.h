@@ -89,7 +89,7 @@ public:
 
     // Take the responses. Most lists leave out rows without a name, and skip their ranks.
     void UpdateRankListUIItemData(RankInfoType info, RankAreaType area, List rows);
-    void UpdateRankListUIItemData_Myself(RankInfoType info, RankAreaType area, const RankListUIData& mine);
+    void UpdateRankListUIItemData_Myself(RankInfoType info, RankAreaType area, const RankListUIData& row);
     void UpdateRankListUIItemData_Legion(const GameMsg::LegionQueryLegionListRankResponse& answer);
     void UpdateRankListUIItemData_Myself_Legion(const GameMsg::LegionQueryLegionListRankResponse& answer);
     void SetSelfDonInMain(const GameMsg::RankListGetSelfLadderRankResponse& answer);
@@ -112,7 +112,7 @@ private:
     Key KeyOf(const GameMsg::LegionQueryLegionListRankResponse& answer) const;
     // Updates the player's own row from a list. With onlyBetter, only a better rank counts. A row without a
     // rank stays.
-    void UpdateOwnRow(const Key& key, const RankListUIData& mine, bool onlyBetter);
+    void UpdateOwnRow(const Key& key, const RankListUIData& row, bool onlyBetter);
     static RankListUIData OwnRow(RankInfoType info);
 
     std::map<Key, List> lists_;

@@ -55,16 +55,16 @@ template <class M> void TakeList(const M& answer, RankAreaType area) {
 
 template <class M> void TakeOwnData(const M& answer, RankAreaType area) {
     constexpr int maxRank = 100;
-    RankListUIData mine;
-    mine.isNull = answer.Res.empty();
-    if (!mine.isNull) {
+    RankListUIData row;
+    row.isNull = answer.Res.empty();
+    if (!row.isNull) {
         const auto& entry = answer.Res[0];
         int rank = -1;
         if constexpr (requires { entry.Rank; })
             if (entry.Rank >= 1 && entry.Rank <= maxRank) rank = entry.Rank;
-        mine = RowOf(entry, rank);
+        row = RowOf(entry, rank);
     }
-    Ranks().UpdateRankListUIItemData_Myself(InfoOf(answer), area, mine);
+    Ranks().UpdateRankListUIItemData_Myself(InfoOf(answer), area, row);
     Raise(E::LOBBY_RANKLIST_LIST_REFRESH_MYSELF);
 }
 
@@ -92,7 +92,7 @@ void OnMyLadderPlace(const RankListGetSelfLadderRankResponse& answer) {
 
 template <RankAreaType area, class M> void OnNameplateList(M& answer) {
     NameplatePointRankListItemDataMgr& ranks = NameplatePointRankListItemDataMgr::Instance();
-    auto& mine = ranks.SelfNameplatePointRankListItemDatas[area];
+    auto& ownRows = ranks.SelfNameplatePointRankListItemDatas[area];
     if (answer.HasRes) {
         auto& rows = ranks.NameplatePointRankListItemDatas[area];
         rows.clear();
@@ -102,7 +102,7 @@ template <RankAreaType area, class M> void OnNameplateList(M& answer) {
             row.npScore = entry.NpScore;
             row.TakePlayer(entry);
             if (row.name.empty()) GameLogging::Error("Player {0} has no name in the ranking", row.uid);
-            if (row.IsMe()) mine = {row};
+            if (row.IsMe()) ownRows = {row};
         }
     }
     if (answer.HasSelfRes) {
@@ -111,7 +111,7 @@ template <RankAreaType area, class M> void OnNameplateList(M& answer) {
         row.TakeOwnData();
         if (const Ref<SocietyInfo> me = SocietyMgr::Instance().Player())
             row.npScore = me->Nameplate.Score.Value();
-        mine = {row};
+        ownRows = {row};
     }
     if constexpr (area == RankAreaType::all)
         Raise(E::LOBBY_RANKLIST_REFRESH_NPSCORE_WORLD, &answer);

@@ -11,9 +11,9 @@ void RankedPlayer::ShowHead(int head) {
 
 void RankedPlayer::TakeKnownPlayer(const std::string& player) {
     uid = player;
-    const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(player);
-    if (!known) return;
-    const SummonerInfo& info = *known->SummonerInfo;
+    const Ref<Summoner> summoner = SummonerMgr::Instance().GetSummoner(player);
+    if (!summoner) return;
+    const SummonerInfo& info = *summoner->SummonerInfo;
     name = info.Name;
     level = info.Level;
     vipLev = info.VipLevel;

@@ -60,10 +60,10 @@ TEST_F(RanksThreadsTest, ShowThePlayersOwnRank) {
     In(ranks, "SwitchButton")->Get<GameUI::UISwitch>()->SwitchBar()->SetToIndex(0);
     ASSERT_TRUE(Until([&] { return Count("ListScrollViewContent") == 100; }));
     Picture("ranks_all");
-    const GameUI::UIListItem* const mine =
+    const GameUI::UIListItem* const ownRow =
         In(ranks, "PlayerRankInfoContent")->Get<GameUI::UIList>()->GetListItemAtIndex(0);
-    ASSERT_TRUE(mine);
-    EXPECT_EQ(mine->Owner().Find("RankText")->Get<GameUI::UISpriteText>()->text(), "11");
+    ASSERT_TRUE(ownRow);
+    EXPECT_EQ(ownRow->Owner().Find("RankText")->Get<GameUI::UISpriteText>()->text(), "11");
 
     for (const char* const tab : {"Mastery", "UnlockHero", "NameplateScore", "GreatPlayer", "Legion"}) {
         Press(ranks, tab);

@@ -46,8 +46,8 @@ void LobbyRechargePanel::OnShow() {
 }
 
 void LobbyRechargePanel::ShowLevel() {
-    const RechargeUIDataMgr& paid = RechargeUIDataMgr::Instance();
-    const int missingMoney = paid.GetNextVipNeedMoney();
+    const RechargeUIDataMgr& recharge = RechargeUIDataMgr::Instance();
+    const int missingMoney = recharge.GetNextVipNeedMoney();
     const bool isMaxLevel = missingMoney == -1;
     for (UIComponent* const part : {uptoText.get(), nameText.get(), image.get(),
                                     (UIComponent*)moneyText.get(), (UIComponent*)nextVipImage.get()})
@@ -65,12 +65,12 @@ void LobbyRechargePanel::ShowLevel() {
     levelText->SetText(std::to_string(level));
     const VipItemDataMgr& levels = VipItemDataMgr::Instance();
     const VipItemData* const next = levels.GetVipItemData(level + 1);
-    const VipItemData* const aim = next ? next : levels.GetVipItemData(level);
-    if (!aim) return GameLogging::Error("VIP level {0} is missing from the VIP table", level);
-    currentToMaxText->SetText(Format("{0}/{1}", paid.curVIPExp, aim->vipExp));
+    const VipItemData* const target = next ? next : levels.GetVipItemData(level);
+    if (!target) return GameLogging::Error("VIP level {0} is missing from the VIP table", level);
+    currentToMaxText->SetText(Format("{0}/{1}", recharge.curVIPExp, target->vipExp));
     constexpr float minFill = 0.06f;
     slidingArea->SetSize(
-        std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + minFill, 0.f, 1.f));
+        std::clamp(float(recharge.curVIPExp) / (float(target->vipExp) + 0.001f) + minFill, 0.f, 1.f));
     Raise(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW);
 }
 

@@ -28,24 +28,24 @@ using namespace GameUI;
 namespace {
 AnySDK& Platform() { return AnySDK::Instance(); }
 
-Ref<PayCreateOrderRequest> Order(const std::string& account, const CreateOrderParams& wanted) {
+Ref<PayCreateOrderRequest> Order(const std::string& account, const CreateOrderParams& order) {
     const auto request = make<PayCreateOrderRequest>();
     request->AccountId = account;
     request->Platform = Platform().GetChannelID();
-    request->PayFlag = wanted.PayFlag;
-    request->ProductId = wanted.productCode;
-    request->ProductCount = wanted.productCount;
-    request->ChannelCustom = wanted.channelCustom;
+    request->PayFlag = order.PayFlag;
+    request->ProductId = order.productCode;
+    request->ProductCount = order.productCount;
+    request->ChannelCustom = order.channelCustom;
     return request;
 }
 
-void SendPayNotifyPaySuccess(const std::string& order, const std::string& account, const std::string& paid,
-                             int productCode) {
+void SendPayNotifyPaySuccess(const std::string& order, const std::string& account,
+                             const std::string& channelCustom, int productCode) {
     const auto request = make<PayNotifyPaySuccessRequest>();
     request->CpOrderId = order;
     request->AccountId = account;
     request->Platform = Platform().GetChannelID();
-    request->ChannelCustom = paid;
+    request->ChannelCustom = channelCustom;
     request->ProductCode = productCode;
     request->Token = Platform().GetSid().value_or("");
     PaymentNotices::Instance().SendNotice(request);
@@ -62,9 +62,9 @@ void PaymentNotices::ResendUnanswered() {
         if (account == UserInfoManager::Instance().accountid) AskLobbyInTurn(*message);
 }
 
-void PaymentNotices::OnAnswer(Message& asked) {
-    if (!AnsweredRequest(asked)) return;
-    std::erase_if(unanswered_, [answered = asked.SerializeToBytes()](const Notice& notice) {
+void PaymentNotices::OnAnswer(Message& request) {
+    if (!AnsweredRequest(request)) return;
+    std::erase_if(unanswered_, [answered = request.SerializeToBytes()](const Notice& notice) {
         return notice.message->SerializeToBytes() == answered;
     });
 }
@@ -88,10 +88,10 @@ void RechargeBusiness::OnStart() {
 
 // ---- Orders
 
-void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& wanted) {
+void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& params) {
     if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::RechargeAndVip)) return Window::Hint("9221");
     if (isPaying) return Window::Hint("Pay.IsPaying");
-    CreateOrderParams order = wanted;
+    CreateOrderParams order = params;
     order.channelCustom = Platform().GetChannelPayParams();
     const std::string uid = Platform().GetUid().value_or(""), saved = Platform().GetTmpUid().value_or("");
     isPaying = true;
@@ -123,14 +123,14 @@ void RechargeBusiness::PushPayResultBack(const PushPayResult& push) {
     order->emoney = push.Emoney;
     OnPayPaidFeeCallBack(push.TotalPay);
     isPaying = false;
-    LogRoleInfo told;
-    told.Desc = id;
-    told.ItemPrice = push.Pay;
-    Platform().OnCashPurchase(told);
+    LogRoleInfo info;
+    info.Desc = id;
+    info.ItemPrice = push.Pay;
+    Platform().OnCashPurchase(info);
 }
 
-void RechargeBusiness::OnPayPaidFeeCallBack(int paid) {
-    RechargeUIDataMgr::Instance().curVIPExp = paid;
+void RechargeBusiness::OnPayPaidFeeCallBack(int total) {
+    RechargeUIDataMgr::Instance().curVIPExp = total;
     Raise(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
 }
 
@@ -166,11 +166,11 @@ void PaymentBusiness::OnOrder(const PayCreateOrderResponse& answer) {
     lastAccount_ = UserInfoManager::Instance().accountid;
     lastProductCode_ = answer.Res.ProductCode;
     // Several orders may have waited for the lobby, each with its own receipt from the platform's shop.
-    PayCreateOrderRequest asked;
-    const auto receipt = AnsweredRequest(asked) ? LooseJson::Object(*asked.ChannelCustom) : std::nullopt;
+    PayCreateOrderRequest request;
+    const auto receipt = AnsweredRequest(request) ? LooseJson::Object(*request.ChannelCustom) : std::nullopt;
     const bool isFromShop = receipt && receipt->Has("package_id");
     SendPayNotifyPaySuccess(lastOrderId_, lastAccount_,
-                            isFromShop ? *asked.ChannelCustom : Platform().GetChannelShopPayParams(),
+                            isFromShop ? *request.ChannelCustom : Platform().GetChannelShopPayParams(),
                             lastProductCode_);
 }
 
@@ -194,22 +194,22 @@ void PaymentBusiness::OnPaySDKCallBack(const std::string& result) {
 void PaymentBusiness::OnShopPaySDKCallBack(const std::string& result) {
     if (result == "-1") return OnPaySDKCallBack(result);
     if (result != "0") return;
-    const std::string paid = Platform().GetChannelShopPayParams();
-    const auto told = LooseJson::Object(paid);
-    if (!told) return GameLogging::Error("The platform's shop didn't say what was bought");
+    const std::string channelCustom = Platform().GetChannelShopPayParams();
+    const auto receipt = LooseJson::Object(channelCustom);
+    if (!receipt) return GameLogging::Error("The platform's shop didn't say what was bought");
     PaymentNotices::Instance().SendNotice(
         Order(UserInfoManager::Instance().accountid, {.PayFlag = CreateOrderParams::Recharge,
-                                                      .productCode = told->Text("package_id"),
-                                                      .channelCustom = paid}));
+                                                      .productCode = receipt->Text("package_id"),
+                                                      .channelCustom = channelCustom}));
 }
 
 // ---- Opening the shop
 
 void RechargeBusiness::OnSDKOpenShop(int position) {
     RechargeItemDataMgr& table = RechargeItemDataMgr::Instance();
-    const std::vector<int>& shown = table.GetRechargeItemIdData();
-    const RechargeItemData* const item = position >= 0 && position < int(shown.size())
-                                             ? table.GetRechargeItemData(shown[std::size_t(position)])
+    const std::vector<int>& ids = table.GetRechargeItemIdData();
+    const RechargeItemData* const item = position >= 0 && position < int(ids.size())
+                                             ? table.GetRechargeItemData(ids[std::size_t(position)])
                                              : nullptr;
     if (!item) return GameLogging::Error("There is nothing to buy at index {0}", position);
     GameLogging::Info("Opening the platform's shop for {0}", item->channelCode);

@@ -35,12 +35,12 @@ public:
     void ResendUnanswered();   // those of the current account
 
     template <class Request> void OnAnswer() {
-        Request asked;
-        OnAnswer(asked);
+        Request request;
+        OnAnswer(request);
     }
 
 private:
-    void OnAnswer(GameMsg::Message& asked);
+    void OnAnswer(GameMsg::Message& request);
 
     struct Notice {
         std::string account;
@@ -75,10 +75,10 @@ protected:
     void OnStart() override;
 
 private:
-    void SendPayCreateOrder(const CreateOrderParams& wanted);
+    void SendPayCreateOrder(const CreateOrderParams& params);
     void PayOrderCallback(const GameMsg::PayCreateOrderResponse& answer);
     void PushPayResultBack(const GameMsg::PushPayResult& push);
-    void OnPayPaidFeeCallBack(int paid);
+    void OnPayPaidFeeCallBack(int total);
     void CheckDelayShowPaySuccess();
     void ResetPayState() { isPaying = false; }
 

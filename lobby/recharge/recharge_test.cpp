@@ -112,14 +112,14 @@ TEST_F(RechargeThreadsTest, APaidOrderIsntChargedAgain) {
     platform->opened = "diamonds60";
     CreateOrderParams order{.PayFlag = CreateOrderParams::Recharge, .productCode = "1009"};
     Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, order);
-    const auto told = [&] {
+    const auto received = [&] {
         std::string text;
         server.Do([&](DevServer::World&) { text = notice; });
         return text;
     };
-    ASSERT_TRUE(Until([&] { return !told().empty(); }));
+    ASSERT_TRUE(Until([&] { return !received().empty(); }));
     GameMsg::PayNotifyPaySuccessRequest request;
-    request.Deserialize(told());
+    request.Deserialize(received());
     EXPECT_EQ(*request.ChannelCustom, platform->GetChannelShopPayParams());
     server.Do([](DevServer::World& world) { world.withholdsAnswer = nullptr; });
 }
@@ -197,20 +197,20 @@ TEST_F(RechargeThreadsTest, TheVipGiftsPageIsRememberedOnReturn) {
     Await(gifts, "PageMask");
     Wait(40);
     const auto page = [&] { return In(gifts, "PageMask")->Get<GameUI::UIPage>()->GetPageNum(); };
-    const auto look = [&]() -> const GameUI::UIButton* {
+    const auto heroButton = [&]() -> const GameUI::UIButton* {
         for (const auto* const button : In(gifts, "Content")->GetAllBelow<GameUI::UIButton>())
             if (const float x = MiddleOf(*button).x;
                 button->Name() == "BtnHero" && button->Visiable() && x > 0 && x < Size().x)
                 return button;
         return nullptr;
     };
-    while (!look() && Visible(gifts, "BtnRight")) {
+    while (!heroButton() && Visible(gifts, "BtnRight")) {
         Press(gifts, "BtnRight");
         Wait(40);
     }
-    ASSERT_TRUE(look());
+    ASSERT_TRUE(heroButton());
     const int level = page();
-    finger.Tap(MiddleOf(*look()));
+    finger.Tap(MiddleOf(*heroButton()));
     Press("LobbyHeroInfoPanel", "btnBack");
     Await(gifts, "PageMask");
     Wait(20);

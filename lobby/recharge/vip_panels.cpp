@@ -82,17 +82,17 @@ void LobbyRechargeVIPPrivilegePanel::Show(int level) {
     rightButton->SetActive(level < levelCount);
 }
 
-void LobbyRechargeVIPPrivilegePanel::Turn(int by) {
-    const int level = readyToShowVipLevel_ + by;
+void LobbyRechargeVIPPrivilegePanel::Turn(int step) {
+    const int level = readyToShowVipLevel_ + step;
     if (!pageMask->isScrolling() && level >= 1 && level <= levelCount) Show(level);
 }
 
 void LobbyRechargeVIPPrivilegePanel::OnJump(UIButton& button) {
-    const auto rewarded = RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes();   // highest first
+    const auto levels = RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexes();   // highest first
     for (std::size_t i = 0; i < jumpToButton.size(); ++i)
         if (const std::size_t index = jumpToButton.size() - 1 - i;
-            jumpToButton[i].get() == &button && index < rewarded.size())
-            Show(std::min(rewarded[index], levelCount));
+            jumpToButton[i].get() == &button && index < levels.size())
+            Show(std::min(levels[index], levelCount));
 }
 
 // ---- A page
@@ -113,9 +113,9 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnRefresh() {
 }
 
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int level) {
-    const std::vector<ShopItem> sold = ShopItemManager::Instance().GetVipShopItemExceptSkin();
+    const std::vector<ShopItem> shopItems = ShopItemManager::Instance().GetVipShopItemExceptSkin();
     goods.reset();
-    if (std::size_t(level) <= sold.size()) goods = sold[std::size_t(level - 1)];
+    if (std::size_t(level) <= shopItems.size()) goods = shopItems[std::size_t(level - 1)];
     const PropItemData* const item = goods ? PropItemDataMgr::Instance().GetPropItemById(goods->id) : nullptr;
     if (!item) goods.reset();
     for (UIComponent* const part :
@@ -128,11 +128,12 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int lev
     shopItemImage->SetSprite(item->iconPath);
     rewardTip->SetText(item->Name(), item->Description());
     const bool allowed = UserInfoManager::Instance().vipLevel.Value() >= level;
-    const bool bought = allowed && goods->count > 0 &&
-                        RechargeUIDataMgr::Instance().BoughtCount(GoodsType::VIP, goods->id) == goods->count;
+    const bool isBought =
+        allowed && goods->count > 0 &&
+        RechargeUIDataMgr::Instance().BoughtCount(GoodsType::VIP, goods->id) == goods->count;
     UITools::SetButtonGray(buyButton.get(), !allowed);
-    buyButton->SetInteractable(allowed && !bought);
-    buyButtonText->SetText(LocalText(!allowed ? "Shop.VipNotEnough" : bought ? "Shop.HasBuy" : "Shop.Buy"));
+    buyButton->SetInteractable(allowed && !isBought);
+    buyButtonText->SetText(LocalText(!allowed ? "Shop.VipNotEnough" : isBought ? "Shop.HasBuy" : "Shop.Buy"));
 }
 
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnBuy() {
@@ -196,16 +197,16 @@ void LobbyRechargeVIPPrivilegePanel::OnHeroInfo() {
 void LobbyRechargeVIPPrivilegePanel::OnReward(const GameMsg::UserGetVipRewardResponse& answer) {
     if (!answer.HasItem) return;
     int skin = 0;
-    for (const auto& given : answer.Item)
-        if (ShopItemType(given.Type) == ShopItemType::Skin) skin = given.Data;
+    for (const auto& item : answer.Item)
+        if (ShopItemType(item.Type) == ShopItemType::Skin) skin = item.Data;
     const auto items = ItemHelper::CreateItems(answer.Item);
     if (!items.empty())
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items, .okCallBack = [skin] {
                  if (skin) Window::GetHeroSkinHint(skin);
              }});
-    auto& taken = UserInfoManager::Instance().vipLevRewardFlag;
-    if (GameMsg::UserGetVipRewardRequest asked; AnsweredRequest(asked) && asked.VipLev > 0)
-        taken.SetValue(taken.Value() | 1 << (asked.VipLev - 1));
+    auto& flags = UserInfoManager::Instance().vipLevRewardFlag;
+    if (GameMsg::UserGetVipRewardRequest request; AnsweredRequest(request) && request.VipLev > 0)
+        flags.SetValue(flags.Value() | 1 << (request.VipLev - 1));
     Refresh();
 }

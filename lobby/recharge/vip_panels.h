@@ -98,7 +98,7 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
     void Show(int level);
     void OnLeft() { Turn(-1); }
     void OnRight() { Turn(1); }
-    void Turn(int by);
+    void Turn(int step);
     void OnJump(UIButton& button);
     void OnReward(const GameMsg::UserGetVipRewardResponse& answer);
     void OnHeroInfo();

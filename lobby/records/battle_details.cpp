@@ -140,8 +140,8 @@ void BaseDetailsBusiness::OnBattleEndRecord(const BattleRecordsData& record) {
     analyses.Clear();
     const SummonerMgr& players = SummonerMgr::Instance();
     const bool isReferee = players.IsReferee(), inLobby = UserInfoManager::Instance().IsInLobby();
-    const std::string observed = inLobby ? ChatManager::Instance().selectSharePlayerUid : "";
-    const int camp = CampOf(record, observed.empty() ? players.PlayerUid : observed);
+    const std::string observedUid = inLobby ? ChatManager::Instance().selectSharePlayerUid : "";
+    const int camp = CampOf(record, observedUid.empty() ? players.PlayerUid : observedUid);
     const Ref<Summoner> player = players.Player();
 
     details.ResultWin = camp != noCamp && record.winCamp == camp;

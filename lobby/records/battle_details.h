@@ -38,7 +38,7 @@ public:
     std::vector<AnalysesType> typesList;                              // the numbers to choose from
     SituationAnalyticalData moneyAnalyticalData, expAnalyticalData;   // for the battle that has just ended
 
-    static float ValueOf(const BattleRecordsData::RecordData& player, AnalysesType type);
+    static float ValueOf(const BattleRecordsData::RecordData& row, AnalysesType type);
     // For the number that is compared: a side's best value, and its total (only for numbers shown as shares).
     float GetMaxBy(int camp) const { return Read(max_, camp); }
     float GetTotalBy(int camp) const { return Read(total_, camp); }

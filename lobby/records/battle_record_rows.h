@@ -72,7 +72,7 @@ template <class Answer> Ref<BattleRecordBook> ReadBook(const Answer& answer) {
     return book;
 }
 
-template <class Told> Ref<BattleStatisticsData> ReadStatistics(const Told& from) {
+template <class T> Ref<BattleStatisticsData> ReadStatistics(const T& from) {
     const auto data = make<BattleStatisticsData>();
     data->sType = int(from.SType);
     data->tripleKill = from.TripleKill;
@@ -96,9 +96,9 @@ template <class Told> Ref<BattleStatisticsData> ReadStatistics(const Told& from)
     data->richestPeople = from.RichestPeople;
     data->ironMan = from.IronMan;
     for (const auto& hero : from.FirstThreeInfo) {
-        auto& known = data->firstThreeInfo.emplace_back(
+        auto& info = data->firstThreeInfo.emplace_back(
             BattleStatisticsData::HeroInfo{{hero.TotalTimes, hero.WinTimes}, hero.HeroId, hero.Mastery});
-        if constexpr (requires { hero.SkinId; }) known.skinID = hero.SkinId;
+        if constexpr (requires { hero.SkinId; }) info.skinID = hero.SkinId;
     }
     return data;
 }

@@ -22,10 +22,10 @@ bool BattleRecordsData::GetResultWin(const std::string& uid) const {
 }
 
 void BattleRecordsData::MoveSideToFront(const std::string& uid) {
-    const auto own = std::ranges::find(records, uid, &RecordData::uid);
-    if (own == records.end()) return;
+    const auto found = std::ranges::find(records, uid, &RecordData::uid);
+    if (found == records.end()) return;
     std::ranges::stable_partition(records,
-                                  [camp = own->camp](const auto& player) { return player.camp == camp; });
+                                  [camp = found->camp](const auto& player) { return player.camp == camp; });
 }
 
 namespace {

@@ -18,8 +18,8 @@ public:
     }
 
     Ref<BattleStatisticsData> Get(int mapType, int seasonId = AllSeasons) const {
-        const auto known = datas_.find(KeyOf(mapType, seasonId));
-        return known == datas_.end() ? nullptr : known->second;
+        const auto found = datas_.find(KeyOf(mapType, seasonId));
+        return found == datas_.end() ? nullptr : found->second;
     }
 
     void Clear() { datas_.clear(); }

@@ -99,9 +99,9 @@ void LobbyPersonalRecordsBusiness::OnEndDragRefresh() {
 // ---- One battle
 
 void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int queryType) {
-    if (const Ref<BattleRecordsData> known = BaseDetailsDataMgr::Instance().Find(recordId)) {
-        known->QueryRecordType = queryType;   // it may have been opened from another screen before
-        return ShowRecord(known);
+    if (const Ref<BattleRecordsData> record = BaseDetailsDataMgr::Instance().Find(recordId)) {
+        record->QueryRecordType = queryType;   // it may have been opened from another screen before
+        return ShowRecord(record);
     }
     AskLobbyInTurn<&GameMsg::UserQueryBattleRecordByIdRequest::RecordId,
                    &GameMsg::UserQueryBattleRecordByIdRequest::Type>(recordId, queryType);
@@ -143,13 +143,13 @@ std::string DetailsHelper::GetRecordShareString() {
         GameLogging::Error("Can't share a battle: none selected");
         return "";
     }
-    const auto own = std::ranges::find(record->records, SummonerMgr::Instance().PlayerUid,
-                                       &BattleRecordsData::RecordData::uid);
-    if (own == record->records.end()) return "";
-    const int honour = HonourOf(*own);
-    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(own->heroId);
+    const auto found = std::ranges::find(record->records, SummonerMgr::Instance().PlayerUid,
+                                         &BattleRecordsData::RecordData::uid);
+    if (found == record->records.end()) return "";
+    const int honour = HonourOf(*found);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(found->heroId);
     return LocalText("Share.Text.InfoString", LocalText(GetBattleTypeName(record->rType)),
                      honour ? LocalText(Format("Share.Honor.{0}", honour)) : "", hero ? hero->Name() : "",
-                     own->kill, own->dead, own->assists) +
+                     found->kill, found->dead, found->assists) +
            Format("<Custom><RecordId>{0}</RecordId></Custom>", record->recordId);
 }

@@ -42,9 +42,9 @@ void RuneBusiness::OnStart() {
 
 // ---- Runes
 
-static void Take(std::vector<RuneAttribute>& attributes, const auto& told) {
-    for (const auto& one : told)
-        if (const auto attribute = RuneItemPropHelper::NewRuneAttribute(one))
+static void Take(std::vector<RuneAttribute>& attributes, const auto& entries) {
+    for (const auto& entry : entries)
+        if (const auto attribute = RuneItemPropHelper::NewRuneAttribute(entry))
             attributes.push_back(*attribute);
 }
 
@@ -54,25 +54,25 @@ static void RaiseRuneChange(int id, RuneArgs::ActionType action) {
 }
 
 // A known rune keeps its attributes.
-static Rune& Take(const auto& told) {
+static Rune& Take(const auto& entry) {
     auto& runes = RuneMgr::Instance().DicRune;
-    const auto [place, isNew] = runes.try_emplace(told.Id, nullptr);
+    const auto [place, isNew] = runes.try_emplace(entry.Id, nullptr);
     if (isNew) {
-        place->second = make<Rune>(told.Id, told.RuneType);
-        Take(place->second->RuneSubAttribute, told.SubAttr);
-        Take(place->second->RuneWashAttribute, told.WashAttr);
+        place->second = make<Rune>(entry.Id, entry.RuneType);
+        Take(place->second->RuneSubAttribute, entry.SubAttr);
+        Take(place->second->RuneWashAttribute, entry.WashAttr);
     }
-    place->second->StackNum = told.StackNum;
+    place->second->StackNum = entry.StackNum;
     return *place->second;
 }
 
 // Both responses may arrive again after a lost connection; runes that they lack are gone.
 void RuneBusiness::OnRuneQueryRunesResponse(const RuneQueryRunesResponse& answer) {
-    std::vector<int> gone;
+    std::vector<int> removedIds;
     for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
-        if (!std::ranges::count(answer.Runes, id, [](const auto& told) { return told.Id; }))
-            gone.push_back(id);
-    for (const int id : gone) RuneMgr::Instance().DicRune.erase(id);
+        if (!std::ranges::count(answer.Runes, id, [](const auto& entry) { return entry.Id; }))
+            removedIds.push_back(id);
+    for (const int id : removedIds) RuneMgr::Instance().DicRune.erase(id);
     for (const auto& rune : answer.Runes) Take(rune);
     if (std::exchange(hasRunes_, true)) RaiseRuneChange(0, RuneArgs::Update);
     if (!RunePageMgr::Instance().HasResponseRunePage.Value()) TellLobby(RuneQueryRunesPagesRequest());
@@ -109,9 +109,9 @@ static bool HasSameRunes(const RunePage& page, const auto& holes) {
     std::size_t runes = 0;
     for (const Ref<RuneCategory>& category : page.LstRuneCategory)
         runes += RuneCategoryHelper::GetAllInlayHole(*category).size();
-    return runes == holes.size() && std::ranges::all_of(holes, [&](const auto& told) {
-               const Ref<RuneHole> hole = RunePageHelper::GetRuneHole(page, told.Pos);
-               return hole && hole->Rune.Value() && hole->Rune.Value()->RuneID == told.RuneId;
+    return runes == holes.size() && std::ranges::all_of(holes, [&](const auto& entry) {
+               const Ref<RuneHole> hole = RunePageHelper::GetRuneHole(page, entry.Pos);
+               return hole && hole->Rune.Value() && hole->Rune.Value()->RuneID == entry.RuneId;
            });
 }
 
@@ -119,16 +119,16 @@ void RuneBusiness::OnQueryRunePageResponse(const RuneQueryRunesPagesResponse& an
     RunePageMgr& pages = RunePageMgr::Instance();
     if (!hasRunes_) return;
     pages.HasResponseRunePage.SetValue(false);
-    for (const auto& told : answer.RunePages) {
-        const Ref<RunePage> known = Page(told.PageId),
-                            page = known ? known : RunePageHelper::CreateRunePage(told.PageId, "");
-        page->RunePageName = ToldText(told.Name.value_or(""));
-        if (!HasSameRunes(*page, told.InlayRunes)) {
-            if (known) RunePageHelper::ClearAllInlayRune(*page);
-            for (const auto& hole : told.InlayRunes) RunePageHelper::InlayRune(*page, hole.Pos, hole.RuneId);
+    for (const auto& entry : answer.RunePages) {
+        const Ref<RunePage> knownPage = Page(entry.PageId),
+                            page = knownPage ? knownPage : RunePageHelper::CreateRunePage(entry.PageId, "");
+        page->RunePageName = ToldText(entry.Name.value_or(""));
+        if (!HasSameRunes(*page, entry.InlayRunes)) {
+            if (knownPage) RunePageHelper::ClearAllInlayRune(*page);
+            for (const auto& hole : entry.InlayRunes) RunePageHelper::InlayRune(*page, hole.Pos, hole.RuneId);
         }
         const auto isUsed = [&](int id) {
-            return std::ranges::count(told.UsePassiveSkills, id,
+            return std::ranges::count(entry.UsePassiveSkills, id,
                                       [](const auto& skill) { return int(skill.SkillId); }) > 0;
         };
         for (const Ref<RuneCategory>& category : page->LstRuneCategory)
@@ -148,9 +148,10 @@ void RuneBusiness::OnRunePageUpdate(const PushRunePageUpdate& push) {
             if (change.RuneId) RunePageHelper::InlayRune(*page, change.Pos, change.RuneId);
         }
     if (RuneUpgradeDataMgr::Instance().isInUpgrade) return;
-    const RuneOperateType done = std::exchange(RuneMgr::Instance().runeOperateType, RuneOperateType::Inlay);
-    if (done == RuneOperateType::Replace) Window::Hint("Rune.ReplaceSuccess");
-    if (done == RuneOperateType::UnUnlay) Window::Hint("RuneDomolitionOfSuccess");
+    const RuneOperateType operation =
+        std::exchange(RuneMgr::Instance().runeOperateType, RuneOperateType::Inlay);
+    if (operation == RuneOperateType::Replace) Window::Hint("Rune.ReplaceSuccess");
+    if (operation == RuneOperateType::UnUnlay) Window::Hint("RuneDomolitionOfSuccess");
 }
 
 void RuneBusiness::OnRemoveAllRune(const RuneRemoveAllRunesResponse& answer) {

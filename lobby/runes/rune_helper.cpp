@@ -6,8 +6,8 @@
 #include "lobby/runes/rune_upgrade.h"
 
 int RuneHelper::GetRuneInlayNum(const Rune& rune) {
-    const auto held = rune.dicRunePageInlayNum.find(RunePageMgr::Instance().CurRunePageID());
-    return held == rune.dicRunePageInlayNum.end() ? 0 : held->second;
+    const auto found = rune.dicRunePageInlayNum.find(RunePageMgr::Instance().CurRunePageID());
+    return found == rune.dicRunePageInlayNum.end() ? 0 : found->second;
 }
 
 int RuneHelper::GetRuneInlaySurplusNum(const Rune& rune) { return rune.StackNum - GetRuneInlayNum(rune); }
@@ -28,8 +28,8 @@ int RuneHelper::GetRuneComposeMaxInlaySurplusNum(const Rune& rune) {
 }
 
 bool RuneHelper::HasRune(RuneType type) {
-    return std::ranges::any_of(RuneMgr::Instance().DicRune, [type](const auto& held) {
-        const Rune& rune = *held.second;
+    return std::ranges::any_of(RuneMgr::Instance().DicRune, [type](const auto& entry) {
+        const Rune& rune = *entry.second;
         return rune.Data && rune.Data->runeType == type && GetRuneInlaySurplusNum(rune) > 0;
     });
 }

@@ -14,18 +14,19 @@ constexpr std::int64_t second = 1000;
 std::int64_t RuneMasterUIData::TimeToFreeDraw() const { return freeData - GameApp::LobbyTime().Now(); }
 
 void RuneMasterUIDataMgr::SendCallbackDetailInfoRefresh(const StoreQueryStoreDetailResponse& answer) {
-    const auto& told = answer.Detail;
+    const auto& detail = answer.Detail;
     const auto row = [](int id) {
         const RuneMasterData* const data = RuneMasterDataMgr::Instance().GetRuneMasterData(id);
         return data ? *data : RuneMasterData();
     };
     const RuneMasterData pebble = row(1), pebbles = row(2), gold = row(3), golds = row(4);
-    MoneyUIData = {gold.moneyCost,       golds.moneyCost, told.RuneMoneyTime * second, 0, gold.mustGet,
-                   told.RuneMoneyDayNum, gold.dayLimit};
-    CMoneyUIData = {pebble.goldCost,       pebbles.goldCost, told.RuneCmoneyTime * second, 0, pebble.mustGet,
-                    told.RuneCmoneyDayNum, pebble.dayLimit};
-    MoneyUIData.Count(told.RuneMoneyNum);
-    CMoneyUIData.Count(told.RuneCmoneyNum);
+    MoneyUIData = {gold.moneyCost,         golds.moneyCost, detail.RuneMoneyTime * second, 0, gold.mustGet,
+                   detail.RuneMoneyDayNum, gold.dayLimit};
+    CMoneyUIData = {
+        pebble.goldCost,         pebbles.goldCost, detail.RuneCmoneyTime * second, 0, pebble.mustGet,
+        detail.RuneCmoneyDayNum, pebble.dayLimit};
+    MoneyUIData.Count(detail.RuneMoneyNum);
+    CMoneyUIData.Count(detail.RuneCmoneyNum);
     for (const RedPointType point : {RedPointType::RuneMasterRedPoint, RedPointType::RuneMasterGoldRedPoint,
                                      RedPointType::RuneMasterCMoneyRedPoint})
         RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
@@ -40,7 +41,7 @@ void RuneMasterUIDataMgr::SendCallbackBuyResult(const StoreRuneLotteryResponse& 
     if (answer.HasRuneCmoneyTime) CMoneyUIData.freeData = answer.RuneCmoneyTime * second;
     if (answer.HasRuneMoneyDayNum) MoneyUIData.dayLimitNum = answer.RuneMoneyDayNum;
     if (answer.HasRuneCmoneyDayNum) CMoneyUIData.dayLimitNum = answer.RuneCmoneyDayNum;
-    if (StoreRuneLotteryRequest asked; AnsweredRequest(asked)) buyType = RuneMasterBuyType(asked.Type);
+    if (StoreRuneLotteryRequest request; AnsweredRequest(request)) buyType = RuneMasterBuyType(request.Type);
     for (const auto& rune : answer.Reward) resultRuneItems.push_back(rune.RuneId);
     Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, true);
     CheckRedImage();

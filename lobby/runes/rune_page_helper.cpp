@@ -52,9 +52,9 @@ bool RuneCategoryHelper::RuneSkillActive(const RuneCategory& category, int skill
 }
 
 Ref<RuneSkill> RuneCategoryHelper::GetEssenceRuneSkillForView(const RuneCategory& category) {
-    const Ref<RuneSkill> used =
+    const Ref<RuneSkill> usedSkill =
         FindIn(category.LstRuneSkill, [](const auto& skill) { return skill->Active.Value(); });
-    return used || category.LstRuneSkill.empty() ? used : category.LstRuneSkill[0];
+    return usedSkill || category.LstRuneSkill.empty() ? usedSkill : category.LstRuneSkill[0];
 }
 
 // ---- A page
@@ -81,8 +81,8 @@ Ref<RuneHole> RunePageHelper::GetCanInlayHole(const RunePage& page, RuneType typ
 }
 
 void RunePageHelper::UnlockRuneHoles(const RunePage& page, int first, int last) {
-    constexpr int holes = 30;
-    for (int pos = std::max(first, 1); pos <= std::min(last, holes); ++pos)
+    constexpr int holeCount = 30;
+    for (int pos = std::max(first, 1); pos <= std::min(last, holeCount); ++pos)
         RuneCategoryHelper::UnLockRuneHole(*GetRuneCategory(page, pos), pos);
 }
 
@@ -90,14 +90,14 @@ void RunePageHelper::UnlockRuneHoles(const RunePage& page, int first, int last) 
 
 namespace {
 RunePageAttr& AttributeOf(RunePage& page, RuneAttributeType type) {
-    const auto known = std::ranges::find(page.LstRunePageAttr, type, &RunePageAttr::RuneAttrType);
-    return known == page.LstRunePageAttr.end() ? page.LstRunePageAttr.emplace_back(RunePageAttr{type, 0})
-                                               : *known;
+    const auto found = std::ranges::find(page.LstRunePageAttr, type, &RunePageAttr::RuneAttrType);
+    return found == page.LstRunePageAttr.end() ? page.LstRunePageAttr.emplace_back(RunePageAttr{type, 0})
+                                               : *found;
 }
 
 void RaiseAttribute(RuneAttributeType type) {
-    RuneAttrArgs changed{RuneAttrArgs::RefreshAttr, type};
-    Raise(LobbyEvent::VIEW_RUNE_RuneAttr, changed);
+    RuneAttrArgs args{RuneAttrArgs::RefreshAttr, type};
+    Raise(LobbyEvent::VIEW_RUNE_RuneAttr, args);
 }
 
 // Adds a rune's level and attributes to the totals, or subtracts them if `times` is -1.
@@ -202,11 +202,11 @@ bool RunePageHelper::RuneSkillActive(const RunePage& page, int skillId, bool act
 }
 
 std::vector<Ref<RuneSkill>> RunePageHelper::GetActiveRuneSkill(const RunePage& page) {
-    std::vector<Ref<RuneSkill>> used;
+    std::vector<Ref<RuneSkill>> usedSkills;
     for (const Ref<RuneCategory>& category : page.LstRuneCategory)
         for (const Ref<RuneSkill>& skill : category->LstRuneSkill)
-            if (skill->Active.Value()) used.push_back(skill);
-    return used;
+            if (skill->Active.Value()) usedSkills.push_back(skill);
+    return usedSkills;
 }
 
 // ---- Red points

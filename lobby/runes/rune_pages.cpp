@@ -85,8 +85,8 @@ static auto FindById(const auto& all, int id) {
 Ref<Rune> RuneMgr::GetRune(int runeId) const { return FindById(DicRune, runeId); }
 
 int RuneMgr::GetRuneHaveNumber(int tableId) const {
-    const auto found = std::ranges::find_if(DicRune, [tableId](const auto& known) {
-        return known.second->Data && known.second->Data->id == tableId;
+    const auto found = std::ranges::find_if(DicRune, [tableId](const auto& entry) {
+        return entry.second->Data && entry.second->Data->id == tableId;
     });
     return found == DicRune.end() ? 0 : found->second->StackNum;
 }

@@ -55,19 +55,19 @@ void RuneShareBusiness::OnPage(const RuneObserveSingleRunePageResponse& answer) 
 void RuneShareBusiness::OnGreatPages(const RuneQueryHeroSupriorityTopRunePageResponse& answer) {
     auto& pages = RuneGreatShareMgr::Instance().pages;
     pages.clear();
-    for (const auto& told : answer.Res) {
-        RuneGreatShareData page{.roleId = told.RoleId.value_or(""),
-                                .name = told.Name.value_or(""),
-                                .totalTimes = told.TotalTimes,
-                                .winTimes = told.WinTimes,
-                                .rank = told.Rank,
-                                .vipLevel = told.VipLev,
-                                .sex = told.Sex,
-                                .auth = told.Auth,
-                                .headgear = told.Headgear,
-                                .runePageId = told.RunePageId,
-                                .totalLevel = told.TotalLevel};
-        for (const auto& attribute : told.PageAttrs)
+    for (const auto& entry : answer.Res) {
+        RuneGreatShareData page{.roleId = entry.RoleId.value_or(""),
+                                .name = entry.Name.value_or(""),
+                                .totalTimes = entry.TotalTimes,
+                                .winTimes = entry.WinTimes,
+                                .rank = entry.Rank,
+                                .vipLevel = entry.VipLev,
+                                .sex = entry.Sex,
+                                .auth = entry.Auth,
+                                .headgear = entry.Headgear,
+                                .runePageId = entry.RunePageId,
+                                .totalLevel = entry.TotalLevel};
+        for (const auto& attribute : entry.PageAttrs)
             if (const auto sum = RuneItemPropHelper::NewRuneAttribute(attribute))
                 page.pageAttrs.push_back({sum->attributeType, sum->attributeValue});
         pages.push_back(std::move(page));

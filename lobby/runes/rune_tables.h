@@ -187,11 +187,11 @@ struct RuneShopAttributeItemDataMgr
 
 struct RuneItemPropHelper {
     // The first of these attributes that the message's record has; none if it has none.
-    template <class Attr> static std::optional<RuneAttribute> NewRuneAttribute(const Attr& told) {
+    template <class Attr> static std::optional<RuneAttribute> NewRuneAttribute(const Attr& entry) {
         using enum RuneAttributeType;
 #define ATTRIBUTE(key, type)                                                                                 \
-    if (told.Has##key) return RuneAttribute {                                                                \
-            type, int(told.key)                                                                              \
+    if (entry.Has##key) return RuneAttribute {                                                               \
+            type, int(entry.key)                                                                             \
         }
         ATTRIBUTE(PAtk, Attack_Power);
         ATTRIBUTE(PDefPnt, Armor_Penetration);

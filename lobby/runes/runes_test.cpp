@@ -85,7 +85,7 @@ TEST_F(RunesThreadsTest, OnlyUnlockedGreatRuneSkillsCanBeChosen) {
     Wait(20);
     putIn(2);   // level 10; the second skill opens at 26
     std::string hint;
-    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    GameUI::Window::reader = [&](const std::string& text) { hint = text; };
     PressRow(skills, "UIList_RuneSkill", 1);
     Wait(20);
     GameUI::Window::reader = {};
@@ -128,8 +128,10 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
     Picture("runes_compose_full");
     Press("LobbyRuneComposePanel", "ComposeButton");
     CloseRewards();
-    const auto has = [](int table) { return RuneMgr::Instance().GetRuneHaveNumber(table); };
-    EXPECT_EQ(has(600120) + has(600220) + has(601120) + has(601220) + has(602120) + has(602220), 1);
+    const auto countOf = [](int table) { return RuneMgr::Instance().GetRuneHaveNumber(table); };
+    EXPECT_EQ(countOf(600120) + countOf(600220) + countOf(601120) + countOf(601220) + countOf(602120) +
+                  countOf(602220),
+              1);
     Press("LobbyRuneComposePanel", "Bag");   // closes the bag; the new rune is in the next one
     PressRow("LobbyRuneComposePanel", "BagLevelCategoryList", 1);
     Picture("runes_compose_next");
@@ -138,8 +140,10 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
     Press("LobbyRunePanel", "ShopRuneStore");
     Await("LobbyRuneShopPanel", "Goods");
     Picture("runes_shop");
-    const auto sold = [&] { return In("LobbyRuneShopPanel", "lstShopRune")->Get<GameUI::UIList>()->Count(); };
-    const int all = sold();
+    const auto rowCount = [&] {
+        return In("LobbyRuneShopPanel", "lstShopRune")->Get<GameUI::UIList>()->Count();
+    };
+    const int all = rowCount();
     for (const int attribute : {2, 0}) {   // runes with the chosen attribute; then all again
         Press("LobbyRuneShopPanel", "BtnAttribute");
         Wait(10);
@@ -149,7 +153,7 @@ TEST_F(RunesThreadsTest, RunesAreCombinedSoldAndDrawn) {
                                  ->GetListItemAtIndex(attribute)));
         Press("LobbyRuneAttributeSelectPanel", "BtnOk");
         Wait(10);
-        EXPECT_EQ(sold() == all, attribute == 0);
+        EXPECT_EQ(rowCount() == all, attribute == 0);
     }
     Press("LobbyRuneShopPanel", "BtnSell");
     Press("LobbyRuneSellPanel", "Toggle");

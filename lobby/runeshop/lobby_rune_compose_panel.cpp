@@ -48,8 +48,8 @@ void LobbyRuneComposePanel::Refresh() {
     for (const int level : {1, 2, 3, 4, 5, 0})
         if (auto* const bag = RuneBagCategoryMgr::Instance().GetComposeBag(level); bag && bag->Num > 0)
             bags_.push_back(bag);
-    const auto still = std::ranges::find(bags_, before);
-    open_ = still == bags_.end() ? -1 : int(still - bags_.begin());
+    const auto found = std::ranges::find(bags_, before);
+    open_ = found == bags_.end() ? -1 : int(found - bags_.begin());
     ShowLists();
 }
 
@@ -113,8 +113,8 @@ void LobbyRuneComposePanel::RuneComposeBagListItemBusiness::OnClick() {
     rune->IsNew = false;
     constexpr int maxLevel = 5;
     if (rune->Data->level >= maxLevel) return Window::Hint("Rune.MainRuneMaxLevel");
-    RuneComposeArgs chosen{rune, panel.autoSet->isOn(), bag->IsInlayBagCategory()};
-    Raise(LobbyEvent::RUNE_ComposeRuneData, chosen);
+    RuneComposeArgs args{rune, panel.autoSet->isOn(), bag->IsInlayBagCategory()};
+    Raise(LobbyEvent::RUNE_ComposeRuneData, args);
 }
 
 // ---- Combining

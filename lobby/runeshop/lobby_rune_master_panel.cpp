@@ -53,12 +53,12 @@ void LobbyRuneMasterPanel::Section::Show() {
 }
 
 void LobbyRuneMasterPanel::Section::ShowFree() {
-    const std::int64_t wait = Data().TimeToFreeDraw();
+    const std::int64_t waitMs = Data().TimeToFreeDraw();
     isFreeInfoLayer->SetActive(RedPointMgr::Instance().GetRedTypeState(
         isGold ? RedPointType::RuneMasterGoldRedPoint : RedPointType::RuneMasterCMoneyRedPoint));
-    notFreeInfoLayer->SetActive(wait >= 1000);
-    if (auto* const clock = freeTimeText->Owner().Get<UIClockText>(); clock && wait >= 1000) {
-        clock->SetClock(wait / 1000, ClockType::HourMinSec, bind<&This::ShowSections>(panel));
+    notFreeInfoLayer->SetActive(waitMs >= 1000);
+    if (auto* const clock = freeTimeText->Owner().Get<UIClockText>(); clock && waitMs >= 1000) {
+        clock->SetClock(waitMs / 1000, ClockType::HourMinSec, bind<&This::ShowSections>(panel));
         clock->StartClock();
     }
 }
@@ -142,8 +142,8 @@ void LobbyRuneMasterPanel::OnNothingDrawn() {
     BlockInput(false);
 }
 
-void LobbyRuneMasterPanel::OnState(bool drawn) {
-    if (!drawn) return isPlayingEff_ ? ShowFree() : ShowMain();
+void LobbyRuneMasterPanel::OnState(bool hasResult) {
+    if (!hasResult) return isPlayingEff_ ? ShowFree() : ShowMain();
     WwiseHelper::PostUISoundEvent("ui_fuwenlianzhi_start");
     ShowMain();
     frontEffect->Stop();
@@ -165,8 +165,8 @@ void LobbyRuneMasterPanel::OnTouch() {   // skips the animation
     Core()->Coroutine().Stop(drawRoutine_);
     ShowResult();
     WwiseHelper::PostUISoundEvent(isTenDraw ? "ui_fuwenlianzhi_fifth_end" : "ui_fuwenlianzhi_once_end");
-    drawRoutine_ = Core()->Coroutine().Start([](This& panel, float wait) -> Routine {
-        co_await Seconds{wait};
+    drawRoutine_ = Core()->Coroutine().Start([](This& panel, float seconds) -> Routine {
+        co_await Seconds{seconds};
         panel.ShowReward();
         panel.BlockInput(false);
     }(*this, isTenDraw ? 3.f : 2.f));

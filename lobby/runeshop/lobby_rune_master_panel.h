@@ -47,7 +47,7 @@ class LobbyRuneMasterPanel final : public UIPanelBusinessBase {
     void OnUpdate() override;
     void OnDraw(UIButton& button);
     void OnNothingDrawn();
-    void OnState(bool drawn);
+    void OnState(bool hasResult);
     void OnTouch();
     void ShowMain();
     void ShowSections();

@@ -18,12 +18,12 @@ static RuneShopMgr& Filter() { return RuneShopMgr::Instance(); }
 std::vector<RuneShopMgr::Goods> RuneShopMgr::GetShopRunes(RuneType type) const {
     std::vector<Goods> goods;
     const bool isAnyAttribute = type != RuneType::All || !curRuneAttribute || curRuneAttribute->id < 0;
-    const auto wanted = isAnyAttribute ? RuneAttributeType::All : RuneAttributeType(curRuneAttribute->id);
+    const auto attribute = isAnyAttribute ? RuneAttributeType::All : RuneAttributeType(curRuneAttribute->id);
     for (const int id : Shop().SetShopRunes(type)) {
         const ShopItem* const item = Shop().GetTypeShopItemById(GoodsType::Rune, id);
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
         if (item && rune && rune->level == curRuneLevel &&
-            (wanted == RuneAttributeType::All || wanted == rune->runeMainAttribute.attributeType))
+            (attribute == RuneAttributeType::All || attribute == rune->runeMainAttribute.attributeType))
             goods.push_back({rune, *item});
     }
     std::ranges::stable_sort(goods, {}, [](const Goods& one) { return one.rune->id; });

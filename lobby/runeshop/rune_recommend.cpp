@@ -64,9 +64,9 @@ void LobbyRuneRecommendTabPanel::Fill() {
     heroes_ = ShopItemManager::Instance().GetHeroItemData(all_ ? role_ : Role{});
     if (haveToggle->isOn())
         std::erase_if(heroes_, [](const HeroItemData* hero) {
-            const auto* const known =
+            const auto* const owned =
                 SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
-            return !known || !known->IsOwn;
+            return !owned || !owned->IsOwn;
         });
     UIList& list = all_ ? *fullHeroList : *heroList;
     list.UnSelect();
@@ -81,8 +81,8 @@ void LobbyRuneRecommendTabPanel::HeroRow::OnRefresh() {
     if (!hero) return;
     headImage->SetSpriteAsync(hero->squareHeadPath);
     name->SetText(hero->Name());
-    const auto* const known = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
-    lockImage->SetActive(known && !known->IsOwn);
+    const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
+    lockImage->SetActive(owned && !owned->IsOwn);
 }
 
 void LobbyRuneRecommendTabPanel::HeroRow::OnSelected(bool selected) {
@@ -155,9 +155,9 @@ void LobbyRuneRecommendPanel::Row::OnRefresh() {
     nameText->SetText(rune->Name());
     descText->SetText(rune->MainDescription());
     iconImage->SetSpriteAsync(rune->iconPath);
-    const int owned = OwnedCount(*rune, 0), holes = rune->runeType == RuneType::Essence ? 7 : 8;
+    const int owned = OwnedCount(*rune, 0), holeCount = rune->runeType == RuneType::Essence ? 7 : 8;
     haveText->SetText(
-        LocalText(owned >= holes ? "RuneRecommendDesHavaHint" : "RuneRecommendHaveOldHint", owned));
+        LocalText(owned >= holeCount ? "RuneRecommendDesHavaHint" : "RuneRecommendHaveOldHint", owned));
 }
 
 // ---- Buying a rune
@@ -169,15 +169,15 @@ static const ShopItem* ShopItemOf(const RuneItemData& rune) {
 static void BuyRecommended(int id, int buyType, int count) {
     const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
     if (!rune || ToServer(buyType) == BuyServerType::None || buyType == BuyType::Coin) return;
-    const ShopItem* const sold = ShopItemOf(*rune);
+    const ShopItem* const shopItem = ShopItemOf(*rune);
     Purchase purchase{.id = id, .num = count, .buyType = ToServer(buyType)};
-    purchase.action = [id, buyType, count, item = sold ? *sold : ShopItem{.id = id}] {
+    purchase.action = [id, buyType, count, item = shopItem ? *shopItem : ShopItem{.id = id}] {
         LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Rune, id, count, {}, {}}});
         Raise(LobbyEvent::RUNE_REFRESH_RUNE_RECOMMEND_HAVE_NUMBER);
         if (buyType == BuyType::Diamond)
             AnySDK::Instance().OnShopItemBuy(item, count, BuyServerType::Diamond);
     };
-    if (buyType == BuyType::Diamond && sold && rune->level == 1 && rune->runeType != RuneType::Essence)
+    if (buyType == BuyType::Diamond && shopItem && rune->level == 1 && rune->runeType != RuneType::Essence)
         return Raise(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, purchase);
     GameMsg::RuneQuicklyBuyRuneRequest request;
     request.RuneType = id;

@@ -118,9 +118,9 @@ void LobbyRuneSellPanel::OnSell() {
 void LobbyRuneSellPanel::Send() {
     GameMsg::RuneSellResolveRunesRequest request;
     for (const auto& [rune, most, count] : Sale().GetRuneSellItems()) {
-        auto& sold = request.ResolveRunes.emplace_back();
-        sold.RuneId = rune->RuneID;
-        sold.Num = count;
+        auto& entry = request.ResolveRunes.emplace_back();
+        entry.RuneId = rune->RuneID;
+        entry.Num = count;
     }
     if (AskLobby(request)) CloseUI();
 }
@@ -189,9 +189,9 @@ void LobbyRuneSellInfoPanel::RuneSellInfoIndex::OnToggle() {
 
 void LobbyRuneSellInfoPanel::OnOk() {
     if (levelIndex_ >= 0 && levelIndex_ < RuneSellMgr::levelCount)
-        for (const RuneForSale& wanted : runes_)
+        for (const RuneForSale& entry : runes_)
             for (RuneForSale& item : Sale().DicHaveRuneItem[std::size_t(levelIndex_)])
-                if (item.rune == wanted.rune) item.count = wanted.count;
+                if (item.rune == entry.rune) item.count = entry.count;
     Raise(LobbyEvent::LOBBY_REFRESH_RUNECH_NUM_BY_CLIENT);
     CloseUI();
 }

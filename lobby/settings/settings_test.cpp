@@ -25,9 +25,9 @@ struct SettingsScreens : testing::Test, PanelStage {
               RegisterHome();
               RegisterLobbySettings();
           }) {
-        Window::player = [this](const WindowConfirmStruct& asked) {
+        Window::player = [this](const WindowConfirmStruct& question) {
             ++questions;
-            asked.okCallback(agrees);
+            question.okCallback(agrees);
         };
     }
 

@@ -12,14 +12,14 @@ void NetDelayInfoView::OnInit() {
     BindControls(*this);
 }
 
-void NetDelayInfoView::OnView(const std::string& title, std::int64_t milliseconds, const std::string& suggest,
-                              const Colors& colors) {
+void NetDelayInfoView::OnView(const std::string& title, std::int64_t milliseconds,
+                              const std::string& suggestion, const Colors& colors) {
     ringImage->SetColor(colors.ring);
     ringImage->SetFillAmount(0);
     playing_ = colors.ring != Color();
     titleText->SetText(title);
     timeText->SetText(Format("{0}ms", milliseconds));
-    suggestText->SetText(suggest);
+    suggestText->SetText(suggestion);
     netImage->SetActive(playing_);
     packetImage->SetActive(playing_);
     netImage->SetColor(colors.net);
@@ -53,13 +53,13 @@ void WebSetPanel::ShowMeasuring(bool running) {
 void WebSetPanel::Reset() {
     const NetState state = NetManager::Instance().NetState.Value();
     constexpr const char* names[] = {"NET_NO", "NET_2G", "NET_3G", "NET_4G", "NET_WIFI", "NET_UNKNOWN"};
-    const std::string wait = LocalText("Net.SummaryProposal.Wait");
+    const std::string waitText = LocalText("Net.SummaryProposal.Wait");
     icmpTitle_ =
         LocalText(NetTools::GetNetState() == NetState::NET_WIFI ? "Net.RouteDelay" : "Net.BaseStationDelay");
-    icmp->OnView(icmpTitle_, 0, wait);
-    game->OnView(LocalText("Net.GameDelay"), 0, wait);
+    icmp->OnView(icmpTitle_, 0, waitText);
+    game->OnView(LocalText("Net.GameDelay"), 0, waitText);
     netStateText->SetText(LocalText(names[int(state)]));
-    suggestText->SetText(wait);
+    suggestText->SetText(waitText);
     hasIcmpResult_ = hasGameResult_ = false;
     worstLevel_ = 0;
     ShowMeasuring(false);

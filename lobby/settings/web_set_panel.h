@@ -14,7 +14,7 @@ public:
         Color ring, net, packet;   // a white ring: nothing was measured
     };
 
-    void OnView(const std::string& title, std::int64_t milliseconds, const std::string& suggest,
+    void OnView(const std::string& title, std::int64_t milliseconds, const std::string& suggestion,
                 const Colors& colors = {});
     void OnUpdate(float elapse) override;
 

@@ -152,7 +152,7 @@ void LobbyFriendInviteRwardPanel::OnRefreshView() {
 }
 
 void LobbyFriendInviteRwardPanel::OnShowRewardData() {
-    const auto task = std::ranges::find(panelData_, id_, [](const auto& known) { return known->data.id; });
+    const auto task = std::ranges::find(panelData_, id_, [](const auto& item) { return item->data.id; });
     if (task == panelData_.end()) return;
     const FriendInviteTaskData& data = (*task)->data;
     if (auto reward = ItemHelper::CreateItemData(int(data.type), data.rewardIcon, data.rewardNum))
@@ -221,16 +221,16 @@ void LobbyShowShareHeroEquipPanel::OnShow() {
     place.SetPositionWorld(world);
     place.SetPositionUi(place.PositionUi() + Vector2(0, GetIntentValue<bool>("IsUpResult") ? 140 : -60));
 
-    const std::vector<std::string> shown =
+    const std::vector<std::string> parameters =
         GetIntentValue<ChatData>("CurChatData").GetClickInfoParams().clickInfoParams;
     const auto number = [&](std::size_t index) {
-        return index < shown.size() ? int(ChatTools::NumberOf(shown[index])) : 0;
+        return index < parameters.size() ? int(ChatTools::NumberOf(parameters[index])) : 0;
     };
     heroId_ = number(0);
     battleType_ = number(2);
     equips_.clear();
-    if (shown.size() > 1)
-        for (const std::string& id : SplitNonEmpty(shown[1], ","))
+    if (parameters.size() > 1)
+        for (const std::string& id : SplitNonEmpty(parameters[1], ","))
             if (const auto equip = ChatTools::NumberOf(id)) equips_.push_back(int(equip));
     list->Show(equips_);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId_);

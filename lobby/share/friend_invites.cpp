@@ -31,16 +31,16 @@ static FriendInviteMgr& Invites() { return FriendInviteMgr::Instance(); }
 // ---- Who invited whom
 
 std::vector<Ref<FriendInviteData>> FriendInviteMgr::GetFriendInviteData(const std::string& uid) const {
-    std::vector<Ref<FriendInviteData>> known;
-    std::ranges::copy_if(invites, std::back_inserter(known),
+    std::vector<Ref<FriendInviteData>> players;
+    std::ranges::copy_if(invites, std::back_inserter(players),
                          [&](const auto& other) { return other->Uid == uid; });
-    return known;
+    return players;
 }
 
 Ref<FriendInviteData> FriendInviteMgr::GetHasFriendInviteData() const {
-    const auto known = std::ranges::find(invites, FriendInviteType::HasInviteFriend,
-                                         [](const auto& other) { return other->type; });
-    return known == invites.end() ? nullptr : *known;
+    const auto invite = std::ranges::find(invites, FriendInviteType::HasInviteFriend,
+                                          [](const auto& other) { return other->type; });
+    return invite == invites.end() ? nullptr : *invite;
 }
 
 std::vector<Ref<FriendInviteData>> FriendInviteMgr::GetInvited() const {
@@ -136,8 +136,8 @@ std::string BoxPath(int headFrame) {
 // Takes over a player's data. A known player keeps their place in the list.
 template <class Role> void TakePlayer(const Role& role, FriendInviteType type) {
     Ref<FriendInviteData> player;
-    for (const auto& known : Invites().GetFriendInviteData(*role.Uid))
-        if (known->type == type) player = known;
+    for (const auto& invite : Invites().GetFriendInviteData(*role.Uid))
+        if (invite->type == type) player = invite;
     if (!player) {
         player = make<FriendInviteData>();
         player->Uid = *role.Uid;
@@ -193,8 +193,8 @@ void Change(FriendInviteData& player, const GameMsg::PushFriendUpdate& push) {
     take(push.HasAuth, push.Auth, player.Auth);
 }
 
-template <class List> void TakeTasks(const List& told) {
-    for (const auto& entry : told)
+template <class List> void TakeTasks(const List& entries) {
+    for (const auto& entry : entries)
         for (const Ref<FriendInviteTaskItem>& task : Invites().tasks)
             if (task->data.id == entry.Id) {
                 task->completed = entry.Num;

@@ -80,15 +80,15 @@ void LobbySharePanel::NewFile() {
 // ---- The contents
 
 void LobbySharePanel::ShowData() {
-    const ShareType shown = type_ == ShareType::GetSkinShare ? ShareType::GetHeroShare : type_;
+    const ShareType shownType = type_ == ShareType::GetSkinShare ? ShareType::GetHeroShare : type_;
     for (std::size_t i = 0; i < roots_.size(); ++i) {
-        roots_[i]->SetActive(sections[i].type == shown);
-        if (sections[i].type == shown && sections[i].screen)
+        roots_[i]->SetActive(sections[i].type == shownType);
+        if (sections[i].type == shownType && sections[i].screen)
             sub_ = ShowSub(sections[i].screen, std::string(sections[i].root) + "Parent");
     }
-    radioBattleTypeDetail->SetActive(shown == ShareType::RecordShare);
-    shareHonorPanel.radioBattleTypeHonor->SetActive(shown == ShareType::HonorShare);
-    shareActivityPanel.lanternSharePanel->SetActive(shown == ShareType::ActivityShare);
+    radioBattleTypeDetail->SetActive(shownType == ShareType::RecordShare);
+    shareHonorPanel.radioBattleTypeHonor->SetActive(shownType == ShareType::HonorShare);
+    shareActivityPanel.lanternSharePanel->SetActive(shownType == ShareType::ActivityShare);
     switch (type_) {
     case ShareType::RankUpgradeShare: return shareRankUpgradePanel.SetShareData();
     case ShareType::RecordShare: return OnBattle();

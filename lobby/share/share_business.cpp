@@ -88,8 +88,8 @@ void DescribeOwn(const Entry& player, const BattleRecordsData& battle, ShareHono
                            player.skinId);
     const DynamicCharacterData* const hero = DynamicCharacterDataMgr::Instance().GetData(player.heroId);
     if (!hero) GameLogging::Error("Role {0}, shown on the shared picture, is missing", player.heroId);
-    const CharacterSkinData* const look = hero ? hero->DefaultCharacterSkinData() : nullptr;
-    if (const CharacterModelData* const model = look ? look->DefaultModelData() : nullptr)
+    const CharacterSkinData* const skin = hero ? hero->DefaultCharacterSkinData() : nullptr;
+    if (const CharacterModelData* const model = skin ? skin->DefaultModelData() : nullptr)
         data.heroIconImagePath = model->SquareIconPath;
     data.battleHonorDes = LocalText("LobbyShareHonor", player.kill, player.dead, player.assists);
     data.lsImgInfosState = Badges(player);
@@ -131,8 +131,8 @@ void ShareBusiness::ShareTypeHonor() {
     shares.DicShareData.clear();
     const Ref<BattleRecordsData> battle = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
     if (!battle) return;
-    const auto own = std::ranges::find(battle->records, SummonerMgr::Instance().PlayerUid, &Entry::uid);
-    const Entry* const player = own == battle->records.end() ? nullptr : &*own;
+    const auto found = std::ranges::find(battle->records, SummonerMgr::Instance().PlayerUid, &Entry::uid);
+    const Entry* const player = found == battle->records.end() ? nullptr : &*found;
     const Ref<ShareHonorData> data = make<ShareHonorData>();
     data->GloryImage = ShareManage::GetShareHonourIconSprite(IconOf(player));
     data->moldName = LocalText(DetailsHelper::GetBattleTypeName(battle->rType));
@@ -236,8 +236,8 @@ void ShareBusiness::OnUserStateChange() {
 void ShareBusiness::ShareNameplateUpgradeReady() {
     StopWaiting();
     if (!InLobby()) return;
-    constexpr int wait = 3000;
-    nameplateUpgradeTimer_ = Core().Timer().AddTimer(wait, bind<&This::ShareNameplateUpgradeNow>(this));
+    constexpr int delayMs = 3000;
+    nameplateUpgradeTimer_ = Core().Timer().AddTimer(delayMs, bind<&This::ShareNameplateUpgradeNow>(this));
     Core().UI().Show("QuickTouchPanel");
 }
 

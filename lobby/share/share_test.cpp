@@ -18,7 +18,7 @@ namespace {
 using Id = GameMsg::ELobbyMsgProto;
 
 TEST(Invitations, AreParsedFromScannedCodes) {
-    for (const auto& [text, told] : std::initializer_list<std::pair<std::string, std::string>>{
+    for (const auto& [text, expected] : std::initializer_list<std::pair<std::string, std::string>>{
              {FriendInviteHelp::Write("1001", "K7aB", "Mira"), "1001|K7aB|Mira"},
              {"1001+K7*Ki*te+1", "1001|K7|Ki*te+1"},
              {"1001+K7", "1001||"},
@@ -26,14 +26,14 @@ TEST(Invitations, AreParsedFromScannedCodes) {
              {"https://example.org/?a=b", "none"},
              {"", "none"}}) {
         const auto read = FriendInviteHelp::Read(text);
-        EXPECT_EQ(read ? read->uid + '|' + read->code + '|' + read->name : "none", told) << text;
+        EXPECT_EQ(read ? read->uid + '|' + read->code + '|' + read->name : "none", expected) << text;
     }
 }
 
 class ShareRoadThreadsTest : public RoadTest {
 protected:
     ShareRoadThreadsTest() {
-        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        GameUI::Window::reader = [this](const std::string& text) { hint = text; };
         setenv("XDG_PICTURES_DIR", (folder / "pictures").c_str(), 1);
         AnySDK::Browser = [](const std::string& url) { opened = url; };
         AnySDK::Instance().Features().ShareSDK = std::make_unique<StandaloneShareSDK>();
@@ -87,7 +87,7 @@ TEST_F(ShareRoadThreadsTest, InvitingPlayersIsRewardedOnce) {
     Press("LobbyMainFriendPanel", "InviteTab");
     Await("LobbyFriendHasInvitePanel", "PanelSearchTip");
     std::unique_ptr<DevServer::Connection> bob, cleo;
-    std::string his;
+    std::string bobCode;
     server.Do([&](DevServer::World& world) {
         for (const auto& [player, account, name] :
              {std::tuple(&bob, "bob", "Bob"), std::tuple(&cleo, "cleo", "Cleo")}) {
@@ -97,18 +97,18 @@ TEST_F(ShareRoadThreadsTest, InvitingPlayersIsRewardedOnce) {
             world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, *(*player)->role);
         }
         const GameMsg::JsonBody answer(bob->Answer(Id::UserGetInviteCode, "{}"));
-        his = answer["inviteCode"].GetString();
+        bobCode = answer["inviteCode"].GetString();
     });
-    const Ref<Texture> seen =
-        QRHelper::Encode(FriendInviteHelp::Write("1", his, "Bob"), 640, 480, {.bord = 20});
-    const auto open =
-        std::exchange(DeviceCamera::Open, [&](int, int, int) { return std::make_unique<FakeCamera>(seen); });
+    const Ref<Texture> picture =
+        QRHelper::Encode(FriendInviteHelp::Write("1", bobCode, "Bob"), 640, 480, {.bord = 20});
+    const auto open = std::exchange(DeviceCamera::Open,
+                                    [&](int, int, int) { return std::make_unique<FakeCamera>(picture); });
     Press("LobbyFriendHasInvitePanel", "BtnScanCode");
     EXPECT_TRUE(Until([] { return Shown("WindowFriendInviteCodePanel"); }));
     DeviceCamera::Open = open;
     Press("WindowFriendInviteCodePanel", "CancelButton");
     ASSERT_TRUE(Until([] { return !Shown("WindowFriendInviteCodePanel"); }));
-    Type("LobbyFriendHasInvitePanel", "InputMessage", his);
+    Type("LobbyFriendHasInvitePanel", "InputMessage", bobCode);
     Press("LobbyFriendHasInvitePanel", "BtnOK");
     Picture("invitor");
     Press("WindowFriendInviteCodePanel", "OkButton");

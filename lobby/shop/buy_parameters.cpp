@@ -71,25 +71,25 @@ void RunAction(const LobbyBuyHelper::Action& action) {
     if (action) action();
 }
 
-void SetGoods(BuyHeroParameter& asked, const ShopItem& item, bool allowPatch,
+void SetGoods(BuyHeroParameter& parameter, const ShopItem& item, bool allowPatch,
               const std::optional<DiscountStoreItem>& discount) {
-    asked.GetWayId = item.getWay;
-    asked.ShopItemData = item;
-    asked.StoreItem = discount;
+    parameter.GetWayId = item.getWay;
+    parameter.ShopItemData = item;
+    parameter.StoreItem = discount;
     if (discount)
-        asked.AddBuyType(BuyType::Diamond, discount->discountPrice);
+        parameter.AddBuyType(BuyType::Diamond, discount->discountPrice);
     else
-        asked.SetPrices(item, allowPatch);
+        parameter.SetPrices(item, allowPatch);
 }
 }   // namespace
 
 BuyHeroParameter LobbyBuyHelper::CreateBuyHeroCommon(const ShopItem& item, const HeroItemData& hero,
                                                      bool allowPatch, Action action,
                                                      std::optional<DiscountStoreItem> discount) {
-    BuyHeroParameter asked;
-    asked.SetHeroData(hero);
-    SetGoods(asked, item, allowPatch, discount);
-    asked.BuyAction = [id = item.id, heroId = hero.heroID, action, discount](int buyType) {
+    BuyHeroParameter parameter;
+    parameter.SetHeroData(hero);
+    SetGoods(parameter, item, allowPatch, discount);
+    parameter.BuyAction = [id = item.id, heroId = hero.heroID, action, discount](int buyType) {
         const auto show = [heroId] { Window::GetHeroHint(heroId); };
         if (discount) return BuyDiscounted(*discount, show);
         Buy(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, id, ToServer(buyType), [=] {
@@ -97,17 +97,17 @@ BuyHeroParameter LobbyBuyHelper::CreateBuyHeroCommon(const ShopItem& item, const
             RunAction(action);
         });
     };
-    return asked;
+    return parameter;
 }
 
 BuyHeroParameter LobbyBuyHelper::CreateBuySkinCommon(const ShopItem& item, const SkinItemData& skin,
                                                      bool allowPatch, Action action,
                                                      std::optional<DiscountStoreItem> discount) {
-    BuyHeroParameter asked;
-    asked.Style = BuyHeroParameter::SkinStyle;
-    asked.SetSkinData(skin);
-    SetGoods(asked, item, allowPatch, discount);
-    asked.BuyAction = [id = item.id, skinId = skin.id, action, discount](int buyType) {
+    BuyHeroParameter parameter;
+    parameter.Style = BuyHeroParameter::SkinStyle;
+    parameter.SetSkinData(skin);
+    SetGoods(parameter, item, allowPatch, discount);
+    parameter.BuyAction = [id = item.id, skinId = skin.id, action, discount](int buyType) {
         const auto done = [=] {
             Window::GetHeroSkinHint(skinId);
             RunAction(action);
@@ -115,16 +115,16 @@ BuyHeroParameter LobbyBuyHelper::CreateBuySkinCommon(const ShopItem& item, const
         if (discount) return BuyDiscounted(*discount, done);
         Buy(LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN, id, ToServer(buyType), done);
     };
-    return asked;
+    return parameter;
 }
 
 BuyHeroParameter LobbyBuyHelper::CreateBuyHeroAndSkinCommon(const ShopItem& hero, const ShopItem& skin,
                                                             const SkinItemData& data, Action action) {
-    BuyHeroParameter asked;
-    asked.Style = BuyHeroParameter::HeroAndSkinStyle;
-    asked.SetSkinData(data);
-    asked.AddBuyType(BuyType::Diamond, hero.nowEmoney + skin.nowEmoney);
-    asked.BuyAction = [heroId = hero.id, skinId = skin.id, action](int) {
+    BuyHeroParameter parameter;
+    parameter.Style = BuyHeroParameter::HeroAndSkinStyle;
+    parameter.SetSkinData(data);
+    parameter.AddBuyType(BuyType::Diamond, hero.nowEmoney + skin.nowEmoney);
+    parameter.BuyAction = [heroId = hero.id, skinId = skin.id, action](int) {
         Buy(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, heroId, BuyServerType::Diamond, [=] {
             Buy(LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN, skinId, BuyServerType::Diamond, [=] {
                 Window::GetHeroSkinHint(skinId);
@@ -132,20 +132,20 @@ BuyHeroParameter LobbyBuyHelper::CreateBuyHeroAndSkinCommon(const ShopItem& hero
             });
         });
     };
-    return asked;
+    return parameter;
 }
 
 BuyPetParameter LobbyBuyHelper::CreateBuyPetCommon(const ShopItem& item, const PetItemData& pet,
                                                    Action action) {
-    BuyPetParameter asked;
-    asked.Name = pet.Name();
-    asked.PicPath = pet.cardPath;
-    asked.QualityBox = pet.FramePath();
-    asked.SetPrices(item, false);
-    asked.BuyAction = [id = item.id, action](int buyType) {
+    BuyPetParameter parameter;
+    parameter.Name = pet.Name();
+    parameter.PicPath = pet.cardPath;
+    parameter.QualityBox = pet.FramePath();
+    parameter.SetPrices(item, false);
+    parameter.BuyAction = [id = item.id, action](int buyType) {
         Buy(LobbyEvent::SHOP_BUY_PET_STORE_PET, id, ToServer(buyType), [=] { RunAction(action); });
     };
-    return asked;
+    return parameter;
 }
 
 // ---- Items
@@ -185,7 +185,7 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     const auto boughtIn = [&](GoodsType store) {
         return RechargeUIDataMgr::Instance().BoughtCount(store, goods.id);
     };
-    const int bought =
+    const int boughtCount =
         quota == PreferentialType::HotSell   ? boughtIn(GoodsType::HotSell)
         : quota == PreferentialType::NewHand ? boughtIn(GoodsType::PropNewHand)
         : quota == PreferentialType::Prop || quota == PreferentialType::Other ? boughtIn(goods.goodsType)
@@ -194,9 +194,10 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     using enum ShopBuyLimitType;
     isSellOk = type == PreferentialType::HeadBox
                    ? std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, goods.id) > 0
-                   : goods.limitType != None && bought == goods.count;
-    if (goods.limitType != None && goods.count > 0) MaxCount = std::clamp(goods.count - bought, 1, MaxCount);
-    const auto limited = [&](const char* key) { StrLimited = LocalText(key, bought, goods.count); };
+                   : goods.limitType != None && boughtCount == goods.count;
+    if (goods.limitType != None && goods.count > 0)
+        MaxCount = std::clamp(goods.count - boughtCount, 1, MaxCount);
+    const auto limited = [&](const char* key) { StrLimited = LocalText(key, boughtCount, goods.count); };
     switch (goods.limitType) {
     case None: StrLimited.clear(); break;
     case Perpetual: limited("PropBuyStatePerpetual"); break;
@@ -205,7 +206,7 @@ void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
     case Loop: limited("PropStateTimeLimit1"); break;
     case TimeLimit:
         StrLimited = LocalText("PropStateTimeLimit", goods.GetNewHandDataString());
-        isSellOk = goods.count != 0 && bought == goods.count;
+        isSellOk = goods.count != 0 && boughtCount == goods.count;
         break;
     }
 }

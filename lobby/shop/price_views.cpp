@@ -46,18 +46,18 @@ void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const Pr
     if (framePos.size() <= Single) return GameLogging::Error("Can't show a price: not enough positions");
     for (const PriceFrame& place : priceFrame) place.frame->SetActive(false);
 
-    std::size_t shown = 0;
+    std::size_t shownCount = 0;
     for (const PriceView& view : views) {
         if (shopItem->*view.nowMoney <= 0) continue;
-        if (shown < priceFrame.size())
-            Show(view, *shopItem, priceFrame[shown++]);
+        if (shownCount < priceFrame.size())
+            Show(view, *shopItem, priceFrame[shownCount++]);
         else
             GameLogging::Error("There are only {0} price frames ({1} in use); a price isn't shown",
-                               priceFrame.size(), shown);
+                               priceFrame.size(), shownCount);
     }
-    for (std::size_t i = 0; i < shown; ++i) {
-        const Vector3& at = framePos[shown == 1 ? std::size_t(Single) : i];
-        priceFrame[i].frame->SetPosition(at.x, at.y, at.z);
+    for (std::size_t i = 0; i < shownCount; ++i) {
+        const Vector3& position = framePos[shownCount == 1 ? std::size_t(Single) : i];
+        priceFrame[i].frame->SetPosition(position.x, position.y, position.z);
     }
-    if (orText) orText->SetActive(shown > 1);
+    if (orText) orText->SetActive(shownCount > 1);
 }

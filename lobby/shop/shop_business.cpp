@@ -75,11 +75,11 @@ bool ShopBusiness::Finish(const ResultCodeArgs& answer) {
     ShopItemManager& shop = ShopItemManager::Instance();
     if (shop.pendingMessageId == answer.protoId) shop.pendingMessageId = 0;
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    const Outgoing* const asked = lobby ? lobby->Answered() : nullptr;   // none while a run is replayed
-    const auto purchase = shop.purchases.lower_bound({answer.protoId, asked ? asked->body : ""});
+    const Outgoing* const request = lobby ? lobby->Answered() : nullptr;   // none while a run is replayed
+    const auto purchase = shop.purchases.lower_bound({answer.protoId, request ? request->body : ""});
     std::function<void()> action;
     if (purchase != shop.purchases.end() && purchase->first.first == answer.protoId &&
-        (!asked || purchase->first.second == asked->body))
+        (!request || purchase->first.second == request->body))
         action = shop.purchases.extract(purchase).mapped();
     if (answer.resultCode == 0 && action) action();
     return answer.resultCode == 0;
@@ -127,9 +127,9 @@ void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
     OnBuyResult(answer);
     const ShopItemManager& shop = ShopItemManager::Instance();
     if (answer.resultCode != 0 || !shop.autoPutOnSkin) return;
-    StoreBuySkinStoreSkinRequest asked;   // by now, the player may be looking at another skin
-    const int bought = AnsweredRequest(asked) ? asked.SkinId : shop.skinId;
-    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(bought))
+    StoreBuySkinStoreSkinRequest request;   // by now, the player may be looking at another skin
+    const int skinId = AnsweredRequest(request) ? request.SkinId : shop.skinId;
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
         HeroPutOnHeroSkin(skin->heroID, skin->id);
 }
 

@@ -116,8 +116,8 @@ void ShopItemManager::SetRecommendItems(std::vector<ShopItem> goods) {
 
 static const std::vector<ShopItem>& FindList(const auto& lists, auto key) {
     static const std::vector<ShopItem> none;
-    const auto held = lists.find(key);
-    return held == lists.end() ? none : held->second;
+    const auto found = lists.find(key);
+    return found == lists.end() ? none : found->second;
 }
 
 const std::vector<ShopItem>& ShopItemManager::GetAllShopItemByType(GoodsType store) const {
@@ -178,8 +178,8 @@ bool ShopItemManager::FindHas(int findId) {
 std::vector<ShopItem> ShopItemManager::SortedItems(GoodsType store) const {
     enum Place { ForSale, SoldOut, Owned };
     const auto place = [store](const ShopItem& item) {
-        const auto& bought = RechargeUIDataMgr::Instance();
-        int count = bought.BoughtCount(store, item.id);
+        const auto& recharge = RechargeUIDataMgr::Instance();
+        int count = recharge.BoughtCount(store, item.id);
         switch (store) {
         case GoodsType::VIP:
         case GoodsType::OtherProp:
@@ -187,7 +187,7 @@ std::vector<ShopItem> ShopItemManager::SortedItems(GoodsType store) const {
         case GoodsType::HotSell:
             if (FindHas(item.id)) return Owned;
             break;
-        case GoodsType::Nameplate: count += bought.BoughtCount(GoodsType::HotSell, item.id); break;
+        case GoodsType::Nameplate: count += recharge.BoughtCount(GoodsType::HotSell, item.id); break;
         case GoodsType::EyeSkin: return EyeSkinDataMgr::Instance().HasEyeSkin(item.id) ? Owned : ForSale;
         case GoodsType::HeadBox:
             return std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, item.id) ? Owned : ForSale;
@@ -241,7 +241,7 @@ template <class Kind, class Wanted> Wares SelectWares(const Wanted& wanted) {
     for (const ShopItem& item : ShopItemManager::Instance().GetAllShopItemByType(Kind::store)) {
         const auto* const row = Kind::Row(item.id);
         if (!row || !wanted(item, *row)) continue;
-        if (const auto has = Kind::Owned(item.id)) (*has ? wares.owned : wares.open).push_back(item);
+        if (const auto isOwned = Kind::Owned(item.id)) (*isOwned ? wares.owned : wares.open).push_back(item);
     }
     return wares;
 }

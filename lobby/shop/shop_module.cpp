@@ -43,34 +43,34 @@ using namespace GameMsg;
 namespace {
 // ---- Goods
 
-template <class Store> ShopItem Goods(const Store& told, GoodsType store) {
-    ShopItem item{.id = told.Id,
-                  .position = told.Position,
-                  .count = told.Count,
-                  .vipLev = told.VipLev,
-                  .discount = told.Discount,
-                  .orgMoney = told.OrgMoney,
-                  .nowMoney = told.NowMoney,
-                  .orgEMoney = told.OrgEmoney,
-                  .nowEmoney = told.NowEmoney,
-                  .orgChip = told.OrgChip,
-                  .nowChip = told.NowChip > 0 ? told.NowChip : told.OrgChip,
-                  .orgCmoney = told.OrgCmoney,
-                  .nowCmoney = told.NowCmoney,
+template <class Store> ShopItem Goods(const Store& entry, GoodsType store) {
+    ShopItem item{.id = entry.Id,
+                  .position = entry.Position,
+                  .count = entry.Count,
+                  .vipLev = entry.VipLev,
+                  .discount = entry.Discount,
+                  .orgMoney = entry.OrgMoney,
+                  .nowMoney = entry.NowMoney,
+                  .orgEMoney = entry.OrgEmoney,
+                  .nowEmoney = entry.NowEmoney,
+                  .orgChip = entry.OrgChip,
+                  .nowChip = entry.NowChip > 0 ? entry.NowChip : entry.OrgChip,
+                  .orgCmoney = entry.OrgCmoney,
+                  .nowCmoney = entry.NowCmoney,
                   .isSell = true,
-                  .storeFlag = told.StoreFlag,
-                  .limitType = ShopBuyLimitType(told.LimitType),
-                  .limitTime = *told.LimitTime,
-                  .getWay = told.GetWay,
+                  .storeFlag = entry.StoreFlag,
+                  .limitType = ShopBuyLimitType(entry.LimitType),
+                  .limitTime = *entry.LimitTime,
+                  .getWay = entry.GetWay,
                   .goodsType = store,
-                  .giveEmoney = told.GiveEmoney,
-                  .giveEmoneyDiscount = told.GiveEmoneyDiscount};
-    if constexpr (requires { told.IsRecom; }) {   // recommended ones come first
-        item.position += told.IsRecom * 10000;
-        item.isHot = told.IsHot == 1;
+                  .giveEmoney = entry.GiveEmoney,
+                  .giveEmoneyDiscount = entry.GiveEmoneyDiscount};
+    if constexpr (requires { entry.IsRecom; }) {   // recommended ones come first
+        item.position += entry.IsRecom * 10000;
+        item.isHot = entry.IsHot == 1;
     } else {
-        item.isSell = told.IsSell == 1;
-        item.round = told.Round;
+        item.isSell = entry.IsSell == 1;
+        item.round = entry.Round;
     }
     return item;
 }
@@ -78,7 +78,7 @@ template <class Store> ShopItem Goods(const Store& told, GoodsType store) {
 void OnStoreItems(const StoreQueryStoreItemsResponse& answer) {
     const auto store = GoodsType(answer.StoreType);
     std::vector<ShopItem> goods;
-    for (const auto& told : answer.Store) goods.push_back(Goods(told, store));
+    for (const auto& entry : answer.Store) goods.push_back(Goods(entry, store));
     ShopItemManager::Instance().SetShopItems(store, std::move(goods));
     Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, store);
 }
@@ -86,7 +86,7 @@ void OnStoreItems(const StoreQueryStoreItemsResponse& answer) {
 void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
     ShopItemManager& shop = ShopItemManager::Instance();
     std::vector<ShopItem> goods;
-    for (const auto& told : answer.Store) goods.push_back(Goods(told, GoodsType(told.StoreType)));
+    for (const auto& entry : answer.Store) goods.push_back(Goods(entry, GoodsType(entry.StoreType)));
     shop.SetRecommendItems(std::move(goods));
     auto& pictures = ShopAdvertiseItemManager::Instance().lsAdvertiseItem;
     pictures.clear();
@@ -95,9 +95,9 @@ void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
     // Whether the shop has anything new since this device last checked.
     constexpr const char *adsKey = "RecommendAdMds", *goodsKey = "RecommendRedMds";
     const std::string knownAds = PrefsDataManager::ReadString(adsKey),
-                      known = PrefsDataManager::ReadString(goodsKey);
-    const bool differs = knownAds != *answer.AdMd5 || known != *answer.StoreMd5;
-    shop.IsShowRedPoint = differs && !known.empty();   // the first time, nothing counts as new
+                      knownGoods = PrefsDataManager::ReadString(goodsKey);
+    const bool differs = knownAds != *answer.AdMd5 || knownGoods != *answer.StoreMd5;
+    shop.IsShowRedPoint = differs && !knownGoods.empty();   // the first time, nothing counts as new
     if (!differs) return;
     PrefsDataManager::WriteData(adsKey, *answer.AdMd5);
     PrefsDataManager::WriteData(goodsKey, *answer.StoreMd5);
@@ -114,13 +114,13 @@ void OnVipCount(const PushVipStoreUpsert& push) {
     RechargeUIDataMgr::Instance().SetBoughtCount(GoodsType::VIP, push.Id, push.BuyCount);
 }
 
-template <class Told> void OnCount(const Told& told) {
-    if (const auto store = GoodsType(told.StoreType); store != GoodsType::VIP)
-        RechargeUIDataMgr::Instance().SetBoughtCount(store, told.Id, told.BuyCount);
+template <class T> void OnCount(const T& update) {
+    if (const auto store = GoodsType(update.StoreType); store != GoodsType::VIP)
+        RechargeUIDataMgr::Instance().SetBoughtCount(store, update.Id, update.BuyCount);
 }
 
 void OnCounts(const PushPreferentialUpdates& push) {
-    for (const auto& told : push.Updates) OnCount(told);
+    for (const auto& update : push.Updates) OnCount(update);
 }
 
 // ---- Results of purchases
@@ -171,10 +171,11 @@ void OnVoice(BuyVoicePackageStoreVoiceResponse& answer, const Received& received
 
 void OnVipItem(const StoreBuyVipStoreItemResponse&) {
     RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
-    StoreBuyVipStoreItemRequest asked;
+    StoreBuyVipStoreItemRequest request;
     // This response is for an earlier purchase, which the player has stopped waiting for.
-    if (AnsweredRequest(asked) && asked.ItemId != shop.VIPItemBuy.first.id)
-        return LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, asked.ItemId, asked.Num}});
+    if (AnsweredRequest(request) && request.ItemId != shop.VIPItemBuy.first.id)
+        return LobbyPanelManager::ShowGetItemHint(
+            {{GetItemDataGoodsType::Prop, request.ItemId, request.Num}});
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = std::exchange(shop.RecordVIPItemBuy, {})});
     if (const auto [item, count] = std::exchange(shop.VIPItemBuy, {}); count > 0)

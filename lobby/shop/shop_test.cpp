@@ -126,15 +126,15 @@ TEST_F(Shop, StoresTheGoodsSentByTheLobby) {
 }
 
 TEST_F(Shop, ShowsPricesInTheAcceptedCurrencies) {
-    const ShopItem sold{.id = 4,
-                        .count = 2,
-                        .nowMoney = 30,
-                        .nowEmoney = 3,
-                        .nowChip = 5,
-                        .limitType = ShopBuyLimitType::Weekly};
+    const ShopItem goods{.id = 4,
+                         .count = 2,
+                         .nowMoney = 30,
+                         .nowEmoney = 3,
+                         .nowChip = 5,
+                         .limitType = ShopBuyLimitType::Weekly};
     RechargeUIDataMgr::Instance().SetBoughtCount(GoodsType::HotSell, 4, 2);
     BuyItemParameter item;
-    item.Init({.id = 4, .buyMoney = 8}, &sold, BuyType::Diamond | BuyType::RuneEssChip,
+    item.Init({.id = 4, .buyMoney = 8}, &goods, BuyType::Diamond | BuyType::RuneEssChip,
               PreferentialType::HotSell);
     EXPECT_EQ(item.dicPrice, (std::map<int, int>{{BuyType::Diamond, 3}, {BuyType::RuneChip, 5}}));
     EXPECT_EQ(item.StrLimited, "This week 2/2");
@@ -183,7 +183,7 @@ struct ShopRoadThreadsTest : RoadTest {
         Purchase purchase{.id = way.id,
                           .buyType = ToServer(currency ? currency : way.currency),
                           .storeType = way.store,
-                          .action = [this] { ++had; }};
+                          .action = [this] { ++purchaseCount; }};
         if (way.event)
             Raise(way.event, purchase);
         else
@@ -201,18 +201,18 @@ struct ShopRoadThreadsTest : RoadTest {
                 PropManager::Instance().PlayerLobbyBag().GetPropCount(104080)};
     }
 
-    static auto Paid(std::array<int, 4> paid) {   // since the given balances
+    static auto Paid(std::array<int, 4> balances) {   // since the given balances
         const auto now = Owned();
-        for (std::size_t i = 0; i < paid.size(); ++i) paid[i] -= now[i];
-        return paid;
+        for (std::size_t i = 0; i < balances.size(); ++i) balances[i] -= now[i];
+        return balances;
     }
 
-    int had = 0;   // how many purchases have succeeded
+    int purchaseCount = 0;   // only those that have succeeded
 };
 
 TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
     std::string hint;
-    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    GameUI::Window::reader = [&](const std::string& text) { hint = text; };
     EnterLobby("Ann");
     ASSERT_TRUE(Until([] { return UserInfoManager::Instance().isLoginMsgReceiveFinish && !AwaitsServer(); }));
     server.Do([](DevServer::World& world) {
@@ -224,7 +224,7 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
     for (const Way& way : ways) {
         SCOPED_TRACE(Format("request {0}", way.request));
         const auto before = Owned();
-        had = 0;
+        purchaseCount = 0;
         server.Do(
             [&](DevServer::World& world) { world.scriptedAnswers = {{way.request, R"({"code":8051})"}}; });
         Buy(way);
@@ -233,7 +233,7 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         Buy(way, BuyType::Legion);   // the store doesn't accept this currency
         EXPECT_FALSE(AwaitsServer());
         EXPECT_EQ(Owned(), before);
-        EXPECT_EQ(had, 0);
+        EXPECT_EQ(purchaseCount, 0);
 
         // The connection hangs until the player is told that nobody responds. They buy the same again, and
         // something else.
@@ -244,20 +244,20 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         }
         server.Set({});
         Rest(12);
-        EXPECT_TRUE(Until([&] { return had == (&way == &ways[4] ? 1 : 2); })) << had;
+        EXPECT_TRUE(Until([&] { return purchaseCount == (&way == &ways[4] ? 1 : 2); })) << purchaseCount;
         Answered();
         if (way.store == GoodsType::Hero || way.store == GoodsType::Skin || way.store == GoodsType::Pet)
             continue;
 
-        const auto paid = Paid(before), then = Owned();
-        had = 0;
+        const auto price = Paid(before), after = Owned();
+        purchaseCount = 0;
         Buy(way);
         Buy(ways[4]);   // the first purchase is still under way
         Answered();
-        EXPECT_EQ(had, 1);
+        EXPECT_EQ(purchaseCount, 1);
         if (&way != &ways[4]) Buy(ways[4]);
         Answered();
-        EXPECT_EQ(Paid(then), paid) << "once each";
+        EXPECT_EQ(Paid(after), price) << "once each";
     }
     const SummonerUserHero& hero = *SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(1008);
     EXPECT_TRUE(hero.IsOwnedForever());

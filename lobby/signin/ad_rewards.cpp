@@ -57,11 +57,11 @@ void LobbyAdRewardBusiness::OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& a
     LobbyAdModel().SetTimes(answer.Times);
 }
 
-void LobbyAdRewardBusiness::OnShowAdResult(const AdShowResultArgs& shown) {
+void LobbyAdRewardBusiness::OnShowAdResult(const AdShowResultArgs& result) {
     using Result = AnySDKDefine::AdResult;
-    if (shown.ResultCode == Result::NoAd || shown.ResultCode == Result::Error)
+    if (result.ResultCode == Result::NoAd || result.ResultCode == Result::Error)
         return GameUI::Window::Hint("AD_LOAD_RETURN_NOTHING");
-    if (shown.ResultCode == Result::Success && LobbyAdModel().curAdTimes.Value() < AdRewardModel::maxTimes)
+    if (result.ResultCode == Result::Success && LobbyAdModel().curAdTimes.Value() < AdRewardModel::maxTimes)
         LobbyAdRewardHelper::GetAdRewardItem();
 }
 

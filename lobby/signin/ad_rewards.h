@@ -39,7 +39,7 @@ class LobbyAdRewardBusiness final : public BaseSceneBusiness {
     void OnDay(int day, int before);
     void OnShowAdsPanel(GameMsg::GetAdRewardDataResponse& answer);
     void OnShowAdsPanelUpdate(GameMsg::GetAdRewardResponse& answer);
-    void OnShowAdResult(const AdShowResultArgs& shown);
+    void OnShowAdResult(const AdShowResultArgs& result);
     void OnAdStateChanged(const EventArg& state);
     Waiting waiting_;   // until an advertisement can be shown
 };

@@ -24,9 +24,9 @@ bool ShowWeekly(int index) {
     const auto days = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
     if (index < 0 || index >= int(days.size())) return false;
     const WeeklyLoginData& day = days[std::size_t(index)];
-    RewardWeeklyArgs got{PropItemDataMgr::Instance().GetPropItemById(day.propsID),
-                         WeeklyLoginMgr::RewardCount(day)};
-    Raise(LobbyEvent::WEEK_GET_WIDOWS_PANEL, got);
+    RewardWeeklyArgs args{PropItemDataMgr::Instance().GetPropItemById(day.propsID),
+                          WeeklyLoginMgr::RewardCount(day)};
+    Raise(LobbyEvent::WEEK_GET_WIDOWS_PANEL, args);
     return true;
 }
 
@@ -88,9 +88,9 @@ void OnEggTasks(PushEasterEggTaskUpsert& push) {
 
 void OnAdReward(GetAdRewardResponse& answer) {
     Window::Hint("Tip.GetSuccess");
-    const GameUI::ItemWindowStruct won{.title = LocalText("WindowGetItem.Title.CongratulationGet"),
-                                       .itemData = ItemHelper::CreateItems(answer.RewardArr)};
-    if (!won.itemData.empty()) Window::GetItemHint(won);
+    const GameUI::ItemWindowStruct window{.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                                          .itemData = ItemHelper::CreateItems(answer.RewardArr)};
+    if (!window.itemData.empty()) Window::GetItemHint(window);
     Raise(LobbyEvent::LOBBY_AD_VIEW_UPDATE, &answer);
 }
 }   // namespace

@@ -40,15 +40,15 @@ TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
     Await(panel, "SignInBtn");
     Picture("signin");
     EXPECT_FALSE(Visible(panel, "RewardLastBtn"));   // needs a week
-    const auto waits = [] {
+    const auto isWaiting = [] {
         return ActivityManager::Instance().SetActivityDayIndexRedPointState(
             int(EActivityType::PerWeekSignIn));
     };
-    EXPECT_TRUE(waits());
+    EXPECT_TRUE(isWaiting());
     Press(panel, "SignInBtn");
     ASSERT_TRUE(Until([] { return WeeklyLoginMgr::Instance().WeekLoginNum == 1; }));
     ASSERT_TRUE(Until([&] { return !Shown(panel.c_str()); }));
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaiting());
     EXPECT_EQ(UserInfoManager::Instance().Money.Value(), gold + 200);
     server.Do([](DevServer::World& world) {
         DevServer::Connection* const ann = world.Find(world.accounts.RoleOf("ann"));
@@ -58,7 +58,7 @@ TEST_F(SigninThreadsTest, SigningInWorksOnceADay) {
 
     time.Sleep(9 * 60 * 60 * 1000);   // the computer sleeps overnight
     const auto isLate = [] { return SystemTime::Utc() - Clocks::Lobby().Now() > 60'000; };
-    ASSERT_TRUE(Until([&] { return !isLate() && waits(); }));
+    ASSERT_TRUE(Until([&] { return !isLate() && isWaiting(); }));
     Raise(LobbyEvent::SHOW_PER_WEEK_SIGNIN);
     Picture("signin_morning");
     Press(panel, "SignInBtn");

@@ -71,7 +71,7 @@ bool WeeklyLoginMgr::IsVip() {
     const int level = UserInfoManager::Instance().vipLevel.Value();
     return std::ranges::any_of(
         VipPrivilegeItemDataMgr::Instance().GetVipLevelHasLoginAwardData(),
-        [level](const VipPrivilegeItemData& award) { return level >= award.vipLevel; });
+        [level](const VipPrivilegeItemData& privilege) { return level >= privilege.vipLevel; });
 }
 
 int WeeklyLoginMgr::RewardCount(const WeeklyLoginData& reward) {

@@ -66,10 +66,10 @@ public:
 
     int LastLoginNum() const { return lastLoginNum_; }
 
-    template <class M> void InitLastLoginData(const M& told) {
-        lastLoginNum_ = told.LastTimes;
+    template <class M> void InitLastLoginData(const M& message) {
+        lastLoginNum_ = message.LastTimes;
         lastLoginFlag_.clear();
-        for (const auto& day : told.RewardFlag)
+        for (const auto& day : message.RewardFlag)
             if (day.LoginDay <= lastLoginNum_) lastLoginFlag_[day.LoginDay] = day.Flag;
     }
 

@@ -63,11 +63,11 @@ template <class List> void TaskDataMgr::TakeTasks(const List& tasks) {
     SortTaskId();
 }
 
-template <class M> void TaskDataMgr::Replace(const M& told) {
+template <class M> void TaskDataMgr::Replace(const M& message) {
     dicDailyTasks.clear();
-    activityExp = told.ActivityExp;
-    ConvertDailyActivity(told.ActivityFlag);
-    TakeTasks(told.DailyTasks);
+    activityExp = message.ActivityExp;
+    ConvertDailyActivity(message.ActivityFlag);
+    TakeTasks(message.DailyTasks);
 }
 
 void TaskDataMgr::ConvertDailyTaskData(const GameMsg::TaskQueryAllDailyTasksResponse& answer) {

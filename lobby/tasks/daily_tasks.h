@@ -89,7 +89,7 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    template <class M> void Replace(const M& told);
+    template <class M> void Replace(const M& message);
     template <class List> void TakeTasks(const List& tasks);
     void ConvertDailyActivity(int activityFlag);
     void SortTaskId();

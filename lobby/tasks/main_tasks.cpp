@@ -167,16 +167,16 @@ int MainTaskItemDataMgr::TakeFocusLevel(int playerLevel) {
 
 // ---- The player's progress
 
-template <class Record> void MainTaskItemDataMgr::SetData(const Record& told) {
-    const State state = told.Flag == 1   ? State::CompleteNotGet
-                        : told.Flag == 3 ? State::CompleteAndGet
-                                         : State::NotComplete;
+template <class Record> void MainTaskItemDataMgr::SetData(const Record& record) {
+    const State state = record.Flag == 1   ? State::CompleteNotGet
+                        : record.Flag == 3 ? State::CompleteAndGet
+                                           : State::NotComplete;
     hasProgress_ = true;
     for (auto& [level, rows] : rows_)
         for (MainTaskItemData& row : rows)
-            if (row.itemType != MainTaskItemType::Unlock && row.task.taskId == told.Id) {
+            if (row.itemType != MainTaskItemType::Unlock && row.task.taskId == record.Id) {
                 row.itemState = state;
-                row.completeCur = told.Num;
+                row.completeCur = record.Num;
             }
 }
 
@@ -202,17 +202,17 @@ void MainTaskItemDataMgr::TaskFinish() {
     using Records = ClientOpRecordUtil;
     using PropID = GetItemDataSpecialPropID;
     constexpr unsigned mainTaskReason = 205;
-    GameMsg::TaskRewardMainTaskRequest asked;
-    const int claimed = AnsweredRequest(asked) ? asked.TaskId : 0;
+    GameMsg::TaskRewardMainTaskRequest request;
+    const int claimedId = AnsweredRequest(request) ? request.TaskId : 0;
     recordLstGetItemData.clear();
     for (auto& [level, rows] : rows_)
         for (MainTaskItemData& row : rows)
-            if (claimed && row.task.taskId == claimed) {
+            if (claimedId && row.task.taskId == claimedId) {
                 row.itemState = State::CompleteAndGet;
                 recordLstGetItemData = row.Rewards();
             }
     Records& records = Records::Instance();
-    const auto level = unsigned(PlayerLevel()), id = unsigned(claimed);
+    const auto level = unsigned(PlayerLevel()), id = unsigned(claimedId);
     records.RecordTaskOrActive(level, id, Records::TaskTypeEnum::MainTask);
     for (const GetItemData& item : recordLstGetItemData) {
         const auto count = unsigned(item.number);

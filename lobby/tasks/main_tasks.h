@@ -157,7 +157,7 @@ protected:
     void OnUnload() override;
 
 private:
-    template <class Record> void SetData(const Record& told);
+    template <class Record> void SetData(const Record& record);
     template <class Use> void ForEachReachable(const Use& use) const;
     std::vector<int> levels_;
     std::map<int, Rows> rows_;   // by level

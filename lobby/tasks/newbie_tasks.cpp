@@ -19,8 +19,9 @@ void NewBirdTaskDataMgr::OnQueryResponse(const GameMsg::TaskQueryAllNewBirdTasks
 }
 
 void NewBirdTaskDataMgr::OnTaskUpsert(const GameMsg::PushNewBirdTaskUpsert& push) {
-    for (const auto& told : push.NewBirdTasks)
-        if (NewBirdTaskItem* const task = GetTaskItem(told.Id)) *task = {told.Id, told.Num, Flag(told.Flag)};
+    for (const auto& entry : push.NewBirdTasks)
+        if (NewBirdTaskItem* const task = GetTaskItem(entry.Id))
+            *task = {entry.Id, entry.Num, Flag(entry.Flag)};
 }
 
 void NewBirdTaskDataMgr::TaskFinish() {

@@ -33,21 +33,21 @@ void FullScaleTaskMgr::SetFullScaleTask(FullScaleTaskData task) {
 void FullScaleTaskMgr::TickState() {
     if (!task_) return;
     const bool reached = task_->currNum >= task_->targetNum;
-    switch (const auto mine = UserTaskState(task_->userTask.flag)) {
+    switch (const auto state = UserTaskState(task_->userTask.flag)) {
     case UserTaskState::CompleteNotGet:
-        UserTkState.SetValue(reached ? mine : UserTaskState::NotComplete);
+        UserTkState.SetValue(reached ? state : UserTaskState::NotComplete);
         break;
     case UserTaskState::NotComplete:
-    case UserTaskState::CompleteAndGet: UserTkState.SetValue(mine); break;
+    case UserTaskState::CompleteAndGet: UserTkState.SetValue(state); break;
     }
 
     const DateTime now = ActivityHelper::ServerNow();
-    const auto waits = [&](const ProgressData& mark) {
+    const auto isWaiting = [&](const ProgressData& mark) {
         return !mark.isReceived && mark.progress <= task_->currNum;
     };
     PanelState.SetValue(now < task_->openTime                                               ? State::Close
                         : now >= task_->endTime                                             ? State::OutOfDate
-                        : std::ranges::any_of(task_->lsProgress, waits)                     ? State::GetReward
+                        : std::ranges::any_of(task_->lsProgress, isWaiting)                 ? State::GetReward
                         : std::ranges::any_of(task_->lsProgress, &ProgressData::isReceived) ? State::Rewardok
                                                                                             : State::Open);
 }
@@ -72,17 +72,17 @@ static GoodsTypeData GoodsOf(const auto& reward) {
 }
 
 void FullScaleTaskBusiness::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
-    const auto& told = answer.Res;
-    FullScaleTaskData task{.currNum = told.CurrNum,
-                           .targetNum = told.TargetNum,
-                           .des = ToldText(*told.Desc),
-                           .userTask = {told.UserTask.Id, told.UserTask.Num, told.UserTask.Flag},
-                           .openTime = ActivityHelper::ParseTime(*told.OpenTime),
-                           .endTime = ActivityHelper::ParseTime(*told.EndTime),
-                           .isShare = told.Share == 1};
-    for (const auto& reward : told.Reward)
+    const auto& info = answer.Res;
+    FullScaleTaskData task{.currNum = info.CurrNum,
+                           .targetNum = info.TargetNum,
+                           .des = ToldText(*info.Desc),
+                           .userTask = {info.UserTask.Id, info.UserTask.Num, info.UserTask.Flag},
+                           .openTime = ActivityHelper::ParseTime(*info.OpenTime),
+                           .endTime = ActivityHelper::ParseTime(*info.EndTime),
+                           .isShare = info.Share == 1};
+    for (const auto& reward : info.Reward)
         task.lsFullScaleTaskRewardData.push_back({GoodsOf(reward), reward.SpecialReward != 0});
-    for (const auto& mark : told.WorldTasks) {
+    for (const auto& mark : info.WorldTasks) {
         ProgressData& progress =
             task.lsProgress.emplace_back(ProgressData{mark.Id, mark.Target, mark.Flag != 0, {}});
         for (const auto& reward : mark.Reward) progress.lsProgressReward.push_back(GoodsOf(reward));
@@ -99,16 +99,16 @@ void FullScaleTaskBusiness::OnRefreshProgress(const GetWorldTaskProcessResponse&
 void FullScaleTaskBusiness::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push) {
     FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     if (!task) return;
-    const auto& mine = push.UserTask;
-    if (mine.Id == task->userTask.id) task->userTask = {mine.Id, mine.Num, mine.Flag};
+    const auto& userTask = push.UserTask;
+    if (userTask.Id == task->userTask.id) task->userTask = {userTask.Id, userTask.Num, userTask.Flag};
     for (const auto& mark : push.WorldTasks)
-        if (ProgressData* const known = task->GetProgress(mark.Id)) known->isReceived = mark.Flag != 0;
+        if (ProgressData* const progress = task->GetProgress(mark.Id)) progress->isReceived = mark.Flag != 0;
     WorldTasks().TickState();
 }
 
-static void ShowReceived(const auto& given) {
+static void ShowReceived(const auto& rewards) {
     GameUI::Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
-                                 .itemData = ItemHelper::CreateItems(given)});
+                                 .itemData = ItemHelper::CreateItems(rewards)});
 }
 
 void FullScaleTaskBusiness::OnBuyFullScaleCallBack(const RewardUserWorIdTaskResponse& answer) {

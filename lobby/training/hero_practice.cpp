@@ -90,12 +90,12 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
     static void SelectHero(TrainingPlayerInfo& player, int heroId) {
         player.HeroId = heroId;
         player.SetName();
-        const auto [known, isNew] = Choice::Instance().Selected.try_emplace(heroId);
+        const auto [entry, isNew] = Choice::Instance().Selected.try_emplace(heroId);
         if (isNew) {
-            known->second = DefaultsOf(heroId);
+            entry->second = DefaultsOf(heroId);
             TellLobby<&GameMsg::TrainingQueryHeroSelectDataRequest::HeroId>(heroId);
         }
-        player.Set(known->second);
+        player.Set(entry->second);
     }
 
     static void Change(TrainingPlayerInfo& player, const TraininUiSelectArgs& args) {
@@ -108,12 +108,12 @@ class TrainingArenaSelectBusiness final : public BaseSceneBusiness, public IUpda
         }
         data.changedByPlayer = true;
         player.Set(data);
-        GameMsg::TrainingConfirmHeroSelectDataRequest news;
-        news.HeroId = player.HeroId;
-        news.SkinId = data.skinId;
-        news.GeniusSkillId = data.talentId;
-        news.RunePageId = data.runeId;
-        TellLobby(news);
+        GameMsg::TrainingConfirmHeroSelectDataRequest request;
+        request.HeroId = player.HeroId;
+        request.SkinId = data.skinId;
+        request.GeniusSkillId = data.talentId;
+        request.RunePageId = data.runeId;
+        TellLobby(request);
     }
 
     void OnRemembered(const TraininSelectInfoArgs& args) {

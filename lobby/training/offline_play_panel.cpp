@@ -74,10 +74,10 @@ static void SetHero(TrainingPlayerInfo& player, int hero) {
 }
 
 static TrainingPlayerInfo OwnPlayer(int hero) {
-    TrainingPlayerInfo own("28711");
-    SetHero(own, hero);
-    own.RuneId = SummonerMgr::Instance().Player()->SummonerInfo->RunePageId();
-    return own;
+    TrainingPlayerInfo player("28711");
+    SetHero(player, hero);
+    player.RuneId = SummonerMgr::Instance().Player()->SummonerInfo->RunePageId();
+    return player;
 }
 
 void OfflinePlayPanel::OnPractise() {

@@ -64,23 +64,23 @@ class TrainingBusiness final : public BaseSceneBusiness {
         Listen<&TrainingBusiness::OnGetReward>(LevelEventDefine::TRAINING_REWARD);
     }
 
-    void OnUpdateTraining(const TrainingUpdateArgs& news) {
+    void OnUpdateTraining(const TrainingUpdateArgs& args) {
         UserInfoManager& user = UserInfoManager::Instance();
-        if (news.step > 0) user.TrainingId.SetValue(news.step);
-        if (news.flag > 0) user.TrainingFlag.SetValue(news.flag);
+        if (args.step > 0) user.TrainingId.SetValue(args.step);
+        if (args.flag > 0) user.TrainingFlag.SetValue(args.flag);
         Raise(LobbyEvent::Lobby_Training_Update);
     }
 
-    void OnGetReward(const RewardItemArgs& given) {
-        if (auto items = ItemHelper::CreateItems(given.rewards); !items.empty())
+    void OnGetReward(const RewardItemArgs& args) {
+        if (auto items = ItemHelper::CreateItems(args.rewards); !items.empty())
             GameUI::Window::GetItemHint(
                 {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = std::move(items)});
     }
 };
 
 // Messages about trainings.
-static void OnUpdate(const GameMsg::PushTrainingUpdate& news) {
-    TrainingUpdateArgs args{news.TrainingId, news.TrainingFlag};
+static void OnUpdate(const GameMsg::PushTrainingUpdate& push) {
+    TrainingUpdateArgs args{push.TrainingId, push.TrainingFlag};
     Raise(LevelEventDefine::TRAINING_UPDATE, args);
 }
 

@@ -35,32 +35,32 @@ std::string RankText(const std::string& rank) {
                  {"zs", "Dan.Diamond", true}, {"ds", "Dan.Master", true}, {"wz", "Dan_TheKing", false},
                  {"yv", "Dan.King", false}};
     constexpr const char* steps[] = {"", "I", "II", "III", "IV", "V"};
-    for (const auto& known : ranks)
-        if (rank.starts_with(known.sign)) {
+    for (const auto& entry : ranks)
+        if (rank.starts_with(entry.sign)) {
             const int step = parseNumber<int>(StepOf(rank)).value_or(0);
-            return LocalText(known.name) + (known.hasSteps && step >= 1 && step <= 5 ? steps[step] : "");
+            return LocalText(entry.name) + (entry.hasSteps && step >= 1 && step <= 5 ? steps[step] : "");
         }
     return "";
 }
 
-std::string NameText(const AchievementData& data, const AchievementNetWorkData* known) {
+std::string NameText(const AchievementData& data, const AchievementNetWorkData* progress) {
     const auto text = [&](const std::string& now, const std::string& target) {
         return Format("{0} ({1}/{2})", data.Name(), now, target);
     };
-    if (!known) {
+    if (!progress) {
         if (data.id != AchievementMgr::ladder) return text("0", data.complete);
         const std::string first = LocalText("Dan_Silver") + StepOf(data.complete);
         return text(first, first);
     }
-    const bool reached = known->Reached(data.level);
+    const bool reached = progress->Reached(data.level);
     if (data.id == AchievementMgr::ladder) {
         const std::string target = RankText(data.complete);
         if (target.empty()) return "";
-        const int rank = int(std::min<std::int64_t>(known->number, INT32_MAX));
+        const int rank = int(std::min<std::int64_t>(progress->number, INT32_MAX));
         return text(reached ? target : UserRankNameIconDataMgr::Instance().GetRankName(rank), target);
     }
     const auto target = parseNumber<std::int64_t>(data.complete).value_or(0);
-    return text(NumberText(reached ? target : std::min(known->number, target)), NumberText(target));
+    return text(NumberText(reached ? target : std::min(progress->number, target)), NumberText(target));
 }
 }   // namespace
 
@@ -74,12 +74,13 @@ void LobbyAchievementPanel::LobbyAchievementItemBusiness::OnRefresh() {
     awardOneText->SetText(Format("{0}+{1}", LocalText("TaskAchievementText"), data->achievementRewardNum));
     awardTwoText->SetText(Format("{0}+{1}", LocalText("Lobby.Pebble"), data->diamond));
     iconImage->SetSpriteAsync(data->achievementIconPath);
-    const AchievementNetWorkData* const known = Achievements().Find(step_.id);
-    const bool reached = known && known->Reached(step_.level), taken = reached && known->IsGet(step_.level);
+    const AchievementNetWorkData* const progress = Achievements().Find(step_.id);
+    const bool reached = progress && progress->Reached(step_.level),
+               taken = reached && progress->IsGet(step_.level);
     underwayText->SetActive(!reached);
     getButton->SetActive(reached && !taken);
     okImage->SetActive(taken);
-    nameText->SetText(NameText(*data, known));
+    nameText->SetText(NameText(*data, progress));
 }
 
 void LobbyAchievementPanel::LobbyAchievementItemBusiness::GetReward() {
@@ -144,23 +145,23 @@ void LobbyAchievementPanel::SendGetAllReward() {
     if (waiting.empty()) return Window::Hint("LobbyNoAchReward");
     GameMsg::AchievementsRewardRequest request;
     for (const AchievementStep& step : waiting) {
-        auto& wanted = request.Achievements.emplace_back();
-        wanted.AchiId = step.id;
-        wanted.Level = step.level;
+        auto& entry = request.Achievements.emplace_back();
+        entry.AchiId = step.id;
+        entry.Level = step.level;
     }
     AskLobbyInTurn(request);
     lastReward_ = waiting.back();
 }
 
 void LobbyAchievementPanel::OnReward() {
-    GameMsg::TaskRewardAchievementRequest asked;
+    GameMsg::TaskRewardAchievementRequest request;
     const AchievementStep step =
-        AnsweredRequest(asked) ? AchievementStep{asked.AchiId, asked.Level} : lastReward_;
+        AnsweredRequest(request) ? AchievementStep{request.AchiId, request.Level} : lastReward_;
     const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(step);
     if (!data) return;
-    LogRoleInfo told = LogRoleInfo::AutoCreateInstance();
-    told.Desc = data->Name();
-    AnySDK::Instance().OnAchievementUnlocked(told);
+    LogRoleInfo info = LogRoleInfo::AutoCreateInstance();
+    info.Desc = data->Name();
+    AnySDK::Instance().OnAchievementUnlocked(info);
     Window::Hint("Tip.GetSuccess");
 }
 

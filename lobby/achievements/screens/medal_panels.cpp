@@ -120,12 +120,12 @@ void LobbyCustomMedalPanel::Row::OnClick() {
     constexpr std::size_t maxMedals = 3;
     if (panel_.inCD_) return Window::Hint("1");
     if (!Medals().MedalBeGot(medalID_)) return Window::Hint("NamePlate.CanNotSetMedal");
-    std::vector<int> wanted = panel_.shown_;
-    if (!std::erase(wanted, medalID_)) {
-        if (wanted.size() >= maxMedals) return Window::Hint("NamePlate.showMedalFull");
-        wanted.insert(wanted.begin(), medalID_);
+    std::vector<int> medalIds = panel_.shown_;
+    if (!std::erase(medalIds, medalID_)) {
+        if (medalIds.size() >= maxMedals) return Window::Hint("NamePlate.showMedalFull");
+        medalIds.insert(medalIds.begin(), medalID_);
     }
-    Medals().SendChangeMedalToServer(wanted);
+    Medals().SendChangeMedalToServer(medalIds);
 }
 
 void LobbyCustomMedalPanel::Row::OnMedalDetail() {

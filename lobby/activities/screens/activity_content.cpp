@@ -37,15 +37,15 @@ void ActivityContent::ShowBanner(UIImage& image) const {
     if (data) image.SetSprite(data->imgPath);
 }
 
-std::string ActivityContent::Head(const std::string& behind) const {
+std::string ActivityContent::Head(const std::string& suffix) const {
     const Activity* const activity = Get<Activity>();
     if (!activity) return "";
     const std::string days = ActivityHelper::FormatDays(activity->StartTime, activity->EndTime);
-    return StringHelper::Format(activity->Data().Description(), days + behind);
+    return StringHelper::Format(activity->Data().Description(), days + suffix);
 }
 
-void ActivityContent::ShowHeading(UIHyperText& text, const std::string& behind) const {
-    if (const std::string head = Head(behind); !head.empty()) text.SetText(head);
+void ActivityContent::ShowHeading(UIHyperText& text, const std::string& suffix) const {
+    if (const std::string head = Head(suffix); !head.empty()) text.SetText(head);
 }
 
 std::string DayPartsText(const std::vector<DayPartTime>& parts) {
@@ -63,10 +63,10 @@ void LobbyActivityContent::ShowActivity(int id, EActivityType type) {
     Ref<ActivityContent>& content = contents_[id];
     if (!content) {
         const char* const name = ActivityDataMgr::ContentOf(type);
-        const Ref<UIComponent> made = name ? CreateUIComponent(name) : nullptr;
-        content = dynamic_cast<ActivityContent*>(made.get());
+        const Ref<UIComponent> component = name ? CreateUIComponent(name) : nullptr;
+        content = dynamic_cast<ActivityContent*>(component.get());
         if (!content) {
-            if (made) RecycleUIComponent(made);
+            if (component) RecycleUIComponent(component);
             return GameLogging::Error("Can't create the page of activity {0}", id);
         }
         content->SetName(Format("{0}_{1}", name, id));

@@ -34,11 +34,11 @@ protected:
 
     // Shows the activity's banner, and its description, in which {0} stands for the days on which it runs.
     void ShowBanner(UIImage& image) const;
-    void ShowHeading(UIHyperText& text, const std::string& behind = {}) const;
+    void ShowHeading(UIHyperText& text, const std::string& suffix = {}) const;
 
 private:
     void Refill();
-    std::string Head(const std::string& behind = {}) const;
+    std::string Head(const std::string& suffix = {}) const;
     Subscriptions listListening_;
     Ctl<UIText> whatText{this, "WhatText", optional};   // the description, for kinds that show nothing else
     int actId_ = 0;

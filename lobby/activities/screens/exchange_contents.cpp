@@ -31,9 +31,9 @@ void ShowToken(int item, UIImage& icon, UIText& tip) {
 }
 
 // How often the player has traded, and how often that is allowed; empty if unlimited.
-std::string LimitText(EExchangeLimitType limit, int done, int maxTimes) {
-    return limit == EExchangeLimitType::DAY        ? LocalText("Activity.ExchangeDayLimit", done, maxTimes)
-           : limit == EExchangeLimitType::ACTIVITY ? LocalText("Activity.ExchangeLimit", done, maxTimes)
+std::string LimitText(EExchangeLimitType limit, int times, int maxTimes) {
+    return limit == EExchangeLimitType::DAY        ? LocalText("Activity.ExchangeDayLimit", times, maxTimes)
+           : limit == EExchangeLimitType::ACTIVITY ? LocalText("Activity.ExchangeLimit", times, maxTimes)
                                                    : "";
 }
 }   // namespace

@@ -58,12 +58,12 @@ void CostRewardContent::OnRefreshMoneyCost() {
 // ---- Daily payouts
 
 void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
-    const PropItemData* const known = PropItemDataMgr::Instance().GetPropItemById(item);
-    if (!known)
+    const PropItemData* const prop = PropItemDataMgr::Instance().GetPropItemById(item);
+    if (!prop)
         return GameLogging::Fatal(FatalDefine::GrowthFundContentNullException,
                                   "Item {0}, paid out by the fund, is missing from the item table", item);
-    icon->SetSprite(known->iconPath, true);
-    icon->UiRect().SetScale({known->icoScale, known->icoScale, known->icoScale});
+    icon->SetSprite(prop->iconPath, true);
+    icon->UiRect().SetScale({prop->icoScale, prop->icoScale, prop->icoScale});
     count->SetText(std::to_string(number));
     count->SetActive(number > 1);
     received->SetActive(isReceived);
@@ -124,13 +124,13 @@ void MonthlyCardRewardsContent::Fill() {
 void MonthlyCardRewardsContent::RefreshReward() {
     const auto* const card = Get<MonthlyCardRewardsActivity>();
     if (!card) return;
-    const bool bought = card->IsBuy(), hasDaysLeft = card->remainDays > 0;
-    rewardTips->SetActive(!bought);
-    buyButton->SetActive(!bought);
-    reward->SetActive(bought);
-    receiveButton->SetActive(bought);
-    rewardDesc->SetActive(bought && hasDaysLeft);
-    if (!bought) return;
+    const bool isBought = card->IsBuy(), hasDaysLeft = card->remainDays > 0;
+    rewardTips->SetActive(!isBought);
+    buyButton->SetActive(!isBought);
+    reward->SetActive(isBought);
+    receiveButton->SetActive(isBought);
+    rewardDesc->SetActive(isBought && hasDaysLeft);
+    if (!isBought) return;
     rewardDesc->SetText(
         LocalText("Activity.MonthlyCardRewardsTip", card->remainDays, card->Num * card->remainDays));
     ShowPayout(GetItemDataSpecialPropID::Pebble, card->Num, card->IsReceived());

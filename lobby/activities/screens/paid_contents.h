@@ -20,7 +20,7 @@ class CostRewardContent final : public RewardListContent {
 // Something that is bought once and pays out every day.
 class DailyPayoutContent : public ActivityContent {
 protected:
-    void ShowPayout(int item, int number, bool received);
+    void ShowPayout(int item, int number, bool isReceived);
     Ctl<UIImage> bgImage{this, "BgImage"}, icon{this, "icon"};
     Ctl<UIComponent> reward{this, "Reward"};
     Ctl<UIText> count{this, "count"}, received{this, "Received"};

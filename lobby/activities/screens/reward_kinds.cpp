@@ -139,8 +139,8 @@ const Kind* Find(const Activity& activity) {
 
 RewardRow RewardRowOf(const Activity& activity, int entry) {
     const Kind* const kind = Find(activity);
-    const bool known = kind && entry >= kind->first && entry < kind->first + kind->entries(activity);
-    return known ? kind->describe(activity, entry) : RewardRow();
+    const bool isKnown = kind && entry >= kind->first && entry < kind->first + kind->entries(activity);
+    return isKnown ? kind->describe(activity, entry) : RewardRow();
 }
 
 std::vector<int> SortedRewards(const Activity& activity) {

@@ -17,11 +17,11 @@ void LobbyActivityRewardSlotItem::OnInit() {
 void LobbyActivityRewardSlotItem::Refresh(const ActRewardItem& item, bool isNormalCount) {
     std::string name, description, picture, step;
     float scale = 1;
-    const auto show = [&](const BaseItemData& known, const std::string& text) {
-        name = known.Name();
+    const auto show = [&](const BaseItemData& data, const std::string& text) {
+        name = data.Name();
         description = text;
-        picture = known.iconPath;
-        scale = known.icoScale;
+        picture = data.iconPath;
+        scale = data.icoScale;
         return true;
     };
     const auto find = [&] {

@@ -73,15 +73,15 @@ std::string ChatPanel::FittingText(const std::string& text) const {
 void ChatPanel::OnValueChange(const std::string& text) {
     const bool fits = RegexTools::CheckCharLen(text, look_.maxWidth);
     if (!fits) Window::Hint("Chat.ContentToLong");
-    const std::string checked = Chats().CheckFinalString(fits ? text : FittingText(text));
-    if (checked != text) chatInput->SetText(checked);
+    const std::string newText = Chats().CheckFinalString(fits ? text : FittingText(text));
+    if (newText != text) chatInput->SetText(newText);
 }
 
-void ChatPanel::SendTypedText(EventWith<SendChatDataArgs> event, const std::string& to) {
+void ChatPanel::SendTypedText(EventWith<SendChatDataArgs> event, const std::string& recipient) {
     if (!PropStatusManager::Instance().MayWrite()) return;
-    SendChatDataArgs written{chatInput->Text(), to, Chats().customFlagString};
-    Raise(event, written);
-    if (written.refused) return;   // the player can try again
+    SendChatDataArgs args{chatInput->Text(), recipient, Chats().customFlagString};
+    Raise(event, args);
+    if (args.refused) return;   // the player can try again
     Chats().ClearTypeAhead();
     chatInput->SetText("");
 }

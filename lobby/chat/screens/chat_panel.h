@@ -44,7 +44,7 @@ protected:
     void ShowShare();   // puts the pending share into the input field
     std::string FittingText(const std::string& text) const;
     // Sends the text in the field with the pending share, and clears the field.
-    void SendTypedText(EventWith<SendChatDataArgs> event, const std::string& to = "");
+    void SendTypedText(EventWith<SendChatDataArgs> event, const std::string& recipient = "");
 
     // Puts messages back into the field that the lobby refused or a broken connection lost.
     template <class Request> void RestoreLostMessages() {
@@ -65,23 +65,23 @@ private:
     Ctl<UIText> unreadMessageText{this, "UnreadNumberText"};
 
     template <class Request> void OnLost() { RestoreInput(LostRequests<Request>()); }
-    template <class Request> void OnRefused(GameMsg::Message& refused) {
-        if (auto* const said = dynamic_cast<Request*>(&refused))
-            RestoreInput(std::vector<Ref<Request>>{said});
+    template <class Request> void OnRefused(GameMsg::Message& message) {
+        if (auto* const request = dynamic_cast<Request*>(&message))
+            RestoreInput(std::vector<Ref<Request>>{request});
     }
 
-    void RestoreInput(const auto& lost) {
+    void RestoreInput(const auto& requests) {
         std::string text;
-        for (const auto& request : lost) {
+        for (const auto& request : requests) {
             if (request->Flag) continue;   // it contains a share
             if constexpr (requires { request->TargetId; })
                 if (*request->TargetId != Recipient()) continue;
             text += (text.empty() ? "" : " ") + *request->Content;
         }
         if (text.empty()) return;
-        const std::string& meanwhile = chatInput->Text();
-        if (!meanwhile.empty()) text += " " + meanwhile;
-        if (meanwhile.empty() || FittingText(text) == text) chatInput->SetText(text);
+        const std::string& newText = chatInput->Text();
+        if (!newText.empty()) text += " " + newText;
+        if (newText.empty() || FittingText(text) == text) chatInput->SetText(text);
     }
 
     Vector2 GetCellSizeByIndex(int index);

@@ -63,21 +63,21 @@ void LobbyChatPanel::OnCurrent(EChatTabType type) {
 }
 
 void LobbyChatPanel::OnTab(UIRadio& radio) {
-    for (const TabInfo& shown : tabs_) {
-        if (shown.radio.get() != &radio) continue;
-        LobbyChatModel().SetCurChatTabType(shown.type);
-        ShowTitle(shown);
-        SetRuneShare(shown.type == EChatTabType::Friend);
-        broadButton->SetActive(shown.type != EChatTabType::WorldChannel);
-        BroadcastWorldChannelMgr::Instance().EType = int(shown.type);
+    for (const TabInfo& info : tabs_) {
+        if (info.radio.get() != &radio) continue;
+        LobbyChatModel().SetCurChatTabType(info.type);
+        ShowTitle(info);
+        SetRuneShare(info.type == EChatTabType::Friend);
+        broadButton->SetActive(info.type != EChatTabType::WorldChannel);
+        BroadcastWorldChannelMgr::Instance().EType = int(info.type);
     }
 }
 
-void LobbyChatPanel::ShowTitle(const TabInfo& shown) {
+void LobbyChatPanel::ShowTitle(const TabInfo& info) {
     if (navigation_)
         navigation_->SetTitle(
-            shown.titleKey ? LocalText(shown.titleKey)
-                           : LobbyChannelHelper::GetChannelName(LobbyChatModel().PublicChannelId.Value()));
+            info.titleKey ? LocalText(info.titleKey)
+                          : LobbyChannelHelper::GetChannelName(LobbyChatModel().PublicChannelId.Value()));
 }
 
 void LobbyChatPanel::OnChannel() {
@@ -117,8 +117,8 @@ void LobbyChatPanel::OnShareBattleResult() { Core()->UI().Show("LobbyDetailsPane
 
 void LobbyChatPanel::OnBack() {
     // If the chat was already open before that page, the page is no longer below it.
-    if (const std::string from = std::exchange(fromPage_, ""); !from.empty())
-        return Core()->UI().BackPage(from);
+    if (const std::string page = std::exchange(fromPage_, ""); !page.empty())
+        return Core()->UI().BackPage(page);
     if (openFromType_ > eChatOpenFromType::RankRoom ||
         RuneShareMgr::Instance().IsRuneShareOpenPanel.Value() || MobaRoom::RoomMgr::Instance().CurRoom())
         return BackUI();

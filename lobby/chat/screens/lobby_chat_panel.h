@@ -54,7 +54,7 @@ class LobbyChatPanel final : public UIPanelBusinessBase {
     void OnShareBattleResult();
     void OnBroadBtnClick();
     void OnBack();
-    void ShowTitle(const TabInfo& shown);
+    void ShowTitle(const TabInfo& info);
 
     Ref<UINavigation> navigation_;
     eChatOpenFromType openFromType_{};

@@ -66,13 +66,13 @@ void LobbyFriendPanel::OnHide() {
 }
 
 void LobbyFriendPanel::OnSelected(const std::string& uid) {
-    const bool known = bool(SummonerMgr::Instance().GetSummoner(uid));
-    UITools::SetButtonGray(sendButton.get(), !known);
-    UITools::SetGray(*recordGestureImage, !known);
-    recordGesture->SetInteractable(known);
-    hintButton->SetInteractable(!known);
-    hintButton->SetActive(!known);
-    silent->SetText(LocalText(known ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
+    const bool isKnown = bool(SummonerMgr::Instance().GetSummoner(uid));
+    UITools::SetButtonGray(sendButton.get(), !isKnown);
+    UITools::SetGray(*recordGestureImage, !isKnown);
+    recordGesture->SetInteractable(isKnown);
+    hintButton->SetInteractable(!isKnown);
+    hintButton->SetActive(!isKnown);
+    silent->SetText(LocalText(isKnown ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
     screenBg->SetActive(true);
     ScrollToNewest();
 }
@@ -101,8 +101,8 @@ void LobbyFriendPanel::OnClickSendMessage() {
 void LobbyFriendPanel::OnTalkDown() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_DownEvent); }
 
 void LobbyFriendPanel::OnTalkDrag(const Gesture& gesture) {
-    Gesture drag = gesture;
-    Raise(QJChatEventDefine::QJFRIEND_recordGesture_DragEvent, drag);
+    Gesture copy = gesture;
+    Raise(QJChatEventDefine::QJFRIEND_recordGesture_DragEvent, copy);
 }
 
 void LobbyFriendPanel::OnTalkUp() { Raise(QJChatEventDefine::QJFRIEND_recordGesture_UpEvent); }

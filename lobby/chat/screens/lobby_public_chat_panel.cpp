@@ -111,7 +111,7 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
                                : channel->userNum < names.NumMuch
                                    ? std::pair("Chat.NumMuch", Color{1, 50 / 255.f, 1, 1})
                                    : std::pair("Chat.NumFull", amissColor);
-    here->SetActive(channel->channelId == PublicChats().CurChannelId());
+    hereImage->SetActive(channel->channelId == PublicChats().CurChannelId());
     nameText->SetText(LobbyChannelHelper::GetChannelName(channel->channelId));
     stateText->SetText(LocalText(key));
     nameText->SetColor(color);

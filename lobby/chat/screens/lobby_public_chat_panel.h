@@ -35,7 +35,7 @@ class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
     class Row final : public UIListItemBusiness {
         Ctl<UIButton> channelButton{this, "ButtonChannel", click<&Row::EnterPubChannel>};
         Ctl<UIText> nameText{this, "Text_Name"}, stateText{this, "Text_State"};
-        Ctl<UIImage> here{this, "Here"};   // marks the player's current channel
+        Ctl<UIImage> hereImage{this, "Here"};   // marks the player's current channel
         void OnRefresh() override;
         void EnterPubChannel();
     };

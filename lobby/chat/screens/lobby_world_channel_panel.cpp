@@ -83,43 +83,44 @@ void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnInit() {
 }
 
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnRefresh() {
-    const Ref<Content> said = ShownContent();
-    if (!said) return;
-    const bool isOwn = said->isMeSendBroad, byPlayer = isOwn || said->type == BroadcastType::Prop;
+    const Ref<Content> message = ShownContent();
+    if (!message) return;
+    const bool isOwn = message->isMeSendBroad, byPlayer = isOwn || message->type == BroadcastType::Prop;
     self->SetActive(isOwn);
     other->SetActive(!isOwn);
     UIChatBar& view = isOwn ? *self : *other;
     if (view.nameBar)
-        byPlayer ? view.nameBar->SetPlayer(said->name, said->vipLevel, said->generalCamp, said->sex,
-                                           said->isMaking)
+        byPlayer ? view.nameBar->SetPlayer(message->name, message->vipLevel, message->generalCamp,
+                                           message->sex, message->isMaking)
                  : view.nameBar->SetPlayer("", 0, 0, 0, 0);
     if (view.userHead) {
         view.userHead->SetActive(byPlayer);
-        PlayerRow::ShowHead(*view.userHead, said->headPath);
+        PlayerRow::ShowHead(*view.userHead, message->headPath);
     }
     if (view.headBoxImage) {
         view.headBoxImage->SetActive(byPlayer);
-        view.headBoxImage->SetSpriteAsync(said->headBoxPath);
+        view.headBoxImage->SetSpriteAsync(message->headBoxPath);
     }
     if (view.levelComponent) view.levelComponent->SetActive(byPlayer);
-    if (view.levelText) view.levelText->SetText(std::to_string(said->playLevel));
-    const std::string type = byPlayer ? "" : BroadcastHelpTools::GetBroadcastTypeName(said->type);
+    if (view.levelText) view.levelText->SetText(std::to_string(message->playLevel));
+    const std::string type = byPlayer ? "" : BroadcastHelpTools::GetBroadcastTypeName(message->type);
     for (UIText* const text : {left_.broadTypeName.get(), right_.broadTypeName.get()}) {
         text->SetActive(!byPlayer);
         text->SetText(type);
     }
-    for (const auto& [image, index] : {std::pair(broadImage.get(), said->broadType),
-                                       {left_.chatBgImage.get(), said->spriteIconBgType},
-                                       {right_.chatBgImage.get(), said->spriteIconBgType}})
+    for (const auto& [image, index] : {std::pair(broadImage.get(), message->broadType),
+                                       {left_.chatBgImage.get(), message->spriteIconBgType},
+                                       {right_.chatBgImage.get(), message->spriteIconBgType}})
         if (const auto* const sprites = image->Owner().Get<UISpriteSet>())
             image->SetUISpriteSetIndex(*sprites, index);
-    LobbyPubChatIndex::Fit(view, said->content, said->time,
+    LobbyPubChatIndex::Fit(view, message->content, message->time,
                            panel_.chatScroll->UiRect().Rect().w - view.TextMaxW(), isOwn ? -20.f : 20.f);
 }
 
 void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnHead() {
-    const Ref<Content> said = ShownContent();
-    if (said && !said->playRoleId.empty() && said->playRoleId != UserInfoManager::Instance().UID.Value())
-        PlayerRow::ShowNameplate(said->playRoleId);
+    const Ref<Content> message = ShownContent();
+    if (message && !message->playRoleId.empty() &&
+        message->playRoleId != UserInfoManager::Instance().UID.Value())
+        PlayerRow::ShowNameplate(message->playRoleId);
 }
 }   // namespace GameUI

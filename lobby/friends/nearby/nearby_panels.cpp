@@ -52,7 +52,7 @@ void NearbyPanel::OnPermissionUpdate(int code) {
 void NearbyPanel::RequestPlayers() {
     LocationInfoService& service = LocationInfoService::Instance();
     service.StartService();
-    const DeviceDefine::DeviceLocation here = service.GetLocationInfo();
+    const DeviceDefine::DeviceLocation location = service.GetLocationInfo();
     TimerManager::Instance().RemoveTimer(std::exchange(locationTimer_, nullptr));
     if (service.IsLooking()) {
         locationTimer_ =
@@ -60,8 +60,8 @@ void NearbyPanel::RequestPlayers() {
         return;
     }
     GameMsg::GetNearbyPeopleRequest request;
-    request.Longitude = here.Longitude;
-    request.Latitude = here.Latitude;
+    request.Longitude = location.Longitude;
+    request.Latitude = location.Latitude;
     request.RoleId = SummonerMgr::Instance().PlayerUid;
     TellLobby(request);
 }

@@ -54,8 +54,8 @@ void AppraisePanel::PlaceButtons(bool both) {
 void LobbyAppraiseNormalPanel::OnShow() {
     AppraisePanel::OnShow();
     const RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(uid_);
-    const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(uid_);
-    PlaceButtons(!(mate && !mate->IsAI && known && known->IsFriend));
+    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(uid_);
+    PlaceButtons(!(mate && !mate->IsAI && player && player->IsFriend));
 }
 
 void LobbyAppraiseNormalPanel::OnSubmit() {

@@ -48,11 +48,11 @@ protected:
     }
 
     static void AddFriend(const char* uid, const char* name, SummonerState state) {
-        const Ref<Summoner> known = SummonerCreator::CreateSummoner(uid);
-        known->SummonerInfo->Name = name;
-        known->SummonerInfo->LookFace = 2;
-        known->SummonerState = state;
-        known->IsFriend = true;
+        const Ref<Summoner> player = SummonerCreator::CreateSummoner(uid);
+        player->SummonerInfo->Name = name;
+        player->SummonerInfo->LookFace = 2;
+        player->SummonerState = state;
+        player->IsFriend = true;
     }
 };
 
@@ -141,8 +141,8 @@ TEST_F(FriendsScreens, FindNewFriends) {
     Picture("ask");
     ASSERT_TRUE(panels.IsShow("LobbyFriendTipInfoPanel"));
     EXPECT_EQ(Find<UIText>("ContentText").text(), "Ask Bob to be your friend");
-    UIInputField& words = Find<UIInputField>("InputMsg");
-    EXPECT_EQ(words.Text(), "Hello! Shall we be friends?");
+    UIInputField& input = Find<UIInputField>("InputMsg");
+    EXPECT_EQ(input.Text(), "Hello! Shall we be friends?");
     Tap("DropButton");
     Picture("words");
     engine.Input().PostKey({"escape"}, true);   // goes back one step
@@ -152,9 +152,9 @@ TEST_F(FriendsScreens, FindNewFriends) {
     EXPECT_FALSE(Seen("MsgPanel"));
     Tap("DropButton");
     TapInRow("ListItem", 2, "SelectBtn");
-    EXPECT_EQ(words.Text(), "Let's team up.");
-    words.OnEditChange("一二三四五六七八九十12345678901");
-    EXPECT_EQ(words.Text(), "一二三四五六七八九十1234567890");
+    EXPECT_EQ(input.Text(), "Let's team up.");
+    input.OnEditChange("一二三四五六七八九十12345678901");
+    EXPECT_EQ(input.Text(), "一二三四五六七八九十1234567890");
     EXPECT_EQ(std::exchange(shownTexts, {}), "\"Chat.ContentToLong\" ");
     Tap("OkButton");
     EXPECT_FALSE(panels.IsShow("LobbyFriendTipInfoPanel"));

@@ -66,11 +66,11 @@ void LobbyFriendUIListItemBusiness::OnClear() {
     second_ = 0;
 }
 
-void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
-    const SummonerInfo& info = *known->SummonerInfo;
-    const bool chosen = known->InstanceID() == LobbyFriendModel().CurSelectUid.Value();
-    onlineImage->SetActive(chosen);
-    nameBar->SetPlayer(known->InstanceID(), info.Name, info.VipLevel, info.Headgear);
+void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* player) {
+    const SummonerInfo& info = *player->SummonerInfo;
+    const bool isSelected = player->InstanceID() == LobbyFriendModel().CurSelectUid.Value();
+    onlineImage->SetActive(isSelected);
+    nameBar->SetPlayer(player->InstanceID(), info.Name, info.VipLevel, info.Headgear);
     PlayerRow::ShowHead(*userHeadImage, *headBoxImage, info.LookFace, info.HeadBox);
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const bool ranked = ranks.GetData(info.LadderLevel);
@@ -78,10 +78,10 @@ void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     rankImage->SetActive(ranked);
     haveHintText->SetActive(!ranked);
     levelText->SetText(std::to_string(info.Level));
-    const bool isOffline = known->SummonerState == SummonerState::OutLine;
+    const bool isOffline = player->SummonerState == SummonerState::OutLine;
     UITools::SetGray(*userHeadImage, isOffline);
-    nameBar->SetGray(isOffline && !chosen);   // gray is hard to read on the selected row
-    PlayerRow::SetGray(*stateText, isOffline && !chosen);
+    nameBar->SetGray(isOffline && !isSelected);   // gray is hard to read on the selected row
+    PlayerRow::SetGray(*stateText, isOffline && !isSelected);
     ShowState();
 }
 

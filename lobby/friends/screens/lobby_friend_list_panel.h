@@ -38,7 +38,7 @@ class LobbyFriendUIListItemBusiness final : public UIListItemBusiness, public IS
 
     void OnInit() override;
     void OnRefresh() override;
-    void OnRefreshSummonerView(Summoner* known) override;
+    void OnRefreshSummonerView(Summoner* player) override;
     void OnUpdate(float elapse) override;
     void OnClick() override;
     void OnClear() override;

@@ -53,17 +53,18 @@ void LobbyFriendRequestsListPanel::OnInput(const std::string& text) {
 
 // ---- Searches
 
-void LobbyFriendRequestsListPanel::Search(SeekState how) {
-    seekState_ = how;
+void LobbyFriendRequestsListPanel::Search(SeekState state) {
+    seekState_ = state;
     Candidates().StartSearch();
     ShowView(true);
-    (how == NormalSeek ? seekCoolDown_ : preciseCoolDown_)->Start();
+    (state == NormalSeek ? seekCoolDown_ : preciseCoolDown_)->Start();
     const std::string& name = messageInput->Text();
     if (name.empty()) {
         searchList->SetCount(0);
         ShowView(false);
     } else {
-        how == NormalSeek ? FriendRequests::SearchFuzzily(name, true) : FriendRequests::SearchPrecisely(name);
+        state == NormalSeek ? FriendRequests::SearchFuzzily(name, true)
+                            : FriendRequests::SearchPrecisely(name);
     }
 }
 

@@ -104,7 +104,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
 
     // By part of the name, or by the full name.
     enum SeekState { NormalSeek, PreciseSeek } seekState_ = NormalSeek;
-    void Search(SeekState how);
+    void Search(SeekState state);
     void OnLastRowShown();
     bool waitsForCamera_ = false;
 };

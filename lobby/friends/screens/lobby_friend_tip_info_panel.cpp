@@ -55,10 +55,10 @@ void LobbyFriendTipInfoPanel::OnDrop() {
 
 void LobbyFriendTipInfoPanel::OnOk() {
     const FriendTipData* const first = FirstTip();
-    const std::string& typed = messageInput->Text();
+    const std::string& message = messageInput->Text();
     SummonerArenaManager::Instance().curAddSummonerUid = uuid_;
     requestSent_ = true;
-    FriendRequests::MakeFriend(uuid_, typed.empty() && first ? LocalText(first->info) : typed);
+    FriendRequests::MakeFriend(uuid_, message.empty() && first ? LocalText(first->info) : message);
     Close();
 }
 

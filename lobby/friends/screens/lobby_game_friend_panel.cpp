@@ -63,9 +63,9 @@ void LobbyGameFriendPanel::OnClean() {
 }
 
 void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnRefresh() {
-    const Ref<PartnerData> known = Entry(panel_.ShownFriends()).get();
-    if (!known) return;
-    Show(known);
-    focusVaButton->SetActive(known->Auth == int(SocietyType::VoiceActor));
+    const Ref<PartnerData> partner = Entry(panel_.ShownFriends()).get();
+    if (!partner) return;
+    Show(partner);
+    focusVaButton->SetActive(partner->Auth == int(SocietyType::VoiceActor));
 }
 }   // namespace GameUI

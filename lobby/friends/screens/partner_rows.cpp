@@ -89,7 +89,8 @@ void CompanionRow::OnShare() {
 }
 
 void CompanionRow::OnDelete() {
-    const Ref<Summoner> known = shown_ ? SummonerMgr::Instance().GetSummoner(shown_->Uid) : nullptr;
-    known ? PlayerRow::ConfirmDelete(known) : GameLogging::Error("Can't delete a friend: no player selected");
+    const Ref<Summoner> player = shown_ ? SummonerMgr::Instance().GetSummoner(shown_->Uid) : nullptr;
+    player ? PlayerRow::ConfirmDelete(player)
+           : GameLogging::Error("Can't delete a friend: no player selected");
 }
 }   // namespace GameUI

@@ -58,12 +58,12 @@ void PlayerRow::ShowNameplate(const std::string& uid) {
     Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }
 
-void PlayerRow::ConfirmDelete(const Ref<Summoner>& known) {
-    Window::Confirm(LocalText("Friend.Dele", known->SummonerInfo->Name),
-                    {.title = "Message.Title", .okCallback = [known](bool yes) {
+void PlayerRow::ConfirmDelete(const Ref<Summoner>& player) {
+    Window::Confirm(LocalText("Friend.Dele", player->SummonerInfo->Name),
+                    {.title = "Message.Title", .okCallback = [player](bool yes) {
                          if (!yes) return;
-                         known->IsFriend ? FriendRequests::Delete(known->InstanceID())
-                                         : Window::Hint("Friend.Delete");
+                         player->IsFriend ? FriendRequests::Delete(player->InstanceID())
+                                          : Window::Hint("Friend.Delete");
                      }});
 }
 }   // namespace GameUI

@@ -20,6 +20,6 @@ struct PlayerRow {
     static void SetGray(UIText& text, bool gray);   // white if not gray
 
     static void ShowNameplate(const std::string& uid);   // opens the player's nameplate
-    static void ConfirmDelete(const Ref<Summoner>& known);
+    static void ConfirmDelete(const Ref<Summoner>& player);
 };
 }   // namespace GameUI

@@ -24,8 +24,8 @@ void LobbyFocusFriendPanel::Refresh() {
     hasBar->SetActive(count > 0);
     if (count == 0) return;
     const auto online = std::ranges::count_if(SocietyMgr::Instance().FocusList(), [](const auto& society) {
-        const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
-        return known && known->SummonerState != SummonerState::OutLine;
+        const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(society->Uid);
+        return player && player->SummonerState != SummonerState::OutLine;
     });
     onlineText->SetText(LocalText("OnlineAndAllfriendDes", online, count));
     focusFriendList->Show(Voices().OrderList);
@@ -101,8 +101,8 @@ void LobbySearchVaPanel::OnFuzzySearch() {
     voices.FuzzyLastSearch = false;
     voices.StartFuzzy = Clocks::Client().Now();
     voices.SearchList.clear();
-    FuzzyVaArgs wanted{.name = inputField->Text()};
-    Raise(E::FUZZY_SEARCH_VA_UI_REQ, wanted);
+    FuzzyVaArgs search{.name = inputField->Text()};
+    Raise(E::FUZZY_SEARCH_VA_UI_REQ, search);
 }
 
 void LobbySearchVaPanel::OnPreciseSearch() {
@@ -120,8 +120,8 @@ void LobbySearchVaPanel::OnChange() {
 
 void LobbySearchVaPanel::Recommend() {
     const bool wantsMen = manCheckBox->isOn(), wantsWomen = womanCheckBox->isOn();
-    RecommendVaArgs wanted{.searchNum = 4, .searchSex = wantsMen == wantsWomen ? 0 : wantsMen ? 1 : 2};
-    Raise(E::RECOMMEND_VA_UI_REQ, wanted);
+    RecommendVaArgs search{.searchNum = 4, .searchSex = wantsMen == wantsWomen ? 0 : wantsMen ? 1 : 2};
+    Raise(E::RECOMMEND_VA_UI_REQ, search);
 }
 
 void LobbySearchVaPanel::OnClean() {
@@ -167,8 +167,8 @@ void LobbySearchVaPanel::VoiceActorListUIListItemBusiness::OnRefresh() {
     if (!uid) return;
     const Ref<PartnerData> found = make<PartnerData>();
     found->Uid = *uid;
-    if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(found->Uid))
-        PartnersMgr::Describe(*known, *found);
+    if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(found->Uid))
+        PartnersMgr::Describe(*player, *found);
     if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(found->Uid))
         PartnersMgr::Describe(*society, *found);
     Show(found);

@@ -19,32 +19,32 @@ BetGameDataMgr& Bets() { return BetGameDataMgr::Instance(); }
 
 DateTime RecordDate(std::int64_t seconds) { return DateTime::FromStamp(seconds); }
 
-template <class Told> void AddRecord(const Told& told) {
-    constexpr bool isDaily = requires { told.Teams; };
+template <class T> void AddRecord(const T& entry) {
+    constexpr bool isDaily = requires { entry.Teams; };
     constexpr int moneyWonType = isDaily ? 3 : 4;
-    BetRecord record{.isIncome = told.Type == moneyWonType,
+    BetRecord record{.isIncome = entry.Type == moneyWonType,
                      .BetType = BetTypeEnum::Champion,
-                     .RecordDate = RecordDate(told.CreateAt),
-                     .teams = {told.Guessing},
-                     .Lines = BetGameDataMgr::FixedLines(told.Odds)};
-    record.amount = record.isIncome ? told.Rewards : told.Jeton;
+                     .RecordDate = RecordDate(entry.CreateAt),
+                     .teams = {entry.Guessing},
+                     .Lines = BetGameDataMgr::FixedLines(entry.Odds)};
+    record.amount = record.isIncome ? entry.Rewards : entry.Jeton;
     if constexpr (isDaily) {
-        record.BetType = told.Guessing == draw ? BetTypeEnum::Equal : BetTypeEnum::OneWin;
-        if (record.isIncome || told.Guessing == draw) record.teams = told.Teams;
-        record.scores = told.Goal;
+        record.BetType = entry.Guessing == draw ? BetTypeEnum::Equal : BetTypeEnum::OneWin;
+        if (record.isIncome || entry.Guessing == draw) record.teams = entry.Teams;
+        record.scores = entry.Goal;
     }
     Bets().RecordCache.AddRecord(std::move(record));
 }
 
-template <class M> void AddRecords(const M& told) {
-    for (const auto& record : told.DailyRecord) AddRecord(record);
-    for (const auto& record : told.WinnerRecord) AddRecord(record);
-    for (const auto* const groups : {&told.DailyStatistic, &told.WinnerStatistic})
+template <class M> void AddRecords(const M& message) {
+    for (const auto& record : message.DailyRecord) AddRecord(record);
+    for (const auto& record : message.WinnerRecord) AddRecord(record);
+    for (const auto* const groups : {&message.DailyStatistic, &message.WinnerStatistic})
         for (const auto& group : *groups)
-            for (const auto& staked : group.Statistic) {
-                BetSituation& situation = Bets().Situation(group.PlayingId, staked.TeamId);
-                if (staked.HasJeton) situation.BetNum = staked.Jeton;
-                if (staked.HasTimes) situation.BetTimes = staked.Times;
+            for (const auto& stake : group.Statistic) {
+                BetSituation& situation = Bets().Situation(group.PlayingId, stake.TeamId);
+                if (stake.HasJeton) situation.BetNum = stake.Jeton;
+                if (stake.HasTimes) situation.BetTimes = stake.Times;
             }
 }
 
@@ -96,7 +96,7 @@ BetGameTeamGroup* GroupOf(int playingId) {
 }
 
 BetGameTeamMsg* OutcomeOf(BetGameTeamGroup& group, int teamId) {
-    if (BetGameTeamMsg* const known = group.GetTeam(teamId)) return known;
+    if (BetGameTeamMsg* const team = group.GetTeam(teamId)) return team;
     const bool isChampion = &group == &Bets().ChampionBet;
     if (teamId == draw && !isChampion) return &group.teams.emplace_back(BetGameTeamMsg{.TeamId = draw});
     GameLogging::Fatal(isChampion ? FatalDefine::BetGameChampionBetNullException
@@ -105,25 +105,25 @@ BetGameTeamMsg* OutcomeOf(BetGameTeamGroup& group, int teamId) {
     return nullptr;
 }
 
-template <class Told> void SetLines(BetGameTeamGroup& group, const Told& told) {
-    for (const auto& outcome : told.Guessings) {
+template <class T> void SetLines(BetGameTeamGroup& group, const T& entry) {
+    for (const auto& outcome : entry.Guessings) {
         BetGameTeamMsg* const team = OutcomeOf(group, outcome.TeamId);
         if (!team) continue;
         team->Lines = BetGameDataMgr::FixedLines(outcome.Odds);
-        if constexpr (requires { told.OutTeam; })
-            team->isOut = std::ranges::count(told.OutTeam, outcome.TeamId) > 0;
+        if constexpr (requires { entry.OutTeam; })
+            team->isOut = std::ranges::count(entry.OutTeam, outcome.TeamId) > 0;
     }
 }
 
-template <class Told> void Offer(BetGameTeamGroup& group, const Told& told) {
-    for (const auto& outcome : told.Guessings)
+template <class T> void Offer(BetGameTeamGroup& group, const T& entry) {
+    for (const auto& outcome : entry.Guessings)
         if (!group.GetTeam(outcome.TeamId)) group.teams.push_back({.TeamId = outcome.TeamId});
-    SetLines(group, told);
+    SetLines(group, entry);
 }
 
-template <class Told> void SetWindow(auto& window, const Told& told) {
-    if (!told.StartTime->empty()) window.OpenDateTime = ActivityHelper::ParseTime(*told.StartTime);
-    if (!told.EndTime->empty()) window.CloseDateTime = ActivityHelper::ParseTime(*told.EndTime);
+template <class T> void SetWindow(auto& window, const T& entry) {
+    if (!entry.StartTime->empty()) window.OpenDateTime = ActivityHelper::ParseTime(*entry.StartTime);
+    if (!entry.EndTime->empty()) window.CloseDateTime = ActivityHelper::ParseTime(*entry.EndTime);
 }
 
 void OnOffer(const QueryBetGameGuessingResponse& answer) {
@@ -132,14 +132,14 @@ void OnOffer(const QueryBetGameGuessingResponse& answer) {
     const auto& champion = answer.Res.WinnerGuessing;
     Bets().DailyBet = {};
     SetWindow(Bets().DailyBet, daily);
-    for (const auto& told : daily.Guessing) {
+    for (const auto& entry : daily.Guessing) {
         BetGameTeamGroup& match = Bets().DailyBet.groups.emplace_back();
-        match.PlayingId = told.PlayingId;
-        match.SessionType = told.Type;
-        match.GameStartDateTime = ActivityHelper::ParseTime(*told.PlayingStart);
-        match.GameCloseDateTime = ActivityHelper::ParseTime(*told.PlayingEnd);
-        SetWindow(match, told);
-        Offer(match, told);
+        match.PlayingId = entry.PlayingId;
+        match.SessionType = entry.Type;
+        match.GameStartDateTime = ActivityHelper::ParseTime(*entry.PlayingStart);
+        match.GameCloseDateTime = ActivityHelper::ParseTime(*entry.PlayingEnd);
+        SetWindow(match, entry);
+        Offer(match, entry);
     }
     Bets().ChampionBet = {};
     Bets().ChampionBet.PlayingId = champion.PlayingId;
@@ -151,11 +151,11 @@ void OnOffer(const QueryBetGameGuessingResponse& answer) {
 void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
     if (Refused(answer.Code)) return;
     bool hasDailyBet = false, hasChampionBet = false;
-    for (const auto& told : answer.Res) {
-        BetGameTeamGroup* const group = GroupOf(told.PlayingId);
+    for (const auto& entry : answer.Res) {
+        BetGameTeamGroup* const group = GroupOf(entry.PlayingId);
         if (!group) continue;
-        SetWindow(*group, told);
-        SetLines(*group, told);
+        SetWindow(*group, entry);
+        SetLines(*group, entry);
         (group == &Bets().ChampionBet ? hasChampionBet : hasDailyBet) = true;
     }
     if (hasDailyBet) Raise(E::LOBBY_DAILY_LINEUPDATE);
@@ -183,18 +183,18 @@ void OnTasks(const QueryBetGameTaskResponse& answer) {
     if (Refused(answer.Code)) return;
     auto& tasks = Bets().TaskDataCache.tasks;
     if (answer.HasTasks) tasks.clear();
-    for (const auto& told : answer.Tasks) {
-        tasks[told.Id].CurrentNum = told.Num;
-        tasks[told.Id].SetFlag(told.Flag);
+    for (const auto& entry : answer.Tasks) {
+        tasks[entry.Id].CurrentNum = entry.Num;
+        tasks[entry.Id].SetFlag(entry.Flag);
     }
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
 void OnTaskChanged(const PushBetGameTaskUpsert& push) {
-    for (const auto& told : push.WorldCupTasks) {
-        auto& task = Bets().TaskDataCache.tasks[told.Id];
-        if (told.HasNum) task.CurrentNum = told.Num;
-        if (told.HasFlag) task.SetFlag(told.Flag);
+    for (const auto& entry : push.WorldCupTasks) {
+        auto& task = Bets().TaskDataCache.tasks[entry.Id];
+        if (entry.HasNum) task.CurrentNum = entry.Num;
+        if (entry.HasFlag) task.SetFlag(entry.Flag);
     }
     Raise(E::LOBBY_BETGAME_TASKUPDATE);
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
@@ -214,22 +214,22 @@ void OnShop(const QueryBetGameExchangeShopResponse& answer) {
     BetGameExchangeShop& shop = Bets().ExchangeShop;
     const auto before = shop.goods;
     if (answer.HasExchange) shop.goods.clear();
-    for (const auto& told : answer.Exchange)
-        if (BetGameTableDataCache::Instance().GetShopData(told.ItemId))
-            shop.goods[told.ItemId] = {told.Times, told.Flag == 1};
+    for (const auto& entry : answer.Exchange)
+        if (BetGameTableDataCache::Instance().GetShopData(entry.ItemId))
+            shop.goods[entry.ItemId] = {entry.Times, entry.Flag == 1};
         else
             GameLogging::Fatal(FatalDefine::BetGameExchangeShopNullException,
-                               "Item {0} is missing from the bet shop table", told.ItemId);
+                               "Item {0} is missing from the bet shop table", entry.ItemId);
     shop.hasUnseenChanges |= shop.goods != before;
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
     RaiseShopChanged();
 }
 
 void OnShopChanged(const PushBetGameExchangeShopUpsert& push) {
-    for (const auto& told : push.Items) {
-        auto& goods = Bets().ExchangeShop.goods[told.ItemId];
-        if (told.HasTimes) goods.ExchangeTimes = told.Times;
-        if (told.HasFlag) goods.ShowAlertSwitch = told.Flag == 1;
+    for (const auto& entry : push.Items) {
+        auto& goods = Bets().ExchangeShop.goods[entry.ItemId];
+        if (entry.HasTimes) goods.ExchangeTimes = entry.Times;
+        if (entry.HasFlag) goods.ShowAlertSwitch = entry.Flag == 1;
     }
     RaiseShopChanged();
 }

@@ -114,8 +114,8 @@ void LobbyBetGamePanel::OnUpdate() {
                         .matches = !matches.empty() && std::ranges::all_of(matches, isOver),
                         .champion = Bets().ChampionBet.PlayingId && isOver(&Bets().ChampionBet)};
     const Closed before = std::exchange(closed_, closed);
-    const auto closes = [&](bool Closed::* what) {
-        return closed.*what && !(before.*what && before.day == closed.day);
+    const auto closes = [&](bool Closed::* part) {
+        return closed.*part && !(before.*part && before.day == closed.day);
     };
     if (before.day && (closes(&Closed::matches) || closes(&Closed::champion))) AskForMatches();
 }
@@ -307,8 +307,8 @@ void LobbyBetGameTeamGroupPanel::ShowPage() {
     Raise(E::LOBBYDAILY_TITLEUPDATE, stage);
 }
 
-void LobbyBetGameTeamGroupPanel::Turn(int by) {
-    const int page = page_ + by;
+void LobbyBetGameTeamGroupPanel::Turn(int step) {
+    const int page = page_ + step;
     if (page < 0 || page >= int(matches_.size())) return Window::Hint("BetGroupNoMore");
     groupPageScroll->SetCurrentPage(page);
 }
@@ -437,7 +437,7 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
     if (pendingStake_) return;   // one bet at a time
     const std::vector<int>& amounts = Tables().All().CostLevel;
     const auto place = std::size_t(
-        std::ranges::find(stakes, &button, [](const auto& known) { return known.get(); }) - stakes.begin());
+        std::ranges::find(stakes, &button, [](const auto& stake) { return stake.get(); }) - stakes.begin());
     if (place >= amounts.size()) return;
     if (const auto* const group = Bets().GetGroup(playingId_); !group || group->GetState() == State::Close) {
         CloseUI();   // the panel was left open past the deadline
@@ -452,7 +452,7 @@ void LobbyBetOpearationPanel::OnStake(UIButton& button) {
 }
 
 void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& answer) {
-    constexpr int wait = 60;
+    constexpr int timeoutSeconds = 60;
     if (answer.Code != 0) pendingStake_ = 0;
     if (!pendingStake_ || answer.PlayingId != playingId_ || answer.TeamId != teamId_) return;
     const float now = BetGameDataMgr::FixedLines(answer.Odds);
@@ -460,8 +460,9 @@ void LobbyBetOpearationPanel::OnLines(const GameMsg::QueryOneTeamLinesResponse& 
     ShowLines(now);
     if (!oddsChanged) return Send();
     unconfirmedStake_ = std::exchange(pendingStake_, 0);   // in case there is no answer
-    Window::Confirm(LocalText("BetGameBetLinesDiffAlertMsg", Format("{0:F2}", now)),
-                    {.okCallback = bind<&This::OnAgreed>(this), .timeout = wait, .defaultConfirm = false});
+    Window::Confirm(
+        LocalText("BetGameBetLinesDiffAlertMsg", Format("{0:F2}", now)),
+        {.okCallback = bind<&This::OnAgreed>(this), .timeout = timeoutSeconds, .defaultConfirm = false});
 }
 
 void LobbyBetOpearationPanel::OnNoLines(int request) {
@@ -519,10 +520,10 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
     if (!task_)
         return GameLogging::Fatal(FatalDefine::LobbyBetGameTaskPanelNullException,
                                   "Task {1} (index {0}) is missing from the bet task table", Index(), id);
-    const auto known = Bets().TaskDataCache.Get(id);
+    const auto progress = Bets().TaskDataCache.Get(id);
     iconImage->SetSpriteAsync(task_->taskIcon);
     text1->SetText(
-        StringHelper::Format(LocalTextOr(task_->taskName), known.CurrentNum, task_->finishCondition));
+        StringHelper::Format(LocalTextOr(task_->taskName), progress.CurrentNum, task_->finishCondition));
     text2->SetText(LocalTextOr(task_->taskDes));
     rewardNumText->SetText(LocalTextOr(task_->rewardNum));
     const PropItemData* const reward = PropItemDataMgr::Instance().GetPropItemById(task_->rewardItem);
@@ -535,9 +536,9 @@ void LobbyBetGameTaskPanel::TaskRow::OnRefresh() {
                            "Item {1}, the reward at index {0}, is missing from the item table", Index(),
                            task_->rewardItem);
     }
-    getButton->SetActive(known.State == TaskState::CanGot);
-    startButton->SetActive(known.State == TaskState::InDoing && task_->skipId);
-    overImage->SetActive(known.State == TaskState::HaveGot);
+    getButton->SetActive(progress.State == TaskState::CanGot);
+    startButton->SetActive(progress.State == TaskState::InDoing && task_->skipId);
+    overImage->SetActive(progress.State == TaskState::HaveGot);
 }
 
 void LobbyBetGameTaskPanel::TaskRow::OnStart() {
@@ -584,10 +585,10 @@ void LobbyBetExchangeShopPanel::MarkSeen() {
 void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     const BetGameExchangeShopData* const goods = BetGameExchangeShop::Special();
     const GoodsState state = goods ? Bets().ExchangeShop.StateOf(*goods) : GoodsState::WaitGot;
-    const bool had = state == GoodsState::HaveGot;
-    specialExchangeButton->SetActive(!had);
-    specialPriceText->SetActive(!had);
-    haveText->SetActive(had);
+    const bool isOwned = state == GoodsState::HaveGot;
+    specialExchangeButton->SetActive(!isOwned);
+    specialPriceText->SetActive(!isOwned);
+    haveText->SetActive(isOwned);
     SetLit(*specialExchangeButton, state == GoodsState::CanGot);
     if (!goods) return;
     specialPriceText->SetText(std::to_string(goods->exchangeCostItemNum));
@@ -598,7 +599,7 @@ void LobbyBetExchangeShopPanel::ShowSpecialGoods() {
     specialTag->SetActive(false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
         *specialTag, skin, specialRewardImage->UiRect().Size(),
-        SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin, !had);
+        SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin, !isOwned);
     const HeroItemData* const hero =
         HeroItemDataMgr::Instance().GetHeroItemData(skin ? skin->heroID : goods->exchangeGotItem);
     if (!hero) return;
@@ -657,17 +658,18 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
         Scale(*fromWhatImage, goods_->exchangeCostShowScale);
         fromTip->SetText(cost->Name(), cost->Description());
     }
-    const GoodsTypeData got = GoodsReceived(*goods_);
-    toWhatImage->SetSpriteAsync(got.iconPath);
+    const GoodsTypeData reward = GoodsReceived(*goods_);
+    toWhatImage->SetSpriteAsync(reward.iconPath);
     Scale(*toWhatImage, goods_->exchangeGotShowScale);
-    toTip->SetText(got.name, got.des);
+    toTip->SetText(reward.name, reward.des);
     costNum->SetText(Format(money < price ? "<color=#ff7361ff>{0}</color>/{1}" : "{0}/{1}", money, price));
     rewardNum->SetText(std::to_string(goods_->exchangeGotItemNum));
-    const auto known = shop.goods.find(goods_->exchangeId);
-    const auto had = known == shop.goods.end() ? BetGameExchangeShop::ExchangeGoods() : known->second;
+    const auto found = shop.goods.find(goods_->exchangeId);
+    const auto goods = found == shop.goods.end() ? BetGameExchangeShop::ExchangeGoods() : found->second;
     timesText->SetActive(goods_->exchangeTimesLimit != -1);
-    timesText->SetText(LocalText("BetGameExchangeLeftTimes", had.ExchangeTimes, goods_->exchangeTimesLimit));
-    selectCheckBox->Set(had.ShowAlertSwitch, false);
+    timesText->SetText(
+        LocalText("BetGameExchangeLeftTimes", goods.ExchangeTimes, goods_->exchangeTimesLimit));
+    selectCheckBox->Set(goods.ShowAlertSwitch, false);
     SetLit(*rewardButton, shop.StateOf(*goods_) == GoodsState::CanGot);
 }
 

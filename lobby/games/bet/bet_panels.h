@@ -116,7 +116,7 @@ class LobbyBetGameTeamGroupPanel final : public UIPanelBusinessBase {
     void ShowMatches();
     void Refresh();
     void ShowPage();
-    void Turn(int by);
+    void Turn(int step);
     void OnLeft() { Turn(-1); }
     void OnRight() { Turn(1); }
     std::vector<int> matches_;   // their ids

@@ -41,14 +41,14 @@ static std::pair<bool, bool> Owns(const BetGameExchangeShopData& data) {
 }
 
 GoodsState BetGameExchangeShop::StateOf(const BetGameExchangeShopData& data) const {
-    const auto known = goods.find(data.exchangeId);
-    const int times = known == goods.end() ? 0 : known->second.ExchangeTimes, limit = data.exchangeTimesLimit;
+    const auto found = goods.find(data.exchangeId);
+    const int times = found == goods.end() ? 0 : found->second.ExchangeTimes, limit = data.exchangeTimesLimit;
     const bool over = limit != -1 && times >= limit,
                affordable = BetGameDataMgr::Instance().HaveMoney >= data.exchangeCostItemNum;
     if (data.cateGory == BetGameShopExchangeCategory::SpecialReward) {
-        const auto [forGood, has] = Owns(data);
+        const auto [forGood, isOwned] = Owns(data);
         if (forGood || over) return GoodsState::HaveGot;
-        return affordable && !has ? GoodsState::CanGot : GoodsState::WaitGot;
+        return affordable && !isOwned ? GoodsState::CanGot : GoodsState::WaitGot;
     }
     return over          ? GoodsState::TimeExhaust
            : affordable  ? GoodsState::CanGot
@@ -69,8 +69,8 @@ std::vector<const BetGameExchangeShopData*> BetGameExchangeShop::NormalExchangeG
 
 bool BetGameExchangeShop::IsHaveGoodsToExchange() const {
     const auto wanted = [&](const BetGameExchangeShopData& row) {
-        const auto known = goods.find(row.exchangeId);
-        return known != goods.end() && known->second.ShowAlertSwitch;
+        const auto found = goods.find(row.exchangeId);
+        return found != goods.end() && found->second.ShowAlertSwitch;
     };
     const auto& rows = Table().ExchangeShopData;
     const bool hasWanted = std::ranges::any_of(rows, wanted);

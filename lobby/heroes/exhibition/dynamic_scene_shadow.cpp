@@ -4,8 +4,8 @@
 #include "lobby/heroes/exhibition/exhibition_data.h"
 
 void DynamicSceneShadow::Init(int quality) {
-    Camera* const held = Owner().Get<Camera>();
-    renderCam_ = held ? held : &Owner().Add<Camera>();
+    Camera* const existing = Owner().Get<Camera>();
+    renderCam_ = existing ? existing : &Owner().Add<Camera>();
     quality_ = quality;
     Camera& camera = *renderCam_;
     camera.orthographic = true;

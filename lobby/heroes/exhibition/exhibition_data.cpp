@@ -16,10 +16,10 @@ FIELDS(ExhibitionActorDataSerial, FIELD(datas), FIELD(scenes))
 
 void ExhibitionDataManager::OnLoad() {
     OnUnload();
-    const auto told = ResourcesMgr::Instance().GetRes<ExhibitionActorDataSerial>(pathActor);
-    if (!told) return GameLogging::Error("The exhibition table is missing: {0}", pathActor);
-    for (const auto& actor : told->datas) actors_.insert_or_assign(actor.m_Id, actor);
-    for (const auto& scene : told->scenes) scenes_.insert_or_assign(scene.m_Id, scene);
+    const auto table = ResourcesMgr::Instance().GetRes<ExhibitionActorDataSerial>(pathActor);
+    if (!table) return GameLogging::Error("The exhibition table is missing: {0}", pathActor);
+    for (const auto& actor : table->datas) actors_.insert_or_assign(actor.m_Id, actor);
+    for (const auto& scene : table->scenes) scenes_.insert_or_assign(scene.m_Id, scene);
 }
 
 void ExhibitionDataManager::OnUnload() {

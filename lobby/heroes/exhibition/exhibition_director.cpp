@@ -11,10 +11,10 @@ ExhibitionDirector::ExhibitionDirector(CoreUtil& core) : core_(core) {
     root_ = &SceneObject::Create("ExhibtionRoot");
     root_->SetActive(false);   // until it is shown
     lightRoot_ = &SceneObject::Create("LightRoot", root_.get());
-    SceneObject& film = SceneObject::Create("Camera", root_.get());
-    film.SetPosition(NormCamPosition);
-    film.SetRotation(Quaternion::Euler(NormCamRotation));
-    camera_ = &film.Add<Camera>();
+    SceneObject& cameraObject = SceneObject::Create("Camera", root_.get());
+    cameraObject.SetPosition(NormCamPosition);
+    cameraObject.SetRotation(Quaternion::Euler(NormCamRotation));
+    camera_ = &cameraObject.Add<Camera>();
     camera_->fieldOfView = 20;
     camera_->nearPlane = 0.3f;
     camera_->farPlane = 100;
@@ -121,8 +121,8 @@ void ExhibitionDirector::PlaceCamera() {
     constexpr float maxFittingHeight = 2.25f, backPerHeight = 7, maxBack = 2.5f;
     const float excessHeight = isSceneReady_ && isActorReady_ ? actor_->Height() - maxFittingHeight : 0,
                 back = std::clamp(excessHeight * backPerHeight, 0.f, maxBack);
-    const Vector3 behind = Quaternion::Euler(NormCamRotation) * Vector3{0, 0, -back};
-    camera_->Owner().SetPosition(NormCamPosition + cameraOffset_ + behind);
+    const Vector3 offset = Quaternion::Euler(NormCamRotation) * Vector3{0, 0, -back};
+    camera_->Owner().SetPosition(NormCamPosition + cameraOffset_ + offset);
 }
 
 void ExhibitionDirector::CreateTexture() {
@@ -206,8 +206,8 @@ bool ExhibitionDirector::OnUIClick(const Gesture& gesture) {
 
 bool ExhibitionDirector::OnUIDrag(const Gesture& gesture) {
     constexpr float degrees = -0.25f;   // per unit
-    const float way = gesture.move.x / UIRoot::Instance().Scale();
-    const Quaternion turn = Quaternion::AngleAxis(degrees * way, {0, 1, 0});
+    const float distance = gesture.move.x / UIRoot::Instance().Scale();
+    const Quaternion turn = Quaternion::AngleAxis(degrees * distance, {0, 1, 0});
     if (scene_) scene_->SetPlatformRotation(scene_->PlatformRotation() * turn);
     if (actor_) actor_->SetRotation(actor_->Rotation() * turn);
     return Input(ExhibitionSkillInputType::TouchDrag, gesture);

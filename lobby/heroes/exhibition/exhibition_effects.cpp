@@ -22,10 +22,10 @@ void ExhibitionFXController::Init() {
                 continue;
             }
             // An effect that isn't attached to the body stays where the hero first stood.
-            SceneObject& self = actor_.GetDummys()->Owner();
+            SceneObject& body = actor_.GetDummys()->Owner();
             if (fx.m_dummy == Dummy_none) {
-                effect->SetPosition(self.Position());
-                effect->SetRotation(self.Rotation());
+                effect->SetPosition(body.Position());
+                effect->SetRotation(body.Rotation());
             } else
                 effect->SetParent(&actor_.GetDummys()->GetDummyTransform(fx.m_dummy), false);
             group.effects.push_back(effect);

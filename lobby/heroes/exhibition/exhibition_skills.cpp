@@ -26,9 +26,9 @@ void ExhibitionSkill::Update(float elapse, const ExhibitionActor& actor) {
     }
     if (!IsCasting()) return;
     lifeTime_ += elapse;
-    const bool shown = actor.GetAnimator() && actor.GetAnimator()->State() == StaticData.m_animaState;
-    if (state_ == Casting && !shown) return Stop();
-    if (state_ == WaitingCast && (shown || lifeTime_ > MAX_WAITCAST)) state_ = Casting;
+    const bool isPlaying = actor.GetAnimator() && actor.GetAnimator()->State() == StaticData.m_animaState;
+    if (state_ == Casting && !isPlaying) return Stop();
+    if (state_ == WaitingCast && (isPlaying || lifeTime_ > MAX_WAITCAST)) state_ = Casting;
 }
 
 // ---- Parts that can be touched
@@ -40,10 +40,10 @@ bool ExhibitionInputClickCollider::IsTriggered(ExhibitionSkillInputType input, c
     if (input != ExhibitionSkillInputType::TouchClick || !gesture || !camera) return false;
     const Camera::Ray ray = camera->ScreenToRay(gesture->position);
     constexpr float maxDistance = 100;
-    const Vector3 way = Owner().WorldPosition() - ray.origin;
-    const float distanceAlongRay = Dot(way, ray.direction) / ray.direction.Length();
+    const Vector3 toCenter = Owner().WorldPosition() - ray.origin;
+    const float distanceAlongRay = Dot(toCenter, ray.direction) / ray.direction.Length();
     return distanceAlongRay > 0 && distanceAlongRay < maxDistance &&
-           way.LengthSquared() - distanceAlongRay * distanceAlongRay < radius * radius;
+           toCenter.LengthSquared() - distanceAlongRay * distanceAlongRay < radius * radius;
 }
 
 // ---- All skills
@@ -78,9 +78,9 @@ void ExhibitionSkillController::Dispose() {
 void ExhibitionSkillController::OnInput(ExhibitionSkillInputType input, const Gesture* gesture) {
     if (input == ExhibitionSkillInputType::EnterScene) PlaySkill("start");
     for (const ExhibitionSkillTrigger& trigger : triggers_) {
-        const auto* const touched =
+        const auto* const collider =
             trigger.object ? trigger.object->Get<ExhibitionInputClickCollider>() : nullptr;
-        if (touched && touched->IsTriggered(input, gesture)) return PlaySkill(trigger.skillKey);
+        if (collider && collider->IsTriggered(input, gesture)) return PlaySkill(trigger.skillKey);
     }
 }
 

@@ -67,8 +67,8 @@ void RankListUIListItemBusiness::OnRefresh() {
     mainLevel->SetActive(!isLegion);
     isLegion ? ShowRank(data->rank) : ShowPlayer(*data);
     isLegion ? ShowLegion(*data) : ShowValues(*data);
-    const std::string& ours = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
-    ColorTexts(isLegion ? !ours.empty() && data->legionId == ours : data->IsMe(),
+    const std::string& ownLegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
+    ColorTexts(isLegion ? !ownLegionId.empty() && data->legionId == ownLegionId : data->IsMe(),
                {noRankText.get(), levelText.get(), donRankPointText.get(), donRankOutsideText.get(),
                 achievementPointText.get(), masteryHeroText.get(), masteryNameText.get(),
                 masteryPointText.get(), unlockHeroCountText.get(), unlockHeroWeekText.get(),
@@ -170,18 +170,18 @@ void LobbyRankListPanel::OnHide() {
 }
 
 bool LobbyRankListPanel::ShowPart(Info info) {
-    bool shown = false;
+    bool hasPart = false;
     for (std::size_t i = 0; i < std::size(parts); ++i) {
         if (parts[i].info != info) {
             HideSub(std::exchange(parts_[i], {}).get());
             continue;
         }
-        shown = true;
+        hasPart = true;
         if (!parts_[i]) parts_[i] = ShowSub(parts[i].panel, "LeftBarContent");
         switchButton->SetActive(parts[i].hasArea);
     }
-    rankInfoPanel->SetActive(!shown);
-    return shown;
+    rankInfoPanel->SetActive(!hasPart);
+    return hasPart;
 }
 
 void LobbyRankListPanel::OnClickToggleItem(UIRadio& tab) {
@@ -271,8 +271,8 @@ void LobbyRankListPanel::ListUpdate() {
 
 void LobbyRankListPanel::PlayerInfoUpdate() {
     RankListUIDataMgr& ranks = Ranks();
-    if (const RankListUIData* const mine = ranks.GetRankListUIItemData_Myself())
-        return playerRankInfoContent->SetCount(mine->isNull ? 0 : 1);
+    if (const RankListUIData* const row = ranks.GetRankListUIItemData_Myself())
+        return playerRankInfoContent->SetCount(row->isNull ? 0 : 1);
     playerRankInfoContent->SetCount(0);
     if (ranks.selectedInfo != Info::Legion) {
         ranks.SendGetRankListTop100(true);

@@ -44,15 +44,15 @@ template <class Request> void AskForStatistics(MapType mapType, int season, Requ
 }
 
 // The response doesn't contain the season.
-template <class Request> int SeasonOfAnswer(int chosen) {
-    Request asked;
-    return AnsweredRequest(asked) ? asked.SeasonId : chosen;
+template <class Request> int SeasonOfAnswer(int season) {
+    Request request;
+    return AnsweredRequest(request) ? request.SeasonId : season;
 }
 
 // The player may have switched between their own page and another player's since.
 template <class Request> bool IsAnswerTo() {
-    Request asked;
-    return AnsweredRequest(asked);
+    Request request;
+    return AnsweredRequest(request);
 }
 }   // namespace
 
@@ -130,16 +130,16 @@ void StatisticsPage::OnSeason(int index) {
 // ---- The numbers
 
 void StatisticsPage::StatisticsDataUpdate(MapType mapType, int season) {
-    if (const Ref<BattleStatisticsData> known = StoredStatistics(mapType, season))
-        SetStatisticsData(*known);
+    if (const Ref<BattleStatisticsData> statistics = StoredStatistics(mapType, season))
+        SetStatisticsData(*statistics);
     else
         RequestStatistics(mapType, season);
 }
 
 void StatisticsPage::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& statistics) {
     StoreStatistics(statistics, seasonId_);
-    if (const Ref<BattleStatisticsData> chosen = StoredStatistics(mapType_, seasonId_))
-        SetStatisticsData(*chosen);
+    if (const Ref<BattleStatisticsData> stored = StoredStatistics(mapType_, seasonId_))
+        SetStatisticsData(*stored);
 }
 
 void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
@@ -149,8 +149,8 @@ void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     const auto& latest = data.kda20;
     kda->SetText(Format("{0:F1}", float(latest.kill + latest.assists) / float(std::max(latest.dead, 1)) * 3));
     honorContent->SetCount(5);
-    constexpr int shown = 3;   // the others are only for choosing heroes
-    recordList->SetCount(std::min(shown, int(data.firstThreeInfo.size())));
+    constexpr int heroCount = 3;   // the others are only for choosing heroes
+    recordList->SetCount(std::min(heroCount, int(data.firstThreeInfo.size())));
     winMVP.Show(data.mvp, "Honour.WinMVPText");
     loseMVP.Show(data.mvpOfFailSide, "Honour.LoseMVPText");
     kill3.Show(data.tripleKill, "Honour.3KillText");
@@ -224,9 +224,9 @@ void LobbyPersonalInfoRecordPanel::RequestStatistics(MapType mapType, int season
 }
 
 int LobbyPersonalInfoRecordPanel::SkinOf(const HeroInfo& hero) const {
-    const SummonerUserHero* const own =
+    const SummonerUserHero* const ownHero =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero.heroId);
-    return own ? own->PutOnSkinId : 0;
+    return ownHero ? ownHero->PutOnSkinId : 0;
 }
 
 int LobbyPersonalInfoRecordPanel::MasteryOf(const HeroInfo& hero) const {
@@ -263,23 +263,23 @@ void LobbyPersonalInfoHistoryRankPanel::OnShow() {
 }
 
 void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
-    const auto told = Entry(LadderDataManager::Instance().historyItems);
-    if (!told) return;
-    if (const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(told->SeasonId))
+    const auto entry = Entry(LadderDataManager::Instance().historyItems);
+    if (!entry) return;
+    if (const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(entry->SeasonId))
         date->SetText(season->SeasonName());
     else
         GameLogging::Fatal(FatalDefine::LobbyPersonalInfoHistoryRankPanelNullException,
-                           "Season {0} is missing from the season table", told->SeasonId);
-    const bool played = told->MaxLadderLevel != 0;
+                           "Season {0} is missing from the season table", entry->SeasonId);
+    const bool played = entry->MaxLadderLevel != 0;
     historyRank->SetActive(played);
     noneRank->SetActive(!played);
     if (!played) return;
-    score->SetText(std::to_string(told->MaxLadderScore));
+    score->SetText(std::to_string(entry->MaxLadderScore));
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
-    const bool current = told->SeasonId == UserInfoManager::Instance().CurrSeasonId;
-    nameIcon->SetSpriteAsync(current ? ranks.GetRankIconPath(told->MaxLadderLevel)
-                                     : ranks.GetRankIconPathForDesc(told->MaxLadderLevel));
-    if (const RankNameIconData* const rank = ranks.GetData(told->MaxLadderLevel))
+    const bool current = entry->SeasonId == UserInfoManager::Instance().CurrSeasonId;
+    nameIcon->SetSpriteAsync(current ? ranks.GetRankIconPath(entry->MaxLadderLevel)
+                                     : ranks.GetRankIconPathForDesc(entry->MaxLadderLevel));
+    if (const RankNameIconData* const rank = ranks.GetData(entry->MaxLadderLevel))
         icon->SetSpriteAsync(rank->smallSignPath);
 }
 

@@ -70,9 +70,9 @@ void LobbyRunePanel::OnTab(UIRadio& tab) {
 
 void LobbyRunePanel::OnShownType(RuneType type) {
     if (!navigation_ || type == RuneType::None) return;
-    const int common = type == RuneType::Essence ? 0 : Style::RuneComChip;
-    const int essence = type == RuneType::Essence || type == RuneType::All ? Style::RuneEssChip : 0;
-    navigation_->SetStyle(Style::NormalStyle | common | essence);
+    const int commonStyle = type == RuneType::Essence ? 0 : Style::RuneComChip;
+    const int essenceStyle = type == RuneType::Essence || type == RuneType::All ? Style::RuneEssChip : 0;
+    navigation_->SetStyle(Style::NormalStyle | commonStyle | essenceStyle);
 }
 
 void LobbyRunePanel::OnHelp() { Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::RuneHelp}}); }

@@ -245,10 +245,10 @@ void LobbyRuneUpgradeLevelPanel::ShowResult() {
 }
 
 void LobbyRuneUpgradeLevelPanel::ShowReward() {
-    const RuneItemData* const got = std::exchange(upgradedRune_, nullptr);
-    if (!got) return;
+    const RuneItemData* const rune = std::exchange(upgradedRune_, nullptr);
+    if (!rune) return;
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
-                         .itemData = {{GetItemDataGoodsType::Rune, got->id, 0, {}, got->iconPath}},
+                         .itemData = {{GetItemDataGoodsType::Rune, rune->id, 0, {}, rune->iconPath}},
                          .okCallBack = bind<&This::OnFailed>(this)});
 }
 

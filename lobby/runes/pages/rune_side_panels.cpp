@@ -169,17 +169,17 @@ Ref<RuneCategory> RuneSkillPanel::GreatCategory() const {
 
 void RuneSkillPanel::Rebuild() {
     if (!view_.page.Value()) return;
-    const Ref<RuneCategory> great = GreatCategory();
-    runeSkillList->SetCount(great                                  ? int(great->LstRuneSkill.size())
+    const Ref<RuneCategory> category = GreatCategory();
+    runeSkillList->SetCount(category                               ? int(category->LstRuneSkill.size())
                             : view_.type.Value() == RuneType::None ? 0
                                                                    : 1);
 }
 
 void RuneSkillPanel::LobbyRuneSkillIndex::OnRefresh() {
-    const Ref<RuneCategory> great = panel.GreatCategory();
+    const Ref<RuneCategory> category = panel.GreatCategory();
     OnSelected(Index() == panel.runeSkillList->SelectedIndex());
-    if (!great) return Show(panel.view_.skill.Value());
-    if (const auto shown = Entry(great->LstRuneSkill)) Show(shown.get());
+    if (!category) return Show(panel.view_.skill.Value());
+    if (const auto shown = Entry(category->LstRuneSkill)) Show(shown.get());
 }
 
 void RuneSkillPanel::LobbyRuneSkillIndex::OnSelected(bool selected) {
@@ -187,9 +187,9 @@ void RuneSkillPanel::LobbyRuneSkillIndex::OnSelected(bool selected) {
 }
 
 void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
-    const Ref<RuneCategory> great = panel.GreatCategory();
-    if (!great || !panel.view_.own || !skill) return;
-    const int missingLevels = skill->Data.openRuneSkillLevel - great->Level.Value();
+    const Ref<RuneCategory> category = panel.GreatCategory();
+    if (!category || !panel.view_.own || !skill) return;
+    const int missingLevels = skill->Data.openRuneSkillLevel - category->Level.Value();
     panel.ShowLevelOf(*skill);
     if (missingLevels > 0) return Window::Hint(LocalText("RuneSkill.NotActive", missingLevels));
     AskLobbyInTurn<&RuneUsePassiveSkillRequest::PageId, &RuneUsePassiveSkillRequest::SkillId>(

@@ -71,15 +71,15 @@ TEST_F(DialogsThreadsTest, ItemsAndHeroesCanBeBought) {
     constexpr int hero = 1007;
     constexpr const char* dialog = "MessageBuyHeroPanel";
     const int money = player.Money.Value();
-    for (const int has : {1, money}) {
-        player.Money.SetValue(has);
+    for (const int gold : {1, money}) {
+        player.Money.SetValue(gold);
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(
             *Sold(GoodsType::Hero, hero), *HeroItemDataMgr::Instance().GetHeroItemData(hero), false, {}));
         Picture("buy_hero");
         Press(dialog, "btnTypeCoin");
         Wait(5);
-        EXPECT_EQ(Shown(dialog), has == 1);
-        if (has == 1) Press(dialog, "btnClose");
+        EXPECT_EQ(Shown(dialog), gold == 1);
+        if (gold == 1) Press(dialog, "btnClose");
     }
     Answered();
     EXPECT_LT(player.Money.Value(), money);
@@ -99,25 +99,25 @@ TEST_F(DialogsThreadsTest, ATypedQuantityIsAppliedWithinItsLimits) {
     } dialogs[] = {
         {item, "inputField", "btnTypeCoin",
          [&] {
-             BuyItemParameter asked;
-             asked.Init(*PropItemDataMgr::Instance().GetPropItemById(103011), nullptr, BuyType::Coin,
-                        PreferentialType::Prop);
-             asked.MaxCount = 40;
-             asked.BuyAction = [&](int, int count) { taken = count; };
-             MessageBox::MessageBuyBox(asked);
+             BuyItemParameter parameter;
+             parameter.Init(*PropItemDataMgr::Instance().GetPropItemById(103011), nullptr, BuyType::Coin,
+                            PreferentialType::Prop);
+             parameter.MaxCount = 40;
+             parameter.BuyAction = [&](int, int count) { taken = count; };
+             MessageBox::MessageBuyBox(parameter);
          }},
         {use, "inputField", "btnOk",
          [&] {
-             MessageUseItemParameter asked{.mPrice = 7, .mCountMax = 40, .mCountHave = 50};
-             asked.mCallback = take;
-             GameUI::UIHelper::ShowPanel(use, {{"Parameter", asked}});
+             MessageUseItemParameter parameter{.mPrice = 7, .mCountMax = 40, .mCountHave = 50};
+             parameter.mCallback = take;
+             GameUI::UIHelper::ShowPanel(use, {{"Parameter", parameter}});
          }},
         {exchange, "InputField", "ExchangeBtn",
          [&] {
-             MessageExchangeItemCallBackParam asked{.price = 2, .exchangeCallBack = take};
-             asked.maxCount = 40;
-             asked.ownMoney = 1000;
-             GameUI::UIHelper::ShowPanel(exchange, {{"Parameter", asked}});
+             MessageExchangeItemCallBackParam parameter{.price = 2, .exchangeCallBack = take};
+             parameter.maxCount = 40;
+             parameter.ownMoney = 1000;
+             GameUI::UIHelper::ShowPanel(exchange, {{"Parameter", parameter}});
          }},
     };
     for (const auto& dialog : dialogs)
@@ -167,7 +167,7 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
     Wait(10);
     Picture("give_ask");
     std::string hint;
-    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    GameUI::Window::reader = [&](const std::string& text) { hint = text; };
     Press(ask, "BuyButton");
     Answered();
     GameUI::Window::reader = nullptr;

@@ -24,18 +24,19 @@ void MessageBox::MessageRuneRecommendBox(const BuyItemParameter& parameter) {
 void MessageBox::BuyHero(const BuyHeroParameter& parameter) { Open("MessageBuyHeroPanel", parameter); }
 void MessageBox::BuyPet(const BuyPetParameter& parameter) { Open("MessageBuyPetPanel", parameter); }
 
-void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const BuyBoxOptions& asked,
+void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const BuyBoxOptions& options,
                                const BuyItem& buyAction) {
     BuyItemParameter parameter;
-    parameter.type = asked.type;
-    parameter.Init(item, goods, asked.buyTypeFlg, asked.type);
-    parameter.MaxCount = std::min(parameter.MaxCount, asked.maxCount);
-    parameter.Style = asked.panelStyle;
+    parameter.type = options.type;
+    parameter.Init(item, goods, options.buyTypeFlg, options.type);
+    parameter.MaxCount = std::min(parameter.MaxCount, options.maxCount);
+    parameter.Style = options.panelStyle;
     parameter.BuyAction = buyAction;
-    parameter.newHandType = asked.newHandType;
-    parameter.runeChipType = asked.runeChipType;
-    parameter.HaveRuneNum = asked.haveNum;
-    asked.newHandType == PropNewHandType::None ? MessageBuyBox(parameter) : MessageBuyBoxHeroList(parameter);
+    parameter.newHandType = options.newHandType;
+    parameter.runeChipType = options.runeChipType;
+    parameter.HaveRuneNum = options.haveNum;
+    options.newHandType == PropNewHandType::None ? MessageBuyBox(parameter)
+                                                 : MessageBuyBoxHeroList(parameter);
 }
 
 void MessageBuyItemPanel::OnInit(UIPanel&) {
@@ -104,8 +105,8 @@ void MessageBuyItemPanel::ShowCount(int count) {
         group.priceText->SetColor(*owned < price ? amissOnGoldColor : Color());
         UITools::SetGray(**group.iconImage, *owned < price);
     }
-    for (UIButton* const up : {addButton.get(), addMaxButton.get(), addTenButton.get()})
-        UITools::SetButtonGray(up, currCount == maxCount);
+    for (UIButton* const button : {addButton.get(), addMaxButton.get(), addTenButton.get()})
+        UITools::SetButtonGray(button, currCount == maxCount);
     UITools::SetButtonGray(minButton.get(), currCount == 1 && currCount != maxCount);
 }
 

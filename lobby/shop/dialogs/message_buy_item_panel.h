@@ -28,7 +28,7 @@ struct MessageBox {
 
     // Asks whether the player buys an item, sold as the given goods; without goods, the item's own price is
     // used.
-    static void MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const BuyBoxOptions& asked,
+    static void MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const BuyBoxOptions& options,
                               const BuyItem& buyAction);
 };
 

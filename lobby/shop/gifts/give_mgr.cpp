@@ -20,7 +20,7 @@ static void SetPrice(GiveData& gift, int goodsId) {
     gift.dayInterval = goods->GetDayInterval();
 }
 
-void GiveMgr::SetGiveData(GoodsType type, int id) { give_ = DataOf(type, id); }
+void GiveMgr::SetGiveData(GoodsType type, int id) { gift_ = DataOf(type, id); }
 
 GiveData GiveMgr::DataOf(GoodsType type, int id) {
     GiveData gift{.type = type};
@@ -62,40 +62,42 @@ GiveData GiveMgr::DataOf(GoodsType type, int id) {
 }
 
 const GiveData* GiveMgr::GetGiveData(int id) const {
-    return give_ && (give_->id == id || give_->GoodsId() == id) ? &*give_ : nullptr;
+    return gift_ && (gift_->id == id || gift_->GoodsId() == id) ? &*gift_ : nullptr;
 }
 
 std::string GiveMgr::NameOf(const std::string& uid) const {
     for (const auto* const list : {&selected_, &LatelyFriends})
-        if (const auto known = std::ranges::find(*list, uid, &GiveFriendsData::Uid); known != list->end())
-            return known->Name();
+        if (const auto found = std::ranges::find(*list, uid, &GiveFriendsData::Uid); found != list->end())
+            return found->Name();
     const auto& friends = SummonerMgr::Instance().FriendList;
-    const auto known = std::ranges::find(friends, uid, &Summoner::InstanceID);
-    return known == friends.end() ? "" : (*known)->SummonerInfo->Name;
+    const auto found = std::ranges::find(friends, uid, &Summoner::InstanceID);
+    return found == friends.end() ? "" : (*found)->SummonerInfo->Name;
 }
 
 // ---- Recipients
 
 std::vector<GiveFriendsData> GiveMgr::GiveFriends() {
     std::vector<GiveFriendsData> friends;
-    for (const Ref<Summoner>& known : SummonerFriendMgr::FriendsForGifts()) friends.push_back({known, {}});
+    for (const Ref<Summoner>& summoner : SummonerFriendMgr::FriendsForGifts())
+        friends.push_back({summoner, {}});
     return friends;
 }
 
 std::vector<GiveFriendsData> GiveMgr::GetSeekFriends(const std::string& name) {
     if (name.empty()) return {};
     std::vector<GiveFriendsData> friends = GiveFriends();
-    std::erase_if(friends, [&](const auto& known) { return known.Name().find(name) == name.npos; });
+    std::erase_if(friends, [&](const auto& friendData) { return friendData.Name().find(name) == name.npos; });
     return friends;
 }
 
 void GiveMgr::SetLatelyFriends(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer) {
     LatelyFriends.clear();
     for (const auto& user : answer.Users) {
-        const GiveFriendsData known{{},
-                                    {*user.RoleId, HeadId(user.LookFace, user.CustomLookFace, user.SignCLF),
-                                     user.HeadFrame, *user.Name}};
-        PutByKey(LatelyFriends, known, &GiveFriendsData::Uid);
+        const GiveFriendsData friendData{{},
+                                         {*user.RoleId,
+                                          HeadId(user.LookFace, user.CustomLookFace, user.SignCLF),
+                                          user.HeadFrame, *user.Name}};
+        PutByKey(LatelyFriends, friendData, &GiveFriendsData::Uid);
     }
 }
 
@@ -110,13 +112,13 @@ void GiveMgr::Select(const GiveFriendsData& friendData, bool select) {
         selected_.push_back(friendData);
 }
 
-bool GiveMgr::IsShown(const GameMsg::StoreGiveFriendStoreItemRequest& asked) const {
-    return give_ && int(give_->type) == asked.StoreType && give_->GoodsId() == asked.ItemId &&
-           std::ranges::equal(asked.FriUids, selected_, {}, {}, &GiveFriendsData::Uid);
+bool GiveMgr::IsShown(const GameMsg::StoreGiveFriendStoreItemRequest& request) const {
+    return gift_ && int(gift_->type) == request.StoreType && gift_->GoodsId() == request.ItemId &&
+           std::ranges::equal(request.FriUids, selected_, {}, {}, &GiveFriendsData::Uid);
 }
 
 void GiveMgr::Clear() {
-    give_.reset();
+    gift_.reset();
     LatelyFriends.clear();
     selected_.clear();
 }

@@ -51,7 +51,7 @@ public:
     void SetGiveData(GoodsType type, int id);   // goods that aren't sold have no price
     static GiveData DataOf(GoodsType type, int id);
     const GiveData* GetGiveData(int id) const;   // accepts either id; null if it is another gift
-    const GiveData* GetDefGiveData() const { return give_ ? &*give_ : nullptr; }
+    const GiveData* GetDefGiveData() const { return gift_ ? &*gift_ : nullptr; }
 
     static std::vector<GiveFriendsData> GiveFriends();   // those who can receive gifts come first
     static std::vector<GiveFriendsData> GetSeekFriends(const std::string& name);   // filtered by name
@@ -65,7 +65,7 @@ public:
     void Select(const GiveFriendsData& friendData, bool select);
     void ClearSelectFriends() { selected_.clear(); }
     // Whether the player still sees this gift for exactly these recipients, as the response may come late.
-    bool IsShown(const GameMsg::StoreGiveFriendStoreItemRequest& asked) const;
+    bool IsShown(const GameMsg::StoreGiveFriendStoreItemRequest& request) const;
 
     void Clear() override;
 
@@ -73,7 +73,7 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    std::optional<GiveData> give_;
+    std::optional<GiveData> gift_;
     std::vector<GiveFriendsData> selected_;
 };
 

@@ -16,10 +16,10 @@ using namespace GameUI;
 
 static GiveMgr& Gifts() { return GiveMgr::Instance(); }
 
-void GiveFriendRow::Show(const GiveFriendsData& known, Look look) {
+void GiveFriendRow::Show(const GiveFriendsData& friendData, Look look) {
     constexpr Color colors[] = {{}, GlobalDefine::ColorYellow, {0.5f, 0.5f, 0.5f, 1}};
-    PlayerRow::ShowHead(*headImage, known.LookFace());
-    nameText->SetText(known.Name());
+    PlayerRow::ShowHead(*headImage, friendData.LookFace());
+    nameText->SetText(friendData.Name());
     nameText->SetColor(colors[int(look)]);
     if (!selectImage) return;
     selectImage->SetActive(look == Look::Chosen);
@@ -43,8 +43,8 @@ void LobbyGiveFriendsPanel::OnShow() {
     Listen<&This::OnRecentGifts>(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
     const int id = GetIntentValue<int>("Parameter");
     Gifts().SetGiveData(GetIntentValue<GoodsType>("GoodsType"), id);
-    const GiveData* const give = Gifts().GetGiveData(id);
-    give_ = give ? std::optional(*give) : std::nullopt;
+    const GiveData* const gift = Gifts().GetGiveData(id);
+    gift_ = gift ? std::optional(*gift) : std::nullopt;
     ShowGoods();
     ShowAll();
     OnRecentGifts();
@@ -54,37 +54,37 @@ void LobbyGiveFriendsPanel::OnShow() {
 void LobbyGiveFriendsPanel::OnHide() { Gifts().ClearSelectFriends(); }
 
 void LobbyGiveFriendsPanel::ShowGoods() {
-    if (!give_) return;
-    const bool isCard = give_->type == GoodsType::Hero || give_->type == GoodsType::Skin;
+    if (!gift_) return;
+    const bool isCard = gift_->type == GoodsType::Hero || gift_->type == GoodsType::Skin;
     itemImage->SetActive(isCard);
     bgImage->SetActive(isCard);
     propIconImage->SetActive(!isCard);
     propBgImage->SetActive(!isCard);
-    if (!give_->icon.empty())
-        isCard ? itemImage->SetTexture(give_->icon) : propIconImage->SetSprite(give_->icon);
-    nameText->SetText(give_->name);
-    priceText->SetText(std::to_string(give_->price));
-    goodOrgPriceText->SetActive(give_->goodOrgPriceState);
-    goodOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", give_->giveEmoney));
+    if (!gift_->icon.empty())
+        isCard ? itemImage->SetTexture(gift_->icon) : propIconImage->SetSprite(gift_->icon);
+    nameText->SetText(gift_->name);
+    priceText->SetText(std::to_string(gift_->price));
+    goodOrgPriceText->SetActive(gift_->goodOrgPriceState);
+    goodOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", gift_->giveEmoney));
 }
 
 void LobbyGiveFriendsPanel::ShowTotal() {
     const int count = int(Gifts().Selected().size());
     UITools::SetButtonGray(buyButton.get(), count < 1);
-    if (!give_)
+    if (!gift_)
         return GameLogging::Fatal(FatalDefine::LobbyGiveFriendsPanelNullException,
                                   "The gift dialog was opened without a gift");
-    price_ = count * give_->price;
-    totalSendOrgPriceText->SetActive(count > 0 && give_->goodOrgPriceState && !isSeek_);
-    totalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * give_->giveEmoney));
+    price_ = count * gift_->price;
+    totalSendOrgPriceText->SetActive(count > 0 && gift_->goodOrgPriceState && !isSeek_);
+    totalSendOrgPriceText->SetText(LocalText("Shop.OrigionPriceFormat", count * gift_->giveEmoney));
     buyButtonText->SetText(std::to_string(price_));
     buyButtonText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? amissOnGoldColor : Color());
 }
 
 void LobbyGiveFriendsPanel::OnGive() {
-    if (!give_) return;
+    if (!gift_) return;
     if (UserInfoManager::Instance().EMoney.Value() < price_) return Window::Hint("8011");
-    UIHelper::ShowPanel("LobbyGiveFriendsHintPanel", {{"GiveData", *give_}});
+    UIHelper::ShowPanel("LobbyGiveFriendsHintPanel", {{"GiveData", *gift_}});
 }
 
 // ---- Recipients
@@ -112,8 +112,8 @@ void LobbyGiveFriendsPanel::OnStates() {   // may be called while the player is 
 
 void LobbyGiveFriendsPanel::OnFriendGone(const std::string& uid) {
     const std::vector<GiveFriendsData> selected = Gifts().Selected();
-    for (const GiveFriendsData& known : selected)
-        if (known.Uid() == uid) SetSelected(known, false);
+    for (const GiveFriendsData& friendData : selected)
+        if (friendData.Uid() == uid) SetSelected(friendData, false);
     OnStates();
 }
 
@@ -147,8 +147,8 @@ void LobbyGiveFriendsPanel::OnSeek() {
     noFriendHintText->SetText(LocalText("LobbyGiveNoFriendsHint", name));
 }
 
-void LobbyGiveFriendsPanel::SetSelected(const GiveFriendsData& known, bool isSelected) {
-    Gifts().Select(known, isSelected);
+void LobbyGiveFriendsPanel::SetSelected(const GiveFriendsData& friendData, bool isSelected) {
+    Gifts().Select(friendData, isSelected);
     grid->RefreshAll();
     latelyGiveList->RefreshAll();   // the recipient may be in both lists
     Raise(isSelected ? LobbyEvent::SELECT_GIVE_FRIENDS : LobbyEvent::REMOVE_SELECT_FRIENDS);
@@ -162,29 +162,30 @@ void LobbyGiveFriendsPanel::FriendRow::OnRefresh() {
 }
 
 void LobbyGiveFriendsPanel::FriendRow::OnClick() {
-    const GiveFriendsData known = Friend();
-    const bool isSelecting = !Gifts().IsSelected(known.Uid());
-    if (isSelecting && !CrossServerDataMgr::Instance().IsServerVersionEqual(known.Uid()))
+    const GiveFriendsData friendData = Friend();
+    const bool isSelecting = !Gifts().IsSelected(friendData.Uid());
+    if (isSelecting && !CrossServerDataMgr::Instance().IsServerVersionEqual(friendData.Uid()))
         return Window::Hint("CrossServerData.VersionDiffForbitGive");
-    if (isSelecting && known.summoner->SummonerInfo->platFormType != UserInfoManager::Instance().platform)
+    if (isSelecting &&
+        friendData.summoner->SummonerInfo->platFormType != UserInfoManager::Instance().platform)
         return Window::Hint("LobbyGiveLimitHint");
-    if (known.Uid().empty()) return;
+    if (friendData.Uid().empty()) return;
     if (panel_.isSeek_) {
         panel_.found_ = std::max(panel_.found_ + (isSelecting ? 1 : -1), 0);
         panel_.selectFriendButtonText->SetText(
             LocalText(panel_.found_ > 0 ? "GiveFriendDescription_Add" : "GiveFriendDescription_Back"));
     }
-    panel_.SetSelected(known, isSelecting);
+    panel_.SetSelected(friendData, isSelecting);
 }
 
 void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnRefresh() {
-    if (const auto known = Entry(Gifts().LatelyFriends))
-        Show(*known, Gifts().IsSelected(known->Uid()) ? Look::Chosen : Look::Free);
+    if (const auto friendData = Entry(Gifts().LatelyFriends))
+        Show(*friendData, Gifts().IsSelected(friendData->Uid()) ? Look::Chosen : Look::Free);
 }
 
 void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
-    if (const auto known = Entry(Gifts().LatelyFriends))
-        panel_.SetSelected(GiveFriendsData(*known), !Gifts().IsSelected(known->Uid()));
+    if (const auto friendData = Entry(Gifts().LatelyFriends))
+        panel_.SetSelected(GiveFriendsData(*friendData), !Gifts().IsSelected(friendData->Uid()));
 }
 
 // ---- The confirmation
@@ -193,21 +194,21 @@ void LobbyGiveFriendsHintPanel::OnShow() {
     Listen<&This::CloseUI>(LobbyEvent::REMOVE_SELECT_FRIENDS);   // when a recipient is no longer a friend
     const int count = int(Gifts().Selected().size());
     grid->Show(Gifts().Selected());
-    const auto give = GetIntentValue<GiveData>("GiveData");
-    hintText->SetText(LocalText("LobbyGiveFriendsPanelHint", give.name, count * give.price));
+    const auto gift = GetIntentValue<GiveData>("GiveData");
+    hintText->SetText(LocalText("LobbyGiveFriendsPanelHint", gift.name, count * gift.price));
 }
 
 void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
     CloseUI();
-    const GiveData* const give = Gifts().GetDefGiveData();
-    if (!give) return;
+    const GiveData* const gift = Gifts().GetDefGiveData();
+    if (!gift) return;
     GameMsg::StoreGiveFriendStoreItemRequest request;
-    request.StoreType = int(give->type);
-    request.ItemId = give->GoodsId();
-    for (const GiveFriendsData& known : Gifts().Selected()) request.FriUids.push_back(known.Uid());
+    request.StoreType = int(gift->type);
+    request.ItemId = gift->GoodsId();
+    for (const GiveFriendsData& friendData : Gifts().Selected()) request.FriUids.push_back(friendData.Uid());
     AskLobbyInTurn(request);
 }
 
 void LobbyGiveFriendsHintPanel::LobbySelectGiveFriends::OnRefresh() {
-    if (const auto known = Entry(Gifts().Selected())) Show(*known, Look::Free);
+    if (const auto friendData = Entry(Gifts().Selected())) Show(*friendData, Look::Free);
 }

@@ -11,7 +11,7 @@ namespace GameUI {
 class GiveFriendRow : public UIListItemBusiness {
 protected:
     enum class Look { Free, Chosen, Barred };
-    void Show(const GiveFriendsData& known, Look look);
+    void Show(const GiveFriendsData& friendData, Look look);
 
     Ctl<UIImage> headImage{this, "HeadImage"};
     Ctl<UIText> nameText{this, "NameText"};
@@ -69,9 +69,9 @@ class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
     void OnInput(const std::string& text);
     void OnSeek();
     void OnGive();
-    void SetSelected(const GiveFriendsData& known, bool isSelected);
+    void SetSelected(const GiveFriendsData& friendData, bool isSelected);
 
-    std::optional<GiveData> give_;
+    std::optional<GiveData> gift_;
     std::vector<GiveFriendsData> friends_;   // all friends, or the search results
     bool isSeek_ = false;
     int found_ = 0;   // number of chosen players in the search results

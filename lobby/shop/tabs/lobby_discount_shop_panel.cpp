@@ -80,9 +80,9 @@ void LobbyDiscountShopPanel::OnCoupon() {
 }
 
 void LobbyDiscountShopPanel::ShowCoupon() {
-    const std::string worth = DiscountLabel("Shop.Coupon", Discounts().Coupon);
-    couponText->SetText(worth);
-    couponText1->SetText(worth);
+    const std::string label = DiscountLabel("Shop.Coupon", Discounts().Coupon);
+    couponText->SetText(label);
+    couponText1->SetText(label);
     showCouponEffect->Stop();
     GameApp::RemoveTimer(std::exchange(timer_, {}));
 }
@@ -123,21 +123,21 @@ void LobbyDiscountShopPanel::Row::OnBuy() {
     const Offer offer = Shown();
     const Look& look = offer.look;
     if (look.Has()) return Window::Hint(look.skin ? "Has_Skin" : "Has_Hero");
-    const ShopItem* const sold =
+    const ShopItem* const shopItem =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, look.hero->heroID);
-    if (!sold)
+    if (!shopItem)
         return GameLogging::Error("Can't show the price of {0}: its hero isn't in the shop", offer.item.id);
     if (!look.skin)
         return MessageBox::BuyHero(
-            LobbyBuyHelper::CreateBuyHeroCommon(*sold, *look.hero, false, {}, offer.item));
+            LobbyBuyHelper::CreateBuyHeroCommon(*shopItem, *look.hero, false, {}, offer.item));
     if (look.HasHero())
         return MessageBox::BuyHero(
-            LobbyBuyHelper::CreateBuySkinCommon(*sold, *look.skin, false, {}, offer.item));
+            LobbyBuyHelper::CreateBuySkinCommon(*shopItem, *look.skin, false, {}, offer.item));
     // The player needs the hero first, which may also be on offer.
     const auto hero = std::ranges::find(panel_.offers_, look.hero->heroID,
                                         [](const Offer& other) { return other.item.id; });
-    if (LobbyBuyHelper::CheckHeroIsSell(sold))
+    if (LobbyBuyHelper::CheckHeroIsSell(shopItem))
         MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(
-            *sold, *look.hero, false, {},
+            *shopItem, *look.hero, false, {},
             hero == panel_.offers_.end() ? std::nullopt : std::optional(hero->item)));
 }

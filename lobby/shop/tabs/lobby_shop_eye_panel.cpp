@@ -74,12 +74,13 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnBuy() {
     const ShopItem item = Shown();
     if (EyeSkinDataMgr::Instance().HasEyeSkin(item.id) || item.getWay != 0) return;
     const auto buy = [item](int type, int count) {
-        const BuyServerType paid = ToServer(type);
-        ShopBusiness::Buy(
-            GameMsg::ELobbyMsgProto::StoreBuyEyeSkinItem,
-            {.id = item.id, .num = count, .buyType = paid, .storeType = GoodsType::EyeSkin, .action = [=] {
-                 PropGoods::Had(item, count, paid);
-             }});
+        const BuyServerType currency = ToServer(type);
+        ShopBusiness::Buy(GameMsg::ELobbyMsgProto::StoreBuyEyeSkinItem,
+                          {.id = item.id,
+                           .num = count,
+                           .buyType = currency,
+                           .storeType = GoodsType::EyeSkin,
+                           .action = [=] { PropGoods::Had(item, count, currency); }});
     };
     MessageBox::MessageBuyBox(
         *PropItemDataMgr::Instance().Get(item.id), &item,

@@ -35,9 +35,9 @@ void LobbyShopPanel::OnShow() {
 void LobbyShopPanel::OnTab(UIRadio& radio) {
     const auto* const tab = std::ranges::find(tabs, std::string_view(radio.Key),
                                               [](const auto& t) { return std::string_view(t.key); });
-    const bool known = tab != std::end(tabs);
-    if (navigation_) navigation_->SetStyle(known ? tab->style : Style::NormalStyle);
-    RedPoints().SetShopOpenRedPointPanelType(RedPointConfigType::LobbyShop, known ? tab->part : Part::None);
+    const bool isKnown = tab != std::end(tabs);
+    if (navigation_) navigation_->SetStyle(isKnown ? tab->style : Style::NormalStyle);
+    RedPoints().SetShopOpenRedPointPanelType(RedPointConfigType::LobbyShop, isKnown ? tab->part : Part::None);
     if (radio.Key == "Hero")
         RedPoints().RestRedPointConfig(RedPointConfigType::LobbyShop, RedPointConfigDefine::ShopHero);
     if (radio.Key == "Skin")

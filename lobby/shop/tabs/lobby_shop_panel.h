@@ -16,7 +16,7 @@ class LobbyShopPanel final : public UIPanelBusinessBase {
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
-    void OnTab(UIRadio& tab);
+    void OnTab(UIRadio& radio);
 
     Ref<UINavigation> navigation_;
 };

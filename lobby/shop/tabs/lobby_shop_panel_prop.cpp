@@ -189,18 +189,18 @@ void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem&
     iconRectImage->SetActive(isTicket && !isLarge);
     iconRectBigImage->SetActive(isTicket && isLarge);
 
-    const int bought = Bought(item.goodsType, item);
+    const int boughtCount = Bought(item.goodsType, item);
     const bool hasLimit = IsLimited(item.limitType) || item.limitType == ShopBuyLimitType::Loop ||
                           (item.limitType == ShopBuyLimitType::TimeLimit && item.count != 0);
     // Decorations are only sold once.
     const bool owned = std::ranges::count(CustomServerManager::Instance().lsCustomNpDecorates, item.id) > 0,
-               soldOut = !owned && hasLimit && item.count == bought;
+               soldOut = !owned && hasLimit && item.count == boughtCount;
     hasOwn->SetActive(owned);
     soldOutMark->SetActive(soldOut);
     SetSoldOut(owned || soldOut);
     buyNumText->SetActive(item.count > 0);
     buyNumText->SetText(PropGoods::Quota(
-        item, bought, item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
+        item, boughtCount, item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
 
     const bool hasOnePrice =
         item.orgMoney == 0 || item.orgEMoney == 0;   // there is no room beside two prices
@@ -247,24 +247,25 @@ void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::ShowState(const ShopIte
     originalText->SetText(LocalText("Shop.OrigionPriceFormat", item.orgEMoney));
     goingPriceText->SetText(std::to_string(item.nowEmoney));
 
-    const int bought = Bought(GoodsType::OtherProp, item);
+    const int boughtCount = Bought(GoodsType::OtherProp, item);
     const bool owned = item.limitType == ShopBuyLimitType::Perpetual && ShopItemManager::FindHas(item.id);
-    const bool soldOut = !owned && IsLimited(item.limitType) && item.count == bought;
+    const bool soldOut = !owned && IsLimited(item.limitType) && item.count == boughtCount;
     hasOwn->SetActive(owned);
     soldOutMark->SetActive(soldOut);
     SetSoldOut(soldOut);
-    buyNumText->SetText(PropGoods::Quota(item, bought));
+    buyNumText->SetText(PropGoods::Quota(item, boughtCount));
 }
 
 void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
     if (hasOwn->Active() || soldOutMark->Active()) return;
     const auto buy = [item](int type, int count) {
-        const BuyServerType paid = ToServer(type);
-        ShopBusiness::Buy(
-            GameMsg::ELobbyMsgProto::StoreBuyPreferentialStoreItem,
-            {.id = item.id, .num = count, .buyType = paid, .storeType = GoodsType::OtherProp, .action = [=] {
-                 PropGoods::Had(item, count, paid);
-             }});
+        const BuyServerType currency = ToServer(type);
+        ShopBusiness::Buy(GameMsg::ELobbyMsgProto::StoreBuyPreferentialStoreItem,
+                          {.id = item.id,
+                           .num = count,
+                           .buyType = currency,
+                           .storeType = GoodsType::OtherProp,
+                           .action = [=] { PropGoods::Had(item, count, currency); }});
     };
     MessageBox::MessageBuyBox(
         row, &item, {.buyTypeFlg = GoodsMarks::BuyTypes(item) & (BuyType::Coin | BuyType::Diamond)}, buy);

@@ -282,7 +282,7 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnBuyBtn() {
                                                                  : PreferentialType::Prop;
     const bool canBuySeveral = item.goodsType == OtherProp || item.goodsType == Prop;
     const auto buy = [item, again = Answer<>(bind<&This::Fill>(&panel_))](int type, int count) {
-        const auto had = [=] {
+        const auto onBought = [=] {
             LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, item.id, count}});
             again();
         };
@@ -291,7 +291,7 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnBuyBtn() {
                            .num = count,
                            .buyType = ToServer(type),
                            .storeType = item.goodsType,
-                           .action = had});
+                           .action = onBought});
     };
     MessageBox::MessageBuyBox(*row, &item,
                               {.buyTypeFlg = GoodsMarks::BuyTypes(item),

@@ -45,13 +45,13 @@ static const SummonerHeroSkin* SkinOf(const Look& look) {
 
 bool Look::Has() const {
     if (!skin) return HasHero();
-    const SummonerHeroSkin* const had = SkinOf(*this);
-    return had && had->IsOwnedForever();
+    const SummonerHeroSkin* const ownedSkin = SkinOf(*this);
+    return ownedSkin && ownedSkin->IsOwnedForever();
 }
 
 bool Look::OnTrial() const {
-    const SummonerHeroSkin* const had = SkinOf(*this);
-    return had && had->IsOwn && had->ExpireTime != 0;
+    const SummonerHeroSkin* const ownedSkin = SkinOf(*this);
+    return ownedSkin && ownedSkin->IsOwn && ownedSkin->ExpireTime != 0;
 }
 
 std::string Look::SkinAndHero() const {
@@ -73,10 +73,10 @@ void Look::ShowTag(UIImage& tag, const Vector2& picture, SkinItemTagPosRatiodata
 }
 
 void Look::BuyHero(const std::function<void()>& action) const {
-    const ShopItem* const sold =
+    const ShopItem* const shopItem =
         skin ? ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, hero->heroID) : &item;
-    if (LobbyBuyHelper::CheckHeroIsSell(sold))
-        MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*sold, *hero, allowPatch, action));
+    if (LobbyBuyHelper::CheckHeroIsSell(shopItem))
+        MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*shopItem, *hero, allowPatch, action));
 }
 
 void Look::BuySkin(const std::function<void()>& action) const {
@@ -111,15 +111,15 @@ void Look::Open(ShopItemType kind, int id) {
     }
 }
 
-void GoodsMarks::ShowLimitTime(UIComponent& mark, UIText& text, const ShopItem& item, bool wanted) {
-    const bool limited = wanted && item.IsGoodsHasTimeLimit();
+void GoodsMarks::ShowLimitTime(UIComponent& mark, UIText& text, const ShopItem& item, bool isWanted) {
+    const bool limited = isWanted && item.IsGoodsHasTimeLimit();
     mark.SetActive(limited);
     text.SetActive(limited);
     if (limited) text.SetText(LocalText("Shop.GoodLimitDay", Format("\n{0}", item.GetDayInterval())));
 }
 
-void GoodsMarks::ShowDiscount(UIComponent& mark, UIText& text, const ShopItem& item, bool wanted) {
-    const bool reduced = wanted && item.IsGoodDiscountTimeOK();
+void GoodsMarks::ShowDiscount(UIComponent& mark, UIText& text, const ShopItem& item, bool isWanted) {
+    const bool reduced = isWanted && item.IsGoodDiscountTimeOK();
     mark.SetActive(reduced);
     text.SetActive(reduced);
     if (reduced) text.SetText(DiscountLabel("Shop.DiscountNum", item.discount));

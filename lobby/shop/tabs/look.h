@@ -37,9 +37,9 @@ struct Look {
 struct GoodsMarks {
     // Shows how long it is still sold, if its time is limited.
     static void ShowLimitTime(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
-                              bool wanted = true);
+                              bool isWanted = true);
     static void ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
-                             bool wanted = true);
+                             bool isWanted = true);
     static int BuyTypes(const ShopItem& item);   // the currencies it is sold for
     static int OriginalPrice(const ShopItem& item, int buyType);
 };

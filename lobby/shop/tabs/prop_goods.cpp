@@ -13,11 +13,11 @@
 
 using namespace GameUI;
 
-bool PropGoods::ShowPicture(const PropItemData& item, UIImage& icon, UIImage& large) {
+bool PropGoods::ShowPicture(const PropItemData& item, UIImage& icon, UIImage& largeIcon) {
     const bool hasOwnIcon = !item.exclusiveIcon.empty() && item.exclusiveIcon != "0";
     icon.SetActive(!hasOwnIcon);
-    large.SetActive(hasOwnIcon);
-    (hasOwnIcon ? large : icon).SetSpriteAsync(hasOwnIcon ? item.exclusiveIcon : item.iconPath);
+    largeIcon.SetActive(hasOwnIcon);
+    (hasOwnIcon ? largeIcon : icon).SetSpriteAsync(hasOwnIcon ? item.exclusiveIcon : item.iconPath);
     return hasOwnIcon;
 }
 
@@ -27,8 +27,8 @@ bool PropGoods::IsTicket(const PropItemData& item) {
            item.itemType == SkinExchange;
 }
 
-std::string PropGoods::Quota(const ShopItem& goods, int bought, bool timeLimit) {
-    return Format(ShopPropItemHelper::GetQuotaType(goods.limitType, goods.limitTime, timeLimit), bought,
+std::string PropGoods::Quota(const ShopItem& goods, int boughtCount, bool timeLimit) {
+    return Format(ShopPropItemHelper::GetQuotaType(goods.limitType, goods.limitTime, timeLimit), boughtCount,
                   goods.count);
 }
 
@@ -61,16 +61,16 @@ void PropGoods::Browse(GoodsType store, int id) {
                                                          unsigned(store), unsigned(id));
 }
 
-void PropGoods::Had(const ShopItem& goods, int count, BuyServerType paid) {
+void PropGoods::Had(const ShopItem& goods, int count, BuyServerType currency) {
     LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, goods.id, count}});
-    AnySDK::Instance().OnShopItemBuy(goods, count, paid);
+    AnySDK::Instance().OnShopItemBuy(goods, count, currency);
 }
 
 void PropGoods::BuyNormal(const ShopItem& goods, int buyType, int count) {
-    const BuyServerType paid = ToServer(buyType);
+    const BuyServerType currency = ToServer(buyType);
     Purchase purchase{
-        .id = goods.id, .num = count, .buyType = paid, .storeType = goods.goodsType, .action = [=] {
-            Had(goods, count, paid);
+        .id = goods.id, .num = count, .buyType = currency, .storeType = goods.goodsType, .action = [=] {
+            Had(goods, count, currency);
         }};
     Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, purchase);
 }

@@ -45,14 +45,14 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     }
 
     // Frames and nameplates are put on immediately.
-    const auto wear = [&](const char* kind, const char* list, const auto& worn) {
+    const auto wear = [&](const char* kind, const char* list, const auto& isWorn) {
         Press("LobbyShopPanelProp", kind);
         Wait(20);
         Picture(std::string("shop_") + kind);
         finger.Tap(MiddleOf(*In("LobbyShopPanelProp", list)->Find("BuyBtn")->Get<GameUI::UIComponent>()));
         Press("MessageBuyItemPanel", "btnTypeDiamond");
         Press("WindowGetItemPanel", "BtnCommit");
-        EXPECT_TRUE(Until(worn)) << kind;
+        EXPECT_TRUE(Until(isWorn)) << kind;
         EXPECT_TRUE(Until([] { return !Shown("WindowHintPanel"); }));
         Wait(20);
     };

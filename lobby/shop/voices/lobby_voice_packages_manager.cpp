@@ -51,12 +51,12 @@ void LobbyVoicePackagesManager::SetVoicePackageExpireTime(int id, int expireTime
 }
 
 void LobbyVoicePackagesManager::OnChangeVoicePackages_Success() {
-    auto& used = UserInfoManager::Instance().voicePackage;
+    auto& usedPackage = UserInfoManager::Instance().voicePackage;
     VoiceData* const next = curSetVoicePackage ? GetVoicePackageById(curSetVoicePackage) : nullptr;
     if (!next) return;
     for (auto& [id, pack] : AllVoicePackages) pack.isUsing = &pack == next;
     WwiseController::Instance().ClearVoicePackage();
-    used.SetValue(next->ID);
+    usedPackage.SetValue(next->ID);
 }
 
 bool LobbyVoicePackagesManager::OnQueryShopStoreItemsData_Done() {
@@ -145,8 +145,8 @@ void LobbyVoicePackageBusiness::OnBought(const GameMsg::BuyVoicePackageStoreVoic
 }
 
 void LobbyVoicePackageBusiness::OnChanged() {
-    if (GameMsg::ChangeVoicePackageRequest asked; AnsweredRequest(asked))
-        Packs().curSetVoicePackage = asked.Id;
+    if (GameMsg::ChangeVoicePackageRequest request; AnsweredRequest(request))
+        Packs().curSetVoicePackage = request.Id;
     const VoiceData* const pack =
         Packs().curSetVoicePackage ? Packs().GetVoicePackageById(Packs().curSetVoicePackage) : nullptr;
     if (pack && pack->StaticVoiceItemData())

@@ -98,15 +98,15 @@ void LobbyEasterEggActivePanel::EasterEggItemBusiness::OnRefresh(Object*) {
     const TaskActiveSubject& egg = eggs[std::size_t(Item()->Index())];
     const EasterEggData* const data = FindRow(TaskActivityData().Eggs().eggDatas, egg.id);
     if (!data) return GameLogging::Error("Egg {0} is missing from the egg table", egg.id);
-    const bool broken = egg.state == State::HadGot;
+    const bool isBroken = egg.state == State::HadGot;
     eggImage->SetSpriteAsync(data->normalStateIcon);
     brokenImage->SetSpriteAsync(data->openStateIcon);
-    eggImage->SetActive(!broken);
-    brokenImage->SetActive(broken);
-    tagImage->SetActive(!broken && !data->tagImgIcon.empty());
+    eggImage->SetActive(!isBroken);
+    brokenImage->SetActive(isBroken);
+    tagImage->SetActive(!isBroken && !data->tagImgIcon.empty());
     if (!data->tagImgIcon.empty()) tagImage->SetSpriteAsync(data->tagImgIcon);
     gotStateImage->SetActive(egg.state == State::CanGot);
-    boxImage->SetActive(!broken && Item()->IsCenter());
+    boxImage->SetActive(!isBroken && Item()->IsCenter());
 }
 
 // Eggs get darker with their distance from the middle.
@@ -173,9 +173,9 @@ void LobbyEasterEggActivePanel::ShowTask() {
     operationButton->SetInteractable(true);   // a tap says why not
 }
 
-void LobbyEasterEggActivePanel::Turn(int by) {
+void LobbyEasterEggActivePanel::Turn(int step) {
     const int count = eggLoopView->Count();
-    if (count > 0) eggLoopView->SetCenterItem((eggLoopView->CenterIndex() + by + count) % count);
+    if (count > 0) eggLoopView->SetCenterItem((eggLoopView->CenterIndex() + step + count) % count);
 }
 
 float LobbyEasterEggActivePanel::BreakOpen() {
@@ -217,14 +217,14 @@ void LobbyBestWizardActivePanel::Card::OnRefresh() {
     const BestWizardActiveData* const data =
         FindRow(TaskActivityData().Wizards().bestWizardActives, card->id);
     if (!data) return GameLogging::Error("Wizard {0} is missing from the wizard table", card->id);
-    const bool torn = card->state == State::HadGot;
+    const bool isTorn = card->state == State::HadGot;
     fullEffect->SetActive(data->gotAlertEffect != 0 && card->state == State::CanGot);
     if (fullEffect->Active()) fullEffect->Play(data->gotAlertEffect, true);
     infoComponent->UiRect().SetRotation({0, 0, data->rotation});
-    brokenIcon->SetActive(torn);
-    icon->SetActive(!torn);
-    messageImage->SetActive(!torn);
-    if (torn) return brokenIcon->SetSpriteAsync(data->brokenIcon);
+    brokenIcon->SetActive(isTorn);
+    icon->SetActive(!isTorn);
+    messageImage->SetActive(!isTorn);
+    if (isTorn) return brokenIcon->SetSpriteAsync(data->brokenIcon);
     icon->SetSpriteAsync(data->icon);
     messageImage->SetSpriteAsync(data->msgIcon);
     titleLabel->SetText(LocalTextOr(data->activeName));
@@ -262,8 +262,9 @@ void LobbyBestWizardActivePanel::Refresh(bool all) {
 void LobbyBestWizardActivePanel::SelectNext() {
     const int next = std::max(0, TaskActivityData().NextSubject()), count = broadcastList->Count();
     if (count == 0) return;
-    const float way = float(next) / float(count);
-    broadcastScroll->ScrollToValue(broadcastScroll->HorizontalScroll ? Vector2{way, 0} : Vector2{0, way});
+    const float position = float(next) / float(count);
+    broadcastScroll->ScrollToValue(broadcastScroll->HorizontalScroll ? Vector2{position, 0}
+                                                                     : Vector2{0, position});
     broadcastList->SelectAtIndex(next);
     ShowTask();
 }

@@ -34,7 +34,7 @@ protected:
     virtual void OnUpdated(int isAll);
 
 private:
-    void OnReward(const EventArg& rewards);
+    void OnReward(const EventArg& argument);
     void OnNoAnswer();
     void ShowReward();
     std::vector<GetItemData> rewards_;   // not shown yet
@@ -78,7 +78,7 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
     float BreakOpen() override;
     void ShowTask();
     const TaskActiveSubject* Front() const;   // null if there is none
-    void Turn(int by);
+    void Turn(int step);
     void OnBroken() { eggLoopView->Refresh(); }
     void OnPrevious() { Turn(-1); }
     void OnNext() { Turn(1); }

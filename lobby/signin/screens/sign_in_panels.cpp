@@ -73,7 +73,7 @@ void LobbyPerWeekOnPanel::ShowMonth() {
     const std::vector<int> waiting = SignIn().MonthNeedGetIndex();
     for (std::size_t i = 0; i < std::min(month_.size(), std::size_t(chestCount)); ++i) {
         const WeeklyLoginData& reward = month_[i];
-        const bool known = SignIn().IsMonthKnown(reward.id), received = SignIn().IsMonthReceived(reward.id);
+        const bool isKnown = SignIn().IsMonthKnown(reward.id), received = SignIn().IsMonthReceived(reward.id);
         if (const PropItemData* const item = ItemOf(reward)) {
             chestImage[i]->SetSpriteAsync(item->iconPath);
             monthRewardTip[i]->SetText(NameOf(*item, reward.rewardNumber), item->Description());
@@ -83,9 +83,9 @@ void LobbyPerWeekOnPanel::ShowMonth() {
         UITools::SetGray(*chestImage[i], received);
         chestImage[i]->SetColor(received ? taken : white);
         chestText[i]->SetActive(received);
-        selectedEffect[i]->SetActive(known && !received);
+        selectedEffect[i]->SetActive(isKnown && !received);
         chestDays[i]->SetText(LocalText("Activity.MonthLoginDay", reward.id));
-        chestDays[i]->SetColor(known && !received ? yellow : white);
+        chestDays[i]->SetColor(isKnown && !received ? yellow : white);
     }
 }
 
@@ -98,12 +98,12 @@ void LobbyPerWeekOnPanel::OnChest(UIButton& button) {
 }
 
 void LobbyPerWeekOnPanel::ShowLastLogin() {
-    const bool had = SignIn().HasLastLoginReward();
+    const bool hasReward = SignIn().HasLastLoginReward();
     lastLoginNum->SetText(std::to_string(SignIn().LastLoginNum()));
     rewardLastButton->SetActive(SignIn().NeedGetLastLoginReward());
-    lastLoginTitle->SetText(LocalText(had ? "Activity.LastLoginHasReward" : "Activity.LastLoginTitle"));
-    rewardImage->SetActive(!had);
-    rewardedImage->SetActive(had);
+    lastLoginTitle->SetText(LocalText(hasReward ? "Activity.LastLoginHasReward" : "Activity.LastLoginTitle"));
+    rewardImage->SetActive(!hasReward);
+    rewardedImage->SetActive(hasReward);
 }
 
 static constexpr int heroID = 1012;   // the reward for consecutive days
@@ -203,10 +203,10 @@ void LobbyNewBirdSignInPanel::OnRefresh() {
 }
 
 void LobbyNewBirdSignInPanel::ScrollTo(int day) {
-    constexpr float shown = 7;   // number of days that fit
+    constexpr float visibleDays = 7;   // number of days that fit
     const auto* const grid = dynamic_cast<UIGridLayout*>(signView->layout());
     const float width = grid ? grid->cellSize().x + grid->spacing().x : 0;
-    offset_ = std::max(0.f, std::min(width * float(day), signView->UiRect().Size().x - shown * width));
+    offset_ = std::max(0.f, std::min(width * float(day), signView->UiRect().Size().x - visibleDays * width));
     Core()->Timer().AddTimer(1, bind<&This::Scroll>(this));
 }
 

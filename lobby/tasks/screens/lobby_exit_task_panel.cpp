@@ -16,8 +16,8 @@ void LobbyExitTaskPanel::OnInit(UIPanel&) {
 }
 
 void LobbyExitTaskPanel::OnShow() {
-    constexpr float shown = 16;
-    secondsLeft_ = shown;
+    constexpr float shownSeconds = 16;
+    secondsLeft_ = shownSeconds;
     tipPanel->SetActive(false);
     GetPerWeekData();
     ShowBox();
@@ -77,24 +77,24 @@ void LobbyExitTaskPanel::ShowBox() {
 void LobbyExitTaskPanel::ShowTask() {
     const TaskItemData *nearest = nullptr, *untouched = nullptr;
     float share = 0;
-    std::size_t done = 0;
+    std::size_t doneCount = 0;
     for (const int id : Tasks().TaskItemId) {
         const TaskItemData* const task = TaskItemDataMgr::Instance().GetTaskItemData(id);
         if (!task) continue;
-        const TaskData* const known = Tasks().Find(id);
-        if (known && known->flag != TaskData::NotComplete) {
-            ++done;
+        const TaskData* const progress = Tasks().Find(id);
+        if (progress && progress->flag != TaskData::NotComplete) {
+            ++doneCount;
             continue;
         }
-        if (!known && !untouched) untouched = task;
-        if (!known) continue;
-        const float passed = float(known->num) / float(std::max(task->condition, 1));
-        if (!nearest || passed > share || (passed == share && id < nearest->id)) {
+        if (!progress && !untouched) untouched = task;
+        if (!progress) continue;
+        const float ratio = float(progress->num) / float(std::max(task->condition, 1));
+        if (!nearest || ratio > share || (ratio == share && id < nearest->id)) {
             nearest = task;
-            share = passed;
+            share = ratio;
         }
     }
-    const bool all = done > 0 && done == ItemIDDataMgr::Instance().TaskData().size();
+    const bool all = doneCount > 0 && doneCount == ItemIDDataMgr::Instance().TaskData().size();
     leftPanel->SetActive(!all);
     rightPanel->SetActive(!all);
     centrePanel->SetActive(all);

@@ -26,9 +26,9 @@ void LobbyMainTaskPanel::OnShow() {
     Listen<&This::UpdateResults>(E::REFRESH_MAIN_TASK);
     Listen<&This::OnClickLvItemCallBack>(E::CLICK_LVITEM_CALLBACK);
     Listen<&This::CreateMainTaskLevelItem>(E::LOBBY_CREATE_MAIN_TASK_SERVER);
-    constexpr float shown = 3;
+    constexpr float visibleRows = 3;
     if (auto* const grid = dynamic_cast<UIGridLayout*>(goodsList->layout()))
-        grid->SetCellSize({grid->cellSize().x, goodsScroll->rectTransform().Size().y / shown});
+        grid->SetCellSize({grid->cellSize().x, goodsScroll->rectTransform().Size().y / visibleRows});
     if (!MainTasks().HasProgress()) AskLobbyInTurn(GameMsg::TaskQueryAllMainTasksRequest());
     CreateMainTaskLevelItem();
 }

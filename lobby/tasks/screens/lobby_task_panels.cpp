@@ -86,7 +86,7 @@ void LobbyTaskDayPanel::ShowActivity() {
 }
 
 void LobbyTaskDayPanel::OnClickAwardBox(UIButton& button) {
-    const auto found = std::ranges::find(buttons, &button, [](const auto& known) { return known.get(); });
+    const auto found = std::ranges::find(buttons, &button, [](const auto& other) { return other.get(); });
     const int index = int(found - buttons.begin()), count = int(Boxes().GetRewardBoxItemData().size());
     const RewardBoxItemData* const box = Boxes().GetRewardBoxData(index);
     if (!box)
@@ -100,12 +100,12 @@ void LobbyTaskDayPanel::Row::OnRefresh() {
     const auto id = Entry(Tasks().TaskItemId);
     task_ = id ? TaskItemDataMgr::Instance().GetTaskItemData(*id) : nullptr;
     if (!task_) return;
-    const TaskData* const known = Tasks().Find(task_->id);
-    const int state = known ? known->flag : int(TaskData::NotComplete);
+    const TaskData* const progress = Tasks().Find(task_->id);
+    const int state = progress ? progress->flag : int(TaskData::NotComplete);
     startButton->SetActive(state == TaskData::NotComplete && task_->function != 0);
     getButton->SetActive(state == TaskData::CompleteNotGet);
     overImage->SetActive(state == TaskData::CompleteAndGet);
-    text1->SetText(Format("{0} ({1}/{2})", task_->Name(), known ? known->num : 0, task_->condition));
+    text1->SetText(Format("{0} ({1}/{2})", task_->Name(), progress ? progress->num : 0, task_->condition));
     text2->SetText(task_->Description());
     text3->SetText(LocalText("Msg_ExperienceValueUp", task_->expAward));
     text4->SetText(LocalText("Msg_ActiveValueUp", task_->activeAward));
