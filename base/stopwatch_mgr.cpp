@@ -4,8 +4,8 @@
 #include <map>
 
 static std::map<std::string, std::int64_t>& StartTimes() {
-    static std::map<std::string, std::int64_t> begun;
-    return begun;
+    static std::map<std::string, std::int64_t> startTimes;
+    return startTimes;
 }
 
 void StopwatchMgr::BeginStopwatch(const std::string& name) { StartTimes()[name] = SystemTime::Steady(); }

@@ -8,12 +8,11 @@
 // Keeps a server's port available for everybody, whatever single clients do.
 
 // Limits how fast somebody may send: each message takes some time, and they may only be so far ahead of it.
-// In milliseconds.
 class RateLimiter {
 public:
-    bool Allows(std::int64_t now, int takes, int ahead) {
-        if (busyUntil_ > now + ahead) return false;
-        busyUntil_ = std::max(busyUntil_, now) + takes;
+    bool Allows(std::int64_t now, int msPerMessage, int maxAheadMs) {
+        if (busyUntil_ > now + maxAheadMs) return false;
+        busyUntil_ = std::max(busyUntil_, now) + msPerMessage;
         return true;
     }
 

@@ -15,7 +15,7 @@ class LossyLine {
 public:
     struct Quality {
         int lostPercent = 5, doubledPercent = 1;
-        int delay = 50;         // milliseconds each way
+        int delayMs = 50;       // each way
         int extraDelayMs = 0;   // in every other second
     };
 
@@ -67,7 +67,7 @@ private:
                     if (cut_ || int(dice() % 100) < quality_.lostPercent) continue;
                     const auto now = Clock::now();
                     const int delay =
-                        quality_.delay +
+                        quality_.delayMs +
                         (now.time_since_epoch() / std::chrono::seconds(1) % 2 ? quality_.extraDelayMs : 0);
                     const int times = int(dice() % 100) < quality_.doubledPercent ? 2 : 1;
                     for (int i = 0; i < times; ++i)

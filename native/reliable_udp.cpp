@@ -15,7 +15,7 @@ struct ReliableUdp::Work {
 
     void Run() {
         using Clock = std::chrono::steady_clock;
-        const auto patience = Clock::now() + std::chrono::milliseconds(ConnectTimeout);
+        const auto connectDeadline = Clock::now() + std::chrono::milliseconds(ConnectTimeout);
         constexpr int pause = 4;   // milliseconds that a package waits at most before it is sent
         while (!ending) {
             peer->windowSize = Window;
@@ -25,7 +25,8 @@ struct ReliableUdp::Work {
             for (int more = ServeUdp(host, event, pause); more > 0;
                  more = ending ? 0 : enet_host_check_events(host, &event))
                 Handle(event);
-            if (status == RakNetStatus::Connecting && Clock::now() > patience) End(RakNetStatus::ConnectFail);
+            if (status == RakNetStatus::Connecting && Clock::now() > connectDeadline)
+                End(RakNetStatus::ConnectFail);
             // The library itself only checks this when it sends again, which happens less and less often.
             if (status == RakNetStatus::Connected && peer->lastReceiveTime &&
                 // Signed, as the clock may be set back.

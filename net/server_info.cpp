@@ -53,8 +53,8 @@ private:
     static bool Connects(const addrinfo& address, int milliseconds) {
         const int socket = ::socket(address.ai_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
         if (socket < 0) return false;
-        const timeval patience{.tv_sec = milliseconds / 1000, .tv_usec = milliseconds % 1000 * 1000};
-        setsockopt(socket, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
+        const timeval timeout{.tv_sec = milliseconds / 1000, .tv_usec = milliseconds % 1000 * 1000};
+        setsockopt(socket, SOL_SOCKET, SO_SNDTIMEO, &timeout, sizeof timeout);
         const bool connected = ::connect(socket, address.ai_addr, address.ai_addrlen) == 0;
         ::close(socket);
         return connected;

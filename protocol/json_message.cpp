@@ -184,7 +184,7 @@ private:
         out_.append(text, unwrittenStart).append(1, '"');
     }
 
-    void Value(const Shape& shape, const void* value, bool turned = false) {
+    void Value(const Shape& shape, const void* value, bool isReversed = false) {
         switch (shape.kind) {
         case Kind::I32:
         case Kind::Enum: return Number(As<std::int32_t>(value));
@@ -201,11 +201,11 @@ private:
         case Kind::Record: return Write(*shape.record, value);
         case Kind::List: {
             const std::size_t size = shape.list->size(value);
-            turned &= shape.element->kind == Kind::Record;
+            isReversed &= shape.element->kind == Kind::Record;
             out_ += '[';
             for (std::size_t i = 0; i < size; ++i) {
                 if (i) out_ += ',';
-                Value(*shape.element, shape.list->at(value, turned ? size - 1 - i : i));
+                Value(*shape.element, shape.list->at(value, isReversed ? size - 1 - i : i));
             }
             out_ += ']';
             return;

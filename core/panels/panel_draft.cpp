@@ -201,7 +201,7 @@ private:
 // The buttons of a screen. The first one that does something is the main one.
 class Buttons {
 public:
-    Buttons(const Roles& parts, int inRow) : parts_(parts), all_(parts[Role::Button]), perRow_(inRow) {
+    Buttons(const Roles& parts, int perRow) : parts_(parts), all_(parts[Role::Button]), perRow_(perRow) {
         const auto main = std::find_if(all_.begin(), all_.end(), [](const CtlBase* button) {
             return HasAnyWord(*button, {"ok", "sure", "yes", "confirm", "agree", "accept", "buy", "get",
                                         "receive", "use", "send", "start", "enter", "create", "join", "apply",

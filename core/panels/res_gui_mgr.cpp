@@ -55,16 +55,16 @@ std::vector<std::string> ResGUIMgr::Lines(GUIType type, std::string_view filter)
 }
 
 void ResGUIMgr::OnInit(UIPanel&) {
-    for (UIButton* tab : {asset.get(), bundle.get(), loading.get()})
+    for (UIButton* tab : {assetButton.get(), bundleButton.get(), loadingButton.get()})
         tab->onClick.Add(bind<&ResGUIMgr::OnTab>(this));
-    next->onClick.Add(bind<&ResGUIMgr::OnNext>(this));
-    unload->onClick.Add(bind<&ResGUIMgr::OnUnload>(this));
+    nextButton->onClick.Add(bind<&ResGUIMgr::OnNext>(this));
+    unloadButton->onClick.Add(bind<&ResGUIMgr::OnUnload>(this));
 }
 
 void ResGUIMgr::OnTab(UIButton& tab) {
-    guiType_ = &tab == asset.get()    ? GUIType::Asset
-               : &tab == bundle.get() ? GUIType::AssetBundle
-                                      : GUIType::LoadingTask;
+    guiType_ = &tab == assetButton.get()    ? GUIType::Asset
+               : &tab == bundleButton.get() ? GUIType::AssetBundle
+                                            : GUIType::LoadingTask;
     page_ = 0;
 }
 
@@ -74,7 +74,7 @@ void ResGUIMgr::OnUnload() {
 }
 
 void ResGUIMgr::OnUpdate() {
-    const std::string& wanted = filter->Text();
+    const std::string& wanted = filterInput->Text();
     std::vector<std::string> lines = Lines(guiType_, wanted);
     if (!wanted.empty()) lines[0] += Format("   searchCount:{0}", lines.size() - 1);
     const std::size_t pages = std::max<std::size_t>((lines.size() - 1 + rowsPerPage - 1) / rowsPerPage, 1);
@@ -83,5 +83,5 @@ void ResGUIMgr::OnUpdate() {
     for (std::size_t i = 1 + page_ * rowsPerPage; i < std::min(lines.size(), 1 + (page_ + 1) * rowsPerPage);
          ++i)
         text += '\n' + lines[i];
-    list->SetText(text);
+    listText->SetText(text);
 }

@@ -23,10 +23,11 @@ private:
     void OnNext() { ++page_; }
     void OnUnload();
 
-    Ctl<UIButton> asset{this, "AssetButton"}, bundle{this, "AssetBundleButton"},
-        loading{this, "LoadingTaskButton"}, next{this, "NextButton"}, unload{this, "UnloadButton"};
-    Ctl<UIText> list{this, "ListText"};
-    Ctl<UIInputField> filter{this, "FilterInput"};
+    Ctl<UIButton> assetButton{this, "AssetButton"}, bundleButton{this, "AssetBundleButton"},
+        loadingButton{this, "LoadingTaskButton"}, nextButton{this, "NextButton"},
+        unloadButton{this, "UnloadButton"};
+    Ctl<UIText> listText{this, "ListText"};
+    Ctl<UIInputField> filterInput{this, "FilterInput"};
     GUIType guiType_ = GUIType::Asset;
     std::size_t page_ = 0;
 };

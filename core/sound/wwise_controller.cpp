@@ -97,17 +97,17 @@ void WwiseController::UnloadBank(const std::string& bankName, BankType bankType)
         engine_->UnloadBank(bankName);
 }
 
-void WwiseController::UnloadBanksUpTo(BankType bankType, int asked) {
+void WwiseController::UnloadBanksUpTo(BankType bankType, int lastRequest) {
     std::erase_if(banks_[int(bankType)], [&](const Bank& bank) {
-        if (bank.lastRequest > asked) return false;
+        if (bank.lastRequest > lastRequest) return false;
         engine_->UnloadBank(bank.name);
         return true;
     });
 }
 
-Routine WwiseController::UnloadLater(BankType bankType, float delay, int asked) {
+Routine WwiseController::UnloadLater(BankType bankType, float delay, int lastRequest) {
     co_await Seconds{delay};
-    UnloadBanksUpTo(bankType, asked);
+    UnloadBanksUpTo(bankType, lastRequest);
 }
 
 void WwiseController::UnloadBanks(BankType bankType, float delay) {

@@ -80,8 +80,8 @@ private:
 
     void LoadBaseBanks();
     void LoadLimited(const std::string& bank);
-    void UnloadBanksUpTo(BankType bankType, int asked);
-    Routine UnloadLater(BankType bankType, float delay, int asked);
+    void UnloadBanksUpTo(BankType bankType, int lastRequest);
+    Routine UnloadLater(BankType bankType, float delay, int lastRequest);
     void SyncVolumes();
     void SetBasePaths();
     const std::string& VoicePackageAction(const std::string& event);

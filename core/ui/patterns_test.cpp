@@ -36,12 +36,12 @@ struct ShopRow {
 FIELDS(ShopRow, FIELD(name), FIELD(price), FIELD(heroes))
 
 class ShopPanel : public UIPanelBusinessBase {
-    Ctl<UIText> gold{this, "GoldText"};
-    Ctl<UIButton> buy{this, "BuyButton"};
-    Ctl<UIText> hint{this, "HintText", optional};
+    Ctl<UIText> goldText{this, "GoldText"};
+    Ctl<UIButton> buyButton{this, "BuyButton"};
+    Ctl<UIText> hintText{this, "HintText", optional};
     Subscriptions listening_;
 
-    void OnInit(UIPanel&) override { buy->onClick.Add(bind<&ShopPanel::OnBuy>(this)); }
+    void OnInit(UIPanel&) override { buyButton->onClick.Add(bind<&ShopPanel::OnBuy>(this)); }
 
     void OnShow() override {
         player->Gold.AddListener(listening_.bind<&ShopPanel::OnGold>(this));   // called at once, too
@@ -50,11 +50,11 @@ class ShopPanel : public UIPanelBusinessBase {
 
     void OnHide() override { listening_.Clear(); }
 
-    void OnGold(int now) { gold->SetText(Format("{0}", now)); }
+    void OnGold(int now) { goldText->SetText(Format("{0}", now)); }
     void OnBuy() { player->Gold.SetValue(player->Gold.Value() - 30); }
 
     void OnLevelUp(const LevelArgs& args) {
-        if (hint) hint->SetText(Format("Level {0}!", args.level));
+        if (hintText) hintText->SetText(Format("Level {0}!", args.level));
     }
 };
 
@@ -79,17 +79,17 @@ struct GoodsPanel : UIPanelBusinessBase {
     struct Row : UIListItemBusiness {
         explicit Row(GoodsPanel& panel) : panel(panel) {}
         GoodsPanel& panel;
-        Ctl<UIText> name{this, "NameText"}, hint{this, "HintText"};
-        void OnRefresh() override { name->SetText(Entry(panel.goods)->name); }
+        Ctl<UIText> nameText{this, "NameText"}, hintText{this, "HintText"};
+        void OnRefresh() override { nameText->SetText(Entry(panel.goods)->name); }
 
         void OnClick() override {
-            if (const auto sold = Entry(panel.goods)) hint->SetText(Format("{0} gold", sold->price));
+            if (const auto sold = Entry(panel.goods)) hintText->SetText(Format("{0} gold", sold->price));
         }
     };
 
-    Ctl<UIList> list{this, "GoodsList", rows<Row>};
+    Ctl<UIList> goodsList{this, "GoodsList", rows<Row>};
     std::vector<ShopRow> goods{{"bow", 20}, {"sword", 30}};
-    void OnShow() override { list->Show(goods); }
+    void OnShow() override { goodsList->Show(goods); }
 };
 
 TEST(Patterns, Lists) {
@@ -104,17 +104,17 @@ TEST(Patterns, Lists) {
                     UIText HintText)",
                panel);
     const auto text = [&](int row, const char* name) {
-        return panel->list->GetListItemAtIndex(row)->Owner().Find(name)->Get<UIText>()->text();
+        return panel->goodsList->GetListItemAtIndex(row)->Owner().Find(name)->Get<UIText>()->text();
     };
     EXPECT_EQ(text(1, "NameText"), "sword");
-    panel->list->GetListItemAtIndex(1)->OnClick();
+    panel->goodsList->GetListItemAtIndex(1)->OnClick();
     EXPECT_EQ(text(1, "HintText"), "30 gold");
 
     panel->goods.pop_back();   // before the list is told
-    EXPECT_THROW(panel->list->RefreshAll(), NullReference);
-    panel->list->GetListItemAtIndex(1)->OnClick();
+    EXPECT_THROW(panel->goodsList->RefreshAll(), NullReference);
+    panel->goodsList->GetListItemAtIndex(1)->OnClick();
     panel->OnShow();
-    EXPECT_EQ(panel->list->Count(), 1);
+    EXPECT_EQ(panel->goodsList->Count(), 1);
 }
 
 TEST(Patterns, References) {

@@ -75,13 +75,13 @@ BENCHMARK(FrameInWhichNothingChanges)->Unit(benchmark::kMicrosecond);
 // A list of 1000 players that a finger scrolls by a row every third frame.
 void ScrollThroughAThousandRows(benchmark::State& state) {
     struct Row : UIListItemBusiness {
-        Ctl<UIText> name{this, "Name"}, level{this, "Level"}, state{this, "State"};
+        Ctl<UIText> nameText{this, "Name"}, levelText{this, "Level"}, stateText{this, "State"};
 
         void OnRefresh() override {
             const std::string number = std::to_string(Index());
-            name->SetText("Player no. " + number);
-            level->SetText(number);
-            state->SetText(Index() % 2 ? "Online" : "Away");
+            nameText->SetText("Player no. " + number);
+            levelText->SetText(number);
+            stateText->SetText(Index() % 2 ? "Online" : "Away");
         }
     };
     Stage stage;

@@ -121,7 +121,7 @@ struct SoundEngine::Mixer {
     const bool usesLoudspeaker;
     Uint64 openTriedAt = 0;   // milliseconds
 
-    explicit Mixer(bool l) : usesLoudspeaker(l) { Open(); }
+    explicit Mixer(bool usesLoudspeaker) : usesLoudspeaker(usesLoudspeaker) { Open(); }
     ~Mixer() { Close(); }
 
     // The sound server may be restarted, and the only device may be headphones that are connected later.

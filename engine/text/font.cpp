@@ -80,7 +80,7 @@ Font::Font(std::string n, const std::vector<std::string>& files)
     descent_ = float(-first->descender) / float(first->units_per_EM);
 }
 
-Font::Font(int onlySize) : name("Fixed"), fixedSize_(onlySize) {}
+Font::Font(int fixedSize) : name("Fixed"), fixedSize_(fixedSize) {}
 Font::~Font() { std::erase(fonts, this); }
 
 Ref<Font> Font::Fixed(int size) { return Ref<Font>::Adopt(new Font(size)); }

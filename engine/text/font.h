@@ -54,7 +54,7 @@ private:
     };
 
     using Page = std::array<Letter, 128>;
-    Font(int onlySize);
+    Font(int fixedSize);
     const Letter& Look(char32_t c) const;
     std::optional<Glyph> Draw(char32_t c, int size, FontStyle style);   // nothing if the texture is full
 

@@ -5,16 +5,16 @@ Sight::Sight(const WalkMap& map) : map_(map), found_(std::size_t(map.Columns() *
     seen_.fill(std::vector<std::uint16_t>(found_.size()));
 }
 
-void Sight::Look(std::uint32_t id, int camp, Point from, int far) {
+void Sight::Look(std::uint32_t id, int camp, Point from, int rangeMm) {
     if (camp < 0 || camp >= campCount) return;
     Looker& looker = lookers_[id];
     const int cell = map_.CellOf(from);
-    if (looker.camp == camp && looker.from == cell && looker.rangeMm == far) return;
+    if (looker.camp == camp && looker.from == cell && looker.rangeMm == rangeMm) return;
     for (const int seenCell : looker.cells) --seen_[std::size_t(looker.camp)][std::size_t(seenCell)];
     ++version_;
     looker.camp = camp;
     looker.from = cell;
-    looker.rangeMm = far;
+    looker.rangeMm = rangeMm;
     Find(looker);
     for (const int seenCell : looker.cells) ++seen_[std::size_t(camp)][std::size_t(seenCell)];
 }

@@ -11,7 +11,7 @@ public:
     explicit Sight(const WalkMap& map);
 
     // Somebody of that side is at that place and sees that far. Cheap while they stay on the same square.
-    void Look(std::uint32_t id, int camp, Point from, int far);
+    void Look(std::uint32_t id, int camp, Point from, int rangeMm);
     void Forget(std::uint32_t id);
 
     bool Sees(int camp, int cellIndex) const {

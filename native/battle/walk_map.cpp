@@ -204,11 +204,11 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to, const Obstacles& obsta
     std::ranges::reverse(way);
     // Keep only the corners: from each one, take the farthest place that can be reached straight.
     std::vector<Point> corners;
-    for (std::size_t cellIndex = 0; cellIndex < way.size();) {
-        std::size_t next = cellIndex;
+    for (std::size_t i = 0; i < way.size();) {
+        std::size_t next = i;
         while (next + 1 < way.size() && IsFree(from, way[next + 1], obstacles)) ++next;
         corners.push_back(from = way[next]);
-        cellIndex = next + 1;
+        i = next + 1;
     }
     return corners;
 }

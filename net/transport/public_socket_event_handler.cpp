@@ -174,7 +174,7 @@ void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& 
     }
 }
 
-void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, const Receiver* receiver,
+void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answeredRequest, const Receiver* receiver,
                                              const Json& body) {
     ReceiverMeta meta{.id = id};
     if (receiver) try {
@@ -189,8 +189,8 @@ void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, cons
             GameLogging::Error("Can't read a message: {0}", error.what());
             ReportStatus(ConnectStatus::Receive, SocketErrorType::ReceiveException);
         }
-    meta.answeredRequest = answers;
-    if (meta.receiver || answers) Enqueue(std::move(meta));
+    meta.answeredRequest = answeredRequest;
+    if (meta.receiver || answeredRequest) Enqueue(std::move(meta));
 }
 
 void PublicSocketEventHandler::SimulateProcessNetMsg(int id, std::string_view json) {

@@ -26,7 +26,7 @@ private:
     void HandShake(std::string_view body);
     void Data(std::string_view body);
     void Batch(const PackageMessage& message, const rapidjson::Value& body);
-    void ProcessNetMsg(int id, std::uint32_t answers, const GameMsg::Receiver* receiver,
+    void ProcessNetMsg(int id, std::uint32_t answeredRequest, const GameMsg::Receiver* receiver,
                        const rapidjson::Value& body);
     void ProcessNetMsg(int id, const rapidjson::Value& body) { ProcessNetMsg(id, 0, ReceiverOf(id), body); }
 

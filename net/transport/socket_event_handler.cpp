@@ -12,7 +12,7 @@ void SocketEventHandler::ReportStatus(ConnectStatus status, SocketErrorType code
     statuses_.push_back({status, code});
 }
 
-void SocketEventHandler::ResetTimeout() { lastTime_ = SystemTime::Steady(); }
+void SocketEventHandler::ResetTimeout() { lastPackageAt_ = SystemTime::Steady(); }
 
 const GameMsg::Receiver* SocketEventHandler::ReceiverOf(int id) const {
     const GameMsg::Channel::Row* const row = channel_->Find(id);

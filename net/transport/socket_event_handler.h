@@ -50,8 +50,8 @@ public:
     std::size_t Count() const { return queue_.Count() + overflowing_; }
     bool TryDequeue(ReceiverMeta& meta) { return queue_.TryDequeue(meta) || TakeOverflow(meta); }
     std::vector<StatusChange> TakeStatuses();
-    std::int64_t LastPackageAt() const { return lastTime_; }   // 0: none yet
-    void Close() { closed_ = true; }                           // ignores everything that still arrives
+    std::int64_t LastPackageAt() const { return lastPackageAt_; }   // 0: none yet
+    void Close() { closed_ = true; }                                // ignores everything that still arrives
 
     // The message as bytes; none if the server can't read it yet. Throws MalformedMessage if it can't be
     // encoded.
@@ -83,7 +83,7 @@ private:
 
     const std::shared_ptr<const GameMsg::Channel> channel_;
     ThreadSafeQueue_SPSC<ReceiverMeta> queue_{1024};
-    std::atomic<std::int64_t> lastTime_ = 0;
+    std::atomic<std::int64_t> lastPackageAt_ = 0;
     std::atomic<bool> closed_ = false;
     std::mutex mutex_;
     std::vector<StatusChange> statuses_;   // guarded by the mutex

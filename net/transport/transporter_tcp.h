@@ -22,9 +22,9 @@ public:
     static inline TlsSetting tls;
 
     TransporterTCP() = default;
-    // Connects programs on this device, never with TLS. `accepted`: the socket of an incoming connection
+    // Connects programs on this device, never with TLS. `acceptedSocket`: that of an incoming connection
     // (TcpListener), whatever address Connect gets; -1: this side connects.
-    explicit TransporterTCP(int accepted) : onThisDevice_(true), acceptedSocket_(accepted) {}
+    explicit TransporterTCP(int acceptedSocket) : onThisDevice_(true), acceptedSocket_(acceptedSocket) {}
 
     bool Connect(const std::string& address, int port, bool ipv6,
                  std::shared_ptr<SocketEventHandler> events) override;

@@ -96,8 +96,8 @@ int DeviceBenchmarking::EstimateRankForRenderer(std::string renderer) {
     const std::size_t mp = family->hasCores ? renderer.find("mp", 1) : std::string::npos;
     const int cores = mp == std::string::npos ? 0 : TransferString2IntFrom(renderer, mp + 2);
     return Closest(family->ranks, renderer, family->hasCores ? family->ranks.front() : family->ranks.back(),
-                   [&](const GpuRanking& row, bool named) {
-                       return named &&
+                   [&](const GpuRanking& row, bool isNamed) {
+                       return isNamed &&
                               (row.version < version || (row.version == version && row.core <= cores));
                    });
 }
@@ -105,9 +105,9 @@ int DeviceBenchmarking::EstimateRankForRenderer(std::string renderer) {
 int DeviceBenchmarking::GetClosedDrawPerformanceIOS(std::string_view model) {
     const std::string name = ToLower(model);
     const int version = TransferString2IntFrom(name, 0);
-    return Closest(PowerVRRank, name, PowerVRRank[0], [&](const GpuRanking& row, bool named) {
+    return Closest(PowerVRRank, name, PowerVRRank[0], [&](const GpuRanking& row, bool isNamed) {
         const auto isX = [](std::string_view text) { return text.find('x') != text.npos; };
-        return row.version < version || (!named && row.version == version && (isX(name) || !isX(row.name)));
+        return row.version < version || (!isNamed && row.version == version && (isX(name) || !isX(row.name)));
     });
 }
 

@@ -32,18 +32,18 @@ void DebugConsole::Open(bool open) {
 }
 
 void DebugConsolePanel::OnInit(UIPanel&) {
-    command->SetValueChangeListener(bind<&DebugConsolePanel::OnChange>(this));
-    command->SetFinishListener(bind<&DebugConsolePanel::OnFinish>(this));
+    commandInput->SetValueChangeListener(bind<&DebugConsolePanel::OnChange>(this));
+    commandInput->SetFinishListener(bind<&DebugConsolePanel::OnFinish>(this));
     historyIndex_ = typed_.size();
 }
 
 void DebugConsolePanel::Edit(const std::string& line) {
     std::string text;
     for (const std::string& one : shown_) text += one + "\n";
-    output->SetText(text);
-    command->SetText(line);
+    outputText->SetText(text);
+    commandInput->SetText(line);
     OnChange(line);
-    if (auto* const field = dynamic_cast<UIInputFieldEngine*>(command->Impl())) {
+    if (auto* const field = dynamic_cast<UIInputFieldEngine*>(commandInput->Impl())) {
         field->ActivateInputField();
         field->MoveTextEnd(false);
     }
@@ -61,7 +61,7 @@ void DebugConsolePanel::OnUpdate() {
     if (input.Pressed("up")) Recall(-1);
     if (input.Pressed("down")) Recall(1);
     if (!input.Pressed("tab")) return;
-    if (const auto lines = Console::Instance().Complete(command->Text()); !lines.empty()) {
+    if (const auto lines = Console::Instance().Complete(commandInput->Text()); !lines.empty()) {
         std::string common = lines[0];
         for (const std::string& line : lines)
             common.resize(std::ranges::mismatch(common, line).in1 - common.begin());
@@ -76,11 +76,11 @@ void DebugConsolePanel::OnChange(const std::string& line) {
     const std::size_t begin = line.find_last_of(' ') + 1;
     for (std::size_t i = 0; i < lines.size() && i < 12; ++i)
         text += (i == 0 && !text.empty() ? "\n" : i == 0 ? "" : "   ") + lines[i].substr(begin);
-    hint->SetText(text);
+    hintText->SetText(text);
 }
 
 void DebugConsolePanel::OnFinish(const std::string& line) {
-    if (!command->Confirmed || trimBlanks(line).empty()) return;
+    if (!commandInput->Confirmed || trimBlanks(line).empty()) return;
     typed_.push_back(line);
     historyIndex_ = typed_.size();
     shown_.push_back("> " + line);

@@ -30,8 +30,8 @@ class DebugConsolePanel : public UIPanelBusinessBase {
     void Edit(const std::string& line);
     void Recall(int step);
 
-    Ctl<UIText> output{this, "OutputText"}, hint{this, "HintText"};
-    Ctl<UIInputField> command{this, "CommandInput"};
+    Ctl<UIText> outputText{this, "OutputText"}, hintText{this, "HintText"};
+    Ctl<UIInputField> commandInput{this, "CommandInput"};
     static inline std::vector<std::string> typed_, shown_;   // since the program's start
     std::size_t historyIndex_ = 0;
 };

@@ -85,5 +85,5 @@ void GameMemoryPanel::OnShow() {
 }
 
 void GameMemoryPanel::OnChange() {
-    memoryInfo->SetText(GameMemoryDataMgr::Instance().gameMemoryModel->ToString());
+    memoryInfoText->SetText(GameMemoryDataMgr::Instance().gameMemoryModel->ToString());
 }

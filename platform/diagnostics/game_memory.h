@@ -43,6 +43,6 @@ namespace GameUI {
 class GameMemoryPanel : public UIPanelBusinessBase {
     void OnShow() override;
     void OnChange();
-    Ctl<UIText> memoryInfo{this, "MemoryInfo"};
+    Ctl<UIText> memoryInfoText{this, "MemoryInfo"};
 };
 }   // namespace GameUI

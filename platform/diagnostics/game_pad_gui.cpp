@@ -23,12 +23,12 @@ void GamePadGUI::OnDrag(const Gesture& gesture) {
     constexpr float maxDistance = 100;   // screen units until the stick is fully pushed
     axis_ = (gesture.position - from_) / (UIRoot::Instance().Scale() * maxDistance);
     if (const float length = axis_.Length(); length > 1) axis_ = axis_ / length;
-    thumb->UiRect().SetPositionUi(axis_ * maxDistance);
+    thumbImage->UiRect().SetPositionUi(axis_ * maxDistance);
 }
 
 void GamePadGUI::OnReleased() {
     axis_ = {};
-    thumb->UiRect().SetPositionUi({});
+    thumbImage->UiRect().SetPositionUi({});
 }
 
 void GamePadGUI::OnUpdate() { EngineKeyDetector::SendJoystickEvent(PadJoystickIndex::LeftJoystick, axis_); }

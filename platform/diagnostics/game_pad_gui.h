@@ -16,15 +16,15 @@ class GamePadGUI final : public UIPanelBusinessBase {
     void OnDrag(const Gesture& gesture);
     void OnReleased();
 
-    Ctl<UIButton> leftStick{this, "LJ", click<&GamePadGUI::OnClick<Key::LeftJoystickKey>>},
-        rightStick{this, "RJ", click<&GamePadGUI::OnClick<Key::RightJoystickKey>>},
-        r1{this, "R1", click<&GamePadGUI::OnClick<Key::R1>>},
-        left{this, "Left", click<&GamePadGUI::OnClick<Key::Left>>},
-        right{this, "Right", click<&GamePadGUI::OnClick<Key::Right>>},
-        up{this, "Up", click<&GamePadGUI::OnClick<Key::Up>>},
-        down{this, "Down", click<&GamePadGUI::OnClick<Key::Down>>};
+    Ctl<UIButton> leftStickButton{this, "LJ", click<&GamePadGUI::OnClick<Key::LeftJoystickKey>>},
+        rightStickButton{this, "RJ", click<&GamePadGUI::OnClick<Key::RightJoystickKey>>},
+        r1Button{this, "R1", click<&GamePadGUI::OnClick<Key::R1>>},
+        leftButton{this, "Left", click<&GamePadGUI::OnClick<Key::Left>>},
+        rightButton{this, "Right", click<&GamePadGUI::OnClick<Key::Right>>},
+        upButton{this, "Up", click<&GamePadGUI::OnClick<Key::Up>>},
+        downButton{this, "Down", click<&GamePadGUI::OnClick<Key::Down>>};
     Ctl<UIGesture> pad{this, "Pad"};
-    Ctl<UIImage> thumb{this, "Thumb"};
+    Ctl<UIImage> thumbImage{this, "Thumb"};
     Vector2 from_, axis_;   // where the finger went down, and how far it has pushed the stick
 };
 }   // namespace GameUI

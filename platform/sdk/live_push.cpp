@@ -165,12 +165,12 @@ void LobbyLivePushPanel::OnUpdateViews() {
                                                    {openFlagIcon.get(), isRunning},
                                                    {normalControls.get(), closed},
                                                    {livingControls.get(), isRunning},
-                                                   {pause.get(), !isPaused},
-                                                   {resume.get(), isPaused},
-                                                   {livingCloseMic.get(), isMicrophoneOpen},
-                                                   {normalCloseMic.get(), isMicrophoneOpen},
-                                                   {livingOpenMic.get(), !isMicrophoneOpen},
-                                                   {normalOpenMic.get(), !isMicrophoneOpen}};
+                                                   {pauseButton.get(), !isPaused},
+                                                   {resumeButton.get(), isPaused},
+                                                   {livingCloseMicButton.get(), isMicrophoneOpen},
+                                                   {normalCloseMicButton.get(), isMicrophoneOpen},
+                                                   {livingOpenMicButton.get(), !isMicrophoneOpen},
+                                                   {normalOpenMicButton.get(), !isMicrophoneOpen}};
     for (const auto& [view, shown] : views) view->SetActive(shown);
 }
 

@@ -47,15 +47,15 @@ class LobbyLivePushPanel final : public UIPanelBusinessBase {
     Ctl<UIText> liveTimeText{this, "LiveTimeText"};
     Ctl<UIComponent> liveTime{this, "LiveTimeGO"}, floatControl{this, "FloatControl"},
         normalControls{this, "NormalControls"}, livingControls{this, "LivingControls"};
-    Ctl<UIButton> unusefulArea{this, "UnusefulArea", click<&This::HideFloatControl>},
-        open{this, "OpenLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_OPEN>>},
-        end{this, "EndLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_CLOSE>>},
-        pause{this, "PauseLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_PAUSE>>},
-        resume{this, "ResumeLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_RESUME>>},
-        normalOpenMic{this, "NormalOpenMicButton", click<&This::OpenMic>},
-        normalCloseMic{this, "NormalCloseMicButton", click<&This::CloseMic>},
-        livingOpenMic{this, "LivingOpenMicButton", click<&This::OpenMic>},
-        livingCloseMic{this, "LivingCloseMicButton", click<&This::CloseMic>};
+    Ctl<UIButton> unusefulAreaButton{this, "UnusefulArea", click<&This::HideFloatControl>},
+        openButton{this, "OpenLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_OPEN>>},
+        endButton{this, "EndLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_CLOSE>>},
+        pauseButton{this, "PauseLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_PAUSE>>},
+        resumeButton{this, "ResumeLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_RESUME>>},
+        normalOpenMicButton{this, "NormalOpenMicButton", click<&This::OpenMic>},
+        normalCloseMicButton{this, "NormalCloseMicButton", click<&This::CloseMic>},
+        livingOpenMicButton{this, "LivingOpenMicButton", click<&This::OpenMic>},
+        livingCloseMicButton{this, "LivingCloseMicButton", click<&This::CloseMic>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

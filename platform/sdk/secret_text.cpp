@@ -80,7 +80,7 @@ struct Store : TSingleton<Store>, Object {
     void Ask() {
         if (std::exchange(hasAsked, true)) return;
         constexpr int timeoutMs = 3000;
-        GameApp::AddTimer(timeoutMs, bind<&Store::OnPatienceEnded>(this));
+        GameApp::AddTimer(timeoutMs, bind<&Store::OnTimeout>(this));
         ThreadPoolMgr::Instance().DoJob([] {
             GameApp::RunOnMainThread([key = LoadOrCreateKey()] {
                 Store& store = Store::Instance();
@@ -91,7 +91,7 @@ struct Store : TSingleton<Store>, Object {
         });
     }
 
-    void OnPatienceEnded() {
+    void OnTimeout() {
         if (std::exchange(ready, true)) return;
         for (const auto& then : std::vector(waiting)) then();
     }

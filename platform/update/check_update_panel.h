@@ -16,11 +16,11 @@ protected:
 private:
     Ctl<UIComponent> checkPanel{this, "CheckPanel"};   // shown when something failed
     Ctl<UIText> checkText{this, "CheckTxt"};
-    Ctl<UIButton> updateOk{this, "UpdateOK", click<&CheckUpdatePanel::OnClickUpdateOK>};
-    Ctl<UIButton> updateCancel{this, "UpdateCancel", click<&CheckUpdatePanel::Cancel>};
-    Ctl<UIButton> checkTry{this, "CheckTry", click<&CheckUpdatePanel::CheckUpdate>};
-    Ctl<UIButton> checkCancel{this, "CheckCancel", click<&CheckUpdatePanel::Cancel>};
-    Ctl<UIButton> checkSkip{this, "CheckSkip", click<&CheckUpdatePanel::Skip>};
+    Ctl<UIButton> updateOkButton{this, "UpdateOK", click<&CheckUpdatePanel::OnClickUpdateOK>};
+    Ctl<UIButton> updateCancelButton{this, "UpdateCancel", click<&CheckUpdatePanel::Cancel>};
+    Ctl<UIButton> checkTryButton{this, "CheckTry", click<&CheckUpdatePanel::CheckUpdate>};
+    Ctl<UIButton> checkCancelButton{this, "CheckCancel", click<&CheckUpdatePanel::Cancel>};
+    Ctl<UIButton> checkSkipButton{this, "CheckSkip", click<&CheckUpdatePanel::Skip>};
 
 public:
     const UIUpdateProgressView& ProgressView() const { return *progressView_; }

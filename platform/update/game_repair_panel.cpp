@@ -28,13 +28,13 @@ void GameRepairPanel::OnShow() {
     countDown_ = CountDown::None;
     repairPanel->SetActive(true);
     successPanel->SetActive(false);
-    tipTxt3->SetText(LocalText("Game.RepairSuccess"));
-    repair->SetActive(true);
+    successText->SetText(LocalText("Game.RepairSuccess"));
+    repairButton->SetActive(true);
     waiting->SetActive(false);
     repairText->SetText(LocalText("UI.Repair.Hint"));
     const bool broken =
         Device::RepairState() == Device::GameRepairState::Repairing && !Device::Instance().IsNewVersion();
-    backdrop->SetActive(broken);
+    backdropImage->SetActive(broken);
     if (broken)
         OnCheckRepair(true);
     else
@@ -54,7 +54,7 @@ void GameRepairPanel::OnAgreed(bool agreed) {
 
 void GameRepairPanel::OnCheckRepair(bool isOn) {
     if (!isOn) return;
-    repair->SetActive(false);
+    repairButton->SetActive(false);
     waiting->SetActive(true);
     repairText->SetText(LocalText("Game.Repairing"));
     Device::GameRepair();
@@ -75,7 +75,7 @@ void GameRepairPanel::OnUpdate() {
         countDown_ = CountDown::Restart;
         timer_ = secondsUntilRestart;
     } else if (timer_ > 0)
-        t3ButtonText->SetText(Format("{0}({1})", LocalText("Game.ReStart"), int(timer_)));
+        restartText->SetText(Format("{0}({1})", LocalText("Game.ReStart"), int(timer_)));
     else
         OnClickReStartButton();
 }

@@ -12,13 +12,13 @@ namespace GameUI {
 class GameRepairPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> repairPanel{this, "RepairPanel"};
     Ctl<UIComponent> successPanel{this, "SuccessPanel"};
-    Ctl<UIText> tipTxt3{this, "TipTxt3"};
-    Ctl<UIText> t3ButtonText{this, "T3Btn_text"};
+    Ctl<UIText> successText{this, "TipTxt3"};
+    Ctl<UIText> restartText{this, "T3Btn_text"};
     Ctl<UIText> repairText{this, "RepairText"};
-    Ctl<UIComponent> waiting{this, "Waiting"};   // replaces the button
-    Ctl<UIImage> backdrop{this, "Backdrop"};     // if nothing else is behind the panel yet
-    Ctl<UIButton> repair{this, "BtnRepair", click<&GameRepairPanel::OnBtnRepair>};
-    Ctl<UIButton> restart{this, "OK3", click<&GameRepairPanel::OnClickReStartButton>};
+    Ctl<UIComponent> waiting{this, "Waiting"};      // replaces the button
+    Ctl<UIImage> backdropImage{this, "Backdrop"};   // if nothing else is behind the panel yet
+    Ctl<UIButton> repairButton{this, "BtnRepair", click<&GameRepairPanel::OnBtnRepair>};
+    Ctl<UIButton> restartButton{this, "OK3", click<&GameRepairPanel::OnClickReStartButton>};
 
     void OnShow() override;
     void OnUpdate() override;

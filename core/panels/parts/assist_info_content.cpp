@@ -5,8 +5,8 @@
 namespace GameUI {
 AssistInfoContent::AssistInfoContent(UIContainer& panel) {
     BindControls(panel);
-    blueCircle_ = circles[0]->sprite();
-    redCircle_ = circles[1]->sprite();
+    blueCircle_ = circleImages[0]->sprite();
+    redCircle_ = circleImages[1]->sprite();
 }
 
 void AssistInfoContent::CustomSetActive(bool active) {
@@ -18,7 +18,7 @@ void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
     if (assistUsers.empty()) return;
     int heads = 0;
     for (std::size_t i = 0; i < heroIcons.size(); ++i) {
-        UIRect head = heroIcons[i]->UiRect(), circle = circles[i]->UiRect();
+        UIRect head = heroIcons[i]->UiRect(), circle = circleImages[i]->UiRect();
         if (i >= assistUsers.size()) {
             head.SetScale({});
             circle.SetScale({});
@@ -30,7 +30,7 @@ void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
             continue;
         }
         heroIcons[i]->SetSprite(actor->icon);
-        circles[i]->SetSprite(actor->ally ? blueCircle_ : redCircle_);
+        circleImages[i]->SetSprite(actor->ally ? blueCircle_ : redCircle_);
         head.SetScale({1, 1, 1});
         circle.SetScale({1, 1, 1});
         ++heads;

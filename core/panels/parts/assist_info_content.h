@@ -14,7 +14,7 @@ public:
 
 private:
     Ctl<UIComponent> background{this, "BattleAssistMainPanel"}, content{this, "AssistPanel"};
-    CtlRow<UIImage> heroIcons{this, "HeadIcon_{0}", 4}, circles{this, "Circle_{0}", 4};
+    CtlRow<UIImage> heroIcons{this, "HeadIcon_{0}", 4}, circleImages{this, "Circle_{0}", 4};
     Ref<Sprite> blueCircle_, redCircle_;   // the sprites that the first two circles have in the layout
 };
 }   // namespace GameUI

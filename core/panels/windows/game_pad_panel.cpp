@@ -30,11 +30,11 @@ void GamePadPanel::OnUpdate() {
 void LobbyGamepadPanel::OnInit(UIPanel&) { Explain(false); }
 
 void LobbyGamepadPanel::OnShow() {   // the keyboard layout may have changed
-    fight->SetText(WithKeyLabels(LocalText("UI.Keys.Fight")));
-    help->SetText(WithKeyLabels(LocalText("UI.Keys.Help")));
+    fightText->SetText(WithKeyLabels(LocalText("UI.Keys.Fight")));
+    helpText->SetText(WithKeyLabels(LocalText("UI.Keys.Help")));
 }
 
 void LobbyGamepadPanel::Explain(bool show) {
-    description->SetActive(show);
+    descriptionImage->SetActive(show);
     closeButton->SetActive(show);
 }

@@ -19,10 +19,10 @@ class LobbyGamepadPanel final : public UIPanelBusinessBase {
     void OnOpen() { Explain(true); }
     void OnClose() { Explain(false); }
 
-    Ctl<UIImage> description{this, "GamepadDesc"};
+    Ctl<UIImage> descriptionImage{this, "GamepadDesc"};
     Ctl<UIButton> closeButton{this, "CloseDescButton", click<&LobbyGamepadPanel::OnClose>},
         showButton{this, "ShowDescButton", click<&LobbyGamepadPanel::OnOpen>};
-    Ctl<UIText> fight{this, "Fight"}, help{this, "Help"};
+    Ctl<UIText> fightText{this, "Fight"}, helpText{this, "Help"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

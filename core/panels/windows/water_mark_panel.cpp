@@ -8,8 +8,8 @@
 using namespace GameUI;
 
 void WaterMarkPanel::OnInit(UIPanel&) {
-    pmInformation->SetActive(false);
-    versionInfomation->SetActive(false);
+    pmInformationText->SetActive(false);
+    versionInformationText->SetActive(false);
 }
 
 void WaterMarkPanel::OnShow() {
@@ -18,12 +18,12 @@ void WaterMarkPanel::OnShow() {
 }
 
 void WaterMarkPanel::OnUpdate() {
-    serverTime->SetActive(DefineConfigMgr::SupportPM);
+    serverTimeText->SetActive(DefineConfigMgr::SupportPM);
     if (const std::int64_t now = Clocks::Lobby().Now(); DefineConfigMgr::SupportPM && now > 999) {
         const DateTime time = LobbyTimerFormat::StampToDateTime(now / 1000);
-        serverTime->SetText(time.ToString("yyyy-MM-dd HH:mm:ss"));
+        serverTimeText->SetText(time.ToString("yyyy-MM-dd HH:mm:ss"));
     }
     const int free = Ports::Device::GetRamAvailMemSize(), all = Ports::Device::GetRamTotalMemSize();
-    memoryInfo->SetActive(free < all);   // otherwise it isn't known
-    memoryInfo->SetText(Format("{0} of {1} MB free", free, all));
+    memoryInfoText->SetActive(free < all);   // otherwise it isn't known
+    memoryInfoText->SetText(Format("{0} of {1} MB free", free, all));
 }

@@ -19,24 +19,24 @@ void WindowConfirmPanel::OnShow() {
     isAnswered_ = false;
     cutTime_ = std::max(r.timeout, 0);
 
-    title->SetText(LocalTextOr(r.title.empty() ? "Message.Title" : r.title));
-    content->SetText(r.fromLanguage ? LocalTextOr(r.content) : r.content);
+    titleText->SetText(LocalTextOr(r.title.empty() ? "Message.Title" : r.title));
+    contentText->SetText(r.fromLanguage ? LocalTextOr(r.content) : r.content);
     okText->SetText(LocalTextOr(r.okStr.empty() ? "Message.Determine" : r.okStr));
     cancelText->SetText(LocalTextOr(r.cancelStr.empty() ? "Message.Cancel" : r.cancelStr));
     alertText->SetText(LocalText("Message.Determine"));
 
-    ok->SetActive(r.type != Alert);
-    cancel->SetActive(r.type != Alert);
-    alert->SetActive(r.type == Alert);
-    close->SetActive(r.type == ConfirmClose);
-    if (auto* const escape = cancel->Owner().Get<UIHotkey>())
+    okButton->SetActive(r.type != Alert);
+    cancelButton->SetActive(r.type != Alert);
+    alertButton->SetActive(r.type == Alert);
+    closeButton->SetActive(r.type == ConfirmClose);
+    if (auto* const escape = cancelButton->Owner().Get<UIHotkey>())
         escape->SetEnabled(!r.okCallback.target<MustChoose>());
 
-    content->SetFontSize(r.contentFontSize);
-    content->SetResizeTextMaxSize(r.contentFontSize);   // long texts are shown smaller
-    content->SetAlignment(r.contentAlignment);
+    contentText->SetFontSize(r.contentFontSize);
+    contentText->SetResizeTextMaxSize(r.contentFontSize);   // long texts are shown smaller
+    contentText->SetAlignment(r.contentAlignment);
     if (r.type == Alert && Ports::PropStatusManager::SurplusTimes(r.statusType))
-        formatContent_ = content->text();
+        formatContent_ = contentText->text();
     if (cutTime_ > 0) {
         timer_ = Core()->Timer().AddTimer(1000, bind<&WindowConfirmPanel::OnTimeOut>(this), true);
         if (r.type == Alert || r.type == MatchRoom) ShowTime();
@@ -64,7 +64,7 @@ void WindowConfirmPanel::OnTimeOut() {
 void WindowConfirmPanel::ShowTime() {
     constexpr const char *button = "WindowAlert.ButtonText", *text = "WindowHint.TimeContent";
     if (request_->type == MatchRoom)
-        content->SetText(LocalText(text, request_->content, cutTime_));
+        contentText->SetText(LocalText(text, request_->content, cutTime_));
     else if (request_->type == Alert)
         alertText->SetText(LocalText(button, cutTime_));
     else if (request_->isTimeoutCancel)
@@ -77,7 +77,7 @@ void WindowConfirmPanel::OnUpdate() {
     if (formatContent_.empty()) return;
     const int left = Ports::PropStatusManager::SurplusTimes(request_->statusType).value_or(0);
     if (left <= 0) return OnClickOK();
-    content->SetText(StringHelper::Format(formatContent_, LobbyTimerFormat::SetClockFormatMS(left)));
+    contentText->SetText(StringHelper::Format(formatContent_, LobbyTimerFormat::SetClockFormatMS(left)));
 }
 
 void WindowConfirmPanel::OnClickOK() {

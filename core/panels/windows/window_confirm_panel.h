@@ -6,17 +6,17 @@ namespace GameUI {
 // Shows all alerts and questions of the client: Window::Alert, Window::Confirm. The queue opens it with one
 // of them; it closes by a button, or when its time is over.
 class WindowConfirmPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> title{this, "TitleText"};
-    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIText> contentText{this, "ContentText"};
     Ctl<UIText> okText{this, "OKText"};
     Ctl<UIText> cancelText{this, "CancelText"};
     Ctl<UIText> alertText{this, "AlertText"};
-    Ctl<UIButton> ok{this, "OkButton", click<&WindowConfirmPanel::OnClickOK>};
-    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowConfirmPanel::OnClickCancel>};
-    Ctl<UIButton> alert{this, "AlertButton", click<&WindowConfirmPanel::OnClickOK>};
-    Ctl<UIButton> close{this, "CloseButton", click<&WindowConfirmPanel::OnClickClose>};
+    Ctl<UIButton> okButton{this, "OkButton", click<&WindowConfirmPanel::OnClickOK>};
+    Ctl<UIButton> cancelButton{this, "CancelButton", click<&WindowConfirmPanel::OnClickCancel>};
+    Ctl<UIButton> alertButton{this, "AlertButton", click<&WindowConfirmPanel::OnClickOK>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&WindowConfirmPanel::OnClickClose>};
     // The area around the window.
-    Ctl<UIButton> box{this, "Box", click<&WindowConfirmPanel::OnClickBoxClose>};
+    Ctl<UIButton> boxButton{this, "Box", click<&WindowConfirmPanel::OnClickBoxClose>};
 
 public:
     void HideAlertPanel();   // only if it is an alert that can be interrupted

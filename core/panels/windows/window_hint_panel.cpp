@@ -6,7 +6,7 @@ namespace GameUI {
 void WindowHintPanel::OnShow() {
     const auto hint = GetIntentValue<HintWindowStruct>("Parameter");
     closed_ = hint.timeCallBack;
-    content->SetText(LocalTextOr(hint.msg.empty() ? "Message.UnKonwError" : hint.msg));
+    contentText->SetText(LocalTextOr(hint.msg.empty() ? "Message.UnKonwError" : hint.msg));
     timer_ = Core()->Timer().AddTimer(int(hint.time * 1000), bind<&WindowHintPanel::CloseUI>(this));
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
 }

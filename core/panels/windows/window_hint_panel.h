@@ -5,8 +5,8 @@
 namespace GameUI {
 // A line of text that disappears by itself, or when it is tapped: Window::Hint.
 class WindowHintPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> content{this, "ContentText"};
-    Ctl<UIButton> background{this, "HintBgBtn", click<&WindowHintPanel::CloseUI>};
+    Ctl<UIText> contentText{this, "ContentText"};
+    Ctl<UIButton> backgroundButton{this, "HintBgBtn", click<&WindowHintPanel::CloseUI>};
 
     void OnShow() override;
     void OnHide() override;

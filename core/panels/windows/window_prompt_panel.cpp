@@ -6,8 +6,8 @@
 namespace GameUI {
 void WindowPromptPanel::OnShow() {
     parameter_ = GetIntentValue<WindowPromptParameter>("Parameter");
-    title->SetText(LocalTextOr(parameter_.title));
-    tip->SetText(LocalTextOr(parameter_.tip));
+    titleText->SetText(LocalTextOr(parameter_.title));
+    tipText->SetText(LocalTextOr(parameter_.tip));
     input->SetHint(LocalTextOr(parameter_.placeHold));
 }
 

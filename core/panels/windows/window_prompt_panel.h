@@ -6,13 +6,13 @@
 namespace GameUI {
 // Asks the player for a line of text, such as a name or a password: Window::Prompt. The caller checks it.
 class WindowPromptPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> title{this, "TitleText"};
-    Ctl<UIText> tip{this, "TipLabel"};
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIText> tipText{this, "TipLabel"};
     Ctl<UIInputField> input{this, "UIInputField"};
-    Ctl<UIButton> ok{this, "OKButton", click<&WindowPromptPanel::OnClickOK>};
-    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowPromptPanel::CloseUI>};
+    Ctl<UIButton> okButton{this, "OKButton", click<&WindowPromptPanel::OnClickOK>};
+    Ctl<UIButton> cancelButton{this, "CancelButton", click<&WindowPromptPanel::CloseUI>};
     // The area around the window.
-    Ctl<UIButton> box{this, "Box", click<&WindowPromptPanel::OnClickBoxClose>};
+    Ctl<UIButton> boxButton{this, "Box", click<&WindowPromptPanel::OnClickBoxClose>};
 
     void OnShow() override;
     void OnHide() override;

@@ -6,7 +6,7 @@ namespace GameUI {
 void WindowSmallConfirmPanel::OnShow() {
     request_ = GetIntentValue<Ref<WindowConfirmStruct>>("Parameter");
     if (!request_) return CloseUI();
-    content->SetText(LocalTextOr(request_->content));
+    contentText->SetText(LocalTextOr(request_->content));
     okText->SetText(request_->okStr.empty() ? LocalText("Message.Determine") : request_->okStr);
     cancelText->SetText(request_->cancelStr.empty() ? LocalText("Message.Cancel") : request_->cancelStr);
     cutTime_ = request_->timeout;

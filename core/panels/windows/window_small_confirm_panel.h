@@ -5,11 +5,11 @@
 namespace GameUI {
 // A small question outside the queue of windows: Window::SmallConfirm.
 class WindowSmallConfirmPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIText> contentText{this, "ContentText"};
     Ctl<UIText> okText{this, "OKText"};
     Ctl<UIText> cancelText{this, "CancelText"};
-    Ctl<UIButton> ok{this, "OkButton", click<&WindowSmallConfirmPanel::OnClickOK>};
-    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowSmallConfirmPanel::OnClickCancel>};
+    Ctl<UIButton> okButton{this, "OkButton", click<&WindowSmallConfirmPanel::OnClickOK>};
+    Ctl<UIButton> cancelButton{this, "CancelButton", click<&WindowSmallConfirmPanel::OnClickCancel>};
 
     void OnShow() override;
     void OnHide() override;
