@@ -37,6 +37,7 @@ protected:
             Say("ready" + std::to_string(int(type)));
         };
         ReconnectClasses::Add<TestReconnect>(RemoteType::LOBBY);
+        TestReconnect::afterLoss = NextStep::TryAgain;
         Ports::CommonWindows::ConfirmRetry = [](const std::string& text, auto whenAnswered) {
             Say(text);
             answer = whenAnswered;
