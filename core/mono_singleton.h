@@ -8,14 +8,14 @@
 template <class T> class MonoSingleton : public Component {
 public:
     static T& Instance() {
-        if (T* known = Reference()) return *known;
+        if (T* existing = Reference()) return *existing;
         instance = Engine::Get().Find<T>();
         if (!instance) {
             created = true;
             KeepSingleton(nullptr, [](void*) { created = false; });
-            T& made = SceneObject::Create(ClassName(typeid(T))).template Add<T>();
-            instance = &made;
-            made.Init();
+            T& component = SceneObject::Create(ClassName(typeid(T))).template Add<T>();
+            instance = &component;
+            component.Init();
         }
         return *instance;
     }

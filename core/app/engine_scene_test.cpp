@@ -34,7 +34,7 @@ TEST_F(EngineScenes, ReportTheirLoadingProgress) {
     for (scenes.UnloadSync(); !scenes.Progress().Done();) engine.Frame(0.1f);
     EXPECT_FALSE(There("a") || There("b"));
 
-    AsyncEngineScene nothing({});
-    EXPECT_TRUE(nothing.LoadSync().Done());
+    AsyncEngineScene emptyScene({});
+    EXPECT_TRUE(emptyScene.LoadSync().Done());
 }
 }   // namespace

@@ -118,8 +118,8 @@ bool ModuleOpenData::CalculateOpen() const {
 int ModuleOpenData::CalculateCheckExpire() const {
     const DateTime now = LobbyNow();
     const bool isConstant = limitType_ == EModuleLimitType::Close || limitType_ == EModuleLimitType::Open;
-    const bool over = limitType_ == EModuleLimitType::Date && now > dateEnd_;
-    if (isConstant || over || dayParts_.empty()) return 0;
+    const bool isOver = limitType_ == EModuleLimitType::Date && now > dateEnd_;
+    if (isConstant || isOver || dayParts_.empty()) return 0;
     const int second = SecondOfDay(now);
     int next = secondsOfDay;   // the end of the day is also a change
     for (const DayPart& part : dayParts_)
@@ -133,12 +133,12 @@ void ModuleOpenData::StartCheckTimer() {
         wasOpen_ = std::exchange(isOpen_, open);
         NotifyListeners();
     }
-    const int wait = CalculateCheckExpire();
-    if (wait < 1)
+    const int waitMs = CalculateCheckExpire();
+    if (waitMs < 1)
         TimerManager::Instance().RemoveTimer(std::exchange(checkTimer_, nullptr));
     else if (checkTimer_)
-        checkTimer_->Reset(wait);
+        checkTimer_->Reset(waitMs);
     else
         checkTimer_ =
-            TimerManager::Instance().AddTimer(wait, bind<&ModuleOpenData::StartCheckTimer>(this), true);
+            TimerManager::Instance().AddTimer(waitMs, bind<&ModuleOpenData::StartCheckTimer>(this), true);
 }

@@ -36,19 +36,19 @@ template <class Use> void ForEachName(std::string_view list, const Use& use) {
     }
 }
 
-std::vector<IGameData*> held;   // held by any universe since startup
+std::vector<IGameData*> allData;   // of all universes since startup
 }   // namespace
 
 template <class Made, class Use> void UniverseClasses::ForEach(List list, const Use& use) {
     ForEachName(list, [&](std::string_view name, std::string_view conditions) {
-        if (const auto found = made<Made>.find(name); found != made<Made>.end() && Wanted(conditions))
+        if (const auto found = makers<Made>.find(name); found != makers<Made>.end() && Wanted(conditions))
             use(found->second());
     });
 }
 
 void UniverseClasses::Fill(GameDataSet& set, List list) {
     ForEach<IGameData&>(list, [&](IGameData& data) {
-        if (std::ranges::find(held, &data) == held.end()) held.push_back(&data);
+        if (std::ranges::find(allData, &data) == allData.end()) allData.push_back(&data);
         try {
             set.Add(data);
         } catch (const std::exception& error) {   // the others are still loaded
@@ -66,38 +66,38 @@ void UniverseClasses::Fill(GameBusinessSet& set, List list) {
 }
 
 void UniverseClasses::ForgetAccount() {
-    for (std::size_t i = 0; i < held.size(); ++i)
-        if (auto* const clear = dynamic_cast<IClear*>(held[i])) clear->Clear();
+    for (std::size_t i = 0; i < allData.size(); ++i)
+        if (auto* const clear = dynamic_cast<IClear*>(allData[i])) clear->Clear();
 }
 
 void UniverseClasses::FindMissing(List datas, List tools, List businesses, std::set<std::string>& missing) {
-    const auto look = [&](const auto& classes, List list) {
+    const auto findMissing = [&](const auto& classes, List list) {
         ForEachName(list, [&](std::string_view name, std::string_view) {
             if (classes.find(name) == classes.end()) missing.emplace(name);
         });
     };
-    look(made<IGameData&>, datas);
-    look(made<Ref<BaseGameTool>>, tools);
-    look(made<Ref<BaseGameBusiness>>, businesses);
+    findMissing(makers<IGameData&>, datas);
+    findMissing(makers<Ref<BaseGameTool>>, tools);
+    findMissing(makers<Ref<BaseGameBusiness>>, businesses);
 }
 
 std::set<std::string> UniverseClasses::Names() {
     std::set<std::string> names;
-    const auto take = [&](const auto& classes) {
+    const auto addNames = [&](const auto& classes) {
         for (const auto& [name, make] : classes) names.insert(name);
     };
-    take(made<IGameData&>);
-    take(made<Ref<BaseGameTool>>);
-    take(made<Ref<BaseGameBusiness>>);
+    addNames(makers<IGameData&>);
+    addNames(makers<Ref<BaseGameTool>>);
+    addNames(makers<Ref<BaseGameBusiness>>);
     return names;
 }
 
-void UniverseClasses::ForgetBusinesses() { made<Ref<BaseGameBusiness>>.clear(); }
+void UniverseClasses::ForgetBusinesses() { makers<Ref<BaseGameBusiness>>.clear(); }
 static const AtReset reset(UniverseClasses::ForgetAll);
 
 void UniverseClasses::ForgetAll() {
-    held.clear();
-    made<IGameData&>.clear();
-    made<Ref<BaseGameTool>>.clear();
+    allData.clear();
+    makers<IGameData&>.clear();
+    makers<Ref<BaseGameTool>>.clear();
     ForgetBusinesses();
 }

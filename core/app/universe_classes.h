@@ -16,11 +16,11 @@ public:
     // For a class that the lists know by another name.
     template <class T> static void Add(std::string name) {
         if constexpr (std::derived_from<T, BaseGameBusiness>)
-            made<Ref<BaseGameBusiness>>[std::move(name)] = [] { return Ref<BaseGameBusiness>(make<T>()); };
+            makers<Ref<BaseGameBusiness>>[std::move(name)] = [] { return Ref<BaseGameBusiness>(make<T>()); };
         else if constexpr (std::derived_from<T, BaseGameTool>)
-            made<Ref<BaseGameTool>>[std::move(name)] = [] { return Ref<BaseGameTool>(make<T>()); };
+            makers<Ref<BaseGameTool>>[std::move(name)] = [] { return Ref<BaseGameTool>(make<T>()); };
         else
-            made<IGameData&>[std::move(name)] = []() -> IGameData& { return T::Instance(); };
+            makers<IGameData&>[std::move(name)] = []() -> IGameData& { return T::Instance(); };
     }
 
     // A list is a text of names, in their order. "LivePushManager?SupportLivePush" is included only if that
@@ -41,6 +41,6 @@ public:
     static void ForgetAll();
 
 private:
-    template <class Made> static inline std::map<std::string, Made (*)(), std::less<>> made;
+    template <class Made> static inline std::map<std::string, Made (*)(), std::less<>> makers;
     template <class Made, class Use> static void ForEach(List list, const Use& use);
 };

@@ -85,10 +85,10 @@ public:
     using PartSet::PartSet;
 
     template <class T> T& Add() {   // returns the existing tool, or adds a new one
-        if (T* held = Find<T>()) return *held;
-        const Ref<T> made = make<T>();
-        Register(made);
-        return *made;
+        if (T* existing = Find<T>()) return *existing;
+        const Ref<T> tool = make<T>();
+        Register(tool);
+        return *tool;
     }
 
     void Add(const Ref<BaseGameTool>& tool) {

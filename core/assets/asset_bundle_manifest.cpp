@@ -9,16 +9,16 @@ void AssetBundleEntity::Change(int& count, int change, const char* name) {
     if (count < 0) GameLogging::Error("{0} of {2} is {1}: released too often", name, count, key_);
 }
 
-Ref<Object> AssetBundleEntity::LoadAsset(const AssetClass& wanted) {
-    for (const auto& [known, object] : objects_)
-        if (known == &wanted) return object;
+Ref<Object> AssetBundleEntity::LoadAsset(const AssetClass& type) {
+    for (const auto& [knownType, object] : objects_)
+        if (knownType == &type) return object;
     Ref<Object> object;
     try {
-        object = wanted.read(file_);
+        object = type.read(file_);
     } catch (const std::exception& error) {
-        GameLogging::Error("Can't read {0} as a {1}: {2}", file_.name, wanted.name, error.what());
+        GameLogging::Error("Can't read {0} as a {1}: {2}", file_.name, type.name, error.what());
     }
-    objects_.emplace_back(&wanted, object);
+    objects_.emplace_back(&type, object);
     return object;
 }
 
@@ -47,11 +47,11 @@ AssetBundleEntity* AssetBundleManifest::Open(int key, const std::string& file) {
 }
 
 std::vector<int> AssetBundleManifest::AddReferences(int key) {
-    std::vector<int> counted;
-    if (SetABReferenceCount(key, 1)) counted.push_back(key);
+    std::vector<int> keys;
+    if (SetABReferenceCount(key, 1)) keys.push_back(key);
     for (const int dependency : IFS_GetDependencies(key))
-        if (SetABReferenceCount(dependency, 1)) counted.push_back(dependency);
-    return counted;
+        if (SetABReferenceCount(dependency, 1)) keys.push_back(dependency);
+    return keys;
 }
 
 bool AssetBundleManifest::SetABReferenceCount(int key, int change) {

@@ -18,7 +18,7 @@ public:
 
     // Returns the same object each time. Returns null if the file can't be read as that class, and logs this
     // the first time.
-    Ref<Object> LoadAsset(const AssetClass& wanted);
+    Ref<Object> LoadAsset(const AssetClass& type);
 
 private:
     void Change(int& count, int change, const char* name);

@@ -11,11 +11,11 @@ void LogLoad(const std::string& path) {
 }
 
 Ref<Asset> LoadNow(const AssetCacheCenter::Key& key, LoadType loadType) {
-    const auto& [path, wanted] = key;
+    const auto& [path, type] = key;
     LogLoad(path);
     switch (loadType) {
-    case LoadType::Normal: return UpdateAssetLoader::Load(path, *wanted);
-    case LoadType::LOD: return LODAssetLoader::Load(path, *wanted);
+    case LoadType::Normal: return UpdateAssetLoader::Load(path, *type);
+    case LoadType::LOD: return LODAssetLoader::Load(path, *type);
     default: return nullptr;   // loading from the web is asynchronous only
     }
 }
@@ -26,7 +26,7 @@ bool OutlivesBundle(const AssetClass& c) { return &c == &assetClass<Sprite> || &
 
 AssetCacheCenter::ResEntity* AssetCacheCenter::Load(const Key& key, LoadType loadType) {
     if (key.first.empty()) return nullptr;
-    if (const auto known = cache_.find(key); known != cache_.end()) return &known->second;
+    if (const auto found = cache_.find(key); found != cache_.end()) return &found->second;
     const auto shared = shared_.find(key);
     const Ref<Object> alive = shared == shared_.end() ? nullptr : shared->second;
     const Ref<Asset> asset = alive ? make<Asset>(alive, AssetType::AssetBundle) : LoadNow(key, loadType);
@@ -47,17 +47,17 @@ Ref<Object> AssetCacheCenter::HandOut(const Key& key, ResEntity& entity) {
     return object;
 }
 
-Ref<Object> AssetCacheCenter::GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType) {
-    const Key key{path, &wanted};
+Ref<Object> AssetCacheCenter::GetRes(const std::string& path, const AssetClass& type, LoadType loadType) {
+    const Key key{path, &type};
     ResEntity* const entity = Load(key, loadType);
     const Ref<Object> object = entity ? HandOut(key, *entity) : nullptr;
-    if (OutlivesBundle(wanted)) Unload(object);
+    if (OutlivesBundle(type)) Unload(object);
     return object;
 }
 
-int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wanted, LoadType loadType,
+int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& type, LoadType loadType,
                                   AssetCallback answer) {
-    const Key key{path, &wanted};
+    const Key key{path, &type};
     const auto give = [this, key, answer = std::move(answer)](ResEntity* entity) {
         if (answer.Abandoned() && entity && entity->references == 0) cache_.erase(key);
         if (!answer) return;
@@ -65,13 +65,13 @@ int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wan
         answer(object);
         if (OutlivesBundle(*key.second)) Unload(object);
     };
-    if (const auto known = cache_.find(key); known != cache_.end()) {
-        give(&known->second);
+    if (const auto found = cache_.find(key); found != cache_.end()) {
+        give(&found->second);
         return 0;
     }
     LogLoad(path);
     const auto id = std::make_shared<int>(0);
-    *id = AssetLoaderAsync::Instance().LoadAsync(path, wanted, loadType, [=, this](const Ref<Asset>& asset) {
+    *id = AssetLoaderAsync::Instance().LoadAsync(path, type, loadType, [=, this](const Ref<Asset>& asset) {
         loading_.erase(*id);
         if (!asset) GameLogging::Error("Can't load {0} ({1})", path, ToString(loadType));
         give(asset ? &cache_.try_emplace(key, ResEntity{asset}).first->second : nullptr);
@@ -84,19 +84,19 @@ bool AssetCacheCenter::Stop(int loadId) {
     return loading_.erase(loadId) && AssetLoaderAsync::Instance().Stop(loadId);
 }
 
-bool AssetCacheCenter::PreCacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType) {
-    return Load({path, &wanted}, loadType);
+bool AssetCacheCenter::PreCacheRes(const std::string& path, const AssetClass& type, LoadType loadType) {
+    return Load({path, &type}, loadType);
 }
 
 bool AssetCacheCenter::Unload(const Ref<Object>& object) {
-    bool first = false;
+    bool hasUnloaded = false;
     const auto [begin, end] = out_.equal_range(object.get());
     for (auto out = begin; out != end; ++out)
         if (!std::exchange(out->second.unloaded, true)) {
             cache_.at(out->second.key).asset->Unload(ResourcesMgr::Instance().IsImmediateUnloadAB);
-            first = true;
+            hasUnloaded = true;
         }
-    return first;
+    return hasUnloaded;
 }
 
 void AssetCacheCenter::GiveBack(Out::iterator out) {
@@ -115,9 +115,9 @@ bool AssetCacheCenter::RecycleRes(const Ref<Object>& object) {
     return found;
 }
 
-Ref<Object> AssetCacheCenter::Share(const std::string& path, const AssetClass& wanted) {
-    const Key key{path, &wanted};
-    if (const auto known = cache_.find(key); known != cache_.end()) return known->second.asset->GetAsset();
+Ref<Object> AssetCacheCenter::Share(const std::string& path, const AssetClass& type) {
+    const Key key{path, &type};
+    if (const auto found = cache_.find(key); found != cache_.end()) return found->second.asset->GetAsset();
     if (const auto shared = shared_.find(key); shared != shared_.end()) return shared->second;
     const Ref<Asset> asset = LoadNow(key, LoadType::Normal);
     return asset ? shared_[key] = asset->GetAsset() : nullptr;

@@ -33,14 +33,13 @@ private:
 // objects is given back.
 class AssetCacheCenter {
 public:
-    Ref<Object> GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
+    Ref<Object> GetRes(const std::string& path, const AssetClass& type, LoadType loadType);
     // See ResourcesMgr::GetResAsync.
-    int GetResAsync(const std::string& path, const AssetClass& wanted, LoadType loadType,
-                    AssetCallback answer);
-    bool PreCacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
+    int GetResAsync(const std::string& path, const AssetClass& type, LoadType loadType, AssetCallback answer);
+    bool PreCacheRes(const std::string& path, const AssetClass& type, LoadType loadType);
     bool RecycleRes(const Ref<Object>& object);
     bool Unload(const Ref<Object>& object);
-    Ref<Object> Share(const std::string& path, const AssetClass& wanted);
+    Ref<Object> Share(const std::string& path, const AssetClass& type);
     void UnloadUnused();                    // also objects that were destroyed instead of being given back
     static inline bool logsLoads = false;   // for developers
 

@@ -12,7 +12,7 @@ const char* ToString(LoadType type) {
     return names[int(type)];
 }
 
-Ref<Asset> AssetBundleLoader::Load(const std::string& path, const AssetClass& wanted) {
+Ref<Asset> AssetBundleLoader::Load(const std::string& path, const AssetClass& type) {
     int key = 0;
     std::string file;
     if (path.empty() || IFS_ExistHash(path, key, file) != ZFE_OK) return nullptr;
@@ -21,7 +21,7 @@ Ref<Asset> AssetBundleLoader::Load(const std::string& path, const AssetClass& wa
     for (const int dependency : dependencies)
         if (std::string found; IFS_ExistHashInt(dependency, found) == ZFE_OK) bundles.Open(dependency, found);
     AssetBundleEntity* const entity = bundles.Open(key, file);
-    if (const Ref<Object> object = entity ? entity->LoadAsset(wanted) : nullptr)
+    if (const Ref<Object> object = entity ? entity->LoadAsset(type) : nullptr)
         return make<Asset>(object, key);
     bundles.CloseIfUnused(key);
     for (const int dependency : dependencies) bundles.CloseIfUnused(dependency);
@@ -47,22 +47,22 @@ std::optional<AssetFile> ResourcesLoader::ReadFile(const std::string& loadPath) 
     return content ? std::optional(AssetFile(file, std::move(*content), true)) : std::nullopt;
 }
 
-Ref<Asset> ResourcesLoader::Load(const std::string& path, const AssetClass& wanted) {
+Ref<Asset> ResourcesLoader::Load(const std::string& path, const AssetClass& type) {
     const std::string loadPath = FormatPath(path);
     if (!Exist(loadPath)) return nullptr;
-    std::string why = "file not found";
+    std::string reason = "file not found";
     try {
-        if (auto file = ReadFile(loadPath)) return make<Asset>(wanted.read(*file), AssetType::Resources);
+        if (auto file = ReadFile(loadPath)) return make<Asset>(type.read(*file), AssetType::Resources);
     } catch (const std::exception& error) {
-        why = error.what();
+        reason = error.what();
     }
-    GameLogging::Error("Can't read {0} from {1}: {2}", path, loadPath, why);
+    GameLogging::Error("Can't read {0} from {1}: {2}", path, loadPath, reason);
     return nullptr;
 }
 
-Ref<Asset> UpdateAssetLoader::Load(const std::string& path, const AssetClass& wanted) {
-    Ref<Asset> asset = AssetBundleLoader::Load(path, wanted);
-    return asset ? asset : ResourcesLoader::Load(path, wanted);
+Ref<Asset> UpdateAssetLoader::Load(const std::string& path, const AssetClass& type) {
+    Ref<Asset> asset = AssetBundleLoader::Load(path, type);
+    return asset ? asset : ResourcesLoader::Load(path, type);
 }
 
 std::vector<std::string> LODAssetLoader::Variants(std::string_view path) {
@@ -79,9 +79,9 @@ std::vector<std::string> LODAssetLoader::Variants(std::string_view path) {
     return variants;
 }
 
-Ref<Asset> LODAssetLoader::Load(const std::string& path, const AssetClass& wanted) {
+Ref<Asset> LODAssetLoader::Load(const std::string& path, const AssetClass& type) {
     if (path.empty()) return nullptr;
     for (const std::string& variant : Variants(path))
-        if (Ref<Asset> asset = UpdateAssetLoader::Load(variant, wanted)) return asset;
+        if (Ref<Asset> asset = UpdateAssetLoader::Load(variant, type)) return asset;
     return nullptr;
 }

@@ -11,12 +11,12 @@ const char* ToString(LoadType type);
 //
 // Loads from the asset's bundle, and opens the bundles it depends on.
 struct AssetBundleLoader {
-    static Ref<Asset> Load(const std::string& path, const AssetClass& wanted);
+    static Ref<Asset> Load(const std::string& path, const AssetClass& type);
 };
 
 // Loads assets that are built into the program instead of the packages: paths below "Assets/Resources/".
 struct ResourcesLoader {
-    static Ref<Asset> Load(const std::string& path, const AssetClass& wanted);
+    static Ref<Asset> Load(const std::string& path, const AssetClass& type);
     // The name of such an asset: its path without that folder and the extension.
     static std::string FormatPath(std::string_view path);
     static bool Exist(std::string_view loadPath);
@@ -24,11 +24,11 @@ struct ResourcesLoader {
 };
 
 struct UpdateAssetLoader {
-    static Ref<Asset> Load(const std::string& path, const AssetClass& wanted);
+    static Ref<Asset> Load(const std::string& path, const AssetClass& type);
 };
 
 struct LODAssetLoader {
-    static Ref<Asset> Load(const std::string& path, const AssetClass& wanted);
+    static Ref<Asset> Load(const std::string& path, const AssetClass& type);
     // The names of a path's variants, best match first.
     static std::vector<std::string> Variants(std::string_view path);
 };

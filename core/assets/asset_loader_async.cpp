@@ -28,15 +28,15 @@ private:
     std::vector<int> keys_;
 };
 
-int AssetLoaderAsync::LoadAsync(const std::string& path, const AssetClass& wanted, LoadType loadType,
+int AssetLoaderAsync::LoadAsync(const std::string& path, const AssetClass& type, LoadType loadType,
                                 Answer answer) {
     int id = 0;
-    if (!path.empty() && loadType != LoadType::LOD) id = LoadNormal(path, wanted, answer);
+    if (!path.empty() && loadType != LoadType::LOD) id = LoadNormal(path, type, answer);
     if (!path.empty() && loadType == LoadType::LOD)
         for (const std::string& variant : LODAssetLoader::Variants(path))
-            if ((id = LoadNormal(variant, wanted, answer))) break;
+            if ((id = LoadNormal(variant, type, answer))) break;
     if (!path.empty() && !id && loadType == LoadType::Http)
-        id = HttpAssetLoader::LoadAsync(path, wanted, answer);
+        id = HttpAssetLoader::LoadAsync(path, type, answer);
     if (!id) answer(nullptr);
     const auto isThis = [&](const Waiting& w) { return w.loadId == id; };
     for (const auto& [key, waiting] : requests_)
@@ -45,41 +45,40 @@ int AssetLoaderAsync::LoadAsync(const std::string& path, const AssetClass& wante
 }
 
 // Returns 0 if there is no such asset.
-int AssetLoaderAsync::LoadNormal(const std::string& path, const AssetClass& wanted, const Answer& answer) {
+int AssetLoaderAsync::LoadNormal(const std::string& path, const AssetClass& type, const Answer& answer) {
     int key = 0;
     if (std::string file; IFS_ExistHash(path, key, file) == ZFE_OK)
-        return Request(file, wanted, answer, [&] { return LoadBundle(key, file, wanted); });
+        return Request(file, type, answer, [&] { return LoadBundle(key, file, type); });
     const std::string loadPath = ResourcesLoader::FormatPath(path);
     if (!ResourcesLoader::Exist(loadPath)) return 0;
-    return Request(loadPath, wanted, answer, [&] { return LoadResource(loadPath, wanted); });
+    return Request(loadPath, type, answer, [&] { return LoadResource(loadPath, type); });
 }
 
-int AssetLoaderAsync::Request(const std::string& loadPath, const AssetClass& wanted, const Answer& answer,
+int AssetLoaderAsync::Request(const std::string& loadPath, const AssetClass& type, const Answer& answer,
                               const std::function<Routine()>& load) {
     const int id = loadId_ = loadId_ == std::numeric_limits<int>::max() - 1 ? 1 : loadId_ + 1;
-    const auto [request, isNew] = requests_.try_emplace({loadPath, &wanted});
+    const auto [request, isNew] = requests_.try_emplace({loadPath, &type});
     request->second.push_back({id, answer});
     if (isNew) Engine::Get().Routines().Start(*this, load());
     return id;
 }
 
 bool AssetLoaderAsync::Stop(int loadId) {
-    const auto leaves = [&](std::vector<Waiting>& waiting) {
+    const auto remove = [&](std::vector<Waiting>& waiting) {
         return std::erase_if(waiting, [&](const Waiting& w) { return w.loadId == loadId; }) > 0;
     };
-    return std::ranges::any_of(answered_, leaves) ||
-           std::ranges::any_of(requests_, [&](auto& request) { return leaves(request.second); });
+    return std::ranges::any_of(answered_, remove) ||
+           std::ranges::any_of(requests_, [&](auto& request) { return remove(request.second); });
 }
 
-bool AssetLoaderAsync::Wanted(const std::string& loadPath, const AssetClass& wanted) const {
-    const auto request = requests_.find({loadPath, &wanted});
+bool AssetLoaderAsync::Wanted(const std::string& loadPath, const AssetClass& type) const {
+    const auto request = requests_.find({loadPath, &type});
     return request != requests_.end() && !request->second.empty();
 }
 
-void AssetLoaderAsync::Finish(const std::string& loadPath, const AssetClass& wanted,
-                              const Ref<Asset>& asset) {
+void AssetLoaderAsync::Finish(const std::string& loadPath, const AssetClass& type, const Ref<Asset>& asset) {
     const auto waiting =
-        answered_.insert(answered_.end(), std::move(requests_.extract({loadPath, &wanted}).mapped()));
+        answered_.insert(answered_.end(), std::move(requests_.extract({loadPath, &type}).mapped()));
     while (!waiting->empty()) {   // a callback may stop requests behind it
         const Waiting next = std::move(waiting->front());
         waiting->erase(waiting->begin());
@@ -127,7 +126,7 @@ Routine AssetLoaderAsync::Open(int key, std::string file, Locks& locks) {
     if (bundles.Find(key)) locks.Lock(key);
 }
 
-Routine AssetLoaderAsync::LoadBundle(int key, std::string file, const AssetClass& wanted) {
+Routine AssetLoaderAsync::LoadBundle(int key, std::string file, const AssetClass& type) {
     Locks locks;
     const std::vector<int> dependencies = IFS_GetDependencies(key);
     for (const int dependency : dependencies)
@@ -139,12 +138,12 @@ Routine AssetLoaderAsync::LoadBundle(int key, std::string file, const AssetClass
     co_await Open(key, file, locks);
     Ref<Asset> asset;
     AssetBundleEntity* const entity = AssetBundleManifest::Instance().Find(key);
-    if (entity && Wanted(file, wanted))
-        if (const Ref<Object> object = entity->LoadAsset(wanted)) asset = make<Asset>(object, key);
-    Finish(file, wanted, asset);
+    if (entity && Wanted(file, type))
+        if (const Ref<Object> object = entity->LoadAsset(type)) asset = make<Asset>(object, key);
+    Finish(file, type, asset);
 }
 
-Routine AssetLoaderAsync::LoadResource(std::string loadPath, const AssetClass& wanted) {
+Routine AssetLoaderAsync::LoadResource(std::string loadPath, const AssetClass& type) {
     std::string file;
     int key = 0;
     IFS_ExistHash("Assets/EditorResources/" + loadPath, key, file);
@@ -152,9 +151,9 @@ Routine AssetLoaderAsync::LoadResource(std::string loadPath, const AssetClass& w
     co_await Read(file, true, read);
     Ref<Asset> asset;
     try {
-        if (read && Wanted(loadPath, wanted)) asset = make<Asset>(wanted.read(*read), AssetType::Resources);
+        if (read && Wanted(loadPath, type)) asset = make<Asset>(type.read(*read), AssetType::Resources);
     } catch (const std::exception& error) {
         GameLogging::Error("Can't read {0}: {1}", loadPath, error.what());
     }
-    Finish(loadPath, wanted, asset);
+    Finish(loadPath, type, asset);
 }

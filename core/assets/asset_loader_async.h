@@ -11,7 +11,7 @@ public:
     using Answer = std::function<void(const Ref<Asset>&)>;   // null if it can't be loaded
 
     // Returns the load's number, or 0 if the callback was called already.
-    int LoadAsync(const std::string& path, const AssetClass& wanted, LoadType loadType, Answer answer);
+    int LoadAsync(const std::string& path, const AssetClass& type, LoadType loadType, Answer answer);
     bool Stop(int loadId);   // the callback is never called; false if it was called already
 
     // If set, loads finish within the call that requests them, for times when the game may stand still.
@@ -19,13 +19,13 @@ public:
 
     // For other kinds of loaders: starts `load`, which must end with Finish(), unless the same asset is being
     // loaded already.
-    int Request(const std::string& loadPath, const AssetClass& wanted, const Answer& answer,
+    int Request(const std::string& loadPath, const AssetClass& type, const Answer& answer,
                 const std::function<Routine()>& load);
     // Reads the file into `result`, which stays empty on failure.
     Routine Read(std::string file, bool builtIn, std::optional<AssetFile>& result);
     // Whether a caller still waits for it.
-    bool Wanted(const std::string& loadPath, const AssetClass& wanted) const;
-    void Finish(const std::string& loadPath, const AssetClass& wanted, const Ref<Asset>& asset);
+    bool Wanted(const std::string& loadPath, const AssetClass& type) const;
+    void Finish(const std::string& loadPath, const AssetClass& type, const Ref<Asset>& asset);
 
 private:
     struct Waiting {
@@ -36,9 +36,9 @@ private:
     using Key = std::pair<std::string, const AssetClass*>;
     class Locks;
 
-    int LoadNormal(const std::string& path, const AssetClass& wanted, const Answer& answer);
-    Routine LoadBundle(int key, std::string file, const AssetClass& wanted);
-    Routine LoadResource(std::string loadPath, const AssetClass& wanted);
+    int LoadNormal(const std::string& path, const AssetClass& type, const Answer& answer);
+    Routine LoadBundle(int key, std::string file, const AssetClass& type);
+    Routine LoadResource(std::string loadPath, const AssetClass& type);
     Routine Open(int key, std::string file, Locks& locks);
 
     int loadId_ = 0;

@@ -20,8 +20,8 @@ const char* AssetQualityMgr::GetLODKey(QualityType type) {
     return type == QualityType::Low ? "_Low" : type == QualityType::Middle ? "_Mid" : "";
 }
 
-QualityType AssetQualityMgr::GetNextQualityType(QualityType head, QualityType cur) {
+QualityType AssetQualityMgr::GetNextQualityType(QualityType first, QualityType current) {
     using enum QualityType;
     static constexpr QualityType up[] = {Middle, High, Low}, down[] = {High, Low, Middle};
-    return (head == Low ? up : down)[int(cur)];
+    return (first == Low ? up : down)[int(current)];
 }

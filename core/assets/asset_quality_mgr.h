@@ -19,8 +19,9 @@ public:
     QualityType CurQualityType() const { return (*current_)(); }
 
     static const char* GetLODKey(QualityType type);
-    // The quality to try after `cur`, having started with `head`. Returns `head` when all have been tried.
-    static QualityType GetNextQualityType(QualityType head, QualityType cur);
+    // The quality to try after `current`, having started with `first`. Returns `first` when all have been
+    // tried.
+    static QualityType GetNextQualityType(QualityType first, QualityType current);
 
 private:
     using Quality = std::function<QualityType()>;

@@ -39,7 +39,7 @@ void ResRole::Take(const Ref<Object>& object) {
         const AsyncElement next = std::move(waiting_.front());
         waiting_.erase(waiting_.begin());
         Registry().asyncs.erase(next.id);
-        next.give(object.get(), next.id);
+        next.callback(object.get(), next.id);
     }
 }
 
@@ -49,22 +49,22 @@ Ref<Object> ResRole::Load() {
     if (ended) Dispose();
     auto& resources = ResourcesMgr::Instance();
     resources.StopLoad(loadId_);
-    Take(resources.GetRes(path_, wanted_, LoadType::Normal));
+    Take(resources.GetRes(path_, type_, LoadType::Normal));
     return res_;
 }
 
-int ResRole::LoadAsync(const Give& give, LoadType loadType) {
+int ResRole::LoadAsync(const Give& callback, LoadType loadType) {
     if (status_ == LoadStatus::Loaded) {
-        give(Load().get(), 0);
+        callback(Load().get(), 0);
         return 0;
     }
     const int id = AsyncIDGetter::Get();
-    waiting_.push_back({id, give});
+    waiting_.push_back({id, callback});
     Registry().asyncs[id] = this;
     if (status_ == LoadStatus::Notload) {
         status_ = LoadStatus::Loading;
         const int loadId = ResourcesMgr::Instance().Assets().GetResAsync(
-            path_, wanted_, loadType, AssetCallback([this](Object* object) { Take(object); }));
+            path_, type_, loadType, AssetCallback([this](Object* object) { Take(object); }));
         if (status_ == LoadStatus::Loading) loadId_ = loadId;
     }
     return status_ == LoadStatus::Loading ? id : 0;
@@ -93,12 +93,12 @@ void ResRole::Dispose() {
 
 Ref<ResRole> ResRoleFactory::Create(const std::string&, std::span<const EventArg> expara) {
     const Request* const request = expara[0].As<Request>();
-    return make<ResRole>(request->path, request->wanted);
+    return make<ResRole>(request->path, request->type);
 }
 
-Ref<ResRole> CoreRes::Role(const std::string& path, const AssetClass& wanted) {
-    ResRoleFactory::Request request{path, wanted};
-    return proxy_->Get(ResRole::KeyOf(path, wanted), {EventArg::Record(request)});
+Ref<ResRole> CoreRes::Role(const std::string& path, const AssetClass& type) {
+    ResRoleFactory::Request request{path, type};
+    return proxy_->Get(ResRole::KeyOf(path, type), {EventArg::Record(request)});
 }
 
 void CoreRes::RecycleRes(const Ref<Object>& object) {

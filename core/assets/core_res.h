@@ -10,33 +10,33 @@ public:
     enum class LoadStatus { Notload, Loading, Loaded };
     using Give = std::function<void(Object* object, int asyncId)>;
 
-    ResRole(std::string path, const AssetClass& wanted) : path_(std::move(path)), wanted_(wanted) {}
+    ResRole(std::string path, const AssetClass& type) : path_(std::move(path)), type_(type) {}
     LoadStatus Status() const { return status_; }
 
-    Ref<Object> Load();                                   // at once; also answers pending requests
-    int LoadAsync(const Give& give, LoadType loadType);   // 0 if the callback was called already
+    Ref<Object> Load();                                       // at once; also answers pending requests
+    int LoadAsync(const Give& callback, LoadType loadType);   // 0 if the callback was called already
     void StopAsync(int asyncId);
 
     void Reset() {}   // required by the reuse pools
     void Dispose();
-    bool Ishared() const { return &wanted_ != &assetClass<SceneObject>; }
-    std::string Key() const { return KeyOf(path_, wanted_); }
+    bool Ishared() const { return &type_ != &assetClass<SceneObject>; }
+    std::string Key() const { return KeyOf(path_, type_); }
 
-    static std::string KeyOf(const std::string& path, const AssetClass& wanted) {
-        return path + '\n' + wanted.name;
+    static std::string KeyOf(const std::string& path, const AssetClass& type) {
+        return path + '\n' + type.name;
     }
 
 private:
     struct AsyncElement {
         int id;
-        Give give;
+        Give callback;
     };
 
     void Take(const Ref<Object>& object);
     void StopLoad();
 
     const std::string path_;
-    const AssetClass& wanted_;
+    const AssetClass& type_;
     Ref<Object> res_;
     LoadStatus status_ = LoadStatus::Notload;
     int loadId_ = 0;
@@ -46,7 +46,7 @@ private:
 struct ResRoleFactory : IReuseFactory<ResRole, std::string> {
     struct Request {
         const std::string& path;
-        const AssetClass& wanted;
+        const AssetClass& type;
     };
 
     Ref<ResRole> Create(const std::string& key, std::span<const EventArg> expara) override;
@@ -86,7 +86,7 @@ public:
     void Release() override { proxy_->Release(); }   // releases what was given back
 
 private:
-    Ref<ResRole> Role(const std::string& path, const AssetClass& wanted);
+    Ref<ResRole> Role(const std::string& path, const AssetClass& type);
     const std::unique_ptr<IReuseProxy<ResRole, std::string>> proxy_;
 };
 

@@ -68,16 +68,16 @@ TEST_F(SceneResources, RecycledObjectsAreReused) {
 }
 
 TEST_F(SceneResources, SeveralRequestsShareOneLoad) {
-    const auto take = bind<&Panel::TakeText>(panel.get());
-    const int a = lobby.GetResAsync<TextAsset>("words.txt", take),
-              b = battle.GetResAsync<TextAsset>("words.txt", take),
-              c = battle.GetResAsync<TextAsset>("words.txt", take);
+    const auto callback = bind<&Panel::TakeText>(panel.get());
+    const int a = lobby.GetResAsync<TextAsset>("words.txt", callback),
+              b = battle.GetResAsync<TextAsset>("words.txt", callback),
+              c = battle.GetResAsync<TextAsset>("words.txt", callback);
     battle.StopAsync(b);
     Frames();
     ASSERT_EQ(panel->got.size(), 2u);
     EXPECT_EQ(panel->got[0].second, a);
     EXPECT_EQ(panel->got[1].second, c);
-    EXPECT_EQ(lobby.GetResAsync<TextAsset>("words.txt", take), 0);
+    EXPECT_EQ(lobby.GetResAsync<TextAsset>("words.txt", callback), 0);
     EXPECT_EQ(panel->got[2], std::pair(panel->got[0].first, 0));
 
     LogCapture log;

@@ -47,9 +47,9 @@ public:
 private:
     std::string_view Take(std::size_t size) {
         if (size > rest_.size()) throw std::runtime_error("unexpected end of a data file");
-        const std::string_view taken = rest_.substr(0, size);
+        const std::string_view bytes = rest_.substr(0, size);
         rest_.remove_prefix(size);
-        return taken;
+        return bytes;
     }
 
     std::string_view rest_;
@@ -144,11 +144,11 @@ std::string DataTypeConvertManager::Ser(const DataClassConfig& config, std::span
                           .name = field.m_propertyName.c_str(),
                           .shape = type->shape});
     }
-    std::vector<Row> meant(rows.begin(), rows.end());
-    for (Row& row : meant)
+    std::vector<Row> mappedRows(rows.begin(), rows.end());
+    for (Row& row : mappedRows)
         for (std::size_t i = 0; i < std::min(row.size(), fields.size()); ++i)
             row[i] = config.fields[i].GetMapString(row[i]);
-    return Ser(Record{config.className.c_str(), nullptr, fields}, config.keyProperty, meant);
+    return Ser(Record{config.className.c_str(), nullptr, fields}, config.keyProperty, mappedRows);
 }
 
 void DataTypeConvertManager::ReadData(const Record& fields, std::string_view file,
@@ -162,9 +162,9 @@ void DataTypeConvertManager::ReadData(const Record& fields, std::string_view fil
             if (field.shape->kind == Kind::String)
                 *static_cast<std::string*>(At(record, field)) = reader.ReadStr();
             else
-                for (std::size_t at = 0, size = SizeOf(field); at < size; at += 4) {
+                for (std::size_t offset = 0, size = SizeOf(field); offset < size; offset += 4) {
                     const auto part = reader.Read<std::uint32_t>();
-                    std::memcpy(static_cast<char*>(At(record, field)) + at, &part, sizeof part);
+                    std::memcpy(static_cast<char*>(At(record, field)) + offset, &part, sizeof part);
                 }
     }
 }

@@ -33,16 +33,16 @@ bool IsTooLarge(const std::string& file) {
 
 // Deletes the files that haven't been used for the longest time. Runs on a worker thread.
 void TrimCache() {
-    constexpr std::uintmax_t most = 100 << 20;
+    constexpr std::uintmax_t maxSize = 100 << 20;
     // Earlier versions kept the files among the assets.
     IFS_DeleteDirectory(FileManager::Instance().GetIFSUpdatePath("Http"));
     std::multimap<fs::file_time_type, fs::path, std::greater<>> files;
     std::error_code error;
-    for (fs::directory_iterator at(Folder(), error), end; !error && at != end; at.increment(error))
-        files.emplace(at->last_write_time(error), at->path());
+    for (fs::directory_iterator entry(Folder(), error), end; !error && entry != end; entry.increment(error))
+        files.emplace(entry->last_write_time(error), entry->path());
     std::uintmax_t size = 0;
     for (const auto& [time, file] : files)
-        if ((size += fs::file_size(file, error)) > most) fs::remove(file, error);
+        if ((size += fs::file_size(file, error)) > maxSize) fs::remove(file, error);
 }
 }   // namespace
 
@@ -69,18 +69,18 @@ void HttpURLManifest::OnSigned(const StorageSignArgs& signs) {
     for (const auto& file : signs.lsSign) AddHttpURL(file.key, file.sign);
 }
 
-int HttpAssetLoader::LoadAsync(const std::string& path, const AssetClass& wanted,
+int HttpAssetLoader::LoadAsync(const std::string& path, const AssetClass& type,
                                const AssetLoaderAsync::Answer& answer) {
-    return AssetLoaderAsync::Instance().Request(path, wanted, answer, [&] { return Load(path, wanted); });
+    return AssetLoaderAsync::Instance().Request(path, type, answer, [&] { return Load(path, type); });
 }
 
-Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
+Routine HttpAssetLoader::Load(std::string path, const AssetClass& type) {
     auto& loader = AssetLoaderAsync::Instance();
     RaiseLoadProgress(path, 0);
     constexpr const AssetClass* supported[] = {&assetClass<Texture>, &assetClass<Sprite>,
                                                &assetClass<TextByteAsset>, &assetClass<AudioAsset>};
     Ref<Asset> asset;
-    if (std::find(std::begin(supported), std::end(supported), &wanted) != std::end(supported)) {
+    if (std::find(std::begin(supported), std::end(supported), &type) != std::end(supported)) {
         const std::string key = Replaced(path, "\\", "/");
         std::string file = key;
         bool isStored = key.starts_with('/') && IFS_ExistFile(file);
@@ -95,13 +95,13 @@ Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
         }
         if (isStored) co_await loader.Read(file, false, read);
         try {
-            if (read) asset = make<Asset>(wanted.read(*read), AssetType::HttpResources);
+            if (read) asset = make<Asset>(type.read(*read), AssetType::HttpResources);
         } catch (const std::exception& error) {
             GameLogging::Error("{0} was downloaded, but can't be read: {1}", path, error.what());
             if (file != key) IFS_DeleteFile(file);   // so that the next attempt downloads it again
         }
     }
-    loader.Finish(path, wanted, asset);
+    loader.Finish(path, type, asset);
     RaiseLoadProgress(path, 1);
 }
 

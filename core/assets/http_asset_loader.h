@@ -14,12 +14,12 @@ struct LoadProgressArgs {
 // grows too large.
 struct HttpAssetLoader {
     // `path` is a key, or the path of a file on the device. See AssetLoaderAsync::Request.
-    static int LoadAsync(const std::string& path, const AssetClass& wanted,
+    static int LoadAsync(const std::string& path, const AssetClass& type,
                          const AssetLoaderAsync::Answer& answer);
 
 private:
     static void RaiseLoadProgress(const std::string& path, float progress);
-    static Routine Load(std::string path, const AssetClass& wanted);
+    static Routine Load(std::string path, const AssetClass& type);
     static Routine Download(std::string path, std::string key, std::string file, bool& done);
 };
 

@@ -50,9 +50,9 @@ protected:
 
 TEST_F(Downloads, AreAskedForOnceAndThenKept) {
     assets.Write("cloud.txt", "hello");
-    int asked = 0;
+    int requestCount = 0;
     Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key, const auto&) {
-        ++asked;
+        ++requestCount;
         StorageSignArgs answer{method, {{key, "file:///" + assets / "app/cloud.txt"}}};
         Raise(SocialityEventDefine::StorageSignUrl, answer);
     };
@@ -63,7 +63,7 @@ TEST_F(Downloads, AreAskedForOnceAndThenKept) {
     manifest.RemoveHttpURL("Navite/7/../../words.txt");
     Load<TextByteAsset, &Row::Take>("Navite/7/../../words.txt");
     EXPECT_EQ(Text(), "hello");
-    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(requestCount, 1);
     Load<AudioAsset, &Row::TakeSound>("Navite/7/../../words.txt");
     EXPECT_THAT(static_cast<AudioAsset&>(*row->got.back()).path,
                 AllOf(HasSubstr("/Http/"), testing::EndsWith(".txt"), Not(HasSubstr(".."))));
@@ -83,19 +83,19 @@ TEST_F(Downloads, RejectOversizedPictures) {
 
 TEST_F(Downloads, FailWithoutAWorkingAddress) {
     manifest.AddHttpURL("gone", "file:///nowhere?signature=secret");
-    int asked = 0;
-    Ports::StorageHelper::RequestSign = [&](const auto&...) { ++asked; };
+    int requestCount = 0;
+    Ports::StorageHelper::RequestSign = [&](const auto&...) { ++requestCount; };
     LogCapture log;
     Load<TextByteAsset, &Row::Take>("gone");
     EXPECT_FALSE(row->got.back());
-    EXPECT_EQ(asked, 0);
+    EXPECT_EQ(requestCount, 0);
     Load<TextByteAsset, &Row::Take>("gone", 1);   // requests an address, and gives up after a while
-    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(requestCount, 1);
     // Templates could run code, so they are never downloaded.
     Load<SceneObject, &Row::TakeTemplate>("template");
-    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(requestCount, 1);
     EXPECT_EQ(manifest.TryGetURL("http://192.168.1.1/reboot?/7/"), "");   // as the key of a player's photo
-    EXPECT_EQ(asked, 2);
+    EXPECT_EQ(requestCount, 2);
     EXPECT_THAT(row->got, ElementsAre(nullptr, nullptr, nullptr));
     EXPECT_THAT(log.Lines()[0], AllOf(HasSubstr("gone from file:///nowhere: "), Not(HasSubstr("secret"))));
 }

@@ -17,10 +17,10 @@ std::vector<int> IdManifestHelper::LoadIds(const std::string& path) {
 }
 
 const H5PathObject::H5PathData* H5PathMgr::GetH5PathData(H5PathType type) {
-    if (const auto known = pages_.find(type); known != pages_.end()) return &known->second;
+    if (const auto found = pages_.find(type); found != pages_.end()) return &found->second;
     const auto table = ResourcesMgr::Instance().GetRes<H5PathObject>(path);
-    const std::size_t at = std::size_t(type) - 1;
-    return table && at < table->data.size() ? &(pages_[type] = table->data[at]) : nullptr;
+    const std::size_t index = std::size_t(type) - 1;
+    return table && index < table->data.size() ? &(pages_[type] = table->data[index]) : nullptr;
 }
 
 void H5PathHelp::SetH5URL(H5PathType type) {

@@ -15,8 +15,8 @@ Ref<Texture> NativeImageMgr::CreateTexture(const std::string& path, Vector2 size
 }
 
 Ref<Texture> NativeImageMgr::GetNativeTexture(const std::string& path) {
-    if (const auto known = images_.find(path); known != images_.end() && known->second.whole)
-        return known->second.whole;
+    if (const auto found = images_.find(path); found != images_.end() && found->second.whole)
+        return found->second.whole;
     if (path.empty() || !GetImageSize) return nullptr;
     const Vector2 size = GetImageSize(path);
     if (size.x <= 0 || size.y <= 0) return nullptr;
@@ -28,8 +28,8 @@ Ref<Texture> NativeImageMgr::GetNativeTexture(const std::string& path) {
 
 Ref<Texture> NativeImageMgr::GetNativeThumbTexture(const std::string& path, int width, int height) {
     if (path.empty() || width < 1 || height < 1 || !GetImageSize) return nullptr;
-    if (const auto known = images_.find(path); known != images_.end() && known->second.thumb)
-        return known->second.thumb;
+    if (const auto found = images_.find(path); found != images_.end() && found->second.thumb)
+        return found->second.thumb;
     const Vector2 size = GetImageSize(path);
     const Ref<Texture> texture =
         CreateTexture(path, {std::min(size.x, float(width)), std::min(size.y, float(height))});

@@ -15,12 +15,12 @@ void ResourcesMgr::Init() {
     ResourcesManifest::Instance();
 }
 
-Ref<Object> ResourcesMgr::GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType) {
-    if (&wanted == &assetClass<Sprite>)
+Ref<Object> ResourcesMgr::GetRes(const std::string& path, const AssetClass& type, LoadType loadType) {
+    if (&type == &assetClass<Sprite>)
         if (const Ref<Sprite> packed = atlasPacker_.GetSprite(path)) return packed;
-    Ref<Object> object = assets_.GetRes(path, wanted, loadType);
+    Ref<Object> object = assets_.GetRes(path, type, loadType);
     if (!object && !path.empty() && !Exist(path) && missing_.insert(path).second)
-        GameLogging::Error("Missing {0} {1}", wanted.name, path);
+        GameLogging::Error("Missing {0} {1}", type.name, path);
     return object;
 }
 

@@ -25,7 +25,7 @@ public:
         return static_cast<T*>(GetRes(path, assetClass<T>, loadType).get());
     }
 
-    Ref<Object> GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType);
+    Ref<Object> GetRes(const std::string& path, const AssetClass& type, LoadType loadType);
 
     // Returns a new record, read from the JSON file at that path; it needn't be given back. Returns nullopt
     // if there is no such file, or if it can't be read, which is logged.

@@ -46,11 +46,11 @@ TEST(SpriteAtlas, PackedSpritesReplaceTheirFiles) {
     EXPECT_TRUE(mgr.CreateSpriteAtlas("Heads", 128, 128, 0.5f));
     EXPECT_FALSE(mgr.CreateSpriteAtlas("Heads", 128, 128, 1));
     SpriteAtlasPacker& atlas = *mgr.GetSpriteAtlas("Heads");
-    const auto own = make<Sprite>(make<Texture>(4, 4));
+    const auto sprite = make<Sprite>(make<Texture>(4, 4));
     LogCapture log;
     for (const char* path : {"b.png", "a.png", "a.png", "wide.png", "large.png", "none.png"})
         atlas.AddPackedSprite(path);
-    atlas.AddPackedSprite(own);
+    atlas.AddPackedSprite(sprite);
     mgr.ApplyAllSpriteAtlas();
     EXPECT_THAT(log.Lines(),
                 ElementsAre(HasSubstr("Picture large is too large for the atlas: 600x600"),
@@ -64,7 +64,7 @@ TEST(SpriteAtlas, PackedSpritesReplaceTheirFiles) {
     const auto red = [&](int x, int y) { return a->texture->Pixels()[std::size_t(y * 128 + x) * 4]; };
     EXPECT_THAT((std::vector{red(2, 96), red(31, 125), red(36, 125), red(33, 110)}),
                 ElementsAre(10, 10, 20, 0));
-    EXPECT_TRUE(atlas.GetSprite(SpriteAtlasPacker::KeyOf(*own)));
+    EXPECT_TRUE(atlas.GetSprite(SpriteAtlasPacker::KeyOf(*sprite)));
     EXPECT_FALSE(mgr.RecycleRes(a));
 
     mgr.SaveAllSpriteAtlas();

@@ -66,7 +66,7 @@ public:
     using Row = typename MemberOfTable<Member>::Type;
 
     const Row* Get(int id) {   // null if there is none
-        if (const auto known = rows_.find(id); known != rows_.end()) return &known->second;
+        if (const auto found = rows_.find(id); found != rows_.end()) return &found->second;
         const std::string path = Format(Mgr::path, id);
         auto file = ResourcesMgr::Instance().GetRes<typename MemberOfTable<Member>::Table>(path);
         if (file) return &rows_.emplace(id, std::move((*file).*Member)).first->second;

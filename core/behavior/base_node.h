@@ -4,7 +4,7 @@
 class BehaviorTreeRole;
 
 enum class TaskStatus : int { Inactive, Failure, Success, Running };
-inline TaskStatus StatusOf(bool holds) { return holds ? TaskStatus::Success : TaskStatus::Failure; }
+inline TaskStatus StatusOf(bool succeeded) { return succeeded ? TaskStatus::Success : TaskStatus::Failure; }
 
 // A task of a behavior tree. The tree's file sets its fields. Most tasks do one thing or check a condition. A
 // task that takes several frames overrides Update(), which is called each frame as long as it returns

@@ -33,9 +33,9 @@ public:
 
     template <class T> bool Remove(const Ref<T>& info) {   // false if it isn't there
         auto& list = infos_[typeId<T>];
-        const auto at = std::find(list.begin(), list.end(), info);
-        if (at == list.end()) return false;
-        list.erase(at);
+        const auto found = std::find(list.begin(), list.end(), info);
+        if (found == list.end()) return false;
+        list.erase(found);
         return true;
     }
 

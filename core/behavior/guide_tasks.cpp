@@ -63,9 +63,9 @@ struct PrechacheNoviceGuide : BaseNode {
 
     void Do() override {
         if (configs.empty()) return;
-        const auto wanted = ResourcesMgr::Instance().GetRes<PreCacheNoviceObj>(configs);
-        if (!wanted) return;
-        for (const std::string& name : wanted->lstBehavior)
+        const auto config = ResourcesMgr::Instance().GetRes<PreCacheNoviceObj>(configs);
+        if (!config) return;
+        for (const std::string& name : config->lstBehavior)
             Context->core->Proxy<BehaviorFactory>().Cache(GuidePath(name));
     }
 };

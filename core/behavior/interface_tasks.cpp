@@ -18,10 +18,10 @@ namespace {
 // ignored; so are values that don't fit their type, which are logged.
 Intent ParseIntent(const std::string& text) {
     std::vector<std::string> parts;
-    for (std::size_t at = 0; at <= text.size() && !text.empty();) {
-        const std::size_t end = std::min(text.find(',', at), text.size());
-        parts.push_back(text.substr(at, end - at));
-        at = end + 1;
+    for (std::size_t start = 0; start <= text.size() && !text.empty();) {
+        const std::size_t end = std::min(text.find(',', start), text.size());
+        parts.push_back(text.substr(start, end - start));
+        start = end + 1;
     }
     Intent intent;
     for (std::size_t i = 0; i + 2 < parts.size(); i += 3) {
@@ -147,8 +147,8 @@ struct SetUIAnimation : ControlNode {
     void Do() override {
         UIComponent* const control = Find<UIComponent>();
         if (!control) return;
-        UAComponent* const held = control->GetTool<UAComponent>();
-        UAComponent& action = held ? *held : control->AddTool<UAComponent>();
+        UAComponent* const existing = control->GetTool<UAComponent>();
+        UAComponent& action = existing ? *existing : control->AddTool<UAComponent>();
         action.SetAutoMode(UAComponent::EUAAutoPlayMode::None);
         action.Play(uaId, 1);
     }

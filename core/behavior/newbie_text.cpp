@@ -20,7 +20,7 @@ std::string NewbieTextDataMgr::GetText(const std::string& key) const {
 }
 
 std::string NewbieTextDataMgr::TextFor(const std::string& keyOrText) const {
-    const std::string said = Get(keyOrText) ? GetText(keyOrText) : keyOrText,
+    const std::string text = Get(keyOrText) ? GetText(keyOrText) : keyOrText,
                       player = UserInfoManager::Instance().Name.Value();
-    return player.empty() ? said : Replaced(said, "[player]", player);
+    return player.empty() ? text : Replaced(text, "[player]", player);
 }

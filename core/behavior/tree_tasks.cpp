@@ -101,8 +101,8 @@ struct Wait : BaseNode {
     void Start() override { start_ = Clocks::Client().Now(); }
 
     TaskStatus Update() override {
-        const bool over = Clocks::Client().Now() - start_ >= std::int64_t(seconds * 1000);
-        return over ? TaskStatus::Success : TaskStatus::Running;
+        const bool isOver = Clocks::Client().Now() - start_ >= std::int64_t(seconds * 1000);
+        return isOver ? TaskStatus::Success : TaskStatus::Running;
     }
 
 private:

@@ -8,7 +8,7 @@
 //
 //     ListenTo<&Recorder::OnEnd>(listening_, this, LevelEventDefine::BATTLE_INS_END);
 template <auto Method, class Owner, class... T, class... Bus>
-void ListenTo(Subscriptions& until, Owner* owner, EventWith<T, Bus>... events) {
-    const auto listener = until.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(owner));
+void ListenTo(Subscriptions& subscriptions, Owner* owner, EventWith<T, Bus>... events) {
+    const auto listener = subscriptions.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(owner));
     (Bus::Instance().AddEventListener(events, listener), ...);
 }

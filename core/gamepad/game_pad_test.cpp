@@ -95,8 +95,8 @@ TEST_F(GamePads, MoveTheCursorWhileSettingsAreOpen) {
     const auto& mode = GamePadMgr::Instance().Mode;
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     const auto push = [&] {
-        for (const float way : {1.f, 0.f}) {
-            Push("Vertical", way);
+        for (const float value : {1.f, 0.f}) {
+            Push("Vertical", value);
             Frames(2);
         }
         return mode.Value();
@@ -120,8 +120,8 @@ TEST_F(GamePads, StayInBattleModeWhenUsedWhileLoading) {
     auto& mode = GamePadMgr::Instance().Mode;
     state.SetValue(UIEnum::UserState::BattleLoading);
     mode.SetValue(GamePadMode::GamePad);   // as when loading begins
-    for (const float way : {1.f, 0.f}) {
-        Push("Horizontal", way);
+    for (const float value : {1.f, 0.f}) {
+        Push("Horizontal", value);
         Frames(3);
     }
     state.SetValue(UIEnum::UserState::Battle);

@@ -84,8 +84,8 @@ void ActorModelHelper::FadeOutStop() {
 
 bool ActorModelHelper::IsPlaying() {
     if (!Owner().ActiveInHierarchy()) return false;
-    const auto plays = [](const auto* part) { return part->IsPlaying(); };
-    return std::ranges::any_of(Particles(), plays) || std::ranges::any_of(Alive(animations), plays);
+    const auto isPlaying = [](const auto* part) { return part->IsPlaying(); };
+    return std::ranges::any_of(Particles(), isPlaying) || std::ranges::any_of(Alive(animations), isPlaying);
 }
 
 float ActorModelHelper::TrialTime() {
@@ -267,8 +267,8 @@ void UIDepthOrder::SetOrder(int order) {
     order_ = order;
     if (std::exchange(preOrder_, order) == order) return;
     if (renderType == UI) {
-        Canvas* const held = Owner().Get<Canvas>();
-        Canvas& canvas = held ? *held : Owner().Add<Canvas>();
+        Canvas* const existing = Owner().Get<Canvas>();
+        Canvas& canvas = existing ? *existing : Owner().Add<Canvas>();
         canvas.overrideSorting = true;
         canvas.sortingOrder = order;
         return;
@@ -285,9 +285,9 @@ void UIActorModelHelper::SetScale(float scale) {
     scale_ = UIControl::Instance().ResolutionRate() * scale;
     SetSizes(scale_);
     for (ParticleSystem* const emitter : Particles()) emitter->area = emitter->area * scale_;
-    const float own =
+    const float ownScale =
         dynamic_cast<RectObject*>(&Owner()) ? scale : scale * UIControl::Instance().EffectScale();
-    Owner().SetScale({own, own, own});
+    Owner().SetScale({ownScale, ownScale, ownScale});
 }
 
 void UIActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnChange) {

@@ -81,8 +81,8 @@ void ColorAnimationController::EveryFrame() {
 void UVAnimation::WhenStarted() {
     renderer_ = Owner().Get<MeshRenderer>();
     const Material* const material = Shared(renderer_);
-    const Vector4 there = material ? material->Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0}) : st_;
-    st_ = {there.x, there.y, 0, 0};
+    const Vector4 current = material ? material->Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0}) : st_;
+    st_ = {current.x, current.y, 0, 0};
 }
 
 void UVAnimation::EveryFrame() {
@@ -92,8 +92,8 @@ void UVAnimation::EveryFrame() {
 }
 
 static void Move(Material& material, float u, float v) {
-    const Vector4 there = material.Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0});
-    material.Set(TheShader::MainTex_ST_ID, Vector4{there.x, there.y, u, v});
+    const Vector4 current = material.Get<Vector4>(TheShader::MainTex_ST_ID, {1, 1, 0, 0});
+    material.Set(TheShader::MainTex_ST_ID, Vector4{current.x, current.y, u, v});
 }
 
 void UVAnimationController::WhenStarted() { myMaterial_ = OwnMaterial(Owner()); }
@@ -174,10 +174,10 @@ void Billboard::EveryFrame() {
     if (!mainCam_) return;
     const Vector3 way = mainCam_->Owner().WorldPosition() - Owner().WorldPosition();
     if (way.LengthSquared() <= 0.001f) return;
-    const Vector3 look = Quaternion::LookRotation(way).EulerAngles();
+    const Vector3 angles = Quaternion::LookRotation(way).EulerAngles();
     const SceneObject* const parent = Owner().Parent();
     Owner().SetRotation((parent ? parent->ToWorld().Rotation() : Quaternion()).Inverse() *
-                        Quaternion::Euler(type == BILLBOARD_NORM ? look : Vector3{0, look.y, 0}));
+                        Quaternion::Euler(type == BILLBOARD_NORM ? angles : Vector3{0, angles.y, 0}));
 }
 
 void RegisterModels() {

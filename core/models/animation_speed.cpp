@@ -63,7 +63,7 @@ void AnimationSpeed::OnDataChange(int dataIndex, int cur, int) {
 void AttachBone::EveryFrameLate() {
     if (!IdentityBone) return;
     const SceneObject* const parent = Owner().Parent();
-    const Quaternion above = parent ? parent->ToWorld().Rotation() : Quaternion();
+    const Quaternion parentRotation = parent ? parent->ToWorld().Rotation() : Quaternion();
     Owner().SetWorldPosition(IdentityBone->WorldPosition());
-    Owner().SetRotation(above.Inverse() * IdentityBone->ToWorld().Rotation());
+    Owner().SetRotation(parentRotation.Inverse() * IdentityBone->ToWorld().Rotation());
 }

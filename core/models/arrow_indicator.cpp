@@ -4,9 +4,9 @@
 void ArrowIndicator::WhenCreated() {
     renderer_ = Owner().Get<MeshRenderer>();
     if (!renderer_ || renderer_->materials.empty()) return;
-    Ref<Material>& drawn = renderer_->materials[0];
-    if (!drawn) return;
-    material_ = drawn = drawn->Copy();
+    Ref<Material>& material = renderer_->materials[0];
+    if (!material) return;
+    material_ = material = material->Copy();
     originColor_ = GetColor();
 }
 

@@ -31,8 +31,8 @@ Quaternion RotationBetween(const Vector3& from, const Vector3& to) {
 }
 
 float DegreesBetween(const Quaternion& a, const Quaternion& b) {
-    const float same = std::min(std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w), 1.f);
-    return 2 * std::acos(same) * 57.29578f;
+    const float cosine = std::min(std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w), 1.f);
+    return 2 * std::acos(cosine) * 57.29578f;
 }
 }   // namespace
 
@@ -41,11 +41,11 @@ void BoneControllerBase::Init() {
 }
 
 void BoneControl_Link::WhenStarted() {
-    const Quaternion own = WorldRotation(Owner()).Inverse();
+    const Quaternion toOwn = WorldRotation(Owner()).Inverse();
     for (const Weak<SceneObject>& bone : LinkedBones)
-        deltas_.push_back(
-            bone ? Delta{own * (bone->WorldPosition() - Owner().WorldPosition()), own * WorldRotation(*bone)}
-                 : Delta());
+        deltas_.push_back(bone ? Delta{toOwn * (bone->WorldPosition() - Owner().WorldPosition()),
+                                       toOwn * WorldRotation(*bone)}
+                               : Delta());
 }
 
 void BoneControl_Link::DoTransform(const Vector3& position, const Quaternion& rotation) {

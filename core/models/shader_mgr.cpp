@@ -48,9 +48,9 @@ unsigned FlagOfName(const std::string& name) {
 
 unsigned ShaderHelper::GetShaderFlag(const Material& material) {
     static std::map<std::string, unsigned> dicShaderName;
-    const auto [known, fresh] = dicShaderName.try_emplace(material.ShaderName());
-    if (fresh) known->second = FlagOfName(material.ShaderName());
-    unsigned flags = known->second;
+    const auto [found, isNew] = dicShaderName.try_emplace(material.ShaderName());
+    if (isNew) found->second = FlagOfName(material.ShaderName());
+    unsigned flags = found->second;
     for (const Feature& feature : features)
         if (!feature.keyword.empty() && material.Keyword(feature.keyword)) flags |= feature.flag;
     if (material.Keyword("FLOW_LIGHT"))
@@ -77,9 +77,9 @@ std::string ShaderHelper::GetFileName(unsigned flags) {
 
 void ShaderHelper::GetShader(Material& material, unsigned flags) {
     static std::map<unsigned, std::string> dicShaderFlag;
-    const auto [known, fresh] = dicShaderFlag.try_emplace(flags);
-    if (fresh) known->second = ShaderMgr::Find(GetShaderName(flags));
-    material.SetShader(known->second);
+    const auto [found, isNew] = dicShaderFlag.try_emplace(flags);
+    if (isNew) found->second = ShaderMgr::Find(GetShaderName(flags));
+    material.SetShader(found->second);
     SetupMaterial(material, flags);
 }
 

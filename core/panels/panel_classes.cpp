@@ -7,28 +7,28 @@
 #include <map>
 
 namespace {
-std::map<std::string, Ref<GameUI::UIPanelBusinessBase> (*)(), std::less<>> made;
+std::map<std::string, Ref<GameUI::UIPanelBusinessBase> (*)(), std::less<>> makers;
 
 auto Find(const UIUniverseInfo& panel) {
-    const bool festive = !panel.theme.empty() && ThemeManager::Instance().IsTheme(panel.theme);
-    return made.find(festive               ? panel.name + '_' + panel.theme
-                     : panel.logic.empty() ? panel.name
-                                           : panel.logic);
+    const bool isFestive = !panel.theme.empty() && ThemeManager::Instance().IsTheme(panel.theme);
+    return makers.find(isFestive             ? panel.name + '_' + panel.theme
+                       : panel.logic.empty() ? panel.name
+                                             : panel.logic);
 }
 
 auto Find(const std::string& panelName) {
     const UIUniverseInfo* const panel = UIUniverseInfoMgr::Instance().GetInfo(panelName);
-    return panel ? Find(*panel) : made.end();
+    return panel ? Find(*panel) : makers.end();
 }
 }   // namespace
 
-void PanelClasses::Add(const std::type_info& type, Make create) { made[ShortClassName(type)] = create; }
+void PanelClasses::Add(const std::type_info& type, Make create) { makers[ShortClassName(type)] = create; }
 static const AtReset reset(PanelClasses::ForgetAll);
-void PanelClasses::ForgetAll() { made.clear(); }
-bool PanelClasses::Has(const std::string& panelName) { return Find(panelName) != made.end(); }
+void PanelClasses::ForgetAll() { makers.clear(); }
+bool PanelClasses::Has(const std::string& panelName) { return Find(panelName) != makers.end(); }
 
 Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(const std::string& panelName) {
-    if (const auto found = Find(panelName); found != made.end()) return found->second();
+    if (const auto found = Find(panelName); found != makers.end()) return found->second();
     GameLogging::Warn("Screen {0} has no logic class", panelName);
     return nullptr;
 }
@@ -36,6 +36,6 @@ Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(const std::string& panelNa
 std::vector<std::string> PanelClasses::Built() {
     std::vector<std::string> names;
     for (const UIUniverseInfo& panel : UIUniverseInfoMgr::Instance().Panels())
-        if (Find(panel) != made.end()) names.push_back(panel.name);
+        if (Find(panel) != makers.end()) names.push_back(panel.name);
     return names;
 }

@@ -96,15 +96,15 @@ private:
         const Vector2 size = PictureSize() * scale_;
         Rect texts = space;
         for (std::size_t i = 0; i < pictures_.size(); ++i) {
-            const bool main = i == 0;
+            const bool isMain = i == 0;
             const float smallSize = 56 * scale_;
             const Rect place =
-                main ? Rect{wide_ ? space.x : space.x + (space.w - size.x) / 2, space.y, size.x, size.y}
-                     : Rect{space.Right() - float(i) * (smallSize + 8), space.y, smallSize, smallSize};
-            const auto slot = to.In(main ? "Slot" : "Object", "For" + pictures_[i]->Name(), At(place));
+                isMain ? Rect{wide_ ? space.x : space.x + (space.w - size.x) / 2, space.y, size.x, size.y}
+                       : Rect{space.Right() - float(i) * (smallSize + 8), space.y, smallSize, smallSize};
+            const auto slot = to.In(isMain ? "Slot" : "Object", "For" + pictures_[i]->Name(), At(place));
             to.Add(*pictures_[i], std::string("anchor=fill margin=6") +
                                       (Element(*pictures_[i]) == "UIImage" ? " preserveAspect" : ""));
-            if (!main) continue;
+            if (!isMain) continue;
             for (const CtlBase* frame : parts_[Role::Frame])
                 to.Add(*frame, "anchor=fill sprite=ui/frame type=Sliced color=$common active=false");
             for (const CtlBase* mark : parts_[Role::Mark]) to.Add("RedPoint", mark->Name(), "active=false");
@@ -146,9 +146,9 @@ private:
                     : hasLabel ? " alignment=MiddleRight"
                                : ""));
         const Controls &amounts = parts_[Role::Amount], &coins = parts_[Role::Coin];
-        const auto at = std::size_t(std::find(amounts.begin(), amounts.end(), &value) - amounts.begin());
-        if (at < coins.size() && at < amounts.size())
-            to.Add(*coins[at], "anchor=0.45,0.5,0.45,0.5 size=32,32");
+        const auto index = std::size_t(std::find(amounts.begin(), amounts.end(), &value) - amounts.begin());
+        if (index < coins.size() && index < amounts.size())
+            to.Add(*coins[index], "anchor=0.45,0.5,0.45,0.5 size=32,32");
         for (int i = 0; i < buttons; ++i) {
             const CtlBase& step = *steps->second[std::size_t(i)];
             to.Add("StepButton", step.Name(),
@@ -175,12 +175,12 @@ private:
         const float side = slot_ * scale_;
         const int slotsPerRow = std::min(int((space.w + gap) / side), std::max(int(parts_.slots.size()), 1));
         const float left = space.x + (wide_ ? 0 : (space.w - float(slotsPerRow) * side + gap) / 2);
-        int at = 0;
+        int index = 0;
         for (const auto& [number, controls] : parts_.slots) {
             AddSlot(to, number, controls,
-                    At({left + float(at % slotsPerRow) * side, space.y + float(at / slotsPerRow) * side,
+                    At({left + float(index % slotsPerRow) * side, space.y + float(index / slotsPerRow) * side,
                         side - gap, side - gap}));
-            ++at;
+            ++index;
         }
         Take(space, SlotRows() * side);
     }
@@ -250,15 +250,15 @@ void AddTabs(Writer& to, const Roles& parts, int& left, int& top) {
                 isAtSide ? to.In(*tabs, Format("anchor=fill margin={0},{0},{0},{1} content={2}Page", margin,
                                                top, name))
                          : to.In(*tabs, Format("anchor=topbar at=0,{0} size={1},76", -top, -2 * margin));
-            int at = 0;
+            int index = 0;
             for (const std::string& text : keys) {
                 const std::string key = text.substr(0, text.find('=')),
                                   panel = text.substr(std::min(text.find('='), text.size()));
                 to.Add(isAtSide ? "SideTab" : "Tab", key,
                        Format("{0} group={1} key={2} Label.{3}{4}",
-                              isAtSide ? Format("at=0,{0}", -92 * at) : Format("at={0},0", 176 * at), name,
-                              key, Label(key), panel.empty() ? "" : " value" + panel));
-                ++at;
+                              isAtSide ? Format("at=0,{0}", -92 * index) : Format("at={0},0", 176 * index),
+                              name, key, Label(key), panel.empty() ? "" : " value" + panel));
+                ++index;
             }
             if (isAtSide) to.Add("UIComponent", name + "Page", "anchor=fill margin=200,0,0,0");
         }
@@ -268,11 +268,11 @@ void AddTabs(Writer& to, const Roles& parts, int& left, int& top) {
 
 // The close button and the help button.
 void AddCorner(Writer& to, const Roles& parts, int y) {
-    int at = 0;
+    int index = 0;
     for (const Role role : {Role::Close, Role::Help})
         for (const CtlBase* button : parts[role])
             to.Add(role == Role::Close ? "Close" : "HelpButton", button->Name(),
-                   Format("anchor=topright at={0},{1}", -4 - 92 * at++, y));
+                   Format("anchor=topright at={0},{1}", -4 - 92 * index++, y));
 }
 
 // A screen over a battle leaves its center free: values at the upper left, buttons at the lower right.

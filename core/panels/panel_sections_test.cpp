@@ -19,7 +19,7 @@ UIPanel Friends
     section->Init(*panel);
     const auto selected = [&] { return stage.Find<UIRadioGroup>("Tabs").SelectedRadio()->Key; };
     EXPECT_EQ(selected(), "Near");
-    for (const char* nothing : {"", "All", "Pages,All", ",All"}) section->SelectRadio(nothing);
+    for (const char* key : {"", "All", "Pages,All", ",All"}) section->SelectRadio(key);
     EXPECT_EQ(selected(), "Near");
     section->SelectRadio("Tabs,All,0");
     EXPECT_EQ(selected(), "All");

@@ -151,11 +151,11 @@ TEST_F(Screens, MayLoadOverSeveralFrames) {
     };
     const auto ear = make<Ear>();
     auto& bag = Open<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
-    const ViewOptions later{.asyncView = true, .asyncAction = bind<&Ear::On>(ear.get())};
+    const ViewOptions options{.asyncView = true, .asyncAction = bind<&Ear::On>(ear.get())};
     for (int i = 1; i <= 3; ++i) {
-        const Weak<UIUniverse> part = bag.ShowSub("WindowHintPanel", "", {}, later);
+        const Weak<UIUniverse> part = bag.ShowSub("WindowHintPanel", "", {}, options);
         // While it is loading.
-        if (i == 1) bag.HideSub(part.get()), bag.ShowSub("WindowHintPanel", "", {}, later);
+        if (i == 1) bag.HideSub(part.get()), bag.ShowSub("WindowHintPanel", "", {}, options);
         for (int frame = 0; frame < 1000 && ear->heard < i; ++frame) usleep(1000), Frames();
         EXPECT_EQ(ear->heard, i);
         bag.HideSub(part.get());
@@ -171,12 +171,12 @@ TEST_F(Screens, LogMistakesOfTheirCallers) {
     AppUniverse::Instance().ShowUI("LobbyEvaluatePanel", nullptr, {});
     AppUniverse::Instance().HideUI("LobbyEvaluatePanel");
     AppUniverse::Instance().HideUI("LobbyEvaluatePanel");
-    const auto told = log.Lines();
-    EXPECT_THAT(told, Contains("Screen LobbyPetPane is missing from uiuniverses.json"));
-    EXPECT_THAT(told, Contains("Can't go back a page: no scene given"));
-    EXPECT_THAT(told, Contains(HasSubstr("LobbyEvaluatePanel was opened as a screen of type Global")));
-    EXPECT_THAT(told, Contains(HasSubstr("LobbyEvaluatePanel isn't a screen of type Global")));
-    EXPECT_THAT(told, Contains("Can't close LobbyEvaluatePanel: it isn't open here"));
+    const auto lines = log.Lines();
+    EXPECT_THAT(lines, Contains("Screen LobbyPetPane is missing from uiuniverses.json"));
+    EXPECT_THAT(lines, Contains("Can't go back a page: no scene given"));
+    EXPECT_THAT(lines, Contains(HasSubstr("LobbyEvaluatePanel was opened as a screen of type Global")));
+    EXPECT_THAT(lines, Contains(HasSubstr("LobbyEvaluatePanel isn't a screen of type Global")));
+    EXPECT_THAT(lines, Contains("Can't close LobbyEvaluatePanel: it isn't open here"));
     EXPECT_THROW(Intent({{"Number", "seven"}}).Get<int>("Number"), std::invalid_argument);
 }
 

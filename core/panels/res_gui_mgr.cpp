@@ -74,9 +74,9 @@ void ResGUIMgr::OnUnload() {
 }
 
 void ResGUIMgr::OnUpdate() {
-    const std::string& wanted = filterInput->Text();
-    std::vector<std::string> lines = Lines(guiType_, wanted);
-    if (!wanted.empty()) lines[0] += Format("   searchCount:{0}", lines.size() - 1);
+    const std::string& filter = filterInput->Text();
+    std::vector<std::string> lines = Lines(guiType_, filter);
+    if (!filter.empty()) lines[0] += Format("   searchCount:{0}", lines.size() - 1);
     const std::size_t pages = std::max<std::size_t>((lines.size() - 1 + rowsPerPage - 1) / rowsPerPage, 1);
     page_ %= pages;
     std::string text = lines[0];

@@ -27,9 +27,10 @@ DateTime ParseTime(const std::string& text) {
     return {parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]};
 }
 
-std::string Replaced(std::string text, const std::string& what, const std::string& by) {
-    for (std::size_t at = 0; !what.empty() && (at = text.find(what, at)) != text.npos; at += by.size())
-        text.replace(at, what.size(), by);
+std::string Replaced(std::string text, const std::string& what, const std::string& replacement) {
+    for (std::size_t at = 0; !what.empty() && (at = text.find(what, at)) != text.npos;
+         at += replacement.size())
+        text.replace(at, what.size(), replacement);
     return text;
 }
 }   // namespace
@@ -73,8 +74,8 @@ const GameTheme* ThemeManager::CreateTheme(const std::string& name) {
 }
 
 void ThemeManager::SetTheme(const std::string& name) {
-    const auto known = std::ranges::find(themes_, name, &GameTheme::Name);
-    curTheme_ = name.empty() ? nullptr : known != themes_.end() ? known->get() : CreateTheme(name);
+    const auto found = std::ranges::find(themes_, name, &GameTheme::Name);
+    curTheme_ = name.empty() ? nullptr : found != themes_.end() ? found->get() : CreateTheme(name);
     UIManifestMgr::Instance().ApplyTheme(curTheme_);
     Ports::MapDataMgr::ApplyTheme(curTheme_);
     WwiseController::Instance().ApplyTheme(curTheme_ ? &curTheme_->Audio : nullptr);

@@ -9,10 +9,10 @@ using namespace GameUI;
 
 Ref<UIUniverse> UIUniverse::Create(const std::string& name) {
     // A tab control has a copy of its screen for each tab: "$NAME_Tab_KEY".
-    const std::string known = name.starts_with('$') ? name.substr(1, name.find("_Tab_") - 1) : name;
-    if (const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(known))
+    const std::string screen = name.starts_with('$') ? name.substr(1, name.find("_Tab_") - 1) : name;
+    if (const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(screen))
         return make<UIUniverse>(name, *info);
-    GameLogging::Error("Screen {0} is missing from uiuniverses.json", known);
+    GameLogging::Error("Screen {0} is missing from uiuniverses.json", screen);
     return nullptr;
 }
 
@@ -44,9 +44,9 @@ void UIUniverse::SetOrder(int order) {
 }
 
 void UIUniverse::SwitchView(const std::string& viewName) {
-    Ref<UIPanel>& known = views_[viewName];
-    if (known)
-        Attach(known);
+    Ref<UIPanel>& view = views_[viewName];
+    if (view)
+        Attach(view);
     else
         OnViewCreated(UIComponent::CreateUIComponent(viewName));
 }
@@ -59,12 +59,12 @@ void UIUniverse::SwitchViewAsync(const std::string& viewName, const Callback<voi
 
 void UIUniverse::OnViewCreated(const Ref<UIComponent>& component) {
     if (!component) return;
-    Ref<UIPanel>& known = views_[component->Name()];
+    Ref<UIPanel>& view = views_[component->Name()];
     const Ref<UIPanel> panel = dynamic_cast<UIPanel*>(component.get());
     // It was requested twice in the meantime.
-    if (!panel || known) UIComponent::RecycleUIComponent(component);
-    if (panel && !known) known = panel;
-    if (known) Attach(known);
+    if (!panel || view) UIComponent::RecycleUIComponent(component);
+    if (panel && !view) view = panel;
+    if (view) Attach(view);
 }
 
 void UIUniverse::Attach(const Ref<UIPanel> panel) {

@@ -6,9 +6,9 @@
 static constexpr const char* notOpen = "Can't close {0}: it isn't open here";
 
 Ref<UIUniverse> UIUniverseFactory::Create(const std::string& key, std::span<const EventArg>) {
-    Ref<UIUniverse> made = UIUniverse::Create(key);
-    if (made) made->Initialize();
-    return made;
+    Ref<UIUniverse> universe = UIUniverse::Create(key);
+    if (universe) universe->Initialize();
+    return universe;
 }
 
 UIUniverseMgr::UIUniverseMgr(BaseUniverse& context)

@@ -6,8 +6,9 @@
 
 void UIUniverseRegistry::Register(UIUniverse& ui) {
     // Of two copies of a screen, the one that is opening counts, not one that is closed.
-    if (UIUniverse* const known = GetUiUniverse(ui.Name()); known && known != &ui && !known->Started())
-        Unregister(*known);
+    if (UIUniverse* const existing = GetUiUniverse(ui.Name());
+        existing && existing != &ui && !existing->Started())
+        Unregister(*existing);
     if (!allUI_.try_emplace(ui.Name(), &ui).second) return;
     if (ui.Layer() < int(EUIPanelLayer::Min) || ui.Layer() > int(EUIPanelLayer::Max))
         GameLogging::Error("Screen {0} has an invalid layer", ui.Name());
@@ -33,13 +34,13 @@ std::vector<std::string> UIUniverseRegistry::Names() const {
 void UIUniverseRegistry::Bring2Top(UIUniverse& ui) {
     if (!ui.IsRoot()) return;
     std::vector<UIUniverse*>& layer = rootUiLayer_[ui.Layer()];
-    const auto at = std::find(layer.begin(), layer.end(), &ui);
-    if (at == layer.end())
+    const auto found = std::find(layer.begin(), layer.end(), &ui);
+    if (found == layer.end())
         return GameLogging::Error("Can't bring screen {0} to the front: it isn't open", ui.Name());
-    std::rotate(at, at + 1, layer.end());
+    std::rotate(found, found + 1, layer.end());
     int order = ui.Layer() * LayerOrderSpace;
-    for (UIUniverse* const shown : layer)   // all of them: some below it may have been removed
-        if (order += UIOrderSpace; shown->Order() != order) shown->SetOrder(order);
+    for (UIUniverse* const universe : layer)   // all of them: some below it may have been removed
+        if (order += UIOrderSpace; universe->Order() != order) universe->SetOrder(order);
 }
 
 void UIUniverseRegistry::DetachPanels(const SceneObject& view) {

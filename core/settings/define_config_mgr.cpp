@@ -53,7 +53,7 @@ constexpr struct {
 }   // namespace
 
 DefineConfigMgr::~DefineConfigMgr() {
-    for (const auto& known : switches) *known.value = false;
+    for (const auto& entry : switches) *entry.value = false;
     DebugUser = false;
 }
 
@@ -92,13 +92,13 @@ bool DefineConfigMgr::HasDefine(std::string_view name, bool otherwise) const {
 }
 
 bool DefineConfigMgr::Supports(std::string_view name) {
-    for (const auto& known : switches)
-        if (known.name == name) return *known.value;
+    for (const auto& entry : switches)
+        if (entry.name == name) return *entry.value;
     return false;
 }
 
 void DefineConfigMgr::SetCommonDefineValue() {
-    for (const auto& known : switches) *known.value = HasDefine(known.name, false);
+    for (const auto& entry : switches) *entry.value = HasDefine(entry.name, false);
     DebugUser = RecordsActions();
     SupportRecord |= DebugUser || Developer;
     SupportPM |= Developer;

@@ -138,8 +138,8 @@ std::string LobbyTimerFormat::DateFormat(int year, int month, int day) {
 MaybeText LobbyTimerFormat::SetTimeFormat(std::int64_t time) {
     const std::string digits = std::to_string(time);
     if (digits.size() < 10) return {};
-    const auto two = [&](int at) { return std::string_view(digits).substr(at, 2); };
-    return SetTimeFormatLabel(two(0), two(2), two(4), two(6), two(8));
+    const auto twoDigits = [&](int start) { return std::string_view(digits).substr(start, 2); };
+    return SetTimeFormatLabel(twoDigits(0), twoDigits(2), twoDigits(4), twoDigits(6), twoDigits(8));
 }
 
 std::string LobbyTimerFormat::SetTimeFormatLabel(std::string_view year, std::string_view month,

@@ -14,17 +14,19 @@ struct LobbyTimerFormatTest : testing::Test {
     std::int64_t serverTime = 0;
 
     LobbyTimerFormatTest() {
-        Format::Init({.text =
-                          [](const std::string& key) {
-                              if (key.starts_with("Time.")) return key.substr(5, 1);
-                              const bool two = key == "Msg_DayHourFormat" || key == "TimeHourAndMuniteFormat";
-                              return key + (two ? " {0} {1};" : key == "FriendTime.Minute" ? "" : " {0};");
-                          },
-                      .date =
-                          [](DateTime time, const std::string& key) {
-                              return key + TimeHelper::At(time.Stamp()).ToString(" M/d");
-                          },
-                      .serverTime = [this] { return serverTime; }});
+        Format::Init(
+            {.text =
+                 [](const std::string& key) {
+                     if (key.starts_with("Time.")) return key.substr(5, 1);
+                     const bool hasTwoNumbers =
+                         key == "Msg_DayHourFormat" || key == "TimeHourAndMuniteFormat";
+                     return key + (hasTwoNumbers ? " {0} {1};" : key == "FriendTime.Minute" ? "" : " {0};");
+                 },
+             .date =
+                 [](DateTime time, const std::string& key) {
+                     return key + TimeHelper::At(time.Stamp()).ToString(" M/d");
+                 },
+             .serverTime = [this] { return serverTime; }});
     }
 
     ~LobbyTimerFormatTest() override { Format::Init({}); }

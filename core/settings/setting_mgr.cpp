@@ -45,9 +45,9 @@ void SettingMgr::InitSet(bool erase) {
 }
 
 bool SettingMgr::FindData() {
-    const SettingDataMgr& datas = SettingDataMgr::Instance();
-    const ::SettingData* data = datas.GetSettingData(SettingData::runningPlatform);
-    if (!data) data = datas.GetSettingData(SettingData::desktop);
+    const SettingDataMgr& manager = SettingDataMgr::Instance();
+    const ::SettingData* data = manager.GetSettingData(SettingData::runningPlatform);
+    if (!data) data = manager.GetSettingData(SettingData::desktop);
     if (data) settingData_ = *data;
     return data;
 }

@@ -46,9 +46,9 @@ protected:
         Device::SetHighEndGPU = [this](bool fast) { fastGpu = fast; };
         Device::IsNewVersion = [this] { return newVersion; };
         WwiseController::Instance().InitWwise(false);
-        GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& asked) {
-            questions.push_back(asked.content);
-            answer = asked.okCallback;
+        GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& question) {
+            questions.push_back(question.content);
+            answer = question.okCallback;
         };
     }
 
@@ -231,7 +231,7 @@ protected:
     SlowBattle() {
         DefineConfigMgr::Instance().SetDefineConfigs({"SupportRecord"});
         Ports::SimulationInput::FPS = [this] { return std::optional(fps); };
-        Ports::BattleDataManager::IsActivePlayerDead = [this] { return dead; };
+        Ports::BattleDataManager::IsActivePlayerDead = [this] { return isDead; };
         SceneObject::Create("GameApp").Add<GameApp>();
         universe->Initialize();
         universe->BusinessSet().AddBusiness(watcher);
@@ -260,7 +260,7 @@ protected:
     }
 
     float fps = 60;
-    bool dead = true;
+    bool isDead = true;
     Ref<DynamicCheckQualityModule> watcher = make<DynamicCheckQualityModule>();
     Ref<BaseUniverse> universe = make<BaseUniverse>();
 };
@@ -274,10 +274,10 @@ TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
         Play(18, 0.5f);
     }
     EXPECT_THAT(questions, ElementsAre());
-    dead = false;
+    isDead = false;
     Play(17, 5);                             // 61 seconds in all
     EXPECT_THAT(questions, ElementsAre());   // not in the middle of a fight
-    dead = true;
+    isDead = true;
     Play(60, 1);
     EXPECT_THAT(questions, ElementsAre("Content.DynamicQualityDegrade"));
     Play(5, 100);
@@ -294,10 +294,10 @@ TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
 TEST_F(SlowBattle, AsksAfterTheBattleIfUnanswered) {
     for (const bool died : {false, true}) {
         Battle();
-        dead = died;
+        isDead = died;
         Play(10, 100);
         EXPECT_EQ(std::exchange(questions, {}).size(), died);
-        dead = true;
+        isDead = true;
         GameEventManager::Instance().RaiseEvent(int(LevelEventDefine::BATTLE_INS_END));
         Play(10, 100);
         EXPECT_THAT(questions, ElementsAre()) << "not over the victory";
@@ -312,12 +312,12 @@ TEST_F(SlowBattle, DoesntAskInTheBattleAfterANo) {
     Play(17, 15.5f);
     ASSERT_EQ(questions.size(), 1u);
     answer(false);
-    for (const std::size_t asked : {1u, 2u}) {
+    for (const std::size_t questionCount : {1u, 2u}) {
         universe->Stop();
         Begin();
         Battle();
         Play(17, 20);
-        EXPECT_EQ(questions.size(), asked);
+        EXPECT_EQ(questions.size(), questionCount);
         EXPECT_EQ(Prefs::ReadInt("CheckQuality_CoolDown", 9), 0);
     }
 }
@@ -447,11 +447,11 @@ TEST(ServerTimes, AreFormattedByConfiguredPatterns) {
     EXPECT_EQ(TimeHelper::GetTimeString(0, "Letter"), "UnknowFormater");
     const FakeZone zone("EET-2");
     // If the lobby sends no time zone, days and hours use the device's, and texts the asset's.
-    for (const auto& [told, hour, shown] :
+    for (const auto& [offset, hour, textHour] :
          {std::tuple(3, 3, 3), {0, 2, 8}, {99, 2, 8}, {TimeHelper::utcMarker, 0, 0}}) {
-        TimeHelper::Instance().SetLobbyUtcOffset(told);
-        EXPECT_EQ(TimeHelper::At(0), DateTime(1970, 1, 1, hour)) << told;
-        EXPECT_EQ(TimeHelper::GetTimeString(0, "Mail"), Format("1970-01-01 {0:D2}:00", shown)) << told;
+        TimeHelper::Instance().SetLobbyUtcOffset(offset);
+        EXPECT_EQ(TimeHelper::At(0), DateTime(1970, 1, 1, hour)) << offset;
+        EXPECT_EQ(TimeHelper::GetTimeString(0, "Mail"), Format("1970-01-01 {0:D2}:00", textHour)) << offset;
     }
     EXPECT_EQ(TimeHelper::CreateClientDataTime(20261224), DateTime(2026, 12, 24));
     EXPECT_TRUE(log.Lines().empty());

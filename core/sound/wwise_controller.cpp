@@ -81,10 +81,10 @@ void WwiseController::LoadBaseBanks() {
 bool WwiseController::LoadBank(const std::string& bankName, BankType bankType) {
     if (!listener_) return true;
     std::vector<Bank>& banks = banks_[int(bankType)];
-    const auto known =
+    const auto found =
         std::find_if(banks.begin(), banks.end(), [&](const Bank& b) { return b.name == bankName; });
-    if (known != banks.end()) {
-        known->lastRequest = ++requestCount_;
+    if (found != banks.end()) {
+        found->lastRequest = ++requestCount_;
         return true;
     }
     engine_->LoadBank(bankName);

@@ -344,8 +344,8 @@ Vector2 GameApp::FitResolution(Vector2 screen, bool fullHD) {
 }
 
 void GameApp::SetResolution() {
-    const Vector2 wanted = FitResolution(oriScreen_, SettingMgr::Instance().CurrentSetting().FulHD);
-    if (wanted != Engine::Get().ScreenSize()) SetResolution(int(wanted.x), int(wanted.y), true);
+    const Vector2 size = FitResolution(oriScreen_, SettingMgr::Instance().CurrentSetting().FulHD);
+    if (size != Engine::Get().ScreenSize()) SetResolution(int(size.x), int(size.y), true);
 }
 
 // On desktops, the window keeps the size that the player gave it.

@@ -19,9 +19,9 @@ protected:
     GameApp& Start() { return SceneObject::Create("GameApp").Add<GameApp>(); }
 
     // Adds a part that says when it is created, updated and ended.
-    static void AddPart(const char* name, const std::string& says) {
+    static void AddPart(const char* name, const std::string& text) {
         GameApp::AddPart(
-            {name, [=] { Say("+" + says); }, [=](float) { Say(says); }, [=] { Say("-" + says); }});
+            {name, [=] { Say("+" + text); }, [=](float) { Say(text); }, [=] { Say("-" + text); }});
     }
 };
 
@@ -131,17 +131,17 @@ TEST_F(EntryObject, ChoosesAResolution) {
 }
 
 TEST_F(EntryObject, TellsCrashReportsWhereThePlayerIs) {
-    std::map<std::string, std::string> told;
+    std::map<std::string, std::string> params;
     Ports::AnySDK::AddUserParam = [&](const std::string& key, const std::string& value) {
-        told[key] = value;
+        params[key] = value;
     };
     Start();
-    EXPECT_EQ(told["Uid"], "EmptyUid");
-    EXPECT_EQ(told["UserState"], "Login");
+    EXPECT_EQ(params["Uid"], "EmptyUid");
+    EXPECT_EQ(params["UserState"], "Login");
     Ports::SummonerMgr::Player = [] { return std::pair(std::string("77"), std::string("Ada")); };
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
-    EXPECT_EQ(told["Name"], "Ada");
-    EXPECT_EQ(told["UserState"], "Battle");
+    EXPECT_EQ(params["Name"], "Ada");
+    EXPECT_EQ(params["UserState"], "Battle");
     EXPECT_EQ(GameApp::GetCurrentErrorString().substr(0, 17), "RoomId:0\nUid:77\nN");
 }
 

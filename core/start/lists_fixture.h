@@ -22,12 +22,12 @@ protected:
         UniverseClasses::Add<AnyData>(name);
         UniverseClasses::Add<AnyTool>(name);
         UniverseClasses::Add<AnyBusiness>(name);
-        made = false;
+        isUsed = false;
         if (scene == SceneType::Root)
             AppUniverse::Instance().Dispose();
         else
             SceneUniverseCreator::Create(scene)->Dispose();
-        return made;
+        return isUsed;
     }
 
     static void ExpectOnlyWith(const char* feature, SceneType scene, const char* name) {
@@ -38,22 +38,22 @@ protected:
     }
 
 private:
-    static inline bool made = false;
+    static inline bool isUsed = false;
 
     // These stand for classes of any feature.
     struct AnyData final : CountedData {
         static AnyData& Instance() {
             static AnyData data;
-            made = true;
+            isUsed = true;
             return data;
         }
     };
 
     struct AnyTool : BaseGameTool {
-        AnyTool() { made = true; }
+        AnyTool() { isUsed = true; }
     };
 
     struct AnyBusiness : BaseGameBusiness {
-        AnyBusiness() { made = true; }
+        AnyBusiness() { isUsed = true; }
     };
 };

@@ -42,9 +42,9 @@ class UnloadSceneTipBusiness : public BaseSceneBusiness {
     void Note(int key, int info) {
         const SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
         const SceneUniverse* const scene = scenes.FocusScene();
-        const bool toLogin =
+        const bool isLogout =
             scenes.LastSceneType() == SceneType::Lobby && scene && scene->sceneType() == SceneType::Login;
-        if (!toLogin && !SceneUniverseMgrHelper::LastSceneIsBattle(scenes)) return;
+        if (!isLogout && !SceneUniverseMgrHelper::LastSceneIsBattle(scenes)) return;
         Core().UI().Show("UnLoadingTipPanel");
         UnloadSceneDataMgr::Instance().AddInfo(key, info);
     }

@@ -74,12 +74,12 @@ template <class T> Ref<Object> Find(std::string_view path) {
 }
 
 // Loads the pictures, fonts and materials that layouts refer to.
-Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {
-    if (&wanted == &shapeOf<Ref<Font>>) return Font::Find(path);
-    if (&wanted == &shapeOf<Ref<Sprite>>) return Find<Sprite>(path);
-    if (&wanted == &shapeOf<Ref<Texture>>) return Find<Texture>(path);
-    if (&wanted == &shapeOf<Ref<Moves>>) return Find<Moves>(path);
-    if (&wanted == &shapeOf<Ref<Material>>) return path == "gray" ? UITools::Gray() : Find<Material>(path);
+Ref<Object> FindLayoutAsset(std::string_view path, const Shape& shape) {
+    if (&shape == &shapeOf<Ref<Font>>) return Font::Find(path);
+    if (&shape == &shapeOf<Ref<Sprite>>) return Find<Sprite>(path);
+    if (&shape == &shapeOf<Ref<Texture>>) return Find<Texture>(path);
+    if (&shape == &shapeOf<Ref<Moves>>) return Find<Moves>(path);
+    if (&shape == &shapeOf<Ref<Material>>) return path == "gray" ? UITools::Gray() : Find<Material>(path);
     return nullptr;
 }
 }   // namespace

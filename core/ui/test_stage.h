@@ -23,9 +23,9 @@ struct TestStage {
     ~TestStage() { ResetSingletons(); }
 
     Ref<UIPanel> Show(std::string_view layout, const Ref<UIPanelBusinessBase>& logic = nullptr) {
-        const auto made =
+        const auto component =
             UIComponent::GetUIComponentFromSceneObject(LoadTemplate(layout, "test.layout", nullptr));
-        const Ref<UIPanel> panel = ShowPanel(dynamic_cast<UIPanel*>(made.get()), logic);
+        const Ref<UIPanel> panel = ShowPanel(dynamic_cast<UIPanel*>(component.get()), logic);
         Frames();
         return panel;
     }

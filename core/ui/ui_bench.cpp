@@ -15,12 +15,14 @@ namespace {
 std::string BigScreen() {
     std::string text = "UIPanel Big\n";
     for (int i = 0; i < 60; ++i) {
-        const std::string at = std::to_string(i % 10 * 120 - 540) + "," + std::to_string(i / 10 * 110 - 275);
+        const std::string position =
+            std::to_string(i % 10 * 120 - 540) + "," + std::to_string(i / 10 * 110 - 275);
         const std::string n = std::to_string(i);
-        text +=
-            " UIImage Card" + n + " sprite=ui/panel type=Sliced size=116,106 color=#1c2636 at=" + at + "\n";
-        text += " UIText Title" + n + " fontSize=18 size=110,40 text=\"Item no. " + n + "\" at=" + at + "\n";
-        text += " UIButton Buy" + n + " size=100,44 Label.text=Buy at=" + at + "\n";
+        text += " UIImage Card" + n +
+                " sprite=ui/panel type=Sliced size=116,106 color=#1c2636 at=" + position + "\n";
+        text += " UIText Title" + n + " fontSize=18 size=110,40 text=\"Item no. " + n + "\" at=" + position +
+                "\n";
+        text += " UIButton Buy" + n + " size=100,44 Label.text=Buy at=" + position + "\n";
     }
     return text;
 }
@@ -29,9 +31,9 @@ struct Stage {
     Stage() { RegisterControls(); }
 
     Ref<UIComponent> Open(const std::string& layout) {
-        Ref<UIComponent> made =
+        Ref<UIComponent> component =
             UIComponent::GetUIComponentFromSceneObject(LoadTemplate(layout, "big", nullptr));
-        return ShowPanel(dynamic_cast<UIPanel*>(made.get()), nullptr);
+        return ShowPanel(dynamic_cast<UIPanel*>(component.get()), nullptr);
     }
 
     Engine engine;
@@ -45,18 +47,18 @@ void OpenScreenOf300Controls(benchmark::State& state) {
     const std::string layout = BigScreen();
     stage.Open("UIPanel Small");
     stage.engine.Frame(0.02f);
-    std::size_t made = 0;
+    std::size_t count = 0;
     for (auto _ : state) {
         const std::size_t before = allocations;
         const auto panel = stage.Open(layout);
         stage.engine.Frame(0.02f);
         state.PauseTiming();
-        made = allocations - before;
+        count = allocations - before;
         UIComponent::RecycleUIComponent(panel);
         stage.engine.Frame(0.02f);
         state.ResumeTiming();
     }
-    state.counters["allocations"] = double(made);
+    state.counters["allocations"] = double(count);
 }
 
 BENCHMARK(OpenScreenOf300Controls)->Unit(benchmark::kMillisecond);

@@ -13,8 +13,8 @@ void UIButton::SetCurrentSelectionState(SelectionState state) {
             graphic->SetColor(state == SelectionState::Pressed ? Color{} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 
-void UIButton::Post(UIButtonSoundMask which, std::string_view ending) {
-    if (!sound_.empty() && soundMask_ & which) WwiseHelper::PostUISoundEvent(sound_ + std::string(ending));
+void UIButton::Post(UIButtonSoundMask mask, std::string_view ending) {
+    if (!sound_.empty() && soundMask_ & mask) WwiseHelper::PostUISoundEvent(sound_ + std::string(ending));
 }
 
 void UIButton::Become(SelectionState state) {

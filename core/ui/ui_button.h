@@ -30,7 +30,7 @@ protected:
 
 private:
     bool Refuses() const { return !Visiable() || !Interactable() || intervalTimer_; }
-    void Post(UIButtonSoundMask which, std::string_view ending);
+    void Post(UIButtonSoundMask mask, std::string_view ending);
     void OnInterval();
     void Become(SelectionState state);
 

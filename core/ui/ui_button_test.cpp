@@ -87,8 +87,8 @@ TEST_F(Buttons, TreatADoubleClickAsOneUnlessMarkedQuick) {
             Click(Middle("Ok"), i == 0 ? first : 10);
             for (const int frame : frames) Pass(frame);
         }
-        const std::string told = Told();
-        EXPECT_EQ(std::ranges::count(told, ' '), taken) << what;
+        const std::string reactions = Told();
+        EXPECT_EQ(std::ranges::count(reactions, ' '), taken) << what;
         Find<UIPanel>("P").SetActive(false);
         Find<UIPanel>("P").SetName("Old");
         Find<UIButton>("Ok").SetName("Gone");

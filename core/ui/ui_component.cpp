@@ -33,14 +33,13 @@ Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
     if (name.empty()) return nullptr;
     const std::string path = UIManifestMgr::Instance().GetPanelPath(name);
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Common);
-    const bool written = ResourcesMgr::Instance().Exist(path);
-    const Ref<SceneObject> object =
-        written ? ResourcesMgr::Instance().GetRes<SceneObject>(path) : Draft(name);
+    const bool exists = ResourcesMgr::Instance().Exist(path);
+    const Ref<SceneObject> object = exists ? ResourcesMgr::Instance().GetRes<SceneObject>(path) : Draft(name);
     if (object) {
         object->SetName(name);
         return GetUIComponentFromSceneObject(object.get());
     }
-    if (written) GameLogging::Error("Can't create control {0}", path);
+    if (exists) GameLogging::Error("Can't create control {0}", path);
     return nullptr;
 }
 
@@ -203,11 +202,11 @@ UIComponent* UIComponent::AddChild(UIComponent* child, SceneObject& anchor) {
 
 void UIComponent::RemoveChild(UIComponent* child) {
     if (!child || child->Destroyed()) return;
-    const auto at =
+    const auto found =
         std::find_if(children_.begin(), children_.end(), [&](auto& c) { return c.get() == child; });
-    if (at == children_.end())
+    if (found == children_.end())
         return GameLogging::Error("Can't remove {1} from {0}: it isn't a child", Name(), child->Name());
-    children_.erase(at);
+    children_.erase(found);
     child->parent_ = {};
     if (auto* const group = dynamic_cast<IUILayoutGroup*>(this)) group->OnElementDirty(*child);
 }
@@ -261,9 +260,9 @@ void UIComponent::Attach(UIToolComponent& tool) {
 
 void UIComponent::RemoveTool(UIToolComponent* tool) {
     const Ref<UIToolComponent> alive = tool;
-    const auto at = std::find(tools_.begin(), tools_.end(), alive);
-    if (at == tools_.end()) return;
-    tools_.erase(at);
+    const auto found = std::find(tools_.begin(), tools_.end(), alive);
+    if (found == tools_.end()) return;
+    tools_.erase(found);
     if (visible_) tool->OnHide();
     if (begun_) tool->OnEnd();
     tool->OnDispose();

@@ -87,8 +87,8 @@ void UIPanel::Do(void (UIPanelBusinessBase::*step)()) {
 
 void UIPanel::OnInit() {
     UIContainer::OnInit();
-    Canvas* const own = Owner().Get<Canvas>();   // a copied panel has one already
-    canvas_ = own ? own : &Owner().Add<Canvas>();
+    Canvas* const existing = Owner().Get<Canvas>();   // a copied panel has one already
+    canvas_ = existing ? existing : &Owner().Add<Canvas>();
     canvas_->SetEnabled(false);
     isRoot_ = false;
 }
@@ -195,9 +195,9 @@ Ref<UIPanel> ShowPanel(const Ref<UIPanel>& panel, const Ref<UIPanelBusinessBase>
 }
 
 Ref<UIPanel> ShowPanel(const std::string& name, const Ref<UIPanelBusinessBase>& logic) {
-    const Ref<UIComponent> made = UIComponent::CreateUIComponent(name);
-    if (const Ref<UIPanel> panel = dynamic_cast<UIPanel*>(made.get())) return ShowPanel(panel, logic);
-    if (made) GameLogging::Error("{0} is not a panel", name);
+    const Ref<UIComponent> component = UIComponent::CreateUIComponent(name);
+    if (const Ref<UIPanel> panel = dynamic_cast<UIPanel*>(component.get())) return ShowPanel(panel, logic);
+    if (component) GameLogging::Error("{0} is not a panel", name);
     return nullptr;
 }
 }   // namespace GameUI

@@ -28,19 +28,21 @@ struct UITools {
 
     // For controls whose names come from data; all others are declared, see Ctl. Returns null if there is no
     // such control. Throws std::bad_cast if it has another class: the code and the layout disagree.
-    template <class T> static T* FindUI(std::string_view name, const GameUI::ComponentDictionary& dic) {
-        GameUI::UIComponent* const control = dic[name];
+    template <class T> static T* FindUI(std::string_view name, const GameUI::ComponentDictionary& controls) {
+        GameUI::UIComponent* const control = controls[name];
         return control ? &dynamic_cast<T&>(*control) : nullptr;
     }
 
-    template <class T> static T* FindUiTool(std::string_view key, const GameUI::ComponentDictionary& dic) {
-        const GameUI::UIComponent* const control = dic[key];
+    template <class T>
+    static T* FindUiTool(std::string_view key, const GameUI::ComponentDictionary& controls) {
+        const GameUI::UIComponent* const control = controls[key];
         if (!control) GameLogging::Error("The screen has no control {0}", key);
         return control ? control->GetTool<T>() : nullptr;
     }
 
-    template <class T> static T* FindUiMono(std::string_view name, const GameUI::ComponentDictionary& dic) {
-        const GameUI::UIComponent* const control = dic[name];
+    template <class T>
+    static T* FindUiMono(std::string_view name, const GameUI::ComponentDictionary& controls) {
+        const GameUI::UIComponent* const control = controls[name];
         return control ? control->Owner().Get<T>() : nullptr;
     }
 

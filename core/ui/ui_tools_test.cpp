@@ -29,10 +29,10 @@ TEST_F(Tools, GrayOutButtonsAndWholeTrees) {
 
 TEST_F(Tools, FindControlsAndObjectsByName) {
     const auto panel = Show("UIPanel P\n UIImage Back\n  UIImage Icon\n   + UIRectMask2D\n UIText Icon2");
-    const ComponentDictionary& dic = panel->DicComponent();
-    EXPECT_EQ(UITools::FindUI<UIImage>("Icon", dic), &Find<UIImage>("Icon"));
-    EXPECT_EQ(UITools::FindUI<UIImage>("Nobody", dic), nullptr);
-    EXPECT_THROW(UITools::FindUI<UIText>("Icon", dic), std::bad_cast);
+    const ComponentDictionary& controls = panel->DicComponent();
+    EXPECT_EQ(UITools::FindUI<UIImage>("Icon", controls), &Find<UIImage>("Icon"));
+    EXPECT_EQ(UITools::FindUI<UIImage>("Nobody", controls), nullptr);
+    EXPECT_THROW(UITools::FindUI<UIText>("Icon", controls), std::bad_cast);
     SceneObject& root = panel->Owner();
     EXPECT_EQ(UIToolsOld::FindTransform("", root), &root);
     EXPECT_EQ(UIToolsOld::FindTransform("Back/Icon", root), &Object("Icon"));

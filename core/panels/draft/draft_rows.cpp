@@ -109,9 +109,9 @@ void AddNames(Writer& to, const Roles& parts, int left, int right, float height)
         for (std::size_t i = 0; i < texts.size(); ++i)
             to.Add(*texts[i], Share(i, texts.size()) + Fitting(font) + color + " text=\"\"");
     };
-    const std::string whole = Format("margin={0},6,{1},6", left, right);
-    line(titles, notes.empty() ? whole : half("margin={0},{1},{2},8"), 28, "");
-    line(notes, titles.empty() ? whole : half("margin={0},8,{2},{3}"), 22, " color=$quiet");
+    const std::string fullMargin = Format("margin={0},6,{1},6", left, right);
+    line(titles, notes.empty() ? fullMargin : half("margin={0},{1},{2},8"), 28, "");
+    line(notes, titles.empty() ? fullMargin : half("margin={0},8,{2},{3}"), 22, " color=$quiet");
 }
 
 // From left to right: the picture, the names, amounts, buttons.
@@ -173,12 +173,12 @@ void AddRest(Writer& to, const std::vector<CtlBase*>& controls) {
 
 void AddButton(Writer& to, const CtlBase& button, const CtlBase* caption, std::string_view place,
                std::string_view look) {
-    const std::string words = Label(button.Name()),
+    const std::string label = Label(button.Name()),
                       color = look == "$button" ? "" : Format(" Back.color={0}", look);
-    if (!caption) return to.Add(button, Format("{0}{1} Label.{2}", place, color, words));
+    if (!caption) return to.Add(button, Format("{0}{1} Label.{2}", place, color, label));
     const auto inside = to.In(button, place);
     to.Add("Face", "Back", Format("color={0}", look));
-    to.Add("Caption", caption->Name(), words);
+    to.Add("Caption", caption->Name(), label);
 }
 
 void AddSlot(Writer& to, int number, const Controls& controls, std::string_view place) {
@@ -225,9 +225,9 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase
     const auto scroll = to.In(view ? Element(*view) : "UIScrollRect", view ? view->Name() : name + "View",
                               Format("{0} content={1}", place, name));
     to.Add("+", "UIRectMask2D");
-    const std::string nothing = empty ? empty->Name() : "No" + name;
-    empty ? AddEmpty(to, *empty) : to.Add("Empty", nothing, "active=false");
-    const auto inside = to.In("UIList", name, "anchor=topbar size=0,100 empty=" + nothing);
+    const std::string emptyName = empty ? empty->Name() : "No" + name;
+    empty ? AddEmpty(to, *empty) : to.Add("Empty", emptyName, "active=false");
+    const auto inside = to.In("UIList", name, "anchor=topbar size=0,100 empty=" + emptyName);
     to.Add("+", "UIGridLayout",
            Format("cellSize={0},{1} verticalFit=PreferredSize ", int(size.x), int(size.y)) +
                (isCard || isTile ? "spacing=12,12 horizontalCellFit=FitSpace"
@@ -257,8 +257,8 @@ void AddLists(Writer& to, const Controls& all, const Controls& empty, float widt
             Format("anchor={0:F3},{1:F3},{2:F3},{3:F3} margin={4},0,0,{5}", column / float(columns),
                    1 - (row + 1) / float(rows), (column + 1) / float(columns), 1 - row / float(rows),
                    column ? int(gap) : 0, row ? int(gap) : 0);
-        const auto at = [i](const Controls& some) {
-            return i < int(some.size()) ? some[std::size_t(i)] : nullptr;
+        const auto at = [i](const Controls& controls) {
+            return i < int(controls.size()) ? controls[std::size_t(i)] : nullptr;
         };
         AddList(to, *lists[std::size_t(i)], at(views), at(empty), place, width / float(columns));
     }

@@ -23,7 +23,7 @@ using namespace GameUI;
 
 struct Parts : testing::Test, PanelStage {
     Parts() { said.clear(); }
-    static void Say(const std::string& what) { said += what + " "; }
+    static void Say(const std::string& text) { said += text + " "; }
     static std::string Said() { return std::exchange(said, {}); }
     static inline std::string said;
 };
@@ -49,10 +49,10 @@ UIPanel Team
         void OnUnSelect(const std::string& value) { Say("-" + value); }
         void OnFull() { Say("full"); }
     };
-    const Ref<Hear> hear = make<Hear>();
-    group.SelectCallBack = bind<&Hear::OnSelect>(hear.get());
-    group.UnSelectCallBack = bind<&Hear::OnUnSelect>(hear.get());
-    group.FullSelectCallBack = bind<&Hear::OnFull>(hear.get());
+    const Ref<Hear> listener = make<Hear>();
+    group.SelectCallBack = bind<&Hear::OnSelect>(listener.get());
+    group.UnSelectCallBack = bind<&Hear::OnUnSelect>(listener.get());
+    group.FullSelectCallBack = bind<&Hear::OnFull>(listener.get());
 
     group.SetDefaultSelect(true);
     EXPECT_EQ(chosen(), "Any ");

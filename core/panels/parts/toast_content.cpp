@@ -7,9 +7,9 @@ namespace GameUI {
 namespace {
 // Advances an animation. Returns false in the first step after a reset.
 bool Advance(float& progress, float speed) {
-    const bool begun = progress >= 0;
-    progress = begun ? progress + Engine::Get().DeltaTime() * speed : 0;
-    return begun;
+    const bool hasBegun = progress >= 0;
+    progress = hasBegun ? progress + Engine::Get().DeltaTime() * speed : 0;
+    return hasBegun;
 }
 }   // namespace
 

@@ -69,10 +69,10 @@ UI3DCircleViewItem* UI3DCircleView::CenterItem() const {
 
 void UI3DCircleView::OnInitial() {
     for (std::size_t i = 0; i < templateData_.size(); ++i) {
-        const Ref<UIComponent> made = CreateUIComponent(itemName_);
-        auto* const item = dynamic_cast<UI3DCircleViewItem*>(made.get());
+        const Ref<UIComponent> component = CreateUIComponent(itemName_);
+        auto* const item = dynamic_cast<UI3DCircleViewItem*>(component.get());
         if (!item || !content_ || !itemBusiness) {
-            if (made) RecycleUIComponent(made);
+            if (component) RecycleUIComponent(component);
             return GameLogging::Error(
                 "{0}: {1} isn't a UI3DCircleViewItem, or the view has no content or business",
                 GetPath(Owner()), itemName_);

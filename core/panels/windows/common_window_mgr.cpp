@@ -56,7 +56,7 @@ void CommonWindowMgr::ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct
 }
 
 void CommonWindowMgr::Withdraw(const std::string& content) {
-    const auto says = [&](const Ref<WindowConfirmStruct>& asked) { return asked->content == content; };
+    const auto says = [&](const Ref<WindowConfirmStruct>& window) { return window->content == content; };
     std::erase_if(windowList_, says);
     const Ref<WindowConfirmStruct> current = current_;
     if (!current || current->answered || !says(current)) return;
@@ -65,7 +65,7 @@ void CommonWindowMgr::Withdraw(const std::string& content) {
 }
 
 bool CommonWindowMgr::HasWindow(const std::string& content) const {
-    const auto says = [&](const Ref<WindowConfirmStruct>& asked) { return asked->content == content; };
+    const auto says = [&](const Ref<WindowConfirmStruct>& window) { return window->content == content; };
     return std::ranges::any_of(windowList_, says) || (current_ && !current_->answered && says(current_));
 }
 

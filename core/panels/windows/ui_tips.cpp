@@ -71,9 +71,9 @@ void UITipPanel::OnDeinit() {
 }
 
 UITipContent* UITipPanel::GetUITipContent(const std::string& path) {
-    if (const auto known = contents_.find(path); known != contents_.end()) return known->second.get();
-    const Ref<UIComponent> made = UIComponent::CreateUIComponent(path);
-    const Ref<UITipContent> content = dynamic_cast<UITipContent*>(made.get());
+    if (const auto found = contents_.find(path); found != contents_.end()) return found->second.get();
+    const Ref<UIComponent> component = UIComponent::CreateUIComponent(path);
+    const Ref<UITipContent> content = dynamic_cast<UITipContent*>(component.get());
     if (!content) {
         GameLogging::Error("Tip {0} has no layout", path);
         return nullptr;

@@ -35,7 +35,7 @@ struct Window {
     static void CloseGetHero();
 
     // For tests: answer alerts and questions, and read hints, which then aren't shown.
-    static inline std::function<void(const WindowConfirmStruct& asked)> player;
+    static inline std::function<void(const WindowConfirmStruct& question)> player;
     static inline std::function<void(const std::string& hint)> reader;
 
     static void CloseAllTipPanel();           // before a scene switch; hints and the small question stay

@@ -50,7 +50,7 @@ void WindowConfirmPanel::OnShow() {
 void WindowConfirmPanel::OnTimeOut() {
     if (--cutTime_ > 0) return ShowTime();
     if (request_->type == MatchRoom)
-        Finish([](const WindowConfirmStruct& asked) { asked.timeoutCallback(); });
+        Finish([](const WindowConfirmStruct& request) { request.timeoutCallback(); });
     else if (request_->type == ConfirmClose)
         OnClickClose();
     else if (request_->type == Alert || request_->defaultConfirm)
@@ -81,15 +81,15 @@ void WindowConfirmPanel::OnUpdate() {
 }
 
 void WindowConfirmPanel::OnClickOK() {
-    Finish([](const WindowConfirmStruct& asked) { asked.okCallback(true); });
+    Finish([](const WindowConfirmStruct& request) { request.okCallback(true); });
 }
 
 void WindowConfirmPanel::OnClickCancel() {
-    Finish([](const WindowConfirmStruct& asked) { asked.okCallback(false); });
+    Finish([](const WindowConfirmStruct& request) { request.okCallback(false); });
 }
 
 void WindowConfirmPanel::OnClickClose() {
-    Finish([](const WindowConfirmStruct& asked) { asked.closeCallback(); });
+    Finish([](const WindowConfirmStruct& request) { request.closeCallback(); });
 }
 
 void WindowConfirmPanel::OnClickBoxClose() {
@@ -101,12 +101,12 @@ void WindowConfirmPanel::HideAlertPanel() {
 }
 
 // Calls the callback first. It may have opened another window, in this panel or in another one.
-void WindowConfirmPanel::Finish(void (*answer)(const WindowConfirmStruct& asked)) {
-    const Ref<WindowConfirmStruct> asked = request_;
-    if (!asked || asked->answered) return;
-    asked->answered = isAnswered_ = true;
-    Guard(*Proxy(), [&] { answer(*asked); });
-    if (request_ == asked) Hide();
+void WindowConfirmPanel::Finish(void (*answer)(const WindowConfirmStruct& request)) {
+    const Ref<WindowConfirmStruct> request = request_;
+    if (!request || request->answered) return;
+    request->answered = isAnswered_ = true;
+    Guard(*Proxy(), [&] { answer(*request); });
+    if (request_ == request) Hide();
 }
 
 void WindowConfirmPanel::Hide() { Core()->UI().Hide(request_->panelName); }

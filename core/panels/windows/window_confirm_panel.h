@@ -32,7 +32,7 @@ private:
     void OnClickBoxClose();
     void OnTimeOut();   // called every second
     void ShowTime();
-    void Finish(void (*answer)(const WindowConfirmStruct& asked));
+    void Finish(void (*answer)(const WindowConfirmStruct& request));
     void Hide();
 
     Ref<WindowConfirmStruct> request_;

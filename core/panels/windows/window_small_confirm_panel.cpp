@@ -27,8 +27,8 @@ void WindowSmallConfirmPanel::OnTimeOut() {
 }
 
 void WindowSmallConfirmPanel::Finish(bool agreed) {
-    if (const Ref<WindowConfirmStruct> asked = std::exchange(request_, nullptr))
-        Guard(*Proxy(), [&] { asked->okCallback(agreed); });
+    if (const Ref<WindowConfirmStruct> request = std::exchange(request_, nullptr))
+        Guard(*Proxy(), [&] { request->okCallback(agreed); });
     CloseUI();
 }
 

@@ -90,19 +90,19 @@ TEST_F(Windows, AreShownByPriority) {
 }
 
 TEST_F(Windows, OfTheStartScenesShareTheQueue) {
-    const auto early = [&] {
+    const auto earlyText = [&] {
         return panels.IsShow("UIWindowConfirmPanel") ? Text("ContentText", "UIWindowConfirmPanel") : "";
     };
     StartSourcesWindow::Confirm("Use mobile data?");
     Frames(2);
-    EXPECT_EQ(early(), "Use mobile data?");
+    EXPECT_EQ(earlyText(), "Use mobile data?");
     Window::Alert("lost", {.priority = Disconnect});
     Frames(2);
-    EXPECT_EQ(Shown() + early(), "lost");
+    EXPECT_EQ(Shown() + earlyText(), "lost");
     Tap("AlertButton");
-    EXPECT_EQ(Shown() + early(), "Use mobile data?");
+    EXPECT_EQ(Shown() + earlyText(), "Use mobile data?");
     Window::CloseAlert();
-    EXPECT_EQ(early(), "");
+    EXPECT_EQ(earlyText(), "");
 }
 
 TEST_F(Windows, WaitBehindRequestsFromOtherPlayers) {
@@ -144,8 +144,8 @@ TEST_F(Windows, AnswerAutomaticallyOnTimeout) {
         options.timeout = 3;
         c.show("text", options);
         Seconds(1);
-        const bool small = c.show == Window::SmallConfirm;
-        EXPECT_EQ(Text(c.text, small ? "WindowSmallConfirmPanel" : "WindowConfirmPanel"), c.after);
+        const bool isSmall = c.show == Window::SmallConfirm;
+        EXPECT_EQ(Text(c.text, isSmall ? "WindowSmallConfirmPanel" : "WindowConfirmPanel"), c.after);
         Seconds(2);
         EXPECT_FALSE(Open() || panels.IsShow("WindowSmallConfirmPanel"));
         EXPECT_EQ(Heard(), c.heard) << c.text;

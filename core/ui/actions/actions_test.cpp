@@ -17,16 +17,16 @@ TEST(UIActionEasers, StartAtZeroAndEndAtOne) {
         EXPECT_NEAR(easer.EaseTime(0), 0, 0.002f) << type.name;
         EXPECT_NEAR(easer.EaseTime(1), 1, 0.002f) << type.name;
     }
-    const auto at = [](EaseType type, float t) { return Easer{type}.EaseTime(t); };
-    EXPECT_FLOAT_EQ(at(EaseType::Quad_EaseInOut, 0.25f), 0.125f);
-    EXPECT_FLOAT_EQ(at(EaseType::Quart_EaseOut, 0.5f), 0.9375f);
-    EXPECT_NEAR(at(EaseType::Elastic_EaseOut, 0.5f), 1.022097f, 1e-5f);
-    EXPECT_FLOAT_EQ(at(EaseType::Bounce_EaseOut, 0.5f), 0.765625f);
-    EXPECT_FLOAT_EQ(at(EaseType::EaseInOut, 0.125f), 0.25f);
-    EXPECT_GT(at(EaseType::Back_EaseOut, 0.6f), 1);   // it overshoots
+    const auto ease = [](EaseType type, float t) { return Easer{type}.EaseTime(t); };
+    EXPECT_FLOAT_EQ(ease(EaseType::Quad_EaseInOut, 0.25f), 0.125f);
+    EXPECT_FLOAT_EQ(ease(EaseType::Quart_EaseOut, 0.5f), 0.9375f);
+    EXPECT_NEAR(ease(EaseType::Elastic_EaseOut, 0.5f), 1.022097f, 1e-5f);
+    EXPECT_FLOAT_EQ(ease(EaseType::Bounce_EaseOut, 0.5f), 0.765625f);
+    EXPECT_FLOAT_EQ(ease(EaseType::EaseInOut, 0.125f), 0.25f);
+    EXPECT_GT(ease(EaseType::Back_EaseOut, 0.6f), 1);   // it overshoots
 
     const LogCapture log;
-    EXPECT_EQ(at(EaseType(34), 1), 0);
+    EXPECT_EQ(ease(EaseType(34), 1), 0);
     EXPECT_EQ(log.Lines(), std::vector<std::string>{"Unknown easing type 34"});
 }
 
@@ -236,17 +236,17 @@ TEST_F(Actions, PlayBackwardsBeforeAScreenIsHidden) {
     EXPECT_FLOAT_EQ(card.Alpha(), 1);   // also the second time
 
     auto& screen = Find<UAGroupController>("Window");
-    const UAGroupController::UAGroupInverseDelegate hear = bind<&Listener::OnBack>(listener.get());
-    screen.InverseBack(hear);
+    const UAGroupController::UAGroupInverseDelegate callback = bind<&Listener::OnBack>(listener.get());
+    screen.InverseBack(callback);
     EXPECT_EQ(Said(), "");
     Frames(10);
     EXPECT_EQ(Said(), "back ");
-    screen.InverseBack(hear);
+    screen.InverseBack(callback);
     screen.InverseFinish();
     Frames(10);
     EXPECT_EQ(Said(), "");
     Find<UIImage>("Card").SetActive(false);
-    screen.InverseBack(hear);
+    screen.InverseBack(callback);
     EXPECT_EQ(Said(), "nothing to play ");
 }
 }   // namespace

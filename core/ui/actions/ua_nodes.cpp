@@ -129,11 +129,11 @@ int Play(UABase& node, float time, const char* error) {
 // Plays the part at `index` of `count`, and continues with its neighbors if the clock has passed it. It never
 // changes direction: with times that rounding places in neither of two turns, it would never end.
 template <class Index, class Part> void Walk(Index& index, Index count, const Part& playPart) {
-    for (int way = 0;;) {
+    for (int direction = 0;;) {
         const int next = playPart(index);
-        if (next == 0 || next == -way || (next > 0 ? index + 1 >= count : index == 0)) return;
+        if (next == 0 || next == -direction || (next > 0 ? index + 1 >= count : index == 0)) return;
         index = Index(index + Index(next));
-        way = next;
+        direction = next;
     }
 }
 }   // namespace

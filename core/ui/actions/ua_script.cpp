@@ -79,16 +79,16 @@ std::string UAScript::Save(const UABase* node) {
 }
 
 Ref<UABase> UAManager::GetUaBase(int id) {
-    auto known = texts_.find(id);
-    if (known == texts_.end()) {
+    auto found = texts_.find(id);
+    if (found == texts_.end()) {
         const std::string path = Format("{0}{1}.asset", SourcesPath, id);
         const auto data = ResourcesMgr::Instance().GetRes<UADataObject>(path);
         if (!data) {
             GameLogging::Error("The action is missing: {0}", path);
             return nullptr;
         }
-        known = texts_.emplace(id, data->Data).first;
+        found = texts_.emplace(id, data->Data).first;
     }
-    return UAScript::Read(known->second);
+    return UAScript::Read(found->second);
 }
 }   // namespace GameUI

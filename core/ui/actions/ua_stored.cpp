@@ -165,10 +165,10 @@ private:
         }
         case ClassWithId: {
             const int id = Take<std::int32_t>(), knownId = Take<std::int32_t>();
-            const auto known = objects_.find(knownId);
-            if (known == objects_.end() || !known->second.itsClass)
+            const auto found = objects_.find(knownId);
+            if (found == objects_.end() || !found->second.itsClass)
                 throw std::invalid_argument("unknown class");
-            return ReadMembers(id, *known->second.itsClass, depth);
+            return ReadMembers(id, *found->second.itsClass, depth);
         }
         case SystemClass:
         case OwnClass: {
@@ -399,7 +399,7 @@ private:
 
     void PutNode(const UABase& node, int id) {
         if (++nodes_ > maxNodes) throw std::invalid_argument("too many nodes, or a node contains itself");
-        const std::string whole = ClassName(typeid(node)), name = whole.substr(whole.rfind('.') + 1);
+        const std::string fullName = ClassName(typeid(node)), name = fullName.substr(fullName.rfind('.') + 1);
         const UAKind& kind = UAKind::Find(name);
         std::vector<const Field*> fields;
         for (const Record* record = kind.fields; record; record = record->base)

@@ -5,12 +5,14 @@
 namespace GameUI {
 FIELDS(ApplyTexture, FIELD_AS("texturePath", TexturePath))
 
-void ClipTextureHelper::CalculateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
+void ClipTextureHelper::CalculateRect(const RectObject* parent, const RectObject* child, Rect& rect,
                                       ECoordinateSystemType coordinate) {
-    if (!beParent || !beSub) return;
-    const auto parent = beParent->WorldCorners(), sub = beSub->WorldCorners();
-    const float height = parent[2].y - parent[0].y, scale = height == 0 ? 0 : beParent->Size().y / height;
-    const Vector3 min = (sub[0] - parent[0]) * scale, max = (sub[2] - parent[0]) * scale;
+    if (!parent || !child) return;
+    const auto parentCorners = parent->WorldCorners(), childCorners = child->WorldCorners();
+    const float height = parentCorners[2].y - parentCorners[0].y,
+                scale = height == 0 ? 0 : parent->Size().y / height;
+    const Vector3 min = (childCorners[0] - parentCorners[0]) * scale,
+                  max = (childCorners[2] - parentCorners[0]) * scale;
     const bool down = coordinate == ECoordinateSystemType::GLSystem;
     rect = {min.x, down ? height * scale - max.y : min.y, max.x - min.x, max.y - min.y};
 }
@@ -32,9 +34,9 @@ Ref<Texture> ClipTextureHelper::Draw(const Ref<Texture>& picture, int width, int
         device.Blit(picture, target, copy, place);
         resources.RecycleRes(copy);
     }
-    const Ref<Texture> drawn = make<Texture>(device.Read(target));
+    const Ref<Texture> texture = make<Texture>(device.Read(target));
     RenderTarget::ReleaseTemporary(target);
-    return drawn;
+    return texture;
 }
 
 void ApplyTexture::OnStart() {

@@ -7,8 +7,8 @@ enum class ECoordinateSystemType : int { UISystem, GLSystem };
 
 // Cuts out the part of a picture within a frame, as players do to make a portrait from a photo.
 struct ClipTextureHelper {
-    // Calculates the area of `beSub` in the units of `beParent`. Neither may be rotated.
-    static void CalculateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
+    // Calculates the area of `child` in the units of `parent`. Neither may be rotated.
+    static void CalculateRect(const RectObject* parent, const RectObject* child, Rect& rect,
                               ECoordinateSystemType coordinate);
 
     // Returns the part within the frame, in the frame's size. It is transparent where the picture doesn't

@@ -61,12 +61,12 @@ void UIRollText::OnUpdate(float elapse) {
     if (times_ < delayTime_) return;
     const float t = duration_ > 0 ? (times_ - delayTime_) / duration_ : 1;
     const auto slide = [&](UIText& text, const Vector2& from, const Vector2& to) {
-        const Vector2 at = text.UiRect().PositionUi();
+        const Vector2 position = text.UiRect().PositionUi();
         const Vector2 next = from + (to - from) * std::clamp(t, 0.f, 1.f);
-        if (direction_ == RollDirection::Horizontal && next.x >= at.x)
-            text.UiRect().SetPositionUi({next.x, at.y});
-        if (direction_ == RollDirection::Vertical && next.y > at.y)
-            text.UiRect().SetPositionUi({at.x, next.y});
+        if (direction_ == RollDirection::Horizontal && next.x >= position.x)
+            text.UiRect().SetPositionUi({next.x, position.y});
+        if (direction_ == RollDirection::Vertical && next.y > position.y)
+            text.UiRect().SetPositionUi({position.x, next.y});
     };
     slide(*curText_, minPos_, middlePos_);
     slide(*lastText_, middlePos_, maxPos_);
@@ -135,7 +135,7 @@ void RollText::EveryFixedStep() {
     state_ = Slow;
 }
 
-void RollText::Roll(const Vector3& way) {
+void RollText::Roll(const Vector3& step) {
     const Vector3 &up = rows_[2].start, &down = rows_[0].start;
     for (const Row& row : rows_) {
         if (const float y = row.object->Position().y; y >= up.y) {   // it reappears at the bottom
@@ -146,7 +146,7 @@ void RollText::Roll(const Vector3& way) {
             else
                 End();
         }
-        row.object->SetPosition(row.object->Position() + way);
+        row.object->SetPosition(row.object->Position() + step);
     }
 }
 

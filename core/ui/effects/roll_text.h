@@ -73,7 +73,7 @@ public:
 
 private:
     void Init();
-    void Roll(const Vector3& way);
+    void Roll(const Vector3& step);
     void End();
 
     struct Row {

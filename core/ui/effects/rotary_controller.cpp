@@ -89,10 +89,10 @@ void RotaryController::OnComplete() {
     const auto wheel = std::ranges::find(wheels, Name(), &Wheel::name);
     if (wheel == std::end(wheels) || !draw) return;
     const int count = int(draw->won.size());
-    const bool last = draw->index + 1 >= count;
+    const bool isLast = draw->index + 1 >= count;
     if (count > 1) Raise(wheel->showReward, true);
     WwiseHelper::PostUISoundEvent("ui_gold_get_reward");
-    if (!last) {
+    if (!isLast) {
         constexpr int waitTimers = 2000;   // milliseconds for looking at the prize
         CompleteEvent = {};
         ClearCDTimer();

@@ -32,13 +32,13 @@ UIPanel P
         wheel->draw = make<RotaryDraw>();
         wheel->draw->to = {0, 1, 3, 2};
         wheel->Refresh(wheel->draw->to);
-        wheel->IndexEvent = bind<&Hear::OnIndex>(hear.get());
-        wheel->CompleteEvent = bind<&Hear::OnComplete>(hear.get());
+        wheel->IndexEvent = bind<&Hear::OnIndex>(listener.get());
+        wheel->CompleteEvent = bind<&Hear::OnComplete>(listener.get());
         UIEventManager& events = UIEventManager::Instance();
         events.AddEventListener(LobbyEvent::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD,
-                                bind<&Hear::OnReward>(hear.get()));
+                                bind<&Hear::OnReward>(listener.get()));
         events.AddEventListener(LobbyEvent::SHOP_GOLD_STORE_ROTARY_CALLBACK,
-                                bind<&Hear::OnCallback>(hear.get()));
+                                bind<&Hear::OnCallback>(listener.get()));
     }
 
     int FrameAt() {   // the row that the frame is on
@@ -49,7 +49,7 @@ UIPanel P
         return -1;
     }
 
-    const Ref<Hear> hear = make<Hear>();
+    const Ref<Hear> listener = make<Hear>();
     Ref<RotaryController> wheel;
 };
 
@@ -57,11 +57,11 @@ TEST_F(Wheels, StopAtThePrizeWon) {
     wheel->draw->won = {4};
     wheel->StartRotate(1, wheel->GetGoldIndex(0));
     Frames(60);
-    EXPECT_EQ(hear->places, "012301230122");   // the last 2: the frame stays there
-    EXPECT_EQ(hear->said, "end complete ");
+    EXPECT_EQ(listener->places, "012301230122");   // the last 2: the frame stays there
+    EXPECT_EQ(listener->said, "end complete ");
     EXPECT_EQ(FrameAt(), 3);
     wheel->StartRotate(0, 1);   // starts where the frame is
-    EXPECT_EQ(hear->places.back(), '2');
+    EXPECT_EQ(listener->places.back(), '2');
     wheel->JumpToIndex(0);
     EXPECT_EQ(FrameAt(), 0);
 }
@@ -70,12 +70,12 @@ TEST_F(Wheels, ShowOnePrizeAfterTheOther) {
     wheel->draw->won = {1, 3};
     wheel->StartRotate(1, 0);
     Frames(60);
-    EXPECT_EQ(hear->said, "reward ");
+    EXPECT_EQ(listener->said, "reward ");
     EXPECT_EQ(FrameAt(), 0);
     TimerManager::StaticUpdate(2);
     TimerManager::StaticUpdate(0.01f);
     Frames(60);
-    EXPECT_EQ(hear->said, "reward reward end ");
+    EXPECT_EQ(listener->said, "reward reward end ");
     EXPECT_EQ(FrameAt(), 2);
     EXPECT_EQ(wheel->GetGoldIndex(2), 0);
 }

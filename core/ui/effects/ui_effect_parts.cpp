@@ -17,9 +17,10 @@ void UIParticleScale::EveryFrameLate() {
     Material* const material = renderer_ ? renderer_->OwnMaterial() : nullptr;
     if (!camera || !material) return;
     const SceneObject& eye = camera->Owner();
-    const Vector3 seen = eye.ToWorld().Rotation().Inverse() * (Owner().WorldPosition() - eye.WorldPosition());
+    const Vector3 viewPosition =
+        eye.ToWorld().Rotation().Inverse() * (Owner().WorldPosition() - eye.WorldPosition());
     const Vector3& scale = Owner().Scale();
-    material->Set("_Position", Vector4{seen.x, seen.y, seen.z, 0});
+    material->Set("_Position", Vector4{viewPosition.x, viewPosition.y, viewPosition.z, 0});
     material->Set("_Scale", Vector4{scale.x, scale.y, scale.z, 0});
 }
 

@@ -22,8 +22,8 @@ void UIExhibitionImage::OnInit() {
 }
 
 int UIExhibitionImage::GetActorInitYaw(int actorId) const {
-    const auto own = yaws_.find(actorId);
-    return own == yaws_.end() ? initYaw_ : own->second;
+    const auto found = yaws_.find(actorId);
+    return found == yaws_.end() ? initYaw_ : found->second;
 }
 
 void UIExhibitionImage::OnStart() {
@@ -91,10 +91,10 @@ Ref<Texture> UIExhibitionImage::mainTexture() const {
 }
 
 Rect UIExhibitionImage::VisibleArea() const {
-    const Rect whole = GetPixelAdjustedRect();
+    const Rect area = GetPixelAdjustedRect();
     const Ref<Texture> filmed = texture();
-    if (!preserveAspect_ || !filmed) return whole;
-    return Fitted(whole, {float(filmed->Width()), float(filmed->Height())}, rectTransform().Pivot());
+    if (!preserveAspect_ || !filmed) return area;
+    return Fitted(area, {float(filmed->Width()), float(filmed->Height())}, rectTransform().Pivot());
 }
 
 void UIExhibitionImage::OnPopulateMesh(VertexBuilder& toFill) {

@@ -157,9 +157,9 @@ UIFxImage* UIComponent::PlayUIEffect(int effectId, bool async, bool nativeSize) 
     constexpr const char* name = "frontFxImage";
     UIFxImage* image = UIComponentHelper::GetUIComponent<UIFxImage>(this, name, false);
     if (!image) {
-        const Ref<UIFxImage> made = UIFxImage::Create(name);
-        AddChild(made.get(), "");
-        image = made.get();
+        const Ref<UIFxImage> created = UIFxImage::Create(name);
+        AddChild(created.get(), "");
+        image = created.get();
     }
     image->Play(effectId, async);
     if (nativeSize) image->SetNativeSize();

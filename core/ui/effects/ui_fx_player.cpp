@@ -86,9 +86,9 @@ void UIFxSheet::AddFx(int x, int y, int countX, int countY, const Ref<UIFxSprite
     effects_.push_back(fxSprite);
 }
 
-void UIFxSheet::Mark(const UIFxSprite& fx, bool taken) {
+void UIFxSheet::Mark(const UIFxSprite& fx, bool isTaken) {
     for (int y = fx.PosY; y < fx.PosY + fx.CountY; ++y)
-        for (int x = fx.PosX; x < fx.PosX + fx.CountX; ++x) taken_[std::size_t(y * countX_ + x)] = taken;
+        for (int x = fx.PosX; x < fx.PosX + fx.CountX; ++x) taken_[std::size_t(y * countX_ + x)] = isTaken;
 }
 
 bool UIFxSheet::ContainsFxActor(int fxInstanceId) const {
@@ -96,11 +96,11 @@ bool UIFxSheet::ContainsFxActor(int fxInstanceId) const {
 }
 
 void UIFxSheet::RemoveFx(int instanceId) {
-    const auto at =
+    const auto found =
         std::ranges::find_if(effects_, [&](const auto& fx) { return fx->InstanceId() == instanceId; });
-    if (at == effects_.end() || (*at)->ReferenceCount >= 1) return;
-    const Ref<UIFxSprite> fx = *at;
-    effects_.erase(at);
+    if (found == effects_.end() || (*found)->ReferenceCount >= 1) return;
+    const Ref<UIFxSprite> fx = *found;
+    effects_.erase(found);
     Mark(*fx, false);
     fx->SetParent(UIFxRoot::Instance().TransRecycled());
     if (effects_.empty()) ReleaseTexture();
@@ -151,21 +151,21 @@ void UIFxPlayer::Play(const Ref<UIFxSprite>& fxSprite) {
 }
 
 void UIFxPlayer::Place(const Ref<UIFxSprite>& fxSprite) {
-    const auto fits = [&](UIFxSheet& sheet) {
+    const auto playOn = [&](UIFxSheet& sheet) {
         return sheet.PlayEffect(fxSprite) != PlayResultCode::OffCapacity;
     };
     const Vector2 screen = UIRoot::Instance().Mount().Size(), &size = fxSprite->UnitSize();
     UIFxSheet& common = UIFxRoot::Instance().DefaultFxSheet();
-    if (size.x < common.SpaceUnitSize().x && size.y < UIFxConstant::Pixel2Unit(screen.y) && fits(common))
+    if (size.x < common.SpaceUnitSize().x && size.y < UIFxConstant::Pixel2Unit(screen.y) && playOn(common))
         return;
-    if (std::ranges::any_of(sheetEx_, [&](const auto& sheet) { return fits(*sheet); })) return;
+    if (std::ranges::any_of(sheetEx_, [&](const auto& sheet) { return playOn(*sheet); })) return;
     if (stackSheetIds_.empty()) return GameLogging::Error("Too many UI effect sheets; an effect isn't drawn");
     const int id = stackSheetIds_.back();
     stackSheetIds_.pop_back();
     const Ref<UIFxSheet> sheet = UIFxSheet::Create(id, int(screen.x), int(screen.y));
     sheet->Owner().SetPosition({0, float(-40 * id - 40), float(-30 * id - 30)});
     sheetEx_.push_back(sheet);
-    fits(*sheet);
+    playOn(*sheet);
 }
 
 void UIFxPlayer::Stop(const Ref<UIFxSprite>& fxSprite) {
@@ -175,10 +175,10 @@ void UIFxPlayer::Stop(const Ref<UIFxSprite>& fxSprite) {
     const int id = fxSprite->InstanceId();
     if (UIFxSheet& common = UIFxRoot::Instance().DefaultFxSheet(); common.ContainsFxActor(id))
         return common.RemoveFx(id);
-    const auto at =
+    const auto found =
         std::ranges::find_if(sheetEx_, [&](const auto& sheet) { return sheet->ContainsFxActor(id); });
-    if (at == sheetEx_.end()) return;
-    const Ref<UIFxSheet> sheet = *at;
+    if (found == sheetEx_.end()) return;
+    const Ref<UIFxSheet> sheet = *found;
     sheet->RemoveFx(id);
     if (sheet->Empty()) Close(sheet);
 }
@@ -191,14 +191,14 @@ void UIFxPlayer::Close(const Ref<UIFxSheet> sheet) {
 }
 
 Ref<UIFxSprite> UIFxPlayer::Find(int fxId) const {
-    const auto in = [&](const UIFxSheet& sheet) -> Ref<UIFxSprite> {
+    const auto findIn = [&](const UIFxSheet& sheet) -> Ref<UIFxSprite> {
         for (const Ref<UIFxSprite>& fx : sheet.Effects())
             if (fx->FxId() == fxId) return fx;
         return nullptr;
     };
-    if (const Ref<UIFxSprite> found = in(UIFxRoot::Instance().DefaultFxSheet())) return found;
+    if (const Ref<UIFxSprite> found = findIn(UIFxRoot::Instance().DefaultFxSheet())) return found;
     for (const Ref<UIFxSheet>& sheet : sheetEx_)
-        if (const Ref<UIFxSprite> found = in(*sheet)) return found;
+        if (const Ref<UIFxSprite> found = findIn(*sheet)) return found;
     return nullptr;
 }
 
@@ -231,9 +231,9 @@ void UIFxSheetViewer::OnPopulateMesh(VertexBuilder& toFill) {
     const UIFxSheet& sheet = UIFxRoot::Instance().DefaultFxSheet();
     for (int y = 0; y < sheet.SheetCountY(); ++y)
         for (int x = 0; x < sheet.SheetCountX(); ++x) {
-            const Vector2 at = Vector2{float(x), float(y)} * cell;
+            const Vector2 corner = Vector2{float(x), float(y)} * cell;
             const Color color = sheet.IsFree(x, y) ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1};
-            toFill.AddQuad(at, at + Vector2{cell, cell}, color, {0, 0}, {1, 1});
+            toFill.AddQuad(corner, corner + Vector2{cell, cell}, color, {0, 0}, {1, 1});
         }
 }
 }   // namespace GameUI

@@ -42,7 +42,7 @@ private:
     void TakeTexture();
     void ReleaseTexture();
     bool Fits(int x, int y, int countX, int countY) const;
-    void Mark(const UIFxSprite& fxSprite, bool taken);
+    void Mark(const UIFxSprite& fxSprite, bool isTaken);
     void AddFx(int x, int y, int countX, int countY, const Ref<UIFxSprite>& fxSprite);
 
     int sheetId_ = 0, countX_ = 0, countY_ = 0;

@@ -51,10 +51,10 @@ Material* OwnMaterial(const Weak<MeshRenderer>& renderer) {
 }
 }   // namespace
 
-void UIFxVarietyAnimator::SetParameter(const EventArg& par) {
-    if (const auto* const parameter = par.As<UIFxVarietyAnimatorParameter>())
+void UIFxVarietyAnimator::SetParameter(const EventArg& argument) {
+    if (const auto* const parameter = argument.As<UIFxVarietyAnimatorParameter>())
         return AnimatorSetVariety(animator_.get(), *parameter);
-    const std::string* const text = par.As<std::string>();
+    const std::string* const text = argument.As<std::string>();
     GameLogging::Error("Invalid parameter '{0}' for an animated effect", text ? *text : "");
 }
 
@@ -79,30 +79,31 @@ void UIFxVarietyAnimator::AnimatorSetVariety(Animator* animator,
     }
 }
 
-void UIFxVarietyPlayAnimation::SetParameter(const EventArg& par) {
-    if (const std::string* const name = par.As<std::string>(); name && animation_) animation_->Play(*name);
+void UIFxVarietyPlayAnimation::SetParameter(const EventArg& argument) {
+    if (const std::string* const name = argument.As<std::string>(); name && animation_)
+        animation_->Play(*name);
 }
 
 void UIFxVarietyPlayAnimation_Const::SetParameter(const EventArg&) {
     if (animation_) animation_->Play(animationName_);
 }
 
-void UIFxVarietySetMaterialValue::SetParameter(const EventArg& par) {
-    const float* const value = par.As<float>();
+void UIFxVarietySetMaterialValue::SetParameter(const EventArg& argument) {
+    const float* const value = argument.As<float>();
     if (Material* const material = value ? OwnMaterial(render_) : nullptr) material->Set(fieldName_, *value);
 }
 
-void UIFxVarietySetChristmasLamp::SetParameter(const EventArg& par) {
+void UIFxVarietySetChristmasLamp::SetParameter(const EventArg& argument) {
     constexpr int all = 30;
-    const float* const progress = par.As<float>();
+    const float* const progress = argument.As<float>();
     if (!progress) return;
     const int darkCount = int(std::floor(RemainingPart(*progress) * all));
     for (std::size_t i = 0; i < lamps_.size(); ++i)
         if (lamps_[i]) lamps_[i]->SetActive(int(i) < all - darkCount);
 }
 
-void UIFxVarietySpringFestivalFuse::SetParameter(const EventArg& par) {
-    const float* const progress = par.As<float>();
+void UIFxVarietySpringFestivalFuse::SetParameter(const EventArg& argument) {
+    const float* const progress = argument.As<float>();
     if (!progress) return;
     const float burntPart = 1 - RemainingPart(*progress);
     if (Material* const material = OwnMaterial(render_)) {

@@ -10,7 +10,7 @@ class UIFxVarietyBase : public Component {
 public:
     HAS_FIELDS;
     const std::string& Key() const { return key_; }
-    virtual void SetParameter(const EventArg& par) = 0;
+    virtual void SetParameter(const EventArg& argument) = 0;
 
 private:
     std::string key_;
@@ -28,7 +28,7 @@ struct UIFxVarietyAnimatorParameter {
 class UIFxVarietyAnimator : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
-    void SetParameter(const EventArg& par) override;
+    void SetParameter(const EventArg& argument) override;
     static void AnimatorSetVariety(Animator* animator, const UIFxVarietyAnimatorParameter& parameter);
 
 protected:
@@ -49,7 +49,7 @@ private:
 class UIFxVarietyPlayAnimation : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
-    void SetParameter(const EventArg& par) override;
+    void SetParameter(const EventArg& argument) override;
 
 protected:
     Weak<Animation> animation_;
@@ -68,7 +68,7 @@ private:
 class UIFxVarietySetMaterialValue : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
-    void SetParameter(const EventArg& par) override;
+    void SetParameter(const EventArg& argument) override;
 
 private:
     Weak<MeshRenderer> render_;
@@ -80,7 +80,7 @@ private:
 class UIFxVarietySetChristmasLamp : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
-    void SetParameter(const EventArg& par) override;
+    void SetParameter(const EventArg& argument) override;
 
 private:
     std::vector<Weak<SceneObject>> lamps_;
@@ -90,7 +90,7 @@ private:
 class UIFxVarietySpringFestivalFuse : public UIFxVarietyBase {
 public:
     HAS_FIELDS;
-    void SetParameter(const EventArg& par) override;
+    void SetParameter(const EventArg& argument) override;
 
 private:
     Weak<MeshRenderer> render_;

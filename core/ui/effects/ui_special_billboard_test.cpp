@@ -23,17 +23,17 @@ UIPanel P
             UIComponent Back
                 + ImageInfo vert=0,0,100 bkg=Neck
                 UIImage Neck sprite=ui/white)");
-    const auto look = [&](const char* head, const char* picture) {
+    const auto measure = [&](const char* head, const char* picture) {
         return Vector2{stage.Object(head).Scale().x / 2, stage.Find<UIImage>(picture).color().a};
     };
-    const auto expect = [](const Vector2& seen, float facing) {
-        EXPECT_NEAR(seen.x, facing, 0.001f);
-        EXPECT_NEAR(seen.y, 0.4f + 0.6f * facing, 0.001f);
+    const auto expect = [](const Vector2& measured, float facing) {
+        EXPECT_NEAR(measured.x, facing, 0.001f);
+        EXPECT_NEAR(measured.y, 0.4f + 0.6f * facing, 0.001f);
     };
     stage.Frames(2);
-    expect(look("Front", "Face"), 1);
-    expect(look("Side", "Cheek"), 0.148f);
-    expect(look("Back", "Neck"), 0);
+    expect(measure("Front", "Face"), 1);
+    expect(measure("Side", "Cheek"), 0.148f);
+    expect(measure("Back", "Neck"), 0);
     const auto& bands = stage.Find<MeshRenderer>("Bands");
     ASSERT_EQ(bands.mesh->vertices.size(), 4u);
     EXPECT_EQ(bands.mesh->vertices[0].color.a, Color32(Color{1, 1, 1, 0.8f}).a);
@@ -44,8 +44,8 @@ UIPanel P
 
     stage.Object("Globe").SetRotation(Quaternion::Euler({0, 180, 0}));
     stage.Frames(2);
-    expect(look("Front", "Face"), 0);
-    expect(look("Back", "Neck"), 1);
+    expect(measure("Front", "Face"), 0);
+    expect(measure("Back", "Neck"), 1);
     stage.Find<UIComponent>("Ball").SetActive(false);
     EXPECT_FALSE(bands.ActiveAndEnabled());
 }

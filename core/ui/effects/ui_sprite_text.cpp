@@ -13,12 +13,12 @@ FIELDS_ON(UISpriteText, UIMaskableGraphic, FIELD_AS("text", text_), FIELD_AS("fo
 namespace {
 std::shared_ptr<const SpriteTextFont> FindFont(const std::string& path) {
     static std::map<std::string, std::weak_ptr<const SpriteTextFont>> fonts;
-    std::weak_ptr<const SpriteTextFont>& known = fonts[path];
-    if (auto font = known.lock()) return font;
+    std::weak_ptr<const SpriteTextFont>& cached = fonts[path];
+    if (auto font = cached.lock()) return font;
     auto read = path.empty() ? std::nullopt : ResourcesMgr::Instance().GetRes<SpriteTextFont>(path);
     if (!read) return nullptr;
     const auto font = std::make_shared<const SpriteTextFont>(std::move(*read));
-    known = font;
+    cached = font;
     return font;
 }
 

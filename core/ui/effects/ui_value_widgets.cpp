@@ -75,8 +75,8 @@ void DynamicSlider::OnInit() {
 bool DynamicSlider::AddMarker() {
     const Ref<DynamicSliderBusiness> business = BusinessBinder && template_ ? BusinessBinder() : nullptr;
     if (!business) return false;
-    const Ref<UIComponent> made = CloneUiComponent(&template_->Owner());
-    const Ref<UIListItem> item = dynamic_cast<UIListItem*>(made.get());
+    const Ref<UIComponent> component = CloneUiComponent(&template_->Owner());
+    const Ref<UIListItem> item = dynamic_cast<UIListItem*>(component.get());
     AddChild(item.get(), "");
     business->OnInit(*item);
     markers_.push_back({item, business});

@@ -51,9 +51,9 @@ TEST(UISound, IsHeardWhenItsControlComesAndGoes) {
                    "  + UIAlphaAnimationController");
     auto& chest = stage.Find<UIImage>("Chest");
     chest.SetActive(false);
-    std::vector<std::string> heard;
-    for (const auto& sound : WwiseController::Instance().Sound().Recent()) heard.push_back(sound.event);
-    EXPECT_THAT(heard, testing::ElementsAre("ui_open", "ui_glitter", "ui_close"));
+    std::vector<std::string> sounds;
+    for (const auto& sound : WwiseController::Instance().Sound().Recent()) sounds.push_back(sound.event);
+    EXPECT_THAT(sounds, testing::ElementsAre("ui_open", "ui_glitter", "ui_close"));
 
     chest.SetActive(true);
     stage.Find<UIAlphaAnimationController>("Chest").NowAlphaValue = 0.25f;

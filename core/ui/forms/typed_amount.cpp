@@ -2,11 +2,11 @@
 #include "base/numbers.h"
 #include "core/ui/forms/ui_input_field.h"
 
-int GameUI::TypedAmount(UIInputField& field, int most) {
+int GameUI::TypedAmount(UIInputField& field, int max) {
     std::string digits = field.Text();
     std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
-    const int typed = digits.empty() ? 0 : parseNumber<int>(digits).value_or(most);
-    const int amount = std::min(typed, std::max(most, 0));
-    field.SetText(amount == typed ? digits : std::to_string(amount));
+    const int number = digits.empty() ? 0 : parseNumber<int>(digits).value_or(max);
+    const int amount = std::min(number, std::max(max, 0));
+    field.SetText(amount == number ? digits : std::to_string(amount));
     return amount;
 }

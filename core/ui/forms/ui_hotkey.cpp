@@ -32,11 +32,12 @@ std::optional<Vector2> Within(const UIHotArea& area) {
     if (Rect(0, 0, screen.x, screen.y).Contains(middle)) points.push_back(middle);
     for (const Vector3& corner : corners) {
         constexpr float inside = 4;   // pixels
-        const Vector2 at = camera->WorldToScreen(corner).XY();
-        const auto in = [&](float at, float middle, float size) {
-            return std::clamp(at < middle ? at + inside : at - inside, inside, size - inside);
+        const Vector2 point = camera->WorldToScreen(corner).XY();
+        const auto inset = [&](float coordinate, float middle, float size) {
+            return std::clamp(coordinate < middle ? coordinate + inside : coordinate - inside, inside,
+                              size - inside);
         };
-        points.emplace_back(in(at.x, middle.x, screen.x), in(at.y, middle.y, screen.y));
+        points.emplace_back(inset(point.x, middle.x, screen.x), inset(point.y, middle.y, screen.y));
     }
     for (const Vector2& point : points) {
         std::array<Ref<UIHotArea>, 1> hit;
@@ -81,12 +82,12 @@ bool OnSameScreen(const SceneObject& one, const SceneObject& other) {
     return UIHotAreaGroupHelper::FindRootPanel(one) == UIHotAreaGroupHelper::FindRootPanel(other);
 }
 
-// The field of the topmost chat, on the same screen as `there` or on another one.
-UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
+// The field of the topmost chat, on the same screen as `object` or on another one.
+UIInputField* ChatField(const SceneObject& object, bool onItsScreen) {
     UIInputField* found = nullptr;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
         const auto* const keys = found ? nullptr : area.Owner().Get<UITakesKeys>();
-        if (keys && keys->Enabled() && keys->writesOn && OnSameScreen(area.Owner(), there) == onItsScreen)
+        if (keys && keys->Enabled() && keys->writesOn && OnSameScreen(area.Owner(), object) == onItsScreen)
             found = area.Owner().Get<UIInputField>();
     });
     return found;
@@ -94,14 +95,14 @@ UIInputField* ChatField(const SceneObject& there, bool onItsScreen) {
 
 // Whether the screen has a button that sends the text. If Enter doesn't press it, the input isn't complete
 // yet.
-bool IsSent(const UIInputField& typed) {
-    bool sent = false;
+bool IsSent(const UIInputField& field) {
+    bool isSent = false;
     ForEachArea(UIHotAreaRegistry::Instance(), [&](const UIHotArea& area) {
         const auto* const hotkey = area.Owner().Get<UIHotkey>();
-        sent |= hotkey && hotkey->Enabled() && hotkey->key != Hotkey::Escape &&
-                OnSameScreen(area.Owner(), typed.Owner());
+        isSent |= hotkey && hotkey->Enabled() && hotkey->key != Hotkey::Escape &&
+                  OnSameScreen(area.Owner(), field.Owner());
     });
-    return sent;
+    return isSent;
 }
 
 bool IsSeen(double since) {   // whether the player has had time to see it, even on a slow machine
@@ -133,11 +134,11 @@ double UIKeyboard::LastInputAt() const {
 }
 
 // A text can only be sent by a button on the screen where it was typed.
-bool UIKeyboard::Press(Hotkey key, const UIInputField* typed) {
+bool UIKeyboard::Press(Hotkey key, const UIInputField* field) {
     Ref<UIButton> chosen;
     Vector2 place;
     for (const auto& [button, point] : FindReachable<UIButton>()) {
-        if (typed && !OnSameScreen(button->Owner(), typed->Owner())) continue;
+        if (field && !OnSameScreen(button->Owner(), field->Owner())) continue;
         const auto* const hotkey = button->Owner().Get<UIHotkey>();
         if (!hotkey || !hotkey->Enabled() || (hotkey->key != key && hotkey->key != Hotkey::Both)) continue;
         if (!chosen || !hotkey->yields) std::tie(chosen, place) = std::tie(button, point);
@@ -165,7 +166,7 @@ void UIKeyboard::Touch(UIInteractableComponent& control, const Vector2& place) {
 
 // Goes through the controls line by line, fields first. A chat keeps the keyboard: otherwise the next keys
 // would control the battle.
-void UIKeyboard::NextField(bool back) {
+void UIKeyboard::NextField(bool backwards) {
     const UIInputField* const edited = FocusedField();
     if (edited && edited->MultiLine()) return;
     std::vector<Ref<UIInteractableComponent>> fields;
@@ -184,15 +185,16 @@ void UIKeyboard::NextField(bool back) {
         }
     const auto place = [](const Ref<UIInteractableComponent>& field) {
         constexpr float line = 24;   // units
-        const Vector2 at = Middle(*field->HotArea()) / UIRoot::Instance().Scale();
-        return std::tuple(!field->Owner().Get<UIInputField>(), -std::round(at.y / line), at.x);
+        const Vector2 position = Middle(*field->HotArea()) / UIRoot::Instance().Scale();
+        return std::tuple(!field->Owner().Get<UIInputField>(), -std::round(position.y / line), position.x);
     };
     std::ranges::sort(fields, {}, place);
     const UIInteractableComponent* last = edited;
     if (reached_) last = reached_.get();
     const auto now =
         std::size_t(std::ranges::find(fields, last, &Ref<UIInteractableComponent>::get) - fields.begin());
-    const std::size_t count = fields.size(), next = now == count ? 0 : (now + (back ? count - 1 : 1)) % count;
+    const std::size_t count = fields.size(),
+                      next = now == count ? 0 : (now + (backwards ? count - 1 : 1)) % count;
     if (fields[next].get() == last) return;
     ignoresTyping_ = false;
     auto* const field = dynamic_cast<UIInputField*>(fields[next].get());
@@ -271,13 +273,13 @@ void UIKeyboard::OnFingerDown(const UIHotArea* hit) {
 void UIKeyboard::Enter() {
     if (const UIInputField* const edited = FocusedField(); edited && edited->MultiLine()) return;
     const Ref<UIInputField> field = field_.get();
-    const bool covered = field && !IsReachable(*field);
-    if (ignoresTyping_ && !covered) return;   // the text was meant for a chat that is gone
+    const bool isCovered = field && !IsReachable(*field);
+    if (ignoresTyping_ && !isCovered) return;   // the text was meant for a chat that is gone
     if (reached_ && reached_->Owner().Get<UIButton>() && PressReached()) return;
     SetReached(nullptr);
     // Answers a screen that has opened over the field, unless the player is still typing below it.
-    const bool isHandled = Press(Hotkey::Enter, covered && text_ != Text::Written ? nullptr : field.get());
-    if (covered) return Pause();
+    const bool isHandled = Press(Hotkey::Enter, isCovered && text_ != Text::Written ? nullptr : field.get());
+    if (isCovered) return Pause();
     if (!isHandled && field && IsSent(*field)) return;   // the player continues the text
     text_ = Text::Done;
     if (!isHandled && field && !field->Owner().Get<UITakesKeys>()) field_ = {};

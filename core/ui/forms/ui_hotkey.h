@@ -69,9 +69,9 @@ public:
 
 private:
     // Returns false if no button has the key. A button isn't pressed if the key was meant for something else.
-    bool Press(Hotkey key, const UIInputField* typed = nullptr);
+    bool Press(Hotkey key, const UIInputField* field = nullptr);
     void Touch(UIInteractableComponent& control, const Vector2& place);
-    void NextField(bool back);
+    void NextField(bool backwards);
     void SetReached(UIInteractableComponent* control);
     bool PressReached();
     void Leave();   // takes the keyboard away from the field

@@ -104,9 +104,9 @@ UIPanel Refusal
     Tap("Send");
     EXPECT_EQ(write("cleo"), "cleo");
     Tap("Form");
-    EXPECT_EQ(write("patra"), "cleopatra") << "he hasn't sent it yet";
+    EXPECT_EQ(write("patra"), "cleopatra") << "they haven't sent it yet";
     Tap("Help");
-    EXPECT_EQ(write("x"), "cleopatra") << "he has left it";
+    EXPECT_EQ(write("x"), "cleopatra") << "they have left it";
 }
 
 // However the player answers a window that appears while they are typing.
@@ -136,7 +136,7 @@ UIPanel Call
         call->SetActive(true);
         Frames(40);
         write("b");
-        if (way == std::string("return")) EXPECT_EQ(Type({way}), "") << "it was for his line";
+        if (way == std::string("return")) EXPECT_EQ(Type({way}), "") << "it was for their line";
         if (way == std::string("finger")) Tap("Ok");
         EXPECT_EQ(way == std::string("finger") ? std::exchange(ear->said, {}) : Type({way}), "Ok ");
         call->SetActive(false);
@@ -399,7 +399,7 @@ UIPanel Window
     engine.Input().PostText("ann");
     Frames(2);
     EXPECT_EQ(name.Text(), "ann");
-    EXPECT_EQ(Type({"return"}), "Ok ") << "whoever has typed something knows what he answers";
+    EXPECT_EQ(Type({"return"}), "Ok ") << "whoever has typed something knows what they answer";
     name.Owner().Get<UITakesKeys>()->writesOn = true;
     window->SetActive(false);
     window->SetActive(true);
@@ -452,7 +452,7 @@ UIPanel Question
     EXPECT_EQ(Type({"return"}), "Yes ");
     EXPECT_EQ(Type({"escape"}), "No ");
     Find<UIButton>("No").SetInteractable(false);
-    EXPECT_EQ(Type({"escape"}), "") << "he hasn't seen yet that it closed";
+    EXPECT_EQ(Type({"escape"}), "") << "they haven't seen yet that it closed";
     Frames(40);
     EXPECT_EQ(Type({"escape"}), "free ");
     window->SetActive(false);

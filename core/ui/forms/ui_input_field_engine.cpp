@@ -236,8 +236,8 @@ void UIInputFieldEngine::Copy() const {
 }
 
 // Ignores characters that the label can't show.
-void UIInputFieldEngine::TypeText(const std::string& typed) {
-    for (std::string_view rest = typed; !rest.empty();) {
+void UIInputFieldEngine::TypeText(const std::string& text) {
+    for (std::string_view rest = text; !rest.empty();) {
         const std::string_view before = rest;
         const char32_t c = TakeCharacter(rest);
         const bool valid = c == u'\t' || c == u'\n' ? context_->MultiLine()

@@ -78,7 +78,7 @@ private:
     void Report();
     bool IsTypeable(char16_t c) const;
     void Insert(std::u16string added);
-    void TypeText(const std::string& typed);
+    void TypeText(const std::string& text);
     void Backspace(bool byWord);
     void ForwardSpace(bool byWord);
     void Delete();

@@ -117,11 +117,11 @@ void UIInputFieldEngine::UpdateLabel() {
 void UIInputFieldEngine::AlignCaret() {
     if (!caret_) return;
     const RectObject& label = TextComponent().rectTransform();
-    RectObject& own = caret_->rectTransform();
-    own.SetAnchors(label.AnchorMin(), label.AnchorMax());
-    own.SetPivot(label.Pivot());
-    own.SetSizeDelta(label.SizeDelta());
-    own.SetAnchoredPosition(label.AnchoredPosition());
+    RectObject& caret = caret_->rectTransform();
+    caret.SetAnchors(label.AnchorMin(), label.AnchorMax());
+    caret.SetPivot(label.Pivot());
+    caret.SetSizeDelta(label.SizeDelta());
+    caret.SetAnchoredPosition(label.AnchoredPosition());
 }
 
 void UIInputFieldEngine::SetDrawRangeToContainCaretPosition(int caret) {

@@ -87,18 +87,18 @@ void UISlider::SetDirection(UIDirection direction, bool includeRectLayouts) {
 
 void UISlider::UpdateVisuals() {
     UpdateImgVisuals();
-    const float at = Reverse() ? 1 - normalizedValue() : normalizedValue();
+    const float position = Reverse() ? 1 - normalizedValue() : normalizedValue();
     if (ParentRect(fillRect_)) {
         Vector2 min{0, 0}, max{1, 1};
         if (auto* const fill = fillRect_->Get<IUIFillMesh>())
             fill->SetFillAmount(normalizedValue());
         else
-            On(Reverse() ? min : max, Vertical()) = at;
+            On(Reverse() ? min : max, Vertical()) = position;
         fillRect_->SetAnchors(min, max);
     }
     if (ParentRect(handleRect_)) {
         Vector2 min{0, 0}, max{1, 1};
-        On(min, Vertical()) = On(max, Vertical()) = at;
+        On(min, Vertical()) = On(max, Vertical()) = position;
         handleRect_->SetAnchors(min, max);
     }
 }
@@ -193,9 +193,9 @@ void UISlider::UpdateDrag(const Vector2& screenPoint) {
     const float size = Vertical() ? area.h : area.w;
     const auto point = ScreenPointToLocal(*track, screenPoint, UIRoot::Instance().Camera());
     if (size <= 0 || !point) return;
-    Vector2 way = *point - Vector2{area.x, area.y} - offset_;
-    const float at = std::clamp(On(way, Vertical()) / size, 0.f, 1.f);
-    SetNormalizedValue(Reverse() ? 1 - at : at);
+    Vector2 offset = *point - Vector2{area.x, area.y} - offset_;
+    const float position = std::clamp(On(offset, Vertical()) / size, 0.f, 1.f);
+    SetNormalizedValue(Reverse() ? 1 - position : position);
 }
 
 void UISlider::OnShow() {
@@ -226,9 +226,9 @@ void UISlider::WhenAnimated() {   // the animation may have moved its parts, or 
     float shown = normalizedValue();
     if (ParentRect(fillRect_)) {
         Vector2 end = Reverse() ? fillRect_->AnchorMin() : fillRect_->AnchorMax();
-        const float at = On(end, Vertical());
+        const float position = On(end, Vertical());
         const auto* const fill = fillRect_->Get<IUIFillMesh>();
-        shown = fill ? fill->FillAmount() : Reverse() ? 1 - at : at;
+        shown = fill ? fill->FillAmount() : Reverse() ? 1 - position : position;
     } else if (ParentRect(handleRect_)) {
         Vector2 place = handleRect_->AnchorMin();
         shown = Reverse() ? 1 - On(place, Vertical()) : On(place, Vertical());

@@ -29,7 +29,7 @@ public:
     float maxValue() const { return maxValue_; }
     void SetMaxValue(float value) { ChangeRange(maxValue_, value); }
     bool wholeNumbers() const { return wholeNumbers_; }
-    void SetWholeNumbers(bool whole) { ChangeRange(wholeNumbers_, whole); }
+    void SetWholeNumbers(bool isWhole) { ChangeRange(wholeNumbers_, isWhole); }
     bool IsSwitch() const { return wholeNumbers_ && maxValue_ - minValue_ == 1; }   // a tap toggles it
     float stepSize() const { return wholeNumbers_ ? 1 : (maxValue_ - minValue_) * 0.1f; }
 

@@ -110,10 +110,10 @@ TEST(Trembling, FingersStillPressControls) {
 TEST_F(ValueControls, SlidersKeepTheirRange) {
     Show("UIPanel P\n UISlider S");
     auto& slider = Find<UISlider>("S");
-    const auto set = [&](float min, float max, bool whole, float value) {
+    const auto set = [&](float min, float max, bool isWhole, float value) {
         slider.SetMinValue(min);
         slider.SetMaxValue(max);
-        slider.SetWholeNumbers(whole);
+        slider.SetWholeNumbers(isWhole);
         slider.SetValue(value);
         return slider.value();
     };

@@ -84,10 +84,10 @@ void UIFillMesh::Draw(VertexBuilder& toFill, const Vector4& bounds, const Vector
     const float f = amount_;
     if (f < 0.001f) return;
     if (method_ <= FillMethod::Vertical || f >= 1) {
-        const bool end = origin_ == 1;
+        const bool isFromEnd = origin_ == 1;
         Vector4 part{0, 0, 1, 1};
-        if (method_ == FillMethod::Horizontal) (end ? part.x : part.z) = end ? 1 - f : f;
-        if (method_ == FillMethod::Vertical) (end ? part.y : part.w) = end ? 1 - f : f;
+        if (method_ == FillMethod::Horizontal) (isFromEnd ? part.x : part.z) = isFromEnd ? 1 - f : f;
+        if (method_ == FillMethod::Vertical) (isFromEnd ? part.y : part.w) = isFromEnd ? 1 - f : f;
         return Add(toFill, {bounds, outer, part}, color);
     }
     const auto add = [&](const Vector4& part, float fill, int corner) {
@@ -97,10 +97,10 @@ void UIFillMesh::Draw(VertexBuilder& toFill, const Vector4& bounds, const Vector
     if (method_ == FillMethod::Radial90) add({0, 0, 1, 1}, f, origin_ & 3);
     if (method_ == FillMethod::Radial180)
         for (int side = 0; side < 2; ++side) {
-            const bool first = side == (origin_ > 1), upright = origin_ % 2 == 0;
-            const Vector4 part = upright ? first ? Vector4{0, 0, 0.5f, 1} : Vector4{0.5f, 0, 1, 1}
-                                 : first ? Vector4{0, 0.5f, 1, 1}
-                                         : Vector4{0, 0, 1, 0.5f};
+            const bool isFirst = side == (origin_ > 1), upright = origin_ % 2 == 0;
+            const Vector4 part = upright   ? isFirst ? Vector4{0, 0, 0.5f, 1} : Vector4{0.5f, 0, 1, 1}
+                                   : isFirst ? Vector4{0, 0.5f, 1, 1}
+                                           : Vector4{0, 0, 1, 0.5f};
             add(part, 2 * f - float(clockwise_ ? side : 1 - side), (side + origin_ + 3) & 3);
         }
     if (method_ == FillMethod::Radial360)

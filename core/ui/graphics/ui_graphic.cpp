@@ -19,8 +19,8 @@ void UIGraphic::SetMaterial(const Ref<Material>& material) {
 }
 
 Ref<Texture> UIGraphic::materialTexture() const {
-    const Ref<Texture> own = material_ ? material_->Get<Ref<Texture>>("_MainTex") : nullptr;
-    return own ? own : Texture::White();
+    const Ref<Texture> ownTexture = material_ ? material_->Get<Ref<Texture>>("_MainTex") : nullptr;
+    return ownTexture ? ownTexture : Texture::White();
 }
 
 Ref<Material> UIGraphic::MaterialFor(const Ref<Sprite>& sprite) const {

@@ -92,7 +92,9 @@ void UIImage::DrawSimple(VertexBuilder& toFill, bool preserveAspect) {
 }
 
 namespace {
-Vector4 Divided(const Vector4& v, float by) { return {v.x / by, v.y / by, v.z / by, v.w / by}; }
+Vector4 Divided(const Vector4& v, float divisor) {
+    return {v.x / divisor, v.y / divisor, v.z / divisor, v.w / divisor};
+}
 
 // Borders that would overlap share the available space.
 Vector4 GetAdjustedBorders(Vector4 border, const Rect& rect) {

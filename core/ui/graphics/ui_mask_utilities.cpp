@@ -5,8 +5,8 @@
 
 namespace GameUI {
 namespace {
-bool IsDescendantOrSelf(const SceneObject& father, const SceneObject& child) {
-    return &father == &child || child.IsBelow(father);
+bool IsDescendantOrSelf(const SceneObject& parent, const SceneObject& child) {
+    return &parent == &child || child.IsBelow(parent);
 }
 
 // Whether a canvas with its own sorting order between them keeps the mask from affecting the object.

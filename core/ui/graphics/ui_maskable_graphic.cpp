@@ -70,9 +70,9 @@ void UIMaskableGraphic::LeaveClipParent() {
 }
 
 void UIMaskableGraphic::Cull(const Rect& clipRect, bool validRect) {
-    const Rect own = UIClipping::GetCanvasRect(rectTransform(), canvas() ? &canvas()->Root() : nullptr);
+    const Rect area = UIClipping::GetCanvasRect(rectTransform(), canvas() ? &canvas()->Root() : nullptr);
     UpdateCull(!validRect ||
-               !UIClipping::WithPositiveSize(clipRect).Overlaps(UIClipping::WithPositiveSize(own)));
+               !UIClipping::WithPositiveSize(clipRect).Overlaps(UIClipping::WithPositiveSize(area)));
 }
 
 void UIMaskableGraphic::UpdateCull(bool cull) {

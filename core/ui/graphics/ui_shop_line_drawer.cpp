@@ -59,7 +59,7 @@ void UIShopLineDrawer::StartDraw() {
 void UIShopLineDrawer::Connect(const Column& left, const Column& right) {
     constexpr float far = 2048;
     float top = -far, bottom = far;
-    const Matrix4 here = rectTransform().ToWorld().Inverse();
+    const Matrix4 toLocal = rectTransform().ToWorld().Inverse();
     // The nodes within the drawer's area. If there are others, the trunk extends to the edge in their
     // direction. `x` is the position of the column: that of the first node in the area, or of the last one
     // outside if there is none.
@@ -67,12 +67,12 @@ void UIShopLineDrawer::Connect(const Column& left, const Column& right) {
         std::vector<Vector2> places;
         float x = 0;
     };
-    const auto look = [&](const Column& column) {
+    const auto findEnds = [&](const Column& column) {
         Ends ends;
         for (const Weak<RectObject>& node : column) {
             if (!node) continue;
             const auto corners = node->WorldCorners();
-            const Vector2 place = here.Point((corners[0] + corners[2]) / 2).XY();
+            const Vector2 place = toLocal.Point((corners[0] + corners[2]) / 2).XY();
             if (ends.places.empty()) ends.x = place.x;
             if (place.y > back_.Top())
                 top = back_.Top();
@@ -83,7 +83,7 @@ void UIShopLineDrawer::Connect(const Column& left, const Column& right) {
         }
         return ends;
     };
-    const Ends from = look(left), to = look(right);
+    const Ends from = findEnds(left), to = findEnds(right);
     if (from.places.empty() && to.places.empty() && (bottom == far || top == -far)) return;
 
     const float trunk = from.x + (to.x - from.x) * 2 / 3, half = width_ / 2;

@@ -32,9 +32,9 @@ struct ShopLines : testing::Test, TestStage {
         for (const DrawCall& call : DrawnBy("Lines"))
             for (std::size_t i = 0; i + 4 <= call.mesh->vertices.size(); i += 4) {
                 const Vector3 &a = call.mesh->vertices[i].position, &b = call.mesh->vertices[i + 2].position;
-                const auto whole = [](float value) { return std::round(value); };
-                drawn.push_back({whole(std::min(a.x, b.x)), whole(std::min(a.y, b.y)),
-                                 whole(std::max(a.x, b.x)), whole(std::max(a.y, b.y))});
+                const auto rounded = [](float value) { return std::round(value); };
+                drawn.push_back({rounded(std::min(a.x, b.x)), rounded(std::min(a.y, b.y)),
+                                 rounded(std::max(a.x, b.x)), rounded(std::max(a.y, b.y))});
             }
         return drawn;
     }

@@ -51,9 +51,9 @@ void BaseUI3DView::CreateScrollView(int count) {
     Clear();
     UIComponent& content = rectContent_ ? *rectContent_ : *this;
     for (int i = 0; i < count; ++i) {
-        const Ref<UIComponent> made = CreateUIComponent(itemName_);
-        const Ref<UI3DItem> item = dynamic_cast<UI3DItem*>(made.get());
-        if (!item) return RecycleUIComponent(made);
+        const Ref<UIComponent> component = CreateUIComponent(itemName_);
+        const Ref<UI3DItem> item = dynamic_cast<UI3DItem*>(component.get());
+        if (!item) return RecycleUIComponent(component);
         AddChild(item.get(), content.Owner());
         items_.push_back(item);
         item->Initialize(*this, i);
@@ -108,9 +108,9 @@ float BaseUI3DView::ContentWidth() const {
 bool BaseUI3DView::OnUIDrag(const Gesture& gesture) {
     if (items_.empty() || !Visiable()) return true;
     isDragging_ = true;
-    const float way = DragScrollItem(gesture.move.x / UIRoot::Instance().Scale());
+    const float offset = DragScrollItem(gesture.move.x / UIRoot::Instance().Scale());
     for (int i = 0; i < Count(); ++i)
-        items_[std::size_t(i)]->rectTransform().SetAnchoredPosition({PositionOf(i) + way, 0});
+        items_[std::size_t(i)]->rectTransform().SetAnchoredPosition({PositionOf(i) + offset, 0});
     OnDragged();
     return true;
 }

@@ -12,10 +12,10 @@ UIContentItem* UIAttachContent::AppendItem() {
     if (itemPath_.empty()) return nullptr;
     const int index = DataCount();
     const auto group = std::size_t(isOnlyContent_ || halfCount_ < 1 ? 0 : index / halfCount_);
-    const Ref<UIComponent> made = CreateUIComponent(itemPath_[group < itemPath_.size() ? group : 0]);
-    const Ref<UIContentItem> item = dynamic_cast<UIContentItem*>(made.get());
+    const Ref<UIComponent> component = CreateUIComponent(itemPath_[group < itemPath_.size() ? group : 0]);
+    const Ref<UIContentItem> item = dynamic_cast<UIContentItem*>(component.get());
     if (!item) {
-        RecycleUIComponent(made);
+        RecycleUIComponent(component);
         return nullptr;
     }
     item->AttachContent = this;

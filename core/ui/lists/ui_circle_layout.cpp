@@ -33,15 +33,15 @@ void UICustomLayout::RefreshLayoutInner(int startIndex, int count) {
     const int placeCount = int(elements_.size()) / 3;
     if (placeCount == 0) return GameLogging::Warn("{0} lists no positions", GetPath(Owner()));
     for (int i = startIndex; i < startIndex + count; ++i) {
-        const Vector2* const at = &elements_[std::size_t(std::min(i, placeCount - 1)) * 3];
-        const CustomElementProperty place{at[0], at[1], at[2]};
+        const Vector2* const element = &elements_[std::size_t(std::min(i, placeCount - 1)) * 3];
+        const CustomElementProperty place{element[0], element[1], element[2]};
         Cells()[std::size_t(i)]->OnLayoutElement(place.anchor, place.position, place.size);
     }
 }
 
 void UICustomLayout::RefreshContentSize() {
-    const std::size_t known = std::min(sizes_.size(), std::size_t(ElementCount()));
-    const Vector2 size = known ? sizes_[known - 1] : Vector2{-1, -1};
+    const std::size_t count = std::min(sizes_.size(), std::size_t(ElementCount()));
+    const Vector2 size = count ? sizes_[count - 1] : Vector2{-1, -1};
     SetLayoutInputForAxis(size.x, size.x, -1, 0);
     SetLayoutInputForAxis(size.y, size.y, -1, 1);
     UILayoutMono::RefreshContentSize();

@@ -25,8 +25,8 @@ float UIOffsetGridLayout::ExtraHeight() const {
 }
 
 void UIOffsetGridLayout::PlaceCell(int index, const Vector2& center, const Vector2& size) {
-    const Vector2 own = GetOffset(index);
-    UIGridLayout::PlaceCell(index, center + GetTotalOffset(index) - own / 2, size + own);
+    const Vector2 offset = GetOffset(index);
+    UIGridLayout::PlaceCell(index, center + GetTotalOffset(index) - offset / 2, size + offset);
 }
 
 std::span<const EnumText> EnumTexts(UIDynamicLayout::UIDirection) {

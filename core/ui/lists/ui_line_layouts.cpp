@@ -34,17 +34,17 @@ void UILineLayout::RefreshLayoutInner(int, int) {
     // The line begins at the left or upper edge, or at the opposite one.
     Vector2 anchor{0.5f, 0.5f};
     anchor.*along = backwards == upright ? 0 : 1;
-    const float way = anchor.*along == 0 ? 1 : -1;
-    float at = (backwards ? behind : before).*along;
+    const float direction = anchor.*along == 0 ? 1 : -1;
+    float offset = (backwards ? behind : before).*along;
     for (const auto& element : Cells()) {
         Vector2 size = share, position;
         if (fillMode_ == FillMode::FixedMode) size = element->OnGetElementSize(share);
         if (fitAcross_) size.*across = room.*across;
-        position.*along = way * (at + size.*along / 2);
+        position.*along = direction * (offset + size.*along / 2);
         element->OnLayoutElement(anchor, position, size);
-        at += size.*along + spacing_;
+        offset += size.*along + spacing_;
     }
-    end_ = at - spacing_ + (backwards ? before : behind).*along;
+    end_ = offset - spacing_ + (backwards ? before : behind).*along;
     RefreshContentSize();
 }
 

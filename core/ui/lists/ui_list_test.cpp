@@ -188,9 +188,9 @@ TEST_F(NumberLists, SelectByTapAndByNumber) {
     UIList& list = Open();
     list.SetCount(6);
     Frames(2);
-    const auto tap = [&](int row, Vector2 way = {}) {
+    const auto tap = [&](int row, Vector2 move = {}) {
         const Vector2 at = Middle("Scroll") + Vector2(0, 200 - 100 * float(row));
-        way == Vector2() ? finger.Tap(at) : finger.Drag(at, at + way);
+        move == Vector2() ? finger.Tap(at) : finger.Drag(at, at + move);
         Frames(8);
         return panel->Told();
     };

@@ -105,8 +105,8 @@ void UIPage::SetContentPosition(const Vector2& delta) {
 
 void UIPage::OnUpdate(float elapse) {
     if (!Content()) return UIInteractableComponent::OnUpdate(elapse);
-    const bool laidOut = pageCount_ == 0 && Content()->Size().x > 0 && ViewPort().Size().x > 0;
-    if (laidOut || !Same(Content()->Size(), recordSize_)) CountPages();
+    const bool isLaidOut = pageCount_ == 0 && Content()->Size().x > 0 && ViewPort().Size().x > 0;
+    if (isLaidOut || !Same(Content()->Size(), recordSize_)) CountPages();
     if (Content()->Size().x == 0) {
         SetScrollState(ScrollState::Idle);
         Content()->SetAnchoredPosition({});

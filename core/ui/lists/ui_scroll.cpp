@@ -62,14 +62,14 @@ Vector2 UIScroll::CalcValue(const Vector2& delta) {
     Vector2 value;
     for (const auto axis : axes) {
         // A view without room has a negative size.
-        const float way = passed.*axis, margin = elasticAreaParam_ * std::max(view.*axis, 0.f),
+        const float offset = passed.*axis, margin = elasticAreaParam_ * std::max(view.*axis, 0.f),
                     track = track_.*axis + minSize;
         if (ScrollMoveType == UIScrollMovementType::Elastic)
-            value.*axis = std::clamp(way, -margin, hidden_.*axis + margin) / track;
+            value.*axis = std::clamp(offset, -margin, hidden_.*axis + margin) / track;
         else if (ScrollMoveType == UIScrollMovementType::Unlimit)
-            value.*axis = way / track;
+            value.*axis = offset / track;
         else
-            value.*axis = CalcPull(way, 0, hidden_.*axis);
+            value.*axis = CalcPull(offset, 0, hidden_.*axis);
     }
     return value;
 }
@@ -203,10 +203,10 @@ void UIScroll::Step(float seconds) {
 void UIScroll::OnUpdateStopping(float seconds) {
     constexpr float tolerance = 0.05f;
     const Vector2 passed = Passed(), before = Masked(passed), behind = Masked(passed - hidden_);
-    const bool first =
-        std::min(before.x, before.y)<-tolerance, last = std::max(behind.x, behind.y)> tolerance;
-    if (first || last) {
-        const Vector2 way = (first ? Vector2() : hidden_) - passed;
+    const bool isBeforeStart = std::min(before.x, before.y) < -tolerance;
+    const bool isBehindEnd = std::max(behind.x, behind.y) > tolerance;
+    if (isBeforeStart || isBehindEnd) {
+        const Vector2 way = (isBeforeStart ? Vector2() : hidden_) - passed;
         stopVector_ = Masked(way * std::min(seconds * ElasticSpeed, 1.f));
         speed_ = {};
         if (stopVector_.Length() < 0.01f) {

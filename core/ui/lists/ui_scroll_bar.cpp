@@ -26,10 +26,10 @@ void UIScrollBar::ScrollToValue(const Vector2& value) {
 
 void UIScrollBar::Place() {
     if (!content_) return;
-    const Vector2 way = rectTransform().Size() - content_->Size();
+    const Vector2 room = rectTransform().Size() - content_->Size();
     Vector2 place = content_->AnchoredPosition();
-    if (HorizontalScroll) place.x = value_.x * way.x;
-    if (VerticalScroll) place.y = -value_.y * way.y;
+    if (HorizontalScroll) place.x = value_.x * room.x;
+    if (VerticalScroll) place.y = -value_.y * room.y;
     content_->SetAnchoredPosition(place);
 }
 

@@ -16,10 +16,10 @@ namespace {
 // Approaches `target` like a damped spring that never overshoots.
 float SmoothDamp(float current, float target, float& velocity, float smoothTime, float seconds) {
     const float omega = 2 / std::max(smoothTime, 0.0001f), k = omega * seconds;
-    const float fall = 1 / (1 + k + 0.48f * k * k + 0.235f * k * k * k);
+    const float decay = 1 / (1 + k + 0.48f * k * k + 0.235f * k * k * k);
     const float change = current - target, t = (velocity + omega * change) * seconds;
-    velocity = (velocity - omega * t) * fall;
-    const float result = target + (change + t) * fall;
+    velocity = (velocity - omega * t) * decay;
+    const float result = target + (change + t) * decay;
     if ((target - current > 0) != (result > target)) return result;
     velocity = 0;
     return target;
@@ -71,15 +71,15 @@ Vector2 UIScrollRect::CalculateOffset(const Vector2& delta) const {
     return offset;
 }
 
-float UIScrollRect::RubberDelta(float over, float viewSize) {
+float UIScrollRect::RubberDelta(float overshoot, float viewSize) {
     if (viewSize <= 0) return 0;
-    const float stretch = (1 - 1 / (std::abs(over) * 0.55f / viewSize + 1)) * viewSize;
-    return over < 0 ? -stretch : stretch;
+    const float stretch = (1 - 1 / (std::abs(overshoot) * 0.55f / viewSize + 1)) * viewSize;
+    return overshoot < 0 ? -stretch : stretch;
 }
 
-void UIScrollRect::SetContentAnchoredPosition(const Vector2& wanted) {
+void UIScrollRect::SetContentAnchoredPosition(const Vector2& target) {
     const Vector2 now = content_->AnchoredPosition();
-    const Vector2 position{Horizontal ? wanted.x : now.x, Vertical ? wanted.y : now.y};
+    const Vector2 position{Horizontal ? target.x : now.x, Vertical ? target.y : now.y};
     if (Same(position, now)) return;
     content_->SetAnchoredPosition(position);
     UpdateBounds();
@@ -131,9 +131,9 @@ bool UIScrollRect::StopGliding() {
 void UIScrollRect::Turn(float notches) {
     if (!ActiveState() || IsHeld()) return;
     UpdateBounds();
-    const float way = notches * 100;
+    const float distance = notches * 100;
     const bool down = Vertical && contentBounds_.Size().y > viewBounds_.Size().y;
-    const Vector2 move = down ? Vector2(0, -way) : Vector2(way, 0);
+    const Vector2 move = down ? Vector2(0, -distance) : Vector2(distance, 0);
     Velocity = {};
     SetContentAnchoredPosition(content_->AnchoredPosition() + move + CalculateOffset(move));
 }

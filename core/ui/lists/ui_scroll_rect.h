@@ -37,7 +37,7 @@ public:
     Vector2 CalculateOffset(const Vector2& delta) const;
     void Turn(float notches) override;
     bool StopGliding() override;
-    static float RubberDelta(float over, float viewSize);
+    static float RubberDelta(float overshoot, float viewSize);
     bool ActiveState() const { return Active() && Interactable() && content_; }
 
     bool OnUITouchDown(const Gesture& gesture) override;

@@ -118,14 +118,14 @@ TEST_F(Scrolls, GoWhereTheyAreTold) {
         void OnChange() { ++changes; }
         void OnMax() { ++beyond; }
     };
-    const Ref<Hear> hear = make<Hear>();
+    const Ref<Hear> listener = make<Hear>();
     UIScroll& view = Open();
-    view.ValueChangeCallback = bind<&Hear::OnChange>(hear.get());
-    view.ValueMaxCallback = bind<&Hear::OnMax>(hear.get());
+    view.ValueChangeCallback = bind<&Hear::OnChange>(listener.get());
+    view.ValueMaxCallback = bind<&Hear::OnMax>(listener.get());
     view.ScrollToBottom();
     Frames();
     EXPECT_NEAR(Y(), 300, 0.01f);
-    EXPECT_EQ(hear->changes, 1);
+    EXPECT_EQ(listener->changes, 1);
     view.SetToValueImmediately({0, 0.2f});
     EXPECT_NEAR(Y(), 100, 0.01f);
     view.SetToValue({0.5f, 0.5f});   // it can't scroll along x
@@ -136,10 +136,10 @@ TEST_F(Scrolls, GoWhereTheyAreTold) {
     view.SetToValue({0, 0.9f});   // there is less than a view left
     Frames(3);
     EXPECT_NEAR(Y(), 400, 0.01f);
-    EXPECT_EQ(hear->beyond, 0);
+    EXPECT_EQ(listener->beyond, 0);
     view.ScrollToValue({0, 1.1f});
     Frames(2);
-    EXPECT_EQ(hear->beyond, 1);
+    EXPECT_EQ(listener->beyond, 1);
     for (const char* type : {"Clamp", "Unlimit"}) {
         ApplySettings(Object("View"), std::string("horizontal movementType=") + type, "test");
         view.SetToValueImmediately({});
@@ -215,10 +215,10 @@ UIPanel P
         return shown;
     }
 
-    int Swipe(std::initializer_list<float> way, float up = 0) {   // returns the page where it ends
+    int Swipe(std::initializer_list<float> steps, float up = 0) {   // returns the page where it ends
         Vector2 at = Middle("Book");
         finger.Press(at);
-        for (const float x : way) finger.Move(at += {x, up});
+        for (const float x : steps) finger.Move(at += {x, up});
         finger.Lift();
         Frames(100);
         const float page = -dynamic_cast<RectObject&>(Object("Paper")).AnchoredPosition().x / 200;

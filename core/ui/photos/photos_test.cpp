@@ -69,18 +69,18 @@ TEST_F(Tailor, ThePhotoAlwaysFillsTheFrame) {
 
 TEST_F(Photos, QrCodesAreWrittenAndRead) {
     const std::string text = "1001+8ad58312*LongestName小明";
-    const auto look = [](const Texture& picture) {
+    const auto toImage = [](const Texture& picture) {
         return Image{picture.Width(), picture.Height(), picture.Pixels()};
     };
     const Ref<Texture> code = QRHelper::Encode(text, 200, 200);
-    EXPECT_EQ(QRHelper::Decode(look(*code)), text);
+    EXPECT_EQ(QRHelper::Decode(toImage(*code)), text);
     // A white border: without one, cameras miss the code on a dark screen.
     for (std::size_t i = 0; i < 5; ++i) EXPECT_EQ(code->Pixels()[(i * 200 + i) * 4], 255);
 
     const Ref<Texture> head = make<Texture>(50, 100);
     const Ref<Texture> wide =
         QRHelper::Encode(text, 300, 200, {.codeColor = {20, 40, 90}, .headTexture = head, .headRate = 0.2f});
-    EXPECT_EQ(QRHelper::Decode(look(*wide)), text);
+    EXPECT_EQ(QRHelper::Decode(toImage(*wide)), text);
     EXPECT_EQ(QRHelper::Decode({100, 100, std::vector<std::uint8_t>(40'000, 255)}), "");
 }
 

@@ -54,8 +54,8 @@ Ref<Texture> QRHelper::Encode(const std::string& text, int width, int height,
             const bool dark = code.get(x, height - 1 - y);   // the code begins at the top
             const std::uint8_t* from = head.At(x, y);
             if (!from && !dark) from = back.At(x, y);
-            const Color32& plain = dark ? look.codeColor : look.backColor;
-            std::copy_n(from ? from : &plain.r, 4, to);
+            const Color32& color = dark ? look.codeColor : look.backColor;
+            std::copy_n(from ? from : &color.r, 4, to);
         }
     picture->Changed();
     return picture;

@@ -106,10 +106,10 @@ void UIPhotoTailor::Place(const Rect& photo) {
     photo_->UiRect().SetSize({photo.w, photo.h});
 }
 
-void UIPhotoTailor::Drag(const Vector2& way) {
+void UIPhotoTailor::Drag(const Vector2& move) {
     if (!photo_) return;
     UIRect photo = photo_->UiRect();
-    photo.SetPositionUi(photo.PositionUi() + way * dragSpeed_);
+    photo.SetPositionUi(photo.PositionUi() + move * dragSpeed_);
     Adjust(Photo());
 }
 

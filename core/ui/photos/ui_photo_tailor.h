@@ -55,7 +55,7 @@ private:
 
     Rect Photo() const;
     void Place(const Rect& photo);
-    void Drag(const Vector2& way);
+    void Drag(const Vector2& move);
     void Pinch(const Vector2& one, const Vector2& other, float wider);
     void Adjust(Rect photo);   // moves and scales it so that it fills the frame
 

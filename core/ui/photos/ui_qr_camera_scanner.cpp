@@ -105,13 +105,13 @@ void UIQRCameraScanner::OnUpdate(float elapse) {
 // The visible part of the camera's picture: it fills the control without distortion, and the rest is cut off.
 Rect UIQRCameraScanner::VisibleArea() const {
     const Vector2 size = rectTransform().Size();
-    Rect seen = uvRect_;
+    Rect area = uvRect_;
     const float relativeAspect =
-        seen.w * float(texture_->Width()) * size.y / (seen.h * float(texture_->Height()) * size.x);
-    const Vector2 middle = seen.Center();
-    (relativeAspect > 1 ? seen.w : seen.h) *= std::min(relativeAspect, 1 / relativeAspect);
-    seen.x = middle.x - seen.w / 2, seen.y = middle.y - seen.h / 2;
-    return seen;
+        area.w * float(texture_->Width()) * size.y / (area.h * float(texture_->Height()) * size.x);
+    const Vector2 middle = area.Center();
+    (relativeAspect > 1 ? area.w : area.h) *= std::min(relativeAspect, 1 / relativeAspect);
+    area.x = middle.x - area.w / 2, area.y = middle.y - area.h / 2;
+    return area;
 }
 
 // Takes the part of the camera's picture within the frame.
@@ -129,14 +129,14 @@ void UIQRCameraScanner::Capture() {
     const int left = column(frame.x), right = column(frame.Right()), bottom = line(frame.y),
               top = line(frame.Top());
     if (left >= right || bottom >= top) return;
-    Image seen{right - left, top - bottom, {}};
-    seen.rgba.reserve(std::size_t(seen.width) * seen.height * 4);
+    Image image{right - left, top - bottom, {}};
+    image.rgba.reserve(std::size_t(image.width) * image.height * 4);
     for (int y = bottom; y < top; ++y) {
         const std::uint8_t* const row = &texture_->Pixels()[(std::size_t(y) * width + left) * 4];
-        seen.rgba.insert(seen.rgba.end(), row, row + std::size_t(seen.width) * 4);
+        image.rgba.insert(image.rgba.end(), row, row + std::size_t(image.width) * 4);
     }
     const std::lock_guard lock(reader_->mutex);
-    reader_->waiting.push_back(std::move(seen));
+    reader_->waiting.push_back(std::move(image));
     if (!reader_->working)
         reader_->working = ThreadPoolMgr::Instance().DoJob([reader = reader_] { Reader::Work(reader); });
 }

@@ -129,12 +129,12 @@ void HyperTextProcessor::AddQuad(const HyperQuadStyle& style, std::string_view s
         style.sprite.empty() ? nullptr : ResourcesMgr::Instance().Share<Sprite>(style.sprite);
     const std::string height = SizeOf(size.empty() ? std::string_view(style.size) : size);
     const float width = sprite && sprite->area.h > 0 ? sprite->area.w / sprite->area.h : 1;
-    const int at = unitCount_;
+    const int index = unitCount_;
     Put("<quad" + (height.empty() ? "" : " size=" + height) + Format(" width={0:F3}>", width));
-    quads_.push_back({{at, at}, &style, sprite});
+    quads_.push_back({{index, index}, &style, sprite});
     if (!style.linkClassName.empty() && !inLink_)
         links_.push_back(
-            {{at, at}, style.className, style.linkClassName, &styles_->Link(style.linkClassName)});
+            {{index, index}, style.className, style.linkClassName, &styles_->Link(style.linkClassName)});
 }
 
 template <class Inner> void HyperTextProcessor::AddStyled(const HyperTextLook& look, const Inner& inner) {

@@ -162,14 +162,14 @@ void UIHyperText::UpdateQuadMaterials() {
         const Ref<Sprite>& sprite = processor_.Quads()[i].sprite;
         CanvasRenderer& renderer = *quads_[i].renderer;
         const Ref<Texture> alpha = sprite ? sprite->alpha : nullptr;
-        const Ref<Material> plain = quadMaterial_ ? quadMaterial_
-                                    : alpha       ? Material::DefaultUISplitAlpha()
-                                                  : Material::DefaultUI();
+        const Ref<Material> material = quadMaterial_ ? quadMaterial_
+                                       : alpha       ? Material::DefaultUISplitAlpha()
+                                                     : Material::DefaultUI();
         const Ref<Material> old = quads_[i].masked;
-        quads_[i].masked = mask == StencilState() ? nullptr : Material::WithStencil(plain, mask);
+        quads_[i].masked = mask == StencilState() ? nullptr : Material::WithStencil(material, mask);
         if (old) Material::ReleaseStencil(old);
         renderer.SetMaterialCount(1);
-        renderer.SetMaterial(quads_[i].masked ? quads_[i].masked : plain);
+        renderer.SetMaterial(quads_[i].masked ? quads_[i].masked : material);
         renderer.SetTexture(sprite ? sprite->texture : Texture::White());
         renderer.SetAlphaTexture(alpha);
     }

@@ -50,12 +50,12 @@ void UIHyperText::UpdateLinkHitboxRects(const std::vector<Vertex>& vertices) {
 void UIHyperText::Tint(std::vector<Vertex>& vertices) const {
     for (const Link& link : links_)
         for (std::size_t i = link.vertices.first; i < link.vertices.end; ++i) {
-            const Color own(vertices[i].color);
-            Color c = link.style->tintMode == LinkTintMode::Multiplicative ? link.tint * own
+            const Color original(vertices[i].color);
+            Color c = link.style->tintMode == LinkTintMode::Multiplicative ? link.tint * original
                       : link.style->tintMode == LinkTintMode::Constant     ? link.tint
-                                                                           : link.tint + own;
-            if (link.style->tweenMode == LinkTweenMode::RGB) c.a = own.a;
-            if (link.style->tweenMode == LinkTweenMode::Alpha) c = {own.r, own.g, own.b, c.a};
+                                                                           : link.tint + original;
+            if (link.style->tweenMode == LinkTweenMode::RGB) c.a = original.a;
+            if (link.style->tweenMode == LinkTweenMode::Alpha) c = {original.r, original.g, original.b, c.a};
             vertices[i].color = c;
         }
 }
@@ -103,11 +103,11 @@ void UIHyperText::SetInteractable(bool interactable) {
 bool UIHyperText::IsInteractable() const { return interactable_ && CanvasGroup::AllowsInteraction(Owner()); }
 
 void UIHyperText::ShowInteractable() {
-    const bool now = IsInteractable();
-    if (std::exchange(showsInteractable_, now) == now) return;
+    const bool isInteractable = IsInteractable();
+    if (std::exchange(showsInteractable_, isInteractable) == isInteractable) return;
     for (const Link& link : links_)
         DoLinkStateTransition(link.info.Index,
-                              now ? LinkSelectionState::Normal : LinkSelectionState::Disabled);
+                              isInteractable ? LinkSelectionState::Normal : LinkSelectionState::Disabled);
 }
 
 std::vector<LinkInfo> UIHyperText::GetLinks() {

@@ -98,7 +98,7 @@ TEST_F(HyperTextOnScreen, LinksAreClicked) {
 TEST_F(HyperTextOnScreen, LinksAreDisabledWithTheirGroup) {
     auto& text = Open(R"(text="<a name=\"one\">first</a>")");
     auto &outer = text.Owner().Parent()->Add<CanvasGroup>(), &own = text.Owner().Add<CanvasGroup>();
-    for (const auto& [outerTakes, ownTakes, ownDecides, told] :
+    for (const auto& [outerTakes, ownTakes, ownDecides, expected] :
          {std::tuple(true, true, false, "(one [one !one )one "),
           {false, true, false, ""},
           {false, true, true, "(one [one !one )one "},
@@ -108,7 +108,7 @@ TEST_F(HyperTextOnScreen, LinksAreDisabledWithTheirGroup) {
         own.ignoreParentGroups = ownDecides;
         finger.Tap(On(text, 0));
         Frames(2);
-        EXPECT_EQ(Told(), told) << outerTakes << ownTakes << ownDecides;
+        EXPECT_EQ(Told(), expected) << outerTakes << ownTakes << ownDecides;
     }
 }
 

@@ -60,7 +60,7 @@ void InputDispatcher::Route(const Gesture& gesture) {
 }
 
 void InputDispatcher::TellScene(Gesture gesture) {
-    if (SceneObject* const meant = rayCaster.Raycast(gesture.position)) gesture.target = meant;
+    if (SceneObject* const hit = rayCaster.Raycast(gesture.position)) gesture.target = hit;
     ToScene(gesture);
 }
 
@@ -93,10 +93,10 @@ void InputDispatcher::ForgetPressed(const SceneObject& list) {
 // a large part.
 bool InputDispatcher::IsForScene(const Gesture& down) const {
     if (down.finger != sceneFinger) return false;
-    std::array<Ref<UIHotArea>, 16> there;
+    std::array<Ref<UIHotArea>, 16> areas;
     const int count =
-        UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), down.position, there);
-    return std::none_of(there.begin(), there.begin() + count, [](const Ref<UIHotArea>& area) {
+        UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), down.position, areas);
+    return std::none_of(areas.begin(), areas.begin() + count, [](const Ref<UIHotArea>& area) {
         constexpr float minBlockingSize = 400;   // units
         const Vector2 size = area->OwnerRect().Size();
         return std::max(size.x, size.y) > minBlockingSize;
@@ -150,9 +150,9 @@ void InputDispatcher::OnFingerHover(Gesture gesture) {
 // Sends the movement of the mouse wheel to the control below the pointer.
 void InputDispatcher::TurnWheel() {
     const Input& input = Engine::Get().Input();
-    const float now = input.Axis("MouseWheel"), turned = now - std::exchange(wheelPosition_, now);
-    if (turned == 0) return;
+    const float now = input.Axis("MouseWheel"), notches = now - std::exchange(wheelPosition_, now);
+    if (notches == 0) return;
     const Ref<UIHotArea> hit = FirstHit(input.PointerPosition());
-    for (const SceneObject* at = hit ? &hit->Owner() : nullptr; at; at = at->Parent())
-        if (auto* const turns = at->Get<IUIWheelEvent>()) return turns->Turn(turned);
+    for (const SceneObject* object = hit ? &hit->Owner() : nullptr; object; object = object->Parent())
+        if (auto* const target = object->Get<IUIWheelEvent>()) return target->Turn(notches);
 }

@@ -34,7 +34,7 @@ void IUIHotAreaGroup::RefreshGroupElementsOrder(const SceneObject& panel) {
         byObject.try_emplace(element->Trans(), element.listener);
     }
     // For canvases with their own order, which are drawn above everything else on the screen.
-    constexpr int over = 1 << 24;
+    constexpr int canvasLift = 1 << 24;
     int order = 0;
     const auto number = [&](const auto& below, const SceneObject& object, int lift) -> void {
         for (std::size_t i = 0; i < object.ChildCount(); ++i) {
@@ -45,7 +45,7 @@ void IUIHotAreaGroup::RefreshGroupElementsOrder(const SceneObject& panel) {
                 if (found->second->AsGroup()) continue;   // it numbers its own elements
             }
             const Canvas* const canvas = child.Get<Canvas>();
-            below(below, child, canvas && canvas->overrideSorting ? over : lift);
+            below(below, child, canvas && canvas->overrideSorting ? canvasLift : lift);
         }
     };
     number(number, panel, 0);

@@ -18,8 +18,8 @@ struct Pad : UIInteractableComponent,
              IUILongPressEndEvent,
              IUIDragInEvent,
              IUISelectable {
-    bool Note(const char* what) {
-        told += Name() + ":" + what + " ";
+    bool Note(const char* event) {
+        told += Name() + ":" + event + " ";
         return true;
     }
 

@@ -25,16 +25,16 @@ SceneObject* WorldRaycaster::Raycast(const Vector2& screenPoint) const {
     if (!camera) return nullptr;
     const Camera::Ray ray = camera->ScreenToRay(screenPoint);
     SceneObject* nearest = nullptr;
-    float way = std::numeric_limits<float>::infinity();
-    for (const MeshRenderer* const drawn : MeshRenderer::All()) {
-        const int layer = drawn->Owner().Layer();
-        if (layer < 0 || !(layerMask >> layer & 1) || !drawn->mesh) continue;
-        const Matrix4 toOwn = drawn->Owner().ToWorld().Inverse();
+    float shortest = std::numeric_limits<float>::infinity();
+    for (const MeshRenderer* const renderer : MeshRenderer::All()) {
+        const int layer = renderer->Owner().Layer();
+        if (layer < 0 || !(layerMask >> layer & 1) || !renderer->mesh) continue;
+        const Matrix4 toOwn = renderer->Owner().ToWorld().Inverse();
         const Vector3 from = toOwn.Point(ray.origin);
-        const float found = WayTo(*drawn->mesh, from, toOwn.Point(ray.origin + ray.direction) - from);
-        if (found >= way) continue;
-        way = found;
-        nearest = &drawn->Owner();
+        const float found = WayTo(*renderer->mesh, from, toOwn.Point(ray.origin + ray.direction) - from);
+        if (found >= shortest) continue;
+        shortest = found;
+        nearest = &renderer->Owner();
     }
     return nearest;
 }
