@@ -40,7 +40,7 @@ struct AskedRoadThreadsTest : BattleRoad {
                 for (int hero = 1001; hero <= 1010; ++hero)
                     DevServer::Give(world, world.accounts.RoleOf(name), {DevServer::GoodsKind::Hero, hero});
             }
-            anns = std::to_string(world.accounts.RoleOf("ann"));
+            annUid = std::to_string(world.accounts.RoleOf("ann"));
             bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
             bob->role = world.accounts.RoleOf("bob");
             world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
@@ -68,19 +68,20 @@ struct AskedRoadThreadsTest : BattleRoad {
             case Room:
                 world.rooms.Open({.type = MobaRoom::RoomType::Custom5V5, .master = *bob->role});
                 return say(Id::CustomInvite, Format(R"({{"roomId":{0},"ladderLevel":0,"friends":["{1}"]}})",
-                                                    world.rooms.TeamRoomOf(*bob->role)->id, anns));
+                                                    world.rooms.TeamRoomOf(*bob->role)->id, annUid));
             case Mate:
                 world.rooms.Open({.type = MobaRoom::RoomType::Match5V5, .master = *bob->role});
                 return say(Id::InviteCaughtRole,
-                           Format(R"({{"roomId":"","targetId":"{0}","password":""}})", anns));
+                           Format(R"({{"roomId":"","targetId":"{0}","password":""}})", annUid));
             case Team:
                 return say(Id::InviteFriendToJoinBattleTeam,
-                           Format(R"({{"battleTeamId":"1","uids":["{0}"],"recContent":""}})", anns));
+                           Format(R"({{"battleTeamId":"1","uids":["{0}"],"recContent":""}})", annUid));
             case Legion:
             case Founding:
-                return say(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", anns));
+                return say(Id::LegionInviteFriend, Format(R"({{"legionId":"1","friendId":"{0}"}})", annUid));
             case Friend:
-                return say(Id::FriendRequestMakeFriend, Format(R"({{"targetId":"{0}","content":""}})", anns));
+                return say(Id::FriendRequestMakeFriend,
+                           Format(R"({{"targetId":"{0}","content":""}})", annUid));
             case Cup:
                 GameMsg::PushRoomSystemInviteCp call;
                 call.RoomId = 99;
@@ -95,9 +96,9 @@ struct AskedRoadThreadsTest : BattleRoad {
     bool BobHears(int id) {
         const std::string bytes{char(id >> 8), char(id)};
         return Until([&] {
-            bool heard = false;
-            server.Do([&](DevServer::World&) { heard = bob->out.ready.find(bytes) != std::string::npos; });
-            return heard;
+            bool hasHeard = false;
+            server.Do([&](DevServer::World&) { hasHeard = bob->out.ready.find(bytes) != std::string::npos; });
+            return hasHeard;
         });
     }
 
@@ -133,7 +134,7 @@ struct AskedRoadThreadsTest : BattleRoad {
     }
 
     std::unique_ptr<DevServer::Connection> bob;
-    std::string anns;   // uid
+    std::string annUid;
 };
 
 TEST_F(AskedRoadThreadsTest, RequestsReachAFreePlayerAgainAfterARefusal) {
@@ -206,9 +207,9 @@ TEST_F(AskedRoadThreadsTest, StartingALessonLeavesTheTeam) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     Await("LobbyArenaMatchRoomPanel", "StartButton");
-    const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
+    const auto isFree = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
     const auto choose = [&] {
-        ASSERT_TRUE(Until([&] { return Visible(trainings, "Trainings") && free(); }));
+        ASSERT_TRUE(Until([&] { return Visible(trainings, "Trainings") && isFree(); }));
         PressRow(trainings, "Trainings", 0);
         Await("WindowConfirmPanel", "OkButton");
     };
@@ -217,15 +218,17 @@ TEST_F(AskedRoadThreadsTest, StartingALessonLeavesTheTeam) {
     Picture("lesson_from_team");
     Press("WindowConfirmPanel", "CancelButton");
     ASSERT_TRUE(Until([&] {
-        bool in = true;
-        server.Do(
-            [&](DevServer::World& world) { in = world.rooms.TeamRoomOf(world.accounts.RoleOf("ann")); });
-        return !in && !MobaRoom::RoomMgr::Instance().CurRoom();
+        bool isInTeam = true;
+        server.Do([&](DevServer::World& world) {
+            isInTeam = world.rooms.TeamRoomOf(world.accounts.RoleOf("ann"));
+        });
+        return !isInTeam && !MobaRoom::RoomMgr::Instance().CurRoom();
     }));
     if (!Shown(trainings.c_str())) GameUI::UIHelper::ShowPanel(trainings);
     choose();
     Press("WindowConfirmPanel", "OkButton");
-    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceTouchPanel") && free(); }));
+    ASSERT_TRUE(
+        Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceTouchPanel") && isFree(); }));
     Ask(Room);
     ExpectNoQuestion();
     Press("NoviceExitBattlePanel", "btnExit");

@@ -16,11 +16,11 @@ struct BattleFrames : BattleRoad {
     // Runs in real time, since the server follows the clock.
     double Frame() {
         time.Pass(16);
-        const double began = SecondsOfThisThread();
+        const double start = SecondsOfThisThread();
         engine.Frame(0.016f);
-        const double took = SecondsOfThisThread() - began;
-        std::this_thread::sleep_for(std::chrono::microseconds(15'000 - int(std::min(took, 0.014) * 1e6)));
-        return took;
+        const double seconds = SecondsOfThisThread() - start;
+        std::this_thread::sleep_for(std::chrono::microseconds(15'000 - int(std::min(seconds, 0.014) * 1e6)));
+        return seconds;
     }
 
     void Run(benchmark::State& state) {

@@ -19,10 +19,10 @@ struct BattleRoad : RoadTest {
 
     // The direction on the screen to the center of the map, which team A sees rotated.
     static Vector2 DirectionToCenter() {
-        const Vector3 here = Own()->Position();
-        const Vector2 way =
-            (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
-        return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
+        const Vector3 position = Own()->Position();
+        const Vector2 direction =
+            (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(position.x, position.z)).Normalized();
+        return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -direction : direction;
     }
 
     // In practice, players can travel to any place at once.
@@ -64,12 +64,13 @@ struct BattleRoad : RoadTest {
 
     // Waits for the lobby, closing the news of a new rank, score or level.
     void AwaitMenu(const char* button) {
-        const std::pair<const char*, const char*> news[] = {{"WindowGetRankUpgaredPanel", "OKButton"},
-                                                            {"WindowGetNameplateUpgaredPanel", "OKButton"},
-                                                            {"LobbyUserUpgradePanel", "CloseUIBtn"},
-                                                            {"LobbyUserUpgradePanel", "BackBtn"}};
+        const std::pair<const char*, const char*> closeButtons[] = {
+            {"WindowGetRankUpgaredPanel", "OKButton"},
+            {"WindowGetNameplateUpgaredPanel", "OKButton"},
+            {"LobbyUserUpgradePanel", "CloseUIBtn"},
+            {"LobbyUserUpgradePanel", "BackBtn"}};
         ASSERT_TRUE(Until([&] {
-            for (const auto& [panel, ok] : news) TryPress(panel, ok);
+            for (const auto& [panel, ok] : closeButtons) TryPress(panel, ok);
             // These open by themselves: the player's card, when it has reached another tier, and a new day's
             // gifts.
             if (Shown("LobbyPersonalInfoPanel") || Shown("LobbyPerWeekOnPanel")) Escape();

@@ -63,7 +63,7 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     EnterBattle();
     ASSERT_TRUE(
         Until([] { return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
-    const Vector3 born = Own()->Position();
+    const Vector3 start = Own()->Position();
     Picture("battle");
     // Holding a finger on one of the hero's states explains it.
     ActorStateArgs slow{.InstanceID = 107, .action = GameMsg::MsgState::acition_add, .stateID = 107};
@@ -76,11 +76,11 @@ TEST_F(BattleRoadThreadsTest, AHeroMovesAndCastsSkillsByTouch) {
     Picture("buff");
     EXPECT_TRUE(Visible("HeroBuffPanel", "descPanel"));
     finger.Lift();
-    const Vector2 way = DirectionToCenter();
+    const Vector2 direction = DirectionToCenter();
     const Vector2 thumb = Size() * 0.2f;
     finger.Press(thumb);
-    finger.Move(thumb + way * 100, 5);
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; }));
+    finger.Move(thumb + direction * 100, 5);
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), start) > 3; }));
     Picture("walks");
     finger.Lift();
     // Everybody is where the server has them.
@@ -172,10 +172,10 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     const int enemy = choice.EnemyPlayer.HeroId;
     Picture("practice_enemy");
     EXPECT_EQ(choice.MyPlayer.HeroId, hero);
-    GameMsg::PushHeroMasteryUpsert known;
-    known.HeroId = hero;
-    known.Mastery = 700;
-    MasteryMgr::Instance().UpdateMasteryData(known);
+    GameMsg::PushHeroMasteryUpsert mastery;
+    mastery.HeroId = hero;
+    mastery.Mastery = 700;
+    MasteryMgr::Instance().UpdateMasteryData(mastery);
     server.Set({.lose = 1});   // from here on there is no network
     Press(steps, "btnEnter");
     ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); }));
@@ -184,17 +184,18 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     Picture("practises");
     EXPECT_TRUE(LocalServerMgr::Instance().Running());
     EXPECT_EQ(Own()->StaticData().RoleID, hero);
-    const USERINFO& told = SummonerMgr::Instance().Player()->UserInfo;
-    EXPECT_EQ(std::tuple(told.HeroMastery, told.PetType, told.EyeSkin), std::tuple(700, 1, 170001));
+    const USERINFO& userInfo = SummonerMgr::Instance().Player()->UserInfo;
+    EXPECT_EQ(std::tuple(userInfo.HeroMastery, userInfo.PetType, userInfo.EyeSkin),
+              std::tuple(700, 1, 170001));
     int enemies = 0;
     DynamicCharacterDirector::Current()->ForEach(EROLE_HEROS, [&](DynamicCharacter& actor) {
         if (!actor.IsAlly()) enemies += actor.StaticData().RoleID == enemy;
     });
     EXPECT_EQ(enemies, 1);
-    const Vector3 born = Own()->Position();
+    const Vector3 start = Own()->Position();
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; }));
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), start) > 3; }));
     finger.Lift();
 
     // In practice, players can give themselves gold and travel on the map.
@@ -202,10 +203,10 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
     EXPECT_TRUE(Until([] { return Own()->Value(HERO_CURR_BATTLE_MONEY) >= 1500; }));
     Press("BattleTrainingPanel", "Transfer");
     Picture("travels");
-    const DynamicCharacter* const wooden = DynamicCharacterDirector::Current()->FindRole(4701);
-    ASSERT_TRUE(wooden);
-    finger.Tap(MinimapHelper::WorldToScreen(wooden->Position()));
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), wooden->Position()) < 3; }));
+    const DynamicCharacter* const woodenHero = DynamicCharacterDirector::Current()->FindRole(4701);
+    ASSERT_TRUE(woodenHero);
+    finger.Tap(MinimapHelper::WorldToScreen(woodenHero->Position()));
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), woodenHero->Position()) < 3; }));
 
     // A wooden hero there counts the player's blows.
     Press("JoystickPanel", "SK_ATTACK");
@@ -216,9 +217,9 @@ TEST_F(BattleRoadThreadsTest, PracticeRunsOnTheDevice) {
 
     // Later, the lobby learns the result of a training, and the next one opens.
     server.Set({});
-    const auto won = make<GameMsg::TeachRoomLocalInsSettleRequest>();
-    won->TrainingId = won->Winner = 1;
-    LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, won);
+    const auto request = make<GameMsg::TeachRoomLocalInsSettleRequest>();
+    request->TrainingId = request->Winner = 1;
+    LocalServerMgr::Instance().AddLSCommand(GameMsg::ELobbyMsgProto::TeachRoomLocalInsSettle, request);
     EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 1; }));
 
     // Back in the lobby, a finger points to the reward.
@@ -269,11 +270,11 @@ TEST_F(BattleRoadThreadsTest, BattlesCanBePlayedOffline) {
     AwaitLobby();
     server.Set({.lose = 1});
     NetManager::Instance().DisconnectServer(RemoteType::LOBBY);
-    ReconnectRemoteArgs lost{
+    ReconnectRemoteArgs args{
         .status = make<RemoteConnectStatus>(
             NetManager::Instance().GetRemote(RemoteType::LOBBY),
             StatusChange{ConnectStatus::ConnectFail, SocketErrorType::ConnectionRefused})};
-    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, lost);
+    Raise(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, args);
     Await("WindowConfirmPanel");
     Picture("lobby without a server");
     EXPECT_EQ(Text("WindowConfirmPanel", "CancelText"), LocalText("Message.Quit"));
@@ -290,7 +291,7 @@ TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
         const auto effects = In("MinimapPanel", "SignalList")->GetAllBelow<GameUI::UIFxImage>();
         return std::ranges::any_of(effects, [](const auto* effect) { return effect->IsPlaying(); });
     };
-    const Vector3 born = Own()->Position();
+    const Vector3 start = Own()->Position();
     const Vector2 half = TerrainDataMgr::Instance().GetWorldSize() / 2;
     const Vector3 middle{half.x, 0, half.y};
     Press("BattleMinimapControlPanel", "ScaleBtn");
@@ -298,7 +299,7 @@ TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
     Press("BattleMinimapControlPanel", "PathFind");
     tapMap(middle);
     EXPECT_FALSE(BattleMinimapDataMgr::Instance().IsEnlargeMinimap());
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), middle) < Distance(born, middle) - 10; }));
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), middle) < Distance(start, middle) - 10; }));
     Picture("way");
     EXPECT_FALSE(signals());
     Press("BattleMinimapControlPanel", "ScaleBtn");
@@ -309,9 +310,9 @@ TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
     // A tower that is hit out of sight also warns for some seconds.
     DynamicCharacterDirector::Current()->ForEach(EROLE_TOWER, [&](DynamicCharacter& tower) {
         if (!tower.IsAlly() || tower.ScreenVisible.Value()) return;
-        ActorDamageArgs blow{.attacker = Own()->InstanceID(), .defender = tower.InstanceID(), .power = 1};
+        ActorDamageArgs damage{.attacker = Own()->InstanceID(), .defender = tower.InstanceID(), .power = 1};
         tower.LastAttackTime = -100'000;
-        tower.RaiseEvent(LevelEventDefine::ELE_ACTOR_DAMAGE, blow);
+        tower.RaiseEvent(LevelEventDefine::ELE_ACTOR_DAMAGE, damage);
     });
     EXPECT_TRUE(signals());
     EXPECT_TRUE(Until([&] { return !signals(); }));
@@ -323,27 +324,29 @@ TEST_F(BattleRoadThreadsTest, TheMinimapMovesTheHeroAndSignalsTheTeam) {
     EXPECT_EQ(MapMarkDataMgr::Instance().bornTimes[20001], 240'000);
 
     // While a finger is on the minimap, the player sees that place.
-    const auto away = [&] { return Distance(BattleCameraHelper::BufferedPosition(), Own()->Position()); };
-    finger.Press(MinimapHelper::WorldToScreen(born));   // the hero is on the way to the center
-    EXPECT_TRUE(Until([&] { return away() > 10; }));
+    const auto cameraDistance = [&] {
+        return Distance(BattleCameraHelper::BufferedPosition(), Own()->Position());
+    };
+    finger.Press(MinimapHelper::WorldToScreen(start));   // the hero is on the way to the center
+    EXPECT_TRUE(Until([&] { return cameraDistance() > 10; }));
     Picture("elsewhere");
     finger.Lift();
-    EXPECT_TRUE(Until([&] { return away() < 5; }));
+    EXPECT_TRUE(Until([&] { return cameraDistance() < 5; }));
 }
 
 TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
     AwaitLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     LoadFromTeam();
-    bool opens = false, down = false;   // opens: the shop has opened too early
+    bool isShopOpen = false, down = false;   // it must not open yet
     ASSERT_TRUE(Until([&] {
         if (In(UIEnum::UserState::Battle)) return true;
-        opens |= Shown("BattleShopPanel");
+        isShopOpen |= Shown("BattleShopPanel");
         engine.Input().PostKey({"p"}, down = !down);
         engine.Input().PostAxis("Horizontal", down ? 0.5f : 0);
         return false;
     }));
-    EXPECT_FALSE(opens);
+    EXPECT_FALSE(isShopOpen);
     engine.Input().PostAxis("Horizontal", 0);
     EXPECT_EQ(GamePadMgr::Instance().Mode.Value(), GamePadMode::GamePad);   // the gamepad was in use
     ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }));
@@ -416,28 +419,28 @@ TEST_F(BattleRoadThreadsTest, KeyboardMouseAndGamepadControlTheHero) {
     EXPECT_TRUE(walks());
     EXPECT_FALSE(Shown("BattleShopPanel"));
     // On a map, the second button sends the hero to the place that is shown there, and no signal to the team.
-    const int told = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
-    for (const bool large : {false, true}) {
-        if (large) Press("BattleMinimapControlPanel", "ScaleBtn");
-        const Vector3 before = Own()->Position(), there{large ? 70.f : 30.f, 0, before.z};
-        ScriptedFinger(1).Tap(MinimapHelper::WorldToScreen(there));
+    const int logCount = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
+    for (const bool isEnlarged : {false, true}) {
+        if (isEnlarged) Press("BattleMinimapControlPanel", "ScaleBtn");
+        const Vector3 before = Own()->Position(), destination{isEnlarged ? 70.f : 30.f, 0, before.z};
+        ScriptedFinger(1).Tap(MinimapHelper::WorldToScreen(destination));
         EXPECT_TRUE(walks());
-        EXPECT_LT(Distance(Own()->Position(), there), Distance(before, there)) << large;
+        EXPECT_LT(Distance(Own()->Position(), destination), Distance(before, destination)) << isEnlarged;
     }
-    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
+    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), logCount);
     key("d", true);   // the keys still work, too
     EXPECT_TRUE(walks());
     key("d", false);
     // While a skill's key is held, it is aimed at the pointer, and cast there when it is released.
-    const auto aims = [&](Vector2 at) {
-        input.PostHover(Size() / 2 + at);
+    const auto aimAt = [&](Vector2 offset) {
+        input.PostHover(Size() / 2 + offset);
         Wait(5);
         const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
         return aimed ? aimed->Data.Direction : Vector3();
     };
     ASSERT_TRUE(canCast());
     key("q", true);
-    const Vector3 left = aims({-200, 0}), right = aims({200, 0});
+    const Vector3 left = aimAt({-200, 0}), right = aimAt({200, 0});
     Picture("mouse");
     EXPECT_LT(left.x * right.x + left.z * right.z, -0.5f);
     EXPECT_EQ(skill->CD.Value(), 0);
@@ -471,15 +474,15 @@ TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
     EXPECT_FALSE(Shown("BattleRecordPanel"));
 
     // Alone against everybody.
-    GameMsg::MsgPlayerMoveRequest march;
-    march.IdUser = std::uint64_t(Own()->InstanceID());
+    GameMsg::MsgPlayerMoveRequest request;
+    request.IdUser = std::uint64_t(Own()->InstanceID());
     const Vector3 enemy = BattleDataManager::Instance().EnemyHome->Position();
-    march.Dx = enemy.x;
-    march.Dy = enemy.z;
+    request.Dx = enemy.x;
+    request.Dy = enemy.z;
     const auto die = [&] {
         return Until([&] {
             NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
-                                                              march);
+                                                              request);
             server.Do([](DevServer::World& world) { world.battles.RunFrames(10); });
             return !Own()->Alive.Value();
         });
@@ -487,11 +490,11 @@ TEST_F(BattleRoadThreadsTest, DeadPlayersSeeWhatKilledThem) {
     ASSERT_TRUE(die());
     Await("BattleDeathPanel", "OpenPlayBackButton");
     Picture("dead");
-    const Vector3 seen = BattleCameraHelper::BufferedPosition();
+    const Vector3 cameraPosition = BattleCameraHelper::BufferedPosition();
     finger.Press(Size() * 0.6f);
     finger.Move(Size() * 0.8f, 5);
     finger.Lift();
-    EXPECT_GT(Distance(BattleCameraHelper::BufferedPosition(), seen), 1);
+    EXPECT_GT(Distance(BattleCameraHelper::BufferedPosition(), cameraPosition), 1);
     Press("BattleDeathPanel", "OpenPlayBackButton");
     Await("BattleDeathDetailsPanel", "SkillIcon");
     finger.Press(MiddleOf(*In("BattleDeathDetailsPanel", "SkillIcon")->Get<GameUI::UIComponent>()));
@@ -532,10 +535,10 @@ TEST_F(Ipv6ThreadsTest, ABattleNeedsNoOtherNetwork) {
     if (address != "::1") GTEST_SKIP() << "this machine has no IPv6";
     EnterBattle();
     ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
-    const Vector3 born = Own()->Position();
+    const Vector3 start = Own()->Position();
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
-    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; }));
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), start) > 3; }));
     finger.Lift();
 }
 
@@ -574,12 +577,12 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; }));
     Wait(50);
     EXPECT_TRUE(Until([] {   // soldiers leave the map slightly before they die here
-        bool there = true;
+        bool areThere = true;
         DynamicCharacterDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharacter& soldier) {
-            there &= !soldier.Alive.Value() ||
-                     RTSModule::Map()->Find(std::uint32_t(soldier.InstanceID())) != nullptr;
+            areThere &= !soldier.Alive.Value() ||
+                        RTSModule::Map()->Find(std::uint32_t(soldier.InstanceID())) != nullptr;
         });
-        return there;
+        return areThere;
     }));
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
     ASSERT_TRUE(Own());
@@ -588,9 +591,9 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     EXPECT_EQ(BattleEquipManager::ActivePlayerEquip()->SelectedIndex, 0);
     Picture("back");
     const Vector3 before = Own()->Position();
-    const Vector2 way = DirectionToCenter();
+    const Vector2 direction = DirectionToCenter();
     finger.Press(Size() * 0.2f);
-    finger.Move(Size() * 0.2f + way * 100, 5);
+    finger.Move(Size() * 0.2f + direction * 100, 5);
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), before) > 3; }));
     finger.Lift();
 
@@ -616,9 +619,9 @@ TEST_F(BattleRoadThreadsTest, PlayersRejoinTheirBattleAfterADisconnect) {
     const Ref<SceneUniverse> scene = SceneUniverseMgr::Instance().FocusScene();
     server.Do(CutConnections);
     ASSERT_TRUE(Until([&] {
-        bool back = false;
-        server.Do([&](DevServer::World& world) { back = world.Find(world.accounts.RoleOf("ann")); });
-        return back;
+        bool isBack = false;
+        server.Do([&](DevServer::World& world) { isBack = world.Find(world.accounts.RoleOf("ann")); });
+        return isBack;
     }));
     Wait(200);
     EXPECT_EQ(SceneUniverseMgr::Instance().FocusScene(), scene.get());
@@ -683,37 +686,37 @@ TEST_F(BattleRoadThreadsTest, TheAttackButtonIsEnoughToDestroyABase) {
     EnterBattle();
     ASSERT_TRUE(Until([&] { return Own() && Visible("JoystickPanel", "SK_ATTACK"); }));
     ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); }));
-    const int own = Own()->InstanceID();
-    PMHelper::PM(PMDefine::uplevel, "17", own);
-    PMHelper::PM(PMDefine::god, PMDefine::param_1, own);
+    const int hero = Own()->InstanceID();
+    PMHelper::PM(PMDefine::uplevel, "17", hero);
+    PMHelper::PM(PMDefine::god, PMDefine::param_1, hero);
     PMHelper::PM(PMDefine::stopsolider, PMDefine::param_1);
 
-    const auto fell = [&](int role) {
+    const auto destroy = [&](int role) {
         DynamicCharacter* target = nullptr;
         DynamicCharacterDirector::Current()->ForEach(role, [&](DynamicCharacter& actor) {
             if (!actor.IsAlly() && (!target || actor.InstanceID() < target->InstanceID())) target = &actor;
         });
         ASSERT_TRUE(target);
         const Vector3 place = target->Position();
-        const Vector2 here(place.x, place.z);
-        Travel(here + (TerrainDataMgr::Instance().GetWorldSize() / 2 - here).Normalized() * 4);
+        const Vector2 point(place.x, place.z);
+        Travel(point + (TerrainDataMgr::Instance().GetWorldSize() / 2 - point).Normalized() * 4);
         ASSERT_TRUE(Until([&] { return Distance(Own()->Position(), place) < 6; }));
-        const int whole = target->Value(HERO_CURR_HP);
-        bool struck = false;
+        const int fullLife = target->Value(HERO_CURR_HP);
+        bool isDamaged = false;
         Press("JoystickPanel", "SK_ATTACK");
         int frame = 0;
         ASSERT_TRUE(Until([&] {
             if (++frame % 20 == 0 && Visible("JoystickPanel", "SK_ATTACK"))
                 Press("JoystickPanel", "SK_ATTACK");
-            const int left = target->Value(HERO_CURR_HP);
-            if (left > whole / 4) server.Do([](DevServer::World& world) { world.battles.RunFrames(10); });
-            if (!std::exchange(struck, left < whole) && left < whole)
+            const int life = target->Value(HERO_CURR_HP);
+            if (life > fullLife / 4) server.Do([](DevServer::World& world) { world.battles.RunFrames(10); });
+            if (!std::exchange(isDamaged, life < fullLife) && life < fullLife)
                 Picture("falls_" + std::to_string(role));
-            return left <= 0;
+            return life <= 0;
         })) << target->Value(HERO_CURR_HP);
     };
     for (const int role : {EROLE_TOWER_OUTTER, EROLE_TOWER_MIDDLE, EROLE_TOWER_HOME, EROLE_HOME}) {
-        fell(role);
+        destroy(role);
     }
     Picture("ruins");
     EXPECT_TRUE(Until([] { return Shown("BattleEndShowEffect"); }));
@@ -735,11 +738,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press(map, "DefenceButton");
     ASSERT_TRUE(Until([&] { return tells("Signal_Defence_Common"); }));
     // With a key, another signal so soon is refused.
-    const int told = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
+    const int logCount = BattleTalkLogDataMgr::Instance().BattleTalkLogCount();
     press("h");
     press("g");
     Wait(50);
-    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
+    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), logCount);
     for (const bool open : {true, false, true}) {   // Enter opens the team's chat, and closes it again
         press("return");
         EXPECT_EQ(Shown(talk.c_str()), open);
@@ -752,7 +755,7 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     Press(talk, "ChannelBtn");
     Wait(50);
     EXPECT_TRUE(Shown(talk.c_str()));
-    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), told);
+    EXPECT_EQ(BattleTalkLogDataMgr::Instance().BattleTalkLogCount(), logCount);
     engine.Input().PostText(" luck!");
     Wait(3);
     press("return");
@@ -794,11 +797,11 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     }
     BattleSettingDataMgr::Instance().SetsurrenderCD(0);
     Press("SignalPanel", "SettingBtn");
-    const auto asks = [&] {
+    const auto canSurrender = [&] {
         auto* const button = In("BattleBaseSetPanel", "SurrenderButton");
         return button && button->Get<GameUI::UIButton>()->Interactable();
     };
-    ASSERT_TRUE(Until(asks));
+    ASSERT_TRUE(Until(canSurrender));
     Press("BattleBaseSetPanel", "SurrenderButton");
     Press("WindowConfirmPanel", "OkButton");
     Await("SurrenderSmallPanel", "Title");
@@ -873,13 +876,13 @@ TEST_F(BattleRoadThreadsTest, RearrangedSkillButtonsLearnAndCastSkills) {
 
 TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     EnterBattle();
-    const std::string quick = "BattleShopButtonPanel", shop = "BattleShopPanel";
+    const std::string shopButton = "BattleShopButtonPanel", shop = "BattleShopPanel";
     const auto bag = [] { return BattlePlayerBagManager::ActivePlayerBag(); };
     const auto gold = [] { return Own()->Value(HERO_CURR_BATTLE_MONEY); };
     ASSERT_TRUE(Until(
-        [&] { return Own() && Visible(quick, "firstItemRoot") && !Shown("AutoHideableRaycastPanel"); }));
+        [&] { return Own() && Visible(shopButton, "firstItemRoot") && !Shown("AutoHideableRaycastPanel"); }));
     Picture("offers");
-    Press(quick, "firstItemRoot");
+    Press(shopButton, "firstItemRoot");
     ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; }));
     const BattleItemData& part = bag()->ListSlots()[0]->Data();
 
@@ -891,7 +894,7 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
         server.Do(hurry);
         return gold() >= whole.price - part.price;
     }));
-    Press(quick, "Shop");
+    Press(shopButton, "Shop");
     Await(shop, "LeftRadioGroup");
     Wait(5);
     Picture("shop");
@@ -904,10 +907,10 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     tap(Format("lstColumn{0}", place->column), place->row);
     Picture("chooses");
     Press(shop, "ConfirmBtn");
-    const auto has = [&] {
+    const auto hasWhole = [&] {
         return bag()->ListSlots().size() == 1 && bag()->ListSlots()[0]->Data().id == whole.id;
     };
-    ASSERT_TRUE(Until(has));
+    ASSERT_TRUE(Until(hasWhole));
 
     tap("BagList", 0);
     Picture("sells");
@@ -915,7 +918,7 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     ASSERT_TRUE(Until([&] { return bag()->ListSlots().empty(); }));
     EXPECT_TRUE(Until([&] { return gold() >= whole.price / 2; })) << gold();
     Press(shop, "UndoBtn");
-    EXPECT_TRUE(Until(has));
+    EXPECT_TRUE(Until(hasWhole));
     Picture("has it back");
 
     // A potion has a button for drinking it.
@@ -949,22 +952,22 @@ TEST_F(BattleRoadThreadsTest, GoldBuysEquipment) {
     finger.Lift();
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
-        return Visible(quick, "firstItemRoot");
+        return Visible(shopButton, "firstItemRoot");
     }));
-    Press(quick, "firstItemRoot");
+    Press(shopButton, "firstItemRoot");
     const auto pets = [] { return BattlePlayerBagManager::ActivePlayerPetBag(); };
     ASSERT_TRUE(Until([&] { return pets() && !pets()->ListSlots().empty(); }));
     Picture("pet waits");
     Await("BattlePetPanel", "pet");   // it sets off
     finger.Press(MiddleOf(*In("BattlePetPanel", "pet")->Get<GameUI::UIComponent>()));
-    EXPECT_TRUE(
-        Until([&] { return Text(quick, "firstItemTextName") == pets()->ListSlots()[0]->Data().Name(); }));
+    EXPECT_TRUE(Until(
+        [&] { return Text(shopButton, "firstItemTextName") == pets()->ListSlots()[0]->Data().Name(); }));
     Picture("cargo");
     finger.Lift();
-    const std::size_t had = bag()->ListSlots().size();
+    const std::size_t itemCount = bag()->ListSlots().size();
     EXPECT_TRUE(Until([&] {
         server.Do(hurry);
-        return pets()->ListSlots().empty() && bag()->ListSlots().size() >= had;
+        return pets()->ListSlots().empty() && bag()->ListSlots().size() >= itemCount;
     }));
     Picture("brought");
 }

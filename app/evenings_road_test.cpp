@@ -80,12 +80,12 @@ struct StalePages : ScreensRoad {
     // Until the next cup is open.
     void ACupIsPlayed() {
         EXPECT_TRUE(Until([&] {
-            bool over = false;
+            bool isOver = false;
             server.Do([&](World& world) {
-                over = world.cups.All().size() > 1;
-                if (!over) world.cups.SkipWaiting();
+                isOver = world.cups.All().size() > 1;
+                if (!isOver) world.cups.SkipWaiting();
             });
-            return over;
+            return isOver;
         }));
     }
 
@@ -125,7 +125,7 @@ struct StalePages : ScreensRoad {
                   Format(R"({{"roleId":"{0}","inviteCode":"{1}"}})", others.ann, code.Text(0)));
         const int rune =
             Number(world.database.Query("SELECT id FROM items WHERE role = ? AND item = 600110", others.ann));
-        const std::pair<int, std::string> asked[] = {
+        const std::pair<int, std::string> requests[] = {
             {Id::StoreBuyPetStorePet, R"({"petId":3,"buyType":2})"},
             {Id::PetUpgrade, R"({"petId":1})"},
             {Id::RuneResolveRunes, Format(R"({{"resolveRunes":[{{"runeId":{0},"num":2}}]}})", rune)},
@@ -148,7 +148,7 @@ struct StalePages : ScreensRoad {
             {Id::TaskRewardAchievements,
              R"({"achievements":[{"achiId":22000,"level":1},{"achiId":23000,"level":1}]})"},
         };
-        for (const auto& [id, request] : asked) {
+        for (const auto& [id, request] : requests) {
             const std::string answer = world.Find(others.ann)->Answer(id, request);
             EXPECT_NE(answer.find("\"code\":0"), std::string::npos) << id << " " << request << ": " << answer;
         }
@@ -164,9 +164,9 @@ struct StalePages : ScreensRoad {
             TeamsAct(others);
             BattlesAreFought(others);
             MuchIsGiven(others);
-            Connection& her = *world.Find(others.ann);
-            her.out.ready.clear();
-            her.closed = true;
+            Connection& connection = *world.Find(others.ann);
+            connection.out.ready.clear();
+            connection.closed = true;
         });
         SheComesBack();
     }
@@ -177,9 +177,9 @@ struct StalePages : ScreensRoad {
                                                 {"WindowConfirmPanel", "OkButton"},
                                                 {"LobbyHomePanel", "btnStartGame"}})
                 TryPress(panel, button);
-            bool back = false;
-            server.Do([&](World& world) { back = world.Find(world.accounts.RoleOf("ann")); });
-            return back;
+            bool isBack = false;
+            server.Do([&](World& world) { isBack = world.Find(world.accounts.RoleOf("ann")); });
+            return isBack;
         }));
     }
 
@@ -273,17 +273,17 @@ TEST_F(StalePages, DontDependOnServerQuirks) {
     server.Do([](World& world) { Create(world, "ann", "Ann"); });
     Come("ann", "Ann");
     ReadAll();   // pages keep what they have shown once
-    Pages said;
+    Pages after;
     for (const GameMsg::ServerStyle style :
          {GameMsg::ServerStyle::SwappedResponses, GameMsg::ServerStyle::Brief}) {
         LogOut();
         const GameMsg::ScopedServerStyle now(style);
         Come("ann", "Ann");
-        const Pages before = std::exchange(said, ReadAll());
+        const Pages before = std::exchange(after, ReadAll());
         if (before.empty()) continue;
-        EXPECT_GT(said.size(), 100u);
-        EXPECT_EQ(Missing(before, said), "") << "her pages don't say that";
-        EXPECT_EQ(Missing(said, before), "") << "only then her pages say that";
+        EXPECT_GT(after.size(), 100u);
+        EXPECT_EQ(Missing(before, after), "") << "her pages don't say that";
+        EXPECT_EQ(Missing(after, before), "") << "only then her pages say that";
     }
 }
 
@@ -343,21 +343,22 @@ struct Evenings : StalePages {
         return testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count();
     }
 
-    void Tell(const std::string& deed) { evening_ += "\n" + deed; }
+    void Tell(const std::string& text) { evening_ += "\n" + text; }
 
     // ---- Actions
 
     void ShePresses() {
-        static const std::regex leaves("Account|Logout|Quit"),
-            leadsOn("5V5Button|StartButton|AcceptButton|OkButton|CreateButton|[cC]ontinueB|Determine");
+        static const std::regex exitNames("Account|Logout|Quit"),
+            nextNames("5V5Button|StartButton|AcceptButton|OkButton|CreateButton|[cC]ontinueB|Determine");
         const bool quits = Shown("WindowConfirmPanel") &&
                            Text("WindowConfirmPanel", "CancelText") == LocalText("Message.Quit");
         std::vector<Button> places = Buttons(), ways;
         std::erase_if(places, [=](const Button& place) {
-            return std::regex_search(place.name, leaves) || (quits && place.name.ends_with("CancelButton"));
+            return std::regex_search(place.name, exitNames) ||
+                   (quits && place.name.ends_with("CancelButton"));
         });
         std::ranges::copy_if(places, std::back_inserter(ways),
-                             [](const Button& place) { return std::regex_search(place.name, leadsOn); });
+                             [](const Button& place) { return std::regex_search(place.name, nextNames); });
         if (places.empty()) return;
         const Button& place = !ways.empty() && Dice(3) == 0 ? OneOf(ways) : OneOf(places);
         Tell("Ann presses " + place.name);
@@ -400,13 +401,13 @@ struct Evenings : StalePages {
         const bool aboutRooms = Dice(3);
         server.Do([&](World& world) {
             const Role role = world.accounts.RoleOf(name), ann = world.accounts.RoleOf("ann");
-            const Room* const own = world.rooms.TeamRoomOf(role);
-            const Room* const room = own ? own : world.rooms.TeamRoomOf(ann);
+            const Room* const ownRoom = world.rooms.TeamRoomOf(role);
+            const Room* const room = ownRoom ? ownRoom : world.rooms.TeamRoomOf(ann);
             const int id = !aboutRooms ? other
                            : room      ? RoomRequestId(request, room->type)
                                        : RoomRequestId(CreateNewRoom, type);
             // The fields of all these requests; each one takes those that it knows.
-            const std::string words =
+            const std::string fields =
                 Format(R"({{"roomId":{1},"roomsid":"","extention":{{"from":0,"ladderLevel":0}},"pos":{2},)"
                        R"("instanceType":{3},"type":1,"friends":["{0}"],"ladderLevel":0,"maxPlayerNum":{4},)"
                        R"("targetId":"{0}","uid":"{0}","action":1,"content":"hello","flag":1,"legionId":"1",)"
@@ -415,14 +416,15 @@ struct Evenings : StalePages {
                        ann, room ? room->id : 0, number, type == RoomType::Custom1V1 ? 100000010 : 100000003,
                        type == RoomType::MatchRank ? 2 : 0);
             Tell(Format("{0} asks for {1}: {2}", name, GameMsg::ELobbyMsgProto::GetIdString(id),
-                        others_->Ask(name, id, words).substr(0, 20)));
+                        others_->Ask(name, id, fields).substr(0, 20)));
         });
     }
 
     void HerLineBreaks() {
         Tell("Ann's line breaks");
         server.Do([](World& world) {
-            if (Connection* const her = world.Find(world.accounts.RoleOf("ann"))) her->closed = true;
+            if (Connection* const connection = world.Find(world.accounts.RoleOf("ann")))
+                connection->closed = true;
         });
         if (Dice(2)) SheComesBack();
     }
@@ -443,39 +445,39 @@ struct Evenings : StalePages {
 
     // What happens by itself: friends accept matches, heroes are chosen, battles end.
     void TheWorldGoesOn() {
-        const bool ends = Dice(4) == 0, fights = In(UIEnum::UserState::Battle);
+        const bool endsNow = Dice(4) == 0, isInBattle = In(UIEnum::UserState::Battle);
         server.Do([&](World& world) {
             std::vector<std::int64_t> rooms;
             for (const auto& [id, room] : world.rooms.All()) rooms.push_back(id);
             for (const std::int64_t id : rooms) {
                 Room* const room = world.rooms.Find(id);
                 if (!room) continue;
-                if (ends && room->status == Room::ChoosingHeroes && room->until) room->until = 1;
+                if (endsNow && room->status == Room::ChoosingHeroes && room->until) room->until = 1;
                 for (int seat = 0; seat < Room::players && room->status == Room::ConfirmingMatch; ++seat)
                     if (room->seats[std::size_t(seat)].player && !room->seats[std::size_t(seat)].confirmed &&
                         room->seats[std::size_t(seat)].player != others_->ann)
                         world.rooms.Confirm(*room, seat);
             }
             if (In(UIEnum::UserState::BattleLoading)) world.battles.RunFrames(30);
-            if (fights && ends) world.battles.EndAll();
+            if (isInBattle && endsNow) world.battles.EndAll();
         });
-        if (fights && ends) Tell("The battle ends");
+        if (isInBattle && endsNow) Tell("The battle ends");
     }
 
     void SomethingHappens() {
         bool online = false;
         server.Do([&](World& world) { online = world.Find(others_->ann); });
         if (!online && Dice(2)) SheComesBack();
-        static constexpr std::pair<int, void (Evenings::*)()> deeds[] = {
+        static constexpr std::pair<int, void (Evenings::*)()> actions[] = {
             {30, &Evenings::ShePresses},       {20, &Evenings::AFriendAsksForSomething},
             {3, &Evenings::SheGoesHome},       {2, &Evenings::HerLineBreaks},
             {1, &Evenings::NothingReachesHer}, {1, &Evenings::TimePasses}};
         int all = 0;
-        for (const auto& [often, deed] : deeds) all += often;
-        int which = Dice(all);
-        for (const auto& [often, deed] : deeds)
-            if ((which -= often) < 0) {
-                (this->*deed)();
+        for (const auto& [weight, action] : actions) all += weight;
+        int choice = Dice(all);
+        for (const auto& [weight, action] : actions)
+            if ((choice -= weight) < 0) {
+                (this->*action)();
                 break;
             }
         Wait(25);
@@ -501,40 +503,40 @@ struct Evenings : StalePages {
     }
 
     std::string TheLobbysRoom() {
-        std::string told = "none";
+        std::string text = "none";
         server.Do([&](World& world) {
             const auto rooms = world.rooms.RoomsOf(others_->ann);
             if (rooms.empty()) return;
             const Room& room = *rooms.back();
-            told = Format("{0} {1}:", room.id, MobaRoom::NameOf(RoomHelp::GetRoomState(room.status)));
+            text = Format("{0} {1}:", room.id, MobaRoom::NameOf(RoomHelp::GetRoomState(room.status)));
             for (int seat = 0; seat < Room::players + Room::judges; ++seat)
-                told += room.seats[std::size_t(seat)].player || room.seats[std::size_t(seat)].isComputer
+                text += room.seats[std::size_t(seat)].player || room.seats[std::size_t(seat)].isComputer
                             ? " " + room.UidOf(seat)
                             : " -";
-            told += " " + ScreenOf(room);
+            text += " " + ScreenOf(room);
         });
-        return told;
+        return text;
     }
 
     static std::string HerRoom() {
         const Ref<MobaRoom::Room> room = RoomMgr::Instance().CurRoom();
         if (!room) return "none";
-        std::string told = Format("{0} {1}:", room->InstanceID(), MobaRoom::NameOf(room->RoomInfo->States));
+        std::string text = Format("{0} {1}:", room->InstanceID(), MobaRoom::NameOf(room->RoomInfo->States));
         for (int seat = 0; seat < Room::players + Room::judges; ++seat) {
             const SeatInfo* const info = room->RoomInfo->SeatAt(seat);
-            told += info && !info->SummonerUid().empty() ? " " + info->SummonerUid() : " -";
+            text += info && !info->SummonerUid().empty() ? " " + info->SummonerUid() : " -";
         }
-        told += " ";
+        text += " ";
         for (const char* const screen : screens)
-            if (Shown(screen)) told += screen;
-        return told;
+            if (Shown(screen)) text += screen;
+        return text;
     }
 
     bool HasTheLobbysRoom() { return !InLobby() || HerRoom() == TheLobbysRoom(); }
 
     void Play() {
         server.Do([&](World& world) { others_ = std::make_unique<Others>(world); });
-        for (int deeds = 45; deeds > 0; --deeds) {
+        for (int steps = 45; steps > 0; --steps) {
             SomethingHappens();
             if (Until([&] { return HasTheLobbysRoom(); }, 5)) continue;
             ADD_FAILURE() << "her room:    " << HerRoom() << "\nthe lobby's: " << TheLobbysRoom();
@@ -548,25 +550,25 @@ struct Evenings : StalePages {
     }
 
     bool EverybodyGoesHome() {
-        bool empty = false;
+        bool isEmpty = false;
         server.Do([&](World& world) {
             world.battles.EndAll();
             world.battles.RunFrames(2 * 60 * 20);   // battles wait that long for her friends, who never come
             world.cups.SkipWaiting();
-            std::vector<std::pair<std::int64_t, Role>> there;
+            std::vector<std::pair<std::int64_t, Role>> roomPlayers;
             for (const auto& [id, room] : world.rooms.All())
                 for (const Room::Seat& seat : room.seats)
-                    if (seat.player) there.emplace_back(id, seat.player);
-            for (const auto& [id, role] : there)
+                    if (seat.player) roomPlayers.emplace_back(id, seat.player);
+            for (const auto& [id, role] : roomPlayers)
                 if (Room* const room = world.rooms.Find(id); room && room->SeatOf(role) >= 0)
                     world.rooms.Leave(*room, role);
-            for (const auto& [id, role] : there)
+            for (const auto& [id, role] : roomPlayers)
                 if (!world.rooms.TeamRoomOf(role))
                     Push(world, role, Id::PushRoomReqExit, GameMsg::PushRoomReqExit());
             const Cups::Cup& cup = world.cups.All().back();
-            empty = world.rooms.All().empty() && !cup.next && cup.matches.empty();
+            isEmpty = world.rooms.All().empty() && !cup.next && cup.matches.empty();
         });
-        return empty;
+        return isEmpty;
     }
 
     std::minstd_rand dice_;

@@ -21,10 +21,10 @@ struct GuideRoadThreadsTest : BattleRoad {
     GuideRoadThreadsTest() : BattleRoad("127.0.0.1", true) {}
     static int Step() { return UserInfoManager::Instance().GuideStep; }
 
-    void Listen(const char* words) {
+    void Listen(const char* text) {
         ASSERT_TRUE(Until([&] {
-            return Text("NoviceTalkPanel", "ContentText") == words && Visible("NoviceTalkPanel", "NextBtn");
-        })) << words;
+            return Text("NoviceTalkPanel", "ContentText") == text && Visible("NoviceTalkPanel", "NextBtn");
+        })) << text;
         Press("NoviceTalkPanel", "NextBtn");
     }
 };
@@ -60,8 +60,8 @@ TEST_F(GuideRoadThreadsTest, ANewPlayerIsGuidedToTheFirstBattles) {
     // Players who win it have passed that training as well.
     server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 4").Next(); });
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().bIsInsStart(); }));
-    BattleInsEndArgs won{.WinCamp = 1};
-    Raise(LevelEventDefine::BATTLE_INS_END, won);
+    BattleInsEndArgs result{.WinCamp = 1};
+    Raise(LevelEventDefine::BATTLE_INS_END, result);
     EXPECT_TRUE(Until([] { return UserInfoManager::Instance().TrainingId.Value() == 5; }));
     LocalServerMgr::Instance().StopServer();
     EXPECT_TRUE(Until([] { return !BSModule::Instance().IsRunning(); }));
@@ -103,11 +103,11 @@ struct OwnWayThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<boo
         Wait(3);
     }
 
-    int Count(const char* what) {   // in the server's table of her battles
+    int Count(const char* column) {   // in the server's table of her battles
         int count = 0;
         server.Do([&](DevServer::World& world) {
             DevServer::Rows rows =
-                world.database.Query(std::string("SELECT total(") + what + ") FROM fought");
+                world.database.Query(std::string("SELECT total(") + column + ") FROM fought");
             if (rows.Next()) count = int(rows.Number(0));
         });
         return count;
@@ -173,8 +173,8 @@ TEST_P(OwnWayThreadsTest, LeadsToRewardsAndAVictory) {
     Press("BattleShopPanel", "Returnbtn");
     EXPECT_TRUE(Until([&] { return Visible("NoviceThreeMapDescPanel", "ContentText"); }));
 
-    const SummonerInfo& own = *SummonerMgr::Instance().Player()->SummonerInfo;
-    EXPECT_GT(own.LookFace, 0);   // a room on this device doesn't change her portrait
+    const SummonerInfo& info = *SummonerMgr::Instance().Player()->SummonerInfo;
+    EXPECT_GT(info.LookFace, 0);   // a room on this device doesn't change her portrait
     PMHelper::PM(PMDefine::win);
     ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); }, 60));
     Press("BattleEndShowEffect", "continueBtn");
@@ -206,15 +206,15 @@ TEST_F(GuideRoadThreadsTest, PlayersAreEncouragedAfterLosingTheFirstBattle) {
 // first does something else: these lessons of the training camp, each of which is left half-way.
 struct FirstMatchThreadsTest : GuideRoadThreadsTest, testing::WithParamInterface<std::vector<int>> {
     void PlayLesson(int lesson) {
-        const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
+        const auto isFree = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
         Wait(60);   // until the lobby has appeared
         if (!Shown("LobbyTrainingPanel")) Press("LobbyMainNewPanel", "xunlianButton");
-        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); }));
+        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && isFree(); }));
         PressRow("LobbyTrainingPanel", "Trainings", lesson);
         Press("WindowConfirmPanel", "OkButton");
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Shown("NoviceExitBattlePanel"); }));
         Wait(60);
-        ASSERT_TRUE(In(UIEnum::UserState::Battle)) << "he may stay there";
+        ASSERT_TRUE(In(UIEnum::UserState::Battle)) << "they may stay there";
         Raise(NoviceEvent::Novice_GuideExitable, std::string("True"));
         Press("NoviceExitBattlePanel", "btnExit");
         Press("WindowConfirmPanel", "OkButton");
@@ -231,9 +231,9 @@ TEST_P(FirstMatchThreadsTest, IsIntroducedByTheGuide) {
     UserInfoManager::Instance().TrainingId.SetValue(4);
     server.Do([](DevServer::World& world) { world.database.Query("UPDATE roles SET training = 4").Next(); });
     Raise(NormalEvent::CheckGuideEvent, 6);
-    const auto points = [&](const char* words) {
+    const auto points = [&](const char* text) {
         return Until([&] {
-            return Visible("NoviceTouchPanel", "txtNotice") && Text("NoviceTouchPanel", "txtNotice") == words;
+            return Visible("NoviceTouchPanel", "txtNotice") && Text("NoviceTouchPanel", "txtNotice") == text;
         });
     };
     for (const int lesson : GetParam()) {

@@ -6,12 +6,12 @@
 namespace {
 struct LessonsRoad : BattleRoad {
     void Begin(int lesson = 0) {
-        const auto free = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
-        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && free(); }));
+        const auto isFree = [] { return !Shown("LoadingPanel") && !Shown("AutoHideableRaycastPanel"); };
+        ASSERT_TRUE(Until([&] { return Shown("LobbyTrainingPanel") && isFree(); }));
         PressRow("LobbyTrainingPanel", "Trainings", lesson);
         Press("WindowConfirmPanel", "OkButton");
         ASSERT_TRUE(Until([&] { return Step("1/4"); }));
-        ASSERT_TRUE(Until([&] { return Own() && free(); }));
+        ASSERT_TRUE(Until([&] { return Own() && isFree(); }));
     }
 
     // `number`: "2/4".
@@ -84,32 +84,32 @@ TEST_F(LessonsRoad, ShowKeysToKeyboardPlayers) {
         engine.Input().PostKey({name}, down);
         Wait(3);
     };
-    const auto told = [&](const char* panel, const char* control, const std::string& text) {
+    const auto says = [&](const char* panel, const char* control, const std::string& text) {
         const bool shown =
             Until([&] { return Visible(panel, control) && Text(panel, control) == LocalText(text); });
         Picture(text);
         return shown;
     };
-    EXPECT_TRUE(told("NoviceNoticePanel", "ContentText", "Lesson.WalkHow.Keys"));
+    EXPECT_TRUE(says("NoviceNoticePanel", "ContentText", "Lesson.WalkHow.Keys"));
     key("d", true);
     ASSERT_TRUE(Until([&] { return Step("2/4"); }));
     key("d", false);
-    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.LearnHow.Keys"));
+    EXPECT_TRUE(says("NoviceTouchPanel", "txtNotice", "Lesson.LearnHow.Keys"));
     key("f1", true);
     key("f1", false);
     ASSERT_TRUE(Until([&] { return Step("3/4"); }));
-    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.SoldiersHow.Keys"));
+    EXPECT_TRUE(says("NoviceTouchPanel", "txtNotice", "Lesson.SoldiersHow.Keys"));
     TravelToMiddle();
     key("space", true);   // nothing else is needed
     ASSERT_TRUE(Patiently([&] { return Step("4/4"); }));
     key("space", false);
-    EXPECT_TRUE(told("NoviceTouchPanel", "txtNotice", "Lesson.CastHow.Keys"));
+    EXPECT_TRUE(says("NoviceTouchPanel", "txtNotice", "Lesson.CastHow.Keys"));
     key("q", true);
     engine.Input().PostHover(Size() / 2 + Vector2(120, 0));
     Wait(5);
     Picture("aims with the mouse");
     PMHelper::PM(PMDefine::life, "25");
-    EXPECT_TRUE(told("NoviceNoticePanel", "ContentText", "Lesson.LowLife.Keys"));
+    EXPECT_TRUE(says("NoviceNoticePanel", "ContentText", "Lesson.LowLife.Keys"));
     key("q", false);
     EXPECT_TRUE(Until([] { return Shown("NoviceTalkPanel"); }));
     EXPECT_FALSE(Shown("NoviceNoticePanel")) << "nothing covers the last words";

@@ -9,7 +9,7 @@
 namespace {
 struct LostLineRoadThreadsTest : BattleRoad {
     // Ends the battle before the player is back. Meanwhile the client stands still, so it doesn't reconnect.
-    void EndWithoutHim(bool lobbyToo, bool friendsGoOn = false) {
+    void EndWithoutPlayer(bool lobbyToo, bool friendsGoOn = false) {
         const auto pass = [] { std::this_thread::sleep_for(std::chrono::milliseconds(300)); };
         server.Do([=](DevServer::World& world) {
             world.battles.BreakConnections();
@@ -59,13 +59,13 @@ TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
     ASSERT_TRUE(Until([] {   // while two scenes run side by side
         return SceneUniverseMgr::Instance().FocusScene()->sceneType() != SceneType::MobaLoading;
     }));
-    EndWithoutHim(false);
+    EndWithoutPlayer(false);
     ReadsItOnce();
 
     AwaitMenu("5V5Button");
     PlayFromLobby();
     Fight();
-    EndWithoutHim(false);
+    EndWithoutPlayer(false);
     ReadsItOnce();
 
     // In the player's own room, which still exists afterwards.
@@ -78,14 +78,14 @@ TEST_F(LostLineRoadThreadsTest, PlayersLeaveABattleThatEndedWhileDisconnected) {
         Press(room, "StartButton");
         ChooseHero();
         Fight();
-        EndWithoutHim(lobbyToo);
+        EndWithoutPlayer(lobbyToo);
         ReadsItOnce();
     }
     ASSERT_TRUE(Until([&] { return Visible(room, "StartButton") && !AwaitsServer(); }));
     Press(room, "StartButton");
     ChooseHero();
     Fight();
-    EndWithoutHim(false, true);
+    EndWithoutPlayer(false, true);
     ReadsItOnce();
 }
 
@@ -104,8 +104,8 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
         });
     });
     Press("JoystickPanel", "SK_ITEM_1");
-    const auto rests = [] { return ActorSkillHelper::GetSkill(*Own(), shields)->CD.Value(); };
-    ASSERT_TRUE(Until([&] { return rests() > 50; }));
+    const auto cooldown = [] { return ActorSkillHelper::GetSkill(*Own(), shields)->CD.Value(); };
+    ASSERT_TRUE(Until([&] { return cooldown() > 50; }));
     GameMsg::MsgTalkAction mute;
     mute.Maskuserid = other;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, mute);
@@ -122,7 +122,7 @@ TEST_F(LostLineRoadThreadsTest, ReconnectingRestoresTheBattleState) {
     ASSERT_TRUE(Until([] { return !NetManager::Instance().IsConnect(RemoteType::COMBAT, true); }));
     ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; }));
     Wait(300);
-    EXPECT_GT(rests(), 40);
+    EXPECT_GT(cooldown(), 40);
     EXPECT_TRUE(muted());
     EXPECT_TRUE(walks());
     Picture("back");

@@ -66,10 +66,10 @@ struct NextBattleRoadThreadsTest : BattleRoad {
     }
 
     void PlayAMatchHere() {
-        TrainingPlayerInfo own("28711");
-        own.HeroId = 1004;
-        own.SkinId = 100400;
-        EnterMatch(own);
+        TrainingPlayerInfo player("28711");
+        player.HeroId = 1004;
+        player.SkinId = 100400;
+        EnterMatch(player);
         Fight();
         EXPECT_EQ(Own()->StaticData().RoleID, 1004);
         Leave();

@@ -35,11 +35,11 @@ bool GoesOn(const UIPanelBusinessBase& logic) {
 void CheckRows(const ControlOwner& logic, const UIPanel& panel) {
     for (const CtlBase* const control : logic.Declared()) {
         const Ref<Object> row = control->NewRow();
-        const auto* const asks = dynamic_cast<const ControlOwner*>(row.get());
+        const auto* const rowLogic = dynamic_cast<const ControlOwner*>(row.get());
         const UIComponent* const list = panel.DicComponent()[control->Name()];
         const auto models = list ? list->Owner().GetAllBelow<UIListItem>() : std::vector<UIListItem*>();
-        if (!asks || models.empty()) continue;
-        for (const CtlBase* const part : asks->Declared())
+        if (!rowLogic || models.empty()) continue;
+        for (const CtlBase* const part : rowLogic->Declared())
             EXPECT_TRUE(part->Optional() || models[0]->DicComponent()[part->Name()])
                 << panel.Name() << ": the rows of " << control->Name() << " have no " << part->Name();
     }
@@ -86,7 +86,7 @@ const std::set<std::string_view> lacksItsPlace{
 
 // Every screen opens, finds its controls, closes and opens again, without errors in the log.
 TEST_F(AllPanels, Open) {
-    int opened = 0;
+    int openedCount = 0;
     for (const std::string& name : PanelClasses::Built()) {
         const Ref<UIPanelBusinessBase> logic = PanelClasses::Create(name);
         if (GoesOn(*logic)) continue;
@@ -105,14 +105,14 @@ TEST_F(AllPanels, Open) {
             Frames();
         }
         panels.Destroy(name);
-        std::vector<std::string> faults = log.Lines();
-        std::erase_if(faults, [](std::string_view line) {
+        std::vector<std::string> errors = log.Lines();
+        std::erase_if(errors, [](std::string_view line) {
             return lacksItsPlace.contains(line.substr(0, line.find('\r')));   // without the stack trace
         });
-        EXPECT_EQ(faults, std::vector<std::string>()) << name;
-        ++opened;
+        EXPECT_EQ(errors, std::vector<std::string>()) << name;
+        ++openedCount;
     }
-    EXPECT_GT(opened, 0);
+    EXPECT_GT(openedCount, 0);
 }
 
 // Controls that have nothing to show leave touches to the battle.
@@ -136,7 +136,7 @@ TEST_F(AllPanels, DontBlockTheBattleWhileEmpty) {
 }
 
 TEST_F(AllPanels, DontCoverTheMatchConfirmation) {
-    const std::string sure = "LobbyMatchSurePanel";
+    const std::string confirmation = "LobbyMatchSurePanel";
     // Shown while the client waits or loads, or a developer works; a call to a cup makes room by itself.
     const std::set<std::string_view> elsewhere{"GlobalLoadingPanel", "LoadingPanel",
                                                "RunScenePanel",      "UnLoadingTipPanel",
@@ -146,11 +146,11 @@ TEST_F(AllPanels, DontCoverTheMatchConfirmation) {
             panels.HasPanel(name) || GoesOn(*PanelClasses::Create(name)))
             continue;
         panels.Show(name);
-        panels.Show(sure);
+        panels.Show(confirmation);
         Frames(2);
         const Ref<UIHotArea> hit = HitByFinger(Middle("AcceptButton"));
         EXPECT_EQ(hit ? hit->Owner().Name() : "", "AcceptButton") << name;
-        panels.Destroy(sure);
+        panels.Destroy(confirmation);
         panels.Destroy(name);
     }
 }

@@ -17,8 +17,8 @@ struct MapWatch : Object {
     }
 
     void OnInit() {
-        RTSEventArgs wish{bind<&MapWatch::OnFrame>(this), RTSEventArgs::Add};
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME, this, wish);
+        RTSEventArgs args{bind<&MapWatch::OnFrame>(this), RTSEventArgs::Add};
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME, this, args);
     }
 
     void OnFrame(std::uint32_t frame) { digests[frame] = RTSModule::Map()->Digest(); }
@@ -27,8 +27,8 @@ struct MapWatch : Object {
 };
 
 // The first frame that differs from the others; -1 if there is none.
-std::int64_t Differs(const MapWatch::Digests& some, const MapWatch::Digests& others) {
-    for (const auto& frame : some)
+std::int64_t Differs(const MapWatch::Digests& digests, const MapWatch::Digests& others) {
+    for (const auto& frame : digests)
         if (const auto found = others.find(frame.first); found == others.end() || *found != frame)
             return frame.first;
     return -1;
@@ -44,10 +44,10 @@ struct TestersClient : BattleRoad {
     }
 
     ~TestersClient() override {
-        const std::string own = RecordDefine::curCacheRecPath();
+        const std::string folder = RecordDefine::curCacheRecPath();
         TearDown();
         const auto runs = std::distance(fs::directory_iterator(kept), fs::directory_iterator());
-        fs::copy(own, kept / Format("Rec_{0}", runs), fs::copy_options::recursive);
+        fs::copy(folder, kept / Format("Rec_{0}", runs), fs::copy_options::recursive);
     }
 
     void TestBody() override {}
@@ -69,13 +69,13 @@ struct TestersClient : BattleRoad {
         Wait(20);
         PlayFromLobby();
         ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); }));
-        const Vector3 born = Own()->Position();
+        const Vector3 start = Own()->Position();
         finger.Press(Size() * 0.2f);
         finger.Move(Size() * 0.2f + DirectionToCenter() * 100, 5);
         float walked = 0;   // the hero may be dead later
         ASSERT_TRUE(Until([&] {
             server.Do([](DevServer::World& world) { world.battles.RunFrames(2); });
-            walked = std::max(walked, Distance(Own()->Position(), born));
+            walked = std::max(walked, Distance(Own()->Position(), start));
             return map->digests.size() > 900;   // the first soldiers fight
         }));
         finger.Lift();

@@ -54,7 +54,7 @@ struct ScreensRoad : BattleRoad {
         Wait(5);
         // Also destroys hidden panels, since they remember their tabs.
         for (const std::string& name : PanelClasses::Built())
-            if (!std::ranges::count(usual, name)) UIUniverseManager::Instance().Destroy(name);
+            if (!std::ranges::count(usualScreens, name)) UIUniverseManager::Instance().Destroy(name);
         Wait(5);
     }
 
@@ -69,27 +69,27 @@ struct ScreensRoad : BattleRoad {
         const UIUniverse* const universe = UIUniverseManager::Instance().FindUI(page);
         if (!universe || !universe->View()) return;
         SceneObject& view = universe->View()->Owner();
-        const SceneObject* const drawn = view.Find("FriendScrollPanel");   // random friend suggestions
+        const SceneObject* const suggestions = view.Find("FriendScrollPanel");   // random friend suggestions
         for (auto* const text : view.GetAllBelow<GameUI::UIText>()) {
             if (!text->Visiable() || text->text().empty()) continue;
-            if (drawn && text->Owner().IsBelow(*drawn)) continue;
-            const std::string said = text->Owner().Name() + ": " + text->text();
-            if (!std::regex_match(said, passing)) texts.insert(std::regex_replace(said, clock, "(time)"));
+            if (suggestions && text->Owner().IsBelow(*suggestions)) continue;
+            const std::string line = text->Owner().Name() + ": " + text->text();
+            if (!std::regex_match(line, passing)) texts.insert(std::regex_replace(line, clock, "(time)"));
         }
     }
 
     // Opens a page, and waits for everything that it requests.
     void Open(const std::string& page, const Intent& intent = {}) {
-        const auto asked = [] {
+        const auto lastRequest = [] {
             const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
             return lobby ? lobby->LastRequestId() : 0;
         };
-        auto last = asked();
+        auto last = lastRequest();
         GameUI::UIHelper::ShowPanel(page, intent);
         Wait(8);
-        while (last != asked()) {   // an answer may lead to further requests
+        while (last != lastRequest()) {   // an answer may lead to further requests
             AwaitAnswers();
-            last = asked();
+            last = lastRequest();
             Wait(6);
         }
     }
@@ -98,8 +98,9 @@ struct ScreensRoad : BattleRoad {
         const int usualPause = std::exchange(pause, 0);
         for (const std::string& page : PanelClasses::Built()) {
             if (!page.starts_with("Lobby") || std::regex_match(page, except)) continue;
-            const bool open = std::ranges::count(usual, page);
-            for (int look = 0; look < 2 && pages[page].empty(); ++look) {   // news may have appeared instead
+            const bool open = std::ranges::count(usualScreens, page);
+            for (int attempt = 0; attempt < 2 && pages[page].empty();
+                 ++attempt) {   // news may have appeared instead
                 if (!Shown(page.c_str())) Open(page);
                 ReadPage(page, pages[page]);
                 if (!open) GoHome();
@@ -129,8 +130,8 @@ struct ScreensRoad : BattleRoad {
         const Vector2 size = device.ScreenSize();
         for (auto* const button : engine.Root().GetAllBelow<GameUI::UIButton>()) {
             const Vector2 middle = MiddleOf(*button);
-            const bool seen = middle.x > 0 && middle.y > 0 && middle.x < size.x && middle.y < size.y;
-            if (!seen || !button->Visiable() || !button->Interactable()) continue;
+            const bool isOnScreen = middle.x > 0 && middle.y > 0 && middle.x < size.x && middle.y < size.y;
+            if (!isOnScreen || !button->Visiable() || !button->Interactable()) continue;
             if (GameUI::HitByFinger(middle).get() != button->HotArea()) continue;
             places.push_back({PathOf(button->Owner()), middle});
         }
@@ -151,7 +152,7 @@ struct ScreensRoad : BattleRoad {
             Wait(30);
             return Shown("LobbyMainNewPanel");
         }));
-        usual = OpenScreens();
+        usualScreens = OpenScreens();
     }
 
     static void LogOut() {
@@ -176,7 +177,7 @@ struct ScreensRoad : BattleRoad {
         return role;
     }
 
-    std::vector<std::string> usual;   // screens that are open on the main screen
+    std::vector<std::string> usualScreens;   // screens that are open on the main screen
 
     // Adds some battles that Ann has played.
     static void Fight(World& world, Role ann, const std::vector<Role>& others) {

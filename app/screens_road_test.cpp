@@ -9,15 +9,15 @@ struct ScreensRoadThreadsTest : ScreensRoad {};
 
 // Saves pictures of screens: SHOW=folder SCREENS='Lobby[A-L].*' SIZE=1560x720 TEXTS=zh ./test app ScreensRoad
 TEST_F(ScreensRoadThreadsTest, AreCapturedByName) {
-    const char* const wanted = std::getenv("SCREENS");
-    if (!wanted) GTEST_SKIP() << "SCREENS names those to open";
-    const std::regex names(wanted);
+    const char* const pattern = std::getenv("SCREENS");
+    if (!pattern) GTEST_SKIP() << "SCREENS names those to open";
+    const std::regex names(pattern);
     AwaitLobby();
     Wait(200);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
-    usual = OpenScreens();
+    usualScreens = OpenScreens();
     for (const std::string& name : PanelClasses::Built()) {
-        if (!std::regex_match(name, names) || std::ranges::count(usual, name)) continue;
+        if (!std::regex_match(name, names) || std::ranges::count(usualScreens, name)) continue;
         std::printf("%s\n", name.c_str());
         std::fflush(stdout);
         Open(name);
@@ -36,12 +36,12 @@ TEST_F(NextPlayer, SeesNothingOfThePreviousOne) {
     });
     const std::regex changing(   // differ by chance, by day, or once for each player
         ".*(CreateRole|FriendRequestsList|LeaderCheck|LobbyHome|SeasonAdvertise|NamePlate|PersonalInfo).*");
-    const auto play = [&](const std::string& account, const std::string& name, int looks) {
-        Pages seen;
+    const auto play = [&](const std::string& account, const std::string& name, int times) {
+        Pages pages;
         Come(account, name);
-        while (looks-- > 0) ReadPages(seen, changing);
+        while (times-- > 0) ReadPages(pages, changing);
         LogOut();
-        return seen;
+        return pages;
     };
     const Pages first = play("zoe", "Zoe", 2);   // some responses arrive after the first look
     play("ann", "Ann", 1);
@@ -61,9 +61,9 @@ struct Place {
 std::vector<Place> Places(Engine& engine, Vector2 size) {
     std::vector<Place> places;
     for (auto* const control : engine.Root().GetAllBelow<GameUI::UIComponent>()) {
-        const auto* const asks = dynamic_cast<GameUI::UIInteractableComponent*>(control);
-        if ((!asks && !dynamic_cast<GameUI::UIListItem*>(control)) || !control->Visiable()) continue;
-        if (asks && !asks->Interactable()) continue;
+        const auto* const interactable = dynamic_cast<GameUI::UIInteractableComponent*>(control);
+        if ((!interactable && !dynamic_cast<GameUI::UIListItem*>(control)) || !control->Visiable()) continue;
+        if (interactable && !interactable->Interactable()) continue;
         std::string name;
         for (const SceneObject* part = &control->Owner(); part; part = part->Parent()) {
             name = part->Name() + "." + name;
@@ -101,12 +101,13 @@ std::set<std::string> Covered(Engine& engine) {
 TEST_F(ScreensRoadThreadsTest, AreCapturedByTapping) {
     const char* const to = std::getenv("FINGER");
     if (!to) GTEST_SKIP() << "FINGER says where the pictures go";
-    const char* const wanted = std::getenv("SCREENS");
-    const std::regex first(wanted ? wanted : ""), leaves("Close|close|Back|Exit|exit|Quit|Account|Logout");
+    const char* const pattern = std::getenv("SCREENS");
+    const std::regex first(pattern ? pattern : ""),
+        exitNames("Close|close|Back|Exit|exit|Quit|Account|Logout");
     AwaitLobby();
     Wait(200);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
-    usual = OpenScreens();
+    usualScreens = OpenScreens();
     const auto find = [&](const std::string& name) -> std::optional<Vector2> {
         for (const Place& place : Places(engine, device.ScreenSize()))
             if (place.name == name) return place.middle;
@@ -120,20 +121,21 @@ TEST_F(ScreensRoadThreadsTest, AreCapturedByTapping) {
         AwaitAnswers();
         return true;
     };
-    std::set<std::string> known, told;
+    std::set<std::string> queued, reported;
     std::deque<std::vector<std::string>> ways{{}};   // nearest first
     for (int pictures = 1000; !ways.empty(); ways.pop_front()) {
         const std::vector<std::string> way = ways.front();
         GoHome();
-        bool there = true;
+        bool isThere = true;
         // A menu may still be open.
-        for (std::size_t i = 0; there && i + 1 < way.size(); ++i) there = find(way[i + 1]) || press(way[i]);
+        for (std::size_t i = 0; isThere && i + 1 < way.size(); ++i)
+            isThere = find(way[i + 1]) || press(way[i]);
         const std::vector<std::string> before = OpenScreens();
-        if (!there || (!way.empty() && !press(way.back())) || !InLobby()) continue;
+        if (!isThere || (!way.empty() && !press(way.back())) || !InLobby()) continue;
 
         bool isNew = way.empty();
         for (const Place& place : Places(engine, device.ScreenSize())) {
-            if (std::regex_search(place.name, leaves) || !known.insert(place.name).second) continue;
+            if (std::regex_search(place.name, exitNames) || !queued.insert(place.name).second) continue;
             if (way.empty() && !std::regex_search(place.name, first)) continue;
             ways.push_back(way);
             ways.back().push_back(place.name);
@@ -148,7 +150,7 @@ TEST_F(ScreensRoadThreadsTest, AreCapturedByTapping) {
         for (const std::string& step : way) std::printf(" %s", step.c_str());
         std::printf("\n");
         for (const std::string& control : Covered(engine))
-            if (told.insert(control).second) std::printf("    covered: %s\n", control.c_str());
+            if (reported.insert(control).second) std::printf("    covered: %s\n", control.c_str());
         std::fflush(stdout);
         PictureScreen screen(device.ScreenSize());
         Wait(2);

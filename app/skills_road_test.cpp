@@ -42,7 +42,7 @@ class SkillsRoad : public BattleRoad {
 protected:
     static constexpr Id own = 1, ally = 2, otherFriend = 3, enemy = 6, otherFoe = 7;
 
-    void EnterWith(int hero, int talent, int against = 0) {
+    void EnterWith(int hero, int talent, int enemyHero = 0) {
         AwaitLobby();
         Press("LobbyMainNewPanel", "5V5Button");
         Press("LobbyArenaMatchRoomPanel", "StartButton");
@@ -55,7 +55,7 @@ protected:
                 for (int i = 0; i < DevServer::Room::players; ++i) {
                     DevServer::Room::Seat& seat = room.seats[std::size_t(i)];
                     seat.hero = seat.player ? hero : hero == 1001 + i ? 1016 : 1001 + i;
-                    if (against && i + 1 == int(enemy)) seat.hero = against;
+                    if (enemyHero && i + 1 == int(enemy)) seat.hero = enemyHero;
                     seat.skin = DefaultSkin(seat.hero);
                     seat.talent = seat.player ? talent : stuns;
                     if (seat.player) world.rooms.TellSeat(room, DevServer::Rooms::DataChosen, i);
@@ -96,9 +96,9 @@ protected:
         return const_cast<Unit&>(*session.GetBattle().Find(id));
     }
 
-    static void Grant(Session& session, Id who, Cheat favour, int much, Point place = {}) {
+    static void Grant(Session& session, Id unit, Cheat cheat, int amount, Point place = {}) {
         session.Order(
-            {.kind = Command::Cheat, .unit = who, .place = place, .id = int(favour), .item = Id(much)});
+            {.kind = Command::Cheat, .unit = unit, .place = place, .id = int(cheat), .item = Id(amount)});
     }
 
     static bool HasForm(const Session& session, int slot, std::string_view form) {
@@ -128,9 +128,9 @@ protected:
     template <class Condition> bool SoonThere(Condition condition, int frames = 250) {
         return Soon(
             [&] {
-                bool holds = false;
-                Do([&](Session& session) { holds = condition(session); });
-                return holds;
+                bool isMet = false;
+                Do([&](Session& session) { isMet = condition(session); });
+                return isMet;
             },
             frames);
     }
@@ -158,40 +158,41 @@ protected:
     // What a skill is aimed at: a direction on the ground, and meters. The stick is pushed as far as the
     // place is away.
     struct Target {
-        Vector2 way;
-        float far = 0, range = 0;
+        Vector2 direction;
+        float distance = 0, range = 0;
     };
 
     void Use(const Place& place, Way way, const Target& target) {
         const Vector2 middle = MiddleOfButton(place),
-                      hand = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -target.way
-                                                                                       : target.way;
+                      hand = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -target.direction
+                                                                                       : target.direction;
         switch (way) {
         case Tapped: return finger.Tap(middle);
         case Dragged: {
-            const float push = target.range > 0 ? std::pow(target.far / target.range, 1.25f) / 1.2f : 1;
+            const float push = target.range > 0 ? std::pow(target.distance / target.range, 1.25f) / 1.2f : 1;
             finger.Press(middle);
             Pass(2);
             finger.Move(middle + hand * 115 * push, 5);
-            Pass(target.far > 10 ? 40 : target.far > 0 ? 8 : 1);   // the camera flies there
-            if (target.far > 0) Picture(std::to_string(ButtonOf(place)->Context()->SkillID.Value()));
+            Pass(target.distance > 10 ? 40 : target.distance > 0 ? 8 : 1);   // the camera flies there
+            if (target.distance > 0) Picture(std::to_string(ButtonOf(place)->Context()->SkillID.Value()));
             return finger.Lift();
         }
         case ByKey: {
-            const Vector3 there = Own()->Position() + Vector3(target.way.x, 0, target.way.y) * target.far;
-            engine.Input().PostHover(target.far > 10
-                                         ? Size() / 2 + hand * (Size().y / 2 * target.far / target.range)
-                                         : BattleCameraHelper::WorldToScreenPoint(there));
+            const Vector3 point =
+                Own()->Position() + Vector3(target.direction.x, 0, target.direction.y) * target.distance;
+            engine.Input().PostHover(target.distance > 10
+                                         ? Size() / 2 + hand * (Size().y / 2 * target.distance / target.range)
+                                         : BattleCameraHelper::WorldToScreenPoint(point));
             Pass(2);
             Key(place.key, true);
-            Pass(target.far > 10 ? 40 : 5);
+            Pass(target.distance > 10 ? 40 : 5);
             return Key(place.key, false);
         }
         case ByPad: {
-            const Vector2 stick = target.range > 0 ? hand * (target.far / target.range) : hand;
+            const Vector2 stick = target.range > 0 ? hand * (target.distance / target.range) : hand;
             Key(place.pad, true);
             Pass(3);
-            if (target.far > 0) {
+            if (target.distance > 0) {
                 engine.Input().PostAxis("RStickX", stick.x);
                 engine.Input().PostAxis("RStickY", stick.y);
                 Pass(25);
@@ -212,14 +213,14 @@ protected:
 
     // The others are weaker, but a skill that is aimed must not choose them. Without `others`, they are far
     // away.
-    void PlaceAll(float friendAt, float foeAt, Vector2 looks, bool others) {
+    void PlaceAll(float friendAt, float foeAt, Vector2 facing, bool others) {
         const Point away{0, others ? 3000 : 30'000};
         const std::pair<Id, Point> row[] = {{own, arena},
                                             {ally, arena + Point{int(friendAt * 1000), 0}},
                                             {foe, arena + Point{int(foeAt * 1000), 0}},
                                             {otherFriend, arena + away},
                                             {otherFoe, arena + away}};
-        const Face face = FaceOf({int(looks.x * 1000), int(looks.y * 1000)});
+        const Face face = FaceOf({int(facing.x * 1000), int(facing.y * 1000)});
         for (const auto order : {Command::Steer, Command::Hold}) {
             Do([&](Session& session) { session.Order({.kind = order, .unit = own, .face = face}); });
             Pass(10);
@@ -244,8 +245,8 @@ protected:
             return std::ranges::all_of(std::span(row).first(others ? 5 : 3), [](const auto& each) {
                 const auto* const actor = DynamicCharacterDirector::Find(int(each.first));
                 if (!actor) return false;
-                const Vector3 here = actor->Position();
-                return Distance(Point{int(here.x * 1000), int(here.z * 1000)}, each.second) < 300;
+                const Vector3 position = actor->Position();
+                return Distance(Point{int(position.x * 1000), int(position.z * 1000)}, each.second) < 300;
             });
         };
         EXPECT_TRUE(Soon(areThere));
@@ -254,12 +255,12 @@ protected:
 
     // Mounts or dismounts, if the skill requires it.
     void Ride(const Skill& skill) {
-        bool wrong = false;
+        bool isNeeded = false;
         Do([&](Session& session) {
-            wrong = HasForm(session, skill.slot, "ridden") &&
-                    UnitOf(session, own).own->isRiding != (skill.form == "ridden");
+            isNeeded = HasForm(session, skill.slot, "ridden") &&
+                       UnitOf(session, own).own->isRiding != (skill.form == "ridden");
         });
-        if (!wrong) return;
+        if (!isNeeded) return;
         Soon([&] { return ButtonOf(places[2])->Context()->CanUse(); });
         Use(places[2], Tapped, {});
         Pass(60);
@@ -293,12 +294,12 @@ protected:
     // ---- After a skill
     bool Has(const Session& session, const Effect& effect, const Target& target) const {
         using enum EffectKind;
-        const Unit& me = UnitOf(session, own);
-        const Id whom = effect.to == Whom::self ? own : effect.to == Whom::foes ? foe : ally;
+        const Unit& hero = UnitOf(session, own);
+        const Id unit = effect.to == Whom::self ? own : effect.to == Whom::foes ? foe : ally;
         const auto healed = [&](Id id) { return UnitOf(session, id).life - before_.at(id).life; };
         const auto moved = [&](Id id) { return UnitOf(session, id).mover.at - before_.at(id).at; };
-        const auto toAll = [&](auto holds) {
-            return holds(whom) || (effect.to == Whom::allies && holds(own));
+        const auto toAll = [&](auto isAffected) {
+            return isAffected(unit) || (effect.to == Whom::allies && isAffected(own));
         };
         switch (effect.kind) {
         case damage:
@@ -308,19 +309,20 @@ protected:
         case pull: return Length(moved(foe)) > 300;
         case dash:
         case blink: {
-            const Point way = moved(own);
-            return float(way.x) * target.way.x + float(way.y) * target.way.y > 0.8f * float(Length(way)) &&
-                   Length(way) > 700;
+            const Point move = moved(own);
+            return float(move.x) * target.direction.x + float(move.y) * target.direction.y >
+                       0.8f * float(Length(move)) &&
+                   Length(move) > 700;
         }
         case leap: return Length(moved(own)) > 700;
         case heal: return toAll([&](Id id) { return healed(id) > 20; });
         case mana: return UnitOf(session, ally).mana > before_.at(ally).mana + 50;
-        case ride: return me.own->isRiding != rode_;
+        case ride: return hero.own->isRiding != rode_;
         case wall:
         case summon: return session.GetBattle().Units().rbegin()->second.owner == own;
-        case purify: return !me.Has(stun);
-        case home: return Distance(me.mover.at, me.home) < 1000;
-        case travel: return Distance(me.mover.at, post_) < 4000;
+        case purify: return !hero.Has(stun);
+        case home: return Distance(hero.mover.at, hero.home) < 1000;
+        case travel: return Distance(hero.mover.at, post_) < 4000;
         case bounce: return healed(otherFoe) < 0 || !others_;
         case drain: return healed(own) > 20;
         default: return toAll([&](Id id) { return seen_.contains({id, effect.kind}); });
@@ -348,16 +350,16 @@ protected:
                             : forFriend ? -4
                             : placed    ? std::clamp(float(skill.rangeMm) / 2000, 4.f, 6.f)
                                         : 2.8f;
-        const Target target{.way = {forFriend || flies ? -1.f
-                                    : forFoe           ? 1.f
-                                                       : 0.f,
-                                    forFriend || forFoe ? 0.f : 1.f},
-                            .far = skill.operation == ESOP_INST ? 0
-                                   : forFriend                  ? 3
-                                                                : std::abs(foeAt),
+        const Target target{.direction = {forFriend || flies ? -1.f
+                                          : forFoe           ? 1.f
+                                                             : 0.f,
+                                          forFriend || forFoe ? 0.f : 1.f},
+                            .distance = skill.operation == ESOP_INST ? 0
+                                        : forFriend                  ? 3
+                                                                     : std::abs(foeAt),
                             .range = placed ? float(skill.rangeMm) / 1000 : 0};
-        others_ = way != Tapped && target.way.x != 0;
-        PlaceAll(friendAt, foeAt, way == Tapped ? target.way : Vector2(0, -1), others_);
+        others_ = way != Tapped && target.direction.x != 0;
+        PlaceAll(friendAt, foeAt, way == Tapped ? target.direction : Vector2(0, -1), others_);
         Ride(skill);
         if (first == EffectKind::purify) BeStunned();
 
@@ -369,9 +371,9 @@ protected:
         Do([&](Session& session) {
             before_.clear();
             seen_.clear();
-            for (const Id who : {own, ally, foe, otherFoe}) {
-                const Unit& unit = UnitOf(session, who);
-                before_[who] = {unit.mover.at, unit.life, unit.mana};
+            for (const Id unitId : {own, ally, foe, otherFoe}) {
+                const Unit& unit = UnitOf(session, unitId);
+                before_[unitId] = {unit.mover.at, unit.life, unit.mana};
             }
             rode_ = UnitOf(session, own).own->isRiding;
             charges = slot->charges;
@@ -392,15 +394,16 @@ protected:
             return skill.charges ? left && left->TierLevel == charges - 1 : shown.CD.Value() > 0;
         };
         std::string wrong = "isn't cast";
-        bool taken = false, cooled = false;
+        bool isCast = false, isCooling = false;
         const bool works = SoonThere(
             [&](const Session& session) {
-                for (const Id who : {own, ally, foe})
-                    for (const State& state : UnitOf(session, who).states) seen_.insert({who, state.kind});
+                for (const Id unitId : {own, ally, foe})
+                    for (const State& state : UnitOf(session, unitId).states)
+                        seen_.insert({unitId, state.kind});
                 const int now = session.GetBattle().Frame();
-                taken |= slot->readyFrame > now || slot->charges < charges;
-                cooled |= cools();
-                if (!taken) return false;
+                isCast |= slot->readyFrame > now || slot->charges < charges;
+                isCooling |= cools();
+                if (!isCast) return false;
                 wrong = "doesn't do:";
                 for (const Effect& effect : skill.effects)
                     if (!Has(session, effect, target))
@@ -412,7 +415,7 @@ protected:
             },
             skill.castMs > 1000 ? 450 : 200);
         if (!works) return wrong;
-        return cooled || Soon(cools, 20) ? "" : "doesn't cool down on its button";
+        return isCooling || Soon(cools, 20) ? "" : "doesn't cool down on its button";
     }
 
     // The same for an item that the hero carries.
@@ -422,11 +425,11 @@ protected:
                 return item.item && item.item->id == type;
             });
         };
-        const auto has = [&](const Session& session) {
+        const auto hasItem = [&](const Session& session) {
             return inBag(session) != UnitOf(session, own).own->bag.end();
         };
         Do([&](Session& session) {
-            if (has(session)) return;
+            if (hasItem(session)) return;
             constexpr int sword = 1101;   // comes first, and has no button
             Grant(session, own, Cheat::Money, 5000);
             Grant(session, own, Cheat::Teleport, 0, UnitOf(session, own).home);
@@ -434,15 +437,15 @@ protected:
                 session.Order({.kind = Command::Buy, .unit = own, .id = sword});
             session.Order({.kind = Command::Buy, .unit = own, .id = type});
         });
-        if (!SoonThere(has)) return "can't be bought";
-        const auto rests = [&](const Session& session) {   // frames until it can be used again
+        if (!SoonThere(hasItem)) return "can't be bought";
+        const auto framesLeft = [&](const Session& session) {   // frames until it can be used again
             return UnitOf(session, own).own->itemReadyFrames[inBag(session)->item->skill.id] -
                    session.GetBattle().Frame();
         };
-        int wait = 0, amount = 0;
-        Do([&](Session& session) { wait = rests(session); });
-        if (wait > 0) battles->RunFramesAndStop(wait);
-        const Target target{.way = {1, 0}, .far = 3, .range = 6};
+        int waitFrames = 0, amount = 0;
+        Do([&](Session& session) { waitFrames = framesLeft(session); });
+        if (waitFrames > 0) battles->RunFramesAndStop(waitFrames);
+        const Target target{.direction = {1, 0}, .distance = 3, .range = 6};
         PlaceAll(-3, 2.8f, {0, 1}, false);
         const auto canUse = [&] {
             const SkillButtonActor* const button = ButtonOf(itemPlace);
@@ -455,24 +458,24 @@ protected:
         });
         Place place = itemPlace;
         const auto& bag = BattlePlayerBagManager::ActivePlayerBag()->ListSlots();
-        const auto inHisBag =
+        const auto bagSlot =
             std::ranges::find_if(bag, [&](const auto& slot) { return slot->PropItem->ID() == type; });
         static constexpr const char* keys[] = {"1", "2", "3", "4", "5", "6"};
-        place.key = keys[(inHisBag - bag.begin()) % std::ssize(keys)];
+        place.key = keys[(bagSlot - bag.begin()) % std::ssize(keys)];
         Use(place, way, target);
         const bool works = SoonThere([&](const Session& session) {
             constexpr int potion = 1105, lamp = 1110;
-            const Unit &me = UnitOf(session, own), &newest = session.GetBattle().Units().rbegin()->second;
-            if (type == potion) return me.life > before_[own].life + 20;
+            const Unit &hero = UnitOf(session, own), &newest = session.GetBattle().Units().rbegin()->second;
+            if (type == potion) return hero.life > before_[own].life + 20;
             if (type != lamp)
-                return me.Has(EffectKind::shield) && ButtonOf(itemPlace)->Context()->CD.Value() > 0;
+                return hero.Has(EffectKind::shield) && ButtonOf(itemPlace)->Context()->CD.Value() > 0;
             const Point place = arena + Point{way == Tapped ? 0 : 3000, 0};
             // The lamp stands close to its place.
             return newest.owner == own && newest.Is(Kinds::lamps) && Distance(newest.mover.at, place) < 800;
         });
         if (!works) return "does nothing";
         return SoonThere([&](const Session& session) {
-            return !has(session) || inBag(session)->amount < amount || rests(session) > 0;
+            return !hasItem(session) || inBag(session)->amount < amount || framesLeft(session) > 0;
         })
                    ? ""
                    : "stays in the bag";
@@ -536,7 +539,7 @@ protected:
             PlaceAll(-3, 1.5f, {1, 0}, false);
             Key("space", true);
             Pass(40 + phase);
-            Use(place, ByKey, {.way = {1, 0}, .far = 1.5f});
+            Use(place, ByKey, {.direction = {1, 0}, .distance = 1.5f});
             EXPECT_TRUE(SoonThere(
                 [&](const Session& session) {
                     return Battle::FindSkill(UnitOf(session, own), skill)->readyFrame >
@@ -630,15 +633,15 @@ struct SteeringRoadThreadsTest : SkillsRoad {
         Do([&](Session& session) { before = UnitOf(session, own).mover.at; });
         Pass(25);
         Do([&](Session& session) { after = UnitOf(session, own).mover.at; });
-        const auto rounded = [](Vector2 way) {
-            const float far = way.Length(),
+        const auto rounded = [](Vector2 move) {
+            const float far = move.Length(),
                         side = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -1.f : 1.f;
             return far < 0.3f ? Vector2()
-                              : Vector2(std::round(way.x / far * side), std::round(way.y / far * side));
+                              : Vector2(std::round(move.x / far * side), std::round(move.y / far * side));
         };
-        const Vector3 way = Own()->Position() - from;
-        const Point there = after - before;
-        return {rounded({way.x, way.z}), rounded({float(there.x) / 1000, float(there.y) / 1000})};
+        const Vector3 move = Own()->Position() - from;
+        const Point serverMove = after - before;
+        return {rounded({move.x, move.z}), rounded({float(serverMove.x) / 1000, float(serverMove.y) / 1000})};
     }
 
     void ExpectGoing(float x, float y, const char* when) {

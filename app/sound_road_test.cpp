@@ -77,8 +77,8 @@ struct SoundRoadThreadsTest : BattleRoad {
         std::memcpy(&file[4], &all, 4);
         std::memcpy(&file[40], &size, 4);
         for (const float sample : samples) {
-            const auto whole = std::int16_t(std::lround(std::clamp(sample, -1.f, 1.f) * 32767));
-            file.append(reinterpret_cast<const char*>(&whole), 2);
+            const auto value = std::int16_t(std::lround(std::clamp(sample, -1.f, 1.f) * 32767));
+            file.append(reinterpret_cast<const char*>(&value), 2);
         }
         WriteFile(path, file);
     }
@@ -115,16 +115,16 @@ TEST_F(SoundRoadThreadsTest, ThePlayersHeroIsAudibleInATeamFight) {
     const auto loudest =
         std::ranges::max_element(all.samples, {}, [](float sample) { return std::abs(sample); });
     EXPECT_LE(std::abs(*loudest), 0.981f) << "it is cut off";
-    constexpr double loud = -30, covered = 6;   // decibels
-    int both = 0, heard = 0, fight = 0;
+    constexpr double loudLevel = -30, maxDifference = 6;   // decibels
+    int ownCount = 0, heardCount = 0, othersCount = 0;
     for (std::size_t i = 0; i < own.levels.size(); ++i) {
-        fight += others.levels[i] > loud;
-        both += own.levels[i] > loud;
-        heard += own.levels[i] > loud && own.levels[i] > others.levels[i] - covered;
+        othersCount += others.levels[i] > loudLevel;
+        ownCount += own.levels[i] > loudLevel;
+        heardCount += own.levels[i] > loudLevel && own.levels[i] > others.levels[i] - maxDifference;
     }
-    EXPECT_GT(both, 20);
-    EXPECT_GT(fight, 20);
-    EXPECT_GT(heard, both * 0.9) << "others are too loud";
+    EXPECT_GT(ownCount, 20);
+    EXPECT_GT(othersCount, 20);
+    EXPECT_GT(heardCount, ownCount * 0.9) << "others are too loud";
     EXPECT_LT(all.milliseconds, 2) << "in an optimized build it is a tenth of that";
     RecordProperty("milliseconds", std::to_string(all.milliseconds));
 }

@@ -16,11 +16,11 @@ struct Sweep : ScreensRoad {
 
     // Clicks, and returns how many requests were sent.
     int Click(const Button& place, int times = 1) {
-        const auto sent = [] {
+        const auto requestCount = [] {
             const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
             return lobby ? int(lobby->LastRequestId()) : 0;
         };
-        const int before = sent();
+        const int before = requestCount();
         Clicks mouse(engine.Input());
         for (int i = 0; i < times; ++i) {
             mouse.OnFrame(100, device.ScreenSize().y);
@@ -29,7 +29,7 @@ struct Sweep : ScreensRoad {
             Wait(5);
         }
         Settle();
-        return sent() - before;
+        return requestCount() - before;
     }
 
     void Escape() {
@@ -41,7 +41,7 @@ struct Sweep : ScreensRoad {
     std::set<std::string> Open() {
         std::set<std::string> open;
         for (const std::string& name : OpenScreens())
-            if (!std::ranges::count(usual, name) && !name.starts_with("LobbyRoomShrinkingPanel") &&
+            if (!std::ranges::count(usualScreens, name) && !name.starts_with("LobbyRoomShrinkingPanel") &&
                 !name.starts_with("MessageNormalTypeBroad") && name != "WindowHintPanel")
                 open.insert(name);
         return open;
@@ -58,8 +58,8 @@ TEST_F(Sweep, EscapeAndDoubleClicksWorkEverywhere) {
     AwaitLobby();
     Wait(200);
     Raise(LobbyEvent::LOBBY_POP_CLEAR);
-    usual = OpenScreens();
-    int opened = 0;
+    usualScreens = OpenScreens();
+    int openedCount = 0;
     for (const Button& place : Buttons()) {
         GoHome();
         Click(place);   // news is only shown once
@@ -67,13 +67,13 @@ TEST_F(Sweep, EscapeAndDoubleClicksWorkEverywhere) {
         const int requests = Click(place);
         const std::set<std::string> first = Open();
         if (first.empty() || !InLobby()) continue;
-        ++opened;
+        ++openedCount;
         Escape();
         EXPECT_EQ(Names(Open()), "") << "Escape, after " << place.name;
         GoHome();
         EXPECT_LE(Click(place, 2), requests) << "a double click asks more often: " << place.name;
         EXPECT_EQ(Names(Open()), Names(first)) << "a double click: " << place.name;
     }
-    EXPECT_GT(opened, 25);
+    EXPECT_GT(openedCount, 25);
 }
 }   // namespace

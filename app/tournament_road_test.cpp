@@ -16,8 +16,8 @@ using Id = GameMsg::ELobbyMsgProto;
 class TournamentRoadThreadsTest : public BattleRoad {
 protected:
     TournamentRoadThreadsTest() {
-        GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
-            if (asked.okCallback) asked.okCallback(true);
+        GameUI::Window::player = [](const GameUI::WindowConfirmStruct& question) {
+            if (question.okCallback) question.okCallback(true);
         };
         server.Do([&](DevServer::World& world) {
             for (const char* const name : {"ann", "bob"}) {
@@ -179,12 +179,12 @@ TEST_F(TournamentRoadThreadsTest, PastTournamentsAndTeamRanksAreShown) {
     ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
     // Nobody comes to the matches, until the cup is over.
     ASSERT_TRUE(Until([&] {
-        bool over = false;
+        bool isOver = false;
         server.Do([&](DevServer::World& world) {
-            over = world.cups.All().back().IsOver();
-            if (!over) world.cups.SkipWaiting();
+            isOver = world.cups.All().back().IsOver();
+            if (!isOver) world.cups.SkipWaiting();
         });
-        return over;
+        return isOver;
     }));
     Press("WindowCpInvitePanel", "CancelButton");
     Wait(100);   // the final has just begun, and counts from the next second on
@@ -219,26 +219,27 @@ TEST_F(TournamentRoadThreadsTest, WinningTheFinalAnnouncesTheCup) {
     ASSERT_TRUE(Until([] { return !BattleTeamMemberMgr::Instance().MemberList().empty(); }));
     BattleTeamMsgMgr::SignCompetition(1, BattleTeamMsgMgr::SignUp);
     ASSERT_TRUE(Until([] { return Cup().IsHaveApplyTeam; }));
-    for (const char* const told : {"Your team goes on!", "Your team goes on!", "You have won the cup!"}) {
+    for (const char* const resultText :
+         {"Your team goes on!", "Your team goes on!", "You have won the cup!"}) {
         ASSERT_TRUE(Until([&] {
-            bool plays = false;
+            bool isPlaying = false;
             server.Do([&](World& world) {
                 const Cups::Match* const match = world.cups.All().back().Last(2);
-                plays = match && match->winner < 0;
-                if (!plays) return world.cups.SkipWaiting();
-                GameMsg::MsgPvpBattleResult won;
-                won.WinCamp = std::uint32_t(Room::CampOf(match->teams[1] == 2));
+                isPlaying = match && match->winner < 0;
+                if (!isPlaying) return world.cups.SkipWaiting();
+                GameMsg::MsgPvpBattleResult result;
+                result.WinCamp = std::uint32_t(Room::CampOf(match->teams[1] == 2));
                 const Room& room = *world.rooms.Find(match->room);
-                world.cups.End(room, &won);
+                world.cups.End(room, &result);
                 world.rooms.Close(room, Rooms::battleEnded);
             });
-            return plays;
+            return isPlaying;
         }));
         ASSERT_TRUE(Until([&] {
             TryPress("WindowCpInvitePanel", "CancelButton");
             return Visible(end, "RiseText");
         }));
-        EXPECT_EQ(Text(end, "RiseText"), told);
+        EXPECT_EQ(Text(end, "RiseText"), resultText);
         Picture("cup_won");
         Press(end, "ContinueBtn");
     }

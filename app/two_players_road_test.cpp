@@ -20,7 +20,8 @@ namespace {
 struct TwoPlayersRoadThreadsTest : BattleRoad {
     TwoPlayersRoadThreadsTest() {
         pause = 6;
-        patience = 90;   // one player's actions reach the other later, as both programs share the machine
+        timeoutSeconds =
+            90;   // one player's actions reach the other later, as both programs share the machine
     }
 
     void TearDown() override {
@@ -58,13 +59,13 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         AwaitLobby();
         if (!IsGuest())
             ASSERT_TRUE(Until([&] {
-                bool there = false;
+                bool isThere = false;
                 server.Do([&](DevServer::World& world) {
                     const auto bob = world.accounts.RoleOf("bob");
-                    there = world.Find(bob) && DevServer::FindPlayer(world.database, bob);
-                    if (there) Rank(world);
+                    isThere = world.Find(bob) && DevServer::FindPlayer(world.database, bob);
+                    if (isThere) Rank(world);
                 });
-                return there;
+                return isThere;
             })) << folder.Read("bob");
         ASSERT_TRUE(Until([] { return UserInfoManager::Instance().RankScore.Value() > 1000; }));
     }
@@ -88,7 +89,7 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
         }));
     }
 
-    void Say(const char* words, bool toAll) {
+    void Say(const char* text, bool toAll) {
         const std::string talk = "BattleTalkPanel";
         ASSERT_TRUE(Until([&] {
             const bool open =
@@ -96,18 +97,18 @@ struct TwoPlayersRoadThreadsTest : BattleRoad {
             if (open && !Shown("BattleTalkPanel")) Press("BattleMinimapControlPanel", "OpenBtn");
             return Visible(talk, "InputField");
         }));
-        const bool all = Text(talk, "ChannelName") == LocalText("BattleChat.World");   // as it was left
-        if (toAll != all) Press(talk, "ChannelBtn");
-        Type(talk, "InputField", words);
+        const bool isToAll = Text(talk, "ChannelName") == LocalText("BattleChat.World");   // as it was left
+        if (toAll != isToAll) Press(talk, "ChannelBtn");
+        Type(talk, "InputField", text);
         engine.Input().PostKey({.key = "return"}, true);
         engine.Input().PostKey({.key = "return"}, false);
         ASSERT_TRUE(Until([&] { return !Shown("BattleTalkPanel"); }));
     }
 
-    static bool Heard(std::string_view words) {
+    static bool Heard(std::string_view text) {
         return std::ranges::any_of(
             BattleTalkLogDataMgr::Instance().BattleTalkLogList,
-            [&](const BattleTalkLogData& line) { return line.content.find(words) != std::string::npos; });
+            [&](const BattleTalkLogData& line) { return line.content.find(text) != std::string::npos; });
     }
 
     void AwaitBattle() {
@@ -237,11 +238,11 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
     using namespace DevServer;
     auto& days = WeeklyLoginMgr::Instance();
     const auto hasSigned = [&] { return days.PerWeekSignIn == WeeklyLoginMgr::SignIn; };
-    const auto onServer = [&](const auto& holds) {   // only called by Ann
+    const auto onServer = [&](const auto& condition) {   // only called by Ann
         return Until([&] {
-            bool there = false;
-            server.Do([&](World& world) { there = holds(world, world.accounts.RoleOf("bob")); });
-            return there;
+            bool isMet = false;
+            server.Do([&](World& world) { isMet = condition(world, world.accounts.RoleOf("bob")); });
+            return isMet;
         });
     };
     CallBob();
@@ -261,16 +262,16 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
         Picture("bob_invited");
         Press("UserCheckPanel", "OkButton");
     } else {
-        std::string bobs;
+        std::string bobUid;
         server.Do([&](World& world) {
             for (const char* const name : {"ann", "bob"})
                 for (const int hero : {1005, 1006})
                     Give(world, world.accounts.RoleOf(name), {GoodsKind::Hero, hero});
-            bobs = std::to_string(world.accounts.RoleOf("bob"));
+            bobUid = std::to_string(world.accounts.RoleOf("bob"));
         });
         BattleTeamMsgMgr::SendCreateMsgToServer(3, "Night Owls", "OWL");
         ASSERT_TRUE(Until([] { return BattleTeamMemberMgr::Instance().MemberList().size() == 1; }));
-        BattleTeamMsgMgr::SendFriendSuggestMsgToServer({bobs}, "");
+        BattleTeamMsgMgr::SendFriendSuggestMsgToServer({bobUid}, "");
     }
     ASSERT_TRUE(Until([] {
         return IsGuest() ? !BattleTeamDataMgr::Instance().TeamID().empty()
@@ -293,8 +294,8 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
     }
     ChooseHero(IsGuest() ? 3 : 4);
     AwaitBattle();
-    const bool first = SummonerMgr::Instance().Player()->Camp == MobaRoom::Camp::CampA;
-    EXPECT_EQ(Own()->Team, first ? blueTeam : redTeam);
+    const bool isBlue = SummonerMgr::Instance().Player()->Camp == MobaRoom::Camp::CampA;
+    EXPECT_EQ(Own()->Team, isBlue ? blueTeam : redTeam);
     if (!IsGuest()) {
         Wait(100);   // until Bob is there, too
         server.Do([](World& world) { world.battles.EndAll(); });
@@ -302,7 +303,7 @@ TEST_F(TwoPlayersRoadThreadsTest, PlayACupTogetherAfterMidnight) {
     const auto& end = CompetitionEndDataMgr::Instance().CpEndData;
     ASSERT_TRUE(Until([&] { return end && end->GetBlueTeam(); }));
     EXPECT_TRUE(blue.starts_with(end->GetBlueTeam()->Name)) << blue;
-    EXPECT_EQ(end->SelfCamp, first ? blueTeam : redTeam);
+    EXPECT_EQ(end->SelfCamp, isBlue ? blueTeam : redTeam);
     ReturnToLobby();
     AwaitBob();
 }

@@ -81,13 +81,14 @@ struct WatchingRoadThreadsTest : BattleRoad {
         EndStage();
         ASSERT_TRUE(Until([&] { return Info().States == RoomStates::SelectHeroReady; }));
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); }));
-        constexpr int late = 2150;
+        constexpr int frames = 2150;
         ASSERT_TRUE(Until([&] {
-            bool begun = false;
-            server.Do([&](DevServer::World& world) { begun = world.rooms.All().begin()->second.isInBattle; });
-            return begun;
+            bool hasBegun = false;
+            server.Do(
+                [&](DevServer::World& world) { hasBegun = world.rooms.All().begin()->second.isInBattle; });
+            return hasBegun;
         }));
-        server.Do([](DevServer::World& world) { world.battles.RunFrames(late); });
+        server.Do([](DevServer::World& world) { world.battles.RunFrames(frames); });
         EXPECT_TRUE(Until([&] { return Visible("BattleLoadingPanel", "WatchLeave"); }));
         Picture("loading");
         EXPECT_EQ(UnheardNotifications(), "");
@@ -132,12 +133,12 @@ TEST_F(WatchingRoadThreadsTest, ARefereeWatchesWithATwoMinuteDelay) {
     ASSERT_TRUE(Until([&] { return !hasRooms; }));
     ASSERT_TRUE(Until([&] { return hasRooms; }));
     server.Do([](DevServer::World& world) { world.battles.EndAll(); });
-    const auto hurry = [this](auto until) {
-        for (int i = 0; i < 8000 && !until(); ++i) {
+    const auto hurry = [this](auto condition) {
+        for (int i = 0; i < 8000 && !condition(); ++i) {
             for (int k = 0; k < 3; ++k) Timeline::Instance().Tick();   // faster than real time
             Wait(1);
         }
-        return until();
+        return condition();
     };
     ASSERT_TRUE(hurry([] { return Timeline::Instance().Time() > 60'000; }));
     Press("BattleWatchOptionsPanel", "StatisticsButton");

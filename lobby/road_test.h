@@ -157,10 +157,11 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     }
 
     // If it waits in vain, the log names the open screens.
-    template <class Condition> bool Until(Condition condition, int seconds = 0) {   // 0: uses `patience`
+    template <class Condition>
+    bool Until(Condition condition, int seconds = 0) {   // 0: uses `timeoutSeconds`
         // Battles run by the machine's clock, however fast the frames are.
         using Clock = std::chrono::steady_clock;
-        const auto end = Clock::now() + std::chrono::seconds(seconds ? seconds : patience);
+        const auto end = Clock::now() + std::chrono::seconds(seconds ? seconds : timeoutSeconds);
         for (int i = 0; i < 3000 || Clock::now() < end; ++i) {
             if (condition()) return true;
             Wait(1);
@@ -376,7 +377,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     FakeTime time{1'790'000'000'000};
     const TestFolder folder{"screens"};
     int pause = 1;               // milliseconds after each frame; more if others have to keep up
-    int patience = 20;           // seconds that Until() waits for something
+    int timeoutSeconds = 20;     // seconds that Until() waits for something
     const std::string address;   // the server's
     const bool beginner;
     DevServer::Server server{

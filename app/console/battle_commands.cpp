@@ -58,16 +58,16 @@ void WhosyourMama() {
 // As if the battle server had sent it.
 void UseSkill(int skill) {
     const PMClientCommands& settings = PMClientCommands::Instance();
-    GameMsg::MsgMasterAction cast;
-    cast.PlayerID = settings.heroID;
-    cast.Skill = skill;
-    cast.Mousrx = 10.5f;
-    cast.Mousry = 90.3f;
-    cast.Mousrz = 32.7f;
-    cast.Action = SK_CP;
-    cast.TargetInfo.emplace_back().Idtarget = settings.targetID;
+    GameMsg::MsgMasterAction action;
+    action.PlayerID = settings.heroID;
+    action.Skill = skill;
+    action.Mousrx = 10.5f;
+    action.Mousry = 90.3f;
+    action.Mousrz = 32.7f;
+    action.Action = SK_CP;
+    action.TargetInfo.emplace_back().Idtarget = settings.targetID;
     if (const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find("MsgMasterAction"))
-        receiver->Process(cast, {});
+        receiver->Process(action, {});
 }
 
 void See(int id) {
@@ -104,8 +104,8 @@ const ConsoleCommand commands[] = {
      }},
     {"JiHe", "", "makes all heroes strong and gathers them",
      [] {
-         for (const char* words : {"/fulllevel_all", "/whosyourdaddy_all", "/wtf_all 1", "/ai_together"})
-             PMHelper::Talk(words);
+         for (const char* command : {"/fulllevel_all", "/whosyourdaddy_all", "/wtf_all 1", "/ai_together"})
+             PMHelper::Talk(command);
      }},
     {"Win", "", "lets the player's side win", [] { PMHelper::Talk("/win"); }},
     {"WhosyourMama", "", "level 18, gold, all skills, and an unstoppable hero", WhosyourMama},

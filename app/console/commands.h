@@ -27,7 +27,7 @@ public:
     static std::vector<std::span<const ConsoleCommand>> Tables();
     static void PMCommand(const std::string& pmCmd);
     // Selects the hero of a seat in the current room, which must exist.
-    static void SelectAI(int pos, int heroId);
+    static void SelectAI(int seat, int heroId);
 };
 
 // Makes the client believe that it has lost this connection; it then reconnects.

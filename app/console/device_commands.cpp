@@ -38,8 +38,8 @@ template <class T, class Value> void RaiseFromDevice(EventWith<T, GameEventManag
 }
 
 void AdComplete() {
-    AdShowResultArgs shown{AnySDKDefine::AdResult::Success, {}};
-    RaiseFromDevice(Id::SDK_AD_SHOW_RESULT, shown);
+    AdShowResultArgs args{AnySDKDefine::AdResult::Success, {}};
+    RaiseFromDevice(Id::SDK_AD_SHOW_RESULT, args);
     RaiseFromDevice(Id::SDK_AD_STATE_CHANGED, AnySDKDefine::AdState::Finished);
 }
 

@@ -41,9 +41,9 @@ void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTim
     if (!module) throw std::invalid_argument("unknown match type");
     std::vector<GameMsg::QueryServerConfigResponse::_DayPart> parts;
     for (const std::string& part : Split(beginEndTime, ",")) {
-        const std::vector<std::string> ends = Split(part, ";");
-        parts.emplace_back().Begin = ends.at(0);
-        parts.back().End = ends.at(1);
+        const std::vector<std::string> times = Split(part, ";");
+        parts.emplace_back().Begin = times.at(0);
+        parts.back().End = times.at(1);
     }
     module->Clear();
     module->SetIsMsgResponse(true);
@@ -55,9 +55,9 @@ void ModeOpenTime(int gameType, int rankNum, int limitType, std::string limitTim
 const ConsoleCommand commands[] = {
     {"FillAI", "", "fills the room with computer-controlled heroes",
      [] {
-         int pos = 0;
+         int seat = 0;
          for (const int hero : HeroItemDataMgr::Instance().GetAllHeroId() | std::views::take(10))
-             PMLobbyServerCommands::SelectAI(pos++, hero);
+             PMLobbyServerCommands::SelectAI(seat++, hero);
      }},
     {"SetUserSave", "key data", "stores a value for this player in the lobby",
      [](int key, std::string data) { UserSaveMgr::Instance().SetDataAsync(key, data); }},

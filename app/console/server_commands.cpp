@@ -18,14 +18,14 @@ void PMLobbyServerCommands::PMCommand(const std::string& pmCmd) {
     TellLobby<&GameMsg::PmCommandRequest::PmCmd>(pmCmd);
 }
 
-void PMLobbyServerCommands::SelectAI(int pos, int heroId) {
+void PMLobbyServerCommands::SelectAI(int seat, int heroId) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room) throw std::invalid_argument("the player isn't in a room");
     GameMsg::SelectAIRequset request;
     request.RoomId = room->RoomInfo->Id;
     request.Type = GameMsg::GameType(std::uint8_t(room->RoomInfo->InstanceType));
     request.Section = std::uint8_t(room->RoomInfo->Section);
-    request.Pos = pos;
+    request.Pos = seat;
     request.HeroId = heroId;
     TellLobby(request);
 }
@@ -86,13 +86,13 @@ const ConsoleCommand lobbyCommands[] = {
      }},
     {"SelectAI", "args", "puts a computer-controlled hero in a seat: SelectAI 3,1004",
      [](std::optional<std::string> args) {
-         const std::vector<std::string> words = Split(args.value_or(""), ",");
+         const std::vector<std::string> parts = Split(args.value_or(""), ",");
          const auto number = [&](std::size_t i) {
-             const auto value = i < words.size() ? parseNumber<int>(words[i]) : std::nullopt;
+             const auto value = i < parts.size() ? parseNumber<int>(parts[i]) : std::nullopt;
              return value ? *value : throw std::invalid_argument("expected a seat and a hero, like 3,1004");
          };
-         const int pos = number(0);
-         PMLobbyServerCommands::SelectAI(pos, number(1));
+         const int seat = number(0);
+         PMLobbyServerCommands::SelectAI(seat, number(1));
      }},
     {"SendPropEmial", "id", "sends the player a letter with an item",
      [](int id) { Send("sendSystemEmail", Format("123,123,3,{0},1", id)); }},

@@ -35,7 +35,7 @@ const ConsoleCommand commands[] = {
          StoreSwitch(PrefsDefine::RecordIsOpen, s.on);
          Setting().OpenRecord.SetValue(s.on);
      }},
-    {"MapHack", "command", "shows all actors, if the battle server grants favors",
+    {"MapHack", "command", "shows all actors, if the battle server accepts cheats",
      [](OnOff s) {
          StoreSwitch(PrefsDefine::MapHack, s.on);
          Setting().MapHack.SetValue(s.on);
@@ -63,10 +63,10 @@ const ConsoleCommand commands[] = {
     {"PauseApp", "pause", "pauses or resumes the client",
      [](bool pause) { GameApp::Instance().Pause.SetValue(pause); }},
     {"OpenRes", "command", "shows the loaded assets", [](OnOff s) { ResGUIMgr::Open(s.on); }},
-    {"OpenPM", "command", "opens the practice menu, if the battle server grants favors",
+    {"OpenPM", "command", "opens the practice menu, if the battle server accepts cheats",
      [](OnOff s) {
          if (s.on && !BattleDataManager::Instance().GrantsFavours)
-             throw std::invalid_argument("this battle server grants no favors");
+             throw std::invalid_argument("this battle server accepts no cheats");
          Show("BattleTrainingPanel", s.on);
      }},
     {"OpenMemoryPanel", "command", "shows the memory usage", [](OnOff s) { Show("GameMemoryPanel", s.on); }},
