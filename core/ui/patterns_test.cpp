@@ -83,7 +83,7 @@ struct GoodsPanel : UIPanelBusinessBase {
         void OnRefresh() override { nameText->SetText(Entry(panel.goods)->name); }
 
         void OnClick() override {
-            if (const auto sold = Entry(panel.goods)) hintText->SetText(Format("{0} gold", sold->price));
+            if (const auto entry = Entry(panel.goods)) hintText->SetText(Format("{0} gold", entry->price));
         }
     };
 
@@ -118,12 +118,12 @@ TEST(Patterns, Lists) {
 }
 
 TEST(Patterns, References) {
-    Ref<Player> held = make<Player>();   // an owner; Weak<Player> only remembers
-    Weak<Player> known = held.get();
-    held = nullptr;   // the last one
-    EXPECT_FALSE(known);
-    EXPECT_THROW(held->Gold.Value(), NullReference);
-    EXPECT_THROW(known->Gold.Value(), NullReference);
+    Ref<Player> player = make<Player>();
+    Weak<Player> target = player.get();   // doesn't keep the player
+    player = nullptr;                     // the last Ref
+    EXPECT_FALSE(target);
+    EXPECT_THROW(player->Gold.Value(), NullReference);
+    EXPECT_THROW(target->Gold.Value(), NullReference);
 }
 
 // Flashes its text three times.
