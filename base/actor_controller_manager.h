@@ -16,8 +16,8 @@ public:
     // Holds one controller of each class; a second one is refused. A new controller stays disabled until the
     // next switch.
     bool AddController(const Controller& controller) {
-        for (const Controller& held : controllers_)
-            if (typeid(*held) == typeid(*controller)) {
+        for (const Controller& other : controllers_)
+            if (typeid(*other) == typeid(*controller)) {
                 GameLogging::Error("There is already a {0}; ignoring the second one",
                                    ClassName(typeid(*controller)));
                 return false;
@@ -30,8 +30,8 @@ public:
     }
 
     template <class C> C* Find() const {   // exactly that class, none derived from it
-        for (const Controller& held : controllers_)
-            if (typeid(*held) == typeid(C)) return static_cast<C*>(held.get());
+        for (const Controller& controller : controllers_)
+            if (typeid(*controller) == typeid(C)) return static_cast<C*>(controller.get());
         return nullptr;
     }
 

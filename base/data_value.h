@@ -87,8 +87,9 @@ class DataValueComponent {
 public:
     using Calculation = std::function<int(int iBase, int iCurValue, int iCalNum)>;
 
-    DataValueComponent(Calculation fun, int iCalNum) : calculation_(std::move(fun)), number_(iCalNum) {}
-    void setParam(Calculation fun, int iCalNum) { *this = {std::move(fun), iCalNum}; }
+    DataValueComponent(Calculation calculation, int iCalNum)
+        : calculation_(std::move(calculation)), number_(iCalNum) {}
+    void setParam(Calculation calculation, int iCalNum) { *this = {std::move(calculation), iCalNum}; }
 
     int GetBaseValue() const { return 0; }
 

@@ -7,7 +7,9 @@ using Change = std::array<int, 3>;
 
 struct Bar : Object, IDataEvent {
     std::vector<Change> changes;
-    void OnDataChange(int type, int cur, int last) override { changes.push_back({type, cur, last}); }
+    void OnDataChange(int type, int value, int lastValue) override {
+        changes.push_back({type, value, lastValue});
+    }
 };
 
 TEST(DataValues, ReportTheirTypeAndNewAndOldValue) {
@@ -41,8 +43,8 @@ TEST(DataValues, AGroupCanBeClearedByItsListener) {
     struct Death : Object, IDataEvent {
         DecorateDataGroup* group;
 
-        void OnDataChange(int, int cur, int) override {
-            if (cur < 0) group->Clear();
+        void OnDataChange(int, int value, int) override {
+            if (value < 0) group->Clear();
         }
     };
     DecorateDataGroup hero;

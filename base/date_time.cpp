@@ -17,28 +17,28 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 
 DateTime DateTime::FromStamp(std::int64_t stamp) {
     const std::time_t time = stamp;
-    std::tm shown;
-    if (!localtime_r(&time, &shown)) throw std::out_of_range(::Format("invalid time: {0}", stamp));
-    return {shown.tm_year + 1900, shown.tm_mon + 1, shown.tm_mday,
-            shown.tm_hour,        shown.tm_min,     std::min(shown.tm_sec, 59)};
+    std::tm localTime;
+    if (!localtime_r(&time, &localTime)) throw std::out_of_range(::Format("invalid time: {0}", stamp));
+    return {localTime.tm_year + 1900, localTime.tm_mon + 1, localTime.tm_mday,
+            localTime.tm_hour,        localTime.tm_min,     std::min(localTime.tm_sec, 59)};
 }
 
 DateTime DateTime::Now() {
     const milliseconds now(SystemTime::Utc());
-    const auto whole = floor<seconds>(now);
-    return FromStamp(whole.count()) + (now - whole);
+    const auto wholeSeconds = floor<seconds>(now);
+    return FromStamp(wholeSeconds.count()) + (now - wholeSeconds);
 }
 
 std::int64_t DateTime::Stamp() const {
-    std::tm shown{};
-    shown.tm_year = Year() - 1900;
-    shown.tm_mon = Month() - 1;
-    shown.tm_mday = Day();
-    shown.tm_hour = Hour();
-    shown.tm_min = Minute();
-    shown.tm_sec = Second();
-    shown.tm_isdst = -1;
-    return std::mktime(&shown);
+    std::tm localTime{};
+    localTime.tm_year = Year() - 1900;
+    localTime.tm_mon = Month() - 1;
+    localTime.tm_mday = Day();
+    localTime.tm_hour = Hour();
+    localTime.tm_min = Minute();
+    localTime.tm_sec = Second();
+    localTime.tm_isdst = -1;
+    return std::mktime(&localTime);
 }
 
 std::string DateTime::ToString(std::string_view pattern) const {

@@ -2,6 +2,6 @@
 #include "base/class_name.h"
 #include "base/game_logging.h"
 
-void LogWrongArgument(const std::type_info& wanted) {
-    GameLogging::Error("An event carries something other than the expected {0}", ClassName(wanted));
+void LogWrongArgument(const std::type_info& expected) {
+    GameLogging::Error("An event carries something other than the expected {0}", ClassName(expected));
 }

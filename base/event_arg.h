@@ -16,8 +16,8 @@ public:
     template <class T>
         requires std::is_arithmetic_v<T> || std::is_enum_v<T>
 
-    EventArg(T value) noexcept : type_(&here<T>) {
-        std::memcpy(value_.small, &value, sizeof value);
+    EventArg(T value) noexcept : type_(&uncounted<T>) {
+        std::memcpy(value_.bytes, &value, sizeof value);
     }
 
     EventArg(std::string text) : EventArg(Box(std::move(text))) {}
@@ -37,7 +37,9 @@ public:
     EventArg(T*) = delete;   // pass plain records by Record()
 
     // Listeners may change the record, but must not keep a pointer to it.
-    template <class T> static EventArg Record(T& record) noexcept { return {&here<T>, {.record = &record}}; }
+    template <class T> static EventArg Record(T& record) noexcept {
+        return {&uncounted<T>, {.record = &record}};
+    }
 
     EventArg(const EventArg& other) noexcept : type_(other.type_), value_(other.value_) { Keep(); }
     EventArg(EventArg&& other) noexcept : type_(std::exchange(other.type_, nullptr)), value_(other.value_) {}
@@ -57,9 +59,9 @@ public:
         if constexpr (std::is_base_of_v<Object, T>)
             return type_ == &counted<Object> ? dynamic_cast<T*>(value_.object) : nullptr;
         else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>)
-            return type_ == &here<T> ? reinterpret_cast<const T*>(value_.small) : nullptr;
+            return type_ == &uncounted<T> ? reinterpret_cast<const T*>(value_.bytes) : nullptr;
         else
-            return type_ == &here<T>      ? static_cast<T*>(value_.record)
+            return type_ == &uncounted<T> ? static_cast<T*>(value_.record)
                    : type_ == &counted<T> ? &static_cast<Boxed<T>*>(value_.object)->record
                                           : nullptr;
     }
@@ -77,10 +79,10 @@ private:
     };
     // The address of one of these identifies the type; its value says whether an object is to be
     // reference-counted.
-    template <class T> static constexpr bool here = false;
+    template <class T> static constexpr bool uncounted = false;
     template <class T> static constexpr bool counted = true;
     union Value {
-        unsigned char small[8];
+        unsigned char bytes[8];
         Object* object;
         void* record;
     };
@@ -98,7 +100,7 @@ static_assert(sizeof(EventArg) == 16);
 
 // Handlers may take the argument's value itself: void OnDeleted(const std::string& uid). They aren't called
 // without an argument, nor with one of another type, which is the raiser's mistake and logged.
-void LogWrongArgument(const std::type_info& wanted);
+void LogWrongArgument(const std::type_info& expected);
 
 template <class Argument, class T> struct Unpack;
 template <class T> struct Unpack<EventArg, T> {

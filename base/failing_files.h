@@ -18,16 +18,17 @@
 //     killedThere = true;   // or kills the program at that call
 namespace {
 std::atomic<int> callsUntilFailure = 0;
-std::string watched;   // only calls below this folder fail
-std::string failed;    // the path whose call failed
+std::string failingFolder;   // only calls below this folder fail
+std::string failedPath;      // the path whose call failed
 bool killedThere = false;
 
 template <class Call> Call* Real(const char* name) { return reinterpret_cast<Call*>(dlsym(RTLD_NEXT, name)); }
 bool Fails(const char* path) {
-    if (callsUntilFailure <= 0 || !std::string_view(path).starts_with(watched) || --callsUntilFailure > 0)
+    if (callsUntilFailure <= 0 || !std::string_view(path).starts_with(failingFolder) ||
+        --callsUntilFailure > 0)
         return false;
     if (killedThere) kill(getpid(), SIGKILL);
-    failed = path;
+    failedPath = path;
     errno = EIO;
     return true;
 }
@@ -59,9 +60,9 @@ ssize_t write(int file, const void* data, size_t size) {
     return Fails(file) ? -1 : real(file, data, size);
 }
 
-ssize_t pwrite(int file, const void* data, size_t size, off_t at) {
+ssize_t pwrite(int file, const void* data, size_t size, off_t offset) {
     static const auto real = Real<ssize_t(int, const void*, size_t, off_t)>("pwrite");
-    return Fails(file) ? -1 : real(file, data, size, at);
+    return Fails(file) ? -1 : real(file, data, size, offset);
 }
 
 int fsync(int file) {

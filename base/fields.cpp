@@ -56,9 +56,9 @@ bool ParseField(const Shape& shape, std::string_view text, void* value) {
     case Kind::Record: return false;
     case Kind::Enum:
         if (shape.texts)
-            for (const EnumText& named : shape.texts())
-                if (text == named.name) {
-                    if (value) *static_cast<std::int32_t*>(value) = named.value;
+            for (const EnumText& entry : shape.texts())
+                if (text == entry.name) {
+                    if (value) *static_cast<std::int32_t*>(value) = entry.value;
                     return true;
                 }
         break;

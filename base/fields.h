@@ -237,9 +237,9 @@ template <class T> struct ShapeOf<Ref<T>> : LinkShape<Ref<T>, T> {};
 template <class T> struct ShapeOf<Weak<T>> : LinkShape<Weak<T>, T> {};
 
 template <std::size_t N>
-constexpr Field MakeField(const char (&key)[N], const char* name, const Shape* shape, std::size_t at) {
+constexpr Field MakeField(const char (&key)[N], const char* name, const Shape* shape, std::size_t offset) {
     static_assert(N < 256);
-    return {.key = key, .name = name, .shape = shape, .at = std::uint16_t(at), .keyLength = N - 1};
+    return {.key = key, .name = name, .shape = shape, .at = std::uint16_t(offset), .keyLength = N - 1};
 }
 
 template <class Base> constexpr const Record* BaseFields() {

@@ -11,17 +11,17 @@ std::string_view TextOf(const Json& json) { return {json.GetString(), json.GetSt
 
 // What didn't fit. Each level that it passes on its way out adds its place.
 struct Mismatch {
-    std::string wanted, path;
+    std::string message, path;
     const char* line = nullptr;   // the innermost key, in the text
 };
 
-[[noreturn]] void Refuse(std::string_view wanted, const Json& found) {
+[[noreturn]] void Refuse(std::string_view expected, const Json& found) {
     rapidjson::StringBuffer buffer;
     rapidjson::Writer writer(buffer);
     found.Accept(writer);
-    std::string shown(buffer.GetString(), std::min<std::size_t>(buffer.GetSize(), 40));
-    if (shown.size() < buffer.GetSize()) shown += "...";
-    throw Mismatch{fmt::format("must be {}, not {}", wanted, shown), {}};
+    std::string excerpt(buffer.GetString(), std::min<std::size_t>(buffer.GetSize(), 40));
+    if (excerpt.size() < buffer.GetSize()) excerpt += "...";
+    throw Mismatch{fmt::format("must be {}, not {}", expected, excerpt), {}};
 }
 
 // "1,2,3" from {"x": 1, "y": 2, "z": 3} or [1, 2, 3].
@@ -149,9 +149,9 @@ void Put(const Shape& shape, const void* value, Writer& out) {
 void ReadJson(const Record& fields, void* record, std::string_view text, std::string_view file) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     std::string parsed(text);   // the document's keys point into it, and give their line numbers
-    const auto fail = [&](std::size_t at, std::string_view what) {
-        const auto line = 1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(at), '\n');
-        throw JsonError(fmt::format("{}:{}: {}", file, line, what));
+    const auto fail = [&](std::size_t offset, std::string_view message) {
+        const auto line = 1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(offset), '\n');
+        throw JsonError(fmt::format("{}:{}: {}", file, line, message));
     };
     rapidjson::Document json;
     json.ParseInsitu<rapidjson::kParseIterativeFlag | rapidjson::kParseFullPrecisionFlag>(parsed.data());
@@ -160,7 +160,7 @@ void ReadJson(const Record& fields, void* record, std::string_view text, std::st
         Set(fields, nullptr, json);
     } catch (const Mismatch& mismatch) {
         const std::string path = mismatch.path.empty() ? fields.name : mismatch.path.substr(1);
-        fail(mismatch.line ? std::size_t(mismatch.line - parsed.data()) : 0, path + " " + mismatch.wanted);
+        fail(mismatch.line ? std::size_t(mismatch.line - parsed.data()) : 0, path + " " + mismatch.message);
     }
     Set(fields, record, json);
 }

@@ -46,13 +46,13 @@ std::optional<std::string> ReadFile(const std::string& path) {
 }
 
 bool WriteFile(const std::string& path, std::string_view content) {
-    const std::string beside = path + ".new";
+    const std::string temporaryPath = path + ".new";
     bool written = false;
     {
-        const File file{open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)};
+        const File file{open(temporaryPath.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)};
         written = file.fd >= 0 && WriteAll(file.fd, content);
     }
-    written = written && rename(beside.c_str(), path.c_str()) == 0;
+    written = written && rename(temporaryPath.c_str(), path.c_str()) == 0;
     if (written) {
         const std::string parent = std::filesystem::path(path).parent_path().string();
         const File directory{open(parent.empty() ? "." : parent.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};

@@ -105,18 +105,18 @@ void AppendInteger(std::string& out, std::uint64_t value, int base, int width) {
 void AppendByPattern(std::string& out, Number number, std::string_view pattern) {
     if (Special(out, number.value)) return;
     const auto point = std::min(pattern.find('.'), pattern.size());
-    const std::string_view whole = pattern.substr(0, point);
-    const std::string_view part = pattern.substr(std::min(point + 1, pattern.size()));
+    const std::string_view integerPart = pattern.substr(0, point);
+    const std::string_view fraction = pattern.substr(std::min(point + 1, pattern.size()));
     Decimal decimal(number.value, number.precision);
-    decimal.Round(int(part.size()));
+    decimal.Round(int(fraction.size()));
     if (decimal.negative) out += '-';
-    const int minDigits = int(std::count(whole.begin(), whole.end(), '0'));
-    const bool groups = whole.find(',') != whole.npos;
+    const int minDigits = int(std::count(integerPart.begin(), integerPart.end(), '0'));
+    const bool groups = integerPart.find(',') != integerPart.npos;
     for (int left = std::max(decimal.point, minDigits); left > 0; --left) {
         out += decimal.At(decimal.point - left);
         if (groups && left % 3 == 1 && left > 1) out += ',';
     }
-    const int decimals = std::max(int(part.rfind('0') + 1), decimal.count - decimal.point);
+    const int decimals = std::max(int(fraction.rfind('0') + 1), decimal.count - decimal.point);
     if (decimals > 0) out += '.';
     for (int i = 0; i < decimals; ++i) out += decimal.At(decimal.point + i);
 }
@@ -195,25 +195,25 @@ struct Placeholder {
 };
 
 Placeholder Parse(std::string_view inside) {
-    Placeholder read;
+    Placeholder placeholder;
     if (const auto colon = inside.find(':'); colon != inside.npos) {
-        read.spec = inside.substr(colon + 1);
+        placeholder.spec = inside.substr(colon + 1);
         inside = inside.substr(0, colon);
     }
     const char* const end = inside.data() + inside.size();
     const auto skipBlanks = [&](const char* at) {
         return std::find_if(at, end, [](char c) { return c != ' '; });
     };
-    auto [at, error] = std::from_chars(inside.data(), end, read.index);
+    auto [at, error] = std::from_chars(inside.data(), end, placeholder.index);
     at = skipBlanks(at);
     if (error == std::errc() && at != end && *at == ',') {
-        const auto width = std::from_chars(skipBlanks(at + 1), end, read.width);
+        const auto width = std::from_chars(skipBlanks(at + 1), end, placeholder.width);
         at = skipBlanks(width.ptr);
         error = width.ec;
     }
-    if (error != std::errc() || at != end || std::abs(read.width) > 1000000)
+    if (error != std::errc() || at != end || std::abs(placeholder.width) > 1000000)
         throw FormatError("Input string was not in a correct format.");
-    return read;
+    return placeholder;
 }
 }   // namespace
 
@@ -231,17 +231,17 @@ void AppendFormat(std::string& out, std::string_view pattern, std::initializer_l
         }
         const auto close = pattern.find('}');
         if (c == '}' || close == pattern.npos) throw FormatError("Input string was not in a correct format.");
-        const Placeholder shown = Parse(pattern.substr(0, close));
+        const Placeholder placeholder = Parse(pattern.substr(0, close));
         pattern.remove_prefix(close + 1);
-        if (shown.index >= args.size())
+        if (placeholder.index >= args.size())
             throw FormatError(
                 "Index (zero based) must be greater than or equal to zero and less than the size of "
                 "the argument list.");
         const std::size_t start = out.size();
-        Append(out, args.begin()[shown.index].value, shown.spec);
-        if (shown.width == 0) continue;
+        Append(out, args.begin()[placeholder.index].value, placeholder.spec);
+        if (placeholder.width == 0) continue;
         const std::size_t length = Utf16Length(std::string_view(out).substr(start));
-        const std::size_t width = std::size_t(std::abs(shown.width));
-        if (length < width) out.insert(shown.width > 0 ? start : out.size(), width - length, ' ');
+        const std::size_t width = std::size_t(std::abs(placeholder.width));
+        if (length < width) out.insert(placeholder.width > 0 ? start : out.size(), width - length, ' ');
     }
 }

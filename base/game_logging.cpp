@@ -76,13 +76,13 @@ void Configure(const std::string& document, const std::string& folder) {
     }
     // Never destroyed: any thread may still write.
     static auto& all = *new std::vector<std::unique_ptr<spdlog::logger>>;
-    spdlog::logger& made =
+    spdlog::logger& newLogger =
         *all.emplace_back(std::make_unique<spdlog::logger>("Release", sinks.begin(), sinks.end()));
-    made.set_pattern("%Y-%m-%d %H:%M:%S.%e %L %t %v");
-    made.set_level(ReadLevel(xml.child("log")));
-    made.flush_on(spdlog::level::info);
-    made.set_error_handler([](const std::string& error) { EngineLog(error); });
-    logger = sinks.empty() ? nullptr : &made;
+    newLogger.set_pattern("%Y-%m-%d %H:%M:%S.%e %L %t %v");
+    newLogger.set_level(ReadLevel(xml.child("log")));
+    newLogger.flush_on(spdlog::level::info);
+    newLogger.set_error_handler([](const std::string& error) { EngineLog(error); });
+    logger = sinks.empty() ? nullptr : &newLogger;
 }
 }   // namespace
 

@@ -35,13 +35,17 @@ struct Listener : Object,
         ((calls.back() += ' ' + std::to_string(values)), ...);
     }
 
-    void OnOutlineChange(bool cur, bool last) override { Log("outline", cur, last); }
-    void OnStateChange(int index, bool cur, bool last) override { Log("state", index, cur, last); }
-    void OnDataChange(int index, int cur, int last) override { Log("data", index, cur, last); }
-    void OnActiveEquipChange(EquipRef cur, EquipRef last) override { Log("equip", bool(cur), bool(last)); }
+    void OnOutlineChange(bool hasOutline, bool hadOutline) override {
+        Log("outline", hasOutline, hadOutline);
+    }
+    void OnStateChange(int index, bool isOn, bool wasOn) override { Log("state", index, isOn, wasOn); }
+    void OnDataChange(int index, int value, int lastValue) override { Log("data", index, value, lastValue); }
+    void OnActiveEquipChange(EquipRef equip, EquipRef lastEquip) override {
+        Log("equip", bool(equip), bool(lastEquip));
+    }
 
-    void OnAmbientStateChange(Hero_AmbientState cur, Hero_AmbientState last) override {
-        Log("ambient", int(cur), int(last));
+    void OnAmbientStateChange(Hero_AmbientState state, Hero_AmbientState lastState) override {
+        Log("ambient", int(state), int(lastState));
     }
 
     void OnRefreshSummonerView(Summoner* summoner) override { Log("view", summoner != nullptr); }

@@ -93,9 +93,9 @@ public:
         if (object_) object_->Object::Release();   // some classes have a Release() of their own
     }
 
-    static Ref Adopt(T* born) noexcept {
+    static Ref Adopt(T* object) noexcept {
         Ref ref;
-        ref.object_ = born;
+        ref.object_ = object;
         return ref;
     }
 

@@ -4,19 +4,19 @@
 #include <cstdio>
 #include <stdexcept>
 
-ProgramOption::ProgramOption(std::string_view n, bool& flag)
-    : name(n), hasValue(false), take([&flag](std::string_view) { flag = true; }) {}
+ProgramOption::ProgramOption(std::string_view name, bool& flag)
+    : name(name), hasValue(false), take([&flag](std::string_view) { flag = true; }) {}
 
-ProgramOption::ProgramOption(std::string_view n, std::string& text)
-    : name(n), hasValue(true), take([&text](std::string_view value) { text = value; }) {}
+ProgramOption::ProgramOption(std::string_view name, std::string& text)
+    : name(name), hasValue(true), take([&text](std::string_view value) { text = value; }) {}
 
-ProgramOption::ProgramOption(std::string_view n, int& number, int least)
-    : name(n), hasValue(true), take([&number, least](std::string_view value) {
-          const auto given = parseNumber<int>(value);
-          if (!given || *given < least)
+ProgramOption::ProgramOption(std::string_view name, int& number, int least)
+    : name(name), hasValue(true), take([&number, least](std::string_view value) {
+          const auto parsed = parseNumber<int>(value);
+          if (!parsed || *parsed < least)
               throw std::invalid_argument("'" + std::string(value) + "' isn't a number (" +
                                           std::to_string(least) + " or more)");
-          number = *given;
+          number = *parsed;
       }) {}
 
 int RunProgram(int count, char** arguments, const char* usage, const std::vector<ProgramOption>& options,

@@ -7,9 +7,9 @@
 // A command-line option, and where its value is stored. A bool takes no value: it becomes true if the option
 // is given.
 struct ProgramOption {
-    ProgramOption(std::string_view n, bool& flag);
-    ProgramOption(std::string_view n, std::string& text);
-    ProgramOption(std::string_view n, int& number, int least = 0);
+    ProgramOption(std::string_view name, bool& flag);
+    ProgramOption(std::string_view name, std::string& text);
+    ProgramOption(std::string_view name, int& number, int least = 0);
 
     std::string_view name;
     bool hasValue;

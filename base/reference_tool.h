@@ -9,10 +9,10 @@ public:
     void Add(const Ref<T>& key) { ++counts_[key]; }
 
     // Returns the remaining count, which may be 0 or less: the object stays listed until Remove().
-    int Sub(const Ref<T>& key, int num = 1) {
-        if (const auto entry = counts_.find(key); entry != counts_.end()) return entry->second -= num;
+    int Sub(const Ref<T>& key, int count = 1) {
+        if (const auto entry = counts_.find(key); entry != counts_.end()) return entry->second -= count;
         GameLogging::Fatal(9010, "{0} was never counted; can't subtract {1}",
-                           key.Empty() ? "" : ClassName(typeid(*key)), num);
+                           key.Empty() ? "" : ClassName(typeid(*key)), count);
         return 0;
     }
 

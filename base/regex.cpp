@@ -42,10 +42,10 @@ struct Regex::Code {
     std::vector<std::pair<std::string, int>> names;
 
     explicit Code(std::string_view pattern) {
-        const std::string full = WithWordClass(pattern);
+        const std::string fullPattern = WithWordClass(pattern);
         int error = 0;
         std::size_t errorOffset = 0;
-        code = pcre2_compile(reinterpret_cast<PCRE2_SPTR>(full.data()), full.size(),
+        code = pcre2_compile(reinterpret_cast<PCRE2_SPTR>(fullPattern.data()), fullPattern.size(),
                              PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF, &error, &errorOffset, nullptr);
         if (!code) {
             char text[256] = "";
@@ -86,15 +86,15 @@ void Regex::ForEach(std::string_view text,
     const std::unique_ptr<pcre2_match_data, void (*)(pcre2_match_data*)> match(
         pcre2_match_data_create_from_pattern(code_->code, nullptr), pcre2_match_data_free);
     pcre2_set_match_limit(limits.get(), 1000000);
-    const std::span ends(pcre2_get_ovector_pointer(match.get()), 2 * pcre2_get_ovector_count(match.get()));
+    const std::span offsets(pcre2_get_ovector_pointer(match.get()), 2 * pcre2_get_ovector_count(match.get()));
     for (std::string_view rest = text;;) {
         const int found = pcre2_match(code_->code, reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(),
                                       text.size() - rest.size(), 0, match.get(), limits.get());
         if (found < 0 && found != PCRE2_ERROR_NOMATCH)
             EngineError("Regular expression match failed: {0}", found);
-        if (found < 0 || !use(ends)) return;
-        rest = text.substr(ends[1]);
-        if (ends[0] != ends[1]) continue;
+        if (found < 0 || !use(offsets)) return;
+        rest = text.substr(offsets[1]);
+        if (offsets[0] != offsets[1]) continue;
         if (rest.empty()) return;
         TakeCharacter(rest);   // after an empty match, skip one character
     }
@@ -111,13 +111,13 @@ bool Regex::IsMatch(std::string_view text) const {
 
 std::vector<RegexMatch> Regex::Matches(std::string_view text) const {
     std::vector<RegexMatch> matches;
-    ForEach(text, [&](std::span<const std::size_t> ends) {
+    ForEach(text, [&](std::span<const std::size_t> offsets) {
         RegexMatch& match = matches.emplace_back();
         match.names = code_->names;
-        for (std::size_t i = 0; i < ends.size(); i += 2)
-            match.groups.push_back(ends[i] == PCRE2_UNSET
+        for (std::size_t i = 0; i < offsets.size(); i += 2)
+            match.groups.push_back(offsets[i] == PCRE2_UNSET
                                        ? MaybeText()
-                                       : MaybeText(text.substr(ends[i], ends[i + 1] - ends[i])));
+                                       : MaybeText(text.substr(offsets[i], offsets[i + 1] - offsets[i])));
         return true;
     });
     return matches;
@@ -126,9 +126,9 @@ std::vector<RegexMatch> Regex::Matches(std::string_view text) const {
 std::string Regex::Replace(std::string_view text, std::string_view to) const {
     std::string out;
     std::size_t done = 0;
-    ForEach(text, [&](std::span<const std::size_t> ends) {
-        out.append(text.substr(done, ends[0] - done)).append(to);
-        done = ends[1];
+    ForEach(text, [&](std::span<const std::size_t> offsets) {
+        out.append(text.substr(done, offsets[0] - done)).append(to);
+        done = offsets[1];
         return true;
     });
     return out.append(text.substr(done));

@@ -36,7 +36,7 @@ public:
 
 private:
     struct Code;
-    // Calls use(ends) for every match, with the begin and end of each group, until it returns false.
+    // Calls use(offsets) for every match, with the begin and end of each group, until it returns false.
     void ForEach(std::string_view text, const std::function<bool(std::span<const std::size_t>)>& use) const;
 
     std::shared_ptr<const Code> code_;

@@ -3,15 +3,15 @@
 namespace {
 using WhiteList = bool (*)(char32_t);
 
-// How many bytes at the front of `text` fit into `len` places.
-std::size_t FittingLength(std::string_view text, int len, WhiteList isInWhiteList) {
+// How many bytes at the front of `text` fit into `width` places.
+std::size_t FittingLength(std::string_view text, int width, WhiteList isInWhiteList) {
     std::string_view rest = text;
     while (!rest.empty()) {
         const std::size_t fittingLength = text.size() - rest.size();
         const char32_t c = TakeCharacter(rest);
         const bool wide = (c >= 0x4E00 && c <= 0x9FA5) || c >= 0x10000 || (isInWhiteList && isInWhiteList(c));
-        len -= wide ? 2 : 1;
-        if (len < 0) return fittingLength;
+        width -= wide ? 2 : 1;
+        if (width < 0) return fittingLength;
     }
     return text.size();
 }
@@ -22,20 +22,20 @@ std::string RegexTools::MatchValue(std::string_view text, std::string_view patte
     return matches.empty() ? "" : matches[0].Value();
 }
 
-bool RegexTools::CheckStrLen(std::string_view source, int len) {
-    return FittingLength(source, len, isInWhiteList_) == source.size();
+bool RegexTools::CheckStrLen(std::string_view source, int width) {
+    return FittingLength(source, width, isInWhiteList_) == source.size();
 }
 
-std::string RegexTools::TrimStr(std::string_view source, int len) {
-    return std::string(source.substr(0, FittingLength(source, len, isInWhiteList_)));
+std::string RegexTools::TrimStr(std::string_view source, int width) {
+    return std::string(source.substr(0, FittingLength(source, width, isInWhiteList_)));
 }
 
-bool RegexTools::CheckCharLen(std::string_view source, int len) {
-    return FittingLength(source, len, nullptr) == source.size();
+bool RegexTools::CheckCharLen(std::string_view source, int width) {
+    return FittingLength(source, width, nullptr) == source.size();
 }
 
-std::string RegexTools::TrimString(std::string_view source, int len) {
-    return std::string(source.substr(0, FittingLength(source, len, nullptr)));
+std::string RegexTools::TrimString(std::string_view source, int width) {
+    return std::string(source.substr(0, FittingLength(source, width, nullptr)));
 }
 
 std::string RegexTools::ReplaceHalfSpaceToEntireSpace(std::string_view text) {

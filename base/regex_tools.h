@@ -24,13 +24,13 @@ public:
         return Regex(pattern).Matches(text);
     }
 
-    // Check whether a text is at most `len` places wide, or cut it to that width. Ideographs and most emojis
-    // take two places. So does a character in the white list, but CheckCharLen and TrimString ignore that
-    // list.
-    static bool CheckStrLen(std::string_view source, int len);
-    static std::string TrimStr(std::string_view source, int len);
-    static bool CheckCharLen(std::string_view source, int len);
-    static std::string TrimString(std::string_view source, int len);
+    // Check whether a text is at most `width` places wide, or cut it to that width. Ideographs and most
+    // emojis take two places. So does a character in the white list, but CheckCharLen and TrimString ignore
+    // that list.
+    static bool CheckStrLen(std::string_view source, int width);
+    static std::string TrimStr(std::string_view source, int width);
+    static bool CheckCharLen(std::string_view source, int width);
+    static std::string TrimString(std::string_view source, int width);
     static void SetWhiteList(bool (*isInWhiteList)(char32_t)) { isInWhiteList_ = isInWhiteList; }
 
     // Replaces ordinary spaces with no-break spaces, so that no line breaks there.

@@ -40,16 +40,16 @@ public:
     }
 
     std::vector<Ref<T>> Cache(const K& key, int number, Expara expara) {
-        std::vector<Ref<T>> made;
-        while (int(made.size()) < number) {
+        std::vector<Ref<T>> roles;
+        while (int(roles.size()) < number) {
             const Ref<T> role = factory_->Create(key, expara);
             if (!role) break;
             warehouse_.Recycle(key, role);
-            made.push_back(role);
+            roles.push_back(role);
             reference_.Add(role);
             if (IsShareRole(*role)) break;
         }
-        return made;
+        return roles;
     }
 
     void Recycle(const Ref<T>& role) {
@@ -109,12 +109,12 @@ public:
 
     // Creates idle roles ahead of use.
     std::vector<Ref<T>> Cache(const K& key, int number = 1, Expara expara = {}) {
-        std::vector<Ref<T>> made = global_->Cache(key, number, expara);
-        for (const auto& role : made) {
+        std::vector<Ref<T>> roles = global_->Cache(key, number, expara);
+        for (const auto& role : roles) {
             reference_.Add(role);
             referenceRecycle_.Add(role);
         }
-        return made;
+        return roles;
     }
 
     // Returns a role, which is then idle and available to any owner.

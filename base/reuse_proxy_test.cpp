@@ -40,15 +40,15 @@ protected:
 };
 
 TEST_F(ReuseProxyTest, HandsOutTheOldestIdleRoleFirst) {
-    const auto made = a->Cache("x", 3);
-    ASSERT_EQ(made.size(), 3);
-    EXPECT_EQ(made[0]->resets, 1);
-    EXPECT_EQ(b->Get("x"), made[0]);
-    EXPECT_EQ(a->Get("x"), made[1]);
-    a->Recycle(made[1]);
-    EXPECT_EQ(a->Get("x"), made[2]);
-    EXPECT_EQ(a->Get("x"), made[1]);
-    EXPECT_NE(a->Get("y"), made[0]);
+    const auto actors = a->Cache("x", 3);
+    ASSERT_EQ(actors.size(), 3);
+    EXPECT_EQ(actors[0]->resets, 1);
+    EXPECT_EQ(b->Get("x"), actors[0]);
+    EXPECT_EQ(a->Get("x"), actors[1]);
+    a->Recycle(actors[1]);
+    EXPECT_EQ(a->Get("x"), actors[2]);
+    EXPECT_EQ(a->Get("x"), actors[1]);
+    EXPECT_NE(a->Get("y"), actors[0]);
     EXPECT_EQ(a->Cache("x", 0).size() + a->Cache("none", 2).size(), 0);
     EXPECT_FALSE(a->Get("none"));
     EXPECT_EQ(a->Get("x", {"other"})->key, "other");

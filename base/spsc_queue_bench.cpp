@@ -7,18 +7,18 @@ namespace {
 // The minimum that passes items across: two indices and an array.
 struct BareRing {
     bool TryEnqueue(int item) {
-        const unsigned at = in.load(std::memory_order_relaxed);
-        if (at - out.load(std::memory_order_acquire) == 1024) return false;
-        items[at % 1024] = item;
-        in.store(at + 1, std::memory_order_release);
+        const unsigned index = in.load(std::memory_order_relaxed);
+        if (index - out.load(std::memory_order_acquire) == 1024) return false;
+        items[index % 1024] = item;
+        in.store(index + 1, std::memory_order_release);
         return true;
     }
 
     bool TryDequeue(int& item) {
-        const unsigned at = out.load(std::memory_order_relaxed);
-        if (at == in.load(std::memory_order_acquire)) return false;
-        item = items[at % 1024];
-        out.store(at + 1, std::memory_order_release);
+        const unsigned index = out.load(std::memory_order_relaxed);
+        if (index == in.load(std::memory_order_acquire)) return false;
+        item = items[index % 1024];
+        out.store(index + 1, std::memory_order_release);
         return true;
     }
 

@@ -31,8 +31,8 @@ public:
         if (this->Enable()) machine_->OnUpdate();
     }
 
-    void AddStateChangeListener(const ChangeListener& fun) { listeners_.Add(fun); }
-    void RemoveStateChangeListener(const ChangeListener& fun) { listeners_.Remove(fun); }
+    void AddStateChangeListener(const ChangeListener& listener) { listeners_.Add(listener); }
+    void RemoveStateChangeListener(const ChangeListener& listener) { listeners_.Remove(listener); }
 
 protected:
     bool ChangeStateTo(int iTargetIndex, bool bForce = false) {

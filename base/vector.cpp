@@ -115,9 +115,9 @@ Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t) {
     const double side = cosine < 0 ? -1 : 1;
     cosine = std::min(cosine * side, 1.0);
     const double angle = std::acos(cosine), sine = std::sin(angle);
-    const bool close = sine < 1e-6;
-    const double p = close ? 1.0 - t : std::sin((1.0 - t) * angle) / sine;
-    const double q = (close ? t : std::sin(t * angle) / sine) * side;
+    const bool areClose = sine < 1e-6;
+    const double p = areClose ? 1.0 - t : std::sin((1.0 - t) * angle) / sine;
+    const double q = (areClose ? t : std::sin(t * angle) / sine) * side;
     return FromDouble(a.x * p + b.x * q, a.y * p + b.y * q, a.z * p + b.z * q, a.w * p + b.w * q);
 }
 
@@ -294,7 +294,7 @@ std::string PrintValue(const Color& v) {
     const auto byte = [](float f) { return int(std::lround(std::clamp(f, 0.f, 1.f) * 255)); };
     const std::string text =
         fmt::format("#{:02x}{:02x}{:02x}{:02x}", byte(v.r), byte(v.g), byte(v.b), byte(v.a));
-    Color back;
-    ParseValue(text, back);
-    return back == v ? text : fmt::format("{},{},{},{}", v.r, v.g, v.b, v.a);   // bytes can't hold it
+    Color parsed;
+    ParseValue(text, parsed);
+    return parsed == v ? text : fmt::format("{},{},{},{}", v.r, v.g, v.b, v.a);   // bytes can't hold it
 }

@@ -28,9 +28,9 @@ TEST(Vector, QuarterTurnsAreExact) {
 TEST(Vector, LookRotationFacesItsTarget) {
     for (const Vector3 to :
          {Vector3(0, 0, 1), Vector3(0, 0, -1), Vector3(1, 2, -3), Vector3(0, 1, 0), Vector3(-1, 0.1f, -9)}) {
-        const Quaternion look = Quaternion::LookRotation(to);
-        ExpectNear(look * Vector3(0, 0, 1), to.Normalized());
-        EXPECT_NEAR((look * Vector3(1, 0, 0)).y, 0, 1e-6f);
+        const Quaternion rotation = Quaternion::LookRotation(to);
+        ExpectNear(rotation * Vector3(0, 0, 1), to.Normalized());
+        EXPECT_NEAR((rotation * Vector3(1, 0, 0)).y, 0, 1e-6f);
     }
     const Quaternion from = Quaternion::Euler({0, 10, 0}), to = Quaternion::Euler({0, 350, 0});
     ExpectNear(Slerp(from, to, 0.25f) * Vector3(0, 0, 1), Quaternion::Euler({0, 5, 0}) * Vector3(0, 0, 1));

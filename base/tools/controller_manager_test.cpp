@@ -5,17 +5,17 @@
 
 namespace {
 struct Ship {
-    std::string told;
+    std::string log;
 };
 
 struct Sail : IController<Ship> {
-    void Update() override { Context->told += "sail "; }
+    void Update() override { Context->log += "sail "; }
     void Dispose() override { disposed = true; }
     bool disposed = false;
 };
 
 struct Bell : IController<Ship> {
-    void Update() override { Context->told += "bell "; }
+    void Update() override { Context->log += "bell "; }
     bool StaysEnabled() const override { return true; }
 };
 
@@ -27,14 +27,14 @@ TEST(ControllerManager, UpdatesOneControllerOfEachClass) {
     EXPECT_TRUE(manager.AddController(sail) && manager.AddController(make<Bell>()));
     EXPECT_FALSE(manager.AddController(make<Sail>()));
     manager.Update();
-    EXPECT_EQ(ship.told, "");
+    EXPECT_EQ(ship.log, "");
     manager.SetEnable(true);
     manager.SetLogicEnable(true);
     manager.Update();
-    EXPECT_EQ(ship.told, "sail bell ");
+    EXPECT_EQ(ship.log, "sail bell ");
     manager.SetLogicEnable(false);
     manager.Update();
-    EXPECT_EQ(ship.told, "sail bell bell ");
+    EXPECT_EQ(ship.log, "sail bell bell ");
     manager.Dispose();
     EXPECT_TRUE(sail->disposed);
 }

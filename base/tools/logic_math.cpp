@@ -96,14 +96,15 @@ void LogicVector3::NormalizeD4() {
     if (length) *this = {int(x * 10000LL / length), int(y * 10000LL / length), int(z * 10000LL / length)};
 }
 
-LogicVector3 LogicVector3::ForwardOnDir(int len) const {
+LogicVector3 LogicVector3::ForwardOnDir(int distance) const {
     const int length = magnitudeD4();
-    return length ? LogicVector3(Times(x, len) / length, Times(y, len) / length, Times(z, len) / length)
+    return length ? LogicVector3(Times(x, distance) / length, Times(y, distance) / length,
+                                 Times(z, distance) / length)
                   : zero;
 }
 
-LogicVector3& LogicVector3::ProductD4(int val) {
-    return *this = {Times(x, val) / 10000, Times(y, val) / 10000, Times(z, val) / 10000};
+LogicVector3& LogicVector3::ProductD4(int factor) {
+    return *this = {Times(x, factor) / 10000, Times(y, factor) / 10000, Times(z, factor) / 10000};
 }
 
 int LogicVector3::DotD4(const LogicVector3& a, const LogicVector3& b) {
@@ -164,9 +165,9 @@ bool LogicVector3::Approximate(const LogicVector3& a, const LogicVector3& b) {
     return std::abs(a.x - b.x) <= 9 && std::abs(a.z - b.z) <= 9;
 }
 
-int LogicVector3::CompareLen(std::int64_t len) const {
-    const std::int64_t own = magnitudeSq(), other = len * len;
-    return len < 0 || own > other ? 1 : own < other ? -1 : 0;
+int LogicVector3::CompareLen(std::int64_t length) const {
+    const std::int64_t ownSquare = magnitudeSq(), otherSquare = length * length;
+    return length < 0 || ownSquare > otherSquare ? 1 : ownSquare < otherSquare ? -1 : 0;
 }
 
 std::string LogicVector3::ToString() const {

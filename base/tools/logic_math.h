@@ -67,8 +67,8 @@ struct LogicVector3 {
     int magnitudeSq() const;   // 32 bits: correct up to a length of 4.6
     int magnitudeD4() const;
     void NormalizeD4();
-    LogicVector3 ForwardOnDir(int len) const;
-    LogicVector3& ProductD4(int val);
+    LogicVector3 ForwardOnDir(int distance) const;
+    LogicVector3& ProductD4(int factor);
     static int DotD4(const LogicVector3& a, const LogicVector3& b);
     static LogicVector3 CrossD4(const LogicVector3& a, const LogicVector3& b);
     LogicVector3 CrossD4(const LogicVector3& b) const { return CrossD4(*this, b); }
@@ -81,7 +81,7 @@ struct LogicVector3 {
     static LogicVector3 LerpD4(const LogicVector3& a, const LogicVector3& b, int blend);
     static bool Approximate(const LogicVector3& a, const LogicVector3& b);   // ignores y
     bool IsZero() const { return *this == zero; }
-    int CompareLen(std::int64_t len) const;   // -1 if it is shorter
+    int CompareLen(std::int64_t length) const;   // -1 if it is shorter
 
     constexpr bool operator==(const LogicVector3&) const = default;
     LogicVector3 operator+(const LogicVector3& o) const { return {x + o.x, y + o.y, z + o.z}; }

@@ -91,7 +91,7 @@ protected:
 
 TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
     Prepare(5000);
-    watched = folder / "";
+    failingFolder = folder / "";
     int operation = 0;
     for (bool more = true; more;) {
         for (const char* name : {"data", "libs", "cache", "settings"})
@@ -107,7 +107,7 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
             more = callsUntilFailure == 0;
             callsUntilFailure = 0;
         }
-        SCOPED_TRACE("operation " + std::to_string(operation) + " on " + failed);
+        SCOPED_TRACE("operation " + std::to_string(operation) + " on " + failedPath);
         TheNextStartWorks();
     }
     EXPECT_GT(operation, 50);
@@ -117,18 +117,18 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
 // unpacks that (-5).
 TEST(InterruptedProgram, DISABLED_Run) {
     const std::string folder = std::getenv("UPDATE_FOLDER");
-    const int when = std::atoi(std::getenv("UPDATE_KILL"));
-    watched = folder;
+    const int killPoint = std::atoi(std::getenv("UPDATE_KILL"));
+    failingFolder = folder;
     killedThere = true;
     UpdateRoad road(folder);
     road.UseServer(std::atoi(std::getenv("UPDATE_PORT")));
     Ports::AnySDK::SetValue = [&](const std::string&, const std::string& step) {
         road.steps += step + ' ';
-        if (step == (when == -3 ? "1012" : when == -5 ? "1020" : "")) callsUntilFailure = 100;
+        if (step == (killPoint == -3 ? "1012" : killPoint == -5 ? "1020" : "")) callsUntilFailure = 100;
     };
     road.Run([&] {
         const auto* const view = road.Find<GameUI::UIUpdateProgressView>("UIUpdateProgressView");
-        if (when == -4 && road.steps.ends_with("1019 ") && view && view->progress() > 0.2f &&
+        if (killPoint == -4 && road.steps.ends_with("1019 ") && view && view->progress() > 0.2f &&
             view->progress() < 0.9f)
             kill(getpid(), SIGKILL);
         return false;
@@ -137,11 +137,11 @@ TEST(InterruptedProgram, DISABLED_Run) {
 
 TEST_F(Interrupted, KilledProgramsStartAgain) {
     Prepare(8 << 20);
-    for (const int when : {-3, -4, -5}) {
+    for (const int killPoint : {-3, -4, -5}) {
         const pid_t child = fork();
         if (child == 0) {
             setenv("UPDATE_FOLDER", (folder / "").c_str(), 1);
-            setenv("UPDATE_KILL", std::to_string(when).c_str(), 1);
+            setenv("UPDATE_KILL", std::to_string(killPoint).c_str(), 1);
             setenv("UPDATE_PORT", std::to_string(server.Port()).c_str(), 1);
             execl("/proc/self/exe", "test", "--gtest_filter=InterruptedProgram.*",
                   "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr);
@@ -149,8 +149,8 @@ TEST_F(Interrupted, KilledProgramsStartAgain) {
         }
         int status = 0;
         waitpid(child, &status, 0);
-        EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << when;
-        EXPECT_EQ(TheNextStartWorks(), when != -4) << when;   // a download is resumed
+        EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << killPoint;
+        EXPECT_EQ(TheNextStartWorks(), killPoint != -4) << killPoint;   // a download is resumed
         for (const char* name : {"data", "libs", "cache", "settings"})
             std::filesystem::remove_all(folder / name);
     }
