@@ -34,7 +34,7 @@ public:
         constexpr int maxPerAddress = 64;
         constexpr auto identifyTimeout = std::chrono::seconds(5);
         if (waiting_.empty()) return nullptr;
-        if (Clock::now() - waiting_.front().since > identifyTimeout) return waiting_.front().peer;
+        if (Clock::now() - waiting_.front().connectedAt > identifyTimeout) return waiting_.front().peer;
         const auto isNear = [this](const One& one) {
             return one.peer->address.host == waiting_.back().peer->address.host;
         };
@@ -48,7 +48,7 @@ private:
 
     struct One {
         ENetPeer* peer;
-        Clock::time_point since;
+        Clock::time_point connectedAt;
     };
 
     std::vector<One> waiting_;   // oldest first

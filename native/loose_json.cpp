@@ -89,8 +89,8 @@ bool LooseJson::Read(const Json& json, float& value) { return ReadNumber(json, v
 bool LooseJson::Read(const Json& json, double& value) { return ReadNumber(json, value); }
 
 bool LooseJson::Read(const Json& json, bool& value) {
-    if (const auto word = json.IsString() ? parseBool(TextOf(json)) : std::nullopt) {
-        value = *word;
+    if (const auto parsed = json.IsString() ? parseBool(TextOf(json)) : std::nullopt) {
+        value = *parsed;
         return true;
     }
     double number = 0;

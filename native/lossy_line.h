@@ -52,7 +52,7 @@ private:
 
     void Run() {
         std::minstd_rand dice(7);
-        std::deque<Datagram> under;   // datagrams on their way
+        std::deque<Datagram> datagrams;   // on their way
         std::array<char, 65536> buffer;
         while (!ending_) {
             std::array<pollfd, 2> waiting{{{sockets_[0], POLLIN, 0}, {sockets_[1], POLLIN, 0}}};
@@ -71,14 +71,14 @@ private:
                         (now.time_since_epoch() / std::chrono::seconds(1) % 2 ? quality_.extraDelayMs : 0);
                     const int times = int(dice() % 100) < quality_.doubledPercent ? 2 : 1;
                     for (int i = 0; i < times; ++i)
-                        under.push_back({now + std::chrono::milliseconds(delay),
-                                         1 - from,
-                                         {buffer.data(), std::size_t(length)}});
+                        datagrams.push_back({now + std::chrono::milliseconds(delay),
+                                             1 - from,
+                                             {buffer.data(), std::size_t(length)}});
                 }
             }
-            for (; !under.empty() && under.front().due <= Clock::now(); under.pop_front()) {
-                const std::string& bytes = under.front().bytes;
-                if (under.front().to == 1)
+            for (; !datagrams.empty() && datagrams.front().due <= Clock::now(); datagrams.pop_front()) {
+                const std::string& bytes = datagrams.front().bytes;
+                if (datagrams.front().to == 1)
                     ::send(sockets_[1], bytes.data(), bytes.size(), 0);
                 else
                     ::sendto(sockets_[0], bytes.data(), bytes.size(), 0,

@@ -78,9 +78,9 @@ struct ReliableUdp::Work {
         }
     }
 
-    void End(RakNetStatus why) {
-        status = why;
-        why == RakNetStatus::ConnectFail ? events.onConnectFail() : events.onDisconnect();
+    void End(RakNetStatus finalStatus) {
+        status = finalStatus;
+        finalStatus == RakNetStatus::ConnectFail ? events.onConnectFail() : events.onDisconnect();
     }
 
     const std::unique_ptr<UdpRelay> relay;   // to an IPv6 address; otherwise null

@@ -32,23 +32,23 @@ bool Until(const std::function<bool()>& condition) {
 
 TEST(ReliableUdpThreads, ClockChangesDontStallTheConnection) {
     Echo echo;
-    std::atomic<int> heard = 0, lost = 0;
+    std::atomic<int> received = 0, lost = 0;
     ReliableUdp client;
     ASSERT_TRUE(client.Connect("127.0.0.1", echo.host.Port(),
                                {.onConnect = [] {},
                                 .onConnectFail = [&] { ++lost; },
                                 .onDisconnect = [&] { ++lost; },
-                                .onRead = [&](std::string_view) { ++heard; }}));
+                                .onRead = [&](std::string_view) { ++received; }}));
     ASSERT_TRUE(Until([&] { return client.Status() == RakNetStatus::Connected; }));
     constexpr int hour = 3'600'000;
     int sent = 0;
-    for (const int later : {-3 * hour, 5 * hour, -hour, -30 * hour})
+    for (const int shiftMs : {-3 * hour, 5 * hour, -hour, -30 * hour})
         for (int i = 0; i < 10; ++i) {
             client.Send("order", PacketReliability::RELIABLE);
             ++sent;
             // As if the time of day were changed.
-            if (i == 5) enet_time_set(enet_time_get() + enet_uint32(later));
-            ASSERT_TRUE(Until([&] { return heard == sent; })) << later << " " << i << ", lost: " << lost;
+            if (i == 5) enet_time_set(enet_time_get() + enet_uint32(shiftMs));
+            ASSERT_TRUE(Until([&] { return received == sent; })) << shiftMs << " " << i << ", lost: " << lost;
         }
     EXPECT_EQ(lost, 0);
     echo.End();

@@ -10,13 +10,14 @@ using namespace std::chrono_literals;
 int ServeUdp(ENetHost* host, ENetEvent& event, int milliseconds) {
     const auto serve = [&] {
         const auto now = enet_uint32(std::chrono::steady_clock::now().time_since_epoch() / 1ms);
-        if (const auto off = std::int32_t(enet_time_get() - now); off < -5 || off > 5) enet_time_set(now);
+        if (const auto difference = std::int32_t(enet_time_get() - now); difference < -5 || difference > 5)
+            enet_time_set(now);
         return enet_host_service(host, &event, 0);
     };
     const int done = serve();
     if (done != 0 || milliseconds == 0) return done;
-    enet_uint32 what = ENET_SOCKET_WAIT_RECEIVE;
-    enet_socket_wait(host->socket, &what, enet_uint32(milliseconds));
+    enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
+    enet_socket_wait(host->socket, &condition, enet_uint32(milliseconds));
     return serve();
 }
 
@@ -59,9 +60,9 @@ void UdpHost::MakeSpace() {
     if (places.size() <= std::min(maxGreetings, maxPerAddress)) return;
     std::ranges::sort(places, std::greater(), [this](std::size_t i) { return greetings_[i]; });
     std::size_t all = 0;
-    std::map<enet_uint32, std::size_t> near;   // by address
+    std::map<enet_uint32, std::size_t> perAddress;
     for (const std::size_t i : places)
-        if (++near[host_->peers[i].address.host] > maxPerAddress || ++all > maxGreetings) {
+        if (++perAddress[host_->peers[i].address.host] > maxPerAddress || ++all > maxGreetings) {
             enet_peer_reset(&host_->peers[i]);
             greetings_[i] = 0;
         }

@@ -13,9 +13,9 @@
 #include <unistd.h>
 
 SocketAddress::SocketAddress(const std::string& address, int port) {
-    const addrinfo wanted{.ai_flags = AI_NUMERICHOST, .ai_socktype = SOCK_DGRAM};
+    const addrinfo hints{.ai_flags = AI_NUMERICHOST, .ai_socktype = SOCK_DGRAM};
     addrinfo* found = nullptr;
-    if (getaddrinfo(address.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0)
+    if (getaddrinfo(address.c_str(), std::to_string(port).c_str(), &hints, &found) != 0)
         throw std::invalid_argument(address + " isn't an IP address");
     const std::unique_ptr<addrinfo, void (*)(addrinfo*)> owner(found, freeaddrinfo);
     std::memcpy(&storage, found->ai_addr, found->ai_addrlen);
@@ -23,10 +23,10 @@ SocketAddress::SocketAddress(const std::string& address, int port) {
 }
 
 SocketAddress SocketAddress::Of(int socket) {
-    SocketAddress own;
-    if (getsockname(socket, reinterpret_cast<sockaddr*>(&own.storage), &own.size) != 0)
+    SocketAddress address;
+    if (getsockname(socket, reinterpret_cast<sockaddr*>(&address.storage), &address.size) != 0)
         throw std::system_error(errno, std::generic_category(), "can't get a socket's address");
-    return own;
+    return address;
 }
 
 int SocketAddress::Port() const {
@@ -45,9 +45,9 @@ std::string SocketAddress::Network() const {
         return std::string(reinterpret_cast<const char*>(&bytes) + from, size);
     };
     if (Family() != AF_INET6) return text(reinterpret_cast<const sockaddr_in&>(storage).sin_addr, 0, 4);
-    const in6_addr& own = reinterpret_cast<const sockaddr_in6&>(storage).sin6_addr;
+    const in6_addr& address = reinterpret_cast<const sockaddr_in6&>(storage).sin6_addr;
     // On a port for IPv4 and IPv6, a client's IPv4 address is at the end of an IPv6 one.
-    return IN6_IS_ADDR_V4MAPPED(&own) ? text(own, 12, 4) : text(own, 0, 8);
+    return IN6_IS_ADDR_V4MAPPED(&address) ? text(address, 12, 4) : text(address, 0, 8);
 }
 
 bool SocketAddress::operator==(const SocketAddress& other) const {
@@ -86,18 +86,18 @@ UdpRelay::~UdpRelay() {
 void UdpRelay::MakeSpace(const std::string& network) {
     constexpr std::ptrdiff_t most = 128, mostNear = 32;
     const auto isNear = [&](const Client& client) { return client.address.Network() == network; };
-    const bool crowded = std::ranges::count_if(clients_, isNear) >= mostNear;
-    if (!crowded && std::ssize(clients_) < most) return;
+    const bool isCrowded = std::ranges::count_if(clients_, isNear) >= mostNear;
+    if (!isCrowded && std::ssize(clients_) < most) return;
     const auto first = std::ranges::min_element(clients_, {}, [&](const Client& client) {
-        return std::tuple(crowded && !isNear(client), client.IsEstablished(), client.last);
+        return std::tuple(isCrowded && !isNear(client), client.IsEstablished(), client.last);
     });
     ::close(first->socket);
     clients_.erase(first);
 }
 
 UdpRelay::Client* UdpRelay::ClientOf(const SocketAddress& address) {
-    const auto known = std::ranges::find(clients_, address, &Client::address);
-    if (known != clients_.end()) return &*known;
+    const auto found = std::ranges::find(clients_, address, &Client::address);
+    if (found != clients_.end()) return &*found;
     MakeSpace(address.Network());
     const int socket = ::socket(server_.Family(), Flags, 0);
     if (socket < 0) return nullptr;

@@ -6,20 +6,20 @@
 namespace {
 struct Peer {
     explicit Peer(const std::string& address) : socket(::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0)) {
-        const SocketAddress own(address, 0);
-        bind(socket, own.Get(), own.size);
+        const SocketAddress ownAddress(address, 0);
+        bind(socket, ownAddress.Get(), ownAddress.size);
     }
 
     ~Peer() { close(socket); }
-    void Send(const SocketAddress& to, char what) const { sendto(socket, &what, 1, 0, to.Get(), to.size); }
+    void Send(const SocketAddress& to, char byte) const { sendto(socket, &byte, 1, 0, to.Get(), to.size); }
 
     char Hear() {   // and remembers the sender; 0: nothing arrives
-        char heard = 0;
+        char byte = 0;
         from.size = sizeof from.storage;
-        pollfd come{socket, POLLIN, 0};
-        if (poll(&come, 1, 3000) == 1)
-            recvfrom(socket, &heard, 1, 0, reinterpret_cast<sockaddr*>(&from.storage), &from.size);
-        return heard;
+        pollfd readable{socket, POLLIN, 0};
+        if (poll(&readable, 1, 3000) == 1)
+            recvfrom(socket, &byte, 1, 0, reinterpret_cast<sockaddr*>(&from.storage), &from.size);
+        return byte;
     }
 
     const int socket;
@@ -36,8 +36,8 @@ TEST(UdpRelay, StrangersDontInterruptAConnection) {
         ann.Send(door, 'a');
         ASSERT_EQ(server.Hear(), 'a');
     }
-    const SocketAddress anns = server.from;
-    server.Send(anns, 'b');
+    const SocketAddress annsAddress = server.from;
+    server.Send(annsAddress, 'b');
     ASSERT_EQ(ann.Hear(), 'b');
     for (const char* const address :
          {"127.0.0.1", "127.0.0.2", "127.0.0.3", "127.0.0.4", "127.0.0.5", "127.0.0.6"})
@@ -46,7 +46,7 @@ TEST(UdpRelay, StrangersDontInterruptAConnection) {
             ASSERT_EQ(server.Hear(), 'x');
             server.Send(server.from, 'y');
         }
-    server.Send(anns, 'c');
+    server.Send(annsAddress, 'c');
     EXPECT_EQ(ann.Hear(), 'c');
 }
 }   // namespace

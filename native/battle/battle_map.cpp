@@ -118,10 +118,10 @@ void BattleMap::Apply(const MoverPlace& place) {
 void BattleMap::Update(float milliseconds) {
     if (!map_) return;
     ReadPackages();
-    bool played = false;
+    bool hasNewFrame = false;
     const auto play = [&] {
         if (!PlayFrame()) return false;
-        played = true;
+        hasNewFrame = true;
         events_.OnFrame(frame_);
         return true;
     };
@@ -140,7 +140,7 @@ void BattleMap::Update(float milliseconds) {
         if (frames) break;
     }
     time_ = std::min(time_, frameTime);   // the next frame is late
-    for (auto& [id, actor] : actors_) ReportMovement(id, actor, played);
+    for (auto& [id, actor] : actors_) ReportMovement(id, actor, hasNewFrame);
     TellServer(milliseconds);
 }
 
@@ -175,7 +175,9 @@ void BattleMap::MoveSteered() {
     MoverPlace& place = steered_.place;
     steered_.previous = place;
     // A hero that is pushed or dashes can't be steered, not even in the last frame.
-    const auto flies = [](const MoverPlace& at) { return at.kind == MoveKind::Follows && !at.speed; };
+    const auto flies = [](const MoverPlace& mover) {
+        return mover.kind == MoveKind::Follows && !mover.speed;
+    };
     if (flies(server) || flies(actor->second.previous)) {
         place = server;
         return;
@@ -220,15 +222,15 @@ BattleMap::Position BattleMap::At(const MoverPlace& place, MoveKind type) const 
 
 BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace& to, MoveKind type) const {
     const float part = time_ / frameTime;
-    Position where = At(to, type);
+    Position position = At(to, type);
     const Position before = At(from, type);
-    where.x = before.x + (where.x - before.x) * part;
-    where.y = before.y + (where.y - before.y) * part;
-    where.z = before.z + (where.z - before.z) * part;
-    return where;
+    position.x = before.x + (position.x - before.x) * part;
+    position.y = before.y + (position.y - before.y) * part;
+    position.z = before.z + (position.z - before.z) * part;
+    return position;
 }
 
-void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool played) {
+void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame) {
     if (actor.isSettled) return;
     const bool isOwn = steered_.isAhead && steered_.id == id;
     const MoverPlace &place = isOwn ? steered_.place : actor.place,
@@ -237,11 +239,11 @@ void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool played) {
     if (isMoving) {
         if (place.IsMoving() || actor.reportedKind == MoveKind::Stands)
             actor.reportedKind = place.IsMoving() ? place.kind : MoveKind::Follows;
-        const bool shown = events_.IsShown(id);
-        if (shown || played)
-            events_.OnRelation(shown ? Between(before, place, actor.reportedKind)
-                                     : At(place, actor.reportedKind));
-        if (shown || played) actor.reportedFace = place.face;
+        const bool isShown = events_.IsShown(id);
+        if (isShown || hasNewFrame)
+            events_.OnRelation(isShown ? Between(before, place, actor.reportedKind)
+                                       : At(place, actor.reportedKind));
+        if (isShown || hasNewFrame) actor.reportedFace = place.face;
         return;
     }
     actor.isSettled = !isOwn;

@@ -98,7 +98,7 @@ private:
     void Apply(const MoverPlace& place);
     void MoveSteered();
     void TellServer(float milliseconds);
-    void ReportMovement(std::uint32_t id, Actor& actor, bool played);
+    void ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame);
     Position At(const MoverPlace& place, MoveKind type) const;
     Position Between(const MoverPlace& from, const MoverPlace& to, MoveKind type) const;
 

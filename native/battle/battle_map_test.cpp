@@ -156,10 +156,10 @@ protected:
 TEST_F(Maps, PlayTheServersFrames) {
     Begin();
     EXPECT_EQ(relations, 2);
-    MoverPlace walks = hero;
-    walks.kind = MoveKind::Follows;
-    walks.face = 32768;
-    Send(1, {walks});
+    MoverPlace walkingHero = hero;
+    walkingHero.kind = MoveKind::Follows;
+    walkingHero.face = 32768;
+    Send(1, {walkingHero});
     map.Update(34);
     map.Update(25);
     EXPECT_FLOAT_EQ(last.x, 16) << "the way begins with the next frame";
@@ -176,10 +176,10 @@ TEST_F(Maps, PlayTheServersFrames) {
     const int before = relations;
     map.Update(10);
     EXPECT_EQ(relations, before);
-    MoverPlace stops = *map.Find(1);
-    EXPECT_EQ(stops.at.x, 16000 - 28 * 170);
-    stops.kind = MoveKind::Arrived;
-    Send(30, {stops});
+    MoverPlace stoppedHero = *map.Find(1);
+    EXPECT_EQ(stoppedHero.at.x, 16000 - 28 * 170);
+    stoppedHero.kind = MoveKind::Arrived;
+    Send(30, {stoppedHero});
     Send(31, {});
     map.Update(50);
     map.Update(50);
@@ -206,15 +206,15 @@ TEST_F(Maps, ThePlayersHeroMovesAtOnceAndEndsInSync) {
     float farthest = 0;
     const auto step = [&] {
         const std::uint32_t frame = map.Frame() + 1;
-        std::vector<MoverPlace> news;
+        std::vector<MoverPlace> changes;
         Step(server, ground, {});
         if (!commands.empty() && commands[0].first + 2 == frame) {   // the server learns of it late
             server.kind = commands[0].second ? MoveKind::Walks : MoveKind::Stands;
             server.face = 32768;
-            news.push_back(server);
+            changes.push_back(server);
             commands.erase(commands.begin());
         }
-        Send(frame, news);
+        Send(frame, changes);
         map.Update(50);
         farthest = std::max(farthest, std::abs(last.x - Metres(server.at.x)));
     };
@@ -307,9 +307,9 @@ TEST_F(Maps, KnowWhichUnitsAreVisible) {
     EXPECT_FALSE(map.IsVisible(1, 2, cause)) << "behind a wall";
     std::vector<std::uint8_t> texture(64 * 64);
     map.DrawVisibility(texture, 64);
-    const auto at = [&](int x, int y) { return texture[std::size_t(y * 64 / 9 * 64 + x * 64 / 20 + 1)]; };
-    EXPECT_EQ(at(6, 3), 255);
-    EXPECT_EQ(at(6, 7), 0);
+    const auto pixel = [&](int x, int y) { return texture[std::size_t(y * 64 / 9 * 64 + x * 64 / 20 + 1)]; };
+    EXPECT_EQ(pixel(6, 3), 255);
+    EXPECT_EQ(pixel(6, 7), 0);
     map.OpenAllVisible(true);
     EXPECT_TRUE(map.IsVisible(1, 2, cause));
 }

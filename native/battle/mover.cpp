@@ -34,11 +34,12 @@ static Point WayAroundObstacle(Point from, Point way, const std::vector<Obstacle
 // way to the nearer side from which it can go on, if that is only a few steps away. Otherwise zero: it has
 // run into a wall.
 static Point WayAlongWall(Point from, Face face, const WalkMap& map) {
-    constexpr int maxDetourMm = 1600, stepMm = 400, on = 600;
+    constexpr int maxDetourMm = 1600, stepMm = 400, freeAheadMm = 600;
     for (int distance = stepMm; distance <= maxDetourMm; distance += stepMm)
         for (const Face turn : {Face(0x4000), Face(0xC000)}) {
             const Point way = Toward(Face(face + turn), distance), beside = from + way;
-            if (map.IsFree(from, beside) && map.IsFree(beside, beside + Toward(face, on))) return way;
+            if (map.IsFree(from, beside) && map.IsFree(beside, beside + Toward(face, freeAheadMm)))
+                return way;
         }
     return {};
 }

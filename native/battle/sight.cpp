@@ -31,7 +31,7 @@ void Sight::Forget(std::uint32_t id) {
 const std::vector<Sight::Ray>& Sight::RaysOf(int reach) {
     std::vector<Ray>& rays = rays_[reach];
     if (!rays.empty()) return rays;
-    const auto look = [&](int x, int y) {
+    const auto addRay = [&](int x, int y) {
         Ray& ray = rays.emplace_back();
         const int steps = std::max({std::abs(x), std::abs(y), 1});
         for (int i = 0; i <= steps; ++i) {
@@ -43,10 +43,10 @@ const std::vector<Sight::Ray>& Sight::RaysOf(int reach) {
         }
     };
     for (int i = -reach; i <= reach; ++i) {
-        look(i, reach);
-        look(i, -reach);
-        look(reach, i);
-        look(-reach, i);
+        addRay(i, reach);
+        addRay(i, -reach);
+        addRay(reach, i);
+        addRay(-reach, i);
     }
     return rays;
 }

@@ -28,8 +28,8 @@ WalkMap::WalkMap(std::string_view drawing) {
     for (int number = 1; !drawing.empty(); ++number) {
         const std::string_view line = drawing.substr(0, drawing.find('\n'));
         drawing.remove_prefix(std::min(line.size() + 1, drawing.size()));
-        const auto fail = [&](const char* why) {
-            throw std::runtime_error("line " + std::to_string(number) + " of the map: " + why);
+        const auto fail = [&](const char* reason) {
+            throw std::runtime_error("line " + std::to_string(number) + " of the map: " + reason);
         };
         if (line.starts_with("way ")) {
             std::vector<Point>& way = ways_.emplace_back();
@@ -143,8 +143,9 @@ bool WalkMap::IsFree(Point from, Point to, const Obstacles& obstacles) const {
     constexpr int step = 300;
     const int distance = Distance(from, to);
     for (const Obstacle& obstacle : obstacles) {   // how close the way comes to its center
-        const Point way = to - from, there = obstacle.at - from;
-        const std::int64_t dotProduct = std::int64_t(way.x) * there.x + std::int64_t(way.y) * there.y;
+        const Point way = to - from, toObstacle = obstacle.at - from;
+        const std::int64_t dotProduct =
+            std::int64_t(way.x) * toObstacle.x + std::int64_t(way.y) * toObstacle.y;
         const int part = distance ? int(std::clamp<std::int64_t>(dotProduct / distance, 0, distance)) : 0;
         if (part && Distance(from + WithLength(way, part), obstacle.at) < obstacle.radius + body - 60)
             return false;

@@ -12,7 +12,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-std::optional<ClientFolders> given;
+std::optional<ClientFolders> givenFolders;
 constexpr int maxTries = 3;
 
 std::string Environment(const char* name, const std::string& otherwise) {
@@ -52,10 +52,10 @@ std::string_view ToString(AssetsType type) {
     return names[int(type)];
 }
 
-void FileManager::SetFolders(ClientFolders folders) { given = std::move(folders); }
+void FileManager::SetFolders(ClientFolders folders) { givenFolders = std::move(folders); }
 
 void FileManager::Init() {
-    folders_ = given ? *given : ClientFolders::ForDesktop();
+    folders_ = givenFolders ? *givenFolders : ClientFolders::ForDesktop();
     InitDirectories();
 }
 
@@ -183,11 +183,11 @@ bool FileManager::DeleteDirectory(const std::string& directory, bool inBackgroun
         return false;
     }
     if (!inBackground) return Report(IFS_DeleteDirectory(directory), "DeleteDirectory", directory);
-    std::string doomed = directory + "__tobedelete";
+    std::string trash = directory + "__tobedelete";
     // Left over from an earlier run that was interrupted.
-    if (IFS_ExistDirectory(doomed)) IFS_DeleteDirectory(doomed);
-    if (!Report(IFS_RenameDirectory(directory, doomed), "DeleteDirectory", directory)) return false;
-    return ThreadPoolMgr::Instance().DoJob([doomed = std::move(doomed)] { IFS_DeleteDirectory(doomed); });
+    if (IFS_ExistDirectory(trash)) IFS_DeleteDirectory(trash);
+    if (!Report(IFS_RenameDirectory(directory, trash), "DeleteDirectory", directory)) return false;
+    return ThreadPoolMgr::Instance().DoJob([trash = std::move(trash)] { IFS_DeleteDirectory(trash); });
 }
 
 bool FileManager::ClearDirectory(const std::string& directory) {

@@ -96,10 +96,10 @@ Manifest SearchFolders() {
     std::set<std::string> files;
     std::error_code error;
     for (const fs::path folder : {tree.application, tree.update})
-        for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end;
-             at.increment(error))
-            if (at->is_regular_file(error) && at->path().extension() != ".pkg")
-                files.insert(at->path().lexically_relative(folder).string());
+        for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+             entry.increment(error))
+            if (entry->is_regular_file(error) && entry->path().extension() != ".pkg")
+                files.insert(entry->path().lexically_relative(folder).string());
     for (const auto& package : tree.packages)
         package->ForEachName([&](const std::string& name) { files.insert(name); });
     for (const std::string& file : files) try {
@@ -132,8 +132,8 @@ bool IFS_Init(const std::string& package, const std::string& workPath, const std
     tree.packages.clear();
     std::vector<std::string> paths;
     std::error_code error;
-    for (fs::directory_iterator at(package, error), end; !error && at != end; at.increment(error))
-        if (at->path().extension() == ".pkg") paths.push_back(at->path().string());
+    for (fs::directory_iterator entry(package, error), end; !error && entry != end; entry.increment(error))
+        if (entry->path().extension() == ".pkg") paths.push_back(entry->path().string());
     std::sort(paths.begin(), paths.end());
     bool allOpened = !error;
     for (std::string& path : paths) try {

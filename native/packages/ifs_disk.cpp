@@ -59,8 +59,8 @@ bool IFS_DeleteDirectory(const std::string& directory) {
 bool IFS_ClearDirectory(const std::string& directory) {
     std::error_code error;
     std::vector<fs::path> found;
-    for (fs::directory_iterator at(directory, error), end; !error && at != end; at.increment(error))
-        found.push_back(at->path());
+    for (fs::directory_iterator entry(directory, error), end; !error && entry != end; entry.increment(error))
+        found.push_back(entry->path());
     bool cleared = !error;
     for (const fs::path& path : found) {
         fs::remove_all(path, error);
@@ -81,13 +81,13 @@ bool IFS_ExistFile(const std::string& file) {
 }
 
 bool IFS_CopyFile(const std::string& from, const std::string& to) {
-    const std::string beside = to + ".new";
+    const std::string temporaryPath = to + ".new";
     std::error_code error;
-    if (fs::copy_file(from, beside, fs::copy_options::overwrite_existing, error))
-        fs::rename(beside, to, error);
+    if (fs::copy_file(from, temporaryPath, fs::copy_options::overwrite_existing, error))
+        fs::rename(temporaryPath, to, error);
     if (!error) return true;
     std::error_code ignored;
-    fs::remove(beside, ignored);
+    fs::remove(temporaryPath, ignored);
     return false;
 }
 

@@ -28,12 +28,12 @@ public:
         unlink(path_.c_str());
     }
 
-    void Write(std::string_view data, off_t at) {
+    void Write(std::string_view data, off_t offset) {
         while (!data.empty()) {
-            const ssize_t written = pwrite(file_, data.data(), data.size(), at);
+            const ssize_t written = pwrite(file_, data.data(), data.size(), offset);
             if (written < 0) Fail(path_ + ": " + std::strerror(errno));
             data.remove_prefix(std::size_t(written));
-            at += written;
+            offset += written;
         }
     }
 
@@ -53,11 +53,11 @@ void Extract(archive* in, const std::string& outPath, std::int64_t length,
         if (result < ARCHIVE_WARN) Fail(archive_error_string(in));
         return result;
     };
-    const auto tell = [&] {
+    const auto reportProgress = [&] {
         const float done = std::min(1.f, float(archive_filter_bytes(in, -1)) / float(length));
         if (progress && !progress(done)) Fail("canceled");
     };
-    tell();
+    reportProgress();
     for (archive_entry* entry; check(archive_read_next_header(in, &entry)) != ARCHIVE_EOF;) {
         const char* const name = archive_entry_pathname_utf8(entry);
         if (!name || !StaysInside(name)) Fail("path outside the folder: " + std::string(name ? name : ""));
@@ -73,10 +73,10 @@ void Extract(archive* in, const std::string& outPath, std::int64_t length,
         Unpacked file(outPath + "/.unpacking");
         const void* data;
         std::size_t size;
-        la_int64_t at;
-        while (check(archive_read_data_block(in, &data, &size, &at)) != ARCHIVE_EOF) {
-            file.Write({static_cast<const char*>(data), size}, at);
-            tell();   // only here is the position meaningful: the list of contents is at the end
+        la_int64_t offset;
+        while (check(archive_read_data_block(in, &data, &size, &offset)) != ARCHIVE_EOF) {
+            file.Write({static_cast<const char*>(data), size}, offset);
+            reportProgress();   // only here is the position meaningful: the list of contents is at the end
         }
         file.Finish(target);
     }
@@ -91,16 +91,16 @@ bool IFS_Extract(std::string_view name, const std::string& outPath,
     archive_read_support_format_7zip(in.get());
     std::string content;   // for an archive that is in a package itself
     std::uint64_t length = 0;
-    int opened;
+    int result;
     if (path.starts_with('/')) {
         length = fs::file_size(path);
-        opened = archive_read_open_filename(in.get(), path.c_str(), 1 << 18);
+        result = archive_read_open_filename(in.get(), path.c_str(), 1 << 18);
     } else {
         content = IFS_LoadFileContent(path).value_or("");
         length = content.size();
-        opened = archive_read_open_memory(in.get(), content.data(), content.size());
+        result = archive_read_open_memory(in.get(), content.data(), content.size());
     }
-    if (opened != ARCHIVE_OK) Fail(archive_error_string(in.get()));
+    if (result != ARCHIVE_OK) Fail(archive_error_string(in.get()));
     fs::create_directories(outPath);
     Extract(in.get(), outPath, length, progress);
 

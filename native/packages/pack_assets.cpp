@@ -35,17 +35,17 @@ void Write(const fs::path& path, const std::string& content) {
 
 std::string FolderOf(const std::string& file) { return file.substr(0, file.find('/')); }
 
-std::string ManifestOf(const Files& files, const std::string& needed) {
-    Files needs;   // by file: the rest of its line in the list
-    std::istringstream lines(needed);
+std::string ManifestOf(const Files& files, const std::string& dependencyList) {
+    Files dependenciesOf;   // by file: the rest of its line in the list
+    std::istringstream lines(dependencyList);
     for (std::string line; std::getline(lines, line);) {
         const std::string file = line.substr(0, line.find('\t'));
         if (!files.contains(file))
             throw std::runtime_error(std::string(dependencies) + " names a missing file: " + file);
-        needs[file] = line.substr(file.size());
+        dependenciesOf[file] = line.substr(file.size());
     }
     std::string manifest(manifestHead);
-    for (const auto& [file, content] : files) manifest += file + needs[file] + '\n';
+    for (const auto& [file, content] : files) manifest += file + dependenciesOf[file] + '\n';
     Manifest::Parse(manifest);   // throws if two files have the same key
     return manifest;
 }
@@ -73,8 +73,8 @@ Files ShippedFiles(const fs::path& from) {
         if (entry.is_regular_file())
             files[entry.path().lexically_relative(from).string()] = Content(entry.path());
     files.erase("README.md");
-    const auto needs = files.extract(dependencies);
-    const std::string manifest = ManifestOf(files, needs ? needs.mapped() : "");
+    const auto dependencyList = files.extract(dependencies);
+    const std::string manifest = ManifestOf(files, dependencyList ? dependencyList.mapped() : "");
     if (files.contains(fontList)) AddSystemFonts(files);
     files["Android/manifest.dat"] = files[resources] = manifest;
     return files;
@@ -127,24 +127,24 @@ void PackAssets(const std::string& source, const std::string& target) {
         old.erase(package);
     }
     for (const auto& [name, package] : packages) package->Finish();
-    for (const fs::path& gone : old) fs::remove(gone);
+    for (const fs::path& package : old) fs::remove(package);
 }
 
 void MakeUpdate(const std::string& older, const std::string& newer, int version, const std::string& url,
                 const std::string& to) {
     const Files before = ShippedFiles(older);
     Files update = ShippedFiles(newer);
-    std::string gone;
+    std::string removedFiles;
     for (const auto& [file, content] : before)
         if (!update.contains(file) && FolderOf(file) != "texts")
-            gone += fmt::format("  <define path=\"{}\" type=\"File\"/>\n", file);
+            removedFiles += fmt::format("  <define path=\"{}\" type=\"File\"/>\n", file);
     const std::string code = fmt::format(R"("versionCode" value="{}")", version),
                       versions = Regex(R"("versionCode" value="\d+")").Replace(update[resVersion], code);
     if (versions.find(code) == versions.npos)
         throw std::runtime_error(std::string(resVersion) + " has no versionCode");
     std::erase_if(update, [&](const auto& file) {
-        const auto known = before.find(file.first);
-        return known != before.end() && known->second == file.second;
+        const auto found = before.find(file.first);
+        return found != before.end() && found->second == file.second;
     });
     // All texts in the folder are read, so old ones must be emptied.
     for (const auto& [file, content] : before)
@@ -158,7 +158,7 @@ void MakeUpdate(const std::string& older, const std::string& newer, int version,
     update["XML/TempResVersionConfig.xml"] = versions;
     // Needed even if it is empty: it replaces the list of an earlier update that is downloaded together with
     // this one.
-    update["XML/DeleteUpdateList.xml"] = "<list>\n" + gone + "</list>\n";
+    update["XML/DeleteUpdateList.xml"] = "<list>\n" + removedFiles + "</list>\n";
 
     const std::string name = fmt::format("{}.7z", version), path = (fs::path(to) / name).string();
     fs::create_directories(to);

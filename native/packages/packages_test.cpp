@@ -123,9 +123,9 @@ TEST_F(Packages, HostileManifestsAreRefused) {
 TEST_F(Packages, DamagedPackagesAreLoggedAndSkipped) {
     Pack("good.pkg", {{"good", "yes"}});
     Pack("z.pkg", {{"a", std::string(1000, 'a')}});
-    const std::string whole = folder.Read("app/z.pkg");
+    const std::string intact = folder.Read("app/z.pkg");
     const auto head = [&](const std::string& line) {
-        std::string changed = whole;
+        std::string changed = intact;
         return changed.replace(0, 64, line + std::string(64 - line.size(), ' '));
     };
     // Replaces the index.
@@ -140,7 +140,7 @@ TEST_F(Packages, DamagedPackagesAreLoggedAndSkipped) {
         {head("package 1 64 99999"), "a part lies beyond the end of the file"},
         {head("package 1 18446744073709551615 2"), "a part lies beyond the end of the file"},
         {head("package 1 65 10"), "a part is damaged"},
-        {whole.substr(0, whole.size() - 1), "a part lies beyond the end of the file"},
+        {intact.substr(0, intact.size() - 1), "a part lies beyond the end of the file"},
         {index("64 1 a\n"), "the index is damaged"},
         {index("64 1 1 ../a\n"), "path outside the package: ../a"},
         {index("64 1 9999999999999 a\n"), "a file is too large: a"}};
@@ -151,7 +151,7 @@ TEST_F(Packages, DamagedPackagesAreLoggedAndSkipped) {
         EXPECT_EQ(log.Lines(), std::vector{folder / "app/z.pkg" + ": " + line});
         EXPECT_EQ(Load("good"), "yes");
     }
-    std::string changed = whole;
+    std::string changed = intact;
     changed[70] ^= 1;
     folder.Write("app/z.pkg", changed);
     EXPECT_TRUE(Open());
@@ -185,13 +185,13 @@ TEST_F(Packages, ArchivesUnpackWholeOrFail) {
     folder.Write("in/b", "new");
     folder.Archive("in", "app/x.7z");
     folder.Write("out/b", "old");
-    std::vector<float> told;
+    std::vector<float> percentages;
     EXPECT_TRUE(IFS_Extract("APKAssets/x.7z", folder / "out", [&](float percent) {
-        told.push_back(percent);
+        percentages.push_back(percent);
         return true;
     }));
-    EXPECT_TRUE(std::is_sorted(told.begin(), told.end()) && told.front() < 0.5f && told.back() > 0.5f &&
-                told.back() <= 1);
+    EXPECT_TRUE(std::is_sorted(percentages.begin(), percentages.end()) && percentages.front() < 0.5f &&
+                percentages.back() > 0.5f && percentages.back() <= 1);
     EXPECT_EQ(folder.Read("out/b"), "new");
     EXPECT_EQ(folder.Read("out/XML/a.xml"), noise);
 
@@ -271,16 +271,16 @@ TEST_F(IFSModuleThreads, ResultsArriveOnTheMainThread) {
         const std::lock_guard lock(mutex);
         posted.push_back(std::move(task));
     });
-    const auto heard = make<Heard>();
+    const auto listener = make<Heard>();
     auto& module = IFSModule::Instance();
-    module.OnLoadFinishCallBack.Add(bind<&Heard::OnLoad>(heard.get()));
-    module.OnExtractCallBack.Add(bind<&Heard::OnExtract>(heard.get()));
+    module.OnLoadFinishCallBack.Add(bind<&Heard::OnLoad>(listener.get()));
+    module.OnExtractCallBack.Add(bind<&Heard::OnExtract>(listener.get()));
     const auto wait = [&](std::size_t lines) {
-        for (int i = 0; i < 2000 && heard->lines.size() < lines; ++i) {
+        for (int i = 0; i < 2000 && listener->lines.size() < lines; ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
             RunTasks();
         }
-        return std::exchange(heard->lines, {});
+        return std::exchange(listener->lines, {});
     };
     using Lines = std::vector<std::string>;
     folder.Write("app/a", "content");
@@ -298,6 +298,6 @@ TEST_F(IFSModuleThreads, ResultsArriveOnTheMainThread) {
     module.Dispose();
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
     RunTasks();
-    EXPECT_EQ(heard->lines, Lines{});
+    EXPECT_EQ(listener->lines, Lines{});
 }
 }   // namespace

@@ -63,22 +63,22 @@ struct RoomVoices::Work {
     static int Switch(RoomVoices* voices, SDL_AudioDeviceID& device, bool open, bool isMicrophone) {
         if (open == (device != 0)) return Done;
         if (!open) return SDL_CloseAudioDevice(std::exchange(device, 0)), Done;
-        SDL_AudioSpec wanted{};
-        wanted.freq = rate;
-        wanted.format = AUDIO_S16SYS;
-        wanted.channels = 1;
-        wanted.samples = frame;
-        wanted.userdata = voices;
-        wanted.callback = [](void* self, Uint8* out, int size) {
+        SDL_AudioSpec spec{};
+        spec.freq = rate;
+        spec.format = AUDIO_S16SYS;
+        spec.channels = 1;
+        spec.samples = frame;
+        spec.userdata = voices;
+        spec.callback = [](void* self, Uint8* out, int size) {
             static_cast<RoomVoices*>(self)->Play(
                 {reinterpret_cast<std::int16_t*>(out), std::size_t(size) / sizeof(std::int16_t)});
         };
         if (isMicrophone)
-            wanted.callback = [](void* self, Uint8* in, int size) {
+            spec.callback = [](void* self, Uint8* in, int size) {
                 static_cast<RoomVoices*>(self)->Record(
                     {reinterpret_cast<std::int16_t*>(in), std::size_t(size) / sizeof(std::int16_t)});
             };
-        device = SDL_OpenAudioDevice(nullptr, isMicrophone, &wanted, nullptr, 0);
+        device = SDL_OpenAudioDevice(nullptr, isMicrophone, &spec, nullptr, 0);
         if (!device) return NoDevice;
         SDL_PauseAudioDevice(device, 0);
         return Done;
@@ -95,15 +95,16 @@ struct RoomVoices::Work {
     }
 
     // Sounds are decoded immediately; everything else waits for the next Poll().
-    void Put(char news) { Read({&news, 1}); }
+    void Put(char event) { Read({&event, 1}); }
 
     void Read(std::string_view bytes) {
         const std::lock_guard lock(mutex);
-        Reader told(bytes);
-        if (told.kind != Kind::Sound) return news.emplace_back(bytes), void();
-        const int member = told.Number(), package = told.Number();
-        const auto who = members.find(member);
-        if (who != members.end() && !muted.contains(who->second)) voices[member].Receive(package, told.rest);
+        Reader message(bytes);
+        if (message.kind != Kind::Sound) return received.emplace_back(bytes), void();
+        const int member = message.Number(), package = message.Number();
+        const auto found = members.find(member);
+        if (found != members.end() && !muted.contains(found->second))
+            voices[member].Receive(package, message.rest);
     }
 
     void Ask(Kind kind, const std::string& room) { Send(Writer(kind) << room); }
@@ -123,7 +124,7 @@ struct RoomVoices::Work {
     struct Waiting {
         Kind kind;
         std::string room;
-        Clock::time_point until;
+        Clock::time_point deadline;
     };
 
     std::vector<Waiting> waiting;   // for a response
@@ -131,7 +132,7 @@ struct RoomVoices::Work {
     SDL_AudioDeviceID speaker = 0, microphone = 0;
 
     std::mutex mutex;   // protects the next four members
-    std::vector<std::string> news;
+    std::vector<std::string> received;
     std::map<int, std::string> members;   // names by number
     std::set<std::string> muted;
     std::map<int, Speaker> voices;
@@ -172,13 +173,13 @@ int RoomVoices::Init(const std::string& appId, const std::string& appKey, const 
 
 void RoomVoices::Poll() {
     Work& work = *work_;
-    std::vector<std::string> news;
+    std::vector<std::string> packages;
     {
         const std::lock_guard lock(work.mutex);
-        news.swap(work.news);
+        packages.swap(work.received);
     }
-    for (const std::string& package : news) {
-        Reader told(package);
+    for (const std::string& package : packages) {
+        Reader message(package);
         if (package == "C") {
             work.greeted = true;
             work.Send(Writer(Kind::Hello) << work.appId << work.appKey << work.openId);
@@ -187,12 +188,12 @@ void RoomVoices::Poll() {
             constexpr std::chrono::seconds pause(3);
             work.reconnectAt = Clock::now() + pause;
             work.greeted = work.isSending = false;
-        } else if (told.kind == Kind::Members) {
+        } else if (message.kind == Kind::Members) {
             std::map<int, std::string> members;
-            const bool isCurrentRoom = told.Text() == work.room;
-            while (!told.rest.empty()) {
-                const int number = told.Number();
-                members[number] = told.Text();
+            const bool isCurrentRoom = message.Text() == work.room;
+            while (!message.rest.empty()) {
+                const int number = message.Number();
+                members[number] = message.Text();
             }
             {
                 const std::lock_guard lock(work.mutex);
@@ -201,15 +202,16 @@ void RoomVoices::Poll() {
                               [&](const auto& voice) { return !work.members.contains(voice.first); });
             }
             OnMembers();
-        } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
-            const std::string room = told.Text();
-            const int code = told.Number(), member = told.Number();
-            if (told.kind == Kind::Join) work.isSending = code == Done;
-            const auto asked = std::ranges::find_if(
-                work.waiting, [&](const auto& each) { return each.kind == told.kind && each.room == room; });
-            if (asked == work.waiting.end()) continue;   // it rejoined by itself, or the request timed out
-            work.waiting.erase(asked);
-            (told.kind == Kind::Join ? OnJoined : OnQuit)(code, room, member);
+        } else if (message.kind == Kind::Join || message.kind == Kind::Quit) {
+            const std::string room = message.Text();
+            const int code = message.Number(), member = message.Number();
+            if (message.kind == Kind::Join) work.isSending = code == Done;
+            const auto request = std::ranges::find_if(work.waiting, [&](const auto& each) {
+                return each.kind == message.kind && each.room == room;
+            });
+            if (request == work.waiting.end()) continue;   // it rejoined by itself, or the request timed out
+            work.waiting.erase(request);
+            (message.kind == Kind::Join ? OnJoined : OnQuit)(code, room, member);
         }
     }
     const auto now = Clock::now();
@@ -217,13 +219,14 @@ void RoomVoices::Poll() {
         work.reconnectAt = Clock::time_point::max();
         work.Connect();
     }
-    std::vector<Work::Waiting> late;
-    std::erase_if(work.waiting, [&](const auto& asked) {
-        if (now < asked.until) return false;
-        late.push_back(asked);
+    std::vector<Work::Waiting> expired;
+    std::erase_if(work.waiting, [&](const auto& request) {
+        if (now < request.deadline) return false;
+        expired.push_back(request);
         return true;
     });
-    for (const auto& asked : late) (asked.kind == Kind::Join ? OnJoined : OnQuit)(TimedOut, asked.room, 0);
+    for (const auto& request : expired)
+        (request.kind == Kind::Join ? OnJoined : OnQuit)(TimedOut, request.room, 0);
 }
 
 void RoomVoices::Pause() {
@@ -253,7 +256,7 @@ int RoomVoices::QuitRoom(const std::string& room, int timeout) {
     const std::lock_guard lock(work_->mutex);
     work_->members.clear();
     work_->voices.clear();
-    if (!work_->greeted) work_->news.push_back(Writer(Kind::Quit) << room << Done << 0);
+    if (!work_->greeted) work_->received.push_back(Writer(Kind::Quit) << room << Done << 0);
     work_->waiting.push_back({Kind::Quit, room, Clock::now() + std::chrono::milliseconds(timeout)});
     work_->Ask(Kind::Quit, room);
     return Done;
@@ -272,13 +275,13 @@ std::vector<VoiceEngine::Member> RoomVoices::Members(const std::string& room) {
 
 int RoomVoices::ForbidMemberVoice(int member, bool forbid, const std::string& room) {
     const std::lock_guard lock(work_->mutex);
-    const auto who = work_->members.find(member);
-    if (room != work_->room || who == work_->members.end()) return NotThere;
+    const auto found = work_->members.find(member);
+    if (room != work_->room || found == work_->members.end()) return NotThere;
     if (forbid) {
-        work_->muted.insert(who->second);
+        work_->muted.insert(found->second);
         work_->voices.erase(member);
     } else {
-        work_->muted.erase(who->second);
+        work_->muted.erase(found->second);
     }
     return Done;
 }
@@ -286,10 +289,11 @@ int RoomVoices::ForbidMemberVoice(int member, bool forbid, const std::string& ro
 void RoomVoices::Record(std::span<const std::int16_t> samples) {
     std::vector<std::int16_t>& recorded = work_->recorded;
     recorded.insert(recorded.end(), samples.begin(), samples.end());
-    std::size_t at = 0;
-    for (; recorded.size() - at >= frame; at += frame) {
+    std::size_t offset = 0;
+    for (; recorded.size() - offset >= frame; offset += frame) {
         unsigned char sound[maxSoundBytes / 2];
-        const int size = opus_encode(work_->encoder.get(), recorded.data() + at, frame, sound, sizeof sound);
+        const int size =
+            opus_encode(work_->encoder.get(), recorded.data() + offset, frame, sound, sizeof sound);
         constexpr int silenceBytes = 2;
         if (size <= silenceBytes || !work_->isSending) continue;
         const std::lock_guard lock(work_->line);
@@ -297,7 +301,7 @@ void RoomVoices::Record(std::span<const std::int16_t> samples) {
                                .Append({reinterpret_cast<const char*>(sound), std::size_t(size)}),
                            PacketReliability::UNRELIABLE_SEQUENCED);
     }
-    recorded.erase(recorded.begin(), recorded.begin() + std::ptrdiff_t(at));
+    recorded.erase(recorded.begin(), recorded.begin() + std::ptrdiff_t(offset));
 }
 
 void RoomVoices::Play(std::span<std::int16_t> samples) {

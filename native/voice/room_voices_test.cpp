@@ -15,10 +15,10 @@ struct Person {
     Person(VoiceRelay& relay, const std::string& name, const std::string& key) {
         relay.Admit(name, "key of " + name);
         voices.OnJoined = [this](int code, const std::string& room, int) {
-            news += "in " + room + " " + std::to_string(code) + ". ";
+            log += "in " + room + " " + std::to_string(code) + ". ";
         };
         voices.OnQuit = [this](int code, const std::string& room, int) {
-            news += "out of " + room + " " + std::to_string(code) + ". ";
+            log += "out of " + room + " " + std::to_string(code) + ". ";
         };
         EXPECT_EQ(voices.Init("app", key, name, relay.Url()), 0);
     }
@@ -31,7 +31,7 @@ struct Person {
     }
 
     RoomVoices voices;
-    std::string news;
+    std::string log;
 };
 }   // namespace
 
@@ -59,25 +59,25 @@ struct RoomVoicesThreadsTest : testing::Test {
 TEST_F(RoomVoicesThreadsTest, AreHeardByThoseInTheRoom) {
     for (const char* name : {"ann", "bob", "eve"}) relay.SetMember(name, "r", true);
     for (Person* const person : {&ann, &bob, &eve}) EXPECT_EQ(person->voices.JoinTeamRoom("r", 9000), 0);
-    ASSERT_TRUE(Until([&] { return !ann.news.empty() && !bob.news.empty() && !eve.news.empty(); }));
-    EXPECT_EQ(ann.news + bob.news, "in r 0. in r 0. ");
-    EXPECT_EQ(eve.news, "in r 5. ");   // she used another player's key, and isn't admitted
+    ASSERT_TRUE(Until([&] { return !ann.log.empty() && !bob.log.empty() && !eve.log.empty(); }));
+    EXPECT_EQ(ann.log + bob.log, "in r 0. in r 0. ");
+    EXPECT_EQ(eve.log, "in r 5. ");   // she used another player's key, and isn't admitted
     ASSERT_TRUE(Until([&] { return bob.voices.Members("r").size() == 2; }));
 
-    const auto heard = [&](Person& by) { return Speak(ann), by.Hears() > 3000; };
-    EXPECT_TRUE(Until([&] { return heard(bob); }));
+    const auto hearsAnn = [&](Person& person) { return Speak(ann), person.Hears() > 3000; };
+    EXPECT_TRUE(Until([&] { return hearsAnn(bob); }));
     EXPECT_EQ(ann.Hears() + eve.Hears(), 0);
 
     const auto members = bob.voices.Members("r");
     const auto whoIsAnn = std::ranges::find(members, "ann", &VoiceEngine::Member::openId);
     EXPECT_EQ(bob.voices.ForbidMemberVoice(whoIsAnn->id, true, "r"), 0);
     EXPECT_NE(bob.voices.ForbidMemberVoice(-1, true, "r"), 0);
-    for (int i = 0; i < 20; ++i) EXPECT_FALSE(heard(bob));
+    for (int i = 0; i < 20; ++i) EXPECT_FALSE(hearsAnn(bob));
     EXPECT_EQ(bob.voices.ForbidMemberVoice(whoIsAnn->id, false, "r"), 0);
-    EXPECT_TRUE(Until([&] { return heard(bob); }));
+    EXPECT_TRUE(Until([&] { return hearsAnn(bob); }));
 
     EXPECT_EQ(ann.voices.QuitRoom("r", 9000), 0);
-    EXPECT_TRUE(Until([&] { return ann.news.ends_with("out of r 0. "); }));
+    EXPECT_TRUE(Until([&] { return ann.log.ends_with("out of r 0. "); }));
     EXPECT_TRUE(Until([&] { return bob.voices.Members("r").size() == 1; }));
 }
 
@@ -106,9 +106,9 @@ TEST_F(RoomVoicesThreadsTest, ExcludeRemovedMembers) {
     ASSERT_TRUE(Until([&] { return ann.voices.Members("r").size() == 2; }));
     relay.SetMember("bob", "r", false);   // Bob is removed, but still knows the name
     EXPECT_TRUE(Until([&] { return ann.voices.Members("r").size() == 1; }));
-    bob.news.clear();
+    bob.log.clear();
     bob.voices.JoinTeamRoom("r", 9000);
-    EXPECT_TRUE(Until([&] { return bob.news == "in r 5. "; }));
+    EXPECT_TRUE(Until([&] { return bob.log == "in r 5. "; }));
     for (int i = 0; i < 20; ++i) {
         Speak(ann);
         EXPECT_EQ(bob.Hears(), 0);
@@ -123,7 +123,7 @@ TEST(VoicesThreads, HaveNoGapsDespiteJitter) {
     LossyLine line(port, {0, 0, 10, 100});
     std::atomic<int> joined = 0, heard = 0;
     ReliableUdp ann, bob;
-    const auto come = [&](ReliableUdp& udp, int at, const std::string& name) {
+    const auto join = [&](ReliableUdp& udp, int serverPort, const std::string& name) {
         relay.Admit(name, "key");
         relay.SetMember(name, "r", true);
         const auto greet = [&udp, name] {
@@ -136,11 +136,11 @@ TEST(VoicesThreads, HaveNoGapsDespiteJitter) {
             heard += Reader(bytes).kind == Kind::Sound;
         };
         const auto lose = [] { ADD_FAILURE(); };
-        udp.Connect("127.0.0.1", at,
+        udp.Connect("127.0.0.1", serverPort,
                     {.onConnect = greet, .onConnectFail = lose, .onDisconnect = lose, .onRead = hear});
     };
-    come(ann, line.Port(), "ann");
-    come(bob, port, "bob");
+    join(ann, line.Port(), "ann");
+    join(bob, port, "bob");
     const auto wait = [](int milliseconds) {
         std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
     };

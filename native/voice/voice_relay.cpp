@@ -91,47 +91,47 @@ struct VoiceRelay::Work {
         if (!(guest.openId.empty() ? guest.rateLimiter : rateLimiters[guest.openId])
                  .Allows(now, msPerMessage, maxAheadMs))
             return;
-        Reader told(bytes);
-        if (told.kind == Kind::Hello) {
-            told.Text();   // the app's id: each relay has only one service
-            const std::string key = told.Text(), openId = told.Text();
+        Reader message(bytes);
+        if (message.kind == Kind::Hello) {
+            message.Text();   // the app's id: each relay has only one service
+            const std::string key = message.Text(), openId = message.Text();
             const std::lock_guard lock(mutex);
-            const auto known = admitted.find(openId);
-            if (known == admitted.end() || known->second != key) return void(guest.openId.clear());
+            const auto found = admitted.find(openId);
+            if (found == admitted.end() || found->second != key) return void(guest.openId.clear());
             guest.openId = openId;
             strangers.Remove(guest.peer);
             DropOlderConnection(guest);
-        } else if (told.kind == Kind::Join || told.kind == Kind::Quit) {
-            const std::string room = told.Text();
-            const bool isJoin = told.kind == Kind::Join;
+        } else if (message.kind == Kind::Join || message.kind == Kind::Quit) {
+            const std::string room = message.Text();
+            const bool isJoin = message.kind == Kind::Join;
             int code = Done;
             if (isJoin ? !Belongs(guest.openId, room) : guest.openId.empty())
                 code = Refused;
             else if (!isJoin && guest.room != room)
                 code = NotThere;
             if (code == Done) TellMembers(std::exchange(guest.room, isJoin ? room : ""), &guest);
-            Send(guest, Writer(told.kind) << room << code << guest.number);
+            Send(guest, Writer(message.kind) << room << code << guest.number);
             if (code == Done && isJoin) TellMembers(room);
-        } else if (told.kind == Kind::Sound && !guest.room.empty() && bytes.size() <= maxSoundBytes) {
-            const std::string sound = Writer(Kind::Sound).operator<<(guest.number).Append(told.rest);
+        } else if (message.kind == Kind::Sound && !guest.room.empty() && bytes.size() <= maxSoundBytes) {
+            const std::string sound = Writer(Kind::Sound).operator<<(guest.number).Append(message.rest);
             for (Guest& other : guests)
                 if (&other != &guest && other.room == guest.room) Send(other, sound, 0);
         }
     }
 
-    void TellMembers(const std::string& room, const Guest* but = nullptr) {
+    void TellMembers(const std::string& room, const Guest* except = nullptr) {
         if (room.empty()) return;
         Writer members(Kind::Members);
         members << room;
         for (const Guest& guest : guests)
             if (guest.room == room) members << guest.number << guest.openId;
-        const std::string& told = members;
+        const std::string& message = members;
         for (Guest& guest : guests)
-            if (guest.room == room && &guest != but) Send(guest, told);
+            if (guest.room == room && &guest != except) Send(guest, message);
     }
 
-    static void Send(Guest& guest, const std::string& bytes, enet_uint32 how = ENET_PACKET_FLAG_RELIABLE) {
-        ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), how);
+    static void Send(Guest& guest, const std::string& bytes, enet_uint32 flags = ENET_PACKET_FLAG_RELIABLE) {
+        ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), flags);
         if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
     }
 
@@ -166,9 +166,9 @@ void VoiceRelay::Admit(const std::string& openId, const std::string& appKey) {
     work_->admitted[openId] = appKey;
 }
 
-void VoiceRelay::SetMember(const std::string& openId, const std::string& room, bool belongs) {
+void VoiceRelay::SetMember(const std::string& openId, const std::string& room, bool isMember) {
     const std::lock_guard lock(work_->mutex);
-    if (belongs) {
+    if (isMember) {
         work_->members.emplace(openId, room);
     } else {
         work_->members.erase({openId, room});

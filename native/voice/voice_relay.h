@@ -13,7 +13,7 @@ public:
     void Admit(const std::string& openId, const std::string& appKey);
     // Sets whether somebody belongs to a room. Nobody else may enter, and whoever no longer belongs there is
     // removed at once.
-    void SetMember(const std::string& openId, const std::string& room, bool belongs);
+    void SetMember(const std::string& openId, const std::string& room, bool isMember);
 
 private:
     struct Work;
