@@ -24,12 +24,12 @@ template <class M> void Travels(const char* values, const char* body) {
     received.Deserialize(Bytes(body));
     EXPECT_EQ(WriteJson(received), WriteJson(sent));
 
-    M cleared, told;
-    cleared.Clear(), told.Clear();
+    M cleared, fromServer;
+    cleared.Clear(), fromServer.Clear();
     cleared.Deserialize(Bytes(body));
     const ScopedServerStyle brief(ServerStyle::Brief);
-    told.Deserialize(SerializeAsServer(sent));
-    EXPECT_EQ(WriteJson(told), WriteJson(cleared));
+    fromServer.Deserialize(SerializeAsServer(sent));
+    EXPECT_EQ(WriteJson(fromServer), WriteJson(cleared));
 }
 
 TEST(BattleMessages, BodiesAreWhatTheServerExpects) {

@@ -67,12 +67,12 @@ std::string Written(const Json& json, bool blank) {
 }   // namespace
 
 bool IsCredential(std::string_view key) {
-    std::string small(key);
-    std::transform(key.begin(), key.end(), small.begin(), [](unsigned char c) { return std::tolower(c); });
+    std::string lowerKey(key);
+    std::transform(key.begin(), key.end(), lowerKey.begin(), [](unsigned char c) { return std::tolower(c); });
     for (const std::string_view part :
          {"token", "password", "passwd", "session", "secret", "appkey", "accesskey", "jsonopts", "extjson"})
-        if (small.find(part) != small.npos) return true;
-    return small == "sid" || small == "pwd" || small == "sign";
+        if (lowerKey.find(part) != lowerKey.npos) return true;
+    return lowerKey == "sid" || lowerKey == "pwd" || lowerKey == "sign";
 }
 
 std::string WithoutCredentials(const Json& json) { return Written(json, false); }

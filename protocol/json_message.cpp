@@ -30,8 +30,8 @@ public:
     void Read(const ::Record& record, void* fields, const Json& object);
 
 private:
-    [[noreturn]] void Refuse(const Json& json, const char* wanted) const {
-        throw MalformedMessage(fmt::format("{} must be {}, not {:.100}", field_->key, wanted,
+    [[noreturn]] void Refuse(const Json& json, const char* expected) const {
+        throw MalformedMessage(fmt::format("{} must be {}, not {:.100}", field_->key, expected,
                                            IsCredential(field_->key) ? "***" : WithoutCredentials(json)));
     }
 
@@ -240,10 +240,10 @@ void JsonMessage::Serialize(std::string& out) const { Writer(out).Write(Fields()
 std::string SerializeAsServer(const JsonMessage& message) {
     const ::Field* const code = message.Fields().Find("code");
     // Only responses are complete. In pushes, a field that is present has changed, even if to 0.
-    const ServerStyle how =
+    const ServerStyle style =
         serverStyle == ServerStyle::Brief && !code ? ServerStyle::Usual : serverStyle.load();
     std::string out;
-    Writer(out, how).Write(message.Fields(), &message, code && HasValue(*code->shape, At(&message, *code)));
+    Writer(out, style).Write(message.Fields(), &message, code && HasValue(*code->shape, At(&message, *code)));
     return out;
 }
 }   // namespace GameMsg

@@ -175,9 +175,9 @@ TEST(JsonMessage, WritesEveryField) {
 TEST(JsonMessage, LimitsNestingAndListLength) {
     const std::string deep = "{\"a\":" + std::string(100'000, '[');
     EXPECT_EQ(Read<QueuePositionRequest>(deep), "nested too deeply");
-    std::string many = R"({"code":0,"packages":[{"route":1})";
-    for (int i = 0; i < 100'000; ++i) many += R"(,{"code":1})";
-    EXPECT_EQ(Read<QueryBatchLoadInfoResponse>(many + "]}"), "too many list elements");
+    std::string longList = R"({"code":0,"packages":[{"route":1})";
+    for (int i = 0; i < 100'000; ++i) longList += R"(,{"code":1})";
+    EXPECT_EQ(Read<QueryBatchLoadInfoResponse>(longList + "]}"), "too many list elements");
 }
 
 TEST(WireMessage, WritesAllNumbersButOnlyTextsThatAreSet) {
@@ -290,9 +290,9 @@ TEST(FixedMessage, EveryFieldHasItsPlace) {
     player.StPetInfo.resize(1);
     player.UsPassiveSkillTypeCount = 3;
     player.UnPassiveSkillTypes = {1, 2, 3};
-    const std::string sent = attributes.SerializeToBytes();
-    ASSERT_EQ(sent.size(), 134u);
-    EXPECT_EQ(Hex(sent.substr(92, 18)), "03 00 01 00 00 00 02 00 00 00 03 00 00 00 00 00 00 00");
+    const std::string attributesBody = attributes.SerializeToBytes();
+    ASSERT_EQ(attributesBody.size(), 134u);
+    EXPECT_EQ(Hex(attributesBody.substr(92, 18)), "03 00 01 00 00 00 02 00 00 00 03 00 00 00 00 00 00 00");
 }
 
 TEST(FixedMessage, MissingTextsOfMsgPSApplyInsAreSentEmpty) {

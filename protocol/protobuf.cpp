@@ -56,8 +56,8 @@ struct FieldSchema {
 // The schema of a field's message type: either within the schema that contains the field, or shared by all
 // messages.
 const Json& MessageSchema(const Json& schemas, const Json& schema, std::string_view name) {
-    if (const Json* const own = Member(&schema, "__messages")) {
-        if (const Json* const found = Member(own, name)) return *found;
+    if (const Json* const ownSchemas = Member(&schema, "__messages")) {
+        if (const Json* const found = Member(ownSchemas, name)) return *found;
         if (const Json* const found = Member(&schemas, fmt::format("message {}", name))) return *found;
     }
     throw MalformedMessage(fmt::format("the schemas have no type {}", name));
@@ -73,10 +73,10 @@ public:
             if (TextMember(field, "option") == "required" && !Member(&message, StringOf(name)))
                 throw MalformedMessage(fmt::format("{} is missing", StringOf(name)));
         for (const auto& [name, value] : message.GetObject()) {
-            const Json* const described = Member(&schema, StringOf(name));
-            if (!described || StringOf(name).starts_with("__")) continue;
-            if (value.IsNull() && TextMember(*described, "option") == "optional") continue;   // no value
-            const FieldSchema field(*described);
+            const Json* const description = Member(&schema, StringOf(name));
+            if (!description || StringOf(name).starts_with("__")) continue;
+            if (value.IsNull() && TextMember(*description, "option") == "optional") continue;   // no value
+            const FieldSchema field(*description);
             const auto key = [&] { AppendVarint(out, field.tag << 3 | wireTypes[int(field.type)]); };
             if (!field.repeated) {
                 key();
@@ -115,10 +115,10 @@ private:
         case Type::Int32: {
             const double number = Number(value);
             if (!(number >= INT32_MIN && number <= UINT32_MAX)) throw MalformedMessage("not a 32-bit number");
-            const auto whole = std::uint32_t(std::int64_t(number));
+            const auto integer = std::uint32_t(std::int64_t(number));
             return AppendVarint(out, field.type == Type::UInt32
-                                         ? whole
-                                         : whole << 1 ^ std::uint32_t(std::int32_t(whole) >> 31));
+                                         ? integer
+                                         : integer << 1 ^ std::uint32_t(std::int32_t(integer) >> 31));
         }
         case Type::Float: return Plain(out, float(Number(value)));
         case Type::Double: return Plain(out, Number(value));
@@ -152,10 +152,10 @@ public:
         while (!body.empty()) {
             const std::uint32_t tag = TakeVarint(body) >> 3;
             const Json* const name = Member(tags, fmt::format_int(tag).str());
-            const Json* const described =
+            const Json* const description =
                 name && name->IsString() ? Member(&schema, StringOf(*name)) : nullptr;
-            if (!described) throw MalformedMessage(fmt::format("the schema has no field {}", tag));
-            const FieldSchema field(*described);
+            if (!description) throw MalformedMessage(fmt::format("the schema has no field {}", tag));
+            const FieldSchema field(*description);
             Json& member = MemberOf(message, *name);
             if (!field.repeated) {
                 member = Value(schema, field, body, depth);
@@ -177,9 +177,9 @@ private:
 
     static std::string_view Take(std::string_view& body, std::size_t count) {
         if (body.size() < count) throw MalformedMessage("unexpected end of the message");
-        const std::string_view taken = body.substr(0, count);
+        const std::string_view bytes = body.substr(0, count);
         body.remove_prefix(count);
-        return taken;
+        return bytes;
     }
 
     template <class T> static T Plain(std::string_view& body) {
