@@ -95,7 +95,7 @@ void Engine::Quit() {
 }
 
 bool Engine::IsNewError(const std::string& error) {
-    std::erase_if(errors_, [&](const auto& known) { return known.second < frame_ - 1; });
+    std::erase_if(errors_, [&](const auto& entry) { return entry.second < frame_ - 1; });
     return errors_.insert_or_assign(error, frame_).second;
 }
 

@@ -18,9 +18,9 @@ std::vector<std::string> ProgramFiles(const std::string& folder) {
     std::set<std::string> names;
     std::error_code error;
     for (const std::string& place : {AssetFolder(), updates})
-        for (fs::directory_iterator at(place + '/' + folder, error), end; !error && at != end;
-             at.increment(error))
-            if (at->is_regular_file(error)) names.insert(at->path().filename().string());
+        for (fs::directory_iterator entry(place + '/' + folder, error), end; !error && entry != end;
+             entry.increment(error))
+            if (entry->is_regular_file(error)) names.insert(entry->path().filename().string());
     std::vector<std::string> paths;
     for (const std::string& name : names) paths.push_back(ProgramFile(folder + '/' + name));
     return paths;

@@ -249,21 +249,21 @@ private:
         open_.push_back({depth, nullptr});
         if (isSkipped || componentsOnly_) return;
         if (!NextWord(line, name)) throw std::invalid_argument("'" + kind + "' has no name");
-        std::vector<Style*> looks;   // the one of its class comes last
+        std::vector<Style*> matchingStyles;   // the one of its class comes last
         for (auto style = styles.find(kind); style != styles.end(); style = styles.find(kind)) {
-            looks.push_back(&style->second);
+            matchingStyles.push_back(&style->second);
             if (std::exchange(kind, style->second.kind) == kind) break;
         }
-        const bool plain = kind == "Object" || kind == "Node";
-        if (!plain && !ClassByName(kind)) throw std::invalid_argument("unknown component '" + kind + "'");
+        const bool isPlain = kind == "Object" || kind == "Node";
+        if (!isPlain && !ClassByName(kind)) throw std::invalid_argument("unknown component '" + kind + "'");
         SceneObject& object =
             kind == "Node" ? SceneObject::Create(name, above) : RectObject::Create(name, above);
         open_.back().object = &object;
         if (!top_) top_ = &object;
-        Component* component = plain ? nullptr : AddComponent(object, kind);
-        for (auto look = looks.rbegin(); look != looks.rend(); ++look) {
-            ReadStyle(**look, object, component);
-            if (!(*look)->parts.empty()) open_.back().parts = *look;
+        Component* component = isPlain ? nullptr : AddComponent(object, kind);
+        for (auto style = matchingStyles.rbegin(); style != matchingStyles.rend(); ++style) {
+            ReadStyle(**style, object, component);
+            if (!(*style)->parts.empty()) open_.back().parts = *style;
         }
         ReadSettings(line, object, component);
     }
@@ -345,33 +345,33 @@ private:
     }
 
     void ConnectAll() {
-        for (const PendingLink& later : links_) {
-            line_ = later.line;
-            Try([&] { Connect(later); });
+        for (const PendingLink& pending : links_) {
+            line_ = pending.line;
+            Try([&] { Connect(pending); });
         }
     }
 
-    void Connect(const PendingLink& later) {
-        void* member = MemberOf(*later.component, *later.field);
-        const Shape& shape = *later.field->shape;
-        if (shape.kind != Kind::List) return Connect(later, later.name, shape, member);
-        for (std::string_view names = later.name; !names.empty();) {
+    void Connect(const PendingLink& pending) {
+        void* member = MemberOf(*pending.component, *pending.field);
+        const Shape& shape = *pending.field->shape;
+        if (shape.kind != Kind::List) return Connect(pending, pending.name, shape, member);
+        for (std::string_view names = pending.name; !names.empty();) {
             const auto end = std::min(names.find(','), names.size());
-            Connect(later, std::string(names.substr(0, end)), *shape.element, shape.list->add(member));
+            Connect(pending, std::string(names.substr(0, end)), *shape.element, shape.list->add(member));
             names.remove_prefix(std::min(end + 1, names.size()));
         }
     }
 
-    void Connect(const PendingLink& later, const std::string& name, const Shape& shape, void* link) {
-        SceneObject* const target = FindNear(later.component->Owner(), name);
+    void Connect(const PendingLink& pending, const std::string& name, const Shape& shape, void* link) {
+        SceneObject* const target = FindNear(pending.component->Owner(), name);
         if (target) {
             if (shape.link->set(link, target)) return;
             for (const Ref<Component>& c : target->Components())
                 if (shape.link->set(link, c.get())) return;
         }
         const Ref<Object> asset = findAsset ? findAsset(name, shape) : nullptr;
-        if ((!asset || !shape.link->set(link, asset.get())) && !later.fromStyle)
-            Report(target ? "'" + name + "' is not what " + later.field->key + " takes"
+        if ((!asset || !shape.link->set(link, asset.get())) && !pending.fromStyle)
+            Report(target ? "'" + name + "' is not what " + pending.field->key + " takes"
                           : "unknown object '" + name + "'");
     }
 
@@ -412,12 +412,12 @@ void SetTemplateStyle(std::string_view text, std::string path) {
     styleValues.clear();
     Style* style = nullptr;
     for (int number = 1; !text.empty(); ++number) {
-        const std::string_view whole = TakeLine(text);
-        std::string_view line = whole;
+        const std::string_view fullLine = TakeLine(text);
+        std::string_view line = fullLine;
         const int depth = TakeIndentation(line);
         std::string kind, name;
         if (depth && style) {
-            style->parts.append(whole) += '\n';
+            style->parts.append(fullLine) += '\n';
         } else if (NextWord(line, kind) && kind[0] == '$') {
             const auto equals = std::min(kind.find('='), kind.size() - 1);
             styleValues[kind.substr(1, equals - 1)] = kind.substr(equals + 1);

@@ -67,8 +67,8 @@ struct ComponentClass {
 void RegisterComponent(ComponentClass c, const std::type_info& type);
 
 template <class T> void RegisterComponent(std::string name) {
-    static constexpr Record nothing{"", nullptr, {}};
-    const Record* fields = &nothing;
+    static constexpr Record noFields{"", nullptr, {}};
+    const Record* fields = &noFields;
     if constexpr (HasFields<T>) fields = &T::fields;
     RegisterComponent(
         {std::move(name), fields, [] { return Ref<Component>(make<T>()); }, Component::StepsOf<T>()},
@@ -79,5 +79,5 @@ template <class... T> void RegisterComponents() { (RegisterComponent<T>(ShortCla
 
 // Finds the asset for a field by its path: pictures, fonts, sounds. Set by the code that loads assets. It
 // throws an error, with an empty text if that has already been logged.
-using AssetFinder = Ref<Object> (*)(std::string_view path, const Shape& wanted);
+using AssetFinder = Ref<Object> (*)(std::string_view path, const Shape& shape);
 void SetAssetFinder(AssetFinder finder);

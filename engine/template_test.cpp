@@ -57,9 +57,9 @@ TEST_F(Template, MistakesAreReportedAndSkipped) {
   Picture Open sound="x
 )",
                                     "t", nullptr, &errors);
-    std::vector<std::string> told;
-    for (const auto& e : errors) told.push_back(e.where + " " + e.what);
-    EXPECT_EQ(told,
+    std::vector<std::string> lines;
+    for (const auto& e : errors) lines.push_back(e.where + " " + e.what);
+    EXPECT_EQ(lines,
               (std::vector<std::string>{"t:2 unknown component 'Button'", "t:4 'red' isn't valid for color",
                                         "t:4 '3' isn't valid for size", "t:4 Picture has no setting 'colour'",
                                         "t:4 'middle' isn't valid for anchor", "t:7 'Picture' has no name",
@@ -125,8 +125,8 @@ Press   Press   sound=tick target=Icon size=50,50
     EXPECT_EQ(d.Owner().ChildCount(), 1u);
     EXPECT_EQ(colorOf(&d.Owner()), colorOf(&c.Owner()));   // but still gets the look's other components
     EXPECT_EQ(d.target.get(), top->Find("D")->Find("Icon")->Get<Picture>());
-    std::vector<std::string> told;
-    for (const auto& e : errors) told.push_back(e.where + " " + e.what);
-    EXPECT_EQ(told, (std::vector<std::string>{"t:7 unknown value '$cold'", "t:8 unknown object 'Nose'"}));
+    std::vector<std::string> lines;
+    for (const auto& e : errors) lines.push_back(e.where + " " + e.what);
+    EXPECT_EQ(lines, (std::vector<std::string>{"t:7 unknown value '$cold'", "t:8 unknown object 'Nose'"}));
 }
 }   // namespace

@@ -23,11 +23,12 @@ const Ref<AnimationCurve>& AnimationTrack::Curve() {
 // ---- One value
 
 AnimatedValue::AnimatedValue(const Ref<AnimationCurve>& curve, SceneObject& owner) : curve_(curve) {
-    const std::string& of = curve->of;
-    const auto dot = of.rfind('.');
-    const std::string property = of.substr(dot + 1);   // npos + 1 is 0
-    SceneObject* const object = dot == of.npos ? &owner : owner.Find(std::string_view(of).substr(0, dot));
-    if (!object) throw std::invalid_argument("unknown object '" + of.substr(0, dot) + "'");
+    const std::string& target = curve->of;
+    const auto dot = target.rfind('.');
+    const std::string property = target.substr(dot + 1);   // npos + 1 is 0
+    SceneObject* const object =
+        dot == target.npos ? &owner : owner.Find(std::string_view(target).substr(0, dot));
+    if (!object) throw std::invalid_argument("unknown object '" + target.substr(0, dot) + "'");
     target_ = object;
     for (const Ref<Component>& component : object->Components())
         if (const auto [field, member] = FindField(*component, property); field) {
@@ -59,7 +60,7 @@ AnimatedValue::AnimatedValue(const Ref<AnimationCurve>& curve, SceneObject& owne
 void AnimatedValue::Sample(float time, float part) {
     if (!target_ || curve_->Length() < 0) return;
     const Vector4 value = curve_->At(time);
-    const Vector3 three{value.x, value.y, value.z};
+    const Vector3 vector{value.x, value.y, value.z};
     SceneObject& object = *target_;
     switch (kind_) {
     case Kind::Field: {
@@ -69,12 +70,12 @@ void AnimatedValue::Sample(float time, float part) {
             member_[i] = part < 1 ? std::lerp(member_[i], numbers[i], part) : numbers[i];
         return component_->WhenAnimated();
     }
-    case Kind::Scale: return object.SetScale(part < 1 ? Lerp(object.Scale(), three, part) : three);
+    case Kind::Scale: return object.SetScale(part < 1 ? Lerp(object.Scale(), vector, part) : vector);
     case Kind::Rotation: {
-        const Quaternion turn = Quaternion::Euler(three);
-        return object.SetRotation(part < 1 ? Slerp(object.Rotation(), turn, part) : turn);
+        const Quaternion rotation = Quaternion::Euler(vector);
+        return object.SetRotation(part < 1 ? Slerp(object.Rotation(), rotation, part) : rotation);
     }
-    case Kind::Position: return object.SetPosition(part < 1 ? Lerp(object.Position(), three, part) : three);
+    case Kind::Position: return object.SetPosition(part < 1 ? Lerp(object.Position(), vector, part) : vector);
     case Kind::At: return static_cast<RectObject&>(object).SetAnchoredPosition({value.x, value.y});
     case Kind::Size: return static_cast<RectObject&>(object).SetSizeDelta({value.x, value.y});
     }
@@ -123,17 +124,17 @@ void ClipPlayer::Sample(float part) {
 
 void ClipPlayer::ReportEvents(float before) const {
     if (events.empty()) return;
-    std::vector<Ref<AnimationEvent>> passed;
+    std::vector<Ref<AnimationEvent>> passedEvents;
     const auto gather = [&](float from, float to) {
         for (const Ref<AnimationEvent>& event : events)
-            if (event && event->time >= from && event->time < to) passed.push_back(event);
+            if (event && event->time >= from && event->time < to) passedEvents.push_back(event);
     };
     constexpr float end = std::numeric_limits<float>::infinity();
     if (time < before)
         gather(before, end), gather(0, time);   // the clip has restarted
     else
         gather(before, before < length && time == length ? end : time);
-    for (const Ref<AnimationEvent>& event : passed) {
+    for (const Ref<AnimationEvent>& event : passedEvents) {
         const auto beside = event->Owner().Components();
         for (const Ref<Component>& component : std::vector(beside.begin(), beside.end()))
             if (auto* const listener = dynamic_cast<AnimationListener*>(component.get()))
@@ -186,11 +187,11 @@ void Animation::SampleAll() {
 std::vector<Animation::State>& Animation::States() {
     if (std::exchange(gathered_, true)) return states_;
     const auto add = [&](const std::string& clip, float length) {
-        const auto known = std::ranges::find(states_, clip, &State::name);
-        if (known == states_.end())
+        const auto found = std::ranges::find(states_, clip, &State::name);
+        if (found == states_.end())
             states_.push_back({clip, length});
         else
-            known->length = std::max(known->length, length);
+            found->length = std::max(found->length, length);
     };
     for (AnimationTrack* const track : Owner().GetAll<AnimationTrack>())
         add(track->Clip(), track->Curve()->Length());
@@ -335,10 +336,10 @@ void Animator::Rebind() {
         layer.rule = nullptr;
         layer.player = {};
     }
-    std::vector<bool> begun(layers_.size());
+    std::vector<bool> hasBegun(layers_.size());
     for (const Rule& rule : rules_)
-        if ((rule.rule->when.empty() || Holds(rule)) && !begun[rule.layer]) {
-            begun[rule.layer] = true;
+        if ((rule.rule->when.empty() || Holds(rule)) && !hasBegun[rule.layer]) {
+            hasBegun[rule.layer] = true;
             Enter(layers_[rule.layer], *rule.rule);
         }
 }
@@ -365,9 +366,9 @@ const AnimatorRule* Animator::RequestedRule(std::size_t layer) const {
 
 void Animator::Choose() {
     for (const Rule& rule : rules_)   // triggers first: they apply in every state
-        if (Value& cause = parameters_[rule.parameter];
-            !rule.rule->when.empty() && cause.trigger && Holds(rule)) {
-            cause.value = 0;
+        if (Value& parameter = parameters_[rule.parameter];
+            !rule.rule->when.empty() && parameter.trigger && Holds(rule)) {
+            parameter.value = 0;
             return Enter(layers_[rule.layer], *rule.rule);
         }
     for (std::size_t i = 0; i < layers_.size(); ++i)
@@ -390,10 +391,10 @@ void Animator::EveryFrame() {
         if (i == 0 && layer.player.fade <= 0 && !next_.empty()) layer.state = std::exchange(next_, "");
         layer.player.ReportEvents(previousTime);
         if (isPlaying || !layer.rule || layer.rule->next.empty()) continue;
-        const AnimatorRule* follows = RequestedRule(i);
+        const AnimatorRule* nextRule = RequestedRule(i);
         for (const Rule& rule : rules_)
-            if (!follows && rule.rule->state == layer.rule->next) follows = rule.rule;
-        if (follows) Enter(layer, *follows);
+            if (!nextRule && rule.rule->state == layer.rule->next) nextRule = rule.rule;
+        if (nextRule) Enter(layer, *nextRule);
     }
     Tell(next_.empty() ? State() : next_, &AnimatorStateListener::OnStateUpdate);
 }

@@ -8,17 +8,17 @@ float* FloatsOf(Vector4& value) { return &value.x; }
 // A single number sets all parts of a size or scale.
 bool ReadValue(std::string_view text, Vector4& value) {
     Color color;
-    Vector3 three;
-    Vector2 two;
-    float one = 0;
+    Vector3 xyz;
+    Vector2 xy;
+    float number = 0;
     if (text.starts_with('#') && ParseValue(text, color))
         value = {color.r, color.g, color.b, color.a};
-    else if (ParseField(shapeOf<float>, text, &one))
-        value = {one, one, one, one};
-    else if (ParseValue(text, two))
-        value = {two.x, two.y, 0, 0};
-    else if (ParseValue(text, three))
-        value = {three.x, three.y, three.z, 0};
+    else if (ParseField(shapeOf<float>, text, &number))
+        value = {number, number, number, number};
+    else if (ParseValue(text, xy))
+        value = {xy.x, xy.y, 0, 0};
+    else if (ParseValue(text, xyz))
+        value = {xyz.x, xyz.y, xyz.z, 0};
     else
         return ParseValue(text, value);
     return true;
@@ -51,7 +51,9 @@ Moves::Moves(std::string_view text, const std::string& path) {
         const std::string_view line = TakeLine(text);
         const bool isCurve = line.starts_with(' ');
         const std::vector<std::string> words = SplitNonEmpty(line, " ");
-        const auto wrong = [&](const std::string& what) { EngineError("{0}:{1}: {2}", path, number, what); };
+        const auto reportError = [&](const std::string& what) {
+            EngineError("{0}:{1}: {2}", path, number, what);
+        };
         if (words.empty() || words[0].starts_with('#')) continue;
         if (isCurve) {
             try {
@@ -60,7 +62,7 @@ Moves::Moves(std::string_view text, const std::string& path) {
                 if (clips.empty()) throw std::invalid_argument("a curve needs a clip above it");
                 clips.back().curves.push_back(make<AnimationCurve>(words[0], keys));
             } catch (const std::exception& e) {
-                wrong(e.what());
+                reportError(e.what());
             }
             continue;
         }
@@ -81,7 +83,7 @@ Moves::Moves(std::string_view text, const std::string& path) {
             else if (key == "layer")
                 clip.layer = value;
             else
-                wrong("a clip has no setting '" + key + "'");
+                reportError("a clip has no setting '" + key + "'");
         }
         clips.push_back(std::move(clip));
     }

@@ -45,26 +45,26 @@ void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float
             continue;
         }
         f.seconds += seconds;
-        const bool moved = position != f.position && (down || position != Vector2());
-        if (down || moved) f.move = position - f.position;
-        if (moved) {
+        const bool hasMoved = position != f.position && (down || position != Vector2());
+        if (down || hasMoved) f.move = position - f.position;
+        if (hasMoved) {
             f.position = position;
             Tell(MakeGesture(GestureKind::FingerMotion, f));
         }
         if (down)
-            f.phase = moved ? FingerPhase::Moving : FingerPhase::Held;
+            f.phase = hasMoved ? FingerPhase::Moving : FingerPhase::Held;
         else
             lifted.push_back(f.index);
-        Follow(f, moved, height);
+        Follow(f, hasMoved, height);
     }
     FollowPair(height);
     for (const int finger : lifted) Tell(MakeGesture(GestureKind::FingerUp, fingers_[std::size_t(finger)]));
     Call<std::span<const Finger>>(OnFingers, fingers_);
 }
 
-void GestureRecognizer::Follow(Finger& f, bool moved, float height) {
-    const Vector2 way = f.position - f.start;
-    const float distance = way.Length() / height;
+void GestureRecognizer::Follow(Finger& f, bool hasMoved, float height) {
+    const Vector2 movement = f.position - f.start;
+    const float distance = movement.Length() / height;
 
     const auto drag = [&](GesturePhase phase) {
         Gesture g = MakeGesture(GestureKind::Drag, f);
@@ -72,22 +72,22 @@ void GestureRecognizer::Follow(Finger& f, bool moved, float height) {
         g.phase = phase;
         Tell(g);
     };
-    if (f.dragging && moved)
+    if (f.dragging && hasMoved)
         drag(GesturePhase::Updated);
     else if (!f.dragging && distance > settings.dragDistance)
         f.dragging = true, drag(GesturePhase::Started);
 
     if (!f.movedAway) {
         f.movedAway = distance > settings.longPressDistance;
-        const bool held = f.down && !f.movedAway;
-        if (held && !f.longPressed && f.seconds >= settings.longPress) {
+        const bool isHeld = f.down && !f.movedAway;
+        if (isHeld && !f.longPressed && f.seconds >= settings.longPress) {
             f.longPressed = true;
             Tell(MakeGesture(GestureKind::LongPress, f));
-        } else if (!held && f.longPressed) {
+        } else if (!isHeld && f.longPressed) {
             Tell(MakeGesture(GestureKind::LongPressEnd, f));
         }
     }
-    if (moved && !shapes.empty()) {
+    if (hasMoved && !shapes.empty()) {
         if (f.path.empty()) f.path.push_back(f.start);
         f.path.push_back(f.position);
     }
@@ -101,8 +101,8 @@ void GestureRecognizer::Follow(Finger& f, bool moved, float height) {
     drag(GesturePhase::Ended);
     if (f.seconds <= settings.swipeSeconds && distance > settings.swipeDistance) {
         Gesture g = MakeGesture(GestureKind::Swipe, f);
-        g.move = way;
-        g.direction = SwipeDirection((std::lround(Angle(way) / 45) + 8) % 8);
+        g.move = movement;
+        g.direction = SwipeDirection((std::lround(Angle(movement) / 45) + 8) % 8);
         Tell(g);
     }
     float bestSimilarity = settings.minShapeSimilarity;

@@ -106,7 +106,7 @@ protected:
 
 private:
     template <class... Args> static void Call(Multicast<Args...>& listeners, Args... args);
-    void Follow(Finger& finger, bool moved, float height);
+    void Follow(Finger& finger, bool hasMoved, float height);
     void FollowPair(float height);
 
     std::vector<Finger> fingers_;

@@ -104,8 +104,8 @@ void ScriptedFinger::Post(bool down) {
     Engine::Get().Frame(1 / 60.f);
 }
 
-void ScriptedFinger::Press(Vector2 at) {
-    position_ = at;
+void ScriptedFinger::Press(Vector2 position) {
+    position_ = position;
     Post(true);
 }
 

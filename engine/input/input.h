@@ -91,10 +91,10 @@ private:
 class ScriptedFinger {
 public:
     explicit ScriptedFinger(int finger = 0) : finger_(finger) {}
-    void Press(Vector2 at);
+    void Press(Vector2 position);
     void Move(Vector2 to, int frames = 1);
     void Lift();
-    void Tap(Vector2 at) { Press(at), Lift(); }
+    void Tap(Vector2 position) { Press(position), Lift(); }
     void Drag(Vector2 from, Vector2 to, int frames = 5) { Press(from), Move(to, frames), Lift(); }
 
 private:

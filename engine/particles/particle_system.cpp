@@ -13,16 +13,16 @@ FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(dura
 void RegisterParticles() { RegisterComponents<SpriteRenderer, ParticleSystem, TrailRenderer>(); }
 
 namespace {
-const Ref<Material>& Look(bool additive, bool covered) {
-    const auto look = [](bool light, bool behind) {
-        auto made = make<Material>(behind ? "Mesh/Lying" : "Mesh/Unlit");
-        if (light) made->blend = Blend::Add;
-        made->depthTest = behind;
-        return made;
+const Ref<Material>& MaterialFor(bool additive, bool covered) {
+    const auto makeMaterial = [](bool additive, bool covered) {
+        auto material = make<Material>(covered ? "Mesh/Lying" : "Mesh/Unlit");
+        if (additive) material->blend = Blend::Add;
+        material->depthTest = covered;
+        return material;
     };
-    static const Ref<Material> looks[] = {look(false, false), look(true, false), look(false, true),
-                                          look(true, true)};
-    return looks[additive + 2 * covered];
+    static const Ref<Material> materials[] = {makeMaterial(false, false), makeMaterial(true, false),
+                                              makeMaterial(false, true), makeMaterial(true, true)};
+    return materials[additive + 2 * covered];
 }
 
 MeshRenderer& AddRenderer(SceneObject& object) {
@@ -34,7 +34,7 @@ MeshRenderer& AddRenderer(SceneObject& object) {
 void Show(MeshRenderer& renderer, const VertexBuilder& quads, const Ref<Texture>& texture, bool additive,
           int order, bool covered = false) {
     quads.CopyTo(*renderer.mesh);
-    renderer.materials.assign(1, Look(additive, covered));
+    renderer.materials.assign(1, MaterialFor(additive, covered));
     renderer.texture = texture ? texture : Texture::White();
     renderer.sortingOrder = order;
 }
@@ -46,9 +46,9 @@ void SpriteRenderer::WhenAnimated() {
     if (!renderer_) return;
     static VertexBuilder quad;
     quad.Clear();
-    Color shown = color;
-    shown.a *= opacity * left;
-    quad.AddQuad(-size / 2, size / 2, shown, {0, 0}, {1, 1});
+    Color faded = color;
+    faded.a *= opacity * left;
+    quad.AddQuad(-size / 2, size / 2, faded, {0, 0}, {1, 1});
     Show(*renderer_, quad, texture, additive, order, covered);
 }
 

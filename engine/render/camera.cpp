@@ -50,10 +50,10 @@ Vector3 Camera::WorldToScreen(const Vector3& point) const {
 
 Camera::Ray Camera::ScreenToRay(const Vector2& point) const {
     const Vector2 size = TargetSize();
-    const Matrix4 back = ToScreen().Inverse();
+    const Matrix4 fromScreen = ToScreen().Inverse();
     const float x = point.x / size.x * 2 - 1, y = point.y / size.y * 2 - 1;
-    const Vector3 near = back.Point({x, y, -1});
-    return {near, (back.Point({x, y, 1}) - near).Normalized()};
+    const Vector3 near = fromScreen.Point({x, y, -1});
+    return {near, (fromScreen.Point({x, y, 1}) - near).Normalized()};
 }
 
 Vector3 Camera::ScreenToWorld(const Vector3& point) const {

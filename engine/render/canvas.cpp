@@ -89,20 +89,20 @@ void Canvas::Fit() {
     rect.SetAnchors({0, 0}, {0, 0});
     rect.SetSizeDelta({screen.w / scale, screen.h / scale});
     Vector3 place{screen.w * rect.Pivot().x, screen.h * rect.Pivot().y, 0};
-    Quaternion turn;
+    Quaternion rotation;
     float unit = scale;
     if (eye) {
         const float height = eye->orthographic
                                  ? eye->orthographicSize * 2
                                  : 2 * planeDistance * std::tan(eye->fieldOfView * 0.017453292f / 2);
         unit = height / (screen.h / scale);
-        turn = eye->Owner().ToWorld().Rotation();
-        place = eye->Owner().WorldPosition() + turn * Vector3(0, 0, planeDistance);
+        rotation = eye->Owner().ToWorld().Rotation();
+        place = eye->Owner().WorldPosition() + rotation * Vector3(0, 0, planeDistance);
         if (const SceneObject* parent = rect.Parent()) place = parent->ToWorld().Inverse().Point(place);
     }
     // Set only what differs: everything below would count as moved.
     if (rect.Position() != place) rect.SetPosition(place);
-    if (rect.Rotation() != turn) rect.SetRotation(turn);
+    if (rect.Rotation() != rotation) rect.SetRotation(rotation);
     if (rect.Scale() != Vector3(unit, unit, unit)) rect.SetScale({unit, unit, unit});
 }
 
@@ -134,8 +134,8 @@ void Canvas::Walk(SceneObject& object, int order, const CanvasGroup* group) {
 }
 
 bool Canvas::Resorted() const {
-    return seenOrder_ != sortingOrder || !std::all_of(orders_.begin(), orders_.end(), [](const auto& known) {
-               return known.first->Order() == known.second;
+    return seenOrder_ != sortingOrder || !std::all_of(orders_.begin(), orders_.end(), [](const auto& entry) {
+               return entry.first->Order() == entry.second;
            });
 }
 

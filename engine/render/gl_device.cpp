@@ -90,8 +90,8 @@ void main() {
 
 GLuint Compile(GLenum kind, const std::string& source, const std::string& name) {
     const GLuint shader = glCreateShader(kind);
-    const std::string whole = version + source;
-    const char* text = whole.c_str();
+    const std::string fullSource = version + source;
+    const char* text = fullSource.c_str();
     glShaderSource(shader, 1, &text, nullptr);
     glCompileShader(shader);
     GLint done = 0;
@@ -122,7 +122,7 @@ struct GlDevice::Program {
         GLenum type;
     };
 
-    std::vector<Value> own;   // values that the shader's file takes from materials
+    std::vector<Value> uniforms;   // values that the shader's file takes from materials
 };
 
 struct GlDevice::Cache {
@@ -197,10 +197,10 @@ GlDevice::~GlDevice() {
 
 const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
                                              const std::vector<std::string>& keywords) {
-    std::vector<std::unique_ptr<Program>>& known = cache_->programs[name];
-    for (const auto& program : known)
+    std::vector<std::unique_ptr<Program>>& programs = cache_->programs[name];
+    for (const auto& program : programs)
         if (program->keywords == keywords) return *program;
-    Program& program = *known.emplace_back(std::make_unique<Program>());
+    Program& program = *programs.emplace_back(std::make_unique<Program>());
     program.keywords = keywords;
 
     const Shader* const file = Shader::Find(name);
@@ -233,13 +233,17 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
     }
     glDeleteShader(vertex);
     glDeleteShader(fragment);
-    const auto at = [&](const char* name) { return glGetUniformLocation(program.id, name); };
-    program.toScreen = at("u_toScreen"), program.toWorld = at("u_toWorld"), program.toClip = at("u_toClip");
-    program.texture = at("u_texture"), program.alpha = at("u_alpha"), program.tint = at("u_tint");
-    program.clip = at("u_clip"), program.clipped = at("u_clipped"), program.cutOut = at("u_cutOut");
-    program.ambient = at("u_ambient"), program.haze = at("u_haze"), program.eye = at("u_eye"),
-    program.lightColors = at("u_lightColors");
-    program.lightDirections = at("u_lightDirections"), program.lightPositions = at("u_lightPositions");
+    const auto location = [&](const char* name) { return glGetUniformLocation(program.id, name); };
+    program.toScreen = location("u_toScreen"), program.toWorld = location("u_toWorld"),
+    program.toClip = location("u_toClip");
+    program.texture = location("u_texture"), program.alpha = location("u_alpha"),
+    program.tint = location("u_tint");
+    program.clip = location("u_clip"), program.clipped = location("u_clipped"),
+    program.cutOut = location("u_cutOut");
+    program.ambient = location("u_ambient"), program.haze = location("u_haze"),
+    program.eye = location("u_eye"), program.lightColors = location("u_lightColors");
+    program.lightDirections = location("u_lightDirections"),
+    program.lightPositions = location("u_lightPositions");
     GLint count = 0;
     glGetProgramiv(program.id, GL_ACTIVE_UNIFORMS, &count);
     for (GLint i = 0; i < count; ++i) {
@@ -247,7 +251,8 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
         GLint size = 0;
         GLenum type = 0;
         glGetActiveUniform(program.id, GLuint(i), sizeof name, nullptr, &size, &type, name);
-        if (std::string_view(name).substr(0, 2) != "u_") program.own.push_back({name, at(name), type});
+        if (std::string_view(name).substr(0, 2) != "u_")
+            program.uniforms.push_back({name, location(name), type});
     }
     return program;
 }
@@ -273,8 +278,8 @@ void GlDevice::AddBytesToHash(const void* bytes, std::size_t size) {
 
 void GlDevice::AddTextureToHash(const Ref<Texture>& texture) {
     if (!texture) return AddToHash(0);
-    const Cache::Picture& known = Cache::Entry(cache_->textures, texture);
-    contentChanged_ |= known.changeCount != texture->ChangeCount();
+    const Cache::Picture& cached = Cache::Entry(cache_->textures, texture);
+    contentChanged_ |= cached.changeCount != texture->ChangeCount();
     AddToHash(texture.get(), texture->smooth, texture->repeats);
 }
 
@@ -286,8 +291,8 @@ void GlDevice::AddCallToHash(const DrawCall& call, const Material& m, const Prog
               call.clipped);
     if (call.clipped) AddToHash(call.clip, call.toClip);
     AddToHash(m.blend, m.cull, m.depthTest, m.depthWrite, m.stencil);
-    for (const Program::Value& own : program.own)
-        if (const Material::Value* const value = ValueOf(own.name, call))
+    for (const Program::Value& uniform : program.uniforms)
+        if (const Material::Value* const value = ValueOf(uniform.name, call))
             std::visit(
                 [&](const auto& v) {
                     if constexpr (std::is_same_v<std::decay_t<decltype(v)>, Ref<Texture>>)
@@ -326,12 +331,12 @@ const Material::Value* GlDevice::ValueOf(const std::string& name, const DrawCall
 // Sets all values, since the program still has those of the previous material.
 void GlDevice::SetOwnValues(const Program& program, const DrawCall& call) {
     int unit = 2;
-    for (const Program::Value& own : program.own) {
-        const Material::Value* const value = ValueOf(own.name, call);
-        if (own.type == GL_SAMPLER_2D) {
+    for (const Program::Value& uniform : program.uniforms) {
+        const Material::Value* const value = ValueOf(uniform.name, call);
+        if (uniform.type == GL_SAMPLER_2D) {
             const auto* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
             Bind(texture && *texture ? *texture : Texture::White(), unit);
-            glUniform1i(own.location, unit++);
+            glUniform1i(uniform.location, unit++);
             continue;
         }
         Vector4 v;
@@ -339,11 +344,11 @@ void GlDevice::SetOwnValues(const Program& program, const DrawCall& call) {
         if (const auto* c = value ? std::get_if<Color>(value) : nullptr) v = {c->r, c->g, c->b, c->a};
         if (const auto* four = value ? std::get_if<Vector4>(value) : nullptr) v = *four;
         if (const auto* m = value ? std::get_if<Matrix4>(value) : nullptr)
-            glUniformMatrix4fv(own.location, 1, false, m->m.data());
-        else if (own.type == GL_FLOAT)
-            glUniform1f(own.location, v.x);
-        else if (own.type == GL_FLOAT_VEC4)
-            glUniform4f(own.location, v.x, v.y, v.z, v.w);
+            glUniformMatrix4fv(uniform.location, 1, false, m->m.data());
+        else if (uniform.type == GL_FLOAT)
+            glUniform1f(uniform.location, v.x);
+        else if (uniform.type == GL_FLOAT_VEC4)
+            glUniform4f(uniform.location, v.x, v.y, v.z, v.w);
     }
 }
 
@@ -456,7 +461,7 @@ void GlDevice::SetViewValues(const Program& program, const DrawCall& call) {
     glUniformMatrix4fv(program.toClip, 1, false, call.toClip.m.data());
     glUniform1i(program.clipped, call.clipped);
     glUniform4f(program.clip, call.clip.x, call.clip.y, call.clip.Right(), call.clip.Top());
-    const auto color = [](GLint at, const Color& c) { glUniform4f(at, c.r, c.g, c.b, c.a); };
+    const auto color = [](GLint location, const Color& c) { glUniform4f(location, c.r, c.g, c.b, c.a); };
     color(program.tint, call.tint);
     color(program.ambient, view_.ambient);
     const bool hazy = view_.haze.a > 0 && view_.hazeEnd > view_.hazeBegin;
@@ -479,7 +484,7 @@ void GlDevice::SetViewValues(const Program& program, const DrawCall& call) {
 
 // Sets how the pixels meet those that are there already.
 void GlDevice::SetBlending(const Material& m) {
-    const auto enable = [](GLenum what, bool on) { on ? glEnable(what) : glDisable(what); };
+    const auto enable = [](GLenum capability, bool on) { on ? glEnable(capability) : glDisable(capability); };
     enable(GL_BLEND, m.blend != Blend::None);
     glBlendFuncSeparate(GL_SRC_ALPHA, m.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
                         m.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
@@ -504,10 +509,10 @@ void GlDevice::BindMesh(const Ref<Mesh>& mesh) {
         glBindVertexArray(buffers.array);
         glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers.indices);
-        const auto attribute = [](GLuint index, GLint parts, GLenum type, std::size_t at) {
+        const auto attribute = [](GLuint index, GLint parts, GLenum type, std::size_t offset) {
             glEnableVertexAttribArray(index);
             glVertexAttribPointer(index, parts, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
-                                  reinterpret_cast<void*>(at));
+                                  reinterpret_cast<void*>(offset));
         };
         attribute(0, 3, GL_FLOAT, offsetof(Vertex, position));
         attribute(1, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
@@ -518,9 +523,9 @@ void GlDevice::BindMesh(const Ref<Mesh>& mesh) {
     glBindVertexArray(buffers.array);
     if (buffers.changeCount == mesh->ChangeCount()) return;
     buffers.changeCount = mesh->ChangeCount();
-    const auto fill = [](GLenum where, GLuint buffer, const auto& v) {
-        glBindBuffer(where, buffer);
-        glBufferData(where, GLsizeiptr(v.size() * sizeof v[0]), v.data(), GL_DYNAMIC_DRAW);
+    const auto fill = [](GLenum target, GLuint buffer, const auto& v) {
+        glBindBuffer(target, buffer);
+        glBufferData(target, GLsizeiptr(v.size() * sizeof v[0]), v.data(), GL_DYNAMIC_DRAW);
     };
     fill(GL_ARRAY_BUFFER, buffers.vertices, mesh->vertices);
     fill(GL_ELEMENT_ARRAY_BUFFER, buffers.indices, mesh->indices);
@@ -544,15 +549,15 @@ void GlDevice::End() {
     target_ = nullptr;
 }
 
-Image GlDevice::Read(const Ref<RenderTarget>& wanted) {
-    if (!wanted && !memory_ && keepsPicture_) draw_();   // a window's content can't be read back
-    const Ref<RenderTarget> target = wanted ? wanted : memory_;
+Image GlDevice::Read(const Ref<RenderTarget>& target) {
+    if (!target && !memory_ && keepsPicture_) draw_();   // a window's content can't be read back
+    const Ref<RenderTarget> source = target ? target : memory_;
     Image image{int(size_.x), int(size_.y), {}};
     GLuint frame = 0;
-    if (target) {
-        image.width = target->Width(), image.height = target->Height();
-        FramebufferOf(target);
-        frame = Cache::Entry(cache_->textures, target).frame;
+    if (source) {
+        image.width = source->Width(), image.height = source->Height();
+        FramebufferOf(source);
+        frame = Cache::Entry(cache_->textures, source).frame;
     }
     image.rgba.resize(std::size_t(image.width) * image.height * 4);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
@@ -572,12 +577,12 @@ OffscreenContext::OffscreenContext() {
     display_ = display;
     check(eglInitialize(display_, nullptr, nullptr), "no driver");
     eglBindAPI(EGL_OPENGL_ES_API);
-    const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, EGL_PBUFFER_BIT,
-                             EGL_NONE};
+    const EGLint attributes[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, EGL_PBUFFER_BIT,
+                                 EGL_NONE};
     const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 3, EGL_NONE};
     EGLConfig config = nullptr;
     EGLint found = 0;
-    check(eglChooseConfig(display_, wanted, &config, 1, &found) && found, "no configuration");
+    check(eglChooseConfig(display_, attributes, &config, 1, &found) && found, "no configuration");
     context_ = eglCreateContext(display_, config, EGL_NO_CONTEXT, version);
     check(context_ && eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, context_), "no context");
 }

@@ -71,20 +71,20 @@ static bool ReadState(Material& material, std::string_view key, std::string_view
 }
 
 const Shader* Shader::Find(const std::string& name) {
-    static std::map<std::string, std::optional<Shader>, std::less<>> known;
-    const auto [entry, fresh] = known.try_emplace(name);
+    static std::map<std::string, std::optional<Shader>, std::less<>> shaders;
+    const auto [entry, fresh] = shaders.try_emplace(name);
     std::optional<Shader>& shader = entry->second;
     if (!fresh) return shader ? &*shader : nullptr;
     const auto file = ReadFile(ProgramFile("shaders/" + name + ".glsl"));
     if (!file) return nullptr;
     shader.emplace().text = *file;
-    std::string with;
+    std::string included;
     for (std::string_view text = *file; text.starts_with("//! ");) {
         const std::vector<std::string> words = SplitNonEmpty(TakeLine(text).substr(4), " ");
         if (words.size() == 2 && words[0] == "like") {
             if (const Shader* const other = Find(words[1])) shader->text = other->text;
         } else if (words.size() == 2 && words[0] == "with") {
-            if (const Shader* const other = Find(words[1])) with = other->text;
+            if (const Shader* const other = Find(words[1])) included = other->text;
         } else if (words.size() == 2 && words[0] == "pass") {
             const auto pass = make<Material>(words[1]);
             pass->depthTest = true;
@@ -101,7 +101,7 @@ const Shader* Shader::Find(const std::string& name) {
             }
         }
     }
-    shader->text.insert(0, with);
+    shader->text.insert(0, included);
     return &*shader;
 }
 
@@ -119,9 +119,9 @@ const std::vector<Ref<Material>>& Material::Passes() const {
 
 void Material::SetKeyword(std::string_view name, bool on) {
     const auto place = std::ranges::lower_bound(keywords_, name);
-    const bool has = place != keywords_.end() && *place == name;
-    if (on && !has) keywords_.insert(place, std::string(name));
-    if (!on && has) keywords_.erase(place);
+    const bool isSet = place != keywords_.end() && *place == name;
+    if (on && !isSet) keywords_.insert(place, std::string(name));
+    if (!on && isSet) keywords_.erase(place);
 }
 
 const Ref<Material>& Material::DefaultUI() {

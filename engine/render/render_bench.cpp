@@ -22,7 +22,7 @@ struct Screen {
                 auto& picture = object.Add<CanvasRenderer>();
                 picture.SetMesh(mesh);
                 picture.SetMaterialCount(1);
-                some = &object;
+                lastPicture = &object;
             }
         }
         engine.Frame(0.02f);
@@ -30,7 +30,7 @@ struct Screen {
 
     Engine engine;
     Ref<Renderer> renderer;
-    RectObject* some = nullptr;
+    RectObject* lastPicture = nullptr;
 };
 
 void Still(benchmark::State& state) {
@@ -43,7 +43,7 @@ void OneComesAndGoes(benchmark::State& state) {
     RecordingDevice device;
     Screen screen(device);
     for (auto _ : state) {
-        screen.some->SetActive(!screen.some->Active());
+        screen.lastPicture->SetActive(!screen.lastPicture->Active());
         screen.engine.Frame(0.02f);
     }
 }
@@ -65,7 +65,7 @@ template <bool merges> void Drawn(benchmark::State& state) {
     Screen screen(device);
     float x = 0;
     for (auto _ : state) {
-        screen.some->SetAnchoredPosition({x += 0.1f, 0});
+        screen.lastPicture->SetAnchoredPosition({x += 0.1f, 0});
         screen.engine.Frame(0.02f);
     }
 }

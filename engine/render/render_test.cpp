@@ -22,9 +22,9 @@ CanvasRenderer& Box(RectObject& object, const Color& color) {
     return *renderer;
 }
 
-RectObject& Place(const char* name, SceneObject* parent, Vector2 at, Vector2 size) {
+RectObject& Place(const char* name, SceneObject* parent, Vector2 position, Vector2 size) {
     RectObject& object = RectObject::Create(name, parent);
-    object.SetAnchoredPosition(at);
+    object.SetAnchoredPosition(position);
     object.SetSizeDelta(size);
     return object;
 }
@@ -146,12 +146,12 @@ TEST(Render, TheOutermostCanvasCoversTheScreenOfItsCamera) {
     corner.SetPivot({1, 1});
     engine.Frame(0.1f);
     EXPECT_EQ(top.Size(), Vector2(1440, 720));
-    const Vector3 seen = camera.WorldToScreen(corner.WorldPosition());
-    EXPECT_NEAR(seen.x, 1440, 0.01f);
-    EXPECT_NEAR(seen.y, 720, 0.01f);
+    const Vector3 onScreen = camera.WorldToScreen(corner.WorldPosition());
+    EXPECT_NEAR(onScreen.x, 1440, 0.01f);
+    EXPECT_NEAR(onScreen.y, 720, 0.01f);
     EXPECT_TRUE(ScreenPointInRect(corner, {1341, 621}, &camera));
     EXPECT_FALSE(ScreenPointInRect(corner, {1339, 621}, &camera));
-    EXPECT_NEAR(camera.ScreenToWorld(seen).x, corner.WorldPosition().x, 0.01f);
+    EXPECT_NEAR(camera.ScreenToWorld(onScreen).x, corner.WorldPosition().x, 0.01f);
 }
 
 TEST(Render, CanvasesCanBeAddedAndRemovedWhileResizing) {
@@ -256,13 +256,13 @@ TEST(Render, ModelsCanBeSortedBetweenPanels) {
     auto& canvas = *top.Get<Canvas>();
     canvas.camera = &camera;
     canvas.planeDistance = 5;
-    const auto panel = [&](const char* name, Vector2 at, int order, const Color& color) -> Canvas& {
-        RectObject& object = Place(name, &top, at, {300, 200});
-        auto& own = object.Add<Canvas>();
-        own.overrideSorting = true;
-        own.sortingOrder = order;
+    const auto panel = [&](const char* name, Vector2 position, int order, const Color& color) -> Canvas& {
+        RectObject& object = Place(name, &top, position, {300, 200});
+        auto& panelCanvas = object.Add<Canvas>();
+        panelCanvas.overrideSorting = true;
+        panelCanvas.sortingOrder = order;
         Box(object, color);
-        return own;
+        return panelCanvas;
     };
     panel("back", {-60, 0}, 5, {0.2f, 0.4f, 0.8f, 1});
     Canvas& front = panel("front", {120, -80}, 15, {0.9f, 0.7f, 0.2f, 0.8f});
@@ -421,9 +421,9 @@ TEST(Render, ImagesAreDecodedSafely) {
     for (std::size_t i = 0; i < image.rgba.size(); ++i)
         image.rgba[i] = i % 4 == 3 ? 255 : std::uint8_t(i / 4 % 40 * 6);
     const std::vector<std::uint8_t> png = EncodePng(image);
-    const auto again = DecodeImage(png);
-    ASSERT_TRUE(again);
-    EXPECT_EQ(again->rgba, image.rgba);
+    const auto decoded = DecodeImage(png);
+    ASSERT_TRUE(decoded);
+    EXPECT_EQ(decoded->rgba, image.rgba);
 
     unsigned char* bytes = nullptr;
     unsigned long size = 0;

@@ -113,7 +113,7 @@ void Renderer::Render(Camera& camera) {
 void Renderer::CollectMeshes(const Camera& camera) {
     const Vector3 eye = camera.Owner().WorldPosition();
     const Matrix4 toScreen = camera.ToScreen();
-    static const Ref<Material> plain = make<Material>("Mesh/Unlit");
+    static const Ref<Material> unlit = make<Material>("Mesh/Unlit");
     for (MeshRenderer* m : MeshRenderer::All()) {
         const int layer = m->Owner().Layer();
         if (layer < 0 || !(camera.cullingMask >> layer & 1) || !m->mesh) continue;
@@ -124,7 +124,7 @@ void Renderer::CollectMeshes(const Camera& camera) {
             std::tie(call.first, call.count) = m->mesh->Part(i);
             call.material = camera.replacement ? camera.replacement
                             : m->materials[i]  ? m->materials[i]
-                                               : plain;
+                                               : unlit;
             call.texture = m->texture ? m->texture : call.material->Get<Ref<Texture>>("_MainTex");
             call.toWorld = m->Owner().ToWorld();
             call.layer = layer;
@@ -149,9 +149,9 @@ void Renderer::Add(DrawCall&& call, int orderInGroup, float distance) {
         calls_.push_back(std::move(one));
     };
     for (const Ref<Material>& pass : material.Passes()) {
-        DrawCall again = call;
-        again.pass = pass;
-        add(std::move(again), material.queue + pass->queue, pass->blend);
+        DrawCall passCall = call;
+        passCall.pass = pass;
+        add(std::move(passCall), material.queue + pass->queue, pass->blend);
     }
     add(std::move(call), material.queue, material.blend);
 }

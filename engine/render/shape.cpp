@@ -42,12 +42,14 @@ void Lathe(VertexBuilder& out, std::span<const Ring> rings, const Vector3& size,
 
 void AddBox(VertexBuilder& out, const Vector3& size, const Color& color) {
     const Vector3 half{size.x / 2, size.y / 2, size.z / 2}, middle{0, half.y, 0};
-    for (const Vector3& out1 : {Vector3{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}}) {
-        const Vector3 side = out1.y != 0 ? Vector3{1, 0, 0} : Vector3{0, 1, 0}, other = Cross(out1, side);
+    for (const Vector3& normal :
+         {Vector3{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}}) {
+        const Vector3 side = normal.y != 0 ? Vector3{1, 0, 0} : Vector3{0, 1, 0}, other = Cross(normal, side);
         const auto first = std::uint32_t(out.Count());
         for (const auto& [u, v] : {std::pair{-1.f, -1.f}, {-1.f, 1.f}, {1.f, 1.f}, {1.f, -1.f}}) {
-            const Vector3 corner = out1 + side * u + other * v;
-            Add(out, middle + Vector3{corner.x * half.x, corner.y * half.y, corner.z * half.z}, out1, color);
+            const Vector3 corner = normal + side * u + other * v;
+            Add(out, middle + Vector3{corner.x * half.x, corner.y * half.y, corner.z * half.z}, normal,
+                color);
         }
         out.AddTriangle(first, first + 2, first + 1);
         out.AddTriangle(first, first + 3, first + 2);
@@ -101,35 +103,35 @@ void SolidShape::Make() {
     if (all.front() != this || std::exchange(made_, true)) return;   // the first shape draws them all
     MeshRenderer& renderer = Owner().Add<MeshRenderer>();
     Draw(renderer, all);
-    static Weak<Material> known;
-    Ref<Material> material = known ? known.get() : nullptr;
+    static Weak<Material> sharedMaterial;
+    Ref<Material> material = sharedMaterial ? sharedMaterial.get() : nullptr;
     if (!material) {
         material = make<Material>("Mesh/Lit");
         material->blend = Blend::None;
         material->depthTest = material->depthWrite = true;
         material->queue = 2000;
-        known = material.get();
+        sharedMaterial = material.get();
     }
     renderer.materials = {material};
 }
 
 void SolidShape::Draw(MeshRenderer& renderer, const std::vector<SolidShape*>& all) const {
     static std::map<std::vector<float>, Weak<Mesh>> meshes;
-    std::vector<float> look;
+    std::vector<float> key;
     for (const SolidShape* const shape : all)
         for (const float number :
              {float(shape->kind), shape->size.x, shape->size.y, shape->size.z, shape->at.x, shape->at.y,
               shape->at.z, shape->turn.x, shape->turn.y, shape->turn.z, shape->color.r, shape->color.g,
               shape->color.b, shape->color.a})
-            look.push_back(number);
-    Weak<Mesh>& held = meshes[look];
-    if (held) {
-        renderer.mesh = held.get();
+            key.push_back(number);
+    Weak<Mesh>& sharedMesh = meshes[key];
+    if (sharedMesh) {
+        renderer.mesh = sharedMesh.get();
         return;
     }
     VertexBuilder built;
     for (const SolidShape* const shape : all) shape->Append(built);
     renderer.mesh = make<Mesh>();
     built.CopyTo(*renderer.mesh);
-    held = renderer.mesh.get();
+    sharedMesh = renderer.mesh.get();
 }

@@ -29,10 +29,10 @@ std::optional<Image> DecodePng(std::span<const std::uint8_t> file) {
 // How the camera was held, from 1 to 8, according to the file's metadata (Exif, tag 0x112).
 int OrientationOf(std::span<const std::uint8_t> file) {
     bool isLittleEndian = false;
-    const auto number = [&](std::size_t at, std::size_t size) {   // 0 beyond the end
+    const auto number = [&](std::size_t offset, std::size_t size) {   // 0 beyond the end
         std::uint32_t value = 0;
-        for (std::size_t i = 0; i < size && at + size <= file.size(); ++i)
-            value = value << 8 | file[at + (isLittleEndian ? size - 1 - i : i)];
+        for (std::size_t i = 0; i < size && offset + size <= file.size(); ++i)
+            value = value << 8 | file[offset + (isLittleEndian ? size - 1 - i : i)];
         return value;
     };
     std::size_t offset = 2;

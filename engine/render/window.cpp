@@ -15,8 +15,8 @@ namespace {
 std::string KeyName(const SDL_Keysym& key) {
     const bool command = key.mod & (KMOD_CTRL | KMOD_GUI), isLatin = key.sym >= 'a' && key.sym <= 'z',
                isSign = key.sym >= ' ' && key.sym != SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
-    const char* const meant = (command && isLatin) || !isSign ? SDL_GetKeyName(key.sym) : "";
-    return ToLower(std::string_view(*meant ? meant : SDL_GetScancodeName(key.scancode)));
+    const char* const name = (command && isLatin) || !isSign ? SDL_GetKeyName(key.sym) : "";
+    return ToLower(std::string_view(*name ? name : SDL_GetScancodeName(key.scancode)));
 }
 
 constexpr const char* axes[] = {"Horizontal", "Vertical", "RStickX", "RStickY"};
@@ -70,11 +70,11 @@ struct Window::Parts {
     }
 
     int Finger(SDL_FingerID id) {
-        auto at = std::find(fingers.begin(), fingers.end(), id);
-        if (at == fingers.end()) at = std::find(fingers.begin(), fingers.end(), SDL_FingerID(-1));
-        if (at == fingers.end()) at = fingers.insert(at, id);
-        *at = id;
-        return int(at - fingers.begin());
+        auto place = std::find(fingers.begin(), fingers.end(), id);
+        if (place == fingers.end()) place = std::find(fingers.begin(), fingers.end(), SDL_FingerID(-1));
+        if (place == fingers.end()) place = fingers.insert(place, id);
+        *place = id;
+        return int(place - fingers.begin());
     }
 
     // Pass an event on to the engine. `size` is the window's, in pixels.
@@ -138,12 +138,12 @@ void Window::Parts::ReadPadAxis(const SDL_ControllerAxisEvent& e) {
 Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique<Parts>()) {
     const auto check = [&](bool done) {
         if (done) return;
-        const std::string why = SDL_GetError();
+        const std::string reason = SDL_GetError();
         if (!isatty(STDERR_FILENO))   // started from a menu: nobody would see the exception
             SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(),
                                      "The game can't be shown: it needs a graphics driver with OpenGL ES 3.",
                                      nullptr);
-        throw std::runtime_error("can't open a window: " + why);
+        throw std::runtime_error("can't open a window: " + reason);
     };
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
@@ -180,12 +180,12 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
         return std::string(SDL_GetKeyName(letter));
     };
     input.ShowKeyboard = [](bool show) { show ? SDL_StartTextInput() : SDL_StopTextInput(); };
-    input.PlaceCandidates = [this](Vector2 at) {
+    input.PlaceCandidates = [this](Vector2 position) {
         int width = 0, height = 0;
         SDL_GetWindowSize(parts_->window, &width, &height);
         const Vector2 size = Size();
-        const SDL_Rect line{int(at.x * float(width) / size.x), int((size.y - at.y) * float(height) / size.y),
-                            1, 1};
+        const SDL_Rect line{int(position.x * float(width) / size.x),
+                            int((size.y - position.y) * float(height) / size.y), 1, 1};
         SDL_SetTextInputRect(&line);
     };
 }
@@ -226,8 +226,9 @@ void Window::Resize(Vector2 size, bool fillScreen) {
 
 void Window::HoldPointer(bool hold) {
     holdsPointer_ = hold;
-    const SDL_bool held = SDL_bool(hold && IsFullScreen());
-    if (held != SDL_GetWindowMouseGrab(parts_->window)) SDL_SetWindowMouseGrab(parts_->window, held);
+    const SDL_bool isGrabbed = SDL_bool(hold && IsFullScreen());
+    if (isGrabbed != SDL_GetWindowMouseGrab(parts_->window))
+        SDL_SetWindowMouseGrab(parts_->window, isGrabbed);
 }
 
 void Window::Show() { SDL_GL_SwapWindow(parts_->window); }

@@ -138,16 +138,16 @@ struct SoundEngine::Mixer {
         openTriedAt = SDL_GetTicks64();
         isWorking = !usesLoudspeaker;
         if (!usesLoudspeaker || SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
-        SDL_AudioSpec wanted{};
-        wanted.freq = int(rate);
-        wanted.format = AUDIO_F32SYS;
-        wanted.channels = 2;
-        wanted.samples = 1024;
-        wanted.userdata = this;
-        wanted.callback = [](void* self, Uint8* out, int size) {
+        SDL_AudioSpec spec{};
+        spec.freq = int(rate);
+        spec.format = AUDIO_F32SYS;
+        spec.channels = 2;
+        spec.samples = 1024;
+        spec.userdata = this;
+        spec.callback = [](void* self, Uint8* out, int size) {
             static_cast<Mixer*>(self)->Mix(reinterpret_cast<float*>(out), std::size_t(size) / sizeof(float));
         };
-        device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+        device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
         isWorking = device;
         if (device)
             SDL_PauseAudioDevice(device, 0);
@@ -193,7 +193,7 @@ struct SoundEngine::Mixer {
     Sound Load(const std::string& path) {
         {
             const std::lock_guard lock(mutex);
-            if (const auto known = files.find(path); known != files.end()) return known->second;
+            if (const auto found = files.find(path); found != files.end()) return found->second;
         }
         Sound sound;
         if (path.ends_with(".opus")) {
@@ -401,9 +401,9 @@ void SoundEngine::PostEvent(const std::string& name, int object, const Vector3& 
     recent_.push_back({name, object, position, ++postCount_});
     if (mixer_) mixer_->ReopenIfStopped();
     if (!mixer_ || !mixer_->isWorking) return;
-    const Vector3 way = object ? position - listener_ : Vector3();
-    const float attenuation = 1 / (1 + way.LengthSquared() / (halfLoudDistance * halfLoudDistance)),
-                right = std::clamp(Dot(way, right_) / halfLoudDistance, -0.7f, 0.7f);
+    const Vector3 offset = object ? position - listener_ : Vector3();
+    const float attenuation = 1 / (1 + offset.LengthSquared() / (halfLoudDistance * halfLoudDistance)),
+                right = std::clamp(Dot(offset, right_) / halfLoudDistance, -0.7f, 0.7f);
     auto [event, end] = events_.equal_range(name);
     for (std::size_t prefixEnd = name.size();
          event == end && prefixEnd && (prefixEnd = name.rfind('_', prefixEnd - 1)) < name.size();)

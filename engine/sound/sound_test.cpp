@@ -36,10 +36,10 @@ protected:
         const auto size = [&] { return std::filesystem::file_size(folder + "/heard"); };
         const auto before = size();
         while (size() < before + 100000) usleep(1000);
-        std::ifstream heard(folder + "/heard", std::ios::binary);   // the file keeps growing
-        heard.seekg(std::streamoff(before + 40000));
+        std::ifstream recording(folder + "/heard", std::ios::binary);   // the file keeps growing
+        recording.seekg(std::streamoff(before + 40000));
         std::array<float, 15000> samples{};
-        heard.read(reinterpret_cast<char*>(samples.data()), sizeof samples);
+        recording.read(reinterpret_cast<char*>(samples.data()), sizeof samples);
         return *std::ranges::max_element(samples);
     }
 

@@ -56,11 +56,11 @@ KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
     if (last) Read(*last);
     for (const auto& [key, value] : readable) values_.insert_or_assign(key, value);
     changed_ = true;
-    const std::string aside = path_ + ".damaged";
+    const std::string damagedPath = path_ + ".damaged";
     if (file)
-        WriteFile(aside, *file);
+        WriteFile(damagedPath, *file);
     else if (unreadable)
-        std::rename(path_.c_str(), aside.c_str());
+        std::rename(path_.c_str(), damagedPath.c_str());
     EngineError(
         "{0}:{1}: the file is damaged or missing; using {2} of its values and {3} of the previous run", path_,
         wrongLine, readable.size(), values_.size() - readable.size());

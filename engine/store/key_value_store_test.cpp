@@ -27,12 +27,12 @@ TEST_F(Store, KeepsValuesOfEachKind) {
     store.SetFloat("f", 0.1f);
     EXPECT_TRUE(store.Save());
     store.SetInt("n", 6);   // not saved
-    const KeyValueStore again(path);
-    EXPECT_EQ(again.GetString("a="), "really\n100%");
-    EXPECT_EQ(again.GetInt("n"), -5);
-    EXPECT_EQ(again.GetFloat("f"), 0.1f);
-    EXPECT_EQ(again.GetInt("f", 7), 7);   // stored as another type
-    EXPECT_EQ(again.GetString("none"), "");
+    const KeyValueStore reopened(path);
+    EXPECT_EQ(reopened.GetString("a="), "really\n100%");
+    EXPECT_EQ(reopened.GetInt("n"), -5);
+    EXPECT_EQ(reopened.GetFloat("f"), 0.1f);
+    EXPECT_EQ(reopened.GetInt("f", 7), 7);   // stored as another type
+    EXPECT_EQ(reopened.GetString("none"), "");
 }
 
 TEST_F(Store, ErasedValuesLeaveNoTraceOnDisk) {
@@ -55,12 +55,12 @@ TEST_F(Store, DamagedFilesAreLoggedAndKept) {
         for (const char* key : {"a", "b", "c"}) store.SetInt(key, value);
         store.Save();
     }
-    const std::string whole = *ReadFile(path);
-    std::string changed = whole;
-    changed[whole.find('2')] = '3';
+    const std::string intact = *ReadFile(path);
+    std::string changed = intact;
+    changed[intact.find('2')] = '3';
     struct {
         std::string file, values, place;
-    } cases[] = {{whole.substr(0, 8), "211", ":2: "},
+    } cases[] = {{intact.substr(0, 8), "211", ":2: "},
                  {"i a=2\ni b=x\ni c=2\nend 3\n", "212", ":2: "},
                  {changed, "322", ":4: "},
                  {"", "111", ":1: "},
@@ -68,15 +68,15 @@ TEST_F(Store, DamagedFilesAreLoggedAndKept) {
     for (const auto& damaged : cases) {
         WriteFile(path, damaged.file);
         LogCapture log;
-        KeyValueStore again(path);
+        KeyValueStore reopened(path);
         std::string values;
-        for (const char* key : {"a", "b", "c"}) values += std::to_string(again.GetInt(key));
+        for (const char* key : {"a", "b", "c"}) values += std::to_string(reopened.GetInt(key));
         EXPECT_EQ(values, damaged.values);
         ASSERT_EQ(log.Lines().size(), 1u);
         EXPECT_NE(log.Lines()[0].find(damaged.place + "the file is damaged"), std::string::npos)
             << log.Lines()[0];
         EXPECT_EQ(*ReadFile(path + ".damaged"), damaged.file);
-        EXPECT_TRUE(again.Save());
+        EXPECT_TRUE(reopened.Save());
         EXPECT_EQ(KeyValueStore(path).GetInt("a"), values[0] - '0');   // intact again
         EXPECT_EQ(log.Lines().size(), 1u);
     }
@@ -84,25 +84,25 @@ TEST_F(Store, DamagedFilesAreLoggedAndKept) {
 
 TEST_F(Store, SavedValuesSurviveAKill) {
     for (int round = 0; round < 20; ++round) {
-        int tell[2];
-        ASSERT_EQ(pipe(tell), 0);
+        int pipeEnds[2];
+        ASSERT_EQ(pipe(pipeEnds), 0);
         const pid_t child = fork();
         if (child == 0) {
             KeyValueStore store(path);
             for (int i = store.GetInt("count");;) {
                 store.SetInt("count", ++i);
                 store.SetString("big", std::string(20000, char('a' + i % 26)));
-                if (store.Save() && write(tell[1], &i, sizeof i) < 0) _exit(1);
+                if (store.Save() && write(pipeEnds[1], &i, sizeof i) < 0) _exit(1);
             }
         }
-        close(tell[1]);
+        close(pipeEnds[1]);
         int confirmed = 0;
-        EXPECT_EQ(read(tell[0], &confirmed, sizeof confirmed), ssize_t(sizeof confirmed));
+        EXPECT_EQ(read(pipeEnds[0], &confirmed, sizeof confirmed), ssize_t(sizeof confirmed));
         usleep(useconds_t(round * 700));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        for (int i; read(tell[0], &i, sizeof i) == sizeof i;) confirmed = i;
-        close(tell[0]);
+        for (int i; read(pipeEnds[0], &i, sizeof i) == sizeof i;) confirmed = i;
+        close(pipeEnds[0]);
         LogCapture log;
         const KeyValueStore store(path);
         EXPECT_GE(store.GetInt("count"), confirmed);
@@ -123,9 +123,9 @@ TEST_F(Store, DiskErrorsAreLoggedAndLeaveAnIntactFile) {
         callsUntilFailure = 0;
         failures += !saved;
         EXPECT_EQ(log.Lines().size(), saved ? 0u : 1u);
-        const KeyValueStore again(path);
+        const KeyValueStore reopened(path);
         EXPECT_EQ(log.Lines().size(), saved ? 0u : 1u);
-        EXPECT_GE(again.GetInt("a"), saved ? value : value - 1);
+        EXPECT_GE(reopened.GetInt("a"), saved ? value : value - 1);
         EXPECT_TRUE(store.Save());   // the next try
         EXPECT_EQ(KeyValueStore(path).GetInt("a"), value);
     }

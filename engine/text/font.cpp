@@ -86,8 +86,8 @@ Font::~Font() { std::erase(fonts, this); }
 Ref<Font> Font::Fixed(int size) { return Ref<Font>::Adopt(new Font(size)); }
 
 Ref<Font> Font::Find(std::string_view name) {
-    static std::vector<std::pair<std::string, Ref<Font>>> known;
-    for (const auto& [n, font] : known)
+    static std::vector<std::pair<std::string, Ref<Font>>> loaded;
+    for (const auto& [n, font] : loaded)
         if (n == name) return font;
 
     const std::string path = ProgramFile("fonts/fonts.txt");
@@ -101,16 +101,16 @@ Ref<Font> Font::Find(std::string_view name) {
         std::vector<std::string> files;
         for (std::string file; words >> file;)
             files.push_back(file[0] == '/' ? file : ProgramFile("fonts/" + file));
-        return known.emplace_back(name, make<Font>(word, files)).second;
+        return loaded.emplace_back(name, make<Font>(word, files)).second;
     }
     EngineError("Font '{0}' is missing from {1}", name, path);
-    const Ref<Font> instead = first.empty() ? Fixed() : Find(first);
-    return known.emplace_back(name, instead).second;
+    const Ref<Font> replacement = first.empty() ? Fixed() : Find(first);
+    return loaded.emplace_back(name, replacement).second;
 }
 
 const Font::Letter& Font::Look(char32_t c) const {
-    static const Letter plain{0, 0, 0.5f};
-    if (faces_.empty()) return plain;
+    static const Letter missing{0, 0, 0.5f};
+    if (faces_.empty()) return missing;
     std::unique_ptr<Page>& page = letters_[std::min(c, lettersEnd) / 128];
     if (!page) page = std::make_unique<Page>();
     Letter& letter = (*page)[c % 128];
@@ -140,9 +140,9 @@ const Font::Glyph& Font::Get(char32_t c, int size, FontStyle style) {
     const Rebuilding rebuilding;
     Atlas().Wipe();
     ++rebuildCount;
-    const Glyph& drawn = Get(c, size, style);
+    const Glyph& glyph = Get(c, size, style);
     for (const Ref<Font>& font : std::vector<Ref<Font>>(fonts.begin(), fonts.end())) TextureRebuilt()(*font);
-    return drawn;
+    return glyph;
 }
 
 void Font::Request(std::string_view letters, int size, FontStyle style) {

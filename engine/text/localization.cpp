@@ -38,14 +38,14 @@ void AddTexts(const std::string& path) {
 }
 }   // namespace
 
-void LoadTexts(const std::string& wanted) {
-    static std::string known;   // read again if `wanted` is empty
-    if (wanted.empty() && known.empty()) return;
-    const std::string language = wanted.empty() ? known : wanted;
-    std::vector<std::string> files = ProgramFiles("texts/" + language);
+void LoadTexts(const std::string& language) {
+    static std::string current;   // read again if `language` is empty
+    if (language.empty() && current.empty()) return;
+    const std::string newLanguage = language.empty() ? current : language;
+    std::vector<std::string> files = ProgramFiles("texts/" + newLanguage);
     std::erase_if(files, [](const std::string& file) { return !file.ends_with(".txt"); });
-    if (files.empty()) return EngineError("No texts found in {0}/texts/{1}", AssetFolder(), language);
-    known = language;
+    if (files.empty()) return EngineError("No texts found in {0}/texts/{1}", AssetFolder(), newLanguage);
+    current = newLanguage;
     texts.clear();
     for (const std::string& file : files) AddTexts(file);
 }

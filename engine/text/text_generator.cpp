@@ -145,8 +145,8 @@ std::uint32_t TextGenerator::LookOf(const TextMark& mark, std::uint32_t outer, f
 }
 
 float TextGenerator::SizeOf(const Unit& unit, float size) const {
-    const float own = looks_[unit.look].size;
-    return own > 0 ? own : size;
+    const float ownSize = looks_[unit.look].size;
+    return ownSize > 0 ? ownSize : size;
 }
 
 bool TextGenerator::Break(float size, float width) {
@@ -277,12 +277,12 @@ void TextGenerator::Place(const TextSettings& s, float size) {
     put(count, {}, {}, Color32(s.color));
     if (!s.alignByGeometry) return;
     for (const Row& row : rows_) {
-        const Rect drawn = VisibleBounds(row.first, row.end);
+        const Rect bounds = VisibleBounds(row.first, row.end);
         const int end = row.end + (&row == &rows_.back());   // including the end of the text
-        Move(row.first, end, {std::round(from.x - drawn.x - drawn.w * across), 0});
+        Move(row.first, end, {std::round(from.x - bounds.x - bounds.w * across), 0});
     }
-    const Rect drawn = VisibleBounds(0, int(count));
-    const float up = std::round(from.y - drawn.Top() + drawn.h * down);
+    const Rect bounds = VisibleBounds(0, int(count));
+    const float up = std::round(from.y - bounds.Top() + bounds.h * down);
     Move(0, int(count) + 1, {0, up});
     for (Line& line : lines_) line.top += up;
 }
@@ -300,9 +300,9 @@ Rect TextGenerator::VisibleBounds(int first, int end) const {
     return min.x < max.x ? Rect{min.x, min.y, max.x - min.x, max.y - min.y} : Rect{};
 }
 
-void TextGenerator::Move(int first, int end, Vector2 way) {
+void TextGenerator::Move(int first, int end, Vector2 offset) {
     for (auto i = std::size_t(first); i < std::size_t(end); ++i) {
-        characters_[i].x += way.x;
-        for (std::size_t corner = 0; corner < 4; ++corner) vertices_[i * 4 + corner].position += way;
+        characters_[i].x += offset.x;
+        for (std::size_t corner = 0; corner < 4; ++corner) vertices_[i * 4 + corner].position += offset;
     }
 }

@@ -114,7 +114,7 @@ private:
     void CutOff(const TextSettings& settings);
     void Place(const TextSettings& settings, float size);
     Rect VisibleBounds(int first, int end) const;
-    void Move(int first, int end, Vector2 way);
+    void Move(int first, int end, Vector2 offset);
 
     Request populated_, widthOf_, heightOf_;
     std::uint32_t rebuildCount_ = 0;   // value of Font::RebuildCount() when it was populated

@@ -41,10 +41,10 @@ private:
     explicit KernelCamera(int file) : file_(file) {}
 
     bool Start(int width, int height, int rate) {
-        v4l2_capability can{};
-        if (ioctl(file_, VIDIOC_QUERYCAP, &can) < 0) return false;
+        v4l2_capability info{};
+        if (ioctl(file_, VIDIOC_QUERYCAP, &info) < 0) return false;
         const std::uint32_t capabilities =
-            can.capabilities & V4L2_CAP_DEVICE_CAPS ? can.device_caps : can.capabilities;
+            info.capabilities & V4L2_CAP_DEVICE_CAPS ? info.device_caps : info.capabilities;
         if (!(capabilities & V4L2_CAP_VIDEO_CAPTURE) || !(capabilities & V4L2_CAP_STREAMING)) return false;
 
         v4l2_format format{};
@@ -54,27 +54,27 @@ private:
         format.fmt.pix.pixelformat = V4L2_PIX_FMT_YUYV;
         if (ioctl(file_, VIDIOC_S_FMT, &format) < 0 || format.fmt.pix.pixelformat != V4L2_PIX_FMT_YUYV)
             return false;
-        const auto& given = format.fmt.pix;
-        if (given.width > Texture::maxSize || given.height > Texture::maxSize || given.width < 2)
+        const auto& actual = format.fmt.pix;
+        if (actual.width > Texture::maxSize || actual.height > Texture::maxSize || actual.width < 2)
             return false;
-        v4l2_streamparm pace{};
-        pace.type = V4L2_BUF_TYPE_VIDEO_CAPTURE;
-        pace.parm.capture.timeperframe = {1, std::uint32_t(rate)};
-        ioctl(file_, VIDIOC_S_PARM, &pace);   // or as fast as the camera can
+        v4l2_streamparm parameters{};
+        parameters.type = V4L2_BUF_TYPE_VIDEO_CAPTURE;
+        parameters.parm.capture.timeperframe = {1, std::uint32_t(rate)};
+        ioctl(file_, VIDIOC_S_PARM, &parameters);   // or as fast as the camera can
 
-        stride_ = std::max(given.bytesperline, given.width * 2);
-        picture_ = make<Texture>(int(given.width), int(given.height));
-        return Share(std::size_t(stride_) * given.height);
+        stride_ = std::max(actual.bytesperline, actual.width * 2);
+        picture_ = make<Texture>(int(actual.width), int(actual.height));
+        return Share(std::size_t(stride_) * actual.height);
     }
 
     // The kernel fills several buffers in turn, which are read in place.
     bool Share(std::size_t pictureSize) {
-        v4l2_requestbuffers wanted{};
-        wanted.count = 3;
-        wanted.type = V4L2_BUF_TYPE_VIDEO_CAPTURE;
-        wanted.memory = V4L2_MEMORY_MMAP;
-        if (ioctl(file_, VIDIOC_REQBUFS, &wanted) < 0) return false;
-        for (std::uint32_t i = 0; i < wanted.count; ++i) {
+        v4l2_requestbuffers request{};
+        request.count = 3;
+        request.type = V4L2_BUF_TYPE_VIDEO_CAPTURE;
+        request.memory = V4L2_MEMORY_MMAP;
+        if (ioctl(file_, VIDIOC_REQBUFS, &request) < 0) return false;
+        for (std::uint32_t i = 0; i < request.count; ++i) {
             v4l2_buffer buffer = Buffer();
             buffer.index = i;
             if (ioctl(file_, VIDIOC_QUERYBUF, &buffer) < 0 || buffer.length < pictureSize) return false;

@@ -173,20 +173,20 @@ struct Web::Worker {
             std::fclose(std::exchange(job.file, nullptr));
             if (answer.error.empty() && (!isSaved || std::rename(part.c_str(), job.request.toFile.c_str())))
                 answer.error = "can't write the file: " + job.request.toFile;
-            const bool useful = job.request.resumes && answer.status != 416 &&
-                                answer.transferError != CURLE_RANGE_ERROR &&
-                                answer.transferError != CURLE_WRITE_ERROR;
-            if (!answer.error.empty() && !useful) std::remove(part.c_str());
+            const bool isPartUseful = job.request.resumes && answer.status != 416 &&
+                                      answer.transferError != CURLE_RANGE_ERROR &&
+                                      answer.transferError != CURLE_WRITE_ERROR;
+            if (!answer.error.empty() && !isPartUseful) std::remove(part.c_str());
         }
         const std::lock_guard lock(mutex);
         answers.push_back(std::move(answer));
     }
 
     std::unique_ptr<Job> TakeOut(const CURL* curl) {
-        const auto at =
+        const auto found =
             std::find_if(running.begin(), running.end(), [&](auto& j) { return j->curl == curl; });
-        std::unique_ptr<Job> job = std::move(*at);
-        running.erase(at);
+        std::unique_ptr<Job> job = std::move(*found);
+        running.erase(found);
         curl_multi_remove_handle(multi, job->curl);
         return job;
     }
@@ -207,24 +207,24 @@ struct Web::Worker {
     }
 
     void Cancel(std::uint64_t id) {
-        const auto at =
+        const auto found =
             std::find_if(running.begin(), running.end(), [&](auto& j) { return j->answer.id == id; });
-        if (at == running.end()) return;
-        const std::unique_ptr<Job> job = TakeOut((*at)->curl);
+        if (found == running.end()) return;
+        const std::unique_ptr<Job> job = TakeOut((*found)->curl);
         if (job->file && !job->request.resumes) std::remove(job->PartPath().c_str());
     }
 
     void Run() {
         while (!isEnding) {
-            std::vector<std::unique_ptr<Job>> fresh;
-            std::vector<std::uint64_t> stop;
+            std::vector<std::unique_ptr<Job>> newJobs;
+            std::vector<std::uint64_t> cancelledIds;
             {
                 const std::lock_guard lock(mutex);
-                fresh = std::exchange(added, {});
-                stop = std::exchange(cancelled, {});
+                newJobs = std::exchange(added, {});
+                cancelledIds = std::exchange(cancelled, {});
             }
-            for (auto& job : fresh) Begin(std::move(job));
-            for (const std::uint64_t id : stop) Cancel(id);
+            for (auto& job : newJobs) Begin(std::move(job));
+            for (const std::uint64_t id : cancelledIds) Cancel(id);
             int active = 0, left = 0;
             curl_multi_perform(multi, &active);
             while (const CURLMsg* message = curl_multi_info_read(multi, &left))
@@ -284,11 +284,11 @@ void Web::OnFrame() {
         answers = std::exchange(worker_->answers, {});
     }
     for (Answer& answer : answers) {
-        const auto at =
+        const auto found =
             std::find_if(tasks_.begin(), tasks_.end(), [&](auto& t) { return t->id_ == answer.id; });
-        if (at == tasks_.end()) continue;   // canceled
-        const Ref<WebTask> task = *at;
-        tasks_.erase(at);
+        if (found == tasks_.end()) continue;   // canceled
+        const Ref<WebTask> task = *found;
+        tasks_.erase(found);
         *task->progress_ = 1;
         task->done_ = true;
         task->status_ = answer.status;

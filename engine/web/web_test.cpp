@@ -107,9 +107,9 @@ TEST_F(WebThreads, InterruptedDownloadsAreResumed) {
     EXPECT_EQ(std::filesystem::file_size(file + ".part"), 30000u);
     EXPECT_NE(Ask(request)->TransferError(), 0);
     EXPECT_EQ(Ask(request)->Error(), "");
-    const std::string whole = *ReadFile(file);
-    EXPECT_EQ(whole.size(), 70000u);
-    for (std::size_t i = 0; i < whole.size(); i += 10) ASSERT_EQ(std::stoul(whole.substr(i, 10)), i / 10);
+    const std::string content = *ReadFile(file);
+    EXPECT_EQ(content.size(), 70000u);
+    for (std::size_t i = 0; i < content.size(); i += 10) ASSERT_EQ(std::stoul(content.substr(i, 10)), i / 10);
 
     WriteFile(file + ".part", "of another file");   // the server can't send partial files
     EXPECT_TRUE(Ask({.url = url + "/big", .toFile = file, .resumes = true})->Failed());
