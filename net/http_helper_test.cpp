@@ -33,21 +33,22 @@ TEST_F(HttpHelperTest, DownloadsReportTheirContentOrFailure) {
                             "        self.wfile.write(body)\n");
     engine.Web().TrustAuthority(server.Authority());
     Host& host = SceneObject::Create("host").Add<Host>();
-    std::string heard;
+    std::string received;
     const auto load = [&](const char* path) {
-        engine.Routines().Start(
-            host, HttpHelper::DownLoad(server.Url() + path, [&](std::string_view bytes) { heard = bytes; }));
+        engine.Routines().Start(host, HttpHelper::DownLoad(server.Url() + path, [&](std::string_view bytes) {
+                                    received = bytes;
+                                }));
     };
     load("/file");
-    EXPECT_TRUE(Until([&] { return heard == "/file"; }));
+    EXPECT_TRUE(Until([&] { return received == "/file"; }));
     load("/ticket/none?sid=1");
-    EXPECT_TRUE(Until([&] { return heard == HttpHelper::notReadyBytes; }));
+    EXPECT_TRUE(Until([&] { return received == HttpHelper::notReadyBytes; }));
     EXPECT_TRUE(Logged("/none: "));
     EXPECT_FALSE(Logged("ticket"));
-    heard.clear();
+    received.clear();
     load("/empty");
     EXPECT_TRUE(Until([&] { return Logged("/empty is empty"); }));
-    EXPECT_EQ(heard, "");
+    EXPECT_EQ(received, "");
 
     const Ref<WebTask> page = HttpHelper::Get(server.Url() + "/a b");
     EXPECT_TRUE(Until([&] { return page->Done(); }));

@@ -48,9 +48,9 @@ Ref<Remote> NetManager::GetRemote(RemoteType type) const {
 }
 
 Ref<Remote> NetManager::Create(RemoteType type) {
-    if (Ref<Remote> known = GetRemote(type)) return known;
-    const Ref<Remote> made = Remote::Create(SwitchRemoteType(type));
-    return made ? remotes_.emplace_back(made) : nullptr;
+    if (Ref<Remote> existing = GetRemote(type)) return existing;
+    const Ref<Remote> remote = Remote::Create(SwitchRemoteType(type));
+    return remote ? remotes_.emplace_back(remote) : nullptr;
 }
 
 bool NetManager::IsConnect(RemoteType type, bool precise) const {

@@ -50,9 +50,9 @@ Ref<Remote> Remote::Create(RemoteType type) {
 RemoteType Remote::Type() const { return builder_.type; }
 const char* Remote::Name() const { return builder_.name; }
 
-void Remote::LogState(const char* what) const {
+void Remote::LogState(const char* action) const {
     if (builder_.debug && serverInfo_ && serverInfo_->IsOk())
-        GameLogging::Info("{0} {1}, {2}:{3} (IPv{4})", what,
+        GameLogging::Info("{0} {1}, {2}:{3} (IPv{4})", action,
                           serverInfo_->Name.empty() ? Name() : serverInfo_->Name.c_str(), serverInfo_->Ip(),
                           serverInfo_->Port(), serverInfo_->Ipv6() ? 6 : 4);
 }
@@ -84,8 +84,8 @@ void Remote::ReconnectServer() {
     serverInfo_->IsOk() ? Connect("Reconnecting to") : ConnectServer(serverInfo_);
 }
 
-void Remote::Connect(const char* what) {
-    LogState(what);
+void Remote::Connect(const char* action) {
+    LogState(action);
     auto events = builder_.events(channel_);
     socket_->SetServerName(serverInfo_->TlsName);
     if (!socket_->Connect(serverInfo_->Ip(), serverInfo_->Port(), serverInfo_->Ipv6(), events)) return;
@@ -273,9 +273,9 @@ bool Remote::SendMessage(int id, const Message& message, PackageType type, bool 
         return true;
     }
     if (!requests_) return Send(std::move(*outgoing), waitResponse, 0);
-    const Outgoing asked = *outgoing;
+    const Outgoing request = *outgoing;
     if (!Send(std::move(*outgoing), waitResponse, 0)) return false;
-    requests_->OnAsked(asked);
+    requests_->OnAsked(request);
     return true;
 }
 

@@ -87,8 +87,8 @@ public:
 private:
     ~Remote() override;
     void CheckConnectServer();
-    void Connect(const char* what);
-    void LogState(const char* what) const;
+    void Connect(const char* action);
+    void LogState(const char* action) const;
     void Receive();
     void NotifyState();
     void Clear();

@@ -65,8 +65,8 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
         }
     }
     Raise(LobbyEvent::LOBBY_WATER_MARK_VERSION_NOT_MATCH, differs);
-    HandShakeArgs told = args;
-    Raise(LevelEventDefine::ELE_PUBLIC_HANDSHAKE, told);
+    HandShakeArgs eventArgs = args;
+    Raise(LevelEventDefine::ELE_PUBLIC_HANDSHAKE, eventArgs);
     remote.StartHeartBeat(args.heartBeat);
     SendAck(remote);
     ReconnectManager::Instance().OnReady(remote);

@@ -30,10 +30,10 @@ TEST_F(RemoteThreads, ShakesHandsAndExchangesMessages) {
     EXPECT_FALSE(net.SendToServerLoginProtocol(Id::QueuePosition, PushEnQueueTurn())) << "another message";
     EXPECT_FALSE(net.SendToServerLoginProtocol(1, QueuePositionRequest())) << "not on this connection";
     peer.Push(Id::PushEnQueueTurn, R"({"token":7})");
-    std::string heard;
-    EXPECT_TRUE(Until([&] { return (heard += Windows()).size() == 16; })) << heard;
-    EXPECT_THAT(heard, testing::HasSubstr("position3 "));
-    EXPECT_THAT(heard, testing::HasSubstr("turn7 "));
+    std::string log;
+    EXPECT_TRUE(Until([&] { return (log += Windows()).size() == 16; })) << log;
+    EXPECT_THAT(log, testing::HasSubstr("position3 "));
+    EXPECT_THAT(log, testing::HasSubstr("turn7 "));
     EXPECT_THAT(peer.Requests(), testing::ElementsAre("2651 {}"));
 }
 
@@ -53,9 +53,9 @@ TEST_F(RemoteThreads, ReadsPackagesHoweverTheyAreSplit) {
         }
         peer.SendBytes(bytes);
     }
-    std::string heard;
-    EXPECT_TRUE(Until([&] { return (heard += Taken()).size() >= expected.size(); }));
-    EXPECT_EQ(heard, expected);
+    std::string log;
+    EXPECT_TRUE(Until([&] { return (log += Taken()).size() >= expected.size(); }));
+    EXPECT_EQ(log, expected);
 }
 
 TEST_F(RemoteThreads, InvalidMessagesDontAffectOthers) {
@@ -106,8 +106,8 @@ TEST_F(RemoteThreads, BatchesAreSplitIntoMessages) {
     Taken();
     peer.Push(10009, R"({"packages":[{"route":11601,"data":{"token":1}},{"route":5,"data":{}},)"
                      R"({"route":10009,"data":{"packages":[]}},{"route":11601,"data":"{\"token\":2}"}]})");
-    std::string heard;
-    EXPECT_TRUE(Until([&] { return (heard += Taken()) == "turn1 turn2 "; })) << heard;
+    std::string log;
+    EXPECT_TRUE(Until([&] { return (log += Taken()) == "turn1 turn2 "; })) << log;
 }
 
 TEST_F(RemoteThreads, GroupsTravelAsOneRequest) {
@@ -187,8 +187,8 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
     using Request = HandlePhotoWallRequest;
     static constexpr Receiver receivers[] = {
         Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
-            Request asked;
-            Say(AnsweredRequest(asked) ? "of" + std::to_string(asked.Type) : "unasked");
+            Request request;
+            Say(AnsweredRequest(request) ? "of" + std::to_string(request.Type) : "unasked");
         }>()};
     Receivers::Add(receivers);
     ASSERT_TRUE(ConnectLobby());
@@ -221,8 +221,8 @@ TEST_F(RemoteThreads, PendingRequestsArentSentTwice) {
         EXPECT_TRUE(type == 2 ? TellLobby<&Request::Type>(type) : ask(type));
         giveUp();
     }
-    for (const char* const twice : {"yes", "yes"}) {
-        EXPECT_TRUE(AskLobby<&LegionChatRequest::Content>(twice));
+    for (const char* const text : {"yes", "yes"}) {
+        EXPECT_TRUE(AskLobby<&LegionChatRequest::Content>(text));
         giveUp();
     }
     for (int times = 0; times < 3; ++times) {   // questions are sent again
@@ -258,8 +258,8 @@ TEST_F(RemoteThreads, AnswersToOutdatedQueriesAreDropped) {
     using Request = QueryOtherBattleTeamRequest;
     static constexpr Receiver receivers[] = {
         Receive<QueryOtherBattleTeamResponse>().DropOutdated().Call<[](QueryOtherBattleTeamResponse&) {
-            Request asked;
-            if (AnsweredRequest(asked)) Say(*asked.BattleTeamId);
+            Request request;
+            if (AnsweredRequest(request)) Say(*request.BattleTeamId);
         }>(),
         Receive<PushModuleList>().Call<[](PushModuleList&) { Say("end"); }>()};
     Receivers::Add(receivers);
@@ -273,9 +273,9 @@ TEST_F(RemoteThreads, AnswersToOutdatedQueriesAreDropped) {
         for (const int request : requests)
             peer.Send(PackageType::PKG_DATA, std::string{4, char(request)} + R"({"code":0,"isHaveTeam":1})");
         peer.Push(Id::PushModuleList, R"({"msg":""})");
-        std::string heard;
-        EXPECT_TRUE(Until([&] { return (heard += Windows()).ends_with("end "); })) << heard;
-        return heard;
+        std::string log;
+        EXPECT_TRUE(Until([&] { return (log += Windows()).ends_with("end "); })) << log;
+        return log;
     };
     for (const char* const team : {"Owls", "Owls"}) ask(team);
     EXPECT_EQ(answers({1, 2}), "Owls end ");
@@ -347,8 +347,8 @@ TEST_F(RemoteThreads, ReportsARecoveredPingAtOnce) {
     LobbyHeartBeat beats(*net.GetRemote(LOBBY));
     beats.OnHandShake(1000);
     const auto answered = [&](int delay) {
-        RemoteHeartbeatArgs told{LOBBY, SystemTime::Steady() + delay};
-        Raise(LevelEventDefine::Remote_Hearbeat, told);
+        RemoteHeartbeatArgs heartbeat{LOBBY, SystemTime::Steady() + delay};
+        Raise(LevelEventDefine::Remote_Hearbeat, heartbeat);
         beats.OnUpdate(1);
     };
     for (const int delay : {9000, 8950, 40, 80, 9000}) answered(delay);
@@ -442,22 +442,22 @@ TEST_F(RemoteThreads, CanBeDisposedWithMessagesPending) {
 TEST_F(RemoteThreads, UnansweredQueriesAreRetried) {
     ASSERT_TRUE(ConnectLobby());
     const Ref<Remote> lobby = net.GetRemote(LOBBY);
-    const auto asked = [&] { return int(peer.Requests().size()); };
+    const auto requestCount = [&] { return int(peer.Requests().size()); };
     // Sent twice, but still one question.
     for (int i = 0; i < 2; ++i) lobby->Send({Id::HeroQueryHeroes, PackageType::PKG_DATA, "{}"}, false, 0);
     lobby->Send({Id::CustomExit, PackageType::PKG_DATA, "{}"}, false, 0);   // not a question
-    ASSERT_TRUE(Until([&] { return asked() == 3; }));
+    ASSERT_TRUE(Until([&] { return requestCount() == 3; }));
     lobby->Update(3.5f);
-    EXPECT_EQ(asked(), 3);
+    EXPECT_EQ(requestCount(), 3);
     lobby->Update(0.6f);
-    ASSERT_TRUE(Until([&] { return asked() == 4; }));
+    ASSERT_TRUE(Until([&] { return requestCount() == 4; }));
     EXPECT_EQ(peer.Requests().back(), "506 {}");
 
     peer.Drop();   // the question is repeated after the reconnect, and answered
     ASSERT_TRUE(Until([&] { return peer.Connections() == 2 && Ready(LOBBY); }));
     peer.Answer(Id::HeroQueryHeroes, R"({"code":0})");
     lobby->Update(8);
-    ASSERT_TRUE(Until([&] { return asked() == 5; }));
+    ASSERT_TRUE(Until([&] { return requestCount() == 5; }));
     for (int i = 0; i < 50; ++i) {
         Frame(0);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -468,6 +468,6 @@ TEST_F(RemoteThreads, UnansweredQueriesAreRetried) {
         Frame(0);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    EXPECT_EQ(asked(), 5);
+    EXPECT_EQ(requestCount(), 5);
 }
 }   // namespace

@@ -28,9 +28,9 @@ struct IPortCheckManager::Work {
 private:
     // Finds the first address that answers; without a check, simply the first.
     bool Find() {
-        const addrinfo wanted{.ai_family = AF_UNSPEC, .ai_socktype = SOCK_STREAM};
+        const addrinfo hints{.ai_family = AF_UNSPEC, .ai_socktype = SOCK_STREAM};
         addrinfo* found = nullptr;
-        if (getaddrinfo(candidate.Domain.c_str(), std::to_string(candidate.Port).c_str(), &wanted, &found) !=
+        if (getaddrinfo(candidate.Domain.c_str(), std::to_string(candidate.Port).c_str(), &hints, &found) !=
             0)
             return false;
         const std::unique_ptr<addrinfo, void (*)(addrinfo*)> all(found, freeaddrinfo);

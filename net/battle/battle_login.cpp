@@ -14,9 +14,9 @@ using namespace GameMsg;
 
 namespace {
 
-void OnUserToken(const MsgUserToken& verdict) {
-    const bool isAccepted = verdict.Action == MsgUserToken::ACTION_OK;
-    if (!isAccepted) GameLogging::Info("The battle server rejected the player: {0}", verdict.Action);
+void OnUserToken(const MsgUserToken& answer) {
+    const bool isAccepted = answer.Action == MsgUserToken::ACTION_OK;
+    if (!isAccepted) GameLogging::Info("The battle server rejected the player: {0}", answer.Action);
     Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, isAccepted);
 }
 
@@ -33,8 +33,8 @@ void OnLoginGS(const MsgLoginGS& step) {
 }
 
 template <class Ping> PingArgs ToPingArgs(const Ping& ping, const Received& received) {
-    const std::int64_t since = SystemTime::Steady() - received.time;
-    PingArgs answer = PingArgs::Of(ping.Time, ping.Index, NetTools::GetMillionSecond() - since);
+    const std::int64_t ageMs = SystemTime::Steady() - received.time;
+    PingArgs answer = PingArgs::Of(ping.Time, ping.Index, NetTools::GetMillionSecond() - ageMs);
     if (answer.deltaTime == -1) answer.deltaTime = 0;   // both clocks are rounded to milliseconds
     return answer;
 }

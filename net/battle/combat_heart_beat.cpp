@@ -71,8 +71,8 @@ void CombatHeartBeat::OnAnswer(const PingArgs& answer) {
 void CombatHeartBeat::OnHeart(const PingArgs& answer) {
     PingMgr::Instance().DicSendPing.clear();   // one reply shows that the connection works again
     if (answer.deltaTime < 0) return;
-    PingArgs shown{.deltaTime = answer.deltaTime};
-    Raise(UILogicEventDefine::UILogicEvent_Ping, shown);
+    PingArgs ping{.deltaTime = answer.deltaTime};
+    Raise(UILogicEventDefine::UILogicEvent_Ping, ping);
 }
 
 NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remote) {

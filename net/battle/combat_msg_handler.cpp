@@ -49,11 +49,11 @@ void CombatMsgHandler::OnFrame(std::uint32_t frame) {
 }
 
 void FlowControlMsgHandler::OnUpdate() {
-    const std::optional<int> shown = Ports::Timeline::Frame();
+    const std::optional<int> shownFrame = Ports::Timeline::Frame();
     std::vector<ReceiverMeta> due;
     std::erase_if(waiting_, [&](ReceiverMeta& meta) {
         const bool passes = meta.id == GameMsg::EGameMsgProto::_MSG_INS_INFO ||
-                            (shown && *shown >= meta.receiver->GetFrame(*meta.message));
+                            (shownFrame && *shownFrame >= meta.receiver->GetFrame(*meta.message));
         if (passes) due.push_back(std::move(meta));
         return passes;
     });

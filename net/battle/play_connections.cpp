@@ -60,8 +60,8 @@ void PlayCombatHeartBeat::Start() {
 }
 
 void PlayCombatHeartBeat::Show() {
-    PingArgs shown{.deltaTime = shown_};
-    Raise(UILogicEventDefine::UILogicEvent_Ping, shown);
+    PingArgs ping{.deltaTime = shown_};
+    Raise(UILogicEventDefine::UILogicEvent_Ping, ping);
 }
 
 void PlayCombatHeartBeat::OnUpdate(float elapse) {

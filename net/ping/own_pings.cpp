@@ -15,9 +15,9 @@ namespace {
 using Addresses = std::unique_ptr<addrinfo, void (*)(addrinfo*)>;
 
 Addresses Find(const std::string& host, int port, int family, int kind) {
-    const addrinfo wanted{.ai_family = family, .ai_socktype = kind};
+    const addrinfo hints{.ai_family = family, .ai_socktype = kind};
     addrinfo* found = nullptr;
-    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0) found = nullptr;
+    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found) != 0) found = nullptr;
     return {found, freeaddrinfo};
 }
 

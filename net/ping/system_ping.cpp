@@ -16,7 +16,7 @@ std::optional<SystemPing::Reply> SystemPing::ReadReply(const std::string& line) 
                  parseNumber<int>(*found[0].groups[2]).value_or(0)};
 }
 
-void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomic<bool>& ends,
+void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomic<bool>& isEnding,
                      const std::function<void(const std::string& line)>& read) {
     int out[2];
     if (pipe2(out, O_CLOEXEC) != 0) return;
@@ -36,8 +36,8 @@ void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomi
         return;
     }
     std::string text;
-    for (pollfd wait{out[0], POLLIN, 0}; !ends;) {
-        constexpr int checkIntervalMs = 100;   // between checks of `ends`
+    for (pollfd wait{out[0], POLLIN, 0}; !isEnding;) {
+        constexpr int checkIntervalMs = 100;   // between checks of `isEnding`
         if (poll(&wait, 1, checkIntervalMs) == 0) continue;
         char bytes[1024];
         const ssize_t count = ::read(out[0], bytes, sizeof bytes);

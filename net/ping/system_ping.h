@@ -7,8 +7,8 @@
 
 // The system's ping command, for worker threads. If the system has none, there is no output.
 struct SystemPing {
-    // Passes each line of output to `read`, until the command ends by itself or `ends` is set.
-    static void Run(const std::vector<std::string>& arguments, const std::atomic<bool>& ends,
+    // Passes each line of output to `read`, until the command ends by itself or `isEnding` is set.
+    static void Run(const std::vector<std::string>& arguments, const std::atomic<bool>& isEnding,
                     const std::function<void(const std::string& line)>& read);
 
     struct Reply {

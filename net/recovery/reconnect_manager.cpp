@@ -228,8 +228,9 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     Waiting::EndAll();
     Ports::CommonWindows::HidePanel("LoadingTipsPanel");
     questions_[change->Context->Type()] = text;
-    Ports::CommonWindows::ConfirmRetry(
-        text, [change](bool again) { again ? Instance().StartAnew(change) : Engine::Get().Quit(); });
+    Ports::CommonWindows::ConfirmRetry(text, [change](bool wantsRetry) {
+        wantsRetry ? Instance().StartAnew(change) : Engine::Get().Quit();
+    });
 }
 
 bool ReconnectManager::IsAskingPlayer(RemoteType type) const {

@@ -49,13 +49,13 @@ TEST_F(ReconnectThreads, TheRetryPromptClosesOnceReconnected) {
     peer.SetRefusing(true);
     peer.Drop();
     std::string windows;
-    const auto told = [&](const char* last) {
+    const auto shows = [&](const char* last) {
         return Until([&] {
             Frame(0.05f);
             return (windows += Windows()).ends_with(last);
         });
     };
-    ASSERT_TRUE(told("Socket.TimeOut ")) << windows;
+    ASSERT_TRUE(shows("Socket.TimeOut ")) << windows;
     Ports::CommonWindows::IsConfirmShown = [] { return true; };
     const int tries = peer.Connections();
     EXPECT_TRUE(Until([&] {
@@ -64,7 +64,7 @@ TEST_F(ReconnectThreads, TheRetryPromptClosesOnceReconnected) {
     })) << "it is looked for while he is asked";
     EXPECT_THAT(Windows(), testing::Not(testing::HasSubstr("Socket.TimeOut"))) << "once is enough";
     peer.SetRefusing(false);
-    EXPECT_TRUE(told("noSocket.TimeOut ready2 ")) << windows;
+    EXPECT_TRUE(shows("noSocket.TimeOut ready2 ")) << windows;
     Ports::CommonWindows::IsConfirmShown = nullptr;
 }
 
@@ -76,12 +76,12 @@ TEST_F(ReconnectThreads, ASilentLoginServerCountsAsUnreachable) {
         peer.SetSilent(!hangsUp);
         peer.SetRefusing(hangsUp);
         Connect(RemoteType::LOGIN);
-        std::string said;
+        std::string log;
         EXPECT_TRUE(Until([&] {
             Frame(0.05f);
-            return (said += Taken()).ends_with("unreachable ");
-        })) << said;
-        EXPECT_EQ(said, "+LoadingPanel -LoadingPanel unreachable ");
+            return (log += Taken()).ends_with("unreachable ");
+        })) << log;
+        EXPECT_EQ(log, "+LoadingPanel -LoadingPanel unreachable ");
     }
     EXPECT_FALSE(answer) << "its screen asks";
     // The same for a server that is only asked for its state.

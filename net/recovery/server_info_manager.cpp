@@ -28,9 +28,9 @@ std::string DomainOf(NodeElement server, const char* key) {
 }
 
 void ReadWebServers(NodeElement web) {
-    ServerConfig& known = SettingMgr::Instance().ServerSetting();
-    if (web.HasAttribute("Pages")) known.WebServer = web.Attribute("Pages");
-    if (web.HasAttribute("Storage")) known.StorageHost = web.Attribute("Storage");
+    ServerConfig& setting = SettingMgr::Instance().ServerSetting();
+    if (web.HasAttribute("Pages")) setting.WebServer = web.Attribute("Pages");
+    if (web.HasAttribute("Storage")) setting.StorageHost = web.Attribute("Storage");
 }
 }   // namespace
 

@@ -63,7 +63,7 @@ public:
     void SetNeedLoad(bool needLoad) { needLoad_ = needLoad; }
     // Whether update servers may send game servers: not if the start-up configuration contained some.
     bool CanReceiveGameServer() const { return canReceiveGameServer_; }
-    void SetCanReceiveGameServer(bool can) { canReceiveGameServer_ = can; }
+    void SetCanReceiveGameServer(bool canReceive) { canReceiveGameServer_ = canReceive; }
 
     void SwitchStatusUserId(const std::string& uid);   // loads the roles of this account
     void SaveCurUserStatus() const;

@@ -71,14 +71,14 @@ void PublicSocketEventHandler::OnRead(std::string_view bytes) {
 }
 
 void PublicSocketEventHandler::ProcessMessage(PackageType type, std::string_view body) try {
-    const bool working = state_ == ProtocolState::working;
+    const bool isWorking = state_ == ProtocolState::working;
     if (type == PackageType::PKG_HANDSHAKE && state_ == ProtocolState::handshaking) {
         state_ = ProtocolState::working;
         HandShake(body);
-    } else if (type == PackageType::PKG_HEARTBEAT && working) {
+    } else if (type == PackageType::PKG_HEARTBEAT && isWorking) {
         ResetTimeout();
         ProcessNetMsg(ELobbyMsgProto::EntryPing, Json(rapidjson::kObjectType));
-    } else if (type == PackageType::PKG_DATA && working) {
+    } else if (type == PackageType::PKG_DATA && isWorking) {
         ResetTimeout();
         Data(body);
     } else if (type == PackageType::PKG_KICK) {
@@ -110,13 +110,13 @@ void PublicSocketEventHandler::HandShake(std::string_view body) {
     else
         protocol_ = std::make_unique<MessageProtocol>();
 
-    rapidjson::Document known(rapidjson::kObjectType);
+    rapidjson::Document handshake(rapidjson::kObjectType);
     for (const auto& [key, value] :
          {std::pair{"heartbeat", member(*sys, "heartbeat")}, std::pair{"user", member(answer, "user")}})
         if (value)
-            known.AddMember(rapidjson::StringRef(key), Json(*value, known.GetAllocator()),
-                            known.GetAllocator());
-    ProcessNetMsg(ELobbyMsgProto::HandShakeSynAck, known);
+            handshake.AddMember(rapidjson::StringRef(key), Json(*value, handshake.GetAllocator()),
+                                handshake.GetAllocator());
+    ProcessNetMsg(ELobbyMsgProto::HandShakeSynAck, handshake);
 }
 
 void PublicSocketEventHandler::Data(std::string_view body) {

@@ -94,9 +94,9 @@ private:
             Set([&] { out_.clear(); });
         };
         while (!ending_) {
-            pollfd wait[] = {{listener_, POLLIN, 0}, {client, POLLIN, 0}};
-            ::poll(wait, 2, 1);
-            if (wait[0].revents) {
+            pollfd sockets[] = {{listener_, POLLIN, 0}, {client, POLLIN, 0}};
+            ::poll(sockets, 2, 1);
+            if (sockets[0].revents) {
                 hangUp();
                 client = ::accept(listener_, nullptr, nullptr);
                 ++connections_;
@@ -104,15 +104,15 @@ private:
                 continue;
             }
             if (reset_.exchange(false)) {
-                const linger at{1, 0};
-                ::setsockopt(client, SOL_SOCKET, SO_LINGER, &at, sizeof at);
+                const linger option{1, 0};
+                ::setsockopt(client, SOL_SOCKET, SO_LINGER, &option, sizeof option);
                 ::close(std::exchange(client, -1));
             }
             if (drop_.exchange(false)) {
                 if (client >= 0) Flush(client);
                 hangUp();
             }
-            if (client >= 0 && wait[1].revents) {
+            if (client >= 0 && sockets[1].revents) {
                 char buffer[4096];
                 const auto count = ::recv(client, buffer, sizeof buffer, 0);
                 if (count <= 0) {

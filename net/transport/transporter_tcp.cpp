@@ -103,8 +103,11 @@ private:
     void Authenticate() {
         const auto done = [this, self = shared_from_this()](const asio::error_code& error) {
             if (error) return Refuse(error.message());
-            const std::string has = FingerprintOf(SSL_get0_peer_certificate(secure->native_handle()));
-            fingerprint.empty() || fingerprint == has ? Connected() : Refuse("its fingerprint is " + has);
+            const std::string serverFingerprint =
+                FingerprintOf(SSL_get0_peer_certificate(secure->native_handle()));
+            fingerprint.empty() || fingerprint == serverFingerprint
+                ? Connected()
+                : Refuse("its fingerprint is " + serverFingerprint);
         };
         secure->async_handshake(asio::ssl::stream_base::client, done);
     }
