@@ -3,8 +3,8 @@
 #include "platform/device/system_info.h"
 
 int AndroidDevice::GetCpuCurFreq() {
-    const int known = SystemInfo::Get().processorFrequency;
-    return known ? known : java.Ask("getCpuCurFreq", 0);
+    const int frequency = SystemInfo::Get().processorFrequency;
+    return frequency ? frequency : java.Ask("getCpuCurFreq", 0);
 }
 
 std::string AndroidDevice::GetVersionName() {

@@ -33,11 +33,11 @@ std::vector<TextMap> AndroidHelper::ParseStackTraceString(const std::string& sta
         if (matches.empty()) continue;
         const auto group = [&](const char* name) { return matches[0].Group(name); };
         const MaybeText file = group("file");
-        const bool known = file && file != "<filename unknown>";
+        const bool isKnown = file && file != "<filename unknown>";
         frames.push_back({{"class", *group("class")},
                           {"method", *group("method")},
-                          {"file", known ? *file : *group("class")},
-                          {"line", known ? *group("line") : "0"}});
+                          {"file", isKnown ? *file : *group("class")},
+                          {"line", isKnown ? *group("line") : "0"}});
     }
     return frames;
 }

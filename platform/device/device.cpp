@@ -46,8 +46,8 @@ void Device::GameRepair(std::function<void()> finished) {
     static std::function<void()> afterwards;   // stays on the main thread
     afterwards = std::move(finished);
     ThreadPoolMgr::Instance().DoJob([&files = FileManager::Instance()] {
-        if (const std::string so = files.GetSOPath("so"); files.IsDirectoryExist(so))
-            files.DeleteDirectory(so, false);
+        if (const std::string folder = files.GetSOPath("so"); files.IsDirectoryExist(folder))
+            files.DeleteDirectory(folder, false);
         files.Clear(false);
         GameApp::RunOnMainThread([] {
             SetRepairState(GameRepairState::Finish);

@@ -80,10 +80,10 @@ int Closest(std::span<const GpuRanking> ranks, std::string_view model, const Gpu
 }
 }   // namespace
 
-int DeviceBenchmarking::TransferString2IntFrom(std::string_view str, std::size_t searchIndex) {
+int DeviceBenchmarking::TransferString2IntFrom(std::string_view text, std::size_t searchIndex) {
     constexpr const char* digits = "0123456789";
-    str.remove_prefix(std::min(str.find_first_of(digits, searchIndex), str.size()));
-    return parseNumber<int>(str.substr(0, str.find_first_not_of(digits))).value_or(0);
+    text.remove_prefix(std::min(text.find_first_of(digits, searchIndex), text.size()));
+    return parseNumber<int>(text.substr(0, text.find_first_not_of(digits))).value_or(0);
 }
 
 int DeviceBenchmarking::EstimateRankForRenderer(std::string renderer) {
@@ -124,19 +124,19 @@ int DeviceBenchmarking::EstimateRank(Device& device, int highScore, int normalSc
                                             : 0;
     };
     const std::string model = Device::GetDeviceName();
-    const DeviceBenchmarkingData* const known =
+    const DeviceBenchmarkingData* const benchmark =
         DeviceBenchmarkingMgr::Instance().GetDeviceBenchmarkingData(model);
-    if (known && known->deviceScore > 0) {
-        const int rank = level(float(known->deviceScore));
+    if (benchmark && benchmark->deviceScore > 0) {
+        const int rank = level(float(benchmark->deviceScore));
         if (rank == 3) HighEndGPU = true;
         return rank;
     }
 
-    const std::string renderer = known ? known->deviceGpuModel : Device::GetGpuName();
+    const std::string renderer = benchmark ? benchmark->deviceGpuModel : Device::GetGpuName();
     const bool isSimulator = device.IsSimulatorMachine();
     int frequency = 100000, cores = 100, memory = 10240, graphicsMemory = 10240, graphics = 31000;
     if (!isSimulator) {
-        frequency = known ? known->deviceCpuFreq : 0;
+        frequency = benchmark ? benchmark->deviceCpuFreq : 0;
         if (frequency < 1) frequency = device.GetCpuCurFreq();
         if (frequency == 0) {
             GameLogging::Info("Unknown CPU speed of {0}; assuming 1 GHz", model);

@@ -19,7 +19,7 @@ public:
     static int EstimateRankForRenderer(std::string renderer);
     static int GetClosedDrawPerformanceIOS(std::string_view model);   // by the names of Apple's processors
     // The first number at or after that index; 0 if there is none, or it is too large.
-    static int TransferString2IntFrom(std::string_view str, std::size_t searchIndex);
+    static int TransferString2IntFrom(std::string_view text, std::size_t searchIndex);
 
 private:
     float deviceScore_ = 0;

@@ -65,8 +65,8 @@ constexpr struct {
 }   // namespace
 
 void DeviceMono::Call(const std::string& method, const std::string& text) {
-    for (const auto& known : methods)
-        if (known.name == method) return (this->*known.call)(text);
+    for (const auto& row : methods)
+        if (row.name == method) return (this->*row.call)(text);
     GameLogging::Error("The device called {0}, which doesn't exist", method);
 }
 
@@ -74,13 +74,13 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
     const auto event = LooseJson::Object(json);
     const std::string type = event ? event->Text("type") : "", name = event ? event->Text("event") : "";
     if (type == "event") {
-        for (const auto& known : events)
-            if (known.name == name) return known.handle(*event);
+        for (const auto& row : events)
+            if (row.name == name) return row.handle(*event);
         GameLogging::Error("Unknown event {0} from the device", name);
     } else if (type == "inputfield") {
-        for (const auto& known : inputActions)
-            if (known.name == name) {
-                UIInputFieldArgs input{known.action, event->Text("value")};
+        for (const auto& row : inputActions)
+            if (row.name == name) {
+                UIInputFieldArgs input{row.action, event->Text("value")};
                 Raise(LevelEventDefine::UI_InputField, input);
             }
     } else {

@@ -272,21 +272,21 @@ TEST_F(DeviceEventsTest, HeadsetChangesReachTheSoundSystem) {
     const auto universe = make<BaseUniverse>();
     universe->Initialize();
     universe->BusinessSet().AddBusiness<HeadsetBusiness>();
-    auto heard = [before = std::size_t(0)]() mutable {
+    auto newSounds = [before = std::size_t(0)]() mutable {
         const auto& posted = WwiseController::Instance().Sound().Recent();
         std::string events;
         for (; before < posted.size(); ++before) events += posted[before].event + " ";
         return events;
     };
-    heard();
+    newSounds();
     universe->Start();
-    EXPECT_EQ(heard(), "audio_control_headset_unplug ");
+    EXPECT_EQ(newSounds(), "audio_control_headset_unplug ");
     Device::Instance().HeadsetPlugState.SetValue(true);
-    EXPECT_EQ(heard(), "audio_control_headset_plug ");
+    EXPECT_EQ(newSounds(), "audio_control_headset_plug ");
     app.Pause.SetValue(true);
-    EXPECT_EQ(heard(), "");
+    EXPECT_EQ(newSounds(), "");
     app.Pause.SetValue(false);
-    EXPECT_EQ(heard(), "audio_control_headset_plug ");
+    EXPECT_EQ(newSounds(), "audio_control_headset_plug ");
     universe->Dispose();
     Engine::Get().Quit();
 }
@@ -326,10 +326,10 @@ TEST_F(DeviceTest, TheLocationServiceRunsWhileItIsNeeded) {
 
 TEST_F(DeviceTest, LibrariesOfUpdatesMustBeSigned) {
     TestJavaSide& java = TestJavaSide::Connect();
-    const std::string brought = FileManager::Instance().GetSOPath("so/liba.so");
-    assets.Write("../" + brought.substr((assets / "").size()), "code");
-    ASSERT_TRUE(FileManager::Instance().IsFileExist(brought));
-    AndroidHelper::LoadSo(brought);
+    const std::string libraryPath = FileManager::Instance().GetSOPath("so/liba.so");
+    assets.Write("../" + libraryPath.substr((assets / "").size()), "code");
+    ASSERT_TRUE(FileManager::Instance().IsFileExist(libraryPath));
+    AndroidHelper::LoadSo(libraryPath);
     AndroidHelper::LoadSo("/app/liba.so");
     EXPECT_THAT(java.TakeCalls(), ElementsAre(R"(load["/app/liba.so"])"));
 }

@@ -14,6 +14,6 @@ void HeadsetBusiness::OnPlugStateChange(bool plugged) {
                                               : "audio_control_headset_unplug");
 }
 
-void HeadsetBusiness::OnPauseChange(bool cur, bool last) {
-    if (!cur && last) OnPlugStateChange(Device::Instance().HeadsetPlugState.Value());
+void HeadsetBusiness::OnPauseChange(bool isPaused, bool wasPaused) {
+    if (!isPaused && wasPaused) OnPlugStateChange(Device::Instance().HeadsetPlugState.Value());
 }

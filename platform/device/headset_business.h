@@ -7,5 +7,5 @@
 class HeadsetBusiness : public BaseAppBusiness, public IPauseEvent {
     void OnStart() override;
     void OnPlugStateChange(bool plugged);
-    void OnPauseChange(bool cur, bool last) override;
+    void OnPauseChange(bool isPaused, bool wasPaused) override;
 };

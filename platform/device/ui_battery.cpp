@@ -31,13 +31,13 @@ float UIBattery::GetRemain(int percent) const {
 void UIBattery::PowerAwake() { SetColor(Percent() > 0.2f); }
 
 void UIBattery::SetColor(bool green) {
-    const bool charged = IsRecharge(), isGreen = green || charged;
+    const bool isCharging = IsRecharge(), isGreen = green || isCharging;
     const auto show = [](const Weak<UIImage>& image, bool shown) {
         if (image) image->SetActive(shown);
     };
     show(greenImage_, isGreen);
     show(redImage_, !isGreen);
-    show(rechargeImage_, charged);
+    show(rechargeImage_, isCharging);
     if (const auto& filled = isGreen ? greenImage_ : redImage_)
-        filled->SetFillAmount(charged ? 1 : Percent());
+        filled->SetFillAmount(isCharging ? 1 : Percent());
 }

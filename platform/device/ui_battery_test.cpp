@@ -9,10 +9,10 @@ struct BatteryGauge : testing::Test {
     // Which of the pictures are visible.
     std::string Seen(int percent, bool recharge) {
         BatteryMgr::Instance().BatteryChange(percent, recharge);
-        std::string seen;
+        std::string visible;
         for (const char* const name : {"Green", "Red", "Charging", "Button"})
-            if (stage.Find<UIComponent>(name).Visiable()) seen += std::string(name) + " ";
-        return seen;
+            if (stage.Find<UIComponent>(name).Visiable()) visible += std::string(name) + " ";
+        return visible;
     }
 
     TestStage stage;

@@ -16,13 +16,13 @@ std::string GameMemoryModel::ToString() const {
                   AverageMemory.Value(), CurMemory.Value());
 }
 
-void GameMemoryDataMgr::Add(int cur) {
-    totalMemory_ += cur;
+void GameMemoryDataMgr::Add(int memory) {
+    totalMemory_ += memory;
     GameMemoryModel& model = *gameMemoryModel;
-    model.CurMemory.SetValue(cur);
-    model.PeakMemory.SetValue(std::max(model.PeakMemory.Value(), cur));
+    model.CurMemory.SetValue(memory);
+    model.PeakMemory.SetValue(std::max(model.PeakMemory.Value(), memory));
     model.AverageMemory.SetValue(int(totalMemory_ / (memory_.size() + 1)));
-    memory_.push_back({cur, model.PeakMemory.Value(), model.AverageMemory.Value()});
+    memory_.push_back({memory, model.PeakMemory.Value(), model.AverageMemory.Value()});
 }
 
 void GameMemoryDataMgr::Clear() {

@@ -13,7 +13,7 @@ struct GameMemoryModel : GameData::BaseModel {
 class GameMemoryDataMgr : public TDataSingleton<GameMemoryDataMgr>, public IClear {
 public:
     const Ref<GameMemoryModel> gameMemoryModel = make<GameMemoryModel>();
-    void Add(int cur);
+    void Add(int memory);
     void Clear() override;
     std::string File() const;   // one line per sample; empty if there are none
 

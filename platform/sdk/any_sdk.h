@@ -66,7 +66,7 @@ public:
     // Reports the purchase of a ShopItem, paid in the currency of a BuyServerType.
     template <class Item, class Currency> bool OnShopItemBuy(const Item& item, int itemCount, Currency type) {
         constexpr int coin = 1, diamond = 2, pebble = 9;
-        const auto spent = [&](int price, bool (AnySDK::*spend)(const LogRoleInfo&)) {
+        const auto reportSpending = [&](int price, bool (AnySDK::*spend)(const LogRoleInfo&)) {
             LogRoleInfo info;
             info.ItemId = item.id;
             info.ItemPrice = price;
@@ -75,9 +75,9 @@ public:
             return (this->*spend)(info);
         };
         switch (int(type)) {
-        case coin: return spent(item.nowMoney, &AnySDK::OnGoldSpending);
-        case diamond: return spent(item.nowEmoney, &AnySDK::OnDiamondSpending);
-        case pebble: return spent(item.nowCmoney, &AnySDK::OnCrystalSpending);
+        case coin: return reportSpending(item.nowMoney, &AnySDK::OnGoldSpending);
+        case diamond: return reportSpending(item.nowEmoney, &AnySDK::OnDiamondSpending);
+        case pebble: return reportSpending(item.nowCmoney, &AnySDK::OnCrystalSpending);
         default: return false;
         }
     }
@@ -206,7 +206,7 @@ public:
 
     void StartASR() { sdk_.AsrSDK->StartASR(); }
     void StopASR() { sdk_.AsrSDK->StopASR(); }
-    void SetRealTimeOutPut(bool b) { sdk_.AsrSDK->SetRealTimeOutPut(b); }
+    void SetRealTimeOutPut(bool isOn) { sdk_.AsrSDK->SetRealTimeOutPut(isOn); }
 
     void OpenLivePush() { sdk_.LivePushSDK->openLivePush(); }
     void CloseLivePush() { sdk_.LivePushSDK->closeLivePush(); }

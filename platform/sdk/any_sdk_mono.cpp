@@ -234,8 +234,8 @@ constexpr struct {
 
 bool Handle(const std::string& method, const std::string& text) {
     const auto isMethod = [&](const auto& row) { return row.name == method; };
-    if (const auto plain = std::ranges::find_if(texts, isMethod); plain != std::end(texts)) {
-        plain->handle(text);
+    if (const auto textRow = std::ranges::find_if(texts, isMethod); textRow != std::end(texts)) {
+        textRow->handle(text);
         return true;
     }
     const auto answer = std::ranges::find_if(answers, isMethod);
@@ -273,10 +273,10 @@ void AnySDKMono::onOfficalLogin() {
         scene->Core().UI().Show("WinMoniSDKPanel");
     LoginFinishArgs done{bind<&AnySDKMono::OnLogin_Done>(this)};
     RaiseGame(LevelEventDefine::SDK_LOGIN_FINISH, done);
-    const bool known =
+    const bool hasAccount =
         !IsNullOrEmpty(AnySDK::Instance().GetUid()) && !IsNullOrEmpty(AnySDK::Instance().GetSid());
-    Raise(LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL, known ? -1 : 0);
-    if (known) OnLogin_Done();
+    Raise(LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL, hasAccount ? -1 : 0);
+    if (hasAccount) OnLogin_Done();
 }
 
 void AnySDKMono::OnLogin_Done() {

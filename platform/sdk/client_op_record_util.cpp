@@ -53,16 +53,19 @@ void ClientOpRecordUtil::RecordTaskOrActive(unsigned level, unsigned id, TaskTyp
     Send("task", {{"level", level}, {"task_id", id}, {"state", finished}, {"t_type", t_type}});
 }
 
-void ClientOpRecordUtil::RecordTaskOrActiveAward(int level, unsigned taskID, unsigned itemID, unsigned num,
-                                                 TaskTypeEnum type) {
-    Send("award",
-         {{"level", level}, {"task_id", taskID}, {"item_id", itemID}, {"item_num", num}, {"t_type", type}});
+void ClientOpRecordUtil::RecordTaskOrActiveAward(int level, unsigned taskID, unsigned itemID,
+                                                 unsigned itemNum, TaskTypeEnum type) {
+    Send("award", {{"level", level},
+                   {"task_id", taskID},
+                   {"item_id", itemID},
+                   {"item_num", itemNum},
+                   {"t_type", type}});
 }
 
-void ClientOpRecordUtil::RecordCurrencyProduce(unsigned num, Currency currency, unsigned reason) {
+void ClientOpRecordUtil::RecordCurrencyProduce(unsigned amount, Currency currency, unsigned reason) {
     if (currency == Currency::Diamond)
         return GameLogging::Error("Can't report earned money: diamonds are reported separately");
-    Send("produce", {{"number", num}, {"b_type", currency}, {"reason", reason}});
+    Send("produce", {{"number", amount}, {"b_type", currency}, {"reason", reason}});
 }
 
 void ClientOpRecordUtil::RecordRecharge(float rmb, float money, short state, bool isFund, int taskID,

@@ -49,9 +49,9 @@ public:
     void RecordDiamondReward(float money, RewardReason reason, Currency bType);
     void RecordRoleUp(int level);
     void RecordTaskOrActive(unsigned level, unsigned id, TaskTypeEnum t_type);   // when one is finished
-    void RecordTaskOrActiveAward(int level, unsigned taskID, unsigned itemID, unsigned num,
+    void RecordTaskOrActiveAward(int level, unsigned taskID, unsigned itemID, unsigned itemNum,
                                  TaskTypeEnum type);
-    void RecordCurrencyProduce(unsigned num, Currency currency, unsigned reason);
+    void RecordCurrencyProduce(unsigned amount, Currency currency, unsigned reason);
     void RecordRecharge(float rmb, float money, short state, bool isFund = false, int taskID = 0,
                         const std::string& descript = "default");
     void RecordPayDiamond(float price, unsigned itemID, unsigned itemNum, float pay_num, short state);

@@ -6,6 +6,7 @@ void GlobalSDKDataBusiness::OnStart() {
 }
 
 void GlobalSDKDataBusiness::OnSDK_Community_StatusEvent(int status) {
-    const bool known = status >= int(SDK_GW_Status::Close) && status <= int(SDK_GW_Status::Notice);
-    GlobalSDKDataMgr::Instance().GW_Status.SetValue(known ? SDK_GW_Status(status) : SDK_GW_Status::Undefined);
+    const bool isKnown = status >= int(SDK_GW_Status::Close) && status <= int(SDK_GW_Status::Notice);
+    GlobalSDKDataMgr::Instance().GW_Status.SetValue(isKnown ? SDK_GW_Status(status)
+                                                            : SDK_GW_Status::Undefined);
 }

@@ -301,12 +301,12 @@ TEST_F(SDKTest, SharingAndTalkingGoThroughThePhone) {
 }
 
 TEST_F(SDKTest, RequestsGetOneAnswer) {
-    std::string got;
+    std::string responses;
     const auto callback = [&](int code, const std::string& body, const std::string& headers) {
-        got += Format("{0}:{1}:{2} ", code, body, headers);
+        responses += Format("{0}:{1}:{2} ", code, body, headers);
     };
     sdk().HttpGet("http://x", callback);
-    EXPECT_EQ(got, "2:: ");
+    EXPECT_EQ(responses, "2:: ");
 
     TestJavaSide& java = TestJavaSide::Connect();
     java.answers["httpGet"] = "true";
@@ -314,13 +314,13 @@ TEST_F(SDKTest, RequestsGetOneAnswer) {
     for (int i = 0; i < 2; ++i) sdk().HttpGet("http://x", callback);
     EXPECT_THAT(java.TakeCalls(),
                 ElementsAre(R"(httpGet[2147483646,"http://x"])", R"(httpGet[0,"http://x"])"));
-    got.clear();
+    responses.clear();
     for (int i = 0; i < 2; ++i)
         Answer("onHttpResponse",
                R"({"id": 0, "code": 0, "body": "hi", "headers": "{\"a\": \"1\", \"b\": 2}"})");
     Answer("onHttpResponse", R"({"id": 2147483646, "code": 28, "headers": "none"})");
     Answer("onHttpResponse", R"({"id": 99, "code": 0})");
-    EXPECT_EQ(got, "0:hi:a=1&b=2 28::none ");
+    EXPECT_EQ(responses, "0:hi:a=1&b=2 28::none ");
 }
 
 TEST_F(SDKTest, PurchasesAreReportedInTheirCurrency) {
@@ -482,8 +482,8 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     PanelClasses::Add<LobbyMainNewPanel, LobbyShopPanel>();
     assets.Write("configs/UI/uiuniverses.json", *ReadFile("assets/configs/UI/uiuniverses.json"));
     assets.Open();
-    std::string asked;
-    GameUI::Window::player = [&](const WindowConfirmStruct& question) { asked = question.content; };
+    std::string questionText;
+    GameUI::Window::player = [&](const WindowConfirmStruct& question) { questionText = question.content; };
     std::optional<int> room;
     Ports::RoomMgr::CurRoomState = [&] { return room; };
     AppUniverse::Instance().Start();
@@ -494,14 +494,14 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<AndroidBackBusiness>();
     // What the back key does on a page. The desktop's channel always lets the game ask the player.
     const auto press = [&](UIEnum::UserState state, const char* page) -> std::string {
-        asked.clear();
+        questionText.clear();
         panels.HideUI("LobbyExitTaskPanel");
         panels.Show("LobbyMainNewPanel");
         panels.Show(page);
         UserInfoManager::Instance().UserState.SetValue(state);
         Raise(NormalEvent::BACK_EVENT);
         if (panels.IsShow("LobbyExitTaskPanel")) return "exit";
-        return panels.IsFocus(page) ? asked : "back";
+        return panels.IsFocus(page) ? questionText : "back";
     };
     using enum UIEnum::UserState;
     EXPECT_EQ(press(Lobby_Main, "LobbyMainNewPanel"), "exit");
@@ -514,7 +514,7 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     EXPECT_EQ(press(Login, "LobbyShopPanel"), "Game.Exit");
     EXPECT_EQ(press(Battle, "LobbyShopPanel"), "");
     Answer("onReqExitGameResult", R"({"code": 0})");
-    EXPECT_EQ(asked, "");
+    EXPECT_EQ(questionText, "");
     SceneUniverseMgr::Instance().Dispose();
     AppUniverse::Instance().Dispose();
     GameUI::Window::player = nullptr;

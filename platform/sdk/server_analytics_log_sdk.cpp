@@ -7,8 +7,8 @@
 
 void ServerAnalyticsLogSDK::SetValue(const Text& category, const Text& key) {
     const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalyticsServer("default");
-    if (!server || server->Domain().empty()) return;         // its address may still be looked up
-    static const std::string run = FileManager::GetGuid();   // identifies the reports of one run
+    if (!server || server->Domain().empty()) return;           // its address may still be looked up
+    static const std::string runId = FileManager::GetGuid();   // identifies the reports of one run
     const auto player = Ports::SummonerMgr::Player();
     std::string url = Format("http://{0}:{1}/recordCountEvent", server->Domain(), server->Port());
     const std::pair<const char*, std::string> values[] = {
@@ -19,7 +19,7 @@ void ServerAnalyticsLogSDK::SetValue(const Text& category, const Text& key) {
         {"&platform=", std::to_string(AnySDK::Instance().GetChannelID())},
         {"&clientVer=", Device::Instance().GetVersionName()},
         {"&mobileType=", Device::GetDeviceName()},
-        {"&rnd=", run},
+        {"&rnd=", runId},
     };
     for (const auto& [name, value] : values) url += name + UrlEscaped(value);
     Engine::Get().Web().Start({.url = url});

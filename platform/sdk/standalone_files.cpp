@@ -32,7 +32,7 @@ struct OpenDialog : Object {
 Ref<OpenDialog> dialog;
 
 void OpenDialog::End(const std::vector<std::string>& paths) {
-    const Ref<OpenDialog> kept = std::exchange(dialog, {});
+    const Ref<OpenDialog> alive = std::exchange(dialog, {});
     if (timer) TimerManager::Instance().RemoveTimer(timer);
     if (answer) g_dbus_connection_signal_unsubscribe(bus, answer);
     if (bus) g_object_unref(bus);

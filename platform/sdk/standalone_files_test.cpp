@@ -61,14 +61,14 @@ TEST_F(StandaloneFiles, NewPhotosAreAddedToTheSelection) {
 
 // Screens say that no file was chosen. What players can do about it must be said last, as only that stays.
 TEST_F(StandaloneFiles, PlayersHearWhyThereIsNoDialog) {
-    std::string said;
-    GameUI::Window::reader = [&](const std::string& hint) { said += hint; };
+    std::string messages;
+    GameUI::Window::reader = [&](const std::string& hint) { messages += hint; };
     setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nowhere", 1);
     real("audio/x-wav", false,
-         [&](const std::vector<std::string>& paths) { said += paths.empty() ? "none, " : "one, "; });
+         [&](const std::vector<std::string>& paths) { messages += paths.empty() ? "none, " : "one, "; });
     unsetenv("DBUS_SESSION_BUS_ADDRESS");
     GameUI::Window::reader = nullptr;
-    EXPECT_EQ(said, "none, File.NoDialog");
+    EXPECT_EQ(messages, "none, File.NoDialog");
 }
 
 // A dark picture with a bright left edge and a bright top row.

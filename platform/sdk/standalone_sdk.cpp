@@ -80,11 +80,11 @@ bool StandaloneShareSDK::ShareContent(SharePlatformType platform, const ::ShareC
     if (!IsSupportPlatform(platform) ||
         content.ShareContentType != AnySDKDefine::SDK_SHARE_CONTENT_TYPE_IMAGE)
         return false;
-    const std::string kept =
+    const std::string path =
         FileManager::CombinePath(PicturesFolder(), FileManager::GetFullName(content.ImagePath));
     FileManager& files = FileManager::Instance();
-    if (!files.WriteFile(kept, files.ReadFile(content.ImagePath))) return false;
-    AnySDK::Browser("file://" + kept);
+    if (!files.WriteFile(path, files.ReadFile(content.ImagePath))) return false;
+    AnySDK::Browser("file://" + path);
     AnySDKMono::Instance().Call("onShareResult", R"({"code": "0", "sdkCode": "", "sdkMsg": ""})");
     return true;
 }

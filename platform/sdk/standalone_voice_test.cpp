@@ -11,7 +11,7 @@
 
 namespace {
 struct Player : Object {
-    void OnRecorded(const RecordPathArgs& told) { recorded = told; }
+    void OnRecorded(const RecordPathArgs& args) { recorded = args; }
     void OnPlays(MediaState now) { state = now; }
     RecordPathArgs recorded;
     MediaState state{};

@@ -119,11 +119,11 @@ void CheckUpdatePanel::OnCheckFail() {
     Fail(Format(Text("Update.CheckUpdateFailed"), errorCode_));
 }
 
-void CheckUpdatePanel::Fail(const std::string& why) {
+void CheckUpdatePanel::Fail(const std::string& reason) {
     checkPanel->SetActive(true);
     updatePanel->SetActive(false);
     progressView_->SetProgressText("");
-    checkText->SetText(why);
+    checkText->SetText(reason);
 }
 
 // ---- The download
@@ -161,12 +161,12 @@ void CheckUpdatePanel::ShowDownload() {
     const IFSDownloader& downloader = *updateManager_->CurDownloader();
     const float finished = float(downloader.GetFinishedSize()), total = float(downloader.GetTotalSize());
     const int speed = downloader.GetDownloadSpeed() / 1024;
-    const bool slow = speed < 1000;
+    const bool isSlow = speed < 1000;
     const float progress = total > 0 ? finished / total : 0;
     progressView_->SetProgress(progress);
     progressView_->SetProgressText(Text("Update.DownFile") +
                                    Format("{0:F2}{1}/S   {2:F2}MB/{3:F2}MB({4:F2}%)",
-                                          slow ? float(speed) : float(speed) / 1024, slow ? "KB" : "MB",
+                                          isSlow ? float(speed) : float(speed) / 1024, isSlow ? "KB" : "MB",
                                           finished / mega, total / mega, progress * 100));
 }
 
@@ -296,9 +296,9 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
 // Moves native libraries to where the platform may load them from, if they are signed.
 bool CheckAssetUpdatePanel::MoveSoDirectory() {
     FileManager& files = FileManager::Instance();
-    const std::string so = files.GetIFSUpdatePath("so");
-    if (!files.IsDirectoryExist(so)) return true;
-    if (MayMoveLibraries(so)) return files.MoveDirectory(so, files.GetSOPath());
-    files.DeleteDirectory(so, false);
+    const std::string folder = files.GetIFSUpdatePath("so");
+    if (!files.IsDirectoryExist(folder)) return true;
+    if (MayMoveLibraries(folder)) return files.MoveDirectory(folder, files.GetSOPath());
+    files.DeleteDirectory(folder, false);
     return false;
 }

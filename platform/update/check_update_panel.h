@@ -60,7 +60,7 @@ private:
     void CheckStep(float seconds);
     void OnCheckSuccess();
     void OnCheckFail();
-    void Fail(const std::string& why);   // lets the player try again, or play with what is installed
+    void Fail(const std::string& reason);   // lets the player try again, or play with what is installed
     void DownloadStep();
     void OnDownloadEnd();
     void ShowDownload();

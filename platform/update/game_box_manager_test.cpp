@@ -9,22 +9,22 @@ class RemoteConfiguration : public App {
 protected:
     // The servers that a response has set.
     static std::string Servers() {
-        const ServerInfoManager& known = ServerInfoManager::Instance();
+        const ServerInfoManager& manager = ServerInfoManager::Instance();
         std::string servers;
         for (const char* const name : {"APK", "Asset"})
-            if (const Ref<ServerInfo> server = known.GetUpdateServer(name))
+            if (const Ref<ServerInfo> server = manager.GetUpdateServer(name))
                 servers += Format("{0}={1}:{2} ", name, server->Domain(), server->Port());
-        for (const auto& [id, server] : known.GameServers()) servers += server->Name + ' ';
+        for (const auto& [id, server] : manager.GameServers()) servers += server->Name + ' ';
         return servers;
     }
 
     struct Caller : Object {
         int calls = 0;
-        bool came = true;
+        bool succeeded = true;
 
         void OnFinished(bool ok) {
             ++calls;
-            came = ok;
+            succeeded = ok;
         }
     };
 };
@@ -74,17 +74,17 @@ TEST_F(RemoteConfiguration, AlwaysReportsAResult) {
     // No server is known.
     GameBoxManager::Instance().ConnectToGameBox(bind<&Caller::OnFinished>(caller.get()));
     EXPECT_EQ(caller->calls, 1);
-    EXPECT_FALSE(caller->came);
+    EXPECT_FALSE(caller->succeeded);
 
-    caller->came = true;
-    const ServerIPort nobody("localhost", 1);
-    ServerInfoManager::Instance().SetGameBoxServer("default", make<ServerInfo>(nobody, false));
+    caller->succeeded = true;
+    const ServerIPort unusedAddress("localhost", 1);
+    ServerInfoManager::Instance().SetGameBoxServer("default", make<ServerInfo>(unusedAddress, false));
     GameBoxManager::Instance().ConnectToGameBox(bind<&Caller::OnFinished>(caller.get()));
     for (int frame = 0; frame < 500 && caller->calls < 2; ++frame) {
         engine.Frame(0.01f);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     EXPECT_EQ(caller->calls, 2);
-    EXPECT_FALSE(caller->came);
+    EXPECT_FALSE(caller->succeeded);
 }
 }   // namespace

@@ -56,10 +56,11 @@ bool MayMoveLibraries(const std::string& folder) {
     const auto lines = SignedLines(folder);
     if (!lines) return false;
     std::error_code error;
-    for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end;
-         at.increment(error)) {
-        const std::string name = at->path().lexically_relative(folder).string();
-        if (!at->is_directory(error) && name != list && name != signature && !IsListed(*lines, folder, name))
+    for (std::filesystem::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+        const std::string name = entry->path().lexically_relative(folder).string();
+        if (!entry->is_directory(error) && name != list && name != signature &&
+            !IsListed(*lines, folder, name))
             return false;
     }
     return !error;

@@ -104,11 +104,11 @@ void UIUpdateProgressView::ShowPage(int page) {
 }
 
 // After the last page comes the first one, and the other way round.
-void UIUpdateProgressView::TurnPage(int by) {
+void UIUpdateProgressView::TurnPage(int step) {
     const int count = AdvertSpriteMgr::Instance().Count();
     if (count < 2) return;
-    page_ = (page_ + count + by) % count;
-    direction_ = by;
+    page_ = (page_ + count + step) % count;
+    direction_ = step;
     turnProgress_ = 0;
     flipped_ = !flipped_;
     Present().SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page_));

@@ -46,7 +46,7 @@ private:
     void StopTimer();
     void NextPage() { TurnPage(1); }
     void ShowPage(int page);   // immediately
-    void TurnPage(int by);
+    void TurnPage(int step);
     UIImage& Present() const { return flipped_ ? *advNextImage : *advImage; }
     UIImage& Leaving() const { return flipped_ ? *advImage : *advNextImage; }
     void Place();

@@ -53,8 +53,8 @@ public:
         Ports::Device::RestartApp = [this] { end = "restart"; };
         Ports::Device::InstallsPackages = [] { return true; };
         Ports::Device::InstallPackage = [this](const std::string& package) { end = "install " + package; };
-        GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& asked) {
-            asked.okCallback(agrees);
+        GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& question) {
+            question.okCallback(agrees);
         };
         Ports::AnySDK::SetValue = [this](const std::string&, const std::string& key) { steps += key + ' '; };
         Ports::Device::GetVersionCode = [] { return 1000; };
@@ -79,8 +79,8 @@ public:
     void Run(const std::function<bool()>& until = [] { return false; }) {
         for (int frame = 0; frame < 20000 && end.empty() && !until(); ++frame) {
             // Responses arrive in time, however slow this machine is.
-            const bool asks = steps.ends_with("1014 ") || steps.ends_with("1018 ");
-            time_.Pass(asks && answers ? 0 : 100);
+            const bool isAwaitingServer = steps.ends_with("1014 ") || steps.ends_with("1018 ");
+            time_.Pass(isAwaitingServer && answers ? 0 : 100);
             GameApp::Instance().SetTargetFrameRate(1000);
             usleep(200);
             engine.Frame(0.1f);

@@ -100,13 +100,13 @@ std::optional<Text> List(const Text& user, const Text& password, Text folder, bo
 }
 }   // namespace
 
-void FtpHelper::Upload(const Text& userId, const Text& pwd, const Text& filePath, const Text& ftpPath) {
+void FtpHelper::Upload(const Text& userId, const Text& password, const Text& filePath, const Text& ftpPath) {
     const Text address = ToLower(ftpPath + Text(FileManager::GetFullName(filePath)));
     GameLogging::Info("Uploading {0}", address);
     try {
         auto content = ReadFile(filePath);
         if (!content) throw std::runtime_error("file not found: " + filePath);
-        FtpRequest request(userId, pwd, address);
+        FtpRequest request(userId, password, address);
         request.Send(*content);
         request.Do();
     } catch (const std::exception& error) {
@@ -114,10 +114,10 @@ void FtpHelper::Upload(const Text& userId, const Text& pwd, const Text& filePath
     }
 }
 
-void FtpHelper::Download(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& filePath,
+void FtpHelper::Download(const Text& userId, const Text& password, const Text& ftpPath, const Text& filePath,
                          const Text& fileName) {
     try {
-        FtpRequest request(userId, pwd, ftpPath + fileName);
+        FtpRequest request(userId, password, ftpPath + fileName);
         request.Do();
         FileManager::Instance().WriteFile(FileManager::CombinePath(filePath, fileName), request.received);
     } catch (const std::exception& error) {
@@ -125,9 +125,9 @@ void FtpHelper::Download(const Text& userId, const Text& pwd, const Text& ftpPat
     }
 }
 
-void FtpHelper::Delete(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& fileName) {
+void FtpHelper::Delete(const Text& userId, const Text& password, const Text& ftpPath, const Text& fileName) {
     try {
-        FtpRequest request(userId, pwd, HostOf(ftpPath));
+        FtpRequest request(userId, password, HostOf(ftpPath));
         request.Command("DELE " + PathOf(ftpPath + fileName));
         request.Do();
     } catch (const std::exception& error) {
@@ -146,9 +146,9 @@ bool FtpHelper::CreateDirectory(const Text& ftpPath, const Text& userName, const
     }
 }
 
-std::optional<std::vector<Text>> FtpHelper::GetFilePath(const Text& userId, const Text& pwd,
+std::optional<std::vector<Text>> FtpHelper::GetFilePath(const Text& userId, const Text& password,
                                                         const Text& ftpPath) {
-    const auto names = List(userId, pwd, ftpPath, true);
+    const auto names = List(userId, password, ftpPath, true);
     if (!names || names->empty()) return {};
     return Split(names->substr(0, names->size() - 1), "\n");
 }

@@ -10,13 +10,14 @@
 class FtpHelper : public TSingleton<FtpHelper> {
 public:
     using Text = std::string;
-    void Upload(const Text& userId, const Text& pwd, const Text& filePath, const Text& ftpPath);
-    void Download(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& filePath,
+    void Upload(const Text& userId, const Text& password, const Text& filePath, const Text& ftpPath);
+    void Download(const Text& userId, const Text& password, const Text& ftpPath, const Text& filePath,
                   const Text& fileName);
-    void Delete(const Text& userId, const Text& pwd, const Text& ftpPath, const Text& fileName);
+    void Delete(const Text& userId, const Text& password, const Text& ftpPath, const Text& fileName);
     bool CreateDirectory(const Text& ftpPath, const Text& userName, const Text& password);
     // File names; or complete lines, with an empty one at the end. Nothing if the server refused.
-    std::optional<std::vector<Text>> GetFilePath(const Text& userId, const Text& pwd, const Text& ftpPath);
+    std::optional<std::vector<Text>> GetFilePath(const Text& userId, const Text& password,
+                                                 const Text& ftpPath);
     std::optional<std::vector<Text>> GetFileList(const Text& ftpPath, const Text& userName,
                                                  const Text& password);
 

@@ -15,7 +15,7 @@ struct Answer : Object {
     Ref<Answer> self;   // keeps this object alive until then
 
     void OnDone(WebTask& task) {
-        const Ref<Answer> kept = std::move(self);
+        const Ref<Answer> alive = std::move(self);
         std::string address;
         try {
             if (task.Failed()) throw std::runtime_error(task.Error());

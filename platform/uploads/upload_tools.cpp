@@ -75,21 +75,21 @@ void StorageUploadTool::Next() {
             heard_(*task, CollectTaskState::Fail, int(queue_.size()));
         } else {
             GameLogging::Info("Uploading {0}", task->key);
-            const Ref<WebTask> sent = Engine::Get().Web().Start(Put(*task, std::move(*content)));
-            sent->OnDone.Add(bind<&StorageUploadTool::OnSent>(this));
-            sending_[awaited_ = sent.get()] = task;
+            const Ref<WebTask> transfer = Engine::Get().Web().Start(Put(*task, std::move(*content)));
+            transfer->OnDone.Add(bind<&StorageUploadTool::OnSent>(this));
+            sending_[awaited_ = transfer.get()] = task;
         }
     }
 }
 
-void StorageUploadTool::OnSent(WebTask& sent) {
-    const auto task = sending_.extract(&sent);
-    if (awaited_ == &sent) awaited_ = nullptr;
-    if (sent.Failed())
-        GameLogging::Info("Upload failed: {0}", sent.Error());
+void StorageUploadTool::OnSent(WebTask& transfer) {
+    const auto task = sending_.extract(&transfer);
+    if (awaited_ == &transfer) awaited_ = nullptr;
+    if (transfer.Failed())
+        GameLogging::Info("Upload failed: {0}", transfer.Error());
     else
         GameLogging::Info("Upload finished");
-    heard_(*task.mapped(), sent.Failed() ? CollectTaskState::Fail : CollectTaskState::Success,
+    heard_(*task.mapped(), transfer.Failed() ? CollectTaskState::Fail : CollectTaskState::Success,
            int(queue_.size()));
     Next();
 }

@@ -47,7 +47,7 @@ public:
 
 private:
     void Next();
-    void OnSent(WebTask& sent);
+    void OnSent(WebTask& transfer);
 
     std::deque<Ref<CollectTask>> queue_;
     std::map<const WebTask*, Ref<CollectTask>> sending_;
@@ -62,8 +62,10 @@ public:
     void AbortUpload() override { tool->AbortUpload(); }
     void PauseUpload(bool cancelCurrentTask) override { tool->PauseUpload(cancelCurrentTask); }
     void ResumeUpload() override { tool->ResumeUpload(); }
-    void SetUploadListener(const Heard::Listener& heard) override { tool->SetUploadListener(heard); }
-    void RemoveUploadListener(const Heard::Listener& heard) override { tool->RemoveUploadListener(heard); }
+    void SetUploadListener(const Heard::Listener& listener) override { tool->SetUploadListener(listener); }
+    void RemoveUploadListener(const Heard::Listener& listener) override {
+        tool->RemoveUploadListener(listener);
+    }
 
 protected:
     const Ref<StorageUploadTool> tool = make<StorageUploadTool>();

@@ -49,9 +49,9 @@ protected:
         }
     }
 
-    void WaitFor(const std::string& heard) {
-        Until([&] { return ear->heard.size() >= heard.size(); });
-        EXPECT_EQ(std::exchange(ear->heard, {}), heard);
+    void WaitFor(const std::string& expected) {
+        Until([&] { return ear->heard.size() >= expected.size(); });
+        EXPECT_EQ(std::exchange(ear->heard, {}), expected);
     }
 
     std::string Stored(const std::string& name) {
@@ -115,10 +115,10 @@ TEST_F(Uploads, AnAbandonedOneReportsItsOwnKey) {
 
 // The lobby signs what players upload.
 TEST_F(Uploads, WaitForASignedAddress) {
-    std::string asked;
+    std::string request;
     Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key,
                                             const std::string& md5) {
-        asked = method + " " + md5;
+        request = method + " " + md5;
         StorageSignArgs answer{method, {{"another", "https://nowhere"}, {key, cloud.Url() + "/picture"}}};
         Raise(SocialityEventDefine::StorageSignUrl, answer);
     };
@@ -135,11 +135,11 @@ TEST_F(Uploads, WaitForASignedAddress) {
     DataCollectMgr::Instance().PauseUpload(UploadToolType::ServerSign, true);
     EXPECT_FALSE(UploadMgr::Instance().UploadFile(files / "app/face.png", "7"));   // it isn't a picture
     EXPECT_TRUE(UploadMgr::Instance().UploadSound(files / "app/face.png", "7", note));
-    EXPECT_EQ(asked, "PUT XUFAKrxLKna5cZ2REBfFkg==");
+    EXPECT_EQ(request, "PUT XUFAKrxLKna5cZ2REBfFkg==");
     Until([&] { return ended != "3"; });
     EXPECT_EQ(ended + Stored("picture"), "32hello");
     UploadMgr::Instance().Delete("old");
-    EXPECT_EQ(asked, "Delete ");
+    EXPECT_EQ(request, "Delete ");
     EXPECT_FALSE(DataCollectMgr::Instance().Upload(UploadToolType::UnKnown, Task("x", "")));
 }
 
@@ -193,7 +193,7 @@ TEST_F(Uploads, TheWebServerSignsDownloadAddresses) {
     ServerConfig& servers = SettingMgr::Instance().ServerSetting();
     servers.WebServer = cloud.Url() + "/";
     std::string address = "?";
-    const auto note = [&](const std::string& made) { address = made; };
+    const auto note = [&](const std::string& url) { address = url; };
     StorageHelper::QueryStorageFileURL("a b", note);
     EXPECT_EQ(std::exchange(address, "?"), "");   // no storage is configured
     servers.StorageHost = "storage.test";
