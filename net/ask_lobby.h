@@ -20,8 +20,8 @@
 // Many responses don't say what they are about. While one is being received, AnsweredRequest returns the
 // request that it belongs to:
 //
-//     QueryStatisticsRequest asked;
-//     Keep(answer, AnsweredRequest(asked) ? asked.SeasonId : chosen_);
+//     QueryStatisticsRequest request;
+//     Keep(answer, AnsweredRequest(request) ? request.SeasonId : chosen_);
 //
 // The message's id follows from its class. Some requests of rooms and ranks have several ids; pass the one
 // you mean.

@@ -46,16 +46,16 @@ void AnimationSpeed::CopyTo(AnimationSpeed& other) const {
     other.attackSpeedRate = attackSpeedRate;
 }
 
-void AnimationSpeed::OnDataChange(int dataIndex, int cur, int) {
+void AnimationSpeed::OnDataChange(int dataIndex, int value, int) {
     if (!animation_ || !numbers_) return;
     if (dataIndex == moveSpeed) {
         if (Animation::State* const run = animation_->Find("run"))
-            run->speed = EvaluateMoveSpeed(float(cur)) * ClipSpeed(run->name);
+            run->speed = EvaluateMoveSpeed(float(value)) * ClipSpeed(run->name);
         return;
     }
     const std::optional<int> base = numbers_->GetValue(attackTime);
     if (dataIndex != attackBonus || !base || *base < 0) return;
-    const float speed = *base == 0 ? 1 : EvaluateAttackSpeed(AttacksPerSecond(*base, cur));
+    const float speed = *base == 0 ? 1 : EvaluateAttackSpeed(AttacksPerSecond(*base, value));
     for (Animation::State& state : animation_->States())
         if (state.name.find("attack") != std::string::npos) state.speed = speed * ClipSpeed(state.name);
 }

@@ -29,7 +29,7 @@ public:
     float EvaluateAttackSpeed(float speed) const { return attackSpeedRate(speed); }
     float GetAttackSpeed(std::string_view clip) const;   // speed at which it is played now
     void CopyTo(AnimationSpeed& other) const;
-    void OnDataChange(int dataIndex, int cur, int last) override;
+    void OnDataChange(int dataIndex, int value, int lastValue) override;
 
     // Attacks per second, from the time between two attacks in 1/100 s and a bonus in percent.
     static float AttacksPerSecond(int baseSpeed, int bonus) {

@@ -10,7 +10,7 @@
 // The members that the player's team is looking for.
 struct BattleTeamPostRecruitData {
     int MinRankLevel = 0;
-    std::vector<int> PosDef;   // TeamPosDefs; empty: any
+    std::vector<int> PosDef;   // of TeamPosDef; empty: any
     bool IsOn = false;
     std::string Des;
     std::int64_t CdTime = 0;   // when the team can look for members again, in seconds of lobby time
