@@ -7,8 +7,8 @@
 using namespace GameUI;
 
 void HeroBuffPanel::OnInit(UIPanel&) {
-    player_.view = playerBuffView.get();
-    enemy_.view = otherBuffView.get();
+    player_.view = playerBuffList.get();
+    enemy_.view = otherBuffList.get();
 }
 
 void HeroBuffPanel::OnShow() {
@@ -68,11 +68,11 @@ void HeroBuffPanel::Row::OnRefresh() {
     const BuffData& data = *buff->StaticBuffData;
     buffIcon->SetSprite(data.m_IconPath);
     cd->SetSprite(data.m_IconPath);   // so that the shade has the icon's shape
-    levelNum->SetText(std::to_string(buff->Level));
-    levelNum->SetActive(buff->Level > 1 && !data.m_UnShowLevel);
+    levelNumText->SetText(std::to_string(buff->Level));
+    levelNumText->SetActive(buff->Level > 1 && !data.m_UnShowLevel);
     if (hasDescription_) {
-        buffName->SetText(data.Name());
-        buffDesc->SetText(data.Desc(buff->Level));
+        buffNameText->SetText(data.Name());
+        buffDescText->SetText(data.Desc(buff->Level));
     }
     OnUpdate(0);
 }

@@ -23,9 +23,9 @@ public:
 
     private:
         Ctl<UIImage> buffIcon{this, "buffIcon"}, cd{this, "cd"};
-        Ctl<UIText> levelNum{this, "levelNum"}, cdText{this, "cdText"};
+        Ctl<UIText> levelNumText{this, "levelNum"}, cdText{this, "cdText"};
         Ctl<UIComponent> descPanel{this, "descPanel"};
-        Ctl<UIText> buffName{this, "buffName"}, buffDesc{this, "buffDesc"};
+        Ctl<UIText> buffNameText{this, "buffName"}, buffDescText{this, "buffDesc"};
         Ctl<UIGesture> buffButton{this, "buffButton"};
 
         void OnInit() override;
@@ -50,8 +50,8 @@ public:
     };
 
 private:
-    Ctl<UIList> playerBuffView{this, "playerBuffView", rows<PlayerRow>},
-        otherBuffView{this, "otherBuffView", rows<EnemyRow>};
+    Ctl<UIList> playerBuffList{this, "playerBuffView", rows<PlayerRow>},
+        otherBuffList{this, "otherBuffView", rows<EnemyRow>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -13,7 +13,7 @@ static BattleShopButtonDataMgr& ShopButtonData() { return BattleShopButtonDataMg
 // ---- A card
 
 void BattleShopButtonPanel::EquipItemView::ShowOffer(const EquipItemData& item) {
-    itemRoot->SetActive(item.data);
+    itemRootButton->SetActive(item.data);
     if (!item.data) return;
     itemIcon->SetSprite(item.data->iconPath);
     priceText->SetActive(true);
@@ -23,7 +23,7 @@ void BattleShopButtonPanel::EquipItemView::ShowOffer(const EquipItemData& item) 
 }
 
 void BattleShopButtonPanel::EquipItemView::ShowDelivery(const BattleItemSlot* slot) {
-    itemRoot->SetActive(slot);
+    itemRootButton->SetActive(slot);
     if (!slot) return;
     const BattleItemData& item = slot->Data();
     itemIcon->SetSprite(item.iconPath);
@@ -35,8 +35,8 @@ void BattleShopButtonPanel::EquipItemView::ShowDelivery(const BattleItemSlot* sl
 // ---- The panel
 
 void BattleShopButtonPanel::OnInit(UIPanel&) {
-    first.itemRoot->onClick.Add(bind<&This::OnClickEquip_Btn1>(this));
-    second.itemRoot->onClick.Add(bind<&This::OnClickEquip_Btn2>(this));
+    first.itemRootButton->onClick.Add(bind<&This::OnClickEquip_Btn1>(this));
+    second.itemRootButton->onClick.Add(bind<&This::OnClickEquip_Btn2>(this));
 }
 
 void BattleShopButtonPanel::OnShow() {

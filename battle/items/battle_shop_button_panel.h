@@ -15,13 +15,13 @@ class BattleShopButtonPanel final : public ArrangedPanel {
 
     struct EquipItemView {
         EquipItemView(ControlOwner* owner, const std::string& name)
-            : itemRoot(owner, name + "Root"),
+            : itemRootButton(owner, name + "Root"),
               itemIcon(owner, name + "ItemIcon_IgnoreBatch"),
               priceText(owner, name + "TextPrice"),
               nameText(owner, name + "TextName"),
               descText(owner, name + "TextDes") {}
 
-        Ctl<UIButton> itemRoot;
+        Ctl<UIButton> itemRootButton;
         Ctl<UIImage> itemIcon;
         Ctl<UISpriteText> priceText;
         Ctl<UIText> nameText, descText;
@@ -29,7 +29,7 @@ class BattleShopButtonPanel final : public ArrangedPanel {
         void ShowDelivery(const BattleItemSlot* slot);   // null: hidden
     };
 
-    Ctl<UISpriteText> money{this, "MoneyNumber"};
+    Ctl<UISpriteText> moneyText{this, "MoneyNumber"};
     Ctl<MultipleUIFXImage> midPivot{this, "MidPivot"};
     Ctl<UIButton> shopButton{this, "Shop", click<&BattleShopButtonPanel::OnBattleOpenShop>};
     EquipItemView first{this, "firstItem"}, second{this, "secondItem"};
@@ -40,7 +40,7 @@ class BattleShopButtonPanel final : public ArrangedPanel {
     void OnClickEquip_Btn1();
     void OnClickEquip_Btn2();
 
-    void OnHeroMoney(int amount) { money->SetText(std::to_string(amount)); }
+    void OnHeroMoney(int amount) { moneyText->SetText(std::to_string(amount)); }
     void OnPetStatus(PetStatus status);
     void OnTheFirstItem(const EquipItemData& item) { first.ShowOffer(item); }
     void OnTheSecondItem(const EquipItemData& item) { second.ShowOffer(item); }

@@ -54,16 +54,16 @@ void BattleTrainingPanel::HideTip() { ShowPart(*tips, false); }
 
 void HeroBeHurtStatisticsView::OnSetContext(BattleTrainingModel* model) {
     model->time.AddListener(listening_.bind<&This::OnTime>(this));
-    model->total.AddListener(listening_.bind<&This::OnNumber<&This::total>>(this));
-    model->physics.AddListener(listening_.bind<&This::OnNumber<&This::physics>>(this));
-    model->magic.AddListener(listening_.bind<&This::OnNumber<&This::magic>>(this));
-    model->real.AddListener(listening_.bind<&This::OnNumber<&This::real>>(this));
-    model->average.AddListener(listening_.bind<&This::OnNumber<&This::average>>(this));
+    model->total.AddListener(listening_.bind<&This::OnNumber<&This::totalText>>(this));
+    model->physics.AddListener(listening_.bind<&This::OnNumber<&This::physicsText>>(this));
+    model->magic.AddListener(listening_.bind<&This::OnNumber<&This::magicText>>(this));
+    model->real.AddListener(listening_.bind<&This::OnNumber<&This::realText>>(this));
+    model->average.AddListener(listening_.bind<&This::OnNumber<&This::averageText>>(this));
     model->uiPosition_X.AddListener(listening_.bind<&This::OnPlace>(this));
 }
 
 void HeroBeHurtStatisticsView::OnTime(int seconds) {
-    time->SetText(Format("{0} {1}", seconds, LocalText("Time.Second")));
+    timeText->SetText(Format("{0} {1}", seconds, LocalText("Time.Second")));
 }
 
 // Placed next to the player's hero, who is in the middle of the screen, on the side away from the wooden

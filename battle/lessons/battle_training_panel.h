@@ -89,9 +89,9 @@ class BattleTrainingPanel final : public UIPanelBusinessBase {
         tips{this, "Tips"};
     Ctl<UIText> tipsText{this, "TipsText"};
     Ctl<UICheckBox> openMenu{this, "OpenMenu", click<&This::OnOpenMenu>};
-    Ctl<UIButton> exitGame{this, "ExitGame", click<&This::OnExitGame>},
-        moreMenu{this, "MoreMenu", click<&This::OnMoreMenu>},
-        simpleMenu{this, "SimpleMenu", click<&This::OnSimpleMenu>};
+    Ctl<UIButton> exitGameButton{this, "ExitGame", click<&This::OnExitGame>},
+        moreMenuButton{this, "MoreMenu", click<&This::OnMoreMenu>},
+        simpleMenuButton{this, "SimpleMenu", click<&This::OnSimpleMenu>};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
@@ -109,8 +109,8 @@ class BattleTrainingPanel final : public UIPanelBusinessBase {
 // Shows the damage that a wooden hero takes, next to the player's hero.
 class HeroBeHurtStatisticsView final : public GameData::BaseView<BattleTrainingModel> {
     using This = HeroBeHurtStatisticsView;
-    Ctl<UIText> time{this, "time"}, total{this, "total"}, physics{this, "physics"}, magic{this, "magic"},
-        real{this, "real"}, average{this, "average"};
+    Ctl<UIText> timeText{this, "time"}, totalText{this, "total"}, physicsText{this, "physics"},
+        magicText{this, "magic"}, realText{this, "real"}, averageText{this, "average"};
     void OnSetContext(BattleTrainingModel* model) override;
     void OnRemoveContext(BattleTrainingModel*) override { listening_.Clear(); }
     void OnTime(int seconds);

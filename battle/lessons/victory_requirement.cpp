@@ -45,8 +45,8 @@ void BattleVictoryRequirementPanel::OnList(const std::vector<Ref<VictoryRequirem
 void BattleVictoryRequirementPanel::VictoryRequirementItem::OnRefresh() {
     data_ = Hints().Get(Index());
     if (!data_) return;
-    title->SetText(LocalText(data_->title));
-    content->SetText(LocalText(data_->content));
+    titleText->SetText(LocalText(data_->title));
+    contentText->SetText(LocalText(data_->content));
 }
 
 void BattleVictoryRequirementPanel::VictoryRequirementItem::OnDismiss() {

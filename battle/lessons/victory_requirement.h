@@ -39,7 +39,7 @@ class BattleVictoryRequirementBusiness final : public BaseSceneBusiness {
 namespace GameUI {
 class BattleVictoryRequirementPanel final : public UIPanelBusinessBase {
     class VictoryRequirementItem final : public UIListItemBusiness {
-        Ctl<UIText> title{this, "title"}, content{this, "content"};
+        Ctl<UIText> titleText{this, "title"}, contentText{this, "content"};
         Ctl<UIButton> button{this, "btn", click<&VictoryRequirementItem::OnDismiss>};
         void OnRefresh() override;
         void OnDismiss();

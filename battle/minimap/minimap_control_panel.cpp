@@ -53,8 +53,8 @@ void BattleMinimapControlPanel::Refresh() {
     warning->SetActive(large && !isTravelling);
     pathFind->SetActive(large && !isTravelling && isAlive);
     hint->SetActive(isTravelling);
-    hintTravel->SetActive(!map.QuickMove);
-    hintQuick->SetActive(map.QuickMove);
+    hintTravelText->SetActive(!map.QuickMove);
+    hintQuickText->SetActive(map.QuickMove);
 }
 
 // ---- The large minimap

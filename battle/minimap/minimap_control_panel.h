@@ -35,7 +35,7 @@ class BattleMinimapControlPanel final : public ArrangedPanel, public IAliveEvent
     // `talk` is around OpenBtn, and hides it for a while after each phrase.
     Ctl<UIComponent> ofTeams{this, "NotShowBySceneTypeUI"},
         notInPractice{this, "NotShowByBattleHeroPractice"}, hint{this, "TPHint"}, talk{this, "TalkWait"};
-    Ctl<UIText> hintTravel{this, "TPHint_1"}, hintQuick{this, "TPHint_2"};
+    Ctl<UIText> hintTravelText{this, "TPHint_1"}, hintQuickText{this, "TPHint_2"};
 
     void OnShow() override;
     void OnHide() override;

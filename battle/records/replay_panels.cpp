@@ -35,7 +35,7 @@ void SimulationPlayPanel::OnStart() {
 
 void SimulationPlayPanel::OnShow() {
     RefreshText(NONE);
-    playState->SetText("");
+    playStateText->SetText("");
     UserInfoManager::Instance().UserState.AddListener(
         whileShown.bind<&SimulationPlayPanel::OnUserState>(this));
     Listen<&SimulationPlayPanel::OnRedPoint>(Event::SimulationPlay_RedPoint);
@@ -81,7 +81,7 @@ void SimulationPlayPanel::OnClickButtonPlay() {
     };
     Info().GameNum = number(gameNumField);
     Info().PauseTime = number(pauseTimeField);
-    Info().PLAY_RESOLUTION = {float(number(playResolutionX)), float(number(playResolutionY))};
+    Info().PLAY_RESOLUTION = {float(number(playResolutionXInput)), float(number(playResolutionYInput))};
     PlayStateCallback callback = [this](SimulationPlayState state) {
         RefreshText(state);
         if (state != Play) return;
@@ -106,7 +106,7 @@ void SimulationPlayPanel::OnClickButtonFindAssets() {
 
 void SimulationPlayPanel::OnFindAssetsDone(const std::vector<std::string>& folders) {
     filePathList_ = folders;
-    playFileScrollView->Show(folders);
+    playFileList->Show(folders);
     RefreshText(RecordInfoManager::Model());
 }
 

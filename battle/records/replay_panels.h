@@ -44,7 +44,7 @@ class SimulationPlayPanel final : public UIPanelBusinessBase {
     void SetHiddenButton(bool show);
     void OnUserState(UIEnum::UserState state);
     void OnRedPoint(const std::vector<FingerData>& fingers);
-    void OnPlayState(const std::string& text) { playState->SetText(text); }
+    void OnPlayState(const std::string& text) { playStateText->SetText(text); }
     void OnFindAssetsDone(const std::vector<std::string>& folders);
 
     static constexpr int versionPresses = 5;
@@ -57,15 +57,15 @@ class SimulationPlayPanel final : public UIPanelBusinessBase {
         playBackButton{this, "ButtonPlayBack", click<&This::OnClickButtonPlay>},
         stopButton{this, "ButtonStop", click<&This::OnClickButtonStop>},
         saveButton{this, "ButtonSave", click<&This::OnClickButtonSave>},
-        buttonView{this, "ButtonView", click<&This::OnClickButtonView>},
+        viewButton{this, "ButtonView", click<&This::OnClickButtonView>},
         findAssetsButton{this, "ButtonFindAssets", click<&This::OnClickButtonFindAssets>},
         versionButton{this, "ButtonVersion", click<&This::OnClickButtonVersion>},
         leftButton{this, "ButtonLeft", click<&This::OnClickButtonLeft>},
         rightButton{this, "ButtonRight", click<&This::OnClickButtonRight>};
     Ctl<UIInputField> gameNumField{this, "InputFieldGameNum"}, pauseTimeField{this, "InputFieldPauseTime"},
-        playResolutionX{this, "PLAY_RESOLUTION_X"}, playResolutionY{this, "PLAY_RESOLUTION_Y"};
-    Ctl<UIList> playFileScrollView{this, "PlayFileScrollView", rows<SimulationPlayFileIndex>};
-    Ctl<UIText> stateText{this, "TextState"}, playState{this, "PlayState"};
+        playResolutionXInput{this, "PLAY_RESOLUTION_X"}, playResolutionYInput{this, "PLAY_RESOLUTION_Y"};
+    Ctl<UIList> playFileList{this, "PlayFileScrollView", rows<SimulationPlayFileIndex>};
+    Ctl<UIText> stateText{this, "TextState"}, playStateText{this, "PlayState"};
     Ctl<UICheckBox> notBattleTime{this, "NotBattleTime", click<&This::OnNotBattleTime>},
         autoBackLobby{this, "AutoBackLobby", click<&This::OnAutoBackLobby>};
     // Show the recorded fingers.

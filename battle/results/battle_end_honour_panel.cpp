@@ -116,8 +116,8 @@ void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
     Item()->uiBtn()->SetInteractable(view.Count() > 1);
     switchIcon->SetImage(key);
     switchIcon->image()->SetColor(center ? Color() : dimmed);
-    presentation->SetActive(center);
-    presentation->SetText(LocalText(key, honour.data));
+    presentationText->SetActive(center);
+    presentationText->SetText(LocalText(key, honour.data));
     if (!center) return;
     using enum ShareHonourIconType;
     constexpr ShareHonourIconType icons[] = {None, Mvp, Godly, PentaKill, UltraKill, TripleKill, None};
@@ -128,9 +128,9 @@ void BattleEndHonourIndex::ShowRank() {
     const auto& newRank = BattleOutcome().rankData;
     if (!newRank) return GameLogging::Error("There is no new rank to show");
     const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(newRank->data);
-    presentation->SetActive(rank);
+    presentationText->SetActive(rank);
     if (!rank) return;
-    presentation->SetText(rank->RankName());
+    presentationText->SetText(rank->RankName());
     effectIcon->Play(rank->battleEndEffectId, false);
     effect->Play(1182, false);
     effect->SetNativeSize();

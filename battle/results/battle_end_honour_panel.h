@@ -32,7 +32,7 @@ class BattleEndHonourPanel final : public BlurredBack {
 
 class BattleEndHonourIndex final : public UI3DItemBusiness {
     Ctl<UISwitchImage> switchIcon{this, "SwitchIcon"};
-    Ctl<UIHyperText> presentation{this, "presentation"};
+    Ctl<UIHyperText> presentationText{this, "presentation"};
     Ctl<UIFxImage> effectIcon{this, "ImgFXIcon"}, effectBg{this, "ImgFXBg"}, effect{this, "ImgFXEffect"};
     Ctl<UIComponent> rankBg{this, "RankBg"};
     Ctl<UIImage> rankName{this, "RankName"};

@@ -68,7 +68,7 @@ void BattleEndPanelNew::ShowMastery() {
     if (!level) return GameLogging::Error("No mastery level for {0} points", mastery->MasteryTotal);
     MasteryView.icon->SetSpriteAsync(level->iconPath, LoadType::Http);
     if (level->masteryLevel < 1)
-        masteryLevel->SetText("");
+        masteryLevelText->SetText("");
     else
         MasteryView.Count(1, level->masteryLevel);
     MasteryView.Count(0, mastery->MasteryCur);

@@ -47,7 +47,7 @@ class BattleEndPanelNew final : public BlurredBack {
     Ctl<UIImage> levelBar{this, "PersonalView_jindutiao"};
     Ctl<UIText> levelText{this, "PersonalView_info"};
     BattleEndView MasteryView{this, "MasteryView", 3};
-    Ctl<UIText> masteryLevel{this, "MasteryView_AddParam_1"};
+    Ctl<UIText> masteryLevelText{this, "MasteryView_AddParam_1"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -48,7 +48,7 @@ void BattleLoadingPanel::OnShow() {
     Listen<&This::OnRefereeExit>(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
     SetContent();
     const bool isReferee = SummonerMgr::Instance().IsReferee();
-    leave->SetActive(isReferee);
+    leaveButton->SetActive(isReferee);
     tipText->SetText("");
     watchCountDownText->SetText(isReferee ? LocalText("Loading.Watch") : "");
     if (!isReferee) SetTips();

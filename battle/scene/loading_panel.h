@@ -61,7 +61,7 @@ class BattleLoadingPanel final : public UIPanelBusinessBase {
     Ctl<UIFxImage> uiEffectVs{this, "uifxImageVS"};
     Ctl<UIVibrate> mainPanel{this, "MainPanel"};
     // For spectators.
-    Ctl<UIButton> leave{this, "WatchLeave", click<&BattleLoadingPanel::OnLeave>};
+    Ctl<UIButton> leaveButton{this, "WatchLeave", click<&BattleLoadingPanel::OnLeave>};
 
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }

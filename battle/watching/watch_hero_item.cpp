@@ -46,14 +46,14 @@ void UIWatchPlayerParticularItem::OnDataChange(int type, int value, int) {
     };
     switch (type) {
     case HERO_CURR_LEVEL:
-        heroLevel->SetText(std::to_string(value));
+        heroLevelText->SetText(std::to_string(value));
         return skillIndicator->SetActive(value > 5);
     case HERO_CURR_HP:
         hp->SetFillAmount(share(HERO_CURR_HP_LIMIT));
         return hpText->SetText(Format("{0}/{1}", value, actor_->Value(HERO_CURR_HP_LIMIT)));
     case HERO_CURR_MP: return mp->SetFillAmount(share(HERO_CURR_MP_LIMIT));
     case HERO_ALIVE_CD:
-        aliveTime->SetText(std::to_string(value / 1000));
+        aliveTimeText->SetText(std::to_string(value / 1000));
         return darkCd->SetFillAmount(share(HERO_ALIVE_CD_LIMIT));
     case HERO_STATICS_KILL_HERO_NUM:
     case HERO_STATICS_DEAD_NUM:
@@ -71,7 +71,7 @@ void UIWatchPlayerParticularItem::OnDataChange(int type, int value, int) {
 
 void UIWatchPlayerParticularItem::OnAliveChange(bool isAlive, bool) {
     darkCd->SetActive(!isAlive);
-    aliveTime->SetActive(!isAlive);
+    aliveTimeText->SetActive(!isAlive);
 }
 
 void UIWatchPlayerParticularItem::OnSkillActive(bool active) {

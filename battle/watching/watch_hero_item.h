@@ -32,10 +32,10 @@ private:
         headFrameRed{controlOwner_, "HeadFrameRed"}, selectedImage{controlOwner_, "SelectedImg"},
         skillIndicator{controlOwner_, "SkillIndicator"},
         skillIndicatorGreen{controlOwner_, "SkillIndicator_Green"};   // the ultimate is ready
-    Ctl<UIText> heroLevel{controlOwner_, "HeroLevel"}, killText{controlOwner_, "TextKill_Death_Assists"},
+    Ctl<UIText> heroLevelText{controlOwner_, "HeroLevel"}, killText{controlOwner_, "TextKill_Death_Assists"},
         creepsText{controlOwner_, "TextCreeps"}, moneyText{controlOwner_, "TextMoney"},
         hpText{controlOwner_, "TextHP"};
-    Ctl<UISpriteText> aliveTime{controlOwner_, "AliveTime"};
+    Ctl<UISpriteText> aliveTimeText{controlOwner_, "AliveTime"};
 
     int actorID_ = 0;
     ActorRef actor_;

@@ -30,7 +30,7 @@ void BattleWatchMainPanel::NewItemsRow::OnClear() {
 
 int BattleWatchMainPanel::HeroOf(const UIListItem& row) const {
     for (const Side& side : sides_)
-        for (const auto* const list : {&side.heroes, &side.bags, &side.newItems})
+        for (const auto* const list : {&side.heroList, &side.bagList, &side.newItemList})
             if (row.Context() == list->get() && std::size_t(row.Index()) < side.ids.size())
                 return side.ids[std::size_t(row.Index())];
     return 0;
@@ -84,7 +84,8 @@ void BattleWatchMainPanel::SetCounts() {
         const int count = int(side.ids.size());
         side.info->SetActive(count > 0);
         side.info->rectTransform().SetSize(1, float(count) * rowHeight);
-        for (const auto* const list : {&side.heroes, &side.bags, &side.newItems}) (*list)->Show(side.ids);
+        for (const auto* const list : {&side.heroList, &side.bagList, &side.newItemList})
+            (*list)->Show(side.ids);
     }
 }
 
@@ -106,7 +107,7 @@ void BattleWatchMainPanel::OnChangeViewPlayer(int index) {
     if (place >= side.ids.size())
         return GameLogging::Error("There is no player at index {0} to watch", index);
     OnViewPlayer(side.ids[place]);
-    side.heroes->SelectAtIndex(int(place));
+    side.heroList->SelectAtIndex(int(place));
 }
 
 void BattleWatchMainPanel::OnViewPlayer(int actorID) {
@@ -118,5 +119,5 @@ void BattleWatchMainPanel::OnViewPlayer(int actorID) {
         battle.ActivePlayerPet.SetValue(GetPet(*hero));
     }
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
-    sides_[hero && hero->Team == blueTeam].heroes->UnSelect();   // the other team's list
+    sides_[hero && hero->Team == blueTeam].heroList->UnSelect();   // the other team's list
 }

@@ -46,7 +46,7 @@ class BattleWatchMainPanel final : public UIPanelBusinessBase {
     struct Side {
         const TeamType team;
         const Ctl<UIComponent>&info, &equip, &getEquip;
-        const Ctl<UIList>&heroes, &bags, &newItems;
+        const Ctl<UIList>&heroList, &bagList, &newItemList;
         const Ctl<UICheckBox>& box;   // shows the bags instead of new items
         float boxPosition;            // its position next to the bags; smaller without them
         std::vector<int> ids;         // hero ids
@@ -56,17 +56,17 @@ class BattleWatchMainPanel final : public UIPanelBusinessBase {
         redInfo{this, "BattleWatchRedPlayerInfoView"}, blueEquip{this, "BattleWatchBluePlayerEquipView"},
         redEquip{this, "BattleWatchRedPlayerEquipView"}, blueGet{this, "BuleGetEquipView"},
         redGet{this, "RedGetEquipView"};
-    Ctl<UIList> blueHeroes{this, "BluePlayerParticularList", rows<PlayerItemBusiness>},
-        redHeroes{this, "RedPlayerParticularList", rows<PlayerItemBusiness>},
-        blueBags{this, "BluePlayerBagList", rows<ItemsRow>},
-        redBags{this, "RedPlayerBagList", rows<ItemsRow>},
-        blueGets{this, "BuleGetEquipUIList", rows<NewItemsRow>},
-        redGets{this, "RedGetEquipUIList", rows<NewItemsRow>};
+    Ctl<UIList> blueHeroList{this, "BluePlayerParticularList", rows<PlayerItemBusiness>},
+        redHeroList{this, "RedPlayerParticularList", rows<PlayerItemBusiness>},
+        blueBagList{this, "BluePlayerBagList", rows<ItemsRow>},
+        redBagList{this, "RedPlayerBagList", rows<ItemsRow>},
+        blueGetList{this, "BuleGetEquipUIList", rows<NewItemsRow>},
+        redGetList{this, "RedGetEquipUIList", rows<NewItemsRow>};
     Ctl<UICheckBox> blueBox{this, "BlueCheckBox", click<&BattleWatchMainPanel::OnCheckBox>},
         redBox{this, "RedCheckBox", click<&BattleWatchMainPanel::OnCheckBox>};
     Side sides_[2] = {
-        {blueTeam, blueInfo, blueEquip, blueGet, blueHeroes, blueBags, blueGets, blueBox, 485, {}},
-        {redTeam, redInfo, redEquip, redGet, redHeroes, redBags, redGets, redBox, -485, {}}};
+        {blueTeam, blueInfo, blueEquip, blueGet, blueHeroList, blueBagList, blueGetList, blueBox, 485, {}},
+        {redTeam, redInfo, redEquip, redGet, redHeroList, redBagList, redGetList, redBox, -485, {}}};
 
     void OnStart() override;
     void OnShow() override;

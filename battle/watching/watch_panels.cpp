@@ -21,8 +21,8 @@ static void ReturnToLobby() { SceneUniverseMgr::Instance().RunWithScene(SceneTyp
 
 void BattleWatchOptionsPanel::OnStart() {
     if (curState_ != mid) SetHeight(mid);
-    pauseOn->SetActive(true);   // resets the state of the last battle
-    pauseOff->SetActive(false);
+    pauseOnButton->SetActive(true);   // resets the state of the last battle
+    pauseOffButton->SetActive(false);
     model->Set(true, false);
     boxFog->Set(false, false);
     boxCamera->SetIsOn(false);
@@ -47,8 +47,8 @@ void BattleWatchOptionsPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
 }
 
 void BattleWatchOptionsPanel::OnCameraMoveSpeed(float speed) {
-    uiTextCameraMoveSpeed->SetText(Format("{0}%", std::lround(speed * 100)));
-    if (auto* const action = uiTextCameraMoveSpeed->GetTool<UAComponent>()) action->Play();
+    cameraMoveSpeedText->SetText(Format("{0}%", std::lround(speed * 100)));
+    if (auto* const action = cameraMoveSpeedText->GetTool<UAComponent>()) action->Play();
 }
 
 void BattleWatchOptionsPanel::SetHeight(CameraOffsetState height) {
@@ -58,15 +58,15 @@ void BattleWatchOptionsPanel::SetHeight(CameraOffsetState height) {
 }
 
 void BattleWatchOptionsPanel::OnHeight(UIButton& button) {
-    SetHeight(&button == cameraLow.get() ? low : &button == cameraMid.get() ? mid : hig);
+    SetHeight(&button == cameraLowButton.get() ? low : &button == cameraMidButton.get() ? mid : hig);
     boxCamera->SetIsOn(false);
     OnCameraModel(*boxCamera, false);
 }
 
 void BattleWatchOptionsPanel::OnCameraModel(UICheckBox&, bool on) {
-    cameraLow->SetActive(on && curState_ != low);
-    cameraMid->SetActive(on && curState_ != mid);
-    cameraHig->SetActive(on && curState_ != hig);
+    cameraLowButton->SetActive(on && curState_ != low);
+    cameraMidButton->SetActive(on && curState_ != mid);
+    cameraHigButton->SetActive(on && curState_ != hig);
     uiswitchimage->SetImage(curState_ == low ? "low" : curState_ == mid ? "mid" : "hig");
 }
 
@@ -90,8 +90,8 @@ void BattleWatchOptionsPanel::OnPauseConfirmed(bool isConfirmed) {
 
 void BattleWatchOptionsPanel::Pause(bool pause) {
     Raise(WatchEventDefine::Watch_Pause, pause);
-    pauseOn->SetActive(!pause);
-    pauseOff->SetActive(pause);
+    pauseOnButton->SetActive(!pause);
+    pauseOffButton->SetActive(pause);
 }
 
 void BattleWatchOptionsPanel::OnExitButton() { MobaRoom::AskToLeaveWatchedBattle(); }
@@ -166,16 +166,16 @@ void BattleWatchStatisticsPanel::OnEnd() {
 void BattleWatchStatisticsPanel::Refresh() {
     for (const auto& [team, side] : {std::pair(blueTeam, &blue_), {redTeam, &red_}}) {
         const TeamStatistics& statistics = BattleDataManager::Instance().GetTeamStatistics(team);
-        side->kill->SetText(std::to_string(statistics.m_KillRoles.Value()));
-        side->tower->SetText(std::to_string(statistics.m_DestroyTower.Value()));
-        side->boss->SetText(std::to_string(statistics.m_KillBoss.Value()));
-        side->smallBoss->SetText(std::to_string(statistics.m_KillSmallBoss.Value()));
-        side->gold->SetText(Format("{0:F2}K", float(statistics.m_TotalGold.Value()) / 1000));
+        side->killText->SetText(std::to_string(statistics.m_KillRoles.Value()));
+        side->towerText->SetText(std::to_string(statistics.m_DestroyTower.Value()));
+        side->bossText->SetText(std::to_string(statistics.m_KillBoss.Value()));
+        side->smallBossText->SetText(std::to_string(statistics.m_KillSmallBoss.Value()));
+        side->goldText->SetText(Format("{0:F2}K", float(statistics.m_TotalGold.Value()) / 1000));
     }
 }
 
 void BattleWatchStatisticsPanel::OnTime() {
-    battleTime->SetText(UIToolsOld::GetTime(Timeline::Instance().Time() / 1000));
+    battleTimeText->SetText(UIToolsOld::GetTime(Timeline::Instance().Time() / 1000));
 }
 
 void BattleWatchAnalyticalPanel::OnShow() {

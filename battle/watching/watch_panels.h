@@ -16,15 +16,15 @@ class BattleWatchOptionsPanel final : public UIPanelBusinessBase, public IActive
 
     Ctl<UIButton> exitButton{this, "ExitButton", click<&This::OnExitButton>},
         statisticsButton{this, "StatisticsButton", click<&This::OnStatistics>},
-        pauseOn{this, "PauseOn", click<&This::OnPauseOn>},
-        pauseOff{this, "PauseOff", click<&This::OnPauseOff>},
-        cameraLow{this, "camera_low", click<&This::OnHeight>},
-        cameraMid{this, "camera_mid", click<&This::OnHeight>},
-        cameraHig{this, "camera_hig", click<&This::OnHeight>};
+        pauseOnButton{this, "PauseOn", click<&This::OnPauseOn>},
+        pauseOffButton{this, "PauseOff", click<&This::OnPauseOff>},
+        cameraLowButton{this, "camera_low", click<&This::OnHeight>},
+        cameraMidButton{this, "camera_mid", click<&This::OnHeight>},
+        cameraHigButton{this, "camera_hig", click<&This::OnHeight>};
     Ctl<UICheckBox> boxCamera{this, "CameraModel", click<&This::OnCameraModel>},
         boxFog{this, "FogSettting", click<&This::OnFog>}, model{this, "UIModel", click<&This::OnUIModel>};
     Ctl<UISwitchImage> uiswitchimage{this, "uiswitchimage"};
-    Ctl<UIText> uiTextCameraMoveSpeed{this, "uiText_CameraMoveSpeed"};
+    Ctl<UIText> cameraMoveSpeedText{this, "uiText_CameraMoveSpeed"};
 
     void OnStart() override;
     void OnShow() override;
@@ -80,17 +80,17 @@ class UIBattleWatchPlayerAttributePanel final : public UIPanelBusinessBase,
 class BattleWatchStatisticsPanel final : public UIPanelBusinessBase {
     struct Side {
         Side(ControlOwner* panel, const std::string& name)
-            : kill(panel, name + "Kill"),
-              tower(panel, name + "Tower"),
-              boss(panel, name + "Boss"),
-              smallBoss(panel, name + "SmallBoss"),
-              gold(panel, name + "Gold") {}
+            : killText(panel, name + "Kill"),
+              towerText(panel, name + "Tower"),
+              bossText(panel, name + "Boss"),
+              smallBossText(panel, name + "SmallBoss"),
+              goldText(panel, name + "Gold") {}
 
-        Ctl<UISpriteText> kill;
-        Ctl<UIText> tower, boss, smallBoss, gold;
+        Ctl<UISpriteText> killText;
+        Ctl<UIText> towerText, bossText, smallBossText, goldText;
     };
 
-    Ctl<UISpriteText> battleTime{this, "BattleTime"};
+    Ctl<UISpriteText> battleTimeText{this, "BattleTime"};
     Side blue_{this, "Blue"}, red_{this, "Red"};
 
     void OnStart() override;

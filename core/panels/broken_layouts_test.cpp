@@ -9,12 +9,12 @@ namespace {
 using namespace GameUI;
 
 struct MailPanel : UIPanelBusinessBase {
-    Ctl<UIText> title{this, "TitleText"};
-    Ctl<UIButton> reply{this, "ReplyButton", click<&MailPanel::OnReply>};
-    Ctl<UIButton> read{this, "ReadButton", click<&MailPanel::OnRead>};
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIButton> replyButton{this, "ReplyButton", click<&MailPanel::OnReply>};
+    Ctl<UIButton> readButton{this, "ReadButton", click<&MailPanel::OnRead>};
     int replies = 0, reads = 0;
     void OnReply() { ++replies; }
-    void OnRead() { title->SetText("You have read " + std::to_string(++reads)); }
+    void OnRead() { titleText->SetText("You have read " + std::to_string(++reads)); }
 };
 
 // The author of a layout finds each mistake in a line of the log; players have a screen that works.

@@ -11,49 +11,50 @@ namespace {
 using namespace GameUI;
 
 struct BattleServerWatchPlayPanel : UIPanelBusinessBase {
-    Ctl<UIText> title{this, "TitleText"}, item{this, "ItemNameText"}, price{this, "PriceText"};
+    Ctl<UIText> titleText{this, "TitleText"}, itemText{this, "ItemNameText"}, priceText{this, "PriceText"};
     Ctl<UIImage> icon{this, "ImgItem"};
-    Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
+    Ctl<UIButton> buyButton{this, "BuyButton"}, moreButton{this, "BtnMore"}, closeButton{this, "CloseButton"};
 };
 
 // A page whose buttons have their captions in separate texts.
 struct LobbyFriendRequestPanel : UIPanelBusinessBase {
     struct Row : UIListItemBusiness {
         Ctl<UIImage> icon{this, "IconImage"};
-        Ctl<UIText> sender{this, "SenderText"}, day{this, "DayText"};
-        Ctl<UIButton> open{this, "OpenButton"};
+        Ctl<UIText> senderText{this, "SenderText"}, dayText{this, "DayText"};
+        Ctl<UIButton> openButton{this, "OpenButton"};
 
         void OnRefresh() override {
-            sender->SetText("Letter " + std::to_string(Index()));
-            day->SetText("yesterday");
+            senderText->SetText("Letter " + std::to_string(Index()));
+            dayText->SetText("yesterday");
         }
     };
 
-    Ctl<UIList> letters{this, "LetterList", rows<Row>};
+    Ctl<UIList> letterList{this, "LetterList", rows<Row>};
     Ctl<UIRadioGroup> kinds{this, "Kinds", keys("All", "Legion")};
-    Ctl<UIText> title{this, "TitleText"}, from{this, "FromText"}, time{this, "TimeText"},
-        content{this, "ContentText"}, getWords{this, "GetText"};
+    Ctl<UIText> titleText{this, "TitleText"}, fromText{this, "FromText"}, timeText{this, "TimeText"},
+        contentText{this, "ContentText"}, getWordsText{this, "GetText"};
     Ctl<UICheckBox> read{this, "ReadBox", click<&LobbyFriendRequestPanel::OnRead>};
     void OnRead() { readTicked = !readTicked; }
     bool readTicked = false;
-    void OnInit(UIPanel&) override { letters->SetCount(8); }
+    void OnInit(UIPanel&) override { letterList->SetCount(8); }
     CtlRow<UIImage> items{this, "ItemImage{0}", 5};
-    Ctl<UIButton> get{this, "GetButton"}, remove{this, "DeleteButton"}, back{this, "BackButton"};
+    Ctl<UIButton> getButton{this, "GetButton"}, removeButton{this, "DeleteButton"},
+        backButton{this, "BackButton"};
     Ctl<UILongPressButton> report{this, "ReportButton"};
 };
 
 // A screen over a battle, whose center stays free.
 struct BattleHeroBlured : UIPanelBusinessBase {
-    Ctl<UIText> time{this, "TimeText"};
+    Ctl<UIText> timeText{this, "TimeText"};
     CtlRow<UIImage> heads{this, "HeadImage{0}", 10};
     CtlRow<UIButton> skills{this, "Skill{0}Button", 6};
 };
 
 struct LobbySelectHeroPanel : UIPanelBusinessBase {
-    Ctl<UIText> title{this, "TitleText"};
+    Ctl<UIText> titleText{this, "TitleText"};
     CtlRow<UIText> texts{this, "Text{0}Value", 30};
     CtlRow<UIButton> buttons{this, "Menu{0}Button", 12};
-    Ctl<UIButton> close{this, "CloseButton"};
+    Ctl<UIButton> closeButton{this, "CloseButton"};
 };
 
 // Everything that a screen declares exists, is on the screen, is readable and can be touched.

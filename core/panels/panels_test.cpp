@@ -26,8 +26,8 @@ struct Telling : UIPanelBusinessBase {
 // Two pages and a panel on them, with the names of real ones.
 struct LobbyTrainingArenaGroupPanel : Telling {
     LobbyTrainingArenaGroupPanel() : Telling("Bag") {}
-    Ctl<UIButton> back{this, "BackButton", click<&LobbyTrainingArenaGroupPanel::BackUI>};
-    Ctl<UIButton> open{this, "OpenButton", click<&LobbyTrainingArenaGroupPanel::OnOpen>};
+    Ctl<UIButton> backButton{this, "BackButton", click<&LobbyTrainingArenaGroupPanel::BackUI>};
+    Ctl<UIButton> openButton{this, "OpenButton", click<&LobbyTrainingArenaGroupPanel::OnOpen>};
     void OnOpen() { Core()->UI().Show("LobbyEvaluatePanel", {{"Number", 7}}); }
 };
 
@@ -37,7 +37,7 @@ struct LobbyPetPanel : Telling {
 
 struct LobbyEvaluatePanel : Telling {
     LobbyEvaluatePanel() : Telling("Eval") {}
-    Ctl<UIButton> close{this, "CloseButton", click<&LobbyEvaluatePanel::CloseUI>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyEvaluatePanel::CloseUI>};
 };
 
 struct Screens : testing::Test, PanelStage {

@@ -13,9 +13,9 @@ struct Letter : Object {
 };
 
 struct LetterView : GameData::BaseView<Letter> {
-    Ctl<UIText> title{this, "TitleText"};
-    void OnSetContext(Letter* letter) override { title->SetText(letter->title); }
-    void OnRemoveContext(Letter* letter) override { title->SetText("no more " + letter->title); }
+    Ctl<UIText> titleText{this, "TitleText"};
+    void OnSetContext(Letter* letter) override { titleText->SetText(letter->title); }
+    void OnRemoveContext(Letter* letter) override { titleText->SetText("no more " + letter->title); }
 };
 
 struct Views : testing::Test, TestStage {};
@@ -26,11 +26,11 @@ TEST_F(Views, ShowTheirModelInTheirPartOfTheScreen) {
         const auto panel = Show("UIPanel Mail\n " + kind + " LetterView\n  UIText TitleText");
         view->Init(*panel, "LetterView");
         view->model().SetContext(make<Letter>("Welcome"));
-        EXPECT_EQ(view->title->text(), "Welcome");
+        EXPECT_EQ(view->titleText->text(), "Welcome");
         view->SetActive(false);
-        EXPECT_FALSE(view->title->Visiable());
+        EXPECT_FALSE(view->titleText->Visiable());
         view->model().SetContext(nullptr);
-        EXPECT_EQ(view->title->text(), "no more Welcome");
+        EXPECT_EQ(view->titleText->text(), "no more Welcome");
         panel->Owner().Destroy();
     }
 }

@@ -142,7 +142,7 @@ struct Rows : UIPanelBusinessBase {
     };
 
     explicit Rows(std::string& l) : log(l) {}
-    Ctl<UIList> still{this, "Still", rows<Row>}, scrolled{this, "Scrolled", rows<Row>};
+    Ctl<UIList> stillList{this, "Still", rows<Row>}, scrolledList{this, "Scrolled", rows<Row>};
     std::string& log;
 };
 
@@ -166,7 +166,7 @@ UIPanel P
             + UIGridLayout cellSize=200,50 verticalFit=PreferredSize
             UIListItem Row)",
          rows);
-    for (UIList* const list : {rows->still.get(), rows->scrolled.get()}) list->SetCount(1);
+    for (UIList* const list : {rows->stillList.get(), rows->scrolledList.get()}) list->SetCount(1);
     for (const char* const name : {"Ok", "Small"})
         Find<UIButton>(name).onClick.Add(bind<&Listener::OnClick>(listener.get()));
     auto& hold = Find<UILongPressButton>("Hold");

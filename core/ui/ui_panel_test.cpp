@@ -10,14 +10,14 @@ namespace {
 using namespace GameUI;
 
 struct Mail : UIPanelBusinessBase {
-    Ctl<UIText> title{this, "TitleText"};
-    Ctl<UIButton> close{this, "CloseButton"};
-    Ctl<UIButton> reply{this, "ReplyButton", optional};
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIButton> closeButton{this, "CloseButton"};
+    Ctl<UIButton> replyButton{this, "ReplyButton", optional};
     std::string turns;
 
     void OnInit(UIPanel&) override {
-        title->SetText("You have mail");
-        close->onClick.Add(bind<&Mail::OnClose>(this));
+        titleText->SetText("You have mail");
+        closeButton->onClick.Add(bind<&Mail::OnClose>(this));
         turns += "init ";
     }
 
@@ -29,7 +29,7 @@ struct Mail : UIPanelBusinessBase {
 
     void OnClose() {
         UIComponent::RecycleUIComponent(Proxy());
-        title->SetText("closed");   // it is still safe to touch
+        titleText->SetText("closed");   // it is still safe to touch
     }
 };
 
@@ -40,7 +40,7 @@ TEST_F(Panels, CanBeClosedByAClickAndReopened) {
     for (int i = 0; i < 2; ++i) {
         const auto panel = Show("UIPanel P\n UIText TitleText\n UIButton CloseButton at=0,-100", mail);
         EXPECT_EQ(Find<UIText>("TitleText").text(), "You have mail");
-        EXPECT_FALSE(mail->reply);
+        EXPECT_FALSE(mail->replyButton);
         panel->SetActive(false);
         panel->SetActive(true);
         Tap("CloseButton");

@@ -25,7 +25,7 @@ void UIHeroSkillView::RefreshData(const SkillDataSet* set, const SkillData* skil
     if (!skill) return;
     const SkillModel& model = skill->SkillModel;
     const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(model.ID);
-    skillName->SetText(row ? row->Name() : model.Name());
+    skillNameText->SetText(row ? row->Name() : model.Name());
     const bool kinds[] = {model.DamageType == SkillDamageType::Physic,
                           model.DamageType == SkillDamageType::Magic,
                           model.DamageType == SkillDamageType::Real,
@@ -34,15 +34,15 @@ void UIHeroSkillView::RefreshData(const SkillDataSet* set, const SkillData* skil
 
     const SkillLevel* const first = skill->GetSkillLevelByLevel(1);
     const bool hasCosts = first && (first->CDTime > 0 || first->ExpandMP > 0);
-    skillCd->SetActive(hasCosts);
-    skillCost->SetActive(hasCosts);
+    skillCdText->SetActive(hasCosts);
+    skillCostText->SetActive(hasCosts);
     if (hasCosts) {
-        skillCd->SetText(LocalText("Skill.CDTime", first->CDTime));
-        skillCost->SetText(LocalText("Skill.DamageValue", first->ExpandMP));
+        skillCdText->SetText(LocalText("Skill.CDTime", first->CDTime));
+        skillCostText->SetText(LocalText("Skill.DamageValue", first->ExpandMP));
     }
     const bool active = model.Type >= SK_SKILL_1 && model.Type <= SK_SKILL_4;
-    skillDesc->SetText(active ? BattleSkillDesHelper::GetSkillDesc(set, model.Type, 1)
-                              : BattleSkillDesHelper::GetSkillDesc(*skill));
+    skillDescText->SetText(active ? BattleSkillDesHelper::GetSkillDesc(set, model.Type, 1)
+                                  : BattleSkillDesHelper::GetSkillDesc(*skill));
 
     propertyItems_ = row ? row->GrowPropertys : std::vector<SkillPropertyItemData>();
     propertyList->SetCount(propertyItems_.empty() ? 0 : int(propertyItems_.size()) + 1);

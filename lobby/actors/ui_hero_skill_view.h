@@ -31,8 +31,9 @@ private:
 
     void RefreshData(const SkillDataSet* set, const SkillData* skill);
 
-    Ctl<UIText> skillName{this, "skillName"}, skillCd{this, "skillCD"}, skillCost{this, "skillCost"};
-    Ctl<UIHyperText> skillDesc{this, "skillDes"};
+    Ctl<UIText> skillNameText{this, "skillName"}, skillCdText{this, "skillCD"},
+        skillCostText{this, "skillCost"};
+    Ctl<UIHyperText> skillDescText{this, "skillDes"};
     CtlRow<UIImage> kindImages{this, "skTy{0}", 5, 1};   // physical, magic, real damage, control, passive
     Ctl<UIList> propertyList{this, "lstProperty", rows<SkillPropertyListItemBusiness>};
     Color txtColorNormal, txtColorProperty;   // for the first row, and for the others

@@ -45,7 +45,7 @@ void LobbySkillPositionSelectHeroPanel::OnConfirm() {
 void LobbySkillPositionSelectHeroPanel::SkillPositionSelectHeroIndex::OnRefresh() {
     const auto hero = Entry(panel.curHeroList_);
     if (!hero) return;
-    heroName->SetText(hero->Name());
+    heroNameText->SetText(hero->Name());
     headImage->SetSpriteAsync(hero->squareHeadPath);
     const int bind = SkillPositionDataMgr::Instance().GetBindPage(hero->heroID),
               mode = SkillPositionHelper::ModeOf(bind);

@@ -18,7 +18,7 @@ class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnClick() override;
 
-        Ctl<UIText> heroName{this, "HeroName"}, posText{this, "PosText"};   // the hero's page
+        Ctl<UIText> heroNameText{this, "HeroName"}, posText{this, "PosText"};   // the hero's page
         Ctl<UIImage> headImage{this, "HeadImage"}, checkmark{this, "Checkmark"},
             posBgImage{this, "bgPosText"};
         This& panel;

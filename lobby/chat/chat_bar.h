@@ -41,6 +41,6 @@ private:
 // A row for messages from the system.
 class UISystemMessageBar : public UIChatBar {
 public:
-    Ctl<UIText> name{this, "uiName", optional};   // the sender's name
+    Ctl<UIText> nameText{this, "uiName", optional};   // the sender's name
 };
 }   // namespace GameUI

@@ -55,8 +55,8 @@ void LobbyPubChatIndex::OnRefresh() {
     chatSystemView->SetActive(isSystem);
     chatSelfView->SetActive(isOwn);
     chatOtherView->SetActive(!isSystem && !isOwn);
-    if (isSystem && chatSystemView->name)
-        chatSystemView->name->SetText("[" + LocalText("System.Notice") + "]");
+    if (isSystem && chatSystemView->nameText)
+        chatSystemView->nameText->SetText("[" + LocalText("System.Notice") + "]");
     isSystem ? Show(*chatSystemView, *message, 10)
     : isOwn  ? Show(*chatSelfView, *message, -10)
              : Show(*chatOtherView, *message, 10);

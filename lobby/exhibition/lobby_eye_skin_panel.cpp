@@ -51,14 +51,14 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnRefresh() {
     if (!item) return GameLogging::Error("Ward skin {0} is missing from the item table", id);
     const bool hasExclusiveIcon = !item->exclusiveIcon.empty() && item->exclusiveIcon != "0";
     itemImage->SetSpriteAsync(hasExclusiveIcon ? item->exclusiveIcon : item->iconPath);
-    itemName->SetText(item->Name());
+    itemNameText->SetText(item->Name());
     const bool isWorn = Eyes().IsUsing(id);
     const EyeSkinGetType state = Eyes().Get_GetTypeStateById(id);
     useImage->SetActive(isWorn);
-    itemState->SetText(LocalText(isWorn ? state == EyeSkinGetType::Gotten ? "Shop.Using" : "Tip.Tasting"
-                                 : state == EyeSkinGetType::Gotten  ? "Shop.GetWay0"
-                                 : state == EyeSkinGetType::Tasting ? "Shop.CanTaste"
-                                                                    : "Shop.NotHas"));
+    itemStateText->SetText(LocalText(isWorn ? state == EyeSkinGetType::Gotten ? "Shop.Using" : "Tip.Tasting"
+                                     : state == EyeSkinGetType::Gotten  ? "Shop.GetWay0"
+                                     : state == EyeSkinGetType::Tasting ? "Shop.CanTaste"
+                                                                        : "Shop.NotHas"));
 }
 
 void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {

@@ -14,7 +14,7 @@ class LobbyEyeSkinPanel final : public UIPanelBusinessBase {
         This& panel;
         Ctl<UIImage> itemImage{this, "itemImage"}, selectImage{this, "selectImage"},
             useImage{this, "UesImage"};
-        Ctl<UIText> itemState{this, "itemState"}, itemName{this, "itemName"};
+        Ctl<UIText> itemStateText{this, "itemState"}, itemNameText{this, "itemName"};
     };
 
     Ctl<UIList> listContent{this, "ListContent", rows<ListEyeSkinItemBusiness>};

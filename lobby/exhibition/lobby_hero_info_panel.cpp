@@ -50,7 +50,7 @@ void LobbyHeroInfoPanel::OnInit(UIPanel&) {
     for (UIGesture* const gesture : {goldGesture.get(), diamondGesture.get(), pebbleGesture.get()})
         gesture->onTouchUp.Add(bind<&This::OnCurrencyUp>(this));
     skillDescPanel->SetActive(false);
-    skilledLevel->SetActive(false);
+    skilledLevelText->SetActive(false);
 }
 
 void LobbyHeroInfoPanel::OnShow() {
@@ -128,15 +128,15 @@ void LobbyHeroInfoPanel::SetHeroDataView() {
 
 void LobbyHeroInfoPanel::SetFixedData() {
     constexpr float gapAfterName = 20, gapBetween = 30;
-    fixedPos1->SetText(heroItemData_->FixedPos1());
-    fixedPos2->SetText(heroItemData_->FixedPos2());
+    fixedPosText1->SetText(heroItemData_->FixedPos1());
+    fixedPosText2->SetText(heroItemData_->FixedPos2());
     heroDescText->SetText(Format("<color=#FFFFFF>{0}</color>", heroItemData_->Name()));
     occuImage->SetSprite(heroItemData_->jobIconPath);
-    const float y = fixedPos1->UiRect().PositionUi().y;   // placed side by side
+    const float y = fixedPosText1->UiRect().PositionUi().y;   // placed side by side
     float x = heroDescText->UiRect().PositionUi().x + heroDescText->preferredWidth() + gapAfterName;
-    fixedPos1->UiRect().SetPositionUi({x, y});
-    x += fixedPos1->preferredWidth() + gapBetween;
-    fixedPos2->UiRect().SetPositionUi({x, y});
+    fixedPosText1->UiRect().SetPositionUi({x, y});
+    x += fixedPosText1->preferredWidth() + gapBetween;
+    fixedPosText2->UiRect().SetPositionUi({x, y});
 
     const auto& ways = heroItemData_->ways;
     wayImage->SetActive(!ways.empty());
@@ -150,12 +150,12 @@ void LobbyHeroInfoPanel::SetMasteryData() {
     const int mastery = MasteryMgr::Instance().Mastery(parameter_->currHeroId);
     const MasteryItemData* const level = MasteryItemDataMgr::Instance().GetMasteryItemByValue(mastery);
     if (!level) return;
-    skilledName->SetText(level->Name());
+    skilledNameText->SetText(level->Name());
     skilledImage->SetSprite(level->loadingIconPath);
     const std::vector<int>& levels = MasteryMgr::Instance().MasteryData();
     const bool hasNextLevel = level->level >= 0 && level->level < int(levels.size());
-    skilledValue->SetText(hasNextLevel ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)])
-                                       : LocalText("Word.TopLevel"));
+    skilledValueText->SetText(hasNextLevel ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)])
+                                           : LocalText("Word.TopLevel"));
 }
 
 void LobbyHeroInfoPanel::ShowSkills() {

@@ -54,14 +54,14 @@ class LobbyHeroInfoPanel final : public UIPanelBusinessBase {
     // The hero.
     Ctl<UIComponent> leftPanel{this, "comLeftPanel"}, rightPanel{this, "comRightPanel"};
     Ctl<UIText> posNameText{this, "txtPosName"}, heroNameText{this, "txtNameHero"},
-        heroDescText{this, "txtHeroDes"}, fixedPos1{this, "comFixPos1"}, fixedPos2{this, "comFixPos2"},
-        wayText{this, "WayText"};
+        heroDescText{this, "txtHeroDes"}, fixedPosText1{this, "comFixPos1"},
+        fixedPosText2{this, "comFixPos2"}, wayText{this, "WayText"};
     Ctl<UIImage> occuImage{this, "imgOccu"}, wayImage{this, "WayImage"};
     Ctl<UIComponent> defenseAttri{this, "defenseAttri"}, atkAttri{this, "atkAttri"},
         magicAttri{this, "magicAttri"}, diffAttri{this, "diffAttri"}, messageBase{this, "MsgBase"},
         messageSpecial{this, "MsgSpecial"};
-    Ctl<UIText> skilledValue{this, "txtMastryValue"}, skilledName{this, "txtMastryName"},
-        skilledLevel{this, "txtMastryLevel"};
+    Ctl<UIText> skilledValueText{this, "txtMastryValue"}, skilledNameText{this, "txtMastryName"},
+        skilledLevelText{this, "txtMastryLevel"};
     Ctl<UIImage> skilledImage{this, "imgMastryIco"};
     Ctl<UIButton> preButton{this, "btnPre", click<&This::OnTurn<-1>>},
         nextButton{this, "btnNext", click<&This::OnTurn<1>>},

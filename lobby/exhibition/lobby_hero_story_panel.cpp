@@ -7,9 +7,9 @@ void LobbyHeroStoryPanel::OnShow() {
     wait_ = 2;
     const auto story = GetIntentValue<StoryData>("HeroData");
     if (story.storyName.empty()) return;
-    storyTitle->SetText(story.storyName);
-    storySubTitle->SetText(story.heroSlogan);
-    storyContent->SetText(story.storyDes);
+    storyTitleText->SetText(story.storyName);
+    storySubTitleText->SetText(story.heroSlogan);
+    storyContentText->SetText(story.storyDes);
     bgHero->SetTextureAsync(story.imagePath, false);
     scroll->ScrollToTop();
 }

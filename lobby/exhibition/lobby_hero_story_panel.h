@@ -8,8 +8,8 @@ namespace GameUI {
 // A hero's story, which begins to scroll by itself after a while.
 class LobbyHeroStoryPanel final : public UIPanelBusinessBase {
     Ctl<UIRawImage> bgHero{this, "bgHero"};
-    Ctl<UIText> storyTitle{this, "txtTitle"}, storySubTitle{this, "StorySubTitle"},
-        storyContent{this, "txtContent"};
+    Ctl<UIText> storyTitleText{this, "txtTitle"}, storySubTitleText{this, "StorySubTitle"},
+        storyContentText{this, "txtContent"};
     Ctl<UIScroll> scroll{this, "scrollView"};
     Ctl<UIButton> closeButton{this, "btnClose", click<&LobbyHeroStoryPanel::CloseUI>};
 

@@ -38,8 +38,8 @@ void LobbyPowerfulShooterPanel::Refresh() {
     if (!model.StartTime) return;   // no data from the lobby yet
     const DateTime from = TimeHelper::CreateClientDataTime(model.StartTime),
                    to = TimeHelper::CreateClientDataTime(model.EndTime);
-    descTime->SetText(LocalText("Discount_Shop_Time", from.Year(), from.Month(), from.Day(), to.Year(),
-                                to.Month(), to.Day()));
+    descTimeText->SetText(LocalText("Discount_Shop_Time", from.Year(), from.Month(), from.Day(), to.Year(),
+                                    to.Month(), to.Day()));
     skillNumberText->SetText(std::to_string(model.SkillNum));
     skillFill->SetFillAmount(float(model.SkillNum) / float(std::max(model.MaxSkillNum, 1)));
     rewardNumberText->SetText(LocalText("ShopRewardNumberHint", model.remainderDrawNum()));
@@ -55,9 +55,9 @@ void LobbyPowerfulShooterPanel::Refresh() {
         draw.sign->SetActive(isOffered && model.BtnList[i].Discount > 0);
         if (!isOffered) continue;
         const PowerfulShooterBtnData& data = model.BtnList[i];
-        draw.word->SetText(LocalText(Format("UI.Shooter.Draw{0}", data.Num)));
-        draw.price->SetText(std::to_string(data.Emoney));
-        draw.discount->SetText(DiscountLabel("item.discount", data.Discount));
+        draw.wordText->SetText(LocalText(Format("UI.Shooter.Draw{0}", data.Num)));
+        draw.priceText->SetText(std::to_string(data.Emoney));
+        draw.discountText->SetText(DiscountLabel("item.discount", data.Discount));
         UITools::SetButtonGray(draw.button.get(), model.Shooting.Value() || !model.CanDraw(data));
         draw.button->SetInteractable(!model.Shooting.Value());   // the lobby explains why it isn't possible
     }
@@ -118,7 +118,7 @@ void LobbyPowerfulShooterPanel::Prize::OnRefresh() {
     if (place->Reward.empty()) return;
     const RewardItem& reward = place->Reward[0];
     const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(ShopItemType(reward.Type), reward.Data);
-    name->SetText(reward.Num > 1 ? Format("{0} × {1}", goods.name, reward.Num) : goods.name);
+    nameText->SetText(reward.Num > 1 ? Format("{0} × {1}", goods.name, reward.Num) : goods.name);
     iconImage->SetSpriteAsync(goods.iconPath);
 }
 
@@ -134,7 +134,7 @@ void LobbyPowerfulShooterPanel::PowerfulShooterRankItem::OnRefresh() {
     const PowerfulShooterRankData* const row = Data();
     if (!row) return;
     ShowPlayer(*row);
-    goalNum->SetText(std::to_string(row->GoalsNum));
+    goalNumText->SetText(std::to_string(row->GoalsNum));
 }
 
 void LobbyPowerfulShooterPanel::PowerfulShooterRankItem::OnClick() {

@@ -15,7 +15,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     using Action = PowerfulShooterAction;
 
     class Prize final : public UIListItemBusiness {
-        Ctl<UIText> name{this, "uiName"};
+        Ctl<UIText> nameText{this, "uiName"};
         Ctl<UIImage> selectedImage{this, "SelectedImg"}, bgImage{this, "bgskin"}, iconImage{this, "uiIcon"},
             ownedImage{this, "isHad"};
         Ctl<UIFxImage> ribbonBg{this, "bgskin_caidai"};   // around a big prize
@@ -31,7 +31,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
         virtual const PowerfulShooterRankData* Data() const;
 
     private:
-        Ctl<UIText> goalNum{this, "GoalNum"};
+        Ctl<UIText> goalNumText{this, "GoalNum"};
         void OnRefresh() override;
         void OnClick() override;
     };
@@ -43,13 +43,13 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     struct DrawButton {
         DrawButton(ControlOwner* owner, const std::string& name)
             : button{owner, name + "_btn"},
-              word{owner, name + "_word"},
-              price{owner, name + "_text"},
-              discount{owner, name + "_SignText"},
+              wordText{owner, name + "_word"},
+              priceText{owner, name + "_text"},
+              discountText{owner, name + "_SignText"},
               sign{owner, name + "_sign"} {}
 
         Ctl<UIButton> button;
-        Ctl<UIText> word, price, discount;
+        Ctl<UIText> wordText, priceText, discountText;
         Ctl<UIImage> sign;
     };
 
@@ -59,7 +59,7 @@ class LobbyPowerfulShooterPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> curve{this, "curve"};   // with the light that runs around the ring
     Ctl<UIComponent> buttonView{this, "PowerfulShooterBtnView"},
         rewardView{this, "PowerfulShooterRewardView"}, rankView{this, "PowerfulShooterRankView"};
-    Ctl<UIText> skillNumberText{this, "SkillNumberText"}, descTime{this, "desTime"},
+    Ctl<UIText> skillNumberText{this, "SkillNumberText"}, descTimeText{this, "desTime"},
         rewardNumberText{this, "RewardNumberText"};
     Ctl<UIImage> skillFill{this, "SkillFill"};
     Ctl<UIFxImage> ribbonEffect{this, "bigcaidai"};   // played when a big prize was won

@@ -450,7 +450,7 @@ void LobbyRichBossTaskPanel::TaskITemBusiness::OnGet() {
 void LobbyRichBossRulePanel::OnShow() {
     const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::RichBoss);
     if (!rule) return;
-    ruleTitle->SetText(rule->Title());
+    ruleTitleText->SetText(rule->Title());
     ruleContentText->SetText(rule->Content());
 }
 }   // namespace GameUI

@@ -150,7 +150,7 @@ class LobbyRichBossTaskPanel final : public UIPanelBusinessBase {
 };
 
 class LobbyRichBossRulePanel final : public UIPanelBusinessBase {
-    Ctl<UIText> ruleTitle{this, "RuleTitle"}, ruleContentText{this, "ruleContentText"};
+    Ctl<UIText> ruleTitleText{this, "RuleTitle"}, ruleContentText{this, "ruleContentText"};
     Ctl<UIButton> backButton{this, "BtnBack", click<&LobbyRichBossRulePanel::CloseUI>};
     void OnShow() override;
 };

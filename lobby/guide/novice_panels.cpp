@@ -36,7 +36,7 @@ void NoviceTalkPanel::SetNoviceTalk(const NoviceTalkArgs& talk) {
     mask->SetActive(talk.mask);
     nextButton->SetInteractable(talk.clickable);
     if (talk.talkData.empty()) return;
-    content->SetText(TextFor(talk.talkData));
+    contentText->SetText(TextFor(talk.talkData));
 }
 
 bool NoviceBattlePanel::IsCovering(const IUIUtil& panels) {
@@ -58,7 +58,7 @@ void NoviceNoticePanel::SetNoticeInfo(const NoviceNoticeInfoArges& notice) {
     const bool showsResults = Core()->UI().IsShow("BattleEndPanelNew"),
                isInBattle = UserInfoManager::Instance().IsInBattle() && !showsResults,
                isAtBottom = notice.pos == ENoticePosition::Bottom || isInBattle;
-    FillBubble(*bubble, *content, TextFor(notice.text));
+    FillBubble(*bubble, *contentText, TextFor(notice.text));
     UIRect place = bubble->UiRect();
     place.SetAnchorMin({0.5f, isAtBottom ? 0.f : 1.f});
     place.SetAnchorMax({0.5f, isAtBottom ? 0.f : 1.f});
@@ -94,18 +94,18 @@ void NoviceTextPanel::OnShow() {
     };
     const auto* const thing = std::ranges::find(things, Proxy()->Context()->Name(), &Thing::panel);
     if (thing == std::end(things)) return;
-    content->SetText(TextFor(thing->text));
+    contentText->SetText(TextFor(thing->text));
     picture->SetSprite(Format("Assets/EditorResources/ui/{0}.png", thing->picture));
 }
 
-void NoviceBuildingDescPanel::Describe(const std::string& text) { tips->SetText(TextFor(text)); }
+void NoviceBuildingDescPanel::Describe(const std::string& text) { tipsText->SetText(TextFor(text)); }
 
 void NoviceProgressPanel::OnProgress(const NoviceProgressInfoArges& progress) {
     if (progress.curStep > 0) curStep_ = progress.curStep;
     if (progress.maxStep > 0) maxStep_ = progress.maxStep;
     const std::string lesson = NewbieTextDataMgr::Instance().GetText(ToString(Core()->SceneType()));
-    title->SetText(Format("{0}   {1}/{2}", lesson, curStep_, maxStep_));
-    content->SetText(TextFor(progress.subject));
+    titleText->SetText(Format("{0}   {1}/{2}", lesson, curStep_, maxStep_));
+    contentText->SetText(TextFor(progress.subject));
 }
 
 // ---- Decisions
@@ -136,7 +136,7 @@ void NoviceExitBattlePanel::OnConfirmed(bool yes) {
     if (yes) Ports::BattleTrainingHelper::ExitTraining();
 }
 
-void NoviceAbilityPanel::OnShow() { question->SetText(TextFor("1000")); }
+void NoviceAbilityPanel::OnShow() { questionText->SetText(TextFor("1000")); }
 
 void NoviceAbilityPanel::OnChosen(UIRadio& radio) {
     ability_ = radio.Key == "master";
@@ -159,7 +159,7 @@ void NoviceRewardHonour::OnShow() {
     const MedalData* const row = NamePlateMedalDataMgr::Instance().GetMedalData(GetIntentValue<int>("Id"));
     if (!row) return;
     medal->SetSpriteAsync(row->medalPath);
-    name->SetText(row->MedalName());
-    description->SetText(row->MedalDes());
+    nameText->SetText(row->MedalName());
+    descriptionText->SetText(row->MedalDes());
 }
 }   // namespace GameUI

@@ -14,7 +14,7 @@ namespace GameUI {
 class NoviceTalkPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> mask{this, "Mask"}, next{this, "Continue"}, guideInLobby{this, "HeadImg1"},
         guideInBattle{this, "HeadImg2"};
-    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIText> contentText{this, "ContentText"};
     Ctl<UIButton> nextButton{this, "NextBtn"};   // the guide listens to it
 
     void OnInit(UIPanel&) override;
@@ -39,7 +39,7 @@ protected:
 
 // A line at the upper or lower edge of the screen.
 class NoviceNoticePanel final : public NoviceBattlePanel {
-    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIText> contentText{this, "ContentText"};
     Ctl<UIComponent> mask{this, "Mask"}, bubble{this, "NoticeBack"};
 
     void OnShow() override { Listen<&NoviceNoticePanel::SetNoticeInfo>(NoviceEvent::NOVICE_NOTICE_INFO); }
@@ -50,7 +50,7 @@ class NoviceNoticePanel final : public NoviceBattlePanel {
 // Explains something with a picture and a few words. The panel's name decides what: see OnShow().
 class NoviceTextPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
-    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIText> contentText{this, "ContentText"};
     Ctl<UIImage> picture{this, "Picture"};
     void OnShow() override;
     void OnUpdate() override { Reveal(*back); }
@@ -58,7 +58,7 @@ class NoviceTextPanel final : public NoviceBattlePanel {
 
 class NoviceBuildingDescPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
-    Ctl<UIText> tips{this, "txtTips"};
+    Ctl<UIText> tipsText{this, "txtTips"};
 
     void OnShow() override {
         Listen<&NoviceBuildingDescPanel::Describe>(NoviceEvent::NOVICE_BUILDING_DESTEXT);
@@ -71,7 +71,7 @@ class NoviceBuildingDescPanel final : public NoviceBattlePanel {
 // Shows the player's progress in a lesson, and the current task.
 class NoviceProgressPanel final : public NoviceBattlePanel {
     Ctl<UIComponent> back{this, "Back"};
-    Ctl<UIText> title{this, "txtTitle"}, content{this, "txtContent"};
+    Ctl<UIText> titleText{this, "txtTitle"}, contentText{this, "txtContent"};
     void OnShow() override { Listen<&NoviceProgressPanel::OnProgress>(NoviceEvent::Novice_Progress_Info); }
     void OnUpdate() override { Reveal(*back); }
     void OnProgress(const NoviceProgressInfoArges& progress);
@@ -92,7 +92,7 @@ class NoviceExitBattlePanel final : public NoviceBattlePanel {
 
 // Asks whether the player knows this kind of game.
 class NoviceAbilityPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> question{this, "Desc"};
+    Ctl<UIText> questionText{this, "Desc"};
     Ctl<UIRadioGroup> abilities{this, "Toggles", keys("newplayer", "master"),
                                 click<&NoviceAbilityPanel::OnChosen>};
     Ctl<UIButton> confirmButton{this, "ConfirmBtn", click<&NoviceAbilityPanel::OnConfirm>};
@@ -128,7 +128,7 @@ class NoviceRewardHonour final : public UIPanelBusinessBase {
     Ctl<UIButton> okButton{this, "OKImage", click<&NoviceRewardHonour::CloseUI>},
         shareButton{this, "ShareBtn"};
     Ctl<UIImage> arrow{this, "jiantou"}, layer{this, "LeftLayerImageTwo"}, medal{this, "MedalImg"};
-    Ctl<UIText> name{this, "MedalName"}, description{this, "DesText"};
+    Ctl<UIText> nameText{this, "MedalName"}, descriptionText{this, "DesText"};
     void OnShow() override;
 };
 }   // namespace GameUI

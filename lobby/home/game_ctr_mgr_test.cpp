@@ -55,8 +55,8 @@ TEST_F(ModuleSwitches, IgnoreTheFirstTwoLegionErrors) {
 // Controls that depend on a module.
 TEST_F(ModuleSwitches, UpdateTheControlsOfAPanel) {
     struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
-        Ctl<UIButton> sell{this, "SellButton"};
-        Ctl<UIText> hint{this, "HintText"};
+        Ctl<UIButton> sellButton{this, "SellButton"};
+        Ctl<UIText> hintText{this, "HintText"};
         void OnSell() { said += "sold "; }
         void OnClosed() { said += "closed "; }
         std::string said;
@@ -64,9 +64,9 @@ TEST_F(ModuleSwitches, UpdateTheControlsOfAPanel) {
     PanelClasses::Add<LobbyTrainingArenaGroupPanel>();
     auto& panel = Open<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
     const auto hint = make<HideAndShowGroup>();
-    hint->RegisterUIComponent({panel.hint.get()});
+    hint->RegisterUIComponent({panel.hintText.get()});
     const auto sellGroup = make<ButtonInteractionGroup>();
-    sellGroup->RegisterButtonClick(*panel.sell, bind<&LobbyTrainingArenaGroupPanel::OnSell>(&panel),
+    sellGroup->RegisterButtonClick(*panel.sellButton, bind<&LobbyTrainingArenaGroupPanel::OnSell>(&panel),
                                    bind<&LobbyTrainingArenaGroupPanel::OnClosed>(&panel));
     ModelCtrMediator& mediator = ModelCtrMediator::Instance();
     mediator.RegisterPanelGroup(panel, Mail, hint);
@@ -77,7 +77,7 @@ TEST_F(ModuleSwitches, UpdateTheControlsOfAPanel) {
         digits[int(Mail)] = digits[int(GoldShop)] = open ? '1' : '0';
         modules.SetCtrData(digits);
         mediator.RefreshCurrentPanelState(panel);
-        EXPECT_EQ(panel.hint->Active(), open);
+        EXPECT_EQ(panel.hintText->Active(), open);
         Tap("SellButton");
     }
     mediator.UnRegisterPanelGroup(panel, GoldShop);   // the button works again
@@ -87,6 +87,6 @@ TEST_F(ModuleSwitches, UpdateTheControlsOfAPanel) {
     digits[int(Mail)] = '1';
     modules.SetCtrData(digits);
     mediator.RefreshCurrentPanelState(panel);
-    EXPECT_FALSE(panel.hint->Active());
+    EXPECT_FALSE(panel.hintText->Active());
 }
 }   // namespace

@@ -267,7 +267,7 @@ void ShowPing(int milliseconds, bool isMobile, const UISpriteSet* icons,
 void LobbySmallDescriptionPanel::OnShow() {
     const auto data = GetIntentValue<SmallDescriptionData>("DesData");
     Proxy()->UiRect().SetPositionWorld(data.worldPos);
-    description->SetText(
+    descriptionText->SetText(
         Format("<color=#D2691E><size=18>{0}</size></color>\n{1}", data.title, data.description));
 }
 

@@ -106,7 +106,7 @@ struct SmallDescriptionData {
 };
 
 class LobbySmallDescriptionPanel : public UIPanelBusinessBase {
-    Ctl<UIText> description{this, "Description"};
+    Ctl<UIText> descriptionText{this, "Description"};
     void OnShow() override;
 };
 

@@ -158,11 +158,11 @@ void LobbyPetPanel::OnPetUpgraded() {
 void LobbyPetPanel::Upgrade::Show(const PetItemData& pet, int level) {
     layer->SetActive(!IsMaxLevel(pet, level));
     if (IsMaxLevel(pet, level)) return;
-    now->SetText(std::to_string(SpeedOf(pet, level)));
-    next->SetText(std::to_string(SpeedOf(pet, level + 1)));
+    nowText->SetText(std::to_string(SpeedOf(pet, level)));
+    nextText->SetText(std::to_string(SpeedOf(pet, level + 1)));
     const int ownedStones = OwnedStones(), neededStones = StonesFor(pet, level);
-    stones->SetText(LocalText("Color.Type1", ownedStones < neededStones ? "FF7361FF" : "6BD680FF",
-                              LocalText(material, ownedStones, neededStones)));
+    stonesText->SetText(LocalText("Color.Type1", ownedStones < neededStones ? "FF7361FF" : "6BD680FF",
+                                  LocalText(material, ownedStones, neededStones)));
 }
 
 void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
@@ -170,7 +170,7 @@ void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
     priceLayer->SetActive(!way);
     wayLayer->SetActive(way);
     wayButton->SetActive(way && way->uiSkip != 0);
-    speed->SetText(way ? "" : LocalText("Pet.InitSpeed", SpeedOf(pet, 1), TopSpeed(pet)));
+    speedText->SetText(way ? "" : LocalText("Pet.InitSpeed", SpeedOf(pet, 1), TopSpeed(pet)));
     if (way) return wayText->SetText(way->GetWayDes());
     std::size_t shownCount = 0;
     for (const auto& [price, icon] :
@@ -193,7 +193,7 @@ void LobbyPetPanel::RefreshSelectedPanelView() {
     descNameText->SetText(state == PetGetState::Gotten ? pet->name : row->Name());
     descText->SetText(row->Description());
     featureText->SetText(row->FeatureDes());
-    offer_.speed->SetText("");
+    offer_.speedText->SetText("");
     if (state == PetGetState::Gotten) {
         titleText->SetText(LocalText("Pet.UpgradeEffect"));
         resultText0->SetText(LocalText("Pet.UpgradeSpeed", ""));

@@ -36,14 +36,14 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
     struct Upgrade {
         Upgrade(LobbyPetPanel* panel, const std::string& layer, const std::string& suffix)
             : layer{panel, layer},
-              now{panel, "ResultText1" + suffix},
-              next{panel, "ResultText2" + suffix},
-              stones{panel, "ResultText3" + suffix},
+              nowText{panel, "ResultText1" + suffix},
+              nextText{panel, "ResultText2" + suffix},
+              stonesText{panel, "ResultText3" + suffix},
               material(suffix.empty() ? "Pet.UpgradeMaterial" : "Pet.UpgradeMaterial.Taste") {}
 
         void Show(const PetItemData& pet, int level);
         Ctl<UIComponent> layer;   // hidden at the highest level
-        Ctl<UIText> now, next, stones;
+        Ctl<UIText> nowText, nextText, stonesText;
         const char* const material;   // text key for `stones`
     };
 
@@ -54,7 +54,7 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
             : priceLayer{panel, price},
               wayLayer{panel, way},
               wayButton{panel, "GetWayBtn" + suffix},
-              speed{panel, speed},
+              speedText{panel, speed},
               wayText{panel, "GetWayDesTxt" + suffix},
               orText{panel, "txtOr" + suffix},
               frames{panel, "comPrice" + suffix + "{0}", 2, 1},
@@ -63,7 +63,7 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
 
         void Show(const PetItemData& pet, const ShopItem& goods);
         Ctl<UIComponent> priceLayer, wayLayer, wayButton;   // the button is only shown if it leads somewhere
-        Ctl<UIText> speed, wayText;
+        Ctl<UIText> speedText, wayText;
         Ctl<UIComponent> orText;
         CtlRow<UIComponent> frames;
         CtlRow<UIImage> images;

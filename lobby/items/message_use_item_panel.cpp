@@ -75,7 +75,8 @@ void MessageUseItemPanel::ShowCurrency() {
     for (const auto& [type, image, price, name] : currencies) {
         image.SetActive(type == parameter_.sailMoneyType);
         price.SetActive(type == parameter_.sailMoneyType);
-        if (type == parameter_.sailMoneyType) gotTitle->SetText(LocalText("Reward_Format", LocalText(name)));
+        if (type == parameter_.sailMoneyType)
+            gotTitleText->SetText(LocalText("Reward_Format", LocalText(name)));
     }
 }
 

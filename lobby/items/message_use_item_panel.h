@@ -29,7 +29,7 @@ class MessageUseItemPanel final : public UIPanelBusinessBase {
     Ctl<UIText> haveText{this, "txtHave"};
     Ctl<UIText> rewardText{this, "txtReward"};
     Ctl<UIText> countMaxText{this, "txtCountMax"};
-    Ctl<UIText> gotTitle{this, "GotTitle"};
+    Ctl<UIText> gotTitleText{this, "GotTitle"};
     Ctl<UIComponent> priceBar{this, "comPriceBar"};
     Ctl<UIComponent> haveBar{this, "comHaveBar"};
     Ctl<UIComponent> reward{this, "comReward"};

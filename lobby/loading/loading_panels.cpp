@@ -60,9 +60,9 @@ void StartingBackgroundPanel::RefreshVersion() {
         client->AppVersion = app;
         client->ResVersion = res;
     }
-    appVersion->SetText(app);
-    resVersion->SetText(res);
-    bsVersion->SetText(Format("({0})", SettingMgr::BSVersionConfig().Version));
+    appVersionText->SetText(app);
+    resVersionText->SetText(res);
+    bsVersionText->SetText(Format("({0})", SettingMgr::BSVersionConfig().Version));
 }
 
 FIELDS(ImageSwitch, FIELD(sprite_On), FIELD(sprite_Off))

@@ -37,9 +37,9 @@ class UnLoadingTipPanel final : public UIPanelBusinessBase {
 
 // The installed versions, at the lower edge of the login scene.
 class StartingBackgroundPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> appVersion{this, "AppText"};
-    Ctl<UIText> resVersion{this, "ResText"};
-    Ctl<UIText> bsVersion{this, "BSText"};   // the local battle server's
+    Ctl<UIText> appVersionText{this, "AppText"};
+    Ctl<UIText> resVersionText{this, "ResText"};
+    Ctl<UIText> bsVersionText{this, "BSText"};   // the local battle server's
 
     void OnShow() override;
     void RefreshVersion();

@@ -8,8 +8,8 @@ using namespace GameUI;
 
 void LobbyNoticeLandPanel::OnShow() {
     const auto& notice = SettingMgr::Instance().ServerSetting().ServerNotice;
-    title->SetText(notice.Title);
-    content->SetText(notice.Content);
+    titleText->SetText(notice.Title);
+    contentText->SetText(notice.Content);
 }
 
 void LobbyNoticeLandPanel::OnBack() {

@@ -5,8 +5,8 @@
 namespace GameUI {
 // An announcement to all players, between the account's login and the choice of a server.
 class LobbyNoticeLandPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> title{this, "NoticeTittle"};
-    Ctl<UIHyperText> content{this, "Connect"};
+    Ctl<UIText> titleText{this, "NoticeTittle"};
+    Ctl<UIHyperText> contentText{this, "Connect"};
     Ctl<UIButton> backButton{this, "ButtonBack", click<&LobbyNoticeLandPanel::OnBack>};
 
     void OnShow() override;

@@ -90,7 +90,7 @@ GoldStoreLottery::GoldStoreLottery(const UIPanelBusinessBase& screen, const Kind
     : LobbyMainPart(screen),
       kind_(kind),
       page(this, kind.page),
-      cells(this, kind.cells, rows<CellRow>),
+      cellList(this, kind.cells, rows<CellRow>),
       wheel(this, kind.wheel),
       frame_(this, kind.frame),
       buttons_{{this, Format("pButton{0}1", kind.button), click<&This::OnDraw<0>>},
@@ -104,7 +104,7 @@ GoldStoreLottery::GoldStoreLottery(const UIPanelBusinessBase& screen, const Kind
       skillFill_(this, kind.skillFill),
       down(this, kind.down),
       strip(this, kind.strip),
-      won_(this, kind.won, rows<WonRow>) {}
+      wonList_(this, kind.won, rows<WonRow>) {}
 
 GoldStoreRing& GoldStoreLottery::Ring() const { return GoldStoreManager::Instance().*kind_.ring; }
 int GoldStoreLottery::Balance() const { return (UserInfoManager::Instance().*kind_.balance).Value(); }
@@ -114,7 +114,7 @@ int GoldStoreLottery::Balance() const { return (UserInfoManager::Instance().*kin
 void GoldStoreLottery::OnStart() {
     Ring().draw->to = ringCells;
     wheel->draw = Ring().draw;
-    if (auto* const grid = dynamic_cast<UIGridLayout*>(cells->layout()))
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(cellList->layout()))
         grid->SetCellSize({grid->cellSize().x, frame_->UiRect().Size().y});
     ShowSkillPoint();
 }
@@ -141,10 +141,10 @@ void GoldStoreLottery::ShowPage(bool isShown) {
 }
 
 void GoldStoreLottery::ShowCells() {
-    if (!cells->Visiable()) return;   // its rows are only made once it is shown
+    if (!cellList->Visiable()) return;   // its rows are only made once it is shown
     const GoldStoreRing& ring = Ring();
     if (!ring.cells.empty()) {
-        cells->Show(ring.cells);
+        cellList->Show(ring.cells);
         if (int(ring.cells.size()) > std::ranges::max(ringCells)) wheel->Refresh(ringCells);
         const int last = int(ring.draw->won.size()) - 1;
         wheel->RefreshSelect(wheel->GetGoldIndex(last));
@@ -252,7 +252,7 @@ void GoldStoreLottery::OnPrizesShown() {
     if (!Ring().isCallBack) return;
     GoldStoreManager::Instance().Golding = false;
     if (std::exchange(isDrawing_, false)) GoldStoreManager::Instance().SetGoldRewardData();
-    cells->RefreshAll();
+    cellList->RefreshAll();
     Refresh();
 }
 
@@ -261,7 +261,7 @@ void GoldStoreLottery::OnPrizesShown() {
 void GoldStoreLottery::OnStrip(bool show) {
     if (show) {
         appearingPrize_ = Ring().draw->index;
-        won_->RefreshAtIndex(appearingPrize_);
+        wonList_->RefreshAtIndex(appearingPrize_);
         return;
     }
     Core().Coroutine().Stop(closingRoutine_);
@@ -280,7 +280,7 @@ void GoldStoreLottery::SwitchStrip(bool open) {
     const UIComponent& part = open ? *strip : *down;
     if (auto* const action = part.Owner().Get<UAComponent>()) action->Play(appearActionId, 1);
     if (!open) return;
-    won_->Show(items_);
+    wonList_->Show(items_);
 }
 
 void GoldStoreLottery::WonRow::OnRefresh() {

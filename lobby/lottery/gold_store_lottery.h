@@ -63,7 +63,7 @@ private:
 
     const Kind& kind_;
     Ctl<UIComponent> page;
-    Ctl<UIList> cells;
+    Ctl<UIList> cellList;
     Ctl<RotaryController> wheel;
     Image frame_;                         // marks the prize where the light is
     static constexpr int sizeCount = 3;   // one draw, five, ten
@@ -71,7 +71,7 @@ private:
     Text prices_[sizeCount], left_, skillNumber_;
     Image skillFill_;
     Ctl<UIComponent> down, strip;   // the strip replaces the rest below the ring
-    Ctl<UIList> won_;
+    Ctl<UIList> wonList_;
 
     std::vector<GetItemData> items_;
     int appearingPrize_ = -1;   // -1: none

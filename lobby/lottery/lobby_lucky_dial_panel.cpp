@@ -20,16 +20,16 @@ void WheelViewItem::OnRefresh() {
     transformers->OnTransformation(shown->layout);
     tip->SetInteractable(shown->layout == TransformersEnum::LayoutA);
     if (const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(shown->Item.Data)) {
-        itemName->SetText(item->Name());
+        itemNameText->SetText(item->Name());
         icon->SetSpriteAsync(item->iconPath, true, {});
         icon->UiRect().SetScale({shown->Item.scale, shown->Item.scale, shown->Item.scale});
         tip->SetText(item->Name(), item->Description());
     }
-    itemNum->SetText(shown->Item.Num > 1 ? std::to_string(shown->Item.Num) : "");
-    time->SetActive(shown->Time > 0);
+    itemNumText->SetText(shown->Item.Num > 1 ? std::to_string(shown->Item.Num) : "");
+    timeText->SetActive(shown->Time > 0);
     if (shown->Time > 0) {
         const DateTime wonAt = LobbyTimerFormat::StampToDateTime(shown->Time);
-        time->SetText(Format("{0}-{1} {2}", wonAt.Month(), wonAt.Day(), wonAt.ToString("HH:mm")));
+        timeText->SetText(Format("{0}-{1} {2}", wonAt.Month(), wonAt.Day(), wonAt.ToString("HH:mm")));
     }
 }
 
@@ -72,7 +72,7 @@ void LuckyDialMainView::OnList(const WheelItems& prizes) {
 }
 
 void LuckyDialMainView::OnRemainNum(int turnCount) {
-    remainNum->SetText(std::to_string(turnCount));
+    remainNumText->SetText(std::to_string(turnCount));
     UITools::SetButtonGray(button1.get(), turnCount < 1);
     UITools::SetGray(*grayPointerImage, turnCount < 1);
 }

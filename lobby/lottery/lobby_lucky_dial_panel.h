@@ -19,7 +19,7 @@ private:
     const std::function<const WheelItems&()> items_;
     Ctl<UITransformers> transformers{this, "uiTransformers"};
     Ctl<UIImage> icon{this, "icon"};
-    Ctl<UIText> time{this, "time"}, itemNum{this, "itemNum"}, itemName{this, "itemName"};
+    Ctl<UIText> timeText{this, "time"}, itemNumText{this, "itemNum"}, itemNameText{this, "itemName"};
     Ctl<UITipItem> tip{this, "TipsComponet"};
 };
 
@@ -48,7 +48,7 @@ private:
     Ctl<UIList> itemList{this, "itemList", rows<WheelViewItem>};
     Ctl<UIButton> button1{this, "Btn1_btn", click<&This::OnBtn>},
         questionButton{this, "questionBtn", click<&This::OnQuestionBtn>};
-    Ctl<UIText> remainNum{this, "remainNum"};
+    Ctl<UIText> remainNumText{this, "remainNum"};
     Spinwheel spinwheel;
     float secondsUntilReturn_ = 0;   // until the pointer returns to the top; 0: it stays
     int showTime_ = 0;               // milliseconds from the end of a turn to its reward

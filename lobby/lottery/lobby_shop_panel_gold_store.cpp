@@ -186,7 +186,7 @@ void LobbyShopPanelGoldStore::OpenLastPlayerClick() {
 void LobbyShopPanelGoldStore::CreateJackPotRecordView() {
     ShowLastView(false);
     Store().SortLastPlayerList();
-    grid->Show(Store().lsGoldStoreJackPotRecord);
+    gridList->Show(Store().lsGoldStoreJackPotRecord);
 }
 
 void LobbyShopPanelGoldStore::LobbyGoldStoreLastPlayerListItemBusiness::OnRefresh() {

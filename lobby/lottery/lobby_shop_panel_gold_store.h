@@ -41,7 +41,7 @@ class LobbyShopPanelGoldStore final : public UIPanelBusinessBase {
         diamondImage{this, "DiamondImage"};
     Ctl<UIComponent> lastHintText{this, "LastHintText"}, rightPanel{this, "RightPanel"},
         lastPlayerView{this, "LastPlayerView"};
-    Ctl<UIList> grid{this, "Grid", rows<LobbyGoldStoreLastPlayerListItemBusiness>};
+    Ctl<UIList> gridList{this, "Grid", rows<LobbyGoldStoreLastPlayerListItemBusiness>};
     Ctl<UIButton> lastPlayerButton{this, "LastPlayerBtn", click<&This::OpenLastPlayerClick>},
         closeLastPlayerButton{this, "CloseLastPlayerBtn", click<&This::CloseLastPlayerClick>},
         ruleButton{this, "RuleBtn", click<&This::OnRuleBtnClick>};

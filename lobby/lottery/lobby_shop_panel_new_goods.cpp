@@ -61,18 +61,19 @@ const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Skin{
 
 LobbyShopPanelNewGoods::Featured::Featured(This* panel, const Kind& kind)
     : kind(kind),
-      buy(panel, kind.buy, click<&This::OnBuy>),
-      one(panel, kind.one, click<&This::OnOne>),
-      five(panel, kind.five, click<&This::OnFive>),
-      left(panel, kind.left),
-      onePrice(panel, kind.onePrice),
-      fivePrice(panel, kind.fivePrice),
+      buyButton(panel, kind.buy, click<&This::OnBuy>),
+      oneButton(panel, kind.one, click<&This::OnOne>),
+      fiveButton(panel, kind.five, click<&This::OnFive>),
+      leftText(panel, kind.left),
+      onePriceText(panel, kind.onePrice),
+      fivePriceText(panel, kind.fivePrice),
       priceType(panel, kind.priceType) {}
 
 void LobbyShopPanelNewGoods::Featured::SetActive(bool active) {
     for (UIComponent* const part :
-         {static_cast<UIComponent*>(buy.get()), static_cast<UIComponent*>(one.get()),
-          static_cast<UIComponent*>(five.get()), static_cast<UIComponent*>(left.get()), priceType.get()})
+         {static_cast<UIComponent*>(buyButton.get()), static_cast<UIComponent*>(oneButton.get()),
+          static_cast<UIComponent*>(fiveButton.get()), static_cast<UIComponent*>(leftText.get()),
+          priceType.get()})
         part->SetActive(active);
 }
 
@@ -234,14 +235,15 @@ void LobbyShopPanelNewGoods::ShowRotaryOldView() {
             wheel && i < wheel->prizes.size() ? &wheel->prizes[i] : nullptr;
         const PropItemData* const item = prize ? PropItemDataMgr::Instance().Get(prize->winItem) : nullptr;
         prizes_[i].icon->SetActive(item != nullptr);
-        prizes_[i].name->SetActive(item != nullptr);
+        prizes_[i].nameText->SetActive(item != nullptr);
         if (!item) continue;
         prizes_[i].icon->SetSpriteAsync(item->iconPath);
-        prizes_[i].name->SetText(prize->num > 1 ? Format("{0}*{1}", item->Name(), prize->num) : item->Name());
+        prizes_[i].nameText->SetText(prize->num > 1 ? Format("{0}*{1}", item->Name(), prize->num)
+                                                    : item->Name());
     }
     for (const Featured* const featured : {&hero_, &skin_}) {
-        featured->onePrice->SetText(wheel ? std::to_string(wheel->emoney) : "");
-        featured->fivePrice->SetText(wheel ? std::to_string(wheel->multiTimeEmoney) : "");
+        featured->onePriceText->SetText(wheel ? std::to_string(wheel->emoney) : "");
+        featured->fivePriceText->SetText(wheel ? std::to_string(wheel->multiTimeEmoney) : "");
     }
     RefreshDraws();
 }
@@ -251,9 +253,9 @@ void LobbyShopPanelNewGoods::RefreshDraws() {
     constexpr int drawCount = 5;
     for (const Featured* const featured : {&hero_, &skin_}) {
         const int left = DrawsLeft(*featured);
-        featured->left->SetText(LocalText("ShopRewardNumberHint", left));
-        UITools::SetRootGray(*featured->one, !ready || left < 1, ready);   // if gray, it says why
-        UITools::SetRootGray(*featured->five, !ready || left < drawCount, ready);
+        featured->leftText->SetText(LocalText("ShopRewardNumberHint", left));
+        UITools::SetRootGray(*featured->oneButton, !ready || left < 1, ready);   // if gray, it says why
+        UITools::SetRootGray(*featured->fiveButton, !ready || left < drawCount, ready);
     }
 }
 
@@ -348,7 +350,7 @@ void LobbyShopPanelNewGoods::ShowChips() {
             look->allowPatch = true;
             looks_.push_back(std::move(*look));
         }
-    UIList& list = showsHeroes ? *heroChips : *skinChips;
+    UIList& list = showsHeroes ? *heroChipList : *skinChipList;
     list.Show(looks_);
 }
 

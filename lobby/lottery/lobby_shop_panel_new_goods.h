@@ -23,8 +23,8 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
         Featured(This* panel, const Kind& kind);
         void SetActive(bool active);
         const Kind& kind;
-        Ctl<UIButton> buy, one, five;   // `five`: five turns at once
-        Ctl<UIText> left, onePrice, fivePrice;
+        Ctl<UIButton> buyButton, oneButton, fiveButton;   // `five`: five turns at once
+        Ctl<UIText> leftText, onePriceText, fivePriceText;
         Ctl<UIComponent> priceType;
         std::optional<Look> look;
     };
@@ -48,8 +48,8 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
                                  click<&This::OnToggleNewGoods>};
     Ctl<UIComponent> newHeroSkinPanel{this, "NewHeroSkinPanel"}, heroListView{this, "GoodsView"},
         skinListView{this, "SkinView"};
-    Ctl<UIList> heroChips{this, "mList", rows<LobbyHeroChipUIlistBusiness>},
-        skinChips{this, "SkinContent", rows<LobbyHeroChipUIlistBusiness>};
+    Ctl<UIList> heroChipList{this, "mList", rows<LobbyHeroChipUIlistBusiness>},
+        skinChipList{this, "SkinContent", rows<LobbyHeroChipUIlistBusiness>};
     static const Kind Hero, Skin;
     Featured hero_{this, Hero}, skin_{this, Skin};
     Ctl<UIButton> priceHeroButton{this, "PriceHeroBtn", click<&This::OnBuyHero>};
@@ -60,7 +60,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
     // The four prizes, in the wheel's order.
     struct Prize {
         Ctl<UIImage> icon;
-        Ctl<UIText> name;
+        Ctl<UIText> nameText;
     } prizes_[4] = {{{this, "HeroImage"}, {this, "HeroNameText"}},
                     {{this, "HeroChipImage"}, {this, "HeroChipText"}},
                     {{this, "SkinChipImage"}, {this, "SkinChipImageText"}},

@@ -91,9 +91,9 @@ void MailboxPanel::Row::OnRefresh() {
     curEmailData_ = Mails().GetEmailByIndex(Index());
     if (!curEmailData_) return;
     RedPointMgr::Instance().SetListItemRedPoint(kind_.read, Index());
-    emailTitle->SetSupportRichText(curEmailData_->SupportsRichText());
-    emailTitle->SetText(curEmailData_->title);
-    howLong->SetText(DayOf(curEmailData_->sendTime, kind_.oldDate));
+    emailTitleText->SetSupportRichText(curEmailData_->SupportsRichText());
+    emailTitleText->SetText(curEmailData_->title);
+    howLongText->SetText(DayOf(curEmailData_->sendTime, kind_.oldDate));
     newIcon->SetActive(curEmailData_->read == 0);
     readIcon->SetActive(IsLit(kind_.read));
 }

@@ -38,7 +38,7 @@ private:
         explicit Row(MailboxPanel& panel) : kind_(panel.kind_) {}
 
     private:
-        Ctl<UIText> emailTitle{this, "TitleText"}, howLong{this, "HowLong"};
+        Ctl<UIText> emailTitleText{this, "TitleText"}, howLongText{this, "HowLong"};
         Ctl<UIImage> newIcon{this, "NewIcon"}, readIcon{this, "ReadIcon"};
         void OnRefresh() override;
         void OnClick() override;

@@ -229,7 +229,7 @@ void MessageSystemEmailPanel::ShowPlayer() {
     heroNameBar->SetActive(!status);
     punishData->SetActive(status != nullptr);
     if (status)
-        punishMessage->SetText(
+        punishMessageText->SetText(
             StringHelper::Format(status->Des(), LobbyTimerFormat::StampToDateTime(punishment->leftFreezeTime)
                                                     .ToString(LocalText("PunishTimeFormat"))));
 }

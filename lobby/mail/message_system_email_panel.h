@@ -30,7 +30,7 @@ class MessageSystemEmailPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> heroHeadButton{this, "HeroHeadBtn", click<&This::OnHead>};
     Ctl<UINameBar> heroNameBar{this, "HeroNameBar"};
     Ctl<UIComponent> punishData{this, "punishData"};
-    Ctl<UIText> punishMessage{this, "punishMsg"};
+    Ctl<UIText> punishMessageText{this, "punishMsg"};
 
     void OnShow() override;
     void ShowItems();

@@ -45,7 +45,7 @@ void UserReportBusinesss::OnAction(const UserReportArgs& args) {
 
 void ReportForm::OnHide() {
     for (const auto& box : boxes) box->SetIsOn(false);
-    playerName->SetText("");
+    playerNameText->SetText("");
     complainField->SetText("");
 }
 
@@ -84,7 +84,7 @@ void UserReportPanel::OnAction(const UserReportArgs& args) {
     ShowReasons(curType == ReportType::APPEAL ? "appealText.{0}" : "complainText.{0}");
     targetId = args.uid;
     recordId = args.recordId;
-    playerName->SetText(args.name);
+    playerNameText->SetText(args.name);
 }
 
 void UserReportPanel::OnFilled(const std::string& option, const std::string& content) {
@@ -105,7 +105,7 @@ void BattleEndComplainPanel::OnShow() {
 void BattleEndComplainPanel::OnPlayer(const EventArg& player) {
     const auto* const row = player.As<BattleRecordsData::RecordData>();
     if (!row) return;
-    playerName->SetText(row->name);
+    playerNameText->SetText(row->name);
     targetId = row->uid;
     recordId = BaseDetailsDataMgr::Instance().detailsModel->recordId;
 }

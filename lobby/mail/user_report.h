@@ -51,7 +51,7 @@ protected:
     void Submit(const std::string& option, const std::string& content);
     void ShowReasons(const char* keys);   // {0} is the number of the reason
 
-    Ctl<UIHyperText> playerName{this, "PlayerName"};
+    Ctl<UIHyperText> playerNameText{this, "PlayerName"};
     ReportType curType{};
     std::string targetId, recordId;
 

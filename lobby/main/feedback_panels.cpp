@@ -16,13 +16,13 @@ static constexpr int ComplainLengthLimit = 150;
 void LobbyComplainPanel::OnInit(UIPanel&) {
     for (int kind = 1; const CheckData& check : topics)
         check.typeText->SetText(LocalText("Complain_Type" + std::to_string(kind++)));
-    complainInfo->SetLengthLimit(ComplainLengthLimit);
-    complainInfo->SetValueChangeListener(bind<&LobbyComplainPanel::OnInputFieldValueChange>(this));
+    complainInfoInput->SetLengthLimit(ComplainLengthLimit);
+    complainInfoInput->SetValueChangeListener(bind<&LobbyComplainPanel::OnInputFieldValueChange>(this));
     OnRefreshCommitBtn();
 }
 
 void LobbyComplainPanel::OnHide() {
-    complainInfo->SetText("");
+    complainInfoInput->SetText("");
     for (const CheckData& check : topics) check.checkBox->SetIsOn(false);
     OnRefreshCommitBtn();
 }
@@ -35,7 +35,7 @@ std::string LobbyComplainPanel::Option() const {
 }
 
 void LobbyComplainPanel::OnRefreshCommitBtn() {
-    UITools::SetButtonGray(sendButton.get(), complainInfo->Text().empty() && Option().empty());
+    UITools::SetButtonGray(sendButton.get(), complainInfoInput->Text().empty() && Option().empty());
 }
 
 void LobbyComplainPanel::OnInputFieldValueChange(const std::string& text) {
@@ -46,7 +46,7 @@ void LobbyComplainPanel::OnInputFieldValueChange(const std::string& text) {
 void LobbyComplainPanel::OnSubmitComplain() {
     using Request = GameMsg::UserSubmitBugRequest;
     const bool sent = AskLobby<&Request::Option, &Request::Content, &Request::Contact>(
-        Option(), complainInfo->Text(), "10000");
+        Option(), complainInfoInput->Text(), "10000");
     // Also sends all logs up to today's.
     if (!sent || !DefineConfigMgr::SupportLogCollect) return;
     DateTime tomorrow = DateTime::Now().Date() + std::chrono::days(1);

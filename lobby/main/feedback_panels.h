@@ -24,7 +24,7 @@ class LobbyComplainPanel final : public UIPanelBusinessBase {
                                      {this, "Art"},
                                      {this, "Effect"},
                                      {this, "Skill"}}};
-    Ctl<UIInputField> complainInfo{this, "InputFieldComplain"};
+    Ctl<UIInputField> complainInfoInput{this, "InputFieldComplain"};
     Ctl<UIButton> sendButton{this, "Commit", click<&LobbyComplainPanel::OnSubmitComplain>};
     Ctl<UIButton> backButton{this, "ButtonBack", click<&LobbyComplainPanel::CloseUI>};
 

@@ -19,7 +19,7 @@ std::vector<GrowGuideData> GrowGuideDataMgr::GetLsDataByType(GrowGuideType type)
 
 void GrowGuidePanel::ShowGuide(GrowGuideType type) {
     guides_ = GrowGuideDataMgr::Instance().GetLsDataByType(type);
-    container->Show(guides_);
+    containerList->Show(guides_);
 }
 
 void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnRefresh() {

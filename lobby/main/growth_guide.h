@@ -56,7 +56,7 @@ class GrowGuidePanel : public UIPanelBusinessBase {
         const std::vector<GrowGuideData>& data_;
     };
 
-    Ctl<UIList> container{this, "Container", rows<LobbyGrowGuideListItemBusiness>};
+    Ctl<UIList> containerList{this, "Container", rows<LobbyGrowGuideListItemBusiness>};
     std::vector<GrowGuideData> guides_;
 
 protected:

@@ -65,7 +65,7 @@ void LobbyMainMoneyPanel::OnNewMail() {
 
 void LobbyMainMoneyPanel::OnMessages() {
     const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();
-    messageSum->SetText(unread < 1 ? "" : unread > 99 ? "..." : std::to_string(unread));
+    messageSumText->SetText(unread < 1 ? "" : unread > 99 ? "..." : std::to_string(unread));
     RedPointMgr& red = RedPointMgr::Instance();
     messageIcon->SetActive(red.GetRedTypeState(RedPointType::FriendRed) ||
                            red.GetRedTypeState(RedPointType::EmailFriendAddRedPoint));

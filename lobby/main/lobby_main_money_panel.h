@@ -19,7 +19,7 @@ class LobbyMainMoneyPanel final : public UIPanelBusinessBase {
         wifiButton{this, "btnWiFi", click<&LobbyMainMoneyPanel::OnWifi>};
     Ctl<UIComponent> newEmailHint{this, "newEmailHint"};
     Ctl<UIImage> messageIcon{this, "MessageIcon"};
-    Ctl<UIText> messageSum{this, "MessageSum"};
+    Ctl<UIText> messageSumText{this, "MessageSum"};
     Ctl<UIImage> wifiImage{this, "WifiImage"}, wifiStateImages{this, "wifiStateImages"};
     Ctl<UIComponent> wifiPanel{this, "WifiPanel"};
     Ctl<UIText> wifiStateText{this, "wifiStateText"};

@@ -79,6 +79,6 @@ void LobbyMorePatterns::SetMatch1V1OpenLimit() {
         hours.clear();
         std::erase(format, ' ');
     }
-    limitTime->SetText(StringHelper::Format(format, rule.GetWeekOpenStr(), hours));
+    limitTimeText->SetText(StringHelper::Format(format, rule.GetWeekOpenStr(), hours));
     openLimit->SetActive(rule.LimitType() != EModuleLimitType::Open);
 }

@@ -13,7 +13,7 @@ class LobbyMorePatterns : public UIPanelBusinessBase {
     Ctl<UIComponent> notice{this, "Notice"}, trainRedImage{this, "imgTrainRed"};
     Ctl<UIHyperText> trainingNoticeText{this, "Text"};   // announces a reward for a lesson
     Ctl<UIComponent> openLimit{this, "OpenLimit"};       // opening hours of one-on-one matches
-    Ctl<UIText> limitTime{this, "LimitTime"};
+    Ctl<UIText> limitTimeText{this, "LimitTime"};
 
 public:
     LobbyMorePatterns();

@@ -112,7 +112,7 @@ void PlayerCard::OnLevelUpShowExpFx() {
 void PlayerCard::DisplayNamePlateMsg() {
     const auto* const score = Score();
     const int shown = score ? score->Value() : 0;
-    namePlateScore->SetText(std::to_string(shown));
+    namePlateScoreText->SetText(std::to_string(shown));
     const std::string icon = NpScoreIconDataMgr::Instance().GetIconPathByScore(GuideHidesScore() ? 0 : shown);
     if (!icon.empty()) namePlateLevel->SetSprite(icon);
 }
@@ -149,5 +149,5 @@ void PlayerCard::OnUpdate() {
         isPlay_ = false;
         lastScore_ = score_;
     }
-    namePlateScore->SetText(std::to_string(lastScore_));
+    namePlateScoreText->SetText(std::to_string(lastScore_));
 }

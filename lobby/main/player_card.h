@@ -20,7 +20,7 @@ class PlayerCard final : public LobbyMainPart {
     Button namePlateButton{this, "NamePlateBtn", click<&PlayerCard::OnOpenNamePlate>};
     Image namePlateNewRedImage{this, "NamePlateNewRedImg"}, namePlateLevel{this, "NamePlateLevel"},
         scoreBgImage{this, "ImgScoreBg"};
-    Ctl<UISpriteText> namePlateScore{this, "NamePlateScore"};
+    Ctl<UISpriteText> namePlateScoreText{this, "NamePlateScore"};
 
 public:
     using LobbyMainPart::LobbyMainPart;

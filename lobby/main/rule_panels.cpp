@@ -12,10 +12,12 @@ static void ShowRule(ERuleType type, UIText& title, UIText& content) {
     content.SetText(rule->Content());
 }
 
-void LobbyRuleDesPanel::OnShow() { ShowRule(GetIntentValue<ERuleType>("ruleType"), *storyTitle, *descText); }
+void LobbyRuleDesPanel::OnShow() {
+    ShowRule(GetIntentValue<ERuleType>("ruleType"), *storyTitleText, *descText);
+}
 
 void LobbyCommonRuleDesPanel::OnShow() {
-    ShowRule(ERuleType(GetIntentValue<int>("RuleIndex")), *storyTitle, *connect);
+    ShowRule(ERuleType(GetIntentValue<int>("RuleIndex")), *storyTitleText, *connectText);
 }
 
 void LobbyRuleTabPanel::OnShow() {

@@ -15,7 +15,7 @@ struct RuleTabData : Object {
 namespace GameUI {
 // Shows a rule. "ruleType" is its ERuleType.
 class LobbyRuleDesPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> storyTitle{this, "StoryTitle"};
+    Ctl<UIText> storyTitleText{this, "StoryTitle"};
     Ctl<UIText> descText{this, "DesText"};
     Ctl<UIButton> closeButton{this, "CloseCreditButton", click<&LobbyRuleDesPanel::CloseUI>};
 
@@ -24,8 +24,8 @@ class LobbyRuleDesPanel final : public UIPanelBusinessBase {
 
 // Shows one of the long rules. "RuleIndex" is its ERuleType.
 class LobbyCommonRuleDesPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> storyTitle{this, "StoryTitle"};
-    Ctl<UIText> connect{this, "Connect"};
+    Ctl<UIText> storyTitleText{this, "StoryTitle"};
+    Ctl<UIText> connectText{this, "Connect"};
     Ctl<UIButton> backButton{this, "CloseCreditButton", click<&LobbyCommonRuleDesPanel::CloseUI>};
     Ctl<UIButton> closeButton{this, "BtnClose", click<&LobbyCommonRuleDesPanel::CloseUI>};
 

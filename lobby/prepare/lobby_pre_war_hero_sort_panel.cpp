@@ -133,7 +133,7 @@ void LobbyPreWarHeroSortPanel::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
     preCell->SetActive(empty && !isDraggedAway);
     closePreButton->SetActive(empty && !isDraggedAway);
     cellBox->SetActive(cell->type == CellType::PRE_CELL_IN);
-    name->SetText(empty ? "" : cell->name);
+    nameText->SetText(empty ? "" : cell->name);
     if (empty || isDraggedAway) return;
     head->SetActive(true);
     head->SetSpriteAsync(cell->iconPath);
@@ -153,7 +153,7 @@ void LobbyPreWarHeroSortPanel::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
     head->SetActive(hero);
     if (hero) head->SetSpriteAsync(hero->squareHeadPath);
     if (namePlate) namePlate->SetActive(hero);
-    if (name) name->SetText(hero ? hero->Name() : "");
+    if (nameText) nameText->SetText(hero ? hero->Name() : "");
     panel.ShowState(isRandom ? HeroSlotState::Own_Really : slot->state, *perSign, *lock);
 }
 

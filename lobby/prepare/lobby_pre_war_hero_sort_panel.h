@@ -24,7 +24,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
             cellBox{this, "CellBox"}, mask{this, "imgMask"};
         Ctl<UIButton> closePreButton{this, "ClosePreBtn", click<&LobbyPreWarHeroSortItemBusiness::OnClose>};
         Ctl<UIGesture> moveCell{this, "MoveCell"};
-        Ctl<UIText> name{this, "Name"};
+        Ctl<UIText> nameText{this, "Name"};
         LobbyPreWarHeroSortPanel& panel;
     };
 
@@ -34,7 +34,7 @@ class LobbyPreWarHeroSortPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selected{this, "imgSelected"},
             lock{this, "imgLock"}, random{this, "imgRandom"}, preSelect{this, "imgPreSelect"};
         Ctl<UIImage> namePlate{this, "imgName", optional};
-        Ctl<UIText> name{this, "Name", optional};
+        Ctl<UIText> nameText{this, "Name", optional};
         LobbyPreWarHeroSortPanel& panel;
     };
 

@@ -221,7 +221,7 @@ void LobbyPreWarRecomEquipSelectHeroPanel::PreWarHeroListItemBusiness::OnRefresh
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(data->HeroId);
     if (!hero) return;
     head->SetSpriteAsync(hero->squareHeadPath);
-    heroName->SetText(hero->Name());
+    heroNameText->SetText(hero->Name());
 }
 
 void LobbyPreWarRecomEquipSelectHeroPanel::PreWarHeroListItemBusiness::OnSelected(bool selected) {

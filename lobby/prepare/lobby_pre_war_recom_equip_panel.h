@@ -89,7 +89,7 @@ class LobbyPreWarRecomEquipSelectHeroPanel final : public UIPanelBusinessBase {
         void OnSelected(bool selected) override;
         Ctl<UIImage> head{this, "HeadImage"}, customFlag{this, "CustomFlag"},
             selectedImage{this, "SelectedImg"};
-        Ctl<UIText> heroName{this, "HeroName"};
+        Ctl<UIText> heroNameText{this, "HeroName"};
         LobbyPreWarRecomEquipSelectHeroPanel& panel;
     };
 

@@ -32,7 +32,7 @@ void LobbyRankListSelectHeroPanel::RankListSelectHeroListItemBusiness::OnRefresh
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(*Entry(panel.heroes_));
     if (!hero) return;
     head->SetSpriteAsync(hero->squareHeadPath);
-    heroName->SetText(hero->Name());
+    heroNameText->SetText(hero->Name());
 }
 
 void LobbyRankListSelectHeroPanel::RankListSelectHeroListItemBusiness::OnSelected(bool selected) {

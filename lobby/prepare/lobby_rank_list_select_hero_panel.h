@@ -15,7 +15,7 @@ class LobbyRankListSelectHeroPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnSelected(bool selected) override;
         Ctl<UIImage> head{this, "HeadImage"}, selectedImage{this, "SelectedImg"};
-        Ctl<UIText> heroName{this, "HeroName"};
+        Ctl<UIText> heroNameText{this, "HeroName"};
         LobbyRankListSelectHeroPanel& panel;
     };
 

@@ -37,7 +37,7 @@ void UISelectEquipView::SetViewInfo(int heroId, std::vector<int> equips) {
     equips_ = std::move(equips);
     RefreshDescContent();
     RefreshShopContent();
-    heroEquips->Show(equips_);
+    heroEquipList->Show(equips_);
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
         heroHead->SetSprite(hero->squareHeadPath);
 }
@@ -69,9 +69,9 @@ void UISelectEquipView::RefreshDescContent() {
     const BattleItemData* const item = selected_ < 1 ? nullptr : BattleItemDataMgr::Instance().Get(selected_);
     descView->SetActive(item);
     if (!item) return;
-    itemName->SetText(item->Name());
-    itemDesc->SetText(item->Description());
-    itemPrice->SetText(std::to_string(item->price));
+    itemNameText->SetText(item->Name());
+    itemDescText->SetText(item->Description());
+    itemPriceText->SetText(std::to_string(item->price));
 }
 
 void UISelectEquipView::UnSelectedShopList() {
@@ -105,8 +105,8 @@ void UISelectEquipView::ShopListItemBusiness::OnRefresh() {
                                   "Item {2}, at index {1} of {0}, is missing from the battle item table",
                                   Item()->Context()->Name(), Index(), itemId);
     icon->SetSpriteAsync(item->iconPath);
-    name->SetText(item->Name());
-    money->SetText(std::to_string(item->price));
+    nameText->SetText(item->Name());
+    moneyText->SetText(std::to_string(item->price));
 }
 
 void UISelectEquipView::ShopListItemBusiness::OnSelected(bool on) {

@@ -34,7 +34,7 @@ private:
         void OnSelected(bool selected) override;
         int Column() const;
         Ctl<UIImage> icon{this, "imgIco"}, selected{this, "imgSelected"};
-        Ctl<UIText> name{this, "txtName"}, money{this, "txtMoney"};
+        Ctl<UIText> nameText{this, "txtName"}, moneyText{this, "txtMoney"};
         UISelectEquipView& view;
     };
 
@@ -53,17 +53,18 @@ private:
                             keys("Attack", "Magic", "Defense", "Assist", "Move", "Consume"),
                             click<&This::OnEquipTypeRadioSelected>};
     Ctl<UIComponent> descView{this, "comDescView"};
-    Ctl<UIText> itemName{this, "txtDesName"}, itemDesc{this, "txtDesc"}, itemPrice{this, "txtDesPrice"};
+    Ctl<UIText> itemNameText{this, "txtDesName"}, itemDescText{this, "txtDesc"},
+        itemPriceText{this, "txtDesPrice"};
     Ctl<UIShopLineDrawer> linkDrawer{this, "lineDrawer"};
     Ctl<UIImage> heroHead{this, "imgHeroHead"};
-    Ctl<UIList> heroEquips{this, "lstHeroEquips", rows<PreWarHeroUIListItemBusiness>},
-        column0{this, "lstColumn0", rows<ShopListItemBusiness>},
-        column1{this, "lstColumn1", rows<ShopListItemBusiness>},
-        column2{this, "lstColumn2", rows<ShopListItemBusiness>};
+    Ctl<UIList> heroEquipList{this, "lstHeroEquips", rows<PreWarHeroUIListItemBusiness>},
+        columnList0{this, "lstColumn0", rows<ShopListItemBusiness>},
+        columnList1{this, "lstColumn1", rows<ShopListItemBusiness>},
+        columnList2{this, "lstColumn2", rows<ShopListItemBusiness>};
     CtlRow<UIScroll> scrolls{this, "scrColumn{0}", BattleShopPanelHelper::columns};
 
     using Columns = std::array<UIList*, BattleShopPanelHelper::columns>;
-    Columns ShopLists() const { return {column0.get(), column1.get(), column2.get()}; }
+    Columns ShopLists() const { return {columnList0.get(), columnList1.get(), columnList2.get()}; }
     const PageItem* Page() const;   // null if there is none of that type, which is logged
     void OnEquipTypeRadioSelected(UIRadio& radio);
     void RefreshShopContent();

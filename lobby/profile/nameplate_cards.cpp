@@ -145,7 +145,7 @@ int UINamePlate::Score() const { return parseNumber<int>(scoreText->text()).valu
 
 void UINamePlate::PunishDataActive(bool active, const std::string& text) {
     punishDataRoot->SetActive(active);
-    punishDataMessage->SetText(text);
+    punishDataMessageText->SetText(text);
 }
 
 void UINamePlate::ActiveRootActive(bool active) {

@@ -74,7 +74,7 @@ private:
     Ctl<UIImage> scoreImage{this, "ScoreImage"}, scoreFrame{this, "ScoreFrame"};
     Ctl<UIText> scoreText{this, "ScoreText"}, monthPointText{this, "MonthPointText"},
         weekPointText{this, "WeekPointText"}, levelText{this, "LevelText"},
-        punishDataMessage{this, "PunishDataMsg"};
+        punishDataMessageText{this, "PunishDataMsg"};
     Ctl<UIComponent> levelBar{this, "LevelBar"}, punishDataRoot{this, "PunishDataRoot"},
         activeRoot{this, "ActiveRoot"}, changeDataRoot{this, "ChangeDataRoot"};
 };

@@ -103,8 +103,8 @@ void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     case ShopItemType::Rune:
         if (const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(reward.propId)) {
             item = rune;
-            level->SetActive(true);
-            level->SetText(std::to_string(rune->level));
+            levelText->SetActive(true);
+            levelText->SetText(std::to_string(rune->level));
         }
         break;
     case ShopItemType::Hero:
@@ -130,7 +130,7 @@ void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     image->SetSpriteAsync(item->iconPath, true, {});
     image->SetActive(true);
     image->UiRect().SetScale({item->icoScale, item->icoScale, item->icoScale});
-    count->SetText(reward.propNum > 1 ? std::to_string(reward.propNum) : "");
+    countText->SetText(reward.propNum > 1 ? std::to_string(reward.propNum) : "");
     nameText->SetText(actor ? name : item->Name());
     nameText->SetActive(true);
 }

@@ -25,8 +25,8 @@ class LobbyFirstRechargePanel final : public UIPanelBusinessBase {
         const RechargeFirstData& reward;
         int actor = 0;   // the figure of a hero or skin, shown after a tap; 0: none
         Ctl<UIImage> image{this, "Image"};
-        Ctl<UIText> level{this, "Level"}, count{this, "Count"}, nameText{this, "Name"};
-        Ctl<UIButton> icon{this, "Icon", click<&RewardCell::OnIcon>};
+        Ctl<UIText> levelText{this, "Level"}, countText{this, "Count"}, nameText{this, "Name"};
+        Ctl<UIButton> iconButton{this, "Icon", click<&RewardCell::OnIcon>};
     };
 
     Ctl<UIButton> closeButton{this, "BtnClose", click<&This::BackUI>},

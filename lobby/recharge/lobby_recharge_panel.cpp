@@ -97,7 +97,7 @@ void LobbyRechargePayPanel::OnShow() {
     Listen<&LobbyRechargePayPanel::OnRebates>(LobbyEvent::PAY_REBATE_REFRESH);
     Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
     helpButton->SetActive(DefineConfigMgr::SupporRechargeHelpPermission);
-    goodsViewNew->Show(RechargeItemDataMgr::Instance().GetRechargeItemIdData());
+    newGoodsList->Show(RechargeItemDataMgr::Instance().GetRechargeItemIdData());
 }
 
 void LobbyRechargePayPanel::OnHelp() {
@@ -110,7 +110,7 @@ void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {
     if (!item) return;
     const bool hasRebate = item->rebateMoney > 0 && PayRebateActivity::IsOffered(item->rechargeRMB);
     nameText->SetText(item->Name());
-    price->SetText(Format("{0}{1}", item->currencyType, item->rechargeRMB));
+    priceText->SetText(Format("{0}{1}", item->currencyType, item->rechargeRMB));
     itemImage->SetSprite(item->path, true);
     recommend->SetActive(item->isRecommend);
     rebateBg->SetActive(hasRebate);

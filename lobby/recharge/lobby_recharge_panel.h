@@ -40,17 +40,17 @@ class LobbyRechargePayPanel final : public UIPanelBusinessBase {
     struct RechargePayUIListItemBusiness final : UIListItemBusiness {
         void OnRefresh() override;
         void OnBuy() { Raise(LobbyEvent::LOBBY_SDK_OPEN_SHOP, Index()); }
-        Ctl<UIText> nameText{this, "NameText"}, price{this, "Price"}, rebateText{this, "Rebate"};
+        Ctl<UIText> nameText{this, "NameText"}, priceText{this, "Price"}, rebateText{this, "Rebate"};
         Ctl<UIImage> itemImage{this, "ItemImage"};
         Ctl<UIComponent> recommend{this, "Recommend"}, rebateBg{this, "RebateBg"};
         Ctl<UIButton> itemButton{this, "BtnItem", click<&RechargePayUIListItemBusiness::OnBuy>};
     };
 
-    Ctl<UIList> goodsViewNew{this, "GoodsViewNew", rows<RechargePayUIListItemBusiness>};
+    Ctl<UIList> newGoodsList{this, "GoodsViewNew", rows<RechargePayUIListItemBusiness>};
     Ctl<UIButton> helpButton{this, "BtnHelp", click<&LobbyRechargePayPanel::OnHelp>};
 
     void OnShow() override;
-    void OnRebates() { goodsViewNew->RefreshAll(); }
+    void OnRebates() { newGoodsList->RefreshAll(); }
     void OnHelp();
 };
 }   // namespace GameUI

@@ -22,9 +22,9 @@ using namespace GameUI;
 
 void LobbyRechargeVIPGrowPanel::OnShow() {
     Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
-    infoPageViewContent->SetCount(VipItemDataMgr::Instance().GetVipItemCount());
+    infoPageList->SetCount(VipItemDataMgr::Instance().GetVipItemCount());
     if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::RechargeGrowHelp))
-        ruleContent->SetText(rule->Content());
+        ruleContentText->SetText(rule->Content());
 }
 
 void LobbyRechargeVIPGrowPanel::OnHide() { RechargeUIDataMgr::Instance().ClearReadyToShowInfo(); }
@@ -71,7 +71,7 @@ void LobbyRechargeVIPPrivilegePanel::OnStoreAnswer(GoodsType store) {
 }
 
 void LobbyRechargeVIPPrivilegePanel::Refresh() {
-    content->SetCount(levelCount);
+    contentList->SetCount(levelCount);
     Show(readyToShowVipLevel_);
 }
 
@@ -99,7 +99,7 @@ void LobbyRechargeVIPPrivilegePanel::OnJump(UIButton& button) {
 
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnRefresh() {
     const int level = Index() + 1;
-    vipSubTitle->SetText(LocalText("Vip.X.Privity", level));
+    vipSubTitleText->SetText(LocalText("Vip.X.Privity", level));
     bottomTipText->SetText(LocalText("Recharge.UptoVxGet", level));
     giftsItem.clear();
     infosItem.clear();
@@ -107,8 +107,8 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnRefresh() {
         if (privilege->titleType == VipPrivilegeItemData::GiftList) giftsItem.push_back(privilege);
         if (privilege->titleType == VipPrivilegeItemData::TextList) infosItem.push_back(privilege);
     }
-    infosContent->Show(infosItem);
-    giftsContent->Show(giftsItem);
+    infoList->Show(infosItem);
+    giftList->Show(giftsItem);
     ShowGoods(level);
 }
 

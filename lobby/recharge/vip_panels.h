@@ -24,8 +24,8 @@ class LobbyRechargeVIPGrowPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIPage> infoPageView{this, "InfoPageView"};
-    Ctl<UIList> infoPageViewContent{this, "InfoPageViewContent", rows<GrowUpListItemBusiness>};
-    Ctl<UIHyperText> ruleContent{this, "RuleContent"};
+    Ctl<UIList> infoPageList{this, "InfoPageViewContent", rows<GrowUpListItemBusiness>};
+    Ctl<UIHyperText> ruleContentText{this, "RuleContent"};
     Ctl<UIButton> leftButton{this, "BtnLeft", click<&This::OnLeft>},
         rightButton{this, "BtnRight", click<&This::OnRight>};
 
@@ -53,11 +53,11 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
         This& panel;
         Privileges giftsItem, infosItem;
         std::optional<ShopItem> goods;   // sold to players of this level
-        Ctl<UIText> vipSubTitle{this, "VipSubTitle"}, buyButtonText{this, "BtnBuyText"},
+        Ctl<UIText> vipSubTitleText{this, "VipSubTitle"}, buyButtonText{this, "BtnBuyText"},
             nowPriceText{this, "TxtNowPrice"}, oldPriceText{this, "TxtBefPrice"},
             bottomTipText{this, "TextBottomTip"};
-        Ctl<UIList> infosContent{this, "InfosContent", rows<SingleInfoOneListItemBusiness>},
-            giftsContent{this, "GiftsContent", rows<SingleGiftOneListItemBusiness>};
+        Ctl<UIList> infoList{this, "InfosContent", rows<SingleInfoOneListItemBusiness>},
+            giftList{this, "GiftsContent", rows<SingleGiftOneListItemBusiness>};
         Ctl<UIImage> shopItemImage{this, "ImgShopItem"}, coin{this, "Coin"};
         Ctl<UITipItem> rewardTip{this, "RewardTip"};
         Ctl<UIButton> buyButton{this, "BtnBuy", click<&InfoPageListItemBusiness::OnBuy>};
@@ -85,7 +85,7 @@ class LobbyRechargeVIPPrivilegePanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIPage> pageMask{this, "PageMask"};
-    Ctl<UIList> content{this, "Content", rows<InfoPageListItemBusiness>};
+    Ctl<UIList> contentList{this, "Content", rows<InfoPageListItemBusiness>};
     Ctl<UIComponent> bottomButtons{this, "BottomButtons"};
     CtlRow<UIButton> jumpToButton{this, "BtnJumpTo_{0}", 4, 1};   // for levels with a gift
     Ctl<UIButton> leftButton{this, "BtnLeft", click<&This::OnLeft>},

@@ -39,9 +39,9 @@ void LobbyRuneComposePanel::OnHide() {
 void LobbyRuneComposePanel::Refresh() {
     for (std::size_t i = 0; i < subIndex.size(); ++i) subIndex[i]->Refresh(int(i));
     const bool full = std::ranges::all_of(Places(), [](const auto& place) { return bool(place.rune); });
-    mainRuneHint->SetText(LocalText(full               ? "RuneCompose_Full"
-                                    : Places()[0].rune ? "RuneCompose_HasMainRuneHint"
-                                                       : "RuneCompose_Hint"));
+    mainRuneHintText->SetText(LocalText(full               ? "RuneCompose_Full"
+                                        : Places()[0].rune ? "RuneCompose_HasMainRuneHint"
+                                                           : "RuneCompose_Hint"));
     Raise(LobbyEvent::RUNE_ComposeBagCategory);   // fills the bags
     RuneComposeBagCategory* const before = Open();
     bags_.clear();
@@ -89,7 +89,7 @@ void LobbyRuneComposePanel::RuneComposeBagListItem::OnRefresh() {
     checkmark->UiRect().SetRotation({0, 0, bag ? -90.f : 0.f});
     if (!bag) bag = Entry(panel.bags_).get();
     text->SetText(bag ? bag->NameText() : "");
-    redNumber->SetText(bag ? LocalText("Text.GE", bag->Num) : "");
+    redNumberText->SetText(bag ? LocalText("Text.GE", bag->Num) : "");
     redImage->SetActive(bag && bag->HasNew);
 }
 

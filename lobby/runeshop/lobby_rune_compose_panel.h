@@ -26,7 +26,7 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
         void OnClick() override;
         This& panel;
-        Ctl<UIText> text{this, "Text"}, redNumber{this, "RedNumber"};
+        Ctl<UIText> text{this, "Text"}, redNumberText{this, "RedNumber"};
         Ctl<UIImage> redImage{this, "RedImage"}, checkmark{this, "Checkmark"};
     };
 
@@ -41,7 +41,7 @@ class LobbyRuneComposePanel final : public UIPanelBusinessBase {
         runeList{this, "RuneList", rows<RuneComposeBagListItemBusiness>};
     Ctl<UIComponent> scroll{this, "Scroll"};   // around the runes; covers the closed bags
     CtlRow<UIListItem> subIndex{this, "SubIndex_{0}", 5};
-    Ctl<UIText> mainRuneHint{this, "MainRuneHint"};
+    Ctl<UIText> mainRuneHintText{this, "MainRuneHint"};
     Ctl<UIFxImage> composeUpEffect{this, "FxComposeUp"};
     Ctl<UICheckBox> autoSet{this, "AutoSet"};
     Ctl<UIButton> composeButton{this, "ComposeButton", click<&This::OnCompose>};

@@ -135,13 +135,14 @@ void LobbyRuneShopPanel::LobbyShopRuneItemIndex::OnBuy() {
 
 void LobbyRuneAttributeSelectPanel::OnShow() {
     rows_ = RuneShopAttributeItemDataMgr::Instance().All();
-    grid->Show(rows_);
+    gridList->Show(rows_);
     const auto chosen = std::ranges::find(rows_, Filter().curRuneAttribute);
-    grid->SelectAtIndex(chosen == rows_.end() ? 0 : int(chosen - rows_.begin()));   // the first row means all
+    gridList->SelectAtIndex(chosen == rows_.end() ? 0
+                                                  : int(chosen - rows_.begin()));   // the first row means all
 }
 
 void LobbyRuneAttributeSelectPanel::OnOk() {
-    const auto index = std::size_t(grid->SelectedIndex());
+    const auto index = std::size_t(gridList->SelectedIndex());
     if (index < rows_.size()) Filter().curRuneAttribute = rows_[index];
     Raise(LobbyEvent::LOBBY_REFRESH_RUNESHOP_ATTRIBUTE);
     CloseUI();
@@ -150,19 +151,19 @@ void LobbyRuneAttributeSelectPanel::OnOk() {
 // ---- Pictures, from the list's sprite set
 
 int FunctionGuideRunePanel::PageCount() const {
-    const auto* const pictures = pageContent->Owner().Get<UISpriteSet>();
+    const auto* const pictures = pageList->Owner().Get<UISpriteSet>();
     return pictures ? pictures->Count() : 0;
 }
 
 void FunctionGuideRunePanel::Picture::OnRefresh() {
-    if (const auto* const pictures = panel.pageContent->Owner().Get<UISpriteSet>())
+    if (const auto* const pictures = panel.pageList->Owner().Get<UISpriteSet>())
         image->SetUISpriteSetIndex(*pictures, Index());
 }
 
 void FunctionGuideRunePanel::OnInit(UIPanel&) { billBoard->SetInteractable(false); }
 
 void FunctionGuideRunePanel::OnShow() {
-    pageContent->SetCount(PageCount());
+    pageList->SetCount(PageCount());
     ShowPage(page_);
 }
 

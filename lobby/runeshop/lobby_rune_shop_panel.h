@@ -91,7 +91,7 @@ class LobbyRuneAttributeSelectPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> selectedImage{this, "Selected"};
     };
 
-    Ctl<UIList> grid{this, "Grid", rows<Row>};
+    Ctl<UIList> gridList{this, "Grid", rows<Row>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
         okButton{this, "BtnOk", click<&This::OnOk>};
     void OnShow() override;
@@ -111,7 +111,7 @@ class FunctionGuideRunePanel : public UIPanelBusinessBase {
     };
 
     Ctl<UIPage> billBoard{this, "BillBoard"};
-    Ctl<UIList> pageContent{this, "PageContent", rows<Picture>};
+    Ctl<UIList> pageList{this, "PageContent", rows<Picture>};
     Ctl<UIButton> lastButton{this, "LastBtn", click<&This::OnTurn<-1>>},
         lastButton1{this, "LastBtn1", click<&This::OnTurn<-1>>},
         nextButton{this, "NextBtn", click<&This::OnTurn<1>>},

@@ -80,7 +80,7 @@ void LobbyRuneRecommendTabPanel::HeroRow::OnRefresh() {
     const auto hero = Entry(panel.heroes_);
     if (!hero) return;
     headImage->SetSpriteAsync(hero->squareHeadPath);
-    name->SetText(hero->Name());
+    nameText->SetText(hero->Name());
     const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
     lockImage->SetActive(owned && !owned->IsOwn);
 }
@@ -268,8 +268,8 @@ void LobbyRuneGreatSharePanel::Row::AttrRow::OnRefresh() {
     const RuneGreatShareData* const page = row.Shown();
     const auto sum = page ? Entry(page->pageAttrs) : nullptr;
     if (!sum) return;
-    name->SetText(sum->RuneAttrName());
-    value->SetText(sum->RuneAttrValue());
+    nameText->SetText(sum->RuneAttrName());
+    valueText->SetText(sum->RuneAttrValue());
 }
 
 void LobbyRuneGreatSharePanel::Row::OnView() {

@@ -23,7 +23,7 @@ class LobbyRuneRecommendTabPanel final : public UIPanelBusinessBase {
         This& panel;
         Ctl<UIImage> headImage{this, "ImageHead"}, lockImage{this, "LockImage"};
         Ctl<UIComponent> selectBg{this, "SelectBg"};
-        Ctl<UIText> name{this, "name"};
+        Ctl<UIText> nameText{this, "name"};
     };
 
     Ctl<UITab> runeRecommendTabPanelRadioGroup{
@@ -106,8 +106,8 @@ class LobbyRuneGreatSharePanel final : public UIPanelBusinessBase {
             explicit AttrRow(Row& row) : row(row) {}
             void OnRefresh() override;
             Row& row;
-            Ctl<UIText> name{this, "Name"};
-            Ctl<UIHyperText> value{this, "Value"};
+            Ctl<UIText> nameText{this, "Name"};
+            Ctl<UIHyperText> valueText{this, "Value"};
         };
 
         void OnRefresh() override;

@@ -64,21 +64,21 @@ void RuneSellBusiness::GetRuneChip(const GameMsg::RuneSellResolveRunesResponse& 
 void LobbyRuneSellPanel::OnShow() {
     Sale().AddHaveByPlayBagRuneItem();
     Listen<&This::Refresh>(LobbyEvent::LOBBY_REFRESH_RUNECH_NUM_BY_CLIENT);
-    grid->SetCount(RuneSellMgr::levelCount);
-    grid->UnSelect();
+    gridList->SetCount(RuneSellMgr::levelCount);
+    gridList->UnSelect();
     Refresh();
 }
 
 void LobbyRuneSellPanel::Refresh() {
-    grid->RefreshAll();
-    runeChipNum->SetText(std::to_string(Sale().ChipCount(RuneChipType::CommonChip)));
-    essenceChipNum->SetText(std::to_string(Sale().ChipCount(RuneChipType::EssenceChip)));
+    gridList->RefreshAll();
+    runeChipNumText->SetText(std::to_string(Sale().ChipCount(RuneChipType::CommonChip)));
+    essenceChipNumText->SetText(std::to_string(Sale().ChipCount(RuneChipType::EssenceChip)));
 }
 
 void LobbyRuneSellPanel::RuneSellIndex::OnRefresh() {
     const bool isChosen = std::ranges::count(Sale().chosenLevels, Index()) > 0;
     haveNumText->SetText(LocalText("RuneSellsNumHint", Sale().CopyCount(Index())));
-    level->SetText(LocalText("RuneSellsNameHint", Index() + 1));
+    levelText->SetText(LocalText("RuneSellsNameHint", Index() + 1));
     const bool isMaxLevel = Index() + 1 == RuneSellMgr::levelCount;
     image->SetActive(isMaxLevel);
     hintText->SetActive(isMaxLevel);
@@ -145,7 +145,7 @@ void LobbyRuneSellInfoPanel::ShowPage(int page) {
     page_ = page;
     turnPreButton->SetActive(page > 0);
     turnNextButton->SetActive(page + 1 < pages);
-    grid->SetCount(std::min(runesPerPage, all - page * runesPerPage));
+    gridList->SetCount(std::min(runesPerPage, all - page * runesPerPage));
     pageList->SetCount(pages > 1 ? pages : 0);
 }
 

@@ -48,14 +48,14 @@ class LobbyRuneSellPanel final : public UIPanelBusinessBase {
         void OnToggle();
         void OnInfo();
         This& panel;
-        Ctl<UIText> level{this, "level"}, haveNumText{this, "TxtHaveNum"}, hintText{this, "TxtHint"};
+        Ctl<UIText> levelText{this, "level"}, haveNumText{this, "TxtHaveNum"}, hintText{this, "TxtHint"};
         Ctl<UIImage> levelImage{this, "ImgLevel"}, image{this, "Img"};
         Ctl<UIButton> sellInfoButton{this, "BtnSellInfo", click<&RuneSellIndex::OnInfo>};
         Ctl<UICheckBox> toggle{this, "Toggle", click<&RuneSellIndex::OnToggle>};
     };
 
-    Ctl<UIList> grid{this, "Grid", rows<RuneSellIndex>};
-    Ctl<UIText> runeChipNum{this, "ComRuneChipNum"}, essenceChipNum{this, "EssRuneChipNum"};
+    Ctl<UIList> gridList{this, "Grid", rows<RuneSellIndex>};
+    Ctl<UIText> runeChipNumText{this, "ComRuneChipNum"}, essenceChipNumText{this, "EssRuneChipNum"};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
         okButton{this, "BtnOk", click<&This::OnSell>};
 
@@ -93,7 +93,7 @@ class LobbyRuneSellInfoPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> point{this, "Point"}, handle{this, "Handle"};
     };
 
-    Ctl<UIList> grid{this, "Grid", rows<RuneSellInfoIndex>},
+    Ctl<UIList> gridList{this, "Grid", rows<RuneSellInfoIndex>},
         pageList{this, "RuneSellInfoSelectListt", rows<RuneSellInfoSelectIndex>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
         cancelButton{this, "BtnCancel", click<&This::CloseUI>}, okButton{this, "BtnOk", click<&This::OnOk>},

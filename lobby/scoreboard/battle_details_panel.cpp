@@ -95,7 +95,7 @@ void BattleBoard::BattleDetailsIndexNew::OnRefresh() {
             data && place < icons.size())
             icons[place++]->SetSprite(data->iconPath);
 
-    level->SetText(std::to_string(record_.battleLevel));
+    levelText->SetText(std::to_string(record_.battleLevel));
     killText->SetText(std::to_string(record_.kill));
     deadText->SetText(std::to_string(record_.dead));
     assistsText->SetText(std::to_string(record_.assists));

@@ -41,7 +41,7 @@ private:
 class BattleBoard::BattleDetailsIndexNew final : public UIListItemBusiness {
     Ctl<UIComponent> mainPanel{this, "MainPanel"};
     Ctl<UINameBar> nameBar{this, "TextPlayerName"};
-    Ctl<UIText> heroNameText{this, "TextHeroName"}, level{this, "Level"}, evalText{this, "TextEval"},
+    Ctl<UIText> heroNameText{this, "TextHeroName"}, levelText{this, "Level"}, evalText{this, "TextEval"},
         moneyText{this, "TextMoney"}, killText{this, "TextKill"}, deadText{this, "TextDead"},
         assistsText{this, "TextAssists"}, monsterText{this, "TextMonster"};
     Ctl<UIImage> isPlayerBg{this, "IsPlayerBg"}, head{this, "Head"}, lineImage{this, "ImgLine"};
@@ -80,7 +80,7 @@ private:
 
 // The result of a battle; the last screen after it.
 class BattleDetailsPanelNew : public BattleBoard {
-    Ctl<UIText> time{this, "time"}, buttonText{this, "Text"};
+    Ctl<UIText> timeText{this, "time"}, buttonText{this, "Text"};
     Ctl<UIComponent> notShowBySceneTypeUi{this, "NotShowBySceneTypeUI"};   // hidden in duels
     Ctl<UIButton> determineButton{this, "Determine", click<&BattleDetailsPanelNew::BackUI>};
     Ctl<UIButton> detachedButton{this, "DetachedBtn", click<&BattleDetailsPanelNew::OnBackPage>};
@@ -93,7 +93,7 @@ class BattleDetailsPanelNew : public BattleBoard {
     void OnHide() override;
     void BackUI() override;
     void Refresh() override;
-    void OnExpendTime(const std::string& text) override { time->SetText(text); }
+    void OnExpendTime(const std::string& text) override { timeText->SetText(text); }
     std::string SelectedAction() const override;
     void OnBackPage() { Core()->UI().BackPage(); }
     Ref<ITimer> timer_;
@@ -101,7 +101,7 @@ class BattleDetailsPanelNew : public BattleBoard {
 
 // A battle from the player's own records, in the lobby.
 class LobbyDetailsPanel : public BattleBoard {
-    Ctl<UIText> time{this, "time"};
+    Ctl<UIText> timeText{this, "time"};
     Ctl<UIButton> determineButton{this, "Determine", click<&LobbyDetailsPanel::OnBackNotGo>};
     Ctl<UIButton> analysisButton{this, "Analys", click<&BattleBoard::OnAnalysis>};
 
@@ -112,7 +112,7 @@ protected:
     void OnShow() override;
 
 private:
-    void OnExpendTime(const std::string& text) override { time->SetText(text); }
+    void OnExpendTime(const std::string& text) override { timeText->SetText(text); }
     void OnBackNotGo() { Core()->UI().BackPage(); }
     void OnChatShare();
     void OnHonorShare();
@@ -125,10 +125,10 @@ class LobbyDetailsOtherPanel final : public LobbyDetailsPanel {
 
 // The scoreboard as a picture to share. An event can move it out of sight.
 class BattleDetailsSharePanel final : public BattleBoard {
-    Ctl<UISpriteText> time{this, "time"};
+    Ctl<UISpriteText> timeText{this, "time"};
     Ctl<UIComponent> mainPanel{this, "MainPanel"};
     void OnShow() override;
     void OnCache(bool inSight);
-    void OnExpendTime(const std::string& text) override { time->SetText(text); }
+    void OnExpendTime(const std::string& text) override { timeText->SetText(text); }
 };
 }   // namespace GameUI

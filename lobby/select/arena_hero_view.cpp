@@ -90,13 +90,13 @@ void ArenaHeroView::ShowName(const HeroItemData& hero, int skinId) {
         isSpecial ? SkinItemDataMgr::Instance().GetSkinItemData(skinId) : nullptr;
     if (skin && !skin->Name().empty() && skin->Name() != hero.Name()) name = skin->Name() + ' ' + name;
     heroDescText->SetText(name);
-    fixedPos1->SetText(hero.FixedPos1());
-    fixedPos2->SetText(hero.FixedPos2());
+    fixedPosText1->SetText(hero.FixedPos1());
+    fixedPosText2->SetText(hero.FixedPos2());
     // Side by side, if they are on the same line.
     float x = heroDescText->UiRect().PositionUi().x + heroDescText->preferredWidth() + gapAfterName;
-    fixedPos1->UiRect().SetPositionUi({x, fixedPos1->UiRect().PositionUi().y});
-    x += fixedPos1->preferredWidth() + gapBetween;
-    const float y = fixedPos2->UiRect().PositionUi().y;
-    if (y == fixedPos1->UiRect().PositionUi().y) fixedPos2->UiRect().SetPositionUi({x, y});
+    fixedPosText1->UiRect().SetPositionUi({x, fixedPosText1->UiRect().PositionUi().y});
+    x += fixedPosText1->preferredWidth() + gapBetween;
+    const float y = fixedPosText2->UiRect().PositionUi().y;
+    if (y == fixedPosText1->UiRect().PositionUi().y) fixedPosText2->UiRect().SetPositionUi({x, y});
 }
 }   // namespace GameUI

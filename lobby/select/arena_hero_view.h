@@ -31,7 +31,8 @@ private:
     };
 
     Ctl<UIComponent> heroPosPanel{this, "HeroPosPanel"}, skillPanel{this, "comSkillPanel"};
-    Ctl<UIText> heroDescText{this, "HeroDesText"}, fixedPos1{this, "FixedPos1"}, fixedPos2{this, "FixedPos2"};
+    Ctl<UIText> heroDescText{this, "HeroDesText"}, fixedPosText1{this, "FixedPos1"},
+        fixedPosText2{this, "FixedPos2"};
     Ctl<UIImage> occuImage{this, names_.occupation};
     Ctl<UIRawImage> heroPictureImage{this, names_.picture}, heroPictureBg{this, "HeroPicBg"};
     Ctl<UIExhibitionImage> fx3DHero{this, "3dheroFx"};

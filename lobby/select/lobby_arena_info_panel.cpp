@@ -342,7 +342,7 @@ void LobbyArenaInfoPanel::UISeatListItemBusiness::ShowHero(const ArenaSetViewInf
         head->SetSpriteAsync(hero->squareHeadPath);
     else
         head->SetSprite(nullptr);
-    roleName->SetText(hero ? hero->Name() : "");
+    roleNameText->SetText(hero ? hero->Name() : "");
 
     const bool showsLane = seat.HeroId != 0 && RoomHelper::IsOpenRecommendWay();
     wayImage->SetActive(showsLane);

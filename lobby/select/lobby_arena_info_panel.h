@@ -39,7 +39,7 @@ public:
 
         Ctl<UIImage> head{this, "ImgHead"}, talent{this, "ImgTalent"}, playerFrame{this, "ImgPlayerFrame"},
             micPhone{this, "ImgMicPhone"}, wayImage{this, "WayImage"};
-        Ctl<UIText> nameText{this, "TxtName"}, selectText{this, "TxtSelect"}, roleName{this, "roleName"},
+        Ctl<UIText> nameText{this, "TxtName"}, selectText{this, "TxtSelect"}, roleNameText{this, "roleName"},
             wayText{this, "WayText"};
         Ctl<UIButton> heroButton{this, "BtnHead", click<&UISeatListItemBusiness::OnClickItemHeadBtn>};
         Ctl<UIGesture> talentButton{this, "BtnTalent"};

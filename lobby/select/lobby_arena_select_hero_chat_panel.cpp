@@ -67,9 +67,9 @@ void LobbyArenaSelectHeroChatPanel::ShowHeroTalk(const std::string& speaker, con
     const int slot = SlotOf(speaker);
     if (slot < 0 || slot >= int(heroTalks_.size())) return;
     UIHeroTalk& card = *heroTalks_[std::size_t(slot)];
-    card.heroTalk->SetText(talk.Words());
-    card.winRate->SetText(LocalText("BattleStatistics.winRate", Format("{0}%", talk.winRate)));
-    card.battleTimes->SetText(LocalText("BattleStatistics.totalTimes", talk.battleTimes));
+    card.heroTalkText->SetText(talk.Words());
+    card.winRateText->SetText(LocalText("BattleStatistics.winRate", Format("{0}%", talk.winRate)));
+    card.battleTimesText->SetText(LocalText("BattleStatistics.totalTimes", talk.battleTimes));
     card.Show();
     chatBubbles_[std::size_t(slot)]->Hide();
     Raise(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE, talk.claimsHero ? EventArg() : slot);

@@ -28,7 +28,8 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     };
 
     struct UIHeroTalk final : SeatTalk {   // a hero, with the sender's record
-        Ctl<UIText> heroTalk{this, "txtTip"}, winRate{this, "txtRate"}, battleTimes{this, "txtTimes"};
+        Ctl<UIText> heroTalkText{this, "txtTip"}, winRateText{this, "txtRate"},
+            battleTimesText{this, "txtTimes"};
         explicit UIHeroTalk(UIContainer& container) : SeatTalk(container) { BindControls(container); }
     };
 

@@ -19,12 +19,12 @@ void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
     random->SetActive(isRandom);
     preSelect->SetActive(slot->preSelect);
     for (UIComponent* const control :
-         {static_cast<UIComponent*>(head.get()), static_cast<UIComponent*>(name.get()),
+         {static_cast<UIComponent*>(head.get()), static_cast<UIComponent*>(nameText.get()),
           static_cast<UIComponent*>(namePlate.get())})
         control->SetActive(hero);
     if (hero) {
         head->SetSpriteAsync(hero->squareHeadPath);
-        name->SetText(hero->Name());
+        nameText->SetText(hero->Name());
     }
     const bool isOwn = slot->heroId == data_.delegate->playerHero();
     selectedImage->SetActive(isOwn && !isRandom);
@@ -78,7 +78,7 @@ void ArenaSelectHeroPanel::ShowHeroesIn(UIList& list, const Ctl<UIComponent>& si
 
 // ---- The list
 
-void LobbyArenaSelectHeroPanel::OnInit(UIPanel&) { ShowHeroesIn(*heroScrollView, sprites); }
+void LobbyArenaSelectHeroPanel::OnInit(UIPanel&) { ShowHeroesIn(*heroList, sprites); }
 
 void LobbyArenaSelectHeroPanel::OnShow() {
     ArenaSelectHeroPanel::OnShow();
@@ -88,14 +88,14 @@ void LobbyArenaSelectHeroPanel::OnShow() {
 }
 
 void LobbyArenaSelectHeroPanel::OnHeroesChanged() {
-    heading->SetText(LocalText(Delegate()->HeadingKey()));
-    Fill(*heroScrollView);
+    headingText->SetText(LocalText(Delegate()->HeadingKey()));
+    Fill(*heroList);
 }
 
 // ---- The grid
 
 void LobbyArenaSelectFullHeroPanel::OnInit(UIPanel&) {
-    ShowHeroesIn(*heroScrollView, sprites);
+    ShowHeroesIn(*heroList, sprites);
     view->SetActive(false);
 }
 
@@ -108,14 +108,14 @@ void LobbyArenaSelectFullHeroPanel::OnShow() {
 }
 
 void LobbyArenaSelectFullHeroPanel::OnHeroesChanged() {
-    if (view->Active()) Fill(*heroScrollView);
+    if (view->Active()) Fill(*heroList);
 }
 
 void LobbyArenaSelectFullHeroPanel::OnExpand() {
     Core()->UI().Show("LobbyArenaSelectFullHeroPanel");   // brings the panel to the front
     view->SetActive(true);
     openButton->SetActive(false);
-    Fill(*heroScrollView);
+    Fill(*heroList);
 }
 
 void LobbyArenaSelectFullHeroPanel::OnRetract() {
@@ -137,7 +137,7 @@ void LobbyArenaSelectFullHeroPanel::OnRole(UIRadio& role) {
 
 // ---- The draw
 
-void LobbyArenaSelectSingleWayHeroPanel::OnInit(UIPanel&) { ShowHeroesIn(*heroScrollView, sprites); }
+void LobbyArenaSelectSingleWayHeroPanel::OnInit(UIPanel&) { ShowHeroesIn(*heroList, sprites); }
 
 void LobbyArenaSelectSingleWayHeroPanel::OnShow() {
     Listen<&LobbyArenaSelectSingleWayHeroPanel::OnRollCount>(LobbyEvent::SELECT_HERO_RANDOMCOUNT_CHANGE);
@@ -146,15 +146,15 @@ void LobbyArenaSelectSingleWayHeroPanel::OnShow() {
 
 void LobbyArenaSelectSingleWayHeroPanel::OnHeroesChanged() {
     constexpr const char* unknown = "Assets/EditorResources/StaticImage/UI/Unknown2.png";
-    Fill(*heroScrollView, offeredCount);
-    heroScrollView->RefreshAll();
+    Fill(*heroList, offeredCount);
+    heroList->RefreshAll();
     const auto& heroes = Delegate()->lstHero();
     const int drawnHeroId = int(heroes.size()) > offeredCount ? heroes[offeredCount].heroId : 0;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(drawnHeroId);
     if (drawnHeroId != 0 && !hero)
         GameLogging::Error("Drawn hero {0} is missing from the hero table", drawnHeroId);
     randomHeroImage->SetSpriteAsync(hero ? hero->squareHeadPath : unknown);
-    randomHeroName->SetText(hero ? hero->Name() : "");
+    randomHeroNameText->SetText(hero ? hero->Name() : "");
     randomHeroPlate->SetActive(hero);
     randomHeroSelectImage->SetActive(drawnHeroId != 0 && drawnHeroId == Delegate()->playerHero());
     ShowPrice();

@@ -26,7 +26,7 @@ private:
     Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selectedImage{this, "imgSelected"},
         lock{this, "imgLock"}, random{this, "imgRandom"}, preSelect{this, "imgPreSelect"},
         namePlate{this, "imgName"};
-    Ctl<UIText> name{this, "Name"};
+    Ctl<UIText> nameText{this, "Name"};
     LobbyArenaSelectHeroItemData& data_;
 };
 
@@ -46,9 +46,9 @@ protected:
 
 // The heroes in a list, in the player's sort order.
 class LobbyArenaSelectHeroPanel final : public ArenaSelectHeroPanel {
-    Ctl<UIList> heroScrollView{this, "lstHero"};
+    Ctl<UIList> heroList{this, "lstHero"};
     Ctl<UIComponent> sprites{this, "spriteSet"};
-    Ctl<UIText> heading{this, "Heading"};
+    Ctl<UIText> headingText{this, "Heading"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -58,7 +58,7 @@ class LobbyArenaSelectHeroPanel final : public ArenaSelectHeroPanel {
 // The heroes in a large grid, filtered by role; opened by a button.
 class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIComponent> view{this, "comView"};
-    Ctl<UIList> heroScrollView{this, "lstHero"};
+    Ctl<UIList> heroList{this, "lstHero"};
     Ctl<UIComponent> sprites{this, "comSpriteSet"};
     Ctl<UIButton> openButton{this, "ExpandButton", click<&LobbyArenaSelectFullHeroPanel::OnExpand>},
         retractButton{this, "RetractHeroViewBtn", click<&LobbyArenaSelectFullHeroPanel::OnRetract>};
@@ -78,11 +78,11 @@ class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
 
 // For the map with one lane: two heroes are offered, and a third can be drawn again for a price.
 class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
-    Ctl<UIList> heroScrollView{this, "ListContent"};
+    Ctl<UIList> heroList{this, "ListContent"};
     Ctl<UIComponent> sprites{this, "spriteSet"};
     Ctl<UIImage> randomHeroImage{this, "ImageHead"}, randomHeroSelectImage{this, "SelectBg"},
         randomHeroPlate{this, "RandomPlate"};
-    Ctl<UIText> rollMoneyText{this, "MoneyText"}, randomHeroName{this, "RandomName"};
+    Ctl<UIText> rollMoneyText{this, "MoneyText"}, randomHeroNameText{this, "RandomName"};
     Ctl<UIButton> rollButton{this, "RandomBtn", click<&LobbyArenaSelectSingleWayHeroPanel::OnRoll>},
         heroSlotButton{this, "HeroSlot", click<&LobbyArenaSelectSingleWayHeroPanel::OnRolledHero>};
 

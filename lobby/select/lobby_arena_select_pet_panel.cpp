@@ -24,7 +24,7 @@ void LobbyArenaSelectPetPanel::OnPets(const ISelectPetDelegate& changed) {
     ResetSelectToCurrent();
     if (const Ref<Summoner> player = RefereeManager::Instance().currRefereeSummoner;
         changed.isObserve() && player)
-        heading->SetText(LocalText("SelectHero.PetsOf", player->SummonerInfo->Name));
+        headingText->SetText(LocalText("SelectHero.PetsOf", player->SummonerInfo->Name));
 }
 
 void LobbyArenaSelectPetPanel::OnPetAdded() {

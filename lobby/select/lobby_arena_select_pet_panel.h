@@ -23,7 +23,7 @@ class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> buyButton{this, "btnBuy", click<&LobbyArenaSelectPetPanel::OnBuy>},
         selectButton{this, "btnSelect", click<&LobbyArenaSelectPetPanel::OnSelect>},
         closeButton{this, "btnClose", click<&LobbyArenaSelectPetPanel::CloseView>};
-    Ctl<UIText> heading{this, "Heading"}, getWayText{this, "txtGetway"}, petStateText{this, "txtDesc"},
+    Ctl<UIText> headingText{this, "Heading"}, getWayText{this, "txtGetway"}, petStateText{this, "txtDesc"},
         remainTimeText{this, "TxtRemainTime"};
     Ctl<UIList> petListView{this, "petList", rows<SelectPetListItemBusiness>};
 

@@ -119,7 +119,7 @@ void LobbyArenaSelectRunePanel::ShowCategory(RuneType type) {
     if (!category) return;
     const CategoryView& view = categories_[int(type)];
     const int level = category->Level.Value();
-    view.header->SetText(LocalText(view.key, level, view.top));
+    view.headerText->SetText(LocalText(view.key, level, view.top));
     for (std::size_t i = 0; i < view.desc.size() && i < category->LstRuneSkill.size(); ++i) {
         const RuneSkill& skill = *category->LstRuneSkill[i];
         const bool unlocked =

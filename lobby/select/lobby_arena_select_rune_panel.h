@@ -33,10 +33,10 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
         static constexpr int lines = 3;
 
         CategoryView(ControlOwner* owner, const std::string& name, const char* key, int top)
-            : desc(owner, name + "Des{0}", lines, 1), header(owner, name + "Text"), key(key), top(top) {}
+            : desc(owner, name + "Des{0}", lines, 1), headerText(owner, name + "Text"), key(key), top(top) {}
 
         CtlRow<UIText> desc;
-        Ctl<UIText> header;
+        Ctl<UIText> headerText;
         const char* const key;
         const int top;   // the highest level shown
     };

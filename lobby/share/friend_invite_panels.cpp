@@ -77,14 +77,14 @@ void LobbyFriendHasInvitePanel::OnShow() {
 void LobbyFriendHasInvitePanel::OnRefreshHasInvite() {
     const bool invited = bool(Invites().GetHasFriendInviteData());
     scanPanel->SetActive(!invited);
-    gridHasInviteScrollView->SetActive(invited);   // it covers the field for the code
-    gridHasInviteScrollView->SetCount(invited);
+    gridHasInviteList->SetActive(invited);   // it covers the field for the code
+    gridHasInviteList->SetCount(invited);
 }
 
 void LobbyFriendHasInvitePanel::OnRefreshToInvite() {
     const auto invited = Invites().GetInvited();
     constexpr int maxInvited = 50;
-    gridToInviteScrollView->Show(invited);
+    gridToInviteList->Show(invited);
     searchTipPanel->SetActive(invited.empty());
     toInviteText->SetText(
         Format("{0} ({1}/{2})", LocalText("LobbyFriendInviteMeHint"), invited.size(), maxInvited));

@@ -47,8 +47,8 @@ class LobbyFriendHasInvitePanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIText> toInviteText{this, "TxtToinvit"};
-    Ctl<UIList> gridHasInviteScrollView{this, "GridHasInvitScrollView", rows<InviterRow>},
-        gridToInviteScrollView{this, "GridToInvitScrollView", rows<InvitedRow>};
+    Ctl<UIList> gridHasInviteList{this, "GridHasInvitScrollView", rows<InviterRow>},
+        gridToInviteList{this, "GridToInvitScrollView", rows<InvitedRow>};
     Ctl<UIComponent> scanPanel{this, "PanelScan"}, searchTipPanel{this, "PanelSearchTip"};
     Ctl<UIInputField> messageInput{this, "InputMessage"};
     Ctl<UIButton> okButton{this, "BtnOK", click<&This::OnOK>},

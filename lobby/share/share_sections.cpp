@@ -70,14 +70,14 @@ void ShareActivityPanel::SetShareData() {
 }
 
 ShareRankUpgradePanel::ShareRankUpgradePanel(ControlOwner* panel)
-    : rankUserName(panel, "rankUserName"),
+    : rankUserNameText(panel, "rankUserName"),
       rankIcon(panel, "RankIcon"),
       rankEffectIcon(panel, "rankImgFXIcon") {}
 
 void ShareRankUpgradePanel::SetShareData() {
     const auto data = Shared<ShareRankUpgradeData>(ShareType::RankUpgradeShare);
     if (!data) return;
-    rankUserName->SetText(data->userName);
+    rankUserNameText->SetText(data->userName);
     rankIcon->SetSprite(data->rankIcon);
     rankEffectIcon->Play(data->effect_Id, false);
     rankEffectIcon->SetNativeSize();
@@ -114,18 +114,18 @@ void ShareGetHeroOrSkinPanel::SetShareData(ShareType type) {
 }
 
 ShareGetAlchemyPanel::ShareGetAlchemyPanel(ControlOwner* panel)
-    : alchemyNumberText(panel, "AichemyNumberTxt"), alchemyUserName(panel, "AichemyUserName") {}
+    : alchemyNumberText(panel, "AichemyNumberTxt"), alchemyUserNameText(panel, "AichemyUserName") {}
 
 void ShareGetAlchemyPanel::SetShareData() {
     const auto data = Shared<ShareGetAlchemyData>(ShareType::GetAlchemy);
     if (!data) return;
     alchemyNumberText->SetText(std::to_string(data->GetAlchemyNumber));
-    alchemyUserName->SetText(data->userName);
+    alchemyUserNameText->SetText(data->userName);
 }
 
 LobbyShareMedalPanel::LobbyShareMedalPanel(ControlOwner* panel)
     : medalImage(panel, "MedalImg"),
-      medalName(panel, "MedalName"),
+      medalNameText(panel, "MedalName"),
       medalDescText(panel, "MedalDecriptionText"),
       medalGetDateText(panel, "MedalGetDateText") {}
 
@@ -134,13 +134,13 @@ void LobbyShareMedalPanel::SetShareDate() {
     if (!data || !data->medalData) return;
     medalImage->SetSpriteAsync(data->medalData->medalPath);
     medalDescText->SetText(data->medalData->MedalDes());
-    medalName->SetText(data->medalData->MedalName());
+    medalNameText->SetText(data->medalData->MedalName());
     medalGetDateText->SetText(NamePlateMedalDataMgr::Instance().GetMetalGetDate(data->medalData->id));
 }
 
 void LobbyShareCouponPanel::SetShareData() {
     if (Shared<ShareCouponData>(ShareType::CouponShare))
-        discount->SetText(DiscountLabel("Shop.Coupon", DiscountActivityManager::Instance().Coupon));
+        discountText->SetText(DiscountLabel("Shop.Coupon", DiscountActivityManager::Instance().Coupon));
 }
 
 LobbyShareFriendInvite::LobbyShareFriendInvite(ControlOwner* panel)

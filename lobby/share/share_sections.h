@@ -40,7 +40,7 @@ public:
     void SetShareData();
 
 private:
-    Ctl<UIText> rankUserName;
+    Ctl<UIText> rankUserNameText;
     Ctl<UIImage> rankIcon;
     Ctl<UIFxImage> rankEffectIcon;
 };
@@ -62,7 +62,7 @@ public:
     void SetShareData();
 
 private:
-    Ctl<UIText> alchemyNumberText, alchemyUserName;
+    Ctl<UIText> alchemyNumberText, alchemyUserNameText;
 };
 
 class LobbyShareMedalPanel {
@@ -72,16 +72,16 @@ public:
 
 private:
     Ctl<UIImage> medalImage;
-    Ctl<UIText> medalName, medalDescText, medalGetDateText;
+    Ctl<UIText> medalNameText, medalDescText, medalGetDateText;
 };
 
 class LobbyShareCouponPanel {
 public:
-    explicit LobbyShareCouponPanel(ControlOwner* panel) : discount(panel, "discount") {}
+    explicit LobbyShareCouponPanel(ControlOwner* panel) : discountText(panel, "discount") {}
     void SetShareData();
 
 private:
-    Ctl<UIText> discount;
+    Ctl<UIText> discountText;
 };
 
 class LobbyShareFriendInvite {

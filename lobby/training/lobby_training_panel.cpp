@@ -28,7 +28,7 @@ void LobbyTrainingPanel::TrainingItemView::OnRefresh() {
     const bool isUnfinished = item.Opend && !item.Passed(), isLocked = isUnfinished && !item.IsCurrent();
     backImage->SetTexture(Format("Assets/EditorResources/StaticImage/TrainingItem/training{0}.png", item.ID));
     UITools::SetGray(*backImage, !item.Opend || isLocked);
-    name->SetText(item.Name());
+    nameText->SetText(item.Name());
     rewardText->SetText(item.RewardText());
     notOpen->SetActive(!item.Opend);
     locked->SetActive(isLocked);
@@ -48,7 +48,7 @@ void LobbyTrainingPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Ti
 
 void LobbyTrainingPanel::OnShow() {
     maskView->SetActive(false);
-    trainings->Show(TrainingItemDataMgr::Instance().All());
+    trainingList->Show(TrainingItemDataMgr::Instance().All());
     UserInfoManager& user = UserInfoManager::Instance();
     user.UserState.SetValue(UIEnum::UserState::Lobby_Training);
     for (auto* const progress : {&user.TrainingId, &user.TrainingFlag})   // a new login may update it

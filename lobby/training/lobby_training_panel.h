@@ -16,7 +16,7 @@ public:
         Ctl<UIButton> enterButton{this, "MainButton", click<&TrainingItemView::OnEnter>},
             getButton{this, "GetButton", click<&TrainingItemView::OnGet>};
         Ctl<UIRawImage> backImage{this, "imgBack"};
-        Ctl<UIText> name{this, "txtName"}, rewardText{this, "txtReward"};
+        Ctl<UIText> nameText{this, "txtName"}, rewardText{this, "txtReward"};
         Ctl<UIComponent> reward{this, "comRewards"}, locked{this, "comLock"}, passed{this, "comPassed"},
             notOpen{this, "comNotOpen"}, redPointImage{this, "Redpoint"};
         void OnRefresh() override;
@@ -27,12 +27,12 @@ public:
 
 private:
     using This = LobbyTrainingPanel;
-    Ctl<UIList> trainings{this, "Trainings", rows<TrainingItemView>};
+    Ctl<UIList> trainingList{this, "Trainings", rows<TrainingItemView>};
     Ctl<UIComponent> maskView{this, "MaskPanel"};   // covers everything while a battle is created
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
-    void RefreshTrainingItems() { trainings->RefreshAll(); }
+    void RefreshTrainingItems() { trainingList->RefreshAll(); }
     void OnResultCode(const ResultCodeArgs& result);
     void OnClickEnterBtn(const TrainingItemData& item);
     void OnConfirmed(bool yes);

@@ -17,7 +17,7 @@ namespace GameUI {
 void OfflinePlayPanel::HeroRow::OnRefresh() {
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(Id());
     head->SetSpriteAsync(hero->squareHeadPath);
-    name->SetText(hero->Name());
+    nameText->SetText(hero->Name());
 }
 
 void OfflinePlayPanel::HeroRow::OnSelected(bool selected) {
@@ -34,10 +34,10 @@ static constexpr const char* lastHero = "OfflineHero";
 
 void OfflinePlayPanel::OnShow() {
     ids_ = HeroItemDataMgr::Instance().GetAllHeroId();
-    heroes->Show(ids_);
+    heroList->Show(ids_);
     hero_ = PrefsDataManager::ReadInt(lastHero, 0);
     if (!std::ranges::count(ids_, hero_)) hero_ = ids_.empty() ? 0 : PickRandom(ids_);
-    heroes->SelectAtIndex(int(std::ranges::find(ids_, hero_) - ids_.begin()));
+    heroList->SelectAtIndex(int(std::ranges::find(ids_, hero_) - ids_.begin()));
 }
 
 namespace {

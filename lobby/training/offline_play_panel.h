@@ -11,14 +11,14 @@ class OfflinePlayPanel final : public UIPanelBusinessBase {
         explicit HeroRow(OfflinePlayPanel& panel) : panel(panel) {}
         OfflinePlayPanel& panel;
         Ctl<UIImage> head{this, "Head"};
-        Ctl<UIText> name{this, "Name"};
+        Ctl<UIText> nameText{this, "Name"};
         Ctl<UIComponent> chosen{this, "Chosen"};
         int Id() const { return *Entry(panel.ids_); }
         void OnRefresh() override;
         void OnSelected(bool selected) override;
     };
 
-    Ctl<UIList> heroes{this, "Heroes", rows<HeroRow>};
+    Ctl<UIList> heroList{this, "Heroes", rows<HeroRow>};
     Ctl<UIButton> practiseButton{this, "PractiseButton", click<&OfflinePlayPanel::OnPractise>},
         matchButton{this, "MatchButton", click<&OfflinePlayPanel::OnMatch>},
         closeButton{this, "CloseButton", click<&OfflinePlayPanel::CloseUI>};

@@ -40,7 +40,7 @@ void MessageShowConsumableGiftPanel::OnShow() {
         expendCoinNum_ = gift->expendCoinNum;
         ReadRewards(*gift);
     }
-    GoodsRow::Arrange(*scrollView, int(curItemData_.size()), 5);
+    GoodsRow::Arrange(*scrollList, int(curItemData_.size()), 5);
     text->SetText(LocalText("OpenCoinGift_TipTitle", expendCoinNum_, NameOf(expendCoinType_)));
 }
 

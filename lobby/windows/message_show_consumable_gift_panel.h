@@ -8,7 +8,7 @@ namespace GameUI {
 class MessageShowConsumableGiftPanel final : public UIPanelBusinessBase {
     using This = MessageShowConsumableGiftPanel;
     Ctl<UIText> titleText{this, "TxtTitle"}, text{this, "Text"};
-    Ctl<UIList> scrollView{this, "scrollView", rows<GetItemBusiness>};
+    Ctl<UIList> scrollList{this, "scrollView", rows<GetItemBusiness>};
     Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>};
     Ctl<UIButton> cancelButton{this, "BtnCancel", click<&This::CloseUI>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>};

@@ -93,7 +93,7 @@ void WindowGetItemPanel::OnHide() {
 void WindowGetItemPanel::ShowRewards(const std::vector<GetItemData>& rewards) {
     curItemData_ = rewards;
     back->UiRect().SetSize({rewards.size() >= 4 ? 860.f : 760.f, back->UiRect().Size().y});
-    GoodsRow::Arrange(*scrollView, int(rewards.size()));
+    GoodsRow::Arrange(*scrollList, int(rewards.size()));
     nextOpenData_.clear();
     int acceptedCount = 0;
     bool showsGoTo = false;

@@ -24,7 +24,7 @@ class WindowGetItemPanel final : public UIPanelBusinessBase {
     Ctl<UIText> titleText{this, "TxtTitle"};
     Ctl<UIText> bottomText{this, "TxtBottom"};
     Ctl<UIComponent> back{this, "back"};
-    Ctl<UIList> scrollView{this, "scrollView", rows<GetItemBusiness>};
+    Ctl<UIList> scrollList{this, "scrollView", rows<GetItemBusiness>};
     Ctl<UIFxImage> effect{this, "Effect"};
     Ctl<UIButton> okButton{this, "BtnOk", click<&WindowGetItemPanel::OnClickOK>};
     Ctl<UIButton> cancelButton{this, "BtnCancel", click<&WindowGetItemPanel::OnClickOK>};

@@ -29,7 +29,7 @@ void WindowGetMedalPanel::RefreshData() {
     if (!medal) return;
     initData_ = *medal;
     medalImage->SetSpriteAsync(medal->medalPath);
-    medalName->SetText(medal->MedalName());
+    medalNameText->SetText(medal->MedalName());
     descText->SetText(medal->MedalDes());
 }
 

@@ -6,7 +6,7 @@ namespace GameUI {
 // Shows newly earned medals, one after the other.
 class WindowGetMedalPanel final : public UIPanelBusinessBase {
     Ctl<UIImage> medalImage{this, "MedalImg"};
-    Ctl<UIText> medalName{this, "MedalName"};
+    Ctl<UIText> medalNameText{this, "MedalName"};
     Ctl<UIText> descText{this, "DesText"};
     Ctl<UIButton> panelButton{this, "OKImage", click<&WindowGetMedalPanel::OnClickOK>};
     Ctl<UIButton> okButton{this, "OKButton", click<&WindowGetMedalPanel::OnClickOK>};

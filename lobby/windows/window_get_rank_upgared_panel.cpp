@@ -25,7 +25,7 @@ void WindowGetRankUpgaredPanel::OnShow() {
     okImage->SetActive(false);
     timer_ = Core()->Timer().AddTimer(1500, bind<&WindowGetRankUpgaredPanel::ShowOkBtn>(this));
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
-    serverRank->SetActive(false);   // until it is known
+    serverRankText->SetActive(false);   // until it is known
     reward_ = LadderDataManager::Instance().GetRewardInfoByRankLevel(currentLevel);
     Listen<&WindowGetRankUpgaredPanel::ShowReward>(LobbyEvent::LOBBY_LADDER_REWARDINFO_UPDATE);
     ShowReward();
@@ -66,8 +66,8 @@ void WindowGetRankUpgaredPanel::ShowRank(int rankLevel) {
 }
 
 void WindowGetRankUpgaredPanel::OnGetKingRank() {
-    serverRank->SetText(std::to_string(UserInfoManager::Instance().ServerRank.Value() + 1));
-    serverRank->SetActive(true);
+    serverRankText->SetText(std::to_string(UserInfoManager::Instance().ServerRank.Value() + 1));
+    serverRankText->SetActive(true);
 }
 
 void WindowGetRankUpgaredPanel::ShowReward() {

@@ -11,7 +11,7 @@ class WindowGetRankUpgaredPanel final : public UIPanelBusinessBase {
     Ctl<UIImage> rankName{this, "RankLevelNameText"};   // a picture
     Ctl<UIComponent> first{this, "LeftLayerImage"}, further{this, "LeftLayerImageTwo"};
     Ctl<UIComponent> okImage{this, "OKImage"};
-    Ctl<UIText> serverRank{this, "ServerRank"};
+    Ctl<UIText> serverRankText{this, "ServerRank"};
     Ctl<UIButton> okButton{this, "OKButton", click<&WindowGetRankUpgaredPanel::BackUI>};
     Ctl<UIButton> shareButton{this, "ShareBtn", click<&WindowGetRankUpgaredPanel::OnShareBtn>};
     Ctl<UIButton> receiveButton{this, "ReceiveBtn", click<&WindowGetRankUpgaredPanel::OnReceiveBtn>};

@@ -8,7 +8,7 @@ using Help = PropOptionalRewardHelp;
 
 void WindowOptionalRewardPanel::OnShow() {
     index_ = -1;
-    GoodsRow::Arrange(*scrollView, Help::GetPropOptionalItemsCount());
+    GoodsRow::Arrange(*scrollList, Help::GetPropOptionalItemsCount());
     ShowChoice();
 }
 
@@ -16,7 +16,7 @@ void WindowOptionalRewardPanel::OnHide() { Help::RestGoodsTypeDataSelectState();
 
 void WindowOptionalRewardPanel::ShowChoice() {
     UITools::SetButtonGray(okButton.get(), !Help::CheckIsSelectState());
-    scrollView->RefreshAll();
+    scrollList->RefreshAll();
 }
 
 void WindowOptionalRewardPanel::ToggleReward(int index) {

@@ -20,7 +20,7 @@ class WindowOptionalRewardPanel final : public UIPanelBusinessBase {
         WindowOptionalRewardPanel& panel_;
     };
 
-    Ctl<UIList> scrollView{this, "scrollView", rows<Row>};
+    Ctl<UIList> scrollList{this, "scrollView", rows<Row>};
     Ctl<UIButton> okButton{this, "BtnOk", click<&WindowOptionalRewardPanel::OnBtnOkClick>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&WindowOptionalRewardPanel::CloseUI>};
 

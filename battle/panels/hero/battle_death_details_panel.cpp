@@ -27,17 +27,17 @@ HeroItemAttrView::HeroItemAttrView(ControlOwner& panel, int number)
       nameText(&panel, Format("NameText{0}", number)),
       bagsImage(&panel, Format("Icon{0}{{0}}", number), 6, 1),
       scroll(&panel, Format("ScrollView{0}", number)),
-      content(&panel, Format("Content{0}", number)) {}
+      contentList(&panel, Format("Content{0}", number)) {}
 
 void HeroItemAttrView::OnInit() {
-    content->CreateBusinessHandler = [this] { return make<BattleDeathDetailsIndex>(*this); };
+    contentList->CreateBusinessHandler = [this] { return make<BattleDeathDetailsIndex>(*this); };
     Show(false);
 }
 
 void HeroItemAttrView::Clear() {
     actor_ = nullptr;
     damageInfo_.clear();
-    content->SetCount(0);
+    contentList->SetCount(0);
 }
 
 void HeroItemAttrView::SetData(const ActorRef& actor, const AttackerInfo& attacker) {
@@ -50,7 +50,7 @@ void HeroItemAttrView::SetData(const ActorRef& actor, const AttackerInfo& attack
     SetHead();
     bagList->SetActive(isHero);
     if (isHero) SetHeroBagsItem(attacker.bagsId);
-    content->Show(damageInfo_);
+    contentList->Show(damageInfo_);
     scroll->VerticalScroll = damageInfo_.size() > 3;
 }
 
@@ -87,7 +87,7 @@ void BattleDeathDetailsIndex::OnRefresh() {
     marks.Hide();
     if (info_.skillType == DamageInfo::Skill) ShowSkill(*view_.actor_);
     if (info_.skillType == DamageInfo::Item) ShowItem();
-    skillDamage->SetText(Format("{0}({1}%)", FormatDamage(info_.damageValue), info_.damagePercent));
+    skillDamageText->SetText(Format("{0}({1}%)", FormatDamage(info_.damageValue), info_.damagePercent));
 }
 
 void BattleDeathDetailsIndex::ShowSkill(const DynamicCharacter& attacker) {

@@ -25,7 +25,7 @@ private:
     Ctl<UIText> nameText;
     CtlRow<UIImage> bagsImage;
     Ctl<UIScroll> scroll;
-    Ctl<UIList> content;
+    Ctl<UIList> contentList;
 
     ActorRef actor_;   // null if unused
     std::vector<DamageInfo> damageInfo_;
@@ -38,7 +38,7 @@ public:
 
 private:
     Ctl<UIImage> skillIcon{this, "SkillIconImage"};
-    Ctl<UIText> skillNameText{this, "SkillNameTxt"}, skillDamage{this, "SkillDamage"};
+    Ctl<UIText> skillNameText{this, "SkillNameTxt"}, skillDamageText{this, "SkillDamage"};
     SkillMarks marks{this};
     Ctl<UIGesture> uIGesture{this, "SkillIcon"};
 
@@ -64,8 +64,8 @@ public:
 
 private:
     Ctl<UIText> damageText{this, "TotalDetailText"};
-    Ctl<UIButton> close{this, "ClosePlayBackButton", click<&BattleDeathDetailsPanel::OnClose>},
-        back{this, "BgCloseButton", click<&BattleDeathDetailsPanel::OnClose>};
+    Ctl<UIButton> closeButton{this, "ClosePlayBackButton", click<&BattleDeathDetailsPanel::OnClose>},
+        backButton{this, "BgCloseButton", click<&BattleDeathDetailsPanel::OnClose>};
     std::vector<Ref<HeroItemAttrView>> views_;
 
     void OnInit(UIPanel& panel) override;

@@ -29,7 +29,7 @@ void BattleDeathPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
 }
 
 void BattleDeathPanel::OnDataChange(int, int milliseconds, int) {
-    cd->SetText(std::to_string(milliseconds / 1000));
+    cdText->SetText(std::to_string(milliseconds / 1000));
 }
 
 void BattleDeathPanel::OnShow() {
@@ -49,21 +49,21 @@ void BattleDeathPanel::OnHide() {
 void BattleDeathPanel::ShowDefaultView() {
     cutTime->UiRect().SetPositionUi(defaultPos_);
     openPlayBackButton->SetActive(true);
-    viewInfo->SetActive(true);
+    viewInfoText->SetActive(true);
 }
 
 void BattleDeathPanel::OnViewPlayer(const ActorRef& actor) {
-    viewInfo->SetText("");
+    viewInfoText->SetText("");
     if (!actor) return;
     if (!actor->Owner)
         return GameLogging::Error("No player found for the watched actor {0}", actor->InstanceID());
-    viewInfo->SetText(LocalText("Battle.curView", actor->Owner->SummonerInfo->Name,
-                                LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
+    viewInfoText->SetText(LocalText("Battle.curView", actor->Owner->SummonerInfo->Name,
+                                    LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
 }
 
 // The player controls the camera.
 void BattleDeathPanel::OnCameraMode(eCameraMode mode) {
-    if (mode != eCameraMode::FixedMode) viewInfo->SetText("");
+    if (mode != eCameraMode::FixedMode) viewInfoText->SetText("");
 }
 
 void BattleDeathPanel::OnOpenPlayBack() {
@@ -72,5 +72,5 @@ void BattleDeathPanel::OnOpenPlayBack() {
     if (!Core()->UI().IsShow("BattleDeathDetailsPanel")) Core()->UI().Show("BattleDeathDetailsPanel");
     cutTime->UiRect().SetPositionUi({0, 220});
     openPlayBackButton->SetActive(false);
-    viewInfo->SetActive(false);
+    viewInfoText->SetActive(false);
 }

@@ -9,10 +9,10 @@ namespace GameUI {
 // the details of the death.
 class BattleDeathPanel final : public UIPanelBusinessBase, public IDataEvent, public IActivePlayerEvent {
     using This = BattleDeathPanel;
-    Ctl<UISpriteText> cd{this, "cd"};   // seconds
+    Ctl<UISpriteText> cdText{this, "cd"};   // seconds
     Ctl<UIComponent> cutTime{this, "CutTime"};
     Ctl<UIButton> openPlayBackButton{this, "OpenPlayBackButton", click<&BattleDeathPanel::OnOpenPlayBack>};
-    Ctl<UIText> viewInfo{this, "ViewInfo"};
+    Ctl<UIText> viewInfoText{this, "ViewInfo"};
 
     void OnStart() override;
     void OnShow() override;

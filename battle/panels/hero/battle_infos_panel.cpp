@@ -43,9 +43,9 @@ void BattleInfosPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
 }
 
 void BattleInfosPanel::OnDataChange(int type, int value, int) {
-    UISpriteText& text = type == HERO_STATICS_KILL_HERO_NUM ? *kill
-                         : type == HERO_STATICS_ASSIST_NUM  ? *assists
-                         : type == HERO_STATICS_DEAD_NUM    ? *dead
+    UISpriteText& text = type == HERO_STATICS_KILL_HERO_NUM ? *killText
+                         : type == HERO_STATICS_ASSIST_NUM  ? *assistsText
+                         : type == HERO_STATICS_DEAD_NUM    ? *deadText
                                                             : *killSoldierText;
     text.SetText(std::to_string(value));
 }

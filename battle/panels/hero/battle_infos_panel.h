@@ -7,9 +7,10 @@
 namespace GameUI {
 // Shows the player's results so far, the score of both teams, and the duration of the battle.
 class BattleInfosPanel final : public ArrangedPanel, public IDataEvent, public IActivePlayerEvent {
-    Ctl<UISpriteText> kill{this, "KillNumber"}, dead{this, "DeadNumber"}, assists{this, "AssistsNumber"},
-        killSoldierText{this, "KillSolderNum"}, allyKillsText{this, "AllyKill"},
-        rivalKillsText{this, "RivalKill"}, battleTimeText{this, "BattleTime"};
+    Ctl<UISpriteText> killText{this, "KillNumber"}, deadText{this, "DeadNumber"},
+        assistsText{this, "AssistsNumber"}, killSoldierText{this, "KillSolderNum"},
+        allyKillsText{this, "AllyKill"}, rivalKillsText{this, "RivalKill"},
+        battleTimeText{this, "BattleTime"};
     Ctl<UIButton> openRecordButton{this, "OpenRecordBtn", click<&BattleInfosPanel::ShowTab>};
 
     void OnShow() override;

@@ -64,7 +64,7 @@ void BattleBaseSetPanel::OnStart() {
                isPractice = scene == BattleHeroPractice,
                first = scene == NewPlayerMap1V1 || scene == NewPlayerMap5V5;
     exitButton->SetActive(isLesson);
-    exitTraining->SetActive(isPractice);
+    exitTrainingButton->SetActive(isPractice);
     surrenderButton->SetActive(!isLesson && !isPractice && !first);
     OnTimer();
 }

@@ -24,7 +24,7 @@ public:
 
 private:
     Ctl<UIButton> exitButton{this, "ExitButton", click<&BattleBaseSetPanel::OnClickExitBattle>},
-        exitTraining{this, "ExitTraining", click<&BattleBaseSetPanel::OnClickExitBattle>},
+        exitTrainingButton{this, "ExitTraining", click<&BattleBaseSetPanel::OnClickExitBattle>},
         surrenderButton{this, "SurrenderButton", click<&BattleBaseSetPanel::OnClickSurrender>};
     Ctl<UIText> surrenderText{this, "SurrenderButtonText"};
 

@@ -96,8 +96,8 @@ void BattlePlayerHeroInfoPanel::OnActivePlayerChange(ActorRef hero, ActorRef) {
     } else {
         GameLogging::Error("Skin {0} is missing from the skin table", skinId);
     }
-    heroNameAndSkinName->SetText(name);
-    heroTechnique->SetText(LocalText(Format("HeroTechnique.{0}", role)));
+    heroNameAndSkinNameText->SetText(name);
+    heroTechniqueText->SetText(LocalText(Format("HeroTechnique.{0}", role)));
 }
 
 // ---- For developers
@@ -131,7 +131,7 @@ BattleHeroInfoPanel::BattleHeroInfoPanel() : ActorSheet(everything) {}
 
 void BattleHeroInfoPanel::OnShow() {
     Follow(GetIntentValue<ActorRef>("Parameter"));
-    if (Actor()) heroName->SetText(std::to_string(Actor()->InstanceID()));
+    if (Actor()) heroNameText->SetText(std::to_string(Actor()->InstanceID()));
 }
 
 // ---- Summary

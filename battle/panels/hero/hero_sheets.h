@@ -45,7 +45,8 @@ public:
 
 private:
     Ctl<UIRawImage> heroCard{this, "HeroCard"};
-    Ctl<UIHyperText> heroNameAndSkinName{this, "HeroNameAndSkinName"}, heroTechnique{this, "HeroTechnique"};
+    Ctl<UIHyperText> heroNameAndSkinNameText{this, "HeroNameAndSkinName"},
+        heroTechniqueText{this, "HeroTechnique"};
     Ctl<UIImage> tagImage{this, "TagImg"};
 
     void OnShow() override;
@@ -59,8 +60,8 @@ public:
     BattleHeroInfoPanel();
 
 private:
-    Ctl<UIText> heroName{this, "HeroName"};   // the actor's id
-    Ctl<UIButton> close{this, "Close", click<&BattleHeroInfoPanel::CloseUI>};
+    Ctl<UIText> heroNameText{this, "HeroName"};   // the actor's id
+    Ctl<UIButton> closeButton{this, "Close", click<&BattleHeroInfoPanel::CloseUI>};
     void OnShow() override;
 };
 

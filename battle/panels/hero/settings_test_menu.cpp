@@ -91,7 +91,7 @@ void SettingsTestMenu::OnSlider(UISlider& slider, float value) {
     if (&slider == cameraYSlider.get()) return Raise(BattleEvent::BATTLE_VIDEOACTION_CAMERAY_SLIDER, value);
     const bool isJoystick = &slider == joystickSensitivity.get();
     (isJoystick ? CurrentSetting().JoystickSensitivity : CurrentSetting().RotateSpeed).SetValue(value);
-    (isJoystick ? joystickSensitivityValue : rotateSpeedValue)->SetText(Format("{0}", value));
+    (isJoystick ? joystickSensitivityValueText : rotateSpeedValueText)->SetText(Format("{0}", value));
 }
 
 void SettingsTestMenu::OnOperator(UIRadio& radio) {

@@ -29,8 +29,8 @@ private:
     Ctl<UISlider> cameraYSlider{this, "CameraYSlider", click<&SettingsTestMenu::OnSlider>},
         joystickSensitivity{this, "JoystickSensitivity", click<&SettingsTestMenu::OnSlider>},
         rotateSpeed{this, "RotateSpeed", click<&SettingsTestMenu::OnSlider>};
-    Ctl<UIText> joystickSensitivityValue{this, "JoystickSensitivityValue"},
-        rotateSpeedValue{this, "RotateSpeedValue"};
+    Ctl<UIText> joystickSensitivityValueText{this, "JoystickSensitivityValue"},
+        rotateSpeedValueText{this, "RotateSpeedValue"};
     std::deque<Ctl<UICheckBox>> boxes_;   // one per row of the table in the source file
 };
 }   // namespace GameUI

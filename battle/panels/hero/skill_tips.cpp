@@ -29,8 +29,8 @@ FoundSkill FindSkill(int skillId, int roleId) {
 void SkillTip::ShowSkill(const SkillModel& skill, float cooldown, int cost) {
     nameText->SetText(skill.Name());
     marks.Show(skill);
-    cdTxt->SetText(LocalText("PropStatusPanel.second", cooldown));
-    costTxt->SetText(std::to_string(cost));
+    cdText->SetText(LocalText("PropStatusPanel.second", cooldown));
+    costText->SetText(std::to_string(cost));
 }
 
 // ---- Skills of the player's hero

@@ -45,10 +45,10 @@ private:
 class SkillTip : public UIPanelBusinessBase {
 protected:
     SkillTip(std::string cdText, std::string costText)
-        : cdTxt(this, std::move(cdText)), costTxt(this, std::move(costText)) {}
+        : cdText(this, std::move(cdText)), costText(this, std::move(costText)) {}
 
     Ctl<UIComponent> mainPanel{this, "MainPanel"}, skillCd{this, "SkillCD"}, skillCost{this, "SkillCost"};
-    Ctl<UIText> nameText{this, "SkillNameTxt"}, cdTxt, costTxt;
+    Ctl<UIText> nameText{this, "SkillNameTxt"}, cdText, costText;
     Ctl<UIHyperText> descText{this, "SkillDes"};
     SkillMarks marks{this};
 

@@ -56,8 +56,8 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::OnCD(float seconds) {
 }
 
 void UIBattleSkillListPanel::WatchPlayerSkillItem::ShowCD(float seconds, float duration) {
-    cdTime->SetText(seconds > 1 ? std::to_string(int(seconds)) : Format("{0:0.0}", seconds));
-    cdTime->SetActive(seconds > 0);
+    cdTimeText->SetText(seconds > 1 ? std::to_string(int(seconds)) : Format("{0:0.0}", seconds));
+    cdTimeText->SetActive(seconds > 0);
     darkCd->SetFillAmount(duration > 0 ? seconds / duration : 0);
     darkCd->SetActive(seconds > 0);
 }
@@ -65,8 +65,8 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::ShowCD(float seconds, float d
 // While charges are left, only the shade shows the time until the next one.
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnTier(const SkillStateInfo* tier) {
     tier_ = tier ? *tier : SkillStateInfo();
-    if (tier) tierLevel->SetText(std::to_string(tier->TierLevel));
-    tierLevel->SetActive(tier_.TierLevel > (skill_->Type == SK_EYE ? 1 : 0));
+    if (tier) tierLevelText->SetText(std::to_string(tier->TierLevel));
+    tierLevelText->SetActive(tier_.TierLevel > (skill_->Type == SK_EYE ? 1 : 0));
 }
 
 void UIBattleSkillListPanel::WatchPlayerSkillItem::OnUpdate(float) {
@@ -74,5 +74,5 @@ void UIBattleSkillListPanel::WatchPlayerSkillItem::OnUpdate(float) {
     const float duration = tier_.TierCD > 0 ? float(tier_.TierCD) / 1000 : skill_->LevelModel->TierCD,
                 left = float(tier_.TierEndTime - BattleTimeMgr::ServerVirtualTime().Now()) / 1000;
     ShowCD(std::max(0.f, left), duration);
-    if (tier_.TierLevel > 0) cdTime->SetActive(false);
+    if (tier_.TierLevel > 0) cdTimeText->SetActive(false);
 }

@@ -13,7 +13,7 @@ public:
         // skillLevel and skill4Level: for skills with five levels, and for those with three.
         Ctl<UIImage> skillIcon{this, "SkillIcon"}, darkCd{this, "DarkCD"}, skillLevel{this, "SkillLevel"},
             skill4Level{this, "Skill4Level"};
-        Ctl<UISpriteText> cdTime{this, "CDTime"}, tierLevel{this, "tierLevel"};
+        Ctl<UISpriteText> cdTimeText{this, "CDTime"}, tierLevelText{this, "tierLevel"};
 
     public:
         explicit WatchPlayerSkillItem(const UIBattleSkillListPanel& panel) : panel_(panel) {}

@@ -88,7 +88,7 @@ void BattleTalkPanel::OnClickChannelBtn() {
 
 void BattleTalkPanel::RefreshFocusChannelName() {
     const bool isTeamChannel = channel_ == eChatChannelType::BattleTeam;
-    channelName->SetText(LocalText(isTeamChannel ? "BattleChat.SelfTeam" : "BattleChat.World"));
+    channelNameText->SetText(LocalText(isTeamChannel ? "BattleChat.SelfTeam" : "BattleChat.World"));
 }
 
 void BattleTalkPanel::RefreshBannedBtn() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }

@@ -46,7 +46,7 @@ class BattleTalkPanel final : public UIPanelBusinessBase {
     Ctl<UIScroll> scroll{this, "Scroll"};
     Ctl<UIImage> frontInput{this, "InputFront"}, checkMark{this, "CheckMark"};
     Ctl<UIInputField> inputField{this, "InputField"};
-    Ctl<UIText> channelName{this, "ChannelName"};
+    Ctl<UIText> channelNameText{this, "ChannelName"};
     Ctl<UIComponent> chatView{this, "ChatView"};
     Button closeBtn{this, "CloseButton", click<&This::HidePanel>},
         strikeBtn{this, "strikeBOX", click<&This::HidePanel>},

@@ -75,7 +75,7 @@ void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
                                     ? line.fromName
                                     : LocalText(isRival ? "BattleTalk_Msg_Rival" : "BattleTalk_Msg_Friend",
                                                 channel, line.fromName, hero);
-    content->SetText(LocalText("Chat.Line", speaker, line.content));
+    contentText->SetText(LocalText("Chat.Line", speaker, line.content));
     if (hideTimer_)
         hideTimer_->Restart();
     else

@@ -22,7 +22,7 @@ class BattleTalkTipPanel final : public UIPanelBusinessBase {
 
 // Shows the latest line of the battle's chat for 8 seconds.
 class BattleTalkMsgPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> content{this, "ChatContent"};
+    Ctl<UIText> contentText{this, "ChatContent"};
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnBattleChatRefresh(const BattleChatData& line);

@@ -112,8 +112,8 @@ void BattleTeamPanel::BattleTeamHeroIndex::CancelFixedTarget() {
 // ---- The panel
 
 void BattleTeamPanel::OnInit(UIPanel&) {
-    allies->CreateBusinessHandler = [this] { return make<BattleTeamHeroIndex>(allyHero_); };
-    rivals->CreateBusinessHandler = [this] { return make<BattleTeamHeroIndex>(rivalHero_); };
+    allyList->CreateBusinessHandler = [this] { return make<BattleTeamHeroIndex>(allyHero_); };
+    rivalList->CreateBusinessHandler = [this] { return make<BattleTeamHeroIndex>(rivalHero_); };
 }
 
 void BattleTeamPanel::OnStart() {
@@ -132,8 +132,8 @@ void BattleTeamPanel::OnShow() {
 }
 
 void BattleTeamPanel::OnHide() {
-    allies->SetCount(0);
-    rivals->SetCount(0);
+    allyList->SetCount(0);
+    rivalList->SetCount(0);
 }
 
 void BattleTeamPanel::RefreshList(const Records& heroes, UIList& list, Ids& ids) {
@@ -144,8 +144,8 @@ void BattleTeamPanel::RefreshList(const Records& heroes, UIList& list, Ids& ids)
 
 // A rider has changed its form.
 void BattleTeamPanel::OnSwapTarget() {
-    allies->RefreshAll();
-    rivals->RefreshAll();
+    allyList->RefreshAll();
+    rivalList->RefreshAll();
 }
 
 void BattleTeamPanel::OnUpdate() {
@@ -154,7 +154,7 @@ void BattleTeamPanel::OnUpdate() {
         const DynamicCharacter* const hero = DynamicCharacterDirector::Find(id);
         return hero && !hero->Alive.Value();
     });
-    rivals->RefreshAll();
+    rivalList->RefreshAll();
 }
 
 void BattleTeamPanel::OnChangeTransTarget(const ActorRef& target) {

@@ -50,15 +50,15 @@ public:
     };
 
 private:
-    Ctl<UIList> allies{this, "AllyScrollRect"}, rivals{this, "RivalScrollRect"};
+    Ctl<UIList> allyList{this, "AllyScrollRect"}, rivalList{this, "RivalScrollRect"};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
-    void OnAllyHero(const Records& heroes) { RefreshList(heroes, *allies, allyHero_); }
-    void OnRivalHero(const Records& heroes) { RefreshList(heroes, *rivals, rivalHero_); }
+    void OnAllyHero(const Records& heroes) { RefreshList(heroes, *allyList, allyHero_); }
+    void OnRivalHero(const Records& heroes) { RefreshList(heroes, *rivalList, rivalHero_); }
     static void RefreshList(const Records& heroes, UIList& list, Ids& ids);
     void OnSwapTarget();
     void OnRivalDead() { hasRivalDied_ = true; }

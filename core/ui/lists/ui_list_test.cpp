@@ -13,10 +13,10 @@ using namespace GameUI;
 struct Numbers : UIPanelBusinessBase {
     struct Row : UIListItemBusiness {
         explicit Row(Numbers& p) : panel(p) { ++panel.made; }
-        Ctl<UIText> number{this, "NumberText"};
+        Ctl<UIText> numberText{this, "NumberText"};
 
         void OnRefresh() override {
-            number->SetText(std::to_string(Index()));
+            numberText->SetText(std::to_string(Index()));
             if (panel.onRefresh) panel.onRefresh(Index());
         }
 

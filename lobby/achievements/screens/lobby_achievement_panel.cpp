@@ -116,7 +116,7 @@ void LobbyAchievementPanel::CreateAchievementView() {
     steps_ = Achievements().Steps(type_);
     ShowRedPoints();
     ShowScores();
-    container->Show(steps_);
+    containerList->Show(steps_);
     UITools::SetButtonGray(getRewardButton.get(), Achievements().ListAchievementNumbersCount() == 0);
     getRewardButton->SetInteractable(true);   // a tap still explains why there is nothing to take
     Core()->Timer().AddTimer(1, bind<&This::ScrollToTop>(this));
@@ -136,7 +136,7 @@ void LobbyAchievementPanel::ShowScores() {
     for (int i = 0; i < AchievementMgr::types; ++i) {
         const AchievementType type{i + 1};
         if (const TypeAchieveCout* const all = manifest.GetTypeAchieveCount(type))
-            scores[i]->SetText(Format("{0}/{1}", Achievements().Score(type), all->achieveCout));
+            scoresText[i]->SetText(Format("{0}/{1}", Achievements().Score(type), all->achieveCout));
     }
 }
 
@@ -166,6 +166,6 @@ void LobbyAchievementPanel::OnReward() {
 }
 
 void LobbyAchievementPanel::OnFriendSort() {
-    friendSort->SetText(LocalText("LobbyAchFriendSort", Achievements().achievementRankInFriends));
+    friendSortText->SetText(LocalText("LobbyAchFriendSort", Achievements().achievementRankInFriends));
 }
 }   // namespace GameUI

@@ -28,23 +28,23 @@ class LobbyAchievementPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UISpriteText> bgText{this, "BgText"};
-    Ctl<UIText> friendSort{this, "FriendSort"};
+    Ctl<UIText> friendSortText{this, "FriendSort"};
     Ctl<UIRadioGroup> radioGroup{
         this, "RadioGroup",
         keys("GrowUpToggle", "GatherToggle", "SocialToggle", "ArenaToggle ", "ExploreToggle"),
         click<&This::OnTab>};
-    Ctl<UIList> container{this, "Container", rows<LobbyAchievementItemBusiness>};
+    Ctl<UIList> containerList{this, "Container", rows<LobbyAchievementItemBusiness>};
     Ctl<UIScroll> scroll{this, "AchievementScrolLview1"};
     Ctl<UIImage> redPoints[AchievementMgr::types] = {{this, "GrowUPImage"},
                                                      {this, "GatherImage"},
                                                      {this, "SocialImage"},
                                                      {this, "ArenaImage"},
                                                      {this, "ExploreImage"}};
-    Ctl<UIText> scores[AchievementMgr::types] = {{this, "GrowUpToggleTxt"},
-                                                 {this, "GatherToggleTxt"},
-                                                 {this, "SocialToggleTxt"},
-                                                 {this, "ArenaToggleTxt"},
-                                                 {this, "ExploreToggleTxt"}};
+    Ctl<UIText> scoresText[AchievementMgr::types] = {{this, "GrowUpToggleTxt"},
+                                                     {this, "GatherToggleTxt"},
+                                                     {this, "SocialToggleTxt"},
+                                                     {this, "ArenaToggleTxt"},
+                                                     {this, "ExploreToggleTxt"}};
     Ctl<UIButton> getRewardButton{this, "GetRewardBtn", click<&This::SendGetAllReward>};
 
     void OnShow() override;

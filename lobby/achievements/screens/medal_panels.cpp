@@ -52,7 +52,7 @@ void LobbyNamePlateMedalPanel::OnRefreshMainMedalMsg(int medalID) {
     const MedalData* const medal = Medals().GetMedalData(medalID);
     if (!medal) return;
     medalImage->SetSpriteAsync(medal->medalPath);
-    medalName->SetText(medal->MedalName());
+    medalNameText->SetText(medal->MedalName());
     descriptionText->SetText(medal->MedalDes());
     const float degree = Medals().MedalBeGot(medalID) ? -1 : Medals().GetMedalDegree(medalID);
     getDateText->SetText(degree < 0
@@ -138,7 +138,7 @@ void LobbyCustomMedalDetailPanel::OnShow() {
     if (!medal) return;
     medalImage->SetSpriteAsync(medal->medalPath);
     descriptionText->SetText(medal->MedalDes());
-    medalName->SetText(medal->MedalName());
+    medalNameText->SetText(medal->MedalName());
     getDateText->SetText(DateOf(medalID));
 }
 }   // namespace GameUI

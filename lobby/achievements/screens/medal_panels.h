@@ -50,7 +50,7 @@ class LobbyNamePlateMedalPanel final : public UIPanelBusinessBase {
     Ctl<UIList> listContent{this, "ListContent", rows<TypeRow>},
         medalListContent{this, "MedalListContent", rows<Cell>};
     Ctl<UIImage> medalImage{this, "MedalImg"};
-    Ctl<UIText> medalName{this, "MedalName"}, descriptionText{this, "DecriptionText"},
+    Ctl<UIText> medalNameText{this, "MedalName"}, descriptionText{this, "DecriptionText"},
         getDateText{this, "GetDateText"};
 
     void OnShow() override;
@@ -95,7 +95,7 @@ class LobbyCustomMedalDetailPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyCustomMedalDetailPanel::CloseUI>};
     Ctl<UIImage> medalImage{this, "MedalImg"};
     Ctl<UIText> descriptionText{this, "DecriptionText"}, getDateText{this, "GetDateText"},
-        medalName{this, "MedalName"};
+        medalNameText{this, "MedalName"};
     void OnShow() override;
 };
 }   // namespace GameUI

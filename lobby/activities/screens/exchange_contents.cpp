@@ -45,19 +45,19 @@ void LimitedExchangeContent::Fill() {
     auto* const activity = Get<LimitedExchangeActivity>();
     if (!activity) return;
     activity->SetExchangeTip(false);
-    ShowToken(activity->ReqType, *ownRewardIcon, *ownTip);
+    ShowToken(activity->ReqType, *ownRewardIcon, *ownTipText);
     headText->SetText(StringHelper::Format(
         activity->Data().Description(),
         ActivityHelper::FormatDays(activity->ExchangeStartTime, activity->ExchangeEndTime)));
-    itemView->Show(activity->ItemDataList);
+    itemList->Show(activity->ItemDataList);
     OnExchangeRefresh();
 }
 
 void LimitedExchangeContent::OnExchangeRefresh() {
     const auto* const activity = Get<LimitedExchangeActivity>();
     if (!activity) return;
-    ownCount->SetText(std::to_string(activity->ExchangeItemCount()));
-    itemView->RefreshAll();
+    ownCountText->SetText(std::to_string(activity->ExchangeItemCount()));
+    itemList->RefreshAll();
 }
 
 void LimitedExchangeContent::LobbyLimitedExchangeItem::OnRefresh() {
@@ -72,9 +72,9 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::OnRefresh() {
     if (!item) return;
     itemId_ = offer->itemId;
     reqNum_ = offer->reqNum;
-    name->SetText(offer->name);
+    nameText->SetText(offer->name);
     tip->SetText(offer->name, offer->description);
-    count->SetText(LocalText("Activity.NumExchange", reqNum_));
+    countText->SetText(LocalText("Activity.NumExchange", reqNum_));
     CheckOwn(*item);
     SetIconSize(*item);
     RefreshLimit(*activity, *offer);
@@ -130,8 +130,8 @@ void LimitedExchangeContent::LobbyLimitedExchangeItem::RefreshLimit(const Limite
     maxExTimes_ = limited ? offer.maxNum - exTimes_ : unlimited;
     const bool showsLimit = offer.maxNum > 1 || !(IsHeroCard(*item) || IsSkinCard(*item));
     limitTip_ = showsLimit ? LimitText(EExchangeLimitType(offer.limitType), exTimes_, offer.maxNum) : "";
-    limit->SetText(limitTip_);
-    limit->SetActive(!limitTip_.empty());
+    limitText->SetText(limitTip_);
+    limitText->SetActive(!limitTip_.empty());
 }
 
 void LimitedExchangeContent::LobbyLimitedExchangeItem::OnClickExchangeBtn() {
@@ -160,13 +160,13 @@ void LimitedExchangeTaskContent::Fill() {
     Listen<&LimitedExchangeTaskContent::RefreshRows>(LobbyEvent::LIMITED_EXCHANGE_TASK_REFRESH);
     Listen<&LimitedExchangeTaskContent::OnRefreshReqType>(LobbyEvent::LIMITED_EXCHANGE_REFRESH);
     if (const auto* const activity = Get<LimitedExchangeTaskActivity>())
-        ShowToken(activity->ReqType, *ownRewardIcon, *ownTip);
+        ShowToken(activity->ReqType, *ownRewardIcon, *ownTipText);
     OnRefreshReqType();
 }
 
 void LimitedExchangeTaskContent::OnRefreshReqType() {
     if (const auto* const activity = Get<LimitedExchangeTaskActivity>())
-        ownCount->SetText(std::to_string(activity->ExchangeItemCount()));
+        ownCountText->SetText(std::to_string(activity->ExchangeItemCount()));
 }
 
 // ---- Trades
@@ -175,7 +175,7 @@ void CollectExchangeContent::Fill() {
     Listen<&CollectExchangeContent::OnLanternExchangeRefresh>(LobbyEvent::LANTERN_EXCHANGE_REFRESH);
     ShowHeading(*headText);
     Sort();
-    collectView->Show(SortList);
+    collectList->Show(SortList);
 }
 
 void CollectExchangeContent::Sort() {
@@ -191,7 +191,7 @@ void CollectExchangeContent::Sort() {
 
 void CollectExchangeContent::OnLanternExchangeRefresh() {
     Sort();
-    collectView->RefreshAll();
+    collectList->RefreshAll();
 }
 
 void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {

@@ -17,7 +17,7 @@ class LimitedExchangeContent final : public ActivityContent {
         void SetIconSize(const PropItemData& item);
         void OnClickExchangeBtn();
         Ctl<UIImage> bg{this, "Image"}, icon{this, "icon"}, exIcon{this, "price"};
-        Ctl<UIText> name{this, "name"}, limit{this, "limit"}, count{this, "count"};
+        Ctl<UIText> nameText{this, "name"}, limitText{this, "limit"}, countText{this, "count"};
         Ctl<UITipItem> tip{this, "Tip"};
         Ctl<UIButton> exchangeButton{this, "ExchangeBtn", click<&This::OnClickExchangeBtn>};
         int itemId_ = 0, reqNum_ = 0, exTimes_ = 0, maxExTimes_ = 0;
@@ -28,16 +28,16 @@ class LimitedExchangeContent final : public ActivityContent {
     void Fill() override;
     void OnExchangeRefresh();
     Ctl<UIImage> ownRewardIcon{this, "OwnCount"};
-    Ctl<UIText> ownTip{this, "TipText"}, ownCount{this, "count"};
+    Ctl<UIText> ownTipText{this, "TipText"}, ownCountText{this, "count"};
     Ctl<UIHyperText> headText{this, "HeadText"};
-    Ctl<UIList> itemView{this, "Content", rows<LobbyLimitedExchangeItem>};
+    Ctl<UIList> itemList{this, "Content", rows<LobbyLimitedExchangeItem>};
 };
 
 class LimitedExchangeTaskContent final : public RewardListContent {
     void Fill() override;
     void OnRefreshReqType();
     Ctl<UIImage> ownRewardIcon{this, "OwnCount"};
-    Ctl<UIText> ownTip{this, "TipText"}, ownCount{this, "count"};
+    Ctl<UIText> ownTipText{this, "TipText"}, ownCountText{this, "count"};
 };
 
 // Trades collected items for rewards.
@@ -64,7 +64,7 @@ class CollectExchangeContent final : public ActivityContent {
     void OnLanternExchangeRefresh();
     void Sort();
     Ctl<UIHyperText> headText{this, "HeadText"};
-    Ctl<UIList> collectView{this, "Content", rows<LobbyCollectExchangeItem>};
+    Ctl<UIList> collectList{this, "Content", rows<LobbyCollectExchangeItem>};
 };
 
 // The picture of the day, which the player can share.

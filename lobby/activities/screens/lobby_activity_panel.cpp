@@ -119,9 +119,9 @@ void LobbyActivityPanel::OnShow() {
     }
     if (isReturning && title_ == ETitleType::Notice) chosenIndex = int(titleTypes_.size());
     titleTypes_.push_back(ETitleType::Notice);
-    titles->Show(titleTypes_);
-    titles->UnSelect();
-    titles->SelectAtIndex(chosenIndex);
+    titleList->Show(titleTypes_);
+    titleList->UnSelect();
+    titleList->SelectAtIndex(chosenIndex);
 }
 
 void LobbyActivityPanel::OnClose() {
@@ -162,9 +162,9 @@ void LobbyActivityPanel::OnTitleSelected(ETitleType type) {
     const auto special = std::ranges::find(tabIds_, std::exchange(specialId_, 0));
     const int chosenIndex = special == tabIds_.end() ? 0 : int(special - tabIds_.begin());
     tabViewScroll->ScrollToTop();
-    tabs->UnSelect();
-    tabs->Show(tabIds_);
-    tabs->SelectAtIndex(chosenIndex);
+    tabList->UnSelect();
+    tabList->Show(tabIds_);
+    tabList->SelectAtIndex(chosenIndex);
     if (chosenIndex == 0) return;
     constexpr int scrollDelayMs = 30;
     tabScrollPosition_ = float(chosenIndex) / float(tabIds_.size());
@@ -200,17 +200,17 @@ void LobbyActivityPanel::ShowNoticeContentText() {
 
 void LobbyActivityPanel::ShowNotice(const NoticeMgr::NoticeItemData& notice) {
     const bool isPicture = notice.type == NoticeMgr::NoticeItemData::Image;
-    noticeTitle->SetActive(!isPicture);
-    noticeContent->SetActive(!isPicture);
+    noticeTitleText->SetActive(!isPicture);
+    noticeContentText->SetActive(!isPicture);
     noticeImage->SetActive(isPicture);
     const bool hasButton = !notice.buttonName.empty() && !notice.skipId.empty();
     noticeButton->SetActive(hasButton);
-    noticeButtonName->SetText(hasButton ? notice.buttonName : "");
+    noticeButtonNameText->SetText(hasButton ? notice.buttonName : "");
     if (isPicture) return noticeImage->SetSpriteAsync(notice.content, LoadType::Http);
-    noticeTitle->SetText(notice.title);
-    noticeContent->SetText("\n\n\n" + notice.content +
-                           (hasButton ? "\n\n\n\n" : ""));   // room for the button
-    noticeContent->UiRect().SetPositionUi({0, 0});           // the previous notice may have been scrolled
+    noticeTitleText->SetText(notice.title);
+    noticeContentText->SetText("\n\n\n" + notice.content +
+                               (hasButton ? "\n\n\n\n" : ""));   // room for the button
+    noticeContentText->UiRect().SetPositionUi({0, 0});           // the previous notice may have been scrolled
 }
 
 void LobbyActivityPanel::OnClickNoticeBtn() {

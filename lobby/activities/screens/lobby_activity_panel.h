@@ -39,23 +39,23 @@ class LobbyActivityPanel final : public UIPanelBusinessBase {
         This& panel_;
     };
 
-    Ctl<UIList> titles{this, "TitleList", rows<TitleListItemBusiness>},
-        tabs{this, "TabList", rows<ListTabItemBusiness>};
+    Ctl<UIList> titleList{this, "TitleList", rows<TitleListItemBusiness>},
+        tabList{this, "TabList", rows<ListTabItemBusiness>};
     Ctl<UIScroll> tabViewScroll{this, "TabView"};
     Ctl<LobbyActivityContent> activityContent{this, "ActivityContent"};
     Ctl<UIComponent> noticePanel{this, "NoticePanel"};
-    Ctl<UIHyperText> noticeTitle{this, "NoticeTitle"}, noticeContent{this, "NoticeDesText"};
+    Ctl<UIHyperText> noticeTitleText{this, "NoticeTitle"}, noticeContentText{this, "NoticeDesText"};
     Ctl<UIImage> noticeImage{this, "NoticeImage"};
     Ctl<UIButton> noticeButton{this, "NoticeBtn", click<&This::OnClickNoticeBtn>},
         closeButton{this, "CloseBtn", click<&This::OnClose>};
-    Ctl<UIText> noticeButtonName{this, "NoticeBtnName"};
+    Ctl<UIText> noticeButtonNameText{this, "NoticeBtnName"};
 
     void OnStart() override { NoticeMgr::Instance().SetNoticeRedPoint(); }
     void OnShow() override;
     void OnHide() override;
     void OnClose();
-    void RefreshTitles() { titles->RefreshAll(); }
-    void RefreshTabs() { tabs->RefreshAll(); }
+    void RefreshTitles() { titleList->RefreshAll(); }
+    void RefreshTabs() { tabList->RefreshAll(); }
     void OnNoticeTabRedPointChanged();
     void OnMonthlyCardRewardUISkip() { activityToReopen_ = EActivityType::MonthlyCardRewards; }
     void OnPayRewardUISkip() { activityToReopen_ = EActivityType::PayReward; }

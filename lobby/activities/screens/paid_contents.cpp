@@ -29,7 +29,7 @@ void PayRewardContent::Fill() {
 
 void PayRewardContent::ShowTotal() {
     if (const auto* const activity = Get<PayRewardActivity>())
-        payTotal->SetText(LocalText("Activity.PayTotal", activity->TotalPay));
+        payTotalText->SetText(LocalText("Activity.PayTotal", activity->TotalPay));
 }
 
 void PayRewardContent::OnPayRewardRefresh() {
@@ -52,7 +52,7 @@ void CostRewardContent::Fill() {
 
 void CostRewardContent::OnRefreshMoneyCost() {
     if (const auto* const activity = Get<CostRewardActivity>())
-        ownTip->SetText(LocalText("Activity.CostTotal", activity->MoneyCost()));
+        ownTipText->SetText(LocalText("Activity.CostTotal", activity->MoneyCost()));
 }
 
 // ---- Daily payouts
@@ -64,9 +64,9 @@ void DailyPayoutContent::ShowPayout(int item, int number, bool isReceived) {
                                   "Item {0}, paid out by the fund, is missing from the item table", item);
     icon->SetSprite(prop->iconPath, true);
     icon->UiRect().SetScale({prop->icoScale, prop->icoScale, prop->icoScale});
-    count->SetText(std::to_string(number));
-    count->SetActive(number > 1);
-    received->SetActive(isReceived);
+    countText->SetText(std::to_string(number));
+    countText->SetActive(number > 1);
+    receivedText->SetActive(isReceived);
     receiveButton->SetActive(!isReceived);
 }
 
@@ -129,12 +129,12 @@ void MonthlyCardRewardsContent::RefreshReward() {
     buyButton->SetActive(!isBought);
     reward->SetActive(isBought);
     receiveButton->SetActive(isBought);
-    rewardDesc->SetActive(isBought && hasDaysLeft);
+    rewardDescText->SetActive(isBought && hasDaysLeft);
     if (!isBought) return;
-    rewardDesc->SetText(
+    rewardDescText->SetText(
         LocalText("Activity.MonthlyCardRewardsTip", card->remainDays, card->Num * card->remainDays));
     ShowPayout(GetItemDataSpecialPropID::Pebble, card->Num, card->IsReceived());
-    received->SetText(
+    receivedText->SetText(
         LocalText(!hasDaysLeft && card->IsReceived() ? "Activity.AllReceived" : "Activity.Received"));
 }
 

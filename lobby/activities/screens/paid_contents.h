@@ -7,14 +7,14 @@ class PayRewardContent final : public RewardListContent {
     void OnPayRewardRefresh();
     void ShowTotal();
     Ctl<UIImage> bgImage{this, "BgImage"};
-    Ctl<UIText> payTotal{this, "PayTotal"};
+    Ctl<UIText> payTotalText{this, "PayTotal"};
 };
 
 class CostRewardContent final : public RewardListContent {
     void Fill() override;
     void OnRefreshMoneyCost();
     Ctl<UIImage> ownRewardIcon{this, "OwnCount"};
-    Ctl<UIText> ownTip{this, "TipText"};
+    Ctl<UIText> ownTipText{this, "TipText"};
 };
 
 // Something that is bought once and pays out every day.
@@ -23,7 +23,7 @@ protected:
     void ShowPayout(int item, int number, bool isReceived);
     Ctl<UIImage> bgImage{this, "BgImage"}, icon{this, "icon"};
     Ctl<UIComponent> reward{this, "Reward"};
-    Ctl<UIText> count{this, "count"}, received{this, "Received"};
+    Ctl<UIText> countText{this, "count"}, receivedText{this, "Received"};
     Ctl<UIButton> receiveButton{this, "RecvBtn"}, buyButton{this, "BuyBtn"};
 };
 
@@ -43,6 +43,6 @@ class MonthlyCardRewardsContent final : public DailyPayoutContent {
     void OnClickBuyBtn();
     void OnClickRecvBtn();
     Ctl<UIComponent> rewardTips{this, "RewardTips"};
-    Ctl<UIText> rewardDesc{this, "RewardDesc"};
+    Ctl<UIText> rewardDescText{this, "RewardDesc"};
 };
 }   // namespace GameUI

@@ -17,11 +17,11 @@ void LobbyActivityRewardItem::OnRefresh() {
     row_ = std::move(row);
     ShowRewards(*itemContent, *row_.rewards);
     targetText->SetText(row_.target);
-    itemDesc->SetText(row_.description);
+    itemDescText->SetText(row_.description);
 
     const PropItemData* const currency = PropItemDataMgr::Instance().Get(row_.currency);
     targetTextAndImage->SetActive(row_.cost > 0);
-    targetTotal->SetText(LocalText("Activity.CostNum", row_.cost));
+    targetTotalText->SetText(LocalText("Activity.CostNum", row_.cost));
     if (currency) targetImage->SetSprite(currency->iconPath);
 
     const bool showsWay = row_.way && !row_.received && !row_.claimable;
@@ -44,13 +44,13 @@ void LobbyActivityRewardItem::OnClickDoSomethingBtn() {
 void RewardListContent::Fill() {
     ShowHeading(*headText);
     if (const Activity* const activity = Get<Activity>()) SortList = SortedRewards(*activity);
-    rewardView->Show(SortList);
+    rewardList->Show(SortList);
 }
 
 void RewardListContent::RefreshRows() {
     const Activity* const activity = Get<Activity>();
     if (!activity) return;
     SortList = SortedRewards(*activity);
-    rewardView->RefreshAll();
+    rewardList->RefreshAll();
 }
 }   // namespace GameUI

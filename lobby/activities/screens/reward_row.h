@@ -34,8 +34,9 @@ private:
     void OnClickReceiveBtn();
     void OnClickDoSomethingBtn();
 
-    Ctl<UIText> targetText{this, "TargetText"}, itemDesc{this, "ItemDesc"}, receivedText{this, "Received"},
-        doSomethingText{this, "DoSomethingText"}, targetTotal{this, "TargetTotal"};
+    Ctl<UIText> targetText{this, "TargetText"}, itemDescText{this, "ItemDesc"},
+        receivedText{this, "Received"}, doSomethingText{this, "DoSomethingText"},
+        targetTotalText{this, "TargetTotal"};
     Ctl<UIAttachContent> itemContent{this, "ItemContent"};
     Ctl<UIButton> receiveButton{this, "ReceiveBtn", click<&LobbyActivityRewardItem::OnClickReceiveBtn>},
         doSomethingButton{this, "DoSometingBtn", click<&LobbyActivityRewardItem::OnClickDoSomethingBtn>};
@@ -51,6 +52,6 @@ protected:
     void Fill() override;   // what all these pages have in common
     void RefreshRows();
     Ctl<UIHyperText> headText{this, "HeadText"};
-    Ctl<UIList> rewardView{this, "Content", rows<LobbyActivityRewardItem>};
+    Ctl<UIList> rewardList{this, "Content", rows<LobbyActivityRewardItem>};
 };
 }   // namespace GameUI

@@ -56,15 +56,15 @@ void LobbyActivityRewardSlotItem::Refresh(const ActRewardItem& item, bool isNorm
     tip->SetText(name, description);
     icon->SetSprite(picture, true);
     icon->UiRect().SetScale({scale, scale, scale});
-    level->SetText(step);
+    levelText->SetText(step);
     ShowCard(item);
 
     const int owned = isNormalCount ? 0 : PropManager::Instance().GetPropCountByItemId(item.id);
-    count->SetText(std::to_string(item.count));
-    count->SetActive(isNormalCount && item.count > 1);
-    needCount->SetText(
+    countText->SetText(std::to_string(item.count));
+    countText->SetActive(isNormalCount && item.count > 1);
+    needCountText->SetText(
         Format(owned < item.count ? "<color=#ff7361>{0}</color>/{1}" : "{0}/{1}", owned, item.count));
-    needCount->SetActive(!isNormalCount);
+    needCountText->SetActive(!isNormalCount);
     needBack->SetActive(!isNormalCount);
 }
 

@@ -20,7 +20,7 @@ private:
     Ctl<UITipItem> tip{this, "Tip"};
     Ctl<UIImage> icon{this, "icon"}, needBack{this, "needBack"}, skinTrialImage{this, "tiyan1"},
         heroTrialImage{this, "tiyan2"};
-    Ctl<UIText> level{this, "level"}, count{this, "count"}, needCount{this, "needCount"};
+    Ctl<UIText> levelText{this, "level"}, countText{this, "count"}, needCountText{this, "needCount"};
 };
 
 // Two items are never shown as cards for heroes or skins, whatever their type.

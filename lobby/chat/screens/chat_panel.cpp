@@ -19,8 +19,8 @@ void ChatPanel::OnInit(UIPanel&) {
     chatScroll->KeepBottom = true;
     chatInput->SetValueChangeListener(bind<&ChatPanel::OnValueChange>(this));
     chatInput->SetFinishListener(bind<&ChatPanel::OnFinish>(this));
-    chatView->CreateBusinessHandler = [this] { return NewRow(); };
-    chatView->GetCellSizeByIndex = [this](int index) { return GetCellSizeByIndex(index); };
+    chatList->CreateBusinessHandler = [this] { return NewRow(); };
+    chatList->GetCellSizeByIndex = [this](int index) { return GetCellSizeByIndex(index); };
 }
 
 void ChatPanel::OnUpdate() {
@@ -31,9 +31,9 @@ Vector2 ChatPanel::GetCellSizeByIndex(int index) {
     const ChatData* const message = MessageAt(index);
     if (!message) GameLogging::Error("There is no chat message at index {0}", index);
     if (!message) return {500, 0};
-    measure->SetText(message->ShowText());
-    const float height = measure->preferredHeight();
-    measure->SetText("");   // links have colors of their own and would be visible
+    measureText->SetText(message->ShowText());
+    const float height = measureText->preferredHeight();
+    measureText->SetText("");   // links have colors of their own and would be visible
     return {500, RowHeight(*message, height)};
 }
 

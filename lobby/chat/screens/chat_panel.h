@@ -37,7 +37,7 @@ protected:
     virtual float RowHeight(const ChatData& message, float text) const;
 
     float Width() const { return chatScroll->UiRect().Rect().w; }
-    void ShowMessages() { chatView->SetCount(Count()); }
+    void ShowMessages() { chatList->SetCount(Count()); }
     void OnUnreadNum(int count);
     void ShowWait(int seconds);   // until the player may write again
     void OnWait(int seconds) { ShowWait(seconds); }
@@ -60,8 +60,8 @@ protected:
 private:
     const Look look_;
     bool marksReadWhenSeen_ = false;
-    Ctl<UIList> chatView{this, "ChatList"};
-    Ctl<UIText> measure{this, "tmpTxtGenerator"};   // invisible; measures texts
+    Ctl<UIList> chatList{this, "ChatList"};
+    Ctl<UIText> measureText{this, "tmpTxtGenerator"};   // invisible; measures texts
     Ctl<UIText> unreadMessageText{this, "UnreadNumberText"};
 
     template <class Request> void OnLost() { RestoreInput(LostRequests<Request>()); }

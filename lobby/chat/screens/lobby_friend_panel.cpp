@@ -72,7 +72,7 @@ void LobbyFriendPanel::OnSelected(const std::string& uid) {
     recordGesture->SetInteractable(isKnown);
     hintButton->SetInteractable(!isKnown);
     hintButton->SetActive(!isKnown);
-    silent->SetText(LocalText(isKnown ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
+    silentText->SetText(LocalText(isKnown ? "UI.Chat.Silent" : "QJTalk_PleaseChoiceFriend"));
     screenBg->SetActive(true);
     ScrollToNewest();
 }

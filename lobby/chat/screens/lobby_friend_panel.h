@@ -7,7 +7,7 @@ class LobbyFriendPanel final : public VoiceChatPanel {
     using This = LobbyFriendPanel;
     Ctl<UIComponent> screenBg{this, "ScreenBG"};   // covers the chat while it scrolls to the newest line
     Ctl<UIButton> hintButton{this, "HintBtn", click<&This::OnHint>};   // shown while nobody is selected
-    Ctl<UIText> silent{this, "Silent"};                                // shown when there are no messages
+    Ctl<UIText> silentText{this, "Silent"};                            // shown when there are no messages
 
     void OnStart() override;
     void OnShow() override;

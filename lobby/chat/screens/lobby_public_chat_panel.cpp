@@ -100,7 +100,7 @@ void LobbyMoreChannelPanel::OnShow() {
     Raise(LobbyEvent::LOBBY_PublicChatBusiness_RefreshChannelsList);
 }
 
-void LobbyMoreChannelPanel::OnChannels() { channelView->SetCount(PublicChats().GetChannelsCount()); }
+void LobbyMoreChannelPanel::OnChannels() { channelList->SetCount(PublicChats().GetChannelsCount()); }
 
 void LobbyMoreChannelPanel::Row::OnRefresh() {
     const ChannelInfo* const channel = PublicChats().GetChannelInfoByIndex(Index());

@@ -40,7 +40,7 @@ class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
         void EnterPubChannel();
     };
 
-    Ctl<UIList> channelView{this, "ChannelList", rows<Row>};
+    Ctl<UIList> channelList{this, "ChannelList", rows<Row>};
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;

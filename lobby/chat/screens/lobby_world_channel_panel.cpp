@@ -15,7 +15,7 @@ static BroadcastWorldChannelMgr& History() { return BroadcastWorldChannelMgr::In
 void LobbyWorldChannelPanel::OnInit(UIPanel&) {
     chatScroll->KeepBottom = true;
     inputField->SetValueChangeListener(bind<&This::OnValueChange>(this));
-    chatView->GetCellSizeByIndex = [this](int) { return Vector2{chatScroll->UiRect().Rect().w - 65, 120}; };
+    chatList->GetCellSizeByIndex = [this](int) { return Vector2{chatScroll->UiRect().Rect().w - 65, 120}; };
 }
 
 void LobbyWorldChannelPanel::OnStart() {
@@ -42,11 +42,11 @@ void LobbyWorldChannelPanel::ShowNumber() {
     if (wasSent) inputField->SetText("");
 }
 
-void LobbyWorldChannelPanel::ShowAll() { chatView->SetCount(History().BroadWorldChannelCount()); }
+void LobbyWorldChannelPanel::ShowAll() { chatList->SetCount(History().BroadWorldChannelCount()); }
 
 void LobbyWorldChannelPanel::OnPlayers() {
     chatScroll->KeepBottom = Core()->UI().IsShow("LobbyWorldChannelPanel");
-    chatView->RefreshAll();
+    chatList->RefreshAll();
 }
 
 // ---- Sending
@@ -104,7 +104,7 @@ void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnRefresh() {
     if (view.levelComponent) view.levelComponent->SetActive(byPlayer);
     if (view.levelText) view.levelText->SetText(std::to_string(message->playLevel));
     const std::string type = byPlayer ? "" : BroadcastHelpTools::GetBroadcastTypeName(message->type);
-    for (UIText* const text : {left_.broadTypeName.get(), right_.broadTypeName.get()}) {
+    for (UIText* const text : {left_.broadTypeNameText.get(), right_.broadTypeNameText.get()}) {
         text->SetActive(!byPlayer);
         text->SetText(type);
     }

@@ -19,9 +19,10 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
     private:
         // Controls of a row that only this screen uses.
         struct Bar : ControlOwner {
-            Bar(const char* type, const char* back) : broadTypeName{this, type}, chatBgImage{this, back} {}
+            Bar(const char* type, const char* back)
+                : broadTypeNameText{this, type}, chatBgImage{this, back} {}
             void Init(UIChatBar& bar) { BindControls(bar); }
-            Ctl<UIText> broadTypeName;   // the kind of sender, if it isn't a player
+            Ctl<UIText> broadTypeNameText;   // the kind of sender, if it isn't a player
             Ctl<UIImage> chatBgImage;
         };
 
@@ -37,7 +38,7 @@ class LobbyWorldChannelPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIScroll> chatScroll{this, "ScrollView"};
-    Ctl<UIList> chatView{this, "ChatList", rows<LobbyWorldChannelIndex>};
+    Ctl<UIList> chatList{this, "ChatList", rows<LobbyWorldChannelIndex>};
     Ctl<UIInputField> inputField{this, "InputMessage"};
     Ctl<UIText> broadcastNumberText{this, "TxtNumber"};   // how many messages the player can send
     Ctl<UIButton> sendButton{this, "ButtonSendMessage", click<&This::OnSend>};

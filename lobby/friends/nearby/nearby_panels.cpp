@@ -117,7 +117,7 @@ void LobbyNearbyPlayerPanel::ShowAll() {
     const int count = int(All().size());
     if (std::exchange(refreshRequested_, false))
         Window::Hint(count ? "LobbyNearbyHintTwo" : "LobbyNearbyHint");
-    nearbyView->Show(All());
+    nearbyList->Show(All());
     constexpr int maxPlayers = 20;
     nearbyText->SetText(LocalText("Msg_NearbyPeopleFormat", count, maxPlayers));
     noOpenPosTip->SetActive(refused_);
@@ -204,7 +204,7 @@ void LobbyNearbyPersonPanel::Row::Show(const NearbyFriendData& near) {
     fansCountText->SetText(LocalText("VoiceActorFocusNumDes", near.vaFansNum));
     playVoice->SetVoiceInfo(near.voice.Length, near.voice.Path, UIPlayVoice::voiceType);
     selected->SetActive(SocietyMgr::Instance().IsFocus(near.roleId));
-    currentNoOpenRank->SetActive(near.ladderLevel < 1);
+    currentNoOpenRankText->SetActive(near.ladderLevel < 1);
     currentGradeImage->SetActive(near.ladderLevel > 0);
     if (near.ladderLevel > 0)
         currentGradeImage->SetSpriteAsync(

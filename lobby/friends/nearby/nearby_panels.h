@@ -69,13 +69,13 @@ class LobbyNearbyPlayerPanel final : public NearbyPanel {
         permissionBarButton{this, "PermissionsBtn", click<&This::OnOpenPosClick>};
     Ctl<UIComponent> noOpenPosTip{this, "NoOpenPosTip"}, playerContent{this, "PlayerContent"},
         noPlayerTip{this, "NoPlayerTip"};
-    Ctl<UIList> nearbyView{this, "Content", rows<Row>};
+    Ctl<UIList> nearbyList{this, "Content", rows<Row>};
 
     void OnInit(UIPanel&) override { permissionBarButton->SetActive(false); }
     void OnShow() override;
     void ShowAll() override;
     void OnAllowed(bool allowed) override;
-    void Redraw() override { nearbyView->RefreshAll(); }
+    void Redraw() override { nearbyList->RefreshAll(); }
     void OnMatching(bool matching);
     void OnClickRefreshBtn();
     void OnOpenPosClick();
@@ -94,7 +94,7 @@ class LobbyNearbyPersonPanel final : public NearbyPanel {
         void OnChat();
         Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"},
             currentGradeImage{this, "CurGradeImg"}, addImage{this, "ImgAdd"}, selected{this, "Selected"};
-        Ctl<UIText> currentNoOpenRank{this, "CurNoOpenRank"}, levelText{this, "LevelText"},
+        Ctl<UIText> currentNoOpenRankText{this, "CurNoOpenRank"}, levelText{this, "LevelText"},
             fansCountText{this, "FansCountText"}, highestText{this, "HighestText"};
         Ctl<UINameBar> nameBar{this, "NameBar"};
         Ctl<UIPlayVoice> playVoice{this, "PlayVoice"};

@@ -25,15 +25,15 @@ void LobbyFriendListPanel::OnShow() {
 }
 
 void LobbyFriendListPanel::OnRefresh() {
-    content->Show(Friends());
+    contentList->Show(Friends());
     friendText->SetText(SummonerHelper::GetFriendListInfoCountString());
 }
 
 void LobbyFriendListPanel::OnSelected(const std::string& uid) {
     const int count = int(Friends().size());
-    content->Show(Friends());
+    contentList->Show(Friends());
     const int place = int(std::ranges::find(Friends(), uid, &Summoner::InstanceID) - Friends().begin());
-    if (place < count && !content->GetListItemAtIndex(place))   // selected elsewhere, and out of view
+    if (place < count && !contentList->GetListItemAtIndex(place))   // selected elsewhere, and out of view
         scroll->SetToValue({0, float(place) / float(count)});
 }
 

@@ -13,7 +13,7 @@ class LobbyFriendListPanel final : public UIPanelBusinessBase {
     Ctl<UIText> friendText{this, "FriendText"};   // number of friends, and of those online
     Ctl<UIButton> addButton{this, "FriendListAddBtn", click<&LobbyFriendListPanel::OnAdd>};
     Ctl<UIScroll> scroll{this, "Scroll"};
-    Ctl<UIList> content{this, "Content", rows<class LobbyFriendUIListItemBusiness>};
+    Ctl<UIList> contentList{this, "Content", rows<class LobbyFriendUIListItemBusiness>};
 
     void OnShow() override;
     void OnRefresh();

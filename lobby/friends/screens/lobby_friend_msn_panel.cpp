@@ -20,7 +20,7 @@ void LobbyFriendMSNPanel::Refresh() {
     emailListContent->SetActive(count > 0);
     emailBoxInfoBg->SetActive(count > 0);
     notEmail->SetActive(count == 0);
-    grid->Show(PendingRequests());
+    gridList->Show(PendingRequests());
 }
 
 void LobbyFriendMSNPanel::SendCleanUpFriendList() { FriendRequests::RefuseAll(); }

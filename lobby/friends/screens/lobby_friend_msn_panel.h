@@ -17,7 +17,7 @@ class LobbyFriendMSNPanel final : public UIPanelBusinessBase {
         void Answer(bool (*answer)(const std::string& uid));
     };
 
-    Ctl<UIList> grid{this, "Grid", rows<LobbyFriendMSNUIListItemBusiness>};
+    Ctl<UIList> gridList{this, "Grid", rows<LobbyFriendMSNUIListItemBusiness>};
     Ctl<UIComponent> notEmail{this, "NotEmail"}, emailListContent{this, "EmailListContent"},
         emailBoxInfoBg{this, "EmailBoxInfoBG"};
     Ctl<UIButton> deleteEmailButton{this, "ButtonDelEmail",

@@ -75,7 +75,7 @@ void LobbyFriendTipInfoPanel::LobbyFriendTipInfoIndex::OnRefresh() {
         return GameLogging::Error("There is no friend request phrase at index {1} of {0}", tips.size(),
                                   Index());
     id_ = *shown;
-    if (const FriendTipData* const tip = FindTip(id_)) return info->SetText(LocalText(tip->info));
+    if (const FriendTipData* const tip = FindTip(id_)) return infoText->SetText(LocalText(tip->info));
     GameLogging::Error("Friend request phrase {0} is missing", id_);
 }
 }   // namespace GameUI

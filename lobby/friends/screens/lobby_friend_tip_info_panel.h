@@ -8,7 +8,7 @@ namespace GameUI {
 // others. The intent names the recipient: LobbyFriendTipInfoPanel_uuid, LobbyFriendTipInfoPanel_roleName.
 class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     class LobbyFriendTipInfoIndex final : public UIListItemBusiness {
-        Ctl<UIText> info{this, "Info"};
+        Ctl<UIText> infoText{this, "Info"};
         Ctl<UIButton> selectButton{this, "SelectBtn", click<&LobbyFriendTipInfoIndex::OnSelect>};
 
     public:

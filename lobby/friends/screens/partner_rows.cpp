@@ -47,8 +47,8 @@ void CompanionRow::Show(const Ref<PartnerData>& partner) {
     PartnerRow::Show(partner);
     const PartnerData& data = *partner;
     const bool ranked = data.LadderLevel >= 1;
-    currentNoOpenRank->SetActive(!ranked);
-    highNoOpenRank->SetActive(!ranked);
+    currentNoOpenRankText->SetActive(!ranked);
+    highNoOpenRankText->SetActive(!ranked);
     currentGradeImage->SetActive(ranked);
     highGradeImage->SetActive(ranked);
     if (ranked) {

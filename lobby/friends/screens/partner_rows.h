@@ -55,7 +55,7 @@ private:
     Ctl<UIImage> redPoint{this, "RedPoint"};
     Ctl<UIText> stateText{this, "StateText"}, redNumText{this, "RedNumText"};
     Ctl<UIImage> currentGradeImage{this, "CurGradeImg"}, highGradeImage{this, "HighGradeImg"};
-    Ctl<UIText> currentNoOpenRank{this, "CurNoOpenRank"}, highNoOpenRank{this, "HighNoOpenRank"};
+    Ctl<UIText> currentNoOpenRankText{this, "CurNoOpenRank"}, highNoOpenRankText{this, "HighNoOpenRank"};
     Ctl<UIImage> followSelectedImage{this, "FollowSelectedImg"}, followNormalImage{this, "FollowNormalImg"};
     Ctl<UIButton> shareButton{this, "ShareBtn", click<&CompanionRow::OnShare>},
         chatButton{this, "ChatBtn", click<&CompanionRow::OnChatBtn>};

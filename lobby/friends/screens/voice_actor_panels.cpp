@@ -150,7 +150,7 @@ void LobbySearchVaPanel::ShowRows() {
     const int count = int(ShownActors().size());
     scrollView->SetInteractable(!recommendArea->Active());
     searchTip->SetActive(count == 0);
-    sentence->SetText(
+    sentenceText->SetText(
         LocalText(recommendArea->Active() ? "UI.Friend.NoOtherVoice" : "UI.Friend.NoVoiceFound"));
     if (count == 0) recommendArea->SetActive(false);
     if (count > 0 && !Voices().FuzzyLastSearch) scrollView->ScrollToTop();

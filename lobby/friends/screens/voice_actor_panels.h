@@ -52,7 +52,7 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
         changeButton{this, "ChangeBtn", click<&This::OnChange>},
         closeButton{this, "CloseBtn", click<&This::CloseUI>};
     Ctl<UIText> searchText{this, "SearchText"}, crossSearchText{this, "CrossSearchText"},
-        changeText{this, "ChangeText"}, sentence{this, "Sentence"};   // sentence: why the list is empty
+        changeText{this, "ChangeText"}, sentenceText{this, "Sentence"};   // sentence: why the list is empty
     Ctl<UIComponent> recommendArea{this, "RecommendArea"}, searchTip{this, "SeachTip"};
     Ctl<UIList> voiceActorList{this, "VoiceActorList", rows<VoiceActorListUIListItemBusiness>};
     Ctl<UICheckBox> manCheckBox{this, "ManCheckBox"}, womanCheckBox{this, "WomanCheckBox"};

@@ -75,9 +75,9 @@ void LobbyBetGamePanel::OnInit(UIPanel&) {
         costTip->SetText(token->Name(), token->Description());
     betRecordList->GetCellSizeByIndex = [this](int index) {
         constexpr float width = 560, margin = 60;
-        measure->SetText(RecordsText(index));
-        const float height = measure->preferredHeight();
-        measure->SetText("");
+        measureText->SetText(RecordsText(index));
+        const float height = measureText->preferredHeight();
+        measureText->SetText("");
         return Vector2{width, margin + height};
     };
 }
@@ -133,8 +133,8 @@ bool LobbyBetGamePanel::IsChampion(const UIRadioGroup& tabs, std::string_view ke
 
 void LobbyBetGamePanel::ShowTitle() {
     const bool isChampionTab = IsChampion(*tabRoot, "ChampionTab");
-    gameSessionTitle->SetText(isChampionTab ? LocalText("BetGameChampionTitle")
-                                            : LocalText("BetGameDailyTitle", stage_));
+    gameSessionTitleText->SetText(isChampionTab ? LocalText("BetGameChampionTitle")
+                                                : LocalText("BetGameDailyTitle", stage_));
     betDateText->SetText(isChampionTab
                              ? Period("BetGameChampionBetDateTimeFormat", Bets().ChampionBet.OpenDateTime,
                                       Bets().ChampionBet.CloseDateTime)
@@ -219,37 +219,38 @@ std::string LobbyBetGamePanel::RecordsText(int index) const {
 void LobbyBetGamePanel::RecordListBusiness::OnRefresh() {
     if (Index() >= int(panel_.Days().size())) return;
     const DateTime day = std::next(panel_.Days().begin(), Index())->first;
-    dateTitle->SetText(LocalText("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
-    messageContent->SetText(panel_.RecordsText(Index()));
+    dateTitleText->SetText(
+        LocalText("BetGameRecordDateTitleFormat", DateText(day, "BetGameRecordDateFormat")));
+    messageContentText->SetText(panel_.RecordsText(Index()));
 }
 
 // ---- An outcome
 
 BetOutcomeView::BetOutcomeView(ControlOwner* owner, const std::string& team, const std::string& button)
-    : name{owner, team + "NameText"},
-      who{owner, team + "WhoText"},
-      lines{owner, team + "LineText"},
-      staked{owner, team + "BetNumText"},
+    : nameText{owner, team + "NameText"},
+      whoText{owner, team + "WhoText"},
+      linesText{owner, team + "LineText"},
+      stakedText{owner, team + "BetNumText"},
       flag{owner, team + "Flag"},
       button{owner, button} {}
 
 bool BetOutcomeView::Show(const BetGameTeamGroup& group, const BetGameTeamMsg* outcome, bool open) const {
     button->SetActive(outcome != nullptr);
-    lines->SetActive(outcome != nullptr);
-    staked->SetActive(false);
+    linesText->SetActive(outcome != nullptr);
+    stakedText->SetActive(false);
     if (!outcome) return false;
-    ShowOdds(*lines, outcome->Lines);
+    ShowOdds(*linesText, outcome->Lines);
     const BetSituation& situation = Bets().Situation(group.PlayingId, outcome->TeamId);
-    staked->SetActive(situation.BetNum > 0);
-    staked->SetText(LocalText("BetGameBetNumFormat", situation.BetNum));
+    stakedText->SetActive(situation.BetNum > 0);
+    stakedText->SetText(LocalText("BetGameBetNumFormat", situation.BetNum));
     SetLit(*button, open && !outcome->isOut);
     const BetGameTeamData* const team = Tables().GetTeamData(outcome->TeamId);
     flag->SetActive(team != nullptr);
-    who->SetText(outcome->TeamId == draw ? LocalText("BetGameEqual")
-                 : team                  ? LocalText("BetGameWhoWinFormat", team->TeamName())
-                                         : "");
+    whoText->SetText(outcome->TeamId == draw ? LocalText("BetGameEqual")
+                     : team                  ? LocalText("BetGameWhoWinFormat", team->TeamName())
+                                             : "");
     if (!team) return true;
-    name->SetText(team->TeamName());
+    nameText->SetText(team->TeamName());
     flag->SetSpriteAsync(team->teamFlag);
     return true;
 }
@@ -364,7 +365,7 @@ void LobbyBetGameChampionBetPanel::Refresh() {
         return std::tuple(team.isOut, team.Lines, -team.TeamId);
     });
     state_ = Bets().ChampionBet.GetState();
-    content->Show(teams_);
+    contentList->Show(teams_);
 }
 
 void LobbyBetGameChampionBetPanel::OnUpdate() {
@@ -405,9 +406,9 @@ void LobbyBetOpearationPanel::OnShow() {
     Listen<&This::OnNoLines>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     playingId_ = GetIntentValue<int>("PlayingId");
     teamId_ = GetIntentValue<int>("TeamId");
-    ballNumber->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
+    ballNumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
     const BetGameTeamData* const team = Tables().GetTeamData(teamId_);
-    teamName->SetText(teamId_ == draw ? LocalText("BetGameEqual") : team ? team->TeamName() : "");
+    teamNameText->SetText(teamId_ == draw ? LocalText("BetGameEqual") : team ? team->TeamName() : "");
     teamEqualFlag->SetActive(teamId_ == draw);
     teamFlag->SetActive(team != nullptr);
     if (team) teamFlag->SetSpriteAsync(team->teamFlag);
@@ -430,7 +431,7 @@ void LobbyBetOpearationPanel::OnShow() {
 
 void LobbyBetOpearationPanel::ShowLines(float odds) {
     lines_ = odds;
-    ShowOdds(*teamLines, odds);
+    ShowOdds(*teamLinesText, odds);
 }
 
 void LobbyBetOpearationPanel::OnStake(UIButton& button) {
@@ -504,7 +505,7 @@ void LobbyBetGameTaskPanel::OnShow() {
 
 void LobbyBetGameTaskPanel::Refresh() {
     tasks_ = Bets().TaskDataCache.Sorted();
-    content->Show(tasks_);
+    contentList->Show(tasks_);
 }
 
 void LobbyBetGameTaskPanel::OnReward(const GameMsg::RewardBetGameTaskResponse& answer) {
@@ -662,8 +663,9 @@ void LobbyBetExchangeShopPanel::GoodsRow::OnRefresh() {
     toWhatImage->SetSpriteAsync(reward.iconPath);
     Scale(*toWhatImage, goods_->exchangeGotShowScale);
     toTip->SetText(reward.name, reward.des);
-    costNum->SetText(Format(money < price ? "<color=#ff7361ff>{0}</color>/{1}" : "{0}/{1}", money, price));
-    rewardNum->SetText(std::to_string(goods_->exchangeGotItemNum));
+    costNumText->SetText(
+        Format(money < price ? "<color=#ff7361ff>{0}</color>/{1}" : "{0}/{1}", money, price));
+    rewardNumText->SetText(std::to_string(goods_->exchangeGotItemNum));
     const auto found = shop.goods.find(goods_->exchangeId);
     const auto goods = found == shop.goods.end() ? BetGameExchangeShop::ExchangeGoods() : found->second;
     timesText->SetActive(goods_->exchangeTimesLimit != -1);

@@ -20,14 +20,14 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
         explicit RecordListBusiness(const This& panel) : panel_(panel) {}
 
     private:
-        Ctl<UIText> dateTitle{this, "DateTitle"};
-        Ctl<UIHyperText> messageContent{this, "MsgContent"};
+        Ctl<UIText> dateTitleText{this, "DateTitle"};
+        Ctl<UIHyperText> messageContentText{this, "MsgContent"};
         void OnRefresh() override;
         const This& panel_;
     };
 
     Ctl<UIText> numberText{this, "NumberText"}, betDateText{this, "BetDateText"},
-        gameSessionTitle{this, "GameSessionTitle"};
+        gameSessionTitleText{this, "GameSessionTitle"};
     Ctl<UITab> tabRoot{
         this, "TabRoot",
         keys("DailyTab=LobbyBetGameTeamGroupPanel", "ChampionTab=LobbyBetGameChampionBetPanel"),
@@ -35,7 +35,7 @@ class LobbyBetGamePanel final : public UIPanelBusinessBase {
     Ctl<UIRadioGroup> recordTabGroup{this, "RecordTabGroup", keys("DailyRecordTab", "ChaimpionRecordTab"),
                                      click<&This::ShowRecords>};
     Ctl<UIList> betRecordList{this, "BetRecordList", rows<RecordListBusiness>};
-    Ctl<UIHyperText> measure{this, "Measure"};   // invisible; measures texts
+    Ctl<UIHyperText> measureText{this, "Measure"};   // invisible; measures texts
     Ctl<UICheckBox> recordsCheckBox{this, "Switch", click<&This::OnSwitch>};
     Ctl<UIComponent> recordRoot{this, "RecordRoot"};   // a drawer with the records, opened by the switch
     Ctl<UITipItem> costTip{this, "costTip"};
@@ -83,7 +83,7 @@ struct BetOutcomeView {
     BetOutcomeView(ControlOwner* owner, const std::string& team, const std::string& button);
     // False if there is no such outcome.
     bool Show(const BetGameTeamGroup& group, const BetGameTeamMsg* outcome, bool open) const;
-    Ctl<UIText> name, who, lines, staked;
+    Ctl<UIText> nameText, whoText, linesText, stakedText;
     Ctl<UIImage> flag;
     Ctl<UIButton> button;
 };
@@ -140,11 +140,11 @@ class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
         const This& panel_;
     };
 
-    Ctl<UIList> content{this, "Content", rows<TeamRow>};
+    Ctl<UIList> contentList{this, "Content", rows<TeamRow>};
     Ctl<UIText> endDateDescText{this, "EndDateDesText"};
 
     void OnShow() override;
-    void OnHide() override { content->SetCount(0); }
+    void OnHide() override { contentList->SetCount(0); }
     void OnUpdate() override;
     void ShowChampion();
     void Refresh();
@@ -157,7 +157,8 @@ class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
 class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     using This = LobbyBetOpearationPanel;
     static constexpr int levelCount = 3;
-    Ctl<UIText> teamName{this, "TeamName"}, teamLines{this, "TeamLines"}, ballNumber{this, "BallNumber"};
+    Ctl<UIText> teamNameText{this, "TeamName"}, teamLinesText{this, "TeamLines"},
+        ballNumberText{this, "BallNumber"};
     Ctl<UIImage> teamFlag{this, "TeamFlag"}, teamEqualFlag{this, "TeamEqualFlag"}, redBg{this, "RedBg"},
         blueBg{this, "BlueBg"};
     CtlRow<UIText> prices{this, "PriceLevel{0}Text", levelCount, 1};
@@ -202,7 +203,7 @@ class LobbyBetGameTaskPanel final : public UIPanelBusinessBase {
         const BetGameBindTaskData* task_ = nullptr;
     };
 
-    Ctl<UIList> content{this, "Content", rows<TaskRow>};
+    Ctl<UIList> contentList{this, "Content", rows<TaskRow>};
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>};
     void OnShow() override;
     void Refresh();
@@ -220,7 +221,8 @@ class LobbyBetExchangeShopPanel final : public UIPanelBusinessBase {
 
     private:
         Ctl<UIImage> fromWhatImage{this, "FromWhatImg"}, toWhatImage{this, "ToWhatImg"};
-        Ctl<UIText> costNum{this, "CostNum"}, rewardNum{this, "RewardNum"}, timesText{this, "TimesText"};
+        Ctl<UIText> costNumText{this, "CostNum"}, rewardNumText{this, "RewardNum"},
+            timesText{this, "TimesText"};
         Ctl<UICheckBox> selectCheckBox{this, "SelectCheckBox", click<&GoodsRow::OnAlert>};
         Ctl<UIButton> rewardButton{this, "RewardBtn", click<&GoodsRow::OnExchange>};
         Ctl<UITipItem> fromTip{this, "FromTip"}, toTip{this, "ToTip"};

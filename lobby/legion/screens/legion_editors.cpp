@@ -27,8 +27,8 @@ void LobbyLegionCreatePanel::OnInit(UIPanel&) {
 
 void LobbyLegionCreatePanel::OnShow() {
     Listen<&LobbyLegionCreatePanel::OnCreated>(E::LEGION_REBUILD_LEGION_PANEL_VIEW);
-    badges->SetCount(LegionBadgeItemDataMgr::Instance().Count());
-    if (badges->Count() > 0 && badges->SelectedIndex() < 0) badges->SelectAtIndex(0);
+    badgeList->SetCount(LegionBadgeItemDataMgr::Instance().Count());
+    if (badgeList->Count() > 0 && badgeList->SelectedIndex() < 0) badgeList->SelectAtIndex(0);
     const LegionItemData* const first = LegionItemDataMgr::Instance().GetLegionItemById(1);
     if (!first) return;
     needMoneyText->SetText(std::to_string(first->upgradeEMoney));
@@ -45,7 +45,7 @@ void LobbyLegionCreatePanel::OnCreate() {
     request.Name = name;
     request.Manifesto = Legion().myLegionInfoData.Declaration = declarationInput->Text();
     request.Qq = request.Wx = "";
-    request.Medal = badges->SelectedIndex() + 1;
+    request.Medal = badgeList->SelectedIndex() + 1;
     LegionRequests::AskInTurn(request);
 }
 
@@ -58,13 +58,13 @@ void LobbyLegionCreatePanel::OnLocation() { Window::Hint("Msg_NoDevelop"); }
 
 void LobbyLegionChangeBadgePanel::OnShow() {
     Listen<&This::OnChanged>(E::LEGION_INFOPANEL_REFRESH_ChangeBadge);
-    badges->SetCount(LegionBadgeItemDataMgr::Instance().Count());
-    if (badges->Count() > 0) badges->SelectAtIndex(std::max(0, Legion().myLegionInfoData.Medal - 1));
+    badgeList->SetCount(LegionBadgeItemDataMgr::Instance().Count());
+    if (badgeList->Count() > 0) badgeList->SelectAtIndex(std::max(0, Legion().myLegionInfoData.Medal - 1));
 }
 
 void LobbyLegionChangeBadgePanel::OnOk() {
     GameMsg::LegionChangeLegionMedalRequest request;
-    request.NewMedal = badges->SelectedIndex() + 1;
+    request.NewMedal = badgeList->SelectedIndex() + 1;
     if (LegionRequests::Ask(request)) requestedMedal_ = request.NewMedal;
 }
 

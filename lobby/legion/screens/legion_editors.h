@@ -12,14 +12,14 @@ class IconListBusiness final : public UIListItemBusiness {
 // Founds a legion.
 class LobbyLegionCreatePanel final : public LegionPanel {
     using This = LobbyLegionCreatePanel;
-    Ctl<UIList> badges{this, "Content", rows<IconListBusiness>};
+    Ctl<UIList> badgeList{this, "Content", rows<IconListBusiness>};
     Ctl<UIInputField> nameInput{this, "InputName"}, declarationInput{this, "InputDeclaration"};
     Ctl<UIText> needMoneyText{this, "TxtNeedMoney"};
     Ctl<UIButton> createButton{this, "BtnCreate", click<&This::OnCreate>},
         locationButton{this, "BtnLocation", click<&This::OnLocation>};
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { badges->SetCount(0); }
+    void OnHide() override { badgeList->SetCount(0); }
     void OnCreate();
     void OnCreated();
     void OnLocation();
@@ -28,11 +28,11 @@ class LobbyLegionCreatePanel final : public LegionPanel {
 // Changes the badge of the player's legion.
 class LobbyLegionChangeBadgePanel final : public LegionPanel {
     using This = LobbyLegionChangeBadgePanel;
-    Ctl<UIList> badges{this, "ListScrollViewContent", rows<IconListBusiness>};
+    Ctl<UIList> badgeList{this, "ListScrollViewContent", rows<IconListBusiness>};
     Ctl<UIButton> okButton{this, "BtnOk", click<&This::OnOk>},
         closeButton{this, "CloseButton", click<&This::CloseUI>};
     void OnShow() override;
-    void OnHide() override { badges->SetCount(0); }
+    void OnHide() override { badgeList->SetCount(0); }
     void OnOk();
     void OnChanged();
     int requestedMedal_ = 0;

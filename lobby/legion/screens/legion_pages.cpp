@@ -113,7 +113,7 @@ void LobbyLegionLogPanel::LegionLogUIListItemBusiness::OnRefresh() {
     if (!line) return GameLogging::Error("There is no line at index {0} in the legion log", Index());
     data->SetActive(!line->date.empty());
     dateText->SetText(line->date);
-    logStr->SetText(line->logStr);
+    logStrText->SetText(line->logStr);
 }
 
 void LobbyLegionLogPanel::OnShow() {

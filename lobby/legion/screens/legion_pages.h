@@ -52,7 +52,7 @@ class LobbyLegionLogPanel final : public LegionPanel {
     using This = LobbyLegionLogPanel;
 
     class LegionLogUIListItemBusiness final : public UIListItemBusiness {
-        Ctl<UIText> logStr{this, "LogStr"}, dateText{this, "TxtDate"};
+        Ctl<UIText> logStrText{this, "LogStr"}, dateText{this, "TxtDate"};
         Ctl<UIComponent> data{this, "Data"};
         void OnRefresh() override;
     };

@@ -64,17 +64,17 @@ void ShowFace(UIImage& head, UIImage& frame, const std::string& headPath, const 
 
 LegionDetailView::LegionDetailView(ControlOwner* panel)
     : info(panel, "Info"),
-      declaration(panel, "TxtDeclaration"),
-      level(panel, "TxtLevel"),
+      declarationText(panel, "TxtDeclaration"),
+      levelText(panel, "TxtLevel"),
       name(panel, "TextName"),
       head(panel, "ImageUserHead"),
       headBox(panel, "HeadBoxImage") {}
 
 void LegionDetailView::Show(const LegionRowData& legion) {
     info->SetActive(true);
-    declaration->SetText(legion.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
-                                                    : legion.Declaration);
-    level->SetText(std::to_string(legion.LeaderLevel));
+    declarationText->SetText(legion.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
+                                                        : legion.Declaration);
+    levelText->SetText(std::to_string(legion.LeaderLevel));
     name->SetPlayer(legion.LeaderRoleId, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
     ShowFace(*head, *headBox, legion.LeaderIconPath, legion.LeaderHeadBoxPath);
 }
@@ -109,7 +109,7 @@ static const std::vector<Ref<Summoner>>& Friends() { return SummonerMgr::Instanc
 
 void LegionFriendsPart::Refresh() {
     list->Show(Friends());
-    count->SetText(SummonerHelper::GetFriendStateCountString());
+    countText->SetText(SummonerHelper::GetFriendStateCountString());
 }
 
 void LegionFriendsPart::OnSlide() {

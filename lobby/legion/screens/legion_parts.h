@@ -41,7 +41,7 @@ struct LegionDetailView {
     explicit LegionDetailView(ControlOwner* panel);
     void Show(const LegionRowData& legion);
     Ctl<UIComponent> info;
-    Ctl<UIText> declaration, level;
+    Ctl<UIText> declarationText, levelText;
     Ctl<UINameBar> name;
     Ctl<UIImage> head, headBox;
 };
@@ -105,7 +105,7 @@ private:
     Ctl<UIButton> inviteButton{this, "BtnInvate", click<&LegionFriendsPart::OnSlide>},
         closeButton{this, "BtnCloseFriendPanel", click<&LegionFriendsPart::OnSlide>};
     Ctl<UIList> list{this, "FriendListContentGrid", rows<FriendListBusiness>};
-    Ctl<UIText> count{this, "FriendStateText"};
+    Ctl<UIText> countText{this, "FriendStateText"};
     const LegionPanelState state_;
 };
 }   // namespace GameUI

@@ -332,13 +332,13 @@ void LobbyLegionPrepareListPanel::ShowOwnLegion() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
     detail.info->SetActive(true);
     ShowFounding();
-    detail.declaration->SetText(legion.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
-                                                           : legion.Declaration);
+    detail.declarationText->SetText(legion.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
+                                                               : legion.Declaration);
     detail.name->SetPlayer(legion.LeaderUID, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
     ShowFace(*detail.head, *detail.headBox, LegionFace::HeadPath(legion.LeaderLookFace),
              LegionFace::HeadBoxPath(legion.LeaderLookFaceFrame));
     if (const auto leader = Legion().GetMyLegionMember(legion.LeaderUID))
-        detail.level->SetText(std::to_string(leader->Level));
+        detail.levelText->SetText(std::to_string(leader->Level));
 }
 
 void LobbyLegionPrepareListPanel::OnSupport() {

@@ -248,7 +248,7 @@ void LobbyLegionOutMemberPanel::OnShow() {
 void LobbyLegionOutMemberPanel::OnMember(const std::string& uid) {
     roleId_ = uid;
     const auto member = Legion().GetMyLegionMember(uid);
-    heading->SetText(LocalText("Legion.EvictWhom", member ? member->PlayerName : ""));
+    headingText->SetText(LocalText("Legion.EvictWhom", member ? member->PlayerName : ""));
 }
 
 void LobbyLegionOutMemberPanel::OnHide() {

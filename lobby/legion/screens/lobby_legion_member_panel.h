@@ -92,7 +92,7 @@ class LobbyLegionOutMemberPanel final : public LegionPanel {
     using This = LobbyLegionOutMemberPanel;
     Ctl<UIButton> commitButton{this, "BtnCommit", click<&This::OnCommit>},
         closeButton{this, "CloseButton", click<&This::CloseUI>};
-    Ctl<UIText> heading{this, "Heading"};
+    Ctl<UIText> headingText{this, "Heading"};
     Ctl<UIInputField> reasonInput{this, "InputReason"};
     Ctl<UIRadioGroup> radioGroup{this, "RadioGroup"};
     CtlRow<UIRadio> toggles{this, "Toggle_{0}", 5, 1};

@@ -344,7 +344,7 @@ void LobbyLuckyMoneyInfoPanel::ShowEnvelope(const std::string& redId) {
     timeText->SetActive(info_->SpendTime > 0);
     timeText->SetText(LocalText("Legion.LuckyMoney.UseTime",
                                 LobbyTimerFormat::SetClockFormat(std::int64_t(info_->SpendTime))));
-    takers->Show(info_->GottenPlayers);
+    takerList->Show(info_->GottenPlayers);
 }
 
 void LobbyLuckyMoneyInfoPanel::OnDetail() {

@@ -212,7 +212,7 @@ class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
         numText{this, "ItemIcon_SumText"};
     MoneyPictures icon{{this, "SumIconEMoney"}, {this, "SumIconCMoney"}};
     SenderView sender{{this, "HeadImage"}, {this, "FrameImage"}, {this, "UINameBar"}};
-    Ctl<UIList> takers{this, "Content", rows<LegionLuckyMoneyInfoDetailIndexBusiness>};
+    Ctl<UIList> takerList{this, "Content", rows<LegionLuckyMoneyInfoDetailIndexBusiness>};
     void OnShow() override;
     void ShowEnvelope(const std::string& redId);
     void OnSend();

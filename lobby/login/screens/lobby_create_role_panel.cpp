@@ -60,7 +60,7 @@ void LobbyCreateRolePanel::OnShow() {
         player->StartBehavior("Assets/EditorResources/configs/GuideBehaviour/CreateRole/CreateRole");
 }
 
-void LobbyCreateRolePanel::OnHide() { scrollView->UnSelect(); }
+void LobbyCreateRolePanel::OnHide() { scrollList->UnSelect(); }
 
 void LobbyCreateRolePanel::CreateHeads() {
     const std::vector<int> heads = IdManifestHelper::LoadIds(UserHeadDataMgr::manifest);
@@ -72,10 +72,10 @@ void LobbyCreateRolePanel::CreateHeads() {
         if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id);
             head && head->type == newPlayerHeadType)
             createUserHeadList_.push_back(id);
-    scrollView->Show(createUserHeadList_);
+    scrollList->Show(createUserHeadList_);
     if (!createUserHeadList_.empty()) {
         SelectHead(createUserHeadList_[0]);
-        scrollView->SelectAtIndex(0);
+        scrollList->SelectAtIndex(0);
         sexRadioGroup->SelectRadio("Male");
         sexType_ = UserName::Male;
     }
@@ -106,7 +106,7 @@ void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
     });
     if (found == createUserHeadList_.end()) return;
     SelectHead(*found);
-    scrollView->SelectAtIndex(int(found - createUserHeadList_.begin()));
+    scrollList->SelectAtIndex(int(found - createUserHeadList_.begin()));
 }
 
 void LobbyCreateRolePanel::OnClickHead() {

@@ -30,7 +30,7 @@ class LobbyCreateRolePanel final : public UIPanelBusinessBase {
     Ctl<UIButton> startButton{this, "Enter", click<&LobbyCreateRolePanel::OnClickCreateRole>};
     // Back to the login.
     Ctl<UIButton> backButton{this, "BackButton", click<&LobbyCreateRolePanel::OnClickBack>};
-    Ctl<UIList> scrollView{this, "Content", rows<CreateRoleUIListItemBusiness>};
+    Ctl<UIList> scrollList{this, "Content", rows<CreateRoleUIListItemBusiness>};
     Ctl<UIImage> headBg{this, "HeadBg"};   // the selected portrait
     Ctl<UIButton> headButton{this, "HeadBtn", click<&LobbyCreateRolePanel::OnClickHead>};
     Ctl<UIButton> headBgButton{this, "BGBtn", click<&LobbyCreateRolePanel::OnClickHeadBg>};

@@ -55,8 +55,8 @@ void LobbyLoginHelpPanel::OnShow() {
     titleText->SetText(LocalText(helpType_ == ELoginHelpType::Recharge ? "Recharge.Help" : "GameHelp"));
     const LobbyHelpData* const book = LobbyHelpDataMgr::Instance().GetHelpData(helpType_);
     if (book && !book->itemDataList.empty()) {
-        helpTabView->Show(book->itemDataList);
-        helpTabView->SelectAtIndex(0);
+        helpTabList->Show(book->itemDataList);
+        helpTabList->SelectAtIndex(0);
     }
     ResetContent();
     if (DefineConfigMgr::SupportRecord) Ports::RecordFileTools::LessenCompressSize();

@@ -57,12 +57,12 @@ class LobbyLoginHelpPanel final : public UIPanelBusinessBase {
     Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIHyperText> headText{this, "HeadText"};
     Ctl<UIHyperText> contentText{this, "ContentText"};
-    Ctl<UIList> helpTabView{this, "TabList", rows<LoginHelpListItemBusiness>};
+    Ctl<UIList> helpTabList{this, "TabList", rows<LoginHelpListItemBusiness>};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyLoginHelpPanel::OnClose>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
-    void OnHide() override { helpTabView->UnSelect(); }
+    void OnHide() override { helpTabList->UnSelect(); }
     void OnClose() { Core()->UI().Hide("LobbyLoginHelpPanel"); }
     const LobbyHelpItemData* GetLoginHelpItemData(int index) const;
     void RefreshContent(const LobbyHelpItemData* item);

@@ -84,7 +84,7 @@ void WinMoniSDKPanel::OnOpenAccountPanel(int page) { OpenAccountPanel(page); }
 void WinMoniSDKPanel::OnPasswordKnown() {
     const std::string account = *AnySDK::Instance().GetUid();
     const bool untouched =
-        loginPage->Active() && loginAccount->Text() == account && loginPassword->Text().empty();
+        loginPage->Active() && loginAccountInput->Text() == account && loginPasswordInput->Text().empty();
     if (untouched && HasAccount()) FinishLogin();
 }
 
@@ -103,18 +103,19 @@ void WinMoniSDKPanel::ShowPage(bool showsLogin) {
 
 void WinMoniSDKPanel::OnClick_GoLogin() {
     ShowPage(true);
-    loginAccount->SetText(*AnySDK::Instance().GetUid());
-    loginPassword->SetText(*AnySDK::Instance().GetSid());
-    const bool needsOnlyPassword = !loginAccount->Text().empty() && loginPassword->Text().empty();
-    UIKeyboard::Instance().Give(needsOnlyPassword ? *loginPassword : *loginAccount);
+    loginAccountInput->SetText(*AnySDK::Instance().GetUid());
+    loginPasswordInput->SetText(*AnySDK::Instance().GetSid());
+    const bool needsOnlyPassword = !loginAccountInput->Text().empty() && loginPasswordInput->Text().empty();
+    UIKeyboard::Instance().Give(needsOnlyPassword ? *loginPasswordInput : *loginAccountInput);
 }
 
 void WinMoniSDKPanel::OnClick_GotoRegister() {
     registerCheckBox->SetIsOn(false);   // the player has to agree in person
     OnToggleAgree(*registerCheckBox, false);
     ShowPage(false);
-    for (const auto* const input : {&regAccount, &regPassword, &regPassword2}) (*input)->SetText("");
-    UIKeyboard::Instance().Give(*regAccount);
+    for (const auto* const input : {&regAccountInput, &regPasswordInput, &regPasswordInput2})
+        (*input)->SetText("");
+    UIKeyboard::Instance().Give(*regAccountInput);
 }
 
 void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
@@ -138,13 +139,13 @@ void WinMoniSDKPanel::OnClick_LogOut() {
 }
 
 void WinMoniSDKPanel::OnClick_Login() {
-    if (RefuseIfEmpty(*loginAccount, "Login.UserRequired") ||
-        RefuseIfEmpty(*loginPassword, "Login.PswRequired"))
+    if (RefuseIfEmpty(*loginAccountInput, "Login.UserRequired") ||
+        RefuseIfEmpty(*loginPasswordInput, "Login.PswRequired"))
         return;
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_login,
                                 AnalyticsLogDefine::event_login_login_sdk_start);
     previousAccount_ = {*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid()};
-    Save(loginAccount->Text(), loginPassword->Text());
+    Save(loginAccountInput->Text(), loginPasswordInput->Text());
     waiting_.Begin();
     check_->Ask(bind<&WinMoniSDKPanel::OnChecked>(this));
 }
@@ -158,7 +159,7 @@ void WinMoniSDKPanel::OnChecked(int code) {
     same ? AnySDK::Instance().SaveSid("") : Save(previousAccount_.first, previousAccount_.second);
     const bool isUnknownAccount = code == AnswerCode::NoSuchAccount;
     Window::Alert(isUnknownAccount ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
-    UIKeyboard::Instance().Give(isUnknownAccount ? *loginAccount : *loginPassword);
+    UIKeyboard::Instance().Give(isUnknownAccount ? *loginAccountInput : *loginPasswordInput);
 }
 
 void WinMoniSDKPanel::OnClick_Terms() {
@@ -168,31 +169,32 @@ void WinMoniSDKPanel::OnClick_Terms() {
 }
 
 void WinMoniSDKPanel::OnClick_Register() {
-    if (RefuseIfEmpty(*regAccount, "Login.UserRequired") ||
-        RefuseIfEmpty(*regPassword, "Login.PswRequired") || RefuseIfEmpty(*regPassword2, "Login.PswRequired"))
+    if (RefuseIfEmpty(*regAccountInput, "Login.UserRequired") ||
+        RefuseIfEmpty(*regPasswordInput, "Login.PswRequired") ||
+        RefuseIfEmpty(*regPasswordInput2, "Login.PswRequired"))
         return;
-    const std::string &account = regAccount->Text(), &password = regPassword->Text(),
-                      &again = regPassword2->Text();
-    if (Refuse(password != again, *regPassword2, "Login.PswRepeatDiff") ||
-        Refuse(CheckAccount(account), *regAccount, "Login.UserCharacterDiff") ||
-        Refuse(CheckCharacterString(password), *regPassword, "Login.PswCharacterDiff"))
+    const std::string &account = regAccountInput->Text(), &password = regPasswordInput->Text(),
+                      &again = regPasswordInput2->Text();
+    if (Refuse(password != again, *regPasswordInput2, "Login.PswRepeatDiff") ||
+        Refuse(CheckAccount(account), *regAccountInput, "Login.UserCharacterDiff") ||
+        Refuse(CheckCharacterString(password), *regPasswordInput, "Login.PswCharacterDiff"))
         return;
     UserEnterMgr::ConnectLoginServer(bind<&WinMoniSDKPanel::OnLoginConnected>(this));
 }
 
 void WinMoniSDKPanel::OnLoginConnected() {
     GameMsg::OfficialOfficialRegisterRequest request;
-    request.Account = regAccount->Text();
-    request.Password = regPassword->Text();
+    request.Account = regAccountInput->Text();
+    request.Password = regPasswordInput->Text();
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
                                                      request, PackageType::PKG_DATA, true);
 }
 
 void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
     if (!accountPanel->Active() || !registerPage->Active()) return;   // the player has left the page
-    if (Failed(answer.Code)) return UIKeyboard::Instance().Give(*regAccount);
+    if (Failed(answer.Code)) return UIKeyboard::Instance().Give(*regAccountInput);
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
-    Save(regAccount->Text(), regPassword->Text());
+    Save(regAccountInput->Text(), regPasswordInput->Text());
     FinishLogin();
 }
 

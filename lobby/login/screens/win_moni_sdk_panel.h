@@ -27,15 +27,15 @@ class WinMoniSDKPanel final : public UIPanelBusinessBase {
     Ctl<UIComponent> accountPanel{this, "comAccountPanel"};   // the window with both pages
     Ctl<UIButton> backButton{this, "btnBack", click<&WinMoniSDKPanel::CloseAccountPanel>};
     Ctl<UIComponent> loginPage{this, "comWindowLogin"};
-    Ctl<UIInputField> loginAccount{this, "inputLoginAccount"};
-    Ctl<UIInputField> loginPassword{this, "inputLoginPassword"};
+    Ctl<UIInputField> loginAccountInput{this, "inputLoginAccount"};
+    Ctl<UIInputField> loginPasswordInput{this, "inputLoginPassword"};
     Ctl<UIButton> enterButton{this, "btnEnter", click<&WinMoniSDKPanel::OnClick_Login>};
     Ctl<UIButton> goRegisterButton{this, "btnGoRegedit", click<&WinMoniSDKPanel::OnClick_GotoRegister>};
     Ctl<UIButton> offlineButton{this, "OfflineBtn", click<&WinMoniSDKPanel::OnClick_Offline>};
     Ctl<UIComponent> registerPage{this, "comWindowRegedit"};
-    Ctl<UIInputField> regAccount{this, "inputRegAccount"};
-    Ctl<UIInputField> regPassword{this, "inputRegPassword"};
-    Ctl<UIInputField> regPassword2{this, "inputRegCPassword"};   // repeated
+    Ctl<UIInputField> regAccountInput{this, "inputRegAccount"};
+    Ctl<UIInputField> regPasswordInput{this, "inputRegPassword"};
+    Ctl<UIInputField> regPasswordInput2{this, "inputRegCPassword"};   // repeated
     Ctl<UICheckBox> registerCheckBox{this, "InfoToggle",
                                      click<&WinMoniSDKPanel::OnToggleAgree>};   // agrees to the terms
     Ctl<UIButton> termsButton{this, "TermsBtn", click<&WinMoniSDKPanel::OnClick_Terms>};

@@ -45,7 +45,7 @@ void WindowLineUpPanel::OnHide() {
 
 void WindowLineUpPanel::SetHintData() {
     buttonText->SetText(LocalText("WindowLineUpEixt"));
-    serverLine->SetText(ServerLine());
+    serverLineText->SetText(ServerLine());
     ShowPlace(UserInfoManager::Instance().order);
     waitSeconds_ = SecondsToWait();
     if (waitSeconds_ >= 0) ShowTime();
@@ -55,17 +55,17 @@ void WindowLineUpPanel::SetHintData() {
 
 void WindowLineUpPanel::SetServerfull() {
     buttonText->SetText(LocalText("Message.Determine"));
-    serverLine->SetText(ServerLine());
-    placeLine->SetText(LocalText("WindowLineUpHintServerFull", LocalText("WindowLineUpFull")));
-    timeLine->SetText(LocalText("WindowLineUpHintNo"));
+    serverLineText->SetText(ServerLine());
+    placeLineText->SetText(LocalText("WindowLineUpHintServerFull", LocalText("WindowLineUpFull")));
+    timeLineText->SetText(LocalText("WindowLineUpHintNo"));
 }
 
 void WindowLineUpPanel::ShowPlace(std::int64_t order) {
-    placeLine->SetText(LocalText("WindowLineUpHint", order));
+    placeLineText->SetText(LocalText("WindowLineUpHint", order));
 }
 
 void WindowLineUpPanel::ShowTime() {
-    timeLine->SetText(
+    timeLineText->SetText(
         LocalText("WindowsLineUpWailtTime", LobbyTimerFormat::SetHoursMinutesFormat(int(waitSeconds_))));
 }
 

@@ -7,9 +7,9 @@ namespace GameUI {
 class WindowLineUpPanel final : public UIPanelBusinessBase {
     enum LineUpCodeType { LineUpHint = 1, lineUpFull };
     Ctl<UIText> buttonText{this, "BtnTxt"};
-    Ctl<UIText> serverLine{this, "text1"};
-    Ctl<UIText> placeLine{this, "text2"};
-    Ctl<UIText> timeLine{this, "text3"};
+    Ctl<UIText> serverLineText{this, "text1"};
+    Ctl<UIText> placeLineText{this, "text2"};
+    Ctl<UIText> timeLineText{this, "text3"};
     Ctl<UIButton> okButton{this, "OKButton", click<&WindowLineUpPanel::OnClick>};
 
     void OnShow() override;

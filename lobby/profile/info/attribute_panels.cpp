@@ -45,11 +45,11 @@ void AttributePage::ShowLegion(const Legion& legion) {
     const bool hasLegion = !legion.name.empty();
     legionIcon->SetActive(hasLegion);
     legionIconLevelBg->SetActive(hasLegion);
-    legionTitle->SetActive(hasLegion);
-    legionName->SetText(hasLegion ? legion.name : LocalText("Personal.NoLegionName"));
-    legionName->SetColor(hasLegion ? Color{1, 174 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
-    legionTitle->SetText(legion.job);
-    legionLevel->SetText(hasLegion ? std::to_string(legion.level) : "");
+    legionTitleText->SetActive(hasLegion);
+    legionNameText->SetText(hasLegion ? legion.name : LocalText("Personal.NoLegionName"));
+    legionNameText->SetColor(hasLegion ? Color{1, 174 / 255.f, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+    legionTitleText->SetText(legion.job);
+    legionLevelText->SetText(hasLegion ? std::to_string(legion.level) : "");
     if (hasLegion) legionIcon->SetSpriteAsync(legion.iconPath);
 }
 
@@ -59,8 +59,8 @@ void AttributePage::LadderView::Show(int level, int points, int statusFlag) {
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const RankNameIconData* const rank = ranks.GetData(level);
     if (!rank) return;
-    name->SetText(ranks.GetRankName(level, statusFlag));
-    score->SetText(std::to_string(points));
+    nameText->SetText(ranks.GetRankName(level, statusFlag));
+    scoreText->SetText(std::to_string(points));
     sign->SetSpriteAsync(rank->signPath);
     icon->Play(rank->battleEndEffectId, true);
     icon->SetNativeSize();

@@ -37,15 +37,15 @@ private:
         LadderView(AttributePage* panel, const std::string& prefix, const std::string& name)
             : sign(panel, prefix + "Sign"),
               icon(panel, prefix + "IconFxImage"),
-              score(panel, prefix + "Score"),
-              name(panel, name),
+              scoreText(panel, prefix + "Score"),
+              nameText(panel, name),
               none(panel, prefix + "NoRank"),
               some(panel, prefix + "Rank") {}
 
         void Show(int level, int points, int statusFlag);
         Ctl<UIImage> sign;
         Ctl<UIFxImage> icon;   // an effect on the sign
-        Ctl<UIText> score, name;
+        Ctl<UIText> scoreText, nameText;
         Ctl<UIComponent> none, some;
     };
 
@@ -55,8 +55,9 @@ private:
     void OnPraise() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 14}}); }
 
     Ctl<UIText> heroSumText{this, "HeroSumText"}, skinSumText{this, "SkinSumText"},
-        petSumText{this, "PetSumText"}, legionName{this, "LegionName"}, legionTitle{this, "LegionTitle"},
-        legionLevel{this, "LegionLv"}, clickGoodText{this, "ClickGoodText"};
+        petSumText{this, "PetSumText"}, legionNameText{this, "LegionName"},
+        legionTitleText{this, "LegionTitle"}, legionLevelText{this, "LegionLv"},
+        clickGoodText{this, "ClickGoodText"};
     Ctl<UIImage> legionIcon{this, "LegionIcon"}, legionIconLevelBg{this, "LegionIconLvBg"},
         clickGoodTextBg{this, "ClickGoodTextBg"};
     LadderView current_{this, "CurRank", "CurRankNameText"},

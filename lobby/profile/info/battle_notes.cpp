@@ -71,8 +71,8 @@ private:
     Ctl<UIText> resultText{this, "Text_result"}, matchModeText{this, "Text_matchMode"},
         goldText{this, "Text_Gold"}, kdaText{this, "Text_KDA"}, monsterText{this, "Text_Monstor"},
         scoreText{this, "Text_Score"}, expText{this, "Txt_Exp"}, ladderScoreText{this, "Txt_LadderScore"},
-        moneyText{this, "Txt_Money"}, levelText{this, "Text_Lv"}, battleTime{this, "BattleTime"},
-        battleDate{this, "BattleDate"}, name{this, "Name"};
+        moneyText{this, "Txt_Money"}, levelText{this, "Text_Lv"}, battleTimeText{this, "BattleTime"},
+        battleDateText{this, "BattleDate"}, nameText{this, "Name"};
     Ctl<UIImage> userHeadImage{this, "ImageUserHead"}, mvpImage{this, "MvpImage"},
         failMvpIcon{this, "FailMVPIcon"};
     Ctl<UIList> bagList{this, "BagList", rows<NotesBagUIListItemBusiness>};
@@ -95,11 +95,11 @@ void BattleNotes::NotesUIListItemBusiness::OnRefresh() {
 
 void BattleNotes::NotesUIListItemBusiness::ShowTime(const BattleRecordsData& battle) {
     const DateTime start = LobbyTimerFormat::StampToDateTime(battle.startTime);
-    battleDate->SetText(start.ToString("MM-dd"));
+    battleDateText->SetText(start.ToString("MM-dd"));
     std::string time = start.ToString("HH:mm");
     // The length of the last lesson is unknown.
     if (battle.expendTime > 0) time += Format(" ({0}{1})", battle.expendTime / 60, LocalText("Notes.Minute"));
-    battleTime->SetText(time);
+    battleTimeText->SetText(time);
 }
 
 void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, bool won) {
@@ -108,7 +108,7 @@ void BattleNotes::NotesUIListItemBusiness::ShowPlayer(const RecordData& player, 
     const HeroItemData* const hero = HeroItemDataMgr::Instance().Get(player.heroId);
     userHeadImage->SetActive(hero);
     if (hero) userHeadImage->SetSpriteAsync(hero->squareHeadPath);
-    name->SetText(hero ? hero->Name() : "");
+    nameText->SetText(hero ? hero->Name() : "");
     mvpImage->SetActive(player.honor & EHONOR_MVP);
     failMvpIcon->SetActive(player.honor & EHONOR_YINGLING);
     goldText->SetText(std::to_string(player.money));
@@ -140,15 +140,15 @@ void BattleNotes::OnInit(UIPanel&) {
 void BattleNotes::OnShow() {
     Listen<&BattleNotes::OnBattleResultCallback>(E::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     scrollPanel->IsAutoBackToTop = false;
-    typeToggle->Show(kinds);
+    typeList->Show(kinds);
     const bool openedByTab = GetIntentValue<int>("TabParameter") == int(NotesOpenType::TabClick);
-    const int kind = typeToggle->SelectedIndex();
+    const int kind = typeList->SelectedIndex();
     if (const auto wantedType = std::exchange(LobbyPersonalRecordsMgr::Instance().wantedGameType, {}))
         if (const auto row =
                 std::ranges::find(kinds, *wantedType, [](const auto& each) { return each.gameType; });
             row != std::end(kinds))
-            return typeToggle->SelectAtIndex(int(row - kinds));
-    if (openedByTab || kind < 0) return typeToggle->SelectAtIndex(0);
+            return typeList->SelectAtIndex(int(row - kinds));
+    if (openedByTab || kind < 0) return typeList->SelectAtIndex(0);
     LobbyPersonalRecordsMgr::Instance().recordGameType = kinds[kind].gameType;   // other profiles share it
     Rebuild();
 }

@@ -22,7 +22,7 @@ protected:
 
     class NotesUIListItemBusiness;
     Ctl<UIList> battleRecordsListGrid{this, "BattleRecordsListGrid"},
-        typeToggle{this, "TypeToggle", rows<TypeToggleUIListItemBusiness>};
+        typeList{this, "TypeToggle", rows<TypeToggleUIListItemBusiness>};
     Ctl<UIScroll> scrollPanel{this, "ScrollPanel"};
     Ctl<UIComponent> noMore{this, "NoMore"};
 

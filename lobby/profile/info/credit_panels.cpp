@@ -41,7 +41,7 @@ void LobbyCreditPanel::PointToState() {
     constexpr int milliseconds = 900;
     Core()->UI().Show("NoviceTouchPanel");
     SetNoviceTouchUIArgs finger;
-    finger.bottomLayer = &stateDesc->OwnerRect();
+    finger.bottomLayer = &stateDescText->OwnerRect();
     finger.effect = true;
     Raise(NormalEvent::SetNoviceTouchUI, finger);
     pointerTimer_ = Core()->Timer().AddTimer(milliseconds, bind<&This::EndPointing>(this));
@@ -54,9 +54,9 @@ void LobbyCreditPanel::EndPointing() {
 
 void LobbyCreditPanel::OnStatus(CreditStatus status) {
     shownTime_ = -1;
-    if (status == EnoughAndGot) stateDesc->SetText(LocalText("CreditSkinFree"));
+    if (status == EnoughAndGot) stateDescText->SetText(LocalText("CreditSkinFree"));
     if (status == NotEnough)
-        stateDesc->SetText(LocalText("CreditSkinForbit", State().DayLimit(), State().MaxReputation()));
+        stateDescText->SetText(LocalText("CreditSkinForbit", State().DayLimit(), State().MaxReputation()));
     State().SawRed();
     Raise(LobbyEvent::LOBBY_CREDIT_REDREFRESH);
 }
@@ -70,7 +70,7 @@ void LobbyCreditPanel::ShowTime() {
     const std::int64_t left = State().LeftTime();
     if (std::exchange(shownTime_, left) == left) return;
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-    stateDesc->SetText(
+    stateDescText->SetText(
         LocalText("CreditSkinTimer", left / day, left % day / hour, left % hour / minute, left % minute));
 }
 

@@ -22,7 +22,7 @@ class LobbyCreditPanel final : public CreditPage {   // the player's own
     using This = LobbyCreditPanel;
     Ctl<UIButton> searchCreditButton{this, "SearchCreditBtn", click<&This::OnRecords>},
         creditRuleButton{this, "CreditRuleBtn", click<&This::OnRule>};
-    Ctl<UIText> stateDesc{this, "StateDes"};
+    Ctl<UIText> stateDescText{this, "StateDes"};
 
     void OnShow() override;
     void OnHide() override;

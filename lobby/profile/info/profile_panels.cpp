@@ -79,7 +79,7 @@ void LobbyUserUpgradePanel::OnShow() {
     for (int each = previousLevel + 1; each <= level; ++each)
         if (const SummonUpgradeData* const data = levels.Get(each); data && data->talent == 1)
             talents_.push_back(data);
-    rewardPanel->Show(talents_);
+    rewardList->Show(talents_);
     runes->SetActive(current);
     if (current) {
         runeOpenNumberText->SetText(std::to_string(previous ? previous->runeSlotId : 0));
@@ -95,7 +95,7 @@ void LobbyUserUpgradePanel::TalentRow::OnRefresh() {
     const auto talent = Entry(panel.talents_);
     if (!talent) return;
     summonersSkillImage->SetSpriteAsync(talent->talentImage);
-    summonersSkillName->SetText(talent->TalentName());
+    summonersSkillNameText->SetText(talent->TalentName());
     descText->SetText(talent->TalentDes());
 }
 

@@ -44,7 +44,7 @@ public:
         explicit TalentRow(This& panel) : panel(panel) {}
         This& panel;
         Ctl<UIImage> summonersSkillImage{this, "SummonersSkillImage"};
-        Ctl<UIText> summonersSkillName{this, "SummonersSkillName"}, descText{this, "DesText"};
+        Ctl<UIText> summonersSkillNameText{this, "SummonersSkillName"}, descText{this, "DesText"};
         void OnRefresh() override;
     };
 
@@ -53,7 +53,7 @@ private:
         runeOpenNumberText{this, "RuneOpenNumberText"},
         runeUpgradeOpenNumberText{this, "RuneUpgradeOpenNumberText"};
     Ctl<UIComponent> runes{this, "Runes"};
-    Ctl<UIList> rewardPanel{this, "RewardPanel", rows<TalentRow>};
+    Ctl<UIList> rewardList{this, "RewardPanel", rows<TalentRow>};
     Ctl<UIButton> closeUiButton{this, "CloseUIBtn", click<&This::Leave>},
         backButton{this, "BackBtn", click<&This::Leave>},
         noviceGiftButton{this, "NoviceGiftBtn", click<&This::OnGift>};

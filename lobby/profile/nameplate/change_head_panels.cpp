@@ -15,12 +15,12 @@ void ChangeHeadPanel::Fill(int type) {
     filter_ = type;
     ids_ = Kind().Sort();
     if (type != All) std::erase_if(ids_, [&](int id) { return TypeOf(id) != type; });
-    content->Show(ids_);
+    contentList->Show(ids_);
     auto chosen = std::ranges::find(ids_, chosenId_);   // keeps the selection, which may be unlocked now
     if (chosen == ids_.end()) chosen = std::ranges::find_if(ids_, [&](int id) { return Kind().IsWorn(id); });
-    if (chosen == ids_.end()) return content->UnSelect();
+    if (chosen == ids_.end()) return contentList->UnSelect();
     chosenId_ = *chosen;
-    content->SelectAtIndex(int(chosen - ids_.begin()));
+    contentList->SelectAtIndex(int(chosen - ids_.begin()));
     ShowChosen();
 }
 

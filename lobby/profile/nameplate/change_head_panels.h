@@ -24,7 +24,7 @@ protected:
         changeHeroButtonText{this, "ChangeHeroBtnTxt"};
     Ctl<UIButton> changeHeroButton{this, "ChangeHeroBtn", click<&ChangeHeadPanel::OnAction>},
         closeButton{this, "CloseButton", click<&ChangeHeadPanel::CloseUI>};
-    Ctl<UIList> content{this, "Content", rows<Row>};
+    Ctl<UIList> contentList{this, "Content", rows<Row>};
 
     void Open();
     void Fill(int type);   // a type from the table, or All

@@ -213,7 +213,7 @@ void LobbyNamePlateGuildMsgPanel::OnInit(UIPanel&) {
     billBoard->SetInteractable(false);   // only the buttons turn the pages
     if (const auto file = ResourcesMgr::Instance().GetRes<NPBillboardManifest>(NPBillboardManifest::path))
         manifest_ = *file;
-    pageContent->Show(manifest_.PathList);
+    pageList->Show(manifest_.PathList);
 }
 
 void LobbyNamePlateGuildMsgPanel::ShowButtons() {

@@ -25,8 +25,8 @@ class LobbyNameplatePointFromPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&LobbyNameplatePointFromPanel::CloseUI>};
-    Ctl<UIList> connect{this, "Connect", rows<NameplatePointFromUIListItemBusiness>};
-    void OnShow() override { connect->SetCount(NpScoreGetDataMgr::Count()); }
+    Ctl<UIList> connectList{this, "Connect", rows<NameplatePointFromUIListItemBusiness>};
+    void OnShow() override { connectList->SetCount(NpScoreGetDataMgr::Count()); }
 };
 
 // The rewards for the score, in a row, with a bar below that shows the player's progress.
@@ -89,7 +89,7 @@ class LobbyNamePlateGuildMsgPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> lastButton{this, "LastBtn", click<&This::OnLast>},
         nextButton{this, "NextBtn", click<&This::OnNext>}, okButton{this, "OkBtn", click<&This::CloseUI>};
     Ctl<UIPage> billBoard{this, "BillBoard"};
-    Ctl<UIList> pageContent{this, "PageContent", rows<PageContentUIListItemBusiness>};
+    Ctl<UIList> pageList{this, "PageContent", rows<PageContentUIListItemBusiness>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override { ShowButtons(); }

@@ -26,7 +26,7 @@ private:
         headFrame{this, "HeadFrame"};
     CtlRow<UIImage> medals{this, "No{0}Img", 3, 1};
     Ctl<UISpriteText> rankText{this, "RankNum"};
-    Ctl<UIText> noRank{this, "NoRank"}, levelText{this, "LevelText"}, fansText{this, "FansNum"};
+    Ctl<UIText> noRankText{this, "NoRank"}, levelText{this, "LevelText"}, fansText{this, "FansNum"};
     Ctl<UINameBar> nameBar{this, "NameBar"};
     Ctl<UIButton> headButton{this, "HeadBtn", click<&FansRow::OnHead>},
         goApproveButton{this, "GoApproveBtn", click<&FansRow::OnApprove>};
@@ -55,7 +55,7 @@ void LobbyRankListVaFansPanel::FansRow::OnRefresh() {
 void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool isOwn) {
     constexpr int last = 100;
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(place == int(i) + 1);
-    noRank->SetActive(place > last || (shown_ == Player && place < 0));
+    noRankText->SetActive(place > last || (shown_ == Player && place < 0));
     rankText->SetActive(place > int(medals.size()) && place <= last);
     rankText->SetText(std::to_string(place));
     rankText->SetColor(isOwn ? GlobalDefine::ColorYellow : Color());

@@ -272,8 +272,8 @@ void LobbyRankListPanel::ListUpdate() {
 void LobbyRankListPanel::PlayerInfoUpdate() {
     RankListUIDataMgr& ranks = Ranks();
     if (const RankListUIData* const row = ranks.GetRankListUIItemData_Myself())
-        return playerRankInfoContent->SetCount(row->isNull ? 0 : 1);
-    playerRankInfoContent->SetCount(0);
+        return playerRankInfoList->SetCount(row->isNull ? 0 : 1);
+    playerRankInfoList->SetCount(0);
     if (ranks.selectedInfo != Info::Legion) {
         ranks.SendGetRankListTop100(true);
     } else if (LegionUIDataMgr::Instance().IsFormed()) {
@@ -289,7 +289,7 @@ void LobbyRankListPanel::ClearInfo() {
     listContent->SetCount(0);
     nobody->SetActive(false);
     Core()->Timer().RemoveTimer(std::exchange(timerScrollTop_, nullptr));
-    playerRankInfoContent->SetCount(0);
+    playerRankInfoList->SetCount(0);
 }
 
 void LobbyRankListPanel::OnClickItem(const std::string& uid) {

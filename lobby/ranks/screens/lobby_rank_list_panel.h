@@ -53,7 +53,7 @@ private:
     using This = LobbyRankListPanel;
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};
     Ctl<UIList> listContent{this, "ListScrollViewContent", rows<RankListUIListItemBusiness>},
-        playerRankInfoContent{this, "PlayerRankInfoContent", rows<MySelfRankListUIListItemBusiness>};
+        playerRankInfoList{this, "PlayerRankInfoContent", rows<MySelfRankListUIListItemBusiness>};
     Ctl<UIRadioGroup> toggleGroup{this, "ToggleGroup",
                                   keys("DonRank", "Achievement", "Mastery", "UnlockHero", "UnlockSkin",
                                        "Legion", "NameplateScore", "GreatPlayer", "VaFans", "BattleTeam"),
@@ -140,7 +140,7 @@ class LobbyRankListGreatPlayerPanel final : public UIPanelBusinessBase {
 
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};
     Ctl<UIList> listContent{this, "ListScrollViewContent", rows<Row>},
-        playerRankInfoContent{this, "PlayerRankInfoContent", rows<MyRow>};
+        playerRankInfoList{this, "PlayerRankInfoContent", rows<MyRow>};
     Ctl<UISelect> seasonSelect{this, "SeasonSelect", rows<SeasonOption>};
     Ctl<UIComponent> noMore{this, "NoMore"};
     Ctl<UIText> titleHeroText{this, "TxtTitleHero"};
@@ -183,7 +183,7 @@ class LobbyRankListNameplatePanel final : public UIPanelBusinessBase {
 
     Ctl<UIScroll> listScrollView{this, "ListScrollView"};
     Ctl<UIList> listContent{this, "ListScrollViewContent", rows<Row>},
-        playerRankInfoContent{this, "PlayerRankInfoContent", rows<MyRow>};
+        playerRankInfoList{this, "PlayerRankInfoContent", rows<MyRow>};
 
     void OnShow() override;
     void OnSwitch(int position);

@@ -7,12 +7,12 @@ namespace GameUI {
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
 void LobbyRankRewardPanel::OnInit(UIPanel&) {
-    rewardTitle->SetText(LocalText("RankRoom.RankRewardTitle"));
+    rewardTitleText->SetText(LocalText("RankRoom.RankRewardTitle"));
     rewardPage->SetInteractable(false);   // only the arrows turn the pages
 }
 
 void LobbyRankRewardPanel::OnShow() {
-    content->Show(Ladder().rewardItems);
+    contentList->Show(Ladder().rewardItems);
     rewardPage->SetToPageNum(0);
     ShowPage(0);
 }

@@ -21,8 +21,8 @@ class LobbyRankRewardPanel final : public UIPanelBusinessBase {
         Ctl<UITipItem> tip{this, "Tip"};
     };
 
-    Ctl<UIText> rewardTitle{this, "RewardTitle"};
-    Ctl<UIList> content{this, "Content", rows<LobbyRankRewardIndex>};
+    Ctl<UIText> rewardTitleText{this, "RewardTitle"};
+    Ctl<UIList> contentList{this, "Content", rows<LobbyRankRewardIndex>};
     Ctl<UIPage> rewardPage{this, "RewardPage"};
     Ctl<UIButton> rightArrowButton{this, "RightArrowBtn", click<&This::OnRightArrowBtn>},
         leftArrowButton{this, "LeftArrowBtn", click<&This::OnLeftArrowBtn>},

@@ -70,7 +70,7 @@ void LobbyRankListGreatPlayerPanel::RefreshRankList() {
 }
 
 void LobbyRankListGreatPlayerPanel::RefreshRankListSelf() {
-    playerRankInfoContent->Show(Players().GetData(true));
+    playerRankInfoList->Show(Players().GetData(true));
 }
 
 // ---- Nameplates
@@ -131,7 +131,7 @@ void LobbyRankListNameplatePanel::RefreshRankList() {
     ListOf(true).empty() ? RequestRanking(true) : RefreshRankListSelf();
 }
 
-void LobbyRankListNameplatePanel::RefreshRankListSelf() { playerRankInfoContent->Show(ListOf(true)); }
+void LobbyRankListNameplatePanel::RefreshRankListSelf() { playerRankInfoList->Show(ListOf(true)); }
 
 template <class M> void LobbyRankListNameplatePanel::OnAnswer(const M& answer, RankAreaType area) {
     if (area != Area()) return;

@@ -63,11 +63,11 @@ void StatisticsPage::OnInit(UIPanel&) {
 void StatisticsPage::OnShow() {
     Listen<&StatisticsPage::OnStatisticsDataUpdate>(E::LOBBY_USER_STATISTICSDATA_UPDATE);
     ShowHeroes(false);
-    typeToggle->Show(types);
-    typeToggle->SelectAtIndex(0);
+    typeList->Show(types);
+    typeList->SelectAtIndex(0);
 }
 
-void StatisticsPage::OnHide() { typeToggle->SetCount(0); }
+void StatisticsPage::OnHide() { typeList->SetCount(0); }
 void StatisticsPage::OnClickKDAStateButton() { Raise(E::LOBBY_PERSONAL_SHOW_KDADES); }
 
 void StatisticsPage::ShowHeroes(bool show) {
@@ -144,11 +144,12 @@ void StatisticsPage::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& sta
 
 void StatisticsPage::SetStatisticsData(const BattleStatisticsData& data) {
     shown_ = &const_cast<BattleStatisticsData&>(data);
-    totalTimes->SetText(std::to_string(data.totalTimes));
-    winRate->SetText(Format("{0}%", data.WinRate()));
+    totalTimesText->SetText(std::to_string(data.totalTimes));
+    winRateText->SetText(Format("{0}%", data.WinRate()));
     const auto& latest = data.kda20;
-    kda->SetText(Format("{0:F1}", float(latest.kill + latest.assists) / float(std::max(latest.dead, 1)) * 3));
-    honorContent->SetCount(5);
+    kdaText->SetText(
+        Format("{0:F1}", float(latest.kill + latest.assists) / float(std::max(latest.dead, 1)) * 3));
+    honorList->SetCount(5);
     constexpr int heroCount = 3;   // the others are only for choosing heroes
     recordList->SetCount(std::min(heroCount, int(data.firstThreeInfo.size())));
     winMVP.Show(data.mvp, "Honour.WinMVPText");
@@ -170,14 +171,14 @@ void StatisticsPage::InfoUIListItemBusiness::OnRefresh() {
     const int bestResults[] = {data.bestAssists, data.destructor, data.murderMachine, data.richestPeople,
                                data.ironMan};
     for (int i = 0; i < int(std::size(images)); ++i) images[i]->SetActive(i == Index());
-    value->SetText(std::to_string(bestResults[Index()]));
+    valueText->SetText(std::to_string(bestResults[Index()]));
 }
 
 void StatisticsPage::HeroUIListItemBusiness::OnRefresh() {
     const auto hero = Entry(page_.shown_->firstThreeInfo);
     if (!hero) return;
     if (const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(hero->heroId)) {
-        heroName->SetText(data->Name());
+        heroNameText->SetText(data->Name());
         ShowSkin(page_.SkinOf(*hero));
     }
     const MasteryItemData* const mastery =
@@ -259,14 +260,14 @@ void LobbyObserveUserInfoRecordPanel::RequestStatistics(MapType mapType, int sea
 // ---- Seasons, reputation
 
 void LobbyPersonalInfoHistoryRankPanel::OnShow() {
-    connect->Show(LadderDataManager::Instance().historyItems);
+    connectList->Show(LadderDataManager::Instance().historyItems);
 }
 
 void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
     const auto entry = Entry(LadderDataManager::Instance().historyItems);
     if (!entry) return;
     if (const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(entry->SeasonId))
-        date->SetText(season->SeasonName());
+        dateText->SetText(season->SeasonName());
     else
         GameLogging::Fatal(FatalDefine::LobbyPersonalInfoHistoryRankPanelNullException,
                            "Season {0} is missing from the season table", entry->SeasonId);
@@ -274,7 +275,7 @@ void LobbyPersonalInfoHistoryRankPanel::HistoryRankListBusiness::OnRefresh() {
     historyRank->SetActive(played);
     noneRank->SetActive(!played);
     if (!played) return;
-    score->SetText(std::to_string(entry->MaxLadderScore));
+    scoreText->SetText(std::to_string(entry->MaxLadderScore));
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const bool current = entry->SeasonId == UserInfoManager::Instance().CurrSeasonId;
     nameIcon->SetSpriteAsync(current ? ranks.GetRankIconPath(entry->MaxLadderLevel)

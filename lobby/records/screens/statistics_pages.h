@@ -66,7 +66,7 @@ private:
 
     private:
         void OnRefresh() override;
-        Ctl<UIText> value{this, "Value"};
+        Ctl<UIText> valueText{this, "Value"};
         Ctl<UIImage> images[5] = {{this, "ImageMaxAssists"},
                                   {this, "ImageMaxTower"},
                                   {this, "ImageMaxKiller"},
@@ -84,7 +84,7 @@ private:
         void ShowSkin(int skinId);
         Ctl<UIRawImage> heroIcon{this, "heroIcon"};
         Ctl<UIImage> masteryIcon{this, "MasteryIcon"}, masteryBg{this, "MasteryBg"}, tagImage{this, "TagImg"};
-        Ctl<UIText> heroName{this, "heroName"}, masteryText{this, "TextMastery"},
+        Ctl<UIText> heroNameText{this, "heroName"}, masteryText{this, "TextMastery"},
             timesText{this, "TimesText"}, rateText{this, "RateText"};
         Ctl<UIComponent> tagParent{this, "TagParent"};
         StatisticsPage& page_;
@@ -100,12 +100,13 @@ private:
     };
 
     using This = StatisticsPage;
-    Ctl<UIList> typeToggle{this, "TypeToggle", rows<TypeToggleUIListItemBusiness>},
-        honorContent{this, "HonorContent", rows<InfoUIListItemBusiness>},
+    Ctl<UIList> typeList{this, "TypeToggle", rows<TypeToggleUIListItemBusiness>},
+        honorList{this, "HonorContent", rows<InfoUIListItemBusiness>},
         recordList{this, "RecordList", rows<HeroUIListItemBusiness>};
     Ctl<UIComponent> honourCount{this, "HonourCount"}, battleRecordsList{this, "BattleRecordsList"},
         leftDownLayer{this, "LeftDownLayer"}, leftCenterLayer{this, "LeftCenterLayer"};
-    Ctl<UIText> totalTimes{this, "Text_totalTimes"}, kda{this, "Text_KDA"}, winRate{this, "Text_winRate"};
+    Ctl<UIText> totalTimesText{this, "Text_totalTimes"}, kdaText{this, "Text_KDA"},
+        winRateText{this, "Text_winRate"};
     Ctl<UIButton> showRecordsButton{this, "BtnShowRecords", click<&This::OnBtnShowRecords>},
         hideRecordsButton{this, "BtnHideRecords", click<&This::OnBtnHideRecords>},
         honorClickButton{this, "BtnHonorClick", click<&This::OnClickHonor>},
@@ -159,12 +160,12 @@ class LobbyPersonalInfoHistoryRankPanel final : public UIPanelBusinessBase {
     struct HistoryRankListBusiness final : UIListItemBusiness {
         void OnRefresh() override;
         Ctl<UIComponent> historyRank{this, "HistoryRank"}, noneRank{this, "NoneRank"};
-        Ctl<UIText> date{this, "HistoryRankDate"}, score{this, "HistoryRankScore"};
+        Ctl<UIText> dateText{this, "HistoryRankDate"}, scoreText{this, "HistoryRankScore"};
         Ctl<UIImage> icon{this, "HistoryRankIcon"}, nameIcon{this, "HistoryRankNameIcon"};
     };
 
     Ctl<UIButton> closeButton{this, "CloseHistoryRank", click<&LobbyPersonalInfoHistoryRankPanel::CloseUI>};
-    Ctl<UIList> connect{this, "Connect", rows<HistoryRankListBusiness>};
+    Ctl<UIList> connectList{this, "Connect", rows<HistoryRankListBusiness>};
     void OnShow() override;
 };
 

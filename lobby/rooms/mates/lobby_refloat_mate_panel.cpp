@@ -99,7 +99,7 @@ void LobbyRefloatMatePanel::OnCatchTeammatesSuccess() {
 
 void LobbyRefloatMatePanel::RefreshChangeClock() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    auto* const clock = changeClock->Owner().Get<UIClockText>();
+    auto* const clock = changeClockText->Owner().Get<UIClockText>();
     if (!player || !player->IsRefloatCD() || !clock) return ShowChange();
     UITools::SetButtonGray(changeButton.get(), true);
     clock->SetClock(player->SummonerInfo->RefloatCD(), ClockType::Seconds, bind<&This::ShowChange>(this),
@@ -109,7 +109,7 @@ void LobbyRefloatMatePanel::RefreshChangeClock() {
 
 void LobbyRefloatMatePanel::ShowChange() {
     UITools::SetButtonGray(changeButton.get(), false);
-    changeClock->SetText(LocalText("RefloatTeammates_ChangeAnotherGroup"));
+    changeClockText->SetText(LocalText("RefloatTeammates_ChangeAnotherGroup"));
 }
 
 void LobbyRefloatMatePanel::OnChangeBtnClick() {

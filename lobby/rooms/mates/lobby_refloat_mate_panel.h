@@ -39,7 +39,7 @@ private:
     Ctl<UIButton> changeButton{this, "ChangeBtn", click<&This::OnChangeBtnClick>},
         backButton{this, "BackBtn", click<&This::OnBackBtnClick>};
     Ctl<UIFxImage> loopEffect{this, "FxImgLoop"}, endEffect{this, "FxImgEnd"}, timeEffect{this, "FxImgTime"};
-    Ctl<UIText> changeClock{this, "ChangeClock"};
+    Ctl<UIText> changeClockText{this, "ChangeClock"};
     Ctl<UISpecialBillboard> ball{this, "Ball"};
 
     void OnShow() override;

@@ -37,7 +37,7 @@ void StartClock(UIText& text, int seconds, ClockType type, const Callback<void()
 }   // namespace
 
 MateCatching::MateCatching(const UIPanelBusinessBase& screen, Place place)
-    : screen_(screen), place_(place), waitTime(this, place == MatchRoom ? "WaitTime" : "WaitClock") {}
+    : screen_(screen), place_(place), waitTimeText(this, place == MatchRoom ? "WaitTime" : "WaitClock") {}
 
 void MateCatching::Init(UIPanel& panel) {
     BindControls(panel);
@@ -84,7 +84,7 @@ void MateCatching::RefreshTimerState() {
     if (player->IsRefloatWait()) {
         waitInviteeArea->SetActive(!HasAnother());
         UITools::SetButtonGray(refloatButton.get(), true);
-        StartClock(*waitTime, player->SummonerInfo->RefloatWaitCD(), ClockType::Custom,
+        StartClock(*waitTimeText, player->SummonerInfo->RefloatWaitCD(), ClockType::Custom,
                    bind<&This::OnWaitOver>(this), LocalText("RefloatTeammates_WaitForConfirm"));
     } else if (player->IsRefloatCD()) {
         UITools::SetButtonGray(refloatButton.get(), true);

@@ -43,7 +43,7 @@ private:
     Subscriptions whileShown_;
     Ctl<UIComponent> waitInviteeArea{this, "WaitInviteeArea"};   // the invited mate
     Ctl<UINameBar> waitName{this, "WaitName"};
-    Ctl<UIText> waitTime;
+    Ctl<UIText> waitTimeText;
     Ctl<UIImage> waitHead{this, "WaitHead"};
     Ctl<UIButton> waitHeadButton{this, "WaitHeadBtn", click<&MateCatching::OnWaitHeadBtnClick>},
         refloatButton{this, "RefloatBtn", click<&MateCatching::OnRefloatBtnClick>};

@@ -56,7 +56,7 @@ int LobbyArenaCompetitionRoomPanel::LeftTime() {
 void LobbyArenaCompetitionRoomPanel::OnUpdate() {
     const int left = LeftTime();
     if (left < 0) return;
-    countdown->SetText(LobbyTimerFormat::SetClockFormatMS(left) + LocalText("CompetitionRoomTimeDes"));
+    countdownText->SetText(LobbyTimerFormat::SetClockFormatMS(left) + LocalText("CompetitionRoomTimeDes"));
     if (left < 1 || left > 5 || lastTime_ - left < 1) return;
     lastTime_ = left;
     countDownEffect->Stop();
@@ -74,14 +74,14 @@ void LobbyArenaCompetitionRoomPanel::RefreshView() {
     ownBlue->SetActive(!IsRed());
     ownRed->SetActive(IsRed());
     if (room->RoomInfo->CpInfo) SetTeamInfo(*room->RoomInfo->CpInfo);
-    if (room->RoomInfo->SeatsInfo.size() == totalSeats) competitionSeats->SetCount(seatsPerTeam);
+    if (room->RoomInfo->SeatsInfo.size() == totalSeats) competitionSeatList->SetCount(seatsPerTeam);
 }
 
 void LobbyArenaCompetitionRoomPanel::SetTeamInfo(const CpRoomInfo& tournament) {
     if (const auto* const session = BattleTeamDataMgr::Instance().GetSessionData(tournament.CpStep))
         titleText->SetText(session->SpecialName());
-    ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
-    ShowTeam(tournament.RedTeam(), *redName, *redFlag);
+    ShowTeam(tournament.BlueTeam(), *blueNameText, *blueFlag);
+    ShowTeam(tournament.RedTeam(), *redNameText, *redFlag);
 }
 
 void LobbyArenaCompetitionRoomPanel::QueryTeam(const CpRoomTeamInfo* team) {
@@ -111,7 +111,7 @@ void LobbyArenaCompetitionRoomPanel::Press(int seat) {
     if (pressedSeat_ >= 0) return;
     pressedSeat_ = seat;
     over_ = -1;
-    competitionSeats->RefreshAll();
+    competitionSeatList->RefreshAll();
 }
 
 void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
@@ -126,7 +126,7 @@ void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
     if (std::exchange(dragging_, true)) return;
     PlayerRow::ShowHead(*headIcon, *headFrame, player->SummonerInfo->LookFace, player->SummonerInfo->HeadBox);
     dragItem->SetActive(true);
-    competitionSeats->RefreshAll();
+    competitionSeatList->RefreshAll();
 }
 
 void LobbyArenaCompetitionRoomPanel::Enter(int seat) {
@@ -146,7 +146,7 @@ void LobbyArenaCompetitionRoomPanel::StopDragging() {
     pressedSeat_ = -1;
     dragging_ = false;
     dragItem->SetActive(false);
-    competitionSeats->RefreshAll();
+    competitionSeatList->RefreshAll();
 }
 
 // ---- A seat

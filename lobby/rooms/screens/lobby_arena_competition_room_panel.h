@@ -40,16 +40,16 @@ public:
     };
 
 private:
-    Ctl<UIText> titleText{this, "TitleText"}, blueName{this, "BlueName"}, redName{this, "RedName"},
-        countdown{this, "Countdown"};
+    Ctl<UIText> titleText{this, "TitleText"}, blueNameText{this, "BlueName"}, redNameText{this, "RedName"},
+        countdownText{this, "Countdown"};
     Ctl<UIImage> blueFlag{this, "BlueFlag"}, redFlag{this, "RedFlag"}, headIcon{this, "HeadIcon"},
         headFrame{this, "HeadFrame"};
     Ctl<UIButton> blueTeamButton{this, "BlueTeamBtn", click<&This::OnBlueTeamBtnInteraction>},
         redTeamButton{this, "RedTeamBtn", click<&This::OnRedTeamBtnInteraction>},
         closeSpeedyButton{this, "CloseSpeedyBtn", click<&This::OnCloseSpeedyBtnClick>};
     Ctl<UIFxImage> countDownEffect{this, "CountDownFx"};
-    Ctl<UIList> competitionSeats{this, "CompetitionSeats",
-                                 rows<LobbyArenaCompetitionRoomIndexListItemBusiness>};
+    Ctl<UIList> competitionSeatList{this, "CompetitionSeats",
+                                    rows<LobbyArenaCompetitionRoomIndexListItemBusiness>};
     Ctl<UIComponent> dragItem{this, "DragItem"}, dragArea{this, "DragArea"};   // the dragged member; its area
     Ctl<UIComponent> ownBlue{this, "OwnBlue"}, ownRed{this, "OwnRed"};         // mark the player's team
 

@@ -38,8 +38,8 @@ void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
     const CpRoomInfo& tournament = *room->RoomInfo->CpInfo;
     const auto* const session = BattleTeamDataMgr::Instance().GetSessionData(tournament.CpStep);
     if (session && navigation) navigation->SetTitle(session->SpecialName());
-    ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
-    ShowTeam(tournament.RedTeam(), *redName, *redFlag);
+    ShowTeam(tournament.BlueTeam(), *blueNameText, *blueFlag);
+    ShowTeam(tournament.RedTeam(), *redNameText, *redFlag);
 }
 
 void LobbyArenaCpCustomRoomPanel::OnPenalizeWaiverBtnClick() {

@@ -9,7 +9,7 @@ public:
 
 private:
     Ctl<UIImage> blueFlag{this, "BlueFlag"}, redFlag{this, "RedFlag"};   // the teams' medals
-    Ctl<UIText> blueName{this, "BlueName"}, redName{this, "RedName"};
+    Ctl<UIText> blueNameText{this, "BlueName"}, redNameText{this, "RedName"};
     Ctl<UIImage> bpLabel{this, "BPLabel"};   // heroes are banned and picked
     Ctl<UIButton> penalizeWaiverButton{this, "PenalizeWaiverBtn",
                                        click<&LobbyArenaCpCustomRoomPanel::OnPenalizeWaiverBtnClick>};

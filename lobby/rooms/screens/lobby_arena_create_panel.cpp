@@ -46,7 +46,7 @@ void LobbyArenaCreatePanel::OnStart() {
         refereeToggle->SetActive(false);
         selectModeGroup->SetActive(false);
     }
-    roomPassword->SetActive(false);
+    roomPasswordInput->SetActive(false);
 }
 
 void LobbyArenaCreatePanel::OnShow() {
@@ -54,7 +54,7 @@ void LobbyArenaCreatePanel::OnShow() {
         BattleTeamEvent::LOBBYBATTLETEAM_MATCHLISTRESPONSE);
     Listen<&LobbyArenaCreatePanel::OnMatchTeamMsgEventListener>(
         BattleTeamEvent::LOBBYBATTLETEAM_MATCHLISTTEAMMSG);
-    roomPassword->SetText("");
+    roomPasswordInput->SetText("");
     OnChangeRoomType();
     witnessToggle->SetIsOn(false);
     refereeToggle->SetIsOn(false);
@@ -126,7 +126,7 @@ void LobbyArenaCreatePanel::OnClickRooms() {   // other players' rooms
 }
 
 void LobbyArenaCreatePanel::CreateRoom() {
-    const std::string password = roomPassword->Text();
+    const std::string password = roomPasswordInput->Text();
     if (password.size() > 6 || password.find_first_not_of("0123456789") != password.npos)
         return Window::Alert("Login.PswParamError0");
     MobaRoom::RoomHelper::CreateNewRoom(SelectedType(), {.password = password,

@@ -35,7 +35,7 @@ class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
     Ctl<UISelect> select{this, "RoomTypeSelect", rows<RoomTypeSelectItemBusiness>};
     Ctl<UIImage> mapImage{this, "ImageMap"};
     Ctl<UIText> mapNameText{this, "TextMapName"}, mapExplainText{this, "TextMapExplain"};
-    Ctl<UIInputField> roomPassword{this, "InputFieldPassword"};
+    Ctl<UIInputField> roomPasswordInput{this, "InputFieldPassword"};
     Ctl<UIRadioGroup> selectModeGroup{this, "SelectMode", click<&LobbyArenaCreatePanel::OnClick_SelectMode>};
     Ctl<UIRadioGroup> custom1V1Mode{this, "Custom1V1Mode"};
     Ctl<UICheckBox> witnessToggle{this, "Witness", click<&LobbyArenaCreatePanel::OnClick_SelectWitness>},

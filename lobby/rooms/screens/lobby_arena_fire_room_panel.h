@@ -23,10 +23,10 @@ public:
     };
 
 private:
-    Ctl<UIList> fireRoomSeats{this, "FireRoomSeats", rows<LobbyArenaFireRoomIndexListItemBusiness>};
+    Ctl<UIList> fireRoomSeatList{this, "FireRoomSeats", rows<LobbyArenaFireRoomIndexListItemBusiness>};
     Ctl<UIButton> ruleButton{this, "BtnRule", click<&LobbyArenaFireRoomPanel::OnClickRule>};
 
     void OnInit(UIPanel& panel) override;
-    void RefreshView() override { fireRoomSeats->SetCount(5); }
+    void RefreshView() override { fireRoomSeatList->SetCount(5); }
 };
 }   // namespace GameUI

@@ -96,7 +96,7 @@ void LobbyArenaRankInfoPanel::OpenRankConditionTips() {
     for (const auto* const text : {&conditionTopText, &conditionMiddleText, &conditionBottomText})
         (*text)->SetText("");
     const std::string title = UnmetRequirement();
-    conditionTitle->SetText(title);
+    conditionTitleText->SetText(title);
     bgCondition->SetActive(!title.empty());
     matchButtonList->SetActive(title.empty());
     for (const auto& [mode, button] : modes) {
@@ -178,9 +178,9 @@ void LobbyArenaRankInfoPanel::OnRankScore() {
     for (const auto& label : bpLabels) label->SetActive(LobbyBPHelper::IsEnableBPMode());
     const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
               neededHeroes = Limit(ERankConfigType::BPHeroCount);
-    conditionBp->SetText(LobbyBPHelper::IsEnableBPMode() && heroes < neededHeroes
-                             ? LocalText("BP.Condition", neededHeroes, heroes, neededHeroes)
-                             : "");
+    conditionBpText->SetText(LobbyBPHelper::IsEnableBPMode() && heroes < neededHeroes
+                                 ? LocalText("BP.Condition", neededHeroes, heroes, neededHeroes)
+                                 : "");
     Refresh();
 }
 

@@ -27,9 +27,9 @@ class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
         fiveMatchButton{this, "FiveMatchButton", click<&This::OnClickFiveMatchButton>},
         rewardListButton{this, "RewardListBtn", click<&This::OnShowRewardList>},
         newSeasonButton{this, "NewSeasonBtn", click<&This::OnNewSeasonBtnClick>};
-    Ctl<UIText> ruleText{this, "ruleText"}, conditionTitle{this, "conditionTitle"},
+    Ctl<UIText> ruleText{this, "ruleText"}, conditionTitleText{this, "conditionTitle"},
         conditionTopText{this, "conditionTopText"}, conditionMiddleText{this, "conditionMiddleText"},
-        conditionBottomText{this, "conditionBottomText"}, conditionBp{this, "conditionBP"},
+        conditionBottomText{this, "conditionBottomText"}, conditionBpText{this, "conditionBP"},
         rankServerText{this, "rankServerText"}, rankScoreText{this, "rankScoreText"},
         rankNoOpenText{this, "rankNoOpenText"}, rankFreezeScoreText{this, "rankFreezeScoreText"};
     Ctl<UIHyperText> ruleContentText{this, "ruleContentText"};

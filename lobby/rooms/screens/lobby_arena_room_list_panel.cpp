@@ -34,7 +34,7 @@ void LobbyArenaRoomListPanel::OnReconnect() {
 }
 
 void LobbyArenaRoomListPanel::OnHide() {
-    roomView->SetCount(0);
+    roomList->SetCount(0);
     auto& state = UserInfoManager::Instance().UserState;
     if (state.Value() == UIEnum::UserState::Lobby_RoomList) state.SetValue(UIEnum::UserState::Lobby_Main);
 }
@@ -60,17 +60,17 @@ void LobbyArenaRoomListPanel::RequestNextPageRoom() {
 
 void LobbyArenaRoomListPanel::OnGetRoomList() {
     isWaitResp_ = false;
-    if (++responsePage_ > 1) return roomView->RefreshAll();
+    if (++responsePage_ > 1) return roomList->RefreshAll();
     const int rooms = RoomMgr::Instance().roomListCount;
     totalPage_ = std::max(1, (rooms + pageRoomCount - 1) / pageRoomCount);
-    roomView->SetCount(std::max(rooms, pageRoomCount));   // empty rows invite the player to create a room
+    roomList->SetCount(std::max(rooms, pageRoomCount));   // empty rows invite the player to create a room
     PlayListViewAnimation();
 }
 
 // The first page's rows appear one after the other.
 void LobbyArenaRoomListPanel::PlayListViewAnimation() {
     for (int i = 0; i < pageRoomCount; ++i)
-        if (const UIListItem* const item = roomView->GetListItemAtIndex(i))
+        if (const UIListItem* const item = roomList->GetListItemAtIndex(i))
             if (const auto* const row = dynamic_cast<LobbyRoomInfoListItemBusiness*>(item->Business()))
                 row->PlayEntry();
 }

@@ -35,7 +35,7 @@ public:
     };
 
 private:
-    Ctl<UIList> roomView{this, "lstContent", rows<LobbyRoomInfoListItemBusiness>};
+    Ctl<UIList> roomList{this, "lstContent", rows<LobbyRoomInfoListItemBusiness>};
     Ctl<UIButton> createButton{this, "CreateButton", click<&This::OnClickCreateRoom>},
         quickEnterButton{this, "QuickEnterButton", click<&This::OnClickQuickEnterRoom>},
         refreshButton{this, "RefreshButton", click<&This::OnClickRefreshButton>};

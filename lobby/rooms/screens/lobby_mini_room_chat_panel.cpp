@@ -22,7 +22,7 @@ static eChatOpenFromType OpenFrom(eChatChannelType channel) {
 }
 
 void LobbyMiniRoomChatPanel::OnInit(UIPanel&) {
-    channelName->SetText(LocalText("Chat.RoomChannel"));
+    channelNameText->SetText(LocalText("Chat.RoomChannel"));
     friendButton->SetActive(false);
 }
 
@@ -30,7 +30,7 @@ void LobbyMiniRoomChatPanel::OnShow() {
     OnRefreshFriendMessageSum();
     const ChatManager& chats = ChatManager::Instance();
     const ChatData* const latest = chats.GetRoomMessageByIndex(chats.GetRoomMessageCount() - 1);
-    latest ? OnRoomChatRefresh(*latest) : chatContent->SetText("");
+    latest ? OnRoomChatRefresh(*latest) : chatContentText->SetText("");
     SetRoomChatPlaceholder(chats.TeamingRoomChannel() ? chats.TeamingRoomChannel()->GetChatCD() : 0);
     Listen<&This::OnRoomChatRefresh>(LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
     Listen<&This::OnRefreshFriendMessageSum>(LobbyEvent::FRIEND_CHATPRIVATE);
@@ -38,7 +38,7 @@ void LobbyMiniRoomChatPanel::OnShow() {
 }
 
 void LobbyMiniRoomChatPanel::OnRoomChatRefresh(const ChatData& message) {
-    chatContent->SetText(LocalText("Chat.Line", message.name, message.ShowText()));
+    chatContentText->SetText(LocalText("Chat.Line", message.name, message.ShowText()));
 }
 
 void LobbyMiniRoomChatPanel::OnRefreshFriendMessageSum() {

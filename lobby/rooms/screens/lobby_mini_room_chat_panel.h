@@ -7,7 +7,7 @@ namespace GameUI {
 // phrases.
 class LobbyMiniRoomChatPanel final : public UIPanelBusinessBase {
     using This = LobbyMiniRoomChatPanel;
-    Ctl<UIText> channelName{this, "ChannelName"}, chatContent{this, "ChatContent"},
+    Ctl<UIText> channelNameText{this, "ChannelName"}, chatContentText{this, "ChatContent"},
         friendUnreadText{this, "TextFriendUnread"}, speedyText{this, "SpeedyText"};
     Ctl<UIButton> friendButton{this, "ButtonFriend", click<&This::OpenFriendPanel>},
         chatButton{this, "ButtonChat", click<&This::OpenRoomChatPanel>},

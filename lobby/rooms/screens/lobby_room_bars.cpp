@@ -111,7 +111,7 @@ void LobbyRoomBaseShrinkingPanel::OnHide() {
 
 void LobbyRoomBaseShrinkingPanel::OnSetRoomClock() {
     if (!CurRoom()) return;
-    if (const std::string key = GetRoomTypeKey(); !key.empty()) tipTitle->SetText(LocalText(key));
+    if (const std::string key = GetRoomTypeKey(); !key.empty()) tipTitleText->SetText(LocalText(key));
     if (!Clock()) return;
     Clock()->SetClock(startTimes, ClockType::HourMinSec);
     Clock()->StartClock();
@@ -145,7 +145,7 @@ void LobbyRoomBaseShrinkingPanel::PlaceBar() {
     place.SetAnchors({spot.anchor, 1}, {spot.anchor, 1});
     place.SetSizeDelta({spot.width, 54});
     place.SetAnchoredPosition(spot.position);
-    tipTitle->SetActive(Focus());   // the bar is too small elsewhere
+    tipTitleText->SetActive(Focus());   // the bar is too small elsewhere
 }
 
 void LobbyRoomBaseShrinkingPanel::OnUpdate() {

@@ -14,7 +14,7 @@ protected:
     enum class ViewState { Shrinking, Viewing };   // on another page; on the room's page
 
     Ctl<UIComponent> bar{this, "Bar"};
-    Ctl<UIText> tipTitle{this, "TipTitle"}, clockText{this, "ClockText"};
+    Ctl<UIText> tipTitleText{this, "TipTitle"}, clockText{this, "ClockText"};
     Ctl<UIImage> bgImage{this, "bg"};
     Ctl<UIFxImage> effectRoot{this, "FXRoot"}, matchingEffect{this, "FxMatching"};
     Ctl<UIButton> mainButton{this, "MainButton", click<&LobbyRoomBaseShrinkingPanel::OnClickMain>},

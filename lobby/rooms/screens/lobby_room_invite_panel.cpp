@@ -91,20 +91,20 @@ void LobbyInviteFriendPanel::OnShow() {
 }
 
 void LobbyInviteFriendPanel::OnRefreshFriendView() {
-    friendView->Show(SummonerMgr::Instance().FriendList);
+    friendList->Show(SummonerMgr::Instance().FriendList);
     friendTitleText->SetText(SummonerHelper::GetFriendTitleListInfoString());
 }
 
 void LobbyInviteFriendPanel::OnGetInvitePermission() {
     Window::Hint("Room.GetInvitePremission");
-    friendView->RefreshAll();
+    friendList->RefreshAll();
 }
 
 void LobbyInviteFriendPanel::OnServerData() { SummonerArenaManager::Instance().Clear(); }
 
 void LobbyInviteFriendPanel::OnGrayAllInviteBtn(bool matching) {
     isMatching_ = matching;
-    friendView->RefreshAll();
+    friendList->RefreshAll();
 }
 
 void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefresh() {
@@ -167,8 +167,8 @@ void LobbyRoomRuleCommonPanel::OnShow() {
     const int ruleIndex = GetIntentValue<int>("RuleIndex");
     const RuleData* const rule =
         ruleIndex ? RuleDataManager::Instance().GetRuleData(ERuleType(ruleIndex)) : nullptr;
-    title->SetText(rule ? rule->Title() : "");
-    content->SetText(rule ? rule->Content() : "");
+    titleText->SetText(rule ? rule->Title() : "");
+    contentText->SetText(rule ? rule->Content() : "");
 }
 
 // ---- Sharing the room

@@ -49,7 +49,7 @@ public:
     };
 
 private:
-    Ctl<UIList> friendView{this, "Content", rows<LobbyRoomFriendIndexUIListItemBusiness>};
+    Ctl<UIList> friendList{this, "Content", rows<LobbyRoomFriendIndexUIListItemBusiness>};
     Ctl<UIText> friendTitleText{this, "TitleText"};
     Ctl<UIScrollRect> scroll{this, "Scroll"};
 
@@ -63,7 +63,7 @@ private:
 
 // A text with rules, chosen by its intent "RuleIndex".
 class LobbyRoomRuleCommonPanel final : public UIPanelBusinessBase {
-    Ctl<UIText> title{this, "StoryTitle"}, content{this, "Connect"};
+    Ctl<UIText> titleText{this, "StoryTitle"}, contentText{this, "Connect"};
     Ctl<UIButton> backgroundButton{this, "CloseCreditButton", click<&LobbyRoomRuleCommonPanel::CloseUI>},
         closeButton{this, "BtnClose", click<&LobbyRoomRuleCommonPanel::CloseUI>};
     void OnShow() override;

@@ -29,7 +29,7 @@ void LobbyRoomTeamMemberPanel::ShowMembers() {
     const auto online =
         std::ranges::count_if(members_, [](const auto& m) { return m.state != SummonerState::OutLine; });
     titleText->SetText(LocalText("Battleteam_RoomInviteTeamMemberFormat", online, members_.size()));
-    content->Show(members_);
+    contentList->Show(members_);
 }
 
 void LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness::OnRefresh() {
@@ -67,7 +67,7 @@ void LobbyFriendInvitePanel::OnRefreshView() {
     friends_ = FriendInviteMgr::Instance().invites;
     std::ranges::stable_sort(friends_, {},
                              [](const auto& invitee) { return std::pair(invitee->type, invitee->State); });
-    content->Show(friends_);
+    contentList->Show(friends_);
     noPlayerTip->SetActive(friends_.empty());
     constexpr int maxFriends = 50;
     titleText->SetText(LocalText("LobbyFriendInviteViewNum", friends_.size(), maxFriends));

@@ -19,12 +19,12 @@ public:
     };
 
 private:
-    Ctl<UIList> content{this, "Content", rows<LobbyFriendSlotIndexListItemBusiness>};
+    Ctl<UIList> contentList{this, "Content", rows<LobbyFriendSlotIndexListItemBusiness>};
     Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIScrollRect> scroll{this, "Scroll"};
 
     void OnShow() override;
-    void OnHide() override { content->SetCount(0); }
+    void OnHide() override { contentList->SetCount(0); }
     void ShowMembers();
     void OnTeamMemberStates();
     std::vector<TeamMemberMsg> members_;
@@ -41,7 +41,7 @@ class LobbyFriendInvitePanel final : public UIPanelBusinessBase {
         LobbyFriendInvitePanel& panel_;
     };
 
-    Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};
+    Ctl<UIList> contentList{this, "Content", rows<ContentUIListItemBusiness>};
     Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIScrollRect> scroll{this, "Scroll"};
     Ctl<UIComponent> noPlayerTip{this, "NoPlayerTip"};

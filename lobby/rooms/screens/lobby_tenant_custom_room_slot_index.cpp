@@ -161,9 +161,9 @@ void LobbyTenantCustomRoomSlotIndex::RefreshSeatSwap() {
     hero_.swap->SetActive(RoomHelper::IsCustomRoom());
     hero_.swapButton->SetActive(!isOwn && !isSwapping && ownSeat &&
                                 ownSeat->Swap.SwapState == SwapStates::Normal);
-    hero_.swapTime->SetActive(isOwn && state == SwapStates::Request);
-    hero_.swapState->SetActive(isSwapping);
-    hero_.swapState->SetText(
+    hero_.swapTimeText->SetActive(isOwn && state == SwapStates::Request);
+    hero_.swapStateText->SetActive(isSwapping);
+    hero_.swapStateText->SetText(
         LocalText(isOwn && state == SwapStates::Request ? "Room.SwapWait" : "Room.Swaping"));
     hero_.headImage->SetColor(isSwapping ? Color{0.52f, 0.54f, 0.55f, 1} : Color{});
 }
@@ -179,7 +179,7 @@ void LobbyTenantCustomRoomSlotIndex::RefreshSwapInterval() {
     if (!seat || seat->Swap.SwapState == SwapStates::Normal) return;
     const int elapsed = std::max(0, Clocks::Lobby().Pass(seat->Swap.SwapTime) / 1000),
               left = seat->Swap.SwapInterval / 1000 - elapsed;
-    if (left > 0) return hero_.swapTime->SetText(std::to_string(left));
+    if (left > 0) return hero_.swapTimeText->SetText(std::to_string(left));
     room->RaiseEvent(
         RoomEventDefine::ROOM_SWAP_POSITION_TIMEOUT,
         RoomSwapTimeOutArgs{.roomId = room->InstanceID(), .pos = Index, .state = seat->Swap.SwapState});

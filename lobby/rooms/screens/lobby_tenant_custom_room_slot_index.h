@@ -56,7 +56,7 @@ private:
         Ctl<UIImage> iconButtonBgImage{this, "IconButtonbg"}, checkmark{this, "Checkmark"},
             masterSign{this, "MasterSign"}, headImage{this, "ImageHead"}, headBoxImage{this, "HeadBoxImage"};
         Ctl<UINameBar> nameBar{this, "UINameBar"};
-        Ctl<UIText> swapTime{this, "SwapTime"}, swapState{this, "SwapState"};
+        Ctl<UIText> swapTimeText{this, "SwapTime"}, swapStateText{this, "SwapState"};
         Ctl<UIComponent> swap{this, "Swap"};
     } hero_;
 
@@ -64,7 +64,7 @@ private:
         Ctl<UIButton> closeButton{this, "ButtonClose"}, kickButton{this, "ButtonKick"},
             addFriendButton{this, "ButtonAddFriend"}, permissionsButton{this, "ButtonQuanxian"};
         Ctl<UIComponent> sendAddFriend{this, "SendAddFriend"};
-        Ctl<UIText> friendTime{this, "FriendTime"};
+        Ctl<UIText> friendTimeText{this, "FriendTime"};
     } operate_;
 
     struct : SeatPart {   // the master's actions on a free referee's seat

@@ -27,11 +27,11 @@ RankedSeat::Face::Face(const Names& names)
       icon(this, names.icon),
       master(this, names.master),
       sign(this, names.sign, optional),
-      score(this, names.score),
-      state(this, names.state),
-      rank(this, names.rank, optional),
-      freeze(this, names.freeze, optional),
-      reputation(this, names.reputation, optional),
+      scoreText(this, names.score),
+      stateText(this, names.state),
+      rankText(this, names.rank, optional),
+      freezeText(this, names.freeze, optional),
+      reputationText(this, names.reputation, optional),
       emptyButton(this, names.empty, optional) {}
 
 RankedSeat::RankedSeat(const Names& names) : names_(names), face_(names) {}
@@ -155,25 +155,26 @@ void RankedSeat::ShowEmpty() {
     for (const auto* const image : {&face_.icon, &face_.master, &face_.namebg, &face_.sign})
         if (*image) (*image)->SetActive(false);
     face_.name->SetPlayer("", 0, 0, 0, 0);
-    for (const auto* const text : {&face_.score, &face_.state, &face_.rank, &face_.freeze, &face_.reputation})
+    for (const auto* const text :
+         {&face_.scoreText, &face_.stateText, &face_.rankText, &face_.freezeText, &face_.reputationText})
         ShowText(*text, "");
 }
 
 // Shows how long the player may not join matches, or else that their reputation is too low for ranked ones.
 void RankedSeat::ShowState() {
     if (!summoner_) return;
-    SeatActions::ShowPunishment(*face_.state, *summoner_);
+    SeatActions::ShowPunishment(*face_.stateText, *summoner_);
     const UserInfoManager& user = UserInfoManager::Instance();
     const int reputation = IsOwnSeat() ? user.Reputation.Value() : summoner_->SummonerInfo->ReputationScore;
-    const bool low = reputation < user.ReqRankReputation && !face_.state->Active();
-    ShowText(face_.reputation, low ? LocalText("Room.ReputationCode", reputation) : "");
+    const bool low = reputation < user.ReqRankReputation && !face_.stateText->Active();
+    ShowText(face_.reputationText, low ? LocalText("Room.ReputationCode", reputation) : "");
 }
 
 void RankedSeat::RefreshOwnState() {
     if (!IsOwnSeat()) return;
     ShowState();
     const int frozenScore = UserInfoManager::Instance().freezeLadderScore.Value();
-    ShowText(face_.freeze, frozenScore > 0 ? LocalText("Room.FreezeLadderScore", frozenScore) : "");
+    ShowText(face_.freezeText, frozenScore > 0 ? LocalText("Room.FreezeLadderScore", frozenScore) : "");
 }
 
 void RankedSeat::RefreshRankInfo() {
@@ -192,12 +193,12 @@ void RankedSeat::RefreshRankInfo() {
 
     const bool isKing = level >= UserInfoManager::KingLevel;
     const int serverRank = UserInfoManager::Instance().ServerRank.Value() + 1;
-    ShowText(face_.rank,
+    ShowText(face_.rankText,
              isKing && IsOwnSeat() && serverRank >= 1 ? LocalText("RankRoom.ServerRank", serverRank) : "");
     if (isKing || !(IsOwnSeat() || names_.progress))
-        return ShowText(face_.score, LocalText("RankRoom.Score", info.Score));
+        return ShowText(face_.scoreText, LocalText("RankRoom.Score", info.Score));
     if (const RankNameIconData* const next = ranks.GetData(level + 1))
-        return ShowText(face_.score, Format("{0}/{1}", info.Score, next->minScore));
+        return ShowText(face_.scoreText, Format("{0}/{1}", info.Score, next->minScore));
     GameLogging::Fatal(names_.faultCode, "The next rank, {0}, is missing from the rank table", level + 1);
 }
 

@@ -42,7 +42,7 @@ private:
         explicit Face(const Names& names);
         Ctl<UIImage> head, icon, master, namebg{this, "namebg"}, sign;
         Ctl<UINameBar> name{this, "Name"};
-        Ctl<UIText> score, state, rank, freeze, reputation;
+        Ctl<UIText> scoreText, stateText, rankText, freezeText, reputationText;
         Ctl<UIButton> emptyButton, headButton{this, "HeadBtn", optional};
     } face_;
 

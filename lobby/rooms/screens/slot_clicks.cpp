@@ -71,7 +71,7 @@ void LobbyTenantCustomRoomSlotIndex::CheckAddFriendButtonStatus() {
     SeatActions::SetGray(*operate_.addFriendButton, summoner_->IsFriend || isRequestPending);
     operate_.addFriendButton->SetActive(!isRequestPending);
     operate_.sendAddFriend->SetActive(isRequestPending);
-    if (!isRequestPending) operate_.friendTime->SetText("");
+    if (!isRequestPending) operate_.friendTimeText->SetText("");
 }
 
 // ---- Seats
@@ -191,7 +191,7 @@ void LobbyTenantCustomRoomSlotIndex::OnReceiveFriend() {
 void LobbyTenantCustomRoomSlotIndex::UpdateFriendTime() {
     const Ref<SummonerArena> friendRequest = Arena();
     if (!friendRequest || !friendRequest->isRequestFriend) return;
-    operate_.friendTime->SetText(std::to_string(friendRequest->SecondsLeft()));
+    operate_.friendTimeText->SetText(std::to_string(friendRequest->SecondsLeft()));
     if (!friendRequest->isRequestFriend) CheckAddFriendButtonStatus();
 }
 }   // namespace GameUI

@@ -135,7 +135,7 @@ bool LobbyRuneUpgradeLevelPanel::IsTabAllowed(int tab) const {
 }
 
 void LobbyRuneUpgradeLevelPanel::LevelTabListItemBusiness::OnRefresh() {
-    title->SetText(std::to_string(Index() + beginLevel));
+    titleText->SetText(std::to_string(Index() + beginLevel));
     UITools::SetGray(*normalBg, !panel.IsTabAllowed(Index()));
     normalBg->SetActive(panel.tab_ != Index());
     selectBg->SetActive(panel.tab_ == Index());

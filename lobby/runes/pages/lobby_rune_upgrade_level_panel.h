@@ -22,7 +22,7 @@ class LobbyRuneUpgradeLevelPanel final : public UIPanelBusinessBase {
         void OnSelected(bool selected) override;
         This& panel;
         Ctl<UIImage> normalBg{this, "normalBg"}, selectBg{this, "SelectBg"};
-        Ctl<UIText> title{this, "title"};
+        Ctl<UIText> titleText{this, "title"};
     };
 
     struct ResultLayer final : UIListItemBusiness {

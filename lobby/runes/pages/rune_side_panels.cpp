@@ -55,7 +55,7 @@ void RunePageInfoPanel::ShowAttributes() {
     if (!view_.page.Value()) return;
     const auto& attributes = view_.page.Value()->LstRunePageAttr;
     runePageAttrList->Show(attributes);
-    descHint->SetActive(attributes.empty());
+    descHintText->SetActive(attributes.empty());
 }
 
 void RunePageInfoPanel::ShowSkills() {
@@ -69,8 +69,8 @@ void RunePageInfoPanel::AttrRow::OnRefresh() {
     const Ref<RunePage>& page = panel.view_.page.Value();
     const auto sum = page ? Entry(page->LstRunePageAttr) : nullptr;
     if (!sum) return;
-    name->SetText(sum->RuneAttrName());
-    value->SetText(sum->RuneAttrValue());
+    nameText->SetText(sum->RuneAttrName());
+    valueText->SetText(sum->RuneAttrValue());
 }
 
 void RunePageInfoPanel::SkillRow::OnRefresh() {
@@ -276,11 +276,11 @@ void RuneReplaceItem::SetContext(const Ref<Rune>& rune) {
     if (rune == rune_) return;
     rune_ = rune;
     icon->SetActive(bool(rune));
-    level->SetText(rune ? std::to_string(rune->Data->level) : "");
-    name->SetText(rune ? RuneHelper::GetRuneDesName(*rune->Data) : "");
-    desc->SetText(rune ? rune->Data->Description() : "");
+    levelText->SetText(rune ? std::to_string(rune->Data->level) : "");
+    nameText->SetText(rune ? RuneHelper::GetRuneDesName(*rune->Data) : "");
+    descText->SetText(rune ? rune->Data->Description() : "");
     if (!rune) return;
-    name->SetColor(RuneHelper::GetQualityColor(*rune->Data));
+    nameText->SetColor(RuneHelper::GetQualityColor(*rune->Data));
     icon->SetSpriteAsync(rune->Data->iconPath);
     if (auto* const action = Owner().Get<UAComponent>()) action->Play();
 }

@@ -20,7 +20,7 @@ private:
         explicit AttrRow(This& panel) : panel(panel) {}
         void OnRefresh() override;
         This& panel;
-        Ctl<UIHyperText> name{this, "Name"}, value{this, "Value"};
+        Ctl<UIHyperText> nameText{this, "Name"}, valueText{this, "Value"};
     };
 
     struct SkillRow final : RuneSkillRow {
@@ -31,7 +31,7 @@ private:
 
     Ctl<UIList> runePageAttrList{this, "RunePageAttrList", rows<AttrRow>},
         runePageSkillList{this, "RunePageSkillList", rows<SkillRow>};
-    Ctl<UIHyperText> descHint{this, "DesHint"};
+    Ctl<UIHyperText> descHintText{this, "DesHint"};
     Ctl<UIComponent> runePageAttrViewPort{this, "RunePageAttrViewPort"},
         runePageSkillViewPort{this, "RunePageSkillViewPort"};
     Ctl<UIRadioGroup> menu{this, "Menu", keys("RunePageBaseInfo", "RunePageSkillInfo"), click<&This::OnMenu>};
@@ -189,8 +189,8 @@ protected:
 private:
     void OnClick();
     Ctl<UIImage> icon{this, "Icon"};
-    Ctl<UIText> name{this, "Name"}, level{this, "Level"};
-    Ctl<UIHyperText> desc{this, "Des"};
+    Ctl<UIText> nameText{this, "Name"}, levelText{this, "Level"};
+    Ctl<UIHyperText> descText{this, "Des"};
     Ctl<UIButton> clickButton{this, "Click", click<&RuneReplaceItem::OnClick>};
     Ref<Rune> rune_;
 };

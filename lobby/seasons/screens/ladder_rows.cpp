@@ -40,8 +40,8 @@ void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
     if (rewardInfo_->rewardItems.empty())
         return GameLogging::Warn("The season reward at index {0} is empty", index);
     ShowItem(rewardInfo_->rewardItems[0]);
-    desc->SetText(LocalText("Ladder.LadderReward", UserRankNameIconDataMgr::Instance().GetRankNameForDesc(
-                                                       rewardInfo_->ladderLevel)));
+    descText->SetText(LocalText("Ladder.LadderReward", UserRankNameIconDataMgr::Instance().GetRankNameForDesc(
+                                                           rewardInfo_->ladderLevel)));
     RefreshState();
 }
 
@@ -70,9 +70,9 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
 void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
     const LadderRewardFace face = FaceOf(item, 0.75f);
     if (!face.path.empty()) tip->SetText(face.name, face.description);
-    level->SetText(face.runeLevel);
-    count->SetText(std::to_string(item.num));
-    count->SetActive(item.num > 1);
+    levelText->SetText(face.runeLevel);
+    countText->SetText(std::to_string(item.num));
+    countText->SetActive(item.num > 1);
     if (face.path.empty())
         return GameLogging::Fatal(rewardFaultCode, "Unknown reward {1} of type {0}", item.type, item.data);
     icon->SetSpriteAsync(face.path, true, {});
@@ -91,7 +91,7 @@ void LobbyArenaRankRewardIndex::RefreshState() {
     receiveButton->SetActive(!isReceived);
     UITools::SetButtonGray(receiveButton.get(), !open);
     receiveButton->SetInteractable(true);   // a tap says why not
-    state->SetText(isReceived ? LocalText("RankRoom.IsRecevied") : "");
+    stateText->SetText(isReceived ? LocalText("RankRoom.IsRecevied") : "");
 }
 
 void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
@@ -114,12 +114,12 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
     if (const HeroItemData* const hero =
             hasRecord ? HeroItemDataMgr::Instance().GetHeroItemData(ownRecord->heroId) : nullptr)
         icon->SetSpriteAsync(hero->squareHeadPath);
-    state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
-    state->SetColor(won ? wellColor : amissColor);
+    stateText->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
+    stateText->SetColor(won ? wellColor : amissColor);
     const int streak = Index() == 0 ? Ladder().GetNearestBattleStreakTimes() : 0;
-    desc->SetText(streak > 1 ? LocalText("RankRoom.WinNum", streak) : "");
+    descText->SetText(streak > 1 ? LocalText("RankRoom.WinNum", streak) : "");
     const DateTime began = LobbyTimerFormat::StampToDateTime(battle->startTime);
-    date->SetText(LocalText("Email.MonthDay", began.Month(), began.Day()));
-    time->SetText(Format("{0:D2}:{1:D2}", began.Hour(), began.Minute()));
+    dateText->SetText(LocalText("Email.MonthDay", began.Month(), began.Day()));
+    timeText->SetText(Format("{0:D2}:{1:D2}", began.Hour(), began.Minute()));
 }
 }   // namespace GameUI

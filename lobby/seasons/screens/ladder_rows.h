@@ -28,8 +28,8 @@ private:
     void OnClickReceiveBtn();
 
     Ctl<UIImage> icon{this, "icon"};
-    Ctl<UIText> count{this, "count"}, level{this, "level"}, state{this, "state"}, desc{this, "Desc"},
-        text{this, "Text"};   // text: on the button
+    Ctl<UIText> countText{this, "count"}, levelText{this, "level"}, stateText{this, "state"},
+        descText{this, "Desc"}, text{this, "Text"};   // text: on the button
     Ctl<UIButton> receiveButton{this, "ReceiveBtn", click<&LobbyArenaRankRewardIndex::OnClickReceiveBtn>};
     Ctl<UITipItem> tip{this, "Tip"};
     int rewardIndex_ = 0;
@@ -47,6 +47,7 @@ public:
 private:
     const Records& records_;
     Ctl<UIImage> icon{this, "Icon"}, mvpIcon{this, "IconMvp"};
-    Ctl<UIText> state{this, "State"}, date{this, "Date"}, time{this, "Time"}, desc{this, "Desc"};
+    Ctl<UIText> stateText{this, "State"}, dateText{this, "Date"}, timeText{this, "Time"},
+        descText{this, "Desc"};
 };
 }   // namespace GameUI

@@ -31,10 +31,10 @@ void LobbySeasonsInfoPanel::OnInit(UIPanel&) {
     battleRecordList->CreateBusinessHandler = [this]() -> Ref<UIListItemBusiness> {
         return make<LobbyArenaRankBattleIndex>(rankBattleRecords_);
     };
-    for (const auto& [text, key] : {std::pair(&noRecordTips, "RankRoom.NoRecordTips"),
+    for (const auto& [text, key] : {std::pair(&noRecordTipsText, "RankRoom.NoRecordTips"),
                                     {&seasonsButtonText, "Ladder.QuarterInfo"},
                                     {&recordText, "Ladder.QuarterRecord"},
-                                    {&history, "Title.History"},
+                                    {&historyText, "Title.History"},
                                     {&nearestRecordText, "RankRoom.NearestBattle"}})
         (*text)->SetText(LocalText(key));
 }
@@ -47,7 +47,8 @@ void LobbySeasonsInfoPanel::OnShow() {
     Listen<&This::OnClickHideInfoBtn>(E::LOBBY_LADDER_SEASONS_HIDE);
     Listen<&This::AskForSeasons>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     OnClickHideInfoBtn();
-    for (UIText* const text : {winRate.get(), battleTimes.get(), maxLadderLevel.get(), maxLadderScore.get()})
+    for (UIText* const text :
+         {winRateText.get(), battleTimesText.get(), maxLadderLevelText.get(), maxLadderScoreText.get()})
         text->SetText("");
     redPoint->SetActive(false);
 
@@ -87,10 +88,10 @@ void LobbySeasonsInfoPanel::OnHistoryRankUpdate() {
     constexpr int faultCode = FatalDefine::LobbySeasonsInfoPanelNullException;
     if (!Ranks().GetData(level))
         return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", level);
-    winRate->SetText(LocalText("RankRoom.winRateParam", Percent(season->WinRate())));
-    battleTimes->SetText(LocalText("RankRoom.totalTimesParam", season->totalTimes));
-    maxLadderLevel->SetText(LocalText("RankRoom.MaxRank", Ranks().GetRankName(level)));
-    maxLadderScore->SetText(LocalText("RankRoom.MaxScore", season->MaxLadderScore));
+    winRateText->SetText(LocalText("RankRoom.winRateParam", Percent(season->WinRate())));
+    battleTimesText->SetText(LocalText("RankRoom.totalTimesParam", season->totalTimes));
+    maxLadderLevelText->SetText(LocalText("RankRoom.MaxRank", Ranks().GetRankName(level)));
+    maxLadderScoreText->SetText(LocalText("RankRoom.MaxScore", season->MaxLadderScore));
 }
 
 void LobbySeasonsInfoPanel::OnQueryRankRecord(BattleRecordBook& book) {
@@ -113,8 +114,8 @@ void LobbySeasonsInfoPanel::OnMoreBattleRecords() {
 
 void LobbyLadderHistoryPanel::OnShow() {
     const auto& seasons = LadderDataManager::Instance().historyItems;
-    historyTitle->SetText(LocalText("RankRoom.RankHistoryTitle"));
-    content->Show(seasons);
+    historyTitleText->SetText(LocalText("RankRoom.RankHistoryTitle"));
+    contentList->Show(seasons);
     noBattleRecord->SetActive(seasons.empty());
 }
 
@@ -251,9 +252,9 @@ void LobbyLastSeasonBaseInfoPanel::Row::OnRefresh() {
     if (!entry) return;
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(entry->HeroId)) {
         heroIcon->SetSprite(hero->roundHeadPath);
-        heroName->SetText(hero->Name());
+        heroNameText->SetText(hero->Name());
     }
-    useHeroTimes->SetText(LocalText("NewSeason_ChangShu_Des", entry->SeasonTimes));
+    useHeroTimesText->SetText(LocalText("NewSeason_ChangShu_Des", entry->SeasonTimes));
 }
 
 void LobbyLastSeasonDetailInfoPanel::Show() {
@@ -264,11 +265,11 @@ void LobbyLastSeasonDetailInfoPanel::Show() {
     for (std::size_t i = 0;
          const int number : {last->KillHero, last->KillArms, last->KillMonster, last->KillSmallDragon,
                              last->KillBigDragon, last->DestroyTower, last->DestroyCamp, last->AmountAssist})
-        numbers[i++]->SetText(std::to_string(number));
+        numbersText[i++]->SetText(std::to_string(number));
     for (std::size_t i = 0;
          const int number : {last->WinnerMVPTimes, last->LoserMVPTimes, last->LegendaryTimes,
                              last->PentaKillTimes, last->QuadraKillTimes, last->TripleKillTimes})
-        times[i++]->SetText(LocalText("NewSeason_Cishu_Des", number));
+        timesText[i++]->SetText(LocalText("NewSeason_Cishu_Des", number));
     const auto brief = [](int amount) {
         constexpr int minAbbreviated = 100'000;
         return amount >= minAbbreviated ? std::to_string(amount / 1000) + "K" : std::to_string(amount);
@@ -281,10 +282,10 @@ void LobbyNewSeasonAdvertisePanel::Show() {
     const auto& start = NewSeasonMgr::Instance().AdvertiseInfo;
     if (!start) return;
     const int level = std::max(start->PrimaryLevel, 1);
-    rankNoOpen->SetActive(start->PrimaryLevel < 1);
+    rankNoOpenText->SetActive(start->PrimaryLevel < 1);
     rankLevelImage->SetActive(start->PrimaryLevel > 0);
     rankLevelImage->SetSpriteAsync(Ranks().GetRankIconPathForDesc(level));
-    rankScore->SetText(std::to_string(start->PrimaryScore));
+    rankScoreText->SetText(std::to_string(start->PrimaryScore));
     if (const RankNameIconData* const rank = Ranks().GetData(level))
         rankImage->SetSpriteAsync(rank->smallSignPath);
     else
@@ -292,14 +293,14 @@ void LobbyNewSeasonAdvertisePanel::Show() {
     const LadderSeasonData* const season = SeasonOf(start->SeasonId);
     if (!season) return GameLogging::Error("Season {0} is missing from the season table", start->SeasonId);
     const std::string name = season->SeasonName();
-    levelDesc->SetText(LocalText("NewSeasonAdvertise_LevelDes", name));
-    descOne->SetText(LocalText("NewSeasonAdvertise_DesOne", name, name));
-    descTwo->SetText(LocalText("NewSeasonAdvertise_DesTwo", name, name));
+    levelDescText->SetText(LocalText("NewSeasonAdvertise_LevelDes", name));
+    descOneText->SetText(LocalText("NewSeasonAdvertise_DesOne", name, name));
+    descTwoText->SetText(LocalText("NewSeasonAdvertise_DesTwo", name, name));
     ShowSkin(season->m_RewardSkinId);
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(season->m_RewardSkinId);
     if (!skin) return;
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
-    descThree->SetText(
+    descThreeText->SetText(
         LocalText("NewSeasonAdvertise_DesThree", name, hero ? hero->Name() : "", skin->Name()));
 }
 }   // namespace GameUI

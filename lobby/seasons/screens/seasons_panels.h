@@ -13,10 +13,10 @@ namespace GameUI {
 class LobbySeasonsInfoPanel final : public UIPanelBusinessBase {
     using This = LobbySeasonsInfoPanel;
     Ctl<UIImage> bgImage{this, "Bg"}, redPoint{this, "RedPoint"};
-    Ctl<UIText> winRate{this, "WinRate"}, battleTimes{this, "BattleTimes"},
-        maxLadderLevel{this, "MaxLadderLevel"}, maxLadderScore{this, "MaxLadderScore"},
-        noRecordTips{this, "NoRecordTips"}, seasonsButtonText{this, "SeasonsBtnText"},
-        recordText{this, "RecordText"}, history{this, "History"},
+    Ctl<UIText> winRateText{this, "WinRate"}, battleTimesText{this, "BattleTimes"},
+        maxLadderLevelText{this, "MaxLadderLevel"}, maxLadderScoreText{this, "MaxLadderScore"},
+        noRecordTipsText{this, "NoRecordTips"}, seasonsButtonText{this, "SeasonsBtnText"},
+        recordText{this, "RecordText"}, historyText{this, "History"},
         nearestRecordText{this, "NearestRecordText"};
     Ctl<UIComponent> noBattleRecord{this, "NoBattleRecord"};
     Ctl<UIList> battleRecordList{this, "BattleRecordList"};
@@ -53,8 +53,8 @@ class LobbyLadderHistoryPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIComponent> noBattleRecord{this, "NoBattleRecord"};
-    Ctl<UIText> historyTitle{this, "HistoryTitle"};
-    Ctl<UIList> content{this, "Content", rows<Row>};
+    Ctl<UIText> historyTitleText{this, "HistoryTitle"};
+    Ctl<UIList> contentList{this, "Content", rows<Row>};
     Ctl<UIButton> backButton{this, "BtnBack", click<&LobbyLadderHistoryPanel::CloseUI>};
     void OnShow() override;
 };
@@ -100,7 +100,7 @@ class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {
     class Row final : public UIListItemBusiness {
         void OnRefresh() override;
         Ctl<UIImage> heroIcon{this, "HeroIcon"};
-        Ctl<UIText> heroName{this, "HeroName"}, useHeroTimes{this, "UseHeroTimes"};
+        Ctl<UIText> heroNameText{this, "HeroName"}, useHeroTimesText{this, "UseHeroTimes"};
     };
 
     Ctl<UIText> serverRankText{this, "ServerRankText"}, danGradeText{this, "DanGradeText"},
@@ -115,20 +115,22 @@ class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {
 };
 
 class LobbyLastSeasonDetailInfoPanel final : public NewSeasonPage {
-    Ctl<UIText> numbers[8] = {{this, "KillHeroText"},      {this, "KillArmsText"},
-                              {this, "KillMonsterText"},   {this, "KillSmallDragonText"},
-                              {this, "KillBigDragonText"}, {this, "DestroyTowerText"},
-                              {this, "DestroyCampText"},   {this, "AmountAssistText"}};
-    Ctl<UIText> times[6] = {{this, "WinnerMVPTimes"}, {this, "LoserMVPTimes"},   {this, "LegendaryTimes"},
-                            {this, "PentaKillTimes"}, {this, "QuadraKillTimes"}, {this, "TripleKillTimes"}};
+    Ctl<UIText> numbersText[8] = {{this, "KillHeroText"},      {this, "KillArmsText"},
+                                  {this, "KillMonsterText"},   {this, "KillSmallDragonText"},
+                                  {this, "KillBigDragonText"}, {this, "DestroyTowerText"},
+                                  {this, "DestroyCampText"},   {this, "AmountAssistText"}};
+    Ctl<UIText> timesText[6] = {{this, "WinnerMVPTimes"},  {this, "LoserMVPTimes"},
+                                {this, "LegendaryTimes"},  {this, "PentaKillTimes"},
+                                {this, "QuadraKillTimes"}, {this, "TripleKillTimes"}};
     Ctl<UIText> amountDamagesText{this, "AmountDamagesText"},
         amountBearDamagesText{this, "AmountBearDamagesText"};
     void Show() override;
 };
 
 class LobbyNewSeasonAdvertisePanel final : public NewSeasonPage {
-    Ctl<UIText> levelDesc{this, "LevelDes"}, rankNoOpen{this, "RankNoOpen"}, rankScore{this, "RankScore"},
-        descOne{this, "DesOne"}, descTwo{this, "DesTwo"}, descThree{this, "DesThree"};
+    Ctl<UIText> levelDescText{this, "LevelDes"}, rankNoOpenText{this, "RankNoOpen"},
+        rankScoreText{this, "RankScore"}, descOneText{this, "DesOne"}, descTwoText{this, "DesTwo"},
+        descThreeText{this, "DesThree"};
     Ctl<UIImage> rankLevelImage{this, "RankLevelImg"}, rankImage{this, "RankImg"};
     void Show() override;
 };

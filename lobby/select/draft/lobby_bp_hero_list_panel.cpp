@@ -182,27 +182,27 @@ static void Wait(UIText& text, bool isWaiting, int seconds, const Callback<void(
 
 void LobbyBPHeroListPanel::OnWantBanHero() {
     const SummonerBPInfo& draft = *player_->SummonerBPInfo;
-    Wait(*banClock, draft.IsBanCD(), draft.CurBanTime(), bind<&This::OnBanClock>(this));
+    Wait(*banClockText, draft.IsBanCD(), draft.CurBanTime(), bind<&This::OnBanClock>(this));
     RefreshButtons();
 }
 
 void LobbyBPHeroListPanel::OnWantPickHero() {
     const SummonerBPInfo& draft = *player_->SummonerBPInfo;
-    Wait(*pickClock, draft.IsPickCD(), draft.CurPickTime(), bind<&This::OnPickClock>(this));
+    Wait(*pickClockText, draft.IsPickCD(), draft.CurPickTime(), bind<&This::OnPickClock>(this));
     RefreshButtons();
 }
 
 void LobbyBPHeroListPanel::OnBanClock() {
     player_->SummonerBPInfo->BanStartTime = 0;
-    Wait(*banClock, false, 0, {});
-    banClock->SetText(LocalText("BP_WantBanBtnText"));
+    Wait(*banClockText, false, 0, {});
+    banClockText->SetText(LocalText("BP_WantBanBtnText"));
     RefreshButtons();
 }
 
 void LobbyBPHeroListPanel::OnPickClock() {
     player_->SummonerBPInfo->PickStartTime = 0;
-    Wait(*pickClock, false, 0, {});
-    pickClock->SetText(LocalText("BP_WantPickBtnText"));
+    Wait(*pickClockText, false, 0, {});
+    pickClockText->SetText(LocalText("BP_WantPickBtnText"));
     RefreshButtons();
 }
 
@@ -221,7 +221,7 @@ void LobbyBPHeroListPanel::LobbyBPHeroListItem::OnSetItem(LobbyBPHeroItemData* h
     heroIcon->SetActive(true);
     if (const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(hero->HeroID)) {
         heroIcon->SetSpriteAsync(row->squareHeadPath);
-        if (name) name->SetText(row->Name());
+        if (nameText) nameText->SetText(row->Name());
     }
 }
 

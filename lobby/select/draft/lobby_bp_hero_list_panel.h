@@ -28,7 +28,7 @@ public:
         void OnItemState(LobbyBPDefine::BPHeroItemState state);
 
         Ctl<UIImage> heroIcon{this, "Image_HeroIcon"}, select{this, "Select"};
-        Ctl<UIText> name{this, "Name", optional};
+        Ctl<UIText> nameText{this, "Name", optional};
         LobbyBPHeroListPanel& panel_;
         TContext<LobbyBPHeroItemData> hero_{bind<&LobbyBPHeroListItem::OnSetItem>(this),
                                             bind<&LobbyBPHeroListItem::OnRemoveItem>(this)};
@@ -44,7 +44,8 @@ private:
     Ctl<UIButton> confirmButton{this, "Button_Confirm", click<&This::OnBtnConfirm>},
         wantBanButton{this, "Button_WantBan", click<&This::OnBtnWantBan>},
         wantPickButton{this, "Button_WantPick", click<&This::OnBtnWantPick>};
-    Ctl<UIText> confirmText{this, "Text_Btn"}, banClock{this, "BanClock"}, pickClock{this, "PickClock"};
+    Ctl<UIText> confirmText{this, "Text_Btn"}, banClockText{this, "BanClock"},
+        pickClockText{this, "PickClock"};
 
     void OnInit(UIPanel&) override { confirmButton->SetActive(false); }
     void OnStart() override;

@@ -120,7 +120,7 @@ void LobbyBPPanel::OnRefreshSummonerView(Summoner* viewer) {
 }
 
 void LobbyBPPanel::OnSetRunePage(RunePage* page) {
-    runePageName->SetText(page->RunePageName);
+    runePageNameText->SetText(page->RunePageName);
     page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
 }
 
@@ -197,7 +197,7 @@ void LobbyBPPanel::OnBPDataInfo(LobbyBPDataInfo info) {
     ally.state->SetActive(isOwnSide && (info.IsTurnBased() || adjusting));
     enemy.state->SetActive(!isOwnSide && info.IsTurnBased());
     countDownState->SetActive(info.BPState == BP_CountDown);
-    title->SetActive(adjusting);
+    titleText->SetActive(adjusting);
     shownTime_ = -1;
     if (info.BPState == BP_None) return;
     const auto turnText = [&](const char* players, const char* watcher) {
@@ -208,10 +208,10 @@ void LobbyBPPanel::OnBPDataInfo(LobbyBPDataInfo info) {
     };
     ally.stateText->SetText(turnText("Ally", "Blue"));
     enemy.stateText->SetText(turnText("Enemy", "Red"));
-    title->SetText(adjusting ? LocalText("BP.Prewar") : "");
+    titleText->SetText(adjusting ? LocalText("BP.Prewar") : "");
     if (info.BPState == BP_CountDown) exChangeView->SetActive(false);
     for (Side* const side : {&ally, &enemy}) {   // during turns, the players have clocks of their own
-        side->time->SetText("");
+        side->timeText->SetText("");
         side->lastSeconds->Stop();
     }
 }
@@ -224,7 +224,7 @@ void LobbyBPPanel::OnUpdate() {
     const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
     const int secondsToAnswer = swap.ExChangeTotalTime - Clocks::Client().Pass(swap.ExChangeStartTime) / 1000;
     if (std::exchange(shownRefuseTime_, secondsToAnswer) != secondsToAnswer)
-        refuseTime->SetText(secondsToAnswer < 0 ? "" : Format("({0})", secondsToAnswer));
+        refuseTimeText->SetText(secondsToAnswer < 0 ? "" : Format("({0})", secondsToAnswer));
 }
 
 void LobbyBPPanel::ShowTime(int seconds) {
@@ -233,14 +233,14 @@ void LobbyBPPanel::ShowTime(int seconds) {
     if (info.IsTurnBased()) return;
     if (info.BPState == BP_CountDown) {
         constexpr int firstEffect = 1050;
-        countDownTime->SetText(std::to_string(seconds));
+        countDownTimeText->SetText(std::to_string(seconds));
         if (!last) return;
         cutDownEffect->Stop();
         cutDownEffect->Play(firstEffect + seconds, false);
         cutDownEffect->SetNativeSize();
     } else {
-        ally.time->SetText(std::to_string(seconds));
-        ally.time->SetColor(last ? red : Color());
+        ally.timeText->SetText(std::to_string(seconds));
+        ally.timeText->SetColor(last ? red : Color());
         if (last) {
             ally.lastSeconds->Stop();
             ally.lastSeconds->Play();
@@ -261,11 +261,11 @@ void LobbyBPPanel::OnExchangeRefreshView() {
     const std::string theirName = otherHero ? otherHero->Name() : "",
                       ownName = ownHero ? ownHero->Name() : "";
     if (other) {
-        youGetHero->SetText(LocalText("BP_Exchange_Hero_You_Get", theirName));
-        otherGetHero->SetText(LocalText("BP_Exchange_Hero_Other_Get", ownName));
-        otherHeroWinRate->SetText(swap.ExChangeWinRate > 0 ? LocalText("BP_Exchange_Hero_Other_Win_Rate",
-                                                                       ownName, swap.ExChangeWinRate)
-                                                           : LocalText("Draft.NeverWon", ownName));
+        youGetHeroText->SetText(LocalText("BP_Exchange_Hero_You_Get", theirName));
+        otherGetHeroText->SetText(LocalText("BP_Exchange_Hero_Other_Get", ownName));
+        otherHeroWinRateText->SetText(swap.ExChangeWinRate > 0 ? LocalText("BP_Exchange_Hero_Other_Win_Rate",
+                                                                           ownName, swap.ExChangeWinRate)
+                                                               : LocalText("Draft.NeverWon", ownName));
     }
     agreeButton->SetActive(!IsReferee());
     refuseButton->SetActive(!IsReferee());

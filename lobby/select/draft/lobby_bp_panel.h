@@ -30,29 +30,29 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
         runeSelectButton{this, "Btn_RuneSelect", click<&This::OnBtnRuneSelect>},
         recommendWayButton{this, "RecommendWayBtn", click<&This::OnRecommendWay>};
     Ctl<UIText> talentText{this, "Text_Talent"}, petText{this, "Text_Pet"},
-        runePageName{this, "Text_RunePageName"}, runePageLevel{this, "Text_RunePageLevel"};
+        runePageNameText{this, "Text_RunePageName"}, runePageLevelText{this, "Text_RunePageLevel"};
     Ctl<UIImage> talentImage{this, "Image_Talent"}, petImage{this, "Image_Pet"};
 
     struct Side {   // the header of each list
         Ctl<UIImage> state;
-        Ctl<UIText> stateText, time;
+        Ctl<UIText> stateText, timeText;
         Ctl<UIFxImage> lastSeconds;
 
         Side(ControlOwner* owner, const std::string& colour)
             : state(owner, colour + "State"),
               stateText(owner, "Text_" + colour + "State"),
-              time(owner, "Text_" + colour + "Time"),
+              timeText(owner, "Text_" + colour + "Time"),
               lastSeconds(owner, "UIEffect_CountDown" + colour) {}
     } ally{this, "Blue"}, enemy{this, "Red"};
     Ctl<UIImage> countDownState{this, "CountDownState"};
-    Ctl<UIText> title{this, "Text_Title"}, countDownTime{this, "Text_CountDown"};
+    Ctl<UIText> titleText{this, "Text_Title"}, countDownTimeText{this, "Text_CountDown"};
     Ctl<UIFxImage> cutDownEffect{this, "CutDownFxImg"};
 
     Ctl<UIComponent> exChangeView{this, "ExChangeView"};   // a request to swap heroes
     Ctl<UIButton> agreeButton{this, "Button_Agree", click<&This::OnAgree>},
         refuseButton{this, "Button_Refuse", click<&This::OnRefuse>};
-    Ctl<UIText> refuseTime{this, "TextRefuseTime"}, youGetHero{this, "YouGetHeroText"},
-        otherGetHero{this, "OtherGetHeroText"}, otherHeroWinRate{this, "OtherHeroWinRateText"};
+    Ctl<UIText> refuseTimeText{this, "TextRefuseTime"}, youGetHeroText{this, "YouGetHeroText"},
+        otherGetHeroText{this, "OtherGetHeroText"}, otherHeroWinRateText{this, "OtherHeroWinRateText"};
     Ctl<UIImage> exChangeLeftHero{this, "ExChangeLeftHeroIcon"},
         exChangeRightHero{this, "ExChangeRightHeroIcon"};
 
@@ -100,7 +100,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
         page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
     }
 
-    void OnRuneLevel(int level) { runePageLevel->SetText(std::to_string(level)); }
+    void OnRuneLevel(int level) { runePageLevelText->SetText(std::to_string(level)); }
 
     void ShowTime(int seconds);
     void OnExchangeRefreshView();

@@ -39,8 +39,8 @@ void LobbyBPSummonerItem::ShowEmpty() {
     icon->SetActive(false);
     talent->SetActive(false);
     exchangeButton->SetActive(false);
-    exchanging->SetActive(false);
-    name->SetText("");
+    exchangingText->SetActive(false);
+    nameText->SetText("");
 }
 
 void LobbyBPSummonerItem::OnRemovePlayer() {
@@ -69,9 +69,10 @@ void LobbyBPSummonerItem::OnRefresh() {
     // Opponents stay anonymous for now.
     const bool showsName =
         SummonerMgr::Instance().IsReferee() || Player()->Camp == SummonerHelper::GetMainPlayerCamp();
-    name->SetText(showsName ? Player()->SummonerInfo->Name
-                            : LocalText(Format("BP_Enemy_Summoner_Name_Index_{0}", seat_ % seatsPerCamp)));
-    name->SetColor(Player() == LobbyBPHelper::ShownPlayer() ? GlobalDefine::ColorYellow : Color());
+    nameText->SetText(showsName
+                          ? Player()->SummonerInfo->Name
+                          : LocalText(Format("BP_Enemy_Summoner_Name_Index_{0}", seat_ % seatsPerCamp)));
+    nameText->SetColor(Player() == LobbyBPHelper::ShownPlayer() ? GlobalDefine::ColorYellow : Color());
 }
 
 void LobbyBPSummonerItem::OnSetPlayer(Summoner* player) {
@@ -161,7 +162,8 @@ bool LobbyBPSummonerItem::IsActing() const {
 void LobbyBPSummonerItem::OnPlayerStep(PlayerStep step) {
     turnEffect->SetActive(IsActing());
     turnStarEffect->SetActive(IsActing());
-    exchanging->SetActive(step == PlayerStep_Exchange && (IsAlly() || SummonerMgr::Instance().IsReferee()));
+    exchangingText->SetActive(step == PlayerStep_Exchange &&
+                              (IsAlly() || SummonerMgr::Instance().IsReferee()));
     if (IsActing() && Player()->IsPlayer())
         Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVibrate.Value());
     if (step == PlayerStep_Picked) ShowNewHero();
@@ -239,7 +241,8 @@ void LobbyBPSummonerItem::WantBoxShow(bool isBan, int heroId) {
         Draft().WantWinRate.SetValue(0);
         if (!isBan) rate = Format("{0}%", winRate);
     }
-    wantHeroName->SetText(rate.empty() ? heroName : Format("{0} <color=#ffdb5c>{1}</color>", heroName, rate));
+    wantHeroNameText->SetText(rate.empty() ? heroName
+                                           : Format("{0} <color=#ffdb5c>{1}</color>", heroName, rate));
     if (Player()->IsPlayer())
         SendMsg(LocalText(isBan ? "BP_WantBanChatDes" : "BP_WantPickChatDes") + heroName +
                 (rate.empty() ? "" : " " + rate));

@@ -21,16 +21,16 @@ private:
     Ctl<UIImage> icon{this, "Image_Icon"}, talent{this, "Image_Talent"};
     Ctl<UIFxImage> headEffect{this, "HeadEffect"};
     Ctl<UIComponent> wayArea{this, "WayArea"};
-    Ctl<UIText> wayText{this, "WayText"}, name{this, "Text_Name"};
+    Ctl<UIText> wayText{this, "WayText"}, nameText{this, "Text_Name"};
     Ctl<UIButton> exchangeButton{this, "Button_Exchange", click<&This::OnClickExchange>};
-    Ctl<UIText> exchanging{this, "Text_Exchange"};
+    Ctl<UIText> exchangingText{this, "Text_Exchange"};
     Ctl<UIComponent> turnEffect{this, "UIEffect_BP"}, turnStarEffect{this, "UIEffect_BPStar"};
     Ctl<UIComponent> usualHeroes{this, "Image_Oftens"};
     CtlRow<UIImage> usualHeroImages{this, "Image_Often{0}", 3, 1};
     // A wish to ban or pick, shown for a moment; the hero the player would like, shown until they have one.
     Ctl<UIComponent> wantBox{this, "WantBox"}, blueBox{this, "BlueBox"}, redBox{this, "RedBox"};
     Ctl<UIImage> wantHeroIcon{this, "WantHeroIcon"}, wantTipIcon{this, "WantTipIcon"};
-    Ctl<UIText> wantHeroName{this, "Text_WantHeroName"};
+    Ctl<UIText> wantHeroNameText{this, "Text_WantHeroName"};
     Ctl<UIComponent> wantTipArea{this, "WantTipArea"};
     Ctl<UIText> timeText{this, "TimeText"};
     Ctl<UIFxImage> timeEffect{this, "TimeFxImg"};

@@ -33,8 +33,9 @@ void MessageExchangeItemPanel::SetCount(int count) {
 }
 
 void MessageExchangeItemPanel::ShowTotal() {
-    price->SetText(Format("<color={0}>{1}</color>/{2}", parameter_.ownMoney < Total() ? "#ff7361" : "#6bd680",
-                          parameter_.ownMoney, Total()));
+    priceText->SetText(Format("<color={0}>{1}</color>/{2}",
+                              parameter_.ownMoney < Total() ? "#ff7361" : "#6bd680", parameter_.ownMoney,
+                              Total()));
 }
 
 void MessageExchangeItemPanel::OnMinus() {

@@ -11,7 +11,7 @@ class MessageExchangeItemPanel final : public UIPanelBusinessBase {
     Ctl<UIImage> itemImage{this, "ItemImage"}, exIcon{this, "Image"};   // exIcon: what the player pays with
     Ctl<UIText> titleText{this, "TitleText"}, nameText{this, "NameText"}, attriText{this, "AttriText"},
         limitText{this, "limit"}, buttonText{this, "btnText"};
-    Ctl<UIText> price{this, "Text"};
+    Ctl<UIText> priceText{this, "Text"};
     Ctl<UIInputField> inputField{this, "InputField"};
     Ctl<UIButton> minusButton{this, "Minus", click<&This::OnMinus>},
         addButton{this, "Add", click<&This::OnAdd<1>>}, addTenButton{this, "AddTen", click<&This::OnAdd<10>>},

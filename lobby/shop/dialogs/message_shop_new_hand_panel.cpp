@@ -14,11 +14,11 @@ void MessageShopNewHandPanel::OnShow() {
     constexpr int itemsPerLine = 4;
     const bool showsHeroes = parameter->newHandType == PropNewHandType::Hero;
     const int count = int(PropManager::Instance().lsPropNewHandID.size());
-    grid->SetActive(showsHeroes);
-    itemGrid->SetActive(!showsHeroes);
-    if (auto* const cards = dynamic_cast<UIGridLayout*>(grid->layout()))
+    gridList->SetActive(showsHeroes);
+    itemList->SetActive(!showsHeroes);
+    if (auto* const cards = dynamic_cast<UIGridLayout*>(gridList->layout()))
         cards->SetChildAlignment(count < itemsPerLine ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
-    (showsHeroes ? grid : itemGrid)->SetCount(count);
+    (showsHeroes ? gridList : itemList)->SetCount(count);
 }
 
 void MessageShopNewHandPanel::NewHandUIListItemBusiness::OnRefresh() {

@@ -27,8 +27,8 @@ class MessageShopNewHandPanel final : public MessageBuyItemPanel {
         MessageShopNewHandPanel& panel_;
     };
 
-    Ctl<UIList> grid{this, "Grid", rows<NewHandUIListItemBusiness>},
-        itemGrid{this, "ItemGrid", rows<NewHandUIListPropItemBusiness>};
+    Ctl<UIList> gridList{this, "Grid", rows<NewHandUIListItemBusiness>},
+        itemList{this, "ItemGrid", rows<NewHandUIListPropItemBusiness>};
 
     void OnShow() override;
 };

@@ -91,7 +91,7 @@ void LobbyGiveFriendsPanel::OnGive() {
 
 void LobbyGiveFriendsPanel::ShowFriends(std::vector<GiveFriendsData> friends) {
     friends_ = std::move(friends);
-    grid->Show(friends_);
+    gridList->Show(friends_);
 }
 
 void LobbyGiveFriendsPanel::ShowAll() {
@@ -149,7 +149,7 @@ void LobbyGiveFriendsPanel::OnSeek() {
 
 void LobbyGiveFriendsPanel::SetSelected(const GiveFriendsData& friendData, bool isSelected) {
     Gifts().Select(friendData, isSelected);
-    grid->RefreshAll();
+    gridList->RefreshAll();
     latelyGiveList->RefreshAll();   // the recipient may be in both lists
     Raise(isSelected ? LobbyEvent::SELECT_GIVE_FRIENDS : LobbyEvent::REMOVE_SELECT_FRIENDS);
 }
@@ -193,7 +193,7 @@ void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
 void LobbyGiveFriendsHintPanel::OnShow() {
     Listen<&This::CloseUI>(LobbyEvent::REMOVE_SELECT_FRIENDS);   // when a recipient is no longer a friend
     const int count = int(Gifts().Selected().size());
-    grid->Show(Gifts().Selected());
+    gridList->Show(Gifts().Selected());
     const auto gift = GetIntentValue<GiveData>("GiveData");
     hintText->SetText(LocalText("LobbyGiveFriendsPanelHint", gift.name, count * gift.price));
 }

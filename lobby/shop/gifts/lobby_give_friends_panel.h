@@ -47,7 +47,7 @@ class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
         latelyGiveListHintText{this, "LatelyGiveListHintText"};   // shown if the lists are empty
     Ctl<UIText> selectFriendButtonText{this, "TxtBtnSelcetFriend"};
     Ctl<UIInputField> messageInput{this, "InputMessage"};
-    Ctl<UIList> grid{this, "Grid", rows<FriendRow>},
+    Ctl<UIList> gridList{this, "Grid", rows<FriendRow>},
         latelyGiveList{this, "LatelyGiveList", rows<LobbyGiveLatelyFriendsListIndex>};
     Ctl<UIButton> buyButton{this, "BuyButton", click<&This::OnGive>},
         seekButton{this, "SeekBtn", click<&This::OnSeek>},
@@ -86,7 +86,7 @@ class LobbyGiveFriendsHintPanel final : public UIPanelBusinessBase {
         void OnRefresh() override;
     };
 
-    Ctl<UIList> grid{this, "Grid", rows<LobbySelectGiveFriends>};
+    Ctl<UIList> gridList{this, "Grid", rows<LobbySelectGiveFriends>};
     Ctl<UIHyperText> hintText{this, "HintText"};
     Ctl<UIButton> buyButton{this, "BuyButton", click<&This::OnBtnOkClick>},
         closeButton{this, "CloseButton", click<&This::CloseUI>},

@@ -54,7 +54,8 @@ void LobbyDiscountShopPanel::Fill() {
         if (auto look = Look::Of(goods, 0, false)) offers_.push_back({item, std::move(*look)});
     }
     itemList->Show(offers_);
-    count->SetText(LocalText("Shop_Limit_Num", Discounts().CurCouponUseCount, Discounts().CouponUseTotal));
+    countText->SetText(
+        LocalText("Shop_Limit_Num", Discounts().CurCouponUseCount, Discounts().CouponUseTotal));
     const DateTime &first = Discounts().StarDataTime(), &last = Discounts().EndDataTime();
     const std::string time = LocalText("Discount_Shop_Time", first.Year(), first.Month(), first.Day(),
                                        last.Year(), last.Month(), last.Day());
@@ -100,13 +101,13 @@ static bool IsUsedUp() { return Discounts().CurCouponUseCount >= Discounts().Cou
 void LobbyDiscountShopPanel::Row::OnRefresh() {
     const auto& [item, look] = Shown();
     const bool owned = look.Has();
-    buyTitle->SetText(LocalText(IsUsedUp()                     ? "Shop.LimitCountNo"
-                                : owned                        ? "Shop.GetWay0"
-                                : look.skin && !look.HasHero() ? "Shop.TipBuyThisHero"
-                                                               : "Shop.Buy"));
+    buyTitleText->SetText(LocalText(IsUsedUp()                     ? "Shop.LimitCountNo"
+                                    : owned                        ? "Shop.GetWay0"
+                                    : look.skin && !look.HasHero() ? "Shop.TipBuyThisHero"
+                                                                   : "Shop.Buy"));
     UITools::SetButtonGray(buyButton.get(), owned);
     buyButton->SetInteractable(true);   // a tap says why not
-    discountTitle->SetText(DiscountLabel("Shop.Coupon", Discounts().Coupon));
+    discountTitleText->SetText(DiscountLabel("Shop.Coupon", Discounts().Coupon));
     itemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
     nameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
     tagImage->SetActive(false);

@@ -27,8 +27,8 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
         void OnBuy();
 
         Ctl<UIRawImage> itemImage{this, "ItemImage"};
-        Ctl<UIText> nameText{this, "NameText"}, discountTitle{this, "DiscountTitle"}, text4{this, "Text4"},
-            orgPriceText4{this, "OrgPriceText4"}, buyTitle{this, "BuyTitle"};
+        Ctl<UIText> nameText{this, "NameText"}, discountTitleText{this, "DiscountTitle"},
+            text4{this, "Text4"}, orgPriceText4{this, "OrgPriceText4"}, buyTitleText{this, "BuyTitle"};
         Ctl<UIComponent> priceComponent{this, "PriceComponent"};
         Ctl<UIImage> tagImage{this, "TagImg"};
         Ctl<UIButton> buyButton{this, "BuyButton", click<&Row::OnBuy>},
@@ -45,7 +45,7 @@ class LobbyDiscountShopPanel final : public UIPanelBusinessBase {
         sureButton{this, "sureBtn", click<&This::AskForGoods>},
         shareButton{this, "shareBtn", click<&This::OnShare>};
     CtlRow<UIButton> cards{this, "discountItem_{0}", 5, 1};
-    Ctl<UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
+    Ctl<UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, countText{this, "count"};
     // The coupon's value.
     Ctl<UIText> couponText{this, "couponText"}, couponText1{this, "couponText1"};
     Ctl<UIFxImage> getCouponEffect{this, "GetConponFx"}, showCouponEffect{this, "ShowConponFx"};

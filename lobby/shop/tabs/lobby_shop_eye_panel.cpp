@@ -29,7 +29,7 @@ void LobbyShopEyePanel::Fill() {
         GameLogging::Error("Item {0}, sold in the shop, is missing from the item table", item.id);
         return true;
     });
-    tabContent->Show(items_);
+    tabList->Show(items_);
 }
 
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
@@ -59,10 +59,10 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::ShowPrices(const ShopItem
     pricePanel->SetActive(isForSale && count == 1);
     pricePanel1->SetActive(isForSale && count == 2);
     text->SetText(isForSale ? LocalText("Shop.Buy") : item.GetWayName());
-    originalPrice->SetActive(isForSale && count == 1 && item.discount > 0);
-    originalPrice->SetText(std::to_string(GoodsMarks::OriginalPrice(item, types)));
+    originalPriceText->SetActive(isForSale && count == 1 && item.discount > 0);
+    originalPriceText->SetText(std::to_string(GoodsMarks::OriginalPrice(item, types)));
     if (!isForSale) return;
-    const PriceFrame one[] = {{.frame = pricePanel.get(), .text = price.get(), .frameImg = image.get()}};
+    const PriceFrame one[] = {{.frame = pricePanel.get(), .text = priceText.get(), .frameImg = image.get()}};
     PriceFrame two[2];
     for (std::size_t i = 0; i < std::size(two); ++i)
         two[i] = {.frame = frames[i].get(), .text = texts[i].get(), .frameImg = images[i].get()};

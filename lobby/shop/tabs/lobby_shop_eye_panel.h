@@ -24,11 +24,11 @@ class LobbyShopEyePanel final : public UIPanelBusinessBase {
         Ctl<UIComponent> bg{this, "Bg"}, discountImage{this, "DiscountImage"},
             limitTimeImage{this, "LimitTimeImg"}, newGoods{this, "NewGoods"}, hasOwn{this, "HasOwn"};
         Ctl<UIText> discountText{this, "DiscountText"}, limitTimeText{this, "LimitTimeText"},
-            nameText{this, "NameText"}, originalPrice{this, "OriginalPrice"}, text{this, "Text"},
+            nameText{this, "NameText"}, originalPriceText{this, "OriginalPrice"}, text{this, "Text"},
             buyTitleText{this, "buyTitleText"};
         // One of these is visible, for one price or for two.
         Ctl<UIComponent> pricePanel{this, "PricePanel"}, pricePanel1{this, "PricePanel1"};
-        Ctl<UIText> price{this, "Price"};
+        Ctl<UIText> priceText{this, "Price"};
         Ctl<UIImage> image{this, "Image"};
         CtlRow<UIComponent> frames{this, "Panel{0}", 2, 1};
         CtlRow<UIText> texts{this, "Price{0}", 2, 1};
@@ -40,7 +40,7 @@ class LobbyShopEyePanel final : public UIPanelBusinessBase {
         This& panel_;
     };
 
-    Ctl<UIList> tabContent{this, "TabContent", rows<LobbyShopEyePanelItemBusiness>};
+    Ctl<UIList> tabList{this, "TabContent", rows<LobbyShopEyePanelItemBusiness>};
 
     void OnShow() override;
     void Fill();

@@ -138,7 +138,7 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
     priceComponent->SetActive(isForSale);
     buyTitle->SetActive(isForSale && hasHero);
 
-    GoodsMarks::ShowDiscount(*discountTag, *discountTitle, look.item, isForSale && !isNew);
+    GoodsMarks::ShowDiscount(*discountTag, *discountTitleText, look.item, isForSale && !isNew);
     GoodsMarks::ShowLimitTime(*timeLimit, *text, look.item, !owned);
     look.ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
                  isForSale);

@@ -66,9 +66,9 @@ private:
         LobbyShopPanelHero& panel_;
     };
 
-    Ctl<UIList> content{this, "Content", rows<LobbyShopPanelHeroItemBusiness>};
+    Ctl<UIList> contentList{this, "Content", rows<LobbyShopPanelHeroItemBusiness>};
 
-    UIList& Content() override { return *content; }
+    UIList& Content() override { return *contentList; }
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
     void OnHide() override;
@@ -95,7 +95,7 @@ private:
             tipBuyText{this, "TipBuyText"};
         Ctl<UIImage> signImage{this, "SignImage"}, tagImage{this, "TagImg"};
         Ctl<UIComponent> discountTag{this, "DiscountTag"}, timeLimit{this, "timeLimit"};
-        Ctl<UIText> discountTitle{this, "DiscountTitle"}, text{this, "Text"};
+        Ctl<UIText> discountTitleText{this, "DiscountTitle"}, text{this, "Text"};
         Ctl<UIButton> buyButton{this, "BuyButton", click<&LobbyShopPanelSkinItemBusiness::OnBuy>},
             openHeroInfoButton{this, "OpenHeroInfoBtn", click<&LobbyShopPanelSkinItemBusiness::OnInfo>};
         Ctl<UIComponent> priceComponent{this, "PriceComponent"}, buyTitle{this, "BuyTitle"};
@@ -104,9 +104,9 @@ private:
         LobbyShopPanelSkin& panel_;
     };
 
-    Ctl<UIList> content{this, "Content", rows<LobbyShopPanelSkinItemBusiness>};
+    Ctl<UIList> contentList{this, "Content", rows<LobbyShopPanelSkinItemBusiness>};
 
-    UIList& Content() override { return *content; }
+    UIList& Content() override { return *contentList; }
     std::vector<int> Ids(GameData::HeroOccupationType role) const override;
     void OnShow() override;
 };

@@ -77,14 +77,14 @@ void LobbyShopPanelRecommend::Fill() {
         if (auto person = Person::Of(item)) persons_.push_back(std::move(*person));
     horizontalList->Show(persons_);
 
-    pageContent->Show(ShopAdvertiseItemManager::Instance().lsAdvertiseItem);
+    pageList->Show(ShopAdvertiseItemManager::Instance().lsAdvertiseItem);
 }
 
 // ---- Linked pictures
 
 // Turns forward to the last page and then back to the first, one page at a time.
 void LobbyShopPanelRecommend::OnTimerTickCallBack() {
-    const int count = pageContent->Count(), page = advertisementPage->CurrentPage();
+    const int count = pageList->Count(), page = advertisementPage->CurrentPage();
     if (count == 0) return;
     if (page >= count - 1)
         showState_ = FinalToZero;
@@ -131,7 +131,7 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowMarks(const ShopItem& item, bo
                              : item.isHot                         ? LocalText("Shop.Hot")
                                                                   : "";
     signImage->SetActive(!sign.empty());
-    discountTitle->SetText(sign);
+    discountTitleText->SetText(sign);
     GoodsMarks::ShowLimitTime(*limitTimeImage, *limitTimeText, item);
 }
 
@@ -141,7 +141,7 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
     const bool isForSale = count >= 1 && count <= 2 && item.getWay == 0;
     if (!isForSale)
         GameLogging::Error("Can't show the price of a recommendation: it is sold for {0} currencies", count);
-    textOR->SetActive(isForSale && sayOr && count == 2);
+    orText->SetActive(isForSale && sayOr && count == 2);
     PriceFrame frames[2];
     for (std::size_t i = 0; i < std::size(frames); ++i) {
         frames[i] = {.frame = frames_[i].get(),
@@ -189,13 +189,13 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnRefresh() {
          std::initializer_list<UIComponent*>{heroSkinBg.get(), nameText.get(), itemImage.get()})
         part->SetActive(!isPet);
     for (UIComponent* const part :
-         std::initializer_list<UIComponent*>{petBg.get(), petName.get(), petImage.get()})
+         std::initializer_list<UIComponent*>{petBg.get(), petNameText.get(), petImage.get()})
         part->SetActive(isPet);
     tagImage->SetActive(false);
     if (isPet) {
         petBg->SetSpriteAsync(shown.pet->FramePath());
         petImage->SetSpriteAsync(shown.pet->cardPath);
-        petName->SetText(shown.pet->Name());
+        petNameText->SetText(shown.pet->Name());
     } else {
         const Look& look = *shown.look;
         itemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
@@ -204,7 +204,7 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnRefresh() {
             look.ShowTag(*tagImage, Item()->UiRect().Size(),
                          SkinItemTagPosRatiodataMgr::LobbyShopPanelRecommend, false);
     }
-    buyTitle->SetText(BuyTitle(shown));
+    buyTitleText->SetText(BuyTitle(shown));
 
     static constexpr Vector3 places[] = {{50, -5.4f, 0}, {-20, -5.4f, 0}, {-20, -5.4f, 0}},
                              alone[] = {{13, -5.4f, 0}, {13, -5.4f, 0}, {13, -5.4f, 0}};
@@ -251,10 +251,10 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnRefresh() {
         PropGoods::ShowPicture(*row, *itemImage, *itemBigImage);
     }
     hasImage->SetActive(IsDone(item));
-    word->SetText(LocalText(limited ? "UI.Shop.SoldOut" : "UI.Shop.Had"));
-    limitCount->SetActive(limited);
+    wordText->SetText(LocalText(limited ? "UI.Shop.SoldOut" : "UI.Shop.Had"));
+    limitCountText->SetActive(limited);
     if (limited)
-        limitCount->SetText(
+        limitCountText->SetText(
             PropGoods::Quota(item, RechargeUIDataMgr::Instance().GetHasUsedCount(item),
                              item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
     static constexpr Vector3 places[] = {{-88, -95, 0}, {10, -95, 0}, {-45, -95, 0}};

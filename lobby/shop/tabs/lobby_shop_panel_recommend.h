@@ -31,15 +31,15 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
     class RecommendedRow : public UIListItemBusiness {
     protected:
         RecommendedRow(const char* orgPrice, const char* orText)
-            : orgPriceText(this, orgPrice), textOR(this, orText) {}
+            : orgPriceText(this, orgPrice), orText(this, orText) {}
 
         void ShowMarks(const ShopItem& item, bool hotFirst);
         void ShowPrices(const ShopItem& item, std::span<const Vector3> places, bool sayOr);
 
         Ctl<UIImage> signImage{this, "SignImage"};
-        Ctl<UIText> discountTitle{this, "DiscountTitle"};
+        Ctl<UIText> discountTitleText{this, "DiscountTitle"};
         Ctl<UIComponent> limitTimeImage{this, "limitTimeImg"};
-        Ctl<UIText> limitTimeText{this, "limitTimeText"}, orgPriceText, textOR;
+        Ctl<UIText> limitTimeText{this, "limitTimeText"}, orgPriceText, orText;
         CtlRow<UIComponent> frames_{this, "Panel{0}", 2, 1};
         CtlRow<UIText> texts{this, "Price{0}", 2, 1};
         CtlRow<UIImage> images{this, "Image{0}", 2, 1};
@@ -69,7 +69,7 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
         void BuyPet(const Person& shown);
 
         Ctl<UIRawImage> itemImage{this, "ItemImage"};
-        Ctl<UIText> nameText{this, "NameText"}, petName{this, "PetName"}, buyTitle{this, "buyTitle"};
+        Ctl<UIText> nameText{this, "NameText"}, petNameText{this, "PetName"}, buyTitleText{this, "buyTitle"};
         Ctl<UIImage> tagImage{this, "TagImg"}, petImage{this, "PetImage"}, petBg{this, "PetBg"};
         Ctl<UIComponent> heroSkinBg{this, "HeroSkinBg"};
         Ctl<UIButton> buyButton{this, "BuyButton", click<&LobbyHorizontalItemBusiness::OnBuyBtn>},
@@ -90,14 +90,14 @@ class LobbyShopPanelRecommend final : public UIPanelBusinessBase {
         void OnBuyBtn();
 
         Ctl<UIImage> itemImage{this, "ItemImage"}, itemBigImage{this, "ItemBigImage"};
-        Ctl<UIText> nameText{this, "NameText"}, limitCount{this, "limitCount"}, word{this, "Word"};
+        Ctl<UIText> nameText{this, "NameText"}, limitCountText{this, "limitCount"}, wordText{this, "Word"};
         Ctl<UIComponent> hasImage{this, "HasImage"};
         Ctl<UIButton> buyButton{this, "BuyBtn", click<&LobbyRecommendPropItemBusiness::OnBuyBtn>};
         This& panel_;
     };
 
     Ctl<UIPage> advertisementPage{this, "Page"};
-    Ctl<UIList> pageContent{this, "PageContent", rows<LobbyAdvertisePageItemBusiness>},
+    Ctl<UIList> pageList{this, "PageContent", rows<LobbyAdvertisePageItemBusiness>},
         horizontalList{this, "HorizontalList", rows<LobbyHorizontalItemBusiness>},
         verticalList{this, "VerticalList", rows<LobbyRecommendPropItemBusiness>};
 

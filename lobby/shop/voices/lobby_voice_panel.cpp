@@ -66,7 +66,7 @@ void LobbyVoicePanel::ShowSelected() {
     price1->SetActive(isForSale);
     originalPriceView->SetActive(isForSale && goods && goods->discount > 0);
     if (!goods) return;
-    price->SetText(std::to_string(goods->nowEmoney));
+    priceText->SetText(std::to_string(goods->nowEmoney));
     originalPriceText->SetText(LocalText("Shop.OrigionPriceFormat", goods->orgEMoney));
 }
 
@@ -95,7 +95,7 @@ void LobbyVoicePanel::VoiceListItemBusiness::OnRefresh() {
     const VoiceData* const pack = panel_.PackAt(Index());
     const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
     if (!data) return;
-    voiceName->SetText(data->Name());
+    voiceNameText->SetText(data->Name());
     cardImage->SetSpriteAsync(data->bigPath);
     const bool isAvailable = pack->isUsing || pack->isOwn;
     const std::string state = LocalText(pack->isUsing         ? "KillVoice.Using"

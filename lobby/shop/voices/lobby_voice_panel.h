@@ -25,7 +25,7 @@ class LobbyVoicePanel final : public UIPanelBusinessBase {
 
         Ctl<UIImage> cardImage{this, "imgCard"}, signImage{this, "imgSign"};
         Ctl<UIText> signText{this, "txtSign"}, stateText{this, "txtState"}, expireText{this, "txtExpire"},
-            priceText{this, "txtPrice"}, voiceName{this, "VoiceName"}, buyTitleText{this, "buyTitleText"};
+            priceText{this, "txtPrice"}, voiceNameText{this, "VoiceName"}, buyTitleText{this, "buyTitleText"};
         Ctl<UIComponent> selectImage{this, "imgSelect"}, activeImage{this, "Image_Active"},
             priceBg{this, "PriceBg"};
         Ctl<UIComponent> priceArea{this, "priceArea"}, originalPriceView{this, "originalPriceView"};
@@ -38,7 +38,7 @@ class LobbyVoicePanel final : public UIPanelBusinessBase {
 
     Ctl<UIList> listContent{this, "ListContent", rows<VoiceListItemBusiness>};
     Ctl<UIComponent> spriteSet{this, "spriteSet"};   // the icons, ordered by state
-    Ctl<UIText> nameText{this, "NameText"}, descText{this, "DesText"}, price{this, "Price"},
+    Ctl<UIText> nameText{this, "NameText"}, descText{this, "DesText"}, priceText{this, "Price"},
         originalPriceText{this, "originalPriceText"};
     Ctl<UIComponent> rightPanel{this, "RightPanel"}, price1{this, "Price1"},
         originalPriceView{this, "originalPriceView"};

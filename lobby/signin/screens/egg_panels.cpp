@@ -34,7 +34,7 @@ void BoundRewardRow::OnRefresh() {
         reward->rewardType == BoundRewardData::Prop
             ? static_cast<const BaseItemData*>(PropItemDataMgr::Instance().Get(reward->reward))
             : rune;
-    level->SetText(rune ? std::to_string(rune->level) : "");
+    levelText->SetText(rune ? std::to_string(rune->level) : "");
     experienceTag->SetActive(reward->experience == 1);
     if (!item) return;
     icon->SetSprite(item->iconPath);
@@ -168,7 +168,8 @@ void LobbyEasterEggActivePanel::ShowTask() {
     if (!data || !task) return;
     eggNameText->SetText(LocalTextOr(data->name));
     taskDescText->SetText(LocalText("EasterEggTaskTitle", LocalTextOr(task->des), egg->num, egg->target));
-    opTitle->SetText(LocalText(egg->state == State::CanGot ? "Activity.Receive" : "EasterEggTaskGotoTitle"));
+    opTitleText->SetText(
+        LocalText(egg->state == State::CanGot ? "Activity.Receive" : "EasterEggTaskGotoTitle"));
     UITools::SetButtonGray(operationButton.get(), egg->state == State::Close);
     operationButton->SetInteractable(true);   // a tap says why not
 }
@@ -280,9 +281,9 @@ void LobbyBestWizardActivePanel::ShowTask() {
     const TaskActiveSubject* const card = Selected();
     const BoundTaskData* const task =
         card ? FindRow(TaskActivityData().Wizards().bestWizardBindTasks, card->taskID) : nullptr;
-    taskDesc->SetText(task ? Format("{0}{1} ({2}/{3})", LocalText("BestWizarTaskDes"), LocalTextOr(task->des),
-                                    card->num, card->target)
-                           : "");
+    taskDescText->SetText(task ? Format("{0}{1} ({2}/{3})", LocalText("BestWizarTaskDes"),
+                                        LocalTextOr(task->des), card->num, card->target)
+                               : "");
     goButton->SetActive(card && (card->state == State::Close || card->state == State::Active));
     getButton->SetActive(card && card->state == State::CanGot);
     doneStateText->SetActive(card && card->state == State::HadGot);

@@ -17,7 +17,7 @@ protected:
 private:
     void OnRefresh() override;
     Ctl<UIImage> icon{this, "imgIco"}, experienceTag{this, "experienceTag"};
-    Ctl<UIText> level{this, "txtLevel"};
+    Ctl<UIText> levelText{this, "txtLevel"};
     Ctl<UITipItem> tip{this, "TipItem"};
 };
 
@@ -65,7 +65,7 @@ class LobbyEasterEggActivePanel final : public BoundActivePanel {
         turnPreButton{this, "TurnPreButton", click<&This::OnPrevious>},
         turnNextButton{this, "TurnNextButton", click<&This::OnNext>};
     Ctl<UIText> ruleNameText{this, "RuleNameText"}, ruleContentText{this, "RuleContentText"},
-        taskDescText{this, "TaskMsgDesText"}, opTitle{this, "OpBtnTitle"}, dateText{this, "DateText"},
+        taskDescText{this, "TaskMsgDesText"}, opTitleText{this, "OpBtnTitle"}, dateText{this, "DateText"},
         eggNameText{this, "EggNameText"};
     Ctl<UIList> rewardShowList{this, "RewardContent", rows<RewardShowItemBusiness>};
     Ctl<UIComponent> received{this, "Received"};
@@ -115,7 +115,8 @@ class LobbyBestWizardActivePanel final : public BoundActivePanel {
         closeButton{this, "BtnClose", click<&This::CloseUI>},
         helpButton{this, "BtnHelp", click<&This::OnHelp>}, goButton{this, "BtnGo", click<&This::OnOperation>},
         getButton{this, "BtnGet", click<&This::OnOperation>};
-    Ctl<UIText> dateText{this, "DateText"}, doneStateText{this, "DoneStateText"}, taskDesc{this, "TaskDes"};
+    Ctl<UIText> dateText{this, "DateText"}, doneStateText{this, "DoneStateText"},
+        taskDescText{this, "TaskDes"};
     Ctl<UIList> rewardsList{this, "RewardsList", rows<LobbyRewardShowItemListItemBusiness>},
         broadcastList{this, "BrocastList", rows<Card>};
     Ctl<UIScroll> broadcastScroll{this, "BroacastScroll"};

@@ -55,7 +55,7 @@ void LobbyPerWeekOnPanel::ShowSeventhDay() {
     const WeeklyLoginData& reward = week_[SevenDay - 1];
     rewardStateText->SetText(reward.State());
     if (const PropItemData* const item = ItemOf(reward)) {
-        propItemName->SetText(NameOf(*item, reward.rewardNumber));
+        propItemNameText->SetText(NameOf(*item, reward.rewardNumber));
         rewardAreaTip->SetText(NameOf(*item, reward.rewardNumber), item->Description());
         iconImage->SetSpriteAsync(item->iconPath);
     }
@@ -67,7 +67,7 @@ void LobbyPerWeekOnPanel::ShowSeventhDay() {
 // ---- The month, and consecutive days
 
 void LobbyPerWeekOnPanel::ShowMonth() {
-    monthLoginNum->SetText(LocalText("Activity.MonthLoginNum", SignIn().MonthLoginNum()));
+    monthLoginNumText->SetText(LocalText("Activity.MonthLoginNum", SignIn().MonthLoginNum()));
     if (!month_.empty())
         progressStep->SetFillAmount(float(SignIn().MonthLoginNum()) / float(std::max(1, month_.back().id)));
     const std::vector<int> waiting = SignIn().MonthNeedGetIndex();
@@ -84,8 +84,8 @@ void LobbyPerWeekOnPanel::ShowMonth() {
         chestImage[i]->SetColor(received ? taken : white);
         chestText[i]->SetActive(received);
         selectedEffect[i]->SetActive(isKnown && !received);
-        chestDays[i]->SetText(LocalText("Activity.MonthLoginDay", reward.id));
-        chestDays[i]->SetColor(isKnown && !received ? yellow : white);
+        chestDaysText[i]->SetText(LocalText("Activity.MonthLoginDay", reward.id));
+        chestDaysText[i]->SetColor(isKnown && !received ? yellow : white);
     }
 }
 
@@ -99,9 +99,10 @@ void LobbyPerWeekOnPanel::OnChest(UIButton& button) {
 
 void LobbyPerWeekOnPanel::ShowLastLogin() {
     const bool hasReward = SignIn().HasLastLoginReward();
-    lastLoginNum->SetText(std::to_string(SignIn().LastLoginNum()));
+    lastLoginNumText->SetText(std::to_string(SignIn().LastLoginNum()));
     rewardLastButton->SetActive(SignIn().NeedGetLastLoginReward());
-    lastLoginTitle->SetText(LocalText(hasReward ? "Activity.LastLoginHasReward" : "Activity.LastLoginTitle"));
+    lastLoginTitleText->SetText(
+        LocalText(hasReward ? "Activity.LastLoginHasReward" : "Activity.LastLoginTitle"));
     rewardImage->SetActive(!hasReward);
     rewardedImage->SetActive(hasReward);
 }
@@ -128,7 +129,7 @@ void LobbyPerWeekOnPanel::OnShow() {
     Listen<&This::OnCloseCheck>(E::CLOSE_PER_WEEK_SIGNIN);
     week_ = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
     month_ = WeeklyLoginDataObjectMgr::Instance().GetMonthLoginData();
-    container->SetCount(std::max(0, int(week_.size()) - 1));
+    containerList->SetCount(std::max(0, int(week_.size()) - 1));
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
     constexpr const char* heroCardPath = "Assets/RawResources/DynamicUI/Hero_Card/Hero012_Card.png";
     for (const auto* const image : {&rewardImage, &rewardedImage})
@@ -139,8 +140,8 @@ void LobbyPerWeekOnPanel::OnShow() {
 void LobbyPerWeekOnPanel::OnHide() { Raise(E::PUSH_EVALUATE_NOTIFY); }
 
 void LobbyPerWeekOnPanel::Refresh() {
-    activityTime->SetText(LobbyTimerFormat::GetOneWeek());   // a new week may have begun
-    container->RefreshAll();
+    activityTimeText->SetText(LobbyTimerFormat::GetOneWeek());   // a new week may have begun
+    containerList->RefreshAll();
     UITools::SetButtonGray(signInButton.get(), SignIn().PerWeekSignIn == WeeklyLoginMgr::SignIn);
     ShowSeventhDay();
     ShowMonth();
@@ -190,27 +191,27 @@ void LobbyNewBirdSignInPanel::OnShow() {
     const auto* const activity = Running();
     if (!activity) return;
     timeText->SetText(activity->Data().Description());   // without dates: later players get them, too
-    signView->Show(activity->Packages());
+    signList->Show(activity->Packages());
     ScrollTo(activity->GetEnableIndex());
     const auto* const data = activity->Data<NewBirdSignInData>();
     if (data && !data->bgImageList.empty()) bgImage->SetSpriteAsync(data->bgImageList[0]);
 }
 
 void LobbyNewBirdSignInPanel::OnRefresh() {
-    signView->RefreshAll();
+    signList->RefreshAll();
     const auto* const activity = Running();
     if (const int day = activity ? activity->GetReceiveEnableIndex() : 0; day > 0) ScrollTo(day);
 }
 
 void LobbyNewBirdSignInPanel::ScrollTo(int day) {
     constexpr float visibleDays = 7;   // number of days that fit
-    const auto* const grid = dynamic_cast<UIGridLayout*>(signView->layout());
+    const auto* const grid = dynamic_cast<UIGridLayout*>(signList->layout());
     const float width = grid ? grid->cellSize().x + grid->spacing().x : 0;
-    offset_ = std::max(0.f, std::min(width * float(day), signView->UiRect().Size().x - visibleDays * width));
+    offset_ = std::max(0.f, std::min(width * float(day), signList->UiRect().Size().x - visibleDays * width));
     Core()->Timer().AddTimer(1, bind<&This::Scroll>(this));
 }
 
 void LobbyNewBirdSignInPanel::Scroll() {
-    signView->UiRect().SetPositionUi({-offset_, signView->UiRect().PositionUi().y});
+    signList->UiRect().SetPositionUi({-offset_, signList->UiRect().PositionUi().y});
 }
 }   // namespace GameUI

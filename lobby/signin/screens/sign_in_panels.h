@@ -26,7 +26,7 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
         This& panel_;
     };
 
-    Ctl<UIList> container{this, "Container", rows<Day>};
+    Ctl<UIList> containerList{this, "Container", rows<Day>};
     Ctl<UIButton> signInButton{this, "SignInBtn", click<&This::WeeklySignIn>},
         closeButton{this, "closeBtn", click<&This::BackUI>},
         rewardLastButton{this, "RewardLastBtn", click<&This::OnLastReward>},
@@ -34,7 +34,7 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
     void WeeklySignIn() { WeeklyLoginMgr::SendPerWeekSignIn(); }
 
     // The last day of the week.
-    Ctl<UIText> rewardStateText{this, "rewardStateText"}, propItemName{this, "PropItemName"};
+    Ctl<UIText> rewardStateText{this, "rewardStateText"}, propItemNameText{this, "PropItemName"};
     Ctl<UIImage> iconImage{this, "IconImage"}, getImage{this, "GetImage"},
         rewardAreaStateImage{this, "RewardAreaStateImage"},
         rewardAreaStateVipBg{this, "RewardAreaStateVipBg"};
@@ -45,10 +45,10 @@ class LobbyPerWeekOnPanel final : public UIPanelBusinessBase {
     CtlRow<UIText> chestText{this, "ChestText{0}", chestCount, 1};
     CtlRow<UIComponent> selectedEffect{this, "SelectedEffect{0}", chestCount, 1};
     CtlRow<UITipItem> monthRewardTip{this, "MonthRewardTip{0}", chestCount, 1};
-    Ctl<UIText> chestDays[chestCount] = {{this, "firstDay"}, {this, "secondDay"}, {this, "thirdDay"}};
+    Ctl<UIText> chestDaysText[chestCount] = {{this, "firstDay"}, {this, "secondDay"}, {this, "thirdDay"}};
     Ctl<UIImage> progressStep{this, "ProgressStep"};
-    Ctl<UIText> monthLoginNum{this, "MonthLoginNum"}, lastLoginNum{this, "lastLoginNum"},
-        lastLoginTitle{this, "LastLoginTitle"}, activityTime{this, "ActivityTime"};
+    Ctl<UIText> monthLoginNumText{this, "MonthLoginNum"}, lastLoginNumText{this, "lastLoginNum"},
+        lastLoginTitleText{this, "LastLoginTitle"}, activityTimeText{this, "ActivityTime"};
     Ctl<UIRawImage> rewardImage{this, "RewardImg"}, rewardedImage{this, "RewardedImg"};
 
     void OnInit(UIPanel&) override;
@@ -82,7 +82,7 @@ class LobbyNewBirdSignInPanel final : public UIPanelBusinessBase {
 
     static const NewBirdSignInActivity* Running();
 
-    Ctl<UIList> signView{this, "Content", rows<LobbyActivityRewardVerticalItem>};
+    Ctl<UIList> signList{this, "Content", rows<LobbyActivityRewardVerticalItem>};
     Ctl<UIText> timeText{this, "TimeText"};
     Ctl<UIImage> bgImage{this, "BgImage"};
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::BackUI>};

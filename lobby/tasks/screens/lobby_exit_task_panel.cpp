@@ -70,7 +70,7 @@ void LobbyExitTaskPanel::ShowBox() {
     slider->SetMinValue(0);
     slider->SetMaxValue(float(maxActivity));
     slider->SetValue(float(activity));
-    activePanel->SetText(Format("{0}{1}/{2}", LocalText("LobbyEixtActive"), activity, maxActivity));
+    activePanelText->SetText(Format("{0}{1}/{2}", LocalText("LobbyEixtActive"), activity, maxActivity));
 }
 
 // Shows the task that is nearest to completion, or else one that hasn't been started.

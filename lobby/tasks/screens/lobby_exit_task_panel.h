@@ -10,7 +10,7 @@ class LobbyExitTaskPanel final : public UIPanelBusinessBase {
     using This = LobbyExitTaskPanel;
     Ctl<UIText> perWeekNameText{this, "PerWeekRewardNameText"},
         centrePerWeekRewardNameText{this, "CentrePerWeekRewardNameText"}, countDownText{this, "Text"},
-        tipText{this, "Name"}, tipDescText{this, "TipText"}, activePanel{this, "ActivePanel"},
+        tipText{this, "Name"}, tipDescText{this, "TipText"}, activePanelText{this, "ActivePanel"},
         taskNameText{this, "TaskNameText"}, taskDescText{this, "TaskDesText"}, expText{this, "ExpText"},
         activeText{this, "ActiveText"};
     Ctl<UIImage> perWeekIconImage{this, "PerWeekImage"}, centrePerWeekImage{this, "CentrePerWeekImage"},

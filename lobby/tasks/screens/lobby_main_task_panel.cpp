@@ -114,8 +114,8 @@ void LobbyMainTaskPanel::GoodsListBusiness::ShowItem() {
     if (!item) return;
     propIcon->SetSpriteAsync(item->iconPath, true, {});
     propIcon->UiRect().SetScale({item->icoScale, item->icoScale, item->icoScale});
-    propLevel->SetText(rune ? std::to_string(rune->level) : "");
-    propCount->SetText(count > 1 ? std::to_string(count) : "");
+    propLevelText->SetText(rune ? std::to_string(rune->level) : "");
+    propCountText->SetText(count > 1 ? std::to_string(count) : "");
     propTip->SetText(item->Name(), item->Description());
 }
 

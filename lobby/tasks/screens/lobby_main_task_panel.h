@@ -17,7 +17,8 @@ class LobbyMainTaskPanel final : public UIPanelBusinessBase {
     private:
         Ctl<UIImage> iconImage{this, "IconImage"}, overImage{this, "OverImage"}, propIcon{this, "Image"};
         Ctl<UIText> text1{this, "Text1"}, text2{this, "Text2"}, text3{this, "Text3"}, text4{this, "Text4"},
-            startButtonText{this, "StartButtonText"}, propLevel{this, "Level"}, propCount{this, "Count"};
+            startButtonText{this, "StartButtonText"}, propLevelText{this, "Level"},
+            propCountText{this, "Count"};
         Ctl<UIButton> startButton{this, "StartButton", click<&GoodsListBusiness::OnClickStartBtn>},
             getButton{this, "GetButton", click<&GoodsListBusiness::OnClickGetBtn>};
         Ctl<UIComponent> propItem{this, "PropItem"};

@@ -60,7 +60,7 @@ void LobbyTaskDayPanel::Refresh() {
     CreateDayTask();
 }
 
-void LobbyTaskDayPanel::CreateDayTask() { tasks->Show(Tasks().TaskItemId); }
+void LobbyTaskDayPanel::CreateDayTask() { taskList->Show(Tasks().TaskItemId); }
 
 void LobbyTaskDayPanel::ShowActivity() {
     constexpr int shineEffectId = 1026, full = 150;   // activity points for a full bar

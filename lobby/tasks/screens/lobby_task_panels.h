@@ -45,7 +45,7 @@ class LobbyTaskDayPanel final : public UIPanelBusinessBase {
     CtlRow<UIButton> buttons{this, "Item{0}", boxCount, 1};
     Ctl<UIText> activeText{this, "ActiveText"};
     Ctl<UIImage> activeSlider{this, "ActiveSlider"};
-    Ctl<UIList> tasks{this, "Content", rows<Row>};
+    Ctl<UIList> taskList{this, "Content", rows<Row>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;

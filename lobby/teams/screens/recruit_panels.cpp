@@ -120,7 +120,7 @@ void LobbyBattleTeamRecruitPanel::Row::OnRefresh() {
         const ApplyMailData* const letter = Recruiting().MailData(team->teamId);
         mailButton->SetActive(letter && !letter->recommendMsg.empty());
         nameText->SetText(Format("{0} ({1})", team->teamLName, team->teamSName));
-        people->SetText(Format("{0}/{1}", team->haveMember, BattleTeamDataMgr::TeamMemberLimit()));
+        peopleText->SetText(Format("{0}/{1}", team->haveMember, BattleTeamDataMgr::TeamMemberLimit()));
         ShowRequirements(*team);
     }
     if (Index() + 1 == int(Recruiting().AllRecruitData().size()) && Recruiting().CanContinueQuery())
@@ -157,8 +157,8 @@ void LobbyBattleTeamRecruitPanel::OnSelectRecruitItem(int index) {
     const RecruitData& team = shown_[std::size_t(index)];
     nameBar->SetPlayer(team.captainName, team.vipLevel, team.captainHeadgear, team.captainSex,
                        team.captainAuth);
-    declaration->SetText(team.detailRecruitReq.empty() ? LocalText("BattleTeamCaptainLazy")
-                                                       : WithoutTextMarks(team.detailRecruitReq));
+    declarationText->SetText(team.detailRecruitReq.empty() ? LocalText("BattleTeamCaptainLazy")
+                                                           : WithoutTextMarks(team.detailRecruitReq));
     PlayerRow::ShowHead(*icon, team.captainHead);
     headBox->SetActive(!team.captainHeadBox.empty());
     headBox->SetSpriteAsync(team.captainHeadBox);
@@ -239,7 +239,7 @@ void LobbyBattleTeamApplyMgrPanel::OnHide() {
     Applications().Clear();
 }
 
-void LobbyBattleTeamApplyMgrPanel::ShowList() { content->Show(Applications().List()); }
+void LobbyBattleTeamApplyMgrPanel::ShowList() { contentList->Show(Applications().List()); }
 
 void LobbyBattleTeamApplyMgrPanel::OnSortBox(UICheckBox& box, bool on) {
     using enum ApplyDefineSortType;
@@ -308,7 +308,7 @@ void LobbyBattleTeamApplyMgrPanel::OnDecided() {
 }
 
 void LobbyBattleTeamApplyMgrPanel::OnRefuseAll() {
-    if (content->Count() == 0) return Window::Hint("Legion.RequirePlayerIsNone");
+    if (contentList->Count() == 0) return Window::Hint("Legion.RequirePlayerIsNone");
     Requests::SendBatchRefuseMsgOfApplyInfoToServer();
 }
 

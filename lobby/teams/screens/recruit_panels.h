@@ -28,8 +28,8 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> medal{this, "ImgRegionIcon"}, ladderImage{this, "ladderImg"},
             checkmark{this, "Checkmark"}, bgmark{this, "Bgmark"};
         Ctl<UIComponent> applied{this, "ImgRedTip"};
-        Ctl<UIText> nameText{this, "LNameText"}, people{this, "TxtPeople"}, ladderText{this, "ladderText"},
-            posText{this, "posText"};
+        Ctl<UIText> nameText{this, "LNameText"}, peopleText{this, "TxtPeople"},
+            ladderText{this, "ladderText"}, posText{this, "posText"};
         Ctl<UIButton> mailButton{this, "MailBtn", click<&Row::OnMail>};
         This& panel_;
     };
@@ -39,7 +39,7 @@ class LobbyBattleTeamRecruitPanel final : public UIPanelBusinessBase {
         normalState{this, "normalState"}, cancelAndRec{this, "CanelAndRec"};
     Ctl<UICheckBox> people{this, "People"}, ladder{this, "Ladder"}, pos{this, "Pos"};
     Ctl<UIInputField> nameInput{this, "InputName"};
-    Ctl<UIText> haveApplyText{this, "HaveApplyText"}, declaration{this, "TxtDeclaration"};
+    Ctl<UIText> haveApplyText{this, "HaveApplyText"}, declarationText{this, "TxtDeclaration"};
     Ctl<UINameBar> nameBar{this, "UINameBar"};
     Ctl<UIImage> icon{this, "icon"}, headBox{this, "HeadBoxImage"};
     Ctl<UIButton> searchButton{this, "SearchBtn", click<&This::OnSearchBtnClick>},
@@ -100,7 +100,7 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
         This& panel_;
     };
 
-    Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};
+    Ctl<UIList> contentList{this, "Content", rows<ContentUIListItemBusiness>};
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>},
         batchClearButton{this, "BatchClearBtn", click<&This::OnRefuseAll>};
     Ctl<UICheckBox> levelBox{this, "LevelCheckBox"}, rankBox{this, "RankBox"}, timeBox{this, "TimeCheckBox"};
@@ -113,7 +113,7 @@ class LobbyBattleTeamApplyMgrPanel final : public UIPanelBusinessBase {
     void ReadLetter(int row, bool isOwn);
     void Decide(int row, bool accepts);
     void OnDecided();
-    void OnLetterRead() { content->RefreshAtIndex(operationIndexRecord_); }
+    void OnLetterRead() { contentList->RefreshAtIndex(operationIndexRecord_); }
     void OnRefuseAll();
     int operationIndexRecord_ = -1;
 };

@@ -22,12 +22,12 @@ void LobbyBattleTeamInfoForMemberPanel::OnShow() { dataShowTab->SelectRadio("Goo
 
 void LobbyBattleTeamInfoForMemberPanel::OnDataShowTabSelected(UIRadio& radio) {
     showsResults_ = radio.Key == "BattleDataTabItem";
-    content->RefreshAll();
+    contentList->RefreshAll();
 }
 
 void LobbyBattleTeamInfoForMemberPanel::ShowTeam(const BattleTeamBaseInfo& team) {
     teamNameText->SetText(Format("{0} ({1})", team.TeamLName, team.TeamSName));
-    declaration->SetText(WithoutTextMarks(team.TeamDeclaration));
+    declarationText->SetText(WithoutTextMarks(team.TeamDeclaration));
     if (const BattleTeamMedalData* const medal = Teams().GetMedal(team.TeamMedal))
         medalIcon->SetSpriteAsync(medal->iconPath);
 }
@@ -39,15 +39,15 @@ void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
     blueBg->SetActive(Index() != 0 || invites);
     member->SetActive(!invites);
     addFriendButton->SetActive(invites);
-    addFriendDesc->SetActive(invites);
-    if (invites) return addFriendDesc->SetText(panel_.InvitationText());
+    addFriendDescText->SetActive(invites);
+    if (invites) return addFriendDescText->SetText(panel_.InvitationText());
     headBox->SetActive(!shown->headBox.empty());
     headBox->SetSpriteAsync(shown->headBox);
     PlayerRow::ShowHead(*headImage, shown->headImg);
     nameBar->SetPlayer(shown->name, shown->vip, shown->headgear, shown->sex, shown->societyType);
-    rankLevel->SetText(shown->rankLevel
-                           ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(shown->rankLevel)
-                           : LocalText("Room.NotRank"));
+    rankLevelText->SetText(shown->rankLevel
+                               ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(shown->rankLevel)
+                               : LocalText("Room.NotRank"));
     captainTag->SetActive(shown->memberStatus == TeamMemberStatus::Captain);
     viceCaptainTag->SetActive(shown->memberStatus == TeamMemberStatus::ViceCaptain);
     ShowPositions(*shown);
@@ -57,7 +57,8 @@ void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
 
     const bool isOffline = panel_.MarksOfflineMembers() && !shown->isInLine();
     UITools::SetRootGray(*member, isOffline, true);
-    for (UIText* const text : {rankLevel.get(), posShowText.get(), competitionText.get(), windRateText.get()})
+    for (UIText* const text :
+         {rankLevelText.get(), posShowText.get(), competitionText.get(), windRateText.get()})
         PlayerRow::SetGray(*text, isOffline);
 }
 
@@ -82,8 +83,8 @@ void LobbyBattleTeamInfoForMemberPanel::Row::ShowHeroes(const std::vector<GoodAt
         const GoodAtHeroMsg& hero = heroes[i];
         if (const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(hero.hero))
             slots[i].head->SetSpriteAsync(data->squareHeadPath);
-        slots[i].count->SetText(LocalText("BattleTeamGoodAtHeroGameCountFormat", hero.battleCount));
-        slots[i].rate->SetText(LocalText("BattleTeamGoodAtHeroGameWinRateFormat", Percent(hero.winRate)));
+        slots[i].countText->SetText(LocalText("BattleTeamGoodAtHeroGameCountFormat", hero.battleCount));
+        slots[i].rateText->SetText(LocalText("BattleTeamGoodAtHeroGameWinRateFormat", Percent(hero.winRate)));
     }
 }
 
@@ -105,7 +106,7 @@ void LobbyBattleTeamInfoForOtherPanel::OnShow() {
     ShowTeam(Teams().TempTeamInfo.BaseTeamInfo);
     members_ = Teams().TempTeamInfo.Members;
     std::ranges::stable_sort(members_, {}, &TeamMemberMsg::memberStatus);
-    content->Show(members_);
+    contentList->Show(members_);
 }
 
 void LobbyBattleTeamInfoForOtherPanel::OnMember(const TeamMemberMsg& member, Row&) {
@@ -170,7 +171,7 @@ void LobbyBattleTeamInfoForSelfPanel::ShowRedPoints() {
 void LobbyBattleTeamInfoForSelfPanel::RefreshMemberList() {
     members_ = BattleTeamMemberMgr::Instance().GetTeamMemberAndPutSelfAtFirst();
     const int count = int(members_.size());
-    content->SetCount(count < BattleTeamDataMgr::TeamMemberLimit() ? count + 1 : count);
+    contentList->SetCount(count < BattleTeamDataMgr::TeamMemberLimit() ? count + 1 : count);
 }
 
 void LobbyBattleTeamInfoForSelfPanel::OnMember(const TeamMemberMsg& member, Row& row) {

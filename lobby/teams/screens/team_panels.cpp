@@ -108,12 +108,12 @@ void LobbyBattleTeamCreatePanel::OnShow() {
     Listen<&This::OnCreateTeamSuccess>(E::LOBBYBATTLETEAM_CREATESUCCESS);
     lNameInput->SetText("");
     sNameInput->SetText("");
-    content->Show(Teams().Config().medalData);
+    contentList->Show(Teams().Config().medalData);
     const int cost = BattleTeamDataMgr::CreateTeamCost();
     priceText->SetText(std::to_string(cost));
     priceText->SetColor(UserInfoManager::Instance().EMoney.Value() < cost ? amissColor : orgPriceColor_);
-    content->UnSelect();
-    content->SelectAtIndex(0);
+    contentList->UnSelect();
+    contentList->SelectAtIndex(0);
 }
 
 void LobbyBattleTeamCreatePanel::Medal::OnRefresh() {
@@ -172,7 +172,7 @@ void LobbyBattleTeamMemberPosMgrPanel::OnShow() {
         if (ownStatus == TeamMemberStatus::Captain ||
             (ownStatus == TeamMemberStatus::ViceCaptain && member.memberStatus != TeamMemberStatus::Captain))
             members_.push_back(member.roleID);
-    content->Show(members_);
+    contentList->Show(members_);
 }
 
 void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
@@ -185,8 +185,8 @@ void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
     box->SetActive(!member->headBox.empty());
     box->SetSpriteAsync(member->headBox);
     nameBar->SetPlayer(member->name, member->vip, member->headgear, member->sex, member->societyType);
-    mainPosTitle->SetText(Teams().GetPosDes(member->mainPos));
-    secondPosTitle->SetText(Teams().GetPosDes(member->secondPos));
+    mainPosTitleText->SetText(Teams().GetPosDes(member->mainPos));
+    secondPosTitleText->SetText(Teams().GetPosDes(member->secondPos));
 }
 
 void LobbyBattleTeamMemberPosMgrPanel::ShowChooser(int index, bool isMain, const UIButton& button) {
@@ -195,7 +195,7 @@ void LobbyBattleTeamMemberPosMgrPanel::ShowChooser(int index, bool isMain, const
     const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
     if (!member) return;
     const int position = isMain ? member->mainPos : member->secondPos;
-    opTitle->SetText(Teams().GetPosDes(position));
+    opTitleText->SetText(Teams().GetPosDes(position));
     positions->Select(std::to_string(position));
     RectObject& place = positions->rectTransform();
     place.SetWorldPosition(button.rectTransform().WorldPosition());
@@ -221,7 +221,7 @@ void LobbyBattleTeamMemberPosMgrPanel::OnToggleSelectListener(UIToggle& toggle) 
 
 void LobbyBattleTeamMemberPosMgrPanel::OnChanged() {
     HideChooser();
-    content->RefreshAll();
+    contentList->RefreshAll();
 }
 
 // ---- Inviting friends
@@ -249,7 +249,7 @@ void LobbyBattleTeamInviteFriendPanel::ShowFriends() {
                                     [&](const auto& summoner) { return summoner->SummonerInfo->Uid == uid; });
     });
     noFriendHint->SetActive(friends_.empty());
-    grid->Show(friends_);
+    gridList->Show(friends_);
     UITools::SetButtonGray(suggestButton.get(), selectedUids_.empty());
     suggestButton->SetInteractable(true);
 }

@@ -61,9 +61,9 @@ protected:
         Ctl<UIButton> addFriendButton{this, "AddFriendBtn", click<&Row::OnAddFriend>};
         void OnAddFriend() { panel_.AddFriend(); }
         Ctl<UINameBar> nameBar{this, "NameBar"};
-        Ctl<UIText> rankLevel{this, "RankLevel"}, posShowText{this, "PosMgrText"},
+        Ctl<UIText> rankLevelText{this, "RankLevel"}, posShowText{this, "PosMgrText"},
             competitionText{this, "CompetitionText"}, windRateText{this, "WindRateText"},
-            addFriendDesc{this, "addDes"};
+            addFriendDescText{this, "addDes"};
         Ctl<UIComponent> member{this, "MemberRoot"}, goodAtHeroRoot{this, "GoodAtHeroRoot"},
             battleDataStatistics{this, "BattleDataStatistics"}, captainTag{this, "CaptainTag"},
             viceCaptainTag{this, "ViceCaptainTag"}, heroDataList{this, "HeroDataList"},
@@ -72,11 +72,11 @@ protected:
 
         struct Slot {
             Slot(ControlOwner* owner, const char* root, const char* head, const char* count, const char* rate)
-                : root(owner, root), head(owner, head), count(owner, count), rate(owner, rate) {}
+                : root(owner, root), head(owner, head), countText(owner, count), rateText(owner, rate) {}
 
             Ctl<UIComponent> root;
             Ctl<UIImage> head;
-            Ctl<UIText> count, rate;
+            Ctl<UIText> countText, rateText;
         } slots[3] = {
             {this, "TeamMemberGootHeroItemOne", "HeroHeadImgOne", "HeroBattleCountNumTextOne",
              "HeroWinRateTextOne"},
@@ -94,8 +94,8 @@ protected:
     virtual bool MarksOfflineMembers() const { return false; }   // grays them out
 
     Ctl<UIImage> medalIcon{this, "SelfMedalIcon"};
-    Ctl<UIText> declaration{this, "SelfDeclarationInput"}, teamNameText{this, "SelfTeamNameText"};
-    Ctl<UIList> content{this, "Content", rows<Row>};
+    Ctl<UIText> declarationText{this, "SelfDeclarationInput"}, teamNameText{this, "SelfTeamNameText"};
+    Ctl<UIList> contentList{this, "Content", rows<Row>};
     Ctl<UITab> dataShowTab{this, "DataShowTab", keys("GoodAtHeroTabItem", "BattleDataTabItem"),
                            click<&LobbyBattleTeamInfoForMemberPanel::OnDataShowTabSelected>};
     std::vector<TeamMemberMsg> members_;
@@ -183,7 +183,7 @@ class LobbyBattleTeamCreatePanel final : public UIPanelBusinessBase {
         This& panel;
     };
 
-    Ctl<UIList> content{this, "content", rows<Medal>};
+    Ctl<UIList> contentList{this, "content", rows<Medal>};
     Ctl<UIInputField> lNameInput{this, "LNameInput"}, sNameInput{this, "SNameInput"};
     Ctl<UIButton> createButton{this, "createBtn", click<&This::OnCreateBtnClick>};
     Ctl<UIText> priceText{this, "priceText"};
@@ -218,7 +218,7 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
         void OnSecond() { panel_.ShowChooser(Index(), false, *secPosButton); }
         Ctl<UIImage> bg1{this, "bg1"}, bg2{this, "bg2"}, icon{this, "IconImage"}, box{this, "BoxImage"};
         Ctl<UINameBar> nameBar{this, "NameText"};
-        Ctl<UIText> mainPosTitle{this, "MainPosTitle"}, secondPosTitle{this, "SecondPosTitle"};
+        Ctl<UIText> mainPosTitleText{this, "MainPosTitle"}, secondPosTitleText{this, "SecondPosTitle"};
         Ctl<UIButton> mainPosButton{this, "mainPosBtn", click<&MemberPosMgrItemBusiness::OnMain>},
             secPosButton{this, "secPosBtn", click<&MemberPosMgrItemBusiness::OnSecond>};
         This& panel_;
@@ -229,8 +229,8 @@ class LobbyBattleTeamMemberPosMgrPanel final : public UIPanelBusinessBase {
         panelBgButton{this, "panelBgBtn", click<&This::HideChooser>},
         opButton{this, "opBtn", click<&This::HideChooser>};
     Ctl<UIToggleGroup> positions{this, "CircletoggleGroup"};
-    Ctl<UIList> content{this, "Content", rows<MemberPosMgrItemBusiness>};
-    Ctl<UIText> opTitle{this, "Optitle"};
+    Ctl<UIList> contentList{this, "Content", rows<MemberPosMgrItemBusiness>};
+    Ctl<UIText> opTitleText{this, "Optitle"};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -276,7 +276,7 @@ class LobbyBattleTeamInviteFriendPanel final : public UIPanelBusinessBase {
 
     Ctl<UIText> titleText{this, "TitleText"};
     Ctl<UIComponent> noFriendHint{this, "TxtNoFriendHint"}, suggestArea{this, "SuggestArea"};
-    Ctl<UIList> grid{this, "Grid", rows<FriendCell>}, suggestList{this, "SuggestList", rows<Suggestion>};
+    Ctl<UIList> gridList{this, "Grid", rows<FriendCell>}, suggestList{this, "SuggestList", rows<Suggestion>};
     Ctl<UIInputField> messageInput{this, "InputMessage"};
     Ctl<UIButton> suggestButton{this, "SuggestBtn", click<&This::OnSuggestBtnClick>},
         suggestMessageButton{this, "SuggestMsgBtn", click<&This::OnSuggestions>},

@@ -17,10 +17,10 @@ void LobbyCustomMatchCpSelectPanel::OnShow() {
     cpId_ = GetIntentValue<int>("CpId");
     const auto* const competition = Matches::Instance().FindCompetition(cpId_);
     competition_ = competition ? *competition : Matches::MatchCompetition();
-    stepContent->UnSelect();
-    stepContent->Show(competition_);
+    stepList->UnSelect();
+    stepList->Show(competition_);
     if (competition_.empty()) return ShowStep(-1);
-    stepContent->SelectAtIndex(0);
+    stepList->SelectAtIndex(0);
 }
 
 void LobbyCustomMatchCpSelectPanel::OnClose() {
@@ -43,9 +43,9 @@ void LobbyCustomMatchCpSelectPanel::ShowStep(int index) {
     if (index >= 0) pairs_ = std::next(competition_.begin(), index)->second;
     std::ranges::stable_sort(pairs_, std::greater(), &Matches::BattleSessionPairs::Flag);
     noMore->SetActive(pairs_.empty());
-    teamMessageContent->SetActive(!pairs_.empty());
+    teamMessageList->SetActive(!pairs_.empty());
     teamMessageScroll->SetInteractable(!pairs_.empty());
-    teamMessageContent->Show(pairs_);
+    teamMessageList->Show(pairs_);
 }
 
 void LobbyCustomMatchCpSelectPanel::Pair::OnRefresh() {
@@ -81,7 +81,7 @@ void LobbyPenalizeWaiverPanel::OnShow() {
     const MobaRoom::CpRoomInfo* const room = TournamentRoom();
     const auto show = [](const Team& shown, const MobaRoom::CpRoomTeamInfo* team) {
         shown.check->SetIsOn(false);
-        shown.name->SetText(team ? Format("{0} ({1})", team->Name, team->NameAbbr) : "");
+        shown.nameText->SetText(team ? Format("{0} ({1})", team->Name, team->NameAbbr) : "");
         ShowMedal(*shown.medal, team ? team->Medal : 0);
     };
     show(blue, room ? room->BlueTeam() : nullptr);
@@ -139,8 +139,8 @@ bool CompetitionEndPanel::RefreshTeamInfo(const CompetitionEndData& end) {
     const auto show = [&](const Side& side, const CompetitionEndArgs::CompetitionEndTeamData& team,
                           int other) {
         ShowMedal(*side.medal, team.Medal);
-        side.name->SetText(team.Name);
-        side.nameAbbr->SetText(team.NameAbbr);
+        side.nameText->SetText(team.Name);
+        side.nameAbbrText->SetText(team.NameAbbr);
         side.score->SetColor(team.Score > other ? highlightColor : normalColor);
         const bool won = team.Camp == end.WinCamp;
         side.rollEffect->SetActive(won);

@@ -43,8 +43,8 @@ class LobbyCustomMatchCpSelectPanel final : public UIPanelBusinessBase {
     };
 
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::OnClose>};
-    Ctl<UIList> stepContent{this, "StepContent", rows<Step>},
-        teamMessageContent{this, "TeamMsgContent", rows<Pair>};
+    Ctl<UIList> stepList{this, "StepContent", rows<Step>},
+        teamMessageList{this, "TeamMsgContent", rows<Pair>};
     Ctl<UIScrollRect> teamMessageScroll{this, "TeamMsgScroll"};
     Ctl<UIImage> noMore{this, "NoMore"};
 
@@ -63,11 +63,11 @@ class LobbyPenalizeWaiverPanel final : public UIPanelBusinessBase {
 
     struct Team {
         Team(ControlOwner* owner, const char* check, const char* medal, const char* name)
-            : check(owner, check), medal(owner, medal), name(owner, name) {}
+            : check(owner, check), medal(owner, medal), nameText(owner, name) {}
 
         Ctl<UICheckBox> check;
         Ctl<UIImage> medal;
-        Ctl<UIText> name;
+        Ctl<UIText> nameText;
     } blue{this, "Team1Check", "Team1Img", "Team1Name"}, red{this, "Team2Check", "Team2Img", "Team2Name"};
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::CloseUI>},
         waiverButton{this, "WaiverBtn", click<&This::OnWaiverBtnClick>};
@@ -83,13 +83,13 @@ class CompetitionEndPanel final : public UIPanelBusinessBase {
     struct Side {
         Side(ControlOwner* owner, std::string camp)
             : medal(owner, camp + "MedalImg"),
-              nameAbbr(owner, camp + "NameAbbrText"),
-              name(owner, camp + "NameText"),
+              nameAbbrText(owner, camp + "NameAbbrText"),
+              nameText(owner, camp + "NameText"),
               score(owner, camp + "RollText"),
               rollEffect(owner, camp + "RollFxImg") {}
 
         Ctl<UIImage> medal;
-        Ctl<UIText> nameAbbr, name;
+        Ctl<UIText> nameAbbrText, nameText;
         Ctl<UIRollText> score;
         Ctl<UIFxImage> rollEffect;
     } blue{this, "Blue"}, red{this, "Red"};

@@ -28,9 +28,9 @@ void LobbyBattleTeamPromotedTablePanel::OnShow() {
             if (step != which) return;
             for (UIText* const label : labels) label->SetText(stage->FormatPattern());
         };
-        say(SessionTypeEnum::To4, {leftEight.get(), rightEight.get()});
-        say(SessionTypeEnum::To2, {leftFour.get(), rightFour.get()});
-        say(SessionTypeEnum::Champion, {champion.get()});
+        say(SessionTypeEnum::To4, {leftEightText.get(), rightEightText.get()});
+        say(SessionTypeEnum::To2, {leftFourText.get(), rightFourText.get()});
+        say(SessionTypeEnum::Champion, {championText.get()});
     }
     const auto& dates = shown_.GamingDateGroup;
     timeLabel->SetText(DatesText(DateText(dates.StartDateTime, "BetGameRecordDateFormat"),

@@ -51,9 +51,9 @@ class LobbyBattleTeamPromotedTablePanel final : public UIPanelBusinessBase {
     };
 
     Ctl<BinaryTree> championTree{this, "ChampionTree"}, thirdPlaceTree{this, "ThirdPlaceTree"};
-    Ctl<UIText> leftEight{this, "LeftEightModeLabel"}, rightEight{this, "RightEightModeLabel"},
-        leftFour{this, "LeftFourModeLabel"}, rightFour{this, "RightFourModeLabel"},
-        champion{this, "ChampionModeLabel"}, timeLabel{this, "TimeLabel"}, gameLabel{this, "GameLabel"};
+    Ctl<UIText> leftEightText{this, "LeftEightModeLabel"}, rightEightText{this, "RightEightModeLabel"},
+        leftFourText{this, "LeftFourModeLabel"}, rightFourText{this, "RightFourModeLabel"},
+        championText{this, "ChampionModeLabel"}, timeLabel{this, "TimeLabel"}, gameLabel{this, "GameLabel"};
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::OnClose>};
     void OnInit(UIPanel&) override;
     void OnShow() override;

@@ -22,7 +22,7 @@ std::string LobbyBattleTeamOtherSeasonPanel::TeamId() const {
 }
 
 void LobbyBattleTeamSeasonPanel::OnInit(UIPanel&) {
-    content->GetCellSizeByIndex = [this](int index) {
+    contentList->GetCellSizeByIndex = [this](int index) {
         const Rect view = scroll->UiRect().Rect();
         return Vector2{index == open_ ? view.w : cardWidth, view.h};
     };
@@ -36,14 +36,14 @@ void LobbyBattleTeamSeasonPanel::OnShow() {
     Records().CanContinueQuery = true;
     Records().QueryOffSet = 0;
     noMore->SetActive(false);
-    content->SetCount(0);
+    contentList->SetCount(0);
     QueryTournamentData();
 }
 
 void LobbyBattleTeamSeasonPanel::OnHide() {
     open_ = -1;
     scroll->SetInteractable(true);
-    content->SetCount(0);
+    contentList->SetCount(0);
     Records().Clear();
 }
 
@@ -55,7 +55,7 @@ void LobbyBattleTeamSeasonPanel::ShowTournaments() {
     const int count = int(Records().Tournament().size());
     noMore->SetActive(count == 0);
     scroll->SetActive(count > 0);
-    content->Show(Records().Tournament());
+    contentList->Show(Records().Tournament());
     if (const int id = std::exchange(returnTournamentId_, 0)) {
         const auto& all = Records().Tournament();
         const auto left = std::ranges::find(all, id, &BattleTeamTournament::TournamentID);
@@ -72,16 +72,16 @@ void LobbyBattleTeamSeasonPanel::Open(int index) {
     if (index == open_ || index >= int(Records().Tournament().size())) return;
     open_ = index;
     scroll->SetInteractable(index < 0);
-    content->RefreshLayout();
+    contentList->RefreshLayout();
     if (index >= 0) {
-        UIRect place = content->UiRect();
+        UIRect place = contentList->UiRect();
         place.SetPositionUi({-cardWidth * float(index), place.PositionUi().y});
         const auto& tournament = Records().Tournament()[std::size_t(index)];
         if (tournament.Sessions.empty())
             Requests::QueryOneTournamentSessionsRecords(TeamId(), tournament.TournamentID);
     }
-    content->SetViewPortDirty();
-    content->RefreshAll();
+    contentList->SetViewPortDirty();
+    contentList->RefreshAll();
 }
 
 void LobbyBattleTeamSeasonPanel::Card::OnRefresh() {
@@ -145,11 +145,11 @@ void LobbyBattleTeamSeasonPanel::Card::Battle::OnRefresh() {
 
 void LobbyBattleTeamSeasonPanel::Card::Battle::Side::Show(const SessionJoinTeamInfo* team) const {
     ShowMedal(*medal, team ? team->Medal : 0);
-    name->SetText(team ? team->TeamSName : "");
-    kill->SetText(team ? std::to_string(team->killNum) : "");
-    state->SetText(!team ? ""
-                         : LocalText(team->isWin ? "BattleTeam_TournamentSession_Win"
-                                                 : "BattleTeam_TournamentSession_Fail"));
+    nameText->SetText(team ? team->TeamSName : "");
+    killText->SetText(team ? std::to_string(team->killNum) : "");
+    stateText->SetText(!team ? ""
+                             : LocalText(team->isWin ? "BattleTeam_TournamentSession_Win"
+                                                     : "BattleTeam_TournamentSession_Fail"));
 }
 
 void LobbyBattleTeamSeasonPanel::Card::Battle::OnClick() {
@@ -179,7 +179,7 @@ void LobbyBattleTeamRankPanel::Row::Show(const TournamentTeam& team, int order, 
     for (int i = 0; i < 3; ++i) medals[i]->SetActive(order == i + 1);
     rankText->SetActive(order > 3);
     rankText->SetText(std::to_string(order));
-    noRank->SetActive(false);
+    noRankText->SetActive(false);
     lNameText->SetText(team.TeamLName);
     sNameText->SetText(team.TeamSName);
     scoreNumText->SetText(std::to_string(team.Score));

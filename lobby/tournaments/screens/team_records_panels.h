@@ -31,11 +31,14 @@ private:
             struct Side {
                 Side(ControlOwner* owner, const char* medal, const char* name, const char* state,
                      const char* kill)
-                    : medal(owner, medal), name(owner, name), state(owner, state), kill(owner, kill) {}
+                    : medal(owner, medal),
+                      nameText(owner, name),
+                      stateText(owner, state),
+                      killText(owner, kill) {}
 
                 void Show(const SessionJoinTeamInfo* team) const;
                 Ctl<UIImage> medal;
-                Ctl<UIText> name, state, kill;
+                Ctl<UIText> nameText, stateText, killText;
             } self{this, "SelfTeamMedal", "SelfTeamShortNameText", "SelfBattleStateText", "selfKillText"},
                 other{this, "OtherTeamMedal", "OtherTeamShortNameText", "OtherBattleStateText",
                       "otherKillText"};
@@ -63,11 +66,11 @@ private:
     void QueryTournamentData();
     void Open(int index);   // -1: closes the open card
     void ShowTournaments();
-    void ShowBattles() { content->RefreshAll(); }
+    void ShowBattles() { contentList->RefreshAll(); }
     void ShowRecord();
 
     Ctl<UIScrollRect> scroll{this, "ScrollViewPort"};
-    Ctl<UIList> content{this, "Content", rows<Card>};
+    Ctl<UIList> contentList{this, "Content", rows<Card>};
     Ctl<UIImage> noMore{this, "NoMore"};
     static constexpr float cardWidth = 270;
     int open_ = -1;                // the open card, which fills the screen
@@ -91,7 +94,7 @@ class LobbyBattleTeamRankPanel final : public UIPanelBusinessBase {
         Ctl<UIImage> medals[3] = {{this, "No1Img"}, {this, "No2Img"}, {this, "No3Img"}},
                      headIcon{this, "HeadIcon"};
         Ctl<UISpriteText> rankText{this, "RankNum"};
-        Ctl<UIText> noRank{this, "NoRank"}, lNameText{this, "LNameText"}, sNameText{this, "sNamelText"},
+        Ctl<UIText> noRankText{this, "NoRank"}, lNameText{this, "LNameText"}, sNameText{this, "sNamelText"},
             scoreNumText{this, "ScoreNumText"};
     };
 

@@ -168,14 +168,15 @@ void LobbyBattleteamTournamentMsgPanel::ShowNextMatch(const OpponentVersus& matc
     opponentMessageRoot->SetActive(true);
     const BattleTeamBaseInfo* const ownTeam = Teams().TeamBaseInfo();
     ShowMedal(*selfMedal, ownTeam ? ownTeam->TeamMedal : 0);
-    selfName->SetText(ownTeam ? ownTeam->TeamLName : "");
-    stepStartTime->SetText(match.StartTime ? DateText(match.StartTime, "Battleteam_NextStepDateFormat") : "");
+    selfNameText->SetText(ownTeam ? ownTeam->TeamLName : "");
+    stepStartTimeText->SetText(match.StartTime ? DateText(match.StartTime, "Battleteam_NextStepDateFormat")
+                                               : "");
     nextStepText->SetText(StageName(match.Step));
     opponentTeamMessageRoot->SetActive(match.NextOpponent.has_value());
     opponentStaText->SetActive(!match.NextOpponent);
     if (match.NextOpponent) {
         ShowMedal(*otherMedal, match.NextOpponent->Medal);
-        otherName->SetText(match.NextOpponent->TeamLName);
+        otherNameText->SetText(match.NextOpponent->TeamLName);
     } else {
         opponentStaText->SetText(match.Flag == OpponentVersus::GoesOnWithout ? LocalText("LuckyTeam")
                                  : match.Flag == OpponentVersus::NoOpponentYet
@@ -277,7 +278,7 @@ void LobbyBattleTeamTournamentSchedulePanel::OnShow() {
     auto& stages = settingMsg_.ScheduleMsg;
     std::ranges::sort(stages, std::greater(), &TournamentSessionDefineData::SessionType);
     slider->SetActive(!stages.empty());
-    noScheduleAlert->SetActive(stages.empty());
+    noScheduleAlertText->SetActive(stages.empty());
     slider->SetCount(int(stages.size()));
 }
 
@@ -320,8 +321,8 @@ void LobbyBattleTeamTournamentShowPanel::OnJoin() {
 void LobbyBattleTeamTournamentPopPanel::OnShow() {
     const auto& match = CurrentTournament().OpponentVersus;
     if (!match) return GameLogging::Error("Can't show the next match: there is no opponent");
-    stepDate->SetText(DateText(match->StartTime, "Battleteam_NextStepDateFormat"));
-    stepTitle->SetText(StageName(match->Step));
+    stepDateText->SetText(DateText(match->StartTime, "Battleteam_NextStepDateFormat"));
+    stepTitleText->SetText(StageName(match->Step));
     const auto show = [](const std::optional<TournamentTeam>& team, UIImage& medal, UIText& name,
                          UIText& score) {
         if (!team) return;
@@ -329,11 +330,11 @@ void LobbyBattleTeamTournamentPopPanel::OnShow() {
         name.SetText(team->TeamLName);
         score.SetText(std::to_string(team->Score));
     };
-    show(match->NextOpponent, *otherMedal, *otherName, *otherScore);
-    show(match->OneSelf, *selfMedal, *selfName, *selfScore);
+    show(match->NextOpponent, *otherMedal, *otherNameText, *otherScoreText);
+    show(match->OneSelf, *selfMedal, *selfNameText, *selfScoreText);
     const bool hasBegun = CurrentTournament().RoomInfo && !CurrentTournament().IsRoomOpen();
-    note->SetText(hasBegun ? LocalText(std::to_string(AnswerCode::MatchHasBegun))
-                           : LocalText("UI.Cup.BeThere"));
+    noteText->SetText(hasBegun ? LocalText(std::to_string(AnswerCode::MatchHasBegun))
+                               : LocalText("UI.Cup.BeThere"));
 }
 
 void LobbyBattleTeamTournamentPopPanel::OnClose() {

@@ -47,8 +47,8 @@ class LobbyBattleteamTournamentMsgPanel final : public UIPanelBusinessBase {
         otherMedal{this, "OtherMedal"};
     Ctl<UIText> waitingLabel{this, "WaitingLabel"}, dateLabel{this, "DateLabel"},
         applyNumText{this, "AlreadyApplyNumText"}, applyCostNumText{this, "ApplyCostNumLabel"},
-        stepStartTime{this, "StepDate"}, nextStepText{this, "Step"}, selfName{this, "SelfName"},
-        otherName{this, "OtherName"}, opponentStaText{this, "StateMsg"};
+        stepStartTimeText{this, "StepDate"}, nextStepText{this, "Step"}, selfNameText{this, "SelfName"},
+        otherNameText{this, "OtherName"}, opponentStaText{this, "StateMsg"};
 
     void OnShow() override;
     void OnHide() override;
@@ -94,7 +94,7 @@ class LobbyBattleTeamTournamentSchedulePanel final : public UIPanelBusinessBase 
 
     Ctl<UIButton> closeButton{this, "closeBtn", click<&This::CloseUI>};
     Ctl<DynamicSlider> slider{this, "DynamicSlider"};
-    Ctl<UIText> noScheduleAlert{this, "NoScheduleAlert"};
+    Ctl<UIText> noScheduleAlertText{this, "NoScheduleAlert"};
     void OnInit(UIPanel&) override;
     void OnShow() override;
     TournamentSettingMsg settingMsg_;
@@ -117,9 +117,9 @@ class LobbyBattleTeamTournamentShowPanel final : public UIPanelBusinessBase {
 class LobbyBattleTeamTournamentPopPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamTournamentPopPanel;
     Ctl<UIButton> closeButton{this, "CloseBtn", click<&This::OnClose>};
-    Ctl<UIText> stepDate{this, "StepDate"}, stepTitle{this, "StepTitle"}, selfName{this, "SelfName"},
-        selfScore{this, "SelfScore"}, otherName{this, "OtherName"}, otherScore{this, "OtherScore"},
-        note{this, "Note"};
+    Ctl<UIText> stepDateText{this, "StepDate"}, stepTitleText{this, "StepTitle"},
+        selfNameText{this, "SelfName"}, selfScoreText{this, "SelfScore"}, otherNameText{this, "OtherName"},
+        otherScoreText{this, "OtherScore"}, noteText{this, "Note"};
     Ctl<UIImage> selfMedal{this, "SelfMedal"}, otherMedal{this, "OtherMedal"};
     void OnShow() override;
     void OnClose();
