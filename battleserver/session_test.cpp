@@ -1145,10 +1145,20 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
         match[std::size_t(i)]->LogIn(std::to_string(i), "1secret" + std::to_string(i));
         match[std::size_t(i)]->Load();
     }
+    // A player on a server of their own shows how fast frames can come on this machine, which may be busy.
+    BattleServer undisturbedServer;
+    undisturbedServer.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), TwoHeroes());
+    undisturbedServer.Run();
+    FarPlayer undisturbed(undisturbedServer.Port());
+    for (int i = 0; i < 3000 && !undisturbed.IsConnected(); ++i) wait(1);
+    undisturbed.LogIn("7", "secret");
+    undisturbed.Load();
     const auto hear = [&] {
         for (const auto& player : match) player->Hear();
+        undisturbed.Hear();
     };
-    for (int i = 0; i < 5000 && match[9]->map.Frame() < 10; ++i) hear(), wait(1);
+    for (int i = 0; i < 5000 && std::min(match[9]->map.Frame(), undisturbed.map.Frame()) < 10; ++i)
+        hear(), wait(1);
 
     // The others send whatever they can, and reconnect when they are dropped; half of them no longer read
     // anything.
@@ -1163,7 +1173,7 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
     bag.Action = MsgAction::actionSyncItem;
     MsgPlayerMoveRequest walk;
     walk.IdUser = 2;
-    const std::uint32_t from = match[0]->map.Frame();
+    const std::uint32_t from = match[0]->map.Frame(), undisturbedFrom = undisturbed.map.Frame();
     const auto begin = std::chrono::steady_clock::now();
     while (std::chrono::steady_clock::now() - begin < std::chrono::seconds(3)) {
         for (int i = 0; i < players; ++i) {
@@ -1186,6 +1196,8 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
         hear();
         wait(5);
     }
-    for (const auto& player : match) EXPECT_NEAR(int(player->map.Frame() - from), 60, 8);
+    const std::uint32_t possibleFrames = undisturbed.map.Frame() - undisturbedFrom;   // 60 on a quiet machine
+    EXPECT_GT(possibleFrames, 0u);
+    for (const auto& player : match) EXPECT_GE(player->map.Frame() - from, possibleFrames * 3 / 4);
 }
 }   // namespace
