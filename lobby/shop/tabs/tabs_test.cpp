@@ -30,8 +30,8 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     Press("LobbyShopPanelHero", "BuyButton");
     Press("MessageBuyHeroPanel", "btnTypeCoin");
     ASSERT_TRUE(Until([&] { return player.Money.Value() < money; }));
-    Wait(30);
-    if (Shown("WindowGetHeroPanel")) UIUniverseManager::Instance().HideUI("WindowGetHeroPanel");
+    Await("WindowGetHeroPanel");
+    UIUniverseManager::Instance().HideUI("WindowGetHeroPanel");
 
     Tab("Skin");
     Picture("shop_skin");
