@@ -198,4 +198,21 @@ TEST_F(Drafts, SwapsAreOfferedOnceOwnedHeroesAreLoaded) {
     EXPECT_EQ(offered(), 1);
     ownHeroes.RemoveOwnHero(1002);
 }
+
+// After a lost connection the lobby sends the team's room first, where nobody has a hero.
+TEST_F(Drafts, TheLaneCanBeChosenAfterReconnecting) {
+    Begin();
+    Player("1").SummonerInfo->HeroIDNotifier.SetValue(1001);
+    Open("LobbyBPPanel");
+    Step(3, -1, "");
+    Frames(2);
+    const auto isOffered = [this] { return Find<GameUI::UIComponent>("RecommendWayBtn").Visiable(); };
+    EXPECT_TRUE(isOffered());
+    Player("1").SummonerInfo->HeroIDNotifier.SetValue(0);
+    Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);   // another player chooses meanwhile
+    EXPECT_FALSE(isOffered());
+    Player("1").SummonerInfo->HeroIDNotifier.SetValue(1001);
+    Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    EXPECT_TRUE(isOffered());
+}
 }   // namespace

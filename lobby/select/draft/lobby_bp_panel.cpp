@@ -67,9 +67,12 @@ void LobbyBPPanel::OnShow() {
     Listen<&This::OnRespSwapHero>(LobbyBPEventDefine::NotifyView_OnRespSwapHero);
     Listen<&This::OnRefreshAllySummonerList>(LobbyBPEventDefine::NotifyView_RefreshAllySummonerList);
     Listen<&This::OnRefereeSelectWatcher>(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher);
-    Listen<&This::OnUpdateRecommendWay>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    // After a lost connection the lobby sends the player's rooms one by one: the team's knows no heroes.
+    Listen<&This::OnUpdateRecommendWay>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW,
+                                        LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     Listen<&This::OnStatisticsDataUpdate>(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE);
-    Listen<&This::OnRefreshAllySummonerList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
+    Listen<&This::OnRefreshAllySummonerList>(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE,
+                                             LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     DraftData().BPDataInfo.AddListener(whileShown.bind<&This::OnBPDataInfo>(this));
 
     constexpr int seatsPerCamp = 5;
