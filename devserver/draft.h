@@ -6,7 +6,7 @@
 namespace DevServer {
 // A step of a draft, and the seats whose turn it is.
 struct Turn {
-    enum Step { Ban = 1, Pick, Adjust } step;
+    enum Step { Ban = 1, Pick, Adjust, Countdown } step;
     std::vector<int> seats;   // empty: all
     int seconds;
 
@@ -35,7 +35,8 @@ template <class M> void DescribeHeroes(const Room& room, M& message) {
 
 template <class M> void DescribeTurn(const Room& room, M& message) {
     const Turn& turn = TurnOf(room);
-    message.Step = turn.step;
+    // No turn is left in the last seconds before the battle.
+    message.Step = room.status == Room::LastSeconds ? Turn::Countdown : turn.step;
     message.StepCamp = turn.Camp();
     message.StepPos = turn.seats;
     message.StepDownTime = room.TimeLeft();

@@ -729,6 +729,9 @@ TEST_F(RoomsTest, TwoPairsCanSwapHeroesAtTheSameTime) {
     EXPECT_EQ(room.seats[1].skin, 100100);
     world.rooms.SendTo(*ann.role, room, true);
     EXPECT_NE(Pushed(ann).find(R"("spHeroPosList":[1,)"), std::string::npos);
+    while (room.status == Room::ChoosingHeroes) Pass(1);
+    world.rooms.SendTo(*ann.role, room, true);
+    EXPECT_NE(Pushed(ann).find(R"("step":4)"), std::string::npos);   // the countdown: too late to swap
 }
 
 // Players whose request comes at the wrong time, from the wrong place or for the wrong thing are told why.
