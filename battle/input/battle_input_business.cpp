@@ -98,6 +98,9 @@ KeyboardEvent::KeyCode ButtonKeyFor(KeyboardEvent::KeyCode code) {
     return KeyboardEvent::KeyCode(int(Item1) + skill->Type - SK_ITEM_1);
 }
 
+// While the battle loads, its scene already runs behind the loading screen.
+bool IsLoading() { return UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleLoading; }
+
 constexpr float minDeflection = 0.5f;   // of a stick
 }   // namespace
 
@@ -119,10 +122,10 @@ void BattleInputBusiness::OnEnd() {
 // ---- The keyboard
 void BattleInputBusiness::OnUpdate(float elapse) {
     const Input& input = Engine::Get().Input();
-    // Includes the key that ends typing. The settings hide the battle, so keys are ignored while they are
-    // open.
-    const bool ignoresKeysNow =
-                   GameUI::UIKeyboard::FocusedField() || Core().UI().IsShow("BattleSettingPanelTab"),
+    // Includes the key that ends typing. Keys are also ignored while the settings or the loading screen hide
+    // the battle.
+    const bool ignoresKeysNow = GameUI::UIKeyboard::FocusedField() || IsLoading() ||
+                                Core().UI().IsShow("BattleSettingPanelTab"),
                ignoresKeys = std::exchange(ignoredKeys_, ignoresKeysNow) || ignoresKeysNow;
     for (const auto& [key, code] : keys) {
         // Directions count while held, even if they were pressed while keys were ignored.
@@ -179,7 +182,7 @@ void BattleInputBusiness::ShowRecord(const char* page) {
 }
 
 void BattleInputBusiness::OnFreeEscape() {
-    if (over_) return;
+    if (over_ || IsLoading()) return;
     if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap()) return Raise(BattleEvent::Minimap_ShrinkMinimap);
     TogglePanel("BattleSettingPanelTab");
 }

@@ -1,5 +1,6 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
+#include "battle/events/events.h"
 #include "battle/input/battle_input_business.h"
 #include "battle/input/events.h"
 #include "battle/input/gesture_marks.h"
@@ -102,6 +103,7 @@ UIPanel Button
         void OnOpen() { told += "open "; }
         void OnClose() { told += "close "; }
         void OnSignal() { told += "signal "; }
+        void OnPanel() { told += "settings "; }
         void OnLearn(SkillType skill) { told += "learn " + std::to_string(skill - SK_SKILL_1 + 1) + ' '; }
         void OnForward(const RTSForwardArgs& args) { walks = args.go; }
         bool walks = false;
@@ -563,7 +565,7 @@ TEST_F(Aiming, GamepadInputsDontInterfere) {
     EXPECT_FALSE(strikes());
 }
 
-TEST_F(Aiming, KeysAreIgnoredWhileTypingOrInTheSettings) {
+TEST_F(Aiming, KeysAreIgnoredWhileTypingOrWhileTheBattleIsHidden) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
     Business<BattleInputBusiness>();
     UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK,
@@ -585,13 +587,18 @@ TEST_F(Aiming, KeysAreIgnoredWhileTypingOrInTheSettings) {
     EXPECT_EQ(type("g"), "");
     const std::string ended = type("return");
     EXPECT_EQ(ended + type("g"), "walk signal ");
-    // Keys are also ignored while the settings cover the battle.
+    // Keys are also ignored while the settings or the loading screen cover the battle.
     panels.Show("BattleSettingPanelTab");
     Frames(2);
     EXPECT_EQ(type("g"), "");
     panels.HideUI("BattleSettingPanelTab");
     Frames(2);
     EXPECT_EQ(type("g"), "signal ");
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_UIPANELBUSINESS,
+                                                bind<&Hand::OnPanel>(hand.get()));
+    EXPECT_EQ(type("escape"), "settings ");
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleLoading);
+    EXPECT_EQ(type("g") + type("escape"), "");
 }
 
 TEST_F(Aiming, OnlyOneUsableSkillIsAimedAtATime) {
