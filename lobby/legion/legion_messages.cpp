@@ -233,7 +233,13 @@ void OnUpgraded(const LegionUpgradeLegionResponse&) {
     Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
 }
 
-void OnSwitched(const LegionSetSwitchFlagResponse& answer) { MyLegion().SwitchFlag = answer.SwitchFlag; }
+void OnSwitched(const LegionSetSwitchFlagResponse& answer) {
+    if (answer.Code != 0)
+        Window::ShowErrorCodeTip(answer.Code);
+    else
+        MyLegion().SwitchFlag = answer.SwitchFlag;
+    Raise(E::LEGION_SWITCH_ANSWERED);
+}
 
 void OnApplicants(const LegionQueryApplicantListResponse& answer) {
     auto& applicants = Legion().lstLegionRequireListItemData;
@@ -442,7 +448,7 @@ constexpr Receiver receivers[] = {
         E::UI_EVENT_LEGION_INFO_EDITCOMMIT_CALLBACK),
     Receive<LegionChangeReqLadderLevelResponse>().Call<OnRequiredRank>(),
     Receive<LegionUpgradeLegionResponse>().Tip().Call<OnUpgraded>(),
-    Receive<LegionSetSwitchFlagResponse>().Tip().Call<OnSwitched>(),
+    Receive<LegionSetSwitchFlagResponse>().Call<OnSwitched>(),
     Receive<LegionChangeLegionMedalResponse>().Tip().Raise(E::LEGION_INFOPANEL_REFRESH_ChangeBadge),
     Receive<LegionQueryApplicantListResponse>().Tip().Call<OnApplicants>(),
     Receive<LegionAcceptApplyResponse>().Tip(),

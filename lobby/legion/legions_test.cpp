@@ -1,4 +1,5 @@
 #include "core/panels/windows/window.h"
+#include "core/ui/forms/ui_switch.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "devserver/activities.h"
 #include "devserver/connection.h"
@@ -261,6 +262,45 @@ TEST_F(LegionsThreadsTest, UpdateOpenPagesAfterReconnecting) {
     breakOff("UPDATE legions SET level = 1 + (? > 0)");
     EXPECT_TRUE(Until([&] { return Text(nextLevel, "TxtLegionLev") == "2"; }));
     EXPECT_TRUE(Shown(mail.c_str()));
+}
+
+// The leaders' window shows what the lobby has, also after a refusal or a lost request.
+TEST_F(LegionsThreadsTest, SettingsThatWereNotChangedAreNotShownAsChanged) {
+    const std::string window = "LobbyLegionManagePanel";
+    AwaitLobby();
+    FoundLegion();
+    const auto leads = [&](bool isLeader) {
+        server.Do([&](World& world) {
+            world.database.Do("UPDATE legionMembers SET title = ? WHERE role = ?",
+                              int(isLeader ? LegionRank::Leader : LegionRank::Member),
+                              world.accounts.RoleOf("ann"));
+        });
+    };
+    const auto takesNobody = [&] {
+        return In(window, "SwitchButtonApply")->Get<GameUI::UISwitch>()->SwitchBar()->ScrollValue();
+    };
+    Wait(20);   // until the news about the new legion have arrived
+    GameUI::UIHelper::ShowPanel(window);
+    const std::string noRank = Text(window, "TxtReqLadderLevel");
+
+    leads(false);
+    Press(window, "SwitchButtonApply");
+    Await("WindowConfirmPanel");
+    EXPECT_TRUE(Until([&] { return takesNobody() == 0; }));
+    leads(true);
+    PressText("OK");
+
+    server.Set({.delayMs = 12'000});
+    Press(window, "SwitchButtonApply");
+    Press(window, "BtnReqLadderLevelUp");
+    Wait(4);
+    EXPECT_NE(Text(window, "TxtReqLadderLevel"), noRank);
+    server.Do([](World& world) {
+        CutConnections(world);
+        world.database.Do("UPDATE legions SET switches = 0, ladder = 0");
+    });
+    server.Set({});
+    EXPECT_TRUE(Until([&] { return takesNobody() == 0 && Text(window, "TxtReqLadderLevel") == noRank; }));
 }
 
 // A player who is removed sees other legions, and no complaint about not having one.

@@ -221,14 +221,18 @@ void LobbyLegionManagePanel::OnInit(UIPanel&) {
 void LobbyLegionManagePanel::OnShow() {
     Listen<&This::ChangeRequiredRank>(E::LEGION_INFOPANEL_REFRESH_Req_DonRank);
     Listen<&This::OnRank>(E::LEGION_INFOPANEL_REFRESH_INFO_REQLADDERLEVEL);
+    Listen<&This::OnSwitchAnswered>(E::LEGION_SWITCH_ANSWERED);
     Listen<&This::Refresh>(E::LEGION_INFOPANEL_REFRESH_INFO);
+    Listen<&This::ForgetRequests>(E::LOBBY_LOGIN_Reconnect);
     Listen<&This::OnGoods>(E::SHOP_QUERY_FINISHED_CALLBACK);
+    ForgetRequests();
+}
+
+// Requests have no response if the connection was lost.
+void LobbyLegionManagePanel::ForgetRequests() {
     recordRank_ = -1;
-    ShowRank();
+    awaitedSwitch_.reset();
     Refresh();
-    const int flags = switchFlags_ = Legion().myLegionInfoData.SwitchFlag;
-    switchButtonApply->SetState(flags & LegionSwitchFlagTag::CloseApply ? 1 : 0);
-    switchButtonCheck->SetState(flags & LegionSwitchFlagTag::CloseCheck ? 1 : 0);
 }
 
 void LobbyLegionManagePanel::Refresh() {
@@ -236,6 +240,8 @@ void LobbyLegionManagePanel::Refresh() {
     badgeImage->SetSpriteAsync(legion.LegionIconPath());
     legionNameText->SetText(legion.LegionName);
     legionLevelText->SetText(std::to_string(legion.LegionLevel));
+    ShowRank();
+    ShowSwitches();
 }
 
 int LobbyLegionManagePanel::RequiredRank() const {
@@ -262,6 +268,20 @@ void LobbyLegionManagePanel::OnRank() {
     ShowRank();
 }
 
+void LobbyLegionManagePanel::ShowSwitches() {
+    if (awaitedSwitch_) return;
+    const int flags = switchFlags_ = Legion().myLegionInfoData.SwitchFlag;
+    switchButtonApply->SetState(flags & LegionSwitchFlagTag::CloseApply ? 1 : 0);
+    switchButtonCheck->SetState(flags & LegionSwitchFlagTag::CloseCheck ? 1 : 0);
+}
+
+void LobbyLegionManagePanel::OnSwitchAnswered() {
+    GameMsg::LegionSetSwitchFlagRequest request;
+    if (AnsweredRequest(request) && awaitedSwitch_ == std::pair(int(request.Type), int(request.Action)))
+        awaitedSwitch_.reset();
+    ShowSwitches();
+}
+
 void LobbyLegionManagePanel::OnMore() {
     Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", RequiredRank()}});
 }
@@ -269,8 +289,9 @@ void LobbyLegionManagePanel::OnMore() {
 void LobbyLegionManagePanel::OnSwitch(int flag, int position, bool on) {
     if (!on || position == (switchFlags_ & flag ? 1 : 0)) return;
     switchFlags_ ^= flag;
+    awaitedSwitch_ = {flag, position == 1 ? 1 : 2};
     LegionRequests::AskInTurn<&GameMsg::LegionSetSwitchFlagRequest::Type,
-                              &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, position == 1 ? 1 : 2);
+                              &GameMsg::LegionSetSwitchFlagRequest::Action>(flag, awaitedSwitch_->second);
 }
 
 void LobbyLegionManagePanel::OnBadge() { Core()->UI().Show("LobbyLegionChangeBadgePanel"); }

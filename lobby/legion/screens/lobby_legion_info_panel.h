@@ -99,7 +99,9 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void OnInit(UIPanel&) override;
     void OnShow() override;
     void Refresh();
+    void ForgetRequests();
     void ShowRank();
+    void ShowSwitches();
     template <int step> void OnStep() { ChangeRequiredRank(RequiredRank() + step); }
     int RequiredRank() const;
     void ChangeRequiredRank(int level);
@@ -107,15 +109,17 @@ class LobbyLegionManagePanel final : public LegionPanel {
     void OnApplySwitch(int position, bool on) { OnSwitch(LegionSwitchFlagTag::CloseApply, position, on); }
     void OnCheckSwitch(int position, bool on) { OnSwitch(LegionSwitchFlagTag::CloseCheck, position, on); }
     void OnSwitch(int flag, int position, bool on);
+    void OnSwitchAnswered();
     void OnMore();
     void OnBadge();
     void OnName();
     void Rename(const std::string& name);
     void BuyCard();
     void OnGoods(GoodsType store);
-    bool OfferCard();       // false if the shop has none, or hasn't answered yet
-    int switchFlags_ = 0;   // as last requested
-    int recordRank_ = -1;   // the rank last requested; -1: none is pending
+    bool OfferCard();                                    // false if the shop has none, or hasn't answered yet
+    int switchFlags_ = 0;                                // as last requested
+    int recordRank_ = -1;                                // the rank last requested; -1: none is pending
+    std::optional<std::pair<int, int>> awaitedSwitch_;   // `Type` and `Action` of a pending request
     bool waitsForStore_ = false;
 };
 
