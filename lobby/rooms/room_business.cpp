@@ -28,8 +28,7 @@ namespace MobaRoom {
 namespace {
 namespace Event = RoomEventDefine;
 namespace Mates = RefloatMateEventDefine;
-constexpr const char* mainPanel = "LobbyMainNewPanel";
-
+constexpr const char *mainPanel = "LobbyMainNewPanel", *choicePanel = "LobbyArenaGroupPanel";
 }   // namespace
 
 void RoomBusiness::OnStart() {
@@ -75,6 +74,7 @@ void RoomBusiness::OnUpdate(float) {
     isCountingDown_ =
         state == States::SelectHeroSelect || state == States::SelectHeroReady || state == States::EnterBS;
     if (!isCountingDown_) return;   // the choice was canceled, or this is another room
+    if (state != States::EnterBS) ReopenChoice(*room);
     const int elapsed = Clocks::Lobby().Pass(startTime_) / 1000;
     const int left = room->RoomInfo->LifeTime() - elapsed;
     if (isEnterBS_) {
@@ -91,11 +91,22 @@ void RoomBusiness::OnUpdate(float) {
     }
 }
 
+// Opening a page that lies below the choice of heroes closes the choice. The player returns to it at once or,
+// if they are buying diamonds for a hero or skin, afterwards.
+void RoomBusiness::ReopenChoice(const Room& room) {
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    const auto keepsPlayer = [](const std::string& page) {
+        return page == choicePanel || page == "LobbyRechargePanel";
+    };
+    if (scene && !scene->HasPage(keepsPlayer))
+        Core().UI().Show(choicePanel, {{"IsObserve", room.RoomInfo->IsPlayerReferee()}});
+}
+
 void RoomBusiness::EnterBS(Room& room, int elapsed) {
     if (room.bsArgs.hadNotifiedEnter == 1) {
         isCountingDown_ = false;
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR, this);
-        Core().UI().Hide("LobbyArenaGroupPanel");
+        Core().UI().Hide(choicePanel);
         // This ends the business.
         return SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
     }

@@ -20,6 +20,7 @@ private:
     void OnStart() override;
 
     void OnEnterBsReady();
+    void ReopenChoice(const Room& room);
     void EnterBS(Room& room, int elapsed);
     void EnterObserve(const Room& room);
 

@@ -50,6 +50,7 @@ struct Files {
 struct LobbyArenaMatchRoomPanel : UIPanelBusinessBase {};
 struct LobbyArenaGroupPanel : UIPanelBusinessBase {};
 struct LobbyMainNewPanel : UIPanelBusinessBase {};
+struct LobbyRechargePanel : UIPanelBusinessBase {};
 
 // Ann (1) has logged in, and stands in the lobby.
 class RoomTest : public testing::Test, Files, protected MessageStage {
@@ -59,7 +60,8 @@ protected:
             [](const std::string& name, const std::string&, const std::string&) { reports += name + ' '; });
         RegisterLobbyScenes();
         RegisterRooms();
-        PanelClasses::Add<LobbyArenaMatchRoomPanel, LobbyArenaGroupPanel, LobbyMainNewPanel>();
+        PanelClasses::Add<LobbyArenaMatchRoomPanel, LobbyArenaGroupPanel, LobbyMainNewPanel,
+                          LobbyRechargePanel>();
         user.Load();
         user.UID.SetValue("1");
         players.PlayerUid = "1";
@@ -318,6 +320,21 @@ TEST_F(RoomTest, LeavingHeroSelectionReturnsToTheLobby) {
     ReactionTo("PushRoomReqExit", "{}");
     Frames(2);
     EXPECT_EQ(Screens(), "MainNewPanel ");
+}
+
+// The player was buying diamonds when a friend invited them, and now needs more for a skin.
+TEST_F(RoomTest, HeroSelectionGoesOnAfterBuyingDiamonds) {
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<RoomBusiness>();
+    UIHelper::ShowPanel("LobbyMainNewPanel");
+    UIHelper::ShowPanel("LobbyRechargePanel");
+    Enter(7, RoomType::Custom5V5);
+    ReactionTo("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
+    UIHelper::ShowPanel("LobbyRechargePanel");
+    Frames(2);
+    EXPECT_TRUE(panels.IsShow("LobbyRechargePanel"));
+    UIHelper::HidePanel("LobbyRechargePanel");
+    Frames(2);
+    EXPECT_EQ(Screens(), "ArenaGroupPanel ");
 }
 
 TEST_F(RoomTest, ARoomReceivedTwiceStillWorks) {
