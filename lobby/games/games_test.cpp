@@ -69,6 +69,20 @@ TEST_F(GamesThreadsTest, ThePieceMovesByTheNumberRolled) {
     EXPECT_EQ(data.CurrentHaveDice(), 3);
 }
 
+// The player leaves the board after a throw, whose reward waits until they return.
+TEST_F(GamesThreadsTest, AnInterruptedThrowUsesADieAtOnce) {
+    Enter("RichBossButton");
+    Await(board, "PlayBtn");
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+    GameMsg::RollRichManResponse roll;
+    roll.DiceNum = 1;
+    roll.GridReward.push_back({.Type = int(ShopItemType::Gold), .Num = 100});
+    RichBossDataMgr::Instance().SetRollRoundData(roll);
+    GameUI::UIHelper::ShowPanel(board);
+    Await("WindowGetItemPanel");
+    EXPECT_EQ(Text(board, "haveDiceNumText"), "1");
+}
+
 // A player who is online at midnight can take the new dice, even without having taken yesterday's.
 TEST(DiceBoard, ANewDayBringsNewTasks) {
     GameMsg::PushRichManDailyReset day;

@@ -95,6 +95,7 @@ void LobbyRichBossPanel::OnBoard() {
 }
 
 void LobbyRichBossPanel::OnHide() {
+    CountDice();
     round_ = Round::None;
     way_.clear();
     isWaiting_ = false;
@@ -313,14 +314,19 @@ void LobbyRichBossPanel::ShowReward(const RichBossDataMgr::Rewards& rewards, voi
 
 void LobbyRichBossPanel::OnRoundOver() {
     round_ = Round::None;
-    if (const auto diceCount = Board().TakeDiceNum()) Board().SetDiceNum(*diceCount);
+    CountDice();
     ShowDice();
     SetCollectRewardState();
     boxList->RefreshAll();
 }
 
+void LobbyRichBossPanel::CountDice() {
+    if (const auto diceCount = Board().TakeDiceNum()) Board().SetDiceNum(*diceCount);
+}
+
 // Shows the rewards of a round that was interrupted.
 void LobbyRichBossPanel::DirectReward() {
+    CountDice();
     way_.clear();
     isWaiting_ = false;
     RichBossDataMgr::Rewards rewards = Board().GridReward();

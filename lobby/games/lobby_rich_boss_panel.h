@@ -84,6 +84,7 @@ class LobbyRichBossPanel final : public UIPanelBusinessBase {
     void ShowReward(const RichBossDataMgr::Rewards& rewards, void (This::*then)());
     void Continue() { isWaiting_ = false; }
     void OnRoundOver();
+    void CountDice();   // the number left after a throw, which the screen shows last
     void DirectReward();
 
     enum class Round { None, Rolling, Walking, Shining, Ending } round_ = Round::None;
