@@ -130,6 +130,7 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
     Picture("dial");
     Press("LobbyLuckyDialPanel", "Btn1_btn");
     ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; }));
+    const std::int64_t turnTime = Clocks::Lobby().Now();
     EXPECT_EQ(dial.RemainNum.Value(), 3);   // unchanged until the wheel stops
     ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() < 0; }));
     Picture("dial_stops");
@@ -137,6 +138,8 @@ TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
     EXPECT_EQ(dial.RemainNum.Value(), 2);
     EXPECT_EQ(dial.RewardDetails.UIData().Count(), 1);
     Picture("dial_after");
+    // The next turn is refused until more than four seconds have passed, however fast frames come.
+    ASSERT_TRUE(Until([&] { return Clocks::Lobby().Pass(turnTime) > 5000; }));
     Press("LobbyLuckyDialPanel", "Btn1_btn");
     ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; }));
     Press("LobbyLuckyDialPanel", "BackButton");   // the prize still counts
