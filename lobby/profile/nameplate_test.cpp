@@ -53,7 +53,9 @@ TEST_F(Nameplates, FitTheirNames) {
 TEST_F(Nameplates, SeveralLevelUpsAreShownTogether) {
     UserMessageDataMgr::Instance().announcedLevel = 1;
     UserInfoManager::Instance().Level.SetValue(4);
+    UserInfoManager::Instance().isUpgradeLevel = true;
     Open("LobbyUserUpgradePanel");
+    EXPECT_FALSE(UserInfoManager::Instance().isUpgradeLevel) << "the main screen would announce them again";
     EXPECT_EQ(Find<UIText>("LevelText").text(), "Lv. 1");
     EXPECT_EQ(Find<UIText>("LevelUpgradeText").text(), "Lv. 4");
     std::string talents;

@@ -67,7 +67,9 @@ void LobbyChangeSexPanel::OnOk() {
 
 void LobbyUserUpgradePanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_spe_upgrade");
-    const int level = UserInfoManager::Instance().Level.Value();
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.isUpgradeLevel = false;   // the guide may show this before the main screen does
+    const int level = user.Level.Value();
     ClientOpRecordUtil::Instance().RecordRoleUp(level);
     const int announcedLevel = std::exchange(UserMessageDataMgr::Instance().announcedLevel, level),
               previousLevel = announcedLevel > 0 && announcedLevel < level ? announcedLevel : level - 1;
