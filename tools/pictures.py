@@ -704,14 +704,15 @@ EGGS = ("#4f9a68", "#d8632c", "#35699c", "#6a58b0", "#d9a02c")   # also for the 
 
 
 def bound(name):
-    """egg1, wizard3_open: an egg or a card. An open one is in two halves."""
+    """egg1, wizard3_open: an egg or a card. Of an open one, the lower half is left."""
     kind, number, opened = re.fullmatch(r"([a-z]+)(\d)(_open)?", name).groups()
     colour = EGGS[int(number) - 1]
     picture = Picture("0 0 160 200")
     shape = ("M 80 12 C 128 12 150 90 150 126 C 150 216 10 216 10 126 C 10 90 32 12 80 12 Z" if kind == "egg"
              else "M 18 8 H 142 L 152 18 V 182 L 142 192 H 18 L 8 182 V 18 Z")
     if opened:
-        picture.draw("M 10 118 L 30 100 L 48 114 L 70 92 L 92 118 L 112 96 L 150 118 C 150 216 10 216 10 118 Z",
+        below = "C 150 216 10 216 10 118" if kind == "egg" else "V 182 L 140 192 H 20 L 10 182"
+        picture.draw(f"M 10 118 L 30 100 L 48 114 L 70 92 L 92 118 L 112 96 L 150 118 {below} Z",
                      mix(colour, DARK, 0.2), mix(colour, DARK, 0.6))
         return picture
     picture.draw(shape, mix(colour, WHITE, 0.35), mix(colour, DARK, 0.3))

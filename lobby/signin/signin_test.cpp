@@ -7,7 +7,9 @@
 #include "lobby/signin/task_bound.h"
 #include "lobby/signin/weekly_login.h"
 #include "lobby/tournaments/events.h"
+#include "net/ask_lobby.h"
 #include "protocol/messages/activity_types.h"
+#include "protocol/messages/events.h"
 #include "protocol/messages/lobby_msg_proto.h"
 
 namespace {
@@ -107,5 +109,15 @@ TEST_F(SigninThreadsTest, ACardIsTornOpenOnce) {
     GameUI::UIHelper::HidePanel("LobbyEasterEggActivePanel");
     GameUI::UIHelper::ShowPanel("LobbyNewBirdSignInPanel");
     Picture("first_days");
+}
+
+TEST_F(SigninThreadsTest, ATornCardHasItsName) {
+    AwaitLobby();
+    auto& cards = TaskBindActiveDataMgr::Instance();
+    ASSERT_TRUE(Until([&] { return cards.ActiveState.Value() == TaskBindActiveDataMgr::Open; }));
+    AskLobbyInTurn<&GameMsg::RewardEasterEggTaskRequest::EggId>(5);
+    ASSERT_TRUE(Until([&] { return cards.Subjects()[4].state == EActiveSubjectState::HadGot; }));
+    GameUI::UIHelper::ShowPanel("LobbyBestWizardActivePanel");
+    EXPECT_TRUE(Until([&] { return Saying("Sun wizard"); }));
 }
 }   // namespace

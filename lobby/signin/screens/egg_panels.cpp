@@ -225,10 +225,10 @@ void LobbyBestWizardActivePanel::Card::OnRefresh() {
     brokenIcon->SetActive(isTorn);
     icon->SetActive(!isTorn);
     messageImage->SetActive(!isTorn);
+    titleLabel->SetText(LocalTextOr(data->activeName));
     if (isTorn) return brokenIcon->SetSpriteAsync(data->brokenIcon);
     icon->SetSpriteAsync(data->icon);
     messageImage->SetSpriteAsync(data->msgIcon);
-    titleLabel->SetText(LocalTextOr(data->activeName));
 }
 
 void LobbyBestWizardActivePanel::Card::OnSelected(bool selected) {
