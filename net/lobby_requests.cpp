@@ -29,6 +29,16 @@ std::optional<Outgoing> LobbyRequests::Take(std::uint32_t id) {
     return message;
 }
 
+std::optional<Outgoing> LobbyRequests::TakePlayed(int message, bool isLast) {
+    std::optional<Outgoing> answered;
+    std::erase_if(open_, [&](const Request& request) {
+        if (request.message.id != message || (answered && !isLast)) return false;
+        answered = request.message;
+        return true;
+    });
+    return answered;
+}
+
 bool LobbyRequests::TakeLatest(const Outgoing& answered) {
     const auto latest = latest_.find(answered.id);
     if (latest == latest_.end() || latest->second != answered.body) return false;

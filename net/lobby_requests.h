@@ -16,6 +16,9 @@ public:
     std::uint32_t SameRequestId(const Outgoing& message) const;
     void OnSent(Outgoing message, std::uint32_t id) { open_.push_back({std::move(message), id}); }
     std::optional<Outgoing> TakeAnswered(std::uint32_t id) { return Take(id); }
+    // Records don't say which request a response belongs to. In a replay it is the first one for this
+    // message, or the last one if the record only has the response to that.
+    std::optional<Outgoing> TakePlayed(int message, bool isLast);
     // Called for each request of the player, whether it is sent now, waits its turn, or isn't sent because
     // the same one is open.
     void OnAsked(const Outgoing& message) { latest_[message.id] = message.body; }

@@ -34,6 +34,7 @@ Remote::Remote(const RemoteBuilder& builder, Ref<ISocket> socket)
     if (builder.filter) filter_ = builder.filter(*this);
     if (!builder.queuesRequests) return;
     requests_ = std::make_unique<LobbyRequests>(channel_);
+    if (builder.played) return;   // nothing is sent, so nothing has to wait or to be repeated
     retry_ = std::make_unique<LobbyMsgSenderRetry>(*this);
     group_ = std::make_unique<LobbyMsgGroup>();
 }
@@ -208,7 +209,7 @@ void Remote::Update(float elapse) {
     }
     if (enable_ && heartBeat_) heartBeat_->OnUpdate(elapse);
     if (enable_ && retry_) retry_->OnUpdate(elapse);
-    if (requests_ && !filter_->Awaited().message)
+    if (requests_ && filter_ && !filter_->Awaited().message)
         if (auto next = requests_->TakeNext()) SendOrMarkLost(*this, std::move(*next));
     NotifyState();
 }
@@ -223,6 +224,8 @@ void Remote::Receive() {
             if (filter_) filter_->RecvMsg(meta.answeredRequest);
             if (retry_) retry_->OnRecvMsg(meta.answeredRequest);
             if (requests_) answered_ = requests_->TakeAnswered(meta.answeredRequest);
+        } else if (requests_ && builder_.played && meta.receiver) {
+            answered_ = requests_->TakePlayed(meta.id, meta.receiver->dropsOutdated);
         }
         const bool outdated =
             answered_ && meta.receiver && meta.receiver->dropsOutdated && !requests_->TakeLatest(*answered_);
@@ -280,7 +283,7 @@ bool Remote::SendMessage(int id, const Message& message, PackageType type, bool 
 }
 
 void Remote::SendInTurn(int id, const Message& message) {
-    if (!requests_ || group_->IsInOpen()) return void(SendMessage(id, message, PackageType::PKG_DATA, true));
+    if (!group_ || group_->IsInOpen()) return void(SendMessage(id, message, PackageType::PKG_DATA, true));
     std::optional<Outgoing> outgoing = Write(id, message, PackageType::PKG_DATA);
     if (!outgoing) return;
     requests_->OnAsked(*outgoing);

@@ -158,6 +158,7 @@ constexpr RemoteBuilder builders[] = {
      .played = true,
      .socket = Over<PlaySystemTCPB>,
      .events = Speaks<PlayLobbySocketEventHandler>,
+     .queuesRequests = true,
      .accept = AcceptPublic},
     {.type = RemoteType::PLAY_LOGIN,
      .name = "PLAY_LOGIN",

@@ -28,6 +28,7 @@ class PlayLobbySocketEventHandler final : public PublicSocketEventHandler {
 public:
     using PublicSocketEventHandler::PublicSocketEventHandler;
     std::optional<std::string> Pack(const Outgoing&) override { return ""; }
+    std::uint32_t LastRequestId() const override { return 1; }   // all requests have the same
     bool Ready() const override { return true; }
 
 private:

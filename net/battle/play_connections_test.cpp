@@ -1,9 +1,12 @@
 #include "core/settings/events.h"
+#include "net/ask_lobby.h"
 #include "net/battle/events.h"
 #include "net/battle/play_connections.h"
 #include "net/net_test.h"
 #include "protocol/messages/battle_actors.h"
 #include "protocol/messages/battle_msg_proto.h"
+#include "protocol/messages/lobby_msg_proto.h"
+#include "protocol/messages/nameplates.h"
 
 namespace {
 using namespace GameMsg;
@@ -38,6 +41,29 @@ TEST_F(PlayedThreads, TheRecordStandsInForTheServers) {
     login->SimulateProcessNetMsg(ELobbyMsgProto::PushEnQueueTurn, R"({"token": 7})");
     Frame();
     EXPECT_NE(Taken().find("turn7"), std::string::npos);
+}
+
+// Else lists whose responses don't say what they are about would stay empty.
+TEST_F(PlayedThreads, ResponsesBelongToRequests) {
+    using Request = HandlePhotoWallRequest;
+    static constexpr Receiver receivers[] = {
+        Receive<HandlePhotoWallResponse>().Call<[](HandlePhotoWallResponse&) {
+            Request request;
+            Say(AnsweredRequest(request) ? "of" + std::to_string(request.Type) : "unasked");
+        }>()};
+    Receivers::Add(receivers);
+    ASSERT_TRUE(ConnectLobby());
+    Frame(), Frame(), Frame();
+    const auto lobby = std::dynamic_pointer_cast<PlayLobbySocketEventHandler>(
+        net.GetRemote(RemoteType::LOBBY)->EventHandler());
+    ASSERT_TRUE(lobby);
+    EXPECT_TRUE(AskLobby<&Request::Type>(1));
+    AskLobbyInTurn<&Request::Type>(2);
+    Taken();
+    for (int i = 0; i < 3; ++i)
+        lobby->SimulateProcessNetMsg(ELobbyMsgProto::HandlePhotoWall, R"({"code": 0})");
+    Frame();
+    EXPECT_EQ(Taken(), "of1 of2 unasked ");
 }
 
 TEST_F(PlayedThreads, ABattleIsConnectedWhenTheRecordSaysSo) {
