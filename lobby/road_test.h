@@ -380,6 +380,5 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     int timeoutSeconds = 20;     // seconds that Until() waits for something
     const std::string address;   // the server's
     const bool beginner;
-    DevServer::Server server{
-        {.database = folder / "database", .address = address, .startAsBeginners = beginner}};
+    DevServer::Server server{{.address = address, .startAsBeginners = beginner}};
 };

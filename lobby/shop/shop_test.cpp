@@ -190,8 +190,12 @@ struct ShopRoadThreadsTest : RoadTest {
             ShopBusiness::Buy(way.request, purchase);
     }
 
+    // A response may come after the client has stopped waiting for it.
     void Answered() {
-        Until([] { return !AwaitsServer(); });
+        Until([] {
+            return !AwaitsServer() &&
+                   NetManager::Instance().GetRemote(RemoteType::LOBBY)->Requests()->IsEmpty();
+        });
         Wait(3);
     }
 
