@@ -120,16 +120,17 @@ public:
     ~Echo() { ::close(socket_); }
     int Port() const { return port_; }
 
-    void Update() {
+    // Waits for the next datagram. Returns whether it has echoed it.
+    bool Update() {
+        pollfd arrival{.fd = socket_, .events = POLLIN, .revents = 0};
+        if (::poll(&arrival, 1, 10'000) != 1) throw std::runtime_error("nothing to echo");
         char bytes[2000];
         sockaddr_in from{};
-        for (socklen_t size = sizeof from;;) {
-            const auto count = ::recvfrom(socket_, bytes, sizeof bytes, MSG_DONTWAIT,
-                                          reinterpret_cast<sockaddr*>(&from), &size);
-            if (count < 0) return;
-            if (lost_-- <= 0)
-                ::sendto(socket_, bytes, std::size_t(count), 0, reinterpret_cast<sockaddr*>(&from), size);
-        }
+        socklen_t size = sizeof from;
+        const auto count =
+            ::recvfrom(socket_, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&from), &size);
+        return count >= 0 && lost_-- <= 0 &&
+               ::sendto(socket_, bytes, std::size_t(count), 0, reinterpret_cast<sockaddr*>(&from), size) > 0;
     }
 
 private:
@@ -138,15 +139,19 @@ private:
 };
 
 TEST_F(BattleThreads, TheNetworkTestRatesTheConnection) {
+    FakeTime time;
     for (const int lost : {0, 7, 101}) {
         Echo echo(lost);
         net.ConnectServer("127.0.0.1", echo.Port(), RemoteType::NETTEST);
         ears->result = {};
-        Raise(NetDetectEventDefine::NetDetectPingStart);
-        for (int i = 0; i < 1000 && ears->result.action == NetDetectArgs::NoAction; ++i) {
-            echo.Update();
-            Frame(0.03f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Raise(NetDetectEventDefine::NetDetectPingStart);   // which sends the first ping
+        while (ears->result.action == NetDetectArgs::NoAction) {
+            if (echo.Update()) {
+                const auto received = net.GetRemote(RemoteType::NETTEST)->EventHandler();
+                for (int i = 0; i < 10'000 && !received->Count(); ++i)
+                    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
+            Frame(0.06f);   // the next ping
         }
         const NetDetectArgs& result = ears->result;
         EXPECT_EQ(result.type, NetDetectArgs::Game);

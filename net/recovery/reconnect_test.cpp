@@ -81,7 +81,9 @@ TEST_F(ReconnectThreads, ASilentLoginServerCountsAsUnreachable) {
             Frame(0.05f);
             return (log += Taken()).ends_with("unreachable ");
         })) << log;
-        EXPECT_EQ(log, "+LoadingPanel -LoadingPanel unreachable ");
+        // A server that hangs up can be faster than the panel.
+        const std::string panel = hangsUp && !log.starts_with('+') ? "" : "+LoadingPanel -LoadingPanel ";
+        EXPECT_EQ(log, panel + "unreachable ");
     }
     EXPECT_FALSE(answer) << "its screen asks";
     // The same for a server that is only asked for its state.
