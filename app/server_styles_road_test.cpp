@@ -20,9 +20,8 @@ struct ServerStylesRoadThreadsTest : BattleRoad, testing::WithParamInterface<Ser
         Press("LobbyMainNewPanel", "ShopButton");
         Press("LobbyShopPanel", "Prop");
         Press(shop, "Other");
-        ASSERT_TRUE(Until([&] { return In(shop, "OtherContent")->Find("BuyBtn"); }));
-        Wait(30);
-        finger.Tap(MiddleOf(*In(shop, "OtherContent")->Find("BuyBtn")->Get<GameUI::UIComponent>()));
+        AwaitAnswers();   // the list may be filled again
+        PressRow(shop, "OtherContent", 0, "BuyBtn");
         Press(question, "btnTypeDiamond");
         Await("WindowGetItemPanel");
         EXPECT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() < diamonds; }));

@@ -47,9 +47,9 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     // Frames and nameplates are put on immediately.
     const auto wear = [&](const char* kind, const char* list, const auto& isWorn) {
         Press("LobbyShopPanelProp", kind);
-        Wait(20);
+        AwaitAnswers();   // the list may be filled again
         Picture(std::string("shop_") + kind);
-        finger.Tap(MiddleOf(*In("LobbyShopPanelProp", list)->Find("BuyBtn")->Get<GameUI::UIComponent>()));
+        PressRow("LobbyShopPanelProp", list, 0, "BuyBtn");
         Press("MessageBuyItemPanel", "btnTypeDiamond");
         Press("WindowGetItemPanel", "BtnCommit");
         EXPECT_TRUE(Until(isWorn)) << kind;
