@@ -244,7 +244,7 @@ struct StalePages : ScreensRoad {
     void StayUp() {
         while (LobbyNow().Hour() == 23 || DateTime::Now().Hour() == 23) {
             time.Pass(5000);   // in addition to real time, in steps that her connection survives
-            Wait(10);          // the server counts the time that passes while it works for her as work
+            AwaitAnswers();    // the server counts the time that passes while it works for her as work
         }
     }
 
@@ -315,7 +315,7 @@ TEST_F(StalePages, ResetEvenIfDisconnectedAtMidnight) {
     Compare([this] {
         while (LobbyNow().Minute() < 59 || LobbyNow().Second() < 45) {
             time.Pass(5000);
-            Wait(10);
+            AwaitAnswers();
         }
         server.Set({.lose = 1});
         time.Pass(25'000);   // her client stands still, and doesn't try to reconnect

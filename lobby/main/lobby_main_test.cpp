@@ -179,6 +179,13 @@ TEST_F(LobbyMainThreadsTest, UnansweredRequestsAreRepeated) {
     Raise(LobbyEvent::LOBBY_LOGIN_INIT);
     for (int i = 0; i < 60 && !done->times; ++i) Rest(5);
     Rest(10);
+    Until([&] {   // a busy server reads them later
+        bool areRepeated = false;
+        server.Do([&](DevServer::World&) {
+            areRepeated = std::ranges::all_of(requests, [](const auto& each) { return each.second >= 2; });
+        });
+        return areRepeated;
+    });
     server.Do([&](DevServer::World& world) { world.withholdsAnswer = nullptr; });
     EXPECT_EQ(done->times, 1);
     EXPECT_GT(requests.size(), 37u);
