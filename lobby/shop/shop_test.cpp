@@ -190,15 +190,6 @@ struct ShopRoadThreadsTest : RoadTest {
             ShopBusiness::Buy(way.request, purchase);
     }
 
-    // A response may come after the client has stopped waiting for it.
-    void Answered() {
-        Until([] {
-            return !AwaitsServer() &&
-                   NetManager::Instance().GetRemote(RemoteType::LOBBY)->Requests()->IsEmpty();
-        });
-        Wait(3);
-    }
-
     static std::array<int, 4> Owned() {
         const auto& user = UserInfoManager::Instance();
         return {user.Money.Value(), user.EMoney.Value(), user.PebbleNum.Value(),
@@ -232,7 +223,7 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         server.Do(
             [&](DevServer::World& world) { world.scriptedAnswers = {{way.request, R"({"code":8051})"}}; });
         Buy(way);
-        Answered();
+        AwaitAnswers();
         server.Do([](DevServer::World& world) { world.scriptedAnswers = {}; });
         Buy(way, BuyType::Legion);   // the store doesn't accept this currency
         EXPECT_FALSE(AwaitsServer());
@@ -249,7 +240,7 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         server.Set({});
         Rest(12);
         EXPECT_TRUE(Until([&] { return purchaseCount == (&way == &ways[4] ? 1 : 2); })) << purchaseCount;
-        Answered();
+        AwaitAnswers();
         if (way.store == GoodsType::Hero || way.store == GoodsType::Skin || way.store == GoodsType::Pet)
             continue;
 
@@ -257,10 +248,10 @@ TEST_F(ShopRoadThreadsTest, EachPurchaseIsChargedExactlyOnce) {
         purchaseCount = 0;
         Buy(way);
         Buy(ways[4]);   // the first purchase is still under way
-        Answered();
+        AwaitAnswers();
         EXPECT_EQ(purchaseCount, 1);
         if (&way != &ways[4]) Buy(ways[4]);
-        Answered();
+        AwaitAnswers();
         EXPECT_EQ(Paid(after), price) << "once each";
     }
     const SummonerUserHero& hero = *SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(1008);

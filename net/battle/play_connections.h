@@ -28,7 +28,8 @@ class PlayLobbySocketEventHandler final : public PublicSocketEventHandler {
 public:
     using PublicSocketEventHandler::PublicSocketEventHandler;
     std::optional<std::string> Pack(const Outgoing&) override { return ""; }
-    std::uint32_t LastRequestId() const override { return 1; }   // all requests have the same
+    // The same for all requests. 0 would mean that they still wait their turn.
+    std::uint32_t LastRequestId() const override { return 1; }
     bool Ready() const override { return true; }
 
 private:
