@@ -4,7 +4,8 @@ Part of tools/content.py. Bodies by artists stay: only files that this tool has 
 like is in their files; all other actors are here.
 
 A part has its shape, the place of its foot, its size and color; then, if it leans, the degrees about x, y and z; and
-its bone, unless that is the one at its place. The clips of assets/actors/moves/ move the bones.
+its bone, unless that is the one at its place. The clips of assets/actors/moves/ move the bones. What makes a shape
+rounder, narrower or bent stands behind its name, as in BOX + " round=0.5 top=0.6,1": see engine/render/shape.h.
 """
 from math import cos, radians, sin
 from pathlib import Path
@@ -15,6 +16,7 @@ SKIN, WOOD, IRON, GLIM, BOOTS = "#E8C39E", "#7A5B3C", "#8B8D8A", "#FFF3B0", "#3B
 STEEL, RUST, BONE = "#6C7882", "#8A5A3C", "#F6F0DE"
 SIDE = "#E8A13A"   # parts of this color show the actor's side
 BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
+FORMS = "top=", "belly=", "round=", "bend=", "arc=", "hole="   # what may stand behind a shape
 # It rises from its place. Its size says how wide a cloud is, how high clouds rise, and how many there are a second.
 SMOKE = "Smoke"
 # What is seen on a building that has lost a third and two thirds of its life, in files of their own.
@@ -39,10 +41,11 @@ def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
 
 
 def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for i in range(3)}):
-    """Parts from lines such as "Box at=0,1,0 size=1,1,1 colour=wood turn=0,0,45"."""
+    """Parts from lines such as "Box at=0,1,0 size=1,1,1 colour=wood turn=0,0,45 round=0.5"."""
     def part(line):
         shape, *words = line.split()
         values = dict(word.split("=") for word in words)
+        shape = " ".join([shape, *(word for word in words if word.startswith(FORMS))])
         colour = ids.get(values["colour"], values["colour"])
         return (shape, *(tuple(map(float, values[key].split(","))) for key in ("at", "size")), colour,
                 *(tuple(map(float, values[key].split(","))) for key in ("turn",) if key in values),

@@ -180,7 +180,7 @@ def check_fields(value, heading, place):
 
 NUMBER = r"-?(\d+|\d*\.\d+)"
 SHAPE = (r"(Box|Sphere|Cylinder|Cone|Dome) at=N,N,N size=N,N,N colour=([012]|skin|wood|iron|#[\da-fA-F]{6})"
-         r"( turn=N,N,N)?")
+         r"( turn=N,N,N| top=N,N| (belly|round|bend|arc|hole)=N)*")
 BONE = r"( bone=(Torso|Head|(Arm|Leg)(Left|Right)))?"
 COUNTS = {"list of": None, "two": 2, "three": 3, "four": 4, "five": 5}
 

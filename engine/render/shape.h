@@ -19,6 +19,12 @@ public:
     Vector3 size{1, 1, 1};
     Color color{1, 1, 1, 1};
     Vector3 at, turn;
+    Vector2 top{1, 1};   // how wide and how deep the top is, compared with the foot
+    float belly = 0;     // how much wider the middle is than with straight sides; below 0 for a waist
+    float round = 0;     // 0 for sharp edges, 1 for the roundest that fit
+    float bend = 0;      // by how many degrees it bends towards +z, from its foot to its top
+    float arc = 360;     // how many degrees of a round shape there are, around +z
+    float hole = 0;      // how wide the hole from foot to top is, compared with the outside
     bool side = false;   // painted in the color of its object's side:
     static constexpr Color sides[] = {{222 / 255.f, 70 / 255.f, 52 / 255.f, 1},
                                       {48 / 255.f, 136 / 255.f, 224 / 255.f, 1}};
@@ -28,9 +34,9 @@ public:
     void Append(VertexBuilder& out) const;
     void WhenStarted() override { Make(); }
 
-    static void Build(VertexBuilder& out, Kind kind, const Vector3& size, const Color& color);
-
 private:
+    void Build(VertexBuilder& out) const;
+    void Deform(Vector3& place, Vector3& normal) const;
     void Draw(MeshRenderer& renderer, const std::vector<SolidShape*>& all) const;
     bool made_ = false;
 };
