@@ -143,6 +143,8 @@ def check_units(units):
             yield f"unit {unit['id']} needs rangeMm and blowFrames, as it fights."
         if unit["roleType"] in WILD and not {"bornSecond", "againSeconds"} <= unit.keys():
             yield f"unit {unit['id']} needs bornSecond and againSeconds, as it is wild."
+        if all(body["id"] != unit["id"] for body in read("bodies.json")):
+            yield f"unit {unit['id']} needs a body in content/bodies.json."
     for role in WILD:
         if all(unit["roleType"] != role for unit in units):
             yield f"no unit is {role}: one of each wild kind is needed."

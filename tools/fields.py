@@ -27,6 +27,7 @@ ROOT = Path(__file__).resolve().parent.parent
 CONTENT = ROOT / "content"
 # What the files contain, said in the same way.
 FILES = {"heroes/*.json": "[Hero]", "equipment.json": "list of [Item]", "units.json": "list of [Unit]",
+         "bodies.json": "list of [Unit body]",
          "common_skills.json": "list of [Talent]", "runes.json": "[Runes]", "roles.json": "[Roles]",
          "rules.json": "[Rules]", "names.json": "[Names]", "effects.json": "[Effects]"}
 
@@ -182,6 +183,8 @@ NUMBER = r"-?(\d+|\d*\.\d+)"
 SHAPE = (r"(Box|Sphere|Cylinder|Cone|Dome) at=N,N,N size=N,N,N colour=([012]|skin|wood|iron|#[\da-fA-F]{6})"
          r"( turn=N,N,N| top=N,N| (belly|round|bend|arc|hole)=N)*")
 BONE = r"( bone=(Torso|Head|(Arm|Leg)(Left|Right)))?"
+UNIT_PART = (SHAPE.replace("[012]", "side") + r"( bone=(Torso|Head|(Arm|Leg|Hind)(Left|Right)|Worn|Breaking))?"
+             r"|Smoke at=N,N,N size=N,N,N colour=#[\da-fA-F]{8}( bone=Breaking)?")
 COUNTS = {"list of": None, "two": 2, "three": 3, "four": 4, "five": 5}
 
 
@@ -204,7 +207,8 @@ SIMPLE = {
     "triple": simple("three numbers such as 900,0.2,0", like("N,N,N")),
     "shape": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=wood turn=38,0,0", like(SHAPE)),
     "part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=wood turn=38,0,0 bone=ArmRight",
-                   like(SHAPE + BONE))}
+                   like(SHAPE + BONE)),
+    "unit part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=side bone=Torso", like(UNIT_PART))}
 
 
 @cache
