@@ -1,12 +1,13 @@
 """Builds the bodies of all actors from simple shapes, into assets/actors/.
 
 Part of tools/content.py. Bodies by artists stay: only files that this tool has made are written again. What heroes look
-like is in their files, what all other actors look like in content/bodies.json.
+like is in their files; all other actors are here.
 
 A part has its shape, the place of its foot, its size and color; then, if it leans, the degrees about x, y and z; and
 its bone, unless that is the one at its place. The clips of assets/actors/moves/ move the bones. What makes a shape
 rounder, narrower or bent stands behind its name, as in BOX + " round=0.5 top=0.6,1": see engine/render/shape.h.
 """
+import re
 from math import cos, radians, sin
 from pathlib import Path
 
@@ -15,13 +16,22 @@ from fields import read
 ROOT = Path(__file__).resolve().parent.parent
 MARK = "# Made by tools/bodies.py."
 SKIN, WOOD, IRON, BOOTS = "#E8C39E", "#7A5B3C", "#8B8D8A", "#3B2A20"
-SIDE = "#E8A13A"   # parts of this color show the actor's side
+SIDE = "side"   # parts of this color show the actor's side
 BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
 FORMS = "top=", "belly=", "round=", "bend=", "arc=", "hole="   # what may stand behind a shape
 # It rises from its place. Its size says how wide a cloud is, how high clouds rise, and how many there are a second.
 SMOKE = "Smoke"
 # What is seen on a building that has lost a third and two thirds of its life, in files of their own.
 HURT = "Worn", "Breaking"
+
+
+def mirrored(part):
+    """The same on the other side."""
+    shape, (x, *place), size, colour, *more = part
+    other = {"Left": "Right", "Right": "Left"}
+    more = [(word[0], -word[1], -word[2]) if isinstance(word, tuple) else
+            re.sub("Left|Right", lambda side: other[side[0]], word) for word in more]
+    return (shape, (-x, *place), size, colour, *more)
 
 
 def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
@@ -41,17 +51,21 @@ def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
             (ROD, (0, top + 0.02, 0), (wide * 0.72, 0.1, wide * 0.6), 1)]
 
 
-def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON, "side": SIDE} | {str(i): i for i in range(3)}):
-    """Parts from lines such as "Box at=0,1,0 size=1,1,1 colour=wood turn=0,0,45 round=0.5"."""
-    def part(line):
+def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for i in range(3)}):
+    """Parts from lines such as "Box at=0,1,0 size=1,1,1 colour=wood turn=0,0,45 round=0.5". Box* is on both sides."""
+    parts = []
+    for line in told:
         shape, *words = line.split()
         values = dict(word.split("=") for word in words)
-        shape = " ".join([shape, *(word for word in words if word.startswith(FORMS))])
+        triples = {key: tuple(map(float, values[key].split(","))) for key in ("at", "size", "turn") if key in values}
         colour = ids.get(values["colour"], values["colour"])
-        return (shape, *(tuple(map(float, values[key].split(","))) for key in ("at", "size")), colour,
-                *(tuple(map(float, values[key].split(","))) for key in ("turn",) if key in values),
-                *(values[key] for key in ("bone",) if key in values))
-    return [part(line) for line in told]
+        parts.append((" ".join([shape.strip("*"), *(word for word in words if word.startswith(FORMS))]),
+                      triples["at"], triples["size"], colour,
+                      *(triples[key] for key in ("turn",) if key in triples),
+                      *(values[key] for key in ("bone",) if key in values)))
+        if "*" in shape:
+            parts.append(mirrored(parts[-1]))
+    return parts
 
 
 def on(bone, *parts):
@@ -99,12 +113,33 @@ FOUR_LEGS = {"Torso": (0, 0.7, 0), "Head": (0, 1.35, -0.1), "LegLeft": (-0.34, 0
 
 
 def joints(told):
-    """The same for a unit, whose file only has the right one of two limbs."""
+    """The same for a unit, which has only told where the right one of two limbs begins."""
     found = {}
     for bone, (x, y, z) in told.items():
         limbs = {bone + "Left": (-x, y, z), bone + "Right": (x, y, z)}
         found |= {bone: (x, y, z)} if bone in ("Torso", "Head") else limbs
     return found
+
+
+def around(at, turn, degrees):
+    """The place of a part, and how it leans, after it has gone around the middle by so many degrees."""
+    ahead, aside = cos(radians(degrees)), sin(radians(degrees))
+    return ((round(at[0] * ahead + at[2] * aside, 4), at[1], round(at[2] * ahead - at[0] * aside, 4)),
+            (turn[0], turn[1] + degrees, turn[2]))
+
+
+def unit_parts(told):
+    """All parts of a unit. A line with around=8 stands for eight of them in a circle, each turned outwards."""
+    parts = []
+    for line in sum(told.values(), []):
+        count, first = re.findall(r" around=(\d+),?(\S*)", line + " around=1")[0]
+        for shape, at, size, colour, *more in shapes([re.sub(r" around=\S+", "", line)]):
+            turn = next((word for word in more if isinstance(word, tuple)), (0, 0, 0))
+            bone = next((word for word in more if isinstance(word, str)), "Torso")
+            for i in range(int(count)):
+                place, lean = around(at, turn, float(first or 0) + 360 * i / int(count))
+                parts.append((shape, place, size, colour, *[lean] * any(lean), bone))
+    return parts
 
 
 def bone_of(part, bones):
@@ -155,18 +190,18 @@ def drawn(parts, pivot, colours):
     for shape, place, size, colour, *more in sorted(parts, key=lambda part: part[0] == SMOKE):
         turn = next((f" turn={numbers(word)}" for word in more if isinstance(word, tuple)), "")
         at = numbers(place[i] - pivot[i] for i in range(3))
-        colour = colours[colour] if isinstance(colour, int) else colour
+        side = " side" * (colour == SIDE)
+        colour = colours[colour] if isinstance(colour, int) else "#E8A13A" if side else colour
         if shape == SMOKE:
             lines += smoke(at, size, colour)
         else:
-            lines.append(f"+ Shape kind={shape} size={numbers(size)} at={at} color={colour}{turn}"
-                         + " side" * (colour == SIDE))
+            lines.append(f"+ Shape kind={shape} size={numbers(size)} at={at} color={colour}{turn}{side}")
     return lines
 
 
-def template(name, parts, colours, moves="fighter", bones=None, room=0):
+def template(name, parts, colours, moves="fighter", bones=None, room=0, height=0):
     """`moves` is a file of assets/actors/moves: people and mounts have an animator, all others play its clips. `room`
-    is the space between the top and what hangs over the head."""
+    is the space between the top and what hangs over the head. Without a `height`, the highest part is the top."""
     top = max(map(upper_end, parts))
     face = next((place[1] for shape, place, size, *_ in parts if shape == BALL and size[0] in (0.42, 0.4, 0.36)), None)
     if not bones:
@@ -177,7 +212,7 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0):
     held = {bone: [part for part in parts if bone_of(part, bones) == bone] for bone in bones}
     large = 1.3 if moves in ("person", "rider") else 1   # heads are larger, as players see them from far above
     neck = bones["Head"][1]
-    top = max([top] + [neck + (upper_end(part) - neck) * large for part in held["Head"]])
+    top = height or max([top] + [neck + (upper_end(part) - neck) * large for part in held["Head"]])
     player = "Animator fade=0.12" if moves in ("person", "rider", "mount") else "Animation clip=stand fade=0.1"
     lines = [f"{MARK} {name}", "Node Body", "    + Dummys", "    + ActorModelHelper", "    + AnimationSpeed",
              f"    + {player} moves=actors/moves/{moves}"]
@@ -234,13 +269,13 @@ def make_hero(hero):
 
 
 def make_unit(unit):
-    """A unit's body, and what is seen on it once it is damaged."""
+    """A unit's body, from content/bodies.json, and what is seen on it once it is damaged."""
     body = next(body for body in read("bodies.json") if body["id"] == unit["id"])
-    id_, name, parts = unit["id"], unit["name"]["en"], shapes(body["parts"])
+    id_, name, height, parts = unit["id"], unit["name"]["en"], body["height"], unit_parts(body["parts"])
     wild = "MONSTER" in unit["roleType"] or "BOSS" in unit["roleType"]   # they are wide, and seen from above
-    whole = [part for part in parts if part[-1] not in HURT]
-    made = {id_ * 100: template(name, whole, [], body["moves"], joints(body.get("joints", {})),
-                                unit["radiusMm"] / 2500 if wild else 0)}
+    made = {id_ * 100: template(name, [part for part in parts if part[-1] not in HURT], [], body["moves"],
+                                joints(body["joints"]) if "joints" in body else two_legs(min(height, 1.9) * 0.85),
+                                unit["radiusMm"] / 2500 if wild else 0, height)}
     for hurt in HURT:
         if found := [part for part in parts if part[-1] == hurt]:
             lines = [f"{MARK} {name}\nNode {hurt}", *drawn(found, (0, 0, 0), [])]

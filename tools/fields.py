@@ -9,6 +9,7 @@ Each row of such a table has a field, what it may be, and what it means. The sec
     `step_…` in `sounds/steps.txt`   one of the names that this file has in place of …; see names()
     [Skill](#skill)                  an entry with the fields of the table below that heading
     text for each language           between braces, after the keys "en" and "zh"
+    text for each name               between braces, after names that only help readers
     number or two numbers            either of them
     text and color                   a list of both
     text, optional                   the field may be left out
@@ -180,10 +181,12 @@ def check_fields(value, heading, place):
 # ---- The second column of the tables
 
 NUMBER = r"-?(\d+|\d*\.\d+)"
-SHAPE = (r"(Box|Sphere|Cylinder|Cone|Dome) at=N,N,N size=N,N,N colour=([012]|skin|wood|iron|#[\da-fA-F]{6})"
+COLOUR = r"([012]|skin|wood|iron|#[\da-fA-F]{6})"
+SHAPE = (r"(Box|Sphere|Cylinder|Cone|Dome)\*? at=N,N,N size=N,N,N colour=" + COLOUR +
          r"( turn=N,N,N| top=N,N| (belly|round|bend|arc|hole)=N)*")
 BONE = r"( bone=(Torso|Head|(Arm|Leg)(Left|Right)))?"
-UNIT_PART = (SHAPE.replace("[012]", "side") + r"( bone=(Torso|Head|(Arm|Leg|Hind)(Left|Right)|Worn|Breaking))?"
+UNIT_PART = (SHAPE.replace("[012]", "side") + r"( around=\d+(,N)?)?"
+             r"( bone=(Torso|Head|(Arm|Leg|Hind)(Left|Right)|Worn|Breaking))?"
              r"|Smoke at=N,N,N size=N,N,N colour=#[\da-fA-F]{8}( bone=Breaking)?")
 COUNTS = {"list of": None, "two": 2, "three": 3, "four": 4, "five": 5}
 
@@ -203,12 +206,12 @@ SIMPLE = {
     "light": simple("a color such as #b9694a, or #b9694a80 to shine through", like(r"#[\da-fA-F]{6}([\da-fA-F]{2})?")),
     "note": simple("notes such as d4,f#4,d5", like(r"[a-g][#b]?\d(,[a-g][#b]?\d)*")),
     "series": simple("numbers such as 1,2.5,4", lambda value: type(value) in (int, float) or like("N(,N)*")(value)),
+    "unit part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=side bone=Torso", like(UNIT_PART)),
     "pair": simple("two numbers such as 5,14", like("N,N")),
     "triple": simple("three numbers such as 900,0.2,0", like("N,N,N")),
     "shape": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=wood turn=38,0,0", like(SHAPE)),
     "part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=wood turn=38,0,0 bone=ArmRight",
-                   like(SHAPE + BONE)),
-    "unit part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=side bone=Torso", like(UNIT_PART))}
+                   like(SHAPE + BONE))}
 
 
 @cache
@@ -223,6 +226,8 @@ def kind(text):
         return keyed(kind(text[:-18]), ["en", "zh"], lambda keys: {"en", "zh"} <= keys <= known)
     if text.endswith(" for each number"):
         return keyed(kind(text[:-16]), ["1", "2"], lambda keys: all(map(str.isdigit, keys)))
+    if text.endswith(" for each name"):
+        return keyed(kind(text[:-14]), ["hat", "boots"], bool)
     if found := re.fullmatch(f"({'|'.join(COUNTS)}) (.+)", text):
         return list_of(kind(found[2]), COUNTS[found[1]])
     if found := re.match(r"\[(.+?)\]", text):
