@@ -111,15 +111,12 @@ def thing(told, colours, reach, edge, waits):
         places = [(x, z, 0) for x, z in copies]
     lines = []
     for x, z, angle in places:
-        sin, cos = math.sin(math.radians(angle)), math.cos(math.radians(angle))
         for kind, at, size, colour, *turn in bodies.shapes(told["parts"]):
-            place = bodies.numbers(round(v, 3) for v in (x + at[0] * cos + at[2] * sin, at[1],
-                                                         z - at[0] * sin + at[2] * cos))
-            lean = turn[0] if turn else (0, 0, 0)
-            lean = lean[0], lean[1] + angle, lean[2]
+            at, turn = bodies.around(at, turn[0] if turn else (0, 0, 0), angle)
+            place = bodies.numbers((round(x + at[0], 3), at[1], round(z + at[2], 3)))
             colour = colours[colour] if isinstance(colour, int) else colour
             lines.append(f"        + Shape kind={kind} size={bodies.numbers(size)} at={place} color={colour}"
-                         + (f" turn={bodies.numbers(lean)}" if any(lean) else ""))
+                         + (f" turn={bodies.numbers(turn)}" if any(turn) else ""))
     keys = thing_moves(told["moves"], reach)
     if waits:   # it comes with the hit
         keys = {what: "0:" + values.split()[0].split(":")[1] + " " + shifted(values, waits)
@@ -130,9 +127,11 @@ def thing(told, colours, reach, edge, waits):
 
 def stars_around(colour, size):
     """Five of them circle around the head."""
-    shapes = [f"        + Shape kind=Box size={size:g},0.1,{size:g} at={0.8 * math.sin(math.radians(turn)):.3f},0,"
-              f"{0.8 * math.cos(math.radians(turn)):.3f} color={colour} turn=0,{turn + more},0"
-              for turn in range(0, 360, 72) for more in (0, 45)]
+    shapes = []
+    for turn in range(0, 360, 72):
+        (x, _, z), _ = bodies.around((0, 0, 0.8), (0, 0, 0), turn)
+        shapes += [f"        + Shape kind=Box size={size * 0.6:g},{size * 0.8:g},0.1 top=0,1 at={x:g},0,{z:g} "
+                   f"color={colour} turn=90,{turn + point},0" for point in range(0, 360, 72)]
     return ["Node Picture position=0,1.9,0", "    + Animation clip=circle moves=effects/battle/shows loop=true",
             "    Node Shape", *shapes]
 
