@@ -32,7 +32,7 @@ float EdgeOf(const SolidShape& shape) {
     return IsBall(shape) ? 0 : std::min({shape.size.x, shape.size.y, shape.size.z}) * 0.499f * shape.round;
 }
 
-int EdgeSteps(float edge) { return edge == 0 ? 1 : edge < 0.1f ? 2 : 3; }
+int EdgeSteps(float edge) { return edge < 0.025f ? 1 : edge < 0.12f ? 2 : 3; }
 
 std::vector<Corner> Rectangle(const Vector2& half, int cornerSteps) {
     std::vector<Corner> outline;
@@ -47,10 +47,8 @@ std::vector<Corner> Rectangle(const Vector2& half, int cornerSteps) {
 
 std::vector<Corner> Ellipse(const Vector2& half, float arc) {
     const float radius = std::sqrt(half.x * half.y), widest = std::max(half.x, half.y);
-    const int wholeCount = widest < 0.15f  ? 8
-                           : widest < 0.5f ? 12
-                                           : 16,
-              count = std::max(int(std::lround(float(wholeCount) * arc / 360)), 2);
+    const int sides = 4 * std::clamp(int(widest / 0.05f), 2, 4),
+              count = std::max(int(std::lround(float(sides) * arc / 360)), 2);
     std::vector<Corner> outline;
     for (int i = 0; i < count + (arc < 360); ++i) {
         const float angle = ((float(i) / float(count) - 0.5f) * arc + 90) * pi / 180;
@@ -97,7 +95,7 @@ std::vector<Ring> RingsOf(const SolidShape& shape) {
         const auto ring = [&](float out, float up) {
             return Ring{height - high + high * up, out, 0, out, up * width / 2 / high};
         };
-        const int steps = width < 0.3f ? 3 : 4;
+        const int steps = width < 0.12f ? 2 : width < 0.6f ? 3 : 4;
         if (isWhole) addQuarter(-1, steps, ring), rings.pop_back();
         addQuarter(0, steps, ring);
         return rings;
@@ -111,7 +109,7 @@ std::vector<Ring> RingsOf(const SolidShape& shape) {
             rings.push_back({middle, 1, 0, 1, 0});
     };
     addEdge(-1, edge);
-    for (int step = 1, steps = 6; step < steps && (shape.belly != 0 || shape.bend != 0); ++step)
+    for (int step = 1, steps = 5; step < steps && (shape.belly != 0 || shape.bend != 0); ++step)
         rings.push_back({Lerp(edge, height - edge, float(step) / float(steps)), 1, edge, 1, 0});
     addEdge(0, height - edge);
     return rings;
@@ -136,26 +134,27 @@ void AddFace(VertexBuilder& out, std::uint32_t a, std::uint32_t b, std::uint32_t
 }
 }   // namespace
 
-// Adds it upright, with its foot at the origin, before it is deformed.
+// Adds it upright, with its foot at the origin, before it is deformed. Its faces begin at the top: seen from
+// above, they cover the others, which needn't be painted then.
 void SolidShape::Build(VertexBuilder& out) const {
     const std::vector<Corner> outline = OutlineOf(*this);
     const std::vector<Ring> rings = RingsOf(*this);
     const auto count = std::uint32_t(outline.size());
-    for (std::size_t i = 0; i < rings.size(); ++i) {
-        const std::uint32_t high = AddRing(out, outline, rings[i]), low = high - count;
-        for (std::uint32_t a = 0; i > 0 && a < count; ++a) {
-            const std::uint32_t b = (a + 1) % count;
-            AddFace(out, low + a, high + a, high + b, low + b);
-        }
-    }
-    // Its foot and top: faces from each corner to the one across.
-    const auto close = [&](const Ring& end, float up) {
-        std::uint32_t a = AddRing(out, outline, {end.height, end.scale, end.beyond, 0, up});
+    std::vector<std::uint32_t> firsts;
+    for (const Ring& ring : rings) firsts.push_back(AddRing(out, outline, ring));
+    // The foot and the top have faces from each corner to the one across.
+    const auto close = [&](const Ring& end, std::uint32_t a, float up) {
+        if (end.up != up) a = AddRing(out, outline, {end.height, end.scale, 0, 0, up});   // not a round edge
         for (std::uint32_t b = a + count - 1; a + 1 < b; ++a, --b)
             up > 0 ? AddFace(out, a + 1, a, b, b - 1) : AddFace(out, a, a + 1, b - 1, b);
     };
-    if (kind != Kind::Sphere) close(rings.front(), -1);
-    if (!IsBall(*this)) close(rings.back(), 1);
+    if (!IsBall(*this)) close(rings.back(), firsts.back(), 1);
+    for (std::size_t i = firsts.size() - 1; i > 0; --i)
+        for (std::uint32_t a = 0, high = firsts[i], low = firsts[i - 1]; a < count; ++a) {
+            const std::uint32_t b = (a + 1) % count;
+            AddFace(out, low + a, high + a, high + b, low + b);
+        }
+    if (kind != Kind::Sphere) close(rings.front(), firsts.front(), -1);
 }
 
 // Narrows its top, widens its middle, and bends it.
@@ -180,13 +179,20 @@ void SolidShape::Deform(Vector3& place, Vector3& normal) const {
 void SolidShape::Append(VertexBuilder& out) const {
     const std::size_t first = out.Count();
     Build(out);
+    const std::span added = std::span(out.vertices).subspan(first);
     const Quaternion turned = Quaternion::Euler(turn);
-    for (std::size_t i = first; i < out.Count(); ++i) {
-        Vertex& vertex = out.vertices[i];
+    for (Vertex& vertex : added) {
         Deform(vertex.position, vertex.normal);
         vertex.position = at + turned * vertex.position;
         vertex.normal = (turned * vertex.normal).Normalized();
-        vertex.color = color;
+    }
+    // Less light reaches its lower end.
+    const auto heightOf = [](const Vertex& vertex) { return vertex.position.y; };
+    const auto ends = std::ranges::minmax_element(added, {}, heightOf);
+    const float lowest = heightOf(*ends.min), height = std::max(heightOf(*ends.max) - lowest, 0.01f);
+    for (Vertex& vertex : added) {
+        const float light = 0.66f + 0.42f * (heightOf(vertex) - lowest) / height;
+        vertex.color = Color{color.r * light, color.g * light, color.b * light, color.a};
     }
 }
 

@@ -15,7 +15,8 @@ vec4 Paint() {
     vec3 up = normalize(normal), eye = normalize(u_eye.xyz - worldPosition);
     float edge = 1.0 - max(dot(up, eye), 0.0);
     c.rgb *= 0.8 + 0.32 * clamp(worldPosition.y * 0.7, 0.0, 1.0);   // darker near the ground
-    c.rgb = c.rgb * (Light(up) + vec3(0.06, 0.09, 0.15) * (1.0 - up.y)) + vec3(0.26, 0.3, 0.36) * edge * edge * edge;
+    c.rgb *= Light(up) + vec3(0.06, 0.09, 0.15) * (1.0 - up.y);
+    c.rgb = c.rgb * (1.15 - 0.26 * c.rgb) + vec3(0.26, 0.3, 0.36) * edge * edge * edge;   // bright colors keep their shades
 #ifdef FLOW_LIGHT
     // A band of light runs up the body.
     float band = texture(_FlowTex, vec2(worldPosition.x + worldPosition.z, worldPosition.y) * 0.4).r;
