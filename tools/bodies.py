@@ -1,7 +1,7 @@
 """Builds the bodies of all actors from simple shapes, into assets/actors/.
 
-Part of tools/content.py. Bodies by artists stay: only files that this tool has made are written again. What heroes look
-like is in their files; all other actors are here.
+Part of tools/content.py. Bodies by artists stay: only files that this tool has made are written again. Heroes are in
+people.py, all other actors here.
 
 A part has its shape, the place of its foot, its size and color; then, if it leans, the degrees about x, y and z; and
 its bone, unless that is the one at its place. The clips of assets/actors/moves/ move the bones. What makes a shape
@@ -21,6 +21,7 @@ BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
 FORMS = "top=", "belly=", "round=", "bend=", "arc=", "hole="   # what may stand behind a shape
 # It rises from its place. Its size says how wide a cloud is, how high clouds rise, and how many there are a second.
 SMOKE = "Smoke"
+LARGE = 1.3   # the heads of people are larger, as players see them from far above
 # What is seen on a building that has lost a third and two thirds of its life, in files of their own.
 HURT = "Worn", "Breaking"
 
@@ -32,23 +33,6 @@ def mirrored(part):
     more = [(word[0], -word[1], -word[2]) if isinstance(word, tuple) else
             re.sub("Left|Right", lambda side: other[side[0]], word) for word in more]
     return (shape, (-x, *place), size, colour, *more)
-
-
-def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
-    """Legs, a coat, arms and a head: what most heroes have in common."""
-    hip, top = height * 0.38, height * 0.8 - 0.08
-    return [(ROD, (-0.14, 0, 0), (0.2, hip, 0.2), legs), (ROD, (0.14, 0, 0), (0.2, hip, 0.2), legs),
-            (ROD, (0, hip - 0.08, 0), (wide, height * 0.42, wide * 0.7), coat),
-            (ROD, (-wide * 0.62, hip + 0.08, 0), (0.16, height * 0.34, 0.16), coat, (0, 0, -14)),
-            (ROD, (wide * 0.62, hip + 0.08, 0), (0.16, height * 0.34, 0.16), coat, (0, 0, 14)),
-            (BALL, (0, height * 0.78, 0), (0.42, 0.42, 0.42), head),
-            # Boots, hands, round shoulders, a belt and a collar.
-            (BOX, (-0.14, 0, 0.04), (0.24, 0.14, 0.32), BOOTS), (BOX, (0.14, 0, 0.04), (0.24, 0.14, 0.32), BOOTS),
-            (BALL, (-wide * 0.68, hip - 0.04, 0), (0.19, 0.19, 0.19), SKIN),
-            (BALL, (wide * 0.68, hip - 0.04, 0), (0.19, 0.19, 0.19), SKIN),
-            (DOME, (0, top, 0), (wide, 0.16, wide * 0.7), coat),
-            (ROD, (0, hip + 0.04, 0), (wide * 1.06, 0.1, wide * 0.76), 1),
-            (ROD, (0, top + 0.02, 0), (wide * 0.72, 0.1, wide * 0.6), 1)]
 
 
 def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for i in range(3)}):
@@ -71,33 +55,6 @@ def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for
 def on(bone, *parts):
     """Attaches the parts to this bone, wherever they are."""
     return [(*part, bone) for part in parts]
-
-
-def hero_parts(body):
-    figure = {key: SKIN if value == "skin" else value for key, value in body.get("person", {}).items()}
-    return (person(**figure) if "person" in body else []) + shapes(body["parts"])
-
-
-def with_face(parts, skin, hair, looks):
-    """Adds eyes, hair and a beard, which players see from nearby."""
-    (x, y, z), (w, h, d), _, *bone = next(part[1:] for part in parts if part[0] == BALL and part[3] == SKIN)
-    face = [(BALL, (x + side * w * 0.2, y + h * 0.46, z + d * 0.42), (w * 0.14, h * 0.18, d * 0.12), "#22262E")
-            for side in (-1, 1)]
-    if d > 0.3:   # not inside a helmet
-        face += [(DOME, (x, y + h * 0.6, z - d * 0.04), (w * 1.08, h * 0.5, d * 1.08), hair),
-                 (BALL, (x, y + h * 0.08, z - d * 0.14), (w * 1.06, h * 0.98, d * 0.8), hair)]
-    if "bob_hair" in looks:
-        face.append((BALL, (x, y - h * 0.5, z - d * 0.3), (w * 1.1, h * 1.3, d * 0.5), hair))
-    if "long_hair" in looks:   # down the back, and over both shoulders
-        face += on("Head", (BALL, (x, y - h * 1.35, z - d * 0.5), (w * 1.2, h * 2.2, d * 0.5), hair),
-                   *((BALL, (x + side * w * 0.48, y - h * 0.9, z + d * 0.1), (w * 0.36, h * 1.6, d * 0.4), hair)
-                     for side in (-1, 1)))
-    if "beard" in looks:
-        face.append((BALL, (x, y - h * 0.2, z + d * 0.2), (w * 0.72, h * 0.6, d * 0.6), hair))
-    if "stubble" in looks:
-        face.append((BALL, (x, y - h * 0.02, z + d * 0.06), (w * 0.84, h * 0.42, d * 0.9), hair))
-    return [*((*part[:3], skin if part[3] == SKIN else part[3], *part[4:]) for part in parts),
-            *((*part, *bone) for part in face)]
 
 
 # The points about which the bones of somebody on two legs turn, by their height.
@@ -171,7 +128,7 @@ def upper_end(part):
     if kind == SMOKE:
         return y
     x, _, z = next((map(radians, word) for word in more if isinstance(word, tuple)), (0, 0, 0))
-    return y + h * max(cos(x) * cos(z), 0) + w / 2 * abs(sin(z)) + d / 2 * abs(sin(x))
+    return y + h * max(cos(x) * cos(z), 0) + w / 2 * abs(cos(x) * sin(z)) + d / 2 * abs(sin(x))
 
 
 def smoke(at, size, colour):
@@ -210,7 +167,7 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0, height=0
                   default=bones["LegRight"][1])
         bones |= {leg: (bones[leg][0], hip, 0) for leg in ("LegLeft", "LegRight")}
     held = {bone: [part for part in parts if bone_of(part, bones) == bone] for bone in bones}
-    large = 1.3 if moves in ("person", "rider") else 1   # heads are larger, as players see them from far above
+    large = LARGE if moves in ("person", "rider") else 1
     neck = bones["Head"][1]
     top = height or max([top] + [neck + (upper_end(part) - neck) * large for part in held["Head"]])
     player = "Animator fade=0.12" if moves in ("person", "rider", "mount") else "Animation clip=stand fade=0.1"
@@ -230,6 +187,8 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0, height=0
         if bone == "ArmRight":   # what it strikes with: the end of the longest thing in its hand
             tip = max((place[1] + size[1] for _, place, size, *_ in held[bone]), default=pivot[1])
             x = max((place[0] for _, place, *_ in held[bone]), default=pivot[0]) - pivot[0]
+            if moves == "person":   # what they hold leans
+                tip, x = max(map(upper_end, held[bone])), 0.12
             lines += [f"            Node Dummy_hand_right_0 position={numbers((x, -0.45, 0.1))}",
                       f"            Node Dummy_attack_right position={numbers((x, tip - pivot[1], 0.1))}"]
             if moves == "person":
@@ -237,35 +196,8 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0, height=0
     return "\n".join(lines) + "\n"
 
 
-def cloth(hero, skin):
-    """The hero's colors in a skin: where they are colors of the usual card, those of the skin's card take their
-    place."""
-    other = dict(zip(map(str.upper, hero["skins"][0]["card"]), map(str.upper, skin["card"])))
-    return [other.get(colour.upper(), colour) for colour in hero["colours"]]
-
-
 def is_artists(path):
     return path.exists() and not path.read_text().startswith(MARK)
-
-
-def make_hero(hero):
-    """The bodies of a hero's skins, by their ids."""
-    made, body, portrait = {}, hero["body"], hero["portrait"]
-    for number, skin in enumerate(hero["skins"]):
-        name, colours = skin["name"]["en"], cloth(hero, skin)
-        face = (skin.get("skin", portrait["skin"]), skin.get("hair", portrait["hair"]),
-                portrait["wears"] + skin.get("adds", []))
-        if "mount" not in body:
-            made[skin["id"]] = template(name, with_face(hero_parts(body), *face), colours, "person")
-            continue
-        # In the saddle, on foot, and the mount alone.
-        mount, forms = shapes(body["mount"]), hero["forms"]
-        rider = with_face(mount + shapes(body["rider"]), *face)
-        on_foot = with_face(person(**body["person"]), *face) + shapes(body["parts"])
-        made[skin["id"]] = template(name, rider, colours, "rider", FOUR_LEGS)
-        made[forms["hero"] * 100 + number] = template(name + " on foot", on_foot, colours, "person")
-        made[forms["vehicle"] * 100 + number] = template("The mount of " + name, mount, colours, "mount", FOUR_LEGS)
-    return made
 
 
 def make_unit(unit):
@@ -283,7 +215,6 @@ def make_unit(unit):
     return made
 
 
-def make(heroes, units):
-    """All bodies, by the names of their files below assets/."""
-    return {f"actors/{skin}.prefab": text for made in (*map(make_hero, heroes), *map(make_unit, units))
-            for skin, text in made.items()}
+def make(units):
+    """Their bodies, by the names of their files below assets/."""
+    return {f"actors/{skin}.prefab": text for unit in units for skin, text in make_unit(unit).items()}

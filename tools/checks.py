@@ -5,6 +5,7 @@ fields.py comes first, so entries have all their fields here. Each function give
 import re
 
 import fields
+import people
 import picture_descriptions
 import sound_descriptions
 import words
@@ -92,16 +93,12 @@ def check_skill(skill, place, rides):
 def check_body(hero):
     id_, body = hero["id"], hero["body"]
     if "forms" in hero:
-        if missing := {"person", "mount", "rider"} - body.keys():
+        if missing := {"mount", "rider"} - body.keys():
             yield f"the body needs {joined(sorted(missing), 'and')}, as the hero rides."
         if hero["forms"] != {"rider": id_, "hero": id_ + 1000, "vehicle": id_ + 2000}:
             yield f"the forms have to be rider {id_}, hero {id_ + 1000} and vehicle {id_ + 2000}."
     elif "mount" in body or "rider" in body:
         yield "the body can't have a mount or a rider without \"forms\"."
-    if "rider" in body or "person" not in body:
-        parts = "rider" if "rider" in body else "parts"
-        if not any(re.match("Sphere.*colour=skin", part) for part in body[parts]):
-            yield f"the {parts} of the body need a head: a Sphere with colour=skin."
 
 
 # ---- Everything else, by its file
@@ -222,5 +219,5 @@ def check_entries():
 def faults():
     """What is wrong in content/, a sentence each. Each check needs what those before it have checked."""
     found = (words.faults() or fields.faults() or list(check_entries())
-             or picture_descriptions.faults() + sound_descriptions.faults())
+             or picture_descriptions.faults() + people.faults() + sound_descriptions.faults())
     return found[:10] + [f"There are {len(found) - 10} more."] * (len(found) > 10)

@@ -20,6 +20,7 @@ import battles
 import bodies
 import checks
 import items
+import people
 import runes
 import skills
 from fields import read
@@ -52,7 +53,7 @@ def make():
     battles.make_levels(rules)
     skills.effects.common(read("effects.json"))
     skills.effects.finish()
-    files.update({name: text for name, text in bodies.make(heroes, units).items()
+    files.update({name: text for name, text in (bodies.make(units) | people.make(heroes)).items()
                   if not bodies.is_artists(ROOT / "assets" / name)})
     with_skills = sorted(int(Path(name).stem[6:]) for name in files if name.startswith("configs/skill/"))
     table("skill/skill_IdManifest", {"ids": with_skills})

@@ -211,7 +211,7 @@ SIMPLE = {
     "triple": simple("three numbers such as 900,0.2,0", like("N,N,N")),
     "shape": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=wood turn=38,0,0", like(SHAPE)),
     "part": simple("a line such as Box at=0.5,0.7,0 size=0.1,1.3,0.2 colour=wood turn=38,0,0 bone=ArmRight",
-                   like(SHAPE + BONE))}
+                   like(SHAPE.replace("[012]", "[012]|cloth|trim|dark|fur|hair") + BONE))}
 
 
 @cache
