@@ -10,6 +10,7 @@ content/words/, which has a file for each language.
 
 tools/README.md says which part of it makes what.
 """
+import os
 import re
 import subprocess
 import sys
@@ -24,6 +25,7 @@ import people
 import runes
 import skills
 from fields import read
+from heroes import gallery
 from made import REFUSED, by_hand, delete, write
 from tables import files, record, table, write_texts
 
@@ -59,6 +61,7 @@ def make():
     table("skill/skill_IdManifest", {"ids": with_skills})
     record("Battle/world", battle)
     write_texts()
+    files["../docs/heroes.md"] = gallery()
 
 
 def source(path):
@@ -72,7 +75,7 @@ def source(path):
 
 def differences():
     """The files that have to be written, and those to delete."""
-    wanted = {ROOT / "assets" / name: text_ for name, text_ in files.items()}
+    wanted = {(ROOT / "assets" / name).resolve(): text_ for name, text_ in files.items()}
     old = [path for folder in OWN for path in (ROOT / "assets/configs" / folder).glob("*.*")]
     old += [path for path in (ROOT / "assets/actors").rglob("*.prefab") if not bodies.is_artists(path)]
     return ({path: text_ for path, text_ in wanted.items() if not path.exists() or path.read_text() != text_},
@@ -83,7 +86,7 @@ def complain(paths):
     """Says what is wrong with files that aren't as content/ wants them."""
     for path in paths:
         name = path.relative_to(ROOT)
-        if str(path.relative_to(ROOT / "assets")) in files:
+        if os.path.relpath(path, ROOT / "assets") in files:
             print(f"{name} is made from {source(path)}: change it there, and run tools/content.py")
         else:
             print(f"{name} isn't made from content/: tools/content.py would delete it")

@@ -1,7 +1,8 @@
 """The heroes and their skins, as their files in content/heroes describe them."""
 from functools import cache
 
-from fields import CONTENT, read
+from fields import CONTENT, ROOT, read
+from words import read_texts
 
 
 @cache
@@ -26,3 +27,22 @@ def sound_tables():
             "skin": [{"skin": called(hero) + skin["name"]["en"].split()[0], "id": str(id_), "of": called(hero),
                       "finery": skin["finery"], "walks": skin.get("walks", hero["sounds"]["walks"])}
                      for id_, (skin, hero) in skins().items() if "finery" in skin]}
+
+
+def gallery():
+    """The page docs/heroes.md."""
+    roles = read_texts(ROOT / "assets/texts/en/heroes.txt")
+
+    def cell(hero):
+        name, title, trait = (hero[field]["en"] for field in ("name", "title", "trait"))
+        portrait = f'../assets/ui/heroes/{hero["skins"][0]["id"]}_card.png'
+        return (f'<td width="25%" valign="top"><img src="{portrait}" width="200" alt=""><br>\n'
+                f'<a href="../content/heroes/{hero["id"]}.json"><b>{name}</b></a><br>{title}<br><br>\n'
+                f'{roles["UI.Heroes." + hero["role"]]}. {trait}.<br><br>\n'
+                + "<br>".join(skill["name"]["en"] for skill in hero["skills"]) + "</td>\n")
+
+    rows = ("<tr>\n" + "".join(map(cell, heroes()[i:i + 4])) + "</tr>\n" for i in range(0, len(heroes()), 4))
+    return ("<!-- Made by tools/content.py -->\n# Heroes\n\n"
+            "Each name leads to the file that the hero is made from. The [README beside it]"
+            "(../content/heroes/README.md) says how to change heroes, and how to add one.\n\n"
+            "<table>\n" + "".join(rows) + "</table>\n")
