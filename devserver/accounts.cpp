@@ -26,6 +26,12 @@ std::optional<Passwords::Digest> Accounts::PasswordOf(std::string_view name) con
     return Passwords::Digest{account.Text(0), account.Text(1)};
 }
 
+bool Accounts::SetPassword(std::string_view name, std::string_view password) {
+    const std::string salt = RandomText(16);
+    return database_.Do("UPDATE accounts SET salt = ?, digest = ? WHERE name = ?", salt,
+                        PasswordDigest(password, salt), name) > 0;
+}
+
 Role Accounts::RoleOf(std::string_view name) {
     database_.Do(startAsBeginners_
                      ? "INSERT OR IGNORE INTO roles (account, level, money, emoney, cmoney, goldStone) "
@@ -57,5 +63,22 @@ std::optional<Role> Accounts::CheckToken(std::string_view role, std::string_view
 
 void Accounts::ExtendToken(Role role) {
     database_.Do("UPDATE tokens SET expires = ? WHERE role = ?", SystemTime::Utc() + tokenLifetimeMs, role);
+}
+
+bool Accounts::Ban(std::string_view player, std::int64_t until) {
+    return database_.Do("INSERT OR REPLACE INTO bans (role, until) SELECT id, ? FROM roles WHERE name = ?",
+                        until, player) > 0;
+}
+
+bool Accounts::Unban(std::string_view player) {
+    return database_.Do("DELETE FROM bans WHERE role = (SELECT id FROM roles WHERE name = ?)", player) > 0;
+}
+
+std::map<Role, std::int64_t> Accounts::Bans() const {
+    std::map<Role, std::int64_t> bans;
+    for (Rows ban = database_.Query("SELECT role, until FROM bans WHERE until > ?", SystemTime::Utc() / 1000);
+         ban.Next();)
+        bans[ban.Number(0)] = ban.Number(1);
+    return bans;
 }
 }   // namespace DevServer

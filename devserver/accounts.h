@@ -19,6 +19,7 @@ public:
     bool Register(std::string_view name, std::string_view password);   // false: the name is taken
     bool Register(std::string_view name, const Passwords::Digest& password);
     std::optional<Passwords::Digest> PasswordOf(std::string_view name) const;   // none for unknown accounts
+    bool SetPassword(std::string_view name, std::string_view password);         // false: no such account
     // The role with which the player enters the lobby; created when first requested.
     Role RoleOf(std::string_view name);
 
@@ -27,6 +28,11 @@ public:
     std::string IssueToken(Role role);
     std::optional<Role> CheckToken(std::string_view role, std::string_view token) const;
     void ExtendToken(Role role);
+
+    // Keeps a player out of the lobby until then, in seconds since 1970. They are named as others see them.
+    bool Ban(std::string_view player, std::int64_t until);   // false: nobody has that name
+    bool Unban(std::string_view player);                     // false: nobody with that name is banned
+    std::map<Role, std::int64_t> Bans() const;               // those that aren't over yet
 
     // Whether the role's token is still unused; true only once.
     bool IsNew(Role role) { return rolesWithUnusedToken_.erase(role) > 0; }

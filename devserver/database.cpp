@@ -453,6 +453,8 @@ UPDATE cups SET signedUp = ifnull((
 ALTER TABLE legions ADD COLUMN active INTEGER NOT NULL DEFAULT 0;
 UPDATE legions SET active = (SELECT ifnull(sum(active), 0) FROM legionMembers WHERE legion = legions.id);
 )",
+    // Players whom the host has banned, and until when, in seconds since 1970.
+    "CREATE TABLE bans (role INTEGER PRIMARY KEY REFERENCES roles, until INTEGER NOT NULL);",
 };
 }   // namespace
 

@@ -93,6 +93,13 @@ void LetIn(World& world, Connection& client, Role role) {
 Code Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {
     const auto role = world.accounts.CheckToken(*request.RoleId, *request.Token);
     if (!role) return BadToken;
+    const auto bans = world.accounts.Bans();
+    if (const auto ban = bans.find(*role); ban != bans.end()) {
+        const DateTime end = DateTime::FromStamp(ban->second);
+        answer.FrozenTime.Ymd = DateNumber(end) - 20'000'000;   // without the century
+        answer.FrozenTime.Hms = (end.Hour() * 100 + end.Minute()) * 100;
+        return AccountFrozen;
+    }
     LetIn(world, client, *role);
     if (client.closed) return Refused;   // this client is the one that has to wait
     world.accounts.ExtendToken(*role);

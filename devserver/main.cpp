@@ -1,3 +1,4 @@
+#include "base/date_time.h"
 #include "base/game_logging.h"
 #include "base/program.h"
 #include "base/revision.h"
@@ -8,6 +9,7 @@
 #include <cstdio>
 #include <cstring>
 #include <fcntl.h>
+#include <openssl/evp.h>
 #include <sys/file.h>
 #include <sys/socket.h>
 #include <sys/un.h>
@@ -30,6 +32,12 @@ Runs a login server and a lobby on this machine until interrupted. Players regis
   --while-held FILE   exits once nobody plays and no program holds a flock on this file
   --log FOLDER        writes its log there, into a file "log" (default: to standard error)
   --favours           lets all players use the developers' commands
+
+With one of these, it changes the accounts in the --database instead, also while a server uses them:
+  --ban PLAYER        the player with this name can't play for ...
+  --days DAYS         ... so many days (10000)
+  --unban PLAYER      the player can play again
+  --password ACCOUNT  asks for a new password for this account
 )";
 
 // Whether another program has locked the file, as ./run does for each client.
@@ -58,6 +66,34 @@ void NotifySystemd() {
     const int handle = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0);
     sendto(handle, "READY=1", 7, 0, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
     close(handle);
+}
+
+int Ban(const std::string& file, const std::string& player, int days) {
+    DevServer::Database database(file);
+    const DateTime end = DateTime::Now() + std::chrono::days(days);
+    if (!DevServer::Accounts(database).Ban(player, end.Stamp()))
+        throw std::runtime_error("Nobody is called " + player + ".");
+    std::printf("%s can't play until %s.\n", player.c_str(), end.ToString("yyyy-MM-dd HH:mm").c_str());
+    return 0;
+}
+
+int Unban(const std::string& file, const std::string& player) {
+    DevServer::Database database(file);
+    if (!DevServer::Accounts(database).Unban(player))
+        throw std::runtime_error("Nobody called " + player + " is banned.");
+    std::printf("%s can play again.\n", player.c_str());
+    return 0;
+}
+
+int SetPassword(const std::string& file, const std::string& name) {
+    DevServer::Database database(file);
+    DevServer::Accounts accounts(database);
+    if (!accounts.PasswordOf(name)) throw std::runtime_error("There is no account " + name + ".");
+    char password[100];
+    if (EVP_read_pw_string_min(password, 1, sizeof password, "New password: ", true) != 0) return 1;
+    accounts.SetPassword(name, password);
+    std::printf("The account %s has a new password.\n", name.c_str());
+    return 0;
 }
 
 int Run(const DevServer::Options& options, const DevServer::Certificate& certificate,
@@ -101,8 +137,8 @@ int main(int count, char** arguments) {
                                .voicePort = 7004,
                                .watchPort = 7005,
                                .startAsBeginners = true};
-    int queue = 0;
-    std::string whileHeld, log, certificate, key;
+    int queue = 0, banDays = 10'000;
+    std::string whileHeld, log, certificate, key, banned, unbanned, account;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},
                        {"--address", options.address},
@@ -117,8 +153,15 @@ int main(int count, char** arguments) {
                        {"--storage", options.storage},
                        {"--while-held", whileHeld},
                        {"--log", log},
-                       {"--favours", options.cheatsAllowed}},
+                       {"--favours", options.cheatsAllowed},
+                       {"--ban", banned},
+                       {"--days", banDays},
+                       {"--unban", unbanned},
+                       {"--password", account}},
                       [&] {
+                          if (!banned.empty()) return Ban(options.database, banned, banDays);
+                          if (!unbanned.empty()) return Unban(options.database, unbanned);
+                          if (!account.empty()) return SetPassword(options.database, account);
                           options.queueRate = float(queue);
                           OpenLog(log);
                           return Run(options, DevServer::ReadCertificate(certificate, key), whileHeld);

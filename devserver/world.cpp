@@ -73,6 +73,11 @@ void World::Update() {
     begin(betsUntil, Today(), "Betting update", [&] { EndPastMatches(*this); });
     update("Friend status update", [&] { TellFriends(*this); });
     if (std::exchange(second_, now / 1000) != now / 1000) {
+        // Banned players read why they had to leave when their clients try to return.
+        update("Ban update", [&] {
+            for (const auto& [role, until] : accounts.Bans())
+                if (Connection* const player = Find(role)) player->closed = true;
+        });
         update("Legion update", [&] { UpdateLegions(*this); });
         update("Monthly shooter rewards", [&] { RewardShooters(*this); });
     }

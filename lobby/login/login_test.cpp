@@ -1,3 +1,4 @@
+#include "base/date_time.h"
 #include "base/system_time.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
@@ -461,6 +462,27 @@ TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
         Stay(12);
         EXPECT_EQ(Taken(), "") << answer;   // no message about a timeout
     }
+}
+
+// The host bans them by a command, which changes the file that the server uses.
+TEST_F(LoginThreadsTest, BannedPlayersHaveToLeaveAndReadUntilWhen) {
+    LoadTexts("en");
+    ASSERT_TRUE(LogIn());
+    DevServer::Database file(options.database);
+    DevServer::Accounts accounts(file);
+    ASSERT_TRUE(accounts.Ban("Ann", DateTime(2026, 12, 24, 18, 30).Stamp()));
+    for (int login = 0; login < 2; ++login) {
+        EXPECT_TRUE(Until([] { return bool(close); }));
+        EXPECT_EQ(Taken(), "This_account_is_frozen_until_2026-12-24_18:30. ");
+        EXPECT_FALSE(HasEntered());
+        std::exchange(close, nullptr)(true);
+        LeaveForLogin();
+        home->OnClickStartGame();
+    }
+    ASSERT_TRUE(accounts.Unban("Ann"));
+    LeaveForLogin();
+    home->OnClickStartGame();
+    EXPECT_TRUE(Until(InLobby));
 }
 
 // The platform's errors; then the player tries again.

@@ -158,7 +158,6 @@ void UserEnterMgr::QueryUserToken() { TellLobby(QueryPersonalCenterTokenRequest(
 void UserEnterMgr::LobbyQuerySceneTask() { TellLobby(UserQueryReconnectionInfoRequest()); }
 
 void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
-    constexpr int frozen = 1009;
     using KickedInfo = UserLoginBusiness::KickedInfo;
     const auto kick = [](KickedInfo info) {
         Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
@@ -166,7 +165,7 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     switch (answer.Code) {
     case 0: return EnterLobby(answer);
     case AnswerCode::BadToken: return kick({UserLoginBusiness::Invaliduser});
-    case frozen: {
+    case AnswerCode::AccountFrozen: {
         const int ymd = answer.FrozenTime.Ymd, hms = answer.FrozenTime.Hms;
         return kick(
             {UserLoginBusiness::FrozenUser, LocalText("account.freezed", 20, ymd / 10000, ymd % 10000 / 100,
