@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "devserver/digests.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -58,7 +59,7 @@ Code QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& r
     answer.Port.push_back(world.lobbyPort);
     answer.RoleId = std::to_string(role);
     answer.Token = world.accounts.IssueToken(role);
-    answer.Version = "Release";   // not waiting for a store's approval
+    answer.Version = Format("Release {0}", world.options.revision);   // not waiting for a store's approval
     return Done;
 }
 

@@ -136,7 +136,8 @@ int main(int count, char** arguments) {
                                .cheatsAllowed = false,
                                .voicePort = 7004,
                                .watchPort = 7005,
-                               .startAsBeginners = true};
+                               .startAsBeginners = true,
+                               .revision = revision};
     int queue = 0, banDays = 10'000;
     std::string whileHeld, log, certificate, key, banned, unbanned, account;
     return RunProgram(count, arguments, usage,

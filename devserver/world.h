@@ -27,6 +27,7 @@ struct Options {
     int queueAhead = 0;                                 // players that seem to be ahead of the first one
     bool startAsBeginners = false;   // the guide leads new players; otherwise they have already finished it
     std::string storage;             // address of a web server for players' photos; empty: none
+    int revision = 0;                // by which versions are compared; 0: unknown
 };
 
 struct Place {

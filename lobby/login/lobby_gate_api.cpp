@@ -1,4 +1,5 @@
 #include "lobby/login/lobby_gate_api.h"
+#include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/analytics_log_define.h"
@@ -100,6 +101,17 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
     Info::Instance().isLoggedIn = true;
 }
 
+// The small server names its revision: "Release 29974679". Returns what to tell the player if it differs from
+// the client's own; null if one of them is unknown, or in a replay, where nobody answers windows.
+const char* VersionWarning(std::string_view version) {
+    constexpr std::string_view release = "Release ";
+    if (!version.starts_with(release) || Ports::RecordInfoManager::IsPlay()) return nullptr;
+    const int own = SettingMgr::VersionConfig().SvnVersion;
+    const int server = parseNumber<int>(version.substr(release.size())).value_or(0);
+    if (!own || !server || own == server) return nullptr;
+    return own < server ? "Version.OldGame" : "Version.OldServer";
+}
+
 void LogInAgain(bool wanted) {
     if (!wanted) return;
     // The client's own login only asks for a password if it doesn't know one.
@@ -146,10 +158,17 @@ void LobbyGateAPI::OnLoginEvent(const Ref<GateQueryEnterResponse>& answer) {
                                 AnalyticsLogDefine::event_login_login_gate_server_success);
     TakeEntry(*answer);
     NetManager::Instance().DisposeRemote(RemoteType::LOGIN);
-    UserEnterMgr::ConnectLobbyServer(bind<&LobbyGateAPI::OnLobbyConnected>(this));
     if (answer->HasVersion)
         SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion =
             answer->Version == "Approval" && !DefineConfigMgr::DisableApproval;
+    const char* const warning = VersionWarning(*answer->Version);
+    if (!warning) return ConnectLobby();
+    Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);   // nothing waits while the player reads
+    Window::Alert(warning, {.okCallback = bind<&LobbyGateAPI::ConnectLobby>(this)});
+}
+
+void LobbyGateAPI::ConnectLobby() {
+    UserEnterMgr::ConnectLobbyServer(bind<&LobbyGateAPI::OnLobbyConnected>(this));
 }
 
 void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instance().isLoggedIn); }

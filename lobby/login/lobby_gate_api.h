@@ -25,5 +25,6 @@ private:
     void QueueRefreshPosData(const GameMsg::QueuePositionResponse& answer);
     void OnLoginEvent(const Ref<GameMsg::GateQueryEnterResponse>& answer);
     void OnServerCheckIportFailed(const EventArg& connection, const EventArg&);
+    void ConnectLobby();
     void OnLobbyConnected();
 };

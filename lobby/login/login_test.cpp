@@ -79,6 +79,7 @@ protected:
     LoginThreadsTest() {
         assets.Write("configs/UI/uiuniverses.json",
                      R"({"lstPanels": [{"name": "WindowLineUpPanel", "type": "Global"}]})");
+        assets.Write("XML/VersionConfig.xml", R"(<a><version name="svnVersion" value="8"/></a>)");
         RegisterFrameClasses();
         RegisterPanels();
         RegisterSettings();
@@ -461,6 +462,22 @@ TEST_F(LoginThreadsTest, RefusalsShowTheirReason) {
             << "the player can't try again after " << answer;
         Stay(12);
         EXPECT_EQ(Taken(), "") << answer;   // no message about a timeout
+    }
+}
+
+TEST_F(LoginThreadsTest, PlayersWithAnotherVersionAreToldBeforeTheyEnter) {
+    for (const auto& [revision, shownText] :
+         {std::pair(9, "Version.OldGame "), {7, "Version.OldServer "}, {8, ""}, {0, ""}}) {
+        options.revision = revision;
+        server = std::make_unique<DevServer::Server>(options);
+        List();
+        LeaveForLogin();
+        home->OnClickStartGame();
+        EXPECT_TRUE(Until([&] { return close || !user.IsInLogin(); }));
+        EXPECT_EQ(Taken(), shownText);
+        EXPECT_EQ(user.IsInLogin(), bool(close));
+        if (close) std::exchange(close, nullptr)(true);
+        EXPECT_TRUE(Reaches(UserState::Lobby_CreateRole));
     }
 }
 
