@@ -1,4 +1,6 @@
 #include "base/log.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
 #include "core/panels/page_universe.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
@@ -81,6 +83,14 @@ TEST_F(Screens, OpenAndCloseOnTheirPages) {
     SceneUniverseMgr::Instance().FocusScene()->UnloadNotimportantPages();
     EXPECT_EQ(Said(), "Bage Bagx Evale Evalx ");
     EXPECT_FALSE(panels.HasPanel("LobbyTrainingArenaGroupPanel"));
+}
+
+TEST_F(Screens, TellDevelopersWhatAButtonCalls) {
+    PrefsDataManager::WriteData(PrefsDefine::DebugInputDispatcher, true);
+    panels.Show("LobbyTrainingArenaGroupPanel");
+    Frames(2);
+    Tap("OpenButton");
+    EXPECT_THAT(log.Lines(), Contains(testing::EndsWith("LobbyTrainingArenaGroupPanel::OnOpen")));
 }
 
 TEST_F(Screens, AreOrderedInTheirLayers) {

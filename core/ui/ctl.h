@@ -49,7 +49,14 @@ private:
 
 struct OptionalControl {};
 inline constexpr OptionalControl optional;
-template <auto Method> struct Click {};
+template <auto Method> struct Click {
+    // "MailPanel::OnReply", for the log of touches.
+    static constexpr std::string_view MethodName() {
+        constexpr std::string_view signature = __PRETTY_FUNCTION__;   // ends with "= &MailPanel::OnReply]"
+        constexpr std::size_t begin = signature.rfind('&') + 1;
+        return signature.substr(begin, signature.size() - begin - 1);
+    }
+};
 template <auto Method> inline constexpr Click<Method> click;
 template <class Row> struct Rows {};
 template <class Row> inline constexpr Rows<Row> rows;
@@ -99,7 +106,9 @@ public:
     // Its click calls the method, with the control as argument or without one.
     template <class Owner, auto Method>
     Ctl(Owner* owner, std::string name, Click<Method>)
-        : CtlBase(owner, std::move(name), false), clicked_(bind<Method>(owner)) {}
+        : CtlBase(owner, std::move(name), false),
+          clicked_(bind<Method>(owner)),
+          clickMethod_(Click<Method>::MethodName()) {}
 
     Ctl(ControlOwner* owner, std::string name, TabKeys tabs) : Ctl(owner, std::move(name)) {
         keys_ = std::move(tabs.keys);
@@ -143,6 +152,8 @@ private:
     void Connect(T& control) {
         if constexpr (requires { control.CreateBusinessHandler; })
             if (newRow_) control.CreateBusinessHandler = newRow_;
+        if constexpr (requires { control.clickMethod; })
+            if (!clickMethod_.empty()) control.clickMethod = clickMethod_;
         if constexpr (std::is_same_v<decltype(ListenerOf<T>()), std::false_type>)
             return;
         else if (!clicked_)
@@ -162,6 +173,7 @@ private:
 
     Ref<T> control_;
     [[no_unique_address]] decltype(ListenerOf<T>()) clicked_;
+    std::string_view clickMethod_;   // the name of the method that `clicked_` calls
     [[no_unique_address]] decltype(RowMakerOf<T>()) newRow_;
 };
 

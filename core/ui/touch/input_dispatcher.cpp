@@ -103,6 +103,14 @@ bool InputDispatcher::IsForScene(const Gesture& down) const {
     });
 }
 
+// "A finger touches /…/MailPanel/ReplyButton: MailPanel::OnReply"
+static void LogTouch(const UIHotArea* hit) {
+    std::string touched = hit ? GetPath(hit->Owner()) : "no control";
+    const auto* const control = hit ? hit->Owner().Get<UIInteractableComponent>() : nullptr;
+    if (control && !control->clickMethod.empty()) touched.append(": ").append(control->clickMethod);
+    GameLogging::Error("A finger touches {0}", touched);
+}
+
 void InputDispatcher::OnFingerDown(Gesture gesture) {
     const Ref<UIHotArea> hit = IsForScene(gesture) ? nullptr : HitByFinger(gesture.position);
     if (IsSecondClick(gesture, hit.get())) {
@@ -110,12 +118,7 @@ void InputDispatcher::OnFingerDown(Gesture gesture) {
         list_ = hit ? UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hit->Owner()).responding : nullptr;
         return;
     }
-    if (PrefsDataManager::ReadInt(PrefsDefine::DebugInputDispatcher, 0)) {
-        const auto name = [](const RectObject* object) { return object ? GetPath(*object) : ""; };
-        GameLogging::Error("A finger touches {0} control: {1} on {2}", hit ? 1 : 0,
-                           hit ? name(hit->Trans()) : "",
-                           hit && hit->HotAreaGroup() ? name(hit->HotAreaGroup()->Trans()) : "");
-    }
+    if (PrefsDataManager::ReadInt(PrefsDefine::DebugInputDispatcher, 0)) LogTouch(hit.get());
     UIKeyboard::Instance().OnFingerDown(hit.get());
     UISelectableManager::Instance().SetCurrent(hit.get());
     if (!hit) return TellScene(gesture);

@@ -10,6 +10,7 @@ public:
     bool Interactable() const { return interactable_; }
     void SetInteractable(bool interactable);
     UIHotArea* HotArea() const { return hotArea_.get(); }
+    std::string_view clickMethod;   // what a click calls, if a screen declares that with `click`; see Ctl
 
 protected:
     void AddMissing() override;
