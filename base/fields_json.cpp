@@ -102,6 +102,9 @@ void Set(const Record& fields, void* record, const Json& json) {
                 if (!mismatch.line) mismatch.line = key.GetString();
                 throw;
             }
+    for (const Field& field : fields.fields)
+        if (field.required && !json.HasMember(field.key))
+            throw Mismatch{"is missing", fmt::format(".{}", field.key)};
 }
 
 using Writer = rapidjson::PrettyWriter<rapidjson::StringBuffer>;

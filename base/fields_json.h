@@ -14,6 +14,12 @@ struct JsonError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+// A member that files must have: FIELDS(HeroRow, Required(FIELD(id)), FIELD(name))
+constexpr Field Required(Field field) {
+    field.required = true;
+    return field;
+}
+
 // Sets the members that the text names and leaves the others as they are. Ignores null values and members
 // that the record doesn't have. Throws JsonError, and leaves the record unchanged then.
 void ReadJson(const Record& fields, void* record, std::string_view text, std::string_view file);

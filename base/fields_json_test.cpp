@@ -15,15 +15,22 @@ struct Mark {
 };
 FIELDS(Mark, FIELD(id), FIELD(icon), FIELD(position))
 
+struct Gate {
+    int width = 0;
+    HAS_FIELDS;
+};
+FIELDS(Gate, Required(FIELD(width)))
+
 struct MapTable {
     Side side = Side::Left;
     float scale = 1;
     std::vector<std::uint8_t> open;
     std::vector<Mark> marks;
     Mark first;
+    std::vector<Gate> gates;
     HAS_FIELDS;
 };
-FIELDS(MapTable, FIELD(side), FIELD(scale), FIELD(open), FIELD(marks), FIELD(first))
+FIELDS(MapTable, FIELD(side), FIELD(scale), FIELD(open), FIELD(marks), FIELD(first), FIELD(gates))
 
 TEST(FieldsJson, AbsentFieldsKeepTheirValues) {
     MapTable table;
@@ -61,6 +68,7 @@ TEST(FieldsJson, ErrorsNameTheirLineAndChangeNothing) {
         {R"({"scale": 2, "first": {"position": "1,2"}})",
          "map.json:1: first.position must be a valid value, not \"1,2\""},
         {R"({"scale": 1e300})", "map.json:1: scale must be a number, not 1e300"},
+        {R"({"scale": 2, "gates": [{"width": 3}, {}]})", "map.json:1: gates[1].width is missing"},
         {"[1]", "map.json:1: MapTable must be an object, not [1]"},
         {"{\"scale\": 2,\n\n\"side\" 1}", "map.json:3: Missing a colon after a name of object member."},
         {"", "map.json:1: The document is empty."},
