@@ -1,8 +1,10 @@
+#include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/achievements.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/service.h"
+#include "devserver/tasks.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/nameplates.h"
 #include "protocol/messages/role.h"
@@ -20,57 +22,70 @@ constexpr const char *battlesWon = "SELECT total(won) FROM fought WHERE role = ?
                      *friends = "SELECT count(*) FROM friends WHERE role = ?",
                      *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?";
 
-// As in the client's tables. Achievements about the ladder count its levels.
-constexpr struct {
-    int id, type;
-    const char* progress;
-    int steps[3];
-} achievements[] = {{21000, 1, "SELECT level FROM roles WHERE id = ?", {5, 15, 30}},
-                    {21010, 1, "SELECT count(*) FROM fought WHERE role = ?", {10, 100, 500}},
-                    {22000, 2, "SELECT count(*) FROM owned WHERE role = ? AND kind = 5", {4, 8, 16}},
-                    {22010, 2, ownSkins, {2, 6, 16}},
-                    {22020, 2, "SELECT count(*) FROM items WHERE role = ? AND kind = 4", {10, 30, 60}},
-                    {23000, 3, friends, {3, 10, 30}},
-                    {24000, 4, ladderScore, {7, 17, 26}},
-                    {24010, 4, battlesWon, {1, 50, 200}},
-                    {24020, 4, "SELECT count(*) FROM fought WHERE role = ? AND atOnce > 2", {1, 10, 50}},
-                    {25000, 5, heroesWon, {3, 8, 16}}};
+// A step of an achievement, which has the achievement's id.
+struct Step : Task {
+    int level = 0, type = 0, points = 0, pebbles = 0;
+    std::string complete;   // the target: a number or, on the ladder, a rank
+    HAS_FIELDS;
+};
+FIELDS(Step, COLUMN(id), COLUMN(level), COLUMN(type), COLUMN_AS("achievementRewardNum", points),
+       COLUMN_AS("diamond", pebbles), COLUMN(complete))
 
-constexpr struct {
-    int points, pebbles;
-} rewards[] = {{10, 5}, {20, 10}, {50, 30}};   // for each step
+// Reads a number or, for a rank like by:5, its level on the ladder: silver V is the fifth below level 12.
+int ReadTarget(const std::string& text) {
+    constexpr std::pair<std::string_view, int> ranks[] = {{"by:", 12}, {"hj:", 17}, {"bj:", 22},
+                                                          {"zs:", 26}, {"wz:", 27}, {"yv:", 28}};
+    for (const auto& [rank, end] : ranks)
+        if (text.starts_with(rank)) return end - parseNumber<int>(text.substr(rank.size())).value_or(end);
+    return parseNumber<int>(text).value_or(0);
+}
+
+const Table<Step> steps([] {
+    auto all = ReadTable<Step>("configs/Item/Achievement/item_{0}.json", "achieveData");
+    for (Step& step : all) step.target = ReadTarget(step.complete);
+    return WithQueries(all, {{21000, "SELECT level FROM roles WHERE id = ?"},
+                             {21010, "SELECT count(*) FROM fought WHERE role = ?"},
+                             {22000, "SELECT count(*) FROM owned WHERE role = ? AND kind = 5"},
+                             {22010, ownSkins},
+                             {22020, "SELECT count(*) FROM items WHERE role = ? AND kind = 4"},
+                             {23000, friends},
+                             {24000, ladderScore},
+                             {24010, battlesWon},
+                             {24020, "SELECT count(*) FROM fought WHERE role = ? AND atOnce > 2"},
+                             {25000, heroesWon}});
+});
 constexpr int types = 5;
 
-int Progress(World& world, Role role, const char* query) {
-    const int number = Number(world.database.Query(query, role));
-    return query == ladderScore ? Ladder::LevelOf(number) : number;
+int Progress(World& world, Role role, const Task& task) {
+    const int number = Number(world.database.Query(task.progress, role));
+    return task.progress == ladderScore ? Ladder::LevelOf(number) : number;
 }
-
-using Achievement = std::remove_cvref_t<decltype(*achievements)>;
 
 // The highest value ever reached: friends may leave, and runes may be sold.
-int BestProgress(World& world, Role role, const Achievement& achievement) {
+int BestProgress(World& world, Role role, const Step& step) {
     world.database.Do("INSERT INTO achieved (role, achievement, best) VALUES (?, ?, ?) ON CONFLICT DO UPDATE "
                       "SET best = excluded.best WHERE excluded.best > best",
-                      role, achievement.id, Progress(world, role, achievement.progress));
-    return Number(world.database.Query("SELECT best FROM achieved WHERE role = ? AND achievement = ?", role,
-                                       achievement.id));
+                      role, step.id, Progress(world, role, step));
+    return Number(
+        world.database.Query("SELECT best FROM achieved WHERE role = ? AND achievement = ?", role, step.id));
 }
 
-template <class Record>
-void Describe(World& world, Role role, const Achievement& achievement, Record& record) {
-    const int progress = BestProgress(world, role, achievement);
-    record.Id = achievement.id;
+// Describes the achievement that the step belongs to.
+template <class Record> void Describe(World& world, Role role, const Step& step, Record& record) {
+    const int progress = BestProgress(world, role, step);
+    record.Id = step.id;
     record.Num = progress;
-    record.Level = int(std::ranges::count_if(achievement.steps, [&](int step) { return progress >= step; }));
+    record.Level = int(std::ranges::count_if(
+        *steps, [&](const Step& each) { return each.id == step.id && progress >= each.target; }));
     for (Rows reward = world.database.Query(
-             "SELECT level FROM achievementRewards WHERE role = ? AND achievement = ?", role, achievement.id);
+             "SELECT level FROM achievementRewards WHERE role = ? AND achievement = ?", role, step.id);
          reward.Next();)
         record.Flag |= 1 << (reward.Number(0) - 1);
 }
 
 template <class List> void DescribeAll(World& world, Role role, List& list) {
-    for (const auto& achievement : achievements) Describe(world, role, achievement, AddTo(list));
+    for (const Step& step : *steps)
+        if (step.level == 1) Describe(world, role, step, AddTo(list));
 }
 
 template <class Record> void DescribeScore(World& world, Role role, int type, Record& record) {
@@ -90,24 +105,22 @@ Code QueryAll(World& world, Connection& client, const TaskQueryAllAchievmentsReq
 }
 
 bool TakeReward(World& world, Role role, int id, int level) {
-    const auto* const achievement = std::ranges::find(achievements, id, &Achievement::id);
-    if (achievement == std::end(achievements) || level < 1 || level > int(std::size(rewards)) ||
-        BestProgress(world, role, *achievement) < achievement->steps[level - 1])
-        return false;
-    const auto& reward = rewards[level - 1];
-    if (!world.database.Do(
+    const auto step =
+        std::ranges::find_if(*steps, [=](const Step& each) { return each.id == id && each.level == level; });
+    if (step == steps->end() || BestProgress(world, role, *step) < step->target ||
+        !world.database.Do(
             "INSERT OR IGNORE INTO achievementRewards (role, achievement, level, type, points) "
             "VALUES (?, ?, ?, ?, ?)",
-            role, id, level, achievement->type, reward.points))
+            role, id, level, step->type, step->points))
         return false;
-    Give(world, role, {GoodsKind::Pebbles, 0, reward.pebbles});
+    Give(world, role, {GoodsKind::Pebbles, 0, step->pebbles});
     PushAchievementUpsert push;
     push.Clear();
-    Describe(world, role, *achievement, AddTo(push.Achievements));
+    Describe(world, role, *step, AddTo(push.Achievements));
     Push(world, role, Id::PushAchievementUpsert, push);
     PushAchievementScoreUpsert score;
     score.Clear();
-    DescribeScore(world, role, achievement->type, score);
+    DescribeScore(world, role, step->type, score);
     Push(world, role, Id::PushAchievementScoreUpsert, score);
     return true;
 }
@@ -140,24 +153,36 @@ Code QueryRank(World& world, Connection& client, const TaskGetAchievementRankInF
 
 // ---- Medals
 
-constexpr struct {
-    int id;
-    const char* progress;
-    int neededCount;
-} medals[] = {{1001, "SELECT total(won) FROM fought WHERE role = ? AND deaths = 0", 10},
-              {1002, battlesWon, 50},
-              {1003, friends, 10},
-              {1004, heroesWon, 16},
-              {1005, "SELECT count(*) FROM praises WHERE target = ?", 30},
-              {1006, "SELECT count(*) FROM ladder WHERE role = ? AND highest >= 1750", 1}};
+struct MedalTask : Task {
+    int medal = 0;
+    HAS_FIELDS;
+};
 
-template <class List> void DescribeTasks(World& world, Role role, List& tasks) {
-    for (const auto& medal : medals) {
-        constexpr int taskIdFactor = 10;   // each medal has one task, whose id is ten times the medal's
-        auto& task = AddTo(tasks);
-        task.Id = medal.id * taskIdFactor;
-        task.Num = std::min(Progress(world, role, medal.progress), medal.neededCount);
-        if constexpr (requires { task.HasNum; }) task.HasNum = true;
+struct Medal {
+    std::vector<MedalTask> tasks;
+    HAS_FIELDS;
+};
+FIELDS(MedalTask, COLUMN_AS("taskID", id), COLUMN_AS("targetMedal", medal), COLUMN_AS("totalNum", target))
+FIELDS(Medal, COLUMN_AS("taskData", tasks))
+
+const Table<MedalTask> medalTasks([] {
+    std::vector<MedalTask> tasks;
+    for (const Medal& medal : ReadTable<Medal>("configs/Item/np_medal/MedalTaskManifest.json", "medalToTask"))
+        std::ranges::copy(medal.tasks, std::back_inserter(tasks));
+    return WithQueries(tasks, {{10010, "SELECT total(won) FROM fought WHERE role = ? AND deaths = 0"},
+                               {10020, battlesWon},
+                               {10030, friends},
+                               {10040, heroesWon},
+                               {10050, "SELECT count(*) FROM praises WHERE target = ?"},
+                               {10060, "SELECT count(*) FROM ladder WHERE role = ? AND highest >= 1750"}});
+});
+
+template <class List> void DescribeTasks(World& world, Role role, List& list) {
+    for (const MedalTask& task : *medalTasks) {
+        auto& entry = AddTo(list);
+        entry.Id = task.id;
+        entry.Num = std::min(Progress(world, role, task), task.target);
+        if constexpr (requires { entry.HasNum; }) entry.HasNum = true;
     }
 }
 
@@ -203,10 +228,10 @@ void TellAchievements(World& world, Role role) {
 }
 
 void GiveMedals(World& world, Role role) {
-    for (const auto& medal : medals) {
-        if (Progress(world, role, medal.progress) < medal.neededCount) continue;
+    for (const MedalTask& task : *medalTasks) {
+        if (Progress(world, role, task) < task.target) continue;
         PushMedalAdd push;
-        push.Id = medal.id;
+        push.Id = task.medal;
         push.Time = int(SystemTime::Utc() / 1000);
         if (world.database.Do("INSERT OR IGNORE INTO medals (role, medal, time) VALUES (?, ?, ?)", role,
                               push.Id, push.Time))

@@ -12,6 +12,13 @@ namespace DevServer {
 
 using Gifts = std::vector<Goods>;
 
+// A row in the table of an activity.
+struct ActivityReward {
+    int key = 0;   // the day or the level that it is for
+    Gifts gifts;
+    HAS_FIELDS;
+};
+
 // The lobby's time zone, which decides when its days begin: hours from UTC. The program sets it to that of
 // its machine before it creates a server.
 inline std::atomic<int> lobbyUtcOffsetHours = 8;
@@ -26,7 +33,7 @@ int YearBegin();
 int YearEnd();
 int DateNumber(DateTime day);   // like 20261224
 int ThisMonth();                // like 202612
-bool IsGoldenHour();            // battles give 50% more
+bool IsGoldenHour();            // battles give more
 bool AreAllHeroesFree();        // in the evening on weekends
 
 // How often an entry of an activity was claimed. For entries that return every day, the day counts, too.

@@ -12,6 +12,7 @@
 #include "protocol/messages/lobby_msg_proto.h"
 
 namespace DevServer {
+FIELDS(ActivityReward, COLUMN(key), COLUMN_AS("rewardItemList", gifts))
 
 // Uses whole seconds, so that zones between two hours are always rounded the same way.
 int LocalUtcOffsetHours() {
@@ -96,16 +97,8 @@ int WeekDay() { return (LobbyNow().DayOfWeek() + 6) % 7 + 1; }
 
 // ---- Rewards for days with a login: the first ones of each month, and the first ones ever
 
-const Gifts loginGifts[] = {{{K::Gold, 100001, 200}},
-                            {{K::Item, GoldCard}},
-                            {{K::Gold, 100001, 400}, {K::Item, ExpCard}},
-                            {{K::Pebbles, 100006, 5}},
-                            {{K::Gold, 100001, 600}},
-                            {{K::Item, Horn, 2}},
-                            {{K::Diamonds, 100002, 30}, {K::Item, GiftBox}}},
-            firstGifts[] = {{{K::Gold, 100001, 300}},   {{K::Item, GoldCard}}, {{K::Item, ExpCard}},
-                            {{K::Pebbles, 100006, 5}},  {{K::Item, GiftBox}},  {{K::Gold, 100001, 800}},
-                            {{K::Diamonds, 100002, 50}}};
+const Table<ActivityReward> loginGifts("configs/activity/Activity_2_2.json", "data.rewardDataList"),
+    firstGifts("configs/activity/Activity_9_9.json", "data.rewardDataList");
 constexpr int days = 7;
 
 int FirstDay(World& world, Role role) {
@@ -135,10 +128,11 @@ template <class Push> void TellDays(World& world, Role role, int activity, int i
 
 template <class Request, class Answer>
 Code TakeDay(World& world, Connection& client, const Request& request, Answer& answer, int activity,
-             const Gifts* gifts) {
+             const std::vector<ActivityReward>& rewards) {
     const Role role = *client.role;
-    if (request.Day < 1 || request.Day > DaysFor(world, role, activity) ||
-        !GiveOnce(world, role, activity, request.Day, PeriodOf(activity), gifts[request.Day - 1], answer))
+    const auto reward = std::ranges::find(rewards, request.Day, &ActivityReward::key);
+    if (reward == rewards.end() || reward->key > DaysFor(world, role, activity) ||
+        !GiveOnce(world, role, activity, reward->key, PeriodOf(activity), reward->gifts, answer))
         return NotYet;
     TellEvents(world, role);
     return Done;
@@ -146,12 +140,12 @@ Code TakeDay(World& world, Connection& client, const Request& request, Answer& a
 
 Code TakeLogin(World& world, Connection& client, const RewardLimitedLoginRequest& request,
                RewardLimitedLoginResponse& answer) {
-    return TakeDay(world, client, request, answer, Login, loginGifts);
+    return TakeDay(world, client, request, answer, Login, *loginGifts);
 }
 
 Code TakeFirstDay(World& world, Connection& client, const RewardNewBirdSignInRequest& request,
                   RewardNewBirdSignInResponse& answer) {
-    return TakeDay(world, client, request, answer, FirstDays, firstGifts);
+    return TakeDay(world, client, request, answer, FirstDays, *firstGifts);
 }
 
 // ---- Lunch and dinner
@@ -277,7 +271,7 @@ Code TakePaid(World& world, Connection& client, const RewardPayRequest& request,
 }
 
 // These are reset each day.
-const struct Task {
+const struct KeyTask {
     int list, id, target;
     const char* progress;
     int keys;
@@ -286,7 +280,7 @@ const struct Task {
 template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) {
     auto& flags = AddTo(list);
     flags.ActId = Tasks1;
-    for (const Task& task : tasks) {
+    for (const KeyTask& task : tasks) {
         const int count = Number(world.database.Query(task.progress, role, Today()));
         auto& flag = AddTo(flags.CompleteFlags);
         flag.TaskId = task.id;
@@ -301,7 +295,7 @@ template <class Flags> void DescribeTasks(World& world, Role role, Flags& list) 
 Code TakeTask(World& world, Connection& client, const RewardDailyLoginExchangeRequest& request,
               RewardDailyLoginExchangeResponse& answer) {
     const Role role = *client.role;
-    const auto task = std::ranges::find_if(tasks, [&](const Task& t) {
+    const auto task = std::ranges::find_if(tasks, [&](const KeyTask& t) {
         return t.list == request.ActId && t.id == request.TaskId && t.target == request.Target;
     });
     if (task == std::end(tasks) ||
@@ -571,7 +565,7 @@ void TellExchanges(World& world, Role role, QueryAllActivityResponse& answer) {
     list.ActId = Tasks1;
     list.StartTime = YearBegin();
     list.EndTime = YearEnd();
-    for (const Task& task : tasks) {
+    for (const KeyTask& task : tasks) {
         auto& reward = AddTo(list.Rewards);
         reward.TaskId = task.id;
         reward.Target = task.target;

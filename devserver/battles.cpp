@@ -6,6 +6,7 @@
 #include "devserver/digests.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
+#include "devserver/items.h"
 #include "devserver/player.h"
 #include "devserver/tables.h"
 #include "protocol/messages/lobby_msg_proto.h"
@@ -16,39 +17,20 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-// The columns of the client's table of maps that the server needs.
+// A row of the table of maps.
 struct Terrain {
     int BattleMapId = 0;
     std::string MaskPath;
     HAS_FIELDS;
 };
+FIELDS(Terrain, COLUMN(BattleMapId), FIELD(MaskPath))
 
-// The same for the client's table of pets.
-struct PetKind {
-    struct Level {
-        int moveSpeed = 0;
-        HAS_FIELDS;
-    };
-
-    int id = 0;
-    std::vector<Level> levelsData;
-    HAS_FIELDS;
-};
-FIELDS(PetKind::Level, FIELD(moveSpeed))
-FIELDS(PetKind, FIELD(id), FIELD(levelsData))
-FIELDS(Terrain, FIELD(BattleMapId), FIELD(MaskPath))
+const Table<Terrain> terrains("configs/Terrain/terrains.json");
 
 std::string MapOf(int instance) {
-    for (const Terrain& terrain : ReadTable<std::vector<Terrain>>("configs/Terrain/terrains.json"))
-        if (terrain.BattleMapId == instance) return Asset(terrain.MaskPath);
-    throw std::runtime_error("Unknown map id " + std::to_string(instance));
-}
-
-int PetSpeed(int pet, int level) {
-    static const auto kinds = ReadTable<std::vector<PetKind>>("configs/Item/Pet/petitems.json");
-    const auto kind = std::ranges::find(kinds, pet, &PetKind::id);
-    if (kind == kinds.end() || kind->levelsData.empty()) return 0;
-    return kind->levelsData[std::size_t(std::clamp(level, 1, int(kind->levelsData.size())) - 1)].moveSpeed;
+    const auto terrain = std::ranges::find(*terrains, instance, &Terrain::BattleMapId);
+    if (terrain == terrains->end()) throw std::runtime_error("Unknown map id " + std::to_string(instance));
+    return Asset(terrain->MaskPath);
 }
 
 // What a seat brings into the battle: of everything chosen, only what the player owns.
@@ -74,7 +56,8 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
                                   role, member.pet, now);
          pet.Next();) {
         fighter.pet = member.pet;
-        fighter.petSpeed = PetSpeed(member.pet, int(pet.Number(0)));
+        if (const PetKind* const kind = PetKindOf(member.pet))
+            fighter.petSpeed = ValueAtOrLast(kind->levels, int(pet.Number(0)) - 1).speed;
     }
     for (Rows lamp = world.database.Query("SELECT eyeSkin FROM roles WHERE id = ?", role); lamp.Next();)
         fighter.lampItem = lamp.Number(0) ? int(lamp.Number(0)) : int(HandLamp);

@@ -1,10 +1,12 @@
 #include "base/date_time.h"
+#include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/activities.h"
 #include "devserver/bets.h"
 #include "devserver/goods.h"
 #include "devserver/progress.h"
 #include "devserver/service.h"
+#include "devserver/tasks.h"
 #include "protocol/messages/bet_game.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include <numeric>
@@ -15,7 +17,9 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, maxBets = 20, firstTokens = 300;
+constexpr int matchesADay = 4, firstTeam = 2, teamCount = 8, draw = 1, firstTokens = 300;
+const char* const tables = "configs/BetGame/BetGameSerializeAsset.json";
+const TableValue<int> maxBets(tables, "BetTimesLimit");   // per player and outcome
 enum Record { OnMatch = 1, OnChampion, WonMatch, WonChampion };
 
 // Each week has a championship, identified by its Monday.
@@ -204,21 +208,26 @@ Code QueryOne(World& world, Connection&, const QueryOneTeamLinesRequest& request
 constexpr const char *battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2",
                      *betsToday = "SELECT count(*) FROM bets WHERE role = ?1 AND day = ?2";
 
-constexpr struct {
-    int id;
-    const char* progress;
-    int target, tokens;
-} tasks[] = {{1, "SELECT 1 FROM roles WHERE id = ?1 AND ?2", 1, 100},
-             {2, betsToday, 1, 50},
-             {3, betsToday, 5, 150},
-             {4, battlesToday, 1, 100},
-             {5, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 150},
-             {6, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 50}};
+struct BetTask : Task {
+    std::string tokens;   // a number
+    HAS_FIELDS;
+};
+FIELDS(BetTask, COLUMN_AS("taskId", id), COLUMN_AS("finishCondition", target), COLUMN_AS("rewardNum", tokens))
+
+const Table<BetTask> tasks([] {
+    return WithQueries(ReadTable<BetTask>(tables, "BindTaskData"),
+                       {{1, "SELECT 1 FROM roles WHERE id = ?1 AND ?2"},
+                        {2, betsToday},
+                        {3, betsToday},
+                        {4, battlesToday},
+                        {5, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2"},
+                        {6, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0"}});
+});
 constexpr int taskIdOffset = 14000;   // added to their ids in the table of all claimed rewards
 
 template <class List> void DescribeTasks(World& world, Role role, List& list) {
     enum { claimable = 1, taken };
-    for (const auto& task : tasks) {
+    for (const BetTask& task : *tasks) {
         auto& entry = AddTo(list);
         entry.Id = task.id;
         entry.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
@@ -240,14 +249,14 @@ Code QueryTasks(World& world, Connection& client, const QueryBetGameTaskRequest&
 Code TakeTask(World& world, Connection& client, const RewardBetGameTaskRequest& request,
               RewardBetGameTaskResponse& answer) {
     const Role role = *client.role;
-    const auto* const task = std::ranges::find(tasks, request.Id, [](const auto& row) { return row.id; });
-    if (task == std::end(tasks) ||
-        Number(world.database.Query(task->progress, role, Today())) < task->target ||
+    const auto task = std::ranges::find(*tasks, request.Id, &BetTask::id);
+    if (task == tasks->end() || Number(world.database.Query(task->progress, role, Today())) < task->target ||
         !world.database.Do("INSERT OR IGNORE INTO tasksTaken (role, day, task) VALUES (?, ?, ?)", role,
                            Today(), taskIdOffset + task->id))
         return NothingToDo;
-    GiveTokens(world, role, task->tokens);
-    Describe(Goods{GoodsKind::Item, Token, task->tokens}, AddTo(answer.Rewards));
+    const int tokens = parseNumber<int>(task->tokens).value_or(0);
+    GiveTokens(world, role, tokens);
+    Describe(Goods{GoodsKind::Item, Token, tokens}, AddTo(answer.Rewards));
     TellBetTasks(world, role);
     return Done;
 }
@@ -258,7 +267,7 @@ Code Bet(World& world, Connection& client, const BetOperationRequest& request, B
     const bool isOutcome = std::ranges::count(OutcomesOf(playing), team) > 0;
     const int bets = Number(world.database.Query(
         "SELECT count(*) FROM bets WHERE role = ? AND playing = ? AND guess = ?", role, playing, team));
-    if (!isOutcome || !IsOpen(playing) || bets >= maxBets || !TakeTokens(world, role, request.Jeton))
+    if (!isOutcome || !IsOpen(playing) || bets >= *maxBets || !TakeTokens(world, role, request.Jeton))
         return Refused;
     answer.Odds = OddsOf(world, playing, team);
     world.database.Do("INSERT INTO bets (role, playing, guess, jeton, odds, day) VALUES (?, ?, ?, ?, ?, ?)",
@@ -268,14 +277,33 @@ Code Bet(World& world, Connection& client, const BetOperationRequest& request, B
     return Done;
 }
 
-// ---- What tokens can buy, by the client's ids
+// ---- What tokens can buy
 
-constexpr struct {
-    int id, price, times;   // 0: unlimited
+struct Ware {
+    int id = 0, price = 0, kind = 0;
+    int limit = 0;   // -1: none
     Goods goods;
-} shop[] = {{1, 4000, 1, {GoodsKind::Skin, 100701}}, {2, 300, 0, {GoodsKind::Item, BagOfGold}},
-            {3, 30, 3, {GoodsKind::Item, GoldCard}}, {4, 15, 5, {GoodsKind::Item, PetStone, 10}},
-            {5, 60, 2, {GoodsKind::Item, GiftBox}},  {6, 40, 4, {GoodsKind::Rune, 600110}}};
+    HAS_FIELDS;
+};
+FIELDS(Ware, COLUMN_AS("exchangeId", id), COLUMN_AS("exchangeCostItemNum", price),
+       COLUMN_AS("exchangeGotType", kind), COLUMN_AS("exchangeTimesLimit", limit),
+       COLUMN_AS("exchangeGotItem", goods.id), COLUMN_AS("exchangeGotItemNum", goods.count))
+
+GoodsKind ReadKind(int number) {
+    switch (number) {
+    case 1: return GoodsKind::Skin;
+    case 2: return GoodsKind::Hero;
+    case 3: return GoodsKind::Item;
+    case 4: return GoodsKind::Rune;
+    default: throw std::runtime_error(Format("{0}: exchangeGotType can't be {1}", tables, number));
+    }
+}
+
+const Table<Ware> shop([] {
+    auto wares = ReadTable<Ware>(tables, "ExchangeShopData");
+    for (Ware& ware : wares) ware.goods.kind = ReadKind(ware.kind);
+    return wares;
+});
 
 template <class Record> void DescribeGoods(World& world, Role role, int id, Record& record) {
     Rows row =
@@ -287,27 +315,27 @@ template <class Record> void DescribeGoods(World& world, Role role, int id, Reco
 
 Code QueryShop(World& world, Connection& client, const QueryBetGameExchangeShopRequest&,
                QueryBetGameExchangeShopResponse& answer) {
-    for (const auto& row : shop) DescribeGoods(world, *client.role, row.id, AddTo(answer.Exchange));
+    for (const Ware& ware : *shop) DescribeGoods(world, *client.role, ware.id, AddTo(answer.Exchange));
     return Done;
 }
 
 Code Exchange(World& world, Connection& client, const RewardExchangeShopGoodsRequest& request,
               RewardExchangeShopGoodsResponse& answer) {
     const Role role = *client.role;
-    const auto* const row = std::ranges::find(shop, request.ItemId, [](const auto& each) { return each.id; });
-    if (row == std::end(shop) || request.Num != 1) return Refused;
+    const auto ware = std::ranges::find(*shop, request.ItemId, &Ware::id);
+    if (ware == shop->end() || request.Num != 1) return Refused;
     const int times = Number(
-        world.database.Query("SELECT times FROM betGoods WHERE role = ? AND goods = ?", role, row->id));
-    if (IsUnique(row->goods.kind) && Owned(world, role, row->goods)) return SoldOut;
-    if ((row->times && times >= row->times) || !TakeTokens(world, role, row->price)) return Refused;
+        world.database.Query("SELECT times FROM betGoods WHERE role = ? AND goods = ?", role, ware->id));
+    if (IsUnique(ware->goods.kind) && Owned(world, role, ware->goods)) return SoldOut;
+    if ((ware->limit >= 0 && times >= ware->limit) || !TakeTokens(world, role, ware->price)) return Refused;
     world.database.Do("INSERT INTO betGoods (role, goods, times) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET "
                       "times = times + 1",
-                      role, row->id);
-    Give(world, role, row->goods);
-    Describe(row->goods, AddTo(answer.Rewards));
+                      role, ware->id);
+    Give(world, role, ware->goods);
+    Describe(ware->goods, AddTo(answer.Rewards));
     PushBetGameExchangeShopUpsert push;
     push.Clear();
-    DescribeGoods(world, role, row->id, AddTo(push.Items));
+    DescribeGoods(world, role, ware->id, AddTo(push.Items));
     Push(world, role, Id::PushBetGameShopUpsert, push);
     GiveTokens(world, role, 0);
     return Done;
@@ -315,7 +343,7 @@ Code Exchange(World& world, Connection& client, const RewardExchangeShopGoodsReq
 
 Code SetAlert(World& world, Connection& client, const SetExchangeShopItemStateRequest& request,
               SetExchangeShopItemStateResponse& answer) {
-    if (std::ranges::none_of(shop, [&](const auto& row) { return row.id == request.ItemId; })) return Refused;
+    if (std::ranges::find(*shop, request.ItemId, &Ware::id) == shop->end()) return Refused;
     answer.ItemId = request.ItemId;
     answer.Flag = request.Flag == 1;
     world.database.Do(

@@ -6,7 +6,6 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/tables.h"
-#include "protocol/json.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/room_pushes.h"
 
@@ -20,18 +19,13 @@ using Id = ELobbyMsgProto;
 constexpr int heroChoiceMs = 60'000;
 constexpr int skinsPerHero = 100, defaultTalent = 700100;
 
-// Reads a number from one of the client's tables. An index beyond the end returns the last number.
-int NumberIn(const char* table, const char* row, const char* list, int index) {
-    const JsonBody body(Asset(table));
-    const auto& numbers = body[row][list];
-    return numbers[rapidjson::SizeType(std::clamp(index, 0, int(numbers.Size()) - 1))].GetInt();
-}
+const Table<int> freeRolls("configs/Item/ItemId/ItemIDData.json", "vipFreeIdData.itemsId"),
+    rollPrices("configs/Common/ArenaRollMoney.json", "staticData.ids");
 
 // The price of rolling for another hero on the map with one lane. VIP players get the first ones free.
 int PriceOfRoll(const Player& player, int rolls) {
-    const int paidRolls =
-        rolls - NumberIn("configs/Item/ItemId/ItemIDData.json", "vipFreeIdData", "itemsId", player.vipLevel);
-    return paidRolls < 0 ? 0 : NumberIn("configs/Common/ArenaRollMoney.json", "staticData", "ids", paidRolls);
+    const int paidRolls = rolls - ValueAtOrLast(*freeRolls, player.vipLevel);
+    return paidRolls < 0 ? 0 : ValueAtOrLast(*rollPrices, paidRolls);
 }
 }   // namespace
 

@@ -135,19 +135,33 @@ constexpr struct {
               {6, {GoodsKind::Item, GiftBox}},   {11, {GoodsKind::Item, GoldCard}},
               {12, {GoodsKind::Exp, 0, 200}}};
 constexpr int board[] = {start, 2, 4, 3, forward, 2, 4, 6, doubles, 12, 4, back, nothing, 11, 4, 5};
-constexpr int length = int(std::size(board)), maxDice = 20, maxPurchasesADay = 10, dicePrice = 20,
-              exchange = 1, shardsForSkin = 6;
+constexpr int length = int(std::size(board)), maxPurchasesADay = 10, dicePrice = 20, exchange = 1;
 constexpr Goods forPassing{GoodsKind::Gold, 0, 100}, forShards{GoodsKind::Skin, 100501};
 
-constexpr struct {
-    int id;
-    const char* progress;
-    int target, dice;
-} diceTasks[] = {{1, "SELECT 1 FROM roles WHERE id = ?1 AND ?2", 1, 3},
-                 {2, "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2", 1, 2},
-                 {3, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 3},
-                 {4, "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2", 3, 3},
-                 {5, "SELECT total(assists) FROM fought WHERE role = ?1 AND day = ?2", 10, 2}};
+struct DiceRules {
+    int maxDice = 0, shardsForSkin = 0;
+    HAS_FIELDS;
+};
+FIELDS(DiceRules, COLUMN_AS("diceNumLimit", maxDice), COLUMN_AS("collectNumLimit", shardsForSkin))
+
+const TableValue<DiceRules> diceRules([] {
+    return ReadTable<DiceRules>("configs/RichBoss/Active/AllRichBossActive.json").at(0);
+});
+
+struct DiceTask : Task {
+    int dice = 0;
+    HAS_FIELDS;
+};
+FIELDS(DiceTask, COLUMN(id), COLUMN_AS("condition", target), COLUMN_AS("activeAward", dice))
+
+const Table<DiceTask> diceTasks([] {
+    return WithQueries(ReadTable<DiceTask>("configs/RichBoss/Task/AllRichBossTask.json", "taskItem"),
+                       {{1, "SELECT 1 FROM roles WHERE id = ?1 AND ?2"},
+                        {2, "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2"},
+                        {3, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2"},
+                        {4, "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2"},
+                        {5, "SELECT total(assists) FROM fought WHERE role = ?1 AND day = ?2"}});
+});
 
 struct Piece {
     int place = 0, dice = 3, doubled = 0, bought = 0, exchanged = 0;
@@ -172,7 +186,7 @@ void StorePiece(World& world, Role role, const Piece& piece) {
 
 template <class List> void DescribeTasks(World& world, Role role, const Piece& piece, List& list) {
     enum { finished = 1, taken };
-    for (const auto& task : diceTasks) {
+    for (const DiceTask& task : *diceTasks) {
         auto& entry = AddTo(list);
         entry.Id = task.id;
         entry.Num = std::min(Number(world.database.Query(task.progress, role, Today())), task.target);
@@ -187,7 +201,7 @@ Code QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&
     info.StartTime = YearBegin();
     info.EndTime = YearEnd();
     for (const int event : board) AddTo(info.Grids).Id = event;
-    info.DiceLimit = maxDice;
+    info.DiceLimit = diceRules->maxDice;
     info.DiceEMoney = dicePrice;
     info.DiceDayBuyLimit = maxPurchasesADay;
     info.DiceDayBuyNum = piece.bought;
@@ -196,7 +210,7 @@ Code QueryBoard(World& world, Connection& client, const QueryRichManInfoRequest&
     info.MultiEffect = piece.doubled;
     info.ExchangeStore.Id = exchange;
     info.ExchangeStore.ReqType = StarShard;
-    info.ExchangeStore.ReqNum = shardsForSkin;
+    info.ExchangeStore.ReqNum = diceRules->shardsForSkin;
     Describe(piece.exchanged ? forShards : SubstituteFor(world, *client.role, forShards),
              info.ExchangeStore.Item);
     DescribeTasks(world, *client.role, piece, info.Tasks);
@@ -254,7 +268,8 @@ Code BuyDice(World& world, Connection& client, const BuyRichManDiceRequest& requ
              BuyRichManDiceResponse&) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
-    if (request.Num < 1 || request.Num > std::min(maxPurchasesADay - piece.bought, maxDice - piece.dice))
+    if (request.Num < 1 ||
+        request.Num > std::min(maxPurchasesADay - piece.bought, diceRules->maxDice - piece.dice))
         return Refused;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, dicePrice * request.Num})) return NoDiamondsForEvent;
     piece.dice += request.Num;
@@ -268,13 +283,12 @@ Code TakeDice(World& world, Connection& client, const RewardRichManTaskRequest& 
               RewardRichManTaskResponse& answer) {
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
-    const auto* const task =
-        std::ranges::find(diceTasks, request.TaskId, [](const auto& row) { return row.id; });
-    if (task == std::end(diceTasks) || piece.tasks >> task->id & 1 || piece.dice >= maxDice ||
+    const auto task = std::ranges::find(*diceTasks, request.TaskId, &DiceTask::id);
+    if (task == diceTasks->end() || piece.tasks >> task->id & 1 || piece.dice >= diceRules->maxDice ||
         Number(world.database.Query(task->progress, role, Today())) < task->target)
         return NothingToDo;
     piece.tasks |= 1 << task->id;
-    answer.RewardDiceNum = std::min(task->dice, maxDice - piece.dice);
+    answer.RewardDiceNum = std::min(task->dice, diceRules->maxDice - piece.dice);
     piece.dice += answer.RewardDiceNum;
     StorePiece(world, role, piece);
     TellDiceTasks(world, role);
@@ -287,7 +301,7 @@ Code Exchange(World& world, Connection& client, const ExchangeRichManItemRequest
     const Role role = *client.role;
     Piece piece = PieceOf(world, role);
     if (request.Id != exchange || piece.exchanged) return NothingToDo;
-    if (!Take(world, role, {GoodsKind::Item, StarShard, shardsForSkin})) return NothingToDo;
+    if (!Take(world, role, {GoodsKind::Item, StarShard, diceRules->shardsForSkin})) return NothingToDo;
     piece.exchanged = 1;
     StorePiece(world, role, piece);
     Describe(Give(world, role, forShards), answer);

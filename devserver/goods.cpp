@@ -23,6 +23,7 @@ namespace DevServer {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
+FIELDS(Goods, COLUMN_AS("type", kind), COLUMN(id), COLUMN(count))
 
 namespace {
 // Goods that are stored as an amount in a column of the role.
@@ -69,13 +70,13 @@ struct LevelExp {
     int level = 0, exp = 0;
     HAS_FIELDS;
 };
-FIELDS(LevelExp, FIELD(level), FIELD(exp))
+FIELDS(LevelExp, COLUMN(level), COLUMN(exp))
+
+const Table<LevelExp> levels("configs/Item/LevelExp/LevelExp.json", "lsPlayerExpData");
 
 void RaiseLevel(World& world, Role role) {
-    static const auto levels =
-        ReadTable<std::vector<LevelExp>>("configs/Item/LevelExp/LevelExp.json", "lsPlayerExpData");
     constexpr int maxLevel = 30;   // the table goes on, but clients know no higher level
-    for (const auto& [level, exp] : levels) {
+    for (const auto& [level, exp] : *levels) {
         if (level >= maxLevel) break;
         Rows row =
             world.database.Query("UPDATE roles SET level = level + 1, exp = exp - ?3 WHERE id = ?1 AND "
@@ -87,7 +88,7 @@ void RaiseLevel(World& world, Role role) {
         push.HasExp = true;   // set even if 0
         Push(world, role, Id::PushRoleUpdate, push);
         constexpr Goods reward{GoodsKind::Diamonds, 0, 10};   // for levels beyond those with tasks
-        if (push.Level <= lastLevelTask) continue;
+        if (HasLevelTask(push.Level)) continue;
         Give(world, role, reward);
         SendMail(world, role,
                  {.title = "Told.Mail.Level",
@@ -206,6 +207,16 @@ GoodsKind WornKind(int id) {
     case 182: return GoodsKind::Nameplate;
     case 183: return GoodsKind::Decoration;
     default: return GoodsKind::Item;
+    }
+}
+
+Goods GoodsOf(int item, int count) {
+    switch (item) {
+    case GoldItem: return {GoodsKind::Gold, 0, count};
+    case DiamondItem: return {GoodsKind::Diamonds, 0, count};
+    case ExpItem: return {GoodsKind::Exp, 0, count};
+    case PebbleItem: return {GoodsKind::Pebbles, 0, count};
+    default: return {GoodsKind::Item, item, count};
     }
 }
 

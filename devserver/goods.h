@@ -1,4 +1,5 @@
 #pragma once
+#include "base/fields.h"
 #include "devserver/accounts.h"
 #include "native/battle/skin_ids.h"
 #include "protocol/messages/answer_codes.h"
@@ -21,8 +22,12 @@ enum Item {
     Chest = 2,
     OldKey = 3,
     GiftBox = 4,
-    SealedChest = 5,   // opening it costs gold
-    Token = 100100,    // for bets
+    SealedChest = 5,     // opening it costs gold
+    GoldItem = 100001,   // this one and the next three stand for balances in tables and messages: GoodsOf
+    DiamondItem = 100002,
+    ExpItem = 100005,
+    PebbleItem = 100006,
+    Token = 100100,   // for bets
     GoldCard = 101000,
     ExpCard = 102020,
     RenameCard = 103000,
@@ -49,7 +54,11 @@ struct Goods {
     GoodsKind kind;
     int id = 0;   // the id of the item, hero and so on; balances have none
     int count = 1;
+    HAS_FIELDS;
 };
+
+Goods GoodsOf(int item,
+              int count);   // from a table that has only items: gold if the item stands for it, and so on
 
 bool IsUnique(GoodsKind kind);   // whether it can be owned only once, like heroes and everything that is worn
 // What a player gets when given these goods: their price in fragments if the player already has them, or if

@@ -3,13 +3,15 @@
 #include "devserver/tables.h"
 
 namespace DevServer {
-FIELDS(HeroOffer, FIELD(id), FIELD(access), FIELD(isNew), FIELD(isFeatured), FIELD(takesCoupon),
+FIELDS(HeroOffer, COLUMN(id), FIELD(access), FIELD(isNew), FIELD(isFeatured), FIELD(takesCoupon),
        FIELD(discount), FIELD(recommended))
 
-const Combat::World& BattleWorld() {
-    static const Combat::World world = Combat::World::Read(Asset("configs/Battle/world.json"));
-    return world;
-}
+static const TableValue<Combat::World> battleWorld([] {
+    return Combat::World::Read(Asset("configs/Battle/world.json"));
+});
+static const Table<HeroOffer> heroOffers("configs/Item/Hero/store.json");
+
+const Combat::World& BattleWorld() { return *battleWorld; }
 
 const std::vector<int>& AllHeroes() {
     static const std::vector<int> heroes = [] {
@@ -22,10 +24,7 @@ const std::vector<int>& AllHeroes() {
 
 bool IsHero(int id) { return std::ranges::count(AllHeroes(), id) > 0; }
 
-const std::vector<HeroOffer>& HeroOffers() {
-    static const auto offers = ReadTable<std::vector<HeroOffer>>("configs/Item/Hero/store.json");
-    return offers;
-}
+const std::vector<HeroOffer>& HeroOffers() { return *heroOffers; }
 
 HeroOffer OfferOf(int id) {
     const auto offer = std::ranges::find(HeroOffers(), id, &HeroOffer::id);

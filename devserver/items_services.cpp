@@ -1,7 +1,7 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/activities.h"
-#include "devserver/goods.h"
+#include "devserver/items.h"
 #include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
@@ -15,13 +15,18 @@
 
 // The player's bag and pets.
 namespace DevServer {
+FIELDS(ItemKind, COLUMN(id), COLUMN(name), FIELD(price), FIELD_AS("expendCoinNum", openingPrice),
+       FIELD_AS("subTypeString", kinds), FIELD_AS("heroAndSkinId", ids), FIELD_AS("buyNumber", counts))
+FIELDS(PetKind::Level, COLUMN_AS("needCount", stones), COLUMN_AS("moveSpeed", speed))
+FIELDS(PetKind, COLUMN(id), COLUMN_AS("star", stars), COLUMN_AS("levelsData", levels))
+
+const Table<PetKind> petKinds("configs/Item/Pet/petitems.json");
+
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 
-constexpr struct {
-    int item, price;   // in gold; other items can't be sold
-} prices[] = {{BagOfGold, 400}, {OldKey, 20}, {GoldCard, 50}, {ExpCard, 50}, {PetStone, 5}};
+const Table<ItemKind> itemKinds("configs/Item/Prop/propitems.json", "datas");
 
 // The item in a stack, if the player has at least `count` of it; otherwise none.
 std::optional<int> HeldItem(World& world, Connection& client, int stack, int count) {
@@ -43,10 +48,9 @@ Code QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQ
 
 Code SellItem(World& world, Connection& client, const ItemSellRequest& request, ItemSellResponse&) {
     const auto item = HeldItem(world, client, request.ItemId, request.SellNum);
-    const auto* const offer = std::ranges::find(prices, item.value_or(0), [](auto& row) { return row.item; });
-    if (offer == std::end(prices) || !Take(world, *client.role, {GoodsKind::Item, *item, request.SellNum}))
-        return Refused;
-    Give(world, *client.role, {GoodsKind::Gold, 0, offer->price * request.SellNum});
+    const int price = ItemKindOf(item.value_or(0)).price;
+    if (!price || !Take(world, *client.role, {GoodsKind::Item, *item, request.SellNum})) return Refused;
+    Give(world, *client.role, {GoodsKind::Gold, 0, price * request.SellNum});
     return Done;
 }
 
@@ -90,11 +94,10 @@ Code Rename(World& world, Connection& client, const std::string& name) {
 std::vector<Goods> Contents(int item, int count) {
     if (item == BagOfGold) return {{GoodsKind::Gold, 0, 500 * count}};
     if (item == GiftBox) return {{GoodsKind::Item, GoldCard, count}, {GoodsKind::Item, SkinChip, count}};
-    if (item == SealedChest)
-        return {{GoodsKind::Item, ExpCard, count},
-                {GoodsKind::Item, PetStone, 10 * count},
-                {GoodsKind::Pebbles, 0, 20 * count}};
-    return {};
+    if (item != SealedChest) return {};
+    std::vector<Goods> contents = ItemKindOf(item).Contents();
+    for (Goods& goods : contents) goods.count *= count;
+    return contents;
 }
 
 template <class Request, class Answer>
@@ -110,13 +113,13 @@ Code Use(World& world, Connection& client, const Request& request, Answer& answe
     case BagOfGold:
     case GiftBox: break;
     case SealedChest:
-        if (!Take(world, *client.role, {GoodsKind::Gold, 0, 500 * count})) return Refused;
+        if (!Take(world, *client.role, {GoodsKind::Gold, 0, ItemKindOf(*item).openingPrice * count}))
+            return Refused;
         break;
     case Chest: {
-        constexpr Goods offer[] = {
-            {GoodsKind::Item, BagOfGold, 3}, {GoodsKind::Item, GiftBox, 2}, {GoodsKind::Gold, 0, 1500}};
+        const std::vector<Goods> offer = ItemKindOf(*item).Contents();
         const auto choice = parseNumber<unsigned>(*request.Param);
-        if (!choice || *choice >= std::size(offer)) return Refused;
+        if (!choice || *choice >= offer.size()) return Refused;
         goods = {offer[*choice]};
         break;
     }
@@ -181,12 +184,13 @@ Code QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQuer
 }
 
 Code UpgradePet(World& world, Connection& client, const PetUpgradeRequest& request, PetUpgradeResponse&) {
-    constexpr int maxLevel = 5, stonesPerLevel = 5;
-    Rows pet = world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND level < ?",
-                                    *client.role, request.PetId, maxLevel);
-    if (!pet.Next()) return Refused;
+    const PetKind* const kind = PetKindOf(request.PetId);
+    Rows pet = world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ?", *client.role,
+                                    request.PetId);
+    if (!kind || !pet.Next() || pet.Number(0) >= std::ssize(kind->levels)) return Refused;
     const int level = int(pet.Number(0));
-    if (!Take(world, *client.role, {GoodsKind::Item, PetStone, level * stonesPerLevel})) return Refused;
+    if (!Take(world, *client.role, {GoodsKind::Item, PetStone, kind->levels[std::size_t(level - 1)].stones}))
+        return Refused;
     world.database.Do("UPDATE pets SET level = level + 1 WHERE role = ? AND pet = ?", *client.role,
                       request.PetId);
     PushPetUpdate push;
@@ -237,6 +241,25 @@ constexpr Service services[] = {
 }   // namespace
 
 std::span<const Service> ItemsServices() { return services; }
+
+std::vector<Goods> ItemKind::Contents() const {
+    const std::vector<int> kindNumbers = ParseNumbers(kinds), idNumbers = ParseNumbers(ids),
+                           countNumbers = ParseNumbers(counts);
+    std::vector<Goods> contents;
+    for (std::size_t i = 0; i < kindNumbers.size(); ++i)
+        contents.push_back({GoodsKind(kindNumbers[i]), idNumbers.at(i), countNumbers.at(i)});
+    return contents;
+}
+
+ItemKind ItemKindOf(int item) {
+    const auto kind = std::ranges::find(*itemKinds, item, &ItemKind::id);
+    return kind == itemKinds->end() ? ItemKind() : *kind;
+}
+
+const PetKind* PetKindOf(int pet) {
+    const auto kind = std::ranges::find(*petKinds, pet, &PetKind::id);
+    return kind == petKinds->end() ? nullptr : &*kind;
+}
 
 void TellStatuses(World& world, Role role) {
     for (const auto& [type, timeBar] : StatusesOf(world, role)) {

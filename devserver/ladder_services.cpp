@@ -27,29 +27,24 @@ struct SeasonRow {
     std::string startTime, endTime;
     HAS_FIELDS;
 };
+FIELDS(SeasonRow, COLUMN(id), COLUMN(m_RewardSkinId), COLUMN(startTime), COLUMN(endTime))
 
-struct SeasonRows {
-    std::vector<SeasonRow> ladderSeasonDataList;
-    HAS_FIELDS;
-};
-FIELDS(SeasonRow, FIELD(id), FIELD(m_RewardSkinId), FIELD(startTime), FIELD(endTime))
-FIELDS(SeasonRows, FIELD(ladderSeasonDataList))
+int ReadDay(const std::string& text) {
+    if (const auto day = parseNumber<int>(Replaced(text, ".", ""))) return *day;
+    throw std::runtime_error("ladderseason.json has a day \"" + text + "\"");
+}
 
-std::vector<Season> ReadSeasons() {
-    const auto table = ReadTable<SeasonRows>("configs/Item/LadderSeason/ladderseason.json");
+// Includes future ones.
+const Table<Season> allSeasons([] {
     std::vector<Season> seasons;
-    const auto day = [](const std::string& text) {
-        return parseNumber<int>(Replaced(text, ".", "")).value();
-    };
-    for (const SeasonRow& row : table.ladderSeasonDataList)
-        seasons.push_back({row.id, day(row.startTime), day(row.endTime), row.m_RewardSkinId});
+    for (const SeasonRow& row : ReadTable<SeasonRow>("configs/Item/LadderSeason/ladderseason.json",
+                                                     "staticData.ladderSeasonDataList"))
+        seasons.push_back({row.id, ReadDay(row.startTime), ReadDay(row.endTime), row.m_RewardSkinId});
     return seasons;
-}
+});
 
-const std::vector<Season>& AllSeasons() {   // includes future ones
-    static const std::vector<Season> seasons = ReadSeasons();
-    return seasons;
-}
+// The points that each of the ladder's levels needs.
+const Table<int> levelScores("configs/Item/RankNameIcon/RankNameIcon_{0}.json", "staticData.minScore");
 
 const std::string ranked = " FROM ranked WHERE role = ?1 AND day BETWEEN ?2 AND ?3 ";
 
@@ -259,9 +254,9 @@ std::pair<int, int> DaysOf(int season) {
 }
 
 std::span<const Season> Seasons() {
-    const std::vector<Season>& all = AllSeasons();
-    const auto next = std::ranges::upper_bound(all, std::max(Today(), all.front().begin), {}, &Season::begin);
-    return {all.begin(), next};
+    const auto next = std::ranges::upper_bound(*allSeasons, std::max(Today(), allSeasons->front().begin), {},
+                                               &Season::begin);
+    return {allSeasons->begin(), next};
 }
 
 // The only setting requested by clients that can change while they are connected.
@@ -308,7 +303,7 @@ void BeginSeason(World& world) {
         }
         if (hasRewards) SendMail(world, role, mail);
     }
-    if (newSeason.id == AllSeasons().back().id)
+    if (newSeason.id == allSeasons->back().id)
         GameLogging::Error("No ranked season follows the one ending on {0}: add it to ladderseason.json",
                            newSeason.end);
 }
@@ -316,9 +311,7 @@ void BeginSeason(World& world) {
 std::span<const Service> LadderServices() { return services; }
 
 int Ladder::LevelOf(int score) {
-    constexpr int first = firstScore, step = 50, kingScore = 2300, greatKingScore = 2450;
-    if (score < first) return score > 0;
-    return score >= greatKingScore ? 27 : score >= kingScore ? 26 : std::min(25, 2 + (score - first) / step);
+    return score > 0 ? int(std::ranges::upper_bound(*levelScores, score) - levelScores->begin()) : 0;
 }
 
 Ladder LadderOf(Database& database, Role role) {

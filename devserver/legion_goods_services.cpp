@@ -18,15 +18,9 @@
 // What members of a legion get and give: for signing in, for last week, in the shop, and in red envelopes.
 namespace DevServer {
 
-// Columns of the client's tables that the server needs: how many envelopes a player may send per day, and how
-// much each may contain; and the bonus of a legion's level.
+// How many envelopes a player may send per day, and how much each may contain.
 struct EnvelopeRights {   // by VIP level
     int legionEmoneyLimit = 0, legionCmoneyLimit = 0, legionEmoneyNumLimit = 0, legionCmoneyNumLimit = 0;
-    HAS_FIELDS;
-};
-
-struct LegionLevel {
-    float lmoneyAward = 0;   // bonus on the reward for battles, as a fraction
     HAS_FIELDS;
 };
 
@@ -34,10 +28,9 @@ struct PebbleLimits {   // for players without a VIP level, who can only send pe
     int noVipCmoneyMaxPiece = 0, noVipCmoneyMaxSumNum = 0;
     HAS_FIELDS;
 };
-FIELDS(EnvelopeRights, FIELD(legionEmoneyLimit), FIELD(legionCmoneyLimit), FIELD(legionEmoneyNumLimit),
-       FIELD(legionCmoneyNumLimit))
-FIELDS(LegionLevel, FIELD(lmoneyAward))
-FIELDS(PebbleLimits, FIELD(noVipCmoneyMaxPiece), FIELD(noVipCmoneyMaxSumNum))
+FIELDS(EnvelopeRights, COLUMN(legionEmoneyLimit), COLUMN(legionCmoneyLimit), COLUMN(legionEmoneyNumLimit),
+       COLUMN(legionCmoneyNumLimit))
+FIELDS(PebbleLimits, COLUMN(noVipCmoneyMaxPiece), COLUMN(noVipCmoneyMaxSumNum))
 
 namespace {
 using namespace AnswerCode;
@@ -174,11 +167,13 @@ Code QueryStore(World& world, Connection& client, const LegionQueryLegionStoreRe
     return Done;
 }
 
+const Table<int> refreshPrices("configs/Item/LegionRefresh/item_{0}.json",
+                               "legionShopRefreshData.refreshNumber");
+
 Code RefreshStore(World& world, Connection& client, const LegionRefreshUserStoreRequest&,
                   LegionRefreshUserStoreResponse& answer) {
-    constexpr int prices[] = {20, 40, 80, 150, 300};
     if (!MembershipOf(world.database, *client.role)) return NotInLegion;
-    if (!TakeGold(world, *client.role, prices[std::min(RefreshesToday(world, *client.role), 4)]))
+    if (!TakeGold(world, *client.role, ValueAtOrLast(*refreshPrices, RefreshesToday(world, *client.role))))
         return NoLegionGold;
     world.database.Do(
         "UPDATE legionMembers SET refreshed = CASE WHEN refreshDay = ?1 THEN refreshed + 1 ELSE 1 END, "
@@ -290,13 +285,17 @@ void Announce(World& world, Legion legion, const Envelope& envelope, bool again 
     if (!again) WriteIntoChat(world, legion, envelope);
 }
 
+const Table<EnvelopeRights> vipRights("configs/Item/Vip/vipItems.json");
+const TableValue<PebbleLimits> pebbleLimits("configs/Item/LegionLuckyMoneyLimitConfig/item_Pebble.json");
+// What senders gain in activity for each diamond and pebble that others receive.
+const TableValue<int> diamondActivity("configs/Item/LegionLuckyMoneyLimitConfig/item_EMoney.json",
+                                      "staticData.toActive"),
+    pebbleActivity("configs/Item/LegionLuckyMoneyLimitConfig/item_Pebble.json", "staticData.toActive");
+
 EnvelopeRights RightsOf(int vipLevel) {
-    static const auto levels = ReadTable<std::vector<EnvelopeRights>>("configs/Item/Vip/vipItems.json");
-    if (vipLevel > 0) return levels.at(std::min(std::size_t(vipLevel), levels.size()) - 1);
-    static const auto limits =
-        ReadTable<PebbleLimits>("configs/Item/LegionLuckyMoneyLimitConfig/item_Pebble.json");
-    return {.legionCmoneyLimit = limits.noVipCmoneyMaxPiece,
-            .legionCmoneyNumLimit = limits.noVipCmoneyMaxSumNum};
+    if (vipLevel > 0) return ValueAtOrLast(*vipRights, vipLevel - 1);
+    return {.legionCmoneyLimit = pebbleLimits->noVipCmoneyMaxPiece,
+            .legionCmoneyNumLimit = pebbleLimits->noVipCmoneyMaxSumNum};
 }
 
 template <Kind kind, class Request, class M>
@@ -354,9 +353,9 @@ Code Snatch(World& world, Connection& client, const LegionSnatchRedEnvelopeReque
     answer.RedType = envelope->kind;
     world.database.Do("INSERT INTO envelopeShares (envelope, role, money, time) VALUES (?, ?, ?, ?)",
                       envelope->id, player->id, answer.Money, UtcNowSeconds());
-    // Senders gain activity from what others receive.
     if (player->id != envelope->sender)
-        AddActivity(world, envelope->sender, answer.Money * (envelope->kind == Diamonds ? 2 : 1));
+        AddActivity(world, envelope->sender,
+                    answer.Money * (envelope->kind == Diamonds ? *diamondActivity : *pebbleActivity));
     Give(world, player->id, {EnvelopeCurrency(envelope->kind), 0, answer.Money});
     return Done;
 }
@@ -465,9 +464,7 @@ int CountLegionBattle(World& world, Role role, bool won) {
     const auto member = MembershipOf(world.database, role);
     if (!member || !member->formed) return 0;
     const int level = Number(world.database.Query("SELECT level FROM legions WHERE id = ?", member->legion));
-    const auto legionLevel =
-        ReadTable<LegionLevel>(Format("configs/Item/LegionItem/item_{0}.json", level), "legionItemData");
-    GiveGold(world, role, int(std::lround(baseGold * (1 + legionLevel.lmoneyAward))));
+    GiveGold(world, role, int(std::lround(baseGold * (1 + LegionLevelOf(level).goldBonus))));
     AddActivity(world, role, activity);
     return activity;
 }

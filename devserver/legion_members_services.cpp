@@ -26,7 +26,6 @@ namespace {
 constexpr int minPlayerLevel = 8;   // below it, the client shows no legions
 constexpr int membersToFound = 5;
 constexpr int helpDelaySeconds = 20, daysToFound = 2;   // until computer players help; days to found a legion
-constexpr int foundingPrice = 200;
 int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 
 // Another member of the same legion.
@@ -85,7 +84,8 @@ void FormIfComplete(World& world, Legion legion) {
 // Returns false if the legion is full.
 bool Join(World& world, Legion legion, const Player& player, int title) {
     Rows row = world.database.Query("SELECT level, formed FROM legions WHERE id = ?", legion);
-    if (!row.Next() || int(MembersOf(world.database, legion).size()) >= legionMemberLimits[row.Number(0) - 1])
+    if (!row.Next() ||
+        int(MembersOf(world.database, legion).size()) >= LegionLevelOf(row.Number(0)).maxMembers)
         return false;
     const bool formed = row.Number(1);
     row = {};
@@ -172,7 +172,8 @@ Code Create(World& world, Connection& client, const LegionCreateLegionRequest& r
     if (MembershipOf(world.database, *client.role)) return InLegion;
     if (!IsName(*request.Name, 12)) return NameTaken;
     if (world.database.Query("SELECT 1 FROM legions WHERE name = ?", *request.Name).Next()) return NameTaken;
-    if (const Code code = Pay(world, player->id, {GoodsKind::Diamonds, 0, foundingPrice})) return code;
+    if (const Code code = Pay(world, player->id, {GoodsKind::Diamonds, 0, LegionLevelOf(1).price}))
+        return code;
     world.database.Do("INSERT INTO legions (name, medal, manifesto, until) VALUES (?, ?, ?, ?)",
                       *request.Name, request.Medal, *request.Manifesto,
                       UtcNowSeconds() + daysToFound * 24 * 3600);

@@ -21,9 +21,14 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
+FIELDS(LegionLevel, COLUMN_AS("upgradeEMoney", price), COLUMN_AS("memberCount", maxMembers),
+       COLUMN_AS("maxActive", nextActivity), COLUMN_AS("mailCount", freeMails),
+       COLUMN_AS("lmoneyAward", goldBonus))
+const Table<LegionLevel> legionLevels("configs/Item/LegionItem/item_{0}.json", "legionItemData");
+
 namespace {
-constexpr int maxLevel = 5, upgradePrices[] = {200, 500, 1200, 3000, 8000},
-              upgradeActivities[] = {2000, 6000, 15000, 40000, 100000};
+// For further mails to all members.
+const Table<int> mailPrices("configs/Item/LegionEmail/item_{0}.json", "emailItemData.emoney");
 int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
 
 // ---- Data of a legion
@@ -129,7 +134,7 @@ Code QueryMine(World& world, Connection& client, const LegionQueryMyLegionInfoRe
     legion.Announcement = row.Text(Announcement);
     legion.Qq = row.Text(Qq);
     legion.Wx = row.Text(Wx);
-    legion.MaxMember = legionMemberLimits[legion.Level - 1];
+    legion.MaxMember = LegionLevelOf(legion.Level).maxMembers;
     legion.TotalActiveness = row.Number(Active);
     legion.HasEndPrepareTime = true;
     legion.Lemoney = int(row.Number(Funds));
@@ -185,8 +190,8 @@ template <class List>
 void DescribePage(World& world, bool formed, const std::string& name, int offset, int count, List& list) {
     static const std::string closedCondition = [] {
         std::string limits;
-        for (std::size_t i = 0; i < std::size(legionMemberLimits); ++i)
-            limits += Format(" WHEN {0} THEN {1}", i + 1, legionMemberLimits[i]);
+        for (std::size_t i = 0; i < legionLevels->size(); ++i)
+            limits += Format(" WHEN {0} THEN {1}", i + 1, legionLevels->at(i).maxMembers);
         return Format("(switches & {0} OR (switches & {1} AND (SELECT count(*) FROM legionMembers WHERE "
                       "legion = legions.id) >= CASE level{2} END))",
                       int(LegionSwitch::TakesNobody), int(LegionSwitch::TakesAnybody), limits);
@@ -253,7 +258,7 @@ Code QueryRanks(World& world, Connection&, const LegionQueryLegionListRankReques
         entry.LastWeekActiveness = row.Number(Active);
         entry.CurrWeekActiveness = row.Number(ThisWeek);
         entry.CurrNum = int(row.Number(Members));
-        entry.MaxMember = legionMemberLimits[entry.Level - 1];
+        entry.MaxMember = LegionLevelOf(entry.Level).maxMembers;
         entry.RankPos = place;
         if (const auto leader = FindPlayer(world.database, row.Number(Leader)))
             DescribeLeader(*leader, entry);
@@ -334,13 +339,14 @@ Code Upgrade(World& world, Connection& client, const LegionUpgradeLegionRequest&
     if (!membership) return code;
     Rows row = world.database.Query(columns + "WHERE id = ?", membership->legion);
     row.Next();
-    const auto level = std::size_t(row.Number(Level));
-    if (level >= maxLevel) return TooLate;
-    if (row.Number(Funds) < upgradePrices[level] || row.Number(Active) < upgradeActivities[level - 1])
+    const int level = int(row.Number(Level));
+    if (level >= int(legionLevels->size())) return TooLate;
+    const int price = LegionLevelOf(level + 1).price;
+    if (row.Number(Funds) < price || row.Number(Active) < LegionLevelOf(level).nextActivity)
         return TooLittleForLevel;
     PushLegionUpdate push;
-    push.Level = int(level) + 1;
-    push.Lemoney = int(row.Number(Funds)) - upgradePrices[level];
+    push.Level = level + 1;
+    push.Lemoney = int(row.Number(Funds)) - price;
     push.HasLemoney = true;
     row = {};
     world.database.Do("UPDATE legions SET level = ?, funds = ? WHERE id = ?", push.Level, push.Lemoney,
@@ -371,7 +377,6 @@ Code Donate(World& world, Connection& client, const LegionLegionDonateRequest& r
 
 Code MailAll(World& world, Connection& client, const LegionGroupSendingMailRequest& request,
              LegionGroupSendingMailResponse&) {
-    constexpr int mailPrices[] = {10, 20, 40, 80, 150};
     const auto [membership, why] = CheckLeader(world, client);
     const auto player = FindPlayer(world.database, *client.role);
     if (!membership) return why;
@@ -379,11 +384,13 @@ Code MailAll(World& world, Connection& client, const LegionGroupSendingMailReque
     Rows row = world.database.Query(
         "SELECT mails, level FROM legionMembers JOIN legions ON id = legion WHERE role = ?", player->id);
     row.Next();
-    const int step = int(row.Number(0) - row.Number(1));   // as many are free as the level's number
+    const int paidMails = int(row.Number(0)) - LegionLevelOf(row.Number(1)).freeMails;
     row = {};
-    if (step >= 0 && !request.UseEmoney) return Refused;
+    if (paidMails >= 0 && !request.UseEmoney) return Refused;
     if (const Code code =
-            step < 0 ? Done : Pay(world, player->id, {GoodsKind::Diamonds, 0, mailPrices[std::min(step, 4)]}))
+            paidMails < 0
+                ? Done
+                : Pay(world, player->id, {GoodsKind::Diamonds, 0, ValueAtOrLast(*mailPrices, paidMails)}))
         return code;
     world.database.Do("UPDATE legionMembers SET mails = mails + 1 WHERE role = ?", player->id);
     for (const Role member : MembersOf(world.database, membership->legion))

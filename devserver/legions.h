@@ -1,5 +1,6 @@
 #pragma once
 #include "devserver/accounts.h"
+#include "devserver/tables.h"
 #include "protocol/messages/answer_codes.h"
 
 namespace GameMsg {
@@ -19,7 +20,18 @@ struct LegionSwitch {
     enum { TakesNobody = 1, TakesAnybody = 2 };   // TakesAnybody: applicants join at once
 };
 
-constexpr int legionMemberLimits[] = {50, 70, 100, 150, 200};   // by level
+struct LegionLevel {
+    int price = 0;   // in diamonds; that of the first level is for founding a legion
+    int maxMembers = 0;
+    int nextActivity = 0;   // in total, needed for the next level
+    int freeMails = 0;      // to all members: per week and sender
+    float goldBonus = 0;    // on the reward for battles, as a fraction
+    HAS_FIELDS;
+};
+extern const Table<LegionLevel> legionLevels;
+inline const LegionLevel& LegionLevelOf(std::int64_t level) {
+    return legionLevels->at(std::size_t(level - 1));
+}
 
 struct Membership {
     Legion legion = 0;

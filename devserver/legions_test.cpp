@@ -57,7 +57,7 @@ TEST_F(LegionsTest, ClosedOnesAdmitOnlyInvitedPlayers) {
 }
 
 TEST_F(LegionsTest, FullOnesAdmitNobody) {
-    for (int member = 1; member < legionMemberLimits[0]; ++member) {
+    for (int member = 1; member < LegionLevelOf(1).maxMembers; ++member) {
         const std::string name = "Owl" + std::to_string(member);
         world.accounts.Register(name, Passwords::Digest());
         Join(world.accounts.RoleOf(name), 13);

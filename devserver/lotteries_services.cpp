@@ -104,9 +104,9 @@ const Ring* RingOf(int type) {
 // In messages, gold, diamonds and pebbles are represented by items.
 void Tell(const Goods& goods, auto& record) {
     Describe(goods, record);
-    if (goods.kind == Kind::Gold) record.Data = 100001;
-    if (goods.kind == Kind::Diamonds) record.Data = 100002;
-    if (goods.kind == Kind::Pebbles) record.Data = 100006;
+    if (goods.kind == Kind::Gold) record.Data = GoldItem;
+    if (goods.kind == Kind::Diamonds) record.Data = DiamondItem;
+    if (goods.kind == Kind::Pebbles) record.Data = PebbleItem;
 }
 
 Code QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& request,

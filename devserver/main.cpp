@@ -3,8 +3,8 @@
 #include "base/program.h"
 #include "base/revision.h"
 #include "devserver/activities.h"
-#include "devserver/ladder.h"
 #include "devserver/server.h"
+#include "devserver/tables.h"
 #include <csignal>
 #include <cstdio>
 #include <cstring>
@@ -103,7 +103,7 @@ int Run(const DevServer::Options& options, const DevServer::Certificate& certifi
     sigaddset(&endSignals, SIGINT);
     sigaddset(&endSignals, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &endSignals, nullptr);   // also blocks them in the server's thread
-    DevServer::Seasons();                               // without the tables, the program ends here
+    DevServer::ReadTables();                            // without them, the program ends here
     DevServer::Server server(options, certificate);
     GameLogging::Info("The server has started");
     const std::string fingerprint =

@@ -13,23 +13,17 @@
 
 // Masters who are alone can catch a mate: another player in the lobby, or a computer player.
 namespace DevServer {
-// A row of the client's table of computer mates.
-struct ComputerMate {
-    std::string name;   // a text key
-    HAS_FIELDS;
-};
-FIELDS(ComputerMate, FIELD(name))
-
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int computerMateCount = 5;   // numbered from 1
+// The names of computer mates, who are numbered from 1, as text keys.
+const Table<std::string> computerMates("configs/NpAI/np_ai_base{0}.json", "staticData.name");
 
 // The name on the mate's card, which all players see in the battle.
 std::string NameOf(int mate, std::string_view master) {
-    const std::string key = ReadTable<ComputerMate>(Format("configs/NpAI/np_ai_base{0}.json", mate)).name;
+    const std::string& key = computerMates->at(std::size_t(mate - 1));
     const std::string names = Asset(Combat::IsChinese(master) ? "texts/zh/names.txt" : "texts/en/names.txt");
     const std::size_t row = names.find('\n' + key + ' ');
     const std::size_t name = row == names.npos ? row : names.find_first_not_of(' ', row + 1 + key.size());
@@ -69,7 +63,7 @@ Code Catch(World& world, Connection& client, const CatchTeammatesRequest&, Catch
         const auto player = StateOf(world, role) == Done ? FindPlayer(world.database, role) : std::nullopt;
         if (player) DescribeMate(world, *player, AddTo(answer.Rolemates));
     }
-    for (int mate = 1; answer.Rolemates.empty() && mate <= computerMateCount; ++mate)
+    for (int mate = 1; answer.Rolemates.empty() && mate <= int(computerMates->size()); ++mate)
         answer.Aimates.push_back(mate);
     return Done;
 }
@@ -100,7 +94,7 @@ Code InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& req
     Room* const room = RoomForMate(world, *client.role);
     const auto master = FindPlayer(world.database, *client.role);
     if (!room || !master) return NoFreeSeat;
-    if (request.NpId < 1 || request.NpId > computerMateCount) return Refused;
+    if (request.NpId < 1 || request.NpId > int(computerMates->size())) return Refused;
     const int seat = room->FreeSeat();
     room->seats[seat] = {.isComputer = true,
                          .name = NameOf(request.NpId, master->name),

@@ -1,4 +1,3 @@
-#include "base/files.h"
 #include "base/format.h"
 #include "base/numbers.h"
 #include "base/regex.h"
@@ -18,7 +17,6 @@
 #include "protocol/messages/nameplates.h"
 #include "protocol/messages/observe.h"
 #include "protocol/messages/role.h"
-#include <filesystem>
 
 // What players show about themselves, and requests to see it. Players who apply to be voice actors become one
 // at once; names and numbers in the application aren't stored.
@@ -30,7 +28,8 @@ using Id = ELobbyMsgProto;
 
 enum { FreeBox = Player::firstHeadFrame, FreeFrame = 181000 };   // everybody has these
 constexpr int VoiceActor = Player::voiceActor;
-constexpr int firstCamp = 21, lastCamp = 25;   // emblems that everybody may wear
+// The emblems, which everybody may wear.
+const Table<int> camps("configs/Item/GeneralCamp/item_{0}.json", "campItemData.campId");
 
 bool Has(World& world, Role role, GoodsKind kind, int id, int freeId) {
     return id == freeId || Owned(world, role, {kind, id});
@@ -49,9 +48,9 @@ struct ScoreReward {
     int id = 0, score = 0, rewardType = 0, rewardId = 0, rewardNum = 0;
     HAS_FIELDS;
 };
-FIELDS(ScoreReward, FIELD(id), FIELD(score), FIELD(rewardType), FIELD(rewardId), FIELD(rewardNum))
+FIELDS(ScoreReward, COLUMN(id), COLUMN(score), COLUMN(rewardType), COLUMN(rewardId), COLUMN(rewardNum))
 
-constexpr int scoreRewardCount = 8;
+const Table<ScoreReward> scoreRewards("configs/Item/NpScoreReward/item_{0}.json", "m_NpScoreRewardData");
 constexpr const char* scoreSteps[] = {
     "SELECT 20 * count(*) FROM owned WHERE role = ? AND kind IN (5, 8)",   // heroes and skins
     "SELECT 10 * total(won) FROM fought WHERE role = ?",
@@ -66,7 +65,7 @@ int ScoreOf(World& world, Role role) {
 }
 
 std::string TakenScoreRewards(World& world, Role role) {
-    std::string states(scoreRewardCount, '0');
+    std::string states(scoreRewards->size(), '0');
     for (Rows reward = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
          reward.Next();)
         states[std::size_t(reward.Number(0) - 1)] = '1';
@@ -75,17 +74,16 @@ std::string TakenScoreRewards(World& world, Role role) {
 
 Code TakeReward(World& world, Connection& client, const NameplateRewardNpScoreItemRequest& request,
                 NameplateRewardNpScoreItemResponse& answer) {
-    if (request.RewardId < 1 || request.RewardId > scoreRewardCount) return Refused;
-    const auto reward = ReadTable<ScoreReward>(
-        Format("configs/Item/NpScoreReward/item_{0}.json", request.RewardId), "m_NpScoreRewardData");
+    const auto reward = std::ranges::find(*scoreRewards, request.RewardId, &ScoreReward::id);
     const Role role = *client.role;
-    if (ScoreOf(world, role) < reward.score ||
+    if (reward == scoreRewards->end()) return Refused;
+    if (ScoreOf(world, role) < reward->score ||
         !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role,
-                           reward.id))
+                           reward->id))
         return NothingToDo;
-    const auto kind = GoodsKind(reward.rewardType);   // wearable things can be worn at once
+    const auto kind = GoodsKind(reward->rewardType);   // wearable things can be worn at once
     Give(world, role,
-         {kind == GoodsKind::Item ? WornKind(reward.rewardId) : kind, reward.rewardId, reward.rewardNum});
+         {kind == GoodsKind::Item ? WornKind(reward->rewardId) : kind, reward->rewardId, reward->rewardNum});
     answer.NpScoreReward = TakenScoreRewards(world, role);
     return Done;
 }
@@ -133,17 +131,19 @@ Code ChangeFrame(World& world, Connection& client, const NameplateChangeNpFrameR
 
 // Decorations that come with the nameplate's frame and aren't sold.
 struct Decoration {
-    int type = 0, nPId = 0;
+    int id = 0, type = 0, nPId = 0;
     HAS_FIELDS;
 };
-FIELDS(Decoration, FIELD(type), FIELD(nPId))
+FIELDS(Decoration, COLUMN(id), COLUMN(type), COLUMN(nPId))
+
+const Table<Decoration> decorations("configs/Item/CustomNpDecorate/item_{0}.json",
+                                    "staticCustomNpDecorateData");
 
 bool BelongsToFrame(int frame, int id) {
     constexpr int soldType = 1;
-    const std::string name = Format("configs/Item/CustomNpDecorate/item_{0}.json", id);
-    if (!std::filesystem::exists(AssetFolder() + '/' + name)) return false;
-    const auto decoration = ReadTable<Decoration>(name, "staticCustomNpDecorateData");
-    return decoration.nPId == frame && decoration.type != soldType;
+    return std::ranges::any_of(*decorations, [=](const Decoration& decoration) {
+        return decoration.id == id && decoration.nPId == frame && decoration.type != soldType;
+    });
 }
 
 Code ChangeDecoration(World& world, Connection& client, const NameplateChangeDecorateRequest& request,
@@ -202,7 +202,7 @@ Code ChangeCamp(World& world, Connection& client, const UserActiveHeadgearReques
                 UserActiveHeadgearResponse&) {
     enum { Take = 1 };
     const bool isTaking = request.Type == Take;
-    if (isTaking && (request.GeneralCampId < firstCamp || request.GeneralCampId > lastCamp)) return Refused;
+    if (isTaking && std::ranges::count(*camps, request.GeneralCampId) == 0) return Refused;
     const int camp = isTaking ? request.GeneralCampId : 0;
     Store(world, *client.role, "UPDATE nameplates SET headgear = ? WHERE role = ?", camp);
     PushRoleUpdate change;
@@ -524,7 +524,7 @@ constexpr Service services[] = {
 
 void TellNameplate(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
     DescribePlate(world, role, info);
-    for (int camp = firstCamp; camp <= lastCamp; ++camp) info.UnlockGeneralCamp.push_back(camp);
+    info.UnlockGeneralCamp = *camps;
 }
 
 std::string NameplateScores() {

@@ -14,53 +14,54 @@
 // shop, which takes no money.
 namespace DevServer {
 
-// Columns of the client's tables that the server needs.
 struct VipLevel {
     int vipExp = 0;
     HAS_FIELDS;
 };
 
-struct Reward {   // for the first recharge, or for a VIP level
-    int rewardType = 0, propType = 0, propId = 0, propNum = 0;
+struct VipPrivilege {
     int vipLevel = 0, privilegeType = 0, param = 0;
     HAS_FIELDS;
 };
 
-struct RewardIds {
-    std::vector<int> itemIds;
+struct FirstRechargeReward {
+    int package = 0;
+    Goods goods;
     HAS_FIELDS;
 };
-FIELDS(VipLevel, FIELD(vipExp))
-FIELDS(Reward, FIELD(rewardType), FIELD(propType), FIELD(propId), FIELD(propNum), FIELD(vipLevel),
-       FIELD(privilegeType), FIELD(param))
-FIELDS(RewardIds, FIELD(itemIds))
+
+struct Product {
+    std::string code;
+    int diamonds = 0;
+    int firstRecharge = 0;   // 1, 2: a package for the first recharge; 0: neither
+    HAS_FIELDS;
+};
+FIELDS(VipLevel, COLUMN(vipExp))
+FIELDS(VipPrivilege, COLUMN(vipLevel), COLUMN(privilegeType), FIELD(param))
+FIELDS(FirstRechargeReward, COLUMN_AS("rewardType", package), COLUMN_AS("propType", goods.kind),
+       COLUMN_AS("propId", goods.id), COLUMN_AS("propNum", goods.count))
+FIELDS(Product, COLUMN_AS("channelCode", code), COLUMN_AS("rechargeMoney", diamonds))
 
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-// The rewards whose ids are in the folder's list.
-std::vector<Reward> RewardsOf(const std::string& folder, const std::string& list, const char* part) {
-    std::vector<Reward> rewards;
-    for (const int id : ReadTable<RewardIds>(Format("configs/Item/{0}/{1}.json", folder, list), part).itemIds)
-        rewards.push_back(ReadTable<Reward>(Format("configs/Item/{0}/item_{1}.json", folder, id)));
-    return rewards;
-}
-
-// By the codes in the client's tables. Each diamond also counts as a point towards the next VIP level.
-constexpr struct Product {
-    std::string_view code;
-    int diamonds;
-    int firstRecharge = 0;   // 1, 2: a package for the first recharge; 0: neither
-} products[] = {{"diamonds60", 60},     {"diamonds300", 300},   {"diamonds680", 680},
-                {"diamonds1280", 1280}, {"diamonds3280", 3280}, {"diamonds6480", 6480},
-                {"1009", 60, 1},        {"1010", 680, 2},       {"1011", 300}};
+// Each diamond also counts as a point towards the next VIP level.
+const Table<Product> products([] {
+    auto all = ReadTable<Product>("configs/Item/RechargeItem/item_{0}.json");
+    for (const Product& special : {Product{"1009", 60, 1}, {"1010", 680, 2}, {"1011", 300}})
+        all.push_back(special);
+    return all;
+});
+const Table<VipLevel> vipLevels("configs/Item/Vip/vipItems.json");
+const Table<VipPrivilege> vipPrivileges("configs/Item/VipPrivilege/item_{0}.json");
+const Table<FirstRechargeReward> firstRechargeRewards("configs/Item/RechargeFirst/item_{0}.json");
 
 Code CreateOrder(World& world, Connection& client, const PayCreateOrderRequest& request,
                  PayCreateOrderResponse& answer) {
-    const auto* const product = std::ranges::find(products, *request.ProductId, &Product::code);
-    if (product == std::end(products) || request.ProductCount != 1) return Refused;
+    const auto product = std::ranges::find(*products, *request.ProductId, &Product::code);
+    if (product == products->end() || request.ProductCount != 1) return Refused;
     world.database.Do("INSERT INTO orders (role, product) VALUES (?, ?)", *client.role, product->code);
     answer.HasRes = true;
     answer.Res.CpOrderId = std::to_string(world.database.LastId());
@@ -111,9 +112,9 @@ Code NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessReque
         world.database.Query("SELECT product FROM orders WHERE id = ? AND role = ?",
                              parseNumber<std::int64_t>(*request.CpOrderId).value_or(0), *client.role);
     if (!order.Next()) return Refused;
-    const auto* const product = std::ranges::find(products, order.Text(0), &Product::code);
+    const auto product = std::ranges::find(*products, order.Text(0), &Product::code);
     order = {};
-    if (product == std::end(products)) return Done;
+    if (product == products->end()) return Done;
     if (!world.payments.erase(*request.ChannelCustom)) {
         if (!IsNewReceipt(world, *request.ChannelCustom)) return Done;
         if (!world.options.address.starts_with("127.")) return NoPayments;
@@ -145,12 +146,10 @@ Code TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardR
                            takenState, *client.role, request.ItemId))
         return NothingToDo;
     answer.HasPayreward = true;
-    constexpr int largePackageType = 150270;   // type of the larger package's reward
-    for (const Reward& reward :
-         RewardsOf("RechargeFirst", "RechargeFirstsIDItemData", "rechargeFirstsIDItemData"))
-        if ((reward.rewardType == largePackageType) == (request.ItemId == 2))
-            GiveReward(world, *client.role, {GoodsKind(reward.propType), reward.propId, reward.propNum},
-                       answer.Payreward);
+    constexpr int largePackage = 150270;
+    for (const FirstRechargeReward& reward : *firstRechargeRewards)
+        if ((reward.package == largePackage) == (request.ItemId == 2))
+            GiveReward(world, *client.role, reward.goods, answer.Payreward);
     PushRoleUpdate push;
     push.PayRewardState = takenState;
     Push(world, *client.role, Id::PushRoleUpdate, push);
@@ -165,10 +164,11 @@ Code TakeVipReward(World& world, Connection& client, const UserGetVipRewardReque
     role = {};
     std::vector<Goods> rewards;
     constexpr int hero = 13, skin = 15;
-    for (const Reward& reward : RewardsOf("VipPrivilege", "VipPrivilegeID", "vipPrivilegeIDData"))
-        if (reward.vipLevel == level && (reward.privilegeType == hero || reward.privilegeType == skin))
+    for (const VipPrivilege& privilege : *vipPrivileges)
+        if (privilege.vipLevel == level &&
+            (privilege.privilegeType == hero || privilege.privilegeType == skin))
             rewards.push_back(
-                {reward.privilegeType == hero ? GoodsKind::Hero : GoodsKind::Skin, reward.param});
+                {privilege.privilegeType == hero ? GoodsKind::Hero : GoodsKind::Skin, privilege.param});
     if (rewards.empty() ||
         !world.database.Do(
             "UPDATE roles SET vipRewards = vipRewards | ?2 WHERE id = ?1 AND vipRewards & ?2 = 0",
@@ -187,8 +187,8 @@ constexpr Service rows[] = {
 }   // namespace
 
 int VipLevelOf(int paid) {
-    static const auto levels = ReadTable<std::vector<VipLevel>>("configs/Item/Vip/vipItems.json");
-    return int(std::ranges::count_if(levels, [&](const VipLevel& l) { return l.vipExp <= paid; }));
+    return int(
+        std::ranges::count_if(*vipLevels, [&](const VipLevel& level) { return level.vipExp <= paid; }));
 }
 
 std::span<const Service> PaymentsServices() { return rows; }

@@ -4,6 +4,7 @@
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "protocol/messages/broadcasts.h"
 #include "protocol/messages/friends.h"
 #include "protocol/messages/invite_codes.h"
@@ -56,13 +57,16 @@ Code QueryOwner(World& world, Connection& client, const UserGetUserSimpleInfobyC
     return Done;
 }
 
-// Rewards for the number of invited players, as in the client's table of these tasks.
-constexpr struct {
-    int id, players;
+// Rewards for the number of invited players.
+struct InviteTask {
+    int id = 0, players = 0;
     Goods reward;
-} inviteTasks[] = {{1, 1, {GoodsKind::Item, GoldCard, 2}},
-                   {2, 3, {GoodsKind::Item, GiftBox, 3}},
-                   {3, 10, {GoodsKind::Item, HeroChip, 100}}};
+    HAS_FIELDS;
+};
+FIELDS(InviteTask, COLUMN(id), COLUMN_AS("progress", players), COLUMN_AS("type", reward.kind),
+       COLUMN_AS("rewardIcon", reward.id), COLUMN_AS("rewardNum", reward.count))
+
+const Table<InviteTask> inviteTasks("configs/Item/FriendInviteTask/item_{0}.json");
 enum InviteTaskState { Open, Reached, Taken = 3 };
 
 int InvitedCount(World& world, Role role) {
@@ -71,7 +75,7 @@ int InvitedCount(World& world, Role role) {
 
 template <class List> void TellInviteTasks(World& world, Role role, List& list) {
     const int invitedCount = InvitedCount(world, role);
-    for (const auto& task : inviteTasks) {
+    for (const InviteTask& task : *inviteTasks) {
         auto& entry = AddTo(list);
         entry.Id = task.id;
         entry.Num = std::min(invitedCount, task.players);
@@ -90,9 +94,8 @@ Code QueryInviteTasks(World& world, Connection& client, const QueryAllInviteRewa
 
 Code TakeInviteReward(World& world, Connection& client, const TaskRewardInviteRewardTaskRequest& request,
                       TaskRewardInviteRewardTaskResponse&) {
-    const auto* const task =
-        std::ranges::find(inviteTasks, request.TaskId, [](const auto& each) { return each.id; });
-    if (task == std::end(inviteTasks) || InvitedCount(world, *client.role) < task->players ||
+    const auto task = std::ranges::find(*inviteTasks, request.TaskId, &InviteTask::id);
+    if (task == inviteTasks->end() || InvitedCount(world, *client.role) < task->players ||
         !world.database.Do("INSERT OR IGNORE INTO inviteRewards (role, task) VALUES (?, ?)", *client.role,
                            task->id))
         return NothingToDo;

@@ -7,6 +7,7 @@
 #include "devserver/legions.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "devserver/tables.h"
 #include "protocol/json.h"
 #include "protocol/messages/battle_end.h"
 #include "protocol/messages/battle_results.h"
@@ -98,6 +99,13 @@ void AddMastery(World& world, Role role, int hero, int points, Settlement& settl
     Push(world, role, Id::PushHeroMasteryUpsert, push);
 }
 
+struct GoldenHours {   // percent that players get in addition
+    int gold = 0, exp = 0;
+    HAS_FIELDS;
+};
+FIELDS(GoldenHours, COLUMN_AS("moneyProfit", gold), COLUMN_AS("expProfit", exp))
+const TableValue<GoldenHours> goldenHours("configs/activity/Activity_1_1.json", "data");
+
 // Gives a player their reward, and writes it into the message.
 void Reward(World& world, const Room::Seat& seat, const Room& room,
             const MsgPvpBattleResult::PvpUserBattleResult& result,
@@ -106,10 +114,10 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
     const bool isFirstVictory = won && !HasWonToday(world, role);
     constexpr int fullRewardSeconds = 600;   // giving up early reduces the reward
     const int foughtSeconds = std::clamp(int(settlement.BattleRecord.ExpendTime), 0, fullRewardSeconds);
-    const auto earn = [&](auto& sum, int dailyReward, int firstReward, bool isDoubled) {
+    const auto earn = [&](auto& sum, int dailyReward, int firstReward, int goldenPercent, bool isDoubled) {
         sum.Daily = (won ? dailyReward : dailyReward / 2) * foughtSeconds / fullRewardSeconds;
         sum.First = isFirstVictory ? firstReward : 0;
-        sum.Limited = IsGoldenHour() ? sum.Daily / 2 : 0;
+        sum.Limited = IsGoldenHour() ? sum.Daily * goldenPercent / 100 : 0;
         sum.Multi = isDoubled ? sum.Daily + sum.First : 0;
         return sum.Daily + sum.First + sum.Limited + sum.Multi;
     };
@@ -126,8 +134,8 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
         settlement.LadderScore.Daily = CountRanked(world, role, won);
     }
     // A tenth of the gold is for a good reputation, which players can't lose here.
-    const int money = earn(settlement.Money, 264, 330, hasGoldCard),
-              exp = earn(settlement.Exp, 400, 250, hasExpCard);
+    const int money = earn(settlement.Money, 264, 330, goldenHours->gold, hasGoldCard),
+              exp = earn(settlement.Exp, 400, 250, goldenHours->exp, hasExpCard);
     world.database.Do(
         "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
         "atOnce, serial, honor, money, exp, points, towers, soldiers, creatures, smallBosses, bosses, "

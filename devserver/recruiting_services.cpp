@@ -15,7 +15,6 @@ using namespace GameMsg;
 using namespace Teams;
 using Id = ELobbyMsgProto;
 constexpr Code lastSortedPage{11030}, lastFoundPage{11031};   // which still have records
-constexpr int applyLimit = 30;                                // as in the client's ladder rules
 constexpr int noticeFixedSeconds = 60;                        // until a notice can be changed again
 
 int UtcNowSeconds() { return int(SystemTime::Utc() / 1000); }
@@ -160,7 +159,7 @@ Code ApplyOrWithdraw(World& world, Connection& client, const ApplyBattleTeamRequ
     post.Next();
     if (!post.Number(0)) return TeamTakesNobody;
     if (LevelOf(world, role) < post.Number(1)) return RankTooLowForTeam;
-    if (post.Number(2) >= applyLimit) return Refused;
+    if (post.Number(2) >= Limit(ApplicationLimit)) return Refused;
     if (const Code code = WhyNotJoin(world, *team, role)) return code;
     return Apply(world, *team, role) ? Done : HasApplied;
 }

@@ -15,9 +15,9 @@
 
 // Requests about rooms. Each kind of room has its own ids for the same requests.
 namespace DevServer {
-// A column of the client's table of talents: the level from which players can use them.
 struct TalentLevel {
-    int id = 0, recommendLevel = 0;
+    int id = 0;
+    int recommendLevel = 0;   // from which players can choose the talent; 0: never
     HAS_FIELDS;
 };
 
@@ -26,13 +26,8 @@ struct Talent {
     HAS_FIELDS;
 };
 
-struct Talents {
-    std::vector<Talent> listSkillData;
-    HAS_FIELDS;
-};
-FIELDS(TalentLevel, FIELD(id), FIELD(recommendLevel))
-FIELDS(Talent, FIELD(listLevel))
-FIELDS(Talents, FIELD(listSkillData))
+FIELDS(TalentLevel, COLUMN(id), FIELD(recommendLevel))
+FIELDS(Talent, COLUMN(listLevel))
 
 namespace {
 using namespace AnswerCode;
@@ -513,10 +508,11 @@ Code Waive(World& world, Connection& client, const PenalizeWaiverRequest& reques
     return found.room && request.TeamIds.empty() ? Refused : found.code;
 }
 
+const Table<Talent> talents("configs/skill/skill_1000.json", "staticData.listSkillData");
+
 bool MayTake(World& world, Role role, int talent) {
-    static const auto talents = ReadTable<Talents>("configs/skill/skill_1000.json");
     const int level = FindPlayer(world.database, role)->level;
-    return std::ranges::any_of(talents.listSkillData, [=](const Talent& skill) {
+    return std::ranges::any_of(*talents, [=](const Talent& skill) {
         return std::ranges::any_of(skill.listLevel, [=](const TalentLevel& talentLevel) {
             return talentLevel.id == talent && talentLevel.recommendLevel > 0 &&
                    talentLevel.recommendLevel <= level;

@@ -15,7 +15,6 @@
 // Runes, and the pages that contain them. A rune's id is that of its stack.
 namespace DevServer {
 
-// Columns of the client's tables that the server needs.
 struct RuneAttr {
     int attributeType = 0, attributeValue = 0;
     HAS_FIELDS;
@@ -47,12 +46,13 @@ struct RuneDrawOffer {
     int mustGet = 0, freeTime = 0, dayLimit = 0;
     HAS_FIELDS;
 };
-FIELDS(RuneAttr, FIELD(attributeType), FIELD(attributeValue))
-FIELDS(RuneKind, FIELD(id), FIELD(runeType), FIELD(level), FIELD(buyChip), FIELD(runeMainAttribute))
-FIELDS(RuneSkillKind, FIELD(id), FIELD(openRuneSkillLevel), FIELD(runeSkillType))
-FIELDS(RunePagePrice, FIELD(price))
-FIELDS(RuneUpgradeCost, FIELD(upgradeCostChip))
-FIELDS(RuneDrawOffer, FIELD(goldCost), FIELD(moneyCost), FIELD(mustGet), FIELD(freeTime), FIELD(dayLimit))
+FIELDS(RuneAttr, COLUMN(attributeType), COLUMN(attributeValue))
+FIELDS(RuneKind, COLUMN(id), COLUMN(runeType), COLUMN(level), COLUMN(buyChip), COLUMN(runeMainAttribute))
+FIELDS(RuneSkillKind, COLUMN(id), COLUMN(openRuneSkillLevel), COLUMN(runeSkillType))
+FIELDS(RunePagePrice, COLUMN(price))
+FIELDS(RuneUpgradeCost, COLUMN(upgradeCostChip))
+FIELDS(RuneDrawOffer, COLUMN(goldCost), COLUMN(moneyCost), COLUMN(mustGet), COLUMN(freeTime),
+       COLUMN(dayLimit))
 
 namespace {
 using namespace AnswerCode;
@@ -60,21 +60,16 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 enum { Great = 3, HighestLevel = 5, HoleCount = 30, InitialPages = 3 };
 
-const RuneKind* KindOf(int id) {
-    static const auto kinds = ReadTable<std::vector<RuneKind>>("configs/Item/Rune/runeitems.json");
-    const auto kind = std::ranges::find(kinds, id, &RuneKind::id);
-    return kind == kinds.end() ? nullptr : &*kind;
-}
+const Table<RuneKind> runeKinds("configs/Item/Rune/runeitems.json");
+const Table<RuneSkillKind> runeSkills("configs/Item/RuneSkill/item_{0}.json");
+const Table<RunePagePrice> pagePrices("configs/Item/RunePage/RunePage.json", "runePageData");
+const Table<RuneUpgradeCost> upgradeCosts("configs/RuneUpgrade/RuleUpgradeLevelData.json", "runeUpgradeData");
+// One and five draws for pebbles, then the same for gold.
+const Table<RuneDrawOffer> drawOffers("configs/Item/RuneMaster/item_{0}.json");
 
-const std::vector<RuneSkillKind>& Skills() {
-    static const std::vector<RuneSkillKind> table = [] {
-        std::vector<RuneSkillKind> skills;
-        for (const Combat::RuneNumbers& skill : BattleWorld().runeSkills)
-            skills.push_back(
-                ReadTable<RuneSkillKind>(Format("configs/Item/RuneSkill/item_{0}.json", skill.id)));
-        return skills;
-    }();
-    return table;
+const RuneKind* KindOf(int id) {
+    const auto kind = std::ranges::find(*runeKinds, id, &RuneKind::id);
+    return kind == runeKinds->end() ? nullptr : &*kind;
 }
 
 int CategoryOf(int hole) { return hole < 10 ? (hole - 1) % 3 : (hole - 7) % 4; }
@@ -131,7 +126,7 @@ std::vector<int> SkillsOf(World& world, Role role, int page) {
         Number(world.database.Query("SELECT skill FROM pages WHERE role = ? AND page = ?", role, page));
     std::vector<int> skills;
     int greatSkill = 0;
-    for (const RuneSkillKind& skill : Skills()) {
+    for (const RuneSkillKind& skill : *runeSkills) {
         const int category = skill.runeSkillType - 1;
         if (levels[category] < skill.openRuneSkillLevel) continue;
         if (category != Great)
@@ -227,10 +222,8 @@ Code AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Ru
     row.Next();
     const int pages = int(row.Number(0));
     row = {};
-    static const auto prices =
-        ReadTable<std::vector<RunePagePrice>>("configs/Item/RunePage/RunePage.json", "runePageData");
-    if (pages < InitialPages || pages >= InitialPages + int(prices.size())) return Refused;
-    const int price = prices[std::size_t(pages - InitialPages)].price;
+    if (pages < InitialPages || pages >= InitialPages + int(pagePrices->size())) return Refused;
+    const int price = pagePrices->at(std::size_t(pages - InitialPages)).price;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamonds;
     PushRunePageAdd push;
     push.PageId = pages + 1;
@@ -388,11 +381,9 @@ Code Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& re
     if (!kind || !next || next->level <= kind->level || next->runeType != kind->runeType ||
         next->runeMainAttribute.attributeType != kind->runeMainAttribute.attributeType)
         return Refused;
-    static const auto costs = ReadTable<std::vector<RuneUpgradeCost>>(
-        "configs/RuneUpgrade/RuleUpgradeLevelData.json", "runeUpgradeData");
     int price = 0;
     for (int level = kind->level; level < next->level; ++level)
-        price += costs.at(std::size_t(kind->runeType)).upgradeCostChip.at(std::size_t(level));
+        price += upgradeCosts->at(std::size_t(kind->runeType)).upgradeCostChip.at(std::size_t(level));
     if (const Code refusal = Pay(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return refusal;
     // One copy is upgraded, and replaces one of the old copies in each page that has any.
     std::vector<std::pair<int, int>> places;
@@ -441,8 +432,7 @@ Code Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reque
     const std::int64_t now = SystemTime::Utc() / 1000;
     const int count = isMany ? 5 : 1;
     const bool isFree = !isMany && draws.nextFreeAt <= now;
-    const auto offer = ReadTable<RuneDrawOffer>(
-        Format("configs/Item/RuneMaster/item_{0}.json", 1 + int(isMany) + 2 * int(isGold)));
+    const RuneDrawOffer& offer = drawOffers->at(std::size_t(isMany) + 2 * std::size_t(isGold));
     if (!isFree) {
         if (draws.drawsToday + count > offer.dayLimit) return SoldOut;
         const int price = isGold ? offer.moneyCost : offer.goldCost;

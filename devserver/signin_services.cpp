@@ -1,6 +1,7 @@
 #include "devserver/activities.h"
 #include "devserver/player.h"
 #include "devserver/progress.h"
+#include "devserver/tasks.h"
 #include "protocol/messages/activities.h"
 #include "protocol/messages/activity_pushes.h"
 #include "protocol/messages/activity_rewards.h"
@@ -19,15 +20,30 @@ using K = GoodsKind;
 // Ids under which rewards are recorded among the activities.
 enum { Week = int(EActivityType::PerWeekSignIn), Month = 2001, LoginStreak, Eggs };
 
-// As in the client's table.
-const Gifts week[] = {{{K::Gold, 0, 200}},    {{K::Item, GoldCard}}, {{K::Pebbles, 0, 3}},
-                      {{K::Item, ExpCard}},   {{K::Item, Horn, 2}},  {{K::Gold, 0, 600}},
-                      {{K::Item, GiftBox, 2}}};
+struct DayReward {
+    int type = 0;   // 1: for a day of the week; 2: for having come on so many days of a month
+    int day = 0, item = 0, count = 0;
+    int extraTimesForVip = 0;
+    HAS_FIELDS;
+};
 
-const struct {
-    int days;
-    Gifts gifts;
-} month[] = {{5, {{K::Item, BagOfGold, 2}}}, {12, {{K::Item, GiftBox, 3}}}, {20, {{K::Item, Chest}}}};
+struct LoginAward {
+    int vipLevel = 0;   // from here on, players get the reward more than once
+    HAS_FIELDS;
+};
+FIELDS(DayReward, COLUMN(type), COLUMN_AS("id", day), COLUMN_AS("propsID", item),
+       COLUMN_AS("rewardNumber", count), FIELD_AS("vipMultiNum", extraTimesForVip))
+FIELDS(LoginAward, COLUMN(vipLevel))
+
+std::vector<DayReward> ReadDays(int type) {
+    auto days = ReadTable<DayReward>("configs/Item/WeeklyLogin/WeeklyLogin.json", "weeklyLoginData");
+    std::erase_if(days, [=](const DayReward& day) { return day.type != type; });
+    return days;
+}
+
+const Table<DayReward> week([] { return ReadDays(1); }), month([] { return ReadDays(2); });
+const Table<LoginAward> vipAwards("configs/Item/VipPrivilege/VipLevelHasLoginAward.json", "hasLoginAward");
+
 // Seven days in a row earn the hero shown by the client.
 constexpr int wholeWeek = 7, loginStreakHero = 1012;
 
@@ -40,14 +56,15 @@ Code SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
             RewardPerWeekSignInResponse& answer) {
     const Role role = *client.role;
     const int signIns = SignInsThisWeek(world, role);
-    if (TimesTaken(world, role, Week, 0, Today()) || signIns >= int(std::size(week))) return Already;
+    if (TimesTaken(world, role, Week, 0, Today()) || signIns >= int(week->size())) return Already;
     RecordTaken(world, role, Week, 0, Today(), 1);
     RecordTaken(world, role, Week, 1, Monday(), 1);
-    constexpr int vip = 3;   // from this level on, the first and the sixth day give twice as much
-    const bool isDoubled =
-        (signIns == 0 || signIns == 5) && FindPlayer(world.database, role)->vipLevel >= vip;
-    for (int times = isDoubled ? 2 : 1; times > 0; --times)
-        for (const Goods& gift : week[signIns]) Give(world, role, gift);
+    const DayReward& reward = week->at(std::size_t(signIns));
+    const int vipLevel = FindPlayer(world.database, role)->vipLevel;
+    const bool isVip =
+        std::ranges::any_of(*vipAwards, [=](const LoginAward& award) { return vipLevel >= award.vipLevel; });
+    for (int times = isVip ? 1 + reward.extraTimesForVip : 1; times > 0; --times)
+        Give(world, role, GoodsOf(reward.item, reward.count));
     answer.HasSignIn = answer.HasWeekLoginNum = true;
     answer.SignIn = 1;
     answer.WeekLoginNum = signIns + 1;
@@ -65,9 +82,11 @@ template <class Record> void DescribeMonth(World& world, Role role, Record& reco
 Code TakeMonth(World& world, Connection& client, const RewardMonthLoginRequest& request,
                RewardMonthLoginResponse& answer) {
     const Role role = *client.role;
-    const auto chest = std::ranges::find(month, request.Day, &std::remove_cvref_t<decltype(*month)>::days);
-    if (chest == std::end(month) || DaysThisMonth(world, role) < chest->days) return NotYet;
-    if (!GiveOnce(world, role, Month, chest->days, ThisMonth(), chest->gifts, answer)) return Already;
+    const auto reward = std::ranges::find(*month, request.Day, &DayReward::day);
+    if (reward == month->end() || DaysThisMonth(world, role) < reward->day) return NotYet;
+    if (!GiveOnce(world, role, Month, reward->day, ThisMonth(), {GoodsOf(reward->item, reward->count)},
+                  answer))
+        return Already;
     PushMonthLoginUpdate push;
     push.Clear();
     DescribeMonth(world, role, push);
@@ -113,24 +132,35 @@ Code TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequ
 constexpr const char *battles = "SELECT count(*) FROM fought WHERE role = ?1 AND day / 100 = ?2",
                      *victories = "SELECT total(won) FROM fought WHERE role = ?1 AND day / 100 = ?2";
 
-const struct {
-    int id, task, target;
-    const char* progress;
-    Gifts gifts;
-} eggs[] = {{1, 1, 1, battles, {{K::Item, GoldCard}}},
-            {2, 2, 3, battles, {{K::Item, Horn, 2}}},
-            {3, 3, 1, victories, {{K::Item, GiftBox}}},
-            {4, 2, 3, battles, {{K::Item, ExpCard}}},
-            {5, 4, 1, "SELECT 1 WHERE ?1 AND ?2", {{K::Item, BagOfGold}}}};
+struct EggTask : Task {
+    HAS_FIELDS;
+};
+FIELDS(EggTask, COLUMN(id), COLUMN_AS("max", target))
 
-template <class Record>
-void DescribeEgg(World& world, Role role, const std::remove_cvref_t<decltype(*eggs)>& egg, Record& record) {
+const Table<EggTask> eggTasks([] {
+    return WithQueries(
+        ReadTable<EggTask>("configs/EasterEggActive/EasterEggSerializedData.json", "taskDatas"),
+        {{1, battles}, {2, battles}, {3, victories}, {4, "SELECT 1 WHERE ?1 AND ?2"}});
+});
+
+const struct Egg {
+    int id, task;
+    Gifts gifts;
+    const EggTask& Task() const { return eggTasks->at(std::size_t(task - 1)); }
+} eggs[] = {{1, 1, {{K::Item, GoldCard}}},
+            {2, 2, {{K::Item, Horn, 2}}},
+            {3, 3, {{K::Item, GiftBox}}},
+            {4, 2, {{K::Item, ExpCard}}},
+            {5, 4, {{K::Item, BagOfGold}}}};
+
+template <class Record> void DescribeEgg(World& world, Role role, const Egg& egg, Record& record) {
     enum { Active = 1, CanGot, HadGot };
+    const EggTask& task = egg.Task();
     record.EggId = egg.id;
-    record.TaskId = egg.task;
-    record.Num = std::min(egg.target, Number(world.database.Query(egg.progress, role, ThisMonth())));
+    record.TaskId = task.id;
+    record.Num = std::min(task.target, Number(world.database.Query(task.progress, role, ThisMonth())));
     record.EggFlag = TimesTaken(world, role, Eggs, egg.id, ThisMonth()) ? HadGot
-                     : record.Num >= egg.target                         ? CanGot
+                     : record.Num >= task.target                        ? CanGot
                                                                         : Active;
     record.Flag = record.EggFlag;
 }
@@ -143,7 +173,7 @@ Code QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest
     for (const auto& egg : eggs) {
         auto& task = AddTo(answer.EasterEgg.Tasks);
         DescribeEgg(world, *client.role, egg, task);
-        task.Target = egg.target;
+        task.Target = egg.Task().target;
     }
     return Done;
 }
@@ -151,7 +181,7 @@ Code QueryEggs(World& world, Connection& client, const QueryEasterEggInfoRequest
 Code OpenEgg(World& world, Connection& client, const RewardEasterEggTaskRequest& request,
              RewardEasterEggTaskResponse& answer) {
     const Role role = *client.role;
-    const auto egg = std::ranges::find(eggs, request.EggId, &std::remove_cvref_t<decltype(*eggs)>::id);
+    const auto egg = std::ranges::find(eggs, request.EggId, &Egg::id);
     if (egg == std::end(eggs)) return NotYet;
     PushEasterEggTaskUpsert::TaskUpsertMsg task;
     DescribeEgg(world, role, *egg, task);

@@ -3,10 +3,10 @@
 #include "devserver/activities.h"
 #include "devserver/goods.h"
 #include "devserver/heroes.h"
+#include "devserver/items.h"
 #include "devserver/mail.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
-#include "devserver/tables.h"
 #include "protocol/messages/events.h"
 #include "protocol/messages/gifts.h"
 #include "protocol/messages/lobby_msg_proto.h"
@@ -16,13 +16,6 @@
 
 // The shop's goods and prices. Ids are those of the client's tables.
 namespace DevServer {
-struct ItemName {
-    int id = 0;
-    std::string name;
-    HAS_FIELDS;
-};
-FIELDS(ItemName, FIELD(id), FIELD(name))
-
 namespace {
 using namespace AnswerCode;
 using namespace GameMsg;
@@ -93,8 +86,9 @@ std::vector<Ware> WaresOf(Store store) {
             }
         break;
     case Store::Pet:
-        for (const auto& [pet, stars] : {std::pair(1, 3), {2, 4}, {3, 2}})
-            wares.push_back({.id = pet, .gold = (stars - 1) * 3000, .diamonds = (stars - 1) * 150});
+        for (const PetKind& pet : *petKinds)
+            wares.push_back(
+                {.id = pet.id, .gold = (pet.stars - 1) * 3000, .diamonds = (pet.stars - 1) * 150});
         break;
     case Store::Prop:
         wares = {
@@ -406,12 +400,6 @@ Code BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyR
 
 // ---- Gifts: for diamonds, to friends and to those who already got one from the player
 
-std::string NameOf(int item) {   // returns a key of the client's texts
-    static const auto items = ReadTable<std::vector<ItemName>>("configs/Item/Prop/propitems.json", "datas");
-    const auto found = std::ranges::find(items, item, &ItemName::id);
-    return found == items.end() ? "" : found->name;
-}
-
 Code GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRequest& request,
               StoreGiveFriendStoreItemResponse& answer) {
     const Role role = *client.role;
@@ -439,7 +427,7 @@ Code GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRe
         goods.kind == GoodsKind::Hero    ? Format("Hero\t{0}\t<Hero_{1}>", giver, goods.id)
         : goods.kind == GoodsKind::Skin  ? Format("Skin\t{0}\t<Skin_{1}>", giver, goods.id)
         : goods.kind == GoodsKind::Voice ? Format("Voice\t{0}\t<Voice.{1}>", giver, goods.id)
-                                         : Format("Named\t{0}\t<{1}>", giver, NameOf(goods.id));
+                                         : Format("Named\t{0}\t<{1}>", giver, ItemKindOf(goods.id).name);
     for (const Role taker : takers) {
         Give(world, taker, goods);
         SendMail(world, taker, {.title = "Told.Mail.Gift", .content = "Told.Mail.Gift." + text});

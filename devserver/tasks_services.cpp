@@ -21,51 +21,6 @@ constexpr const char *present = "SELECT 1 FROM roles WHERE id = ?1 AND ?2",
                      *battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2",
                      *battlesWon = "SELECT total(won) FROM fought WHERE role = ?1 AND ?2";
 
-// As in the client's tables: what is counted, for the role (and the day), and the target.
-struct Task {
-    int id;
-    const char* progress;
-    int target, activity, exp;
-};
-
-constexpr Task daily[] = {
-    {31001, present, 1, 10, 100},
-    {31002, battlesToday, 1, 25, 300},
-    {31003, battlesToday, 3, 40, 600},
-    {31004, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2", 1, 35, 500},
-    {31005, "SELECT total(assists) FROM fought WHERE role = ?1 AND day = ?2", 10, 25, 300},
-    {31006, "SELECT total(kills) FROM fought WHERE role = ?1 AND day = ?2", 5, 25, 300},
-    {31007, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND day = ?2", 2, 25, 300},
-    {31008, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0", 1, 10, 100},
-};
-constexpr int shared = 0;   // in the table of claimed rewards: the player has shared something
-
-constexpr struct {
-    int activity;
-    Goods goods;
-} boxes[] = {{30, {GoodsKind::Gold, 0, 500}},
-             {60, {GoodsKind::Item, GoldCard, 1}},
-             {90, {GoodsKind::Pebbles, 0, 30}},
-             {120, {GoodsKind::Item, GiftBox, 1}},
-             {150, {GoodsKind::Diamonds, 0, 20}}};
-
-constexpr struct {
-    Task task;
-    int level, gold, pebbles;
-} mainTasks[] = {
-    {{11101, "SELECT count(*) FROM fought WHERE role = ?1 AND ?2", 1, 0, 0}, 1, 200, 0},
-    {{11102, battlesWon, 1, 0, 0}, 2, 300, 0},
-    {{11103, "SELECT total(count) FROM items WHERE role = ?1 AND ?2 AND kind = 4", 6, 0, 0}, 3, 0, 10},
-    {{11104, "SELECT count(*) FROM owned WHERE role = ?1 AND ?2 AND kind = 5", 5, 0, 0}, 4, 500, 0},
-    {{11105, "SELECT count(*) FROM friends WHERE role = ?1 AND ?2", 1, 0, 0}, 5, 0, 10},
-    {{11106, battlesWon, 5, 0, 0}, 6, 600, 0},
-    {{11107, "SELECT total(kills) FROM fought WHERE role = ?1 AND ?2", 30, 0, 0}, 7, 700, 0},
-    {{11121, ladderScore, 7, 0, 0}, 8, 0, 30},
-    {{11109, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND ?2 AND won", 3, 0, 0}, 9, 900, 0},
-    {{11110, "SELECT count(*) FROM fought WHERE role = ?1 AND ?2", 50, 0, 0}, 10, 1000, 50},
-};
-constexpr int levelTaskBase = 11000, levelTaskCount = lastLevelTask;   // plus the level: the id of its task
-
 int Progress(World& world, Role role, const Task& task) {
     const int number = Number(world.database.Query(task.progress, role, Today()));
     return task.progress == ladderScore ? Ladder::LevelOf(number) : number;
@@ -96,6 +51,41 @@ template <class Record> void Write(Record& record, int id, int progress, int sta
 
 // ---- Daily tasks
 
+struct DailyTask : Task {
+    int points = 0, exp = 0;
+    HAS_FIELDS;
+};
+FIELDS(DailyTask, COLUMN(id), COLUMN_AS("condition", target), COLUMN_AS("activeAward", points),
+       COLUMN_AS("expAward", exp))
+
+const Table<DailyTask> dailyTasks([] {
+    return WithQueries(
+        ReadTable<DailyTask>("configs/Item/Task/item_{0}.json"),
+        {{31001, present},
+         {31002, battlesToday},
+         {31003, battlesToday},
+         {31004, "SELECT total(won) FROM fought WHERE role = ?1 AND day = ?2"},
+         {31005, "SELECT total(assists) FROM fought WHERE role = ?1 AND day = ?2"},
+         {31006, "SELECT total(kills) FROM fought WHERE role = ?1 AND day = ?2"},
+         {31007, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND day = ?2"},
+         {31008, "SELECT count(*) FROM tasksTaken WHERE role = ?1 AND day = ?2 AND task = 0"}});
+});
+constexpr int shared = 0;   // in the table of claimed rewards: the player has shared something
+
+// The boxes that points open.
+struct Box {
+    int points = 0;
+    HAS_FIELDS;
+};
+FIELDS(Box, COLUMN_AS("activity", points))
+
+const Table<Box> boxes("configs/Item/RewardBox/RewardBox.json", "boxItemData");
+constexpr Goods boxContents[] = {{GoodsKind::Gold, 0, 500},
+                                 {GoodsKind::Item, GoldCard, 1},
+                                 {GoodsKind::Pebbles, 0, 30},
+                                 {GoodsKind::Item, GiftBox, 1},
+                                 {GoodsKind::Diamonds, 0, 20}};
+
 template <class Record> void Describe(World& world, Role role, const Task& task, Record& record) {
     const int progress = std::min(Progress(world, role, task), task.target);
     Write(record, task.id, progress,
@@ -106,14 +96,14 @@ template <class Record> void Describe(World& world, Role role, const Task& task,
 
 int Activity(World& world, Role role) {
     int sum = 0;
-    for (const Task& task : daily)
-        if (IsTaken(world, role, Today(), task.id)) sum += task.activity;
+    for (const DailyTask& task : *dailyTasks)
+        if (IsTaken(world, role, Today(), task.id)) sum += task.points;
     return sum;
 }
 
 int TakenBoxes(World& world, Role role) {
     int flag = 0;
-    for (int box = 1; box <= int(std::size(boxes)); ++box)
+    for (int box = 1; box <= int(std::size(boxContents)); ++box)
         flag |= IsTaken(world, role, Today(), box) << (box - 1);
     return flag;
 }
@@ -130,15 +120,15 @@ Code QueryDaily(World& world, Connection& client, const TaskQueryAllDailyTasksRe
                 TaskQueryAllDailyTasksResponse& answer) {
     answer.ActivityExp = Activity(world, *client.role);
     answer.ActivityFlag = TakenBoxes(world, *client.role);
-    for (const Task& task : daily) Describe(world, *client.role, task, AddTo(answer.DailyTasks));
+    for (const DailyTask& task : *dailyTasks) Describe(world, *client.role, task, AddTo(answer.DailyTasks));
     return Done;
 }
 
 Code TakeDaily(World& world, Connection& client, const TaskRewardDailyTaskRequest& request,
                TaskRewardDailyTaskResponse&) {
     const Role role = *client.role;
-    const auto* const task = std::ranges::find(daily, request.TaskId, &Task::id);
-    if (task == std::end(daily) || Progress(world, role, *task) < task->target ||
+    const auto task = std::ranges::find(*dailyTasks, request.TaskId, &DailyTask::id);
+    if (task == dailyTasks->end() || Progress(world, role, *task) < task->target ||
         !TakeOnce(world, role, Today(), task->id))
         return NothingToDo;
     Give(world, role, {GoodsKind::Exp, 0, task->exp});
@@ -150,11 +140,12 @@ Code TakeBox(World& world, Connection& client, const TaskRewardDailyActivityRequ
              TaskRewardDailyActivityResponse& answer) {
     const Role role = *client.role;
     const int box = request.Level;
-    if (box < 1 || box > int(std::size(boxes)) || Activity(world, role) < boxes[box - 1].activity ||
+    if (box < 1 || box > int(std::size(boxContents)) ||
+        Activity(world, role) < boxes->at(std::size_t(box - 1)).points ||
         !TakeOnce(world, role, Today(), box))
         return NothingToDo;
-    Give(world, role, boxes[box - 1].goods);
-    DevServer::Describe(boxes[box - 1].goods, AddTo(answer.Rewards));
+    Give(world, role, boxContents[box - 1]);
+    DevServer::Describe(boxContents[box - 1], AddTo(answer.Rewards));
     TellActivity(world, role);
     return Done;
 }
@@ -164,20 +155,43 @@ Code Share(World& world, Connection& client, const TaskCompleteActionRequest&, T
     return Done;
 }
 
-// ---- Tasks for each level
+// ---- Tasks for each level: reaching it, and others that become available there
+
+struct MainTask : Task {   // without a query if only the level counts
+    int level = 0, gold = 0, pebbles = 0, item = 0, itemCount = 0;
+    HAS_FIELDS;
+};
+FIELDS(MainTask, COLUMN_AS("taskId", id), COLUMN(level), FIELD_AS("completeCount", target),
+       COLUMN_AS("goldReward", gold), COLUMN_AS("moneyReward", pebbles), FIELD_AS("propId", item),
+       FIELD_AS("propNum", itemCount))
+
+const Table<MainTask> mainTasks([] {
+    const std::map<int, const char*> queries{
+        {11101, "SELECT count(*) FROM fought WHERE role = ?1 AND ?2"},
+        {11102, battlesWon},
+        {11103, "SELECT total(count) FROM items WHERE role = ?1 AND ?2 AND kind = 4"},
+        {11104, "SELECT count(*) FROM owned WHERE role = ?1 AND ?2 AND kind = 5"},
+        {11105, "SELECT count(*) FROM friends WHERE role = ?1 AND ?2"},
+        {11106, battlesWon},
+        {11107, "SELECT total(kills) FROM fought WHERE role = ?1 AND ?2"},
+        {11121, ladderScore},
+        {11109, "SELECT count(DISTINCT hero) FROM fought WHERE role = ?1 AND ?2 AND won"},
+        {11110, "SELECT count(*) FROM fought WHERE role = ?1 AND ?2"}};
+    auto tasks = ReadTable<MainTask>("configs/MainTask/LevelReward/reward_{0}.json");
+    for (const auto& ofLevel :
+         ReadTable<std::vector<MainTask>>("configs/MainTask/TaskReward/task_{0}.json", "staticData.taskList"))
+        std::ranges::copy(WithQueries(ofLevel, queries), std::back_inserter(tasks));
+    return tasks;
+});
 
 template <class List> void DescribeMain(World& world, Role role, List& list) {
     const int level = LevelOf(world, role);
-    for (int i = 1; i <= levelTaskCount; ++i) {
-        const int id = levelTaskBase + i;
-        Write(AddTo(list), id, level, level < i ? Open : IsTaken(world, role, 0, id) ? Taken : Claimable);
-    }
-    for (const auto& [task, neededLevel, gold, pebbles] : mainTasks) {
-        const int progress = std::min(Progress(world, role, task), task.target);
+    for (const MainTask& task : *mainTasks) {
+        const int progress = task.progress ? std::min(Progress(world, role, task), task.target) : level;
         Write(AddTo(list), task.id, progress,
-              progress < task.target || level < neededLevel ? Open
-              : IsTaken(world, role, 0, task.id)            ? Taken
-                                                            : Claimable);
+              progress < task.target || level < task.level ? Open
+              : IsTaken(world, role, 0, task.id)           ? Taken
+                                                           : Claimable);
     }
 }
 
@@ -187,38 +201,17 @@ Code QueryMain(World& world, Connection& client, const TaskQueryAllMainTasksRequ
     return Done;
 }
 
-// Rewards for levels, besides gold and pebbles.
-constexpr struct {
-    int level;
-    Goods goods;
-} levelGoods[] = {{2, {GoodsKind::Item, GoldCard, 1}},
-                  {4, {GoodsKind::Item, GiftBox, 1}},
-                  {6, {GoodsKind::Item, PetStone, 10}},
-                  {8, {GoodsKind::Item, BagOfGold, 2}},
-                  {10, {GoodsKind::Item, Chest, 1}}};
-
 Code TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest& request,
               TaskRewardMainTaskResponse&) {
     const Role role = *client.role;
-    const int id = request.TaskId, level = LevelOf(world, role);
-    TaskQueryAllMainTasksResponse tasks;
-    tasks.Clear();
-    DescribeMain(world, role, tasks.MainTasks);
-    if (std::ranges::none_of(tasks.MainTasks,
-                             [&](const auto& task) { return task.Id == id && task.Flag == Claimable; }) ||
-        !TakeOnce(world, role, 0, id))
+    const auto task = std::ranges::find(*mainTasks, request.TaskId, &MainTask::id);
+    if (task == mainTasks->end() || LevelOf(world, role) < task->level ||
+        (task->progress && Progress(world, role, *task) < task->target) ||
+        !TakeOnce(world, role, 0, task->id))
         return NothingToDo;
-    if (const int reachedLevel = id - levelTaskBase; reachedLevel <= std::min(levelTaskCount, level)) {
-        Give(world, role, {GoodsKind::Gold, 0, 100 * reachedLevel});
-        Give(world, role, {GoodsKind::Pebbles, 0, 5 * (reachedLevel / 2)});
-        for (const auto& [rewardLevel, goods] : levelGoods)
-            if (rewardLevel == reachedLevel) Give(world, role, goods);
-    }
-    for (const auto& [task, neededLevel, gold, pebbles] : mainTasks)
-        if (task.id == id) {
-            Give(world, role, {GoodsKind::Gold, 0, gold});
-            Give(world, role, {GoodsKind::Pebbles, 0, pebbles});
-        }
+    Give(world, role, {GoodsKind::Gold, 0, task->gold});
+    Give(world, role, {GoodsKind::Pebbles, 0, task->pebbles});
+    Give(world, role, {GoodsKind::Item, task->item, task->itemCount});
     TellTasks(world, role);
     return Done;
 }
@@ -227,9 +220,11 @@ Code TakeMain(World& world, Connection& client, const TaskRewardMainTaskRequest&
 
 constexpr int newbieTaskBase = 12000;   // plus the level: the id of its task
 
+const Table<ActivityReward> newbieGifts("configs/activity/Activity_5_5.json", "data.rewardDataList");
+
 template <class List> void DescribeNewbie(World& world, Role role, List& list) {
     enum { NotComplete = 1, CompleteNotGet, CompleteAndGet };
-    for (const auto& [level, goods] : newbieGifts) {
+    for (const auto& [level, gifts] : *newbieGifts) {
         const int id = newbieTaskBase + level;
         Write(AddTo(list), id, level,
               IsTaken(world, role, 0, id)     ? CompleteAndGet
@@ -247,11 +242,11 @@ Code QueryNewbie(World& world, Connection& client, const TaskQueryAllNewBirdTask
 Code TakeNewbie(World& world, Connection& client, const TaskRewardNewBirdTaskRequest& request,
                 TaskRewardNewBirdTaskResponse&) {
     const Role role = *client.role;
-    const auto* const gift = std::ranges::find(newbieGifts, request.TaskId, &NewbieGift::level);
-    if (gift == std::end(newbieGifts) || LevelOf(world, role) < gift->level ||
-        !TakeOnce(world, role, 0, newbieTaskBase + gift->level))
+    const auto reward = std::ranges::find(*newbieGifts, request.TaskId, &ActivityReward::key);
+    if (reward == newbieGifts->end() || LevelOf(world, role) < reward->key ||
+        !TakeOnce(world, role, 0, newbieTaskBase + reward->key))
         return NothingToDo;
-    Give(world, role, gift->goods);
+    for (const Goods& gift : reward->gifts) Give(world, role, gift);
     TellNewbieTasks(world, role);
     return Done;
 }
@@ -365,6 +360,11 @@ constexpr Service services[] = {
 
 std::span<const Service> TasksServices() { return services; }
 
+bool HasLevelTask(int level) {
+    return std::ranges::any_of(*mainTasks,
+                               [=](const MainTask& task) { return !task.progress && task.level == level; });
+}
+
 void CountShared(World& world, Role role) {
     if (TakeOnce(world, role, Today(), shared)) TellTasks(world, role);
 }
@@ -392,7 +392,7 @@ void TellNewbieTasks(World& world, Role role) {
 void TellTasks(World& world, Role role) {
     PushDailyTaskUpsert dailyPush;
     dailyPush.Clear();
-    for (const Task& task : daily) Describe(world, role, task, AddTo(dailyPush.DailyTasks));
+    for (const DailyTask& task : *dailyTasks) Describe(world, role, task, AddTo(dailyPush.DailyTasks));
     PushNews(world, role, Id::PushDailyTaskUpsert, dailyPush);
     TellActivity(world, role);
     PushMainTaskUpsert mainPush;

@@ -20,7 +20,8 @@ enum Rule {
     WantedLevel,
     Price,
     MemberLimit,
-    MaxPointsAsTwo = 12
+    ApplicationLimit,
+    MaxPointsAsTwo
 };
 
 int Limit(Rule rule);

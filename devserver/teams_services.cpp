@@ -33,17 +33,9 @@ void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push) {
     for (const Role member : MembersOf(world, team)) Push(world, member, id, push);
 }
 
-// The client shows players the rules from the same file.
-struct Rules {
-    std::vector<std::string> lstParams;
-    HAS_FIELDS;
-};
-FIELDS(Rules, FIELD(lstParams))
+static const Table<std::string> rules("configs/Item/RankData/RankConfig.json", "rankConfig.lstParams");
 
-int Limit(Rule rule) {
-    static const auto rules = ReadTable<Rules>("configs/Item/RankData/RankConfig.json", "rankConfig");
-    return parseNumber<int>(rules.lstParams.at(std::size_t(rule))).value_or(0);
-}
+int Limit(Rule rule) { return parseNumber<int>(rules->at(std::size_t(rule))).value_or(0); }
 
 int HeroCountOf(World& world, Role role) {
     Rows heroes = world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role,
