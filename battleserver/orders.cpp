@@ -4,7 +4,6 @@
 // Players' commands, and how their heroes carry them out.
 namespace Combat {
 namespace {
-constexpr int maxLevel = 18;
 constexpr int skillWaitFrames = second;   // if the hero is busy or still too far away
 }   // namespace
 
@@ -265,6 +264,6 @@ void Battle::Enhance(Unit& hero, int id) {
 
 int Battle::ExperienceForNextLevel(int level) const {
     const std::vector<int>& next = world_.rules.nextLevel;
-    return level >= maxLevel ? 0 : next.at(0) + next.at(1) * (level - 1);
+    return level >= world_.rules.maxLevel ? 0 : next.at(0) + next.at(1) * (level - 1);
 }
 }   // namespace Combat

@@ -29,7 +29,7 @@ FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), 
 FIELDS(RuneNumbers, FIELD(id), FIELD(base), FIELD(step), FIELD(percent), FIELD(ms), FIELD(count),
        FIELD(cooldownMs), FIELD(below))
 FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
-       FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds),
+       FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(maxLevel), FIELD(deadSeconds),
        FIELD(deadLongerFromMinute), FIELD(wave), FIELD(barrow), FIELD(waveSeconds), FIELD(firstWaveSecond),
        FIELD(barrowEveryWave), FIELD(barrowsAlwaysFromMinute), FIELD(soldiersGrowTwiceFromMinute),
        FIELD(oneLaneBuildings), FIELD(duelBuildings), FIELD(duelHarmMinute), FIELD(lastHitShareNear),

@@ -122,6 +122,7 @@ struct RuneNumbers {
 struct Rules {
     int startGold = 0, goldSecond = 0, experienceSecond = 0, killGold = 0, assistGold = 0;
     std::vector<int> killExperience, nextLevel;   // at level 0 (nextLevel: 1), and the increase per level
+    int maxLevel = 0;
     std::vector<int> deadSeconds;   // at level 0, and the increase per level and per later minute
     int deadLongerFromMinute = 0;
     std::vector<int> wave;   // soldiers on each lane, one after the other; some waves end with a barrow

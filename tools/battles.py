@@ -25,7 +25,7 @@ def make_states():
 def make_levels(rules):
     """Makes the table of the experience that each level needs."""
     first, more = rules["nextLevel"]
-    steps = [0, 0] + [first + more * level for level in range(17)]
+    steps = [0, 0] + [first + more * level for level in range(rules["maxLevel"] - 1)]
     table("HeroEXP/heroEXP", {"expData": steps, "levelExp": [sum(steps[:i + 1]) for i in range(len(steps))]})
 
 
