@@ -9,6 +9,8 @@
 #include "core/ui/ui_tools.h"
 
 namespace GameUI {
+static constexpr PanelValue<std::string> selectedRadio{"SelectRadio"};   // "group,radio"
+
 void UIPanelEnableBase::Init(UIPanel& panel) {
     proxy_ = &panel;
     BindControls(panel);
@@ -32,7 +34,7 @@ Intent UIPanelEnableBase::PendingIntent() const {
     return universe ? UIUniverseManager::Instance().Pending(universe->Name()) : Intent();
 }
 
-void UIPanelEnableBase::OnShow() { SelectRadio(GetIntentValue<std::string>("SelectRadio")); }
+void UIPanelEnableBase::OnShow() { SelectRadio(GetIntentValue(selectedRadio)); }
 
 void UIPanelEnableBase::OnBack() {
     if (Core()) Core()->UI().BackPage();

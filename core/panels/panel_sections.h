@@ -12,7 +12,7 @@ public:
     UIPanel* Proxy() const { return proxy_.get(); }
     CoreUtil* Core() const { return Proxy() ? Proxy()->Core() : nullptr; }
     // A value that the panel was opened with; only available while it opens.
-    template <class T> T GetIntentValue(std::string_view key) const { return PendingIntent().Get<T>(key); }
+    template <class T> T GetIntentValue(PanelValue<T> value) const { return PendingIntent().Get(value); }
     void SelectRadio(std::string_view param);   // `param`: "group,radio"
 
     void Init(UIPanel& panel);   // called by the panel's logic, like the following functions

@@ -19,7 +19,7 @@ namespace GameUI {
 // panels.
 //
 //     PanelStage stage;
-//     auto& mail = stage.Open<LobbyEmailPanel>("LobbyEmailPanel", {{"Letter", 12}});
+//     auto& mail = stage.Open<LobbyEmailPanel>("LobbyEmailPanel", {letterId = 12});
 //     stage.Tap("CloseButton");
 //     EXPECT_FALSE(stage.panels.IsShow("LobbyEmailPanel"));
 struct PanelStage : TestStage {

@@ -13,12 +13,15 @@ using testing::Contains;
 using testing::HasSubstr;
 
 std::string said;
+constexpr PanelValue<int> number{"Number"};
+static_assert(std::is_assignable_v<decltype((number)), int> &&
+              !std::is_assignable_v<decltype((number)), bool>);
 
 struct Telling : UIPanelBusinessBase {
     explicit Telling(std::string n) : name(std::move(n)) {}
     void OnInit(UIPanel&) override { said += name + "i "; }
     void OnStart() override { said += name + "s "; }
-    void OnShow() override { said += name + "+" + std::to_string(GetIntentValue<int>("Number")) + " "; }
+    void OnShow() override { said += name + "+" + std::to_string(GetIntentValue(number)) + " "; }
     void OnHide() override { said += name + "- "; }
     void OnEnd() override { said += name + "e "; }
     void OnDeinit() override { said += name + "x "; }
@@ -30,7 +33,7 @@ struct LobbyTrainingArenaGroupPanel : Telling {
     LobbyTrainingArenaGroupPanel() : Telling("Bag") {}
     Ctl<UIButton> backButton{this, "BackButton", click<&LobbyTrainingArenaGroupPanel::BackUI>};
     Ctl<UIButton> openButton{this, "OpenButton", click<&LobbyTrainingArenaGroupPanel::OnOpen>};
-    void OnOpen() { Core()->UI().Show("LobbyEvaluatePanel", {{"Number", 7}}); }
+    void OnOpen() { Core()->UI().Show("LobbyEvaluatePanel", {number = 7}); }
 };
 
 struct LobbyPetPanel : Telling {
@@ -55,7 +58,7 @@ struct Screens : testing::Test, PanelStage {
 };
 
 TEST_F(Screens, OpenAndCloseOnTheirPages) {
-    panels.Show("LobbyTrainingArenaGroupPanel", nullptr, {{"Number", 3}});
+    panels.Show("LobbyTrainingArenaGroupPanel", nullptr, {number = 3});
     Frames(2);
     EXPECT_EQ(Said(), "Bagi Bags Bag+3 ");
     Tap("OpenButton");
@@ -72,7 +75,7 @@ TEST_F(Screens, OpenAndCloseOnTheirPages) {
     EXPECT_EQ(Said(), "Bag- Eval- Peti Pets Pet+0 ");
     EXPECT_TRUE(panels.IsFocus("LobbyPetPanel"));
     EXPECT_FALSE(panels.IsFocus("LobbyTrainingArenaGroupPanel"));
-    panels.Show("LobbyPetPanel", nullptr, {{"Number", 5}});   // it is already open
+    panels.Show("LobbyPetPanel", nullptr, {number = 5});   // it is already open
     UI("LobbyPetPanel").Close();
     EXPECT_EQ(Said(), "Pet- Bag+0 ");
     Tap("BackButton");   // returns to the scene's first page, which has no screen
@@ -115,7 +118,7 @@ TEST_F(Screens, CanContainOtherScreens) {
     Frames();
     Said();
     UIUniverse& bag = UI("LobbyTrainingArenaGroupPanel");
-    UIUniverse* const part = bag.ShowUI("LobbyEvaluatePanel", "Back", {{"Number", 1}});
+    UIUniverse* const part = bag.ShowUI("LobbyEvaluatePanel", "Back", {number = 1});
     EXPECT_EQ(part->View()->Owner().Parent(), &Object("Back"));
     EXPECT_FALSE(part->View()->IsRoot());
     EXPECT_EQ(Said(), "Evali Evals Eval+1 ");
@@ -135,11 +138,11 @@ TEST_F(Screens, PartsOutliveTheirPanels) {
     panels.Show("LobbyPetPanel");
     Frames();
     auto& pet = Logic<LobbyPetPanel>("LobbyPetPanel");
-    const Weak<UIUniverse> part = pet.ShowSub("LobbyEvaluatePanel", "Back", {{"Number", 1}});
+    const Weak<UIUniverse> part = pet.ShowSub("LobbyEvaluatePanel", "Back", {number = 1});
     pet.HideSub(part.get());
     panels.BackPage("LobbyTrainingArenaGroupPanel", SceneUniverseMgr::Instance().FocusScene());
     auto& bag = Logic<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel");
-    EXPECT_EQ(bag.ShowSub("LobbyEvaluatePanel", "Back", {{"Number", 2}}), part.get());
+    EXPECT_EQ(bag.ShowSub("LobbyEvaluatePanel", "Back", {number = 2}), part.get());
     bag.HideSub(part.get());
     Said();
     panels.Show("LobbyPetPanel");
@@ -149,7 +152,7 @@ TEST_F(Screens, PartsOutliveTheirPanels) {
     panels.Destroy("LobbyPetPanel");
     EXPECT_EQ(Said(), "Eval- Pet- Pete Petx ");
     panels.BackPage("LobbyTrainingArenaGroupPanel", SceneUniverseMgr::Instance().FocusScene());
-    bag.ShowSub("LobbyEvaluatePanel", "Back", {{"Number", 3}});
+    bag.ShowSub("LobbyEvaluatePanel", "Back", {number = 3});
     EXPECT_EQ(Said(), "Bag+0 Eval+3 ");
 }
 
@@ -187,7 +190,9 @@ TEST_F(Screens, LogMistakesOfTheirCallers) {
     EXPECT_THAT(lines, Contains(HasSubstr("LobbyEvaluatePanel was opened as a screen of type Global")));
     EXPECT_THAT(lines, Contains(HasSubstr("LobbyEvaluatePanel isn't a screen of type Global")));
     EXPECT_THAT(lines, Contains("Can't close LobbyEvaluatePanel: it isn't open here"));
-    EXPECT_THROW(Intent({{"Number", "seven"}}).Get<int>("Number"), std::invalid_argument);
+    // Behavior trees pass values by text, and enumerations as numbers.
+    EXPECT_EQ(Intent({{"Type", 2}}).Get<EUIPanelType>("Type"), EUIPanelType::Global);
+    EXPECT_THROW(Intent({{"Number", "seven"}}).Get(number), std::invalid_argument);
 }
 
 TEST_F(Screens, CanBeClosedAfterAnErrorInOnShow) {

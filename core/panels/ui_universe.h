@@ -32,7 +32,7 @@ public:
     void SwitchViewAsync(const std::string& viewName, const Callback<void(UIUniverse&)>& callback);
     void Close();     // hides it if it is open
     void Destroy();   // removes it for good, open or hidden
-    template <class T> T GetIntentValue(std::string_view key) const { return intent_.Get<T>(key); }
+    template <class T> T GetIntentValue(PanelValue<T> value) const { return intent_.Get(value); }
     const Intent& GetIntent() const { return intent_; }
 
     // Shows another panel as part of this screen: in the mount, or filling the screen if there is none. A

@@ -16,7 +16,7 @@ public:
     CoreUtil* Core() const;   // panels, timers, assets, pools
 
     // A value that the panel was opened with this time; available from OnStart on.
-    template <class T> T GetIntentValue(std::string_view key) const { return GetIntent().Get<T>(key); }
+    template <class T> T GetIntentValue(PanelValue<T> value) const { return GetIntent().Get(value); }
     virtual void BackUI();   // returns to the page before
     void CloseUI();
 

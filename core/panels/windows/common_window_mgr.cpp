@@ -74,7 +74,7 @@ void CommonWindowMgr::Show(const Ref<WindowConfirmStruct>& winStruct) {
     if (const Ref<WindowConfirmStruct> old = current_) panels.HideUI(old->panelName);
     panels.HideUI(winStruct->panelName);
     current_ = winStruct;
-    panels.Show(winStruct->panelName, &AppUniverse::Instance(), {{"Parameter", winStruct}});
+    panels.Show(winStruct->panelName, &AppUniverse::Instance(), {confirmWindow = winStruct});
 }
 
 // The window is still closing, so the next one opens afterwards.

@@ -4,6 +4,8 @@
 #include "core/ui/ui_root.h"
 
 namespace GameUI {
+static constexpr PanelValue<Ref<UITipItem>> touchedItem{"UITipItem"};
+
 FIELDS_ON(UINormalTipContent, UIComponent, FIELD_AS("title", Title), FIELD_AS("description", Description))
 FIELDS_ON(UITipItem, UIInteractableComponent, FIELD_AS("contentPath", contentPath_),
           FIELD_AS("touchOffset", touchOffset_))
@@ -28,8 +30,7 @@ void UITipItem::SetText(std::string title, std::string description) {
 void UITipItem::ShowTip(bool show) {
     if (show == shown_) return;
     shown_ = show;
-    show ? UIHelper::ShowPanel("TipsPanel", {{"UITipItem", Ref<UITipItem>(this)}})
-         : UIHelper::HidePanel("TipsPanel");
+    show ? UIHelper::ShowPanel("TipsPanel", {touchedItem = this}) : UIHelper::HidePanel("TipsPanel");
 }
 
 bool UITipItem::OnUITouchDown(const Gesture& gesture) {
@@ -54,7 +55,7 @@ void UITipItem::OnHide() {
 }
 
 void UITipPanel::OnShow() {
-    const auto item = GetIntentValue<Ref<UITipItem>>("UITipItem");
+    const auto item = GetIntentValue(touchedItem);
     UITipContent* const content = item ? GetUITipContent(item->ContentPath()) : nullptr;
     if (!content) return CloseUI();
     content->SetActive(true);

@@ -24,13 +24,9 @@ void Queue(UIEnum::WindowsType type, const std::string& msg, const WindowOptions
     CommonWindowMgr::Instance().ShowCommonWindow(request);
 }
 
-template <class T> void Open(const char* panelName, const T& parameter) {
-    UIHelper::ShowPanel(panelName, {{"Parameter", parameter}});
-}
-
 void ShowHero(const char* panelName, const char* sound, const HeroData& hero) {
     WwiseHelper::PostUISoundEvent(sound);
-    Open(panelName, hero);
+    UIHelper::ShowPanel(panelName, {heroWindow = hero});
 }
 }   // namespace
 
@@ -57,20 +53,26 @@ void Window::CloseAlert() {
 
 void Window::SmallConfirm(const std::string& msg, const WindowOptions& options) {
     const auto request = make<WindowConfirmStruct>(UIEnum::WindowsType::Confirm, msg, options);
-    player ? player(*request) : Open("WindowSmallConfirmPanel", request);
+    player ? player(*request) : UIHelper::ShowPanel("WindowSmallConfirmPanel", {confirmWindow = request});
 }
 
-void Window::Prompt(const WindowPromptParameter& parameter) { Open("WindowPromptPanel", parameter); }
+void Window::Prompt(const WindowPromptParameter& parameter) {
+    UIHelper::ShowPanel("WindowPromptPanel", {promptWindow = parameter});
+}
+
 void Window::ClosePrompt() { UIHelper::HidePanel("WindowPromptPanel"); }
 
 void Window::Hint(const std::string& msg, float time, const Answer<>& timeCallBack) {
     if (reader) return reader(msg);
     // Replaces the last one.
     if (UIUniverseManager::Instance().IsShow("WindowHintPanel")) UIHelper::HidePanel("WindowHintPanel");
-    Open("WindowHintPanel", HintWindowStruct{msg, time, "WindowHintPanel", timeCallBack});
+    UIHelper::ShowPanel("WindowHintPanel", {hintWindow = {msg, time, "WindowHintPanel", timeCallBack}});
 }
 
-void Window::GetItemHint(const ItemWindowStruct& items) { Open("WindowGetItemPanel", items); }
+void Window::GetItemHint(const ItemWindowStruct& items) {
+    UIHelper::ShowPanel("WindowGetItemPanel", {itemWindow = items});
+}
+
 void Window::CloseGetItem() { UIHelper::HidePanel("WindowGetItemPanel"); }
 
 void Window::GetHeroHint(int heroId, const Answer<>& callBack, int heroCount) {

@@ -13,7 +13,7 @@ namespace GameUI {
 using enum UIEnum::WindowsType;
 
 void WindowConfirmPanel::OnShow() {
-    request_ = GetIntentValue<Ref<WindowConfirmStruct>>("Parameter");
+    request_ = GetIntentValue(confirmWindow);
     if (!request_) request_ = make<WindowConfirmStruct>(Alert, "", WindowOptions());
     const WindowConfirmStruct& r = *request_;
     isAnswered_ = false;

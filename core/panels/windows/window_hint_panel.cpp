@@ -4,7 +4,7 @@
 
 namespace GameUI {
 void WindowHintPanel::OnShow() {
-    const auto hint = GetIntentValue<HintWindowStruct>("Parameter");
+    const auto hint = GetIntentValue(hintWindow);
     closed_ = hint.timeCallBack;
     contentText->SetText(LocalTextOr(hint.msg.empty() ? "Message.UnKonwError" : hint.msg));
     timer_ = Core()->Timer().AddTimer(int(hint.time * 1000), bind<&WindowHintPanel::CloseUI>(this));

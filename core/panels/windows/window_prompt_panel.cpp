@@ -5,7 +5,7 @@
 
 namespace GameUI {
 void WindowPromptPanel::OnShow() {
-    parameter_ = GetIntentValue<WindowPromptParameter>("Parameter");
+    parameter_ = GetIntentValue(promptWindow);
     titleText->SetText(LocalTextOr(parameter_.title));
     tipText->SetText(LocalTextOr(parameter_.tip));
     input->SetHint(LocalTextOr(parameter_.placeHold));

@@ -4,7 +4,7 @@
 
 namespace GameUI {
 void WindowSmallConfirmPanel::OnShow() {
-    request_ = GetIntentValue<Ref<WindowConfirmStruct>>("Parameter");
+    request_ = GetIntentValue(confirmWindow);
     if (!request_) return CloseUI();
     contentText->SetText(LocalTextOr(request_->content));
     okText->SetText(request_->okStr.empty() ? LocalText("Message.Determine") : request_->okStr);

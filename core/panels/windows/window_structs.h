@@ -56,12 +56,14 @@ struct WindowConfirmStruct final : Object, WindowOptions {
     std::int64_t pushTime = 0;   // by the lobby's clock
     bool answered = false;       // by the player, or by a timeout
 };
+inline constexpr PanelValue<Ref<WindowConfirmStruct>> confirmWindow{"Parameter"};
 
 struct WindowPromptParameter {
     std::string placeHold, tip, title;
     Answer<const std::string&> callback;   // called with the text when the player presses OK
     bool model = true;                     // a tap outside the window closes it
 };
+inline constexpr PanelValue<WindowPromptParameter> promptWindow{"Parameter"};
 
 struct HintWindowStruct {
     std::string msg;
@@ -69,6 +71,7 @@ struct HintWindowStruct {
     std::string panelName;
     Answer<> timeCallBack;   // called when it has closed
 };
+inline constexpr PanelValue<HintWindowStruct> hintWindow{"Parameter"};
 
 enum class GetItemDataGoodsType : int { Rune = 1, Prop, Hero, Skin, Pet, VoicePackage };
 
@@ -83,6 +86,7 @@ struct ItemWindowStruct {
     std::vector<GetItemData> itemData;
     Answer<> okCallBack;
 };
+inline constexpr PanelValue<ItemWindowStruct> itemWindow{"Parameter"};
 
 enum class HeroType : int { Hero, Skin, Rank, Pet, GoldStore };
 
@@ -100,4 +104,5 @@ struct HeroData {
     int alchemy = 0, alchemyNumber = 0;          // for draws: alchemy 2 means a jackpot of `alchemyNumber`
     std::vector<GetHeroOrSkinWindow> dataList;   // to show several one after another, instead of id and type
 };
+inline constexpr PanelValue<HeroData> heroWindow{"Parameter"};
 }   // namespace GameUI

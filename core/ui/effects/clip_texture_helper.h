@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/intent.h"
 #include "core/ui/graphics/ui_raw_image.h"
 
 namespace GameUI {
@@ -35,9 +36,10 @@ public:
     void OnStart() override;
 };
 
-// A player's own portrait, for the panel that shows it enlarged. Passed as the intent "CheckCustomLookFace".
+// A player's own portrait, for the panel that shows it enlarged.
 struct CheckBigLookFace {
     std::string Uid;
     std::string Path;
 };
+inline constexpr PanelValue<CheckBigLookFace> enlargedPortrait{"CheckCustomLookFace"};
 }   // namespace GameUI

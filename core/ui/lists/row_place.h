@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/intent.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_rect.h"
 
@@ -11,4 +12,8 @@ inline bool OpensUpward(UIListItem& row) {
     const float down = view.y + view.h - row.UiRect().PositionLocal().y - list.UiRect().PositionLocal().y;
     return down > 0.4f * view.h;
 }
+
+// A panel beside the row is opened with these.
+inline constexpr PanelValue<bool> opensUpward{"IsUpResult"};
+inline constexpr PanelValue<float> rowY{"ItemY"};   // in the world
 }   // namespace GameUI

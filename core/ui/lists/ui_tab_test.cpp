@@ -6,10 +6,11 @@
 namespace {
 using namespace GameUI;
 
+constexpr PanelValue<int> petId{"Pet"};
 struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {};
 
 struct LobbySelectHeroPanel : UIPanelBusinessBase {
-    void OnShow() override { shown = GetIntentValue<int>("Pet"); }
+    void OnShow() override { shown = GetIntentValue(petId); }
     static inline int shown = 0;
 };
 
@@ -24,8 +25,8 @@ UITab Tabs anchor=fill content=Page
     UIRadio C anchor=topright group=Tabs key=c
     UIComponent Page anchor=fill margin=0,0,0,100)",
                                                                                           "test", nullptr));
-    dynamic_cast<UITab&>(*tabs).AddParameter("a", {{"Pet", 3}});
-    dynamic_cast<UITab&>(*tabs).AddParameter("b", {{"Pet", 5}});
+    dynamic_cast<UITab&>(*tabs).AddParameter("a", {petId = 3});
+    dynamic_cast<UITab&>(*tabs).AddParameter("b", {petId = 5});
     EXPECT_EQ(stage.Find<UIRadio>("B").Value, "$LobbySelectHeroPanel_Tab_b");
     bag.AddChild(tabs.get(), "");
     stage.Frames(10);
