@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/intent.h"
 #include "core/events/listen.h"
 
 class CoreUtil;
@@ -28,11 +29,14 @@ private:
 
 using IViewDelegate = ViewDelegate;
 
-// The delegate that a screen was opened with, as "delegate". It is used until the screen hides.
+// The delegate that a screen was opened with. It is used until the screen hides.
+//
+//     ShownDelegate<ISelectPetDelegate> delegate_{petDelegate};
 template <class T> class ShownDelegate {
 public:
+    explicit ShownDelegate(PanelValue<Ref<T>> value) : value_(value) {}
     template <class Panel> void Show(Panel& panel) {
-        held_ = panel.template GetIntentValue<Ref<T>>("delegate");
+        held_ = panel.GetIntentValue(value_);
         if (!held_) return;
         held_->SetCore(panel.Core());
         held_->OnShow();
@@ -51,5 +55,6 @@ public:
     explicit operator bool() const { return bool(held_); }
 
 private:
+    const PanelValue<Ref<T>> value_;
     Ref<T> held_;
 };

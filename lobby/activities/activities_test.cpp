@@ -11,6 +11,7 @@
 #include "lobby/activities/events.h"
 #include "lobby/activities/gift_activities.h"
 #include "lobby/activities/login_activities.h"
+#include "lobby/activities/screens/lobby_activity_panel.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/mail/email_data_mgr.h"
 #include "lobby/road_test.h"
@@ -66,7 +67,7 @@ protected:
     }
 
     void Open(EActivityType type) {
-        GameUI::UIHelper::ShowPanel(panel, {{"SpecialId", int(type)}});
+        GameUI::UIHelper::ShowPanel(panel, {shownActivityId = int(type)});
         Await(panel, "ActivityContent");
         Wait(20);
     }

@@ -7,6 +7,7 @@
 #include "engine/text/localization.h"
 #include "lobby/activities/events.h"
 #include "lobby/activities/gift_activities.h"
+#include "lobby/activities/screens/lobby_activity_panel.h"
 #include "lobby/profile/events.h"
 #include "lobby/rooms/events.h"
 #include "lobby/windows/pop_wind_business.h"
@@ -41,7 +42,7 @@ void ActivityController::OnShowSpecialActivity(const EventArg& argument) {
     const auto* const number = argument.As<int>();
     const int id = text ? parseNumber<int>(*text).value_or(0) : number ? *number : 0;
     if (id != 0 && Ports::NoviceGuideManager::IsGuideFinished())
-        Core().UI().Show("LobbyActivityPanel", {{"SpecialId", id}});
+        Core().UI().Show("LobbyActivityPanel", {shownActivityId = id});
 }
 
 void ActivityController::OnUserLevelChanged(int level, int before) {

@@ -13,6 +13,7 @@
 #include "lobby/chat/phrases.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/legion/events.h"
+#include "lobby/legion/screens/legion_tip_panels.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
@@ -214,7 +215,7 @@ void ChatBusiness::OnExitLegionChat() {
 }
 
 void ChatBusiness::OnLegionQueryLegionInfoCallback(GameMsg::LegionQueryLegionInfoResponse& legion) {
-    UIHelper::ShowPanel("LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(&legion)}});
+    UIHelper::ShowPanel("LobbyLegionInfoTipPanel", {shownLegion = &legion});
 }
 
 void ChatBusiness::OnChatShowLegionRed() { UIHelper::ShowPanel("LobbyLegionRedListPanel"); }

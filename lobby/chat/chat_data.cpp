@@ -9,6 +9,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/lobby_timer_format.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/screens/lobby_chat_panel.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
@@ -139,10 +140,8 @@ void ChatModel::Clear() {
 void ChatTools::Open(CoreUtil& core, EChatTabType tab, eChatOpenFromType from, bool sharesRunes) {
     const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
     const PageUniverse* const page = scene ? scene->FocusPage() : nullptr;
-    core.UI().Show("LobbyChatPanel", {{"ShowChatTab", int(tab)},
-                                      {"OpenFromType", int(from)},
-                                      {"RuneShareBool", sharesRunes},
-                                      {"FromPage", page ? page->Name() : std::string()}});
+    core.UI().Show("LobbyChatPanel", {chatTab = tab, chatOpenedFrom = from, sharesRunePage = sharesRunes,
+                                      pageBelowChat = page ? page->Name() : ""});
 }
 
 std::string ChatTools::CheckChatString(const std::string& text) {

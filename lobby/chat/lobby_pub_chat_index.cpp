@@ -8,6 +8,7 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/events.h"
 #include "lobby/chat/public_chat.h"
+#include "lobby/exhibition/lobby_hero_booking_panels.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
@@ -15,6 +16,7 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/share/friend_invite_panels.h"
 #include "lobby/tasks/world_task.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/legions.h"
@@ -160,9 +162,9 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         break;
     case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
     case ClickIdType::PreWarEquip:
-        Core()->UI().Show("LobbyShowShareHeroEquipPanel", {{"CurChatData", message},
-                                                           {"IsUpResult", OpensUpward(*Item())},
-                                                           {"ItemY", Item()->UiRect().PositionWorld().y}});
+        Core()->UI().Show("LobbyShowShareHeroEquipPanel",
+                          {sharedMessage = message, opensUpward = OpensUpward(*Item()),
+                           rowY = Item()->UiRect().PositionWorld().y});
         break;
     case ClickIdType::RuneShare: {
         const std::size_t star = values[0].find('*');
@@ -179,7 +181,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
             Window::Hint("LobbyFullTaskClose");
             break;
         }
-        Core()->UI().Show("LobbyHeroBookingTabPanel", {{"RadioKey", "FullScale"}});
+        Core()->UI().Show("LobbyHeroBookingTabPanel", {bookingTab = "FullScale"});
         break;
     }
     OnRefresh();

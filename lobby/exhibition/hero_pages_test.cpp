@@ -1,6 +1,7 @@
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "devserver/goods.h"
 #include "lobby/exhibition/hero_booking.h"
+#include "lobby/exhibition/lobby_hero_booking_panels.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/road_test.h"
@@ -63,7 +64,7 @@ TEST_F(HeroPagesThreadsTest, BookAHeroBeforeItsRelease) {
     AwaitLobby();
     HeroBookingDataMgr& booking = HeroBookingDataMgr::Instance();
     ASSERT_TRUE(Until([&] { return booking.GetHeroBookingData() != nullptr; }));
-    GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("HeroTimeLimit")}});
+    GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {bookingTab = "HeroTimeLimit"});
     Picture("booking");
     const int diamonds = player.EMoney.Value();
     Press("LobbyHeroBookingPanel", "BtnBuy");

@@ -4,6 +4,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/activities/activity_dates.h"
 #include "lobby/exhibition/events.h"
+#include "lobby/share/share_data.h"
 #include "lobby/tasks/world_task.h"
 #include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
@@ -93,12 +94,11 @@ void LobbyHeroBookingPanel::OnShowBtnActiveState(State state) {
 }
 
 void LobbyHeroBookingPanel::OnShare() {
-    constexpr int heroBooking = 17;
-    Core()->UI().Show("LobbySharePanel", {{"Share", heroBooking}});
+    Core()->UI().Show("LobbySharePanel", {sharedKind = ShareType::HeroBooking});
 }
 
 void LobbyHeroBookingPanel::OnHelp() {
-    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::HeroBooking}});
+    Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::HeroBooking});
 }
 
 void LobbyHeroBookingPanel::OnBook() {
@@ -134,7 +134,7 @@ void LobbyHeroBookingPanel::GridUIListItemBusiness::OnRefresh() {
 // ---- The frame
 
 void LobbyHeroBookingTabPanel::OnShow() {
-    if (const auto tab = GetIntentValue<std::string>("RadioKey"); !tab.empty()) leftTab->SelectRadio(tab);
+    if (const auto tab = GetIntentValue(bookingTab); !tab.empty()) leftTab->SelectRadio(tab);
     ShowTabs();
 }
 

@@ -5,6 +5,8 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/exhibition/hero_booking.h"
 
+inline constexpr PanelValue<std::string> bookingTab{"RadioKey"};   // "HeroTimeLimit" or "FullScale"
+
 namespace GameUI {
 // The goods of the presale: the player books them, and collects them later.
 class LobbyHeroBookingPanel final : public UIPanelBusinessBase {

@@ -21,6 +21,7 @@
 #include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
+#include "lobby/shop/gifts/lobby_give_friends_panel.h"
 #include "lobby/shop/shop_tables.h"
 
 using namespace GameUI;
@@ -54,8 +55,7 @@ void LobbyHeroInfoPanel::OnInit(UIPanel&) {
 }
 
 void LobbyHeroInfoPanel::OnShow() {
-    if (const auto parameter = GetIntentValue<HeroInfoPanelParameter>("HeroInfoData");
-        !parameter.allHeroes.empty())
+    if (const auto parameter = GetIntentValue(browsedHeroes); !parameter.allHeroes.empty())
         parameter_ = parameter;
     if (!parameter_) return GameLogging::Error("The hero screen was opened without a hero");
     Listen<&This::OnRefreshHeroInfo>(Event::UPDATE_HERO_UPSERT_VIEW);
@@ -459,7 +459,7 @@ void LobbyHeroInfoPanel::OnGiveFriends() {
         return GameLogging::Fatal(priceFaultCode, "Can't give hero {0}: the lobby sent no data for it",
                                   skinItemData_->heroID);
     const GoodsType kind = skinItemData_->id == hero->DefaultSkinId ? GoodsType::Hero : GoodsType::Skin;
-    Core()->UI().Show("LobbyGiveFriendsPanel", {{"Parameter", skinItemData_->id}, {"GoodsType", kind}});
+    Core()->UI().Show("LobbyGiveFriendsPanel", {giftId = skinItemData_->id, giftStore = kind});
 }
 
 void LobbyHeroInfoPanel::OnClickBtnLook() {
@@ -478,7 +478,7 @@ void LobbyHeroInfoPanel::OnClickOpenStoryPanel() {
     if (!heroItemData_) return;
     const StoryData story{heroItemData_->Name(), heroItemData_->HeroStory(),
                           skinItemData_ ? skinItemData_->skinPicturePath : "", heroItemData_->HeroSlogan()};
-    Core()->UI().Show("LobbyHeroStoryPanel", {{"HeroData", story}});
+    Core()->UI().Show("LobbyHeroStoryPanel", {heroStory = story});
 }
 
 void LobbyHeroInfoPanel::OnClickEquipPanel() {

@@ -5,7 +5,7 @@ using namespace GameUI;
 
 void LobbyHeroStoryPanel::OnShow() {
     wait_ = 2;
-    const auto story = GetIntentValue<StoryData>("HeroData");
+    const auto story = GetIntentValue(heroStory);
     if (story.storyName.empty()) return;
     storyTitleText->SetText(story.storyName);
     storySubTitleText->SetText(story.heroSlogan);

@@ -138,7 +138,7 @@ void PowerfulShooterBusiness::OnRankList(const QueryForteShotRankListResponse& a
 // ---- A draw
 
 void PowerfulShooterBusiness::OnAction(const PowerfulShooterArgs& args) {
-    const auto rules = [&](ERuleType type) { Core().UI().Show("LobbyRuleDesPanel", {{"ruleType", type}}); };
+    const auto rules = [&](ERuleType type) { Core().UI().Show("LobbyRuleDesPanel", {ruleType = type}); };
     switch (args.action) {
     case Action::BTN_NUM_ONE:
     case Action::BTN_NUM_FIVE:

@@ -15,6 +15,7 @@
 #include "lobby/records/personal_records.h"
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/share/share_data.h"
 #include "lobby/training/training_item_data.h"
 #include "net/ask_lobby.h"
 #include "platform/device/device.h"
@@ -227,9 +228,9 @@ struct ShowURL : BaseNode {
 };
 
 struct SetSharePanel : BaseNode {
-    int shareType = 0;   // ShareType
+    ShareType shareType{};
     HAS_FIELDS;
-    void Do() override { Context->core->UI().Show("LobbySharePanel", {{"Share", shareType}}); }
+    void Do() override { Context->core->UI().Show("LobbySharePanel", {sharedKind = shareType}); }
 };
 
 struct SetVibrate : BaseNode {

@@ -156,7 +156,8 @@ void NoviceRewardPetPanel::OnShow() { WwiseHelper::PostUISoundEvent("ui_xinshi_g
 
 void NoviceRewardHonour::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_honor_get");
-    const MedalData* const row = NamePlateMedalDataMgr::Instance().GetMedalData(GetIntentValue<int>("Id"));
+    const MedalData* const row =
+        NamePlateMedalDataMgr::Instance().GetMedalData(GetIntentValue(rewardedMedalId));
     if (!row) return;
     medal->SetSpriteAsync(row->medalPath);
     nameText->SetText(row->MedalName());

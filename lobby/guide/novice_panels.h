@@ -8,6 +8,9 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/graphics/ui_raw_image.h"
 
+inline constexpr PanelValue<bool> hidesEffect{"HideEffect"};   // of NoviceBattleJoyStickDescPanel
+inline constexpr PanelValue<int> rewardedMedalId{"Id"};        // of NoviceRewardHonour
+
 // Screens that guides open and close, except the one that shows where to touch.
 namespace GameUI {
 // A character speaks to the player.
@@ -105,7 +108,7 @@ class NoviceAbilityPanel final : public UIPanelBusinessBase {
 // Explains how to control the hero.
 class NoviceBattleJoyStickDescPanel final : public UIPanelBusinessBase {
     Ctl<UIFxImage> effect{this, "effect"};
-    void OnShow() override { effect->SetActive(!GetIntentValue<bool>("HideEffect")); }
+    void OnShow() override { effect->SetActive(!GetIntentValue(hidesEffect)); }
 };
 
 class NoviceBattleOperateDescPanel final : public UIPanelBusinessBase {

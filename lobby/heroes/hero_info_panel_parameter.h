@@ -1,9 +1,9 @@
 #pragma once
+#include "core/app/intent.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 
-// The argument "HeroInfoData" of LobbyHeroInfoPanel: the heroes or skins that the player can browse there,
-// and the one to begin with.
+// The heroes or skins that the player can browse in LobbyHeroInfoPanel, and the one to begin with.
 struct HeroInfoPanelParameter {
     std::vector<int> allHeroes;   // if there are skins: the hero of each
     std::vector<int> allSkins;
@@ -38,3 +38,4 @@ struct HeroInfoPanelParameter {
         return places.empty() ? -1 : places[0];
     }
 };
+inline constexpr PanelValue<HeroInfoPanelParameter> browsedHeroes{"HeroInfoData"};

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/intent.h"
 #include "lobby/profile/society.h"
 
 // What screens show of heroes and skins.
@@ -34,6 +35,7 @@ struct SkinSlotViewInfo {
 struct StoryData {
     std::string storyName, storyDes, imagePath, heroSlogan;
 };
+inline constexpr PanelValue<StoryData> heroStory{"HeroData"};
 
 // The sender of a letter.
 struct SimpleHeroData {

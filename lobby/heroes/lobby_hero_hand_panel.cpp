@@ -32,8 +32,7 @@ void LobbyHeroHandPanel::OnShow() {
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::REFRESH_ALL_HERO_VIEW);   // other heroes are free now
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::HERO_MASTERY_DATA);
     Listen<&LobbyHeroHandPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    if (const auto role = GetIntentValue<std::string>("ShowType"); !role.empty())
-        radioGroup->SelectRadio(role);
+    if (const auto role = GetIntentValue(firstRole); !role.empty()) radioGroup->SelectRadio(role);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
 }
 
@@ -123,6 +122,5 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowMastery(int heroId) {
 }
 
 void LobbyHeroHandPanel::HeroListItemBusiness::OnClick() {
-    UIHelper::ShowPanel("LobbyHeroInfoPanel",
-                        {{"HeroInfoData", HeroInfoPanelParameter(panel_.heroes_, Hero().heroID)}});
+    UIHelper::ShowPanel("LobbyHeroInfoPanel", {browsedHeroes = {panel_.heroes_, Hero().heroID}});
 }

@@ -9,9 +9,11 @@ struct HeroItemData;
 enum class GoodsType : int;
 class SummonerUserHero;
 
+inline constexpr PanelValue<std::string> firstRole{"ShowType"};   // the name of a HeroOccupationType
+
 namespace GameUI {
 // A page of the hall of heroes: the cards of one role's heroes, or of all. A tap on a card opens the hero's
-// details. "ShowType", the name of a role, selects the role to begin with.
+// details.
 class LobbyHeroHandPanel final : public UIPanelBusinessBase {
     class HeroListItemBusiness final : public UIListItemBusiness {
     public:

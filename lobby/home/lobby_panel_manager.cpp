@@ -70,7 +70,7 @@ void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam&
     parameter.exchangeCallBack = [itemId](int count) {
         AskLobbyInTurn<&LimitedExchangeItemRequest::ItemId, &LimitedExchangeItemRequest::Num>(itemId, count);
     };
-    UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", parameter}});
+    UIHelper::ShowPanel("MessageExchangeItemPanel", {offeredExchange = parameter});
 }
 
 void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int limitCount) {

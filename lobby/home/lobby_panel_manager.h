@@ -14,7 +14,7 @@ struct PropStatusPosArgs {
 
 struct ShopItem;
 
-// The argument of MessageExchangeItemPanel.
+// What MessageExchangeItemPanel offers.
 struct MessageExchangeItemCallBackParam {
     int price = 0, exTimes = 0;   // exTimes: number of exchanges so far
     GameUI::Answer<int> exchangeCallBack;
@@ -23,6 +23,7 @@ struct MessageExchangeItemCallBackParam {
     float spriteScale = 1;
     int maxCount = 0, ownMoney = 0;
 };
+inline constexpr PanelValue<MessageExchangeItemCallBackParam> offeredExchange{"Parameter"};
 
 // Windows and questions used by many of the lobby's screens.
 struct LobbyPanelManager {

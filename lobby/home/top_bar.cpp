@@ -12,6 +12,7 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/recharge/events.h"
+#include "lobby/recharge/lobby_recharge_panel.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/runes/rune_chips.h"
 #include "net/events.h"
@@ -231,7 +232,7 @@ void UINavigation::OnBackClick() {
 
 void UINavigation::OnRecharge() {
     if (DefineConfigMgr::SupportRecharge)
-        Core()->UI().Show("LobbyRechargePanel", {{"SelectRadio", std::string("Pay")}});
+        Core()->UI().Show("LobbyRechargePanel", {rechargeTab = "Pay"});
     else
         Window::Hint("Tip.WaitDo", 2);
 }
@@ -249,7 +250,7 @@ void UINavigation::OnPing(int ping) {
 void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {
     if (const PropItemData* const found = PropItemDataMgr::Instance().GetPropItemById(item))
         core.UI().Show("LobbySmallDescriptionPanel",
-                       {{"DesData", SmallDescriptionData{place, found->Name(), found->Description()}}});
+                       {smallDescription = {place, found->Name(), found->Description()}});
 }
 
 void ShowPing(int milliseconds, bool isMobile, const UISpriteSet* icons,
@@ -265,7 +266,7 @@ void ShowPing(int milliseconds, bool isMobile, const UISpriteSet* icons,
 }
 
 void LobbySmallDescriptionPanel::OnShow() {
-    const auto data = GetIntentValue<SmallDescriptionData>("DesData");
+    const auto data = GetIntentValue(smallDescription);
     Proxy()->UiRect().SetPositionWorld(data.worldPos);
     descriptionText->SetText(
         Format("<color=#D2691E><size=18>{0}</size></color>\n{1}", data.title, data.description));

@@ -376,13 +376,13 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
              {"code":0,"extItem":[{"type":5,"data":1002,"num":1}]}]})");
     Frames(2);
     ASSERT_TRUE(panels.IsShow("WindowGetHeroPanel"));   // heroes come first
-    const auto hero = panels.FindUI("WindowGetHeroPanel")->GetIntentValue<HeroData>("Parameter");
+    const auto hero = panels.FindUI("WindowGetHeroPanel")->GetIntentValue(heroWindow);
     EXPECT_EQ(std::pair(hero.id, hero.HeroCount), std::pair(1002, 3));
     panels.HideUI("WindowGetHeroPanel");
     hero.callBack();
     Frames(2);
     ASSERT_TRUE(panels.IsShow("WindowGetItemPanel"));
-    const auto items = panels.FindUI("WindowGetItemPanel")->GetIntentValue<ItemWindowStruct>("Parameter");
+    const auto items = panels.FindUI("WindowGetItemPanel")->GetIntentValue(itemWindow);
     EXPECT_EQ(items.itemData.size(), 2u);   // both uses in one window
 }
 

@@ -195,7 +195,7 @@ void LobbyBagPanel::OnUse() {
     if (!row) return;
     if (row->UseType == PropItemData::UseInBag && std::min(row->Count, row->Data->maxUseNum) > 1)
         return UIHelper::ShowPanel("MessageUseItemPanel",
-                                   {{"Parameter", MessageUseItemParameter::CreateUse(*row)}});
+                                   {itemToUse = MessageUseItemParameter::CreateUse(*row)});
     if (row->UseType == PropItemData::Expired) {
         useExpire_ = true;
         return SellItem(row->ItemId, row->Count);
@@ -206,8 +206,7 @@ void LobbyBagPanel::OnUse() {
 
 void LobbyBagPanel::OnSell() {
     if (const Row* const row = Selected())
-        UIHelper::ShowPanel("MessageUseItemPanel",
-                            {{"Parameter", MessageUseItemParameter::CreateSell(*row)}});
+        UIHelper::ShowPanel("MessageUseItemPanel", {itemToUse = MessageUseItemParameter::CreateSell(*row)});
 }
 
 void LobbyBagPanel::SellItem(int itemId, int itemCount) {

@@ -8,6 +8,7 @@
 #include "lobby/items/events.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_tables.h"
 #include "net/ask_lobby.h"
@@ -232,8 +233,7 @@ void LobbyPetPanel::OnBuy() {
     const PetItemData* const row = SelectedPetData();
     const ShopItem* const goods = Goods();
     if (!row || !goods) return GameLogging::Error("Can't buy a pet: none selected");
-    UIHelper::ShowPanel("MessageBuyPetPanel",
-                        {{"Parameter", LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, {})}});
+    MessageBox::BuyPet(LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, {}));
 }
 
 void LobbyPetPanel::OnUpgrade() {
@@ -284,13 +284,13 @@ bool LobbyPetPanel::OfferStones() {
                                AnySDK::Instance().OnShopItemBuy(goods, count, currency);
                            }});
     };
-    UIHelper::ShowPanel("MessageBuyItemPanel", {{"Parameter", parameter}});
+    MessageBox::MessageBuyBox(parameter);
     return true;
 }
 
 void MessageRewardPetPanel::OnShow() {
     WwiseHelper::PostUISoundEvent("ui_xinshi_get");
-    const auto pet = GetIntentValue<Ref<Pet>>("pet");
+    const auto pet = GetIntentValue(receivedPet);
     const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
     if (!row) return GameLogging::Error("Pet {0} is missing from the pet table", pet ? pet->petId : 0);
     cardImage->SetSpriteAsync(row->cardPath);
@@ -298,5 +298,5 @@ void MessageRewardPetPanel::OnShow() {
     ShowSpeed(*row, pet->level, *speedText, *fillSpeed);
     featureText->SetText(row->FeatureDes());
     nameText->SetText(pet->name);
-    countText->SetText(LocalText("WindowGetPet.Count", GetIntentValue<int>("count")));
+    countText->SetText(LocalText("WindowGetPet.Count", GetIntentValue(ownedPetCount)));
 }

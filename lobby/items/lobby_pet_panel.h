@@ -8,6 +8,9 @@
 struct ShopItem;
 enum class GoodsType : int;
 
+inline constexpr PanelValue<Ref<Pet>> receivedPet{"pet"};   // of MessageRewardPetPanel
+inline constexpr PanelValue<int> ownedPetCount{"count"};    // of MessageRewardPetPanel
+
 namespace GameUI {
 // Lists all pets, with details of the selected one: its next level if the player owns it, otherwise its price
 // or how to get it; both during a trial.

@@ -47,7 +47,7 @@ void MessageUseItemPanel::OnInit(UIPanel&) {
 }
 
 void MessageUseItemPanel::OnShow() {
-    parameter_ = GetIntentValue<MessageUseItemParameter>("Parameter");
+    parameter_ = GetIntentValue(itemToUse);
     const bool isSale = parameter_.mStyle == MessageUseItemParameter::Sell;
     nameText->SetText(parameter_.mName);
     levelText->SetText(parameter_.mLevel >= 1 ? std::to_string(parameter_.mLevel) : "");

@@ -5,6 +5,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/events.h"
 #include "lobby/items/events.h"
+#include "lobby/items/lobby_pet_panel.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/shop/shop_items.h"
 #include "net/ask_lobby.h"
@@ -116,7 +117,8 @@ void PetManager::OnAdd(const PushPetAdd& push) {
     AddPet(pet);
     SortPetITemId();
     if (pet->petGetState() == PetGetState::Gotten)
-        GameUI::UIHelper::ShowPanel("MessageRewardPetPanel", {{"pet", pet}, {"count", OwnPetItemsCount()}});
+        GameUI::UIHelper::ShowPanel("MessageRewardPetPanel",
+                                    {receivedPet = pet, ownedPetCount = OwnPetItemsCount()});
     Raise(LobbyEvent::SHOP_PET_Add, pet);
 }
 

@@ -12,6 +12,7 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/runes/events.h"
+#include "lobby/windows/message_show_consumable_gift_panel.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/items.h"
 
@@ -140,7 +141,7 @@ void PropBusiness::UseItemBeforeSend(LobbyBagItemViewData& row) {
             return Window::Hint("Prop.NeedsLegion");
         return LobbyPanelManager::ChangeUserNameByPropId(row.ItemId);
     case PropItemData::ConsumableGift:
-        return UIHelper::ShowPanel("MessageShowConsumableGiftPanel", {{"Parameter", row}});
+        return UIHelper::ShowPanel("MessageShowConsumableGiftPanel", {openedGift = row});
     case PropItemData::OptionalReward:
         PropOptionalRewardHelp::AddPropOptionalItems(row.SubTypeString, row.HeroAndSkinId, row.BuyNumber);
         PropOptionalRewardHelp::SetPropServerId(row.ItemId);

@@ -60,7 +60,7 @@ void LegionRuleDataMgr::ShowRules(ELegionRuleType first) {
         }
     rules->Index = int(first);
     rules->Title = LocalText("Title_Legion_Rule");
-    GameUI::UIHelper::ShowPanel("LobbyRuleTabPanel", {{"RuleTab", rules}});
+    GameUI::UIHelper::ShowPanel("LobbyRuleTabPanel", {ruleTabs = rules});
 }
 
 const LegionLuckyMoneyLimitConfigData* LegionLuckyMoneyLimitConfigDataMgr::GetItemData(LuckyMoneyType type) {

@@ -8,6 +8,7 @@
 #include "lobby/chat/chat_manager.h"
 #include "lobby/legion/legion_module.h"
 #include "lobby/legion/legion_ui_data_mgr.h"
+#include "lobby/legion/screens/lobby_legion_info_panel.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/road_test.h"
 #include "net/ask_lobby.h"
@@ -403,7 +404,7 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     Press(sending, "CloseButton");
 
     // The list of ranks opens at the selected one.
-    GameUI::UIHelper::ShowPanel("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", 20}});
+    GameUI::UIHelper::ShowPanel("LobbyLegionMoreLadderLevelPanel", {selectedRank = 20});
     EXPECT_TRUE(Until([&] {
         return In("LobbyLegionMoreLadderLevelPanel", "ListScrollViewContent")
             ->Get<GameUI::UIList>()

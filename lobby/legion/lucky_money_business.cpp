@@ -8,6 +8,7 @@
 #include "engine/text/localization.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
+#include "lobby/legion/screens/lucky_money_panels.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
@@ -49,7 +50,7 @@ void LegionLuckyMoneyBusiness::OnQueryInfoCallback(const LegionQueryRedEnvelopeI
                                              &LegionLuckyMoneyGottenPlayer::UID) > 0;
     Raise(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh, envelope->RedId);
     if (!Core().UI().IsShow("LobbyLuckyMoneyInfoPanel"))
-        Core().UI().Show("LobbyLuckyMoneyInfoPanel", {{"RedId", envelope->RedId}});
+        Core().UI().Show("LobbyLuckyMoneyInfoPanel", {envelopeId = envelope->RedId});
 }
 
 void LegionLuckyMoneyBusiness::OnQueryList() {

@@ -11,6 +11,7 @@
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
 #include "lobby/login/events.h"
+#include "lobby/login/screens/window_line_up_panel.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/events.h"
 #include "net/net_manager.h"
@@ -44,10 +45,9 @@ void LobbyGateAPI::OnStart() {
     Listen<&LobbyGateAPI::OnServerCheckIportFailed>(LevelEventDefine::SERVER_CHECKIPPORT_FAILED);
 }
 
-namespace {
-enum LineUp { Waiting = 1, ServerFull };
-void ShowLineUp(LineUp reason) { UIHelper::ShowPanel("WindowLineUpPanel", {{"OpenType", int(reason)}}); }
-}   // namespace
+static void ShowLineUp(LineUpCodeType reason) {
+    UIHelper::ShowPanel("WindowLineUpPanel", {lineUpReason = reason});
+}
 
 void LobbyGateAPI::OnLoginLineUpEvent(const EnQueueResponse& answer) {
     enum { Queued = 0, LeaveQuietly = 2, NotOpenYet = 1050, Full = 2001, AlsoFull = 2002 };
@@ -58,14 +58,14 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EnQueueResponse& answer) {
         user.wicketId = *answer.WicketId;
         user.order = answer.Order;
         user.rate = answer.Rate;
-        if (float(user.order) * user.rate > 2) ShowLineUp(Waiting);
+        if (float(user.order) * user.rate > 2) ShowLineUp(LineUpCodeType::LineUpHint);
         return;
     case LeaveQuietly:
         NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
         UserEnterMgr::ClearInfo();
         break;
     case Full:
-    case AlsoFull: ShowLineUp(ServerFull); break;
+    case AlsoFull: ShowLineUp(LineUpCodeType::lineUpFull); break;
     case NotOpenYet: Window::Alert(*answer.OpenTimeTips); break;
     default: Window::ShowErrorCodeTip(answer.Code);
     }

@@ -22,6 +22,7 @@
 #include "lobby/login/events.h"
 #include "lobby/login/home_login.h"
 #include "lobby/login/login_module.h"
+#include "lobby/login/screens/window_line_up_panel.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/players/players_module.h"
 #include "lobby/players/summoner_mgr.h"
@@ -189,7 +190,7 @@ protected:
     // Why the queue's window is open; 0: it isn't.
     static int LineUp() {
         const UIUniverse* const window = UIUniverseManager::Instance().FindUI("WindowLineUpPanel");
-        return window && window->Started() ? window->GetIntentValue<int>("OpenType") : 0;
+        return window && window->Started() ? int(window->GetIntentValue(lineUpReason)) : 0;
     }
 
     static bool Connected() { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }

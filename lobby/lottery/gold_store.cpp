@@ -8,6 +8,7 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/lottery/events.h"
 #include "lobby/profile/heads.h"
+#include "lobby/windows/window_get_gold_store_panel.h"
 #include "net/ask_lobby.h"
 
 using namespace GameMsg;
@@ -241,7 +242,7 @@ void GoldStoreBusines::ShowPrizes(const GoldStoreRing& ring, int jackpotWon) {
     };
     const Answer<> showThem = [hero, jackpotWon, showSkin] {
         const HeroData jackpot{.type = HeroType::GoldStore, .alchemy = 2, .alchemyNumber = jackpotWon};
-        if (jackpotWon) UIHelper::ShowPanel("WindowGetGoldStorePanel", {{"data", jackpot}});
+        if (jackpotWon) UIHelper::ShowPanel("WindowGetGoldStorePanel", {drawnHero = jackpot});
         if (hero == 0) return showSkin();
         WwiseHelper::PostUISoundEvent("ui_buy_hero");
         Window::GetHeroHint(hero, showSkin);

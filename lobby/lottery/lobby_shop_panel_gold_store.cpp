@@ -103,7 +103,7 @@ void LobbyShopPanelGoldStore::CreatePoisonItemView(int type) {
 }
 
 void LobbyShopPanelGoldStore::OnRuleBtnClick() {
-    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::GoldStore}});
+    Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::GoldStore});
 }
 
 // ---- The shop

@@ -381,8 +381,8 @@ void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnClickBuyButton() {
     const int hero = look->hero->heroID;
     panel.Core()->UI().Show(
         "LobbyHeroInfoPanel",
-        {{"HeroInfoData", look->skin ? HeroInfoPanelParameter(Shop().GetChipSkinItem(), hero, look->skin->id)
-                                     : HeroInfoPanelParameter(Shop().GetChipHeroItem(), hero)}});
+        {browsedHeroes = look->skin ? HeroInfoPanelParameter(Shop().GetChipSkinItem(), hero, look->skin->id)
+                                    : HeroInfoPanelParameter(Shop().GetChipHeroItem(), hero)});
 }
 
 void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::SendBuyHeroSkinData() {

@@ -142,7 +142,7 @@ void LobbyLuckyDialBusiness::OnAction(const LuckyDialArgs& args) {
         startTurnTime_ = LobbyNowSeconds();
         return LobbyLuckyDialHelper::StartTurn();
     case LuckyDialAction::WHEEL_DES:
-        Core().UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::LuckWheel_Rule}});
+        Core().UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::LuckWheel_Rule});
         return;
     case LuckyDialAction::TURN_FINISH:
         LobbyDialModel().randomIndex.SetValue(-1);

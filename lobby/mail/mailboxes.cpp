@@ -5,6 +5,7 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/mail/events.h"
+#include "lobby/mail/message_system_email_panel.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/mail.h"
 
@@ -102,6 +103,6 @@ void MailboxPanel::Row::OnClick() {
     const Ref<EmailData> mail = curEmailData_;
     if (!mail) return;
     if (mail->read == 0) TellLobby<&GameMsg::EmailSetReadRequest::EmailId>(mail->id);
-    Core()->UI().Show("MessageSystemEmailPanel", {{"Parameter", mail}});
+    Core()->UI().Show("MessageSystemEmailPanel", {openedLetter = mail});
 }
 }   // namespace GameUI

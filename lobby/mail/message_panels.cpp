@@ -52,7 +52,7 @@ void MessageImgPanel::MessageImgIndex::OnRefresh() { image->SetSprite(Entry(mess
 // ---- A player
 
 void MessageLookPlayerInfoPanel::OnShow() {
-    const auto parameter = GetIntentValue<MessageLookPlayerInfoCallBackParam>("Parameter");
+    const auto parameter = GetIntentValue(viewedPlayer);
     friendInfo_ = parameter.info;
     if (!friendInfo_) return;
     Listen<&This::SetAddFriendButtonState>(LobbyEvent::ROOM_PUB_CHAT_ADD_FRIEND_STATE);

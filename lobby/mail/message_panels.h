@@ -46,9 +46,10 @@ struct MessageLookPlayerInfoCallBackParam {
     Ref<Sprite> rankSprite;   // icon of the player's rank; null: not shown
     Answer<int> lookCallBack;
 };
+inline constexpr PanelValue<MessageLookPlayerInfoCallBackParam> viewedPlayer{"Parameter"};
 
 // Not used yet: the players' cards show this.
-// A short profile of another player. "Parameter" is a MessageLookPlayerInfoCallBackParam.
+// A short profile of another player.
 class MessageLookPlayerInfoPanel final : public UIPanelBusinessBase {
     using This = MessageLookPlayerInfoPanel;
     Ctl<UIHyperText> nameText{this, "Text_Name"};

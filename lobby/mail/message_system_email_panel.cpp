@@ -26,7 +26,7 @@
 namespace GameUI {
 
 void MessageSystemEmailPanel::OnShow() {
-    data_ = GetIntentValue<Ref<EmailData>>("Parameter");
+    data_ = GetIntentValue(openedLetter);
     heroIcon->SetActive(false);
     if (!data_) return GameLogging::Error("Can't show a letter: none given");
     Listen<&This::OnRecordReady>(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);

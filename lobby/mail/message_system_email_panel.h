@@ -4,8 +4,10 @@
 #include "lobby/mail/email_data.h"
 #include "lobby/profile/name_bar.h"
 
+inline constexpr PanelValue<Ref<EmailData>> openedLetter{"Parameter"};
+
 namespace GameUI {
-// A letter, with its attachments and the buttons to handle it. "Parameter" is its EmailData.
+// A letter, with its attachments and the buttons to handle it.
 class MessageSystemEmailPanel final : public UIPanelBusinessBase {
     using This = MessageSystemEmailPanel;
     Ctl<UIText> backTitleText{this, "backTitleText"}, titleText{this, "Text_TitleText"};

@@ -114,7 +114,7 @@ void BattleEndComplainPanel::OnPlayer(const EventArg& player) {
 
 void LobbyCustomHeadReportLookFacePanel::OnShow() {
     Listen<&LobbyCustomHeadReportLookFacePanel::OnReported>(SocialityEventDefine::ReportLookFaceSuccess);
-    data_ = GetIntentValue<CheckBigLookFace>("CheckCustomLookFace");
+    data_ = GetIntentValue(enlargedPortrait);
     if (data_.Path.empty()) return GameLogging::Error("Can't report a portrait: none given");
     headImage->SetTextureAsync(data_.Path, false, {}, LoadType::Http);
     reportButton->SetActive(data_.Uid != SummonerMgr::Instance().PlayerUid);

@@ -9,6 +9,7 @@
 #include "lobby/activities/login_activities.h"
 #include "lobby/exhibition/events.h"
 #include "lobby/exhibition/hero_booking.h"
+#include "lobby/exhibition/lobby_hero_booking_panels.h"
 #include "lobby/games/bet/bet_game.h"
 #include "lobby/games/bet/events.h"
 #include "lobby/games/dice_board.h"
@@ -18,6 +19,7 @@
 #include "lobby/login/events.h"
 #include "lobby/lottery/lucky_dial.h"
 #include "lobby/mail/questions.h"
+#include "lobby/main/lobby_introduce_panel.h"
 #include "lobby/shop/discounts.h"
 #include "lobby/shop/events.h"
 #include "lobby/signin/ad_rewards.h"
@@ -135,9 +137,11 @@ void EventButtons::RefreshBookingButton() {
     heroBookingRedImage->SetActive(booking == GetReward || task == GetReward || hasReward);
 }
 
-void EventButtons::OnClickHeroBooking() {
-    Open("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("HeroTimeLimit")}});
+void EventButtons::OnClickIntroduce() {
+    Open("LobbyIntroducePanel", {introductionOpener = IntroductionOpener::Button});
 }
+
+void EventButtons::OnClickHeroBooking() { Open("LobbyHeroBookingTabPanel", {bookingTab = "HeroTimeLimit"}); }
 
 void EventButtons::OnBetGameActiveState() {
     betGameButton->SetActive(BetGameDataMgr::Instance().ActiveState == BetGameDataMgr::InProgress);

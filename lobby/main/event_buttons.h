@@ -70,7 +70,7 @@ private:
     void OnFirstRecharge(int state);
 
     void OnClickNewBirdSignIn() { Open("LobbyNewBirdSignInPanel"); }
-    void OnClickIntroduce() { Open("LobbyIntroducePanel", {{"Type", 2}}); }
+    void OnClickIntroduce();
     void OnClickHeroBooking();
     void OnClickBetGame();
     void OnClickEasterEgg();

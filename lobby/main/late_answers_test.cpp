@@ -1,15 +1,18 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/forms/ui_slider.h"
 #include "devserver/goods.h"
+#include "lobby/activities/screens/lobby_activity_panel.h"
 #include "lobby/buttons/events.h"
 #include "lobby/chat/public_chat.h"
 #include "lobby/games/bet/bet_game.h"
+#include "lobby/games/bet/bet_panels.h"
 #include "lobby/profile/society.h"
 #include "lobby/road_test.h"
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/gifts/give_mgr.h"
+#include "lobby/shop/gifts/lobby_give_friends_panel.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/activity_types.h"
 #include "protocol/messages/bet_game.h"
@@ -101,7 +104,7 @@ TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
         {"LobbyBetOpearationPanel",
          {"Level1Btn"},
          "BetGameBetSuccess",
-         {{"PlayingId", match.PlayingId}, {"TeamId", match.teams[0].TeamId}},
+         {betMatchId = match.PlayingId, betTeamId = match.teams[0].TeamId},
          1},
         {"LobbyBetExchangeShopPanel", {"RewardBtn"}, rewardWindow},
         {"LobbyLegionDonatePanel", {"BtnSend"}},
@@ -109,11 +112,11 @@ TEST_F(LateAnswersThreadsTest, AreShownWithoutRepeatingTheRequest) {
         {"LobbyRuneInlayPanel", {"AddPageButton", "WindowConfirmPanel/OkButton"}, "Rune.OpenPage"},
         {"LobbyPetPanel", {"UpgradeButton"}},
         {"LobbyBagPanel", {"btnUse", "MessageUseItemPanel/btnOk"}, rewardWindow},
-        {"LobbyGiveFriendsHintPanel", {"BuyButton"}, "Horn to Bob", {{"GiveData", *gift.GetDefGiveData()}}},
+        {"LobbyGiveFriendsHintPanel", {"BuyButton"}, "Horn to Bob", {chosenGift = *gift.GetDefGiveData()}},
         {"LobbyActivityPanel",
          {"ExchangeBtn", "MessageExchangeItemPanel/ExchangeBtn"},
          rewardWindow,
-         {{"SpecialId", int(EActivityType::LimitedExchange)}}},
+         {shownActivityId = int(EActivityType::LimitedExchange)}},
     };
     std::string hints;
     GameUI::Window::reader = [&](const std::string& hint) { hints += hint + ' '; };
@@ -154,7 +157,7 @@ TEST_F(LateAnswersThreadsTest, CloseWindowsThatCouldChargeTwice) {
                           {"LobbyGiveFriendsPanel",
                            {"BuyButton", "LobbyGiveFriendsHintPanel/BuyButton"},
                            "",
-                           {{"GoodsType", GoodsType::HotSell}, {"Parameter", int(Horn)}}}};
+                           {giftStore = GoodsType::HotSell, giftId = int(Horn)}}};
     for (const Deed& deed : deeds) {
         Open(deed);
         GiveMgr::Instance().Select({{}, {std::to_string(bob), 1, 0, "Bob"}}, true);

@@ -31,9 +31,8 @@ void LobbyIntroducePanel::OnShow() {
     StartTimer();
     page->TouchDownEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::OnTouchDown>(this));
     page->TouchUpEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::OnTouchUp>(this));
-    constexpr int byButton = 2;
     AnySDK::Instance().SetValue(AnalyticsLogDefine::category_funcIntroduce,
-                                GetIntentValue<int>("Type") == byButton
+                                GetIntentValue(introductionOpener) == IntroductionOpener::Button
                                     ? AnalyticsLogDefine::event_funcIntroduce_enterClick
                                     : AnalyticsLogDefine::event_funcIntroduce_enterPop);
 }

@@ -5,6 +5,9 @@
 #include "core/ui/lists/ui_page.h"
 #include "lobby/home/lobby_data.h"
 
+enum class IntroductionOpener : int { Lobby = 1, Button };   // Lobby: it opens by itself
+inline constexpr PanelValue<IntroductionOpener> introductionOpener{"Type"};
+
 namespace GameUI {
 // Shows what is new, with one picture on each page. The pages turn by themselves, to the last one and back,
 // except while a finger is on them or the web page behind one is open.

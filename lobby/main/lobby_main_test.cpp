@@ -384,7 +384,7 @@ TEST_F(LobbyMain, TheOfficialPageHasARedPointOnceADay) {
 }
 
 TEST_F(LobbyMain, RulesHaveTheirTexts) {
-    panels.Show("LobbyRuleDesPanel", nullptr, {{"ruleType", ERuleType::GoldStore}});
+    panels.Show("LobbyRuleDesPanel", nullptr, {ruleType = ERuleType::GoldStore});
     EXPECT_EQ(Says("DesText"), RuleDataManager::Instance().GetRuleData(ERuleType::GoldStore)->Content());
 }
 

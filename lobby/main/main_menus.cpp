@@ -11,6 +11,7 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/legion/legion_module.h"
 #include "lobby/rooms/events.h"
+#include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_model.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/global_sdk_data.h"
@@ -134,14 +135,13 @@ void MainMenus::BattleTeamOperation() {
     if (Level() < Team::LevelLimit()) return Hint("BattleTeam_LevelNotEnoughAlertMsg", Team::LevelLimit());
     if (SummonerUserHeroManager::Instance().OwnHeroCount() < Team::HeroNumLimit())
         return Hint("BattleTeam_HeroNumNotEnoughAlertMsg", Team::HeroNumLimit());
-    const std::string baseInfo = "BaseInfoTab";
     const BattleTeamBaseInfo* const team = Team::Instance().TeamBaseInfo();
     if (!team)
-        Open("LobbyBattleTeamJoinPanel", {{"Select", 0}});
+        Open("LobbyBattleTeamJoinPanel", {joinTabIndex = 0});
     else if (team->CanManage())
-        Open("LobbyBattleTeamPanel_Captain", {{"ShowRecruit", false}, {"SelectTab", baseInfo}});
+        Open("LobbyBattleTeamPanel_Captain", {asksToRecruit = false, teamTab = "BaseInfoTab"});
     else
-        Open("LobbyBattleTeamPanel_Member", {{"SelectTab", baseInfo}});
+        Open("LobbyBattleTeamPanel_Member", {teamTab = "BaseInfoTab"});
 }
 
 // Even when gray, the button says what is missing.

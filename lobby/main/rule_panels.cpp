@@ -12,16 +12,12 @@ static void ShowRule(ERuleType type, UIText& title, UIText& content) {
     content.SetText(rule->Content());
 }
 
-void LobbyRuleDesPanel::OnShow() {
-    ShowRule(GetIntentValue<ERuleType>("ruleType"), *storyTitleText, *descText);
-}
+void LobbyRuleDesPanel::OnShow() { ShowRule(GetIntentValue(ruleType), *storyTitleText, *descText); }
 
-void LobbyCommonRuleDesPanel::OnShow() {
-    ShowRule(ERuleType(GetIntentValue<int>("RuleIndex")), *storyTitleText, *connectText);
-}
+void LobbyCommonRuleDesPanel::OnShow() { ShowRule(GetIntentValue(ruleIndex), *storyTitleText, *connectText); }
 
 void LobbyRuleTabPanel::OnShow() {
-    ruleTabData_ = GetIntentValue<Ref<RuleTabData>>("RuleTab");
+    ruleTabData_ = GetIntentValue(ruleTabs);
     if (!ruleTabData_) return GameLogging::Error("The rule screen was opened without rules");
     titleText->SetText(ruleTabData_->Title);
     ShowContentText(ruleTabData_->Index);

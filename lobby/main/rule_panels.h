@@ -5,15 +5,16 @@
 
 // What the buttons for rules and help open.
 
-// Texts on tabs, passed to LobbyRuleTabPanel as "RuleTab".
+// Texts on tabs.
 struct RuleTabData : Object {
     int Index = 0;   // the tab that is shown first
     std::string Title;
     std::vector<std::string> Type, Text;   // the title and the content of each tab
 };
+inline constexpr PanelValue<Ref<RuleTabData>> ruleTabs{"RuleTab"};
 
 namespace GameUI {
-// Shows a rule. "ruleType" is its ERuleType.
+// Shows a rule.
 class LobbyRuleDesPanel final : public UIPanelBusinessBase {
     Ctl<UIText> storyTitleText{this, "StoryTitle"};
     Ctl<UIText> descText{this, "DesText"};
@@ -22,7 +23,7 @@ class LobbyRuleDesPanel final : public UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// Shows one of the long rules. "RuleIndex" is its ERuleType.
+// Shows one of the long rules.
 class LobbyCommonRuleDesPanel final : public UIPanelBusinessBase {
     Ctl<UIText> storyTitleText{this, "StoryTitle"};
     Ctl<UIText> connectText{this, "Connect"};

@@ -9,6 +9,7 @@
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/shop/events.h"
+#include "lobby/windows/rule_data.h"
 
 using namespace GameUI;
 using CellType = HeroSortViewData::ViewCellType;
@@ -99,7 +100,7 @@ void LobbyPreWarHeroSortPanel::OnRemovePreHeroBtn(int index) {
 }
 
 void LobbyPreWarHeroSortPanel::OnSortRuleBtnClick() {
-    Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 8}});
+    Core()->UI().Show("LobbyCommonRuleDesPanel", {ruleIndex = ERuleType::HeroSort});
 }
 
 // ---- Cells

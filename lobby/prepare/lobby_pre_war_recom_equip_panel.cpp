@@ -2,11 +2,13 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/chat/screens/lobby_chat_panel.h"
 #include "lobby/heroes/events.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
+#include "lobby/prepare/panel_values.h"
 #include "lobby/runes/events.h"
 #include "net/events.h"
 
@@ -137,17 +139,16 @@ void LobbyPreWarRecomEquipPanel::OnEvent_UseMoreEquipIndex(int index) {
 
 void LobbyPreWarRecomEquipPanel::OnClickChangeHeroBtn() {
     Core()->UI().Show("LobbyPreWarRecomEquipSelectHeroPanel",
-                      {{"SelectedHeroId", heroId_}, {"BattleType", recomType_}});
+                      {selectedHeroId = heroId_, equipmentBattleType = recomType_});
 }
 
 void LobbyPreWarRecomEquipPanel::OnClickMoreRecomBtn() {
-    Core()->UI().Show(
-        "LobbyPreWarRecomEquipMoreRecomPanel",
-        {{"Data", Data().Defaults}, {"Used", -1}, {"BattleType", recomType_}, {"SelectedHeroId", heroId_}});
+    Core()->UI().Show("LobbyPreWarRecomEquipMoreRecomPanel",
+                      {offeredPages = Data().Defaults, usedPageIndex = -1, equipmentBattleType = recomType_,
+                       selectedHeroId = heroId_});
 }
 
 void LobbyPreWarRecomEquipPanel::OnClickBtnShare() {
-    constexpr int publicTab = 1, fromEquipment = 7;   // an EChatTabType, an eChatOpenFromType
     const UserInfoManager& player = UserInfoManager::Instance();
     if (player.Level.Value() < player.limitSpeak) return Window::Hint("Share.Level.Not.Enough.Detail");
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(equipView_->HeroId());
@@ -161,14 +162,15 @@ void LobbyPreWarRecomEquipPanel::OnClickBtnShare() {
               Format(
                   "<Custom><HeroId>{0}</HeroId><EquipIds>{1}</EquipIds><BattleType>{2}</BattleType></Custom>",
                   equipView_->HeroId(), items, battle));
-    Core()->UI().Show("LobbyChatPanel", {{"ShowChatTab", publicTab}, {"OpenFromType", fromEquipment}});
+    Core()->UI().Show("LobbyChatPanel",
+                      {chatTab = EChatTabType::Public, chatOpenedFrom = eChatOpenFromType::PreWar_Equip});
 }
 
 // ---- Choosing a hero
 
 void LobbyPreWarRecomEquipSelectHeroPanel::OnShow() {
-    selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");
-    battleType_ = GetIntentValue<EHeroRecomEquipBattleType>("BattleType");
+    selectedHeroId_ = GetIntentValue(selectedHeroId);
+    battleType_ = GetIntentValue(equipmentBattleType);
     if (heroType_ != ERecomEquipHeroType::None) OnRefreshHeroType();
 }
 

@@ -12,7 +12,7 @@ void LobbyPreWarTalentSkillPanel::OnStart() {
 }
 
 void LobbyPreWarTalentSkillPanel::OnShow() {
-    talentListView->SelectAtIndex(GetIntentValue<int>("TalentIndex"));
+    talentListView->SelectAtIndex(GetIntentValue(shownTalentIndex));
     UserInfoManager::Instance().Level.AddListener(
         whileShown.bind<&LobbyPreWarTalentSkillPanel::OnLevel>(this));
 }

@@ -4,6 +4,8 @@
 
 struct SkillData;
 
+inline constexpr PanelValue<int> shownTalentIndex{"TalentIndex"};
+
 namespace GameUI {
 // The talents for battles: what they do, and the player's level that unlocks each.
 class LobbyPreWarTalentSkillPanel final : public UIPanelBusinessBase {

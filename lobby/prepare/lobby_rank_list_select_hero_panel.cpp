@@ -1,6 +1,7 @@
 #include "lobby/prepare/lobby_rank_list_select_hero_panel.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/prepare/events.h"
+#include "lobby/prepare/panel_values.h"
 
 using namespace GameUI;
 using GameData::HeroOccupationType;
@@ -10,7 +11,7 @@ void LobbyRankListSelectHeroPanel::OnInit(UIPanel&) {
 }
 
 void LobbyRankListSelectHeroPanel::OnShow() {
-    selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");
+    selectedHeroId_ = GetIntentValue(selectedHeroId);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(selectedHeroId_);
     hero ? radioGroup->SelectRadio(PrintField(shapeOf<HeroOccupationType>, &hero->occupationType))
          : radioGroup->SelectRadio(1);

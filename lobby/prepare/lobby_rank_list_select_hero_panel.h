@@ -5,8 +5,7 @@
 #include "lobby/heroes/hero_types.h"
 
 namespace GameUI {
-// Lets the player choose any hero. "SelectedHeroId" is the current one; Lobby_HeroRecom_SelectHero reports
-// another.
+// Lets the player choose any hero. Lobby_HeroRecom_SelectHero reports the choice.
 class LobbyRankListSelectHeroPanel final : public UIPanelBusinessBase {
     using This = LobbyRankListSelectHeroPanel;
 

@@ -4,6 +4,7 @@
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
+#include "lobby/prepare/panel_values.h"
 #include "lobby/profile/heads.h"
 #include "lobby/records/events.h"
 #include "net/ask_lobby.h"
@@ -16,10 +17,10 @@ namespace Event = LobbyEvent;
 void LobbyPreWarRecomEquipMoreRecomPanel::OnShow() {
     Listen<&This::RefreshGodPlayerEquipList>(Event::Lobby_GodPlayerEquip_RefreshList);
     Listen<&This::OnEvent_RecomEquipChanged>(Event::Lobby_HeroRecom_EquipChanged);
-    data_ = GetIntentValue<Pages>("Data");
-    idxUsed_ = GetIntentValue<int>("Used");
-    battleType_ = GetIntentValue<BattleType>("BattleType");
-    heroId_ = GetIntentValue<int>("SelectedHeroId");
+    data_ = GetIntentValue(offeredPages);
+    idxUsed_ = GetIntentValue(usedPageIndex);
+    battleType_ = GetIntentValue(equipmentBattleType);
+    heroId_ = GetIntentValue(selectedHeroId);
     list->Show(data_);
     if (UIRadio* const radio = (*radioGroup)["GodPlayer"])
         radio->SetActive(battleType_ == BattleType::Normal5V5);
@@ -87,7 +88,7 @@ void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnUse(
 
 void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnEdit() {
     Core()->UI().Show("LobbyPreWarGreatPlayerCommitEquipPanel",
-                      {{"HeroId", panel.heroId_}, {"EquipIds", equips}});
+                      {editedHeroId = panel.heroId_, editedEquipment = equips});
 }
 
 // ---- A great player's equipment
@@ -99,8 +100,7 @@ void LobbyPreWarGreatPlayerCommitEquipPanel::OnInit(UIPanel& panel) {
 
 void LobbyPreWarGreatPlayerCommitEquipPanel::OnShow() {
     Listen<&This::OnCommitResponse>(Event::Lobby_GodPlayerEquip_CommitResponse);
-    if (equipView_)
-        equipView_->SetViewInfo(GetIntentValue<int>("HeroId"), GetIntentValue<std::vector<int>>("EquipIds"));
+    if (equipView_) equipView_->SetViewInfo(GetIntentValue(editedHeroId), GetIntentValue(editedEquipment));
 }
 
 bool LobbyPreWarGreatPlayerCommitEquipPanel::isReadyToCommit() const {

@@ -7,7 +7,7 @@
 #include "lobby/profile/name_bar.h"
 
 namespace GameUI {
-// More equipment to choose from: the pages that are passed as "Data", and what great players of the hero use.
+// More equipment to choose from: the offered pages, and what great players of the hero use.
 class LobbyPreWarRecomEquipMoreRecomPanel final : public UIPanelBusinessBase {
     using This = LobbyPreWarRecomEquipMoreRecomPanel;
     using Pages = std::vector<HeroRecomPageData>;

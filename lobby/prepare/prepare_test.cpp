@@ -5,6 +5,7 @@
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
+#include "lobby/prepare/panel_values.h"
 #include "lobby/prepare/pre_war_hero_sort_business.h"
 #include "lobby/road_test.h"
 #include "lobby/role/settings.h"
@@ -172,7 +173,7 @@ TEST_F(PrepareRoadThreadsTest, ChoosingAHeroRaisesAnEvent) {
     const auto listener = make<Listener>();
     UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_HeroRecom_SelectHero,
                                                 bind<&Listener::Hear>(listener.get()));
-    UIHelper::ShowPanel(chooser, {{"SelectedHeroId", 1003}});   // a tank
+    UIHelper::ShowPanel(chooser, {selectedHeroId = 1003});   // a tank
     Await(chooser, "lstHero");
     Wait(20);
     Picture("any hero");

@@ -115,9 +115,8 @@ void UINamePlateBase::ShowDecorations() {
 
 void UINamePlateBase::OnHead() {
     if (baseInfo_.UseCustom)
-        UIHelper::ShowPanel(
-            "LobbyCustomHeadReportLookFacePanel",
-            {{"CheckCustomLookFace", CheckBigLookFace{baseInfo_.RoleId, baseInfo_.HeadIconPath}}});
+        UIHelper::ShowPanel("LobbyCustomHeadReportLookFacePanel",
+                            {enlargedPortrait = {baseInfo_.RoleId, baseInfo_.HeadIconPath}});
 }
 
 // ---- The card in a profile

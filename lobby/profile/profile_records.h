@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/intent.h"
 #include "lobby/profile/custom_type.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/society.h"
@@ -30,7 +31,7 @@ struct FocusVaRankData : Object {
     int FocusCount = 0;
 };
 
-// Pictures to view one by one, passed to LobbyNpCheckPicturePanel as "CheckPicture".
+// Pictures to view one by one.
 struct CheckPictureData {
     enum CheckPictureType { Own_PhotoWall, Other_PhotoWall, VaApprove };
     std::string Uid;       // the owner's
@@ -38,6 +39,7 @@ struct CheckPictureData {
     CheckPictureType Type = Own_PhotoWall;
     std::vector<std::string> PathList;   // on the device or in the cloud storage
 };
+inline constexpr PanelValue<CheckPictureData> viewedPictures{"CheckPicture"};
 
 // A decoration on the nameplate of a computer player.
 struct DecorateConfigData {
@@ -54,10 +56,11 @@ struct NPBillboardManifest {
     HAS_FIELDS;
 };
 
-// A thing for the profile, to be described by LobbyHeadBoxDesPanel. Passed as "selectHeadBox".
+// A thing for the profile, to be described by LobbyHeadBoxDesPanel.
 struct PanelData {
     int Id = 0;
     bool IsUnlockActivity = false;   // an item in the bag unlocks it
     int UnLockId = 0;                // that item
     CustomType Type{};
 };
+inline constexpr PanelValue<PanelData> describedThing{"selectHeadBox"};

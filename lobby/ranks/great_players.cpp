@@ -4,6 +4,7 @@
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/prepare/events.h"
+#include "lobby/prepare/panel_values.h"
 #include "lobby/ranks/events.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "net/ask_lobby.h"
@@ -51,7 +52,7 @@ void RankListGreatPlayerBusiness::OnStart() {
 
 void RankListGreatPlayerBusiness::OnShowSelectHeroPanel() {
     Core().UI().Show("LobbyPreWarRecomEquipSelectHeroPanel_RankList",
-                     {{"SelectedHeroId", Players().selectedHeroType()}});
+                     {selectedHeroId = Players().selectedHeroType()});
 }
 
 // Heroes are selected on other screens, too.

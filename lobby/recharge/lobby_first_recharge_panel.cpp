@@ -10,6 +10,7 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/recharge/events.h"
+#include "lobby/recharge/lobby_recharge_panel.h"
 #include "lobby/recharge/recharge_business.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
@@ -194,7 +195,7 @@ void LobbyFirstRechargePanel::OnTaken(const GameMsg::ItemGetPayRewardResponse& a
 
 void LobbyFirstRechargePanel::BackUI() {
     if (!IsFromHeroChoice()) return UIPanelBusinessBase::BackUI();
-    UIHelper::ShowPanel("LobbyRechargePanel", {{"isShowSelectHeroPanel", true}});
+    UIHelper::ShowPanel("LobbyRechargePanel", {isChoosingHero = true});
     CloseUI();
 }
 

@@ -26,7 +26,7 @@ void LobbyRechargePanel::OnInit(UIPanel& panel) {
 }
 
 void LobbyRechargePanel::OnShow() {
-    const bool isSelectingHero = GetIntentValue<bool>("isShowSelectHeroPanel");
+    const bool isSelectingHero = GetIntentValue(isChoosingHero);
     RechargeUIDataMgr::Instance().isShowSelectHeroPanel = isSelectingHero;
     for (const auto* const radio : {&vipPrivilege, &vipGrow})
         (*radio)->SetActive(!isSelectingHero && DefineConfigMgr::SupportVIP);
@@ -39,7 +39,7 @@ void LobbyRechargePanel::OnShow() {
     UserInfoManager::Instance().vipLevRewardFlag.AddListener(
         whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
     AskLobbyInTurn(GameMsg::PayQueryPaidFeeRequest());
-    const auto tab = GetIntentValue<std::string>("SelectRadio");
+    const auto tab = GetIntentValue(rechargeTab);
     // Without any data, the player has only returned to this screen, and the tab stays.
     if (!Proxy()->Context()->GetIntent().Empty() || !UITab->SelectedRadio())
         UITab->SelectRadio(tab.empty() ? "Pay" : tab);
@@ -101,7 +101,7 @@ void LobbyRechargePayPanel::OnShow() {
 }
 
 void LobbyRechargePayPanel::OnHelp() {
-    Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Recharge}});
+    Core()->UI().Show("LobbyLoginHelpPanel", {helpType = ELoginHelpType::Recharge});
 }
 
 void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {

@@ -6,10 +6,11 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/recharge/events.h"
 
+inline constexpr PanelValue<std::string> rechargeTab{"SelectRadio"};         // the key of the first tab
+inline constexpr PanelValue<bool> isChoosingHero{"isShowSelectHeroPanel"};   // before a battle
+
 namespace GameUI {
 // Sells diamonds, and shows what VIP levels grant: the player's level, what the next one needs, and the tabs.
-// "SelectRadio" is the key of the first tab; "isShowSelectHeroPanel" is set while the player is choosing a
-// hero.
 class LobbyRechargePanel final : public UIPanelBusinessBase {
     Ctl<UITab> UITab{this, "UITab",
                      keys("Pay=LobbyRechargePayPanel", "VIPPrivilege=LobbyRechargeVIPPrivilegePanel",

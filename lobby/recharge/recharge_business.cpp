@@ -13,6 +13,7 @@
 #include "lobby/login/events.h"
 #include "lobby/lottery/events.h"
 #include "lobby/recharge/events.h"
+#include "lobby/recharge/lobby_recharge_panel.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "native/loose_json.h"
@@ -218,20 +219,20 @@ void RechargeBusiness::OnSDKOpenShop(int position) {
 
 void RechargeBusiness::ShowRechargePanel() {
     if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Tip.WaitDo");
-    if (!Platform().IsSupportShop())
-        return UIHelper::ShowPanel("LobbyRechargePanel", {{"SelectRadio", std::string("Pay")}});
+    if (!Platform().IsSupportShop()) return UIHelper::ShowPanel("LobbyRechargePanel", {rechargeTab = "Pay"});
     constexpr int second = 1;
     OnSDKOpenShop(second);
 }
 
 void RechargeBusiness::ShowRechargePanelWindowConfirm() {
     if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Shop.NotEnoughEMoney");
-    Window::Confirm(
-        "WindowComfirm.Recharge.Context",
-        {.title = "WindowComfirm.Recharge.Title", .okCallback = [](bool ok) {
-             const bool isSelectingHero = UIUniverseManager::Instance().IsShow("LobbyArenaGroupPanel");
-             if (ok) UIHelper::ShowPanel("LobbyRechargePanel", {{"isShowSelectHeroPanel", isSelectingHero}});
-         }});
+    Window::Confirm("WindowComfirm.Recharge.Context",
+                    {.title = "WindowComfirm.Recharge.Title", .okCallback = [](bool ok) {
+                         const bool isSelectingHero =
+                             UIUniverseManager::Instance().IsShow("LobbyArenaGroupPanel");
+                         if (ok)
+                             UIHelper::ShowPanel("LobbyRechargePanel", {isChoosingHero = isSelectingHero});
+                     }});
 }
 
 // ---- The reward of the first recharge: heroes and skins that are new to the player have windows of their

@@ -19,6 +19,7 @@
 #include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/lobby_arena_group_panel.h"
 #include "lobby/select/referee.h"
 #include "net/ask_lobby.h"
 #include "net/http_helper.h"
@@ -99,7 +100,7 @@ void RoomBusiness::ReopenChoice(const Room& room) {
         return page == choicePanel || page == "LobbyRechargePanel";
     };
     if (scene && !scene->HasPage(keepsPlayer))
-        Core().UI().Show(choicePanel, {{"IsObserve", room.RoomInfo->IsPlayerReferee()}});
+        Core().UI().Show(choicePanel, {isObserving = room.RoomInfo->IsPlayerReferee()});
 }
 
 void RoomBusiness::EnterBS(Room& room, int elapsed) {

@@ -6,6 +6,7 @@
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/modes.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/lobby_arena_group_panel.h"
 
 namespace MobaRoom {
 namespace {
@@ -125,7 +126,7 @@ void RoomFSMViewController::OnFSMStateViewSelectHero(const RoomFSMArgs& args) {
     UIHelper::HidePanel(matchBar);
     CloseConfirm(true);
     if (ReturnToLobby(args) || !IsEntering(args, "OnFSMStateViewSelectHero")) return;
-    UIHelper::ShowPanel("LobbyArenaGroupPanel", {{"IsObserve", Info().IsPlayerReferee()}});
+    UIHelper::ShowPanel("LobbyArenaGroupPanel", {isObserving = Info().IsPlayerReferee()});
     Raise(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW);
     Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
 }

@@ -2,6 +2,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/runes/events.h"
+#include "lobby/runes/pages/lobby_rune_panel.h"
 #include "lobby/runes/rune_page_helper.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/observe.h"
@@ -47,9 +48,8 @@ void RuneShareBusiness::OnPage(const RuneObserveSingleRunePageResponse& answer) 
             if (const Ref<RuneSkill> used = RuneCategoryHelper::GetRuneSkill(*category, skill.SkillId))
                 used->Active.SetValue(true);
     RuneShareMgr::Instance().CurRuneShare.SetValue(page);
-    GameUI::UIHelper::ShowPanel(
-        "LobbyRuneInlaySharePanel",
-        {{"RuneSharePageName", page->RunePageName}, {"RuneSharePageToLevel", page->RuneTotalLevel.Value()}});
+    GameUI::UIHelper::ShowPanel("LobbyRuneInlaySharePanel", {sharedPageName = page->RunePageName,
+                                                             sharedPageLevel = page->RuneTotalLevel.Value()});
 }
 
 void RuneShareBusiness::OnGreatPages(const RuneQueryHeroSupriorityTopRunePageResponse& answer) {

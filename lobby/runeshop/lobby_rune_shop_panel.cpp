@@ -39,7 +39,7 @@ void LobbyRuneShopPanel::OnShow() {
     Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     Listen<&This::Refresh>(LobbyEvent::LOBBY_REFRESH_RUNESHOP_ATTRIBUTE);
     RuneMasterUIDataMgr::Instance().CheckRedImage();
-    if (GetIntentValue<bool>("isNeedOpenRunePanel")) OnMaster();
+    if (GetIntentValue(opensRuneMaster)) OnMaster();
     if (hasGoods_) RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::OnWantedType>(this));
     Shop().QueryShopStoreItemsData(GoodsType::Rune);
     Refresh();

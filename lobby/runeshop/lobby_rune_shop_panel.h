@@ -30,6 +30,8 @@ protected:
     }
 };
 
+inline constexpr PanelValue<bool> opensRuneMaster{"isNeedOpenRunePanel"};
+
 namespace GameUI {
 // The runes for sale, filtered by kind, level and attribute.
 class LobbyRuneShopPanel final : public UIPanelBusinessBase {

@@ -99,7 +99,7 @@ void LobbyRuneSellPanel::RuneSellIndex::OnToggle() {
 }
 
 void LobbyRuneSellPanel::RuneSellIndex::OnInfo() {
-    panel.Core()->UI().Show("LobbyRuneSellInfoPanel", {{"RuneLevel", Index() + 1}});
+    panel.Core()->UI().Show("LobbyRuneSellInfoPanel", {runeLevelToSell = Index() + 1});
 }
 
 void LobbyRuneSellPanel::OnSell() {
@@ -128,7 +128,7 @@ void LobbyRuneSellPanel::Send() {
 // ---- The runes of a level, great ones first
 
 void LobbyRuneSellInfoPanel::OnShow() {
-    const int level = GetIntentValue<int>("RuneLevel");
+    const int level = GetIntentValue(runeLevelToSell);
     levelIndex_ = level - 1;
     runes_.clear();
     if (level >= 1 && level <= RuneSellMgr::levelCount)

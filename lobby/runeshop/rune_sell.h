@@ -38,6 +38,8 @@ class RuneSellBusiness final : public BaseSceneBusiness {
     void GetRuneChip(const GameMsg::RuneSellResolveRunesResponse& answer);
 };
 
+inline constexpr PanelValue<int> runeLevelToSell{"RuneLevel"};   // of LobbyRuneSellInfoPanel
+
 namespace GameUI {
 class LobbyRuneSellPanel final : public UIPanelBusinessBase {
     using This = LobbyRuneSellPanel;

@@ -23,6 +23,7 @@
 #include "lobby/runes/events.h"
 #include "lobby/scoreboard/events.h"
 #include "lobby/share/events.h"
+#include "lobby/share/share_data.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/role.h"
 
@@ -234,8 +235,7 @@ void BattleBoard::RefreshRows() {
 }
 
 void BattleBoard::ShareResult() {
-    constexpr int recordShare = 2;   // a ShareType
-    Core()->UI().Show("LobbySharePanel", {{"Share", recordShare}});
+    Core()->UI().Show("LobbySharePanel", {sharedKind = ShareType::RecordShare});
     Raise(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
 }
 

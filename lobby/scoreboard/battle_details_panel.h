@@ -8,6 +8,9 @@
 #include "lobby/records/battle_details.h"
 #include <deque>
 
+enum class PlayerInfoRecordsIndexType : int { Personal, Observe };   // whose records the player views
+inline constexpr PanelValue<PlayerInfoRecordsIndexType> recordsType{"RecordsType"};   // not read yet
+
 namespace GameUI {
 // What all scoreboards show of DetailsModel: the result, and both teams with a row for each player.
 class BattleBoard : public UIPanelBusinessBase {

@@ -127,9 +127,6 @@ bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
 void BattleRoomArenaInfoDelegate::SetConfirmed(bool confirmed) {
     confirmed_ = confirmed;
     IUIUtil& ui = Core()->UI();
-    const auto show = [&ui](const char* panel, Ref<ViewDelegate> delegate) {
-        ui.Show(panel, {{"delegate", std::move(delegate)}});
-    };
     constexpr const char *oneWay = "LobbyArenaSelectSingleWayHeroPanel",
                          *heroes = "LobbyArenaSelectHeroPanel", *allHeroes = "LobbyArenaSelectFullHeroPanel",
                          *skins = "LobbyArenaSelectSkinPanel";
@@ -138,12 +135,12 @@ void BattleRoomArenaInfoDelegate::SetConfirmed(bool confirmed) {
         Window::CloseAllTipPanel();
         if (singleWay) ui.Hide(oneWay);
         if (!singleWay) ui.Hide(heroes), ui.Hide(allHeroes);
-        show(skins, make<BattleRoomSelectSkinDelegate_Common>());
+        ui.Show(skins, {skinDelegate = make<BattleRoomSelectSkinDelegate_Common>()});
     } else {
-        if (singleWay) show(oneWay, make<BattleRoomSelectHeroDelegate_SingleWay>());
+        if (singleWay) ui.Show(oneWay, {heroDelegate = make<BattleRoomSelectHeroDelegate_SingleWay>()});
         if (!singleWay) {
-            show(heroes, make<BattleRoomSelectHeroDelegate_Common>());
-            show(allHeroes, make<BattleRoomSelectHeroDelegate_Full>());
+            ui.Show(heroes, {heroDelegate = make<BattleRoomSelectHeroDelegate_Common>()});
+            ui.Show(allHeroes, {heroDelegate = make<BattleRoomSelectHeroDelegate_Full>()});
         }
         ui.Hide(skins);
     }

@@ -15,7 +15,6 @@ namespace GameUI {
 namespace {
 MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
 bool IsSingleWay() { return Rooms().Is({CustomSingle, MatchSingle}); }
-Intent With(Ref<ViewDelegate> delegate) { return {{"delegate", std::move(delegate)}}; }
 }   // namespace
 
 void LobbyArenaGroupPanel::OnStart() { WwiseHelper::PostUISoundEvent("ui_enter_arena_select_hero_panel"); }
@@ -27,22 +26,23 @@ void LobbyArenaGroupPanel::OnShow() {
         return SummonerMgr::Instance().IsReferee() ? LobbyBPHelper::ShowObserveBPPanels(*Core())
                                                    : LobbyBPHelper::ShowNormalBPPanels(*Core());
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_SelectHero);
-    isObserve_ = GetIntentValue<bool>("IsObserve");
+    isObserve_ = GetIntentValue(isObserving);
     isObserve_ ? ShowObserveView() : ShowNormalView();
 }
 
 void LobbyArenaGroupPanel::ShowObserveView() {
     IUIUtil& ui = Core()->UI();
-    ui.Show("LobbyArenaInfoPanel", With(make<ObserveRoomArenaInfoDelegate>()));
-    ui.Show("LobbyArenaSelectPetPanel", With(make<ObserveRoomSelectPetDelegate>()));
+    ui.Show("LobbyArenaInfoPanel", {arenaDelegate = make<ObserveRoomArenaInfoDelegate>()});
+    ui.Show("LobbyArenaSelectPetPanel", {petDelegate = make<ObserveRoomSelectPetDelegate>()});
     ui.Show("LobbyArenaSelectRunePanel");
 }
 
 void LobbyArenaGroupPanel::ShowNormalView() {
     IUIUtil& ui = Core()->UI();
-    ui.Show("LobbyArenaInfoPanel", With(make<BattleRoomArenaInfoDelegate>()));
+    ui.Show("LobbyArenaInfoPanel", {arenaDelegate = make<BattleRoomArenaInfoDelegate>()});
     ui.Show("LobbyArenaSelectRunePanel");
-    if (!IsSingleWay()) ui.Show("LobbyArenaSelectPetPanel", With(make<BattleRoomSelectPetDelegate>()));
+    if (!IsSingleWay())
+        ui.Show("LobbyArenaSelectPetPanel", {petDelegate = make<BattleRoomSelectPetDelegate>()});
     if (Rooms().CurRoom() && !Rooms().Is({Custom1V1, Match1V1})) ui.Show("LobbyArenaSelectHeroChatPanel");
 }
 

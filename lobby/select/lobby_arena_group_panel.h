@@ -1,9 +1,11 @@
 #pragma once
 #include "core/panels/panel.h"
 
+inline constexpr PanelValue<bool> isObserving{"IsObserve"};   // the player only watches
+
 namespace GameUI {
 // The screen on which a room's players choose their heroes. Shows nothing itself, but opens and closes the
-// panels that make up the screen. The intent "IsObserve" means that the player only watches.
+// panels that make up the screen.
 class LobbyArenaGroupPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override;

@@ -104,7 +104,7 @@ void LobbyArenaInfoPanel::OnTalent() {
         delegate_->lstTalent(), delegate_->playerTalent(), delegate_->playerLv(),
         [chosen = Ref(delegate_.get())](int talent) { chosen->SelectTalent(talent); },
         !delegate_->isObserve()};
-    Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
+    Core()->UI().Show("LobbyArenaSelectTalentPanel", {talentChoice = std::move(data)});
 }
 
 void LobbyArenaInfoPanel::OnPet() {

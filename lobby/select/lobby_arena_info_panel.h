@@ -15,8 +15,7 @@ struct ResultCodeArgs;
 
 namespace GameUI {
 // The middle of the screen on which heroes are chosen: who sits in the room, one player's choices, and the
-// time left. Opened with a "delegate", an IArenaInfoDelegate, which provides the data and handles the
-// buttons.
+// time left. Its delegate provides the data and handles the buttons.
 class LobbyArenaInfoPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaInfoPanel;
 
@@ -121,7 +120,7 @@ private:
     void ShowCutTime(int seconds);
     void ShowExpireTime();
 
-    ShownDelegate<IArenaInfoDelegate> delegate_;
+    ShownDelegate<IArenaInfoDelegate> delegate_{arenaDelegate};
     Ref<ArenaHeroView> hero_ = make<ArenaHeroView>();
     Weak<UIUniverse> training_;
     bool isChatViewVisible_ = false, fingerDown_ = false;

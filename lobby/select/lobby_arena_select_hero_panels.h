@@ -4,12 +4,12 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/select/select_hero_delegate.h"
 
-// The screens on which a player chooses a hero before a battle. Each is opened with a "delegate", an
-// ISelectHeroDelegate, which provides the heroes and receives the choice.
+// The screens on which a player chooses a hero before a battle. Each is opened with a delegate, which
+// provides the heroes and receives the choice.
 namespace GameUI {
 // Shared by all cells of one screen.
 struct LobbyArenaSelectHeroItemData {
-    ShownDelegate<ISelectHeroDelegate> delegate;
+    ShownDelegate<ISelectHeroDelegate> delegate{heroDelegate};
     // With a set of sprites: free this week, today, -, on trial, lent.
     const Ctl<UIComponent>* signs = nullptr;
 };

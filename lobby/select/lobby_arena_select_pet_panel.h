@@ -5,7 +5,7 @@
 
 namespace GameUI {
 // The pets to choose from before a battle. The panel is always open, but only visible when the player asks
-// for it. Opened with a "delegate", an ISelectPetDelegate.
+// for it.
 class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     using This = LobbyArenaSelectPetPanel;
 
@@ -40,6 +40,6 @@ class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     void RefreshSelectState();
     const PetSlotViewInfo* Selected() const;   // null: none
 
-    ShownDelegate<ISelectPetDelegate> delegate_;
+    ShownDelegate<ISelectPetDelegate> delegate_{petDelegate};
 };
 }   // namespace GameUI

@@ -5,7 +5,7 @@
 #include "lobby/select/select_skin_delegate.h"
 
 namespace GameUI {
-// The skins of the hero that the player has confirmed. Opened with a "delegate", an ISelectSkinDelegate.
+// The skins of the hero that the player has confirmed.
 class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
     struct SkinListItemBusiness final : UIListItemBusiness {
         explicit SkinListItemBusiness(LobbyArenaSelectSkinPanel& panel) : panel(panel) {}
@@ -23,6 +23,6 @@ class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
     void OnHide() override { delegate_.Hide(); }
     void OnSkins() { skinListView->Show(delegate_->lstSkin()); }
 
-    ShownDelegate<ISelectSkinDelegate> delegate_;
+    ShownDelegate<ISelectSkinDelegate> delegate_{skinDelegate};
 };
 }   // namespace GameUI

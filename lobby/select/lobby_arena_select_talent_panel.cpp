@@ -8,7 +8,7 @@ namespace GameUI {
 
 void LobbyArenaSelectTalentPanel::OnShow() {
     Listen<&LobbyArenaSelectTalentPanel::CloseUI>(LobbyEvent::CONFIRMED_SELECT_HERO);
-    data_ = GetIntentValue<LobbySelectTalentViewData>("data");
+    data_ = GetIntentValue(talentChoice);
     confirmButton->SetActive(data_.bShowConfirm);
     const auto& talents = data_.lstTalent;
     talentListView->Show(talents);

@@ -32,3 +32,4 @@ private:
 };
 
 using ISelectSkinDelegate = BattleRoomSelectSkinDelegate_Common;
+inline constexpr PanelValue<Ref<ISelectSkinDelegate>> skinDelegate{"delegate"};

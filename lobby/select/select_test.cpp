@@ -208,7 +208,7 @@ TEST_F(Choice, TheHeroGridReappearsInTheNextSelection) {
     constexpr const char* grid = "LobbyArenaSelectFullHeroPanel";
     Enter(RoomType::Match5V5);
     const auto open = [&] {
-        Open(grid, {{"delegate", Ref<ViewDelegate>(make<BattleRoomSelectHeroDelegate_Full>())}});
+        Open(grid, {heroDelegate = make<BattleRoomSelectHeroDelegate_Full>()});
         return Find<UIButton>("ExpandButton").Visiable();
     };
     EXPECT_TRUE(open());
@@ -224,7 +224,7 @@ TEST_F(Choice, TheHeroGridReappearsInTheNextSelection) {
 TEST_F(Choice, ThePetListStartsClosed) {
     const char* const pets = "LobbyArenaSelectPetPanel";
     const auto open = [&] {
-        Open(pets, {{"delegate", Ref<ViewDelegate>(make<BattleRoomSelectPetDelegate>())}});
+        Open(pets, {petDelegate = make<BattleRoomSelectPetDelegate>()});
         return Find<UIComponent>("SelectView").Visiable();
     };
     Enter(RoomType::Match5V5);

@@ -3,6 +3,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/ui/lists/row_place.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/heroes/hero_tables.h"
@@ -197,7 +198,7 @@ void LobbySaoIniviteCodePanel::OnInit(UIPanel&) {
 // Whatever the code contains, the player has to confirm it first.
 void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& text) {
     const auto read = result == UIQRCameraScanner::Found ? FriendInviteHelp::Read(text) : std::nullopt;
-    const bool invites = GetIntentValue<bool>("isInviteFriend");
+    const bool invites = GetIntentValue(isInvitation);
     CloseUI();
     if (!read || (invites && read->code.empty()))
         return Window::Hint(result == UIQRCameraScanner::NoCamera     ? "Invite.NoCamera"
@@ -217,12 +218,12 @@ void LobbyShowShareHeroEquipPanel::OnShow() {
     Listen<&This::OnChanged>(LobbyEvent::Lobby_HeroRecom_EquipChanged);
     UIRect place = operateList->UiRect();
     Vector3 world = place.PositionWorld();
-    world.y = GetIntentValue<float>("ItemY");
+    world.y = GetIntentValue(rowY);
     place.SetPositionWorld(world);
-    place.SetPositionUi(place.PositionUi() + Vector2(0, GetIntentValue<bool>("IsUpResult") ? 140 : -60));
+    place.SetPositionUi(place.PositionUi() + Vector2(0, GetIntentValue(opensUpward) ? 140 : -60));
 
     const std::vector<std::string> parameters =
-        GetIntentValue<ChatData>("CurChatData").GetClickInfoParams().clickInfoParams;
+        GetIntentValue(sharedMessage).GetClickInfoParams().clickInfoParams;
     const auto number = [&](std::size_t index) {
         return index < parameters.size() ? int(ChatTools::NumberOf(parameters[index])) : 0;
     };

@@ -10,6 +10,9 @@
 #include "lobby/items/lobby_simple_equip_item_business.h"
 #include "lobby/share/friend_invites.h"
 
+inline constexpr PanelValue<bool> isInvitation{"isInviteFriend"};     // of LobbySaoIniviteCodePanel
+inline constexpr PanelValue<ChatData> sharedMessage{"CurChatData"};   // of LobbyShowShareHeroEquipPanel
+
 namespace GameUI {
 // The player's own code, to copy or to share.
 class LobbyFriendToInvitePanel final : public UIPanelBusinessBase {
@@ -98,8 +101,7 @@ class LobbyFriendInviteRwardPanel final : public UIPanelBusinessBase {
 // Contains the three panels above as its pages.
 class LobbyFriendInviteTabPanel final : public UIPanelBusinessBase {};
 
-// Scans another player's code with the camera. The intent "isInviteFriend" means that this player invited the
-// local one; otherwise it is a friend request.
+// Scans another player's code with the camera, to accept their invitation or to send them a friend request.
 class LobbySaoIniviteCodePanel final : public UIPanelBusinessBase {
     Ctl<UIQRCameraScanner> qrScanner{this, "UIQRScanner"};
     Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbySaoIniviteCodePanel::CloseUI>};
@@ -116,8 +118,7 @@ class LobbyIniviteCodePanel final : public UIPanelBusinessBase {
     void OnShow() override { photo->SetTexture(FriendInviteHelp::Picture()); }
 };
 
-// Equipment that was shared in a chat. The player can adopt it. Intents: "CurChatData" is the message,
-// "ItemY" its position in the world, "IsUpResult" means that there is room above it.
+// Equipment that was shared in a chat, beside the message. The player can adopt it.
 class LobbyShowShareHeroEquipPanel final : public UIPanelBusinessBase {
     using This = LobbyShowShareHeroEquipPanel;
     Ctl<UIButton> closeCreditButton{this, "CloseCreditButton", click<&This::CloseUI>},

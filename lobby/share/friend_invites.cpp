@@ -15,6 +15,8 @@
 #include "lobby/profile/society.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/share/events.h"
+#include "lobby/share/friend_invite_panels.h"
+#include "lobby/windows/window_friend_invite_code_panel.h"
 #include "platform/device/device.h"
 #include "platform/device/events.h"
 #include "protocol/messages/friends.h"
@@ -279,7 +281,7 @@ void FriendInviteBusiness::SetFriendInviteInfoData(
     Invites().found =
         FriendInviteInfo{*role.RoleId, *role.Name, BroadcastHelpTools::SetHeadPath(HeadId(role)),
                          BoxPath(role.HeadFrame), role.Level};
-    Core().UI().Show("WindowFriendInviteCodePanel", {{"inviteCode", Invites().InviteCode}});
+    Core().UI().Show("WindowFriendInviteCodePanel", {enteredInviteCode = Invites().InviteCode});
 }
 
 // ---- The camera
@@ -304,5 +306,5 @@ void FriendInviteBusiness::OnPermissionUpdate(int code) {
 }
 
 void FriendInviteBusiness::OpenScanner() {
-    Core().UI().Show("LobbySaoIniviteCodePanel", {{"isInviteFriend", isInviteFriend_}});
+    Core().UI().Show("LobbySaoIniviteCodePanel", {isInvitation = isInviteFriend_});
 }

@@ -57,7 +57,7 @@ void LobbySharePanel::OnInit(UIPanel&) {
 }
 
 void LobbySharePanel::OnShow() {
-    type_ = ShareType(GetIntentValue<int>("Share"));
+    type_ = GetIntentValue(sharedKind);
     NewFile();
     Listen<&This::OnCapture>(LobbyEvent::CAPTURE_SCREENIMAGE);
     Listen<&This::OnShareResult>(NormalEvent::SDK_SHARE_CALLBACK);

@@ -8,7 +8,7 @@ void ShareManage::Open(ShareType type, const Ref<ShareBaseData>& data) {
 }
 
 void ShareManage::Open(ShareType type) {
-    GameUI::UIHelper::ShowPanel("LobbySharePanel", {{"Share", int(type)}});
+    GameUI::UIHelper::ShowPanel("LobbySharePanel", {sharedKind = type});
 }
 
 Ref<Sprite> ShareManage::GetShareHonourIconSprite(ShareHonourIconType type) {

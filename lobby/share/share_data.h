@@ -1,11 +1,11 @@
 #pragma once
 #include "base/singleton.h"
+#include "core/app/intent.h"
 #include "engine/render/texture.h"
 #include "lobby/achievements/medals.h"
 #include <map>
 
-// What players can share as a picture. LobbySharePanel has a section for each kind; its intent "Share" has
-// the number.
+// What players can share as a picture. LobbySharePanel has a section for each kind.
 enum class ShareType : int {
     None,
     RankUpgradeShare,
@@ -28,6 +28,7 @@ enum class ShareType : int {
     FullScaleTask,
     BestWizardActive
 };
+inline constexpr PanelValue<ShareType> sharedKind{"Share"};
 
 // The icon of the honor that the player views after a battle.
 enum class ShareHonourIconType : int { None = -1, Godly, PentaKill, UltraKill, TripleKill, Mvp };

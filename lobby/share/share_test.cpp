@@ -10,6 +10,7 @@
 #include "lobby/road_test.h"
 #include "lobby/share/events.h"
 #include "lobby/share/friend_invites.h"
+#include "lobby/share/share_data.h"
 #include "platform/sdk/standalone_sdk.h"
 #include "protocol/json.h"
 #include "protocol/messages/lobby_msg_proto.h"
@@ -168,7 +169,7 @@ TEST_F(ShareRoadThreadsTest, EachKindHasItsOwnPicture) {
         Press(share, "OKButton");
         ASSERT_TRUE(Until([] { return !Shown("LobbySharePanel"); }));
     }
-    GameUI::UIHelper::ShowPanel("LobbySharePanel", {{"Share", 12}});
+    GameUI::UIHelper::ShowPanel("LobbySharePanel", {sharedKind = ShareType::NamePlateUpgradeShare});
     Await("ShareGetNameplateUpgaredPanel");
     Picture("share_nameplate");
 }

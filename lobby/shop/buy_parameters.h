@@ -7,7 +7,7 @@
 struct PetItemData;
 
 // Describes an offer for the dialogs that ask whether the player buys it: its name, its picture, and its
-// price in each currency. Passed to them as the intent "Parameter".
+// price in each currency.
 struct BuyParameter {
     std::string Name, PicPath;
     std::map<int, int> dicPrice;   // keys are BuyType

@@ -9,6 +9,7 @@
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/tasks/events.h"
+#include "lobby/tasks/screens/lobby_task_panels.h"
 #include "net/ask_lobby.h"
 #include "platform/sdk/client_op_record_util.h"
 #include "protocol/messages/tasks.h"
@@ -231,5 +232,5 @@ void MainTaskBusiness::OnStart() {
 
 void MainTaskBusiness::OnSpecialFromShow_Hero(int hero) {
     MainTaskItemDataMgr::Instance().SetMainTaskFromType(MainTaskFromType::Hero, hero);
-    Core().UI().Show("LobbyTaskPanel", {{"ShowIndex", 2}});
+    Core().UI().Show("LobbyTaskPanel", {taskPageIndex = 2});
 }

@@ -1,8 +1,10 @@
 #include "devserver/connection.h"
 #include "devserver/goods.h"
+#include "lobby/exhibition/lobby_hero_booking_panels.h"
 #include "lobby/road_test.h"
 #include "lobby/tasks/daily_tasks.h"
 #include "lobby/tasks/main_tasks.h"
+#include "lobby/tasks/screens/lobby_task_panels.h"
 #include "lobby/tasks/world_task.h"
 #include "protocol/messages/lobby_msg_proto.h"
 
@@ -93,7 +95,7 @@ TEST_F(TasksTest, DailyTasksUnlockChests) {
 TEST_F(TasksTest, MainTaskRewardsCanBeClaimedOnce) {
     Won(1);
     AwaitLobby();
-    GameUI::UIHelper::ShowPanel(tasks, {{"ShowIndex", 2}});
+    GameUI::UIHelper::ShowPanel(tasks, {taskPageIndex = 2});
     Await(wayUp, "GoodsList");
     Picture("way_up");
     const int gold = Gold(), waiting = MainTaskItemDataMgr::Instance().GetCompleteNotGetCount();
@@ -111,7 +113,7 @@ TEST_F(TasksTest, MainTaskRewardsCanBeClaimedOnce) {
 TEST_F(TasksTest, GoalsSharedByAllPlayersGiveRewards) {
     Won(18);
     AwaitLobby();
-    GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("FullScale")}});
+    GameUI::UIHelper::ShowPanel("LobbyHeroBookingTabPanel", {bookingTab = "FullScale"});
     Await(together, "RewardViewGird");
     Picture("together");
     const int gold = Gold();

@@ -8,6 +8,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/teams/events.h"
+#include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/events.h"
 
@@ -41,11 +42,11 @@ void BattleTeamBusiness::OnBattleTeamJointEventListener() {
     if (!IsCanShowPop() || BattleTeamDataMgr::Instance().Status() != TeamMemberStatus::Member) return;
     Window::Hint("MemberSuccessJoinMsg");
     if (Core().UI().IsShow("LobbyBattleTeamJoinPanel"))
-        Core().UI().Show("LobbyBattleTeamPanel_Member", {{"SelectTab", "BaseInfoTab"}});
+        Core().UI().Show("LobbyBattleTeamPanel_Member", {teamTab = "BaseInfoTab"});
 }
 
 void BattleTeamBusiness::OnOtherTeamEventListener() {
-    Core().UI().Show("LobbyBattleTeamPanel_Other", {{"SelectTab", "BaseInfoTab"}});
+    Core().UI().Show("LobbyBattleTeamPanel_Other", {teamTab = "BaseInfoTab"});
 }
 
 void BattleTeamBusiness::OnBeMemberSpecialOperation() {

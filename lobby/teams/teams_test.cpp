@@ -4,8 +4,10 @@
 #include "devserver/mail.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/mail/email_data_mgr.h"
+#include "lobby/mail/message_system_email_panel.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/road_test.h"
+#include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_requests.h"
 #include "protocol/messages/lobby_msg_proto.h"
 
@@ -84,7 +86,7 @@ TEST_F(TeamsThreadsTest, FoundATeamAndLeadIt) {
                       invite = "LobbyBattleTeamInviteFriendPanel",
                       places = "LobbyBattleTeamMemberPosMgrPanel", post = "LobbyBattleTeamRecruitMgrPanel",
                       words = "LobbyBattleTeamEditorDeclarationPanel";
-    GameUI::UIHelper::ShowPanel("LobbyBattleTeamJoinPanel", {{"Select", 1}});
+    GameUI::UIHelper::ShowPanel("LobbyBattleTeamJoinPanel", {joinTabIndex = 1});
     Type(create, "LNameInput", "Night Owls");
     Type(create, "SNameInput", "OWL");
     PressRow(create, "content", 2);
@@ -277,7 +279,7 @@ TEST_F(TeamsThreadsTest, ALetterIsRemovedOnlyWithItsOwnInvitation) {
     ASSERT_TRUE(Until([&] { return !letters.empty() && letters[0]->TeamInvitation; }));
     letters[0]->read = 1;
     const std::size_t count = letters.size();
-    GameUI::UIHelper::ShowPanel(letter, {{"Parameter", letters[0]}});
+    GameUI::UIHelper::ShowPanel(letter, {openedLetter = letters[0]});
     // While Ann reads it, a request arrives, too.
     BobSays(Id::InviteFriendToJoinBattleTeam,
             R"({"battleTeamId":"1","uids":[")" + annUid + R"("],"recContent":""})");

@@ -156,7 +156,7 @@ class TrainingArenaInfoDelegate final : public IArenaInfoDelegate {
 };
 }   // namespace
 
-Ref<ViewDelegate> TrainingSelectHero() { return make<TrainingSelectHeroDelegate>(); }
-Ref<ViewDelegate> TrainingSelectHeroFull() { return make<TrainingSelectHeroFullDelegate>(); }
-Ref<ViewDelegate> TrainingSelectSkin() { return make<TrainingSelectSkinDelegate>(); }
-Ref<ViewDelegate> TrainingArenaInfo() { return make<TrainingArenaInfoDelegate>(); }
+Ref<ISelectHeroDelegate> TrainingSelectHero() { return make<TrainingSelectHeroDelegate>(); }
+Ref<ISelectHeroDelegate> TrainingSelectHeroFull() { return make<TrainingSelectHeroFullDelegate>(); }
+Ref<ISelectSkinDelegate> TrainingSelectSkin() { return make<TrainingSelectSkinDelegate>(); }
+Ref<IArenaInfoDelegate> TrainingArenaInfo() { return make<TrainingArenaInfoDelegate>(); }

@@ -1,8 +1,12 @@
 #pragma once
-#include "core/ui/view_delegate.h"
+#include "base/object.h"
+
+class BattleRoomSelectSkinDelegate_Common;
+class IArenaInfoDelegate;
+class ISelectHeroDelegate;
 
 // For hero practice: what the hero selection screens of rooms show, and where their choices go.
-Ref<ViewDelegate> TrainingSelectHero();       // the player's heroes, or those available as the enemy
-Ref<ViewDelegate> TrainingSelectHeroFull();   // the same, filtered by role
-Ref<ViewDelegate> TrainingSelectSkin();
-Ref<ViewDelegate> TrainingArenaInfo();   // the one being chosen for
+Ref<ISelectHeroDelegate> TrainingSelectHero();       // the player's heroes, or those available as the enemy
+Ref<ISelectHeroDelegate> TrainingSelectHeroFull();   // the same, filtered by role
+Ref<BattleRoomSelectSkinDelegate_Common> TrainingSelectSkin();
+Ref<IArenaInfoDelegate> TrainingArenaInfo();   // the one being chosen for

@@ -4,6 +4,9 @@
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/pets.h"
+#include "lobby/select/arena_info_delegate.h"
+#include "lobby/select/select_hero_delegate.h"
+#include "lobby/select/select_skin_delegate.h"
 #include "lobby/training/events.h"
 #include "lobby/training/hero_practice.h"
 #include "lobby/training/hero_practice_delegates.h"
@@ -19,14 +22,13 @@ namespace {
 constexpr const char *info = "LobbyArenaInfoPanel", *heroList = "LobbyArenaSelectHeroPanel",
                      *allHeroes = "LobbyArenaSelectFullHeroPanel", *skins = "LobbyArenaSelectSkinPanel",
                      *runes = "LobbyArenaSelectRunePanel", *talents = "LobbyArenaSelectTalentPanel";
-Intent With(Ref<ViewDelegate> delegate) { return {{"delegate", std::move(delegate)}}; }
 }   // namespace
 
 void LobbyTrainingArenaGroupPanel::OnShow() {
     const int left = int(Choice::Instance().LeftTime);
     Choice::bTrainSelect = true;
     IUIUtil& ui = Core()->UI();
-    ui.Show(info, With(TrainingArenaInfo()));
+    ui.Show(info, {arenaDelegate = TrainingArenaInfo()});
     ui.Show(runes);
     PetManager::QueryPetsList();   // the player takes one along
     TrainingStateHelper::NotifyState(TrainingStateHelper::EnterRoom, left);
@@ -62,15 +64,15 @@ void LobbyTrainingSelectHeroPanel::OnRefresh() {
 void LobbyTrainingSelectHeroPanel::ShowHeroes() {
     IUIUtil& ui = Core()->UI();
     ui.Hide(skins);
-    if (!ui.IsShow(heroList)) ui.Show(heroList, With(TrainingSelectHero()));
-    if (!ui.IsShow(allHeroes)) ui.Show(allHeroes, With(TrainingSelectHeroFull()));
+    if (!ui.IsShow(heroList)) ui.Show(heroList, {heroDelegate = TrainingSelectHero()});
+    if (!ui.IsShow(allHeroes)) ui.Show(allHeroes, {heroDelegate = TrainingSelectHeroFull()});
 }
 
 void LobbyTrainingSelectHeroPanel::ShowSkins() {
     IUIUtil& ui = Core()->UI();
     ui.Hide(heroList);
     ui.Hide(allHeroes);
-    if (!ui.IsShow(skins)) ui.Show(skins, With(TrainingSelectSkin()));
+    if (!ui.IsShow(skins)) ui.Show(skins, {skinDelegate = TrainingSelectSkin()});
 }
 
 void LobbyTrainingSelectHeroPanel::ShowButtons() {

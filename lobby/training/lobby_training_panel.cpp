@@ -56,7 +56,7 @@ void LobbyTrainingPanel::OnShow() {
     Raise(NormalEvent::Check_Unload_Scene);
     Listen<&This::RefreshTrainingItems>(LobbyEvent::Lobby_Training_Update);
     Listen<&This::CheckRewardGuideSoon>(LobbyEvent::LobbyTraining_GuideDone);
-    if (!GetIntentValue<bool>("DisGuide") && NoviceGuideManager::IsGuideFinished()) CheckRewardGuideSoon();
+    if (!GetIntentValue(skipsGuide) && NoviceGuideManager::IsGuideFinished()) CheckRewardGuideSoon();
     Listen<&This::OnResultCode>(LobbyEvent::RESULT_CODE);
 }
 

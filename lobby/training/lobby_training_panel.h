@@ -6,6 +6,8 @@
 #include "lobby/training/training_item_data.h"
 #include "net/message_args.h"
 
+inline constexpr PanelValue<bool> skipsGuide{"DisGuide"};   // the guide to a reward
+
 namespace GameUI {
 // The training camp: its battles in order, the player's progress, and their rewards.
 class LobbyTrainingPanel final : public UIPanelBusinessBase {

@@ -31,7 +31,7 @@ std::string NameOf(SailMoneyType type) {
 }   // namespace
 
 void MessageShowConsumableGiftPanel::OnShow() {
-    curSelectProp_ = GetIntentValue<LobbyBagItemViewData>("Parameter");
+    curSelectProp_ = GetIntentValue(openedGift);
     curItemData_.clear();
     const int id = curSelectProp_.Data ? curSelectProp_.Data->id : 0;
     if (const PropItemData* const gift = PropItemDataMgr::Instance().GetPropItemById(id)) {

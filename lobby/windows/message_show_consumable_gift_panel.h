@@ -2,9 +2,10 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/windows/window_get_item_panel.h"
 
+inline constexpr PanelValue<LobbyBagItemViewData> openedGift{"Parameter"};
+
 namespace GameUI {
-// Asks whether the player pays to open a gift, and shows its contents. The bag passes its row as the intent
-// "Parameter".
+// Asks whether the player pays to open a gift, and shows its contents.
 class MessageShowConsumableGiftPanel final : public UIPanelBusinessBase {
     using This = MessageShowConsumableGiftPanel;
     Ctl<UIText> titleText{this, "TxtTitle"}, text{this, "Text"};

@@ -111,7 +111,9 @@ void PopWindShowBusiness::OnStart() {
 
 void PopWindShowBusiness::ShowPanel(const std::string& name) {
     if (name.empty()) return;
-    Core().UI().Show(name, name == "LobbyIntroducePanel" ? Intent{{"Type", 1}} : Intent());
+    Core().UI().Show(name, name == "LobbyIntroducePanel"
+                               ? Intent{introductionOpener = IntroductionOpener::Lobby}
+                               : Intent());
 }
 
 void PopWindShowBusiness::IsLobbyMainNewShow() { IsLobbyMainNew = IsMainScreenFree(); }

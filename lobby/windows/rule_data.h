@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/intent.h"
 #include "core/assets/table_mgr.h"
 
 // The text that a button for rules or help opens.
@@ -10,7 +11,8 @@ enum class ERuleType : int {
     SingleWay,
     LegionDonate,
     RechargeGrowHelp,
-    CustomHead = 9,
+    HeroSort = 8,
+    CustomHead,
     CreditRule,
     SoundApprove,
     RichBoss,
@@ -31,6 +33,8 @@ enum class ERuleType : int {
     BestWizardRule,
     LuckWheel_Rule
 };
+inline constexpr PanelValue<ERuleType> ruleType{"ruleType"};     // of LobbyRuleDesPanel
+inline constexpr PanelValue<ERuleType> ruleIndex{"RuleIndex"};   // of LobbyCommonRuleDesPanel, and in rooms
 
 // The text of a rule, in the player's language.
 struct RuleData {

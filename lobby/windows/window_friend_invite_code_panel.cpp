@@ -5,7 +5,7 @@
 using namespace GameUI;
 
 void WindowFriendInviteCodePanel::OnShow() {
-    inviteCode_ = GetIntentValue<std::string>("inviteCode");
+    inviteCode_ = GetIntentValue(enteredInviteCode);
     data_ = FriendInviteMgr::Instance().found;
     if (!data_) return;
     heroImage->SetSpriteAsync(data_->lookFace, LoadType::Http);

@@ -2,9 +2,10 @@
 #include "core/panels/panel.h"
 #include "lobby/share/friend_invites.h"
 
+inline constexpr PanelValue<std::string> enteredInviteCode{"inviteCode"};
+
 namespace GameUI {
-// Shows the owner of an invitation code that the player has entered, for confirmation. The intent
-// "inviteCode" is the code.
+// Shows the owner of an invitation code that the player has entered, for confirmation.
 class WindowFriendInviteCodePanel final : public UIPanelBusinessBase {
     Ctl<UIImage> heroImage{this, "heroImg"};
     Ctl<UIText> nameText{this, "NameText"};

@@ -14,7 +14,7 @@ void WindowGetGoldStorePanel::OnInit(UIPanel&) {
 }
 
 void WindowGetGoldStorePanel::OnShow() {
-    const auto input = GetIntentValue<HeroData>("data");
+    const auto input = GetIntentValue(drawnHero);
     if (input.type != HeroType::GoldStore) return;
     heroData_ = input;
     WwiseHelper::PostUISoundEvent("ui_pop_tips");

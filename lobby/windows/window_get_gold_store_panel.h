@@ -4,6 +4,8 @@
 #include "core/ui/graphics/ui_raw_image.h"
 
 namespace GameUI {
+inline constexpr PanelValue<HeroData> drawnHero{"data"};
+
 // The result of a draw in the gold store: a hero, or alchemy if the player already had that hero.
 class WindowGetGoldStorePanel final : public UIPanelBusinessBase {
     Ctl<UIRawImage> heroPicture{this, "HeroPicture"};

@@ -23,7 +23,7 @@ void WindowGetHeroPanel::OnInit(UIPanel&) {
 }
 
 void WindowGetHeroPanel::OnShow() {
-    const auto input = GetIntentValue<HeroData>("Parameter");
+    const auto input = GetIntentValue(heroWindow);
     if (input.id == 0 && input.dataList.empty()) return;
     heroData_ = input;
     Listen<&WindowGetHeroPanel::OnRefreshCount>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);

@@ -73,7 +73,7 @@ void WindowGetItemPanel::SetOkCallBack(const EventArg& callBack) {
 }
 
 void WindowGetItemPanel::OnShow() {
-    const auto window = GetIntentValue<ItemWindowStruct>("Parameter");
+    const auto window = GetIntentValue(itemWindow);
     effect->Play(1115, false);
     WwiseHelper::PostUISoundEvent("ui_common_get");
     titleText->SetText(window.title);

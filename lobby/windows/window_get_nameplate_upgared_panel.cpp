@@ -3,6 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
+#include "lobby/share/share_data.h"
 #include "lobby/windows/events.h"
 
 using namespace GameUI;
@@ -26,7 +27,6 @@ void WindowGetNameplateUpgaredPanel::ShowDes(int score) { descText->SetText(Over
 void ShareGetNameplateUpgaredPanel::ShowDes(int score) { descText->SetText(OvertakenText(score, false)); }
 
 void WindowGetNameplateUpgaredPanel::OnShareBtnClick() {
-    constexpr int NamePlateUpgradeShare = 12;
-    UIHelper::ShowPanel("LobbySharePanel", {{"Share", NamePlateUpgradeShare}});
+    UIHelper::ShowPanel("LobbySharePanel", {sharedKind = ShareType::NamePlateUpgradeShare});
     Raise(LobbyEvent::LOBBY_SHARE_NAMEPLATEUPGRADE);
 }

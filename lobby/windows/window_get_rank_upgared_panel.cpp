@@ -30,7 +30,7 @@ void WindowGetRankUpgaredPanel::OnShow() {
     Listen<&WindowGetRankUpgaredPanel::ShowReward>(LobbyEvent::LOBBY_LADDER_REWARDINFO_UPDATE);
     ShowReward();
 
-    const auto input = GetIntentValue<HeroData>("Parameter");
+    const auto input = GetIntentValue(heroWindow);
     if (input.type != HeroType::Rank) return;
     if (currentLevel == UserInfoManager::GreatKingLevel) {
         user.LatelyLadderLevel.SetValue(currentLevel);

@@ -40,8 +40,11 @@
 #include "lobby/tournaments/events.h"
 #include "lobby/tournaments/tournament_model.h"
 #include "lobby/windows/events.h"
+#include "lobby/windows/message_show_consumable_gift_panel.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/rule_data.h"
+#include "lobby/windows/window_friend_invite_code_panel.h"
+#include "lobby/windows/window_get_gold_store_panel.h"
 #include "lobby/windows/windows_module.h"
 #include "net/net_manager.h"
 #include "net/receivers.h"
@@ -330,7 +333,7 @@ TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
         Window::player = [&](const WindowConfirmStruct& window) { refused = window.content; };
         user.Money.SetValue(gold);
         const char* const gift = "MessageShowConsumableGiftPanel";
-        panels.Show(gift, nullptr, {{"Parameter", LobbyBagItemViewData{.ItemId = 505, .Data = sealed}}});
+        panels.Show(gift, nullptr, {openedGift = {.ItemId = 505, .Data = sealed}});
         Frames(2);
         EXPECT_EQ(In(gift, "scrollView").Get<UIList>()->Count(), 3);
         EXPECT_EQ(Text(gift, "Text"), "Open it for 500 gold?");
@@ -370,7 +373,7 @@ TEST_F(LobbyWindows, SendThePlayersChoicesToTheLobby) {
     awaitRequest(R"(3206 {"signature":"I never lose"})");
 
     FriendInviteMgr::Instance().found = FriendInviteInfo{"u9", "Rolf", head + "4.png", "", 31};
-    panels.Show("WindowFriendInviteCodePanel", nullptr, {{"inviteCode", std::string("K7")}});
+    panels.Show("WindowFriendInviteCodePanel", nullptr, {enteredInviteCode = "K7"});
     Picture("invited");
     EXPECT_EQ(Text("WindowFriendInviteCodePanel", "NameText"), "Rolf");
     Press("WindowFriendInviteCodePanel", "OkButton");
@@ -381,9 +384,8 @@ TEST_F(LobbyWindows, CelebrateHeroesOneAfterTheOther) {
     const char* const panel = "WindowGetHeroPanel";
     int called = 0;
     UIHelper::ShowPanel(
-        panel,
-        {{"Parameter", HeroData{.callBack = [&] { ++called; },
-                                .dataList = {{wrenna, HeroType::Hero}, {wrennasDress, HeroType::Skin}}}}});
+        panel, {heroWindow = {.callBack = [&] { ++called; },
+                              .dataList = {{wrenna, HeroType::Hero}, {wrennasDress, HeroType::Skin}}}});
     Frames(2);
     EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtHeroPos"), "WrennaShooter/Far shots");
     EXPECT_EQ(Text(panel, "TxtHeroCount"), LocalText("WindowGetHero.Count.Hero", 4));
@@ -409,15 +411,14 @@ TEST_F(LobbyWindows, CelebrateHeroesOneAfterTheOther) {
 }
 
 TEST_F(LobbyWindows, CelebrateDrawsMedalsAndScores) {
-    UIHelper::ShowPanel("WindowGetGoldStorePanel",
-                        {{"data", HeroData{.id = wrenna, .type = HeroType::GoldStore}}});
+    UIHelper::ShowPanel("WindowGetGoldStorePanel", {drawnHero = {.id = wrenna, .type = HeroType::GoldStore}});
     Frames(2);
     EXPECT_EQ(Text("WindowGetGoldStorePanel", "HeroNameText"), "Wrenna");
     Picture("draw_hero");
     Press("WindowGetGoldStorePanel", "OKButton");
     EXPECT_TRUE(Heard(LobbyEvent::SHOP_REFRESH_GOLD_HERO_STATE));
     UIHelper::ShowPanel("WindowGetGoldStorePanel",
-                        {{"data", HeroData{.type = HeroType::GoldStore, .alchemy = 2, .alchemyNumber = 30}}});
+                        {drawnHero = {.type = HeroType::GoldStore, .alchemy = 2, .alchemyNumber = 30}});
     Frames(2);
     EXPECT_FALSE(Visible("WindowGetGoldStorePanel", "HeroNameText"));
     Picture("draw_alchemy");

@@ -129,11 +129,11 @@ void LobbyCustomMedalPanel::Row::OnClick() {
 }
 
 void LobbyCustomMedalPanel::Row::OnMedalDetail() {
-    Core()->UI().Show("LobbyCustomMedalDetailPanel", {{"target", medalID_}});
+    Core()->UI().Show("LobbyCustomMedalDetailPanel", {shownMedalId = medalID_});
 }
 
 void LobbyCustomMedalDetailPanel::OnShow() {
-    const int medalID = GetIntentValue<int>("target");
+    const int medalID = GetIntentValue(shownMedalId);
     const MedalData* const medal = Medals().GetMedalData(medalID);
     if (!medal) return;
     medalImage->SetSpriteAsync(medal->medalPath);

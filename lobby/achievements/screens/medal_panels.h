@@ -4,6 +4,8 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/achievements/medals.h"
 
+inline constexpr PanelValue<int> shownMedalId{"target"};   // of LobbyCustomMedalDetailPanel
+
 namespace GameUI {
 // A medal in a list; gray until the player has earned it.
 class MedalCell : public UIListItemBusiness {

@@ -163,7 +163,7 @@ void AllHeroAndSkinContent::Fill() {
 }
 
 void AllHeroAndSkinContent::OnRuleClick() {
-    UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::AllHeroAndSkinRule}});
+    UIHelper::ShowPanel("LobbyRuleDesPanel", {ruleType = ERuleType::AllHeroAndSkinRule});
 }
 
 void AllHeroAndSkinContent::OnGetClick() {

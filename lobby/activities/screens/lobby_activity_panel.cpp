@@ -95,7 +95,7 @@ void LobbyActivityPanel::OnShow() {
     Listen<&This::OnMonthlyCardRewardUISkip>(E::MONTHLYCARDREWARDS_UISKIP);
     Listen<&This::OnPayRewardUISkip>(E::PAYREWARD_UISKIP);
 
-    specialId_ = GetIntentValue<int>("SpecialId");
+    specialId_ = GetIntentValue(shownActivityId);
     if (specialId_ == 0) specialId_ = int(std::exchange(activityToReopen_, {}));
     playsTitleSounds_ = playsTabSounds_ = playedTitleSound_ = false;
     const Activity* const special = Activities().GetActivity(specialId_);
@@ -135,7 +135,7 @@ void LobbyActivityPanel::OnHide() {
     activityContent->Hide();
     Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
     // The player came from the window that announced a new level, and continues from there.
-    if (GetIntentValue<int>("SpecialId") == int(EActivityType::NoviceGift) &&
+    if (GetIntentValue(shownActivityId) == int(EActivityType::NoviceGift) &&
         Core()->UI().IsShow("LobbyUserUpgradePanel")) {
         Core()->UI().Hide("LobbyUserUpgradePanel");
         Raise(E::LOBBY_USER_MESSAGE_NEXT_TASK);

@@ -6,9 +6,11 @@
 #include "lobby/activities/screens/activity_content.h"
 #include "lobby/home/notices.h"
 
+inline constexpr PanelValue<int> shownActivityId{"SpecialId"};
+
 namespace GameUI {
 // Shows current activities and the lobby's notices: a list under each title, and the selected entry beside
-// it. "SpecialId" is the activity to open with.
+// it.
 class LobbyActivityPanel final : public UIPanelBusinessBase {
     using This = LobbyActivityPanel;
     enum class ETitleType { Daily, Novice, Notice };

@@ -41,14 +41,14 @@ void LobbyChatPanel::OnShow() {
 
     const bool isNewlyOpened = !Proxy()->Context()->GetIntent().Empty();   // else a page above it has closed
     if (isNewlyOpened) {
-        openFromType_ = eChatOpenFromType(GetIntentValue<int>("OpenFromType"));
-        fromPage_ = GetIntentValue<std::string>("FromPage");
-        model.SetCurChatTabType(EChatTabType(GetIntentValue<int>("ShowChatTab")));
+        openFromType_ = GetIntentValue(chatOpenedFrom);
+        fromPage_ = GetIntentValue(pageBelowChat);
+        model.SetCurChatTabType(GetIntentValue(chatTab));
     }
     if (!TabOf(model.CurChatTabType.Value()).radio->Active())
         model.SetCurChatTabType(EChatTabType::WorldChannel);   // the last chat has closed
     model.CurChatTabType.AddListener(whileShown.bind<&This::OnCurrent>(this));
-    if (isNewlyOpened) SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
+    if (isNewlyOpened) SetRuneShare(GetIntentValue(sharesRunePage));
 }
 
 // A share isn't kept for the next time.

@@ -5,8 +5,13 @@
 #include "lobby/chat/chat_data.h"
 #include "lobby/home/top_bar.h"
 
+inline constexpr PanelValue<EChatTabType> chatTab{"ShowChatTab"};
+inline constexpr PanelValue<eChatOpenFromType> chatOpenedFrom{"OpenFromType"};
+inline constexpr PanelValue<std::string> pageBelowChat{"FromPage"};
+inline constexpr PanelValue<bool> sharesRunePage{"RuneShareBool"};
+
 namespace GameUI {
-// The lobby's chat, with a tab for each group of players. "ShowChatTab" selects the tab to open.
+// The lobby's chat, with a tab for each group of players.
 class LobbyChatPanel final : public UIPanelBusinessBase {
     using This = LobbyChatPanel;
 

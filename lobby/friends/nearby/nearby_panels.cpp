@@ -106,7 +106,7 @@ void NearbyRow::OfferFriendRequest() {
 void LobbyNearbyPlayerPanel::OnShow() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     isMatching_ = room && room->RoomInfo->States == MobaRoom::RoomStates::Matching;
-    isRoomInvite_ = GetIntentValue<UIEnum::InviteType>("TabParameter") == UIEnum::InviteType::Near;
+    isRoomInvite_ = GetIntentValue(inviteType) == UIEnum::InviteType::Near;
     refreshRequested_ = false;
     Listen<&This::OnMatching>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
     NearbyPanel::OnShow();

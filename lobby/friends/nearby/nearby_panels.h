@@ -2,10 +2,13 @@
 #include "base/timer.h"
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_enum.h"
 #include "lobby/friends/nearby/nearby_friends.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/profile/play_voice.h"
+
+inline constexpr PanelValue<UIEnum::InviteType> inviteType{"TabParameter"};
 
 namespace GameUI {
 // Shows players nearby. Requests permission to locate the device, and then the players from the lobby.
@@ -41,8 +44,8 @@ protected:
     Ctl<UIText> stateText{this, "StateText"};
 };
 
-// Players nearby, beside the public chats. With "TabParameter" UIEnum::InviteType::Near, they can be invited
-// to the player's room.
+// Players nearby, beside the public chats. With the `inviteType` Near, they can be invited to the player's
+// room.
 class LobbyNearbyPlayerPanel final : public NearbyPanel {
     using This = LobbyNearbyPlayerPanel;
 

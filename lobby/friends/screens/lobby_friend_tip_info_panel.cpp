@@ -17,8 +17,7 @@ const FriendTipData* FirstTip() { return Tips().empty() ? nullptr : FindTip(Tips
 }   // namespace
 
 void AskToBeFriend(const std::string& uid, const std::string& name) {
-    UIHelper::ShowPanel("LobbyFriendTipInfoPanel",
-                        {{"LobbyFriendTipInfoPanel_uuid", uid}, {"LobbyFriendTipInfoPanel_roleName", name}});
+    UIHelper::ShowPanel("LobbyFriendTipInfoPanel", {recipientUid = uid, recipientName = name});
 }
 
 void LobbyFriendTipInfoPanel::OnInit(UIPanel&) {
@@ -29,9 +28,8 @@ void LobbyFriendTipInfoPanel::OnShow() {
     if (Tips().empty()) return GameLogging::Error("The friend request phrases are missing");
     const FriendTipData* const first = FirstTip();
     if (!first) return GameLogging::Error("The first friend request phrase is missing");
-    uuid_ = GetIntentValue<std::string>("LobbyFriendTipInfoPanel_uuid");
-    contentText->SetText(LocalText("Lobby.Message.AddFriend.Box",
-                                   GetIntentValue<std::string>("LobbyFriendTipInfoPanel_roleName")));
+    uuid_ = GetIntentValue(recipientUid);
+    contentText->SetText(LocalText("Lobby.Message.AddFriend.Box", GetIntentValue(recipientName)));
     messageInput->SetText(LocalText(first->info));
     messagePanel->SetActive(false);
 }

@@ -3,9 +3,12 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 
+inline constexpr PanelValue<std::string> recipientUid{"LobbyFriendTipInfoPanel_uuid"},
+    recipientName{"LobbyFriendTipInfoPanel_roleName"};
+
 namespace GameUI {
 // Sends a friend request, with the player's own words or ready-made ones. Opened wherever players meet
-// others. The intent names the recipient: LobbyFriendTipInfoPanel_uuid, LobbyFriendTipInfoPanel_roleName.
+// others.
 class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
     class LobbyFriendTipInfoIndex final : public UIListItemBusiness {
         Ctl<UIText> infoText{this, "Info"};

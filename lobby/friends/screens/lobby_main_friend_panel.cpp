@@ -32,7 +32,7 @@ void LobbyMainFriendPanel::OnUnread(int count) {
 }
 
 void LobbyMainFriendPanel::OnHelp() {
-    UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", ERuleType::FriendInvite}});
+    UIHelper::ShowPanel("LobbyRuleDesPanel", {ruleType = ERuleType::FriendInvite});
 }
 
 // The help explains invite codes.

@@ -167,7 +167,7 @@ void LobbyBetGamePanel::OnState() {
 }
 
 void LobbyBetGamePanel::OnRules() {
-    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BetGameRule}});
+    Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::BetGameRule});
 }
 
 void LobbyBetGamePanel::OnTasks() { Core()->UI().Show("LobbyBetGameTaskPanel"); }
@@ -256,7 +256,7 @@ bool BetOutcomeView::Show(const BetGameTeamGroup& group, const BetGameTeamMsg* o
 }
 
 static void OpenBet(CoreUtil& core, const BetGameTeamGroup& group, int team) {
-    core.UI().Show("LobbyBetOpearationPanel", {{"PlayingId", group.PlayingId}, {"TeamId", team}});
+    core.UI().Show("LobbyBetOpearationPanel", {betMatchId = group.PlayingId, betTeamId = team});
 }
 
 // ---- The matches
@@ -404,8 +404,8 @@ void LobbyBetOpearationPanel::OnShow() {
     Listen<&This::OnLines>(E::LOBBYBETGAME_NewLineResponse);
     Listen<&This::OnSuccess>(E::LOBBYBETGAME_BETSUCCESS);
     Listen<&This::OnNoLines>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
-    playingId_ = GetIntentValue<int>("PlayingId");
-    teamId_ = GetIntentValue<int>("TeamId");
+    playingId_ = GetIntentValue(betMatchId);
+    teamId_ = GetIntentValue(betTeamId);
     ballNumberText->SetText(LocalText("BetGameBallNumFormat", Bets().HaveMoney));
     const BetGameTeamData* const team = Tables().GetTeamData(teamId_);
     teamNameText->SetText(teamId_ == draw ? LocalText("BetGameEqual") : team ? team->TeamName() : "");

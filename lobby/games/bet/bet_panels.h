@@ -10,6 +10,8 @@
 #include "lobby/games/bet/bet_game.h"
 #include "protocol/messages/bet_game.h"
 
+inline constexpr PanelValue<int> betMatchId{"PlayingId"}, betTeamId{"TeamId"};   // of LobbyBetOpearationPanel
+
 namespace GameUI {
 // The bets: a tab for the matches and one for the champion, and beside them the player's wins and losses.
 class LobbyBetGamePanel final : public UIPanelBusinessBase {
@@ -152,8 +154,7 @@ class LobbyBetGameChampionBetPanel final : public UIPanelBusinessBase {
     BetGameTeamGroup::State state_{};
 };
 
-// Places a bet on the outcome given by "PlayingId" and "TeamId". Requests the latest odds first, and asks the
-// player to confirm if they have changed.
+// Places a bet. Requests the latest odds first, and asks the player to confirm if they have changed.
 class LobbyBetOpearationPanel final : public UIPanelBusinessBase {
     using This = LobbyBetOpearationPanel;
     static constexpr int levelCount = 3;

@@ -13,8 +13,7 @@ namespace GameUI {
 void LobbyLegionInfoTipPanel::OnShow() {
     Listen<&This::OnJoined>(LobbyEvent::LEGION_JUMP_TO_LEGION_INFO);
     Listen<&This::OnApplied>(LobbyEvent::LEGION_LIST_REFRESH_JoinCallBack);
-    const Ref<Object> message = GetIntentValue<Ref<Object>>("LegionInfoTipParam");
-    const auto* const answer = dynamic_cast<GameMsg::LegionQueryLegionInfoResponse*>(message.get());
+    const auto answer = GetIntentValue(shownLegion);
     if (!answer) return;
     const auto& legion = answer->LegionInfo;
     applyButton->SetActive(!Legion().IsInLegion);
@@ -51,7 +50,7 @@ void LobbyLegionInfoTipPanel::OnJoined() {
 }
 
 void LobbyLegionLeaderCheckPanel::OnShow() {
-    member_ = GetIntentValue<Ref<LegionMemberListItemData>>("LegionLeaderCheckParam");
+    member_ = GetIntentValue(nextLeader);
     static std::mt19937 random{std::random_device()()};
     checkCode_ = std::to_string(10000 + std::uniform_int_distribution(0, 9998)(random)).substr(1);
     titleText->SetText(LocalText("Message.Title"));

@@ -1,8 +1,15 @@
 #pragma once
 #include "lobby/legion/screens/legion_parts.h"
 
+namespace GameMsg {
+struct LegionQueryLegionInfoResponse;
+}
+
+inline constexpr PanelValue<Ref<GameMsg::LegionQueryLegionInfoResponse>> shownLegion{"LegionInfoTipParam"};
+inline constexpr PanelValue<Ref<LegionMemberListItemData>> nextLeader{"LegionLeaderCheckParam"};
+
 namespace GameUI {
-// The card of another legion. "LegionInfoTipParam" is the lobby's response about it.
+// The card of another legion.
 class LobbyLegionInfoTipPanel final : public LegionPanel {
     using This = LobbyLegionInfoTipPanel;
     Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
@@ -20,7 +27,7 @@ class LobbyLegionInfoTipPanel final : public LegionPanel {
     void OnJoined();
 };
 
-// Has the leader type a code before the legion is handed over. "LegionLeaderCheckParam" is the next leader.
+// Has the leader type a code before the legion is handed over.
 class LobbyLegionLeaderCheckPanel final : public LegionPanel {
     using This = LobbyLegionLeaderCheckPanel;
     Ctl<UIText> titleText{this, "TitleText"}, contentText{this, "ContentText"}, codeText{this, "TxtCode"};

@@ -283,7 +283,7 @@ void LobbyLegionManagePanel::OnSwitchAnswered() {
 }
 
 void LobbyLegionManagePanel::OnMore() {
-    Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", RequiredRank()}});
+    Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {selectedRank = RequiredRank()});
 }
 
 void LobbyLegionManagePanel::OnSwitch(int flag, int position, bool on) {
@@ -358,7 +358,7 @@ void LobbyLegionMoreLadderLevelPanel::LobbyLegionMoreLadderLevelUIListItemBusine
 
 void LobbyLegionMoreLadderLevelPanel::OnShow() {
     list->SetCount(UserRankNameIconDataMgr::Instance().GetRankNameCount() + 1);
-    list->SelectAtIndex(GetIntentValue<int>("SelectedIndex"));
+    list->SelectAtIndex(GetIntentValue(selectedRank));
     Core()->Timer().AddTimer(1, whileShown.bind<&This::ScrollToChosen>(this));
 }
 

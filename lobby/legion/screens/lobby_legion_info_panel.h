@@ -6,6 +6,8 @@
 
 enum class GoodsType : int;
 
+inline constexpr PanelValue<int> selectedRank{"SelectedIndex"};   // of LobbyLegionMoreLadderLevelPanel
+
 namespace GameUI {
 // The player's legion at a glance.
 class LobbyLegionInfoPanel final : public LegionPanel {
@@ -123,7 +125,7 @@ class LobbyLegionManagePanel final : public LegionPanel {
     bool waitsForStore_ = false;
 };
 
-// Lists all ranks of the ladder, and "none". "SelectedIndex" is the current one.
+// Lists all ranks of the ladder, and "none".
 class LobbyLegionMoreLadderLevelPanel final : public LegionPanel {
     using This = LobbyLegionMoreLadderLevelPanel;
 

@@ -14,6 +14,7 @@
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
+#include "lobby/legion/screens/legion_tip_panels.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/runes/events.h"
 #include "protocol/messages/legion_members.h"
@@ -70,9 +71,9 @@ void LobbyLegionMemberPanel::MemberListBusiness::OnOperate() {
     const auto& members = Legion().GetMemberList();
     const Ref<LegionMemberListItemData> member = Entry(members).get();
     if (!member) return;
-    Core()->UI().Show("LobbyLegionMemberListOperationPanel", {{"Member", member},
-                                                              {"IsUpResult", OpensUpward(*Item())},
-                                                              {"ItemY", Item()->UiRect().PositionWorld().y}});
+    Core()->UI().Show("LobbyLegionMemberListOperationPanel",
+                      {chosenMember = member, opensUpward = OpensUpward(*Item()),
+                       rowY = Item()->UiRect().PositionWorld().y});
 }
 
 void LobbyLegionMemberPanel::OnInit(UIPanel& panel) {
@@ -173,15 +174,15 @@ void LobbyLegionMemberPanel::OnRecruit() {
 // ---- One member
 
 void LobbyLegionMemberListOperationPanel::OnShow() {
-    member_ = GetIntentValue<Ref<LegionMemberListItemData>>("Member");
+    member_ = GetIntentValue(chosenMember);
     operateList->SetActive(bool(member_));
     if (!member_) return;
     constexpr float offsetAbove = 140, offsetBelow = -20;
     UIRect area = operateList->UiRect();
     const Vector3 place = area.PositionWorld();
-    area.SetPositionWorld({place.x, GetIntentValue<float>("ItemY"), place.z});
+    area.SetPositionWorld({place.x, GetIntentValue(rowY), place.z});
     area.SetPositionUi(area.PositionUi() +
-                       Vector2{0, GetIntentValue<bool>("IsUpResult") ? offsetAbove : offsetBelow});
+                       Vector2{0, GetIntentValue(opensUpward) ? offsetAbove : offsetBelow});
     joinInfoText->SetText(LocalText("LobbyLegionMember.Joined", member_->PlayerName,
                                     TimeHelper::GetTimeString(member_->JoinTime, "JoinLegionTime")));
     ShowButtons();
@@ -220,7 +221,7 @@ void LobbyLegionMemberListOperationPanel::OnDisAppoint() {
 }
 
 void LobbyLegionMemberListOperationPanel::OnTransfer() {
-    UIHelper::ShowPanel("LobbyLegionLeaderCheckPanel", {{"LegionLeaderCheckParam", member_}});
+    UIHelper::ShowPanel("LobbyLegionLeaderCheckPanel", {nextLeader = member_});
     CloseUI();
 }
 

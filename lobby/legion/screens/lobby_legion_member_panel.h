@@ -4,6 +4,8 @@
 #include "lobby/legion/legion_ui_data_mgr.h"
 #include "lobby/legion/screens/legion_parts.h"
 
+inline constexpr PanelValue<Ref<LegionMemberListItemData>> chosenMember{"Member"};
+
 namespace GameUI {
 // The members of the player's legion, sorted by a column.
 class LobbyLegionMemberPanel final : public LegionPanel {
@@ -62,8 +64,7 @@ class LobbyLegionMemberPanel final : public LegionPanel {
     Ref<LegionFriendsPart> friends_;
 };
 
-// The menu for a member. "ItemY" is the position of the member's row, "IsUpResult" whether the menu opens
-// above it.
+// The menu for a member, beside the member's row.
 class LobbyLegionMemberListOperationPanel final : public LegionPanel {
     using This = LobbyLegionMemberListOperationPanel;
     Ctl<UIButton> backgroundButton{this, "CloseCreditButton", click<&This::CloseUI>};

@@ -86,6 +86,6 @@ void LobbyLookLegionListPanel::initShowToggle() {
 
 void LobbyLookLegionListPanel::RebuildView(std::optional<int> index) {
     initShowToggle();
-    SelectTab(togglesName_NotIn, index ? *index : GetIntentValue<int>("ShowIndex"), "togglesName_NotIn");
+    SelectTab(togglesName_NotIn, index ? *index : GetIntentValue(legionTabIndex), "togglesName_NotIn");
 }
 }   // namespace GameUI

@@ -3,6 +3,8 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/legion/screens/legion_parts.h"
 
+inline constexpr PanelValue<int> legionTabIndex{"ShowIndex"};
+
 namespace GameUI {
 // The legion's screen: its pages, or, for players without a legion, the ways into one.
 class LobbyLegionPanel : public LegionPanel {

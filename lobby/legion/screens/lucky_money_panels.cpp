@@ -7,6 +7,8 @@
 #include "lobby/legion/events.h"
 #include "lobby/legion/legion_requests.h"
 #include "lobby/legion/lucky_money_business.h"
+#include "lobby/legion/screens/lobby_legion_info_panel.h"
+#include "lobby/legion/screens/lobby_legion_panel.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/windows/rule_data.h"
 #include "protocol/messages/legion_envelopes.h"
@@ -17,7 +19,7 @@ using Envelope = LegionLuckyMoneyInfoData;
 using Range = Envelope::Range;
 
 static void ShowRules() {
-    UIHelper::ShowPanel("LobbyCommonRuleDesPanel", {{"RuleIndex", int(ERuleType::LegionLuckyMoney)}});
+    UIHelper::ShowPanel("LobbyCommonRuleDesPanel", {ruleIndex = ERuleType::LegionLuckyMoney});
 }
 
 void SenderView::Show(const LegionLuckyMoneyPlayerName& player) const {
@@ -107,7 +109,7 @@ void LobbySendLuckyMoneyPanel::OnUpdate() {
 }
 
 void LobbySendLuckyMoneyPanel::OnRanks() {
-    Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {{"SelectedIndex", info_->RankLevel}});
+    Core()->UI().Show("LobbyLegionMoreLadderLevelPanel", {selectedRank = info_->RankLevel});
 }
 
 void LobbySendLuckyMoneyPanel::OnRank(int level) {
@@ -149,7 +151,7 @@ void LobbyGetLuckyMoneyPanel::OnShow() {
     Listen<&This::Next>(E::LEGION_RED_OnPushNewRed_ShowRed);
     UserInfoManager::Instance().UserState.AddListener(whileShown.bind<&This::OnUserState>(this));
     resultAndReply->SetActive(false);
-    const auto share = GetIntentValue<Ref<Envelope>>("InfoData");
+    const auto share = GetIntentValue(takenEnvelope);
     info_ = share ? Legion().FindLuckyMoney(share->RedId) : nullptr;
     info_ ? ShowResult(*share) : Next();
 }
@@ -302,11 +304,11 @@ void LobbyLegionRedListPanel::OnPulled(const Vector2& value) {
 
 void LobbyLegionRedListPanel::OnGot(const Ref<Envelope>& share) {
     if (!Core()->UI().IsShow("LobbyGetLuckyMoneyPanel"))
-        Core()->UI().Show("LobbyGetLuckyMoneyPanel", {{"InfoData", share}});
+        Core()->UI().Show("LobbyGetLuckyMoneyPanel", {takenEnvelope = share});
     Rebuild();
 }
 
-void LobbyLegionRedListPanel::OnLegion() { Core()->UI().Show("LobbyLegionPanel", {{"ShowIndex", 0}}); }
+void LobbyLegionRedListPanel::OnLegion() { Core()->UI().Show("LobbyLegionPanel", {legionTabIndex = 0}); }
 void LobbyLegionRedListPanel::OnSend() { OpenLuckyMoneySending(); }
 void LobbyLegionRedListPanel::OnRule() { ShowRules(); }
 
@@ -324,7 +326,7 @@ void LobbyLuckyMoneyInfoPanel::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefres
 
 void LobbyLuckyMoneyInfoPanel::OnShow() {
     Listen<&This::ShowEnvelope>(E::LEGION_RED_OnQueryInfoCallback_ViewRefresh);
-    ShowEnvelope(GetIntentValue<std::string>("RedId"));
+    ShowEnvelope(GetIntentValue(envelopeId));
 }
 
 void LobbyLuckyMoneyInfoPanel::ShowEnvelope(const std::string& redId) {

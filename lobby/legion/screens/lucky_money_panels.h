@@ -9,6 +9,9 @@ namespace UIEnum {
 enum class UserState : std::int32_t;
 }
 
+inline constexpr PanelValue<Ref<LegionLuckyMoneyInfoData>> takenEnvelope{"InfoData"};   // null: not taken yet
+inline constexpr PanelValue<std::string> envelopeId{"RedId"};   // of LobbyLuckyMoneyInfoPanel
+
 // Red envelopes.
 namespace GameUI {
 // A picture for each currency; only one is visible.
@@ -92,7 +95,7 @@ class LobbySendLuckyMoneyPanel final : public LegionPanel {
     Ref<Envelope> info_;
 };
 
-// Opens an envelope, and sends a reply. "InfoData" is the share if the player already has one.
+// Opens an envelope, and sends a reply.
 class LobbyGetLuckyMoneyPanel final : public LegionPanel {
     using This = LobbyGetLuckyMoneyPanel;
 
@@ -185,7 +188,7 @@ class LobbyLegionRedListPanel final : public LegionPanel {
     Ref<ITimer> requestTimer_;
 };
 
-// One envelope, by "RedId": who has taken how much, or what it contains and requires.
+// One envelope: who has taken how much, or what it contains and requires.
 class LobbyLuckyMoneyInfoPanel final : public LegionPanel {
     using This = LobbyLuckyMoneyInfoPanel;
 

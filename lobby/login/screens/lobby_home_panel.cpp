@@ -91,7 +91,7 @@ void LobbyHomePanel::OnClickExit() {
 }
 
 void LobbyHomePanel::OnClickHelp() {
-    Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Login}});
+    Core()->UI().Show("LobbyLoginHelpPanel", {helpType = ELoginHelpType::Login});
 }
 
 void LobbyHomePanel::OnClick_PdSDK() {

@@ -51,7 +51,7 @@ void LobbyLoginHelpPanel::OnInit(UIPanel&) {
 }
 
 void LobbyLoginHelpPanel::OnShow() {
-    helpType_ = GetIntentValue<ELoginHelpType>("HelpType");
+    helpType_ = GetIntentValue(helpType);
     titleText->SetText(LocalText(helpType_ == ELoginHelpType::Recharge ? "Recharge.Help" : "GameHelp"));
     const LobbyHelpData* const book = LobbyHelpDataMgr::Instance().GetHelpData(helpType_);
     if (book && !book->itemDataList.empty()) {

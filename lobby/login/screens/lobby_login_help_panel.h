@@ -4,6 +4,7 @@
 #include "core/ui/text/ui_hyper_text.h"
 
 enum class ELoginHelpType : int { Login, Recharge };
+inline constexpr PanelValue<ELoginHelpType> helpType{"HelpType"};
 
 // A topic of a help book: text keys.
 struct LobbyHelpItemData {
@@ -36,7 +37,6 @@ private:
 
 namespace GameUI {
 // Help with the login or with payments: topics on the left, the text of the selected one on the right.
-// "HelpType" is the book.
 class LobbyLoginHelpPanel final : public UIPanelBusinessBase {
     class LoginHelpListItemBusiness final : public UIListItemBusiness {   // a topic
         Ctl<UIText> nameNormalText{this, "txtNameNormal"};

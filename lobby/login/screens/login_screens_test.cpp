@@ -3,6 +3,7 @@
 #include "lobby/login/events.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/login_screens.h"
+#include "lobby/login/screens/window_line_up_panel.h"
 #include "lobby/profile/user_name.h"
 #include "lobby/road_test.h"
 #include "platform/sdk/events.h"
@@ -301,7 +302,7 @@ TEST(WindowLineUpPanel, CountsDownToThePlayersTurn) {
     UserInfoManager& user = UserInfoManager::Instance();
     user.order = 30;
     user.rate = 2;
-    stage.Open("WindowLineUpPanel", {{"OpenType", 1}});
+    stage.Open("WindowLineUpPanel", {lineUpReason = LineUpCodeType::LineUpHint});
     const auto shownTexts = [&] {
         return stage.Find<UIText>("text2").text() + "; " + stage.Find<UIText>("text3").text();
     };

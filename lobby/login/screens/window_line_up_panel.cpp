@@ -14,6 +14,7 @@
 #include <cmath>
 
 using namespace GameUI;
+using enum LineUpCodeType;
 
 namespace {
 std::int64_t SecondsToWait() {
@@ -30,7 +31,7 @@ std::string ServerLine() {
 
 void WindowLineUpPanel::OnShow() {
     hasAskedAgain_ = false;
-    const int type = GetIntentValue<int>("OpenType");
+    const LineUpCodeType type = GetIntentValue(lineUpReason);
     if (type == lineUpFull) SetServerfull();
     if (type == LineUpHint) SetHintData();
     // Nobody should lose their place by accident.

@@ -1,11 +1,13 @@
 #pragma once
 #include "core/panels/panel.h"
 
+enum class LineUpCodeType : int { LineUpHint = 1, lineUpFull };
+inline constexpr PanelValue<LineUpCodeType> lineUpReason{"OpenType"};
+
 namespace GameUI {
 // The queue for a busy server: the player's place, and how long it will take. Or a hint that the server is
-// full. "OpenType" selects one of them.
+// full.
 class WindowLineUpPanel final : public UIPanelBusinessBase {
-    enum LineUpCodeType { LineUpHint = 1, lineUpFull };
     Ctl<UIText> buttonText{this, "BtnTxt"};
     Ctl<UIText> serverLineText{this, "text1"};
     Ctl<UIText> placeLineText{this, "text2"};

@@ -13,6 +13,7 @@
 #include "lobby/profile/rank_names.h"
 #include "lobby/records/events.h"
 #include "lobby/rooms/events.h"
+#include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/battle_records.h"
 #include "protocol/messages/observe.h"
@@ -35,6 +36,10 @@ void AttributePage::OnStatistics(const BattleStatisticsData& statistics) {
 
 void AttributePage::OnHistory() { Raise(E::LOBBY_PERSONAL_SHOW_HISTORYRANK); }
 void AttributePage::OnLegion() { OpenLegion(); }
+
+void AttributePage::OnPraise() {
+    Core()->UI().Show("LobbyCommonRuleDesPanel", {ruleIndex = ERuleType::ClickGood});
+}
 
 void AttributePage::ShowOwned(int heroes, int skins) {
     heroSumText->SetText(std::to_string(heroes));

@@ -52,7 +52,7 @@ private:
     void OnStatistics(const BattleStatisticsData& statistics);
     void OnHistory();
     void OnLegion();
-    void OnPraise() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 14}}); }
+    void OnPraise();
 
     Ctl<UIText> heroSumText{this, "HeroSumText"}, skinSumText{this, "SkinSumText"},
         petSumText{this, "PetSumText"}, legionNameText{this, "LegionName"},

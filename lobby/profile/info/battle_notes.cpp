@@ -12,6 +12,7 @@
 #include "lobby/records/battle_end.h"
 #include "lobby/records/events.h"
 #include "lobby/records/personal_records.h"
+#include "lobby/scoreboard/battle_details_panel.h"
 
 using namespace GameUI;
 namespace E = LobbyEvent;
@@ -141,7 +142,7 @@ void BattleNotes::OnShow() {
     Listen<&BattleNotes::OnBattleResultCallback>(E::LOBBY_PERSONAL_SHOW_BATTLERESULT);
     scrollPanel->IsAutoBackToTop = false;
     typeList->Show(kinds);
-    const bool openedByTab = GetIntentValue<int>("TabParameter") == int(NotesOpenType::TabClick);
+    const bool openedByTab = GetIntentValue(notesOpenType) == NotesOpenType::TabClick;
     const int kind = typeList->SelectedIndex();
     if (const auto wantedType = std::exchange(LobbyPersonalRecordsMgr::Instance().wantedGameType, {}))
         if (const auto row =
@@ -203,7 +204,7 @@ void LobbyPersonalInfoNotesPanel::OnChosen(int index) { curSelectIndex_ = index;
 
 void LobbyPersonalInfoNotesPanel::OnBattleResultCallback() {
     LobbyPersonalInfoUIMgr::Instance().saveBattleRecordsData = nullptr;
-    Core()->UI().Show("LobbyDetailsPanel", {{"RecordsType", 0}});
+    Core()->UI().Show("LobbyDetailsPanel", {recordsType = PlayerInfoRecordsIndexType::Personal});
 }
 
 // ---- Another player's

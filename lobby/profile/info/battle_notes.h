@@ -5,7 +5,8 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "lobby/profile/observe_user_info.h"
 
-enum class NotesOpenType : int { Normal, TabClick };   // for "TabParameter"; TabClick: the list starts again
+enum class NotesOpenType : int { Normal, TabClick };   // TabClick: the list starts again
+inline constexpr PanelValue<NotesOpenType> notesOpenType{"TabParameter"};
 
 namespace GameUI {
 // A player's battles, latest first: those of one kind, or all. More are loaded when the last one is visible.

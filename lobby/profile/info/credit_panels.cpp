@@ -5,6 +5,7 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/profile/events.h"
 #include "lobby/profile/observe_user_info.h"
+#include "lobby/windows/rule_data.h"
 
 using namespace GameUI;
 using enum CreditStatus;
@@ -37,6 +38,10 @@ void LobbyCreditPanel::OnHide() {
 }
 
 // Shows the guide's finger for a moment.
+void LobbyCreditPanel::OnRule() {
+    Core()->UI().Show("LobbyCommonRuleDesPanel", {ruleIndex = ERuleType::CreditRule});
+}
+
 void LobbyCreditPanel::PointToState() {
     constexpr int milliseconds = 900;
     Core()->UI().Show("NoviceTouchPanel");

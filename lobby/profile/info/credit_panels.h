@@ -28,7 +28,7 @@ class LobbyCreditPanel final : public CreditPage {   // the player's own
     void OnHide() override;
     void OnUpdate() override;
     void OnRecords() { Core()->UI().Show("LobbyCreditRecordDetailPanel"); }
-    void OnRule() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 10}}); }
+    void OnRule();
     void OnScore(int score) { ShowScore(score); }
     void OnStatus(CreditStatus status);
     void ShowTime();

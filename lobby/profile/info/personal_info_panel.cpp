@@ -15,7 +15,7 @@ namespace E = LobbyEvent;
 
 void ProfileFrame::OnInit(UIPanel& panel) {
     UINavigation::AddTo(panel, "Title.PersonalInfo");
-    tabs->AddParameter("Notes", {{"TabParameter", int(NotesOpenType::TabClick)}});
+    tabs->AddParameter("Notes", {notesOpenType = NotesOpenType::TabClick});
 }
 
 void ProfileFrame::OnShow() {

@@ -46,7 +46,7 @@ template <class Unlocks> int FindItem(const Unlocks& unlocks) {
 
 void ShowHowToGet(CustomType kind, int id, int item) {
     const PanelData data{.Id = id, .IsUnlockActivity = item != 0, .UnLockId = item, .Type = kind};
-    GameUI::UIHelper::ShowPanel("LobbyHeadBoxDesPanel", {{"selectHeadBox", data}});
+    GameUI::UIHelper::ShowPanel("LobbyHeadBoxDesPanel", {describedThing = data});
 }
 
 void Buy(GoodsType store, int id) {

@@ -52,7 +52,7 @@ void LobbyCustomHeadPanel::OnShow() {
 void LobbyCustomHeadPanel::OnPhoto() { Core()->UI().Show("LobbySendPhotoPanel"); }
 
 void LobbyCustomHeadPanel::OnRule() {
-    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::CustomHead}});
+    Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::CustomHead});
 }
 
 void LobbyCustomHeadClipPanel::OnInit(UIPanel& panel) {
@@ -170,7 +170,7 @@ void LobbyCustomCampPanel::LobbyChangeGeneralCampListItemBusiness::OnClick() {
 // ---- Locked things
 
 void LobbyHeadBoxDesPanel::OnShow() {
-    const auto data = GetIntentValue<PanelData>("selectHeadBox");
+    const auto data = GetIntentValue(describedThing);
     typeCoinButton->SetActive(data.IsUnlockActivity);
     switch (data.Type) {
     case CustomType::Head:
@@ -203,6 +203,6 @@ void LobbyHeadBoxDesPanel::ShowDescription(const char* title, const std::string&
 }
 
 void LobbyHeadBoxDesPanel::OnUnlock() {
-    UseFromBag(GetIntentValue<PanelData>("selectHeadBox").UnLockId);
+    UseFromBag(GetIntentValue(describedThing).UnLockId);
     CloseUI();
 }

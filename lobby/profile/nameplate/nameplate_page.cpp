@@ -16,6 +16,7 @@
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/tabs/prop_goods.h"
 #include "lobby/teams/team_model.h"
+#include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/lobby_msg_proto.h"
 #include "protocol/messages/observe.h"
@@ -124,6 +125,10 @@ void LobbyNamePlatePanel::OnTab(UIRadio& radio) {
     card.ChangeDataRootActive(isCustom);
     card.inviteButton->SetActive(base);
     base ? ShowActivePoints() : card.ActiveRootActive(false);
+}
+
+void LobbyNamePlatePanel::OnActivePoints() {
+    Core()->UI().Show("LobbyCommonRuleDesPanel", {ruleIndex = ERuleType::ActionPoint});
 }
 
 void LobbyNamePlatePanel::ShowActivePoints() {

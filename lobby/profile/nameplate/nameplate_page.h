@@ -42,7 +42,7 @@ class LobbyNamePlatePanel final : public NamePlatePage {
     void OnPen() { Core()->UI().Show("WindowCustomSignaturePanel"); }
     void OnBillboard() { Core()->UI().Show("LobbyNamePlateGuildMsgPanel"); }
     void OnInvite() { Core()->UI().Show("LobbyIniviteCodePanel"); }
-    void OnActivePoints() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 3}}); }
+    void OnActivePoints();
     void ShowCard();
     void ShowActivePoints();
     void ShowCustomRed();

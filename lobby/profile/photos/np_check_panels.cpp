@@ -3,6 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/friends/events.h"
 #include "lobby/friends/friend_requests.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/events.h"
 #include "net/ask_lobby.h"
@@ -22,12 +23,12 @@ void NpCheckPage::OnInit(UIPanel& panel) {
 void NpCheckPage::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(nameplate_, {})); }
 
 void NpCheckPage::OnShow() {
-    uid_ = GetIntentValue<std::string>(uidKey_);
+    uid_ = GetIntentValue(passedUid_);
     if (uid_.empty()) return GameLogging::Error("Can't show a nameplate: no player id");
     if (!nameplate_ || !CardLines::ShowOther(*nameplate_, uid_)) return;
-    const auto punishment = GetIntentValue<PunishData>("PunishData");
+    const auto punishment = GetIntentValue(playerPunishment);
     CardLines::ShowPunishment(*nameplate_, punishment);
-    CardLines::ShowTeam(*nameplate_, GetIntentValue<SimpleTeamData>("BattleTeam"));
+    CardLines::ShowTeam(*nameplate_, GetIntentValue(playerTeam));
     ShowButtons();
     Listen<&NpCheckPage::ShowButtons>(LobbyEvent::FRIEND_ADD_SUCCESS);
     Listen<&NpCheckPage::CloseUI>(Social::DeleteFriendSuccToCloseNp);
@@ -43,8 +44,7 @@ void NpCheckPage::OnAddFriend() {
         Window::Hint("Msg_AlreadyBeFriend");
         return ShowButtons();
     }
-    Core()->UI().Show("LobbyFriendTipInfoPanel", {{"LobbyFriendTipInfoPanel_roleName", player->Name()},
-                                                  {"LobbyFriendTipInfoPanel_uuid", uid_}});
+    Core()->UI().Show("LobbyFriendTipInfoPanel", {recipientName = player->Name(), recipientUid = uid_});
 }
 
 void NpCheckPage::OnDetail() {
@@ -53,9 +53,9 @@ void NpCheckPage::OnDetail() {
 
 void NpCheckPage::OnProfile(UserBaseInfoData& profile) {
     if (profile.uid != uid_) return;
-    if (const auto punishment = GetIntentValue<PunishData>("PunishData"); punishment.punishType)
+    if (const auto punishment = GetIntentValue(playerPunishment); punishment.punishType)
         profile.punishData = punishment;
-    profile.TeamData = GetIntentValue<SimpleTeamData>("BattleTeam");
+    profile.TeamData = GetIntentValue(playerTeam);
     ObserveUserInfoMgr::Instance().showType = ShowUserInfoType::Other;
     Raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, &profile);
 }
@@ -94,7 +94,7 @@ void LobbyNpPictureWallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::
 // ---- Viewing photos one by one
 
 void LobbyNpCheckPicturePanel::OnShow() {
-    pictures_ = GetIntentValue<CheckPictureData>("CheckPicture");
+    pictures_ = GetIntentValue(viewedPictures);
     const bool others = pictures_.Type == CheckPictureData::Other_PhotoWall;
     deleteButton->SetActive(!others);
     reportButton->SetActive(others);
@@ -196,7 +196,7 @@ void LobbyChosePhotoPanel::OnCamera() {
 
 void LobbyChosePhotoPanel::OnAlbum() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    const bool isPhotoWall = GetIntentValue<ChooseType>("ChosePhoto") == ChooseType::PhotoWall;
+    const bool isPhotoWall = GetIntentValue(photoPurpose) == ChooseType::PhotoWall;
     const int photoCount = isPhotoWall && player ? int(player->VoiceActor.Photos.size()) : 0;
     AnySDK::Instance().OpenPhotoAlbum(SocietyMgr::MaxPhotoNum - photoCount,
                                       SocietyMgr::Instance().PhotoWallList);

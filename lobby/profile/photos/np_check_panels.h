@@ -5,13 +5,16 @@
 #include "lobby/profile/nameplate/nameplate_page.h"
 #include "lobby/profile/photos/photo_area.h"
 
+inline constexpr PanelValue<std::string> playerUid{"OpenNormalNpPanel"}, voiceActorUid{"OpenVaNpPanel"};
+inline constexpr PanelValue<PunishData> playerPunishment{"PunishData"};
+inline constexpr PanelValue<SimpleTeamData> playerTeam{"BattleTeam"};
+
 namespace GameUI {
-// The nameplate of another player, with buttons to interact. It is opened with the player's uid, "PunishData"
-// and "BattleTeam".
+// The nameplate of another player, with buttons to interact.
 class NpCheckPage : public UIPanelBusinessBase {
 protected:
-    NpCheckPage(const char* uidKey, const char* detailButton)
-        : checkDetailButton(this, detailButton, click<&NpCheckPage::OnDetail>), uidKey_(uidKey) {}
+    NpCheckPage(PanelValue<std::string> uid, const char* detailButton)
+        : checkDetailButton(this, detailButton, click<&NpCheckPage::OnDetail>), passedUid_(uid) {}
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
@@ -26,19 +29,19 @@ private:
 
     Ctl<UIButton> addFriendButton{this, "AddFriendBtn", click<&NpCheckPage::OnAddFriend>},
         backButton{this, "BackBtn", click<&NpCheckPage::CloseUI>}, checkDetailButton;
-    const char* const uidKey_;
+    const PanelValue<std::string> passedUid_;
     Ref<UINamePlate> nameplate_;
 };
 
 class LobbyNpCheckPanel final : public NpCheckPage {
 public:
-    LobbyNpCheckPanel() : NpCheckPage("OpenNormalNpPanel", "CheckDetailBtn") {}
+    LobbyNpCheckPanel() : NpCheckPage(playerUid, "CheckDetailBtn") {}
 };
 
 // Voice actors have a wall of photos beside their card.
 class LobbyNpPictureWallPanel_Other final : public NpCheckPage {
 public:
-    LobbyNpPictureWallPanel_Other() : NpCheckPage("OpenVaNpPanel", "CheckBtn") {}
+    LobbyNpPictureWallPanel_Other() : NpCheckPage(voiceActorUid, "CheckBtn") {}
 
 private:
     void OnInit(UIPanel& panel) override;
@@ -56,7 +59,7 @@ class LobbyNpPictureWallPanel final : public UIPanelBusinessBase {   // the play
     Ref<UIPhotoArea_1x3> wall_;
 };
 
-// Shows the photos in "CheckPicture" one by one, as large as possible. The player's own can be removed, those
+// Shows photos one by one, as large as possible. The player's own can be removed, those
 // of others reported.
 class LobbyNpCheckPicturePanel final : public UIPanelBusinessBase {
     using This = LobbyNpCheckPicturePanel;

@@ -2,6 +2,7 @@
 #include "core/app/core_util.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/profile/events.h"
+#include "lobby/profile/photos/np_check_panels.h"
 #include "lobby/profile/profile_records.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
@@ -73,8 +74,7 @@ void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& info
         return;
     const char* const panel = isVoiceActor ? "LobbyNpPictureWallPanel_Other" : "LobbyNpCheckPanel";
     if (Core().UI().IsShow(panel)) Core().UI().Hide(panel);
-    Intent intent{{isVoiceActor ? "OpenVaNpPanel" : "OpenNormalNpPanel", info.RoleId},
-                  {"BattleTeam", info.SimpleTeamData}};
-    if (info.punishData) intent.Add({"PunishData", *info.punishData});
+    Intent intent{(isVoiceActor ? voiceActorUid : playerUid) = info.RoleId, playerTeam = info.SimpleTeamData};
+    if (info.punishData) intent.Add(playerPunishment = *info.punishData);
     Core().UI().Show(panel, intent);
 }

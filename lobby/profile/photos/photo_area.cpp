@@ -163,7 +163,7 @@ void UIPhotoAreaBase::Add() {
     if (actor->IsUploading) return Window::Hint("VaApprove_Uploading");
     SocietyMgr::Instance().PhotoWallList = Photos();
     std::erase_if(SocietyMgr::Instance().PhotoWallList, IsOnServer);
-    Core()->UI().Show("LobbyChosePhotoPanel", {{"ChosePhoto", purpose_}});
+    Core()->UI().Show("LobbyChosePhotoPanel", {photoPurpose = purpose_});
 }
 
 void UIPhotoAreaBase::Enlarge(int index) {
@@ -172,7 +172,7 @@ void UIPhotoAreaBase::Enlarge(int index) {
     pictures.SelectIndex = index;
     pictures.Type = IsPlayer() ? CheckPictureData::Own_PhotoWall : CheckPictureData::Other_PhotoWall;
     pictures.PathList = Photos();
-    Core()->UI().Show("LobbyNpCheckPicturePanel", {{"CheckPicture", pictures}});
+    Core()->UI().Show("LobbyNpCheckPicturePanel", {viewedPictures = pictures});
 }
 
 void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& selection) {

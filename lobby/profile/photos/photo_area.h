@@ -7,8 +7,9 @@
 #include "lobby/profile/society.h"
 #include "platform/sdk/any_sdk_mono.h"
 
-// The purpose of the photos chosen in LobbyChosePhotoPanel, passed as "ChosePhoto".
+// The purpose of the photos chosen in LobbyChosePhotoPanel.
 enum class ChooseType : int { PhotoWall, Approve };
+inline constexpr PanelValue<ChooseType> photoPurpose{"ChosePhoto"};
 
 namespace GameUI {
 // The wall with a voice actor's photos. On their own wall, players can add and remove photos. New ones are

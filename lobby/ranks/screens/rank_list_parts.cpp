@@ -55,7 +55,7 @@ void LobbyRankListGreatPlayerPanel::OnSeason(int index) {
 void LobbyRankListGreatPlayerPanel::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Select); }
 
 void LobbyRankListGreatPlayerPanel::OnRule() {
-    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::GreatPlayer}});
+    Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::GreatPlayer});
 }
 
 void LobbyRankListGreatPlayerPanel::RefreshRankList() {

@@ -5,6 +5,8 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/modes.h"
+#include "lobby/rooms/screens/lobby_room_invite_panel.h"
+#include "lobby/windows/rule_data.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/role.h"
 
@@ -28,9 +30,13 @@ void LobbyArenaBaseRoomPanel::OnStart() {
     if (tenantContent) tenantContent->InitAddItems(look_.seats);
 }
 
-int LobbyArenaBaseRoomPanel::RuleIndex() {
+ERuleType LobbyArenaBaseRoomPanel::Rule() {
     const Ref<MobaRoom::Room> room = CurRoom();
-    return room ? int(MobaRoom::ModeOf(room->RoomInfo->Type).rule) : 0;
+    return room ? MobaRoom::ModeOf(room->RoomInfo->Type).rule : ERuleType::Unknown;
+}
+
+void LobbyArenaBaseRoomPanel::OnClickRule() {
+    Core()->UI().Show("LobbyRoomRuleCommonPanel", {ruleIndex = Rule()});
 }
 
 void LobbyArenaBaseRoomPanel::OnShow() {
@@ -68,7 +74,8 @@ void LobbyArenaBaseRoomPanel::OnMatchStateChange(bool matching) {
 
 void LobbyArenaBaseRoomPanel::OnClickShareRoom() {
     if (isMatching_) return Window::Hint("Match.Doing");
-    Core()->UI().Show("LobbyShareRoomPanel", {{"pos", shareRoomLinkButton->UiRect().PositionWorld()}});
+    Core()->UI().Show("LobbyShareRoomPanel",
+                      {shareButtonPosition = shareRoomLinkButton->UiRect().PositionWorld()});
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
 

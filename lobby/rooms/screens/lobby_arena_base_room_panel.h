@@ -2,6 +2,8 @@
 #include "core/ui/lists/ui_attach_content.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 
+enum class ERuleType : int;
+
 namespace GameUI {
 // A room's screen with seats: the map, the members, whom to invite, and the chat.
 class LobbyArenaBaseRoomPanel : public LobbyArenaBasePanel {
@@ -36,8 +38,8 @@ protected:
     void OnSubstitutionMaster() override { LobbyArenaBaseRoomPanel::OnSetDefaultView(); }
     void OnReconnectRefreshHeroSlot() override;
     void OnMatchStateChange(bool matching) override;
-    static int RuleIndex();   // of the room's mode; 0 if there is none
-    void OnClickRule() { Core()->UI().Show("LobbyRoomRuleCommonPanel", {{"RuleIndex", RuleIndex()}}); }
+    static ERuleType Rule();   // of the room's mode; Unknown if there is none
+    void OnClickRule();
 
 private:
     void OnClickShareRoom();

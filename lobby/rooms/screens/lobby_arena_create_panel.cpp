@@ -9,6 +9,7 @@
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/events.h"
+#include "lobby/tournaments/screens/panel_values.h"
 #include "lobby/tournaments/tournament_records.h"
 
 namespace GameUI {
@@ -107,7 +108,7 @@ void LobbyArenaCreatePanel::OnClick_SelectCompetition(UICheckBox& box, bool on) 
 void LobbyArenaCreatePanel::OnMatchResponseEventListener(int tournament) {
     const auto* const matches = BattleTeamMatchSessionMgr::Instance().FindCompetition(tournament);
     if (matches && !matches->empty())
-        Core()->UI().Show("LobbyCustomMatchCpSelectPanel", {{"CpId", tournament}, {"IsBp", isBPMode_}});
+        Core()->UI().Show("LobbyCustomMatchCpSelectPanel", {tournamentId = tournament, isDraft = isBPMode_});
     else
         Window::Hint("BattleTeam_GameCompotitionNotPunish");
 }

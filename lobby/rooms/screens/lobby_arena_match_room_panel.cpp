@@ -2,6 +2,7 @@
 #include "core/events/ui_event_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/rooms/mates/events.h"
+#include "lobby/windows/rule_data.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -19,7 +20,7 @@ void LobbyArenaMatchRoomPanel::OnStart() {
 }
 
 void LobbyArenaMatchRoomPanel::OnShow() {
-    ruleButton->SetActive(RuleIndex() != 0);
+    ruleButton->SetActive(Rule() != ERuleType::Unknown);
     LobbyArenaBaseRoomPanel::OnShow();
     catching_->OnShow();
     if (CurRoom()) catching_->RefreshTimerState();

@@ -7,6 +7,7 @@
 #include "lobby/chat/chat_data.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/events.h"
+#include "lobby/friends/nearby/nearby_panels.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/main/lobby_main_part.h"
@@ -31,7 +32,7 @@ void LobbyRoomInvitePanel::OnInit(UIPanel&) {
     for (const auto& [radio, type] : {std::pair("Friend", UIEnum::InviteType::Friend),
                                       {"Legion", UIEnum::InviteType::Legion},
                                       {"Near", UIEnum::InviteType::Near}})
-        inviteTab->AddParameter(radio, {{"TabParameter", type}});
+        inviteTab->AddParameter(radio, {inviteType = type});
 }
 
 void LobbyRoomInvitePanel::OnShow() {
@@ -164,9 +165,9 @@ void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::RefreshInvi
 // ---- Rules
 
 void LobbyRoomRuleCommonPanel::OnShow() {
-    const int ruleIndex = GetIntentValue<int>("RuleIndex");
+    const ERuleType type = GetIntentValue(ruleIndex);
     const RuleData* const rule =
-        ruleIndex ? RuleDataManager::Instance().GetRuleData(ERuleType(ruleIndex)) : nullptr;
+        type != ERuleType::Unknown ? RuleDataManager::Instance().GetRuleData(type) : nullptr;
     titleText->SetText(rule ? rule->Title() : "");
     contentText->SetText(rule ? rule->Content() : "");
 }
@@ -187,7 +188,7 @@ static std::string GetTypeAhead(const Room& room) {
 }
 
 void LobbyShareRoomPanel::OnShow() {
-    body->UiRect().SetPositionWorld(GetIntentValue<Vector3>("pos") + Vector3(-2, -1, 0));
+    body->UiRect().SetPositionWorld(GetIntentValue(shareButtonPosition) + Vector3(-2, -1, 0));
 }
 
 void LobbyShareRoomPanel::OnBtnChat() {

@@ -5,6 +5,8 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/rooms/screens/invitee_row.h"
 
+inline constexpr PanelValue<Vector3> shareButtonPosition{"pos"};   // of LobbyShareRoomPanel
+
 namespace GameUI {
 // Beside a room's seats: players who can be invited, from friends, the legion and players nearby. In ranked
 // rooms the panel is folded until it is needed.
@@ -61,7 +63,7 @@ private:
     bool isMatching_ = false;   // looking for opponents: nobody can be invited
 };
 
-// A text with rules, chosen by its intent "RuleIndex".
+// The rules of a room's mode.
 class LobbyRoomRuleCommonPanel final : public UIPanelBusinessBase {
     Ctl<UIText> titleText{this, "StoryTitle"}, contentText{this, "Connect"};
     Ctl<UIButton> backgroundButton{this, "CloseCreditButton", click<&LobbyRoomRuleCommonPanel::CloseUI>},
@@ -69,7 +71,7 @@ class LobbyRoomRuleCommonPanel final : public UIPanelBusinessBase {
     void OnShow() override;
 };
 
-// Tells others about the room: by a line in the public chat, or by a link.
+// Tells others about the room: by a line in the public chat, or by a link. It opens beside the button.
 class LobbyShareRoomPanel final : public UIPanelBusinessBase {
     using This = LobbyShareRoomPanel;
     Ctl<UIComponent> body{this, "Bg"};

@@ -219,7 +219,7 @@ TEST_F(RoomScreensThreadsTest, LeavingAPartyInTheShopKeepsTheShopOpen) {
     Await(shop);
     Wait(10);
     EXPECT_GT(order(bar), order(shop));
-    GameUI::UIHelper::ShowPanel(rules, {{"ruleType", ERuleType::GoldStore}});
+    GameUI::UIHelper::ShowPanel(rules, {ruleType = ERuleType::GoldStore});
     Wait(10);
     EXPECT_GT(order(rules), order(bar));
     GameUI::UIHelper::HidePanel(rules);

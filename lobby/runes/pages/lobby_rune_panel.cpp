@@ -75,7 +75,7 @@ void LobbyRunePanel::OnShownType(RuneType type) {
     navigation_->SetStyle(Style::NormalStyle | commonStyle | essenceStyle);
 }
 
-void LobbyRunePanel::OnHelp() { Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::RuneHelp}}); }
+void LobbyRunePanel::OnHelp() { Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::RuneHelp}); }
 
 // ---- The pages, with ids 1, 2, 3 ...
 
@@ -213,8 +213,8 @@ void LobbyRuneInlaySharePanel::OnShow() {
     side.SetValue(RunePageAuxiliaryType::RunePageInfoPanel);
     side.AddListener(whileShown.bind<&LobbyRuneInlaySharePanel::OnSide>(this));
     if (Proxy()->Context()->GetIntent().Empty()) return;   // only returning from the page above
-    nameText->SetText(GetIntentValue<std::string>("RuneSharePageName"));
-    levelText->SetText(std::to_string(GetIntentValue<int>("RuneSharePageToLevel")));
+    nameText->SetText(GetIntentValue(sharedPageName));
+    levelText->SetText(std::to_string(GetIntentValue(sharedPageLevel)));
 }
 
 void LobbyRuneInlaySharePanel::OnSide(RunePageAuxiliaryType side) {

@@ -4,6 +4,9 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/runes/pages/rune_rows.h"
 
+inline constexpr PanelValue<std::string> sharedPageName{"RuneSharePageName"};   // of LobbyRuneInlaySharePanel
+inline constexpr PanelValue<int> sharedPageLevel{"RuneSharePageToLevel"};       // of LobbyRuneInlaySharePanel
+
 namespace GameUI {
 // The runes screen: tabs for rune pages, the shop, recommendations, draws and combining.
 class LobbyRunePanel final : public UIPanelBusinessBase {

@@ -16,6 +16,7 @@
 #include "lobby/seasons/ladder.h"
 #include "lobby/seasons/ladder_seasons.h"
 #include "lobby/seasons/new_season.h"
+#include "lobby/share/share_data.h"
 #include "net/ask_lobby.h"
 #include "protocol/messages/battle_records.h"
 
@@ -172,14 +173,16 @@ void LobbyLadderHistoryPanel::Row::ShowHeroes() {
 namespace {
 struct Page {
     const char* panel;
-    int share;   // a ShareType
+    ShareType share;
     EventWith<> event;
 };
 
-constexpr Page pages[] = {
-    {"LobbyLastSeasonBaseInfoPanel", 13, NewSeasonEvent::LAST_SEASON_BASE_INFO_SHARE},
-    {"LobbyLastSeasonDetailInfoPanel", 14, NewSeasonEvent::LAST_SEASON_DETAIL_INFO_SHARE},
-    {"LobbyNewSeasonAdvertisePanel", 15, NewSeasonEvent::NEW_SEASON_ADVERTISE_SHARE}};
+constexpr Page pages[] = {{"LobbyLastSeasonBaseInfoPanel", ShareType::LastSeasonBaseInfo,
+                           NewSeasonEvent::LAST_SEASON_BASE_INFO_SHARE},
+                          {"LobbyLastSeasonDetailInfoPanel", ShareType::LastSeasonDetailInfo,
+                           NewSeasonEvent::LAST_SEASON_DETAIL_INFO_SHARE},
+                          {"LobbyNewSeasonAdvertisePanel", ShareType::NewSeasonAdvertise,
+                           NewSeasonEvent::NEW_SEASON_ADVERTISE_SHARE}};
 bool HasLastSeason() { return NewSeasonMgr::Instance().LastSeasonId > 0; }
 const Page& PageAt(int index) { return pages[HasLastSeason() ? std::clamp(index, 0, 2) : 2]; }
 }   // namespace
@@ -202,7 +205,7 @@ void LobbyNewSeasonPanel::Row::OnRefresh() {
 }
 
 void LobbyNewSeasonPanel::Row::OnShareBtnClick() {
-    Core()->UI().Show("LobbySharePanel", {{"Share", PageAt(Index()).share}});
+    Core()->UI().Show("LobbySharePanel", {sharedKind = PageAt(Index()).share});
     Raise(PageAt(Index()).event);
 }
 

@@ -120,7 +120,7 @@ void LobbyBPHelper::ClearBPData() {
 static void ShowPanels(CoreUtil& core, const Intent& intent, Ref<ISelectPetDelegate> pets) {
     core.UI().Show("LobbyBPPanel", intent);
     core.UI().Show("LobbyBPHeroChatPanel");
-    core.UI().Show("LobbyArenaSelectPetPanel", {{"delegate", Ref<ViewDelegate>(std::move(pets))}});
+    core.UI().Show("LobbyArenaSelectPetPanel", {petDelegate = std::move(pets)});
     core.UI().Show("LobbyArenaSelectRunePanel");
 }
 
@@ -129,7 +129,7 @@ void LobbyBPHelper::ShowNormalBPPanels(CoreUtil& core) {
 }
 
 void LobbyBPHelper::ShowObserveBPPanels(CoreUtil& core) {
-    ShowPanels(core, {{"delegate", Ref<ViewDelegate>(make<ObserveRoomArenaInfoDelegate>())}},
+    ShowPanels(core, {arenaDelegate = make<ObserveRoomArenaInfoDelegate>()},
                make<ObserveRoomSelectPetDelegate>());
 }
 

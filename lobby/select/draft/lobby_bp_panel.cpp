@@ -162,7 +162,7 @@ void LobbyBPPanel::OnBtnTalent() {
     LobbySelectTalentViewData data{{}, info.GeniusSkillId, info.Level, {}, !IsReferee()};
     data.CallAction = [current = info.GeniusSkillId](int id) { SelectTalent(id, current); };
     RoomHelper::GetTalentSkillsLs(data.lstTalent);
-    Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
+    Core()->UI().Show("LobbyArenaSelectTalentPanel", {talentChoice = std::move(data)});
 }
 
 void LobbyBPPanel::SelectTalent(int id, int current) {

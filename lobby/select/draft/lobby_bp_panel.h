@@ -106,7 +106,7 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
     void OnExchangeRefreshView();
 
     Weak<UIUniverse> heroList_, heroInfo_;   // in the middle; one of them is open
-    ShownDelegate<IArenaInfoDelegate> delegate_;
+    ShownDelegate<IArenaInfoDelegate> delegate_{arenaDelegate};
     MobaRoom::Camp allyCamp_{};
     int shownTime_ = -1, shownRefuseTime_ = -1;   // seconds; -1: none
     bool isSwapRequested_ = false;                // another player wants to swap heroes

@@ -34,6 +34,9 @@ std::optional<int> OwnedAmount(int buyType, RuneChipType runeChips = {});
 // left to the server.
 bool ExplainShortage(int buyType);
 
+// What the dialogs are opened with.
+template <class Parameter> inline constexpr PanelValue<Parameter> offer{"Parameter"};
+
 // Reads the dialog's offer. If there is none, this is logged, and the old one stays.
 template <class Parameter>
 bool TakeParameter(const GameUI::UIPanelBusinessBase& dialog, std::optional<Parameter>& parameter) {
@@ -41,6 +44,6 @@ bool TakeParameter(const GameUI::UIPanelBusinessBase& dialog, std::optional<Para
         GameLogging::Error("The purchase dialog was opened without goods");
         return false;
     }
-    parameter = dialog.GetIntentValue<Parameter>("Parameter");
+    parameter = dialog.GetIntentValue(offer<Parameter>);
     return true;
 }

@@ -9,6 +9,7 @@
 #include "lobby/road_test.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/gifts/give_mgr.h"
+#include "lobby/shop/gifts/lobby_give_friends_panel.h"
 #include "lobby/shop/price_views.h"
 
 namespace {
@@ -110,14 +111,14 @@ TEST_F(DialogsThreadsTest, ATypedQuantityIsAppliedWithinItsLimits) {
          [&] {
              MessageUseItemParameter parameter{.mPrice = 7, .mCountMax = 40, .mCountHave = 50};
              parameter.mCallback = take;
-             GameUI::UIHelper::ShowPanel(use, {{"Parameter", parameter}});
+             GameUI::UIHelper::ShowPanel(use, {itemToUse = parameter});
          }},
         {exchange, "InputField", "ExchangeBtn",
          [&] {
              MessageExchangeItemCallBackParam parameter{.price = 2, .exchangeCallBack = take};
              parameter.maxCount = 40;
              parameter.ownMoney = 1000;
-             GameUI::UIHelper::ShowPanel(exchange, {{"Parameter", parameter}});
+             GameUI::UIHelper::ShowPanel(exchange, {offeredExchange = parameter});
          }},
     };
     for (const auto& dialog : dialogs)
@@ -148,9 +149,8 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
     UserInfoManager& player = UserInfoManager::Instance();
     const int diamonds = player.EMoney.Value();
     const auto open = [&] {
-        GameUI::UIHelper::ShowPanel(give,
-                                    {{"Parameter", HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero)},
-                                     {"GoodsType", GoodsType::Hero}});
+        GameUI::UIHelper::ShowPanel(give, {giftId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero),
+                                           giftStore = GoodsType::Hero});
         Answered();
     };
     open();

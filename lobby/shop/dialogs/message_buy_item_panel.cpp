@@ -7,8 +7,8 @@
 
 using namespace GameUI;
 
-static void Open(const char* panel, const auto& parameter) {
-    UIHelper::ShowPanel(panel, {{"Parameter", parameter}});
+template <class Parameter> static void Open(const char* panel, const Parameter& parameter) {
+    UIHelper::ShowPanel(panel, {offer<Parameter> = parameter});
 }
 
 void MessageBox::MessageBuyBox(const BuyItemParameter& parameter) { Open("MessageBuyItemPanel", parameter); }

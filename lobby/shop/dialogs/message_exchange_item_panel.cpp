@@ -13,7 +13,7 @@ void MessageExchangeItemPanel::OnInit(UIPanel&) {
 
 void MessageExchangeItemPanel::OnShow() {
     constexpr int defaultMaxCount = 99;
-    parameter_ = GetIntentValue<MessageExchangeItemCallBackParam>("Parameter");
+    parameter_ = GetIntentValue(offeredExchange);
     maxCount_ = parameter_.maxCount < 1 ? defaultMaxCount : parameter_.maxCount;
     itemImage->SetSprite(parameter_.sprite);
     itemImage->SetNativeSize();

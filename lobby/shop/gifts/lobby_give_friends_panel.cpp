@@ -41,8 +41,8 @@ void LobbyGiveFriendsPanel::OnShow() {
     Listen<&This::OnFriendGone>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
     Listen<&This::AskForRecentGifts>(LobbyEvent::LOBBY_SEND_LATELY_SERVER);
     Listen<&This::OnRecentGifts>(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
-    const int id = GetIntentValue<int>("Parameter");
-    Gifts().SetGiveData(GetIntentValue<GoodsType>("GoodsType"), id);
+    const int id = GetIntentValue(giftId);
+    Gifts().SetGiveData(GetIntentValue(giftStore), id);
     const GiveData* const gift = Gifts().GetGiveData(id);
     gift_ = gift ? std::optional(*gift) : std::nullopt;
     ShowGoods();
@@ -84,7 +84,7 @@ void LobbyGiveFriendsPanel::ShowTotal() {
 void LobbyGiveFriendsPanel::OnGive() {
     if (!gift_) return;
     if (UserInfoManager::Instance().EMoney.Value() < price_) return Window::Hint("8011");
-    UIHelper::ShowPanel("LobbyGiveFriendsHintPanel", {{"GiveData", *gift_}});
+    UIHelper::ShowPanel("LobbyGiveFriendsHintPanel", {chosenGift = *gift_});
 }
 
 // ---- Recipients
@@ -194,7 +194,7 @@ void LobbyGiveFriendsHintPanel::OnShow() {
     Listen<&This::CloseUI>(LobbyEvent::REMOVE_SELECT_FRIENDS);   // when a recipient is no longer a friend
     const int count = int(Gifts().Selected().size());
     gridList->Show(Gifts().Selected());
-    const auto gift = GetIntentValue<GiveData>("GiveData");
+    const auto gift = GetIntentValue(chosenGift);
     hintText->SetText(LocalText("LobbyGiveFriendsPanelHint", gift.name, count * gift.price));
 }
 

@@ -6,6 +6,10 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/shop/gifts/give_mgr.h"
 
+inline constexpr PanelValue<int> giftId{"Parameter"};   // of the goods; for a hero, of its default skin
+inline constexpr PanelValue<GoodsType> giftStore{"GoodsType"};
+inline constexpr PanelValue<GiveData> chosenGift{"GiveData"};
+
 namespace GameUI {
 // A possible recipient, as a row of the lists below.
 class GiveFriendRow : public UIListItemBusiness {
@@ -18,8 +22,7 @@ protected:
     Ctl<UIImage> selectImage{this, "ImgSelcet", optional};
 };
 
-// The player chooses who receives a gift. Intents: "Parameter" is the id of the goods (for a hero, its
-// default skin), and "GoodsType" the store that sells them.
+// The player chooses who receives a gift.
 class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
     using This = LobbyGiveFriendsPanel;
 
@@ -78,7 +81,7 @@ class LobbyGiveFriendsPanel final : public UIPanelBusinessBase {
     int price_ = 0;
 };
 
-// Asks for confirmation before the gifts are paid. Opened with the intent "GiveData".
+// Asks for confirmation before the gifts are paid.
 class LobbyGiveFriendsHintPanel final : public UIPanelBusinessBase {
     using This = LobbyGiveFriendsHintPanel;
 

@@ -29,7 +29,7 @@ void LobbyShopPanel::OnInit(UIPanel& panel) {
 void LobbyShopPanel::OnShow() {
     RedPoints().ClearLsHaveTrueRedPoint();
     redPoint->SetActive(ShopItemManager::Instance().IsShowRedPoint);
-    if (const auto tab = GetIntentValue<std::string>("WantToTab"); !tab.empty()) leftTab->SelectRadio(tab);
+    if (const auto tab = GetIntentValue(shopTab); !tab.empty()) leftTab->SelectRadio(tab);
 }
 
 void LobbyShopPanel::OnTab(UIRadio& radio) {

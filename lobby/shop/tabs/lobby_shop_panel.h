@@ -3,8 +3,10 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/home/top_bar.h"
 
+inline constexpr PanelValue<std::string> shopTab{"WantToTab"};   // the key of the first tab
+
 namespace GameUI {
-// The shop: tabs, and the panels that they open. The intent "WantToTab" is the key of the first tab.
+// The shop: tabs, and the panels that they open.
 class LobbyShopPanel final : public UIPanelBusinessBase {
     Ctl<UITab> leftTab{this, "LeftTab",
                        keys("Recommend=LobbyShopPanelRecommend", "GoldStore=LobbyShopPanelGoldStore",

@@ -88,10 +88,10 @@ void Look::BuySkin(const std::function<void()>& action) const {
 
 static void ShowInfo(int heroId, int skinId) {
     const ShopItemManager& shop = ShopItemManager::Instance();
-    UIHelper::ShowPanel(
-        "LobbyHeroInfoPanel",
-        {{"HeroInfoData", skinId ? HeroInfoPanelParameter(shop.GetAllSkinItem(), heroId, skinId)
-                                 : HeroInfoPanelParameter(shop.GetAllHeroItem(), heroId)}});
+    UIHelper::ShowPanel("LobbyHeroInfoPanel",
+                        {browsedHeroes = skinId
+                                             ? HeroInfoPanelParameter(shop.GetAllSkinItem(), heroId, skinId)
+                                             : HeroInfoPanelParameter(shop.GetAllHeroItem(), heroId)});
 }
 
 void Look::OpenInfo() const {

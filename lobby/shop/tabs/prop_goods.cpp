@@ -8,6 +8,7 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/shop/events.h"
+#include "lobby/shop/gifts/lobby_give_friends_panel.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/client_op_record_util.h"
 
@@ -53,7 +54,7 @@ void PropGoods::OpenPack(const PropItemData& item) {
 }
 
 void PropGoods::Give(GoodsType store, int id) {
-    UIHelper::ShowPanel("LobbyGiveFriendsPanel", {{"Parameter", id}, {"GoodsType", store}});
+    UIHelper::ShowPanel("LobbyGiveFriendsPanel", {giftId = id, giftStore = store});
 }
 
 void PropGoods::Browse(GoodsType store, int id) {

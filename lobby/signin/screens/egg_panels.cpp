@@ -305,7 +305,7 @@ float LobbyBestWizardActivePanel::BreakOpen() {
 void LobbyBestWizardActivePanel::OnShare() { ShareManage::Open(ShareType::BestWizardActive); }
 
 void LobbyBestWizardActivePanel::OnHelp() {
-    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BestWizardRule}});
+    Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::BestWizardRule});
 }
 
 void LobbyBestWizardActivePanel::OnOperation() {

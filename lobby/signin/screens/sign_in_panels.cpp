@@ -110,9 +110,8 @@ void LobbyPerWeekOnPanel::ShowLastLogin() {
 static constexpr int heroID = 1012;   // the reward for consecutive days
 
 void LobbyPerWeekOnPanel::OnShowHero() {
-    Core()->UI().Show(
-        "LobbyHeroInfoPanel",
-        {{"HeroInfoData", HeroInfoPanelParameter(ShopItemManager::Instance().GetAllHeroItem(), heroID)}});
+    Core()->UI().Show("LobbyHeroInfoPanel",
+                      {browsedHeroes = {ShopItemManager::Instance().GetAllHeroItem(), heroID}});
 }
 
 // ---- The panel

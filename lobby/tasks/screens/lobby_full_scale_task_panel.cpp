@@ -64,7 +64,7 @@ void LobbyFullScaleTaskPanel::OnRefreshBtnGetActive() {
 void LobbyFullScaleTaskPanel::RewardUserWorIdTask() { AskLobbyInTurn(GameMsg::RewardUserWorIdTaskRequest()); }
 
 void LobbyFullScaleTaskPanel::OnBtnShareClick() {
-    Core()->UI().Show("LobbySharePanel", {{"Share", int(ShareType::FullScaleTask)}});
+    Core()->UI().Show("LobbySharePanel", {sharedKind = ShareType::FullScaleTask});
 }
 
 void LobbyFullScaleTaskPanel::OnBtnChatShareClick() {
@@ -76,7 +76,7 @@ void LobbyFullScaleTaskPanel::OnBtnChatShareClick() {
 }
 
 void LobbyFullScaleTaskPanel::OnBtnHelpClick() {
-    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::FullScaleTask}});
+    Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::FullScaleTask});
 }
 
 // ---- The reward for the player's part

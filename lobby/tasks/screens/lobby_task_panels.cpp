@@ -21,7 +21,7 @@ void LobbyTaskPanel::OnInit(UIPanel& panel) { UINavigation::AddTo(panel, "Title.
 void LobbyTaskPanel::OnShow() {
     Listen<&LobbyTaskPanel::ShowMenuRedImage>(E::LOBBY_RED_STATE);
     ShowMenuRedImage();
-    if (const int page = GetIntentValue<int>("ShowIndex")) pages->SelectRadio(page);
+    if (const int page = GetIntentValue(taskPageIndex)) pages->SelectRadio(page);
 }
 
 void LobbyTaskPanel::ShowMenuRedImage() {

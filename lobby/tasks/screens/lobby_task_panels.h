@@ -6,8 +6,10 @@
 #include "core/ui/lists/ui_tab.h"
 #include "lobby/tasks/daily_tasks.h"
 
+inline constexpr PanelValue<int> taskPageIndex{"ShowIndex"};
+
 namespace GameUI {
-// The player's tasks: tabs for daily tasks, achievements and main tasks. The intent "ShowIndex" selects one.
+// The player's tasks: tabs for daily tasks, achievements and main tasks.
 class LobbyTaskPanel final : public UIPanelBusinessBase {
     Ctl<UITab> pages{
         this, "Pages",

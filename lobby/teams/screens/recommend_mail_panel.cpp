@@ -13,7 +13,7 @@ void LobbyBattleTeamRecommendMailPanel::OnInit(UIPanel&) {
 
 void LobbyBattleTeamRecommendMailPanel::OnShow() {
     Listen<&This::OnSent>(BattleTeamEvent::LOBBY_BATTLETEAM_RECOMMENDSUCCESS);
-    const auto letter = GetIntentValue<TeamRecommendDataStruct>("msg");
+    const auto letter = GetIntentValue(teamLetter);
     teamId_ = letter.teamID;
     const bool isWriting = letter.type == BattleTeamRecommendMailPanelEnum::Send;
     sendRoot->SetActive(isWriting);

@@ -8,10 +8,10 @@ struct TeamRecommendDataStruct {
     BattleTeamRecommendMailPanelEnum type{};
     std::string teamID;
 };
+inline constexpr PanelValue<TeamRecommendDataStruct> teamLetter{"msg"};
 
 namespace GameUI {
-// A letter to the team that the player would like to join, to write or to read again. The intent "msg" is a
-// TeamRecommendDataStruct.
+// A letter to the team that the player would like to join, to write or to read again.
 class LobbyBattleTeamRecommendMailPanel final : public UIPanelBusinessBase {
     using This = LobbyBattleTeamRecommendMailPanel;
     Ctl<UIInputField> mailMessageInput{this, "MailMsgINput"};

@@ -211,7 +211,7 @@ void LobbyBattleTeamRecruitPanel::OnRecMailBtnClickListener() {
 void LobbyBattleTeamRecruitPanel::OpenLetter(BattleTeamRecommendMailPanelEnum type) {
     if (selectedIndex_ < 0) return;
     const TeamRecommendDataStruct letter{type, shown_[std::size_t(selectedIndex_)].teamId};
-    Core()->UI().Show("LobbyBattleTeamRecommendMailPanel", {{"msg", letter}});
+    Core()->UI().Show("LobbyBattleTeamRecommendMailPanel", {teamLetter = letter});
 }
 
 // ---- Applications

@@ -282,7 +282,6 @@ void LobbyBattleTeamInfoForSelfPanel::AddFriend() {
 }
 
 void LobbyBattleTeamInfoForSelfPanel::OnInviteStates(GameMsg::QueryInviteUserStatusResponse& states) {
-    Core()->UI().Show("LobbyBattleTeamInviteFriendPanel",
-                      {{"FriendStatusData", Ref<GameMsg::QueryInviteUserStatusResponse>(&states)}});
+    Core()->UI().Show("LobbyBattleTeamInviteFriendPanel", {friendStates = &states});
 }
 }   // namespace GameUI

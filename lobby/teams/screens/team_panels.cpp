@@ -44,7 +44,7 @@ void LobbyBattleTeamMemberPanel::OnShow() {
 }
 
 void LobbyBattleTeamMemberPanel::SwitchShowTab() {
-    const auto wantedTab = GetIntentValue<std::string>("SelectTab");
+    const auto wantedTab = GetIntentValue(teamTab);
     if (wantedTab.empty()) return;
     pageSwitchTab->SelectRadio(wantedTab);
     // When the player is led to the tournaments, the current one is shown, whatever was open there last.
@@ -59,7 +59,7 @@ void LobbyBattleTeamMemberPanel::OnRefreshRedPoint() {
 }
 
 void LobbyBattleTeamMemberPanel::OnBattleTeamDissMissSuccess() {
-    Core()->UI().Show("LobbyBattleTeamJoinPanel", {{"Select", 0}});
+    Core()->UI().Show("LobbyBattleTeamJoinPanel", {joinTabIndex = 0});
 }
 
 void LobbyBattleTeamMemberPanel::OnQuitTeamSuccessEventListener() {
@@ -69,7 +69,7 @@ void LobbyBattleTeamMemberPanel::OnQuitTeamSuccessEventListener() {
 
 void LobbyBattleTeamCaptainPanel::OnShow() {
     LobbyBattleTeamMemberPanel::OnShow();
-    if (!GetIntentValue<bool>("ShowRecruit")) return;
+    if (!GetIntentValue(asksToRecruit)) return;
     Window::Confirm("BattleTeam_PostRecruitNowAlertMsg",
                     {.title = "BattleTeam_RecruitTitle", .okCallback = [](bool yes) {
                          if (!yes) return;
@@ -95,7 +95,7 @@ void LobbyBattleTeamJoinPanel::OnInit(UIPanel& panel) {
 void LobbyBattleTeamJoinPanel::OnBack() { Core()->UI().Show("LobbyMainNewPanel"); }
 
 void LobbyBattleTeamJoinPanel::OnShow() {
-    const int wantedTab = GetIntentValue<int>("Select");
+    const int wantedTab = GetIntentValue(joinTabIndex);
     const auto& tabs = tab->Radios();
     if (wantedTab < 0 || wantedTab >= int(tabs.size())) return;
     // If the wanted tab is missing, the next one that exists.
@@ -145,7 +145,7 @@ void LobbyBattleTeamCreatePanel::OnCreateBtnClick() {
 }
 
 void LobbyBattleTeamCreatePanel::OnCreateTeamSuccess() {
-    Core()->UI().Show("LobbyBattleTeamPanel_Captain", {{"ShowRecruit", true}, {"SelectTab", "BaseInfoTab"}});
+    Core()->UI().Show("LobbyBattleTeamPanel_Captain", {asksToRecruit = true, teamTab = "BaseInfoTab"});
 }
 
 void LobbyBattleTeamEditorDeclarationPanel::OnShow() {
@@ -232,7 +232,7 @@ void LobbyBattleTeamInviteFriendPanel::OnShow() {
     titleText->SetText(LocalText(CanOnlyRecommend() ? "SuggestFriendJoinBattleTeamTitle"
                                                     : "InviteFriendJoinBattleTeamTitle"));
     states_.clear();
-    if (const auto answer = GetIntentValue<Ref<GameMsg::QueryInviteUserStatusResponse>>("FriendStatusData"))
+    if (const auto answer = GetIntentValue(friendStates))
         for (const auto& state : answer->List)
             states_[*state.Uid] = {state.TotalUnlockHero, state.IsInBattleTeam == 1};
     ShowFriends();

@@ -13,6 +13,11 @@ namespace GameMsg {
 struct QueryInviteUserStatusResponse;
 }
 
+inline constexpr PanelValue<std::string> teamTab{"SelectTab"};    // "BaseInfoTab" or "TournamentTab"
+inline constexpr PanelValue<bool> asksToRecruit{"ShowRecruit"};   // for a new captain
+inline constexpr PanelValue<int> joinTabIndex{"Select"};          // of LobbyBattleTeamJoinPanel
+inline constexpr PanelValue<Ref<GameMsg::QueryInviteUserStatusResponse>> friendStates{"FriendStatusData"};
+
 namespace GameUI {
 // The screen of a battle team, with tabs for the team itself and for its tournaments.
 class LobbyBattleTeamMemberPanel : public UIPanelBusinessBase {

@@ -6,6 +6,7 @@
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/tournaments/events.h"
+#include "lobby/tournaments/screens/panel_values.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 
 namespace GameUI {
@@ -14,7 +15,7 @@ namespace E = BattleTeamEvent;
 // ---- Pairings
 
 void LobbyCustomMatchCpSelectPanel::OnShow() {
-    cpId_ = GetIntentValue<int>("CpId");
+    cpId_ = GetIntentValue(tournamentId);
     const auto* const competition = Matches::Instance().FindCompetition(cpId_);
     competition_ = competition ? *competition : Matches::MatchCompetition();
     stepList->UnSelect();
@@ -65,8 +66,7 @@ void LobbyCustomMatchCpSelectPanel::Pair::OnRefresh() {
 void LobbyCustomMatchCpSelectPanel::CreateRoom(const Matches::BattleSessionPairs& pair) const {
     if (pair.Flag != Matches::BeWaiting) return;
     using MobaRoom::RoomType;
-    MobaRoom::RoomHelper::CreateNewRoom(GetIntentValue<bool>("IsBp") ? RoomType::CpCustomBp
-                                                                     : RoomType::CpCustom,
+    MobaRoom::RoomHelper::CreateNewRoom(GetIntentValue(isDraft) ? RoomType::CpCustomBp : RoomType::CpCustom,
                                         {.cpId = cpId_, .cpVsId = pair.VsId});
 }
 

@@ -1,5 +1,7 @@
 #include "lobby/tournaments/screens/promoted_table_panel.h"
+#include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_requests.h"
+#include "lobby/tournaments/screens/panel_values.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 
 namespace GameUI {
@@ -18,7 +20,7 @@ void LobbyBattleTeamPromotedTablePanel::OnDeinit() {
 }
 
 void LobbyBattleTeamPromotedTablePanel::OnShow() {
-    if (const int id = GetIntentValue<int>("CpId")) lastCpId_ = id;
+    if (const int id = GetIntentValue(tournamentId)) lastCpId_ = id;
     shown_ = TournamentSettingMsgMgr::Instance().GetOneTournamentSettingMsg(lastCpId_);
     const BattleTeamDataMgr& teams = BattleTeamDataMgr::Instance();
     for (const int step : shown_.PromotedTableMsg.Steps()) {
@@ -44,7 +46,7 @@ void LobbyBattleTeamPromotedTablePanel::OnShow() {
 void LobbyBattleTeamPromotedTablePanel::OnClose() {
     const bool isMember = BattleTeamDataMgr::Instance().Status() == TeamMemberStatus::Member;
     Core()->UI().Show(isMember ? "LobbyBattleTeamPanel_Member" : "LobbyBattleTeamPanel_Captain",
-                      {{"SelectTab", "TournamentTab"}});
+                      {teamTab = "TournamentTab"});
 }
 
 // ---- A team's place

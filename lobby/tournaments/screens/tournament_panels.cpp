@@ -13,6 +13,7 @@
 #include "lobby/teams/team_business.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/events.h"
+#include "lobby/tournaments/screens/panel_values.h"
 #include "lobby/tournaments/screens/tournament_views.h"
 #include "lobby/windows/rule_data.h"
 #include "protocol/messages/answer_codes.h"
@@ -45,7 +46,7 @@ void LobbyBattleTeamTournamentPanel::RefreshRedPoint() {
 }
 
 void LobbyBattleTeamTournamentPanel::OnRule() {
-    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::BattleTeamTournament}});
+    Core()->UI().Show("LobbyRuleDesPanel", {ruleType = ERuleType::BattleTeamTournament});
 }
 
 // ---- The current tournament
@@ -190,11 +191,11 @@ void LobbyBattleteamTournamentMsgPanel::OnSigned() {
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnTableReady(int tournament) {
-    Core()->UI().Show("LobbyBattleTeamPromotedTablePanel", {{"CpId", tournament}});
+    Core()->UI().Show("LobbyBattleTeamPromotedTablePanel", {tournamentId = tournament});
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnScheduleReady(int tournament) {
-    Core()->UI().Show("LobbyBattleTeamTournamentSchedulePanel", {{"CpId", tournament}});
+    Core()->UI().Show("LobbyBattleTeamTournamentSchedulePanel", {tournamentId = tournament});
 }
 
 void LobbyBattleteamTournamentMsgPanel::OnReward() {
@@ -274,7 +275,7 @@ void LobbyBattleTeamTournamentSchedulePanel::OnInit(UIPanel&) {
 }
 
 void LobbyBattleTeamTournamentSchedulePanel::OnShow() {
-    settingMsg_ = Tournaments().GetOneTournamentSettingMsg(GetIntentValue<int>("CpId"));
+    settingMsg_ = Tournaments().GetOneTournamentSettingMsg(GetIntentValue(tournamentId));
     auto& stages = settingMsg_.ScheduleMsg;
     std::ranges::sort(stages, std::greater(), &TournamentSessionDefineData::SessionType);
     slider->SetActive(!stages.empty());
