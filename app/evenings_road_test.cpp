@@ -5,6 +5,7 @@
 #include "devserver/connection.h"
 #include "lobby/activities/activity.h"
 #include "lobby/activities/activity_kinds.h"
+#include "lobby/activities/screens/lobby_activity_panel.h"
 #include "lobby/rooms/room_help.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "net/ask_lobby.h"
@@ -187,7 +188,7 @@ struct StalePages : ScreensRoad {
     void ReadActivities(Pages& pages) {
         for (const auto family : {EActivityFamily::Daily, EActivityFamily::Novice})
             for (const int id : ActivityManager::Instance().GetOpenActivities(family)) {
-                Open("LobbyActivityPanel", {{"SpecialId", id}});
+                Open("LobbyActivityPanel", {shownActivityId = id});
                 ReadPage("LobbyActivityPanel", pages[Format("Activity {0}", id)]);
                 GoHome();
             }

@@ -4,6 +4,7 @@
 #include "devserver/connection.h"
 #include "devserver/goods.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/teams/screens/team_panels.h"
 #include "lobby/teams/team_requests.h"
 #include "lobby/tournaments/tournament_model.h"
 #include "protocol/messages/battle_results.h"
@@ -188,7 +189,7 @@ TEST_F(TournamentRoadThreadsTest, PastTournamentsAndTeamRanksAreShown) {
     }));
     Press("WindowCpInvitePanel", "CancelButton");
     Wait(100);   // the final has just begun, and counts from the next second on
-    GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain", {{"SelectTab", "TournamentTab"}});
+    GameUI::UIHelper::ShowPanel("LobbyBattleTeamPanel_Captain", {teamTab = "TournamentTab"});
     ASSERT_TRUE(Until([&] { return Text(now, "DateLabel") == "This tournament is over."; }));
     Press(now, "NoApplySessionMsgBtn");
     Await(dates, "DynamicSlider");

@@ -7,6 +7,7 @@
 #include "battle/events/battle_args.h"
 #include "battle/hud/hud_drawer.h"
 #include "battle/panels/events.h"
+#include "battle/panels/hero/hero_sheets.h"
 #include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/server_commands.h"
@@ -122,7 +123,7 @@ const ConsoleCommand commands[] = {
     {"RoleInfo", "id", "shows an actor's details",
      [](int id) {
          if (DynamicCharacter* const actor = Find(id))
-             GameUI::UIHelper::ShowPanel("HeroInfoPanel", {{"Parameter", ActorRef(actor)}});
+             GameUI::UIHelper::ShowPanel("HeroInfoPanel", {shownActor = actor});
      }},
     {"PlayRoleEffect", "effectID", "plays an effect on the player's hero",
      [](int effect) {

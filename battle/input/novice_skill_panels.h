@@ -3,6 +3,8 @@
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 
+inline constexpr PanelValue<int> gestureEffectId{"effect"};   // of NoviceSkillGestureDescPanel
+
 namespace GameUI {
 // Panels of the guide about aiming skills. Most only show their layout; NoviceSkillGestureDescPanel plays the
 // effect that it is opened with.
@@ -10,7 +12,7 @@ class NoviceSkillGestureDescPanel final : public UIPanelBusinessBase {
     Ctl<UIFxImage> effect{this, "effect"};
 
     void OnShow() override {
-        const int id = GetIntentValue<int>("effect");
+        const int id = GetIntentValue(gestureEffectId);
         if (id == 0) return;
         effect->Play(id, false);
         effect->SetNativeSize();

@@ -12,7 +12,7 @@ void BattleChangeRecomEquipPanel::OnInit(UIPanel&) {
 }
 
 void BattleChangeRecomEquipPanel::OnShow() {
-    args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
+    args_ = GetIntentValue(shownEquipment);
     if (const int hero = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
         args_.heroID = hero;
     renameButton->SetActive(!SceneUniverseMgr::Instance().IsGuest());   // the names are stored in the lobby
@@ -50,7 +50,7 @@ void BattleChangeRecomEquipPanel::RequestChangeCurPageName(const std::string& na
 void BattleChangeRecomEquipPanel::OnClickOK() {
     if (const HeroRecomPageData* const page = Data().GetCustomPage(select->SelectedIndex()))
         args_.equipList.assign(page->Equips.begin(), page->Equips.end());
-    Core()->UI().Show("BattleChangeRecomEquipPanel_1", {{"Parameter", args_}});
+    Core()->UI().Show("BattleChangeRecomEquipPanel_1", {shownEquipment = args_});
 }
 
 void BattleChangeRecomEquipPanel_1::OnInit(UIPanel&) {
@@ -58,7 +58,7 @@ void BattleChangeRecomEquipPanel_1::OnInit(UIPanel&) {
 }
 
 void BattleChangeRecomEquipPanel_1::OnShow() {
-    args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
+    args_ = GetIntentValue(shownEquipment);
     std::erase(args_.equipList, 0);
     nameBar->SetPlayer(args_.name, args_.vipLv, 0, args_.sex, 0);
     equipList->Show(args_.equipList);

@@ -13,10 +13,10 @@ struct BattleChangeRecomArgs {
     int sex = 0;
     std::vector<int> equipList;
 };
+inline constexpr PanelValue<BattleChangeRecomArgs> shownEquipment{"Parameter"};
 
 namespace GameUI {
-// Lets the player browse and rename a hero's pages of recommended equipment, for each kind of battle. Must be
-// opened with "Parameter", a BattleChangeRecomArgs.
+// Lets the player browse and rename a hero's pages of recommended equipment, for each kind of battle.
 class BattleChangeRecomEquipPanel final : public UIPanelBusinessBase {
     struct EquipPageUISelectBusiness final : UISelectBusiness {   // the selected page
         explicit EquipPageUISelectBusiness(BattleChangeRecomEquipPanel& panel) : panel(panel) {}

@@ -15,6 +15,7 @@
 #include "lobby/players/summoner.h"
 #include "lobby/prepare/events.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
+#include "lobby/prepare/panel_values.h"
 #include "lobby/profile/society.h"
 #include "net/message_args.h"
 
@@ -294,8 +295,9 @@ void BattleShopPanel::OnClickConfirmBtn() {
 
 void BattleShopPanel::OnClick_MoreRecomBtn() {
     if (const Ref<BattleEquip> equip = Equip())
-        Core()->UI().Show("LobbyPreWarRecomEquipMoreRecomPanel",
-                          {{"Data", equip->HeroRecomEquip.Customs}, {"Used", equip->SelectedIndex}});
+        Core()->UI().Show(
+            "LobbyPreWarRecomEquipMoreRecomPanel",
+            {offeredPages = equip->HeroRecomEquip.Customs, usedPageIndex = equip->SelectedIndex});
 }
 
 void BattleShopPanel::OnRename() {
@@ -306,7 +308,7 @@ void BattleShopPanel::OnRename() {
                                      .vipLv = player.VipLevel,
                                      .name = player.Name,
                                      .sex = society ? society->Nameplate.Sex : 0};
-    Core()->UI().Show("BattleChangeRecomEquipPanel", {{"Parameter", args}});
+    Core()->UI().Show("BattleChangeRecomEquipPanel", {shownEquipment = args});
 }
 
 void BattleShopPanel::OnEvent_UseMoreRecom(int index) {

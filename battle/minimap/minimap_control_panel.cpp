@@ -2,6 +2,7 @@
 #include "battle/actors/events.h"
 #include "battle/input/events.h"
 #include "battle/minimap/events.h"
+#include "battle/panels/team/battle_talk_panel.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/view/events.h"
 #include "battle/world/battle_data_manager.h"
@@ -141,5 +142,5 @@ void BattleMinimapControlPanel::OnOpen() { Core()->UI().Show("BattleTalkPanel");
 // another phrase.
 void BattleMinimapControlPanel::OnFreeEnter() {
     if (talk->Visiable() && !open->Active() && !Core()->UI().IsShow("BattleSettingPanelTab"))
-        Core()->UI().Show("BattleTalkPanel", {{"OnlyToWrite", true}});
+        Core()->UI().Show("BattleTalkPanel", {onlyToWrite = true});
 }

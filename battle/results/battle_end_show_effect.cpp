@@ -32,7 +32,7 @@ void BattleEndShowEffect::OnShow() {
         action->OnStageAction.Add(whileShown.bind<&This::OnStageAction>(this));
     if (SummonerMgr::Instance().IsReferee()) return Core()->UI().Show("BattleDetailsPanel_Watch");
 
-    const bool won = GetIntentValue<int>("WinCamp") == int(BattleDataManager::Instance().PlayerTeam.Value());
+    const bool won = GetIntentValue(winningTeam) == BattleDataManager::Instance().PlayerTeam.Value();
     WwiseHelper::PostUISoundEvent(won ? "ui_battle_end_win" : "ui_battle_end_lost");
     boxWin->SetActive(won);
     boxLose->SetActive(!won);

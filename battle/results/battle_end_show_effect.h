@@ -2,10 +2,12 @@
 #include "core/panels/panel.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/effects/ui_fx_image.h"
+#include "lobby/actors/character_define.h"
+
+inline constexpr PanelValue<TeamType> winningTeam{"WinCamp"};
 
 namespace GameUI {
-// Shows victory or defeat on top of the battle that has just ended, then leads to the results. The intent
-// "WinCamp" is the winning team.
+// Shows victory or defeat on top of the battle that has just ended, then leads to the results.
 class BattleEndShowEffect final : public UIPanelBusinessBase {
     using This = BattleEndShowEffect;
     Ctl<UIFxImage> boxLose{this, "boxLose"}, boxWin{this, "boxWin"};

@@ -24,7 +24,7 @@ struct ShowBattleEnd final : BaseNode {
         if (left && TrainingStateHelper::IsTrainingScene(Context->core->SceneType()))
             return SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         Context->core->UI().Show("BattleEndShowEffect",
-                                 {{"WinCamp", data->GetData(BehaviorDataDicDef::BattleWinCamp)}});
+                                 {winningTeam = TeamType(data->GetData(BehaviorDataDicDef::BattleWinCamp))});
     }
 };
 

@@ -181,7 +181,7 @@ void BattleWatchStatisticsPanel::OnTime() {
 void BattleWatchAnalyticalPanel::OnShow() {
     Listen<&BattleWatchAnalyticalPanel::OnExp>(BattleEvent::WATCH_ShowAnalyticalPanel_EXP);
     Listen<&BattleWatchAnalyticalPanel::OnMoney>(BattleEvent::WATCH_ShowAnalyticalPanel_MONEY);
-    if (GetIntentValue<bool>("IsExp")) kind_ = AnalysesType::EXP_TREND;
+    if (GetIntentValue(showsExperience)) kind_ = AnalysesType::EXP_TREND;
     Show(kind_);
 }
 

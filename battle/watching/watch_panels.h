@@ -8,6 +8,8 @@
 #include "lobby/scoreboard/battle_details_panel.h"
 #include "lobby/scoreboard/trend_line.h"
 
+inline constexpr PanelValue<bool> showsExperience{"IsExp"};   // of BattleWatchAnalyticalPanel
+
 namespace GameUI {
 // Options for spectators: camera height, fog, pause, visible panels, and leaving.
 class BattleWatchOptionsPanel final : public UIPanelBusinessBase, public IActivePlayerEvent {

@@ -2,6 +2,7 @@
 #include "battle/events/battle_ui_panel_helper.h"
 #include "battle/input/events.h"
 #include "battle/panels/events.h"
+#include "battle/watching/watch_panels.h"
 #include "battle/world/battle_record.h"
 #include "core/behavior/novice_behavior_player.h"
 #include "core/sound/wwise_controller.h"
@@ -14,7 +15,7 @@ void BattleRecordPanel::OnStart() {
     heroInfoRadio->SetActive(!isReferee);
     expRadio->SetActive(isReferee);
     moneyRadio->SetActive(isReferee);
-    menu->AddParameter("ExpTrend", {{"IsExp", true}});   // both tabs open the same panel
+    menu->AddParameter("ExpTrend", {showsExperience = true});   // both tabs open the same panel
 }
 
 void BattleRecordPanel::OnShow() {

@@ -130,7 +130,7 @@ static constexpr ActorSheet::Number everything[] = {{"HPMAX", HERO_CURR_HP_LIMIT
 BattleHeroInfoPanel::BattleHeroInfoPanel() : ActorSheet(everything) {}
 
 void BattleHeroInfoPanel::OnShow() {
-    Follow(GetIntentValue<ActorRef>("Parameter"));
+    Follow(GetIntentValue(shownActor));
     if (Actor()) heroNameText->SetText(std::to_string(Actor()->InstanceID()));
 }
 

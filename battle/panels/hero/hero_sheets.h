@@ -4,6 +4,8 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/text/ui_hyper_text.h"
 
+inline constexpr PanelValue<ActorRef> shownActor{"Parameter"};   // of BattleHeroInfoPanel
+
 namespace GameUI {
 // Base of panels that list attributes of an actor, and update them while they follow it.
 class ActorSheet : public UIPanelBusinessBase, public IDataEvent {
@@ -54,7 +56,7 @@ private:
     void OnActivePlayerChange(ActorRef hero, ActorRef) override;
 };
 
-// Shows all attributes of an actor, for developers. Must be opened with the actor as "Parameter".
+// Shows all attributes of an actor, for developers.
 class BattleHeroInfoPanel final : public ActorSheet {
 public:
     BattleHeroInfoPanel();

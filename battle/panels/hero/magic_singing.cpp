@@ -35,8 +35,7 @@ void MagicSingingBusiness::CheckSkillList() {
     std::erase_if(skills_, [](const MagicSingingInfo& cast) { return cast.Left() <= 0; });
     if (skills_.empty() || Core().UI().IsShow(panelName))
         BattleUIPanelHelper::BattleUIPanel(panelName, false);
-    if (!skills_.empty())
-        BattleUIPanelHelper::BattleUIPanel(panelName, true, {{"MagicSingingInfo", skills_.back()}});
+    if (!skills_.empty()) BattleUIPanelHelper::BattleUIPanel(panelName, true, {shownCast = skills_.back()});
 }
 
 void MagicSingingPanel::OnInit(UIPanel&) {
@@ -46,7 +45,7 @@ void MagicSingingPanel::OnInit(UIPanel&) {
 }
 
 void MagicSingingPanel::OnShow() {
-    const auto info = GetIntentValue<MagicSingingInfo>("MagicSingingInfo");
+    const auto info = GetIntentValue(shownCast);
     if (info.totalTime == 0) return;
     info_ = info;
     magicNameText->SetText(info_.skillName);

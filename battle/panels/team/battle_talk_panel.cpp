@@ -44,7 +44,7 @@ void BattleTalkPanel::OnStart() {
 
 void BattleTalkPanel::OnShow() {
     chatView->SetActive(true);
-    talkList->SetActive(!GetIntentValue<bool>("OnlyToWrite"));
+    talkList->SetActive(!GetIntentValue(onlyToWrite));
     // There is no team in a one-on-one battle.
     channel_ = SceneHelper::IsBattle1v1(Core()->SceneType()) ? eChatChannelType::BattleWorld
                                                              : eChatChannelType::BattleTeam;

@@ -6,6 +6,8 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "lobby/chat/chat_channel.h"
 
+inline constexpr PanelValue<bool> onlyToWrite{"OnlyToWrite"};   // without the quick phrases
+
 namespace GameUI {
 // Lets the player write to the team or to everybody, send quick phrases, and read the log of the battle.
 class BattleTalkPanel final : public UIPanelBusinessBase {
