@@ -51,7 +51,7 @@ struct RTSMoveArgs {   // ELE_ACTOR_MOVE, _PAUSE, _FACE, _GOAL, _SET_FACE
     int actorId = 0;
     float x = 0, y = 0, z = 0;   // x and y are the map's ground plane, z is the height
     float face = 0;              // radians, from the x axis towards y
-    int type = 0;                // an RTSMoveType
+    RTSMoveType type{};
     float time = 0;
 };
 

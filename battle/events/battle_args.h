@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+enum class MinimapHudElemType : int;   // see battle/hud/hud_kinds.ids
+
 // Arguments of events about the whole battle: kills, deaths, votes, chat, marks on the map. Each struct names
 // its events. They are valid only during the call.
 
@@ -96,7 +98,7 @@ struct MapMarkItem {
     int idGroup = 0;
     bool bMark = false;
     Vector3 vPos;
-    int ico = 0;   // a minimap icon, as MinimapHudElemType
+    MinimapHudElemType ico{};
 };
 
 struct MapMarkArgs {   // MSG_MAP_MARK

@@ -222,19 +222,19 @@ struct EnterBattle : BaseNode {   // called in the lobby
 
 // ---- Sounds
 struct SetBusState : BaseNode {
-    int state = 0;   // a BusState
+    BusState state{};
     HAS_FIELDS;
-    void Do() override { WwiseController::Instance().SetBusState(BusState(state)); }
+    void Do() override { WwiseController::Instance().SetBusState(state); }
 };
 
 struct LoadVoiceBank : BaseNode {
     std::string bank;
-    int type = 0;   // a BankType
+    BankType type{};
     HAS_FIELDS;
 
     void Do() override {
-        if (type >= 0 && type < int(BankType::Limit))
-            WwiseController::Instance().LoadBank(bank, BankType(type));
+        if (type >= BankType::Global && type < BankType::Limit)
+            WwiseController::Instance().LoadBank(bank, type);
     }
 };
 

@@ -27,7 +27,7 @@ void MapMarkDataMgr::Draw(HudMesh& icons, HudMesh& texts, Font& font) const {
     const CustomUIData& ui = CustomUIDataMgr::Instance().GetCustomUIData(CustomUIDataMgr::Minimap);
     for (const auto& [id, mark] : marks) {
         const Vector2 at = MinimapHelper::WorldToScreen(mark.vPos);
-        const CustomUIElem* const icon = ui.Icon(MinimapHudElemType(mark.ico));
+        const CustomUIElem* const icon = ui.Icon(mark.ico);
         if (mark.bMark && icon && icon->sprite) {
             const float size = icon->bound.w * ui.Scale();
             icons.Draw({at.x - size / 2, at.y - size / 2, size, size}, *icon->sprite);
@@ -44,7 +44,7 @@ void MapMarkDataMgr::Draw(HudMesh& icons, HudMesh& texts, Font& font) const {
 void MapMarkManager::OnStart() {
     MapMarkDataMgr& table = MapMarkDataMgr::Instance();
     for (const MapDefaultMarksData& mark : MapDefaultMarksDataMgr::Instance().Marks())
-        table.marks[mark.m_Id] = {mark.m_Id, true, mark.m_pos, int(table.IconType(mark.m_Id))};
+        table.marks[mark.m_Id] = {mark.m_Id, true, mark.m_pos, table.IconType(mark.m_Id)};
     Listen<&MapMarkManager::OnMarks>(LevelEventDefine::MSG_MAP_MARK);
     Listen<&MapMarkManager::OnBornTime>(LevelEventDefine::MSG_MAPMARK_BORN_TIME);
 }

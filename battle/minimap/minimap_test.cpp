@@ -34,7 +34,7 @@ TEST(Minimap, CountsDownTheLastMinuteBeforeABossComes) {
     constexpr int smallBoss = 20001, itsGroup = 121;
     const auto mark = [&](bool shown) {
         MapMarkArgs args;
-        args.m_mapMarks.push_back({smallBoss, shown, {5, 0, 5}, int(MinimapHudElemType::SmallDragon)});
+        args.m_mapMarks.push_back({smallBoss, shown, {5, 0, 5}, MinimapHudElemType::SmallDragon});
         tell(LevelEventDefine::MSG_MAP_MARK, args);
     };
     const std::size_t before = quads("Marks");

@@ -284,7 +284,7 @@ void SimulateLobby::PushTrainingRoom() {
         if (!player || roomer.roomerInfo.uid != player->InstanceID()) continue;
         const SummonerInfo& summoner = *player->SummonerInfo;   // the client takes these values over
         member.RoomerInfo.LookFace = summoner.LookFace;
-        member.RoomerInfo.CpTitle = summoner.CpTitle;
+        member.RoomerInfo.CpTitle = int(summoner.CpTitle);
         member.RoomerInfo.LadderStatusFlag = summoner.LadderStatusFlag;
         member.RoomerInfo.Score = summoner.Score;
         member.RoomerInfo.Reputation = summoner.ReputationScore;

@@ -102,7 +102,7 @@ void RTSModule::RaiseMoveEvent(std::uint32_t id, EventWith<RTSMoveArgs, DynamicC
 }
 
 static RTSMoveArgs ToMoveArgs(const BattleMap::Position& mover) {
-    return {.x = mover.x, .y = mover.y, .z = mover.z, .face = mover.face, .type = int(mover.type)};
+    return {.x = mover.x, .y = mover.y, .z = mover.z, .face = mover.face, .type = RTSMoveType(mover.type)};
 }
 
 void RTSModule::OnRelation(const BattleMap::Position& mover) {
@@ -114,7 +114,7 @@ void RTSModule::OnGoal(const BattleMap::Position& mover) {
 }
 
 void RTSModule::OnPause(std::uint32_t id, MoveKind type) {
-    RaiseMoveEvent(id, Event::ELE_ACTOR_PAUSE, {.type = int(type)});
+    RaiseMoveEvent(id, Event::ELE_ACTOR_PAUSE, {.type = RTSMoveType(type)});
 }
 
 void RTSModule::OnFace(std::uint32_t id, float face) {

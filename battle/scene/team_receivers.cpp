@@ -66,7 +66,7 @@ void OnMapMark(const MsgMapMark& marks) {
         args.m_mapMarks.push_back({int(mark.IdGroup),
                                    mark.BMark,
                                    {mark.FPosX, mark.FPosZ, mark.FPosY},
-                                   int(MapMarkDataMgr::Instance().IconType(int(mark.IdGroup)))});
+                                   MapMarkDataMgr::Instance().IconType(int(mark.IdGroup))});
     Raise(Event::MSG_MAP_MARK, args);
 }
 

@@ -36,7 +36,7 @@ static AchievementStep StepOf(int itemId) {
 }
 
 const TypeAchieveCout* ItemAchievementId::GetTypeAchieveCount(AchievementType type) const {
-    const auto found = std::ranges::find(typeAchieveCout, int(type), &::TypeAchieveCout::type);
+    const auto found = std::ranges::find(typeAchieveCout, type, &::TypeAchieveCout::type);
     return found == typeAchieveCout.end() ? nullptr : &*found;
 }
 
@@ -92,7 +92,7 @@ std::vector<AchievementStep> AchievementMgr::Steps(AchievementType type) const {
     for (const int itemId : manifest.achievementLevelItemId.front().id) {
         const AchievementStep first = StepOf(itemId);
         const AchievementData* const data = table.GetAchievementItemData(first);
-        if (!data || data->type != int(type)) continue;
+        if (!data || data->type != type) continue;
         const AchievementNetWorkData* const progress = Find(first.id);
         const int reachedLevel = progress ? progress->level : 0;
         if (!reachedLevel) add(first);
@@ -118,7 +118,8 @@ std::array<bool, AchievementMgr::types> AchievementMgr::TogglesTypeRedPoint() co
     std::array<bool, types> lit{};
     for (const AchievementStep& step : GetNoGetAchievementData())
         if (const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(step))
-            if (data->type >= 1 && data->type <= types) lit[std::size_t(data->type - 1)] = true;
+            if (const int type = int(data->type); type >= 1 && type <= types)
+                lit[std::size_t(type - 1)] = true;
     return lit;
 }
 

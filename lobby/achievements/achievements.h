@@ -22,7 +22,7 @@ struct AchievementStep {
 };
 
 struct AchievementData {
-    int type = 0;           // an AchievementType
+    AchievementType type{};
     std::string typeName;   // a text key, like name and state
     std::string typeIconPath, achievementIconPath;
     int id = 0;
@@ -59,7 +59,8 @@ struct AchieveLevelId {
 };
 
 struct TypeAchieveCout {
-    int type = 0, achieveCout = 0;   // the points available
+    AchievementType type{};
+    int achieveCout = 0;   // the points available
     HAS_FIELDS;
 };
 

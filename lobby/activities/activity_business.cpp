@@ -32,7 +32,7 @@ void ActivityController::OnUpdate(float elapse) {
 }
 
 void ActivityController::OnExchangeItem(const BattleEndExchangeItemArgs& item) {
-    ActivityManager::Instance().battleRewards.push_back({int(ShopItemType::Prop), item.itemId, item.num});
+    ActivityManager::Instance().battleRewards.push_back({ShopItemType::Prop, item.itemId, item.num});
 }
 
 void ActivityController::RefreshRedPoint() { ActivityManager::Instance().RefreshRedPointState(); }

@@ -1,13 +1,15 @@
 #pragma once
 #include "base/fields.h"
 #include "core/panels/windows/window_structs.h"
+#include "lobby/share/share_data.h"
 #include "protocol/messages/activity_types.h"
+#include "protocol/messages/goods.h"
 #include <string>
 #include <vector>
 
 // Something that an activity grants or costs.
 struct ActRewardItem {
-    int type = 0;   // a ShopItemType
+    ShopItemType type{};
     int id = 0, count = 0;
     HAS_FIELDS;
 };
@@ -23,7 +25,7 @@ struct ActRewardData {
 // Reads the rewards of a message's list.
 template <class List> std::vector<ActRewardItem> RewardItems(const List& rewards) {
     std::vector<ActRewardItem> items;
-    for (const auto& item : rewards) items.push_back({item.Type, item.Data, item.Num});
+    for (const auto& item : rewards) items.push_back({ShopItemType(item.Type), item.Data, item.Num});
     return items;
 }
 
@@ -98,7 +100,7 @@ struct LimitedExchangeData : ActivityData {
 struct ShareExchangeData : ActivityData {
     struct ShareImage {
         std::string shareImagePath;
-        int shareLogoPos = 0;   // an EShareLogoPos
+        EShareLogoPos shareLogoPos{};
         HAS_FIELDS;
     };
 

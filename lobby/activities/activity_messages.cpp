@@ -85,7 +85,7 @@ void ShowItems(const std::vector<GetItemData>& items) {
     if (!items.empty()) LobbyPanelManager::ShowGetItemHint(items);
 }
 
-void ShowItem(int type, int id, int count) { ShowItems(ShownItems({{type, id, count}})); }
+void ShowItem(ShopItemType type, int id, int count) { ShowItems(ShownItems({{type, id, count}})); }
 
 template <class M> void Show(const M& answer) {
     const std::vector<GetItemData> rewards = ItemHelper::CreateItems(answer.Rewards);
@@ -107,13 +107,13 @@ void OnLoop(RewardLoopActivityResponse& answer) {
 void OnFund(GetFundRewardResponse& answer) {
     const auto* const fund = ActivityManager::Instance().GetActivity<GrowthFundActivity>(int(GrowthFund));
     if (!Failed(answer.Code) && fund && fund->DayProfit > 0)
-        ShowItem(int(ShopItemType::Pebble), GetItemDataSpecialPropID::Pebble, fund->DayProfit);
+        ShowItem(ShopItemType::Pebble, GetItemDataSpecialPropID::Pebble, fund->DayProfit);
 }
 
 template <class M, auto& refusals> void OnExchanged(M& answer) {
     if (Refused(answer.Code, refusals)) return;
     Window::Hint("Tip.ExchangeSuccess");
-    if (answer.HasItemId && answer.HasNum) ShowItem(int(ShopItemType::Prop), answer.ItemId, answer.Num);
+    if (answer.HasItemId && answer.HasNum) ShowItem(ShopItemType::Prop, answer.ItemId, answer.Num);
 }
 
 void OnGiftCode(RedeemGiftResponse& answer) {
@@ -182,7 +182,7 @@ void OnFundNews(PushFundUpdate& push) {
     if (wasBought || !fund->IsBuy) return;
     Window::Hint("Activity.BuyFundSuccess");
     if (fund->RewardDiamond > 0)
-        ShowItem(int(ShopItemType::Diamond), GetItemDataSpecialPropID::Money, fund->RewardDiamond);
+        ShowItem(ShopItemType::Diamond, GetItemDataSpecialPropID::Money, fund->RewardDiamond);
 }
 
 template <class M, auto& refusals = errorsOnly> constexpr auto Claim() {

@@ -43,7 +43,7 @@ void CollectExchangeActivity::OnDetailData(const EventArg& detail) {
     EndTime = answer->EndTime;
     const auto items = [](const auto& list) {
         std::vector<ActRewardItem> items;
-        for (const auto& item : list) items.push_back({int(ShopItemType::Prop), item.ItemId, item.Num});
+        for (const auto& item : list) items.push_back({ShopItemType::Prop, item.ItemId, item.Num});
         return items;
     };
     items_.clear();
@@ -177,7 +177,7 @@ void ShareExchangeActivity::OnDetailData(const EventArg& detail) {
     EndTime = answer->EndTime;
     rewards_ = RewardItems(answer->ShareReward);
     const auto& trade = answer->ExchangeItems;
-    constexpr int item = int(ShopItemType::Prop);
+    constexpr ShopItemType item = ShopItemType::Prop;
     exchangeItem_ = {trade.ItemId,
                      {{item, trade.ReqType, trade.ReqNum}},
                      {{item, trade.ItemId, trade.ItemNum}},

@@ -11,9 +11,7 @@ FIELDS(TalentSkillsObject, FIELD(staticData))
 std::string SkillPropertyItemData::Title() const { return LocalTextOr(title); }
 std::string LobbySkillData::Name() const { return LocalTextOr(name); }
 
-SelectTalentType TalentSkillsMgr::GetType(int roomType) {
-    return MobaRoom::ModeOf(MobaRoom::RoomType(roomType)).talents;
-}
+SelectTalentType TalentSkillsMgr::GetType(MobaRoom::RoomType room) { return MobaRoom::ModeOf(room).talents; }
 
 std::vector<int> TalentSkillsMgr::Talents(SelectTalentType type) const {
     const TalentSkillsData* const row = Get(type);

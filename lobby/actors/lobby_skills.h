@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/room_types.h"
 #include <map>
 
 // What screens outside of battles show of skills. The ids are the same as in battles.
@@ -82,8 +83,8 @@ public:
 
     // Empty and logged if the table lacks them.
     std::vector<int> AllTalents() const { return Talents(SelectTalentType::All); }
-    std::vector<int> GetTalentLs(int roomType) const { return Talents(GetType(roomType)); }
-    static SelectTalentType GetType(int roomType);
+    std::vector<int> GetTalentLs(MobaRoom::RoomType room) const { return Talents(GetType(room)); }
+    static SelectTalentType GetType(MobaRoom::RoomType room);
 
 private:
     std::vector<int> Talents(SelectTalentType type) const;

@@ -1,5 +1,6 @@
 #pragma once
 #include "lobby/gameroom/room_info.h"
+#include "protocol/messages/room_types.h"
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
 
@@ -36,7 +37,7 @@ struct RoomKickArgs {
 
 struct RoomBeExitArgs {
     std::int64_t roomId = 0;
-    int code = 0;   // the reason, a MobaRoom::ExitReason
+    MobaRoom::ExitReason code{};
     RoomType type{};
 };
 
@@ -96,7 +97,8 @@ struct RoomSwitchPosArgs {
 };
 
 struct RoomSwapEnterArgs {
-    int pos = 0, swapPosState = 0;   // swapPosState: one of SwapStates
+    int pos = 0;
+    SwapStates swapPosState{};
     std::string swapSummonerUid;
     int spCountDownTime = 0;
 };

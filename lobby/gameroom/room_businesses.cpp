@@ -38,8 +38,9 @@ void SeatMember(Room& room, int pos, const Seat& seat) {
                     RoomEnterArgs{.pos = pos,
                                   .summonerType = seat.IsAi ? SummonerType::AI : SummonerType::RealPlayer,
                                   .summonerInfo = summoner});
-    room.RaiseEvent(Event::ROOM_MSG_SWAP_ENTER,
-                    RoomSwapEnterArgs{pos, roomer.SwapPosState, *roomer.SpRoomerId, roomer.SpCountDownTime});
+    room.RaiseEvent(
+        Event::ROOM_MSG_SWAP_ENTER,
+        RoomSwapEnterArgs{pos, SwapStates(roomer.SwapPosState), *roomer.SpRoomerId, roomer.SpCountDownTime});
 }
 
 void InitRoomSummoner(Room& room, const EnterRoomResponse& answer) {
@@ -152,9 +153,9 @@ void RoomBusiness::OnKickOut(int pos) {
 
 void RoomBusiness::OnExitSelf(const RoomBeExitArgs& args) {
     UIHelper::ShowPanel(mainPanel);
-    const auto reason = MobaRoom::ExitReason(args.code);
-    GameLogging::Info("The player leaves the room{0}: {1}", args.code ? " by order of the lobby" : "",
-                      PrintField(shapeOf<MobaRoom::ExitReason>, &reason));
+    GameLogging::Info("The player leaves the room{0}: {1}",
+                      args.code != MobaRoom::ExitReason{} ? " by order of the lobby" : "",
+                      PrintField(shapeOf<MobaRoom::ExitReason>, &args.code));
 }
 
 void RoomBusiness::OnKickOutSelf() { UIHelper::ShowPanel(mainPanel); }

@@ -101,7 +101,7 @@ template <class Args, bool SeatInfo::* confirmed> void Confirm(Room& room, const
 
 void OnSwapAtEntry(Room& room, const RoomSwapEnterArgs& args) {
     SeatInfo* const seat = room.RoomInfo->GetSeatInfo(args.pos);
-    const auto state = SwapStates(args.swapPosState);
+    const SwapStates state = args.swapPosState;
     if (!seat) return;
     if (state == SwapStates::Normal) seat->Swap = {};
     if (state == SwapStates::Request || state == SwapStates::Response)

@@ -35,17 +35,18 @@ void OnPermissionGiven(const RoomHandlerOpenInvitePenrmissionResponse&) {
                          RoomInvitePermissionsArgs{room->InvitePermissionsUid, true});
 }
 
-void Exit(const Ref<Room>& room, int code) {
+void Exit(const Ref<Room>& room, MobaRoom::ExitReason code) {
     if (room)
         room->RaiseEvent(Event::ROOM_MSG_EXIT_SELF,
                          RoomBeExitArgs{room->RoomInfo->Id, code, room->RoomInfo->Type});
 }
 
 void OnExit(const PushRoomExit& push) {
-    if (!UserInfoManager::Instance().IsInBattle()) Exit(RoomMgr::Instance().GetRoom(push.RoomId), push.Code);
+    if (!UserInfoManager::Instance().IsInBattle())
+        Exit(RoomMgr::Instance().GetRoom(push.RoomId), MobaRoom::ExitReason(push.Code));
 }
 
-void OnLeft(const PushRoomReqExit&) { Exit(RoomMgr::Instance().CurRoom(), 0); }
+void OnLeft(const PushRoomReqExit&) { Exit(RoomMgr::Instance().CurRoom(), {}); }
 
 void OnKicked(const PushRoomBeKicked& push) {
     RaiseIn(push.RoomId, Event::ROOM_MSG_KICKOUT_SELF, RoomBeKickOutArgs{push.RoomId});

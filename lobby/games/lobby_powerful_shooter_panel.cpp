@@ -117,7 +117,7 @@ void LobbyPowerfulShooterPanel::Prize::OnRefresh() {
     ribbonBg->SetActive(place->BigReward);
     if (place->Reward.empty()) return;
     const RewardItem& reward = place->Reward[0];
-    const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(ShopItemType(reward.Type), reward.Data);
+    const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(reward.Type, reward.Data);
     nameText->SetText(reward.Num > 1 ? Format("{0} × {1}", goods.name, reward.Num) : goods.name);
     iconImage->SetSpriteAsync(goods.iconPath);
 }

@@ -185,7 +185,7 @@ void LobbyRichBossPanel::OnCollect() {
 
 void LobbyRichBossPanel::OnCollected(const GameMsg::ExchangeRichManItemResponse& answer) {
     SetCollectRewardState(true);   // the board may only be updated later
-    if (const auto item = ItemHelper::CreateItemData(answer.Type, answer.Data, answer.Num))
+    if (const auto item = ItemHelper::CreateItemData(ShopItemType(answer.Type), answer.Data, answer.Num))
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {*item}});
 }
@@ -417,7 +417,7 @@ void LobbyRichBossTaskPanel::Refresh() { taskContentList->Show(RichBossTaskData:
 void LobbyRichBossTaskPanel::OnReward(int diceCount) {
     const RichBossEvent* const start = Board().GetDefaultEvent();
     if (!start) return;
-    if (const auto item = ItemHelper::CreateItemData(int(ShopItemType::Prop), start->prop, diceCount))
+    if (const auto item = ItemHelper::CreateItemData(ShopItemType::Prop, start->prop, diceCount))
         Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = {*item}});
 }
 

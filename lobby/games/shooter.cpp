@@ -87,7 +87,7 @@ void PowerfulShooterBusiness::OnDay(int day, int last) {
 
 static std::vector<RewardItem> Rewards(const auto& list) {
     std::vector<RewardItem> rewards;
-    for (const auto& reward : list) rewards.push_back({reward.Type, reward.Data, reward.Num});
+    for (const auto& reward : list) rewards.push_back({ShopItemType(reward.Type), reward.Data, reward.Num});
     return rewards;
 }
 

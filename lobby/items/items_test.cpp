@@ -231,7 +231,7 @@ TEST_F(ItemsTest, RewardsAreShownAsTheRightItems) {
     };
     LoadTexts("en");
     for (const auto& [type, data, num, had, kind, id, number, name] : cases) {
-        const auto row = ItemHelper::CreateItemData(type, data, num, had, "card");
+        const auto row = ItemHelper::CreateItemData(ShopItemType(type), data, num, had, "card");
         ASSERT_TRUE(row) << type;
         EXPECT_EQ(std::tuple(row->itemType, row->getItemId, row->number, *row->newName),
                   std::tuple(kind, id, number, std::string(name)))
@@ -245,7 +245,7 @@ TEST_F(ItemsTest, RewardsAreShownAsTheRightItems) {
                                                    {12, "Item 99 is missing from the item table"}};
     for (const auto& [type, line] : missing) {
         LogCapture log;
-        EXPECT_FALSE(ItemHelper::CreateItemData(type, 99, 1));
+        EXPECT_FALSE(ItemHelper::CreateItemData(ShopItemType(type), 99, 1));
         EXPECT_NE(log.Lines().back().find(line), std::string::npos) << type;
     }
 }

@@ -17,7 +17,7 @@ struct GetSizeDataObject {
 FIELDS(GetSizeData, FIELD(id), FIELD(des), FIELD(scale))
 FIELDS(GetSizeDataObject, FIELD(lstGetSizeData))
 
-std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int num, int had,
+std::optional<GetItemData> ItemHelper::CreateItemData(ShopItemType type, int data, int num, int had,
                                                       const MaybeText& skinCardIcon) {
     const auto missing = [&](const char* kind) {
         GameLogging::Error("Can't show a reward: unknown {0} {1}", kind, data);
@@ -25,7 +25,7 @@ std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int nu
     };
     const auto trial = [&](const char* key, const std::string& name) { return LocalText(key, name, num); };
     const auto prop = [&](int id) { return GetItemData{Goods::Prop, id, num}; };
-    switch (ShopItemType(type)) {
+    switch (type) {
     case ShopItemType::Diamond: return prop(PropID::Money);
     case ShopItemType::Gold: return prop(PropID::Gold);
     case ShopItemType::Exp: return prop(PropID::Exp);
@@ -53,7 +53,7 @@ std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int nu
     }
     default:
         if (PropItemDataMgr::Instance().GetPropItemById(data)) return prop(data);
-        if (type == int(ShopItemType::Prop) || type == int(ShopItemType::EyeSkin)) return missing("item");
+        if (type == ShopItemType::Prop || type == ShopItemType::EyeSkin) return missing("item");
         return std::nullopt;
     }
 }

@@ -22,7 +22,8 @@ struct GetItemDataSpecialPropID {
 
 // A reward from the server, and the scale of its picture.
 struct RewardItem {
-    int Type = 0, Data = 0, Num = 0;   // a ShopItemType, the id, the number
+    ShopItemType Type{};
+    int Data = 0, Num = 0;   // the id, and how many
     float scale = 1;
 };
 
@@ -31,14 +32,14 @@ struct ItemHelper {
     // Returns nothing, which is logged, if the tables don't have the item. `had` comes from the server: a
     // hero, skin or pet may be on trial, for `num` days. A skin on trial shows the icon of the card that it
     // came from.
-    static std::optional<GameUI::GetItemData> CreateItemData(int type, int data, int num, int had = 0,
-                                                             const MaybeText& skinCardIcon = {});
+    static std::optional<GameUI::GetItemData> CreateItemData(ShopItemType type, int data, int num,
+                                                             int had = 0, const MaybeText& skinCardIcon = {});
 
     // Converts the rewards in a message; those that the tables don't have are left out.
     template <class List> static std::vector<GameUI::GetItemData> CreateItems(const List& rewards) {
         std::vector<GameUI::GetItemData> items;
         for (const auto& reward : rewards)
-            if (auto item = CreateItemData(reward.Type, reward.Data, reward.Num))
+            if (auto item = CreateItemData(ShopItemType(reward.Type), reward.Data, reward.Num))
                 items.push_back(std::move(*item));
         return items;
     }

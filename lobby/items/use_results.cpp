@@ -118,7 +118,8 @@ struct Builder {
     }
 
     void Extra(const GameMsg::ItemUseGoods& goods) {
-        auto row = ItemHelper::CreateItemData(goods.Type, goods.Data, goods.Num, goods.Had, use.skinCardIcon);
+        const auto type = ShopItemType(goods.Type);
+        auto row = ItemHelper::CreateItemData(type, goods.Data, goods.Num, goods.Had, use.skinCardIcon);
         if (!row) return;
         const bool isTrial = goods.Had == 2 || goods.Had == 3;
         const auto setWindow = [&](int heroType, int window) {
@@ -126,7 +127,6 @@ struct Builder {
             result.showHeroId = row->getItemId;
             result.multiUseShowGetCacheType = window;
         };
-        const auto type = ShopItemType(goods.Type);
         if (type == ShopItemType::Hero && goods.Had != 1) setWindow(1, UseShowGetCache::HeroGet);
         if (type == ShopItemType::Skin && goods.Had != 1) setWindow(2, UseShowGetCache::SkinGet);
         if (isTrial && (type == ShopItemType::EyeSkin || type == ShopItemType::Pet)) {
@@ -141,14 +141,15 @@ struct Builder {
     }
 
     void Gift(const GameMsg::ItemUseGoods& goods) {
-        if (auto row = ItemHelper::CreateItemData(goods.Type, goods.Data, goods.Num))
+        const auto type = ShopItemType(goods.Type);
+        if (auto row = ItemHelper::CreateItemData(type, goods.Data, goods.Num))
             result.lstGetItemData.push_back(std::move(*row));
         const std::string number = " × " + std::to_string(goods.Num);
         const auto setText = [&](const std::string& text) { result.key = LocalText("GetGifHint", text); };
         const auto named = [&](const auto* found, const auto& name) {
             if (found) setText(name(*found) + number);
         };
-        switch (ShopItemType(goods.Type)) {
+        switch (type) {
         case ShopItemType::Diamond: return setText(LocalText("Dan.Diamond") + number);
         case ShopItemType::Gold: return setText(LocalText("Lobby.Gold", goods.Num));
         case ShopItemType::Exp: return setText(LocalText("Lobby.Exp", goods.Num));

@@ -307,7 +307,7 @@ struct ReceivedItem {
 void ShowReceived(std::initializer_list<ReceivedItem> items) {
     std::vector<GameUI::GetItemData> shown;
     for (const auto& [item, count] : items)
-        if (auto data = ItemHelper::CreateItemData(int(ShopItemType::Prop), item, count))
+        if (auto data = ItemHelper::CreateItemData(ShopItemType::Prop, item, count))
             shown.push_back(std::move(*data));
     if (!shown.empty())
         Window::GetItemHint(

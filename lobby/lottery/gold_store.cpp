@@ -37,7 +37,7 @@ void GoldStoreRing::AddRewardPos() {
 std::vector<GetItemData> GoldStoreRing::WonItems() const {
     std::vector<GetItemData> items;
     for (const GoldStoreData& prize : wonPrizes)
-        if (auto item = ItemHelper::CreateItemData(int(prize.type), prize.data, prize.num))
+        if (auto item = ItemHelper::CreateItemData(prize.type, prize.data, prize.num))
             items.push_back(std::move(*item));
     return items;
 }

@@ -77,9 +77,9 @@ void LobbyLuckyDialBusiness::UpdateRemainTime() {
 
 template <class T> static Ref<WheelItem> Item(const T& prize) {
     const auto item = make<WheelItem>();
-    item->Item = {prize.Type, prize.Data, prize.Num};
+    item->Item = {ShopItemType(prize.Type), prize.Data, prize.Num};
     const PropItemData* const prop = PropItemDataMgr::Instance().Get(prize.Data);
-    if (prop) item->Item.scale = GoodsTypeHelp::SetItemSize(prop->typeId, ShopItemType(prize.Type));
+    if (prop) item->Item.scale = GoodsTypeHelp::SetItemSize(prop->typeId, item->Item.Type);
     if constexpr (requires { prize.Time; }) {
         item->Time = prize.Time;
         item->layout = GameUI::TransformersEnum::LayoutB;

@@ -1,10 +1,12 @@
 #pragma once
 #include "lobby/heroes/hero_views.h"
 #include "lobby/profile/player_tables.h"
+#include "protocol/messages/goods.h"
 
 // An attachment of a letter.
 struct EmailAttachments {
-    int type = 0, data = 0, num = 0;   // a ShopItemType, the id, and how many
+    ShopItemType type{};
+    int data = 0, num = 0;   // the id, and how many
 };
 
 // A letter may invite the player into a legion, or into a battle team.

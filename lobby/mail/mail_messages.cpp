@@ -17,7 +17,7 @@ using namespace GameMsg;
 template <class List> std::vector<EmailAttachments> Attachments(const List& list) {
     std::vector<EmailAttachments> attachments;
     for (const auto& attachment : list)
-        attachments.push_back({attachment.Type, attachment.Data, attachment.Num});
+        attachments.push_back({ShopItemType(attachment.Type), attachment.Data, attachment.Num});
     return attachments;
 }
 

@@ -46,7 +46,7 @@ TEST(Mailboxes, PutTheLatestFirstAndFillUpSeparately) {
 
     EmailData change;
     change.id = "500";
-    change.attachments = {{2, 0, 5}};
+    change.attachments = {{ShopItemType::Gold, 0, 5}};
     EXPECT_TRUE(mails.OnEmailUpdate(change)->HasAttachments());
     change.attachments.reset();
     change.read = 1;

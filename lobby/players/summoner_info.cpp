@@ -19,7 +19,8 @@ void SummonerInfo::Clear() {
     HeroIDNotifier.SetValue(0);
     HeroSkinIDNotifier.SetValue(0);
     RunePageNotifier.SetValue(0);
-    PetId = GeniusSkillId = CpTitle = 0;
+    PetId = GeniusSkillId = 0;
+    CpTitle = {};
     CurWay = {};
     InvitePermission = false;
     RollHeroes().clear();

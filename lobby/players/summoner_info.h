@@ -4,6 +4,7 @@
 #include "native/battle/skin_ids.h"
 
 enum class SummonerType : int { RealPlayer, VirtualPlayer, AI };
+enum class TeamMemberStatus : int;   // see lobby/teams/team_model.h
 enum class SummonerState : int { Free, Teaming, Matching, Battle, OutLine, SoonPlay, TeamBattle };
 
 namespace GameData::Item {
@@ -28,7 +29,7 @@ struct RoomMemberInfo {
     GameData::Item::RecommendWayType CurWay{};
     bool InvitePermission = false;
     std::vector<int> CanSwapHeroList;   // seats of players who can swap heroes with this one
-    int CpTitle = 0;                    // a TeamMemberStatus, in tournaments
+    TeamMemberStatus CpTitle{};         // in tournaments
 
     // Where heroes are drawn by lot: those to choose from, and how often they were drawn again.
     struct Rolls : Object {

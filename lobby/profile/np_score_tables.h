@@ -1,5 +1,6 @@
 #pragma once
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/goods.h"
 
 // The sources of a nameplate's score, and the rewards for it.
 
@@ -35,7 +36,9 @@ struct NpScoreIconDataObject {
 // A reward for reaching a score.
 struct NpScoreRewardData {
     int id = 0;   // starting at 1
-    int score = 0, rewardType = 0, rewardId = 0, rewardNum = 0;
+    int score = 0;
+    ShopItemType rewardType{};
+    int rewardId = 0, rewardNum = 0;
     int isBigReward = 0;   // not 0: a large reward; 2: it shines
     std::vector<int> bigRewardIds;
     std::vector<std::string> bigRewardNames, bigRewardDescs;

@@ -90,7 +90,7 @@ void LobbyFirstRechargePanel::ShowPage() {
         if (const RechargeFirstData* const reward = table.GetRechargeFirstData(id);
             reward && reward->rewardSortOrder == 1 && reward->Tier() == page_ + 1) {
             selected_ = reward;
-            const bool isHero = ShopItemType(reward->propType) == ShopItemType::Hero;
+            const bool isHero = reward->propType == ShopItemType::Hero;
             heroPicture3D->SetActorId(isHero ? DefaultSkin(reward->propId) : reward->propId);
         }
 }
@@ -99,7 +99,7 @@ void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     const BaseItemData* item = nullptr;   // its picture is shown
     std::string name;
     const auto props = [](int id) { return PropItemDataMgr::Instance().Get(id); };
-    switch (ShopItemType(reward.propType)) {
+    switch (reward.propType) {
     case ShopItemType::Prop: item = props(reward.propId); break;
     case ShopItemType::Rune:
         if (const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(reward.propId)) {
@@ -143,7 +143,7 @@ void LobbyFirstRechargePanel::RewardCell::OnIcon() {
 }
 
 void LobbyFirstRechargePanel::OnHero() {
-    const auto kind = selected_ ? ShopItemType(selected_->propType) : ShopItemType::None;
+    const auto kind = selected_ ? selected_->propType : ShopItemType::None;
     if (kind == ShopItemType::Hero || kind == ShopItemType::Skin) Look::Open(kind, selected_->propId);
 }
 

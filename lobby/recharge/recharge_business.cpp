@@ -247,8 +247,8 @@ void RechargeBusiness::CalcHeroAndSkin(int tier) {
         if (!reward) GameLogging::Error("First payment reward {0} is missing from its table", id);
         if (reward && reward->propId == 0) GameLogging::Error("First payment reward {0} is empty", id);
         if (!reward || reward->propId == 0 || reward->Tier() != tier) continue;
-        const bool isHero = ShopItemType(reward->propType) == ShopItemType::Hero;
-        const bool isSkin = tier != 1 && ShopItemType(reward->propType) == ShopItemType::Skin;
+        const bool isHero = reward->propType == ShopItemType::Hero;
+        const bool isSkin = tier != 1 && reward->propType == ShopItemType::Skin;
         const SummonerUserHero* const hero = isHero   ? heroes.GetSummonerUserHeroByID(reward->propId)
                                              : isSkin ? heroes.GetSummonerUserHeroBySkinID(reward->propId)
                                                       : nullptr;

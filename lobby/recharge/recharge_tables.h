@@ -1,5 +1,6 @@
 #pragma once
 #include "core/assets/table_mgr.h"
+#include "protocol/messages/goods.h"
 #include <optional>
 
 // The content of a file that isn't part of a larger table. It is read once, and empty if there is no such
@@ -86,7 +87,8 @@ struct RechargeFirstData {
     int id = 0;
     int rewardType = 0;
     int rewardSortOrder = 0;   // within its pack, starting at 1
-    int propType = 0, propId = 0, propNum = 0;
+    ShopItemType propType{};
+    int propId = 0, propNum = 0;
     int propItemId = 0;   // the item whose picture is shown for a hero or skin
     std::string urlPath;
     HAS_FIELDS;

@@ -58,7 +58,7 @@ void SeatMember(Room& room, int pos, const Seat& seat) {
     room.RaiseEvent(Event::ROOM_POS_INFO_UPDATE,
                     RoomPosArgs{.roomId = info.Id,
                                 .pos = pos,
-                                .swapPosState = roomer.SwapPosState,
+                                .swapPosState = SwapStates(roomer.SwapPosState),
                                 .spRoomerId = *roomer.SpRoomerId,
                                 .spCountDownTime = roomer.SpCountDownTime,
                                 .roomAction = RoomAction::Enter,

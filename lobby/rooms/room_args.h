@@ -45,7 +45,7 @@ struct RoomMasterArgs {   // ROOM_SUBSTITUTION_MASTER
 struct RoomPosArgs {
     std::int64_t roomId = 0;
     int pos = -1;
-    int swapPosState = 0;   // a SwapStates
+    SwapStates swapPosState{};
     std::string spRoomerId;
     int spCountDownTime = 0;
     RoomAction roomAction{};

@@ -278,11 +278,11 @@ bool RoomHelper::IsPlayerTeammate(const Room* room, int thisSeat, int& playerSea
 
 void RoomHelper::GetTalentSkillsLs(std::vector<int>& list) {
     if (const Ref<Room> room = CurRoom())
-        list = TalentSkillsMgr::Instance().GetTalentLs(int(room->RoomInfo->Type));
+        list = TalentSkillsMgr::Instance().GetTalentLs(room->RoomInfo->Type);
 }
 
 void RoomHelper::GetTrainingTalentSkillsLs(std::vector<int>& list) {
-    list = TalentSkillsMgr::Instance().GetTalentLs(int(Training));
+    list = TalentSkillsMgr::Instance().GetTalentLs(Training);
 }
 
 bool RoomHelper::SendSelected(ConfirmDataType type, int value) {

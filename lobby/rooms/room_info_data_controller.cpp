@@ -143,11 +143,11 @@ void RoomInfoDataController::OnMemberEnter(SeatInfo& seat, const RoomPosArgs& ar
         SummonerCreator::CreateRoomSummoner(args.summonerInfo, args.summonerBpInfo.get());
     summoner->SummonerType = args.summonerType;
     seat.SetSummonerUid(summoner->InstanceID());
-    switch (SwapStates(args.swapPosState)) {
+    switch (args.swapPosState) {
     case SwapStates::Normal: seat.SwapCancel(); break;
     case SwapStates::Request:
     case SwapStates::Response:
-        seat.StartSwap(SwapStates(args.swapPosState), args.spCountDownTime, args.spRoomerId);
+        seat.StartSwap(args.swapPosState, args.spCountDownTime, args.spRoomerId);
         break;
     }
     if (!summoner->IsPlayer()) ClearRefloatTimes();

@@ -119,7 +119,8 @@ void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& ans
     Ladder().rewardItems.clear();
     for (const auto& entry : answer.RewardInfo) {
         LadderRewardInfo reward{entry.LadderLev, ToldText(*entry.Name), entry.Tips, {}};
-        for (const auto& item : entry.Items) reward.rewardItems.push_back({item.Type, item.Data, item.Num});
+        for (const auto& item : entry.Items)
+            reward.rewardItems.push_back({ShopItemType(item.Type), item.Data, item.Num});
         Ladder().rewardItems.push_back(std::move(reward));
     }
     Raise(E::LOBBY_QUERY_LADDER_REWARDINFO);

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/records/battle_records.h"
+#include "protocol/messages/goods.h"
 #include <map>
 
 namespace GameMsg {
@@ -12,7 +13,8 @@ struct UserQueryLadderSeasonsResponse;
 
 // The reward for reaching a level of the ladder.
 struct LadderRewardItem {
-    int type = 0, data = 0, num = 0;   // a ShopItemType, the item's id, and the number
+    ShopItemType type{};
+    int data = 0, num = 0;   // the item's id, and how many
 };
 
 struct LadderRewardInfo {

@@ -156,7 +156,7 @@ void LobbyFriendInviteRwardPanel::OnShowRewardData() {
     const auto task = std::ranges::find(panelData_, id_, [](const auto& item) { return item->data.id; });
     if (task == panelData_.end()) return;
     const FriendInviteTaskData& data = (*task)->data;
-    if (auto reward = ItemHelper::CreateItemData(int(data.type), data.rewardIcon, data.rewardNum))
+    if (auto reward = ItemHelper::CreateItemData(data.type, data.rewardIcon, data.rewardNum))
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = {std::move(*reward)}});
 }

@@ -33,7 +33,7 @@ void FullScaleTaskMgr::SetFullScaleTask(FullScaleTaskData task) {
 void FullScaleTaskMgr::TickState() {
     if (!task_) return;
     const bool reached = task_->currNum >= task_->targetNum;
-    switch (const auto state = UserTaskState(task_->userTask.flag)) {
+    switch (const UserTaskState state = task_->userTask.flag) {
     case UserTaskState::CompleteNotGet:
         UserTkState.SetValue(reached ? state : UserTaskState::NotComplete);
         break;
@@ -73,13 +73,14 @@ static GoodsTypeData GoodsOf(const auto& reward) {
 
 void FullScaleTaskBusiness::QueryFullScaleTaskItemData(const GetWorldTaskInfoResponse& answer) {
     const auto& info = answer.Res;
-    FullScaleTaskData task{.currNum = info.CurrNum,
-                           .targetNum = info.TargetNum,
-                           .des = ToldText(*info.Desc),
-                           .userTask = {info.UserTask.Id, info.UserTask.Num, info.UserTask.Flag},
-                           .openTime = ActivityHelper::ParseTime(*info.OpenTime),
-                           .endTime = ActivityHelper::ParseTime(*info.EndTime),
-                           .isShare = info.Share == 1};
+    FullScaleTaskData task{
+        .currNum = info.CurrNum,
+        .targetNum = info.TargetNum,
+        .des = ToldText(*info.Desc),
+        .userTask = {info.UserTask.Id, info.UserTask.Num, UserTaskState(info.UserTask.Flag)},
+        .openTime = ActivityHelper::ParseTime(*info.OpenTime),
+        .endTime = ActivityHelper::ParseTime(*info.EndTime),
+        .isShare = info.Share == 1};
     for (const auto& reward : info.Reward)
         task.lsFullScaleTaskRewardData.push_back({GoodsOf(reward), reward.SpecialReward != 0});
     for (const auto& mark : info.WorldTasks) {
@@ -100,7 +101,8 @@ void FullScaleTaskBusiness::PushWorIdTaskUpdate(const PushWorIdTaskUpsert& push)
     FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     if (!task) return;
     const auto& userTask = push.UserTask;
-    if (userTask.Id == task->userTask.id) task->userTask = {userTask.Id, userTask.Num, userTask.Flag};
+    if (userTask.Id == task->userTask.id)
+        task->userTask = {userTask.Id, userTask.Num, UserTaskState(userTask.Flag)};
     for (const auto& mark : push.WorldTasks)
         if (ProgressData* const progress = task->GetProgress(mark.Id)) progress->isReceived = mark.Flag != 0;
     WorldTasks().TickState();

@@ -33,7 +33,7 @@ struct ProgressData {   // a mark on the way
 
 struct UserTask {   // the player's own part
     int id = 0, num = 0;
-    int flag = 0;   // a UserTaskState
+    UserTaskState flag{};
 };
 
 struct FullScaleTaskData {

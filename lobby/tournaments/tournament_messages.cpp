@@ -23,8 +23,12 @@ namespace E = BattleTeamEvent;
 TournamentSettingMsgMgr& Tournaments() { return TournamentSettingMsgMgr::Instance(); }
 
 template <class Record> CpRoomInfo RoomOf(const Record& record) {
-    return {record.RoomId, *record.Roomsid, *record.Password,
-            record.Time,   record.RoomType, CpRoomState(record.State)};
+    return {record.RoomId,
+            *record.Roomsid,
+            *record.Password,
+            record.Time,
+            MobaRoom::RoomType(record.RoomType),
+            CpRoomState(record.State)};
 }
 
 template <class Record> OpponentVersus MatchOf(const Record& record) {

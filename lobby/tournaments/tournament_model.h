@@ -3,6 +3,7 @@
 #include "base/singleton.h"
 #include "base/timer.h"
 #include "engine/text/told_text.h"
+#include "protocol/messages/room_types.h"
 #include <map>
 #include <optional>
 #include <string>
@@ -109,7 +110,7 @@ struct CpRoomInfo {   // the room for the next match of the player's team
     std::int64_t roomId = 0;
     std::string roomSid, password;
     std::int64_t startTime = 0;   // seconds since 1970
-    int roomType = 0;             // a MobaRoom::RoomType
+    MobaRoom::RoomType roomType{};
     CpRoomState roomState{};
 };
 

@@ -52,7 +52,7 @@ void MessageShowConsumableGiftPanel::ReadRewards(const PropItemData& gift) {
         return GameLogging::Info("Can't show a gift: its types {0}, ids {1} and counts {2} differ in length",
                                  gift.subTypeString, gift.heroAndSkinId, gift.buyNumber);
     for (std::size_t i = 0; i < types.size(); ++i)
-        if (auto reward = ItemHelper::CreateItemData(types[i], ids[i], counts[i]))
+        if (auto reward = ItemHelper::CreateItemData(ShopItemType(types[i]), ids[i], counts[i]))
             curItemData_.push_back(std::move(*reward));
 }
 

@@ -260,7 +260,7 @@ void ShareExchangeContent::OnClickShareBtn() {
     auto& shares = ShareManage::Instance().DicShareData;
     const Ref<ShareActivityData> data = make<ShareActivityData>();
     data->shareImgPath = shareImage_.shareImagePath;
-    data->eLogoPos = EShareLogoPos(shareImage_.shareLogoPos);
+    data->eLogoPos = shareImage_.shareLogoPos;
     shares.clear();
     shares[ShareType::ActivityShare] = data;
     Raise(LobbyEvent::SHARE_TYPE_ACTIVITY_SHARE);

@@ -25,7 +25,7 @@ void LobbyActivityRewardSlotItem::Refresh(const ActRewardItem& item, bool isNorm
         return true;
     };
     const auto find = [&] {
-        switch (ShopItemType(item.type)) {
+        switch (item.type) {
         case ShopItemType::Diamond:
         case ShopItemType::Gold:
         case ShopItemType::Prop:
@@ -71,7 +71,7 @@ void LobbyActivityRewardSlotItem::Refresh(const ActRewardItem& item, bool isNorm
 // Marks cards that lend a hero or a skin.
 void LobbyActivityRewardSlotItem::ShowCard(const ActRewardItem& item) {
     const PropItemData* const prop =
-        item.type == int(ShopItemType::Prop) ? PropItemDataMgr::Instance().Get(item.id) : nullptr;
+        item.type == ShopItemType::Prop ? PropItemDataMgr::Instance().Get(item.id) : nullptr;
     const bool marked = prop && !IsUnmarkedCard(item.id);
     skinTrialImage->SetActive(marked && prop->typeId == PropTypeID::SkinEpCard);
     heroTrialImage->SetActive(marked && prop->typeId == PropTypeID::HeroEpCard);

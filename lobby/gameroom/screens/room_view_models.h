@@ -9,7 +9,8 @@ namespace ViewModel {
 
 struct VMCustomRoomSeat {   // a player's
     std::string name;
-    int sex = 0, vipLevel = 0, auth = 0, headGear = 0;   // auth 1: a voice actor
+    int sex = 0, vipLevel = 0, headGear = 0;
+    int auth = 0;   // the plate behind the name; 1: that of voice actors
     std::string lookFacePath;
     bool headBtnActive = false;
     std::string danGradeStr;

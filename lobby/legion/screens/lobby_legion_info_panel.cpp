@@ -112,7 +112,7 @@ void LobbyLegionInfoPanel::ShowLevel(bool celebrates) {
 
 void LobbyLegionInfoPanel::OnActivity(std::int64_t gain) {
     constexpr int activity = 103002;
-    if (auto item = ItemHelper::CreateItemData(int(ShopItemType::Prop), activity, int(gain)))
+    if (auto item = ItemHelper::CreateItemData(ShopItemType::Prop, activity, int(gain)))
         Window::GetItemHint(
             {.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = {std::move(*item)}});
 }

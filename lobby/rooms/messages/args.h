@@ -1,5 +1,6 @@
 #pragma once
 #include "lobby/players/user_message.h"
+#include "protocol/messages/room_types.h"
 #include "protocol/messages/teammate_catching.h"
 
 // Arguments of events raised by messages of rooms, where the message itself would contain too much. The
@@ -20,7 +21,8 @@ struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatIn
     std::int64_t roomId = 0;
     std::string uid, name;   // the inviting player
     std::string password, roomsid;
-    int type = 0, MaxPlayerNum = 0;   // of the room
+    MobaRoom::RoomType type{};   // of the room
+    int MaxPlayerNum = 0;
     enum InviteType { Normal, RefloatTeammates } inviteType = Normal;
 
     MessageType MsgType() const override { return InviteGame; }

@@ -10,13 +10,11 @@ using namespace MobaRoom;
 
 std::string InviteGameData::GetMessageTitle() const { return LocalText("Lobby.Message.InviteGame"); }
 
-std::string InviteGameData::GetMessageContext() const {
-    return LocalText(ModeOf(RoomType(type)).invitation, name);
-}
+std::string InviteGameData::GetMessageContext() const { return LocalText(ModeOf(type).invitation, name); }
 
 void InviteGameData::ConfirmMessage() const {
     if (inviteType == Normal) {
-        RoomHelper::EnterRoom(roomId, password, roomsid, RoomType(type), 0, MaxPlayerNum, 0, false);
+        RoomHelper::EnterRoom(roomId, password, roomsid, type, 0, MaxPlayerNum, 0, false);
     } else {
         GameMsg::EnterCaughtRoleRequest request;
         request.RoomId = std::to_string(roomId);

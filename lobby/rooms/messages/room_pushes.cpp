@@ -51,7 +51,7 @@ void OnInvited(const PushRoomInviteGame& push) {
     invite->name = *push.InvitationName;
     invite->password = *push.Password;
     invite->roomsid = *push.Roomsid;
-    invite->type = push.Type;
+    invite->type = RoomType(push.Type);
     invite->MaxPlayerNum = push.MaxPlayerNum;
     invite->inviteType = InviteGameData::InviteType(push.BeCaught);
     if (push.BeCaught == InviteGameData::Normal && CanNormalInvite())

@@ -19,8 +19,8 @@ constexpr int totalSeats = 20, seatsPerTeam = 9, playingSeats = 5;   // the othe
 
 bool MayArrange() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    return player && (player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain) ||
-                      player->SummonerInfo->CpTitle == int(TeamMemberStatus::ViceCaptain));
+    return player && (player->SummonerInfo->CpTitle == TeamMemberStatus::Captain ||
+                      player->SummonerInfo->CpTitle == TeamMemberStatus::ViceCaptain);
 }
 }   // namespace
 
@@ -179,8 +179,8 @@ void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusin
     SeatActions::ShowPlayer(*player, *headIcon, *headFrame, *nameBar);
     levelText->SetText(Index() < playingSeats ? std::to_string(player->SummonerInfo->Level)
                                               : LocalText("UI.Room.Substitute"));
-    captainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::Captain));
-    viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == int(TeamMemberStatus::ViceCaptain));
+    captainFlag->SetActive(player->SummonerInfo->CpTitle == TeamMemberStatus::Captain);
+    viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == TeamMemberStatus::ViceCaptain);
 }
 
 void LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness::OnSwitchBtnClick() {

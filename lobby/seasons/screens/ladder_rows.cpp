@@ -49,11 +49,11 @@ LadderRewardFace FaceOf(const LadderRewardItem& item, float cardScale) {
     const auto face = [](const BaseItemData& data) {
         return LadderRewardFace{data.iconPath, data.Name(), data.Description(), "", data.icoScale};
     };
-    if (const auto type = ShopItemType(item.type); type == ShopItemType::Hero || type == ShopItemType::Skin) {
-        const GoodsTypeData shown = GoodsTypeHelp::GetGoodsTypeData(type, item.data);
+    if (item.type == ShopItemType::Hero || item.type == ShopItemType::Skin) {
+        const GoodsTypeData shown = GoodsTypeHelp::GetGoodsTypeData(item.type, item.data);
         return {shown.iconPath, shown.name, "", "", 0.75f};
     }
-    if (item.type == int(ShopItemType::Rune)) {
+    if (item.type == ShopItemType::Rune) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
         if (!rune) return {};
         LadderRewardFace shown = face(*rune);

@@ -54,7 +54,7 @@ void LobbyFullScaleTaskPanel::OnRefreshBtnGetActive() {
     UITools::SetButtonGray(getButton.get(), !WorldTasks().GetRewardState());
     const FullScaleTaskData* const task = WorldTasks().GetFullScaleTask();
     const bool lacksOwnPart =
-        task && task->currNum >= task->targetNum && task->userTask.flag == int(UserTaskState::NotComplete);
+        task && task->currNum >= task->targetNum && task->userTask.flag == UserTaskState::NotComplete;
     hintText->SetText(LocalText(WorldTasks().UserTkState.Value() == UserTaskState::CompleteAndGet
                                     ? "Nameplate.PointHasGet"
                                 : lacksOwnPart ? "FullScaleTaskOwnHint"
