@@ -60,6 +60,6 @@ void BattleChangeRecomEquipPanel_1::OnInit(UIPanel&) {
 void BattleChangeRecomEquipPanel_1::OnShow() {
     args_ = GetIntentValue(shownEquipment);
     std::erase(args_.equipList, 0);
-    nameBar->SetPlayer(args_.name, args_.vipLv, 0, args_.sex, 0);
+    nameBar->SetPlayer({.name = args_.name, .vipLevel = args_.vipLv, .sex = args_.sex});
     equipList->Show(args_.equipList);
 }

@@ -10,7 +10,7 @@
 struct BattleChangeRecomArgs {
     int heroID = HeroRecomEquipDataMgr::DEFAULT_EQUIP, vipLv = 0;
     std::string name;
-    int sex = 0;
+    SexType sex{};
     std::vector<int> equipList;
 };
 inline constexpr PanelValue<BattleChangeRecomArgs> shownEquipment{"Parameter"};

@@ -303,11 +303,10 @@ void BattleShopPanel::OnClick_MoreRecomBtn() {
 void BattleShopPanel::OnRename() {
     if (!hero_ || !hero_->Owner) return;
     const ::SummonerInfo& player = *hero_->Owner->SummonerInfo;
-    const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(player.Uid);
     const BattleChangeRecomArgs args{.heroID = DynamicCharacterRiderExtension::GetHeroRelateID(*hero_),
                                      .vipLv = player.VipLevel,
                                      .name = player.Name,
-                                     .sex = society ? society->Nameplate.Sex : 0};
+                                     .sex = player.Look().sex};
     Core()->UI().Show("BattleChangeRecomEquipPanel", {shownEquipment = args});
 }
 

@@ -231,7 +231,7 @@ void SimulateLobby::CreateLobbyRoom(std::int64_t id, const Gate& gate, SimulateL
     roomerInfo.ladderLevel = player->SummonerInfo->LadderLevel;
     if (const Ref<SocietyInfo> society = SocietyMgr::Instance().Player()) {
         roomerInfo.auth = int(society->Type);
-        roomerInfo.sex = society->Nameplate.Sex;
+        roomerInfo.sex = int(society->Nameplate.Sex);
     }
 }
 

@@ -164,8 +164,7 @@ void BattleLoadingPanel::LoadingListItemBusiness::OnRefresh() {
     }
     ShowPraise(player);
     ShowEquipment(player, isTeammate);
-    const SummonerInfo& info = *player.SummonerInfo;
-    userNameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
+    userNameText->SetPlayer(player.SummonerInfo->Look());
     playerFrameImage->SetActive(player.IsPlayer());
 }
 

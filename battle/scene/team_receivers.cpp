@@ -162,7 +162,7 @@ void OnBattleResult(const MsgPvpBattleResult& result) {
         auto& row = same == record->records.end() ? record->records.emplace_back() : *same;
         row.uid = *player.Psid;
         row.name = *player.UserName;
-        row.vipLev = int(player.VipLevel);
+        row.vipLevel = int(player.VipLevel);
         row.battleLevel = int(player.BattleLevel);
         row.camp = int(player.Camp);
         row.pos = pos++;

@@ -67,14 +67,10 @@ std::optional<ChatData> ChatData::CreateText(const std::string& uid, const std::
     const SummonerInfo& info = *player->SummonerInfo;
     ChatData message;
     message.uid = uid;
-    message.name = info.Name;
+    message.SetLook(info.Look());
     message.content = content;
     message.time = time;
-    message.lookFace = info.LookFace;
-    message.headBox = info.HeadBox;
     message.level = info.Level;
-    message.vipLev = info.VipLevel;
-    message.headgear = info.Headgear;
     return message;
 }
 

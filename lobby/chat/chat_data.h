@@ -1,6 +1,7 @@
 #pragma once
 #include "base/notifier.h"
 #include "base/singleton.h"
+#include "lobby/players/player_look.h"
 #include <optional>
 #include <string>
 #include <vector>
@@ -32,14 +33,14 @@ struct ChatClickData {
     ClickIdType clickIdType = ClickIdType::None;
 };
 
-// A message in a chat, carried by LOBBY_CHAT_REFRESH and similar events.
-struct ChatData {
+// A message in a chat and how its sender looks, carried by LOBBY_CHAT_REFRESH and similar events.
+struct ChatData : PlayerLook {
     EChatTabType tabType = EChatTabType::Public;
-    bool qjTalk = false;              // a voice message
-    std::string name, content, uid;   // the sender's name and uid
-    std::int64_t time = 0;            // in seconds
-    int read = 1;                     // 0: read; 1: unread
-    int lookFace = 0, headBox = 0, level = 1, vipLev = 0, headgear = 0;
+    bool qjTalk = false;        // a voice message
+    std::string content, uid;   // uid: the sender's
+    std::int64_t time = 0;      // in seconds
+    int read = 1;               // 0: read; 1: unread
+    int level = 1;              // the sender's
     ChatType chatType = ChatType::COMMON;
     std::string audioPath;
     int audioLength = 0;     // in seconds

@@ -11,18 +11,14 @@
 template <class Push> ChatData MessageOf(const Push& push) {
     ChatData message;
     message.uid = *push.Uid;
-    message.name = *push.Name;
+    message.SetLook(PlayerLook::Of(push));
     message.content = *push.Content;
     message.time = push.Time;
-    message.lookFace = HeadId(push);
-    message.headBox = push.HeadFrame;
     message.level = push.Level;
-    message.vipLev = push.VipLev;
-    message.headgear = push.Headgear;
     if (ChatType(push.Flag) != ChatType::SYSTEM) {
         const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(message.uid);
-        society->Nameplate.Sex = push.Sex;
-        society->Type = SocietyType(push.Auth);
+        society->Nameplate.Sex = message.sex;
+        society->Type = message.auth;
     }
     return message;
 }

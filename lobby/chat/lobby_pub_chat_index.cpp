@@ -68,9 +68,9 @@ void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, float tim
     if (view.clickButton)
         view.clickButton->SetActive(message.GetClickInfoParams().clickIdType != ClickIdType::None);
     if (view.levelText) view.levelText->SetText(std::to_string(message.level));
-    if (view.nameBar) view.nameBar->SetPlayer(message.uid, message.name, message.vipLev, message.headgear);
+    if (view.nameBar) view.nameBar->SetPlayer(message.uid, message);
     if (view.userHead && message.lookFace) PlayerRow::ShowHead(*view.userHead, message.lookFace);
-    if (view.headBoxImage) PlayerRow::ShowHeadBox(*view.headBoxImage, message.headBox);
+    if (view.headBoxImage) PlayerRow::ShowHeadBox(*view.headBoxImage, message.headFrame);
     if (view.playVoice) {
         view.playVoice->SetActive(message.qjTalk);
         if (message.qjTalk)

@@ -131,12 +131,8 @@ static bool AddToLegionChat(const TalkContent& message) {
     }
     ChatData chatData;
     chatData.uid = message.From;
-    chatData.name = member->PlayerName;
+    chatData.SetLook(member->Look());
     chatData.level = member->Level;
-    chatData.vipLev = member->PlayerVip;
-    chatData.headgear = member->PlayerHeadgear;
-    chatData.lookFace = member->summonerInfo->LookFace;
-    chatData.headBox = member->summonerInfo->HeadBox;
     chatData.time = message.SendTime;
     chatData.ConvertToVoice(message.Content, int(message.Length / 1000));
     chatData.read = 0;

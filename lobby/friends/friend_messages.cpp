@@ -134,7 +134,7 @@ void OnUpdated(PushFriendUpdate& push) {
     take(push.HasPunishTime, push.PunishTime, info.PunishTime);
     take(push.HasHeadFrame, push.HeadFrame, info.HeadBox);
     take(push.HasForbidTime, push.ForbidTime, info.ForbidTime);
-    if (push.HasSex) SocietyHelp::CreateSociety(*push.Uid)->Nameplate.Sex = push.Sex;
+    if (push.HasSex) SocietyHelp::CreateSociety(*push.Uid)->Nameplate.Sex = SexType(push.Sex);
     if (push.HasAuth) SocietyHelp::CreateSociety(*push.Uid)->Type = SocietyType(push.Auth);
     player->SummonerViewNotifier.Notify();
     if (listChanged) RefreshList();

@@ -19,16 +19,8 @@ void FriendMgr::AddFriendItemData(const GameMsg::QueryRecommendFriendsResponse& 
 void FriendMgr::AddLatelyArmsFriendItemData(const GameMsg::QueryLatelyArmsFriendsResponse& answer) {
     latelyFriendItemData.clear();
     for (const auto& user : answer.Users) {
-        latelyFriendItemData.push_back({.uid = *user.Uid,
-                                        .name = *user.Name,
-                                        .heroImage = HeadId(user),
-                                        .headBoxImage = user.HeadFrame,
-                                        .battleLevel = user.BattleLevel,
-                                        .startTime = user.StartTime,
-                                        .relCamp = user.RelCamp,
-                                        .uidType = user.UidType,
-                                        .vipLevel = user.VipLev,
-                                        .headgear = user.Headgear});
+        latelyFriendItemData.push_back(
+            {PlayerLook::Of(user), *user.Uid, user.BattleLevel, user.StartTime, user.RelCamp, user.UidType});
         FriendRecords::TakeSociety(user);
     }
     NextPageIdId = answer.NextPageId;

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/clear.h"
 #include "base/singleton.h"
+#include "lobby/players/summoner_info.h"
 #include <string>
 #include <vector>
 
@@ -10,22 +11,20 @@ struct QueryLatelyArmsFriendsResponse;
 }   // namespace GameMsg
 
 // A possible friend.
-struct FriendItemData {
-    std::string id, Name;
-    int heroImage = 0, headBoxImage = 0;   // portrait and frame
-    int level = 0, vipLevel = 0, headgear = 0;
+struct FriendItemData : PlayerLook {
+    std::string id;
+    int level = 0;
     int dan = 0, ladderStatusFlag = 0;   // rank in the ladder
-    int state = 0;                       // a SummonerState
+    SummonerState state{};
 };
 
 // A player met in a recent battle.
-struct LatelyFriendItemData {
-    std::string uid, name;
-    int heroImage = 0, headBoxImage = 0, battleLevel = 0;
+struct LatelyFriendItemData : PlayerLook {
+    std::string uid;
+    int battleLevel = 0;
     int startTime = 0;   // of the battle, in seconds since 1970
     int relCamp = 0;     // 1: on the player's side
     int uidType = 0;     // not 0: can't receive requests, and has no nameplate
-    int vipLevel = 0, headgear = 0;
 };
 
 // The players listed on the screen for new friends.

@@ -10,7 +10,7 @@
 struct FriendRecords {
     template <class M> static Ref<SocietyInfo> TakeSociety(const M& player) {
         const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(*player.Uid);
-        society->Nameplate.Sex = player.Sex;
+        society->Nameplate.Sex = SexType(player.Sex);
         society->Type = SocietyType(player.Auth);
         return society;
     }
@@ -53,16 +53,13 @@ struct FriendRecords {
     // The list entry of a possible friend.
     template <class M> static FriendItemData Candidate(const M& player) {
         TakeSociety(player);
-        return {.id = *player.Uid,
-                .Name = *player.Name,
-                .heroImage = HeadId(player),
-                .headBoxImage = player.HeadFrame,
-                .level = player.Level,
-                .vipLevel = player.VipLev,
-                .headgear = player.Headgear,
-                .dan = player.LadderLevel,
-                .ladderStatusFlag = player.LadderStatusFlag,
-                .state = player.State};
+        FriendItemData candidate{PlayerLook::Of(player)};
+        candidate.id = *player.Uid;
+        candidate.level = player.Level;
+        candidate.dan = player.LadderLevel;
+        candidate.ladderStatusFlag = player.LadderStatusFlag;
+        candidate.state = SummonerState(player.State);
+        return candidate;
     }
 };
 

@@ -105,7 +105,7 @@ void PartnerBusiness::OnSearchGameFriendList(const std::string& name) {
     auto& friends = PartnersMgr::Instance().GameFriend;
     friends.SearchList.clear();
     std::ranges::copy_if(friends.OrderList, std::back_inserter(friends.SearchList),
-                         [&](const auto& partner) { return partner->Name.find(name) != std::string::npos; });
+                         [&](const auto& partner) { return partner->name.find(name) != std::string::npos; });
 }
 
 void PartnerBusiness::OnFollowCheckUIReq(bool only) {

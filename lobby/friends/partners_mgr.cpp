@@ -16,26 +16,20 @@ PartnerData& PartnersMgr::CreateHelper(PartnerList& list, const std::string& uid
 
 void PartnersMgr::Describe(const Summoner& player, PartnerData& partner) {
     const SummonerInfo& info = *player.SummonerInfo;
-    partner.Name = info.Name;
+    partner.SetLook(info.Look());
     partner.Level = info.Level;
-    partner.VipLevel = info.VipLevel;
-    partner.Headgear = info.Headgear;
     partner.LadderLevel = info.LadderLevel;
     partner.LadderMaxLevel = info.MaxLadderLevel;
     partner.LadderStatusFlag = info.LadderStatusFlag;
     partner.Follow = info.Follow;
-    if (const auto* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace))
-        partner.LookFacePath = head->headPath;
-    if (const auto* const frame = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox))
-        partner.HeadBoxPath = frame->headBoxPath;
     partner.State = player.SummonerState;
     partner.SummonerInfo = player.SummonerInfo;
     partner.IsFriend = player.IsFriend;
 }
 
 void PartnersMgr::Describe(const SocietyInfo& society, PartnerData& partner) {
-    partner.Auth = int(society.Type);
-    partner.Sex = society.Nameplate.Sex;
+    partner.auth = society.Type;
+    partner.sex = society.Nameplate.Sex;
     partner.VoiceLength = society.VoiceActor.Voice.Length;
     partner.VoicePath = society.VoiceActor.Voice.Path;
     partner.Focus = society.VoiceActor.Focus;

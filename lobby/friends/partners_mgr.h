@@ -3,10 +3,9 @@
 #include "lobby/profile/profile_records.h"
 
 // An entry in the lists of the player's circle, with everything they show.
-struct PartnerData : Object {
-    std::string Uid, Name, VoicePath, LookFacePath, HeadBoxPath;
-    int Level = 0, VipLevel = 0, Headgear = 0, Sex = 0;
-    int Auth = 0;          // a SocietyType
+struct PartnerData : Object, PlayerLook {
+    std::string Uid, VoicePath;
+    int Level = 0;
     int VoiceLength = 0;   // seconds
     int LadderLevel = 0, LadderMaxLevel = 0, LadderStatusFlag = 0;
     bool Follow = false, IsFriend = false;

@@ -38,10 +38,8 @@ struct StoryData {
 inline constexpr PanelValue<StoryData> heroStory{"HeroData"};
 
 // The sender of a letter.
-struct SimpleHeroData {
-    std::string RoleID, HeadPath, HeadBoxPath, Name;
-    int vip = 0, headgear = 0, sex = 0;
-    SocietyType society{};
+struct SimpleHeroData : PlayerLook {
+    std::string RoleID;
     bool isAI = false;
 };
 

@@ -29,20 +29,31 @@ std::string LegionFace::HeadPath(int headId) {
     return head ? head->headPath : "";
 }
 
-std::string LegionFace::HeadBoxPath(int headFrame) {
+int LegionFace::HeadBox(int headFrame) {
     constexpr int plainBoxId = 160000;
-    UserHeadBoxDataMgr& boxes = UserHeadBoxDataMgr::Instance();
-    const UserHeadBoxData* box = boxes.GetUserHeadBoxData(headFrame);
-    if (!box && headFrame > plainBoxId) GameLogging::Error("Portrait frame {0} is missing", headFrame);
-    if (!box) box = boxes.GetUserHeadBoxData(plainBoxId);
+    if (UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headFrame)) return headFrame;
+    if (headFrame > plainBoxId) GameLogging::Error("Portrait frame {0} is missing", headFrame);
+    return plainBoxId;
+}
+
+std::string LegionFace::HeadBoxPath(int headFrame) {
+    const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(HeadBox(headFrame));
     return box ? box->headBoxPath : "";
 }
 
 void LegionFace::Know(const std::string& uid, bool hasSex, int sex, bool hasAuth, int auth) {
     if (uid.empty()) return;
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(uid);
-    if (hasSex) society->Nameplate.Sex = sex;
+    if (hasSex) society->Nameplate.Sex = SexType(sex);
     if (hasAuth) society->Type = SocietyType(auth);
+}
+
+PlayerLook LegionMemberListItemData::Look() const {
+    return {.name = PlayerName,
+            .vipLevel = PlayerVip,
+            .headgear = PlayerHeadgear,
+            .lookFace = summonerInfo->LookFace,
+            .headFrame = summonerInfo->HeadBox};
 }
 
 // ---- The player's own legion

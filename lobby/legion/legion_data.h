@@ -57,6 +57,7 @@ struct LegionRedImageType {   // reasons for a red point: bits
 struct LegionFace {
     static std::string HeadPath(int headId);
     static std::string HeadBoxPath(int headFrame);
+    static int HeadBox(int headFrame);   // the id of the frame to show
     // Updates what name bars show of a player; only values with a `has…` flag count.
     static void Know(const std::string& uid, bool hasSex, int sex, bool hasAuth, int auth);
 
@@ -97,6 +98,7 @@ struct LegionInfoData {
     LegionMyWelfareListItemData myLegionWelfareListItemData;
 
     void Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer);
+    PlayerLook Leader() const { return {LeaderName, LeaderVip, LeaderHeadgear}; }
     int CountMax() const;   // limit for the number of members
     std::string LegionIconPath() const;
     std::string DonRankName() const;
@@ -133,6 +135,7 @@ struct LegionRowData {
     std::string LeaderName, LeaderRoleId, LeaderIconPath, LeaderHeadBoxPath;
     int LeaderVip = 0, LeaderHeadgear = 0, LeaderLevel = 0;
 
+    PlayerLook Leader() const { return {LeaderName, LeaderVip, LeaderHeadgear}; }
     std::string LegionIconPath() const;
     int CountMax() const;
 
@@ -189,6 +192,7 @@ struct LegionMemberListItemData : Object {
     std::int64_t totalActiveness = 0, thisWeekActiveness = 0, lastWeekActiveness = 0;
     Ref<SummonerInfo> summonerInfo = make<SummonerInfo>();   // for times, portrait and frame
 
+    PlayerLook Look() const;
     bool IsOffline() const { return OnlineState == SummonerState::OutLine; }
     std::string DonRankName() const;
     std::string Job() const;
@@ -199,6 +203,8 @@ struct LegionMemberListItemData : Object {
 struct LegionRequireListItemData {   // a player who has applied to join
     std::string PlayerUID, PlayerName, PlayerIconPath, DonRankName, Recommend, RecommendId;
     int PlayerVip = 0, PlayerHeadgear = 0, PlayerLevel = 0, RecommendVip = 0, RecommendHeadgear = 0;
+    PlayerLook Look() const { return {PlayerName, PlayerVip, PlayerHeadgear}; }
+    PlayerLook Recommender() const { return {Recommend, RecommendVip, RecommendHeadgear}; }
 };
 
 struct LegionStoreData {
@@ -237,6 +243,6 @@ template <class M> void LegionMemberListItemData::CopyFrom(const M& message) {
     if constexpr (requires { message.PunishTime; })
         take(message.HasPunishTime, summonerInfo->PunishTime, message.PunishTime);
     if constexpr (requires { message.JoinTime; }) take(message.HasJoinTime, JoinTime, message.JoinTime);
-    if (message.HasSex) SocietyHelp::CreateSociety(PlayerUID)->Nameplate.Sex = message.Sex;
+    if (message.HasSex) SocietyHelp::CreateSociety(PlayerUID)->Nameplate.Sex = SexType(message.Sex);
     if (message.HasAuth) SocietyHelp::CreateSociety(PlayerUID)->Type = SocietyType(message.Auth);
 }

@@ -6,20 +6,7 @@
 // The state of an envelope: shares left, none left, expired, or the player has taken one.
 enum class LuckyMoneyGetType : int { NoGet, DrawOver, OutOfData, HasGotten };
 
-struct LegionLuckyMoneyPlayerName {
-    std::string Name;
-    int Sex = 0, Auth = 0, VipLev = 0, LookFace = 0, HeadFrame = 0, Headgear = 0;
-
-    template <class Entry> void Take(const Entry& entry) {
-        Name = *entry.Name;
-        Sex = entry.Sex;
-        Auth = entry.Auth;
-        VipLev = entry.VipLev;
-        LookFace = HeadId(entry);
-        HeadFrame = entry.HeadFrame;
-        Headgear = entry.Headgear;
-    }
-};
+using LegionLuckyMoneyPlayerName = PlayerLook;
 
 struct LegionLuckyMoneyGottenPlayer {
     std::string UID, Reply;
@@ -47,7 +34,7 @@ struct LegionLuckyMoneyInfoData : Object {
         SenderUID = *entry.RoleId;
         LuckyMoneyTypeValue = LuckyMoneyType(entry.RedType);
         PieceNum = entry.RedNum;
-        Name.Take(entry);
+        Name = PlayerLook::Of(entry);
         if (entry.HasReqLevel) Level = entry.ReqLevel;
         if (entry.HasReqLadderLevel) RankLevel = entry.ReqLadderLevel;
         if constexpr (requires { entry.RedMoney; }) SumNum = entry.RedMoney;
@@ -62,7 +49,7 @@ struct LegionLuckyMoneyInfoData : Object {
                 player.Reply = *taker.Reply;
                 player.Num = taker.Money;
                 player.BestGet = taker.Flag == 1;
-                player.Name.Take(taker);
+                player.Name = PlayerLook::Of(taker);
             }
             GottenPieceNum = int(GottenPlayers.size());
             if (Blessings.empty()) Blessings = *entry.Content;

@@ -138,37 +138,19 @@ void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoRespons
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_FORGING_VIEW);
 }
 
-// The data about a winner that all messages have.
-static GoldStoreLastPlayerData Winner(const auto& player) {
-    return {.roleId = *player.RoleId,
-            .name = *player.Name,
-            .lookFace = HeadId(player),
-            .headFrame = player.HeadFrame,
-            .vipLev = player.VipLev,
-            .sex = player.Sex,
-            .auth = player.Auth,
-            .headgear = player.Headgear};
-}
-
 void GoldStoreBusines::CreateGoldStoreLastPlayerData(const StoreGetRewardRoleInfoResponse& answer) {
     Store().Jackpot = answer.Jackpot;
     GoldStoreLastPlayerData& last = Store().LsGoldStoreLastPlayerData.emplace();
-    if (answer.HasRes) {
-        last = Winner(answer.Res);
-        last.reward = answer.Res.Reward;
-    }
+    if (answer.HasRes) last = {PlayerLook::Of(answer.Res), *answer.Res.RoleId, answer.Res.Reward};
     Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_LAST_PLAYER_VIEW);
 }
 
 void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordResponse& answer) {
     if (answer.Record.empty()) return;   // there are no more
     GoldStoreManager& store = Store();
-    for (const auto& entry : answer.Record) {
-        GoldStoreLastPlayerData& record = store.lsGoldStoreJackPotRecord.emplace_back(Winner(entry));
-        record.reward = entry.Emoney;
-        record.time = entry.Time;
-        record.sortId = entry.Period;
-    }
+    for (const auto& entry : answer.Record)
+        store.lsGoldStoreJackPotRecord.push_back(
+            {PlayerLook::Of(entry), *entry.RoleId, entry.Emoney, entry.Time, entry.Period});
     constexpr int page = 5;   // the lobby counts from 1, but also accepts 0 for the first page
     store.GoldStoreJackPotRecordNewIndex += store.GoldStoreJackPotRecordNewIndex == 0 ? page + 1 : page;
     Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_JACK_POT_RECORD_VIEW);
@@ -195,14 +177,15 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
     if (isPoison) {
         goldItemData_ = {answer.Jackpot, answer.RewardJackPot, {}};
         if (answer.HasRoleName && !answer.RoleName->empty())
-            goldItemData_.winner = GoldStoreLastPlayerData{.name = *answer.RoleName,
-                                                           .reward = answer.RewardMoney,
-                                                           .lookFace = HeadId(answer),
-                                                           .headFrame = answer.HeadFrame,
-                                                           .vipLev = answer.VipLev,
-                                                           .sex = answer.Sex,
-                                                           .auth = answer.Auth,
-                                                           .headgear = answer.Headgear};
+            goldItemData_.winner = {{.name = *answer.RoleName,
+                                     .vipLevel = answer.VipLev,
+                                     .headgear = answer.Headgear,
+                                     .sex = SexType(answer.Sex),
+                                     .auth = SocietyType(answer.Auth),
+                                     .lookFace = HeadId(answer),
+                                     .headFrame = answer.HeadFrame},
+                                    "",
+                                    answer.RewardMoney};
     }
     Raise(event, !ring->wonPrizes.empty());
     // The player has left the store, so there is no light to wait for.

@@ -2,6 +2,7 @@
 #include "core/app/universe_parts.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/rotary_controller.h"
+#include "lobby/players/player_look.h"
 #include "protocol/messages/lotteries.h"
 #include <map>
 #include <optional>
@@ -32,10 +33,9 @@ struct GoldStoreRing {
 };
 
 // A winner of the jackpot.
-struct GoldStoreLastPlayerData {
-    std::string roleId, name;   // no name: nobody has won yet
-    int reward = 0;             // diamonds
-    int lookFace = 0, headFrame = 0, vipLev = 0, sex = 0, auth = 0, headgear = 0;
+struct GoldStoreLastPlayerData : PlayerLook {   // no name: nobody has won yet
+    std::string roleId;
+    int reward = 0;          // diamonds
     std::int64_t time = 0;   // when it was won, as digits: YYMMDDhhmm
     int sortId = 0;          // the round
 };

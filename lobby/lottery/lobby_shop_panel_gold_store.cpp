@@ -167,9 +167,9 @@ void LobbyShopPanelGoldStore::CreateGoldStoreLastPlayer() {
          {static_cast<UIComponent*>(diamondImage.get()), static_cast<UIComponent*>(headImage.get()),
           static_cast<UIComponent*>(headBoxImage.get()), static_cast<UIComponent*>(lastPlayerButton.get())})
         part->SetActive(isKnown);
-    nameBar->SetPlayer(last->name, last->vipLev, last->headgear, last->sex, last->auth);
+    nameBar->SetPlayer(*last);
     lastNumberText->SetText(isKnown ? std::to_string(last->reward) : "");
-    if (isKnown) PlayerRow::ShowHead(*headImage, *headBoxImage, last->lookFace, last->headFrame);
+    if (isKnown) PlayerRow::ShowHead(*headImage, *headBoxImage, *last);
 }
 
 void LobbyShopPanelGoldStore::ShowLastView(bool isShow) {
@@ -193,10 +193,10 @@ void LobbyShopPanelGoldStore::LobbyGoldStoreLastPlayerListItemBusiness::OnRefres
     const auto& records = Store().lsGoldStoreJackPotRecord;
     const auto record = Entry(records);
     if (!record) return;
-    nameBar->SetPlayer(record->name, record->vipLev, record->headgear, record->sex, record->auth);
+    nameBar->SetPlayer(*record);
     emoneyText->SetText(std::to_string(record->reward));
     lastPlayerTimeText->SetText(LocalText("LobbyGoldStoreLastPlayer", record->sortId,
                                           *LobbyTimerFormat::SetTimeFormat(record->time)));
-    PlayerRow::ShowHead(*headImage, *headBoxImage, record->lookFace, record->headFrame);
+    PlayerRow::ShowHead(*headImage, *headBoxImage, *record);
     if (Index() + 1 == int(records.size())) AskForRecords(Store().GoldStoreJackPotRecordNewIndex);
 }

@@ -59,9 +59,9 @@ void MessageLookPlayerInfoPanel::OnShow() {
     Listen<&This::OnRequestSent>(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE);
     const UserBaseInfoData& player = *friendInfo_;
     constexpr int maxLevel = 30;
-    nameText->SetText(RechargeUIDataMgr::GetVipPrivilegeName(player.vipLev, player.name, true, true, true));
+    nameText->SetText(RechargeUIDataMgr::GetVipPrivilegeName(player.vipLevel, player.name, true, true, true));
     levelText->SetText(LocalText(player.level >= maxLevel ? "Chat.LevelFull" : "Chat.Level", player.level));
-    if (DefineConfigMgr::SupportVIP) vipText->SetText(std::to_string(player.vipLev));
+    if (DefineConfigMgr::SupportVIP) vipText->SetText(std::to_string(player.vipLevel));
     teamText->SetText(player.legionName.empty() ? LocalText("Personal.NoLegionName") : player.legionName);
     rankStateText->SetText(
         UserRankNameIconDataMgr::Instance().GetRankName(player.ladderLevel, player.ladderStatusFlag));

@@ -7,6 +7,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/friends/screens/player_row.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/mail/events.h"
@@ -76,7 +77,7 @@ void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments&
         GameLogging::Error("Can't show a letter's attachment: unknown {0} {1}", kind, item.data);
     };
     int prop = item.data;
-    switch (ShopItemType(item.type)) {
+    switch (item.type) {
     case ShopItemType::Rune: {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data);
         if (!rune) return missing("rune");
@@ -187,23 +188,7 @@ void MessageSystemEmailPanel::OnPlayer(const EventArg& argument) {
     const auto* const user = argument.As<User>();
     if (!user) return heroIcon->SetActive(false);
     if (*user->Uid != data_->roleID) return;   // the response to another request
-    SimpleHeroData player{.RoleID = *user->Uid,
-                          .Name = *user->Name,
-                          .vip = user->VipLev,
-                          .headgear = user->Headgear,
-                          .sex = user->Sex,
-                          .society = SocietyType(user->Auth),
-                          .isAI = data_->isAI};
-    const int head = HeadId(*user);
-    if (const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(user->HeadFrame))
-        player.HeadBoxPath = box->headBoxPath;
-    else
-        GameLogging::Fatal(FatalDefine::SpriteNull, "Portrait frame {0} is missing", user->HeadFrame);
-    if (const UserHeadData* const face = UserHeadDataMgr::Instance().GetUserHeadData(head))
-        player.HeadPath = face->headPath;
-    else
-        GameLogging::Fatal(FatalDefine::SpriteNull, "Portrait {0} is missing", head);
-    data_->heroData = std::move(player);
+    data_->heroData = {PlayerLook::Of(*user), *user->Uid, data_->isAI};
     data_->punishData.reset();
     for (const auto& status : user->StatusInfo) {
         data_->punishData = {status.Status, status.Time};
@@ -217,10 +202,8 @@ void MessageSystemEmailPanel::ShowPlayer() {
     heroIcon->SetActive(shown);
     if (!shown) return;
     if (const auto& player = data_->heroData) {
-        heroIcon->SetSpriteAsync(player->HeadPath, LoadType::Http);
-        heroIconBox->SetSpriteAsync(player->HeadBoxPath);
-        heroNameBar->SetPlayer(player->Name, player->vip, player->headgear, player->sex,
-                               int(player->society));
+        PlayerRow::ShowHead(*heroIcon, *heroIconBox, *player);
+        heroNameBar->SetPlayer(*player);
     }
     const auto& punishment = data_->punishData;
     const bool isPunished = punishment && punishment->leftFreezeTime * 1000 > GameApp::LobbyTime().Now();

@@ -557,10 +557,10 @@ TEST(LobbyNews, ChatLines) {
         ChatData message;
         const char* line;
     } cases[] = {
-        {{EChatTabType::Public, false, "Ann", "come<Custom>1,2</Custom>"}, "[Channel] Ann: come"},
-        {{EChatTabType::Public, true, "Ann", "x"}, "[Channel] Ann: "},
-        {{EChatTabType::Legion, true, "Bo", ""}, "[Legion] Bo: has sent a voice message"},
-        {{EChatTabType::Room, false, "Bo", "one\ntwo"}, "Bo: one"},
+        {{{"Ann"}, EChatTabType::Public, false, "come<Custom>1,2</Custom>"}, "[Channel] Ann: come"},
+        {{{"Ann"}, EChatTabType::Public, true, "x"}, "[Channel] Ann: "},
+        {{{"Bo"}, EChatTabType::Legion, true, ""}, "[Legion] Bo: has sent a voice message"},
+        {{{"Bo"}, EChatTabType::Room, false, "one\ntwo"}, "Bo: one"},
     };
     for (const auto& [message, line] : cases) EXPECT_EQ(LobbyNews::GetContent(message), line);
 }

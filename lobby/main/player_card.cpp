@@ -71,8 +71,10 @@ void PlayerCard::OnUpdateExpView(int exp) {
 
 void PlayerCard::ShowName() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    nameBar->SetPlayer(SocietyMgr::Instance().PlayerId, User().Name.Value(), User().vipLevel.Value(),
-                       player ? player->Headgear() : 0);
+    PlayerLook look = player ? player->Look() : PlayerLook();
+    look.name = User().Name.Value();
+    look.vipLevel = User().vipLevel.Value();
+    nameBar->SetPlayer(look);
 }
 
 void PlayerCard::OnUpdateLevelView(int level) {

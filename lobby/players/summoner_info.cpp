@@ -1,4 +1,5 @@
 #include "lobby/players/summoner_info.h"
+#include "lobby/profile/society.h"
 
 namespace {
 // The seconds left of a pause; negative after its end.
@@ -7,6 +8,17 @@ int CoolDown(int seconds, std::int64_t start) { return seconds + Clocks::Client(
 
 int SummonerInfo::RefloatCD() const { return CoolDown(15, StartRefloatTime); }
 int SummonerInfo::RefloatWaitCD() const { return CoolDown(10, StartWaitRefloatTime); }
+
+PlayerLook SummonerInfo::Look() const {
+    const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(Uid);
+    return {.name = Name,
+            .vipLevel = VipLevel,
+            .headgear = Headgear,
+            .sex = society ? society->Nameplate.Sex : SexType(),
+            .auth = society ? society->Type : SocietyType(),
+            .lookFace = LookFace,
+            .headFrame = HeadBox};
+}
 
 void SummonerInfo::SetSummonerInfo(const SummonerInfo& info) {
     RoomMemberInfo::operator=(info);

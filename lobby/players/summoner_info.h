@@ -1,10 +1,11 @@
 #pragma once
 #include "base/notifier.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/players/player_look.h"
 #include "native/battle/skin_ids.h"
 
-enum class SummonerType : int { RealPlayer, VirtualPlayer, AI };
 enum class TeamMemberStatus : int;   // see lobby/teams/team_model.h
+enum class SummonerType : int { RealPlayer, VirtualPlayer, AI };
 enum class SummonerState : int { Free, Teaming, Matching, Battle, OutLine, SoonPlay, TeamBattle };
 
 namespace GameData::Item {
@@ -60,6 +61,7 @@ struct SummonerInfo : Object, RoomMemberInfo {
     int HeroId() const { return HeroIDNotifier.Value(); }
     int SkinId() const { return HeroSkinIDNotifier.Value(); }
     int RunePageId() const { return RunePageNotifier.Value(); }
+    PlayerLook Look() const;   // with the sex and status that SocietyMgr knows
 
     // Seconds until another mate can be caught, and until the request to a mate expires.
     int RefloatCD() const;

@@ -72,12 +72,8 @@ void LobbyPreWarRecomEquipMoreRecomPanel::RecomListItemGodPlayerBusiness::OnRefr
     RecomListItemBusiness::OnRefresh();
     const auto page = Entry(ShownPages());
     if (!page) return;
-    nameBar->SetPlayer(page->PlayerName, page->PlayerVipLevel, page->PlayerHeadgear, page->PlayerSex,
-                       page->PlayerAuth);
-    PlayerRow::ShowHead(*userHead, page->PlayerHeadPath);
-    if (const UserHeadBoxData* const box =
-            UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(page->PlayerHeadBox))
-        headBox->SetSpriteAsync(box->headBoxPath);
+    nameBar->SetPlayer(page->Player);
+    PlayerRow::ShowHead(*userHead, *headBox, page->Player);
     editButton->SetActive(page->PlayerUid == SummonerMgr::Instance().PlayerUid &&
                           HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquipEditState(panel.heroId_));
 }

@@ -32,6 +32,10 @@ int UserHeadGenerateMgr::GenerateId(int defId, const std::string& path, const st
     return id;
 }
 
+int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl) {
+    return UserHeadGenerateMgr::Instance().GenerateId(lookFace, *photo, *signedUrl);
+}
+
 UserHeadData* UserHeadGenerateMgr::GetGenerateHead(int id) {
     const auto head = generated_.find(id);
     return head == generated_.end() ? nullptr : &head->second;

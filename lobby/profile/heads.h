@@ -1,6 +1,7 @@
 #pragma once
 #include "base/fields.h"
 #include "base/singleton.h"
+#include "lobby/players/player_look.h"
 #include <map>
 #include <optional>
 
@@ -60,16 +61,6 @@ public:
 private:
     std::map<int, UserHeadData> generated_;
 };
-
-// The id under which the client shows a portrait: its own, or one made for a photo.
-inline int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl = {}) {
-    return UserHeadGenerateMgr::Instance().GenerateId(lookFace, *photo, *signedUrl);
-}
-
-// The portrait of a player in a message.
-template <class M> int HeadId(const M& player) {
-    return HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace);
-}
 
 class UserHeadDataMgr : public TDataSingleton<UserHeadDataMgr> {
 public:

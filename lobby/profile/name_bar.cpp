@@ -93,17 +93,22 @@ void UINameBar::SetBackType(int plate) {
     backEffect->SetNativeSize();
 }
 
-void UINameBar::SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth) {
-    SetRoleName(name);
-    SetVip(vip);
-    SetSex(sex == 1 ? NameBarSex::Male : sex == 2 ? NameBarSex::Female : NameBarSex::Unknown);
-    SetBackType(SocietyType(auth) == SocietyType::VoiceActor ? 1 : 0);
-    SetCamp(headgear);
+void UINameBar::SetPlayer(const PlayerLook& player) {
+    SetRoleName(player.name);
+    SetVip(player.vipLevel);
+    SetSex(player.sex == SexType::Man     ? NameBarSex::Male
+           : player.sex == SexType::Woman ? NameBarSex::Female
+                                          : NameBarSex::Unknown);
+    SetBackType(player.IsVoiceActor() ? 1 : 0);
+    SetCamp(player.headgear);
 }
 
-void UINameBar::SetPlayer(const std::string& uid, const std::string& name, int vip, int headgear) {
-    const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(uid);
-    SetPlayer(name, vip, headgear, society ? society->Nameplate.Sex : 0, society ? int(society->Type) : 0);
+void UINameBar::SetPlayer(const std::string& uid, PlayerLook player) {
+    if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(uid)) {
+        player.sex = society->Nameplate.Sex;
+        player.auth = society->Type;
+    }
+    SetPlayer(player);
 }
 
 void UINameBar::SetSeatColor(bool isPlayer) {

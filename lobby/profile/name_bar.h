@@ -3,6 +3,7 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/text/ui_text.h"
+#include "lobby/players/player_look.h"
 
 namespace GameUI {
 // Whether the bar's width follows its content, between two limits; and to which side the content is aligned.
@@ -32,9 +33,9 @@ public:
     void SetCamp(int headgear);   // 21 to 25; 0: none
     int BackType() const { return backType_; }
     void SetBackType(int plate);   // starting at 1; 0: none
-    // Sets everything at once. With a uid, the rest is looked up.
-    void SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth);
-    void SetPlayer(const std::string& uid, const std::string& name, int vip, int headgear);
+    // Sets everything at once. With a uid, sex and status are looked up.
+    void SetPlayer(const PlayerLook& player);
+    void SetPlayer(const std::string& uid, PlayerLook player);
     void SetSeatColor(bool isPlayer);   // white names in rooms: green for the player, blue for others
     void SetGray(bool gray);            // for players who are offline
 

@@ -91,7 +91,7 @@ void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
                                                   : WithoutTextMarks(info.Signature));
     middleList->Show(info.MiddleList);
     interestList->Show(info.InterestList);
-    nameBar->SetPlayer(info.Name, info.VipLevel, info.Headgear, int(info.Sex), info.Auth);
+    nameBar->SetPlayer(info);
     ShowDecorations();
 }
 
@@ -166,7 +166,7 @@ bool UINamePlateMate::ShowMate(const NamePlateMateInfo& info) {
     headFrame->SetActive(false);
     focusSelectedImage->SetActive(false);
     focusButton->SetActive(false);
-    const bool isVoiceActor = SocietyType(info.Auth) == SocietyType::VoiceActor;
+    const bool isVoiceActor = info.IsVoiceActor();
     vaFansNumText->SetActive(isVoiceActor);
     vaFansNumText->SetText(LocalText("VoiceActorFocusNumDes", info.FocusCount));
     playVoice->SetActive(isVoiceActor);

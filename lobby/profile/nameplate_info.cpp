@@ -10,8 +10,6 @@
 #include "lobby/rooms/mates/refloat_teammates_data.h"
 
 namespace {
-SexType SexOf(int sex) { return sex == 1 ? SexType::Man : sex == 2 ? SexType::Woman : SexType::NoSet; }
-
 bool ShowHeadFrame(NameplateBaseInfo& info, int id) {
     const UserHeadBoxData* const frame = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(id);
     if (frame) info.HeadFramePath = frame->headBoxPath;
@@ -42,24 +40,21 @@ void ShowHeroes(NameplateBaseInfo& info, const std::vector<int>& ids) {
 }
 
 void Fill(NamePlateMateInfo& info, const RefloatTeammatesData& mate) {
+    info.SetLook(mate);
     info.Signature = mate.Signature;
-    info.Name = mate.Name;
     info.RecordLength = mate.VoiceLength;
     info.RecordPath = mate.VoicePath;
-    info.Sex = SexOf(mate.Sex);
     info.NpId = mate.NpId;
-    info.Auth = mate.Auth;
     // 0: none was chosen.
-    if (!ShowHeadFrame(info, mate.HeadFrame) && mate.HeadFrame)
-        GameLogging::Error("Portrait frame {0} is missing", mate.HeadFrame);
-    ShowHead(info, mate.LookFace);
+    if (!ShowHeadFrame(info, mate.headFrame) && mate.headFrame)
+        GameLogging::Error("Portrait frame {0} is missing", mate.headFrame);
+    ShowHead(info, mate.lookFace);
     if (!ShowFrame(info, mate.NpFrame) && mate.NpFrame)
         GameLogging::Error("Nameplate {0} is missing", mate.NpFrame);
     ShowHeroes(info, mate.LastUseHeros);
     info.DecorateList = mate.Decorate;
     ShowInterests(info, mate.Interest);
     info.Level = mate.Level;
-    info.VipLevel = mate.VipLevel;
     info.Focus = mate.Focus;
     info.FocusCount = mate.FocusCount;
 }
@@ -69,14 +64,13 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
     const Nameplate& plate = society.Nameplate;
     NameplateInfo info;
     info.RoleId = society.Uid;
-    info.Name = society.Name();
+    info.SetLook(society.Look());
     info.Signature = plate.Signature;
-    info.Sex = SexOf(plate.Sex);
     info.Score = plate.Score.Value();
     info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(info.Score);
-    if (!ShowHeadFrame(info, society.HeadFrame()))
-        GameLogging::Error("Portrait frame {0} is missing", society.HeadFrame());
-    ShowHead(info, society.LookFace());
+    if (!ShowHeadFrame(info, info.headFrame))
+        GameLogging::Error("Portrait frame {0} is missing", info.headFrame);
+    ShowHead(info, info.lookFace);
     if (const auto* const frame = ShowFrame(info, plate.FrameId))
         info.ScoreFramePath = frame->scoreBgPath;
     else
@@ -90,16 +84,14 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
         else
             GameLogging::Error("Nameplate decoration {0} is missing", entry.Id);
     ShowInterests(info, plate.Interests);
-    info.Auth = int(society.Type);
     info.Level = society.Level();
-    info.VipLevel = society.VipLevel();
-    info.Headgear = society.Headgear();
     return info;
 }
 
 NamePlateInviteInfo NamePlateInviteInfo::GetInfo(const RefloatTeammatesData& mate) {
     NamePlateInviteInfo info;
     Fill(info, mate);
+    info.headgear = 0;   // invitations don't show the camp
     return info;
 }
 
@@ -107,7 +99,6 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetInfo(const RefloatTeammatesData& m
     NamePlateRefloatInfo info;
     Fill(info, mate);
     info.RoleId = mate.Uid;
-    info.Headgear = mate.Headgear;
     return info;
 }
 
@@ -118,13 +109,12 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesD
     if (!society || !player) return info;
     const auto& profile = *player->SummonerInfo;
     const Nameplate& plate = society->Nameplate;
-    info.Name = profile.Name;
+    info.SetLook(profile.Look());
+    info.headgear = mate.headgear;
     info.Signature = plate.Signature;
-    info.Auth = int(society->Type);
     info.RoleId = society->Uid;
     info.RecordLength = society->VoiceActor.Voice.Length;
     info.RecordPath = society->VoiceActor.Voice.Path;
-    info.Sex = SexOf(plate.Sex);
     if (!ShowHeadFrame(info, profile.HeadBox) && profile.HeadBox)
         GameLogging::Error("Portrait frame {0} is missing", profile.HeadBox);
     ShowHead(info, UserInfoManager::Instance().LookFace.Value());
@@ -135,9 +125,7 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesD
             info.DecorateList.push_back({decoration->partsType, decoration->nPDecoratePath});
     ShowInterests(info, plate.Interests);
     info.Level = profile.Level;
-    info.VipLevel = profile.VipLevel;
     info.Focus = society->VoiceActor.Focus;
     info.FocusCount = society->VoiceActor.FocusCount;
-    info.Headgear = mate.Headgear;
     return info;
 }

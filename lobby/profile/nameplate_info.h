@@ -1,26 +1,22 @@
 #pragma once
 #include "core/ui/ui_struct.h"
+#include "lobby/players/player_look.h"
 #include <string>
 #include <vector>
 
 struct RefloatTeammatesData;
 struct SocietyInfo;
 
-enum class SexType : int { NoSet, Man, Woman };
-
 // What the card of a player shows: pictures by their paths, and texts.
-struct NameplateBaseInfo {
+struct NameplateBaseInfo : PlayerLook {
     std::string RoleId;   // the player's uid
     std::string NameplateFramePath, HeadIconPath, HeadFramePath;
-    SexType Sex{};
-    std::string Name;
     std::vector<std::string> MiddleList;     // a row of small pictures
     std::vector<std::string> InterestList;   // labels
     std::vector<DecorateData> DecorateList;
     std::string Signature;
     bool UseCustom = false;   // the portrait is a photo
-    int Auth = 0;             // a SocietyType
-    int Level = 0, VipLevel = 0, Headgear = 0;
+    int Level = 0;
 };
 
 // The whole card, with the player's medals.

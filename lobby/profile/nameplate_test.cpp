@@ -28,7 +28,7 @@ TEST_F(Nameplates, FitTheirNames) {
             UINameBar Bar size=400,34 mode=DynamicWide minWide=100 maxWide=200 SexImage.size=20,20 VipImage.size=20,20)");
     auto& bar = Find<UINameBar>("Bar");
     const auto shown = [&](const std::string& name) {
-        bar.SetPlayer(name, 3, 0, 2, 0);
+        bar.SetPlayer({.name = name, .vipLevel = 3, .sex = SexType::Woman});
         Frames(2);
         return bar.NameText().text();
     };
@@ -80,7 +80,7 @@ TEST_F(Nameplates, UseTheFullWidthOfASeat) {
         UIPanel Room
             SeatPlayer Seat anchor=topleft size=150,176)");
     auto& bar = Find<UINameBar>("NameBar");
-    bar.SetPlayer("WonderWomen8", 8, 21, 1, 0);
+    bar.SetPlayer({.name = "WonderWomen8", .vipLevel = 8, .headgear = 21, .sex = SexType::Man});
     Frames(2);
     EXPECT_EQ(bar.NameText().text(), "WonderWomen8");
     for (const char* const sign : {"SexImage", "VipImage", "GeneralCampImage"})
@@ -92,7 +92,7 @@ TEST_F(Nameplates, FitBesideTheIconsInARow) {
         UIPanel Friends
             UINameBar NameText anchor=topleft size=162,30 NameText.fontSize=20)");
     auto& bar = Find<UINameBar>("NameText");
-    bar.SetPlayer("WonderWomen8", 8, 0, 1, 0);
+    bar.SetPlayer({.name = "WonderWomen8", .vipLevel = 8, .sex = SexType::Man});
     Frames(2);
     EXPECT_EQ(bar.NameText().text(), "WonderWomen8");
 }
@@ -106,7 +106,7 @@ TEST_F(Nameplates, ShowAPlayer) {
     society->Headgear() = 22;
     society->LookFace() = 1;
     society->Type = SocietyType::VoiceActor;
-    society->Nameplate.Sex = 2;
+    society->Nameplate.Sex = SexType::Woman;
     society->Nameplate.FrameId = 181010;
     society->Nameplate.Score.SetValue(1350);
     society->Nameplate.Decorate = {{5, 2}, {183040, 4}};
@@ -131,8 +131,8 @@ TEST_F(Nameplates, ShowAPlayer) {
     EXPECT_FALSE(Find<UIImage>("DecorateImage2").Active());
 
     NamePlateRefloatInfo mate;
-    mate.Name = "Odda";
-    mate.Auth = int(SocietyType::VoiceActor);
+    mate.name = "Odda";
+    mate.auth = SocietyType::VoiceActor;
     mate.RecordLength = 12;
     mate.FocusCount = 31;
     const Ref<UINamePlateRefloat> caughtCard = UINamePlateRefloat::Create();
@@ -146,7 +146,7 @@ TEST_F(Nameplates, ShowAPlayer) {
     EXPECT_EQ(Find<UIText>("TimeText").text(), "12”");
 
     NamePlateInviteInfo other;
-    other.Name = "Ilmari";
+    other.name = "Ilmari";
     const Ref<UINamePlateInvite> inviteCard = UINamePlateInvite::Create();
     panel.AddChild(inviteCard.get(), "Right");
     inviteCard->SetInfo(other);

@@ -24,15 +24,11 @@ void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
     if (!answer.HasRes) return;
     const auto& nameplate = answer.Res;
     ObserverNpInfoArgs player;
+    player.SetLook(PlayerLook::Of(nameplate));
     player.RoleId = *nameplate.RoleId;
-    player.Name = *nameplate.Name;
-    player.LookFace = HeadId(nameplate);
-    player.HeadFrame = nameplate.HeadFrame;
     player.NpScore = nameplate.NpScore;
     player.NpFrame = nameplate.NpFrame;
     player.Signature = *nameplate.Signature;
-    player.Sex = nameplate.Sex;
-    player.Auth = nameplate.Auth;
     if (nameplate.Voice) player.Voice = *nameplate.Voice;
     player.Popularity = nameplate.PhotoHotNum;
     player.Medals = nameplate.Medal;
@@ -40,8 +36,6 @@ void OnNameplate(const ObserverUserSimpleNpInfoResponse& answer) {
     player.Decorates = SocietyHelp::GetDecorateData(nameplate.Decorate);
     for (const auto& photo : nameplate.Photos) player.Photos.push_back(*photo.BigUrl);
     player.Level = nameplate.Level;
-    player.VipLevel = nameplate.VipLev;
-    player.Headgear = nameplate.Headgear;
     player.VaFansNum = nameplate.VaFansNum;
     if (!answer.StatusInfo.empty())
         player.punishData = PunishData{answer.StatusInfo[0].Status, answer.StatusInfo[0].Time};
@@ -60,12 +54,8 @@ void OnState(ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
 void OnProfile(const ObserveUserInfoByUidResponse& answer) {
     const auto player = make<UserBaseInfoData>();
     player->uid = *answer.Uid;
-    player->name = *answer.Name;
+    player->SetLook(PlayerLook::Of(answer));
     player->level = answer.Level;
-    player->vipLev = answer.VipLev;
-    player->headgear = answer.Headgear;
-    player->lookFace = HeadId(answer);
-    player->headBox = answer.HeadFrame;
     player->state = answer.State;
     player->ladderLevel = answer.LadderLevel;
     player->ladderStatusFlag = answer.LadderStatusFlag;
@@ -92,8 +82,8 @@ void OnProfile(const ObserveUserInfoByUidResponse& answer) {
         history.MaxLadderScore = season.MaxLadderScore;
     }
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(player->uid);
-    society->Nameplate.Sex = answer.Sex;
-    society->Type = SocietyType(answer.Auth);
+    society->Nameplate.Sex = player->sex;
+    society->Type = player->auth;
     Raise(E::LOBBY_USER_SEARCH_DONE, player);
 }
 

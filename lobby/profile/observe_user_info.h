@@ -1,4 +1,5 @@
 #pragma once
+#include "lobby/players/player_look.h"
 #include "lobby/profile/player_tables.h"
 #include "lobby/records/battle_statistics.h"
 
@@ -9,9 +10,9 @@ struct SimpleTeamData {
 };
 
 // The profile of another player, as viewed by the local player.
-struct UserBaseInfoData : Object {
-    std::string uid, name;
-    int level = 0, vipLev = 0, headgear = 0, lookFace = 0, headBox = 0;
+struct UserBaseInfoData : Object, PlayerLook {
+    std::string uid;
+    int level = 0;
     int ladderLevel = 0, ladderStatusFlag = 0, ladderScore = 0, maxLadderScore = 0, maxLadderLevel = 0;
     std::vector<HistoryRankData> ladderSeasons;
     int heroNum = 0, skinNum = 0, petNum = 0;   // that the player owns

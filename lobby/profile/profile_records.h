@@ -7,11 +7,9 @@
 // Data passed between the screens and messages of players' profiles.
 
 // Another player's nameplate, carried by the event ObserverNpInfoResponse.
-struct ObserverNpInfoArgs {
-    std::string RoleId, Name, Signature;
-    int LookFace = 0, HeadFrame = 0, Level = 0, VipLevel = 0, Headgear = 0, Sex = 0;
-    int NpScore = 0, NpFrame = 0;
-    int Auth = 0;        // a SocietyType
+struct ObserverNpInfoArgs : PlayerLook {
+    std::string RoleId, Signature;
+    int Level = 0, NpScore = 0, NpFrame = 0;
     std::string Voice;   // as sent by the lobby, for SocietyHelp::DeserializeVoice
     int Popularity = 0, VaFansNum = 0;
     std::vector<int> Medals, Interests;
@@ -22,11 +20,10 @@ struct ObserverNpInfoArgs {
 };
 
 // A place in the ranking of the voice actors by their fans.
-struct FocusVaRankData : Object {
+struct FocusVaRankData : Object, PlayerLook {
     int RankNum = 0;   // starting at 1
-    std::string Uid, Name;
-    int LookFace = 0, HeadFrame = 0, Level = 0, VipLevel = 0, Headgear = 0, Sex = 0;
-    int Auth = 0;   // a SocietyType
+    std::string Uid;
+    int Level = 0;
     VaVoiceData Voice;
     int FocusCount = 0;
 };

@@ -37,6 +37,16 @@ MIRRORED(int, VipLevel, VipLevel)
 MIRRORED(int, Headgear, Headgear)
 #undef MIRRORED
 
+PlayerLook SocietyInfo::Look() {
+    return {.name = Name(),
+            .vipLevel = VipLevel(),
+            .headgear = Headgear(),
+            .sex = Nameplate.Sex,
+            .auth = Type,
+            .lookFace = LookFace(),
+            .headFrame = HeadFrame()};
+}
+
 Ref<SocietyInfo> SocietyMgr::GetSociety(const std::string& uid) const {
     const auto found = societies_.find(uid);
     return found == societies_.end() ? nullptr : found->second;
@@ -92,7 +102,7 @@ void SocietyHelp::CreateSocietyInfo(const GameMsg::EnterEnterResponse& answer) {
     Nameplate& card = society->Nameplate;
     card.Score.SetValue(role.NpScore);
     card.FrameId = role.NpFrame;
-    card.Sex = role.Sex;
+    card.Sex = SexType(role.Sex);
     card.Signature = *role.Signature;
     card.Medal = GetMedal(role.Medal);
     card.Decorate = GetDecorateData(role.Decorate);

@@ -5,6 +5,7 @@
 #include "base/ordered_map.h"
 #include "base/singleton.h"
 #include "base/text.h"
+#include "lobby/players/player_look.h"
 #include <map>
 #include <optional>
 #include <vector>
@@ -12,13 +13,6 @@
 namespace GameMsg {
 struct EnterEnterResponse;
 }
-
-// The player's status in the community, numbered as in messages.
-enum class SocietyType : int {
-    Normal = 0,
-    Verifying = 1,   // has applied to become a voice actor
-    VoiceActor = 10
-};
 
 enum class ObserverType : int { NpDetail, Photos };
 enum class NpRewardState : int { NotOpen, Open, Get };   // not reached yet, can be claimed, claimed
@@ -40,7 +34,8 @@ struct NpRewardData {
 
 // The card that others see of a player.
 struct Nameplate {
-    int FrameId = 0, Sex = 0;
+    int FrameId = 0;
+    SexType Sex{};
     TSimpleNotifier<int> Score;
     std::string Signature;
     std::vector<int> Interests;   // ids of labels
@@ -97,6 +92,7 @@ struct SocietyInfo : Object {
     int& Level();
     int& VipLevel();
     int& Headgear();
+    PlayerLook Look();
 
 private:
     struct Profile {

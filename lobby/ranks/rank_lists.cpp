@@ -133,11 +133,11 @@ template <class Entry> static RankListUIData LegionRow(const Entry& entry, int r
     row.curWeekActiveness = entry.CurrWeekActiveness;
     row.currNum = entry.CurrNum;
     row.maxMember = entry.MaxMember;
-    row.roleName = *entry.CommanderName;
-    row.vipLev = entry.CommanderVipLev;
-    row.headgear = entry.CommanderHeadgear;
-    row.auth = entry.CommanderAuth;
-    row.sex = entry.CommanderSex;
+    row.SetLook({.name = *entry.CommanderName,
+                 .vipLevel = entry.CommanderVipLev,
+                 .headgear = entry.CommanderHeadgear,
+                 .sex = SexType(entry.CommanderSex),
+                 .auth = SocietyType(entry.CommanderAuth)});
     return row;
 }
 

@@ -43,7 +43,7 @@ struct RankListUIData : RankedPlayer {
     int unlockHeroWeek = 0, unlockHeroCount = 0, unlockSkinWeek = 0, unlockSkinCount = 0;
 
     std::string legionId, legionName;
-    std::string roleName, legionCreator;   // the commander's name and uid
+    std::string legionCreator;   // the commander's uid
     int medal = 0, legionLevel = 0, currNum = 0, maxMember = 0;
     std::int64_t lastWeekActiveness = 0, curWeekActiveness = 0;
 

@@ -1,14 +1,11 @@
 #pragma once
-#include "lobby/profile/heads.h"
-
-struct SummonerInfo;
+#include "lobby/players/player_look.h"
 
 // A player in a ranking.
-struct RankedPlayer {
-    std::string uid, name, headPath;
+struct RankedPlayer : PlayerLook {
+    std::string uid;
     int rank = 0;   // starting at 1; below that: none
-    int headBox = 0, level = 0, vipLev = 0, headgear = 0, sex = 0;
-    int auth = 0;          // a SocietyType
+    int level = 0;
     bool isNull = false;   // there is no data to show
 
     bool IsMe() const;
@@ -18,13 +15,7 @@ struct RankedPlayer {
     template <class Entry> void TakePlayer(const Entry& entry) {
         if constexpr (requires { entry.LookFace; }) {
             uid = *entry.RoleId;
-            name = *entry.Name;
-            vipLev = entry.VipLev;
-            headgear = entry.Headgear;
-            headBox = entry.HeadFrame;
-            sex = entry.Sex;
-            auth = entry.Auth;
-            ShowHead(entry.CustomLookFace->empty() ? entry.LookFace : HeadId(entry));
+            SetLook(Of(entry));
         } else if constexpr (requires { entry.RoleId; }) {
             TakeKnownPlayer(*entry.RoleId);
         } else {
@@ -35,7 +26,4 @@ struct RankedPlayer {
 
     void TakeKnownPlayer(const std::string& player);   // unknown players have no name
     void TakeOwnData();
-
-private:
-    void ShowHead(int head);
 };

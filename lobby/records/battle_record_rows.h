@@ -37,8 +37,7 @@ template <class Row> BattleRecordsData::RecordData& AddPlayer(BattleRecordsData&
 template <class Row> BattleRecordsData::RecordData& AddDetails(BattleRecordsData& battle, const Row& row) {
     using Type = BattleRecordsData::SummonerType;
     auto& player = AddPlayer(battle, row);
-    player.name = *row.Name;
-    player.vipLev = row.VipLev;
+    player.SetLook(PlayerLook::Of(row));
     player.pos = row.Pos;
     player.serialKill = row.SerialKill;
     player.onceKill = row.OnceKill;
@@ -49,8 +48,6 @@ template <class Row> BattleRecordsData::RecordData& AddDetails(BattleRecordsData
     player.summonerType = row.UidType == 0   ? Type::RealPlayer
                           : row.UidType == 1 ? Type::VirtualPlayer
                                              : Type::AI;
-    player.auth = row.Auth;
-    player.sex = row.Sex;
     return player;
 }
 

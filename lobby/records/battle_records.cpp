@@ -38,11 +38,7 @@ void OnRecordBook(const UserQueryBattleRecordBookResponse& answer) {
 void OnRecord(const UserQueryBattleRecordByIdResponse& answer) {
     const auto data = ReadBattle(answer.BattleRecord, answer.BattleRecord.RecordId);
     data->QueryRecordType = answer.Type;
-    for (const auto& row : answer.BattleRecord.Records) {
-        auto& player = AddDetails(*data, row);
-        player.lookFace = row.LookFace;
-        player.headFrame = row.HeadFrame;
-    }
+    for (const auto& row : answer.BattleRecord.Records) AddDetails(*data, row);
     BaseDetailsDataMgr::Instance().Add(data);
     DetailsHelper::ShowRecord(data);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/object.h"
+#include "lobby/players/player_look.h"
 #include <string>
 #include <vector>
 
@@ -8,16 +9,16 @@ struct BattleRecordsData : Object {
     enum QueryRecordKind { User = 1, BattleTeam };
     enum class SummonerType { RealPlayer, VirtualPlayer, AI };
 
-    struct RecordData {   // a player
-        std::string uid, name;
+    struct RecordData : PlayerLook {   // a player
+        std::string uid;
         SummonerType summonerType = SummonerType::RealPlayer;
-        int vipLev = 0, headgear = 0, battleLevel = 0, camp = 0, pos = 0, heroId = 0, skinId = 0;
+        int battleLevel = 0, camp = 0, pos = 0, heroId = 0, skinId = 0;
         float eval = 0;   // tenths of a point
         int money = 0, kill = 0, dead = 0, assists = 0;
         std::vector<int> items;
         int honor = 0, serialKill = 0, onceKill = 0;
         std::int64_t damage = 0, beHurt = 0, damageHero = 0, killMonster = 0;
-        int destroyBuild = 0, lookFace = 0, headFrame = 0, auth = 0, sex = 0;
+        int destroyBuild = 0;
         std::string catchUid;   // the player who caught this mate
         int npId = 0;           // not 0: a computer player, caught as a mate
         int totalExp = 0, totalMoney = 0, totalLadderScore = 0;   // gained in the battle

@@ -166,7 +166,7 @@ void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
         Raise(Social::RefreshNameplate);
     }
     if (push.HasSex) {
-        card.Sex = push.Sex;
+        card.Sex = SexType(push.Sex);
         Raise(Social::RefreshNameplate);
     }
     if (push.HasAuth) {

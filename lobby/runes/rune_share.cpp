@@ -56,17 +56,9 @@ void RuneShareBusiness::OnGreatPages(const RuneQueryHeroSupriorityTopRunePageRes
     auto& pages = RuneGreatShareMgr::Instance().pages;
     pages.clear();
     for (const auto& entry : answer.Res) {
-        RuneGreatShareData page{.roleId = entry.RoleId.value_or(""),
-                                .name = entry.Name.value_or(""),
-                                .totalTimes = entry.TotalTimes,
-                                .winTimes = entry.WinTimes,
-                                .rank = entry.Rank,
-                                .vipLevel = entry.VipLev,
-                                .sex = entry.Sex,
-                                .auth = entry.Auth,
-                                .headgear = entry.Headgear,
-                                .runePageId = entry.RunePageId,
-                                .totalLevel = entry.TotalLevel};
+        RuneGreatShareData page{PlayerLook::Of(entry), *entry.RoleId, entry.TotalTimes,
+                                entry.WinTimes,        entry.Rank,    entry.RunePageId,
+                                entry.TotalLevel};
         for (const auto& attribute : entry.PageAttrs)
             if (const auto sum = RuneItemPropHelper::NewRuneAttribute(attribute))
                 page.pageAttrs.push_back({sum->attributeType, sum->attributeValue});

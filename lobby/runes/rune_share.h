@@ -1,5 +1,6 @@
 #pragma once
 #include "core/app/universe_parts.h"
+#include "lobby/players/player_look.h"
 #include "lobby/runes/rune_pages.h"
 
 namespace GameMsg {
@@ -44,10 +45,9 @@ struct RuneView {
 };
 
 // The page of a player who wins a lot with a hero.
-struct RuneGreatShareData {
-    std::string roleId, name;
+struct RuneGreatShareData : PlayerLook {
+    std::string roleId;
     int totalTimes = 0, winTimes = 0, rank = 0;   // battles fought, battles won, place in the list
-    int vipLevel = 0, sex = 0, auth = 0, headgear = 0;
     int runePageId = 0, totalLevel = 0;
     std::vector<RunePageAttr> pageAttrs;
 };

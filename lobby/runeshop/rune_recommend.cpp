@@ -253,7 +253,7 @@ void LobbyRuneGreatSharePanel::Row::OnRefresh() {
     winsText->SetText(LocalText("Lobby_RuneGreatShareWinsHint", page->winTimes));
     oddsText->SetText(LocalText("Lobby_RuneGreatShareOddsHint", Format("{0:F0}", odds)));
     runeLevelCountText->SetText(LocalText("Lobby_RuneGreatShareRuneLevelHint", page->totalLevel));
-    nameBar->SetPlayer(page->name, page->vipLevel, page->headgear, page->sex, page->auth);
+    nameBar->SetPlayer(*page);
     runePageAttrList->Show(page->pageAttrs);
     constexpr int medals = 3;
     const bool hasMedal = page->rank >= 1 && page->rank <= medals;

@@ -133,7 +133,7 @@ void LobbyBattleAnalysPanelNew::HeroRow::OnRefresh() {
     if (!player)
         return GameLogging::Fatal(FatalDefine::LobbyBattleAnalysHeroIndexError,
                                   "There is no player at index {0} of {1}", Index(), rows.size());
-    nameBar->SetPlayer(player->name, player->vipLev, player->headgear, player->sex, player->auth);
+    nameBar->SetPlayer(*player);
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player->heroId))
         heroImage->SetSprite(hero->squareHeadPath);
 

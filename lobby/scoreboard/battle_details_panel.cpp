@@ -107,7 +107,7 @@ void BattleBoard::BattleDetailsIndexNew::OnRefresh() {
     ShowHero();
 
     if (record_.name.empty()) GameLogging::Error("A player in the battle's results has no name");
-    nameBar->SetPlayer(record_.name, record_.vipLev, record_.headgear, record_.sex, record_.auth);
+    nameBar->SetPlayer(record_);
     isPlayerBg->SetActive(record_.uid == SummonerMgr::Instance().PlayerUid);
     headButton->SetInteractable(IsIn(SceneType::Lobby));
     constexpr int last = 4;

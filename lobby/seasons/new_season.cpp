@@ -66,13 +66,7 @@ void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse&
                            answer.SeasonInfo.MaxLadderScore,
                            answer.SeasonInfo.MaxStreakTimes};
         const auto& partner = answer.BestPartner;
-        last.BestPartner = {partner.FriendId.value_or(""),
-                            partner.Name.value_or(""),
-                            partner.PlayTimes,
-                            partner.Sex,
-                            partner.Headgear,
-                            partner.VipLev,
-                            partner.Auth};
+        last.BestPartner = {PlayerLook::Of(partner), *partner.FriendId, partner.PlayTimes};
         for (const auto& hero : answer.OftenUseHero)
             last.OftenUseHeroes.push_back({hero.HeroId, hero.TotalTimes});
     } else {

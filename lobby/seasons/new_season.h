@@ -1,5 +1,6 @@
 #pragma once
 #include "core/app/universe_parts.h"
+#include "lobby/players/player_look.h"
 #include "lobby/records/battle_records.h"
 #include <optional>
 
@@ -15,9 +16,9 @@ struct LastSeasonBaseInfo {
         int DanGrade = 0, DanGradeScore = 0, WinningStreak = 0;   // the highest level and score
     } SeasonInfo;
 
-    struct {
-        std::string Uid, Name;   // empty if there was none
-        int TogetherNum = 0, Sex = 0, Headgear = 0, Vip = 0, Auth = 0;
+    struct : PlayerLook {
+        std::string Uid;   // empty if there was none
+        int TogetherNum = 0;
     } BestPartner;
 
     struct OftenUserHero {

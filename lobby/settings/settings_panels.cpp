@@ -111,7 +111,7 @@ void LobbyBaseSetPanel::OnCustomerService() {
     AnySDK& sdk = AnySDK::Instance();
     sdk.PlayerServiceSetUserInfo("RoleID", EncodingString(user.RoleId));
     sdk.PlayerServiceSetUserName(user.Name.Value());
-    sdk.PlayerServiceSetSex(AnySDK::Sex(player ? player->Nameplate.Sex : 0));
+    sdk.PlayerServiceSetSex(player ? AnySDK::Sex(player->Nameplate.Sex) : AnySDK::Sex::Unknown);
     sdk.PlayerServiceSetUid(user.UID.Value());
     sdk.PlayerServiceSetUserInfo("Vip", std::to_string(user.vipLevel.Value()));
     sdk.PlayerServiceSetUserInfo("Level", std::to_string(user.Level.Value()));

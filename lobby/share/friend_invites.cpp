@@ -130,11 +130,6 @@ FriendInviteHelp::Reward FriendInviteHelp::RewardOf(const FriendInviteTaskData& 
 // ---- Messages from the lobby
 
 namespace {
-std::string BoxPath(int headFrame) {
-    const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headFrame);
-    return box ? box->headBoxPath : "";
-}
-
 // Takes over a player's data. A known player keeps their place in the list.
 template <class Role> void TakePlayer(const Role& role, FriendInviteType type) {
     Ref<FriendInviteData> player;
@@ -147,14 +142,8 @@ template <class Role> void TakePlayer(const Role& role, FriendInviteType type) {
         player->SummonerInfo = make<SummonerInfo>();
         Invites().invites.push_back(player);
     }
-    player->Name = *role.Name;
-    player->LookFacePath = BroadcastHelpTools::SetHeadPath(HeadId(role));
-    player->HeadBoxPath = BoxPath(role.HeadFrame);
+    player->SetLook(PlayerLook::Of(role));
     player->Level = role.Level;
-    player->VipLevel = role.VipLev;
-    player->Headgear = role.Headgear;
-    player->Sex = role.Sex;
-    player->Auth = role.Auth;
     player->LadderLevel = role.LadderLevel;
     player->LadderMaxLevel = role.MaxLadderLevel;
     player->LadderStatusFlag = role.LadderStatusFlag;
@@ -177,22 +166,16 @@ void Change(FriendInviteData& player, const GameMsg::PushFriendUpdate& push) {
     const auto take = [](bool has, int value, int& kept) {
         if (has) kept = value;
     };
+    player.Update(push);
     if (push.HasState) player.State = SummonerState(push.State);
-    if (push.HasName) player.Name = *push.Name;
-    if (push.HasLookFace) player.LookFacePath = BroadcastHelpTools::SetHeadPath(HeadId(push));
-    if (push.HasHeadFrame) player.HeadBoxPath = BoxPath(push.HeadFrame);
     take(push.HasTime, push.Time, info.Time);
     take(push.HasLastLogout, push.LastLogout, info.LastLogout);
     take(push.HasPunishTime, push.PunishTime, info.PunishTime);
     take(push.HasForbidTime, push.ForbidTime, info.ForbidTime);
     take(push.HasLevel, push.Level, player.Level);
-    take(push.HasVipLev, push.VipLev, player.VipLevel);
     take(push.HasLadderLevel, push.LadderLevel, player.LadderLevel);
     take(push.HasMaxLadderLevel, push.MaxLadderLevel, player.LadderMaxLevel);
     take(push.HasLadderStatusFlag, push.LadderStatusFlag, player.LadderStatusFlag);
-    take(push.HasHeadgear, push.Headgear, player.Headgear);
-    take(push.HasSex, push.Sex, player.Sex);
-    take(push.HasAuth, push.Auth, player.Auth);
 }
 
 template <class List> void TakeTasks(const List& entries) {
@@ -280,7 +263,7 @@ void FriendInviteBusiness::SetFriendInviteInfoData(
     const auto& role = answer.Res;
     Invites().found =
         FriendInviteInfo{*role.RoleId, *role.Name, BroadcastHelpTools::SetHeadPath(HeadId(role)),
-                         BoxPath(role.HeadFrame), role.Level};
+                         BroadcastHelpTools::SetHeadBoxPath(role.HeadFrame), role.Level};
     Core().UI().Show("WindowFriendInviteCodePanel", {enteredInviteCode = Invites().InviteCode});
 }
 

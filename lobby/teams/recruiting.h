@@ -1,5 +1,6 @@
 #pragma once
 #include "base/singleton.h"
+#include "lobby/players/player_look.h"
 #include <map>
 #include <optional>
 #include <string>
@@ -37,9 +38,9 @@ struct ApplyMail {
     bool isRead = false;
 };
 
-struct BattleTeamApplyMsg {
-    std::string applyID, userName, headImg, headBox;   // the applicant's; pictures as paths
-    int userVip = 0, headgear = 0, level = 0, sex = 0, rankLev = 0, societyType = 0;
+struct BattleTeamApplyMsg : PlayerLook {
+    std::string applyID;   // the applicant's uid
+    int level = 0, rankLev = 0;
     std::optional<ApplyMail> selfMail, otherMail;   // the applicant's, and that of a recommending member
     ApplyMsgState applyMsgState = ApplyMsgState::None;
     std::int64_t applyTime = 0;   // in seconds since 1970
@@ -77,10 +78,10 @@ enum class DataSortTypeEnum : int {
 
 struct RecruitData {
     std::string teamId, teamLName, teamSName, detailRecruitReq;
-    std::string captainName, captainHead, captainHeadBox;   // pictures as paths
+    PlayerLook captain;
+    int level = 0, captainLadderLevel = 0;   // the captain's
     int teamMedalID = 0, haveMember = 0, minLadderReq = 0;
     std::vector<int> posWay;
-    int level = 0, vipLevel = 0, captainHeadgear = 0, captainSex = 0, captainAuth = 0, captainLadderLevel = 0;
     bool isOn = false;
 };
 

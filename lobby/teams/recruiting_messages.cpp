@@ -1,5 +1,5 @@
 #include "core/events/ui_event_manager.h"
-#include "lobby/teams/answers.h"
+#include "core/panels/windows/window.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/team_model.h"
 #include "lobby/teams/teams_module.h"
@@ -40,21 +40,24 @@ std::optional<ApplyMail> MakeLetter(const MaybeText& text, const MaybeText& writ
 void OnApplications(const QueryBattleTeamApplyListResponse& answer) {
     if (Refused(answer.Code)) return;
     Applications().Clear();
-    for (const auto& record : answer.List)
-        Applications().AddApplyMsg(
-            {.applyID = *record.ReqId,
-             .userName = *record.ReqName,
-             .headImg = HeadOf(record.ReqLookFace, record.ReqCustomLookFace, record.ReqSignCustomLookFace),
-             .headBox = BoxOf(record.ReqHeadFrame),
-             .userVip = record.ReqVipLev,
+    for (const auto& record : answer.List) {
+        BattleTeamApplyMsg application;
+        application.SetLook(
+            {.name = *record.ReqName,
+             .vipLevel = record.ReqVipLev,
              .headgear = record.ReqHeadgear,
-             .level = record.ReqLevel,
-             .sex = record.ReqSex,
-             .rankLev = record.ReqLadderLevel,
-             .societyType = record.ReqAuth,
-             .selfMail = MakeLetter(record.ReqContent, record.ReqName, record.ReqState),
-             .otherMail = MakeLetter(record.RecContent, record.RecName, record.RecState),
-             .applyTime = record.Time});
+             .sex = SexType(record.ReqSex),
+             .auth = SocietyType(record.ReqAuth),
+             .lookFace = HeadId(record.ReqLookFace, record.ReqCustomLookFace, record.ReqSignCustomLookFace),
+             .headFrame = record.ReqHeadFrame});
+        application.applyID = *record.ReqId;
+        application.level = record.ReqLevel;
+        application.rankLev = record.ReqLadderLevel;
+        application.selfMail = MakeLetter(record.ReqContent, record.ReqName, record.ReqState);
+        application.otherMail = MakeLetter(record.RecContent, record.RecName, record.RecState);
+        application.applyTime = record.Time;
+        Applications().AddApplyMsg(std::move(application));
+    }
     Raise(E::LOBBYBATTLETEAM_QUERYAPPLYLISTSUCCESS);
 }
 
@@ -88,20 +91,20 @@ template <class Record> RecruitData CreateRecruitData(const Record& record) {
             .teamLName = *record.Name,
             .teamSName = *record.NameAbbr,
             .detailRecruitReq = *record.ReqExplain,
-            .captainName = *record.CaptainName,
-            .captainHead = HeadOf(record.CaptainLookFace, record.CaptainCustomLookFace,
-                                  record.CaptainSignCustomLookFace),
-            .captainHeadBox = BoxOf(record.CaptainHeadFrame),
+            .captain = {.name = *record.CaptainName,
+                        .vipLevel = record.CaptainVipLev,
+                        .headgear = record.CaptainHeadgear,
+                        .sex = SexType(record.CaptainSex),
+                        .auth = SocietyType(record.CaptainAuth),
+                        .lookFace = HeadId(record.CaptainLookFace, record.CaptainCustomLookFace,
+                                           record.CaptainSignCustomLookFace),
+                        .headFrame = record.CaptainHeadFrame},
+            .level = record.CaptainLevel,
+            .captainLadderLevel = record.CaptainLadderLevel,
             .teamMedalID = record.Medal,
             .haveMember = record.Num,
             .minLadderReq = record.ReqLadderLevel,
             .posWay = record.ReqPosWay,
-            .level = record.CaptainLevel,
-            .vipLevel = record.CaptainVipLev,
-            .captainHeadgear = record.CaptainHeadgear,
-            .captainSex = record.CaptainSex,
-            .captainAuth = record.CaptainAuth,
-            .captainLadderLevel = record.CaptainLadderLevel,
             .isOn = record.SwitchFlag == 1};
 }
 

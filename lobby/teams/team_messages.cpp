@@ -4,7 +4,6 @@
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/mail/events.h"
 #include "lobby/mail/user_message_business.h"
-#include "lobby/teams/answers.h"
 #include "lobby/teams/events.h"
 #include "lobby/teams/recruiting.h"
 #include "lobby/teams/team_model.h"
@@ -28,18 +27,9 @@ GoodAtHeroMsg MakeHeroRecord(int hero, int battles, int won) {
 
 // Takes over what a record says about a member; updates only contain what has changed.
 template <class Record> void TakeMember(const Record& record, TeamMemberMsg& member) {
-    if (record.HasName) member.name = *record.Name;
+    member.Update(record);
     if (record.HasLevel) member.level = record.Level;
     if (record.HasLadderLevel) member.rankLevel = record.LadderLevel;
-    if (record.HasVipLev) member.vip = record.VipLev;
-    if (record.HasLookFace)
-        member.headImg = HeadOf(record.LookFace, record.CustomLookFace, record.SignCustomLookFace);
-    if (record.HasHeadFrame) {
-        if (const std::string box = BoxOf(record.HeadFrame); !box.empty()) member.headBox = box;
-    }
-    if (record.HasAuth) member.societyType = record.Auth;
-    if (record.HasSex) member.sex = record.Sex;
-    if (record.HasHeadgear) member.headgear = record.Headgear;
     if (record.PosWay.size() > 0 && record.PosWay[0]) member.mainPos = record.PosWay[0];
     if (record.PosWay.size() > 1 && record.PosWay[1]) member.secondPos = record.PosWay[1];
     if (record.HasPunishTime) member.punishTime = record.PunishTime;

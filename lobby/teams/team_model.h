@@ -105,11 +105,10 @@ struct GoodAtHeroMsg {
     float winRate = 0;   // 0 to 1
 };
 
-struct TeamMemberMsg {
+struct TeamMemberMsg : PlayerLook {
     ::TeamMemberStatus memberStatus = TeamMemberStatus::Member;
-    std::string roleID, name, headImg, headBox;   // pictures as paths
-    int level = 0, rankLevel = 0, maxLadderLevel = 0, ladderStatus = 0, headgear = 0, vip = 0, sex = 0;
-    int societyType = 0;              // a SocietyType
+    std::string roleID;
+    int level = 0, rankLevel = 0, maxLadderLevel = 0, ladderStatus = 0;
     int mainPos = 0, secondPos = 0;   // positions
     std::vector<GoodAtHeroMsg> goodAtHeroMsg;
     GoodAtHeroMsg resultMsg;   // all battles for the team, with any hero

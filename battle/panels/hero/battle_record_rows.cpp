@@ -177,8 +177,7 @@ void BattleRecordBattleAttributeInfoItemBusiness::UpdateCurrentAtkSpeed(int bonu
 
 // ---- Results
 void BattleRecordKillInfoItemBusiness::OnSetSummoner() {
-    const SummonerInfo& info = *summoner_->SummonerInfo;
-    userNameText->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
+    userNameText->SetPlayer(summoner_->SummonerInfo->Look());
 }
 
 void BattleRecordKillInfoItemBusiness::OnSetHero() {

@@ -89,17 +89,14 @@ void LobbyWorldChannelPanel::LobbyWorldChannelIndex::OnRefresh() {
     self->SetActive(isOwn);
     other->SetActive(!isOwn);
     UIChatBar& view = isOwn ? *self : *other;
-    if (view.nameBar)
-        byPlayer ? view.nameBar->SetPlayer(message->name, message->vipLevel, message->generalCamp,
-                                           message->sex, message->isMaking)
-                 : view.nameBar->SetPlayer("", 0, 0, 0, 0);
+    if (view.nameBar) view.nameBar->SetPlayer(byPlayer ? *message : PlayerLook());
     if (view.userHead) {
         view.userHead->SetActive(byPlayer);
-        PlayerRow::ShowHead(*view.userHead, message->headPath);
+        if (byPlayer) PlayerRow::ShowHead(*view.userHead, message->lookFace);
     }
     if (view.headBoxImage) {
         view.headBoxImage->SetActive(byPlayer);
-        view.headBoxImage->SetSpriteAsync(message->headBoxPath);
+        if (byPlayer) PlayerRow::ShowHeadBox(*view.headBoxImage, message->headFrame);
     }
     if (view.levelComponent) view.levelComponent->SetActive(byPlayer);
     if (view.levelText) view.levelText->SetText(std::to_string(message->playLevel));

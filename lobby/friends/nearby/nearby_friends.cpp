@@ -7,22 +7,9 @@
 void NearbyFriendDataMgr::CopyFrom(const GameMsg::GetNearbyPeopleResponse& answer) {
     NearByFriendList.clear();
     for (const auto& near : answer.Nearby)
-        NearByFriendList.push_back({.roleId = *near.RoleId,
-                                    .name = *near.Name,
-                                    .lookFace = HeadId(near),
-                                    .headBox = near.HeadFrame,
-                                    .level = near.Level,
-                                    .vipLev = near.VipLev,
-                                    .headgear = near.Headgear,
-                                    .sex = near.Sex,
-                                    .ladderLevel = near.LadderLevel,
-                                    .ladderStatusFlag = near.LadderStatusFlag,
-                                    .state = SummonerState(int(near.State)),
-                                    .time = near.Time,
-                                    .dist = near.Dist,
-                                    .auth = near.Auth,
-                                    .vaFansNum = near.VaFansNum,
-                                    .voice = SocietyHelp::DeserializeVoice(near.Voice)});
+        NearByFriendList.push_back({PlayerLook::Of(near), *near.RoleId, near.Level, near.LadderLevel,
+                                    near.LadderStatusFlag, SummonerState(int(near.State)), near.Time,
+                                    near.Dist, near.VaFansNum, SocietyHelp::DeserializeVoice(near.Voice)});
     std::ranges::stable_sort(NearByFriendList, {}, &NearbyFriendData::dist);
 }
 

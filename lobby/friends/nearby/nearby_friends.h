@@ -9,14 +9,13 @@ struct GetNearbyPeopleResponse;
 }
 
 // A player nearby.
-struct NearbyFriendData {
-    std::string roleId, name;
-    int lookFace = 0, headBox = 0, level = 0, vipLev = 0, headgear = 0, sex = 0;
-    int ladderLevel = 0, ladderStatusFlag = 0;
+struct NearbyFriendData : PlayerLook {
+    std::string roleId;
+    int level = 0, ladderLevel = 0, ladderStatusFlag = 0;
     SummonerState state{};
-    int time = 0;                  // when the state began, in seconds
-    float dist = 0;                // kilometers
-    int auth = 0, vaFansNum = 0;   // auth 10: a voice actor
+    int time = 0;     // when the state began, in seconds
+    float dist = 0;   // kilometers
+    int vaFansNum = 0;
     VaVoiceData voice;
 };
 

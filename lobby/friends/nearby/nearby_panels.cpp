@@ -86,8 +86,8 @@ void NearbyRow::OnUpdate(float) {
 void NearbyRow::ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText& level) {
     const NearbyFriendData& near = *Near();
     const bool isOffline = near.state == SummonerState::OutLine;
-    PlayerRow::ShowHead(head, frame, near.lookFace, near.headBox);
-    name.SetPlayer(near.name, near.vipLev, near.headgear, near.sex, near.auth);
+    PlayerRow::ShowHead(head, frame, near);
+    name.SetPlayer(near);
     level.SetText(std::to_string(near.level));
     UITools::SetGray(head, isOffline);
     name.SetGray(isOffline);
@@ -197,7 +197,7 @@ void LobbyNearbyPersonPanel::OnPermissions() { Device::Instance().GotoPermission
 
 void LobbyNearbyPersonPanel::Row::Show(const NearbyFriendData& near) {
     ShowHead(*headIcon, *headFrame, *nameBar, *levelText);
-    const bool isVoiceActor = near.auth == int(SocietyType::VoiceActor);
+    const bool isVoiceActor = near.IsVoiceActor();
     for (UIComponent* const part :
          std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(), focusVaButton.get()})
         part->SetActive(isVoiceActor);

@@ -66,7 +66,7 @@ void LobbyAppraiseNormalPanel::OnSubmit() {
 void LobbyAppraiseNormalPanel::OnSubFriend() {
     const RefloatTeammatesData* const mate = Mate();
     if (!mate) return;
-    const std::string uid = uid_, name = mate->Name;
+    const std::string uid = uid_, name = mate->name;
     const bool isComputer = mate->IsAI;
     BackUI();
     if (isComputer) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");

@@ -110,13 +110,13 @@ TEST_F(FriendsScreens, ShowWhatFriendsAreDoing) {
 TEST_F(FriendsScreens, FindNewFriends) {
     FriendMgr& candidates = FriendMgr::Instance();
     for (int i = 1; i < 9; ++i) {
-        candidates.friendItemData.push_back(
-            {.id = std::to_string(i), .Name = "Player " + std::to_string(i), .heroImage = i, .dan = i - 1});
-        candidates.latelyFriendItemData.push_back({.uid = std::to_string(i),
-                                                   .name = "Rival " + std::to_string(i),
-                                                   .heroImage = i,
-                                                   .startTime = 1'700'000'000,
-                                                   .uidType = i == 2});
+        FriendItemData player{{.name = "Player " + std::to_string(i), .lookFace = i}, std::to_string(i)};
+        player.dan = i - 1;
+        candidates.friendItemData.push_back(player);
+        LatelyFriendItemData rival{{.name = "Rival " + std::to_string(i), .lookFace = i}, std::to_string(i)};
+        rival.startTime = 1'700'000'000;
+        rival.uidType = i == 2;
+        candidates.latelyFriendItemData.push_back(rival);
     }
     Open("LobbyFriendRequestsListPanel");
     Picture("new");
@@ -285,7 +285,7 @@ TEST_F(FriendsScreens, HideTheAddButtonForNearbyFriends) {
 TEST_F(FriendsScreens, FollowNearbyVoiceActors) {
     NearbyFriendData near;
     near.roleId = "8";
-    near.auth = int(SocietyType::VoiceActor);
+    near.auth = SocietyType::VoiceActor;
     near.vaFansNum = 4;
     NearbyFriendDataMgr::Instance().NearByFriendList = {near};
     SocietyHelp::CreateSociety("8");

@@ -70,8 +70,8 @@ void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* player) {
     const SummonerInfo& info = *player->SummonerInfo;
     const bool isSelected = player->InstanceID() == LobbyFriendModel().CurSelectUid.Value();
     onlineImage->SetActive(isSelected);
-    nameBar->SetPlayer(player->InstanceID(), info.Name, info.VipLevel, info.Headgear);
-    PlayerRow::ShowHead(*userHeadImage, *headBoxImage, info.LookFace, info.HeadBox);
+    nameBar->SetPlayer(info.Look());
+    PlayerRow::ShowHead(*userHeadImage, *headBoxImage, info.Look());
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const bool ranked = ranks.GetData(info.LadderLevel);
     if (ranked) rankImage->SetSpriteAsync(ranks.GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));

@@ -118,12 +118,11 @@ void LobbyFriendRequestsListPanel::OnPermission(int code) {
 
 // ---- Rows
 
-void LobbyFriendRequestsListPanel::Row::ShowPlayer(const std::string& uid, const std::string& name,
-                                                   int vipLevel, int headgear, int head, int headBox) {
+void LobbyFriendRequestsListPanel::Row::ShowPlayer(const std::string& uid, const PlayerLook& player) {
     uid_ = uid;
-    name_ = name;
-    nameText->SetPlayer(uid, name, vipLevel, headgear);
-    PlayerRow::ShowHead(*heroImage, *headBoxImage, head, headBox);
+    name_ = player.name;
+    nameText->SetPlayer(uid, player);
+    PlayerRow::ShowHead(*heroImage, *headBoxImage, player);
     addButton->SetActive(!SummonerMgr::Instance().ContainsFriend(uid));
     UITools::SetButtonGray(addButton.get(), false);
 }
@@ -149,8 +148,7 @@ void LobbyFriendRequestsListPanel::Row::OnAsked() {
 }
 
 void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData& player) {
-    ShowPlayer(player.id, player.Name, player.vipLevel, player.headgear, player.heroImage,
-               player.headBoxImage);
+    ShowPlayer(player.id, player);
     const bool ranked = player.dan != 0;
     danImage->SetActive(ranked);
     danText->SetActive(ranked);
@@ -177,8 +175,8 @@ void LobbyFriendRequestsListPanel::FoundRow::OnRefresh() {
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {
     const auto player = Entry(Candidates().latelyFriendItemData);
     if (!player) return;
-    ShowPlayer(player->uid, player->name, player->vipLevel, player->headgear,
-               player->heroImage ? player->heroImage : 1, player->headBoxImage);
+    ShowPlayer(player->uid, *player);
+    if (!player->lookFace) PlayerRow::ShowHead(*heroImage, 1);
     timeText->SetText(
         LobbyTimerFormat::SetFriendToDateTime(LobbyTimerFormat::StampToDateTime(player->startTime)));
     stateText->SetText(LocalText(player->relCamp == 1 ? "Teammate" : "Rival"));

@@ -16,8 +16,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     class Row : public UIListItemBusiness {
     protected:
         explicit Row(const char* head) : heroImage(this, head) {}
-        void ShowPlayer(const std::string& uid, const std::string& name, int vipLevel, int headgear, int head,
-                        int headBox);
+        void ShowPlayer(const std::string& uid, const PlayerLook& player);
         virtual void OnHead();
         virtual void OnAdd();
         void OnInit() override;

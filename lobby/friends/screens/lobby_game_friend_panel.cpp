@@ -66,6 +66,6 @@ void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnRefresh() {
     const Ref<PartnerData> partner = Entry(panel_.ShownFriends()).get();
     if (!partner) return;
     Show(partner);
-    focusVaButton->SetActive(partner->Auth == int(SocietyType::VoiceActor));
+    focusVaButton->SetActive(partner->IsVoiceActor());
 }
 }   // namespace GameUI

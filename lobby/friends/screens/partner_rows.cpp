@@ -18,14 +18,13 @@ void PartnerRow::Show(const Ref<PartnerData>& partner) {
     shown_ = partner;
     const PartnerData& data = *partner;
     levelText->SetText(std::to_string(data.Level));
-    PlayerRow::ShowHead(*headIcon, data.LookFacePath);
-    headFrame->SetSpriteAsync(data.HeadBoxPath);
-    nameBar->SetPlayer(data.Name, data.VipLevel, data.Headgear, data.Sex, data.Auth);
+    PlayerRow::ShowHead(*headIcon, *headFrame, data);
+    nameBar->SetPlayer(data);
     const bool isOffline = data.State == SummonerState::OutLine;
     UITools::SetGray(*headIcon, isOffline);
     nameBar->SetGray(isOffline);
 
-    const bool isVoiceActor = data.Auth == int(SocietyType::VoiceActor);
+    const bool isVoiceActor = data.IsVoiceActor();
     for (UIComponent* const part : std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get()})
         part->SetActive(isVoiceActor);
     if (isVoiceActor) {
@@ -75,7 +74,7 @@ void CompanionRow::OnChat() {
     constexpr int friendChatSkipId = 2002;
     if (!shown_) return;
     const Ref<PartnerData> chosen = shown_;   // this row may disappear with its page
-    if (!SummonerMgr::Instance().ContainsFriend(chosen->Uid)) return AskToBeFriend(chosen->Uid, chosen->Name);
+    if (!SummonerMgr::Instance().ContainsFriend(chosen->Uid)) return AskToBeFriend(chosen->Uid, chosen->name);
     UIHelper::UISkip(friendChatSkipId);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen->Uid);
 }
@@ -84,7 +83,7 @@ void CompanionRow::OnShare() {
     if (!shown_) return;
     Raise(LobbyEvent::LOBBY_SetTypeAhead,
           Format("{0}<Custom><ShareNpUid>{1}</ShareNpUid><ShareNpName>{2}</ShareNpName></Custom>",
-                 LocalText("Share_NamePlate_Head"), shown_->Uid, shown_->Name));
+                 LocalText("Share_NamePlate_Head"), shown_->Uid, shown_->name));
     ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
 }
 

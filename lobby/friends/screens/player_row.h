@@ -17,6 +17,10 @@ struct PlayerRow {
         ShowHeadBox(frame, headBoxId);
     }
 
+    static void ShowHead(UIImage& head, UIImage& frame, const PlayerLook& player) {
+        ShowHead(head, frame, player.lookFace, player.headFrame);
+    }
+
     static void SetGray(UIText& text, bool gray);   // white if not gray
 
     static void ShowNameplate(const std::string& uid);   // opens the player's nameplate

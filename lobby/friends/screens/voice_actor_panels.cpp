@@ -44,7 +44,7 @@ void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnRefresh() {
 }
 
 void LobbyFocusFriendPanel::FocusFriendListUIListItemBusiness::OnHead() {
-    if (!shown_ || shown_->Auth == int(SocietyType::VoiceActor)) return PartnerRow::OnHead();
+    if (!shown_ || shown_->IsVoiceActor()) return PartnerRow::OnHead();
     Window::Confirm("SorryThePlayerIsnotVoiceActor", {.title = "Notice.Friendly",
                                                       .okCallback =
                                                           [uid = shown_->Uid](bool yes) {

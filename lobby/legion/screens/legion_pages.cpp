@@ -42,9 +42,8 @@ void LobbyLegionRequireListPanel::LobbyLegionRequireUIListItemBusiness::OnRefres
     const LegionRequireListItemData* const shown = ShownApplicant();
     bgmark->SetActive(Index() % 2 == 0);
     if (!shown) return;
-    nameBar->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
-    recommenderBar->SetPlayer(shown->RecommendId, shown->Recommend, shown->RecommendVip,
-                              shown->RecommendHeadgear);
+    nameBar->SetPlayer(shown->PlayerUID, shown->Look());
+    recommenderBar->SetPlayer(shown->RecommendId, shown->Recommender());
     ShowFace(*headImage, *headBoxImage, shown->PlayerIconPath, LegionFace::HeadBoxPath(1));
     rankText->SetText(shown->DonRankName);
     levelText->SetText(std::to_string(shown->PlayerLevel));
@@ -167,7 +166,7 @@ void LobbyLegionWelfarePanel::LobbyLegionWelfareRankIndex::RefreshData(
     for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->SetActive(rank == int(i) + 1);
     rankText->SetActive(rank < 1 || rank > int(medals.size()));
     rankText->SetText(rank < 1 || rank > last ? LocalText("RankRoom.NoRank") : std::to_string(rank));
-    nameBar->SetPlayer(uid_, member.PlayerName, member.PlayerVip, member.PlayerHeadgear);
+    nameBar->SetPlayer(uid_, member.Look());
     ShowFace(*headImage, *headBoxImage, member.PlayerIconPath, member.PlayerHeadBoxPath);
     lastWeekActiveText->SetText(std::to_string(member.lastWeekActiveness));
 }
@@ -404,7 +403,7 @@ void LobbyLegionChatMemberPanel::LobbyChatLegionMemberIndex::OnRefresh() {
     if (!data_)
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There is no member at index {0} of {1}", Index(), members.size());
-    nameBar->SetPlayer(data_->PlayerUID, data_->PlayerName, data_->PlayerVip, data_->PlayerHeadgear);
+    nameBar->SetPlayer(data_->PlayerUID, data_->Look());
     if (data_->IsOffline()) nameBar->SetGray(true);
     ShowFace(*userHeadImage, *headFrame, data_->PlayerIconPath, data_->PlayerHeadBoxPath);
     UITools::SetGray(*userHeadImage, data_->IsOffline());

@@ -75,7 +75,7 @@ void LegionDetailView::Show(const LegionRowData& legion) {
     declarationText->SetText(legion.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
                                                         : legion.Declaration);
     levelText->SetText(std::to_string(legion.LeaderLevel));
-    name->SetPlayer(legion.LeaderRoleId, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
+    name->SetPlayer(legion.LeaderRoleId, legion.Leader());
     ShowFace(*head, *headBox, legion.LeaderIconPath, legion.LeaderHeadBoxPath);
 }
 
@@ -131,7 +131,7 @@ void LegionFriendsPart::FriendListBusiness::OnRefresh() {
     const std::string& uid = friend_->InstanceID();
     const SummonerInfo& info = *friend_->SummonerInfo;
     const bool isOffline = friend_->SummonerState == SummonerState::OutLine;
-    nameBar->SetPlayer(uid, info.Name, info.VipLevel, info.Headgear);
+    nameBar->SetPlayer(info.Look());
     if (isOffline) nameBar->SetGray(true);
     ShowFace(*userHeadImage, *headBoxImage, LegionFace::HeadPath(info.LookFace),
              LegionFace::HeadBoxPath(info.HeadBox));

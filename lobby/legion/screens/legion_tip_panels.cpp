@@ -25,8 +25,11 @@ void LobbyLegionInfoTipPanel::OnShow() {
     levelText->SetText(std::to_string(legion.CommanderLevel));
     decText->SetText(legion.Manifesto->empty() ? LocalText("LobbyLegionInfo.EmptyString")
                                                : WithoutTextMarks(*legion.Manifesto));
-    nameBar->SetPlayer(*legion.CommanderName, legion.CommanderVipLev, legion.CommanderHeadgear,
-                       legion.CommanderSex, legion.CommanderAuth);
+    nameBar->SetPlayer({.name = *legion.CommanderName,
+                        .vipLevel = legion.CommanderVipLev,
+                        .headgear = legion.CommanderHeadgear,
+                        .sex = SexType(legion.CommanderSex),
+                        .auth = SocietyType(legion.CommanderAuth)});
     ShowFace(*userHeadImage, *headBoxImage1,
              LegionFace::HeadPath(HeadId(legion.CommanderLookFace, legion.CommanderCustomLookFace,
                                          legion.CommanderSignCustomLookFace)),

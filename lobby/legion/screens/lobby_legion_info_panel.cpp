@@ -61,7 +61,7 @@ void LobbyLegionInfoPanel::Refresh() {
     legionResText->SetText(std::to_string(legion.LegionEMoney));
     legionNameText->SetText(legion.LegionName);
     RefreshLevel();
-    commanderBar->SetPlayer(legion.LeaderUID, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
+    commanderBar->SetPlayer(legion.LeaderUID, legion.Leader());
     memberCountText->SetText(Format("{0}/{1}", legion.CountNow, legion.CountMax()));
     weekActiveText->SetText(std::to_string(legion.WeekActive));
     inRankText->SetText(legion.WeekActiveRank > 0 && legion.WeekActiveRank < rankLimit

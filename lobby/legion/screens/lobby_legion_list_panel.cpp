@@ -47,7 +47,7 @@ void LobbyLegionListPanel::LegionListBusiness::OnRefresh() {
     levelText->SetText(LocalText("Chat.Level", legion->LegionLevel));
     redTipImage->SetActive(legion->isApply);
     nameText->SetText(legion->LegionName);
-    leaderBar->SetPlayer(legion->LeaderRoleId, legion->LeaderName, legion->LeaderVip, legion->LeaderHeadgear);
+    leaderBar->SetPlayer(legion->LeaderRoleId, legion->Leader());
     locationText->SetText(legion->Location);
     weekActiveText->SetText(std::to_string(legion->WeekActive));
     countText->SetText(Format("{0}/{1}", legion->CountNow, legion->CountMax()));
@@ -183,7 +183,7 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowMember() {
     if (!shown) return;
     levelText->SetText(std::to_string(shown->Level));
     donRankText->SetText(shown->DonRankName());
-    memberBar->SetPlayer(shown->PlayerUID, shown->PlayerName, shown->PlayerVip, shown->PlayerHeadgear);
+    memberBar->SetPlayer(shown->PlayerUID, shown->Look());
     ShowFace(*userHeadImage, *headBoxImage1, shown->PlayerIconPath, shown->PlayerHeadBoxPath);
 }
 
@@ -194,7 +194,7 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowLegion() {
     regionIconImage->SetSpriteAsync(shown->LegionIconPath());
     legionLevelText->SetText(LocalText("Chat.Level", shown->LegionLevel));
     nameText->SetText(shown->LegionName);
-    leaderBar->SetPlayer(shown->LeaderRoleId, shown->LeaderName, shown->LeaderVip, shown->LeaderHeadgear);
+    leaderBar->SetPlayer(shown->LeaderRoleId, shown->Leader());
     locationText->SetText(shown->Location);
     countText->SetText(Supporters(shown->CountNow));
     timeText->SetText(TimeLeft(shown->RemainTime));
@@ -334,7 +334,7 @@ void LobbyLegionPrepareListPanel::ShowOwnLegion() {
     ShowFounding();
     detail.declarationText->SetText(legion.Declaration.empty() ? LocalText("LobbyLegionInfo.EmptyString")
                                                                : legion.Declaration);
-    detail.name->SetPlayer(legion.LeaderUID, legion.LeaderName, legion.LeaderVip, legion.LeaderHeadgear);
+    detail.name->SetPlayer(legion.LeaderUID, legion.Leader());
     ShowFace(*detail.head, *detail.headBox, LegionFace::HeadPath(legion.LeaderLookFace),
              LegionFace::HeadBoxPath(legion.LeaderLookFaceFrame));
     if (const auto leader = Legion().GetMyLegionMember(legion.LeaderUID))

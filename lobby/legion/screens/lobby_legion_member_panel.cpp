@@ -56,7 +56,7 @@ void LobbyLegionMemberPanel::MemberListBusiness::OnRefresh() {
     jobText->SetText(member->Job());
     onlineText->SetText(StateOf(*member));
     levelText->SetText(std::to_string(member->Level));
-    nameBar->SetPlayer(member->PlayerUID, member->PlayerName, member->PlayerVip, member->PlayerHeadgear);
+    nameBar->SetPlayer(member->PlayerUID, member->Look());
     ShowFace(*userHeadImage, *headBoxImage1, member->PlayerIconPath, member->PlayerHeadBoxPath);
     UITools::SetGray(*userHeadImage, member->IsOffline());
     UITools::SetGray(*headBoxImage1, member->IsOffline());

@@ -23,8 +23,8 @@ static void ShowRules() {
 }
 
 void SenderView::Show(const LegionLuckyMoneyPlayerName& player) const {
-    ShowFace(*head, *frame, LegionFace::HeadPath(player.LookFace), LegionFace::HeadBoxPath(player.HeadFrame));
-    name->SetPlayer(player.Name, player.VipLev, player.Headgear, player.Sex, player.Auth);
+    ShowFace(*head, *frame, LegionFace::HeadPath(player.lookFace), LegionFace::HeadBoxPath(player.headFrame));
+    name->SetPlayer(player);
 }
 
 // ---- Creating one
@@ -317,7 +317,7 @@ void LobbyLegionRedListPanel::OnRule() { ShowRules(); }
 void LobbyLuckyMoneyInfoPanel::LegionLuckyMoneyInfoDetailIndexBusiness::OnRefresh() {
     const auto taker = panel_.info_ ? Entry(panel_.info_->GottenPlayers) : nullptr;
     if (!taker) return;
-    nameText->SetText(taker->Name.Name);
+    nameText->SetText(taker->Name.name);
     replyText->SetText(taker->Reply);
     numText->SetText(std::to_string(taker->Num));
     bestImage->SetActive(taker->BestGet);

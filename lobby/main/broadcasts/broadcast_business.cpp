@@ -39,20 +39,14 @@ Ref<Content> FromSystem(BroadcastType type, int color, const MaybeText& text) {
 Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) {
     const Ref<Content> broadcast = make<Content>();
     const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().Now() / 1000);
-    broadcast->name = *message.Name;
+    broadcast->SetLook(PlayerLook::Of(message));
     broadcast->content = WithoutTextMarks(*message.Content);
     broadcast->time = Format("{0}:{1:D2}", now.Hour(), now.Minute());
     broadcast->playRoleId = *message.RoleId;
     broadcast->type = BroadcastType::Prop;
     broadcast->isMeSendBroad = broadcast->playRoleId == UserInfoManager::Instance().UID.Value();
     broadcast->count = 1;
-    broadcast->headPath = BroadcastHelpTools::SetHeadPath(HeadId(message));
-    broadcast->headBoxPath = BroadcastHelpTools::SetHeadBoxPath(message.HeadFrame);
-    broadcast->vipLevel = message.VipLev;
     broadcast->playLevel = message.Level;
-    broadcast->sex = message.Sex;
-    broadcast->generalCamp = message.Headgear;
-    broadcast->isMaking = message.Auth;
     return broadcast;
 }
 

@@ -2,24 +2,23 @@
 #include "base/clear.h"
 #include "base/singleton.h"
 #include "base/subscriptions.h"
+#include "lobby/players/player_look.h"
 #include <deque>
 #include <map>
 
 // The sender of a broadcast. Of several on the screen, the higher value is on top.
 enum class BroadcastType { Normal, World, Group, Prop };   // Normal: the server's own texts; Prop: a player
 
-// A broadcast, on its way over the screen and into the history.
-struct Content : Object {
-    std::string name, content;
+// A broadcast, on its way over the screen and into the history, and how the player looks who sent it.
+struct Content : Object, PlayerLook {
+    std::string content;
     int count = 0;   // how often it runs over the screen
     BroadcastType type{};
     int broadType = 0, spriteIconBgType = 0;   // which icon and background: 0 yellow, 1 blue
     bool isShowArrows = true;
 
-    // The player who sent it.
-    std::string playRoleId, headPath, headBoxPath;
-    int playLevel = 0, vipLevel = 0, sex = 0, generalCamp = 0;
-    int isMaking = 0;   // 10: a voice actor
+    std::string playRoleId;   // the player who sent it
+    int playLevel = 0;
     std::string time;   // hour and minute of its arrival
     bool isMeSendBroad = false;
 };

@@ -49,9 +49,12 @@ void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
     leftImage->SetActive(broadcast.isShowArrows);
     rightImage->SetActive(broadcast.isShowArrows);
     const bool isFromPlayer = broadcast.isMeSendBroad || broadcast.type == BroadcastType::Prop;
-    nameBar->SetPlayer(isFromPlayer ? LineOf(broadcast) : "", isFromPlayer ? broadcast.vipLevel : 0,
-                       isFromPlayer ? broadcast.generalCamp : 0, isFromPlayer ? broadcast.sex : 0,
-                       isFromPlayer ? broadcast.isMaking : 0);
+    PlayerLook sender;
+    if (isFromPlayer) {
+        sender = broadcast;
+        sender.name = LineOf(broadcast);
+    }
+    nameBar->SetPlayer(sender);
     descText->SetText(isFromPlayer ? "" : broadcast.content);
     horseLamp->SetCount(broadcast.count, true, data_->pos, data_->passCount);
 }

@@ -127,18 +127,9 @@ void HeroRecomEquipDataMgr::SetLsGodPlayerEquip(
                                          Format("{0:F2}", player.WinRate * 100)),
                                player.Equips);
         if (page.Equips[0] == 0 && !heroData.Defaults.empty()) page.Equips = heroData.Defaults[0].Equips;
-        const int head = HeadId(player);
-        const UserHeadData* const headData = UserHeadDataMgr::Instance().GetUserHeadData(head);
         page.PlayerUid = *player.RoleId;
-        page.PlayerName = *player.Name;
+        page.Player = PlayerLook::Of(player);
         page.PlayerLevel = player.Level;
-        page.PlayerVipLevel = player.VipLev;
-        page.PlayerLookFace = player.LookFace;
-        page.PlayerHeadPath = headData ? headData->headPath : "";
-        page.PlayerHeadBox = player.HeadFrame;
-        page.PlayerHeadgear = player.Headgear;
-        page.PlayerSex = player.Sex;
-        page.PlayerAuth = player.Auth;
         players.pages.push_back(std::move(page));
     }
 }

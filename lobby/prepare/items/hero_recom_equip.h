@@ -4,6 +4,7 @@
 #include "core/app/scene_type.h"
 #include "core/app/universe_parts.h"
 #include "lobby/heroes/hero_recom_args.h"
+#include "lobby/players/player_look.h"
 #include <array>
 #include <map>
 #include <string>
@@ -24,11 +25,9 @@ struct HeroRecomPageData {
     bool Equals(const HeroRecomPageData& other) const { return Equips == other.Equips; }
 
     // The owner, if the page belongs to a great player of this hero.
-    std::string PlayerUid, PlayerName;
-    int PlayerLevel = 0, PlayerVipLevel = 0;
-    int PlayerLookFace = 0;
-    std::string PlayerHeadPath;   // empty if there is no such portrait
-    int PlayerHeadBox = 0, PlayerHeadgear = 0, PlayerSex = 0, PlayerAuth = 0;
+    std::string PlayerUid;
+    PlayerLook Player;
+    int PlayerLevel = 0;
 };
 
 // A hero's pages for one type of battle: the defaults from the table, and as many that the player can change.

@@ -47,20 +47,18 @@ void LobbySettingUserInfoCopy::OnBindingCode() {
 
 // ---- The sex
 
-enum { Man = 1, Woman };
-
 void LobbyChangeSexPanel::OnShow() {
     Listen<&This::CloseUI>(SocialityEventDefine::RefreshNameplate);
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
-    options->SelectRadio(player && player->Nameplate.Sex == Woman ? "Gril" : "Boy");
+    options->SelectRadio(player && player->Nameplate.Sex == SexType::Woman ? "Gril" : "Boy");
 }
 
 void LobbyChangeSexPanel::OnOk() {
     const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
     const UIRadio* const radio = options->SelectedRadio();
-    const int sex = radio && radio->Key == "Gril" ? Woman : Man;
+    const SexType sex = radio && radio->Key == "Gril" ? SexType::Woman : SexType::Man;
     if (!player || player->Nameplate.Sex == sex) return CloseUI();
-    AskLobbyInTurn<&GameMsg::NameplateChangeSexRequest::Sex>(sex);
+    AskLobbyInTurn<&GameMsg::NameplateChangeSexRequest::Sex>(int(sex));
 }
 
 // ---- A new level

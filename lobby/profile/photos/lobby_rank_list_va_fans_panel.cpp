@@ -45,8 +45,8 @@ void LobbyRankListVaFansPanel::FansRow::OnRefresh() {
     const bool isOwn = shown_ == Player || rank->Uid == SummonerMgr::Instance().PlayerUid;
     checkmarkImage->SetActive(Index() % 2 == 0);
     ShowPlace(rank->RankNum, isOwn);
-    nameBar->SetPlayer(rank->Name, rank->VipLevel, rank->Headgear, rank->Sex, rank->Auth);
-    PlayerRow::ShowHead(*headIcon, *headFrame, rank->LookFace, rank->HeadFrame);
+    nameBar->SetPlayer(*rank);
+    PlayerRow::ShowHead(*headIcon, *headFrame, *rank);
     headButton->SetActive(!isOwn);
     levelText->SetText(std::to_string(rank->Level));
     ShowFans(*rank, isOwn);
@@ -62,12 +62,11 @@ void LobbyRankListVaFansPanel::FansRow::ShowPlace(int place, bool isOwn) {
 }
 
 void LobbyRankListVaFansPanel::FansRow::ShowFans(const FocusVaRankData& rank, bool isOwn) {
-    const auto type = SocietyType(rank.Auth);
-    const bool offersApproval = shown_ == Player && type != SocietyType::VoiceActor;
-    fansText->SetText(!offersApproval                  ? std::to_string(rank.FocusCount)
-                      : type == SocietyType::Verifying ? LocalText("RankListVaVerifying")
-                                                       : "");
-    goApproveButton->SetActive(offersApproval && type == SocietyType::Normal);
+    const bool offersApproval = shown_ == Player && !rank.IsVoiceActor();
+    fansText->SetText(!offersApproval                       ? std::to_string(rank.FocusCount)
+                      : rank.auth == SocietyType::Verifying ? LocalText("RankListVaVerifying")
+                                                            : "");
+    goApproveButton->SetActive(offersApproval && rank.auth == SocietyType::Normal);
     for (const auto* const text : {&levelText, &fansText})
         (*text)->SetColor(isOwn ? GlobalDefine::ColorYellow : Color());
 }

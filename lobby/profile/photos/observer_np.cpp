@@ -27,18 +27,18 @@ void ObserverNpBusiness::OnObserverNpInfoRequest(const std::string& uid) {
 }
 
 static void UpdatePlayer(const ObserverNpInfoArgs& info, SocietyInfo& player) {
-    player.Name() = info.Name;
-    player.LookFace() = info.LookFace;
-    player.HeadFrame() = info.HeadFrame;
+    player.Name() = info.name;
+    player.LookFace() = info.lookFace;
+    player.HeadFrame() = info.headFrame;
     player.Level() = info.Level;
-    player.VipLevel() = info.VipLevel;
-    player.Headgear() = info.Headgear;
-    player.Type = SocietyType(info.Auth);
+    player.VipLevel() = info.vipLevel;
+    player.Headgear() = info.headgear;
+    player.Type = info.auth;
     Nameplate& card = player.Nameplate;
     card.FrameId = info.NpFrame;
     card.Score.SetValue(info.NpScore);
     card.Signature = info.Signature;
-    card.Sex = info.Sex;
+    card.Sex = info.sex;
     card.Interests = info.Interests;
     card.Decorate = info.Decorates;
     card.Medal.clear();
@@ -56,8 +56,7 @@ static bool IsMate(const std::string& uid) {
     const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
     const bool isSocialRoom = room && room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Soclial;
     const RefloatTeammatesData* const mate = mates.TryGetCaughtMate(uid);
-    return (uid == mates.CurInviterUid || isSocialRoom) && mate &&
-           SocietyType(mate->Auth) == SocietyType::VoiceActor;
+    return (uid == mates.CurInviterUid || isSocialRoom) && mate && mate->IsVoiceActor();
 }
 
 void ObserverNpBusiness::OnObserverNpInfoResponse(const ObserverNpInfoArgs& info) {

@@ -106,7 +106,7 @@ void RankListUIListItemBusiness::ShowValues(const RankListUIData& data) {
 void RankListUIListItemBusiness::ShowLegion(const RankListUIData& data) {
     legionNameText->SetText(data.legionName);
     legionLevelText->SetText(std::to_string(data.legionLevel));
-    legionLeaderText->SetPlayer(data.roleName, data.vipLev, data.headgear, data.sex, data.auth);
+    legionLeaderText->SetPlayer(data);
     legionActiveText->SetText(std::to_string(Ranks().selectedLegionType == LegionRankType::level
                                                  ? data.lastWeekActiveness
                                                  : data.curWeekActiveness));

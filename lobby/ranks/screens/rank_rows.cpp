@@ -14,10 +14,9 @@ void RankRow::ShowRank(int rank) {
 
 void RankRow::ShowPlayer(const RankedPlayer& player) {
     ShowRank(player.rank);
-    PlayerRow::ShowHead(*userHeadImage, player.headPath);
-    PlayerRow::ShowHeadBox(*headBoxImage, player.headBox);
+    PlayerRow::ShowHead(*userHeadImage, *headBoxImage, player);
     levelText->SetText(LocalText("Chat.Level", player.level));
-    nameBar->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
+    nameBar->SetPlayer(player);
 }
 
 void RankRow::ColorTexts(bool isOwn, std::initializer_list<UIMaskableGraphic*> texts) {

@@ -18,7 +18,6 @@ namespace Social = SocialityEventDefine;
 namespace {
 RefloatTeammatesMgr& CaughtMates() { return RefloatTeammatesMgr::Instance(); }
 std::string PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
-bool IsVoiceActor(int auth) { return SocietyType(auth) == SocietyType::VoiceActor; }
 
 // The other player's data; a computer player's is in a table.
 std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
@@ -135,7 +134,7 @@ void LobbyDetachedRoomPanel::RefreshOther() {
     if (!mate) return Raise(Mates::RequestCaughtDoc, *uid);
     other_->SetActive(true);
     other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
-    other_->photoButton->SetActive(IsVoiceActor(mate->Auth));
+    other_->photoButton->SetActive(mate->IsVoiceActor());
 }
 
 void LobbyDetachedRoomPanel::RefreshVaFans(const FocusVaArgs* follow) {
@@ -168,7 +167,7 @@ void LobbyDetachedRoomPanel::OnShowOtherBubble(const EventArg& argument) {
     if (!other_ || !CurRoom() || CurRoom()->fromType == FromType::Battle) return;
     if (seat && seat->roomAction != RoomAction::Enter) return;
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
-    if (uid && IsVoiceActor(CaughtMates().GetAuth(*uid)))
+    if (uid && CaughtMates().GetAuth(*uid) == SocietyType::VoiceActor)
         other_->ShowBubble(LocalText("RefloatTeammates_DetachRoomVaTalk"), false);
 }
 
@@ -267,8 +266,8 @@ void LobbyDetachedRoomPanel::OnAppraiseBtnClick() {
     const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
     if (!uid) return;
     hidesAppraiseButton_ = true;
-    Core()->UI().Show(IsVoiceActor(CaughtMates().GetAuth(*uid)) ? "LobbyAppraiseVaPanel"
-                                                                : "LobbyAppraiseNormalPanel");
+    Core()->UI().Show(CaughtMates().GetAuth(*uid) == SocietyType::VoiceActor ? "LobbyAppraiseVaPanel"
+                                                                             : "LobbyAppraiseNormalPanel");
 }
 
 void LobbyDetachedRoomPanel::OnBattleDetailBtnClick() { Core()->UI().Show("BattleDetailsPanel"); }

@@ -157,8 +157,8 @@ void MateCatching::SetInviteeData() {
     const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
     const RefloatTeammatesData* const mate = RefloatTeammatesMgr::Instance().TryGetCaughtMate(uid);
     if (!mate) return GameLogging::Error("Invited player {0} isn't among the caught mates", uid);
-    waitName->SetPlayer(mate->Name, mate->VipLevel, mate->Headgear, mate->Sex, mate->Auth);
-    if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(mate->LookFace))
+    waitName->SetPlayer(*mate);
+    if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(mate->lookFace))
         waitHead->SetSpriteAsync(head->headPath, LoadType::Http);
 }
 

@@ -7,8 +7,9 @@
 struct RefloatAIConfigData {
     int id = 0;
     std::string name;
-    int lookFace = 0, headFrame = 0, sex = 0, npFrame = 0;
-    int auth = 0;   // a SocietyType
+    int lookFace = 0, headFrame = 0, npFrame = 0;
+    SexType sex{};
+    SocietyType auth{};
     int career = 0;
     std::string signature;
     std::vector<DecorateConfigData> decorates;

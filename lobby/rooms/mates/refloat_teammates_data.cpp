@@ -18,14 +18,10 @@ RefloatTeammatesData RefloatTeammatesData::GetRealRoleData(const GameMsg::_MateI
                                                            ETypeRefloatType from) {
     RefloatTeammatesData mate;
     mate.Uid = *info.RoleId;
-    mate.Name = *info.Name;
+    mate.SetLook(Of(info));
     mate.Signature = *info.Signature;
-    mate.LookFace = HeadId(info.LookFace, info.CustomLookFace);
-    mate.HeadFrame = info.HeadFrame;
-    mate.Sex = info.Sex;
     mate.NpFrame = info.NpFrame;
-    mate.Auth = info.Auth;
-    if (SocietyType(info.Auth) == SocietyType::VoiceActor) {
+    if (mate.IsVoiceActor()) {
         const VaVoiceData voice = SocietyHelp::DeserializeVoice(info.Voice);
         mate.VoicePath = voice.Path;
         mate.VoiceLength = voice.Length;
@@ -34,8 +30,6 @@ RefloatTeammatesData RefloatTeammatesData::GetRealRoleData(const GameMsg::_MateI
     mate.Interest = info.Interest;
     mate.LastUseHeros = info.LastUseHeros;
     mate.Level = info.Level;
-    mate.VipLevel = info.VipLev;
-    mate.Headgear = info.Headgear;
     mate.FromType = from;
     mate.Focus = SocietyMgr::Instance().IsFocus(mate.Uid);
     mate.FocusCount = info.VaFansNum;
@@ -51,19 +45,19 @@ RefloatTeammatesData RefloatTeammatesData::GetAIData(int npId) {
     }
     mate.IsAI = true;
     mate.NpId = npId;
-    mate.Name = player->Name();
+    mate.SetLook({.name = player->Name(),
+                  .vipLevel = player->vipLevel,
+                  .sex = player->sex,
+                  .auth = player->auth,
+                  .lookFace = player->lookFace,
+                  .headFrame = player->headFrame});
     mate.Signature = player->Signature();
-    mate.LookFace = player->lookFace;
-    mate.HeadFrame = player->headFrame;
-    mate.Sex = player->sex;
     mate.NpFrame = player->npFrame;
-    mate.Auth = player->auth;
     for (const DecorateConfigData& decoration : player->decorates)
         Wear(mate, decoration.id, decoration.index);
     mate.Interest = player->interests;
     mate.LastUseHeros = player->lastUseHeros;
     mate.Level = player->level;
-    mate.VipLevel = player->vipLevel;
     mate.FromType = ETypeRefloatType::From_AIConfig;
     return mate;
 }

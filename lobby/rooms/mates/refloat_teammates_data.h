@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ui/ui_struct.h"
+#include "lobby/players/player_look.h"
 #include <string>
 #include <vector>
 
@@ -12,17 +13,16 @@ struct _MateInfo;
 enum class ETypeRefloatType : int { From_Refloat, From_AIConfig, From_Doc };
 
 // A player who was caught by the local player, or has caught them, to play together.
-struct RefloatTeammatesData {
+struct RefloatTeammatesData : PlayerLook {
     std::string Uid;   // empty: a computer player
-    std::string Name, Signature, VoicePath;
+    std::string Signature, VoicePath;
     int VoiceLength = 0;   // seconds
     int NpId = 0;          // number of the computer player; 0 for a real one
-    int LookFace = 0, HeadFrame = 0, Sex = 0, NpFrame = 0;
-    int Auth = 0;   // a SocietyType
+    int NpFrame = 0;
     bool IsAI = false;
     std::vector<DecorateData> Decorate;
     std::vector<int> Interest, LastUseHeros;
-    int Level = 0, VipLevel = 0, Headgear = 0;
+    int Level = 0;
     ETypeRefloatType FromType{};
     bool Focus = false;   // the local player follows them
     int FocusCount = 0;   // followers

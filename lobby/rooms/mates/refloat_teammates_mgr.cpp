@@ -10,9 +10,9 @@ RefloatTeammatesData* RefloatTeammatesMgr::TryGetCaughtMate(const std::string& u
     return found == mates_.end() ? nullptr : &found->second;
 }
 
-int RefloatTeammatesMgr::GetAuth(const std::string& uid) {
+SocietyType RefloatTeammatesMgr::GetAuth(const std::string& uid) {
     const RefloatTeammatesData* const mate = TryGetCaughtMate(uid);
-    return mate ? mate->Auth : 0;
+    return mate ? mate->auth : SocietyType();
 }
 
 void RefloatTeammatesMgr::AddCaughtMate(RefloatTeammatesData mate) {

@@ -20,7 +20,7 @@ public:
     RefloatTeammatesData* TryGetCaughtMate(const std::string& uid);   // null if not found
     void AddCaughtMate(RefloatTeammatesData mate);
     void RemoveCaughtMate(const std::string& uid) { mates_.erase(uid); }
-    int GetAuth(const std::string& uid);   // a SocietyType
+    SocietyType GetAuth(const std::string& uid);
     void ClearCaughtMates() { mates_.clear(); }
     void Clear() override;
 

@@ -29,7 +29,7 @@ void KeepRecord(const Settlement& end) {
         auto& player = AddDetails(*data, row);
         player.catchUid = *row.CatchUid;
         player.npId = row.NpId;
-        SetSociety(player.uid, row.Sex, row.Auth);
+        SetSociety(player.uid, player.sex, player.auth);
     }
     // A player who left early may have opened their list of battles, which lacks this one.
     LobbyPersonalRecordsMgr::Instance().Clear();

@@ -7,10 +7,10 @@
 #include "lobby/rooms/mates/mate_tables.h"
 
 // What a player's nameplate shows. Messages about rooms and battles send it separately.
-inline void SetSociety(const std::string& uid, int sex, int auth) {
+inline void SetSociety(const std::string& uid, SexType sex, SocietyType auth) {
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(uid);
     society->Nameplate.Sex = sex;
-    society->Type = SocietyType(auth);
+    society->Type = auth;
 }
 
 // Takes over what the lobby sends about a room's member. The whole room (EnterRoomResponse) and the update of
@@ -31,7 +31,7 @@ template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer
     info.CatchUid = *roomer.CatchUid;
     info.NpId = roomer.NpId;
     info.ClickGoodNum = roomer.Praise;
-    SetSociety(info.Uid, roomer.Sex, roomer.Auth);
+    SetSociety(info.Uid, SexType(roomer.Sex), SocietyType(roomer.Auth));
 }
 
 // The lobby only sends names for computer players who stand in for somebody. A caught one is described in a

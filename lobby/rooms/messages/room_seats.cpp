@@ -30,7 +30,7 @@ void SetProfile(SummonerInfo& info, const Push& push, const SeatInfo* seat) {
     info.LookFace = HeadId(push);
     if (!seat || seat->SummonerUid().empty() || !(push.HasSex || push.HasAuth)) return;
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(seat->SummonerUid());
-    if (push.HasSex) society->Nameplate.Sex = push.Sex;
+    if (push.HasSex) society->Nameplate.Sex = SexType(push.Sex);
     if (push.HasAuth) society->Type = SocietyType(push.Auth);
 }
 

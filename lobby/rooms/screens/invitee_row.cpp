@@ -10,10 +10,8 @@
 namespace GameUI {
 void InviteeRow::Show(const Invitee& invitee) {
     uid_ = invitee.uid;
-    nameBar->SetPlayer(invitee.uid, invitee.name, invitee.vip, invitee.headgear);
-    PlayerRow::ShowHead(*userHeadImage, invitee.headPath);
-    headBoxImage->SetActive(!invitee.headBoxPath.empty());   // the row may still show another player's
-    if (!invitee.headBoxPath.empty()) headBoxImage->SetSpriteAsync(invitee.headBoxPath);
+    nameBar->SetPlayer(invitee.uid, invitee.look);
+    PlayerRow::ShowHead(*userHeadImage, *headBoxImage, invitee.look);
     noRankText->SetActive(invitee.ladderLevel == 0);
     rankSignImage->SetActive(invitee.ladderLevel != 0);
     if (invitee.ladderLevel != 0)

@@ -15,8 +15,9 @@ public:
 
 protected:
     struct Invitee {
-        std::string uid, name, headPath, headBoxPath;   // without a path: a faceless portrait; no frame
-        int vip = 0, headgear = 0, ladderLevel = 0, ladderStatusFlag = 0;
+        std::string uid;
+        PlayerLook look;
+        int ladderLevel = 0, ladderStatusFlag = 0;
         SummonerState state{};
         std::string stateText;
     };

@@ -20,12 +20,10 @@ static std::string StateText(const LegionMemberListItemData& member) {
 void LobbyInviteLegionMemberPanel::LobbyLegionMemberSlotIndex::OnRefresh() {
     member_ = Entry(Legion().ShownOthers()).get();
     if (!member_) return;
+    PlayerLook look = member_->Look();
+    look.headFrame = LegionFace::HeadBox(look.headFrame);
     Show({.uid = member_->PlayerUID,
-          .name = member_->PlayerName,
-          .headPath = member_->PlayerIconPath,
-          .headBoxPath = member_->PlayerHeadBoxPath,
-          .vip = member_->PlayerVip,
-          .headgear = member_->PlayerHeadgear,
+          .look = look,
           .ladderLevel = member_->DonRank,
           .ladderStatusFlag = member_->LadderStatusFlag,
           .state = member_->OnlineState,

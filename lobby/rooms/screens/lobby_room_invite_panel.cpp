@@ -129,15 +129,8 @@ LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::StateText(const 
 void LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness::OnRefreshSummonerView(
     Summoner* summoner) {
     const SummonerInfo& info = *summoner->SummonerInfo;
-    const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace);
-    const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
-    if (!box && info.HeadBox) GameLogging::Error("Portrait frame {0} is missing", info.HeadBox);
     Show({.uid = summoner->InstanceID(),
-          .name = info.Name,
-          .headPath = head ? head->headPath : "",
-          .headBoxPath = box ? box->headBoxPath : "",
-          .vip = info.VipLevel,
-          .headgear = info.Headgear,
+          .look = info.Look(),
           .ladderLevel = info.LadderLevel,
           .ladderStatusFlag = info.LadderStatusFlag,
           .state = summoner->SummonerState,

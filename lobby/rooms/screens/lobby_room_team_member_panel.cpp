@@ -41,11 +41,7 @@ void LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness::OnRefresh()
     times.LastLogout = member->lastLogout;
     times.Time = member->time;
     Show({.uid = member->roleID,
-          .name = member->name,
-          .headPath = member->headImg,
-          .headBoxPath = member->headBox,
-          .vip = member->vip,
-          .headgear = member->headgear,
+          .look = *member,
           .ladderLevel = member->rankLevel,
           .ladderStatusFlag = member->ladderStatus,
           .state = member->state,
@@ -77,11 +73,7 @@ void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
     const auto invitee = Entry(panel_.friends_);
     if (!invitee) return;
     Show({.uid = invitee->Uid,
-          .name = invitee->Name,
-          .headPath = invitee->LookFacePath,
-          .headBoxPath = invitee->HeadBoxPath,
-          .vip = invitee->VipLevel,
-          .headgear = invitee->Headgear,
+          .look = *invitee,
           .ladderLevel = invitee->LadderLevel,
           .ladderStatusFlag = invitee->LadderStatusFlag,
           .state = invitee->State,

@@ -134,7 +134,7 @@ void LobbyTenantCustomRoomSlotIndex::ClearHero() {
     isSwapping_ = false;
     hero_.headImage->SetSprite(nullptr);
     hero_.masterSign->SetActive(false);
-    hero_.nameBar->SetPlayer("", 0, 0, 0, 0);
+    hero_.nameBar->SetPlayer({});
     hero_.swap->SetActive(false);
     UpdateStateTime();
 }
@@ -148,7 +148,7 @@ void LobbyTenantCustomRoomSlotIndex::ShowSummoner() {
     hero_.headBoxImage->SetActive(box && box->type != 0);
     if (box && box->type != 0) hero_.headBoxImage->SetSpriteAsync(box->headBoxPath);
     hero_.masterSign->SetActive(summoner_->IsMaster());
-    hero_.nameBar->SetPlayer(summoner_->InstanceID(), info.Name, info.VipLevel, info.Headgear);
+    hero_.nameBar->SetPlayer(info.Look());
     hero_.nameBar->SetSeatColor(IsOwnSeat());
 }
 

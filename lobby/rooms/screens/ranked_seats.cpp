@@ -141,7 +141,7 @@ void RankedSeat::Refresh() {
     if (face_.emptyButton) face_.emptyButton->SetActive(false);
     if (face_.headButton) face_.headButton->SetActive(!IsOwnSeat());
     face_.master->SetActive(summoner_->IsMaster());
-    face_.name->SetPlayer(summoner_->InstanceID(), info.Name, info.VipLevel, info.Headgear);
+    face_.name->SetPlayer(info.Look());
     face_.name->SetSeatColor(IsOwnSeat());
     ShowState();
     RefreshRankInfo();
@@ -154,7 +154,7 @@ void RankedSeat::ShowEmpty() {
     if (face_.headButton) face_.headButton->SetActive(false);
     for (const auto* const image : {&face_.icon, &face_.master, &face_.namebg, &face_.sign})
         if (*image) (*image)->SetActive(false);
-    face_.name->SetPlayer("", 0, 0, 0, 0);
+    face_.name->SetPlayer({});
     for (const auto* const text :
          {&face_.scoreText, &face_.stateText, &face_.rankText, &face_.freezeText, &face_.reputationText})
         ShowText(*text, "");

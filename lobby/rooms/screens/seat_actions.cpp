@@ -55,10 +55,9 @@ void SeatActions::SetGray(UIButton& button, bool gray) {
 }
 
 void SeatActions::ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar& name) {
-    const SummonerInfo& info = *player.SummonerInfo;
-    PlayerRow::ShowHead(head, info.LookFace);
-    PlayerRow::ShowHeadBox(frame, info.HeadBox);
-    name.SetPlayer(player.InstanceID(), info.Name, info.VipLevel, info.Headgear);
+    const PlayerLook look = player.SummonerInfo->Look();
+    PlayerRow::ShowHead(head, frame, look);
+    name.SetPlayer(look);
     name.SetSeatColor(player.IsPlayer());
 }
 

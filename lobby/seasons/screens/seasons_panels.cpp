@@ -231,9 +231,9 @@ void NewSeasonPage::ShowRewardOf(int seasonId) {
 void LobbyLastSeasonBaseInfoPanel::Show() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonBaseInfo;
     if (!last) return;
-    const auto& partner = last->BestPartner;
-    partnerBar->SetPlayer(partner.Uid.empty() ? LocalText("BestPartner_None") : partner.Name, partner.Vip,
-                          partner.Headgear, partner.Sex, partner.Auth);
+    auto partner = last->BestPartner;
+    if (partner.Uid.empty()) partner.name = LocalText("BestPartner_None");
+    partnerBar->SetPlayer(partner);
     togetherNumText->SetText(LocalText("NewSeason_ChangShu_Des", partner.TogetherNum));
     if (HasLastSeason()) ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     const auto& season = last->SeasonInfo;

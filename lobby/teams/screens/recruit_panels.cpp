@@ -155,13 +155,10 @@ void LobbyBattleTeamRecruitPanel::OnSelectRecruitItem(int index) {
     if (index >= int(shown_.size())) return;
     selectedIndex_ = index;
     const RecruitData& team = shown_[std::size_t(index)];
-    nameBar->SetPlayer(team.captainName, team.vipLevel, team.captainHeadgear, team.captainSex,
-                       team.captainAuth);
+    nameBar->SetPlayer(team.captain);
     declarationText->SetText(team.detailRecruitReq.empty() ? LocalText("BattleTeamCaptainLazy")
                                                            : WithoutTextMarks(team.detailRecruitReq));
-    PlayerRow::ShowHead(*icon, team.captainHead);
-    headBox->SetActive(!team.captainHeadBox.empty());
-    headBox->SetSpriteAsync(team.captainHeadBox);
+    PlayerRow::ShowHead(*icon, *headBox, team.captain);
 
     const ApplyMailData* const letter = Recruiting().MailData(team.teamId);
     const bool mayWrite = letter && letter->recommendMsg.empty();
@@ -255,10 +252,8 @@ void LobbyBattleTeamApplyMgrPanel::ContentUIListItemBusiness::OnRefresh() {
     if (!shown) return;
     bg1->SetActive(Index() % 2 == 1);
     bg2->SetActive(Index() % 2 == 0);
-    PlayerRow::ShowHead(*head, shown->headImg);
-    headBox->SetActive(!shown->headBox.empty());
-    headBox->SetSpriteAsync(shown->headBox);
-    nameBar->SetPlayer(shown->userName, shown->userVip, shown->headgear, shown->sex, shown->societyType);
+    PlayerRow::ShowHead(*head, *headBox, *shown);
+    nameBar->SetPlayer(*shown);
     const auto letter = [](const std::optional<ApplyMail>& mail, UIButton& button, UIComponent& readTag) {
         button.SetActive(mail.has_value());
         readTag.SetActive(mail && mail->isRead);

@@ -41,10 +41,8 @@ void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
     addFriendButton->SetActive(invites);
     addFriendDescText->SetActive(invites);
     if (invites) return addFriendDescText->SetText(panel_.InvitationText());
-    headBox->SetActive(!shown->headBox.empty());
-    headBox->SetSpriteAsync(shown->headBox);
-    PlayerRow::ShowHead(*headImage, shown->headImg);
-    nameBar->SetPlayer(shown->name, shown->vip, shown->headgear, shown->sex, shown->societyType);
+    PlayerRow::ShowHead(*headImage, *headBox, *shown);
+    nameBar->SetPlayer(*shown);
     rankLevelText->SetText(shown->rankLevel
                                ? UserRankNameIconDataMgr::Instance().GetRankNameForLegion(shown->rankLevel)
                                : LocalText("Room.NotRank"));

@@ -181,10 +181,8 @@ void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
     if (!member) return;   // the member has just left
     bg1->SetActive(Index() % 2 == 1);
     bg2->SetActive(Index() % 2 == 0);
-    PlayerRow::ShowHead(*icon, member->headImg);
-    box->SetActive(!member->headBox.empty());
-    box->SetSpriteAsync(member->headBox);
-    nameBar->SetPlayer(member->name, member->vip, member->headgear, member->sex, member->societyType);
+    PlayerRow::ShowHead(*icon, *box, *member);
+    nameBar->SetPlayer(*member);
     mainPosTitleText->SetText(Teams().GetPosDes(member->mainPos));
     secondPosTitleText->SetText(Teams().GetPosDes(member->secondPos));
 }
@@ -264,7 +262,7 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
     if (!summoner) return;
     const SummonerInfo& info = *summoner->SummonerInfo;
     PlayerRow::ShowHead(*headImage, *iconBg, info.LookFace, info.HeadBox);
-    nameBar->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
+    nameBar->SetPlayer(info.Look());
     rankLevelText->SetText(info.MaxLadderLevel
                                ? UserRankNameIconDataMgr::Instance().GetRankNameForDesc(info.MaxLadderLevel)
                                : LocalText("Room.NotRank"));
