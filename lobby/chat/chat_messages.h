@@ -2,7 +2,6 @@
 #include "core/events/ui_event_manager.h"
 #include "lobby/chat/chat_data.h"
 #include "lobby/chat/events.h"
-#include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 #include "net/ask_lobby.h"
 

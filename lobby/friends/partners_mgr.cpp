@@ -1,5 +1,4 @@
 #include "lobby/friends/partners_mgr.h"
-#include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 
 int PartnersMgr::FocusPerson::CoolDown(int seconds, std::int64_t start) {

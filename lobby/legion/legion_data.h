@@ -98,7 +98,11 @@ struct LegionInfoData {
     LegionMyWelfareListItemData myLegionWelfareListItemData;
 
     void Init(const GameMsg::LegionQueryMyLegionInfoResponse& answer);
-    PlayerLook Leader() const { return {LeaderName, LeaderVip, LeaderHeadgear}; }
+
+    PlayerLook Leader() const {
+        return {.name = LeaderName, .vipLevel = LeaderVip, .headgear = LeaderHeadgear};
+    }
+
     int CountMax() const;   // limit for the number of members
     std::string LegionIconPath() const;
     std::string DonRankName() const;
@@ -135,7 +139,10 @@ struct LegionRowData {
     std::string LeaderName, LeaderRoleId, LeaderIconPath, LeaderHeadBoxPath;
     int LeaderVip = 0, LeaderHeadgear = 0, LeaderLevel = 0;
 
-    PlayerLook Leader() const { return {LeaderName, LeaderVip, LeaderHeadgear}; }
+    PlayerLook Leader() const {
+        return {.name = LeaderName, .vipLevel = LeaderVip, .headgear = LeaderHeadgear};
+    }
+
     std::string LegionIconPath() const;
     int CountMax() const;
 
@@ -203,8 +210,14 @@ struct LegionMemberListItemData : Object {
 struct LegionRequireListItemData {   // a player who has applied to join
     std::string PlayerUID, PlayerName, PlayerIconPath, DonRankName, Recommend, RecommendId;
     int PlayerVip = 0, PlayerHeadgear = 0, PlayerLevel = 0, RecommendVip = 0, RecommendHeadgear = 0;
-    PlayerLook Look() const { return {PlayerName, PlayerVip, PlayerHeadgear}; }
-    PlayerLook Recommender() const { return {Recommend, RecommendVip, RecommendHeadgear}; }
+
+    PlayerLook Look() const {
+        return {.name = PlayerName, .vipLevel = PlayerVip, .headgear = PlayerHeadgear};
+    }
+
+    PlayerLook Recommender() const {
+        return {.name = Recommend, .vipLevel = RecommendVip, .headgear = RecommendHeadgear};
+    }
 };
 
 struct LegionStoreData {

@@ -1,6 +1,6 @@
 #pragma once
 #include "lobby/legion/legion_tables.h"
-#include "lobby/profile/heads.h"
+#include "lobby/players/player_look.h"
 #include <vector>
 
 // The state of an envelope: shares left, none left, expired, or the player has taken one.

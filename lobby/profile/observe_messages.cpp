@@ -2,7 +2,6 @@
 #include "core/panels/windows/window.h"
 #include "lobby/legion/legion_tables.h"
 #include "lobby/profile/events.h"
-#include "lobby/profile/heads.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/profile_records.h"
 #include "lobby/records/battle_record_rows.h"

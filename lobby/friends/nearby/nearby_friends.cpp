@@ -1,6 +1,5 @@
 #include "lobby/friends/nearby/nearby_friends.h"
 #include "engine/text/localization.h"
-#include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 #include "protocol/messages/players.h"
 

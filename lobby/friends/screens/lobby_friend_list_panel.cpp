@@ -70,8 +70,9 @@ void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* player) {
     const SummonerInfo& info = *player->SummonerInfo;
     const bool isSelected = player->InstanceID() == LobbyFriendModel().CurSelectUid.Value();
     onlineImage->SetActive(isSelected);
-    nameBar->SetPlayer(info.Look());
-    PlayerRow::ShowHead(*userHeadImage, *headBoxImage, info.Look());
+    const PlayerLook look = info.Look();
+    nameBar->SetPlayer(look);
+    PlayerRow::ShowHead(*userHeadImage, *headBoxImage, look);
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const bool ranked = ranks.GetData(info.LadderLevel);
     if (ranked) rankImage->SetSpriteAsync(ranks.GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));

@@ -12,13 +12,9 @@ struct PlayerRow {
     static void ShowHead(UIImage& head, int headId);
     static void ShowHeadBox(UIImage& frame, int headBoxId);
 
-    static void ShowHead(UIImage& head, UIImage& frame, int headId, int headBoxId) {
-        ShowHead(head, headId);
-        ShowHeadBox(frame, headBoxId);
-    }
-
     static void ShowHead(UIImage& head, UIImage& frame, const PlayerLook& player) {
-        ShowHead(head, frame, player.lookFace, player.headFrame);
+        ShowHead(head, player.lookFace);
+        ShowHeadBox(frame, player.headFrame);
     }
 
     static void SetGray(UIText& text, bool gray);   // white if not gray

@@ -11,7 +11,6 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/main/events.h"
-#include "lobby/profile/heads.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/events.h"
 #include "lobby/shop/shop_business.h"

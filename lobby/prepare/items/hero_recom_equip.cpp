@@ -3,7 +3,6 @@
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/profile/heads.h"
 #include "lobby/shop/shop_items.h"
 #include "protocol/messages/hero_equipment.h"
 

@@ -1,5 +1,4 @@
 #include "lobby/rooms/mates/refloat_teammates_data.h"
-#include "lobby/profile/heads.h"
 #include "lobby/profile/nameplate/custom_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/mates/mate_tables.h"

@@ -124,7 +124,7 @@ void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
             ScreenPointToLocal(dragArea->rectTransform(), finger.position, UIRoot::Instance().Camera()))
         dragItem->UiRect().SetPositionLocal({point->x, point->y, 0});
     if (std::exchange(dragging_, true)) return;
-    PlayerRow::ShowHead(*headIcon, *headFrame, player->SummonerInfo->LookFace, player->SummonerInfo->HeadBox);
+    PlayerRow::ShowHead(*headIcon, *headFrame, player->SummonerInfo->Look());
     dragItem->SetActive(true);
     competitionSeatList->RefreshAll();
 }

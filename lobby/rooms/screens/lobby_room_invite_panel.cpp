@@ -13,7 +13,6 @@
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/rooms/events.h"
 #include "lobby/rooms/modes.h"

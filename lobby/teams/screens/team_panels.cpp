@@ -261,8 +261,9 @@ void LobbyBattleTeamInviteFriendPanel::FriendCell::OnRefresh() {
     const auto summoner = Entry(panel_.friends_);
     if (!summoner) return;
     const SummonerInfo& info = *summoner->SummonerInfo;
-    PlayerRow::ShowHead(*headImage, *iconBg, info.LookFace, info.HeadBox);
-    nameBar->SetPlayer(info.Look());
+    const PlayerLook look = info.Look();
+    PlayerRow::ShowHead(*headImage, *iconBg, look);
+    nameBar->SetPlayer(look);
     rankLevelText->SetText(info.MaxLadderLevel
                                ? UserRankNameIconDataMgr::Instance().GetRankNameForDesc(info.MaxLadderLevel)
                                : LocalText("Room.NotRank"));
