@@ -108,6 +108,11 @@ public:
     bool IsInLobby() const { return !IsInLogin() && !IsInBattle() && !IsInBattleDetail(); }
     bool IsOpenRank() const { return OriginalRankLevel == NoActiveLevel && RankLevel.Value() == BronzeLevel; }
 
+    // For a screen that closes: the player is back in the lobby, unless they have gone on to something else.
+    void LeaveState(UIEnum::UserState state) {
+        if (IsIn(state)) UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    }
+
     // Takes over the role from the lobby's response, see protocol/messages.
     template <class RoleInfo> void InitUserData(const RoleInfo& role);
     template <class ServerConfig> void SetLimitConfig(const ServerConfig& config) {

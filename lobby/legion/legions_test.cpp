@@ -390,6 +390,18 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
     EXPECT_EQ(Text("LobbyLuckyMoneyInfoPanel", "ItemIcon_SumText"), "30");
     Picture("envelope_detail");
 
+    // The next page comes as soon as the last envelope can be seen.
+    Press("LobbyLuckyMoneyInfoPanel", "CloseButton");
+    server.Do([](World& world) {
+        for (int i = 0; i < 20; ++i)
+            world.database.Do(
+                "INSERT INTO envelopes (legion, sender, kind, shares, money, content, level, ladder, "
+                "activity, time) SELECT legion, sender, kind, shares, money, content, level, ladder, "
+                "activity, time FROM envelopes LIMIT 1");
+    });
+    GameUI::UIHelper::ShowPanel("LobbyLegionRedListPanel");
+    EXPECT_TRUE(Until([] { return Legion().lstLegionLuckyMoneyInfosInHistory.size() >= 9; }));
+
     // She has sent as many as she may: the next ones come with the lobby's next day.
     const std::string sending = "LobbySendLuckyMoneyPanel";
     Legion().myMemberInfoData.RedCMoneyNum = 100;

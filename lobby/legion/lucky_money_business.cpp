@@ -74,6 +74,7 @@ void LegionLuckyMoneyBusiness::Query(int offset) {
 void LegionLuckyMoneyBusiness::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
     auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     Legion().allHistoryQueryDone = answer.Res.empty();
+    nextPageAt_ = 0;
     LegionQueryRedEnvelopeListRequest request;
     if (!AnsweredRequest(request) || request.Offset == 0) history.clear();
     for (const auto& entry : answer.Res) {

@@ -55,7 +55,8 @@ void LobbyShopPanelGoldStore::OnHide() {
         lottery->SkipToPrizes();
         lottery->Hide();
     }
-    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    UserInfoManager::Instance().LeaveState(UIEnum::UserState::Lobby_ShopGoldStore);
+    UserInfoManager::Instance().LeaveState(UIEnum::UserState::Lobby_GoldTrainee);
     Store().Golding = false;
     Store().SetGoldRewardData();
 }

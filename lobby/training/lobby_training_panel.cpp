@@ -60,6 +60,10 @@ void LobbyTrainingPanel::OnShow() {
     Listen<&This::OnResultCode>(LobbyEvent::RESULT_CODE);
 }
 
+void LobbyTrainingPanel::OnHide() {
+    UserInfoManager::Instance().LeaveState(UIEnum::UserState::Lobby_Training);
+}
+
 void LobbyTrainingPanel::CheckRewardGuideSoon() {
     Core()->Timer().AddTimer(1, whileShown.bind<&This::CheckRewardGuide>(this));
 }

@@ -34,6 +34,7 @@ private:
 
     void OnInit(UIPanel& panel) override;
     void OnShow() override;
+    void OnHide() override;
     void RefreshTrainingItems() { trainingList->RefreshAll(); }
     void OnResultCode(const ResultCodeArgs& result);
     void OnClickEnterBtn(const TrainingItemData& item);

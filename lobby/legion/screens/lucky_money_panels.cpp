@@ -227,7 +227,8 @@ void LobbyGetLuckyMoneyPanel::OnCloseResult() {
 // ---- All of them
 
 void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnRefresh() {
-    data_ = Entry(LegionUIDataMgr::Instance().lstLegionLuckyMoneyInfosInHistory).get();
+    const auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
+    data_ = Entry(history).get();
     if (!data_) return;
     const LuckyMoneyGetType state = data_->GetType;
     open.Hide();
@@ -239,6 +240,7 @@ void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItem
     tipIsGetImage->SetActive(data_->IsSelfGet && !tipCloseImage->Active() && !tipOutOfDataImage->Active());
     blessingText->SetText(data_->Blessings);
     sender.Show(data_->Name);
+    if (Index() + 1 == int(history.size())) Raise(E::LEGION_RED_OnEndDragRefresh);   // requests the next page
 }
 
 void LobbyLegionRedListPanel::LobbyLegionLuckyMoneyInfoPageViewContentUIListItemBusiness::OnItem() {

@@ -35,8 +35,7 @@ void LobbyArenaRoomListPanel::OnReconnect() {
 
 void LobbyArenaRoomListPanel::OnHide() {
     roomList->SetCount(0);
-    auto& state = UserInfoManager::Instance().UserState;
-    if (state.Value() == UIEnum::UserState::Lobby_RoomList) state.SetValue(UIEnum::UserState::Lobby_Main);
+    UserInfoManager::Instance().LeaveState(UIEnum::UserState::Lobby_RoomList);
 }
 
 void LobbyArenaRoomListPanel::InitRoomList() {
