@@ -47,7 +47,7 @@ class LobbyPetPanel final : public UIPanelBusinessBase {
         void Show(const PetItemData& pet, int level);
         Ctl<UIComponent> layer;   // hidden at the highest level
         Ctl<UIText> nowText, nextText, stonesText;
-        const char* const material;   // text key for `stones`
+        const char* const material;   // text key for `stonesText`
     };
 
     // How to get the pet: for one or two currencies, or elsewhere.

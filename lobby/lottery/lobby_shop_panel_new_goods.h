@@ -23,7 +23,7 @@ class LobbyShopPanelNewGoods final : public UIPanelBusinessBase {
         Featured(This* panel, const Kind& kind);
         void SetActive(bool active);
         const Kind& kind;
-        Ctl<UIButton> buyButton, oneButton, fiveButton;   // `five`: five turns at once
+        Ctl<UIButton> buyButton, oneButton, fiveButton;   // `fiveButton`: five turns at once
         Ctl<UIText> leftText, onePriceText, fivePriceText;
         Ctl<UIComponent> priceType;
         std::optional<Look> look;

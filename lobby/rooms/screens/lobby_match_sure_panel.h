@@ -84,9 +84,8 @@ private:
     int GetTotalCount() const override { return 2; }
 };
 
-// Not used yet: the window above is shown all year.
-// The window during the spring festival: the ring is a fuse. When everybody has accepted, it burns down and a
-// door opens.
+// The window while the theme SpringFestival lasts (assets/configs/Themes): the ring is a fuse. When everybody
+// has accepted, it burns down and a door opens.
 class LobbyMatchSurePanel_SpringFestival final : public LobbyMatchSurePanel {
     Ctl<UIFxImage> backEffect{this, "fxBack"}, boomEffect{this, "fxBoom"};
     Ctl<UIComponent> enterNormalButton{this, "btnEnterNormal"}, enterDisableButton{this, "btnEnterDisable"};

@@ -133,24 +133,24 @@ void LobbyLadderHistoryPanel::Row::OnRefresh() {
         return GameLogging::Fatal(faultCode, "Season {0} is missing from the season table", data->SeasonId);
     nameText->SetText(season->SeasonName());
     timeText->SetText(Format("{0}~{1} ", season->StartTime(), season->EndTime()));
-    for (const auto& [text, key] : {std::pair(&countText, "RankRoom.totalTimes"),
-                                    {&rateText, "RankRoom.winRate"},
-                                    {&maxRankText, "RankRoom.QuarterMaxRank"},
-                                    {&maxScoreText, "RankRoom.QuarterMaxScore"}})
+    for (const auto& [text, key] : {std::pair(&countCaptionText, "RankRoom.totalTimes"),
+                                    {&rateCaptionText, "RankRoom.winRate"},
+                                    {&maxRankCaptionText, "RankRoom.QuarterMaxRank"},
+                                    {&maxScoreCaptionText, "RankRoom.QuarterMaxScore"}})
         (*text)->SetText(LocalText(key));
     const bool isCurrent = data->SeasonId == UserInfoManager::Instance().CurrSeasonId;
     if (!isCurrent && data->MaxLadderLevel == 0) {
-        for (const auto* const value : {&count, &rate, &maxRank, &maxScore})
+        for (const auto* const value : {&countText, &rateText, &maxRankText, &maxScoreText})
             (*value)->SetText(LocalText("Ladder.NoJoin"));
         return;
     }
     if (!Ranks().GetData(std::max(data->MaxLadderLevel, 1)))
         return GameLogging::Fatal(faultCode, "Rank {0} is missing from the rank table", data->MaxLadderLevel);
-    count->SetText(std::to_string(data->totalTimes));
-    rate->SetText(Percent(data->WinRate()));
-    maxRank->SetText(isCurrent ? Ranks().GetRankName(data->MaxLadderLevel)
-                               : Ranks().GetRankNameForDesc(data->MaxLadderLevel));
-    maxScore->SetText(std::to_string(data->MaxLadderScore));
+    countText->SetText(std::to_string(data->totalTimes));
+    rateText->SetText(Percent(data->WinRate()));
+    maxRankText->SetText(isCurrent ? Ranks().GetRankName(data->MaxLadderLevel)
+                                   : Ranks().GetRankNameForDesc(data->MaxLadderLevel));
+    maxScoreText->SetText(std::to_string(data->MaxLadderScore));
     ShowHeroes();
 }
 

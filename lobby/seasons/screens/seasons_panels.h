@@ -45,9 +45,11 @@ class LobbyLadderHistoryPanel final : public UIPanelBusinessBase {
         void OnInit() override { timeText->SetActive(false); }
         void OnRefresh() override;
         void ShowHeroes();
-        Ctl<UIText> nameText{this, "NameText"}, timeText{this, "TimeText"}, countText{this, "CountText"},
-            rateText{this, "RateText"}, maxRankText{this, "MaxRankText"}, maxScoreText{this, "MaxScoreText"},
-            count{this, "Count"}, rate{this, "Rate"}, maxRank{this, "MaxRank"}, maxScore{this, "MaxScore"};
+        Ctl<UIText> nameText{this, "NameText"}, timeText{this, "TimeText"},
+            countCaptionText{this, "CountText"}, rateCaptionText{this, "RateText"},
+            maxRankCaptionText{this, "MaxRankText"}, maxScoreCaptionText{this, "MaxScoreText"},
+            countText{this, "Count"}, rateText{this, "Rate"}, maxRankText{this, "MaxRank"},
+            maxScoreText{this, "MaxScore"};
         CtlRow<UIImage> heroIcons{this, "Icon_{0}", 3, 1};
         CtlRow<UIText> battleCounts{this, "Count_{0}", 3, 1}, battleRates{this, "Rate_{0}", 3, 1};
     };
