@@ -158,11 +158,16 @@ void Reward(World& world, const Room::Seat& seat, const Room& room,
     settlement.ScoreChest.ChestId = GiftBox;
     if (hasGift) Give(world, role, {GoodsKind::Item, GiftBox});
 
-    settlement.HonorShow.Mvp = won && row.Honor & mvp;
-    settlement.HonorShow.Legendary = row.SerialKill > 6;
-    settlement.HonorShow.TripleKill = row.OnceKill == 3;
-    settlement.HonorShow.QuadraKill = row.OnceKill == 4;
-    settlement.HonorShow.PentaKill = row.OnceKill >= 5;
+    // For each honor that this battle has brought: how often the player has earned it so far.
+    auto& honors = settlement.HonorShow;
+    Rows counts = world.database.Query(
+        "SELECT total(past.honor & latest.honor & 1), total(past.serial > 6 AND latest.serial > 6), "
+        "total(past.atOnce = 3 AND latest.atOnce = 3), total(past.atOnce = 4 AND latest.atOnce = 4), "
+        "total(past.atOnce > 4 AND latest.atOnce > 4) FROM fought AS latest JOIN fought AS past USING (role) "
+        "WHERE role = ? AND latest.battle = ?",
+        role, *settlement.BattleRecordId);
+    counts.Next();
+    counts.Into(honors.Mvp, honors.Legendary, honors.TripleKill, honors.QuadraKill, honors.PentaKill);
 }
 }   // namespace
 
