@@ -5,7 +5,7 @@ from skills import (LIGHT, WATER, attack_row, effects, hero_skill_row, lobby_row
                     skills_of, whole_skill, without)
 from tables import ASSETS, picture, record, table, text
 
-MOTION = {"EROLE_HERO": 1, "EROLE_SOLIDER": 4, "EROLE_RIDER": 5, "EROLE_VEHICLE": 6, "EROLE_WOOD_HERO": 8}
+MOTION = {"EROLE_HERO": 1, "EROLE_SOLIDER": 4, "EROLE_RIDER": 5, "EROLE_VEHICLE": 6, "EROLE_WOOD_HERO": 1}
 
 
 def is_building(role):

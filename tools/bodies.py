@@ -170,7 +170,7 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0, height=0
     large = LARGE if moves in ("person", "rider") else 1
     neck = bones["Head"][1]
     top = height or max([top] + [neck + (upper_end(part) - neck) * large for part in held["Head"]])
-    player = "Animator fade=0.12" if moves in ("person", "rider", "mount") else "Animation clip=stand fade=0.1"
+    player = "Animator fade=0.12" if moves in ("person", "rider", "mount", "dummy") else "Animation clip=stand fade=0.1"
     lines = [f"{MARK} {name}", "Node Body", "    + Dummys", "    + ActorModelHelper", "    + AnimationSpeed",
              f"    + {player} moves=actors/moves/{moves}"]
     if player.startswith("Animator"):
