@@ -80,7 +80,7 @@ TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
 
 TEST(Battles, WoundedHeroesHealNearTheirKettle) {
     TestBattle battle(Computers(2));
-    Unit& hero = const_cast<Unit&>(battle[1]);
+    Unit& hero = battle[1];
     const Unit* kettle = nullptr;
     for (const auto& [id, unit] : battle->Units())
         if (unit.kind == EROLE_BASE && unit.camp == hero.camp) kettle = &unit;
@@ -118,16 +118,15 @@ class Duels : public testing::Test {
 protected:
     TestBattle battle{
         {{.hero = 1001, .talent = 700500, .camp = 1}, {.hero = 1002, .talent = 700700, .camp = 0}}};
-    void Put(Id hero, int x, int y = 13) { const_cast<Unit&>(battle[hero]).mover.at = {x * 1000, y * 1000}; }
+    void Put(Id hero, int x, int y = 13) { battle[hero].mover.at = {x * 1000, y * 1000}; }
 
     void Raise(Id hero, int level) {
-        const int points = const_cast<Unit&>(battle[hero]).own->points;
+        const int points = battle[hero].own->points;
         while (battle[hero].level < level) {
-            const_cast<Unit&>(battle[hero]).own->experience +=
-                battle->ExperienceForNextLevel(battle[hero].level);
+            battle[hero].own->experience += battle->ExperienceForNextLevel(battle[hero].level);
             battle.Step(second);   // earns the level
         }
-        const_cast<Unit&>(battle[hero]).own->points = points + level;
+        battle[hero].own->points = points + level;
     }
 };
 
@@ -188,7 +187,7 @@ TEST_F(Duels, TeleportsAreReportedEvenWhileSteering) {
 TEST_F(Duels, HeroesAreKilledAndRespawn) {
     Put(1, 60);
     Put(2, 61);
-    const_cast<Unit&>(battle[2]).life = 200;
+    battle[2].life = 200;
     battle.Step();
     battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
     const int gold = battle[1].own->gold;
@@ -257,7 +256,7 @@ TEST_F(Duels, SkillsNeedLearningManaAndACooldown) {
 
 TEST(Skills, QueuedCastsExpire) {
     TestBattle battle({{.hero = 1012, .camp = 1}, {.hero = 1002, .camp = 0}});
-    for (SkillSlot& slot : const_cast<Unit&>(battle[1]).own->skills) slot.level = 1;
+    for (SkillSlot& slot : battle[1].own->skills) slot.level = 1;
     const auto cast = [&](int skill) {
         battle.Do({.kind = Command::Cast, .unit = 1, .place = {30000, 13000}, .id = skill});
         return Battle::FindSkill(battle[1], skill);
@@ -283,7 +282,7 @@ TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
     for (const Command& other : others) {
         Put(1, 60);
         Put(2, 61);
-        const_cast<Unit&>(battle[2]).life = battle[2].now.life;
+        battle[2].life = battle[2].now.life;
         battle.Do({.kind = Command::Hold, .unit = 1});
         battle.Step(30);
         battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
@@ -291,7 +290,7 @@ TEST_F(Duels, SkillsWaitForTheCurrentBlow) {
         battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
         battle.Do(other);
         battle.Step(15);
-        SkillSlot& slot = const_cast<Unit&>(battle[1]).own->skills[0];
+        SkillSlot& slot = battle[1].own->skills[0];
         EXPECT_GT(std::exchange(slot.readyFrame, 0), battle->Frame()) << other.kind;
     }
 }
@@ -305,7 +304,7 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
         return found;
     };
     const int attack = battle[1].now.attack;
-    HeroPart& own = *const_cast<Unit&>(battle[1]).own;
+    HeroPart& own = *battle[1].own;
     own.gold = 1000;
     battle.Do({.kind = Command::Buy, .unit = 1, .id = 1101});
     battle.Do({.kind = Command::Buy, .unit = 1, .id = 1202});   // costs 950, minus 350 for the first item
@@ -320,7 +319,7 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     battle.Do({.kind = Command::Buy, .unit = 1, .id = 1105});
     EXPECT_EQ(kinds(), "1105*2 ");
     Put(1, 60);
-    const_cast<Unit&>(battle[1]).life = 100;
+    battle[1].life = 100;
     battle.Do({.kind = Command::Use, .unit = 1, .item = own.bag[0].id});
     EXPECT_EQ(kinds(), "1105*1 ");
     battle.Step(10 * second);
@@ -358,8 +357,8 @@ TEST(Items, EffectsHaveTheirOwnTriggersAndTargets) {
     jar.rangeMm = jar.skill.rangeMm = 4000;
     jar.skill.operation = ESOP_INST;
     Trial battle({{.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
-    battle.Hero(2).own->bag[0] = {.id = 901, .item = &coat, .amount = 1};
-    battle.Hero(1).own->bag[0] = {.id = 902, .item = &jar, .amount = 1};
+    battle[2].own->bag[0] = {.id = 901, .item = &coat, .amount = 1};
+    battle[1].own->bag[0] = {.id = 902, .item = &jar, .amount = 1};
     const auto strike = [&] {
         battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
         battle.Step(12);
@@ -369,7 +368,7 @@ TEST(Items, EffectsHaveTheirOwnTriggersAndTargets) {
     };
     EXPECT_FALSE(strike());
     EXPECT_LT(battle[1].life, battle[1].now.life) << "the thorns";
-    battle.Hero(2).life = battle[2].now.life / 4;
+    battle[2].life = battle[2].now.life / 4;
     EXPECT_TRUE(strike());
     battle.Step(2 * second);
     const int life = battle[2].life;
@@ -379,7 +378,7 @@ TEST(Items, EffectsHaveTheirOwnTriggersAndTargets) {
 
 TEST_F(Duels, PetsDeliverRemotePurchases) {
     const int attack = battle[1].now.attack;
-    HeroPart& own = *const_cast<Unit&>(battle[1]).own;
+    HeroPart& own = *battle[1].own;
     own.gold = 1000;
     Put(1, 60);
     const auto buy = [&](int item) { battle.Do({.kind = Command::Buy, .unit = 1, .id = item}); };
@@ -410,7 +409,7 @@ TEST_F(Duels, TheKettleTargetsTheEnemyItBurns) {
     for (const auto& [id, unit] : battle->Units())
         if (unit.kind == EROLE_BASE && unit.camp == 0) kettle = &unit;
     const Point near = kettle->mover.at - Point{5000, 0};
-    const_cast<Unit&>(battle[1]).mover.at = near;
+    battle[1].mover.at = near;
     battle.Step(5);
     EXPECT_EQ(kettle->target, 1u);
     battle.Step(second);
@@ -427,7 +426,7 @@ TEST_F(Duels, TowersFallFromTheOutsideIn) {
         return Id(0);
     };
     const Id outer = post(4201), inner = post(4202);
-    Unit& hero = const_cast<Unit&>(battle[1]);
+    Unit& hero = battle[1];
     const auto strengthen = [&] {   // needed again after each level, which resets the hero's attributes
         hero.now.attack = 3000;
         hero.life = hero.now.life = 100000;
@@ -454,15 +453,15 @@ TEST_F(Duels, TowersFallFromTheOutsideIn) {
 TEST_F(Duels, CommonSkillsHaveTheirLimits) {
     TestBattle otherBattle(
         {{.hero = 1001, .talent = 701000, .camp = 1}, {.hero = 1002, .talent = 700600, .camp = 0}});
-    for (const Id id : {1, 2}) const_cast<Unit&>(otherBattle[id]).mover.at = {60000 + int(id) * 1000, 13000};
+    for (const Id id : {1, 2}) otherBattle[id].mover.at = {60000 + int(id) * 1000, 13000};
     otherBattle.Step();
     otherBattle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = 701000});
     otherBattle.Step(10);
     EXPECT_EQ(otherBattle[2].life, otherBattle[2].now.life) << "it is for soldiers and wild creatures";
 
     const auto slow = [&] {
-        const_cast<Unit&>(otherBattle[1]).own->points = 1;
-        const_cast<Unit&>(otherBattle[1]).own->skills[0].readyFrame = 0;
+        otherBattle[1].own->points = 1;
+        otherBattle[1].own->skills[0].readyFrame = 0;
         otherBattle.Do({.kind = Command::Learn, .unit = 1, .id = 1001011});
         otherBattle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = 1001011});
         otherBattle.Step(10);
@@ -478,8 +477,8 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
 
 // Whatever a rune's skill does, the hero who has it does better.
 TEST(Runes, HaveSkillsThatWork) {
-    const auto hero = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[1]); };
-    const auto foe = [](TestBattle& battle) -> Unit& { return const_cast<Unit&>(battle[2]); };
+    const auto hero = [](TestBattle& battle) -> Unit& { return battle[1]; };
+    const auto foe = [](TestBattle& battle) -> Unit& { return battle[2]; };
     const auto attack = [](TestBattle& battle, Id target, int frames) {
         battle.Do({.kind = Command::Attack, .unit = 1, .target = target});
         battle.Step(frames);
@@ -546,7 +545,7 @@ TEST(Runes, HaveSkillsThatWork) {
                  if (unit.role == 4401) {
                      hero(battle).mover.at = unit.mover.at + Point{1500, 0};
                      hero(battle).mana = 10;
-                     const_cast<Unit&>(unit).life = 1;
+                     battle[id].life = 1;
                      battle.Step();   // now the hero sees it
                      attack(battle, id, 19);
                      break;
@@ -567,8 +566,7 @@ TEST(Runes, HaveSkillsThatWork) {
                 {{.hero = 1001, .talent = 700700, .camp = 1, .runes = {.skills = std::move(skills)}},
                  {.hero = 1002, .camp = 0}},
                 row.map);
-            for (const Id id : {1, 2})
-                const_cast<Unit&>(battle[id]).mover.at = {60000 + int(id) * 1000, 13000};
+            for (const Id id : {1, 2}) battle[id].mover.at = {60000 + int(id) * 1000, 13000};
             battle.Step();
             return row.measure(battle);
         };
@@ -579,7 +577,7 @@ TEST(Runes, HaveSkillsThatWork) {
 TEST(Skills, MountingTogglesTheRideState) {
     TestBattle battle({{.hero = 1007, .camp = 0}, {.hero = 1003, .camp = 1}});
     EXPECT_TRUE(battle[1].Has(EffectKind::ride));
-    for (SkillSlot& slot : const_cast<Unit&>(battle[1]).own->skills) slot.level = 1;
+    for (SkillSlot& slot : battle[1].own->skills) slot.level = 1;
     for (const bool rides : {false, true}) {
         battle.Do({.kind = Command::Cast, .unit = 1, .id = 1007031});
         battle.Step(12 * second);
@@ -591,7 +589,7 @@ TEST(Skills, CastOnAFriendAlsoAffectNearbyEnemies) {
     for (const int skill : {1006031, 1011041}) {
         Trial battle(
             {{.hero = skill / 1000, .camp = 1}, {.hero = 1001, .camp = 1}, {.hero = 1002, .camp = 0}});
-        battle.Hero(1).mover.at.x -= 10'000;
+        battle[1].mover.at.x -= 10'000;
         battle.Step();
         const int life = battle[2].life;
         battle.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = skill});
@@ -635,7 +633,7 @@ TEST(Skills, ANewMoveInterruptsAChanneledCloud) {
 TEST(Skills, SomeCanBreakAStun) {
     Trial battle({{.hero = 1014, .talent = 700600, .camp = 1}, {.hero = 1001, .talent = 700700, .camp = 0}});
     for (const int frees : {1014031, 700600}) {
-        for (SkillSlot& slot : battle.Hero(2).own->skills) slot.readyFrame = 0;
+        for (SkillSlot& slot : battle[2].own->skills) slot.readyFrame = 0;
         battle.Do({.kind = Command::Cast, .unit = 2, .target = 1, .id = 700700});
         battle.Step(8);
         ASSERT_TRUE(battle[1].Has(EffectKind::stun));
@@ -650,8 +648,8 @@ TEST(Skills, SomeCanBreakAStun) {
 
 TEST(Skills, EnhancedOnesShareTheOriginalsLevel) {
     Trial battle({{.hero = 1016, .camp = 1}, {.hero = 1001, .camp = 0}});
-    battle.Hero(1).level = 12;
-    battle.Hero(1).own->points = 3;
+    battle[1].level = 12;
+    battle[1].own->points = 3;
     const auto level = [&](int skill) { return Battle::FindSkill(battle[1], skill)->level; };
     battle.Do({.kind = Command::Learn, .unit = 1, .id = 1016111});
     EXPECT_EQ(level(1016111), 0) << "it is to be enhanced first";
@@ -669,7 +667,7 @@ TEST(Skills, AreFreeAndSoonReadyInAQuickBattle) {
         Battle battle(TestBattle::World(), map,
                       {.players = {{.hero = 1001, .talent = 700500}}, .hasQuickSkills = hasQuickSkills},
                       nobody);
-        Unit& hero = const_cast<Unit&>(*battle.Find(1));
+        Unit& hero = UnitOf(battle, 1);
         hero.own->skills[0].level = 1;
         const Command cast{.kind = Command::Cast, .unit = 1, .place = {60000, 13000}, .id = id};
         battle.Step({&cast, 1});
@@ -687,8 +685,8 @@ TEST(Skills, AllDoSomething) {
         for (const Skill& skill : hero.skills) {
             TestBattle battle(
                 {{.hero = hero.id, .camp = 1}, {.hero = 1003, .camp = 0}, {.hero = 1006, .camp = 1}});
-            Unit& caster = const_cast<Unit&>(battle[1]);
-            const auto put = [&](Id id, int x) { const_cast<Unit&>(battle[id]).mover.at = {x, 13000}; };
+            Unit& caster = battle[1];
+            const auto put = [&](Id id, int x) { battle[id].mover.at = {x, 13000}; };
             caster.level = 18;
             caster.mana = caster.now.mana = 5000;
             for (SkillSlot& slot : caster.own->skills)
@@ -697,7 +695,7 @@ TEST(Skills, AllDoSomething) {
             put(1, 60000);
             put(2, 62000);
             put(3, 58500);
-            caster.life = const_cast<Unit&>(battle[3]).life = 100;
+            caster.life = battle[3].life = 100;
             const bool forFriend = !skill.effects.empty() && skill.effects[0].to != Whom::foes;
             battle.Step();   // now they see each other
             battle.said.clear();

@@ -15,7 +15,7 @@ public:
     using Trial::Trial;
 
     void Carry(Id hero, std::initializer_list<int> items, bool byPet = false) {
-        auto place = Hero(hero).own->bag.begin();
+        auto place = (*this)[hero].own->bag.begin();
         for (const int item : items)
             *place++ = {
                 .id = Id(900 + item), .item = World().FindItem(item), .amount = 1, .carriedByPet = byPet};
@@ -23,10 +23,10 @@ public:
 
     // With an attack of 1000, and no armor on the target.
     int Strike(Id attacker, Id target) {
-        Hero(attacker).now.attack = 1000;
-        Attributes& numbers = Hero(target).now;
+        (*this)[attacker].now.attack = 1000;
+        Attributes& numbers = (*this)[target].now;
         numbers.armour = numbers.lifeRegen = 0;
-        const int life = Hero(target).life = numbers.life = 100'000;
+        const int life = (*this)[target].life = numbers.life = 100'000;
         Do({.kind = Command::Attack, .unit = attacker, .target = target});
         Step(12);
         Do({.kind = Command::Hold, .unit = attacker});
@@ -46,21 +46,24 @@ public:
 
     void Buy(int item) { Do({.kind = Command::Buy, .unit = 1, .id = item}); }
     void Undo() { Do({.kind = Command::Undo, .unit = 1}); }
-    void GoHome(Id hero) { Hero(hero).mover.at = Hero(hero).home; }
-    void Apart(int mm) { Hero(2).mover.at = Hero(1).mover.at + Point{mm, 0}; }
+    void GoHome(Id hero) { (*this)[hero].mover.at = (*this)[hero].home; }
+    void Apart(int mm) { (*this)[2].mover.at = (*this)[1].mover.at + Point{mm, 0}; }
 
     void Give(Id hero, EffectKind kind, Id from, int value = 0) {
-        Hero(hero).states.push_back(
+        (*this)[hero].states.push_back(
             {.kind = kind, .value = value, .until = 1 << 30, .from = from, .since = (*this)->Frame()});
     }
 
-    const SkillSlot& Slot(Id hero, int skill) { return *Battle::FindSkill((*this)[hero], skill); }
+    SkillSlot& Slot(Id hero, int skill) {
+        return const_cast<SkillSlot&>(*Battle::FindSkill((*this)[hero], skill));
+    }
+
     int Rests(Id hero, int skill) { return std::max(Slot(hero, skill).readyFrame - (*this)->Frame(), 0); }
 
     // The building with this role and camp.
     Unit& Tower(int role, int camp) {
         for (const auto& [id, unit] : (*this)->Units())
-            if (unit.role == role && unit.camp == camp) return const_cast<Unit&>(unit);
+            if (unit.role == role && unit.camp == camp) return (*this)[id];
         throw std::runtime_error("There is no such tower");
     }
 };
@@ -99,38 +102,38 @@ const Promise promises[] = {
     {"returns 15% of a blow's damage, however many of these items there are", 150,
      [](Bout& bout) {
          bout.Carry(2, {breakwater, breakwater, breakwater, breakwater, breakwater, breakwater});
-         const int life = bout.Hero(1).life = bout.Hero(1).now.life = 5000;
-         bout.Hero(1).now.lifeRegen = 0;
+         const int life = bout[1].life = bout[1].now.life = 5000;
+         bout[1].now.lifeRegen = 0;
          bout.Strike(1, 2);
          return life - bout[1].life;
      }},
     {"items that the pet still carries have no effect", 0,
      [](Bout& bout) {
          bout.Carry(2, {breakwater}, true);
-         const int life = bout.Hero(1).life = bout.Hero(1).now.life = 5000;
+         const int life = bout[1].life = bout[1].now.life = 5000;
          bout.Strike(1, 2);
          return life - bout[1].life;
      }},
     {"if the returned damage kills, the hero with the item gets the kill", 1,
      [](Bout& bout) {
          bout.Carry(2, {breakwater});
-         bout.Hero(1).life = 1;
+         bout[1].life = 1;
          bout.Strike(1, 2);
          return bout[2].own->record.kills;
      }},
     {"regains 1% health every 2 s", 500,
      [](Bout& bout) {
          bout.Carry(1, {coat, coat});
-         bout.Hero(1).now.life = 10'000;
-         bout.Hero(1).now.lifeRegen = 0;
-         const int life = bout.Hero(1).life = 1000;
+         bout[1].now.life = 10'000;
+         bout[1].now.lifeRegen = 0;
+         const int life = bout[1].life = 1000;
          bout.Step(10 * second);
          return bout[1].life - life;
      }},
     {"undoing a purchase returns its price, and keeps the gold earned meanwhile", 1000 + 30 * 4,
      [](Bout& bout) {
          bout.GoHome(1);
-         bout.Hero(1).own->gold = 1000;
+         bout[1].own->gold = 1000;
          bout.Buy(1101);
          bout.Step(30 * second - 2);
          bout.Undo();
@@ -140,7 +143,7 @@ const Promise promises[] = {
      [](Bout& bout) {
          bout.GoHome(1);
          bout.Carry(1, {1101});
-         bout.Hero(1).own->gold = 1000;
+         bout[1].own->gold = 1000;
          bout.Do({.kind = Command::Sell, .unit = 1, .item = 900 + 1101});
          bout.Undo();
          return bout[1].own->gold / 10 * 10;
@@ -148,8 +151,8 @@ const Promise promises[] = {
     {"buying and undoing gives no life", 100,
      [](Bout& bout) {
          bout.GoHome(1);
-         bout.Hero(1).own->gold = 5000;
-         bout.Hero(1).life = 100;
+         bout[1].own->gold = 5000;
+         bout[1].life = 100;
          for (int i = 0; i < 3; ++i) bout.Buy(belt), bout.Undo();
          return std::min(bout[1].life, 100 + bout[1].now.life / 10) / 100 * 100;   // the kettle heals, too
      }},
@@ -157,8 +160,8 @@ const Promise promises[] = {
      [](Bout& bout) {
          bout.Carry(1, {buoy, lantern});
          bout.Do({.kind = Command::Use, .unit = 1, .item = 900 + buoy});
-         bout.Hero(1).now.life = 10'000;
-         bout.Hero(1).life = 2000;
+         bout[1].now.life = 10'000;
+         bout[1].life = 2000;
          bout.Give(1, EffectKind::burn, 2, 1);
          bout.Step(11);
          return (bout[1].Total(EffectKind::shield) + 9) / 10 * 10;   // the burn has used up some of it
@@ -167,7 +170,7 @@ const Promise promises[] = {
      [](Bout& bout) {
          bout.Carry(1, {beam});
          bout.Give(1, EffectKind::redlegs, 1, 10);
-         bout.Hero(1).now.attack = 1;
+         bout[1].now.attack = 1;
          bout.Do({.kind = Command::Attack, .unit = 1, .target = 2});
          bout.Step(12);
          return (bout->UnhinderedSpeedOf(bout[2]) * 100 + 99) / bout[2].now.speed;
@@ -175,8 +178,8 @@ const Promise promises[] = {
     {"heals by 150 in 10 s, and can't be used again meanwhile", 150 + 1,
      [](Bout& bout) {
          bout.Carry(1, {potion});
-         bout.Hero(1).own->bag[0].amount = 2;
-         const int life = bout.Hero(1).life = 100;
+         bout[1].own->bag[0].amount = 2;
+         const int life = bout[1].life = 100;
          for (int i = 0; i < 2; ++i) {
              bout.Do({.kind = Command::Use, .unit = 1, .item = 900 + potion});
              bout.Step(5 * second);
@@ -199,16 +202,16 @@ const Promise promises[] = {
     {"the computer's heroes must, too",
      0,
      [](Bout& bout) {
-         bout.Hero(1).own->playedByComputer = true;
+         bout[1].own->playedByComputer = true;
          bout.Give(1, EffectKind::taunt, 2);
          bout.said.clear();
-         for (int i = 0; i < 30; ++i) bout.Step(), bout.Hero(1).own->points = 0;
+         for (int i = 0; i < 30; ++i) bout.Step(), bout[1].own->points = 0;
          return int(bout.said.count("casts")) - int(bout[2].own->wounds.size());
      },
      {1001, 1003}},
     {"a skill interrupted before its effect costs nothing", 5000,
      [](Bout& bout) {
-         bout.Hero(1).now.manaRegen = 0;
+         bout[1].now.manaRegen = 0;
          bout.Cast(1, 1001041, 0, 0, 0);
          bout.Give(1, EffectKind::stun, 2);
          bout.Step(2);
@@ -233,7 +236,7 @@ const Promise promises[] = {
     {"a hero whose player holds a direction walks on after reviving", 1,
      [](Bout& bout) {
          bout.Do({.kind = Command::Steer, .unit = 1});
-         bout.Hero(1).life = 1;
+         bout[1].life = 1;
          bout.Strike(2, 1);
          bout.Give(1, EffectKind::burn, 2, 1'000'000);
          bout.Step(15 * second);
@@ -259,7 +262,7 @@ const Promise promises[] = {
      4102,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
-         bout.Hero(2).mover.at = tower.mover.at + Point{3000, 0};
+         bout[2].mover.at = tower.mover.at + Point{3000, 0};
          bout.Step(20);
          bout.Cast(2, sandbag, 0, 2000, 30);
          const Unit* const target = bout->Find(tower.target);
@@ -279,31 +282,31 @@ const Promise promises[] = {
     {"a tower attacks whoever strikes a hero near it", 2,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
-         bout.Hero(1).mover.at = tower.mover.at + Point{2000, 0};
-         bout.Hero(2).mover.at = tower.mover.at + Point{3500, 0};
+         bout[1].mover.at = tower.mover.at + Point{2000, 0};
+         bout[2].mover.at = tower.mover.at + Point{3500, 0};
          bout.Step();
          bout.Strike(2, 1);
-         bout.Hero(1).own->wounds.push_back({.by = 1000, .frame = bout->Frame()});   // from a soldier
+         bout[1].own->wounds.push_back({.by = 1000, .frame = bout->Frame()});   // from a soldier
          bout.Step(20);
          return int(tower.target);
      }},
     {"a tower doesn't attack hidden heroes", 0,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
-         bout.Hero(1).mover.at = tower.mover.at + Point{2000, 0};
-         bout.Hero(2).mover.at = tower.mover.at + Point{3500, 0};
+         bout[1].mover.at = tower.mover.at + Point{2000, 0};
+         bout[2].mover.at = tower.mover.at + Point{3500, 0};
          bout.Give(2, EffectKind::hide, 2);
-         bout.Hero(1).own->wounds.push_back({.by = 2, .frame = bout->Frame()});
+         bout[1].own->wounds.push_back({.by = 2, .frame = bout->Frame()});
          bout.Step(20);
          return int(tower.target);
      }},
     {"each further blow of a tower does 25% more damage", 150 + 187 + 225,
      [](Bout& bout) {
          Unit& tower = bout.Tower(4201, 1);
-         bout.Hero(2).now.armour = 0;
-         const int life = bout.Hero(2).life = bout.Hero(2).now.life = 100'000;
-         bout.Hero(2).now.lifeRegen = 0;
-         bout.Hero(2).mover.at = tower.mover.at + Point{3000, 0};
+         bout[2].now.armour = 0;
+         const int life = bout[2].life = bout[2].now.life = 100'000;
+         bout[2].now.lifeRegen = 0;
+         bout[2].mover.at = tower.mover.at + Point{3000, 0};
          while (bout[2].own->wounds.size() < 3) bout.Step();
          return life - bout[2].life;
      }},
@@ -344,8 +347,8 @@ const Promise promises[] = {
          bout.Step(12 * second);
          for (const auto& [id, unit] : bout->Units()) {
              if (!unit.Is(EROLE_SOLIDER) || unit.camp == bout[1].camp) continue;
-             Unit& soldier = bout.Hero(id);
-             bout.Hero(1).mover.at = soldier.mover.at + Point{2000, 0};
+             Unit& soldier = bout[id];
+             bout[1].mover.at = soldier.mover.at + Point{2000, 0};
              soldier.now.resist = 100;
              soldier.life = 10'000;
              bout.Step();
@@ -359,7 +362,7 @@ const Promise promises[] = {
     {"the honey heals its caster, and allies at its place",
      1,
      [](Bout& bout) {
-         for (const Id id : {1, 2}) bout.Hero(id).life = 100;
+         for (const Id id : {1, 2}) bout[id].life = 100;
          bout.Apart(7000);
          bout.Cast(1, 1015011, 0, 7000);
          return bout[1].life > 130 && bout[2].life > 130;
@@ -368,8 +371,8 @@ const Promise promises[] = {
     {"shorter cooldowns also apply to charges",
      5 * second,
      [](Bout& bout) {
-         bout.Hero(1).own->skills[0].charges = 3;
-         bout.Hero(1).now.cooldown = 37;
+         bout[1].own->skills[0].charges = 3;
+         bout[1].now.cooldown = 37;
          bout.Cast(1, 1008011, 0, 1000);
          return bout.Slot(1, 1008011).chargeFrames;
      },
@@ -377,8 +380,8 @@ const Promise promises[] = {
     {"all charges are there when the hero revives",
      3,
      [](Bout& bout) {
-         bout.Hero(1).own->skills[0].charges = 0;
-         bout.Hero(1).own->skills[0].nextChargeFrame = 1 << 30;
+         bout[1].own->skills[0].charges = 0;
+         bout[1].own->skills[0].nextChargeFrame = 1 << 30;
          bout.Give(1, EffectKind::burn, 2, 1'000'000);
          bout.Step(12 * second);
          return bout[1].own->skills[0].charges;
@@ -386,7 +389,7 @@ const Promise promises[] = {
      {1008, 1002}},
     {"nobody can aim at a pet", 0,
      [](Bout& bout) {
-         Unit& pet = bout.Hero(bout[1].own->courier.pet);
+         Unit& pet = bout[bout[1].own->courier.pet];
          pet.mover.at = bout[2].mover.at;
          bout.Step();
          bout.Cast(2, 1002031, pet.id, 0, 3);
@@ -395,7 +398,7 @@ const Promise promises[] = {
     {"the enhanced form of a skill replaces the normal one",
      0,
      [](Bout& bout) {
-         const_cast<SkillSlot&>(bout.Slot(1, 1016111)).level = 1;
+         bout.Slot(1, 1016111).level = 1;
          bout.Cast(1, 1016011, 0, 1000);
          return bout.Rests(1, 1016011);
      },

@@ -380,29 +380,29 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     request.ActionType = MsgCapitulateAction::ACTION_APPLY;
     cid.Say(Game::_MSG_CAPITULATE, request);
     const Battle& battle = session.GetBattle();
-    Unit& box = const_cast<Unit&>(*battle.Find(2));
+    Unit& box = UnitOf(battle, 2);
     box.states = {{.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()},
                   {.kind = EffectKind::slow, .value = 30, .until = 1 << 30, .id = 999}};
-    Unit *fallingTower = nullptr, *aimingTower = nullptr;
+    Id lastTower[2] = {};   // of each camp
     for (const auto& [id, unit] : battle.Units())
-        if (unit.Is(Kinds::towers)) (unit.camp == 0 ? fallingTower : aimingTower) = const_cast<Unit*>(&unit);
-    ASSERT_TRUE(fallingTower && aimingTower);
-    fallingTower->states = {
+        if (unit.Is(Kinds::towers)) lastTower[unit.camp] = id;
+    ASSERT_TRUE(lastTower[0] && lastTower[1]);
+    UnitOf(battle, lastTower[0]).states = {
         {.kind = EffectKind::burn, .value = 99'999, .until = 1 << 30, .since = battle.Frame()}};
     step(11);
     ASSERT_FALSE(box.IsAlive());
-    aimingTower->target = 2;
+    UnitOf(battle, lastTower[1]).target = 2;
     box.level = 17;
     ASSERT_TRUE(box.own->bag[0].item);
-    const Unit& hero = *battle.Find(1);
-    const_cast<Unit&>(hero).states = {{.kind = EffectKind::slow,
-                                       .value = 30,
-                                       .until = battle.Frame() + 20,
-                                       .id = 999,
-                                       .since = battle.Frame() - 20}};
+    Unit& hero = UnitOf(battle, 1);
+    hero.states = {{.kind = EffectKind::slow,
+                    .value = 30,
+                    .until = battle.Frame() + 20,
+                    .id = 999,
+                    .since = battle.Frame() - 20}};
 
     for (const Id person : {1, 3})
-        for (SkillSlot& slot : const_cast<Unit*>(battle.Find(person))->own->skills) slot.level = 1;
+        for (SkillSlot& slot : UnitOf(battle, person).own->skills) slot.level = 1;
 
     Player1 annAgain{session};
     annAgain.LogIn("7", "secret");
@@ -419,7 +419,7 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
                     value = number.AttributeData;
         return value;
     };
-    EXPECT_EQ(lastValue(annAgain, aimingTower->id, MsgUserAttrib::_USERATTRIB_TARGET), 2u);
+    EXPECT_EQ(lastValue(annAgain, lastTower[1], MsgUserAttrib::_USERATTRIB_TARGET), 2u);
     std::map<std::uint32_t, MsgState::State> states;   // by kind
     for (const auto& message : annAgain.TakeAll<MsgState>(Fight::_MSG_STATE))
         for (const auto& state : message->StateContent) states[state.Idstate] = state;
@@ -777,8 +777,7 @@ TEST(SessionCheats, NeedPermissionAndNoOtherPlayers) {
 
 TEST_F(Sessions, ResendingTheBagKeepsItemCooldowns) {
     Begin();
-    const_cast<Unit&>(*session.GetBattle().Find(1)).own->itemReadyFrames[13070] =
-        session.GetBattle().Frame() + 100;
+    UnitOf(session.GetBattle(), 1).own->itemReadyFrames[13070] = session.GetBattle().Frame() + 100;
     MsgAction request;
     request.Action = MsgAction::actionSyncItem;
     ann.Say(General::_MSG_ACTION, request);
@@ -900,6 +899,7 @@ struct Nonsense {
     Random random{5};
 
     template <class M> void Fill(M& message) { Fill(message.Fields(), &message); }
+
     void Fill(const ::Record& record, void* object) {
         static constexpr std::uint32_t numbers[] = {0,      1,      2,          3,          20,
                                                     26,     1001,   1101,       1005,       1001011,
@@ -965,7 +965,7 @@ TEST_F(Sessions, DeathReportsListTheKillerFirst) {
         if (unit.Is(Kinds::towers)) towers.push_back(id);
     ASSERT_GE(towers.size(), 3u);
     // Falls before the request; its ruin stays known.
-    const_cast<Unit*>(battle.Find(towers[0]))->expireFrame = 1;
+    UnitOf(battle, towers[0]).expireFrame = 1;
     Step();
     ASSERT_FALSE(battle.Find(towers[0]));
     const Id gone = 99999;
@@ -985,7 +985,7 @@ TEST_F(Sessions, DeathReportsListTheKillerFirst) {
 TEST_F(Sessions, DeathReportsCountWhatTheEnemysKettleDid) {
     Begin();
     const Battle& battle = session.GetBattle();
-    auto& hero = const_cast<Unit&>(*battle.Find(1));
+    auto& hero = UnitOf(battle, 1);
     for (const auto& [id, unit] : battle.Units())
         if (unit.kind == EROLE_BASE && unit.camp != hero.camp) hero.mover.at = unit.mover.at;
     Step(2 * second);
@@ -1026,8 +1026,8 @@ TEST_F(Sessions, ASideGivesUp) {
 TEST_F(Sessions, TellLifeThatIsHealedAtOnce) {
     Begin();
     Step(second);
-    auto& hero = const_cast<Unit&>(*session.GetBattle().Find(1));
-    auto& foe = const_cast<Unit&>(*session.GetBattle().Find(2));
+    auto& hero = UnitOf(session.GetBattle(), 1);
+    auto& foe = UnitOf(session.GetBattle(), 2);
     hero.mover.at = {60000, 13000};
     foe.mover.at = {61000, 13000};
     const int life = hero.life;
@@ -1052,7 +1052,7 @@ TEST(SessionPlayers, MvpsAreTheBestEvenWithEqualScores) {
     ann.Load();
     session.Step();
     for (const auto& [id, kills, deaths] : {std::tuple(1, 20, 0), {2, 0, 25}, {3, 25, 0}, {4, 0, 20}}) {
-        Combat::Record& record = const_cast<Unit*>(session.GetBattle().Find(Id(id)))->own->record;
+        Combat::Record& record = UnitOf(session.GetBattle(), Id(id)).own->record;
         record.kills = kills;
         record.deaths = deaths;
     }

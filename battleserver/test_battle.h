@@ -3,6 +3,11 @@
 #include <fstream>
 #include <set>
 
+// A unit of the battle. Tests change it to bring about what they need.
+inline Combat::Unit& UnitOf(const Combat::Battle& battle, Combat::Id id) {
+    return const_cast<Combat::Unit&>(*battle.Find(id));
+}
+
 // A battle for tests that remembers what it reported.
 class TestBattle : private Combat::Audience {
 public:
@@ -38,7 +43,7 @@ public:
 
     void Do(const Combat::Command& command) { battle_.Step({&command, 1}); }
     const Combat::Battle* operator->() const { return &battle_; }
-    const Combat::Unit& operator[](Combat::Id id) const { return *battle_.Find(id); }
+    Combat::Unit& operator[](Combat::Id id) { return UnitOf(battle_, id); }
 
     std::multiset<std::string> said;
     std::map<int, std::uint64_t> digests;   // every 100 frames
@@ -70,7 +75,7 @@ private:
 struct Trial : TestBattle {
     explicit Trial(std::vector<Combat::Player> players) : TestBattle(std::move(players)) {
         for (Combat::Id id = 1; (*this)->Find(id) && (*this)[id].own; ++id) {
-            Combat::Unit& hero = Hero(id);
+            Combat::Unit& hero = (*this)[id];
             hero.mover.at = {60000 + int(id) * 1000, 13000};
             hero.mana = hero.now.mana = 5000;
             for (Combat::SkillSlot& slot : hero.own->skills)
@@ -78,6 +83,4 @@ struct Trial : TestBattle {
         }
         Step();   // from now on they see each other
     }
-
-    Combat::Unit& Hero(Combat::Id id) { return const_cast<Combat::Unit&>((*this)[id]); }
 };
