@@ -340,6 +340,7 @@ struct Evenings : StalePages {
     int Dice(int sides) { return int(dice_() / 7 % unsigned(sides)); }
 
     template <class List> auto& OneOf(List& list) { return list[std::size_t(Dice(int(std::size(list))))]; }
+
     static int Failures() {
         return testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count();
     }

@@ -6,10 +6,12 @@
 class EventArg;
 
 template <auto Method> struct MethodOf;
+
 template <class C, class R, class... Args, R (C::*M)(Args...)> struct MethodOf<M> {
     using Class = C;
     using Arguments = std::tuple<Args...>;
 };
+
 template <class C, class R, class... Args, R (C::*M)(Args...) const> struct MethodOf<M> {
     using Class = const C;
     using Arguments = std::tuple<Args...>;
@@ -23,6 +25,7 @@ template <class Argument, class T> struct Unpack;
 // object. The method may leave out the last arguments, or all. From an event it takes the value; see
 // EventArg.
 template <class Signature> class Callback;
+
 template <class R, class... Args> class Callback<R(Args...)> {
 public:
     Callback() = default;
@@ -80,6 +83,7 @@ private:
     static R CallWithFirst(Class& target, std::index_sequence<I...>, All&& all) {
         return (target.*Method)(std::get<I>(std::move(all))...);
     }
+
     Weak<Object> object_;
     R (*call_)(Object*, Args...) = nullptr;
 };
@@ -101,6 +105,7 @@ template <class Interface> class ListenerRef {
 public:
     ListenerRef() = default;
     template <class T> ListenerRef(T* listener) : object_(listener), listener_(listener) {}
+
     template <class T>
     ListenerRef(Weak<Object> object, T* listener) : object_(std::move(object)), listener_(listener) {}
 

@@ -89,6 +89,7 @@ public:
 
     DataValueComponent(Calculation calculation, int iCalNum)
         : calculation_(std::move(calculation)), number_(iCalNum) {}
+
     void setParam(Calculation calculation, int iCalNum) { *this = {std::move(calculation), iCalNum}; }
 
     int GetBaseValue() const { return 0; }

@@ -7,6 +7,7 @@ using Change = std::array<int, 3>;
 
 struct Bar : Object, IDataEvent {
     std::vector<Change> changes;
+
     void OnDataChange(int type, int value, int lastValue) override {
         changes.push_back({type, value, lastValue});
     }

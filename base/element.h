@@ -29,9 +29,11 @@ concept Walkable = requires(T& items) {
 template <class T> struct Turn {
     using Type = T&;
 };
+
 template <class T> struct Turn<Ref<T>> {
     using Type = Ref<T>;
 };
+
 template <class T> struct Turn<const Ref<T>> {
     using Type = Ref<T>;
 };

@@ -13,6 +13,7 @@
 class EventArg {
 public:
     EventArg() = default;
+
     template <class T>
         requires std::is_arithmetic_v<T> || std::is_enum_v<T>
 
@@ -23,6 +24,7 @@ public:
     EventArg(std::string text) : EventArg(Box(std::move(text))) {}
     EventArg(std::string_view text) : EventArg(std::string(text)) {}
     EventArg(const char* text) : EventArg(std::string(text)) {}
+
     template <class T>
         requires std::is_base_of_v<Object, T>
 
@@ -43,11 +45,13 @@ public:
 
     EventArg(const EventArg& other) noexcept : type_(other.type_), value_(other.value_) { Keep(); }
     EventArg(EventArg&& other) noexcept : type_(std::exchange(other.type_, nullptr)), value_(other.value_) {}
+
     EventArg& operator=(EventArg other) noexcept {
         std::swap(type_, other.type_);
         std::swap(value_, other.value_);
         return *this;
     }
+
     ~EventArg() {
         if (Counted()) value_.object->Release();
     }
@@ -81,6 +85,7 @@ private:
     // reference-counted.
     template <class T> static constexpr bool uncounted = false;
     template <class T> static constexpr bool counted = true;
+
     union Value {
         unsigned char bytes[8];
         Object* object;
@@ -89,6 +94,7 @@ private:
 
     EventArg(const bool* type, Value value) noexcept : type_(type), value_(value) {}
     bool Counted() const noexcept { return type_ && *type_; }
+
     void Keep() const noexcept {
         if (Counted()) value_.object->Retain();
     }
@@ -103,6 +109,7 @@ static_assert(sizeof(EventArg) == 16);
 void LogWrongArgument(const std::type_info& expected);
 
 template <class Argument, class T> struct Unpack;
+
 template <class T> struct Unpack<EventArg, T> {
     static auto* From(const EventArg& argument) {
         auto* const value = argument.As<T>();
@@ -110,9 +117,11 @@ template <class T> struct Unpack<EventArg, T> {
         return value;
     }
 };
+
 template <> struct Unpack<EventArg, EventArg> {   // for handlers that ask the argument themselves
     static const EventArg* From(const EventArg& argument) { return &argument; }
 };
+
 template <class T> struct Unpack<EventArg, Ref<T>> {   // for handlers that keep the object
     static std::optional<Ref<T>> From(const EventArg& argument) {
         T* const object = Unpack<EventArg, T>::From(argument);
@@ -127,9 +136,11 @@ template <class T> struct Unpack<EventArg, Ref<T>> {   // for handlers that keep
 class OwnedEventArg : public EventArg {
 public:
     OwnedEventArg() = default;
+
     template <class T>
         requires(!std::is_base_of_v<EventArg, T>)
     OwnedEventArg(T value) : EventArg(Take(std::move(value))) {}
+
     OwnedEventArg(OwnedEventArg&&) = default;
     OwnedEventArg& operator=(OwnedEventArg&&) = default;
 

@@ -23,6 +23,7 @@ std::string failedPath;      // the path whose call failed
 bool killedThere = false;
 
 template <class Call> Call* Real(const char* name) { return reinterpret_cast<Call*>(dlsym(RTLD_NEXT, name)); }
+
 bool Fails(const char* path) {
     if (callsUntilFailure <= 0 || !std::string_view(path).starts_with(failingFolder) ||
         --callsUntilFailure > 0)

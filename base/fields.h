@@ -155,6 +155,7 @@ concept TextValue = requires(std::string_view text, T& value) {
     { ParseValue(text, value) } -> std::same_as<bool>;
     { PrintValue(value) } -> std::same_as<std::string>;
 };
+
 template <class T>
 concept HasFields = requires {
     { (T::fields) } -> std::same_as<const Record&>;

@@ -16,6 +16,7 @@ struct FormatArg {
     FormatArg(double v) : value(v) {}
 
     template <std::signed_integral T> FormatArg(T v) : value(std::int64_t(v)) {}
+
     template <std::unsigned_integral T>
         requires(!std::same_as<T, bool>)
     FormatArg(T v) : value(std::uint64_t(v)) {}

@@ -4,6 +4,7 @@
 // The arguments of a listener interface's operation: (current, last), in some cases with an index before
 // them.
 template <class Operation> struct ValueOperation;
+
 template <class I, class T> struct ValueOperation<void (I::*)(T, T)> {
     using Interface = I;
     using Value = T;

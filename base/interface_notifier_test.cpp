@@ -38,8 +38,10 @@ struct Listener : Object,
     void OnOutlineChange(bool hasOutline, bool hadOutline) override {
         Log("outline", hasOutline, hadOutline);
     }
+
     void OnStateChange(int index, bool isOn, bool wasOn) override { Log("state", index, isOn, wasOn); }
     void OnDataChange(int index, int value, int lastValue) override { Log("data", index, value, lastValue); }
+
     void OnActiveEquipChange(EquipRef equip, EquipRef lastEquip) override {
         Log("equip", bool(equip), bool(lastEquip));
     }

@@ -62,14 +62,17 @@ public:
     using Listener = Callback<void(T)>;
 
     const T& Value() const noexcept { return value_; }
+
     void SetValue(const T& value) {
         value_ = value;
         Notify();
     }
+
     void AddListener(const Listener& listener) {
         listeners_.Add(listener);
         Notify();
     }
+
     void RemoveListener(const Listener& listener) { listeners_.Remove(listener); }
     void RemoveAllListener() { listeners_.Clear(); }
     void Clear() { value_ = T{}; }   // doesn't notify the listeners, and keeps them
@@ -78,6 +81,7 @@ private:
     void Notify() {
         listeners_.ForEach([this](const Listener& listener) { listener(value_); });
     }
+
     T value_{};
     Listeners<Listener> listeners_;
 };

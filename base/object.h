@@ -21,6 +21,7 @@ public:
 
     std::uint32_t Owners() const noexcept { return count_; }
     void Retain() const noexcept { ++count_; }
+
     void Release() const noexcept {
         if (--count_ == 0) [[unlikely]]
             Die();
@@ -33,6 +34,7 @@ protected:
         life_->object = nullptr;
         Forget(life_);
     }
+
     void MarkDestroyed() noexcept { destroyed_ = true; }
 
 private:
@@ -51,11 +53,14 @@ private:
         const Object* object;
         std::uint32_t count;
     };
+
     static void Forget(Life* life) noexcept {
         if (--life->count == 0) [[unlikely]]
             Delete(life);
     }
+
     [[gnu::noinline]] static void Delete(Life* life) noexcept { delete life; }
+
     Life* Remember() const {
         if (!life_) life_ = new Life{this, 1};
         ++life_->count;
@@ -80,6 +85,7 @@ public:
 
     Ref(const Ref& other) noexcept : Ref(other.object_) {}
     Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
+
     template <class U>
         requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) noexcept : Ref(other.get()) {}

@@ -29,6 +29,7 @@ public:
     OrderedMap(const OrderedMap& other) {
         for (const Element& element : other) try_emplace(element.first, element.second);
     }
+
     OrderedMap(OrderedMap&& other) noexcept { swap(other); }
 
     OrderedMap& operator=(OrderedMap other) noexcept {
@@ -57,12 +58,15 @@ public:
     template <class K> const_iterator find(const K& key) const {
         return const_cast<OrderedMap*>(this)->find(key);
     }
+
     template <class K> bool contains(const K& key) const { return index_.contains(key); }
+
     template <class K> Value& at(const K& key) {
         const auto found = find(key);
         if (found == end()) throw std::out_of_range("no such key");
         return found->second;
     }
+
     template <class K> const Value& at(const K& key) const { return const_cast<OrderedMap*>(this)->at(key); }
 
     // Returns the element of that key, and whether it is new: an existing one keeps its value and its place.
@@ -101,6 +105,7 @@ private:
     using Lookup = std::conditional_t<std::is_same_v<Key, std::string>, std::string_view, const Key&>;
     static Lookup KeyOf(iterator element) { return element->first; }
     template <class K> static const K& KeyOf(const K& key) { return key; }
+
     struct Hash {
         using is_transparent = void;
 
@@ -108,6 +113,7 @@ private:
             return std::hash<std::remove_cvref_t<Lookup>>{}(KeyOf(key));
         }
     };
+
     struct Same {
         using is_transparent = void;
 

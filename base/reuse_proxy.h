@@ -144,6 +144,7 @@ public:
             if (reference_.Sub(role, count) <= 0) reference_.Remove(role);
         }
     }
+
     // Releases everything that the owner took.
     void Dispose() {
         while (reference_.begin() != reference_.end()) {   // disposing of a role may release others
@@ -158,6 +159,7 @@ private:
     const Ref<ReuseProxyGlobal<T, K>> global_;
     ReferenceTool<T> reference_, referenceRecycle_;
 };
+
 template <class T, class K> using IReuseProxy = ReuseProxy<T, K>;
 
 // Gives each owner its access. Every factory class has one pool, which is created on first use and destroyed

@@ -10,6 +10,7 @@ concept IReuse = requires(T& role) {
     role.Reset();
     role.Dispose();
 };
+
 // A class whose roles, or some of them, are shared by all who request the same key.
 template <class T>
 concept IShared = requires(T& role) {

@@ -19,10 +19,12 @@ public:
 
     bool has_value() const noexcept { return text_.has_value(); }
     explicit operator bool() const noexcept { return has_value(); }
+
     const std::string& operator*() const noexcept {
         static const std::string none;
         return text_ ? *text_ : none;
     }
+
     const std::string* operator->() const noexcept { return &**this; }
     std::string value_or(std::string_view other) const { return std::string(text_ ? *text_ : other); }
 
@@ -30,6 +32,7 @@ public:
         if (!text_) text_.emplace();
         return text_->assign(text);
     }
+
     void reset() noexcept { text_.reset(); }
 
     bool operator==(const MaybeText&) const = default;

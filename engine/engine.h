@@ -79,6 +79,7 @@ private:
 // the frame, and the frame goes on. If it recurs in every frame, it is logged once.
 void LogStepError(const Component& component, const char* what);
 void LogStepError(const char* part, const char* what);
+
 template <class Where, class Call> void Guard(const Where& where, const Call& call) {
     try {
         call();
@@ -86,5 +87,6 @@ template <class Where, class Call> void Guard(const Where& where, const Call& ca
         LogStepError(where, e.what());
     }
 }
+
 // "/" and the names from the top down to the object, joined by "/".
 std::string GetPath(const SceneObject& object);

@@ -68,12 +68,14 @@ inline void SendToLobby(int id, const GameMsg::Message& request, bool waits) {
 
 // A request with only these fields set.
 template <class> struct RequestField;
+
 template <class R, class V> struct RequestField<V R::*> {
     using Request = R;
     using Value = V;
 };
 
 template <auto Field> using RequestValue = typename RequestField<decltype(Field)>::Value;
+
 template <auto First, auto... More> struct RequestWith : RequestField<decltype(First)>::Request {
     explicit RequestWith(RequestValue<First> first, RequestValue<More>... more) {
         this->*First = std::move(first);

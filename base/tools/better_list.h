@@ -191,6 +191,7 @@ public:
 
     template <class Match> bool Exists(const Match& match) const { return FindIndex(match) >= 0; }
     template <class Match> int FindIndex(const Match& match) const { return FindIndex(0, size_, match); }
+
     template <class Match> int FindIndex(int startIndex, const Match& match) const {
         return FindIndex(startIndex, size_ - startIndex, match);
     }

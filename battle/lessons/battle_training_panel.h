@@ -25,6 +25,7 @@ protected:
     template <Action action> void Press() { Notification(action, false); }
     template <Action action> void Tick(Box&, bool on) { Notification(action, on); }
     template <Action action> static constexpr auto press = click<&TrainingOptionsView::Press<action>>;
+
     template <Action action> struct Option {
         Ctl<Box> box;
 

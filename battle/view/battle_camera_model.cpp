@@ -93,11 +93,14 @@ bool BattleCameraModel::IsMoveWithCamera(const DynamicCharacter& hero) const {
 static const BattleCameraModel* CurrentCameraModel() {
     return BattleCameraDataMgr::Instance().battleCameraModel.get();
 }
+
 bool BattleCameraHelper::DeathMode() { return CurrentCameraModel() && CurrentCameraModel()->DeathMode(); }
 bool BattleCameraHelper::IsFreeMode() { return CurrentCameraModel() && CurrentCameraModel()->IsFreeMode(); }
+
 ActorRef BattleCameraHelper::TransTarget() {
     return CurrentCameraModel() ? CurrentCameraModel()->TransTarget.Value() : nullptr;
 }
+
 Vector3 BattleCameraHelper::BufferedPosition() {
     return CurrentCameraModel() ? CurrentCameraModel()->BufferedPosition() : Vector3();
 }

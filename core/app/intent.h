@@ -43,6 +43,7 @@ private:
             if (entry.key == key) return &entry.value;
         return nullptr;
     }
+
     std::vector<Entry> entries_;
 };
 

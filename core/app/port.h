@@ -45,6 +45,7 @@ private:
 };
 
 template <class Signature> class Port;
+
 template <class R, class... Args> class Port<R(Args...)> final : public AnyPort {
 public:
     explicit Port(const char* name) : AnyPort(name) {}

@@ -13,6 +13,7 @@
 class UniverseClasses {
 public:
     template <class... T> static void Add() { (Add<T>(ShortClassName(typeid(T))), ...); }
+
     // For a class that the lists know by another name.
     template <class T> static void Add(std::string name) {
         if constexpr (std::derived_from<T, BaseGameBusiness>)

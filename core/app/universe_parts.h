@@ -104,6 +104,7 @@ public:
     using PartSet::PartSet;
 
     template <class T> bool AddBusiness() { return !Find<T>() && AddBusiness(make<T>()); }
+
     // Returns false if there is already one of its class.
     bool AddBusiness(const Ref<BaseGameBusiness>& business) {
         if (PartSet::Find(typeid(*business))) return false;

@@ -115,6 +115,7 @@ public:
 
     // Takes over the role from the lobby's response, see protocol/messages.
     template <class RoleInfo> void InitUserData(const RoleInfo& role);
+
     template <class ServerConfig> void SetLimitConfig(const ServerConfig& config) {
         if (!config.HasChat) return;
         limitSpeak = config.Chat.LimitSpeak + 1;
@@ -122,6 +123,7 @@ public:
     }
 
     template <class GameLimit> void SetModuleOpenData(const GameLimit& limit);
+
     void SetLoginData(Ref<Object> lobbyServer, std::string roleId, std::string accountToken) {
         LobbyServerInfo = std::move(lobbyServer);
         RoleId = std::move(roleId);

@@ -48,6 +48,7 @@ struct SpriteBorders {
 };
 
 template <class T> bool Read(std::string_view text, T& value) { return ParseField(shapeOf<T>, text, &value); }
+
 bool ReadSetting(Material& material, std::string_view key, std::string_view text) {
     constexpr std::string_view blends[] = {"None", "Alpha", "Add"}, culls[] = {"None", "Back", "Front"};
     const auto choose = [&](std::span<const std::string_view> names, auto& value) {

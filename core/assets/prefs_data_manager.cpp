@@ -20,6 +20,7 @@ void PrefsDataManager::WriteData(std::string_view key, std::string_view value) {
 }
 
 void PrefsDataManager::WriteData(std::string_view key, int value) { StoredPrefs().store.SetInt(key, value); }
+
 void PrefsDataManager::WriteData(std::string_view key, float value) {
     StoredPrefs().store.SetFloat(key, value);
 }

@@ -14,6 +14,7 @@
 //     };
 //     const RuneItem* rune = RuneItemDataMgr::Instance().Get(id);
 template <auto Member> struct MemberOfTable;
+
 template <class T, class M, M T::* Member> struct MemberOfTable<Member> {
     using Table = T;
     using Type = M;

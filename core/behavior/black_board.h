@@ -14,6 +14,7 @@ struct BlackBoardInfo : Object {};
 class BlackBoard : public Object {
 public:
     template <class T> void Write(const Ref<T>& info) { infos_[typeId<T>].push_back(info); }
+
     // Returns the first record that fits, or null.
     template <class T, class Fits> Ref<T> Read(const Fits& fits) const {
         for (const Ref<BlackBoardInfo>& info : ReadInfoList<T>())

@@ -13,16 +13,19 @@ template <class T> struct Argument {
     using Type = T;
     static constexpr bool optional = false;
 };
+
 template <class T> struct Argument<Maybe<T>> {
     using Type = T;
     static constexpr bool optional = true;
 };
+
 template <> struct Argument<EventArg> : Argument<Maybe<EventArg>> {};
 
 // What a method's parameter refers to: for const Ref<Pet>&, as for Pet&, a Pet.
 template <class P> struct Parameter {
     using Type = P;
 };
+
 template <class T> struct Parameter<Ref<T>> {
     using Type = T;
 };

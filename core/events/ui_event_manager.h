@@ -26,12 +26,15 @@ public:
     // Raises an event on the main thread, in this frame or the next, in the order of the calls. Can be called
     // from any thread.
     void RaiseAsyncEvent(int eventType, OwnedEventArg param = {});
+
     template <class T, class Bus> void RaiseAsyncEvent(EventWith<T, Bus> event, OwnedEventArg param = {}) {
         RaiseAsyncEvent(NumberOn<UIEventManager>(event), std::move(param));
     }
+
     void OnUpdate();   // called by the main loop
 
     void Clear() { listeners_.clear(); }
+
     void Dispose() override {
         TSingleton::Dispose();
         Clear();

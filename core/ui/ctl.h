@@ -66,6 +66,7 @@ template <class Row> inline constexpr Rows<Row> rows;
 struct TabKeys {
     std::vector<std::string> keys;
 };
+
 template <class... Texts> TabKeys keys(const Texts&... texts) { return {{std::string(texts)...}}; }
 
 // The type of listener that `click` binds, for controls that have one: buttons that are clicked, boxes that
@@ -113,6 +114,7 @@ public:
     Ctl(ControlOwner* owner, std::string name, TabKeys tabs) : Ctl(owner, std::move(name)) {
         keys_ = std::move(tabs.keys);
     }
+
     template <class Owner, auto Method>
     Ctl(Owner* owner, std::string name, TabKeys tabs, Click<Method> clicked)
         : Ctl(owner, std::move(name), clicked) {
@@ -183,6 +185,7 @@ public:
     CtlRow(ControlOwner* owner, std::string_view pattern, int count, int first = 0) {
         for (int i = first; i < first + count; ++i) controls_.emplace_back(owner, Format(pattern, i));
     }
+
     std::size_t size() const { return controls_.size(); }
     const Ctl<T>& operator[](std::size_t index) const { return controls_[index]; }
     auto begin() const { return controls_.begin(); }

@@ -54,9 +54,11 @@ public:
     static Ref<UIComponent> CreateUIComponent(const std::string& name);
     // The callback gets the control, or null. It isn't called after this control has been disposed.
     using Created = Callback<void(const Ref<UIComponent>&)>;
+
     void CreateUIComponent(const std::string& name, const Created& callback) {
         CreateUIComponent(name, callback, loading_);
     }
+
     // `loading` holds the number of the load until it ends. Its owner must stop the remaining loads before
     // dropping it.
     static void CreateUIComponent(const std::string& name, const Created& callback,
@@ -119,6 +121,7 @@ public:
             if (T* t = dynamic_cast<T*>(tool.get())) found.push_back(t);
         return found;
     }
+
     void RemoveTool(UIToolComponent* tool);
     void OnSiblingChanged();
 

@@ -9,6 +9,7 @@ class ViewModelBase : public GameUI::UIComponent {
 protected:
     ViewModelBase() = default;
 };
+
 class ViewModelBusinessBase : public IBusiness {};
 }   // namespace Base
 

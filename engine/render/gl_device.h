@@ -46,6 +46,7 @@ private:
     template <class... T> void AddToHash(const T&... values) {
         (AddBytesToHash(&values, sizeof values), ...);
     }
+
     void AddBytesToHash(const void* bytes, std::size_t size);
     void AddTextureToHash(const Ref<Texture>& texture);
     void AddCallToHash(const DrawCall& call, const Material& material, const Program& program);

@@ -11,6 +11,7 @@ Renderer* current = nullptr;
 constexpr float screenDepthRange = 1e4f;      // of a canvas that is directly on the screen
 constexpr Color shade{0.4f, 0.4f, 0.4f, 1};   // where no light reaches, if there are any lights
 }   // namespace
+
 const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
 void MeshRenderer::WhenEnabled() { meshes.push_back(this); }
 void MeshRenderer::WhenDisabled() { std::erase(meshes, this); }

@@ -18,6 +18,7 @@ struct Reader {
     bool isComplete = true;   // nothing has been missing so far
 
     template <class... T> void Take(T&... values) { (TakeOne(values), ...); }
+
     template <class T> void TakeOne(T& value) {
         if (bytes.size() < sizeof value) {
             isComplete = false;

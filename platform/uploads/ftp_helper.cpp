@@ -58,6 +58,7 @@ public:
     }
 
     template <class T> void Set(CURLoption option, T value) { curl_easy_setopt(curl_.get(), option, value); }
+
     void Do() {
         const CURLcode code = curl_easy_perform(curl_.get());
         if (code != CURLE_OK) throw std::runtime_error(curl_easy_strerror(code));

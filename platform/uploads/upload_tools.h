@@ -63,6 +63,7 @@ public:
     void PauseUpload(bool cancelCurrentTask) override { tool->PauseUpload(cancelCurrentTask); }
     void ResumeUpload() override { tool->ResumeUpload(); }
     void SetUploadListener(const Heard::Listener& listener) override { tool->SetUploadListener(listener); }
+
     void RemoveUploadListener(const Heard::Listener& listener) override {
         tool->RemoveUploadListener(listener);
     }

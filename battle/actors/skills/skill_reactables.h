@@ -76,6 +76,7 @@ protected:
 
 private:
     template <class T> using ById = std::unordered_map<int, const T*>;
+
     template <class T> static const T* Find(const ById<T>& map, int id) {
         const auto found = map.find(id);
         return found == map.end() ? nullptr : found->second;

@@ -15,6 +15,7 @@ float Power(float t, int n) { return n == 1 ? t : t * Power(t, n - 1); }
 // t^n, its mirrored curve, and half of each. Even powers are mirrored with the opposite sign.
 template <int n> float In(float t, float) { return Power(t, n); }
 template <int n> float Out(float t, float) { return n % 2 ? Power(t - 1, n) + 1 : -(Power(t - 1, n) - 1); }
+
 template <int n> float InOut(float t, float) {
     t *= 2;
     if (t < 1) return 0.5f * Power(t, n);

@@ -42,6 +42,7 @@ public:
 
 private:
     template <class... Interfaces> using Lists = std::tuple<std::vector<ListenerRef<Interfaces>>...>;
+
     template <class I> std::vector<ListenerRef<I>>& Of() {
         return std::get<std::vector<ListenerRef<I>>>(lists_);
     }
