@@ -30,7 +30,8 @@ struct BattleRoad : RoadTest {
         GameMsg::MsgSkillActive travel;
         travel.IdUser = std::uint64_t(Own()->InstanceID());
         travel.Idskill = SkillDefine::SKILL_Transfer;
-        travel.Dx = place.x, travel.Dy = place.y;
+        travel.Dx = place.x;
+        travel.Dy = place.y;
         NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, travel);
     }
 

@@ -832,7 +832,10 @@ TEST_F(BattleRoadThreadsTest, RearrangedSkillButtonsLearnAndCastSkills) {
     Await(heroes, "HeadImage");
     Press(heroes, "OwnBox");
     for (auto* const row : In(heroes, "HeroList")->GetAllBelow<GameUI::UIListItem>())
-        if (row->Visiable() && row->Index() >= 0) finger.Tap(MiddleOf(*row)), Wait(2);
+        if (row->Visiable() && row->Index() >= 0) {
+            finger.Tap(MiddleOf(*row));
+            Wait(2);
+        }
     Picture("binds");
     Press(heroes, "ConfirmBtn");
     Wait(60);

@@ -231,9 +231,11 @@ protected:
                 Unit& unit = UnitOf(session, id);
                 if (unit.own)
                     Grant(session, id, Cheat::Teleport, 0, place);
-                else
-                    unit.mover.at = place, unit.pushStep = {10, 0},
+                else {
+                    unit.mover.at = place;
+                    unit.pushStep = {10, 0};
                     unit.pushFrames = 2;   // notifies the client
+                }
                 unit.life = unit.now.life / (id == foe ? 1 : id == own || id == ally ? 2 : 3);
                 unit.mana = unit.now.mana / (id == ally ? 2 : 1);
                 unit.order = {};
@@ -707,7 +709,8 @@ TEST_F(SteeringRoadThreadsTest, ContinuesAfterInterruptions) {
         Do([&](Session& session) { Grant(session, own, Cheat::Teleport, 0, arena); });
     };
     toTheMiddle();
-    Key("w", true), Key("d", true);
+    Key("w", true);
+    Key("d", true);
     ExpectGoing(1, 1, "both keys");
     toTheMiddle();
     Use(places[2], Tapped, {});   // the hero dismounts

@@ -35,7 +35,10 @@ public:
     void SetEnable(bool enable) {
         if (enable_ == enable) return;
         enable_ = enable;
-        enable ? OnEnable() : OnDisable();
+        if (enable)
+            OnEnable();
+        else
+            OnDisable();
     }
 
     OptimizeType Optimize() const noexcept { return optimize_; }

@@ -118,7 +118,10 @@ TEST(Caches, SetIsFifoAndPoolIsLifo) {
     const auto a = make<Role>(), b = make<Role>();
     CacheSet<Role> set;
     CachePool<Role> pool;
-    for (const auto& role : {a, b, a}) set.Push(role), pool.Push(role);
+    for (const auto& role : {a, b, a}) {
+        set.Push(role);
+        pool.Push(role);
+    }
     EXPECT_EQ(set.Count(), 2);
     EXPECT_EQ(set[1], b);
     EXPECT_FALSE(set[2]);

@@ -54,7 +54,12 @@ std::string DateTime::ToString(std::string_view pattern) const {
         const auto length = std::min(pattern.find_first_not_of(c), pattern.size());
         const auto number = [&](int value) { text += ::Format(length > 1 ? "{0:D2}" : "{0}", value); };
         switch (c) {
-        case 'y': length > 2 ? text += ::Format("{0:D4}", Year()) : (number(Year() % 100), text); break;
+        case 'y':
+            if (length > 2)
+                text += ::Format("{0:D4}", Year());
+            else
+                number(Year() % 100);
+            break;
         case 'M': number(Month()); break;
         case 'd': number(Day()); break;
         case 'H': number(Hour()); break;

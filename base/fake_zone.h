@@ -11,7 +11,10 @@ public:
 
 private:
     static void Set(const std::string& name) {
-        name.empty() ? unsetenv("TZ") : setenv("TZ", name.c_str(), 1);
+        if (name.empty())
+            unsetenv("TZ");
+        else
+            setenv("TZ", name.c_str(), 1);
         tzset();
     }
 

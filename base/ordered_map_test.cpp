@@ -39,7 +39,10 @@ TEST(OrderedMap, CanChangeDuringIteration) {
     int sum = 0;
     for (auto at = map.begin(); at != map.end();) {
         sum += at->second;
-        if (at->first == 1) map.erase(3), map[4] = 40;
+        if (at->first == 1) {
+            map.erase(3);
+            map[4] = 40;
+        }
         at = at->first == 2 ? map.erase(at) : std::next(at);
     }
     EXPECT_EQ(sum, 70);

@@ -11,9 +11,20 @@ public:
     // The countdown starts at the next update. If one is already running, it keeps its end time, and only
     // gets the new callback, `time` and `isLoop`. The callback receives `time`.
     void OnStart(int time, const TimePassedDelegate& callback, bool isLoop = false);
-    void OnStop() { OnStart(0, {}), starting_ = false, endTime_ = 0; }
+
+    void OnStop() {
+        OnStart(0, {});
+        starting_ = false;
+        endTime_ = 0;
+    }
+
     void Clear() { OnStop(); }
-    void Restart() { starting_ = true, endTime_ = 0; }
+
+    void Restart() {
+        starting_ = true;
+        endTime_ = 0;
+    }
+
     void OnUpdate(float elapse = 0);
 
     std::int64_t Now() const { return clock_.Now(); }

@@ -12,12 +12,9 @@ struct Turn {
         int quarters;
         const double rest = std::remquo(degrees, 90.0, &quarters) * (std::numbers::pi / 180);
         const double s = std::sin(rest), c = std::cos(rest);
-        switch (quarters & 3) {
-        case 0: sin = s, cos = c; break;
-        case 1: sin = c, cos = -s; break;
-        case 2: sin = -s, cos = -c; break;
-        case 3: sin = -c, cos = s; break;
-        }
+        const double sines[] = {s, c, -s, -c};   // a quarter turn apart
+        sin = sines[quarters & 3];
+        cos = sines[(quarters + 1) & 3];
     }
 
     double sin, cos;
@@ -127,7 +124,9 @@ Matrix4 Matrix4::TRS(const Vector3& position, const Quaternion& rotation, const 
     Matrix4 result;
     for (int column = 0; column < 3; ++column)
         for (int row = 0; row < 3; ++row) result(row, column) = float(axes.at[column][row] * scales[column]);
-    result(0, 3) = position.x, result(1, 3) = position.y, result(2, 3) = position.z;
+    result(0, 3) = position.x;
+    result(1, 3) = position.y;
+    result(2, 3) = position.z;
     return result;
 }
 
@@ -201,7 +200,10 @@ Matrix4 Matrix4::operator*(const Matrix4& o) const {
         const float* c = o.m.data() + column * 4;
         const Vector4 product = *this * Vector4{c[0], c[1], c[2], c[3]};
         float* to = result.m.data() + column * 4;
-        to[0] = product.x, to[1] = product.y, to[2] = product.z, to[3] = product.w;
+        to[0] = product.x;
+        to[1] = product.y;
+        to[2] = product.z;
+        to[3] = product.w;
     }
     return result;
 }

@@ -17,7 +17,10 @@ int NearestLane(const WalkMap& map, Point place) {
                 const Point step = way[i + 1] - way[i],
                             at = way[i] + Point{step.x * part / 16, step.y * part / 16};
                 const int newDistance = Distance(at, place);
-                if (best < 0 || newDistance < distance) best = lane, distance = newDistance;
+                if (best < 0 || newDistance < distance) {
+                    best = lane;
+                    distance = newDistance;
+                }
             }
     }
     return best;
@@ -135,7 +138,11 @@ void Battle::AssignLanes() {
 
 void Battle::PlayAutomatically() {
     for (auto& [id, unit] : units_)
-        if (unit.own) unit.own->playedByComputer = true, unit.own->lane = 1, unit.own->roamsWoods = false;
+        if (unit.own) {
+            unit.own->playedByComputer = true;
+            unit.own->lane = 1;
+            unit.own->roamsWoods = false;
+        }
 }
 
 void Battle::PopulateMap() {
@@ -176,7 +183,12 @@ void Battle::Step(std::span<const Command> commands) {
         UpdateStates(unit);
         if (!unit.IsAlive()) continue;
         const bool thinks = frame_ % 5 == int(id) % 5 && !unit.action.IsRunning() && !unit.pushFrames;
-        if (thinks) unit.Is(Kinds::pets) ? UpdateCourier(unit) : minds.Think(unit);
+        if (thinks) {
+            if (unit.Is(Kinds::pets))
+                UpdateCourier(unit);
+            else
+                minds.Think(unit);
+        }
         FollowOrder(unit);
         ContinueAction(unit);
         Move(unit);

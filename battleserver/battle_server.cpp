@@ -152,7 +152,10 @@ struct BattleServer::Work {
                 continue;
             }
             for (Guest& guest : guests)
-                if (guest.table == &*table) guest.table = nullptr, guest.client = {.closed = true};
+                if (guest.table == &*table) {
+                    guest.table = nullptr;
+                    guest.client = {.closed = true};
+                }
             if (table->ended) table->ended(table->session);
             table = tables.erase(table);
         }

@@ -58,12 +58,14 @@ TEST(Battles, ComputerPlayersGetVaryingHeroesAndNames) {
         while (taken.size() < 10) {
             if (taken.size() == 5) {   // now for the other side
                 EXPECT_EQ(roles.size(), 5u);
-                side.clear(), roles.clear();
+                side.clear();
+                roles.clear();
             }
             const DrawnHero drawn = DrawHero(world, taken, side, random);
             EXPECT_EQ(std::ranges::count(taken, drawn.hero), 0);
             EXPECT_TRUE(world.FindTalent(drawn.talent)) << drawn.talent;
-            taken.push_back(drawn.hero), side.push_back(drawn.hero);
+            taken.push_back(drawn.hero);
+            side.push_back(drawn.hero);
             roles.insert(world.FindHero(drawn.hero)->role);
             known.push_back(DrawName(world, known, "Ann", random));
             names.insert(known.back());
@@ -503,14 +505,26 @@ TEST(Runes, HaveSkillsThatWork) {
         const char* map = "SingleWay1v1";
     } rows[] = {
         {RuneSkill::struckFlint,
-         [&](TestBattle& battle) { return attack(battle, 2, 16), -foe(battle).life; }},
+         [&](TestBattle& battle) {
+             attack(battle, 2, 16);
+             return -foe(battle).life;
+         }},
         {RuneSkill::kindling,
-         [&](TestBattle& battle) { return attack(battle, 2, 70), battle[1].Total(EffectKind::rage); }},
+         [&](TestBattle& battle) {
+             attack(battle, 2, 70);
+             return battle[1].Total(EffectKind::rage);
+         }},
         {RuneSkill::grassFire,
          [&](TestBattle& battle) {
-             return foe(battle).life = 1, attack(battle, 2, 16), battle[1].now.magic;
+             foe(battle).life = 1;
+             attack(battle, 2, 16);
+             return battle[1].now.magic;
          }},
-        {RuneSkill::closedShell, [&](TestBattle& battle) { return burn(battle), battle[1].life; }},
+        {RuneSkill::closedShell,
+         [&](TestBattle& battle) {
+             burn(battle);
+             return battle[1].life;
+         }},
         {RuneSkill::motherOfPearl,
          [&](TestBattle& battle) {
              battle.Do({.kind = Command::Learn, .unit = 1, .id = 1001021});
@@ -521,10 +535,14 @@ TEST(Runes, HaveSkillsThatWork) {
         {RuneSkill::deepConch,
          [&](TestBattle& battle) {
              hero(battle).life = battle[1].now.life / 4;
-             return burn(battle), battle[1].Total(EffectKind::armour);
+             burn(battle);
+             return battle[1].Total(EffectKind::armour);
          }},
         {RuneSkill::drift,
-         [&](TestBattle& battle) { return battle.Step(6 * second), int(battle[1].mover.speed); }},
+         [&](TestBattle& battle) {
+             battle.Step(6 * second);
+             return int(battle[1].mover.speed);
+         }},
         {RuneSkill::firmGround,
          [&](TestBattle& battle) {
              battle.Do({.kind = Command::Cast, .unit = 1, .id = 100870});
@@ -690,7 +708,10 @@ TEST(Skills, AllDoSomething) {
             caster.level = 18;
             caster.mana = caster.now.mana = 5000;
             for (SkillSlot& slot : caster.own->skills)
-                if (slot.skill == &skill) slot.level = 1, slot.charges = skill.charges;
+                if (slot.skill == &skill) {
+                    slot.level = 1;
+                    slot.charges = skill.charges;
+                }
             if (!skill.form.empty() || hero.id == 1007) caster.own->isRiding = skill.form == "ridden";
             put(1, 60000);
             put(2, 62000);

@@ -25,7 +25,8 @@ Ref<MsgKillPlayBack> DeathDetails::Of(const Unit& hero, const Battle& battle) co
         const Unit* const unit = battle.Find(wound.by);
         if (!ruins_.contains(wound.by) && (!unit || (!unit->own && !unit->IsAlive()))) continue;
         const auto known = std::ranges::find(attackers, wound.by, &std::pair<Id, int>::first);
-        (known == attackers.end() ? attackers.emplace_back(wound.by, 0) : *known).second += wound.amount;
+        auto& attacker = known == attackers.end() ? attackers.emplace_back(wound.by, 0) : *known;
+        attacker.second += wound.amount;
     }
     if (attackers.size() > 1)
         std::ranges::stable_sort(attackers.begin() + 1, attackers.end(), std::greater(),
@@ -42,9 +43,10 @@ Ref<MsgKillPlayBack> DeathDetails::Of(const Unit& hero, const Battle& battle) co
     for (const Wound& wound : hero.own->wounds) {
         const SkillDamageType type =
             wound.type == SkillDamageType::None ? SkillDamageType::Magic : wound.type;
-        (type == SkillDamageType::Physic  ? answer.PhyDamage
-         : type == SkillDamageType::Magic ? answer.MagicDamage
-                                          : answer.RealDamage) += std::uint32_t(wound.amount);
+        std::uint32_t& total = type == SkillDamageType::Physic  ? answer.PhyDamage
+                               : type == SkillDamageType::Magic ? answer.MagicDamage
+                                                                : answer.RealDamage;
+        total += std::uint32_t(wound.amount);
         for (auto& attacker : answer.AttackerList) {
             if (attacker.AttackerId != wound.by) continue;
             const bool isFromItem = IsItemSkill(wound.skill);

@@ -251,7 +251,10 @@ void Battle::ApplyEffect(Unit& caster, const Action& action, const Effect& effec
     case EffectKind::summon: SummonHelper(caster, action, effect); break;
     case EffectKind::ride:
         caster.own->isRiding = !caster.own->isRiding;
-        caster.own->isRiding ? ShowRiding(caster) : EndStates(caster, effect.kind);
+        if (caster.own->isRiding)
+            ShowRiding(caster);
+        else
+            EndStates(caster, effect.kind);
         break;
     default: break;
     }

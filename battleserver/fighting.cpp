@@ -80,8 +80,10 @@ bool Battle::Strike(Unit& unit, const Unit& target) {
 void Battle::HitWithBlow(Unit& unit, Unit& target) {
     int amount = unit.now.attack, effect = 0;
     if (const int buffPercent = unit.Total(EffectKind::barnacle)) amount += amount * buffPercent / 100;
-    if (unit.now.crit && random_.Below(100) < unit.now.crit)
-        amount = amount * 175 / 100, effect = DamageEffect_Crit;
+    if (unit.now.crit && random_.Below(100) < unit.now.crit) {
+        amount = amount * 175 / 100;
+        effect = DamageEffect_Crit;
+    }
     for (State& state : unit.states) {
         if (state.kind != EffectKind::edge || state.until <= frame_) continue;
         amount += state.value;
@@ -386,7 +388,10 @@ void Battle::Die(Unit& unit, Unit* attacker) {
         sight_.Forget(unit.id);
     }
     audience_.OnDeath(unit, unit.own ? unit.reviveFrame - frame_ : 0);
-    unit.own ? RewardForHero(unit, attacker) : RewardForUnit(unit, attacker);
+    if (unit.own)
+        RewardForHero(unit, attacker);
+    else
+        RewardForUnit(unit, attacker);
     if (unit.kind == EROLE_HOME) winner_ = 1 - unit.camp;
     if (unit.own)
         audience_.OnLooksChange(unit);

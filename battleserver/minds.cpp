@@ -24,7 +24,10 @@ const Unit* Minds::Nearest(const Unit& unit, int range, int kinds) const {
             return;
         if (other.kind == EROLE_WOOD_HERO) return;   // the dummy is only for players
         const int newDistance = other.role == sandbag ? 0 : Distance(unit.mover.at, other.mover.at) + 1;
-        if (!nearest || newDistance < distance) nearest = &other, distance = newDistance;
+        if (!nearest || newDistance < distance) {
+            nearest = &other;
+            distance = newDistance;
+        }
     });
     return nearest;
 }
@@ -32,7 +35,12 @@ const Unit* Minds::Nearest(const Unit& unit, int range, int kinds) const {
 void Minds::Think(Unit& unit) {
     const Unit* const taunter = battle_.TauntedBy(unit);
     if (unit.own) {
-        if (unit.own->playedByComputer) taunter ? FreeItself(unit) : ThinkHero(unit);
+        if (unit.own->playedByComputer) {
+            if (taunter)
+                FreeItself(unit);
+            else
+                ThinkHero(unit);
+        }
         return;
     }
     if (taunter && unit.now.blowFrames) return battle_.Fight(unit, *taunter);
@@ -138,8 +146,10 @@ void Minds::ThinkHero(Unit& unit) {
     if (IsGuarded(unit, at) && !(enemy && enemy->life * 4 < enemy->now.life))
         return battle_.WalkTo(unit, unit.home, 500);
     int ourLife = 0, theirLife = 0;
-    ForEachNear(units_, at, 9000, Kinds::heroes,
-                [&](const Unit& other) { (AreFoes(unit, other) ? theirLife : ourLife) += other.life; });
+    ForEachNear(units_, at, 9000, Kinds::heroes, [&](const Unit& other) {
+        int& life = AreFoes(unit, other) ? theirLife : ourLife;
+        life += other.life;
+    });
     const auto isOpen = [&](const Unit* foe) { return foe && !IsGuarded(unit, foe->mover.at); };
     const bool shouldFight = ourLife * 10 > theirLife * (playersTarget ? 7 : 9) && isOpen(enemy);
     const Unit* const soldier = Nearest(unit, 8000, Kinds::soldiers);
@@ -163,8 +173,10 @@ void Minds::LearnSkills(Unit& unit) {
         for (const int slot : {4, 1, 3, 2})
             for (const SkillSlot& skill : unit.own->skills) {
                 if (!unit.own->points || skill.skill->slot != slot || (first && skill.level)) continue;
-                skill.level < skill.skill->levels ? battle_.Learn(unit, skill.skill->id)
-                                                  : battle_.Enhance(unit, skill.skill->id);
+                if (skill.level < skill.skill->levels)
+                    battle_.Learn(unit, skill.skill->id);
+                else
+                    battle_.Enhance(unit, skill.skill->id);
             }
 }
 
@@ -401,8 +413,10 @@ const Unit* Minds::FindPlayersTarget(const Unit& unit) const {
                     for (const Wound& wound : foe.own->wounds) {
                         const Unit* const attacker = battle_.Find(wound.by);
                         if (wound.frame > lastHitFrame && attacker && attacker->own &&
-                            !attacker->own->playedByComputer && attacker->camp == unit.camp)
-                            last = &foe, lastHitFrame = wound.frame;
+                            !attacker->own->playedByComputer && attacker->camp == unit.camp) {
+                            last = &foe;
+                            lastHitFrame = wound.frame;
+                        }
                     }
                 });
     return last;

@@ -472,7 +472,8 @@ Ref<MsgUserReconnectBaseInfo> News::Standings() const {
         auto& camp = info->CampInfo[std::size_t(unit.camp)];
         camp.LittleDragon += std::uint32_t(record.smallBosses);
         camp.BigDragon += std::uint32_t(record.bosses);
-        (unit.camp == 0 ? info->KillTotalNumCampa : info->KillTotalNumCampb) += std::uint32_t(record.kills);
+        std::uint32_t& kills = unit.camp == 0 ? info->KillTotalNumCampa : info->KillTotalNumCampb;
+        kills += std::uint32_t(record.kills);
     }
     return info;
 }
@@ -521,7 +522,10 @@ Ref<MsgPvpBattleResult> News::TellResult(std::uint64_t battle) {
         std::uint32_t id = 0;
         for (const auto& [each, unit] : battle_.Units()) {
             if (!unit.own || (camp >= 0 && unit.camp != camp)) continue;
-            if (const int unitValue = value(unit); unitValue > most) id = each, most = unitValue;
+            if (const int unitValue = value(unit); unitValue > most) {
+                id = each;
+                most = unitValue;
+            }
         }
         return id;
     };

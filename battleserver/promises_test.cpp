@@ -153,7 +153,10 @@ const Promise promises[] = {
          bout.GoHome(1);
          bout[1].own->gold = 5000;
          bout[1].life = 100;
-         for (int i = 0; i < 3; ++i) bout.Buy(belt), bout.Undo();
+         for (int i = 0; i < 3; ++i) {
+             bout.Buy(belt);
+             bout.Undo();
+         }
          return std::min(bout[1].life, 100 + bout[1].now.life / 10) / 100 * 100;   // the kettle heals, too
      }},
     {"the shields of a buoy and of a lantern add up", 450,
@@ -205,7 +208,10 @@ const Promise promises[] = {
          bout[1].own->playedByComputer = true;
          bout.Give(1, EffectKind::taunt, 2);
          bout.said.clear();
-         for (int i = 0; i < 30; ++i) bout.Step(), bout[1].own->points = 0;
+         for (int i = 0; i < 30; ++i) {
+             bout.Step();
+             bout[1].own->points = 0;
+         }
          return int(bout.said.count("casts")) - int(bout[2].own->wounds.size());
      },
      {1001, 1003}},

@@ -91,7 +91,10 @@ void Battle::CountKill(Unit& killer, const Unit& fallen, int endedStreak, const 
         announce(endedStreak >= 3 ? Audience::ShutDown : Audience::Plain);
     int members = 0, alive = 0;
     for (const auto& [id, unit] : units_)
-        if (unit.own && unit.camp == fallen.camp) ++members, alive += unit.IsAlive();
+        if (unit.own && unit.camp == fallen.camp) {
+            ++members;
+            alive += unit.IsAlive();
+        }
     if (members > 1 && !alive) audience_.OnKill(Audience::Ace, 0, killer.id, fallen.id, {});
 }
 

@@ -113,7 +113,10 @@ Session::Session(const World& world, const WalkMap& map, const Setup& setup)
     for (std::size_t i = 0; i < setup.players.size(); ++i) {
         const Player& player = setup.players[i];
         chat_.AddPlayer(battle_.HeroOf(int(i)), player.name, player.camp);
-        if (player.isComputer || player.isDisconnected) loaded_[i] = true, loadingPercents_[i] = 100;
+        if (player.isComputer || player.isDisconnected) {
+            loaded_[i] = true;
+            loadingPercents_[i] = 100;
+        }
     }
     if (!setup_.chronicle) return;
     TellPlayers(recorder_);
@@ -206,7 +209,11 @@ void Session::OnToken(Client& client, const MsgUserToken& message) {
                               message.PsUser == player.uid && message.Token == setup_.tokens[std::size_t(i)];
         if (!isTheirs) continue;
         for (Client* const other : clients_)   // replaces the player's previous connection
-            if (other->player == i) other->player = -1, other->hasFullState = false, other->closed = true;
+            if (other->player == i) {
+                other->player = -1;
+                other->hasFullState = false;
+                other->closed = true;
+            }
         client.player = i;
         if (isRunning_) commands_.push_back({.kind = Command::SetComputerControl, .unit = battle_.HeroOf(i)});
     }

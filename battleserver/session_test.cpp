@@ -368,7 +368,11 @@ TEST(SessionPlayers, GetTheFullStateAfterReconnecting) {
     ann->LogIn("7", "secret");
     ann->Load();
     const auto step = [&](int frames) {
-        while (frames--) session.Step(), ann->client.out.clear(), cid.client.out.clear();
+        while (frames--) {
+            session.Step();
+            ann->client.out.clear();
+            cid.client.out.clear();
+        }
     };
     const std::uint32_t towers = Towers(session.GetBattle(), 0);
     step(5 * minute + 1);
@@ -464,10 +468,15 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     Session session{TestBattle::World(), map, TwoPeople()};
     Player1 ann{session};
     auto bob = std::make_unique<Player1>(session);
-    for (Player1* const player : {&ann, bob.get()})
-        player->LogIn(player == &ann ? "7" : "8", player == &ann ? "secret" : "other"), player->Load();
+    for (Player1* const player : {&ann, bob.get()}) {
+        player->LogIn(player == &ann ? "7" : "8", player == &ann ? "secret" : "other");
+        player->Load();
+    }
     const auto step = [&](int frames) {
-        while (frames--) session.Step(), ann.Hear();
+        while (frames--) {
+            session.Step();
+            ann.Hear();
+        }
     };
     step(10);
     const auto newsOfBob = [&] {   // the latest news of bob; -1: none
@@ -479,7 +488,8 @@ TEST(SessionPlayers, LoseADuelAfterLeavingForTooLong) {
     step(1);
     EXPECT_EQ(newsOfBob(), MsgAction::actionOffline);
     bob = std::make_unique<Player1>(session);
-    bob->LogIn("8", "other"), bob->Load();
+    bob->LogIn("8", "other");
+    bob->Load();
     step(1);
     EXPECT_EQ(newsOfBob(), MsgAction::actionOnline);
     bob = nullptr;
@@ -495,7 +505,8 @@ TEST(SessionPlayers, NobodyWinsADuelWhileBothAreGone) {
     Session session{TestBattle::World(), map, TwoPeople()};
     const auto come = [&](const char* uid, const char* token) {
         auto player = std::make_unique<Player1>(session);
-        player->LogIn(uid, token), player->Load();
+        player->LogIn(uid, token);
+        player->Load();
         return player;
     };
     const auto step = [&](int seconds) {
@@ -520,12 +531,16 @@ TEST(SessionPlayers, DontHearOfReturnsAfterASharedOutage) {
     std::unique_ptr<Player1> ann, bob;
     const auto come = [&](std::unique_ptr<Player1>& player, const char* uid, const char* token) {
         player = std::make_unique<Player1>(session);
-        player->LogIn(uid, token), player->Load();
+        player->LogIn(uid, token);
+        player->Load();
     };
-    come(ann, "7", "secret"), come(bob, "8", "other");
+    come(ann, "7", "secret");
+    come(bob, "8", "other");
     session.Step();
-    bob = nullptr, ann = nullptr;
-    come(ann, "7", "secret"), come(bob, "8", "other");
+    bob = nullptr;
+    ann = nullptr;
+    come(ann, "7", "secret");
+    come(bob, "8", "other");
     ann->Hear();
     for (const auto& message : ann->TakeAll<MsgAction>(General::_MSG_ACTION))
         EXPECT_NE(message->Action, MsgAction::actionOnline);
@@ -538,11 +553,14 @@ TEST(SessionPlayers, CantDecideASurrenderVoteByLeaving) {
     Session session{TestBattle::World(), map, setup};
     Player1 ann{session};
     auto bob = std::make_unique<Player1>(session);
-    ann.LogIn("7", "secret"), ann.Load();
-    bob->LogIn("8", "other"), bob->Load();
+    ann.LogIn("7", "secret");
+    ann.Load();
+    bob->LogIn("8", "other");
+    bob->Load();
     const auto step = [&](int frames) {
         while (frames--) {
-            session.Step(), ann.client.out.clear();
+            session.Step();
+            ann.client.out.clear();
             if (bob) bob->client.out.clear();
         }
     };
@@ -566,7 +584,8 @@ TEST(SessionPlayers, DontHearPlayersTheyMuted) {
     const WalkMap map{TestBattle::MapText("SingleWay1v1")};
     Session session{TestBattle::World(), map, setup};
     Player1 ann{session}, bob{session};
-    ann.LogIn("7", "secret"), bob.LogIn("8", "other");
+    ann.LogIn("7", "secret");
+    bob.LogIn("8", "other");
     MsgSpeak phrase;
     phrase.SzContent = "3";
     const auto hears = [&] {
@@ -797,7 +816,10 @@ TEST_F(Sessions, LimitChatAndDisconnectSpammers) {
     MsgAction sign;
     sign.Action = MsgAction::actionSmallMapWarning;
     const auto countHeard = [&](int times) {
-        while (times--) ann.Say(Game::_MSG_TALK, line), ann.Say(General::_MSG_ACTION, sign);
+        while (times--) {
+            ann.Say(Game::_MSG_TALK, line);
+            ann.Say(General::_MSG_ACTION, sign);
+        }
         ann.Hear();
         return std::pair(ann.TakeAll<MsgTalk>(Game::_MSG_TALK).size(),
                          ann.TakeAll<MsgAction>(General::_MSG_ACTION).size());
@@ -873,7 +895,8 @@ TEST(SessionCheats, SetUpPracticeSituations) {
     MsgSkillActive travel;
     travel.IdUser = 1;
     travel.Idskill = SkillDefine::SKILL_Transfer;
-    travel.Dx = 60, travel.Dy = 13;
+    travel.Dx = 60;
+    travel.Dy = 13;
     ann.Say(Fight::_MSG_SKILLACTIVE, travel);
     session.Step();
     EXPECT_NEAR(hero.mover.at.x, 60'000, 3000);
@@ -1136,12 +1159,18 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
     const Strangers greeting(server.Port(), 300);   // connects but never finishes
     enet_host_flush(greeting.host);
     Strangers silent(server.Port(), 100);
-    for (int i = 0; i < 50; ++i) silent.Update(), wait(1);
+    for (int i = 0; i < 50; ++i) {
+        silent.Update();
+        wait(1);
+    }
 
     std::vector<std::unique_ptr<FarPlayer>> match;
     for (int i = 0; i < players; ++i) match.push_back(std::make_unique<FarPlayer>(server.Port()));
     for (int i = 0; i < players; ++i) {
-        for (int k = 0; k < 3000 && !match[std::size_t(i)]->IsConnected(); ++k) silent.Update(), wait(1);
+        for (int k = 0; k < 3000 && !match[std::size_t(i)]->IsConnected(); ++k) {
+            silent.Update();
+            wait(1);
+        }
         match[std::size_t(i)]->LogIn(std::to_string(i), "1secret" + std::to_string(i));
         match[std::size_t(i)]->Load();
     }
@@ -1157,8 +1186,10 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
         for (const auto& player : match) player->Hear();
         undisturbed.Hear();
     };
-    for (int i = 0; i < 5000 && std::min(match[9]->map.Frame(), undisturbed.map.Frame()) < 10; ++i)
-        hear(), wait(1);
+    for (int i = 0; i < 5000 && std::min(match[9]->map.Frame(), undisturbed.map.Frame()) < 10; ++i) {
+        hear();
+        wait(1);
+    }
 
     // The others send whatever they can, and reconnect when they are dropped; half of them no longer read
     // anything.

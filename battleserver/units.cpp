@@ -131,8 +131,10 @@ Attributes Battle::AttributesOfHero(const Unit& unit) const {
     now.lifeRegen += (runes.lifeRegen + 50) / 100;
     now.manaRegen += now.manaRegen * runes.manaRegen / 10'000;
     if (const RunePower* const grassFire = FindRune(unit, RuneSkill::grassFire);
-        grassFire && frame_ < unit.own->burnsUntil)
-        now.attack += grassFire->base, now.magic += grassFire->base;
+        grassFire && frame_ < unit.own->burnsUntil) {
+        now.attack += grassFire->base;
+        now.magic += grassFire->base;
+    }
     now.speed += now.speed * runes.speed / 10'000;
     now.cooldown = std::min(now.cooldown, 40);
     return now;

@@ -80,7 +80,10 @@ struct ReliableUdp::Work {
 
     void End(RakNetStatus finalStatus) {
         status = finalStatus;
-        finalStatus == RakNetStatus::ConnectFail ? events.onConnectFail() : events.onDisconnect();
+        if (finalStatus == RakNetStatus::ConnectFail)
+            events.onConnectFail();
+        else
+            events.onDisconnect();
     }
 
     const std::unique_ptr<UdpRelay> relay;   // to an IPv6 address; otherwise null

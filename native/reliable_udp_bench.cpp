@@ -27,7 +27,10 @@ static void Packages(benchmark::State& state) {
         while (!peer || (arrived < rate * seconds && Clock::now() < end())) {
             ENetEvent event;
             while (ServeUdp(host, event, 1) > 0)
-                if (event.type == ENET_EVENT_TYPE_CONNECT) peer = event.peer, begin = Clock::now();
+                if (event.type == ENET_EVENT_TYPE_CONNECT) {
+                    peer = event.peer;
+                    begin = Clock::now();
+                }
             if (!peer) continue;
             peer->windowSize = ReliableUdp::Window;
             const double passed = std::chrono::duration<double>(Clock::now() - begin).count();

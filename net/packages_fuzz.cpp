@@ -61,7 +61,10 @@ FUZZ(BattlePackages) {
     WatchSocketEventHandler events(channel);
     const std::size_t piece = std::uint8_t(bytes[0]) * 4 + 1;
     for (bytes.remove_prefix(1); !bytes.empty(); bytes.remove_prefix(std::min(piece, bytes.size()))) {
-        piece % 8 == 1 ? events.OnRead(bytes.substr(0, piece)) : events.OnDatagram(bytes.substr(0, piece));
+        if (piece % 8 == 1)
+            events.OnRead(bytes.substr(0, piece));
+        else
+            events.OnDatagram(bytes.substr(0, piece));
         for (ReceiverMeta meta; events.TryDequeue(meta);) meta.receiver->GetFrame(*meta.message);
     }
 }

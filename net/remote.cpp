@@ -82,7 +82,10 @@ void Remote::CheckConnectServer() {
 
 void Remote::ReconnectServer() {
     if (!serverInfo_) return;
-    serverInfo_->IsOk() ? Connect("Reconnecting to") : ConnectServer(serverInfo_);
+    if (serverInfo_->IsOk())
+        Connect("Reconnecting to");
+    else
+        ConnectServer(serverInfo_);
 }
 
 void Remote::Connect(const char* action) {
@@ -102,7 +105,10 @@ void Remote::Connect(const char* action) {
 void Remote::Disconnect() {
     LogState("Disconnecting from");
     checkingServerInfo_ = false;
-    enable_ ? OnDisable() : Clear();
+    if (enable_)
+        OnDisable();
+    else
+        Clear();
 }
 
 void Remote::Dispose() {
@@ -287,8 +293,10 @@ void Remote::SendInTurn(int id, const Message& message) {
     std::optional<Outgoing> outgoing = Write(id, message, PackageType::PKG_DATA);
     if (!outgoing) return;
     requests_->OnAsked(*outgoing);
-    IsCanSend() ? SendOrMarkLost(*this, std::move(*outgoing))
-                : requests_->AddInTurn(std::move(*outgoing), filter_->Awaited().id);
+    if (IsCanSend())
+        SendOrMarkLost(*this, std::move(*outgoing));
+    else
+        requests_->AddInTurn(std::move(*outgoing), filter_->Awaited().id);
 }
 
 bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {

@@ -25,7 +25,8 @@ template <class M> void Travels(const char* values, const char* body) {
     EXPECT_EQ(WriteJson(received), WriteJson(sent));
 
     M cleared, fromServer;
-    cleared.Clear(), fromServer.Clear();
+    cleared.Clear();
+    fromServer.Clear();
     cleared.Deserialize(Bytes(body));
     const ScopedServerStyle brief(ServerStyle::Brief);
     fromServer.Deserialize(SerializeAsServer(sent));

@@ -18,8 +18,16 @@ public:
     // Called by the parser while it reads.
     bool StartObject() { return ++depth_ <= maxDepth && Document::StartObject(); }
     bool StartArray() { return ++depth_ <= maxDepth && Document::StartArray(); }
-    bool EndObject(rapidjson::SizeType count) { return --depth_, Document::EndObject(count); }
-    bool EndArray(rapidjson::SizeType count) { return --depth_, Document::EndArray(count); }
+
+    bool EndObject(rapidjson::SizeType count) {
+        --depth_;
+        return Document::EndObject(count);
+    }
+
+    bool EndArray(rapidjson::SizeType count) {
+        --depth_;
+        return Document::EndArray(count);
+    }
 
 private:
     using Document = rapidjson::Document;

@@ -26,7 +26,10 @@ template <class T> void Get(const Json& json, T& value) {
 
 template <class T> void Put(Writer& out, const T& value) {
     if constexpr (std::is_same_v<T, MaybeText>) {
-        value ? out.String(value->data(), unsigned(value->size())) : out.Null();
+        if (value)
+            out.String(value->data(), unsigned(value->size()));
+        else
+            out.Null();
     } else if constexpr (std::is_same_v<T, bool>) {
         out.Bool(value);
     } else if constexpr (std::is_same_v<T, std::vector<std::int32_t>>) {

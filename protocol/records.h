@@ -16,7 +16,12 @@ template <class T> class Records {
         explicit Walk(void* const* at) : at_(at) {}
         Element& operator*() const { return *static_cast<Element*>(*at_); }
         Element* operator->() const { return &**this; }
-        Walk& operator++() { return ++at_, *this; }
+
+        Walk& operator++() {
+            ++at_;
+            return *this;
+        }
+
         Walk operator++(int) { return Walk(at_++); }
         bool operator==(const Walk&) const = default;
 

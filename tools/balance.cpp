@@ -296,8 +296,10 @@ int main(int count, char** arguments) {
     using namespace Combat;
     const std::vector<std::string> options(arguments + 1, arguments + count);
     const auto match = std::ranges::find(matches, options.empty() ? "five" : options[0], &Match::name);
-    if (match == std::end(matches))
-        return std::fputs("balance [five|fire|lane|duel|guide] [BATTLES] [player|beginner]\n", stderr), 1;
+    if (match == std::end(matches)) {
+        std::fputs("balance [five|fire|lane|duel|guide] [BATTLES] [player|beginner]\n", stderr);
+        return 1;
+    }
     std::vector<Outcome> battles(options.size() > 1 ? std::stoul(options[1]) : 100);
     const bool withPlayer = options.size() > 2;
     const Decide decide =

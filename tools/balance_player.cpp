@@ -21,7 +21,10 @@ template <class Score> const Unit* BalancePlayer::Best(int kinds, int range, Sco
         if (Distance(unit.mover.at, me_->mover.at) >
             range + (unit.Is(Kinds::buildings) ? unit.now.radius : 0))
             continue;
-        if (const int value = score(unit); !best || value < leastScore) best = &unit, leastScore = value;
+        if (const int value = score(unit); !best || value < leastScore) {
+            best = &unit;
+            leastScore = value;
+        }
     }
     return best;
 }
@@ -216,8 +219,9 @@ std::vector<Command> BalancePlayer::Decide() {
     int friendLife = 0, enemyLife = 0;
     for (const auto& [id, unit] : battle_.Units()) {
         if (!unit.own || !unit.IsAlive()) continue;
-        const int distance = Distance(unit.mover.at, at);
-        if (distance < 9000) (unit.camp == me_->camp ? friendLife : enemyLife) += unit.life;
+        if (Distance(unit.mover.at, at) >= 9000) continue;
+        int& life = unit.camp == me_->camp ? friendLife : enemyLife;
+        life += unit.life;
     }
     // The weakest enemy within reach, or else the nearest one.
     const Unit* const weakest =
@@ -232,7 +236,8 @@ std::vector<Command> BalancePlayer::Decide() {
             if (me_->order.kind != Order::Cast) Do({.kind = Command::Cast, .place = at, .id = townPortal});
             return commands_;
         }
-        return Leave(), commands_;
+        Leave();
+        return commands_;
     }
     // A won fight opens the way to the next building, and a base that is about to fall is worth a life.
     int advantage = 0;
@@ -240,17 +245,26 @@ std::vector<Command> BalancePlayer::Decide() {
         if (unit.own && unit.reviveFrame < frame + 8 * second) advantage += unit.camp == me_->camp ? 1 : -1;
     if (const Unit* const prize = Prize(); prize && prize->kind == EROLE_HOME) {
         const int distance = Distance(prize->mover.at, at) - prize->now.radius;
-        if (distance < me_->now.range + 3000 && (advantage >= 2 || prize->life * 4 < prize->now.life))
-            return Do({.kind = Command::Attack, .target = prize->id}), commands_;
+        if (distance < me_->now.range + 3000 && (advantage >= 2 || prize->life * 4 < prize->now.life)) {
+            Do({.kind = Command::Attack, .target = prize->id});
+            return commands_;
+        }
     }
     const bool canKill = weakest && weakest->life * 5 < weakest->now.life && health > 50;
-    if ((IsGuarded(at) && !canKill) || (enemyLife > friendLife * 2 && frame - me_->hurtAt < 2 * second))
-        return Leave(), commands_;
-    if (weakest && (canKill || !IsGuarded(weakest->mover.at))) return Fight(*weakest), commands_;
+    if ((IsGuarded(at) && !canKill) || (enemyLife > friendLife * 2 && frame - me_->hurtAt < 2 * second)) {
+        Leave();
+        return commands_;
+    }
+    if (weakest && (canKill || !IsGuarded(weakest->mover.at))) {
+        Fight(*weakest);
+        return commands_;
+    }
 
     if (const Unit* const prize =
-            frame > 7 * minute && advantage >= (frame < 14 * minute ? 3 : 2) ? Prize() : nullptr)
-        return Do({.kind = Command::Attack, .target = prize->id}), commands_;
+            frame > 7 * minute && advantage >= (frame < 14 * minute ? 3 : 2) ? Prize() : nullptr) {
+        Do({.kind = Command::Attack, .target = prize->id});
+        return commands_;
+    }
 
     // Friends who fight are more important than soldiers.
     if (const Unit* const ally = FightingFriend()) {
@@ -264,8 +278,10 @@ std::vector<Command> BalancePlayer::Decide() {
                    Distance(unit.mover.at, at);
         });
     if (soldier && !IsGuarded(soldier->mover.at) &&
-        !(soldier->Is(Kinds::bosses) && friendLife < 3 * me_->life))
-        return Fight(*soldier), commands_;
+        !(soldier->Is(Kinds::bosses) && friendLife < 3 * me_->life)) {
+        Fight(*soldier);
+        return commands_;
+    }
     const Unit* const post = Best(Kinds::buildings, me_->now.range + 6000,
                                   [&](const Unit& unit) { return Distance(unit.mover.at, at); });
     if (post && !IsGuarded(post->mover.at)) {
@@ -294,7 +310,10 @@ std::vector<Command> BalancePlayer::DecideAsBeginner() {
     const Unit* const foe =
         Best(Kinds::heroes | Kinds::soldiers | Kinds::wild | Kinds::buildings, me_->now.range + 3000,
              [&](const Unit& unit) { return Distance(unit.mover.at, me_->mover.at); });
-    if (!foe) return Follow(me_->own->lane), commands_;
+    if (!foe) {
+        Follow(me_->own->lane);
+        return commands_;
+    }
     if (frame % (3 * second) == 0)
         for (const SkillSlot& slot : me_->own->skills)
             if (slot.skill->slot && slot.level && frame >= slot.readyFrame) {

@@ -19,7 +19,12 @@ void StoreSwitch(PrefsDefine::Key key, bool on) {
     PrefsDataManager::Save();
 }
 
-void Show(const char* panel, bool show) { show ? UIHelper::ShowPanel(panel) : UIHelper::HidePanel(panel); }
+void Show(const char* panel, bool show) {
+    if (show)
+        UIHelper::ShowPanel(panel);
+    else
+        UIHelper::HidePanel(panel);
+}
 
 const ConsoleCommand commands[] = {
     {"NF", "command", "shows a number for every healing",

@@ -48,7 +48,10 @@ public:
     Ref<Node> AddNode(T value) {
         const Ref<Node> node = make<Node>(std::move(value));
         node->previous_ = last_;
-        (last_ ? last_->next_ : head_) = node;
+        if (last_)
+            last_->next_ = node;
+        else
+            head_ = node;
         last_ = node.get();
         ++count_;
         return node;
@@ -68,8 +71,14 @@ public:
         if (!node || (!node->previous_ && node != head_)) return false;
         const Ref<Node> next = std::exchange(node->next_, nullptr);
         Node* const previous = std::exchange(node->previous_, nullptr);
-        (next ? next->previous_ : last_) = previous;
-        (previous ? previous->next_ : head_) = next;
+        if (next)
+            next->previous_ = previous;
+        else
+            last_ = previous;
+        if (previous)
+            previous->next_ = next;
+        else
+            head_ = next;
         --count_;
         node->item_ = T{};
         return true;

@@ -181,7 +181,10 @@ TEST(BetterList, CanChangeDuringIteration) {
         seen.push_back(rune->order);
     }
     EXPECT_THAT(seen, ElementsAre(0, 1, 3, 4, 5, 6, 7, 8));
-    for (const auto& rune : runes) runes.Clear(), seen.push_back(rune->order);
+    for (const auto& rune : runes) {
+        runes.Clear();
+        seen.push_back(rune->order);
+    }
     EXPECT_EQ(seen.back(), 0);
     EXPECT_EQ(seen.size(), 9u);
 }
@@ -199,7 +202,10 @@ TEST(BetterList, ReleasesRemovedItems) {
         if (way == 2) runes.RemoveRange(0, 2);
         if (way == 3) runes.RemoveAll([](const auto& r) { return r->order == 1; });
         if (way == 4) runes.Dispose();
-        if (way == 5) runes.Reverse(), runes.Pop();
+        if (way == 5) {
+            runes.Reverse();
+            runes.Pop();
+        }
         EXPECT_EQ(gone.get(), nullptr);
         runes.Clear();
     }

@@ -69,7 +69,10 @@ public:
     void SetEnable(bool enable) {
         if (enable_ == enable) return;
         enable_ = enable;
-        enable ? OnEnable() : OnDisable();
+        if (enable)
+            OnEnable();
+        else
+            OnDisable();
     }
 
     virtual void OnEnable() { controllers_.SetEnable(true); }

@@ -80,14 +80,16 @@ TEST_F(Actors, ChangeVisibilityOnlyWhileAlive) {
     };
     Hero(7).Soldier(8).Frames();
     EXPECT_TRUE(stage[8].Visiable.Value());
-    cause = IN_GRASS, isSeen = false;
+    cause = IN_GRASS;
+    isSeen = false;
     Frames();
     EXPECT_FALSE(stage[8].Visiable.Value());
     EXPECT_EQ(stage[7].AmbientState.Value(), Hero_AmbientState::Ambush);
     EXPECT_TRUE(stage[7].ShaderFlags() & ShaderFlag_Alpha);
     Kill(8);
     EXPECT_FALSE(CanSelect(stage[8]));
-    cause = 0, isSeen = true;
+    cause = 0;
+    isSeen = true;
     Frames();
     EXPECT_TRUE(stage[7].Visiable.Value());
     EXPECT_FALSE(stage[8].Visiable.Value());   // a dead soldier keeps its last visibility

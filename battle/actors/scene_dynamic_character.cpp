@@ -69,8 +69,10 @@ static std::string NameOf(const DynamicCharacter& actor, const CharacterCreateIn
 
 static void StoreTeamBuilding(const ActorRef& actor) {   // actors that exist once per team
     const bool isAlly = actor->IsAlly();
-    if (actor->StaticData().RoleType == EROLE_SHOP) (isAlly ? Battle().AllyShop : Battle().EnemyShop) = actor;
-    if (actor->StaticData().RoleType == EROLE_HOME) (isAlly ? Battle().AllyHome : Battle().EnemyHome) = actor;
+    ActorRef& shop = isAlly ? Battle().AllyShop : Battle().EnemyShop;
+    ActorRef& home = isAlly ? Battle().AllyHome : Battle().EnemyHome;
+    if (actor->StaticData().RoleType == EROLE_SHOP) shop = actor;
+    if (actor->StaticData().RoleType == EROLE_HOME) home = actor;
 }
 
 void SceneDynamicCharacter::Create(ActorCreateArgs args) {

@@ -218,7 +218,10 @@ struct PlayEffectMap : SkillNode {   // at the target position of the cast
             play ? Effects(*this).Play(id, context->pos, context->rotation, context->actor) : notes.Take();
         if (!effect) return true;
         effect->Post3DSoundEvent(EffectSoundEvent);
-        play ? notes.Write(effect) : Effects(*this).Stop(effect);
+        if (play)
+            notes.Write(effect);
+        else
+            Effects(*this).Stop(effect);
         return true;
     }
 };

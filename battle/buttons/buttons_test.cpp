@@ -46,7 +46,10 @@ struct Buttons : testing::Test, BattleStage {
         for (SkillData& skill : skills)
             for (SkillLevel& level : skill.listLevel) {
                 if (skill.SkillModel.Type == SK_SKILL_1) level.MaxEnhanceNum = 1;
-                if (skill.SkillModel.Type == SK_SKILL_3) level.MaxTierLevel = 2, level.TierCD = 8;
+                if (skill.SkillModel.Type == SK_SKILL_3) {
+                    level.MaxTierLevel = 2;
+                    level.TierCD = 8;
+                }
             }
         SkillData enhanced =
             *std::ranges::find(skills, SK_SKILL_1, [](const SkillData& s) { return s.SkillModel.Type; });

@@ -44,8 +44,16 @@ void SkillButtonEffectController::OnSkillButtonCancel(const EventArg& sender,
     const bool isCancelling = change.action == StartCancelSkill;
     if (!isCancelling && change.action != CancelSkill && change.action != EndCancelSkill) return;
     SkillInput* const input = Button().SkillInput();
-    if (SkillIndicator* const indicator = input ? input->Indicator() : nullptr)
-        isCancelling ? indicator->SetColor(GlobalDefine::INDICATOR_RED_COLOR) : indicator->RollBackColor();
-    if (GameUI::Joystick* const stick = Model().Joystick())
-        isCancelling ? stick->ShowCancelImage() : stick->RollBackImage();
+    if (SkillIndicator* const indicator = input ? input->Indicator() : nullptr) {
+        if (isCancelling)
+            indicator->SetColor(GlobalDefine::INDICATOR_RED_COLOR);
+        else
+            indicator->RollBackColor();
+    }
+    if (GameUI::Joystick* const stick = Model().Joystick()) {
+        if (isCancelling)
+            stick->ShowCancelImage();
+        else
+            stick->RollBackImage();
+    }
 }

@@ -13,7 +13,10 @@ void SkillButtonEventController::SetListening(bool on) {
     if (!gesture_) return;
     UIGesture& area = *gesture_;
     const auto each = [on](auto& event, const auto& listener) {
-        on ? event.Add(listener) : event.Remove(listener);
+        if (on)
+            event.Add(listener);
+        else
+            event.Remove(listener);
     };
     for (UIGesture::Heard* const event :
          {&area.onTouchDown, &area.onTouchUp, &area.onTouchDrag, &area.onTouchPointCloud, &area.onTouchSwipe,

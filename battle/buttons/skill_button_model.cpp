@@ -50,8 +50,10 @@ void SkillButtonModel::RefreshHeroSkillModel(const HeroSkillModel& skill) {
         View().OnSetLevelRing(row.MaxLevel, row.Passive);
     if (skill.LevelModel && skill.LevelModel->AbsorbValue > 0)
         View().OnAbsorb();
+    else if (row.Passive)
+        View().OnPassive();
     else
-        row.Passive ? View().OnPassive() : View().OnNormal();
+        View().OnNormal();
 }
 
 void SkillButtonModel::ShowCD(float seconds, float max) {

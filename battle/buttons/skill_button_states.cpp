@@ -230,14 +230,26 @@ void TBSkillButtonController::OnSkillButtonState() {
     if (!skill.ManaEnough()) return Change(State::NoMana);
     if (skill.IsImprisonment()) return Change(State::Imprisonment);
     if (skill.IsUnUseable()) return Change(State::UnUseable);
-    skill.State.Value() == SkillState::CBS ? Change(State::Cast, true) : Change(State::Ready);
+    if (skill.State.Value() == SkillState::CBS)
+        Change(State::Cast, true);
+    else
+        Change(State::Ready);
 }
 
 void TBSkillButtonController::OnActiveSkill(bool active) {
-    active ? OnSkillButtonState() : Change(State::Inactive, true);
+    if (active)
+        OnSkillButtonState();
+    else
+        Change(State::Inactive, true);
 }
 
-void TBSkillButtonController::ChangeWhile(bool on, State state) { on ? Change(state) : OnSkillButtonState(); }
+void TBSkillButtonController::ChangeWhile(bool on, State state) {
+    if (on)
+        Change(state);
+    else
+        OnSkillButtonState();
+}
+
 void TBSkillButtonController::OnAliveChange(bool isAlive, bool) { ChangeWhile(!isAlive, State::Dead); }
 
 void TBSkillButtonController::OnActorAbnormal(const ActorAbnormalArgs& args) {

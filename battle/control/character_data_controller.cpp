@@ -255,10 +255,13 @@ void CharacterDataController::OnKillInfo(const KillInfoArgs& args) {
     TeamStatistics& team = battle.GetTeamStatistics(killer->Team);
     if (victim->Is(EROLE_TOWER)) IncrementData(team.m_DestroyTower);
     int bossScore = 0;
-    if (victim->Is(EROLE_BOSS))
-        IncrementData(team.m_KillBoss), bossScore = 2;
-    else if (victim->Is(EROLE_SMALL_BOSS))
-        IncrementData(team.m_KillSmallBoss), bossScore = 1;
+    if (victim->Is(EROLE_BOSS)) {
+        IncrementData(team.m_KillBoss);
+        bossScore = 2;
+    } else if (victim->Is(EROLE_SMALL_BOSS)) {
+        IncrementData(team.m_KillSmallBoss);
+        bossScore = 1;
+    }
     if (bossScore) battle.UpdateSituationAnalyticalData(killer->Team == blueTeam ? bossScore : -bossScore);
 }
 

@@ -170,7 +170,9 @@ TEST_F(Control, TellsWhatActorsDo) {
         RaiseActorEvent(7, Id::ELE_SKILL_MASTER,
                         SkillMasterArgs{.actor = 7, .id = SkillOf(StageHero, 210), .stage = stage});
     };
-    cast(SK_CP), cast(SK_CBS), cast(SK_FINISH);
+    cast(SK_CP);
+    cast(SK_CBS);
+    cast(SK_FINISH);
     Kill(7);
     using enum ActorFSMState;
     EXPECT_THAT(ear->said, ElementsAre(Run, Battle, Idle, Death));

@@ -55,7 +55,10 @@ void FXActorModel::Show(bool show) {
     object->SetActive(show);
     helper_->StartID = effect ? effect->StartID : 0;
     helper_->SetEnabled(isPlaying);
-    isPlaying ? helper_->Play(LifeDeltaTime) : helper_->Stop();
+    if (isPlaying)
+        helper_->Play(LifeDeltaTime);
+    else
+        helper_->Stop();
     if (::Dummys* const dummys = dummy()) dummys->Show(show);
 }
 
@@ -148,7 +151,10 @@ void FXActor::SetParam(const FXActorCreateInfo& info) {
     if (look.IsRotate != ERotateByType::None) SetFRotation(CalcRotation(info));
     if (look.IsScale && info.scale != 0) SetScale(info.scale);
     onDriver_ = info.onDriver;
-    StaticData().IsBind() ? SetBindTarget() : SetPosition(info.position);
+    if (StaticData().IsBind())
+        SetBindTarget();
+    else
+        SetPosition(info.position);
     Model()->SetContext(this);
     SetScreenVisible(IsOnScreen());
     Visible.SetValue(StaticData().IsAlwaysVisible || Model()->Area.IsVisible());
@@ -276,8 +282,10 @@ void FXActor::OnScreenVisible(bool isVisible) {
 void FXActor::OnVisible(bool isVisible) { controllers_.Optimized(OptimizeType::Visible, isVisible); }
 
 void FXActor::Show(bool show) {
-    StaticData().FxCloseType == EFXCLOSETYPE::CHANGE_LAYER ? Model()->ChangeDummyRenderLayer(show)
-                                                           : Model()->Show(show);
+    if (StaticData().FxCloseType == EFXCLOSETYPE::CHANGE_LAYER)
+        Model()->ChangeDummyRenderLayer(show);
+    else
+        Model()->Show(show);
     if (show) RefreshTransform();
 }
 

@@ -37,7 +37,10 @@ void BattleAbnormalBusiness::OnStart() {
 
 void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const ActorAbnormalArgs& report) {
     BattleAbnormalDataMgr& states = BattleAbnormalDataMgr::Instance();
-    report.isOn ? states.Add(report) : states.Remove(report);
+    if (report.isOn)
+        states.Add(report);
+    else
+        states.Remove(report);
     ActorAbnormalArgs shown = report;
     const BattleAbnormalData* const longest = states.Get(report.instanceID);
     shown.isOn = longest;

@@ -295,9 +295,12 @@ bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent
     const bool down = keyEvent == KeyboardEvent::KeyEvent::KeyDown;
     if (AttacksOnPress()) {
         if (down) SmartTriggerSkill();
-    } else if (keyCode != TownPortal)
-        down ? OnCommandKeyDown() : OnCommandKeyUp();
-    else if (down)
+    } else if (keyCode != TownPortal) {
+        if (down)
+            OnCommandKeyDown();
+        else
+            OnCommandKeyUp();
+    } else if (down)
         OnCommandTriggerSkill();
     return down || keyCode != TownPortal;
 }

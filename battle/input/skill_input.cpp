@@ -168,7 +168,10 @@ bool SkillInput::AttackAtPointer() {
 }
 
 void SkillInput::ContinueAttack() {
-    CallGesture([](SkillGesture& gesture) { return gesture.ContinueAttack(), true; });
+    CallGesture([](SkillGesture& gesture) {
+        gesture.ContinueAttack();
+        return true;
+    });
 }
 
 // ---- The cast
@@ -212,7 +215,9 @@ void SkillInput::Send(const SkillAim& aim) const {
         use.IdItem = std::uint32_t(context_->ItemID);
         use.IdSkill = std::uint32_t(skill);
         use.U64TargetID = std::uint64_t(aim.target);
-        use.FPosX = place.x, use.FPosY = place.z, use.FPosZ = place.y;
+        use.FPosX = place.x;
+        use.FPosY = place.z;
+        use.FPosZ = place.y;
         net.SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, use);
     } else {
         MoveJoystick::Instance().OnAttack();
@@ -222,7 +227,9 @@ void SkillInput::Send(const SkillAim& aim) const {
         active.IdUser = std::uint64_t(forged ? aim.target : caster);
         active.IdTarget = std::uint64_t(aim.target);
         active.Idskill = std::uint32_t(skill);
-        active.Dx = place.x, active.Dy = place.z, active.Dz = place.y;
+        active.Dx = place.x;
+        active.Dy = place.z;
+        active.Dz = place.y;
         net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, active);
     }
 }

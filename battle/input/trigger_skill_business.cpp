@@ -44,7 +44,9 @@ static void TriggerTransfer(const DynamicCharacter& actor, const Vector3& point)
     GameMsg::MsgSkillActive message;
     message.IdUser = message.IdTarget = std::uint64_t(actor.InstanceID());
     message.Idskill = SkillDefine::SKILL_Transfer;
-    message.Dx = point.x, message.Dy = point.z, message.Dz = point.y;
+    message.Dx = point.x;
+    message.Dy = point.z;
+    message.Dz = point.y;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, message);
 }
 

@@ -35,7 +35,10 @@ struct CameraFreeMove : BaseNode {   // to a position
     void Start() override {
         if (!BattleCamera::Instance())
             return GameLogging::Error("Can't move the camera for a lesson: the battle has none");
-        if (timeOrSpeed <= 0) return Helper::SetPosition(target), Helper::SetFrozen(isFrozen);
+        if (timeOrSpeed <= 0) {
+            Helper::SetPosition(target);
+            return Helper::SetFrozen(isFrozen);
+        }
         Helper::SetFrozen(true);
         from_ = Helper::BufferedPosition();
         passed_ = 0;

@@ -65,7 +65,10 @@ void BattleMinimapBusiness::OnFingerTap(const MinimapFingerArgs& finger) {
     } else if (inside) {
         const bool movesHero = map.MapOp.Value() == LargeMapOperation::OP_PATHFIND ||
                                finger.Finger == InputDispatcher::Instance().sceneFinger;
-        movesHero ? WalkTo(place) : SendMapPointSignal(place);
+        if (movesHero)
+            WalkTo(place);
+        else
+            SendMapPointSignal(place);
     }
     Raise(BattleEvent::Minimap_ShrinkMinimap);
 }

@@ -6,7 +6,11 @@
 // Runs the battle server on this device, in its own thread.
 class BSModule : public TSingleton<BSModule> {
 public:
-    ~BSModule() override { StopServer(), Wait(); }
+    ~BSModule() override {
+        StopServer();
+        Wait();
+    }
+
     void StartServer(int psPort);     // psPort: port of the simulated lobby that the server connects to
     void RestartServer(int psPort);   // connects again
     void StopServer() { isStopping_ = true; }

@@ -29,7 +29,10 @@ void Write(const Shape& shape, const void* value, std::string& out) {
     case Kind::String: {
         const auto& text = *static_cast<const std::string*>(value);
         Put(out, !text.empty());
-        if (!text.empty()) Put(out, std::int32_t(text.size())), out += text;
+        if (!text.empty()) {
+            Put(out, std::int32_t(text.size()));
+            out += text;
+        }
         return;
     }
     default:

@@ -29,8 +29,12 @@ RecordFramePackageData Package(int frame, std::initializer_list<std::string> tex
 // The format that other clients write and read.
 TEST_F(Recorded, InputsKeepTheirBinaryFormat) {
     std::string scene;
-    Put(scene, 2), Put(scene, std::int64_t(70)), Put(scene, 3), Put(scene, 1000), Put(scene, true),
-        Put(scene, 2);
+    Put(scene, 2);
+    Put(scene, std::int64_t(70));
+    Put(scene, 3);
+    Put(scene, 1000);
+    Put(scene, true);
+    Put(scene, 2);
     EXPECT_EQ(EncodeData(RunSceneData{SceneType(2), 70, 3, 1000, "ab"}).Content, scene + "ab");
     EXPECT_EQ(EncodeData(CombatHeartData()).Content.size(), 28u);
     EXPECT_EQ(EncodeData(FPSData{60}).Content, std::string("\x3C\0\0\0\0\0\0\0\0", 9));

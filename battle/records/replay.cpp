@@ -43,7 +43,10 @@ void RecordTimeLineBusiness::OnUpdate(float elapse) {
         Info().PlayVelocity.SetValue(1);
         Info().Play_Intelligent = false;
     }
-    Info().FastForward_Intelligent ? OnFastForward_Intelligent() : NormalPlay(elapse);
+    if (Info().FastForward_Intelligent)
+        OnFastForward_Intelligent();
+    else
+        NormalPlay(elapse);
 }
 
 void RecordTimeLineBusiness::NormalPlay(float elapse) {

@@ -91,7 +91,10 @@ void NormalBattleUIBusiness::ReSortPanel() {
 
 void NormalBattleUIBusiness::SceneTypePanel(bool show) {
     if (Core().SceneType() != SceneType::BattleHeroPractice) return;
-    show ? Show({"BattleTrainingPanel"}) : Hide({"BattleTrainingPanel", "BattleHeroBeHurtPanel"});
+    if (show)
+        Show({"BattleTrainingPanel"});
+    else
+        Hide({"BattleTrainingPanel", "BattleHeroBeHurtPanel"});
 }
 
 // Hides everything else while the target of a skill is selected on the large minimap.

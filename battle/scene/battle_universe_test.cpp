@@ -185,7 +185,8 @@ TEST_F(BattleFiles, AreReadBeforeTheBattle) {
     assets.Write("configs/Map/Item/SKillBuff.asset", R"({"staticData": {"ids": [7]}})");
     assets.Open();
     BattleSceneManifest practice(BattleHeroPracticeManifest);
-    practice.Load(), practice.Load();
+    practice.Load();
+    practice.Load();
     const auto& marks = MapDefaultMarksDataMgr::Instance().Marks();
     ASSERT_EQ(marks.size(), 1u);
     EXPECT_EQ(marks[0].m_Id, 3);

@@ -68,8 +68,10 @@ void BasePreCacheDataBusiness::OnEvent_AllUser() {
 Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
     List& list = Data();
     LoadTables();
-    for (const auto& [path, count] : list.m_dicGos)
-        CacheGODataMgr::Instance().PreCacheGo(path, count), Count();
+    for (const auto& [path, count] : list.m_dicGos) {
+        CacheGODataMgr::Instance().PreCacheGo(path, count);
+        Count();
+    }
     co_await EndOfFrame{};
     for (const std::string& panel : panels_) {
         LoadPanel(panel);
@@ -77,8 +79,10 @@ Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
         co_await EndOfFrame{};
     }
     LoadShopIcons();
-    for (const std::string& bank : list.m_allSound)
-        WwiseController::Instance().LoadHeroSkinBank(bank), Count();
+    for (const std::string& bank : list.m_allSound) {
+        WwiseController::Instance().LoadHeroSkinBank(bank);
+        Count();
+    }
     co_await EndOfFrame{};
     LoadKillFrames();
     for (const auto& entry : list.Sorted(List::Actors)) {
@@ -110,9 +114,14 @@ Routine BasePreCacheDataBusiness::LoadPreCacheElement() {
 
 void BasePreCacheDataBusiness::LoadTables() {
     const List& list = Data();
-    for (const std::string& path : list.m_dicActorData)
-        DynamicCharacterDataMgr::Instance().Load(path), Count();
-    for (const int state : list.m_skillBuffData) BuffDataMgr::Instance().GetStateItemData(state), Count();
+    for (const std::string& path : list.m_dicActorData) {
+        DynamicCharacterDataMgr::Instance().Load(path);
+        Count();
+    }
+    for (const int state : list.m_skillBuffData) {
+        BuffDataMgr::Instance().GetStateItemData(state);
+        Count();
+    }
     const auto load = [&]<class Object>(const std::vector<std::string>& paths, auto& manager, Object*) {
         for (const std::string& path : paths) {
             if (auto table = ResourcesMgr::Instance().GetRes<Object>(path)) manager.Load(std::move(*table));
@@ -273,8 +282,10 @@ Ref<SceneObject> CacheGODataMgr::GetGO(const std::string& path) {
     Ref<SceneObject> object;
     if (idle.empty())
         object = Load(path, "GetGO");
-    else
-        object = idle.back(), idle.pop_back();
+    else {
+        object = idle.back();
+        idle.pop_back();
+    }
     if (object) object->SetActive(true);
     return object;
 }

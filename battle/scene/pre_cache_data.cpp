@@ -83,8 +83,14 @@ void PreCacheDataCollection::LoadAllUser() {
         m_playerTalentSkillId = player->UserInfo.TalentSkill;
     }
     // The two lower bytes of a priority are for the two teams.
-    if (player && player->Camp == MobaRoom::Camp::CampB) campFlag_ = 0x00FF, campPos_ = 0;
-    if (player && player->Camp == MobaRoom::Camp::CampA) campFlag_ = 0xFF00, campPos_ = 4;
+    if (player && player->Camp == MobaRoom::Camp::CampB) {
+        campFlag_ = 0x00FF;
+        campPos_ = 0;
+    }
+    if (player && player->Camp == MobaRoom::Camp::CampA) {
+        campFlag_ = 0xFF00;
+        campPos_ = 4;
+    }
     const AllUserInfo& all = UserInfoManager::Instance().AllUser;
     for (const auto* const camp : {&all.CampA, &all.CampB})
         for (const AllUserInfo::UserInfo& user : *camp) {

@@ -87,7 +87,10 @@ void RTSModule::OnRegisterFrame(const RTSEventArgs& request) {
 
 void RTSModule::OnRegisterPath(const RTSPathArgs& request) {
     map_.NotifyPath(request.extraParam, request.add);
-    request.add ? onPath_.Add(request.onPathDelegate) : onPath_.Remove(request.onPathDelegate);
+    if (request.add)
+        onPath_.Add(request.onPathDelegate);
+    else
+        onPath_.Remove(request.onPathDelegate);
 }
 
 void RTSModule::OnForward(const RTSForwardArgs& steer) {

@@ -64,7 +64,10 @@ private:
         void Init(HeroRTSMoveController& player, const Vector3& position);
         bool Update(const DynamicFoliage& plant);   // returns false once the plant is at rest
         Vector3 Angles() const;
-        void Reset() { touchPlayer = {}, targetTouchBending = 0; }
+        void Reset() {
+            touchPlayer = {};
+            targetTouchBending = 0;
+        }
     };
 
     static constexpr float stiffness = 10, disturbance = 0.3f, duration = 5;

@@ -11,7 +11,11 @@ public:
         Clear();
     }
 
-    void Clear() { yaw_ = 0, pitch_ = 45; }
+    void Clear() {
+        yaw_ = 0;
+        pitch_ = 45;
+    }
+
     void AdjustDirection(const Vector2& delta);   // movement of a finger
     void AdjustDistance(float offset);
     // Returns the camera's position and rotation; false if disabled or without a target.

@@ -73,7 +73,10 @@ void BattleWatchOptionsPanel::OnCameraModel(UICheckBox&, bool on) {
 void BattleWatchOptionsPanel::OnFog(UICheckBox&, bool on) { FOWModuleDataMgr::Instance().OpenAllVisible(on); }
 
 void BattleWatchOptionsPanel::OnUIModel(UICheckBox&, bool on) {
-    on ? Core()->UI().Show("BattleWatchMainPanel") : Core()->UI().Hide("BattleWatchMainPanel");
+    if (on)
+        Core()->UI().Show("BattleWatchMainPanel");
+    else
+        Core()->UI().Hide("BattleWatchMainPanel");
 }
 
 void BattleWatchOptionsPanel::OnStatistics() {

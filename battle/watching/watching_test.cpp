@@ -96,7 +96,10 @@ TEST_F(Watching, TheTimelineWaitsForMissingFrames) {
     timeline.FeatureFrame = 1000;
     stage.Frames(20);
     const int before = timeline.Frame();
-    for (int i = 0; i < 10; ++i) stage.time.Pass(200), stage.PanelStage::Frames(1);
+    for (int i = 0; i < 10; ++i) {
+        stage.time.Pass(200);
+        stage.PanelStage::Frames(1);
+    }
     EXPECT_NEAR(timeline.Frame() - before, 40, 2);
 }
 

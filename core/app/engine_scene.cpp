@@ -57,7 +57,10 @@ Routine AsyncEngineScene::Run(bool loading) {
     for (const Ref<SceneAsset>& scene : scenes_) {
         const Ref<SceneOperation> operation =
             loading ? scenes.LoadAsync(scene->name) : scenes.UnloadAsync(scene->name);
-        loading ? ResourcesMgr::Instance().Unload(scene) : ResourcesMgr::Instance().RecycleRes(scene);
+        if (loading)
+            ResourcesMgr::Instance().Unload(scene);
+        else
+            ResourcesMgr::Instance().RecycleRes(scene);
         if (!operation) {
             GameLogging::Error("Can't load or unload the engine scene {0}", scene->path);
             if (loading) co_return;   // the loading stops here, because nothing can go on without the scene

@@ -20,7 +20,8 @@ TEST_F(EngineScenes, LoadAndUnloadTogether) {
     EXPECT_TRUE(scenes.Loaded() && There("a") && There("b"));
     scenes.Unload();
     EXPECT_FALSE(scenes.Loaded());
-    engine.Frame(0.1f), engine.Frame(0.1f);
+    engine.Frame(0.1f);
+    engine.Frame(0.1f);
     EXPECT_FALSE(There("a") || There("b"));
 }
 

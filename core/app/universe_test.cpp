@@ -160,7 +160,8 @@ TEST_F(UniverseTree, StopsItsTimersAndRoutinesWhenDisposed) {
         TimerManagerBase::StaticUpdate(1);
         engine.Frame(1);
     };
-    frame(), frame();
+    frame();
+    frame();
     universe->Dispose();
     frame();
     EXPECT_EQ(steps, 2);

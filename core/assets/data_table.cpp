@@ -87,8 +87,14 @@ std::int32_t ParseEnum(const Field& field, std::string_view text) {
 }
 
 bool Write(DataBinaryWriter& writer, const Field& field, std::string_view text) {
-    if (field.shape->kind == Kind::String) return writer.WriteString(text), true;
-    if (field.shape->kind == Kind::Enum) return writer.Write(ParseEnum(field, text)), true;
+    if (field.shape->kind == Kind::String) {
+        writer.WriteString(text);
+        return true;
+    }
+    if (field.shape->kind == Kind::Enum) {
+        writer.Write(ParseEnum(field, text));
+        return true;
+    }
     alignas(8) char value[sizeof(Vector4)] = {};
     const std::size_t size = SizeOf(field);
     const bool isValid = ParseField(*field.shape, text, value);

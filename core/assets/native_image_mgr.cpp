@@ -42,7 +42,10 @@ bool NativeImageMgr::RecycleNativeTexture(const Ref<Texture>& texture) {
     for (auto image = images_.begin(); image != images_.end(); ++image) {
         auto& [whole, thumb] = image->second;
         if (whole != texture && thumb != texture) continue;
-        (whole == texture ? whole : thumb) = nullptr;
+        if (whole == texture)
+            whole = nullptr;
+        else
+            thumb = nullptr;
         if (!whole && !thumb) images_.erase(image);
         return true;
     }

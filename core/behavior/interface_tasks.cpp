@@ -46,7 +46,10 @@ struct SetPanel : BaseNode {
     HAS_FIELDS;
 
     void Do() override {
-        play ? Context->core->UI().Show(file, ParseIntent(IntentStr)) : Context->core->UI().Hide(file);
+        if (play)
+            Context->core->UI().Show(file, ParseIntent(IntentStr));
+        else
+            Context->core->UI().Hide(file);
     }
 };
 

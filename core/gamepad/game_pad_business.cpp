@@ -58,7 +58,10 @@ void GamePadBusiness::OnGamepadModeChange(GamePadMode mode) {
     Engine::Get().Input().SetFingerProvider(&fingers_);   // a replay may have set its own in the meantime
     Pad().SetDownState(false);
     Pad().GamePadCursor.SetEnable(cursor);
-    cursor ? Core().UI().Show("GamePadPanel") : Core().UI().Hide("GamePadPanel");
+    if (cursor)
+        Core().UI().Show("GamePadPanel");
+    else
+        Core().UI().Hide("GamePadPanel");
 }
 
 void GamePadBusiness::OnGamepadJoystickEvent(const GamepadJoystickArgs& args) {

@@ -55,8 +55,12 @@ void ActorModelHelper::Init() {
 
 void ActorModelHelper::Play(float deltaTime) {
     for (ParticleSystem* const emitter : Particles())
-        if (!emitter->IsPlaying() || !emitter->IsEmitting())
-            deltaTime > 0 ? emitter->Simulate(deltaTime) : emitter->Play();
+        if (!emitter->IsPlaying() || !emitter->IsEmitting()) {
+            if (deltaTime > 0)
+                emitter->Simulate(deltaTime);
+            else
+                emitter->Play();
+        }
     for (Animation* const animation : Alive(animations)) {
         animation->SetEnabled(true);
         if (!animation->Find(animation->Clip())) {
@@ -103,7 +107,10 @@ void ActorModelHelper::SetSizes(float scale) {
 void ActorModelHelper::SetScale(float scale) {
     if (std::exchange(scale_, scale) == scale) return;
     SetSizes(scale);
-    cacheTrans ? cacheTrans->SetScale({scale, scale, scale}) : Owner().SetScale({scale, scale, scale});
+    if (cacheTrans)
+        cacheTrans->SetScale({scale, scale, scale});
+    else
+        Owner().SetScale({scale, scale, scale});
 }
 
 void ActorModelHelper::SetSpeed(float speed) {
@@ -117,7 +124,10 @@ void ActorModelHelper::SetSpeed(float speed) {
 }
 
 void ActorModelHelper::SetLocalRotation(const Quaternion& rotation) {
-    cacheTrans ? cacheTrans->SetLocalRotation(rotation) : Owner().SetRotation(rotation);
+    if (cacheTrans)
+        cacheTrans->SetLocalRotation(rotation);
+    else
+        Owner().SetRotation(rotation);
 }
 
 void ActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnChange) {
@@ -140,7 +150,10 @@ void ActorModelHelper::SetRotation(const Quaternion& rotation, EffectRotateType 
 }
 
 void ActorModelHelper::SetLocalPosition(const Vector3& position) {
-    cacheTrans ? cacheTrans->SetLocalPosition(position) : Owner().SetPosition(position);
+    if (cacheTrans)
+        cacheTrans->SetLocalPosition(position);
+    else
+        Owner().SetPosition(position);
 }
 
 Vector3 ActorModelHelper::LocalPosition() const {
@@ -173,7 +186,10 @@ void ActorModelHelper::Clear() {
         emitter.direction = 90;
     }
     SetLocalRotation({});
-    cacheTrans ? cacheTrans->SetScale({1, 1, 1}) : Owner().SetScale({1, 1, 1});
+    if (cacheTrans)
+        cacheTrans->SetScale({1, 1, 1});
+    else
+        Owner().SetScale({1, 1, 1});
     scale_ = speed_ = 1;
     rotate_ = 0;
     rotation_ = {};

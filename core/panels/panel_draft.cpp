@@ -109,7 +109,10 @@ private:
                 to.Add(*frame, "anchor=fill sprite=ui/frame type=Sliced color=$common active=false");
             for (const CtlBase* mark : parts_[Role::Mark]) to.Add("RedPoint", mark->Name(), "active=false");
         }
-        if (wide_ && size.x > 0) texts.x += size.x + margin, texts.w -= size.x + margin;
+        if (wide_ && size.x > 0) {
+            texts.x += size.x + margin;
+            texts.w -= size.x + margin;
+        }
         if (!wide_) texts.y += size.y + 8 * scale_;
         for (std::size_t i = 0; i < names_.size(); ++i) {
             const float line = 40 * scale_;
@@ -262,7 +265,10 @@ void AddTabs(Writer& to, const Roles& parts, int& left, int& top) {
             }
             if (isAtSide) to.Add("UIComponent", name + "Page", "anchor=fill margin=200,0,0,0");
         }
-        isAtSide ? left += 200 : top += 92;
+        if (isAtSide)
+            left += 200;
+        else
+            top += 92;
     }
 }
 

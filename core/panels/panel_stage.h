@@ -59,7 +59,10 @@ struct PanelStage : TestStage {
     }
 
     void Seconds(int count) {
-        while (count-- > 0) time.Pass(1000), Frames(2);
+        while (count-- > 0) {
+            time.Pass(1000);
+            Frames(2);
+        }
     }
 
     // Saves a picture of the screen, after everything has appeared.

@@ -168,8 +168,14 @@ TEST_F(Screens, MayLoadOverSeveralFrames) {
     for (int i = 1; i <= 3; ++i) {
         const Weak<UIUniverse> part = bag.ShowSub("WindowHintPanel", "", {}, options);
         // While it is loading.
-        if (i == 1) bag.HideSub(part.get()), bag.ShowSub("WindowHintPanel", "", {}, options);
-        for (int frame = 0; frame < 1000 && ear->heard < i; ++frame) usleep(1000), Frames();
+        if (i == 1) {
+            bag.HideSub(part.get());
+            bag.ShowSub("WindowHintPanel", "", {}, options);
+        }
+        for (int frame = 0; frame < 1000 && ear->heard < i; ++frame) {
+            usleep(1000);
+            Frames();
+        }
         EXPECT_EQ(ear->heard, i);
         bag.HideSub(part.get());
     }

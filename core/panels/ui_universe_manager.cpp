@@ -63,14 +63,19 @@ bool UIUniverseManager::Destroy(const std::string& uiName) {
 void UIUniverseManager::BackPage(BaseUniverse* context) {
     if (!context) return GameLogging::Error("Can't go back a page: no scene given");
     SceneUniverse* const scene = context->FindParent<SceneUniverse>();
-    scene ? scene->Back() : GameLogging::Error("Can't go back a page: only scenes have pages");
+    if (scene)
+        scene->Back();
+    else
+        GameLogging::Error("Can't go back a page: only scenes have pages");
 }
 
 void UIUniverseManager::BackPage(const std::string& uiName, BaseUniverse* context) {
     if (!context) return GameLogging::Error("Can't show page {0}: no scene given", uiName);
     SceneUniverse* const scene = context->FindParent<SceneUniverse>();
-    scene ? scene->SwitchPage(uiName)
-          : GameLogging::Error("Can't show page {0}: only scenes have pages", uiName);
+    if (scene)
+        scene->SwitchPage(uiName);
+    else
+        GameLogging::Error("Can't show page {0}: only scenes have pages", uiName);
 }
 
 UIUniverse* UIUniverseManager::FindUI(const std::string& uiName) const {

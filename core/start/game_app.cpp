@@ -68,7 +68,10 @@ struct Step {
 // If a step fails, the error is logged and the others still run.
 void Run(std::span<const Step> steps, void (*runPart)(std::string_view name)) {
     for (const Step& step : steps) try {
-            step.run ? step.run() : runPart(step.name);
+            if (step.run)
+                step.run();
+            else
+                runPart(step.name);
         } catch (const std::exception& error) {
             GameLogging::Error("Step {0} failed: {1}", step.name, error.what());
         }

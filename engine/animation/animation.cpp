@@ -130,9 +130,10 @@ void ClipPlayer::ReportEvents(float before) const {
             if (event && event->time >= from && event->time < to) passedEvents.push_back(event);
     };
     constexpr float end = std::numeric_limits<float>::infinity();
-    if (time < before)
-        gather(before, end), gather(0, time);   // the clip has restarted
-    else
+    if (time < before) {   // the clip has restarted
+        gather(before, end);
+        gather(0, time);
+    } else
         gather(before, before < length && time == length ? end : time);
     for (const Ref<AnimationEvent>& event : passedEvents) {
         const auto beside = event->Owner().Components();

@@ -74,8 +74,10 @@ void GestureRecognizer::Follow(Finger& f, bool hasMoved, float height) {
     };
     if (f.dragging && hasMoved)
         drag(GesturePhase::Updated);
-    else if (!f.dragging && distance > settings.dragDistance)
-        f.dragging = true, drag(GesturePhase::Started);
+    else if (!f.dragging && distance > settings.dragDistance) {
+        f.dragging = true;
+        drag(GesturePhase::Started);
+    }
 
     if (!f.movedAway) {
         f.movedAway = distance > settings.longPressDistance;
@@ -118,8 +120,13 @@ void GestureRecognizer::Follow(Finger& f, bool hasMoved, float height) {
 // Gestures of the first two fingers together.
 void GestureRecognizer::FollowPair(float height) {
     int a = -1, b = -1;
-    for (const Finger& f : fingers_)
-        if (f.down && b < 0) (a < 0 ? a : b) = f.index;
+    for (const Finger& f : fingers_) {
+        if (!f.down) continue;
+        if (a < 0)
+            a = f.index;
+        else if (b < 0)
+            b = f.index;
+    }
     const auto tell = [&](GestureKind kind, bool& running, GesturePhase phase, float gapChange, float turn) {
         const Finger &first = fingers_[std::size_t(pair_.a)], &second = fingers_[std::size_t(pair_.b)];
         Gesture g{kind, pair_.a, pair_.b};

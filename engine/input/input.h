@@ -94,8 +94,17 @@ public:
     void Press(Vector2 position);
     void Move(Vector2 to, int frames = 1);
     void Lift();
-    void Tap(Vector2 position) { Press(position), Lift(); }
-    void Drag(Vector2 from, Vector2 to, int frames = 5) { Press(from), Move(to, frames), Lift(); }
+
+    void Tap(Vector2 position) {
+        Press(position);
+        Lift();
+    }
+
+    void Drag(Vector2 from, Vector2 to, int frames = 5) {
+        Press(from);
+        Move(to, frames);
+        Lift();
+    }
 
 private:
     void Post(bool down);

@@ -234,15 +234,20 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name,
     glDeleteShader(vertex);
     glDeleteShader(fragment);
     const auto location = [&](const char* name) { return glGetUniformLocation(program.id, name); };
-    program.toScreen = location("u_toScreen"), program.toWorld = location("u_toWorld"),
+    program.toScreen = location("u_toScreen");
+    program.toWorld = location("u_toWorld");
     program.toClip = location("u_toClip");
-    program.texture = location("u_texture"), program.alpha = location("u_alpha"),
+    program.texture = location("u_texture");
+    program.alpha = location("u_alpha");
     program.tint = location("u_tint");
-    program.clip = location("u_clip"), program.clipped = location("u_clipped"),
+    program.clip = location("u_clip");
+    program.clipped = location("u_clipped");
     program.cutOut = location("u_cutOut");
-    program.ambient = location("u_ambient"), program.haze = location("u_haze"),
-    program.eye = location("u_eye"), program.lightColors = location("u_lightColors");
-    program.lightDirections = location("u_lightDirections"),
+    program.ambient = location("u_ambient");
+    program.haze = location("u_haze");
+    program.eye = location("u_eye");
+    program.lightColors = location("u_lightColors");
+    program.lightDirections = location("u_lightDirections");
     program.lightPositions = location("u_lightPositions");
     GLint count = 0;
     glGetProgramiv(program.id, GL_ACTIVE_UNIFORMS, &count);
@@ -484,7 +489,12 @@ void GlDevice::SetViewValues(const Program& program, const DrawCall& call) {
 
 // Sets how the pixels meet those that are there already.
 void GlDevice::SetBlending(const Material& m) {
-    const auto enable = [](GLenum capability, bool on) { on ? glEnable(capability) : glDisable(capability); };
+    const auto enable = [](GLenum capability, bool on) {
+        if (on)
+            glEnable(capability);
+        else
+            glDisable(capability);
+    };
     enable(GL_BLEND, m.blend != Blend::None);
     glBlendFuncSeparate(GL_SRC_ALPHA, m.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
                         m.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
@@ -555,7 +565,8 @@ Image GlDevice::Read(const Ref<RenderTarget>& target) {
     Image image{int(size_.x), int(size_.y), {}};
     GLuint frame = 0;
     if (source) {
-        image.width = source->Width(), image.height = source->Height();
+        image.width = source->Width();
+        image.height = source->Height();
         FramebufferOf(source);
         frame = Cache::Entry(cache_->textures, source).frame;
     }

@@ -48,7 +48,10 @@ Vector3 Mesh::Max() const {
 }
 
 bool Mesh::IsSeen(const Matrix4& toScreen) const {
-    if (std::exchange(measuredChangeCount_, changeCount_) != changeCount_) min_ = Min(), max_ = Max();
+    if (std::exchange(measuredChangeCount_, changeCount_) != changeCount_) {
+        min_ = Min();
+        max_ = Max();
+    }
     int cornersOutside[6]{};   // by side
     for (int corner = 0; corner < 8; ++corner) {
         const Vector4 p = toScreen * Vector4(corner & 1 ? max_.x : min_.x, corner & 2 ? max_.y : min_.y,

@@ -98,7 +98,10 @@ void Window::Parts::ReadMouse(const SDL_Event& e, Vector2 size) {
     } else if (e.button.button == SDL_BUTTON_LEFT || e.button.button == SDL_BUTTON_RIGHT) {
         const int finger = e.button.button == SDL_BUTTON_RIGHT;
         const Vector2 place = point(e.button.x, e.button.y);
-        e.type == SDL_MOUSEBUTTONDOWN ? clicks.Press(finger, place) : clicks.Lift(finger, place);
+        if (e.type == SDL_MOUSEBUTTONDOWN)
+            clicks.Press(finger, place);
+        else
+            clicks.Lift(finger, place);
     }
 }
 
@@ -179,7 +182,12 @@ Window::Window(const std::string& title, Vector2 size) : parts_(std::make_unique
         if (isOf(U'ѐ', U'џ')) letter -= 80;
         return std::string(SDL_GetKeyName(letter));
     };
-    input.ShowKeyboard = [](bool show) { show ? SDL_StartTextInput() : SDL_StopTextInput(); };
+    input.ShowKeyboard = [](bool show) {
+        if (show)
+            SDL_StartTextInput();
+        else
+            SDL_StopTextInput();
+    };
     input.PlaceCandidates = [this](Vector2 position) {
         int width = 0, height = 0;
         SDL_GetWindowSize(parts_->window, &width, &height);

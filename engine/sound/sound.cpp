@@ -346,9 +346,10 @@ bool SoundEngine::Read(const std::string& option, Line& line) {
         line.wait = number();
     else if (name == "most")
         line.maxVoices = int(number());
-    else if (const auto group = Split(value, ":,"); name == "when" && group.size() > 1)
-        line.group = group[0], line.states.assign(group.begin() + 1, group.end());
-    else
+    else if (const auto group = Split(value, ":,"); name == "when" && group.size() > 1) {
+        line.group = group[0];
+        line.states.assign(group.begin() + 1, group.end());
+    } else
         return false;
     return true;
 }

@@ -88,11 +88,18 @@ bool KeyValueStore::ReadLine(std::string_view line) {
         return false;
     const std::string_view value = line.substr(equals + 1);
     std::string text;
-    if (line[0] == 's' && Unescape(value, text)) return values_[key] = std::move(text), true;
-    if (const auto number = parseNumber<int>(value); line[0] == 'i' && number)
-        return values_[key] = *number, true;
-    if (const auto number = parseNumber<float>(value); line[0] == 'f' && number)
-        return values_[key] = *number, true;
+    if (line[0] == 's' && Unescape(value, text)) {
+        values_[key] = std::move(text);
+        return true;
+    }
+    if (const auto number = parseNumber<int>(value); line[0] == 'i' && number) {
+        values_[key] = *number;
+        return true;
+    }
+    if (const auto number = parseNumber<float>(value); line[0] == 'f' && number) {
+        values_[key] = *number;
+        return true;
+    }
     return false;
 }
 

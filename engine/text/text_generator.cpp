@@ -213,7 +213,10 @@ int TextGenerator::FitSize(const TextSettings& s) {
         const bool fits =
             Break(float(middle), WrapWidth(s)) && Height(s) <= space.y &&
             std::all_of(rows_.begin(), rows_.end(), [&](const Row& r) { return r.width <= space.x; });
-        (fits ? low : high) = fits ? middle : middle - 1;
+        if (fits)
+            low = middle;
+        else
+            high = middle - 1;
     }
     return low;
 }
@@ -244,10 +247,14 @@ void TextGenerator::Place(const TextSettings& s, float size) {
         const float l = from.x + std::round(x) + box.x, b = from.y + base + box.y;
         const float r = l + box.w, t = b + box.h;
         Vertex* const v = &vertices_[unit * 4];
-        v[0].position = {l, t, 0}, v[0].uv0 = {uv.x, uv.w};
-        v[1].position = {r, t, 0}, v[1].uv0 = {uv.z, uv.w};
-        v[2].position = {r, b, 0}, v[2].uv0 = {uv.z, uv.y};
-        v[3].position = {l, b, 0}, v[3].uv0 = {uv.x, uv.y};
+        v[0].position = {l, t, 0};
+        v[0].uv0 = {uv.x, uv.w};
+        v[1].position = {r, t, 0};
+        v[1].uv0 = {uv.z, uv.w};
+        v[2].position = {r, b, 0};
+        v[2].uv0 = {uv.z, uv.y};
+        v[3].position = {l, b, 0};
+        v[3].uv0 = {uv.x, uv.y};
         for (int i = 0; i < 4; ++i) v[i].color = color;
     };
     for (const Row& row : rows_) {

@@ -52,7 +52,11 @@ BENCHMARK(MeasureChat);
 void WriteVertices(benchmark::State& state) {
     std::vector<Vertex> vertices(4 * 10000);
     for (auto _ : state) {
-        for (Vertex& v : vertices) v.position = {1, 2, 0}, v.color = {}, v.uv0 = {0, 1};
+        for (Vertex& v : vertices) {
+            v.position = {1, 2, 0};
+            v.color = {};
+            v.uv0 = {0, 1};
+        }
         benchmark::DoNotOptimize(vertices.data());
         benchmark::ClobberMemory();
     }

@@ -249,8 +249,10 @@ void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame)
     actor.isSettled = !isOwn;
     if (actor.reportedKind != MoveKind::Stands) {
         events_.OnRelation(At(place, actor.reportedKind));
-        place.kind == MoveKind::Arrived ? events_.OnGoal(At(place, actor.reportedKind))
-                                        : events_.OnPause(id, actor.reportedKind);
+        if (place.kind == MoveKind::Arrived)
+            events_.OnGoal(At(place, actor.reportedKind));
+        else
+            events_.OnPause(id, actor.reportedKind);
         actor.reportedKind = MoveKind::Stands;
     }
     if (std::exchange(actor.reportedFace, place.face) != place.face) events_.OnFace(id, Radians(place.face));

@@ -106,7 +106,12 @@ protected:
     }
 
     void OnFrame(std::uint32_t frame) override { frames.push_back(frame); }
-    void OnRelation(const BattleMap::Position& mover) override { last = mover, ++relations; }
+
+    void OnRelation(const BattleMap::Position& mover) override {
+        last = mover;
+        ++relations;
+    }
+
     void OnGoal(const BattleMap::Position&) override { said += "goal "; }
     void OnPause(std::uint32_t, MoveKind type) override { said += "pause" + std::to_string(int(type)) + ' '; }
     void OnFace(std::uint32_t, float) override { said += "face "; }
@@ -259,7 +264,10 @@ TEST_F(Maps, PushesOverrideLocalSteering) {
     server.speed = 0;
     for (std::uint32_t frame = 1; frame <= 5; ++frame) {
         server.at.x -= 900;
-        if (frame == 5) server.kind = MoveKind::Stands, server.speed = 170;   // the hero can walk again
+        if (frame == 5) {   // the hero can walk again
+            server.kind = MoveKind::Stands;
+            server.speed = 170;
+        }
         Send(frame, {server});
         map.Update(50);
         EXPECT_FLOAT_EQ(last.x, Metres(server.at.x)) << frame;

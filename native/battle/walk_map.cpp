@@ -133,8 +133,10 @@ Point WalkMap::Free(Point place, int radius) const {
     int best = -1, distance = 0;
     for (int i = 0; i < int(ground_.size()); ++i) {
         if (clearance_[std::size_t(i)] < radius) continue;
-        if (const int newDistance = Distance(place, CentreOf(i)); best < 0 || newDistance < distance)
-            best = i, distance = newDistance;
+        if (const int newDistance = Distance(place, CentreOf(i)); best < 0 || newDistance < distance) {
+            best = i;
+            distance = newDistance;
+        }
     }
     return best < 0 ? place : CentreOf(best);
 }

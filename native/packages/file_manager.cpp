@@ -164,7 +164,10 @@ std::string FileManager::RelativeToAbsolutePath(std::string_view path) {
             kept.push_back(std::move(part));
     }
     std::string joined;
-    for (const std::string& part : kept) (&part == kept.data() ? joined : joined += '/') += part;
+    for (const std::string& part : kept) {
+        if (&part != kept.data()) joined += '/';
+        joined += part;
+    }
     return joined;
 }
 

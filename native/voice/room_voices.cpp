@@ -62,7 +62,10 @@ private:
 struct RoomVoices::Work {
     static int Switch(RoomVoices* voices, SDL_AudioDeviceID& device, bool open, bool isMicrophone) {
         if (open == (device != 0)) return Done;
-        if (!open) return SDL_CloseAudioDevice(std::exchange(device, 0)), Done;
+        if (!open) {
+            SDL_CloseAudioDevice(std::exchange(device, 0));
+            return Done;
+        }
         SDL_AudioSpec spec{};
         spec.freq = rate;
         spec.format = AUDIO_S16SYS;
@@ -100,7 +103,10 @@ struct RoomVoices::Work {
     void Read(std::string_view bytes) {
         const std::lock_guard lock(mutex);
         Reader message(bytes);
-        if (message.kind != Kind::Sound) return received.emplace_back(bytes), void();
+        if (message.kind != Kind::Sound) {
+            received.emplace_back(bytes);
+            return;
+        }
         const int member = message.Number(), package = message.Number();
         const auto found = members.find(member);
         if (found != members.end() && !muted.contains(found->second))
@@ -165,8 +171,11 @@ int RoomVoices::Init(const std::string& appId, const std::string& appKey, const 
     std::string address = url.substr(0, colon);
     if (address.starts_with('[') && address.ends_with(']')) address = address.substr(1, address.size() - 2);
     if (!port || address.empty()) return BadAddress;
-    work_->appId = appId, work_->appKey = appKey, work_->openId = openId;
-    work_->address = address, work_->port = *port;
+    work_->appId = appId;
+    work_->appKey = appKey;
+    work_->openId = openId;
+    work_->address = address;
+    work_->port = *port;
     work_->Connect();
     return work_->server.Status() == RakNetStatus::None ? BadAddress : Done;
 }

@@ -64,7 +64,10 @@ TEST_F(RoomVoicesThreadsTest, AreHeardByThoseInTheRoom) {
     EXPECT_EQ(eve.log, "in r 5. ");   // she used another player's key, and isn't admitted
     ASSERT_TRUE(Until([&] { return bob.voices.Members("r").size() == 2; }));
 
-    const auto hearsAnn = [&](Person& person) { return Speak(ann), person.Hears() > 3000; };
+    const auto hearsAnn = [&](Person& person) {
+        Speak(ann);
+        return person.Hears() > 3000;
+    };
     EXPECT_TRUE(Until([&] { return hearsAnn(bob); }));
     EXPECT_EQ(ann.Hears() + eve.Hears(), 0);
 

@@ -32,7 +32,11 @@ public:
         return *this;
     }
 
-    Writer& Append(std::string_view sound) { return bytes_ += sound, *this; }
+    Writer& Append(std::string_view sound) {
+        bytes_ += sound;
+        return *this;
+    }
+
     operator const std::string&() const { return bytes_; }
 
 private:

@@ -33,7 +33,9 @@ TEST_F(PlayedThreads, TheRecordStandsInForTheServers) {
     Connect(RemoteType::LOGIN);
     ASSERT_TRUE(Ready(RemoteType::LOGIN)) << "nobody is asked";
     EXPECT_EQ(net.GetRemote(RemoteType::LOGIN)->Type(), RemoteType::PLAY_LOGIN);
-    Frame(), Frame(), Frame();
+    Frame();
+    Frame();
+    Frame();
     EXPECT_TRUE(net.SendToServerLoginProtocol(ELobbyMsgProto::QueuePosition, QueuePositionRequest()));
     const auto login = std::dynamic_pointer_cast<PlayLobbySocketEventHandler>(
         net.GetRemote(RemoteType::LOGIN)->EventHandler());
@@ -53,7 +55,9 @@ TEST_F(PlayedThreads, ResponsesBelongToRequests) {
         }>()};
     Receivers::Add(receivers);
     ASSERT_TRUE(ConnectLobby());
-    Frame(), Frame(), Frame();
+    Frame();
+    Frame();
+    Frame();
     const auto lobby = std::dynamic_pointer_cast<PlayLobbySocketEventHandler>(
         net.GetRemote(RemoteType::LOBBY)->EventHandler());
     ASSERT_TRUE(lobby);

@@ -229,7 +229,10 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     Ports::CommonWindows::HidePanel("LoadingTipsPanel");
     questions_[change->Context->Type()] = text;
     Ports::CommonWindows::ConfirmRetry(text, [change](bool wantsRetry) {
-        wantsRetry ? Instance().StartAnew(change) : Engine::Get().Quit();
+        if (wantsRetry)
+            Instance().StartAnew(change);
+        else
+            Engine::Get().Quit();
     });
 }
 

@@ -40,7 +40,10 @@ struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
             if (error) return Failed(error);
             asio::error_code ignored;
             socket.set_option(tcp::no_delay(true), ignored);
-            secure ? Authenticate() : Connected();
+            if (secure)
+                Authenticate();
+            else
+                Connected();
         });
     }
 
@@ -105,9 +108,10 @@ private:
             if (error) return Refuse(error.message());
             const std::string serverFingerprint =
                 FingerprintOf(SSL_get0_peer_certificate(secure->native_handle()));
-            fingerprint.empty() || fingerprint == serverFingerprint
-                ? Connected()
-                : Refuse("its fingerprint is " + serverFingerprint);
+            if (fingerprint.empty() || fingerprint == serverFingerprint)
+                Connected();
+            else
+                Refuse("its fingerprint is " + serverFingerprint);
         };
         secure->async_handshake(asio::ssl::stream_base::client, done);
     }
@@ -132,8 +136,10 @@ private:
             events->OnRead({buffer.data(), count});
             Read();
         };
-        secure ? secure->async_read_some(asio::buffer(buffer), read)
-               : socket.async_read_some(asio::buffer(buffer), read);
+        if (secure)
+            secure->async_read_some(asio::buffer(buffer), read);
+        else
+            socket.async_read_some(asio::buffer(buffer), read);
     }
 
     void WriteNext() {
@@ -142,14 +148,19 @@ private:
             out.pop_front();
             if (!out.empty()) WriteNext();
         };
-        secure ? asio::async_write(*secure, asio::buffer(out.front()), written)
-               : asio::async_write(socket, asio::buffer(out.front()), written);
+        if (secure)
+            asio::async_write(*secure, asio::buffer(out.front()), written);
+        else
+            asio::async_write(socket, asio::buffer(out.front()), written);
     }
 
     void Failed(const asio::error_code& error) {
         const SocketErrorType type = GetErrorType(error);
         if (Move(Status::Connecting, Status::Dead)) {
-            type == SocketErrorType::ConnectTimeout ? events->OnTimeout(type) : events->OnConnectFail(type);
+            if (type == SocketErrorType::ConnectTimeout)
+                events->OnTimeout(type);
+            else
+                events->OnConnectFail(type);
         } else if (Move(Status::Connected, Status::Dead)) {
             if (type == SocketErrorType::ConnectTimeout)
                 events->OnTimeout(SocketErrorType::ReceiveTimeout);

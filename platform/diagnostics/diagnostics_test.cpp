@@ -148,7 +148,10 @@ TEST(LoadingProfiler, WritesHowLongAssetsTook) {
                                testing::HasSubstr("Assets/none.prefab,")));
     stage.engine.Routines().Start(SceneObject::Create("Test").Add<DebugConsole>(),
                                   profiler.TestPrefabsAsync(1));
-    for (int i = 0; i < 100 && profiler.LoadedCount() != 1; ++i) usleep(2000), stage.Frames();
+    for (int i = 0; i < 100 && profiler.LoadedCount() != 1; ++i) {
+        usleep(2000);
+        stage.Frames();
+    }
     EXPECT_EQ(profiler.LoadedCount(), 1);
 }
 }   // namespace

@@ -108,7 +108,10 @@ void LivePushBusiness::OnResume() {
 }
 
 void LivePushBusiness::OnMicrophone(bool open) {
-    open ? AnySDK::Instance().OpenLivePushMic() : AnySDK::Instance().CloseLivePushMic();
+    if (open)
+        AnySDK::Instance().OpenLivePushMic();
+    else
+        AnySDK::Instance().CloseLivePushMic();
     Live().MicrophoneOpen = open;
     Update();
 }

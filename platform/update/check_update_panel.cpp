@@ -140,7 +140,10 @@ void CheckUpdatePanel::DownloadUpdateFile() {
     updatePanel->SetActive(false);
     if (!Device::Instance().IsOnMobileNetwork()) return StartDownloadUpdate();
     Confirm("Update.NotWIFI", "Update.ContinuedUpdate", [self = Ref(this)](bool agreed) {
-        agreed ? self->StartDownloadUpdate() : Ports::GameApp::Quit();
+        if (agreed)
+            self->StartDownloadUpdate();
+        else
+            Ports::GameApp::Quit();
     });
 }
 
@@ -264,7 +267,10 @@ CheckAssetUpdatePanel::CheckAssetUpdatePanel()
     : CheckUpdatePanel(make<AssetUpdateManager>(), "asset", "Update.DetectFile", SceneType::Login) {}
 
 void CheckAssetUpdatePanel::OnNeedUpdate() {
-    updateManager_->CurUpdateInfo()->notice.empty() ? DownloadUpdateFile() : Offer();
+    if (updateManager_->CurUpdateInfo()->notice.empty())
+        DownloadUpdateFile();
+    else
+        Offer();
 }
 
 void CheckAssetUpdatePanel::OnDownloadFinished() {

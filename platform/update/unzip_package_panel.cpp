@@ -36,7 +36,10 @@ void UnZipPackagePanel::Begin() {
         ReportStep(AnalyticsLogDefine::event_login_no_decompression);
         return SceneUniverseMgr::Instance().RunWithScene(SceneType::CheckApkUpdate);
     }
-    Device::Instance().DeviceType() == DeviceDefine::DeviceType::IOS ? popupPanel->SetActive(true) : Unpack();
+    if (Device::Instance().DeviceType() == DeviceDefine::DeviceType::IOS)
+        popupPanel->SetActive(true);
+    else
+        Unpack();
 }
 
 bool UnZipPackagePanel::AddArchives() {

@@ -97,8 +97,12 @@ BattleEquip::Budget BattleEquip::RecommendBudget() const {
 template <class Use>
 void BattleEquip::ForEachOwnedPart(const BattleItemData& whole, Budget& budget, const Use& use) {
     for (const int part : whole.children)
-        if (const BattleItemData* const row = Row(part))
-            budget.Take(part) ? use(*row) : ForEachOwnedPart(*row, budget, use);
+        if (const BattleItemData* const row = Row(part)) {
+            if (budget.Take(part))
+                use(*row);
+            else
+                ForEachOwnedPart(*row, budget, use);
+        }
 }
 
 int BattleEquip::OwnedEquipAmount() const {
@@ -193,7 +197,10 @@ void BattleEquip::FindNextItems(const HeroRecomPageData& page, Budget& budget) {
         const PageItem* const pageItem =
             aim != 0 ? BattleItemDataMgr::Instance().GetPageItemById(aim) : nullptr;
         if (!pageItem) continue;
-        (firstPage_ ? secondPage_ : firstPage_) = pageItem;
+        if (firstPage_)
+            secondPage_ = pageItem;
+        else
+            firstPage_ = pageItem;
         if (secondPage_ || !ShowsTwoOffers()) return;
     }
 }
@@ -279,7 +286,10 @@ private:
         const EquipBuyPrice price = equip_.GetEquipBuyPrice(*row);
         if (price.buyPrice > money_ || equip_.IsEquipCanAddedToGrid(*row, price) != EquipBuyCode::SUCCESS)
             return;
-        if (!best.Data || best.Data->price < row->price) best.Data = row, best.Price = price.buyPrice;
+        if (!best.Data || best.Data->price < row->price) {
+            best.Data = row;
+            best.Price = price.buyPrice;
+        }
     }
 
     const BattleEquip& equip_;

@@ -115,8 +115,10 @@ TEST_F(Bodies, HeroesFollowTheirAnimator) {
 TEST_F(Bodies, AreAnimatedByTextures) {
     Hero(7);
     const auto config = make<TextureAnimConfig>();
-    config->StartFrame[4] = 10, config->EndFrame[4] = 34;
-    config->StartFrame[1] = 40, config->EndFrame[1] = 58;
+    config->StartFrame[4] = 10;
+    config->EndFrame[4] = 34;
+    config->StartFrame[1] = 40;
+    config->EndFrame[1] = 58;
     config->arrWeaponPoint = {{0, {0, 0, 0}, {}}, {10, {1, 0, 0}, {}}, {20, {2, 0, 0}, {}}};
     const auto run = make<TexBaseAnimMotionState>(MotionStateRun, *config, true);
     run->SetContext(&(*this)[7]);

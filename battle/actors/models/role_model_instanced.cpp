@@ -81,8 +81,10 @@ void RoleModel_Instanced::AttachParticle(DummyType dummy, IBodyEffect& fx) {
     Attachment one{&fx, {}, {}};
     if (Dummys())
         one.dummyOffset = Dummys()->GetDummyPosition(dummy);
-    else if (actor)
-        one.dummyOffset = actor->Position(), one.dummyRotation = actor->Rotation();
+    else if (actor) {
+        one.dummyOffset = actor->Position();
+        one.dummyRotation = actor->Rotation();
+    }
     attachments_.push_back(one);
     fx.SetParent(nullptr);
     fx.SetPosition(rotation_ * one.dummyOffset + position_);

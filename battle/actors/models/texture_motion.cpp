@@ -81,7 +81,10 @@ std::optional<Vector3> TexBaseAnimMotionState::GetWeaponPosition() const {
     std::size_t low = 0, high = points.size() - 1;
     while (high - low >= 2) {
         const std::size_t middle = low + (high - low) / 2;
-        (frame >= float(points[middle].frame) ? low : high) = middle;
+        if (frame >= float(points[middle].frame))
+            low = middle;
+        else
+            high = middle;
     }
     const TextureAnimConfig::WeaponPoint &from = points[low], &to = points[high];
     const float t = (frame - float(from.frame)) / float(to.frame - from.frame);
@@ -140,10 +143,15 @@ struct Palette {
         texture->smooth = false;
         const auto put = [&](std::size_t at, const Color32& c) {
             std::uint8_t* const pixel = &texture->Pixels()[at * 4];
-            pixel[0] = c.r, pixel[1] = c.g, pixel[2] = c.b, pixel[3] = c.a;
+            pixel[0] = c.r;
+            pixel[1] = c.g;
+            pixel[2] = c.b;
+            pixel[3] = c.a;
         };
-        for (std::size_t i = 0; i < colors.size(); ++i)
-            put(i, colors[i]), put(i + maxColors, otherTeamColors[i]);
+        for (std::size_t i = 0; i < colors.size(); ++i) {
+            put(i, colors[i]);
+            put(i + maxColors, otherTeamColors[i]);
+        }
         return texture;
     }
 };
@@ -151,7 +159,10 @@ struct Palette {
 void SetPixel(Texture& texture, int column, int row, float x, float y, float z, float scale) {
     std::uint8_t* const pixel = &texture.Pixels()[std::size_t(row * texture.Width() + column) * 4];
     const auto byte = [=](float v) { return std::uint8_t(std::clamp(v * scale, 0.f, 255.f)); };
-    pixel[0] = byte(x), pixel[1] = byte(y), pixel[2] = byte(z), pixel[3] = 255;
+    pixel[0] = byte(x);
+    pixel[1] = byte(y);
+    pixel[2] = byte(z);
+    pixel[3] = 255;
 }
 
 // The model's parts, which also become one mesh.

@@ -16,7 +16,11 @@ public:
     std::array<int, 10> StartFrame, EndFrame;   // by MotionState; -1: no clip
     Ref<Texture> texAnim, texNormal;
     std::vector<WeaponPoint> arrWeaponPoint;
-    TextureAnimConfig() { StartFrame.fill(-1), EndFrame.fill(-1); }
+
+    TextureAnimConfig() {
+        StartFrame.fill(-1);
+        EndFrame.fill(-1);
+    }
 
     // Converts a model with clips: writes its animations into textures, and adds what an instanced model
     // needs: a single mesh and these textures.

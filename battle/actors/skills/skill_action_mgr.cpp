@@ -82,7 +82,10 @@ const SkillActionInfo* SkillActionDataMgr::GetState(int stateId, int actorId) co
 }
 
 void SkillActionDataMgr::OnState(const ActorStateArgs& args) {
-    IsDeath(args.stateID) ? OnDeathState(args) : OnSkillState(args);
+    if (IsDeath(args.stateID))
+        OnDeathState(args);
+    else
+        OnSkillState(args);
 }
 
 void SkillActionDataMgr::OnSkillState(const ActorStateArgs& args) {

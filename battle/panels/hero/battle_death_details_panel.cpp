@@ -68,7 +68,10 @@ void HeroItemAttrView::SetHeroBagsItem(const std::vector<int>& items) {
         const int id = i < items.size() ? items[i] : 0;
         const BattleItemData* const item = id ? BattleItemDataMgr::Instance().GetBattleItemData(id) : nullptr;
         if (id && !item) GameLogging::Error("Item {0} is missing from the battle item table", id);
-        item ? bagsImage[i]->SetSprite(item->iconPath) : bagsImage[i]->SetSprite(nullptr);
+        if (item)
+            bagsImage[i]->SetSprite(item->iconPath);
+        else
+            bagsImage[i]->SetSprite(nullptr);
     }
 }
 

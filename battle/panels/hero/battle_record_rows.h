@@ -22,7 +22,11 @@ protected:
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
-    void OnEnd() override { summoners_[0].clear(), summoners_[1].clear(); }
+
+    void OnEnd() override {
+        summoners_[0].clear();
+        summoners_[1].clear();
+    }
 
 private:
     friend class BattleRecordBattleInfoItemBusiness;

@@ -46,7 +46,11 @@ public:
     }
 
     Ref<NoticeInfo> Dequeue();   // the queue must not be empty
-    void Clear() { priorityNotices_.clear(), notices_.clear(); }
+
+    void Clear() {
+        priorityNotices_.clear();
+        notices_.clear();
+    }
 
 protected:
     void OnUnload() override;

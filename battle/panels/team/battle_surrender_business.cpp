@@ -98,7 +98,10 @@ void BattleSurrenderBusiness::OnSurrender(const SurrenderArgs& args) {
     BattleSettingData().OnChangeItem();
     if (args.Action == SurrenderArgs::ACTION_BROADCAST_PASS) return;
     BattleSettingData().IsVoting.SetValue(true);
-    isBattleEnd_ ? Core().UI().Hide("SurrenderPanel") : (void)Core().UI().Show("SurrenderPanel");
+    if (isBattleEnd_)
+        Core().UI().Hide("SurrenderPanel");
+    else
+        Core().UI().Show("SurrenderPanel");
 }
 
 // The player who starts the vote agrees automatically.

@@ -43,9 +43,22 @@ class SurrenderPanel final : public SurrenderSmallPanel {
     // Positions the panel: it moves aside if the shop is on the right, except while the settings are open,
     // and makes room for the large minimap.
     void Arrange();
-    void OnSettings() { areSettingsOpen_ = true, Arrange(); }
-    void OnSettingsClosed() { areSettingsOpen_ = false, Arrange(); }
-    void OnRoom(bool shown) { isCovered_ = !shown, Refresh(); }
+
+    void OnSettings() {
+        areSettingsOpen_ = true;
+        Arrange();
+    }
+
+    void OnSettingsClosed() {
+        areSettingsOpen_ = false;
+        Arrange();
+    }
+
+    void OnRoom(bool shown) {
+        isCovered_ = !shown;
+        Refresh();
+    }
+
     void OnMinimapShrinks() { OnRoom(true); }
     void Refresh();
 

@@ -176,7 +176,10 @@ Roles::Roles(const std::vector<CtlBase*>& declared) {
             return false;
         words.pop_back();
         for (const CtlBase* amount : roles_[Role::Amount])
-            if (Words(amount->Name()) == words) return steps[amount].push_back(button), true;
+            if (Words(amount->Name()) == words) {
+                steps[amount].push_back(button);
+                return true;
+            }
         return false;
     });
 }

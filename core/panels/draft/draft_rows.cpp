@@ -40,8 +40,10 @@ void AddCard(Writer& to, const Roles& parts, const CtlBase& photo, const Vector2
     };
     Controls notes = parts[Role::Note], names = parts[Role::Title], others = parts[Role::Story];
     for (Controls* texts : {&names, &notes})
-        while (texts->size() > (texts == &names ? 1u : 2u))
-            others.push_back(texts->back()), texts->pop_back();
+        while (texts->size() > (texts == &names ? 1u : 2u)) {
+            others.push_back(texts->back());
+            texts->pop_back();
+        }
     add(notes, 28, 20, " color=$quiet text=\"\"");
     add(names, 36, 26, " text=\"\"");
     for (std::size_t i = 0; i < others.size(); ++i)   // at the top; visible once they are set
@@ -99,7 +101,10 @@ void AddNames(Writer& to, const Roles& parts, int left, int right, float height)
     Controls notes = parts[Role::Note];
     notes.insert(notes.end(), parts[Role::Story].begin(), parts[Role::Story].end());
     Controls titles = parts[Role::Title];
-    if (titles.empty() && !notes.empty()) titles.push_back(notes[0]), notes.erase(notes.begin());
+    if (titles.empty() && !notes.empty()) {
+        titles.push_back(notes[0]);
+        notes.erase(notes.begin());
+    }
     const auto half = [&](const char* margin) {
         return Format(margin, left, int(height) / 2, right, int(height) / 2);
     };
@@ -226,7 +231,10 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase
                               Format("{0} content={1}", place, name));
     to.Add("+", "UIRectMask2D");
     const std::string emptyName = empty ? empty->Name() : "No" + name;
-    empty ? AddEmpty(to, *empty) : to.Add("Empty", emptyName, "active=false");
+    if (empty)
+        AddEmpty(to, *empty);
+    else
+        to.Add("Empty", emptyName, "active=false");
     const auto inside = to.In("UIList", name, "anchor=topbar size=0,100 empty=" + emptyName);
     to.Add("+", "UIGridLayout",
            Format("cellSize={0},{1} verticalFit=PreferredSize ", int(size.x), int(size.y)) +

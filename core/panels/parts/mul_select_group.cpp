@@ -27,8 +27,12 @@ bool MulSelectItem::OnUITouchDown(const Gesture&) {
 }
 
 void MulSelectItem::SwitchStatus() {
-    if (MulSelectGroup* const group = group_.get())
-        isSelect_ ? group->SetUnSelect(*this) : group->SetSelect(*this);
+    if (MulSelectGroup* const group = group_.get()) {
+        if (isSelect_)
+            group->SetUnSelect(*this);
+        else
+            group->SetSelect(*this);
+    }
 }
 
 void MulSelectItem::Select(bool select) {

@@ -56,9 +56,12 @@ UIPanel Team
 
     group.SetDefaultSelect(true);
     EXPECT_EQ(chosen(), "Any ");
-    Tap("Ranked"), Tap("Arena"), Tap("Fun");
+    Tap("Ranked");
+    Tap("Arena");
+    Tap("Fun");
     EXPECT_EQ(chosen(), "Ranked Arena ");
-    Tap("Ranked"), Tap("Arena");
+    Tap("Ranked");
+    Tap("Arena");
     EXPECT_EQ(chosen(), "Any ");
     EXPECT_TRUE(Find<UIImage>("Chosen").Active());
     EXPECT_EQ(Said(), "+3 +5 full -3 -5 ");
@@ -66,7 +69,8 @@ UIPanel Team
     EXPECT_EQ(chosen(), "Any ");
     group.SetDefaultSelect(false, std::array{5, 7});
     EXPECT_EQ(chosen(), "Any Arena Fun ");
-    Tap("Arena"), Tap("Fun");
+    Tap("Arena");
+    Tap("Fun");
     group.SetInteractable(false);
     Tap("Fun");
     EXPECT_EQ(chosen(), "Any ");
@@ -258,12 +262,16 @@ TEST_F(Parts, PanelsFollowTheChosenSide) {
 TEST_F(Parts, DelayedButtonsLockAfterAClick) {
     struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
         Ctl<UIButton> buyButton{this, "BuyButton", click<&LobbyTrainingArenaGroupPanel::OnBuy>};
-        void OnBuy() { Parts::Say("bought"), Lock(2000); }
+        void OnBuy() {
+            Parts::Say("bought");
+            Lock(2000);
+        }
         void Lock(int milliseconds) { DelayedBtn(*buyButton, milliseconds); }
     };
     PanelClasses::Add<LobbyTrainingArenaGroupPanel>();
     Open("LobbyTrainingArenaGroupPanel");
-    Tap("BuyButton"), Tap("BuyButton");
+    Tap("BuyButton");
+    Tap("BuyButton");
     EXPECT_EQ(Said(), "bought ");
     Logic<LobbyTrainingArenaGroupPanel>("LobbyTrainingArenaGroupPanel").Lock(4000);
     Seconds(3);

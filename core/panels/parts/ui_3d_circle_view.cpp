@@ -46,14 +46,21 @@ bool UI3DCircleViewItem::Glide(float speed) {
     rect.SetScale(targetScale_);
     rotating_ = false;
     const bool center = IsInMiddle(targetPos_);
-    if (std::exchange(isCenter_, center) != center)
-        isCenter_ ? business_->OnCenterFocus(dataIndex_) : business_->OnExitFocus(dataIndex_);
+    if (std::exchange(isCenter_, center) != center) {
+        if (isCenter_)
+            business_->OnCenterFocus(dataIndex_);
+        else
+            business_->OnExitFocus(dataIndex_);
+    }
     return true;
 }
 
 void UI3DCircleViewItem::Refresh() {
     business_->OnRefresh(dataIndex_);
-    isCenter_ ? business_->OnCenterFocus(dataIndex_) : business_->OnExitFocus(dataIndex_);
+    if (isCenter_)
+        business_->OnCenterFocus(dataIndex_);
+    else
+        business_->OnExitFocus(dataIndex_);
 }
 
 std::size_t UI3DCircleView::At(std::ptrdiff_t place) const {

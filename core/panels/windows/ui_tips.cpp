@@ -30,7 +30,10 @@ void UITipItem::SetText(std::string title, std::string description) {
 void UITipItem::ShowTip(bool show) {
     if (show == shown_) return;
     shown_ = show;
-    show ? UIHelper::ShowPanel("TipsPanel", {touchedItem = this}) : UIHelper::HidePanel("TipsPanel");
+    if (show)
+        UIHelper::ShowPanel("TipsPanel", {touchedItem = this});
+    else
+        UIHelper::HidePanel("TipsPanel");
 }
 
 bool UITipItem::OnUITouchDown(const Gesture& gesture) {

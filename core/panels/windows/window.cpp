@@ -53,7 +53,10 @@ void Window::CloseAlert() {
 
 void Window::SmallConfirm(const std::string& msg, const WindowOptions& options) {
     const auto request = make<WindowConfirmStruct>(UIEnum::WindowsType::Confirm, msg, options);
-    player ? player(*request) : UIHelper::ShowPanel("WindowSmallConfirmPanel", {confirmWindow = request});
+    if (player)
+        player(*request);
+    else
+        UIHelper::ShowPanel("WindowSmallConfirmPanel", {confirmWindow = request});
 }
 
 void Window::Prompt(const WindowPromptParameter& parameter) {

@@ -93,7 +93,12 @@ void WindowConfirmPanel::OnClickClose() {
 }
 
 void WindowConfirmPanel::OnClickBoxClose() {
-    if (!request_->model) request_->type == ConfirmClose ? OnClickClose() : OnClickCancel();
+    if (!request_->model) {
+        if (request_->type == ConfirmClose)
+            OnClickClose();
+        else
+            OnClickCancel();
+    }
 }
 
 void WindowConfirmPanel::HideAlertPanel() {

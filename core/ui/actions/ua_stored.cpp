@@ -319,8 +319,9 @@ private:
 class StoredWriter {
 public:
     std::string Write(const UABase& root) {
-        Put(StreamHeader), Put(1), Put(-1), Put(1), Put(0);
-        Put(Library), Put(libraryId), PutText("UIAction");
+        Put(StreamHeader, 1, -1, 1, 0);
+        Put(Library, libraryId);
+        PutText("UIAction");
         Later([this, &root](int id) { PutNode(root, id); });
         while (!waiting_.empty()) {
             const auto next = std::move(waiting_.front());
@@ -334,8 +335,8 @@ public:
 private:
     static constexpr std::int32_t libraryId = 1'000'000;
 
-    template <class T> void Put(T value) {
-        bytes_.append(reinterpret_cast<const char*>(&value), sizeof value);
+    template <class... Values> void Put(Values... values) {
+        (bytes_.append(reinterpret_cast<const char*>(&values), sizeof values), ...);
     }
 
     void PutText(const std::string& text) {
@@ -352,7 +353,7 @@ private:
         return id;
     }
 
-    void Refer(const std::function<void(int id)>& put) { Put(MemberReference), Put(Later(put)); }
+    void Refer(const std::function<void(int id)>& put) { Put(MemberReference, Later(put)); }
 
     struct Member {
         std::string name;
@@ -363,8 +364,9 @@ private:
 
     void PutClass(int id, const std::string& name, const std::vector<Member>& members) {
         const bool isOwnClass = !name.starts_with("System.");
-        Put(isOwnClass ? OwnClass : SystemClass), Put(std::int32_t(id)), PutText(name),
-            Put(std::int32_t(members.size()));
+        Put(isOwnClass ? OwnClass : SystemClass, std::int32_t(id));
+        PutText(name);
+        Put(std::int32_t(members.size()));
         for (const Member& member : members) PutText(member.name);
         for (const Member& member : members) Put(member.type);
         for (const Member& member : members) {
@@ -416,7 +418,7 @@ private:
         case Kind::F32: return Put(*static_cast<const float*>(value));
         case Kind::I32: return Put(*static_cast<const std::int32_t*>(value));
         case Kind::String:
-            Put(ObjectString), Put(++lastId_);
+            Put(ObjectString, ++lastId_);
             return PutText(*static_cast<const std::string*>(value));
         case Kind::Enum:
             PutClass(++lastId_, ClassOf(field), {{"value__", Primitive, Int32}});
@@ -450,12 +452,13 @@ private:
                   {"_size", Primitive, Int32},
                   {"_version", Primitive, Int32}});
         Refer([this, &shape, list, count](int itemsId) {
-            Put(BinaryArray), Put(itemsId), Put(std::uint8_t(0)), Put(1), Put(count), Put(OfOwnClass);
-            PutText(baseClass), Put(libraryId);
+            Put(BinaryArray, itemsId, std::uint8_t(0), 1, count, OfOwnClass);
+            PutText(baseClass);
+            Put(libraryId);
             for (std::int32_t i = 0; i < count; ++i)
                 PutReference(shape.element->link->get(shape.list->at(list, std::size_t(i))));
         });
-        Put(count), Put(count);
+        Put(count, count);
     }
 
     void PutEaser(const Easer& easer) {

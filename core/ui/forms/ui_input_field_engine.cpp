@@ -164,7 +164,10 @@ void UIInputFieldEngine::FollowKeyboard() {
     }
     if (state == State::Open) return;
     wasCanceled_ = state == State::Cancelled;
-    state == State::Done ? Confirm() : DeactivateInputField();
+    if (state == State::Done)
+        Confirm();
+    else
+        DeactivateInputField();
 }
 
 void UIInputFieldEngine::OnUpdate() {

@@ -126,7 +126,10 @@ void UIInputFieldEngine::AlignCaret() {
 
 void UIInputFieldEngine::SetDrawRangeToContainCaretPosition(int caret) {
     if (inputTextCache_.Lines().empty()) return;
-    context_->MultiLine() ? FitLines(caret) : FitCharacters(caret);
+    if (context_->MultiLine())
+        FitLines(caret);
+    else
+        FitCharacters(caret);
     drawStart_ = std::clamp(drawStart_, 0, inputTextCache_.VisibleCount());
 }
 
@@ -213,7 +216,10 @@ void UIInputFieldEngine::OnFillVBO(VertexBuilder& mesh) {
     const Vector2 pivot = UIText::GetTextAnchorPivot(TextComponent().alignment());
     const Vector2 point{area.x + area.w * pivot.x, area.y + area.h * pivot.y};
     const Vector2 offset = TextComponent().PixelAdjustPoint(point) - point;
-    hasSelection() ? GenerateHighlight(mesh, offset) : GenerateCaret(mesh, offset);
+    if (hasSelection())
+        GenerateHighlight(mesh, offset);
+    else
+        GenerateCaret(mesh, offset);
 }
 
 void UIInputFieldEngine::GenerateCaret(VertexBuilder& mesh, const Vector2& offset) {

@@ -22,7 +22,10 @@ void UIRadio::OnDispose() {
 
 void UIRadio::OnShow() {
     UIInteractableComponent::OnShow();
-    selected_ ? SetSelected() : SetNormal();
+    if (selected_)
+        SetSelected();
+    else
+        SetNormal();
 }
 
 void UIRadio::SetSelected() {

@@ -85,9 +85,10 @@ void UIFillMesh::Draw(VertexBuilder& toFill, const Vector4& bounds, const Vector
     if (f < 0.001f) return;
     if (method_ <= FillMethod::Vertical || f >= 1) {
         const bool isFromEnd = origin_ == 1;
+        const float from = isFromEnd ? 1 - f : 0, to = isFromEnd ? 1 : f;
         Vector4 part{0, 0, 1, 1};
-        if (method_ == FillMethod::Horizontal) (isFromEnd ? part.x : part.z) = isFromEnd ? 1 - f : f;
-        if (method_ == FillMethod::Vertical) (isFromEnd ? part.y : part.w) = isFromEnd ? 1 - f : f;
+        if (method_ == FillMethod::Horizontal) part = {from, 0, to, 1};
+        if (method_ == FillMethod::Vertical) part = {0, from, 1, to};
         return Add(toFill, {bounds, outer, part}, color);
     }
     const auto add = [&](const Vector4& part, float fill, int corner) {

@@ -90,8 +90,10 @@ void UIShopLineDrawer::Connect(const Column& left, const Column& right) {
     for (const Vector2& place : from.places) lines_.push_back({place, {trunk - half, place.y}});
     for (const Vector2& place : to.places) lines_.push_back({{trunk + half, place.y}, place});
     for (const Ends* const ends : {&from, &to})
-        for (const Vector2& place : ends->places)
-            top = std::max(top, place.y), bottom = std::min(bottom, place.y);
+        for (const Vector2& place : ends->places) {
+            top = std::max(top, place.y);
+            bottom = std::min(bottom, place.y);
+        }
     lines_.push_back({{trunk, top + half}, {trunk, bottom - half}});
 }
 

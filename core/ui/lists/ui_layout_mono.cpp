@@ -32,9 +32,10 @@ void UILayoutMono::WhenResized() {
 
 void UILayoutMono::SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible,
                                          int axis) {
-    (axis == 0 ? totalMin_.x : totalMin_.y) = totalMin;
-    (axis == 0 ? totalPreferred_.x : totalPreferred_.y) = totalPreferred;
-    (axis == 0 ? totalFlexible_.x : totalFlexible_.y) = totalFlexible;
+    const auto along = axis == 0 ? &Vector2::x : &Vector2::y;
+    totalMin_.*along = totalMin;
+    totalPreferred_.*along = totalPreferred;
+    totalFlexible_.*along = totalFlexible;
 }
 
 void UILayoutMono::RefreshContentSize() {

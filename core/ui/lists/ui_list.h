@@ -125,7 +125,14 @@ private:
     void AddCell(int startIndex, int count);
     void RemoveCell(int index, int count);
     bool IsVisible(const UIListCell& cell) const;
-    void SetCellVisible(UIListCell& cell) { IsVisible(cell) ? cell.Show() : cell.Hide(); }
+
+    void SetCellVisible(UIListCell& cell) {
+        if (IsVisible(cell))
+            cell.Show();
+        else
+            cell.Hide();
+    }
+
     void Select(const Ref<UIListCell>& cell);
     bool IsPointIn(const UIListCell& cell, const Vector2& screenPoint) const;
     // Calls `use` for each cell. If a call changes the number of cells, it stops, logs this and returns

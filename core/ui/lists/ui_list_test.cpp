@@ -190,7 +190,10 @@ TEST_F(NumberLists, SelectByTapAndByNumber) {
     Frames(2);
     const auto tap = [&](int row, Vector2 move = {}) {
         const Vector2 at = Middle("Scroll") + Vector2(0, 200 - 100 * float(row));
-        move == Vector2() ? finger.Tap(at) : finger.Drag(at, at + move);
+        if (move == Vector2())
+            finger.Tap(at);
+        else
+            finger.Drag(at, at + move);
         Frames(8);
         return panel->Told();
     };

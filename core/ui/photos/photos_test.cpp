@@ -15,8 +15,16 @@ struct Photos : testing::Test, TestStage {
                       control, frame);
     }
 
-    void Move(int finger, const Vector2& to) { device_.PostFinger(finger, true, to), Frames(2); }
-    void Lift(int finger, const Vector2& at) { device_.PostFinger(finger, false, at), Frames(2); }
+    void Move(int finger, const Vector2& to) {
+        device_.PostFinger(finger, true, to);
+        Frames(2);
+    }
+
+    void Lift(int finger, const Vector2& at) {
+        device_.PostFinger(finger, false, at);
+        Frames(2);
+    }
+
     Input& device_ = engine.Input();
 };
 
@@ -59,7 +67,8 @@ TEST_F(Tailor, ThePhotoAlwaysFillsTheFrame) {
     Move(0, middle + Vector2(30, 0));
     EXPECT_EQ(Place().h, 200);
     EXPECT_NEAR(Place().w, 267, 1);
-    Lift(0, middle), Lift(1, middle);
+    Lift(0, middle);
+    Lift(1, middle);
 
     Shown().SetTexture(make<Texture>(300, 400));
     EXPECT_EQ(Place(), Rect(-125, -200, 450, 600));
@@ -92,7 +101,11 @@ struct Ear : Object {
 struct Scanner : Photos {
     const decltype(DeviceCamera::AskPermission) ask_ = DeviceCamera::AskPermission;
     const decltype(DeviceCamera::Open) open_ = DeviceCamera::Open;
-    ~Scanner() override { DeviceCamera::AskPermission = ask_, DeviceCamera::Open = open_; }
+
+    ~Scanner() override {
+        DeviceCamera::AskPermission = ask_;
+        DeviceCamera::Open = open_;
+    }
 
     // Shows the scanner for a number of seconds, or until it ends.
     std::string Scan(int seconds) {

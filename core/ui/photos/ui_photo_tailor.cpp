@@ -52,7 +52,10 @@ void UIPhotoTailor::SetTexture(const Ref<Texture>& texture) {
     widthByHeight_ = texture && texture->Height() ? float(texture->Width()) / float(texture->Height()) : 1;
     float height = rectTransform().Size().y, width = height * widthByHeight_;
     const Rect& frame = window_.rect;
-    if (width < frame.w) width = frame.w, height = width / widthByHeight_;
+    if (width < frame.w) {
+        width = frame.w;
+        height = width / widthByHeight_;
+    }
     Place({frame.Center().x - width / 2, frame.Center().y - height / 2, width, height});
 }
 
@@ -129,7 +132,8 @@ void UIPhotoTailor::Pinch(const Vector2& one, const Vector2& other, float wider)
                 growthY = wide ? growth : growth / widthByHeight_;
     photo.x += growthX * (photo.x - fixed.x) / photo.w;
     photo.y += growthY * (photo.y - fixed.y) / photo.h;
-    photo.w += growthX, photo.h += growthY;
+    photo.w += growthX;
+    photo.h += growthY;
     if (const float now = photo.w / photo.h; std::abs(now - widthByHeight_) > 0.0001f) {
         GameLogging::Warn("The photo is distorted: its aspect ratio is {1}, not {0}", widthByHeight_, now);
         photo.h = photo.w / widthByHeight_;
@@ -140,8 +144,14 @@ void UIPhotoTailor::Pinch(const Vector2& one, const Vector2& other, float wider)
 
 void UIPhotoTailor::Adjust(Rect photo) {
     const Rect &frame = window_.rect, before = photo;
-    if (photo.w < frame.w) photo.w = frame.w, photo.h = frame.w / widthByHeight_;
-    if (photo.h < frame.h) photo.w = frame.h * widthByHeight_, photo.h = frame.h;
+    if (photo.w < frame.w) {
+        photo.w = frame.w;
+        photo.h = frame.w / widthByHeight_;
+    }
+    if (photo.h < frame.h) {
+        photo.w = frame.h * widthByHeight_;
+        photo.h = frame.h;
+    }
     photo.x = std::min(photo.x, frame.x);
     photo.x = std::max(photo.x, frame.Right() - photo.w);
     photo.y = std::min(photo.y, frame.y);

@@ -109,8 +109,12 @@ Rect UIQRCameraScanner::VisibleArea() const {
     const float relativeAspect =
         area.w * float(texture_->Width()) * size.y / (area.h * float(texture_->Height()) * size.x);
     const Vector2 middle = area.Center();
-    (relativeAspect > 1 ? area.w : area.h) *= std::min(relativeAspect, 1 / relativeAspect);
-    area.x = middle.x - area.w / 2, area.y = middle.y - area.h / 2;
+    if (relativeAspect > 1)
+        area.w *= 1 / relativeAspect;
+    else
+        area.h *= relativeAspect;
+    area.x = middle.x - area.w / 2;
+    area.y = middle.y - area.h / 2;
     return area;
 }
 

@@ -38,7 +38,10 @@ void UIHyperText::UpdateLinkHitboxRects(const std::vector<Vertex>& vertices) {
             if (upperLeft == lowerRight) continue;   // markup, or a blank
             if (open && upperLeft.x <= last) close();
             last = upperLeft.x;
-            if (!open) min = {upperLeft.x, lowerRight.y}, max = {lowerRight.x, upperLeft.y};
+            if (!open) {
+                min = {upperLeft.x, lowerRight.y};
+                max = {lowerRight.x, upperLeft.y};
+            }
             open = true;
             min = {std::min(min.x, upperLeft.x), std::min(min.y, lowerRight.y)};
             max = {std::max(max.x, lowerRight.x), std::max(max.y, upperLeft.y)};
