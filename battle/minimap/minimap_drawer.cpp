@@ -253,8 +253,8 @@ void MinimapDrawer::DrawMarks() {
     MapMarkDataMgr::Instance().Draw(*marks_, *texts_, *font);
     const bool isTravelling = BattleMinimapDataMgr::Instance().usingTalentDeliver();
     const auto draw = [&](const auto& mark, const Ref<HudMesh>& mesh) {
-        const CustomUIElem *const ally = ui.Icon(isTravelling ? mark.allyOfTravellers : mark.ally),
-                                  *const enemy = ui.Icon(mark.enemy);
+        const CustomUIElem* const ally = ui.Icon(isTravelling ? mark.allyOfTravellers : mark.ally);
+        const CustomUIElem* const enemy = ui.Icon(mark.enemy);
         director->ForEach(mark.roles, [&](const DynamicCharacter& actor) {
             const CustomUIElem* const icon = actor.IsAlly() ? ally : enemy;
             if (!actor.Alive.Value() || !icon || !icon->sprite) return;
@@ -290,8 +290,8 @@ void MinimapDrawer::DrawMarks() {
 // The colored part shows the remaining life, from the bottom.
 void MinimapDrawer::DrawTower(const DynamicCharacter& tower, HudMesh& mesh) {
     const CustomUIData& ui = UI();
-    const CustomUIElem *const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell),
-                              *const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
+    const CustomUIElem* const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell);
+    const CustomUIElem* const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
     if (!tower.Alive.Value() || !shell || !shell->sprite || !life || !life->sprite) return;
     const int maxLife = tower.Value(HERO_CURR_HP_LIMIT);
     const float part =
@@ -306,11 +306,10 @@ void MinimapDrawer::DrawHero(const DynamicCharacter& hero) {
     if (hero.Disappear.Value() & DynamicCharacter::EDISAPPEARTYPE_MINIMAP) return;
     const CustomUIData& ui = UI();
     const bool isOwn = hero.IsActivePlayerHero() && !BattleDataManager::Instance().IsReferee;
-    const CustomUIElem *const face = ui.Icon(hero.Is(EROLE_PETS) ? Pet : Hero), *const ring = ui.Icon(
-                                                                                    isOwn ? Circle_Yellow
-                                                                                    : hero.IsAlly()
-                                                                                        ? Circle_Blue
-                                                                                        : Circle_Red);
+    const CustomUIElem* const face = ui.Icon(hero.Is(EROLE_PETS) ? Pet : Hero);
+    const CustomUIElem* const ring = ui.Icon(isOwn           ? Circle_Yellow
+                                             : hero.IsAlly() ? Circle_Blue
+                                                             : Circle_Red);
     if (!face || !ring || !ring->sprite) return;
     if (const Ref<Sprite>& head = Head(hero.StaticData().RoleID))
         heroes_->DrawRound(RectAround(hero.Position(), *face), *head);

@@ -10,8 +10,9 @@
 const MinimapSignal& GetSignal(MinimapMessageType type) {
     using enum TalkInfoArgs::IcoType;
     using Fx = UIEffectDefine;
-    static constexpr const char *attack = "Signal_Attack_Common", *defend = "Signal_Product_Common",
-                                *warn = "Signal_Warn_Common";
+    static constexpr const char* attack = "Signal_Attack_Common";
+    static constexpr const char* defend = "Signal_Product_Common";
+    static constexpr const char* warn = "Signal_Warn_Common";
     static constexpr MinimapSignal signals[] = {
         {Fx::EFFECT_MINIMAP_ATTENTION, warn, Warn, ""},
         {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attack"},

@@ -249,8 +249,9 @@ void LocalServerMgr::OnRefused() {
 // ---- For the guide
 
 namespace {
-constexpr const char *times = "StartLocalBattleServerTimes", *timeout = "LoadingTimeout",
-                     *fail = "StartLocalBattleServerFail";
+constexpr const char* times = "StartLocalBattleServerTimes";
+constexpr const char* timeout = "LoadingTimeout";
+constexpr const char* fail = "StartLocalBattleServerFail";
 
 template <class T> void Write(const char* key, T value) {
     PrefsDataManager::WriteData(Key(key), value);

@@ -79,6 +79,6 @@ struct EyePreCacheDataObject {
 };
 
 struct EyePreCacheDataMgr : RowFilesMgr<EyePreCacheDataMgr, &EyePreCacheDataObject::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/EyePreCache/{0}.asset",
-                                *missing = "The ward preload list is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/EyePreCache/{0}.asset";
+    static constexpr const char* missing = "The ward preload list is missing: {0}";
 };

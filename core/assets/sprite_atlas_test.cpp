@@ -28,8 +28,9 @@ TEST(SpriteAtlas, PacksImagesWithPadding) {
     }
     AtlasNode root(0, 0, 512, 512);
     AtlasNode::Error error;
-    const AtlasNode *const first = root.Insert(100, 100, error), *const second = root.Insert(100, 100, error),
-                           *const third = root.Insert(480, 100, error);
+    const AtlasNode* const first = root.Insert(100, 100, error);
+    const AtlasNode* const second = root.Insert(100, 100, error);
+    const AtlasNode* const third = root.Insert(480, 100, error);
     ASSERT_TRUE(first && second && third);
     EXPECT_EQ(std::pair(first->x, first->y), std::pair(0, 0));
     EXPECT_EQ(std::pair(second->x, second->y), std::pair(104, 0));

@@ -42,13 +42,13 @@ struct OneProp {
 FIELDS(OneProp, FIELD(staticData))
 
 struct PropMgr : TableMgr<PropMgr, &Props::staticData, &Prop::id> {
-    static constexpr const char *path = "Assets/EditorResources/configs/props.asset",
-                                *missing = "No props {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/props.asset";
+    static constexpr const char* missing = "No props {0}";
 };
 
 struct PropFileMgr : RowFilesMgr<PropFileMgr, &OneProp::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/prop_{0}.asset",
-                                *missing = "No prop {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/prop_{0}.asset";
+    static constexpr const char* missing = "No prop {0}";
 };
 
 TEST(Tables, AreLoadedWithTheirManagers) {

@@ -5,24 +5,28 @@
 
 // Names of the shaders that the program uses.
 struct ShaderDefine {
-    static constexpr const char *CHARACTER_CHAR = "Character/Char",
-                                *CHARACTER_CHAR_REFLECT = "Character/Char_Reflect",
-                                *CHARACTER_CHAR_SHADOW = "Character/Char_Shadow",
-                                *CHARACTER_CHAR_OUTER = "Character/Char_Outter",
-                                *CHARACTER_CHAR_OUTER_REFLECT = "Character/Char_Outter_Reflect",
-                                *CHARACTER_CHAR_OUTER_SHADOW = "Character/Char_Outter_Shadow",
-                                *CHARACTER_CHAR_STENCIL = "Character/Char_Stencil",
-                                *CHARACTER_CHAR_STENCIL_REFLECT = "Character/Char_Stencil_Reflect",
-                                *CHARACTER_CHAR_STENCIL_SHADOW = "Character/Char_Stencil_Shadow",
-                                *CHARACTER_ILLUSION = "Character/Illusion", *UI_GRAY_SCALE = "UI/GrayScale",
-                                *UI_UIOPAQUE = "UI/UIOpaque", *CUSTOM_DEPTH_SHADER = "Custom/DepthShader",
-                                *CUSTOM_ESM_BLUR_SHADER = "Custom/ESMBlurShader", *FOG_BLUR = "FogBlur",
-                                *KORVAN_FX_GREY_OUT = "Korvan/FX/GreyOut",
-                                *KORVAN_FX_GREY_OUT_SIMPLE = "Korvan/FX/GreyOutSimple",
-                                *KORVAN_EFFECT_PARTICLES_ALPHA_BLENDED =
-                                    "Korvan/Effect/Particles/Alpha Blended",
-                                *KORVAN_UI_GRAY_SCALE = "Korvan/UI/GrayScale", *HIDDEN_BLUR = "Hidden/Blur",
-                                *LEGACY_SHADERS_DIFFUSE = "Legacy Shaders/Diffuse";
+    static constexpr const char* CHARACTER_CHAR = "Character/Char";
+    static constexpr const char* CHARACTER_CHAR_REFLECT = "Character/Char_Reflect";
+    static constexpr const char* CHARACTER_CHAR_SHADOW = "Character/Char_Shadow";
+    static constexpr const char* CHARACTER_CHAR_OUTER = "Character/Char_Outter";
+    static constexpr const char* CHARACTER_CHAR_OUTER_REFLECT = "Character/Char_Outter_Reflect";
+    static constexpr const char* CHARACTER_CHAR_OUTER_SHADOW = "Character/Char_Outter_Shadow";
+    static constexpr const char* CHARACTER_CHAR_STENCIL = "Character/Char_Stencil";
+    static constexpr const char* CHARACTER_CHAR_STENCIL_REFLECT = "Character/Char_Stencil_Reflect";
+    static constexpr const char* CHARACTER_CHAR_STENCIL_SHADOW = "Character/Char_Stencil_Shadow";
+    static constexpr const char* CHARACTER_ILLUSION = "Character/Illusion";
+    static constexpr const char* UI_GRAY_SCALE = "UI/GrayScale";
+    static constexpr const char* UI_UIOPAQUE = "UI/UIOpaque";
+    static constexpr const char* CUSTOM_DEPTH_SHADER = "Custom/DepthShader";
+    static constexpr const char* CUSTOM_ESM_BLUR_SHADER = "Custom/ESMBlurShader";
+    static constexpr const char* FOG_BLUR = "FogBlur";
+    static constexpr const char* KORVAN_FX_GREY_OUT = "Korvan/FX/GreyOut";
+    static constexpr const char* KORVAN_FX_GREY_OUT_SIMPLE = "Korvan/FX/GreyOutSimple";
+    static constexpr const char* KORVAN_EFFECT_PARTICLES_ALPHA_BLENDED =
+        "Korvan/Effect/Particles/Alpha Blended";
+    static constexpr const char* KORVAN_UI_GRAY_SCALE = "Korvan/UI/GrayScale";
+    static constexpr const char* HIDDEN_BLUR = "Hidden/Blur";
+    static constexpr const char* LEGACY_SHADERS_DIFFUSE = "Legacy Shaders/Diffuse";
 };
 
 // Knows which shaders exist.

@@ -45,8 +45,8 @@ struct UIManifestObject {
 struct UIUniverseInfoMgr
     : TableMgr<UIUniverseInfoMgr, &UIUniverseInfosObject::lstPanels, &UIUniverseInfo::name>,
       IReLoad {
-    static constexpr const char *path = "Assets/EditorResources/configs/UI/uiuniverses.asset",
-                                *missing = "The screen list is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/UI/uiuniverses.asset";
+    static constexpr const char* missing = "The screen list is missing: {0}";
     const std::vector<UIUniverseInfo>& Panels();
     const UIUniverseInfo* GetInfo(const std::string& name);   // null if there is none
     bool NeedLoad() const override { return true; }
@@ -55,8 +55,8 @@ struct UIUniverseInfoMgr
 class UIManifestMgr : public TableMgr<UIManifestMgr, &UIManifestObject::uiManifest, &UIInfo::uiName>,
                       public IReLoad {
 public:
-    static constexpr const char *path = "Assets/EditorResources/configs/UI/uimanifest.asset",
-                                *missing = "The screen manifest is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/UI/uimanifest.asset";
+    static constexpr const char* missing = "The screen manifest is missing: {0}";
     const UIInfo* GetInfo(const std::string& name);
     // The path of a template for the device's screen. Templates that aren't in the table are in
     // assets/layouts/, by their names.

@@ -16,8 +16,8 @@ FIELDS(TimeConfig::TimeFormat, FIELD(key), FIELD(value))
 FIELDS(TimeConfig, FIELD(timeZone), FIELD(timeFormats))
 
 namespace {
-constexpr const char *settingPath = "Assets/EditorResources/configs/Set/Setting.asset",
-                     *qualityPath = "Assets/EditorResources/configs/Set/AppSetting.asset";
+constexpr const char* settingPath = "Assets/EditorResources/configs/Set/Setting.asset";
+constexpr const char* qualityPath = "Assets/EditorResources/configs/Set/AppSetting.asset";
 
 struct SettingDataObject {
     std::vector<SettingData> m_listSetting;

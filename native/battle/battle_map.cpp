@@ -233,8 +233,8 @@ BattleMap::Position BattleMap::Between(const MoverPlace& from, const MoverPlace&
 void BattleMap::ReportMovement(std::uint32_t id, Actor& actor, bool hasNewFrame) {
     if (actor.isSettled) return;
     const bool isOwn = steered_.isAhead && steered_.id == id;
-    const MoverPlace &place = isOwn ? steered_.place : actor.place,
-                     &before = isOwn ? steered_.previous : actor.previous;
+    const MoverPlace& place = isOwn ? steered_.place : actor.place;
+    const MoverPlace& before = isOwn ? steered_.previous : actor.previous;
     const bool isMoving = place.IsMoving() || place.at != before.at;
     if (isMoving) {
         if (place.IsMoving() || actor.reportedKind == MoveKind::Stands)

@@ -18,8 +18,10 @@ namespace {
 using Files = std::map<std::string, std::string>;   // contents by name
 
 constexpr std::string_view manifestHead = "assets 1\n";
-constexpr const char *dependencies = "dependencies.txt", *fontList = "fonts/fonts.txt",
-                     *resources = "ResManifest.dat", *resVersion = "XML/ResVersionConfig.xml";
+constexpr const char* dependencies = "dependencies.txt";
+constexpr const char* fontList = "fonts/fonts.txt";
+constexpr const char* resources = "ResManifest.dat";
+constexpr const char* resVersion = "XML/ResVersionConfig.xml";
 const std::set<std::string> ofTheEngine = {"Audio", "fonts", "shaders", "texts"};
 
 std::string Content(const fs::path& path) {

@@ -264,8 +264,8 @@ TEST_F(Update, WholePackagesAreInstalled) {
 
 TEST_F(Update, AdvertsAreDownloadedAndRotate) {
     LoadTexts("en");
-    const char *const list = "configs/Common/AdvertImage.json", *const path =
-                                                                    "Assets/EditorResources/adverts/{0}.png";
+    const char* const list = "configs/Common/AdvertImage.json";
+    const char* const path = "Assets/EditorResources/adverts/{0}.png";
     const auto listed = [&](int last) {
         std::string paths;
         for (int i = 1; i <= last; ++i) paths += Format("{0}\"{1}\"", i > 1 ? "," : "", Format(path, i));

@@ -21,16 +21,23 @@ public:
 
 struct MotionDefine {
     // Clip names.
-    static constexpr const char *motionAttack = "attack01", *motionAttackB = "attack02", *motionDie = "die",
-                                *motionRun = "run", *motionStand = "stand", *motionIdle = "idle";
+    static constexpr const char* motionAttack = "attack01";
+    static constexpr const char* motionAttackB = "attack02";
+    static constexpr const char* motionDie = "die";
+    static constexpr const char* motionRun = "run";
+    static constexpr const char* motionStand = "stand";
+    static constexpr const char* motionIdle = "idle";
     static const char* ClipOf(MotionState state);   // null if the state has no clip
     // Animator parameters.
-    static constexpr const char *motionSK_ATTACK = "SK_ATTACK", *motionDead = "Dead", *motionMove = "Move",
-                                *motionAlive = "Alive", *motionSTATE_STUN_ADD = "STATE_STUN_ADD",
-                                *motionSTATE_STUN_DEL = "STATE_STUN_DEL",
-                                *motionSK_ATTACK_Random = "SK_ATTACK_Random",
-                                *motionSTATE_HITBACK_ADD = "STATE_HITBACK_ADD",
-                                *motionSTATE_HITBACK_DEL = "STATE_HITBACK_DEL";
+    static constexpr const char* motionSK_ATTACK = "SK_ATTACK";
+    static constexpr const char* motionDead = "Dead";
+    static constexpr const char* motionMove = "Move";
+    static constexpr const char* motionAlive = "Alive";
+    static constexpr const char* motionSTATE_STUN_ADD = "STATE_STUN_ADD";
+    static constexpr const char* motionSTATE_STUN_DEL = "STATE_STUN_DEL";
+    static constexpr const char* motionSK_ATTACK_Random = "SK_ATTACK_Random";
+    static constexpr const char* motionSTATE_HITBACK_ADD = "STATE_HITBACK_ADD";
+    static constexpr const char* motionSTATE_HITBACK_DEL = "STATE_HITBACK_DEL";
     // How long an actor stands still before it plays an idle animation, in milliseconds.
     static constexpr int StartTime = 5000, RandomMinTime = 10000, RandomMaxTime = 40000;
 };

@@ -82,10 +82,10 @@ void BattleNoticePanel::OnNoticeInfo(const Ref<NoticeInfo>& notice) {
 }
 
 bool BattleNoticePanel::PlayKill(const NoticeInfo& notice) {
-    const DynamicCharacter *const killer =
-                                      director_ ? director_->GetDynamicCharacter(notice.KillerID) : nullptr,
-                                  *const victim =
-                                      director_ ? director_->GetDynamicCharacter(notice.VictimID) : nullptr;
+    const DynamicCharacter* const killer =
+        director_ ? director_->GetDynamicCharacter(notice.KillerID) : nullptr;
+    const DynamicCharacter* const victim =
+        director_ ? director_->GetDynamicCharacter(notice.VictimID) : nullptr;
     if (!killer || !victim) return false;
     SetHeads(HeadOf(*killer), HeadOf(*victim));
     PlayNotice(notice);

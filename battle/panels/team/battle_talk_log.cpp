@@ -116,8 +116,8 @@ static std::string GetRoad(const DynamicCharacter& victim) {
 }
 
 bool BattleTalkBusiness::Write(BattleTalkLogData& line, const ActorKillInfoArgs& kill) const {
-    const DynamicCharacter *const killer = director_->GetDynamicCharacter(kill.killerId),
-                                  *const victim = director_->GetDynamicCharacter(kill.beKillerId);
+    const DynamicCharacter* const killer = director_->GetDynamicCharacter(kill.killerId);
+    const DynamicCharacter* const victim = director_->GetDynamicCharacter(kill.beKillerId);
     if (!killer || !victim || !killer->Is(EROLE_HEROS) || !FillPlayerNames(line, kill.killerId)) return false;
     line.logType = BattleTalkLogData::KILL;
     line.killType = kill.killType;
