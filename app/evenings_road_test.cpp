@@ -339,7 +339,7 @@ struct Evenings : StalePages {
 
     int Dice(int sides) { return int(dice_() / 7 % unsigned(sides)); }
 
-    template <class List> auto& OneOf(List& list) { return list[std::size_t(Dice(int(std::size(list))))]; }
+    template <class List> auto& OneOf(List& list) { return list[Dice(int(std::size(list)))]; }
 
     static int Failures() {
         return testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count();
@@ -456,8 +456,8 @@ struct Evenings : StalePages {
                 if (!room) continue;
                 if (endsNow && room->status == Room::ChoosingHeroes && room->until) room->until = 1;
                 for (int seat = 0; seat < Room::players && room->status == Room::ConfirmingMatch; ++seat)
-                    if (room->seats[std::size_t(seat)].player && !room->seats[std::size_t(seat)].confirmed &&
-                        room->seats[std::size_t(seat)].player != others_->ann)
+                    if (room->seats[seat].player && !room->seats[seat].confirmed &&
+                        room->seats[seat].player != others_->ann)
                         world.rooms.Confirm(*room, seat);
             }
             if (In(UIEnum::UserState::BattleLoading)) world.battles.RunFrames(30);
@@ -512,9 +512,8 @@ struct Evenings : StalePages {
             const Room& room = *rooms.back();
             text = Format("{0} {1}:", room.id, MobaRoom::NameOf(RoomHelp::GetRoomState(room.status)));
             for (int seat = 0; seat < Room::players + Room::judges; ++seat)
-                text += room.seats[std::size_t(seat)].player || room.seats[std::size_t(seat)].isComputer
-                            ? " " + room.UidOf(seat)
-                            : " -";
+                text +=
+                    room.seats[seat].player || room.seats[seat].isComputer ? " " + room.UidOf(seat) : " -";
             text += " " + ScreenOf(room);
         });
         return text;

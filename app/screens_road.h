@@ -240,11 +240,10 @@ private:
     static void Befriend(World& world, Role ann, const std::vector<Role>& others) {
         DevServer::Database& data = world.database;
         for (int i = 0; i < 3; ++i)
-            data.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann,
-                    others[std::size_t(i)]);
+            data.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann, others[i]);
         for (int i = 3; i < 5; ++i)
             data.Do("INSERT INTO friendRequests (role, asker, content) VALUES (?, ?, 'Good game!')", ann,
-                    others[std::size_t(i)]);
+                    others[i]);
         data.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Owls', 3, 'We play at "
                 "night', 0, 1)");
         data.Do("INSERT INTO legions (name, medal, manifesto, until, formed) VALUES ('Larks', 2, 'Up early', "
@@ -261,7 +260,7 @@ private:
                     leads ? 1 : 3, now);
         };
         join(ann, 1, true);
-        for (int i = 0; i < 3; ++i) join(others[std::size_t(i)], 1, false);
+        for (int i = 0; i < 3; ++i) join(others[i], 1, false);
         join(others[3], 2, true);
         data.Do("INSERT INTO legionApplications (role, legion, invitor, time) VALUES (?, 1, 0, ?)", others[4],
                 now);

@@ -53,7 +53,7 @@ protected:
             for (const auto& [id, known] : world.rooms.All()) {
                 DevServer::Room& room = *world.rooms.Find(id);
                 for (int i = 0; i < DevServer::Room::players; ++i) {
-                    DevServer::Room::Seat& seat = room.seats[std::size_t(i)];
+                    DevServer::Room::Seat& seat = room.seats[i];
                     seat.hero = seat.player ? hero : hero == 1001 + i ? 1016 : 1001 + i;
                     if (enemyHero && i + 1 == int(enemy)) seat.hero = enemyHero;
                     seat.skin = DefaultSkin(seat.hero);

@@ -48,7 +48,7 @@ struct WatchingRoadThreadsTest : BattleRoad {
         server.Do([](DevServer::World& world) {
             DevServer::Room& room = *world.rooms.Find(world.rooms.All().begin()->first);
             for (int i = 0; i < DevServer::Room::players; ++i) {
-                room.seats[std::size_t(i)] = {.isComputer = true};
+                room.seats[i] = {.isComputer = true};
                 world.rooms.TellSeat(room, DevServer::Rooms::ComputerCame, i);
             }
         });

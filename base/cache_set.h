@@ -7,7 +7,7 @@
 template <class T> class CacheSet {
 public:
     int Count() const noexcept { return int(list_.size()); }
-    Ref<T> operator[](int index) const { return index < Count() ? list_.at(std::size_t(index)) : nullptr; }
+    Ref<T> operator[](int index) const { return index < Count() ? list_.at(index) : nullptr; }
 
     void Push(Ref<T> object) {
         if (std::ranges::find(list_, object) == list_.end()) list_.push_back(std::move(object));

@@ -21,7 +21,7 @@ bool WriteAll(int fd, std::string_view content) {
     while (!content.empty()) {
         const ssize_t written = write(fd, content.data(), content.size());
         if (written < 0 && errno != EINTR) return false;
-        if (written > 0) content.remove_prefix(std::size_t(written));
+        if (written > 0) content.remove_prefix(written);
     }
     return fsync(fd) == 0;
 }
@@ -39,7 +39,7 @@ std::optional<std::string> ReadFile(const std::string& path) {
         const ssize_t size = read(file.fd, part, sizeof part);
         if (size == 0) return content;
         if (size > 0)
-            content.append(part, std::size_t(size));
+            content.append(part, size);
         else if (errno != EINTR)
             return std::nullopt;
     }

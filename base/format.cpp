@@ -241,7 +241,7 @@ void AppendFormat(std::string& out, std::string_view pattern, std::initializer_l
         Append(out, args.begin()[placeholder.index].value, placeholder.spec);
         if (placeholder.width == 0) continue;
         const std::size_t length = Utf16Length(std::string_view(out).substr(start));
-        const std::size_t width = std::size_t(std::abs(placeholder.width));
+        const std::size_t width = std::abs(placeholder.width);
         if (length < width) out.insert(placeholder.width > 0 ? start : out.size(), width - length, ' ');
     }
 }

@@ -148,8 +148,8 @@ Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 struct Matrix4 {
     std::array<float, 16> m{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};   // column by column
     constexpr bool operator==(const Matrix4&) const = default;
-    constexpr float& operator()(int row, int column) { return m[std::size_t(column * 4 + row)]; }
-    constexpr float operator()(int row, int column) const { return m[std::size_t(column * 4 + row)]; }
+    constexpr float& operator()(int row, int column) { return m[column * 4 + row]; }
+    constexpr float operator()(int row, int column) const { return m[column * 4 + row]; }
     static Matrix4 TRS(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
     static Matrix4 Orthographic(float left, float right, float bottom, float top, float near, float far);
     static Matrix4 Perspective(float verticalDegrees, float aspect, float near, float far);

@@ -11,7 +11,7 @@ constexpr int practiceDummyId = 4701, plainLampId = 4601, firstPetId = 1;
 int NearestLane(const WalkMap& map, Point place) {
     int best = -1, distance = 0;
     for (int lane = 0; lane < int(map.Ways().size()); ++lane) {
-        const std::vector<Point>& way = map.Ways()[std::size_t(lane)];
+        const std::vector<Point>& way = map.Ways()[lane];
         for (std::size_t i = 0; i + 1 < way.size(); ++i)
             for (int part = 0; part <= 16; ++part) {
                 const Point step = way[i + 1] - way[i],
@@ -38,7 +38,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
       hasQuickSkills_(setup.hasQuickSkills) {
     for (const WalkMap::Marker& marker : map.Markers())
         if (const UnitRow* const row = world.FindUnit(marker.letter); row && row->roleType == EROLE_BASE)
-            homes_[std::size_t(marker.camp)] = marker.place;
+            homes_[marker.camp] = marker.place;
     for (const Player& player : setup.players) AddHero(player);
     if (map.Ways().size() > 1) AssignLanes();
     PopulateMap();
@@ -91,7 +91,7 @@ void Battle::AddPet(Unit& hero, const Player& player) {
     const UnitRow* row = world_.FindUnit(player.pet);
     if (!row || !(int(row->roleType) & Kinds::pets)) row = world_.FindUnit(firstPetId);
     if (!row) return;
-    Unit& pet = AddQuietly(row->id, hero.camp, shops_[std::size_t(hero.camp)]);
+    Unit& pet = AddQuietly(row->id, hero.camp, shops_[hero.camp]);
     pet.owner = hero.id;
     pet.now.speed += pet.now.speed * player.petSpeed / 100;
     hero.own->courier.pet = pet.id;
@@ -153,7 +153,7 @@ void Battle::PopulateMap() {
             dens_.push_back({row, marker.place, row->bornSecond * second});
             continue;
         }
-        if (row->roleType == EROLE_SHOP) shops_[std::size_t(marker.camp)] = marker.place;
+        if (row->roleType == EROLE_SHOP) shops_[marker.camp] = marker.place;
         Unit& unit = Add(row->id, marker.camp, marker.place);
         unit.lane = NearestLane(map_, marker.place);
     }
@@ -220,11 +220,11 @@ void Battle::SendWaves() {
     const bool withBarrow =
         (wave + 1) % rules.barrowEveryWave == 0 || frame_ / minute >= rules.barrowsAlwaysFromMinute;
     for (int camp = 0; camp < 2; ++camp) {
-        const int barrows = withBarrow + (extraBarrowWaves_[std::size_t(camp)] > 0);
-        const int role = placeInWave == last ? rules.barrow : rules.wave[std::size_t(placeInWave)];
+        const int barrows = withBarrow + (extraBarrowWaves_[camp] > 0);
+        const int role = placeInWave == last ? rules.barrow : rules.wave[placeInWave];
         for (int lane = 0; lane < int(map_.Ways().size()); ++lane)
             for (int i = 0; i < (placeInWave == last ? barrows : 1); ++i) {
-                const std::vector<Point>& way = map_.Ways()[std::size_t(lane)];
+                const std::vector<Point>& way = map_.Ways()[lane];
                 const Point from = camp == 1 ? way[0] : way.back(),
                             to = camp == 1 ? way[1] : way[way.size() - 2];
                 const Point side{to.y - from.y, from.x - to.x};
@@ -234,8 +234,7 @@ void Battle::SendWaves() {
                 unit.lane = lane;
                 unit.corner = camp == 1 ? 1 : int(way.size()) - 2;
             }
-        if (placeInWave == last && extraBarrowWaves_[std::size_t(camp)])
-            --extraBarrowWaves_[std::size_t(camp)];
+        if (placeInWave == last && extraBarrowWaves_[camp]) --extraBarrowWaves_[camp];
     }
 }
 
@@ -276,13 +275,13 @@ void Battle::RaiseTide() {
             unit.now.life * (isBase ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
         unit.life -= damage;
         audience_.OnDamage(unit.id, 0, unit, damage, DamageType_RealDamage, 0);
-        if (isBase) left[std::size_t(unit.camp)] = unit.life;
+        if (isBase) left[unit.camp] = unit.life;
         if (unit.life <= 0 && !isBase) Die(unit, nullptr);
     }
     if (left[0] > 0 && left[1] > 0) return;
     std::array<int, 2> earned{};
     for (const auto& [id, unit] : units_)
-        if (unit.own) earned[std::size_t(unit.camp)] += unit.own->goldEarned;
+        if (unit.own) earned[unit.camp] += unit.own->goldEarned;
     winner_ = left[0] > 0 ? 0 : left[1] > 0 ? 1 : earned[0] >= earned[1] ? 0 : 1;   // the richer one
 }
 

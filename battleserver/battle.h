@@ -136,7 +136,7 @@ public:
     // The hero of a player, who is given by index from 0.
     Id HeroOf(int player) const { return Id(player + 1); }
     int ExperienceForNextLevel(int level) const;
-    Point HomeOf(int camp) const { return homes_[std::size_t(camp)]; }   // where its kettle stands
+    Point HomeOf(int camp) const { return homes_[camp]; }   // where its kettle stands
     bool NearShop(const Unit& unit) const;
     // The team's own kettle heals, the enemy's burns.
     bool NearKettle(const Unit& unit, int camp) const { return Distance(unit.mover.at, HomeOf(camp)) < 6000; }

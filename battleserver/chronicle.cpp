@@ -31,7 +31,7 @@ std::string Chronicle::WarInfo() const {
 
 std::string Chronicle::Snapshot(int number) const {
     const std::lock_guard lock(mutex_);
-    const std::size_t index = std::size_t(number);
+    const std::size_t index = number;
     return File(index < states_.size() && (index == 0 || IsPublic(index * stateIntervalFrames))
                     ? states_[index]
                     : "");

@@ -57,7 +57,7 @@ void DeviceServer::Update(int milliseconds) {
     char buffer[4096];
     const ssize_t count = ::recv(socket_, buffer, sizeof buffer, 0);
     if (count <= 0) return Disconnect();
-    left_.append(buffer, std::size_t(count));
+    left_.append(buffer, count);
     Read(std::exchange(left_, {}));
 }
 
@@ -96,7 +96,7 @@ void DeviceServer::Send(int id, const Message& message) {
     for (std::size_t sent = 0; sent < package.size();) {
         const ssize_t count = ::send(socket_, package.data() + sent, package.size() - sent, MSG_NOSIGNAL);
         if (count <= 0) return Disconnect();
-        sent += std::size_t(count);
+        sent += count;
     }
 }
 

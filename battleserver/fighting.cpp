@@ -26,9 +26,9 @@ void Battle::ProtectBuildings() {
         for (const auto& [other, unit] : units_)
             if (unit.camp == building.camp && unit.Is(Kinds::towers) && unit.IsAlive() &&
                 unit.role < building.role)
-                ++posts[std::size_t(unit.lane)];
-        const bool sheltered = building.Is(Kinds::towers) ? posts[std::size_t(building.lane)] > 0
-                                                          : std::ranges::count(posts, 0) == 0;
+                ++posts[unit.lane];
+        const bool sheltered =
+            building.Is(Kinds::towers) ? posts[building.lane] > 0 : std::ranges::count(posts, 0) == 0;
         if (!sheltered)
             EndStates(building, EffectKind::sheltered);
         else if (!building.Has(EffectKind::sheltered))

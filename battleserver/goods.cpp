@@ -20,7 +20,7 @@ template <class Do> void ForEachWornItem(const Unit& unit, Do act) {
 
 bool Battle::NearShop(const Unit& unit) const {
     constexpr int range = 6000;
-    const std::size_t camp = std::size_t(unit.camp);
+    const std::size_t camp = unit.camp;
     return !unit.IsAlive() || Distance(unit.mover.at, shops_[camp]) <= range ||
            Distance(unit.mover.at, homes_[camp]) <= range;
 }

@@ -19,9 +19,9 @@ DrawnHero DrawHero(const World& world, std::span<const int> taken, std::span<con
         std::erase_if(candidates, [&](const Hero* hero) { return hero->role != role; });
     }
     if (candidates.empty()) return {};
-    const Hero& hero = *candidates[std::size_t(random.Below(int(candidates.size())))];
+    const Hero& hero = *candidates[random.Below(int(candidates.size()))];
     const std::vector<int>& talents = hero.talents;
-    return {hero.id, talents.empty() ? 0 : talents[std::size_t(random.Below(int(talents.size())))]};
+    return {hero.id, talents.empty() ? 0 : talents[random.Below(int(talents.size()))]};
 }
 
 bool IsChinese(std::string_view name) {
@@ -33,6 +33,6 @@ std::string DrawName(const World& world, std::span<const std::string> taken, std
                      Random& random) {
     std::vector<std::string> free = IsChinese(playersName) ? world.names.zh : world.names.en;
     std::erase_if(free, [&](const std::string& name) { return std::ranges::count(taken, name) > 0; });
-    return free.empty() ? std::string() : free[std::size_t(random.Below(int(free.size())))];
+    return free.empty() ? std::string() : free[random.Below(int(free.size()))];
 }
 }   // namespace Combat

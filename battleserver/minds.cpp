@@ -59,11 +59,10 @@ void Minds::ThinkSoldier(Unit& unit) {
     if (!foe) foe = Nearest(unit, sight, Kinds::buildings);
     if (foe) return battle_.Fight(unit, *foe);
     unit.target = 0;
-    const std::vector<Point>& way = battle_.Map().Ways()[std::size_t(unit.lane)];
+    const std::vector<Point>& way = battle_.Map().Ways()[unit.lane];
     const int step = unit.camp == 1 ? 1 : -1, last = unit.camp == 1 ? int(way.size()) - 1 : 0;
-    while (unit.corner != last && Distance(unit.mover.at, way[std::size_t(unit.corner)]) < 3000)
-        unit.corner += step;
-    battle_.WalkTo(unit, way[std::size_t(unit.corner)], 1000);
+    while (unit.corner != last && Distance(unit.mover.at, way[unit.corner]) < 3000) unit.corner += step;
+    battle_.WalkTo(unit, way[unit.corner], 1000);
 }
 
 void Minds::ThinkTower(Unit& unit) {
@@ -336,8 +335,7 @@ int Minds::LaneOf(const Unit& hero) const {
     if (frame_ < teamPlayFrame) return hero.own->lane;
     std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
     for (const auto& [id, unit] : units_)
-        if (unit.Is(Kinds::towers) && unit.IsAlive())
-            lives[std::size_t(unit.lane)][std::size_t(unit.camp)] += unit.life;
+        if (unit.Is(Kinds::towers) && unit.IsAlive()) lives[unit.lane][unit.camp] += unit.life;
     return int(
         std::ranges::min_element(lives, {}, [](const auto& each) { return std::min(each[0], each[1]); }) -
         lives.begin());

@@ -306,7 +306,7 @@ void News::OnKill(KillKind kind, int count, Id killer, Id victim, const std::vec
         {MsgKillEvent::eventSerialKill, 0},       {MsgKillEvent::eventOnceKill, 0},
         {MsgKillEvent::eventKillOtherSpecial, 1}, {MsgKillEvent::eventKillOtherSpecial, 2},
         {MsgKillEvent::eventKillOtherSpecial, 3}};
-    if (kind == Building) ++destroyedTowers_[std::size_t(1 - battle_.Find(victim)->camp)];
+    if (kind == Building) ++destroyedTowers_[1 - battle_.Find(victim)->camp];
     MsgKillEvent message;
     message.EventType = rows[kind].type;
     message.EventSubType = std::uint32_t(rows[kind].subType ? rows[kind].subType : count);
@@ -469,7 +469,7 @@ Ref<MsgUserReconnectBaseInfo> News::Standings() const {
         row.KillSerialNum = std::uint32_t(record.streak);
         row.DestroyTower = std::uint32_t(record.towers);
         row.DestroyBuild = std::uint32_t(record.buildings);
-        auto& camp = info->CampInfo[std::size_t(unit.camp)];
+        auto& camp = info->CampInfo[unit.camp];
         camp.LittleDragon += std::uint32_t(record.smallBosses);
         camp.BigDragon += std::uint32_t(record.bosses);
         std::uint32_t& kills = unit.camp == 0 ? info->KillTotalNumCampa : info->KillTotalNumCampb;

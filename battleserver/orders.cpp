@@ -231,7 +231,7 @@ void Battle::Learn(Unit& hero, int id) {
     const SkillSlot* const requested = FindSkill(hero, id);
     if (!requested || !requested->skill->slot || hero.own->points < 1) return;
     const Skill& skill = *requested->skill;
-    const std::size_t next = std::size_t(requested->level);
+    const std::size_t next = requested->level;
     const auto mustBeEnhanced = [](const SkillSlot& slot) {
         return slot.skill->form == "enhanced" && !slot.level;
     };

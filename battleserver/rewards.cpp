@@ -130,7 +130,7 @@ void Battle::RewardForUnit(const Unit& fallen, Unit* attacker) {
     switch (fallen.kind) {
     case EROLE_MONSTER_LEADER: AddState(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
     case EROLE_SMALL_BOSS:
-        extraBarrowWaves_[std::size_t(hero->camp)] = 3;
+        extraBarrowWaves_[hero->camp] = 3;
         audience_.OnKill(Audience::SmallBoss, 0, hero->id, fallen.id, {});
         break;
     case EROLE_BOSS:

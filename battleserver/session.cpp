@@ -144,7 +144,7 @@ void Session::Receive(Client& client, std::string_view packages) {
         constexpr int msPerMessage = 2,
                       maxAheadMs = 2000;   // allows 25 a step, and 1000 after a bad connection
         if (client.player >= 0 &&
-            !paces_[std::size_t(client.player)].messages.Allows(elapsedMs_, msPerMessage, maxAheadMs)) {
+            !paces_[client.player].messages.Allows(elapsedMs_, msPerMessage, maxAheadMs)) {
             client.closed = true;
             return;
         }
@@ -153,10 +153,9 @@ void Session::Receive(Client& client, std::string_view packages) {
             row->receive(*this, client, body);
         } catch (const std::exception& error) {
             constexpr int logPauseMs = 60'000;   // between lines in the log; strangers cause none
-            if (client.player >= 0 &&
-                paces_[std::size_t(client.player)].errors.Allows(elapsedMs_, logPauseMs, 0))
+            if (client.player >= 0 && paces_[client.player].errors.Allows(elapsedMs_, logPauseMs, 0))
                 GameLogging::Info("The battle server can't read message {0} of player {1}: {2}", id,
-                                  setup_.players[std::size_t(client.player)].uid, error.what());
+                                  setup_.players[client.player].uid, error.what());
         }
     }
 }
@@ -204,9 +203,9 @@ void Session::Refuse(Client& client) {
 
 void Session::OnToken(Client& client, const MsgUserToken& message) {
     for (int i = 0; i < int(setup_.players.size()) && client.player < 0; ++i) {
-        const Player& player = setup_.players[std::size_t(i)];
-        const bool isTheirs = i < int(setup_.tokens.size()) && !setup_.tokens[std::size_t(i)].empty() &&
-                              message.PsUser == player.uid && message.Token == setup_.tokens[std::size_t(i)];
+        const Player& player = setup_.players[i];
+        const bool isTheirs = i < int(setup_.tokens.size()) && !setup_.tokens[i].empty() &&
+                              message.PsUser == player.uid && message.Token == setup_.tokens[i];
         if (!isTheirs) continue;
         for (Client* const other : clients_)   // replaces the player's previous connection
             if (other->player == i) {
@@ -238,7 +237,7 @@ void Session::OnLogin(Client& client, const MsgLoginGS& message) {
 }
 
 void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
-    const std::size_t player = std::size_t(client.player);
+    const std::size_t player = client.player;
     switch (message.Action) {
     case MsgLoginBSRate::ACTION_RATE: {
         const int rate = int(std::min(message.Rate, 100u));
@@ -276,10 +275,10 @@ void Session::TellPlayers(Client& client) {
     players.Action = MsgLoginBSRate::ACTION_ALL_USER;
     players.Iduser = HeroIdOf(client);
     for (int i = 0; i < int(setup_.players.size()); ++i) {
-        const Player& player = setup_.players[std::size_t(i)];
+        const Player& player = setup_.players[i];
         auto& user = (player.camp == 0 ? players.CampA : players.CampB).emplace_back();
         user.Iduser = battle_.HeroOf(i);
-        user.Rate = std::uint32_t(loadingPercents_[std::size_t(i)]);
+        user.Rate = std::uint32_t(loadingPercents_[i]);
         user.PsId = player.uid;
         user.Hero = std::uint32_t(player.hero);
         user.Skin = std::uint32_t(DefaultSkin(player.hero) + player.skin);
@@ -322,7 +321,7 @@ void Session::TellEverything(Client& client) {
     if (!hero) return;
     chat_.TellMutes(hero);
     const int camp = HeroOf(client).camp;
-    if (const SurrenderVote& vote = votes_[std::size_t(camp)]; vote.IsOpen())
+    if (const SurrenderVote& vote = votes_[camp]; vote.IsOpen())
         client.Tell(Game::_MSG_CAPITULATE, *vote.StateFor(hero, battle_.Frame(), VotersOf(camp)));
     MsgClientReconnect done;
     done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
@@ -504,7 +503,7 @@ void Session::TellTime() {
 
 void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
     const Unit& hero = HeroOf(client);
-    SurrenderVote& vote = votes_[std::size_t(hero.camp)];
+    SurrenderVote& vote = votes_[hero.camp];
     if (!isRunning_) return;
     if (message.ActionType == MsgCapitulateAction::ACTION_APPLY) {
         if (vote.IsOpen()) return;
@@ -524,7 +523,7 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
 SurrenderVote::Voters Session::VotersOf(int camp) const {
     SurrenderVote::Voters voters;
     for (int i = 0; i < int(setup_.players.size()); ++i) {
-        const Player& player = setup_.players[std::size_t(i)];
+        const Player& player = setup_.players[i];
         if (player.camp == camp && (player.isComputer || IsConnected(i)))
             voters.push_back({battle_.HeroOf(i), player.isComputer});
     }
@@ -532,7 +531,7 @@ SurrenderVote::Voters Session::VotersOf(int camp) const {
 }
 
 void Session::CountVotes(int camp) {
-    if (!votes_[std::size_t(camp)].Count(battle_.Frame(), VotersOf(camp))) return;
+    if (!votes_[camp].Count(battle_.Frame(), VotersOf(camp))) return;
     gaveUp_ = true;
     battle_.GiveUp(camp);
 }
@@ -541,13 +540,13 @@ void Session::CountVotes(int camp) {
 void Session::CountAbsence() {
     if (setup_.players.size() != 2 || std::ranges::count(setup_.players, true, &Player::isComputer)) return;
     for (const int player : {0, 1}) {
-        int& absentSteps = absentSteps_[std::size_t(player)];
+        int& absentSteps = absentSteps_[player];
         absentSteps = IsConnected(player)
                           ? 0
                           : absentSteps + IsConnected(1 - player);   // nobody wins while both are gone
         if (absentSteps <= returnTimeoutFrames || battle_.Winner() >= 0) continue;
         gaveUp_ = true;
-        battle_.GiveUp(setup_.players[std::size_t(player)].camp);
+        battle_.GiveUp(setup_.players[player].camp);
     }
 }
 
@@ -596,7 +595,7 @@ void Session::StepBattle() {
         if (!allLoaded && waitedSteps_ < loadTimeoutFrames) return;
         isRunning_ = true;
         for (int i = 0; i < int(setup_.players.size()); ++i)
-            if (!setup_.players[std::size_t(i)].isComputer && !IsConnected(i))
+            if (!setup_.players[i].isComputer && !IsConnected(i))
                 commands_.push_back(
                     {.kind = Command::SetComputerControl, .unit = battle_.HeroOf(i), .id = 1});
         MsgLoginBSRate start;
@@ -606,7 +605,7 @@ void Session::StepBattle() {
     battle_.Step(std::exchange(commands_, {}));
     news_.TellStep();
     for (int camp = 0; camp < 2; ++camp) {
-        if (battle_.Frame() % second == 0) votes_[std::size_t(camp)].LetComputerVote(VotersOf(camp));
+        if (battle_.Frame() % second == 0) votes_[camp].LetComputerVote(VotersOf(camp));
         CountVotes(camp);
     }
     CountAbsence();

@@ -46,7 +46,7 @@ public:
             const auto numberAt = [&](std::size_t at) {
                 return std::uint8_t(left[at]) | std::uint8_t(left[at + 1]) << 8;
             };
-            const std::string_view package = left.substr(0, std::size_t(numberAt(0)));
+            const std::string_view package = left.substr(0, numberAt(0));
             const int id = numberAt(2);
             left.remove_prefix(package.size());
             if (id >= Fight::_MSG_RTS_BEGIN && id < Fight::_MSG_RTS_END)
@@ -938,7 +938,7 @@ struct Nonsense {
             case Kind::I32: *static_cast<std::uint32_t*>(value) = random.Below(3) ? number : 1; break;
             case Kind::Enum: *static_cast<std::uint32_t*>(value) = random.Next() % 30; break;
             case Kind::MaybeText:
-                *static_cast<MaybeText*>(value) = std::string(std::size_t(random.Below(200)), 'x');
+                *static_cast<MaybeText*>(value) = std::string(random.Below(200), 'x');
                 break;
             case Kind::List:
                 if (field.shape->element->record)
@@ -1167,12 +1167,12 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
     std::vector<std::unique_ptr<FarPlayer>> match;
     for (int i = 0; i < players; ++i) match.push_back(std::make_unique<FarPlayer>(server.Port()));
     for (int i = 0; i < players; ++i) {
-        for (int k = 0; k < 3000 && !match[std::size_t(i)]->IsConnected(); ++k) {
+        for (int k = 0; k < 3000 && !match[i]->IsConnected(); ++k) {
             silent.Update();
             wait(1);
         }
-        match[std::size_t(i)]->LogIn(std::to_string(i), "1secret" + std::to_string(i));
-        match[std::size_t(i)]->Load();
+        match[i]->LogIn(std::to_string(i), "1secret" + std::to_string(i));
+        match[i]->Load();
     }
     // A player on a server of their own shows how fast frames can come on this machine, which may be busy.
     BattleServer undisturbedServer;
@@ -1208,8 +1208,8 @@ TEST(BattleServerThreads, AMatchIsUnaffectedByMisbehavingClients) {
     const auto begin = std::chrono::steady_clock::now();
     while (std::chrono::steady_clock::now() - begin < std::chrono::seconds(3)) {
         for (int i = 0; i < players; ++i) {
-            std::unique_ptr<FarPlayer>& other = others[std::size_t(i)];
-            LossyLine* const line = i < players / 2 ? lines[std::size_t(i)].get() : nullptr;
+            std::unique_ptr<FarPlayer>& other = others[i];
+            LossyLine* const line = i < players / 2 ? lines[i].get() : nullptr;
             if (!other || other->HasGone())
                 other = std::make_unique<FarPlayer>(line ? line->Port() : server.Port());
             if (!other->IsConnected()) continue;

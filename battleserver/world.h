@@ -39,7 +39,7 @@ struct Skill {
 
     // Frees its caster from stuns and the like, and so can be cast during them.
     bool FreesCaster() const { return !effects.empty() && effects[0].kind == EffectKind::purify; }
-    int IdAt(int level) const { return levelIds.empty() ? id : levelIds[std::size_t(level - 1)]; }
+    int IdAt(int level) const { return levelIds.empty() ? id : levelIds[level - 1]; }
 };
 
 // The effects of an item have an id like a skill: the item's, followed by a 0.

@@ -97,8 +97,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepPlace) {
 std::size_t SceneObject::SiblingIndex() const {
     if (!parent_) return 0;
     const auto& all = parent_->children_;
-    return std::size_t(std::find_if(all.begin(), all.end(), [&](auto& o) { return o.get() == this; }) -
-                       all.begin());
+    return std::find_if(all.begin(), all.end(), [&](auto& o) { return o.get() == this; }) - all.begin();
 }
 
 void SceneObject::SetSiblingIndex(std::size_t index) {

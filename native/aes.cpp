@@ -21,6 +21,6 @@ std::optional<std::string> Aes(AesMode mode, AesDirection direction, const std::
         !EVP_CipherUpdate(context.get(), to, &mainLength, BytesOf(text), int(text.size())) ||
         !EVP_CipherFinal_ex(context.get(), to + mainLength, &last))
         return {};
-    out.resize(std::size_t(mainLength + last));
+    out.resize(mainLength + last);
     return out;
 }

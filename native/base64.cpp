@@ -11,7 +11,7 @@ const unsigned char* BytesOf(std::string_view text) {
 
 std::string ToBase64(std::string_view bytes) {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-    text.resize(std::size_t(EVP_EncodeBlock(BytesOf(text), BytesOf(bytes), int(bytes.size()))));
+    text.resize(EVP_EncodeBlock(BytesOf(text), BytesOf(bytes), int(bytes.size())));
     return text;
 }
 

@@ -61,8 +61,8 @@ private:
                 sockaddr_in sender{};
                 socklen_t size = sizeof sender;
                 for (ssize_t length;
-                     (length = ::recvfrom(sockets_[std::size_t(from)], buffer.data(), buffer.size(),
-                                          MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size)) > 0;) {
+                     (length = ::recvfrom(sockets_[from], buffer.data(), buffer.size(), MSG_DONTWAIT,
+                                          reinterpret_cast<sockaddr*>(&sender), &size)) > 0;) {
                     if (from == 0) client_ = sender;
                     if (cut_ || int(dice() % 100) < quality_.lostPercent) continue;
                     const auto now = Clock::now();

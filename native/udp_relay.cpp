@@ -117,13 +117,12 @@ void UdpRelay::Forward() {
         if (Client* const client = ClientOf(from)) {
             client->last = SteadyNowMs();
             ++client->datagramCount;
-            ::send(client->socket, bytes.data(), std::size_t(length), 0);
+            ::send(client->socket, bytes.data(), length, 0);
         }
     for (Client& client : clients_)
         for (ssize_t length; (length = ::recv(client.socket, bytes.data(), bytes.size(), 0)) >= 0;
              client.answered = true)
-            ::sendto(socket_, bytes.data(), std::size_t(length), 0, client.address.Get(),
-                     client.address.size);
+            ::sendto(socket_, bytes.data(), length, 0, client.address.Get(), client.address.size);
 }
 
 void UdpRelay::Run() {

@@ -93,7 +93,7 @@ Setup Draw(const World& world, const Match& match, const std::vector<Roomer>& ro
     std::vector<int> taken, sides[2];
     for (int i = 0; i < match.players; ++i) {
         const RoomerInfo roomer =
-            room.empty() ? RoomerInfo{.camp = i >= match.players / 2} : room[std::size_t(i)].roomerInfo;
+            room.empty() ? RoomerInfo{.camp = i >= match.players / 2} : room[i].roomerInfo;
         const DrawnHero drawn = roomer.heroId ? DrawnHero{roomer.heroId, roomer.geniusSkillId}
                                               : DrawHero(world, taken, sides[roomer.camp], random);
         taken.push_back(drawn.hero);
@@ -254,7 +254,7 @@ void PrintHeroes(const World& world, const std::vector<Outcome>& battles) {
         fmt::print("  {} {:13} {:7}", hero.id, hero.role, sum[0]);
         for (const auto& [i, width] :
              {std::pair(1, 7), {2, 7}, {3, 8}, {4, 7}, {5, 8}, {6, 17}, {7, 6}, {8, 8}})
-            fmt::print("{:{}.{}f}", sum[std::size_t(i)] / sum[0], width, i == 1 || i == 6 || i == 7 ? 0 : 1);
+            fmt::print("{:{}.{}f}", sum[i] / sum[0], width, i == 1 || i == 6 || i == 7 ? 0 : 1);
         fmt::print("\n");
     }
 }

@@ -157,7 +157,7 @@ const Combat::Unit* BalancePlayer::Prize() const {
         if (unit.camp == me_->camp || !unit.IsAlive()) continue;
         if (unit.kind == EROLE_HOME) base = &unit;
         if (!unit.Is(Kinds::towers)) continue;
-        const Unit*& outer = posts[std::size_t(unit.lane)];
+        const Unit*& outer = posts[unit.lane];
         if (!outer || unit.role < outer->role) outer = &unit;
     }
     for (const Unit* const post : posts) {
@@ -193,8 +193,7 @@ int BalancePlayer::LaneToPush() const {
     if (battle_.Frame() < 7 * minute) return me_->own->lane;
     std::vector<std::array<int, 2>> lives(battle_.Map().Ways().size());
     for (const auto& [id, unit] : battle_.Units())
-        if (unit.Is(Kinds::towers) && unit.IsAlive())
-            lives[std::size_t(unit.lane)][std::size_t(unit.camp)] += unit.life;
+        if (unit.Is(Kinds::towers) && unit.IsAlive()) lives[unit.lane][unit.camp] += unit.life;
     const auto least = [](const auto& each) { return std::min(each[0], each[1]); };
     return int(std::ranges::min_element(lives, {}, least) - lives.begin());
 }

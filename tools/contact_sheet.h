@@ -23,7 +23,7 @@ inline bool DrawContactSheet(const std::string& folder, const std::vector<std::s
                                  i / 4 / thumbnail.width * scale + p / scale)[i % 4];
             thumbnail.rgba.push_back(std::uint8_t(sum / (scale * scale)));
         }
-        thumbnail.rgba.resize(std::size_t(thumbnail.width * thumbnail.height * 4));
+        thumbnail.rgba.resize(thumbnail.width * thumbnail.height * 4);
         pictures.push_back(make<Texture>(thumbnail));
         width = std::max(width, thumbnail.width);
         height = std::max(height, thumbnail.height);
@@ -42,10 +42,10 @@ inline bool DrawContactSheet(const std::string& folder, const std::vector<std::s
             "        UIRawImage Picture{0} anchor=fill margin=3,20,3,0\n"
             "        UIText Name{0} anchor=bottombar size=0,20 fontSize=14 alignment=MiddleCenter text={5}\n",
             i, float(i % columns * (width + 6)) * unit, float(-i / columns * lineHeight) * unit, width + 6,
-            lineHeight, names[std::size_t(i)], unit);
+            lineHeight, names[i], unit);
     stage.Show(layout);
     for (int i = 0; i < int(names.size()); ++i)
-        stage.Find<GameUI::UIRawImage>("Picture" + std::to_string(i)).SetTexture(pictures[std::size_t(i)]);
+        stage.Find<GameUI::UIRawImage>("Picture" + std::to_string(i)).SetTexture(pictures[i]);
     PictureScreen screen(stage.device.ScreenSize());
     stage.Frames(2);
     return screen.Save(folder + "/sheet.png");

@@ -15,7 +15,7 @@ struct SinTable {
 
     SinTable() {
         for (int i = 0; i <= 900; ++i)
-            values[std::size_t(i)] = int(std::lround(std::sin(i / 1800.0 * std::numbers::pi) * 10000));
+            values[i] = int(std::lround(std::sin(i / 1800.0 * std::numbers::pi) * 10000));
     }
 };
 }   // namespace
@@ -35,7 +35,7 @@ LogicVector3 DecimalMath::LerpD4Ext(const LogicVector3& pos1, const LogicVector3
 int DecimalMath::SinD4(int iAngleD1) {
     static const SinTable table;
     const int a = iAngleD1 % 3600, s = a < 0 ? -a : a;
-    const auto at = [&](int i) { return table.values[std::size_t(i)]; };
+    const auto at = [&](int i) { return table.values[i]; };
     const int value = s <= 900 ? at(s) : s <= 1800 ? at(1800 - s) : s <= 2700 ? -at(s - 1800) : -at(3600 - s);
     return a < 0 ? -value : value;
 }

@@ -111,7 +111,7 @@ int GetActorItemEmptyIndex(DynamicCharacter& actor, int skillID) {
     if (const int heldIndex = IndexOf(actor.ItemSkills, skillID); heldIndex >= 0) return heldIndex;
     const int freeIndex = IndexOf(actor.ItemSkills, 0);
     if (freeIndex >= 0)
-        actor.ItemSkills[std::size_t(freeIndex)] = skillID;
+        actor.ItemSkills[freeIndex] = skillID;
     else
         GameLogging::Error("Actor {0} has no free slot for item skill {1}", actor.InstanceID(), skillID);
     return freeIndex;
@@ -119,7 +119,7 @@ int GetActorItemEmptyIndex(DynamicCharacter& actor, int skillID) {
 
 void SetActorItemIndex(DynamicCharacter& actor, SkillType button) {
     const int index = button - SK_ITEM_1;
-    if (index >= 0 && index < int(actor.ItemSkills.size())) actor.ItemSkills[std::size_t(index)] = 0;
+    if (index >= 0 && index < int(actor.ItemSkills.size())) actor.ItemSkills[index] = 0;
 }
 
 void CreateSkillState(DynamicCharacter& actor, int stateID, int instanceID,

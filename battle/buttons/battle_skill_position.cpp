@@ -44,7 +44,7 @@ void DiySkillSettingView::OnStart() {
     for (int page = 0; page < int(diySkillSettingText.size()); ++page)
         if (const SkillDiyInfo* const info =
                 SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(page + 1)))
-            diySkillSettingText[std::size_t(page)]->SetText(info->PageName);
+            diySkillSettingText[page]->SetText(info->PageName);
     for (const Ref<UIRadio>& radio : std::vector(group->Radios()))
         if (radio->Value == std::to_string(int(Mode().Value()))) group->SelectRadio(*radio);
 }

@@ -40,7 +40,7 @@ void BattleSkillButtonPanel::OnRefresh() {
     ViewClear();
     for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
         if (const int position = place->Pos(); position >= 1 && position <= int(buttons_.size()))
-            buttons_[std::size_t(position) - 1]->model().SetContext(place);
+            buttons_[position - 1]->model().SetContext(place);
 }
 
 void BattleSkillButtonPanel::OnAuxiliaryMode(AuxiliaryMode mode) {

@@ -62,7 +62,7 @@ public:
     explicit ButtonState(ESkillButtonImageType picture = Img_None) : picture_(picture) {}
 
     bool CanInterrupt(int target) override {
-        const Transitions& row = leaving[std::size_t(Index())];
+        const Transitions& row = leaving[Index()];
         return row.to[target] && row.required(Skill()) && row.to[target](Skill());
     }
 

@@ -85,7 +85,7 @@ void SkillButtonSkillPointController::OnDataChange(int type, int value, int) {
 
 void SkillButtonSkillPointController::RefreshSkillPoint() {
     if (isSkillEnhance_ || !levelUp_ || !Skill()) return;
-    SetSkillLevelUp(skillPoints_ > 0 && Skill()->Level.Value() < skillMaxLevel_[std::size_t(heroLevel_)]);
+    SetSkillLevelUp(skillPoints_ > 0 && Skill()->Level.Value() < skillMaxLevel_[heroLevel_]);
 }
 
 void SkillButtonSkillPointController::SetSkillLevelUp(bool show) {

@@ -55,7 +55,7 @@ const Ref<Sprite>& CharacterUIControllerNew::GetHPSprite() const {
 const Ref<Sprite>& CharacterUIControllerNew::Picture(int number) const {
     static const Ref<Sprite> none;
     const auto& pictures = UI().Sprites;
-    return std::size_t(number) < pictures.size() ? pictures[std::size_t(number)] : none;
+    return std::size_t(number) < pictures.size() ? pictures[number] : none;
 }
 
 Rect CharacterUIControllerNew::ScreenRect(const CustomUIElem& elem) const {

@@ -40,13 +40,13 @@ static HeroHudElemType KindOf(CustomUIDataMgr::Layout layout, int type) {
                                      wards[] = {None, HP, TIME_BACKGROUND, TIME_PROGRESS};
     if (layout == CustomUIDataMgr::Heroes) return HeroHudElemType(type);
     const Kinds kinds = layout == CustomUIDataMgr::Wards ? Kinds(wards) : Kinds(actors);
-    return std::size_t(type) < kinds.size() ? kinds[std::size_t(type)] : None;
+    return std::size_t(type) < kinds.size() ? kinds[type] : None;
 }
 
 void CustomUIDataMgr::OnLoad() {
     for (int id = 0; id < LayoutCount; ++id) {
         const std::string path = Format("{0}ui_{1}.asset", "Assets/EditorResources/CustomUI/", id);
-        CustomUIData& layout = layouts_[std::size_t(id)];
+        CustomUIData& layout = layouts_[id];
         if (auto file = ResourcesMgr::Instance().GetRes<CustomUIDataObject>(path))
             layout = std::move(file->m_data);
         else

@@ -152,7 +152,7 @@ void SkillGesture::OnTriggerSkill() {
 void SkillGesture::NotifyGuide(EGestureType gesture) {
     NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
     if (!guide) return;
-    guide->SetEvent(BehaviorEventDef::SkillGesture, EnumTexts(gesture)[std::size_t(gesture)].name);
+    guide->SetEvent(BehaviorEventDef::SkillGesture, EnumTexts(gesture)[gesture].name);
     guide->SetData(BehaviorDataDicDef::SkillGesture, int(gesture));
 }
 

@@ -23,7 +23,7 @@ void BattleChangeRecomEquipPanel::OnShow() {
 
 std::string BattleChangeRecomEquipPanel::NameOf(int page) const {
     const auto& pages = Data().Customs;
-    return page >= 0 && page < int(pages.size()) ? pages[std::size_t(page)].Name : "";
+    return page >= 0 && page < int(pages.size()) ? pages[page].Name : "";
 }
 
 void BattleChangeRecomEquipPanel::RefreshHeroEquipContent() {

@@ -53,7 +53,7 @@ RoomerInfo::PetInfo PetOf(const TrainingPlayerInfo& player) {
     return {.typeId = pet->petId,
             .level = pet->level,
             .name = pet->name,
-            .speed = row->levelsData[std::size_t(std::clamp(pet->level - 1, 0, last))].moveSpeed};
+            .speed = row->levelsData[std::clamp(pet->level - 1, 0, last)].moveSpeed};
 }
 
 Roomer CreateRoomer(const TrainingPlayerInfo& player, bool isOwn) {

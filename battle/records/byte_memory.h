@@ -27,7 +27,7 @@ private:
 enum class RepByteArea : int { NONE, Common, CombatMsg, BaseStructRecv };
 
 struct RepByte final : Object {
-    RepByte(int id, int length) : ID(id), context(std::size_t(length), '\0') {}
+    RepByte(int id, int length) : ID(id), context(length, '\0') {}
     const int ID;
     RepByteArea area = RepByteArea::NONE;
     std::string context;   // the bytes

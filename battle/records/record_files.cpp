@@ -74,7 +74,7 @@ bool RecordFileTools::TryCompressFile(const std::string& path) {
     const std::string part = FileManager::Instance().ReadFile(path);
     if (part.empty() || IsCompressed(part)) return false;
     std::string packed;
-    const std::size_t blockSize = std::size_t(LimitCompressSize());
+    const std::size_t blockSize = LimitCompressSize();
     Put(packed, RARCODE);
     Put(packed, std::int32_t((part.size() + blockSize - 1) / blockSize));
     for (std::string_view rest = part; !rest.empty();) {

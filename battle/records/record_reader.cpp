@@ -74,8 +74,7 @@ void RecordReadFileBusiness::OnUpdate(float) {
     if (!part_ || !part_->loaded || RecordInfoManager::Model() != SimulationPlayState::Play) return;
     if (!std::exchange(isReading_, true)) {
         const auto from = std::clamp<std::int64_t>(filePosition_, 0, std::int64_t(part_->bytes.size()));
-        unread_ =
-            std::string_view(part_->bytes).substr(std::size_t(std::exchange(filePosition_, 0) ? from : 0));
+        unread_ = std::string_view(part_->bytes).substr(std::exchange(filePosition_, 0) ? from : 0);
     }
     ReadPackages();
 }

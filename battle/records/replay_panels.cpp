@@ -139,7 +139,7 @@ void RunScenePanel::RunSceneDataIndex::OnRefresh() {
 
 void RunScenePanel::RunSceneDataIndex::OnSelected(bool selected) {
     selectImage->SetActive(selected);
-    if (selected) panel.selectedIndex_ = std::size_t(Index());
+    if (selected) panel.selectedIndex_ = Index();
 }
 
 void RunScenePanel::OnStart() {

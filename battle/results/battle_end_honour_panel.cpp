@@ -106,7 +106,7 @@ void BattleEndHonourIndex::OnRefresh(Object* param) {
 }
 
 void BattleEndHonourIndex::ShowHonour(BaseUI3DView& view) {
-    const std::size_t index = std::size_t(Item()->Index());
+    const std::size_t index = Item()->Index();
     if (index >= BattleOutcome().listHonorData.size())
         return GameLogging::Error("There is no honor at index {0}", index);
     const BattleEndHonorData& honour = BattleOutcome().listHonorData[index];

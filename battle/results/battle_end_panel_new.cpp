@@ -14,7 +14,7 @@ using namespace GameUI;
 
 void BattleEndView::SetDynamicContentParam(int from, int to, int index, const std::string& postfix,
                                            int max) const {
-    listDynamicContent[std::size_t(index)]->SetParam(from, to, "", postfix, float(max));
+    listDynamicContent[index]->SetParam(from, to, "", postfix, float(max));
 }
 
 void BattleEndView::SetExpBar(int to, int max, int index, int from) const {

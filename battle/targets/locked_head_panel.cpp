@@ -20,7 +20,7 @@ void BattleLockedHeroPanelNew::OnUpdate() {
     const auto& heads = BattleLockedHeadDataMgrNew::Instance().ListData;
     line->SetActive(false);
     for (const Ref<Head>& head : heroHead_) {
-        const LockedHeadData& data = heads[std::size_t(head->index)];
+        const LockedHeadData& data = heads[head->index];
         head->Show(data);
         if (data.Visiable && data.Selected) DrawLine(*head);
     }

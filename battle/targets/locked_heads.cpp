@@ -65,7 +65,7 @@ void BattleLockedHeadBusinessNew::FindPlaces() {
     for (int type = SK_ATTACK; buttons && type <= SK_HITTOWER; ++type)
         if (const SkillButtonActor* const button = buttons->FindActor(type))
             if (const int index = button->uiPosition() - firstPlace; index >= 0 && index < Heads::dataCount)
-                All()[std::size_t(index)].moved = true;
+                All()[index].moved = true;
 }
 
 bool BattleLockedHeadBusinessNew::IsNear(const DynamicCharacter& enemy) const {
@@ -90,7 +90,7 @@ void BattleLockedHeadBusinessNew::OnFaker(int id, bool isThere) {
         return GameLogging::Error("The double {0} {1}, but its actor wasn't found", id,
                                   isThere ? "appeared" : "disappeared");
     if (const int index = IndexOf(faker->ParentID); index >= 0)
-        All()[std::size_t(index)].faker = isThere ? faker : nullptr;
+        All()[index].faker = isThere ? faker : nullptr;
 }
 
 // ---- Selection
@@ -117,7 +117,7 @@ void BattleLockedHeadBusinessNew::OnTap(int index) {
     const Ref<SkillInput> attack = SkillInputMgr::Instance().FindSkillType(SK_ATTACK);
     if (!attack || !PlayerHero()) return;
     Select(index, SelectionMs());
-    ChangeCurrentTarget(*PlayerHero(), All()[std::size_t(index)].actor());
+    ChangeCurrentTarget(*PlayerHero(), All()[index].actor());
     attack->TriggerSkill();
 }
 
@@ -128,7 +128,7 @@ void BattleLockedHeadBusinessNew::OnDrag(const LockHeadDragEventArgs& args) {
     // Skills for allies can't be cast here.
     if (aimed && aimed->Context() && !aimed->Context()->Model().EnemyMask) return;
     if (args.Phase == DragIn) {
-        if (PlayerHero()) PlayerHero()->PreSelectTarget = All()[std::size_t(args.index)].actor();
+        if (PlayerHero()) PlayerHero()->PreSelectTarget = All()[args.index].actor();
         inputs.DragInSkill = inputs.CurrentSkillInput();
         dragTargetIndex_ = args.index;
         Select(args.index, std::numeric_limits<int>::max());
@@ -151,7 +151,7 @@ void BattleLockedHeadBusinessNew::OnTouchUp() {
     const Ref<SkillInput> input = std::exchange(SkillInputMgr::Instance().DragInSkill, {}).get();
     if (index < 0 || !input || !input->Caster()) return;
     Select(index, SelectionMs());
-    const LockedHeadData& head = All()[std::size_t(index)];
+    const LockedHeadData& head = All()[index];
     if (!head.Visiable) {
         if (PlayerHero()) PlayerHero()->PreSelectTarget = nullptr;
         return;

@@ -19,7 +19,7 @@ public:
     std::array<LockedHeadData, dataCount> ListData;
 
     void SelectedData(int index) {   // -1: none
-        for (int i = 0; i < dataCount; ++i) ListData[std::size_t(i)].Selected = i == index;
+        for (int i = 0; i < dataCount; ++i) ListData[i].Selected = i == index;
     }
 
 protected:

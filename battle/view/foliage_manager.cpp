@@ -44,7 +44,7 @@ bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
         return false;
     const auto quarters = [&](DynamicFoliage& one) {
         for (int i = 0; i < 4; ++i)
-            if (AddObject(std::size_t(nodes_[index].childNodes + i), one)) return true;
+            if (AddObject(nodes_[index].childNodes + i, one)) return true;
         return false;
     };
     if (nodes_[index].childNodes < 0) {
@@ -76,8 +76,7 @@ void FoliageManager::DetectTouch(std::size_t index, HeroRTSMoveController& playe
         const float reach = plant->Radius + TouchRange;
         if ((OnGround(plant->Position) - at).LengthSquared() < reach * reach) plant->Touched(player);
     }
-    for (int i = 0; node.childNodes >= 0 && i < 4; ++i)
-        DetectTouch(std::size_t(node.childNodes + i), player, at);
+    for (int i = 0; node.childNodes >= 0 && i < 4; ++i) DetectTouch(node.childNodes + i, player, at);
 }
 
 void FoliageManager::UpdateWind() {

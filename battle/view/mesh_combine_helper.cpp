@@ -10,7 +10,7 @@ static Ref<Texture> SpotTexture() {
             const float distance =
                 Vector2((float(x) + 0.5f) * 2 / size - 1, (float(y) + 0.5f) * 2 / size - 1).Length();
             const float darkness = std::clamp(1 - distance, 0.f, 1.f);
-            texture->Pixels()[std::size_t(y * size + x)] = std::uint8_t(std::min(darkness * 1.8f, 1.f) * 255);
+            texture->Pixels()[y * size + x] = std::uint8_t(std::min(darkness * 1.8f, 1.f) * 255);
         }
     return texture;
 }

@@ -32,7 +32,7 @@ int BattleWatchMainPanel::HeroOf(const UIListItem& row) const {
     for (const Side& side : sides_)
         for (const auto* const list : {&side.heroList, &side.bagList, &side.newItemList})
             if (row.Context() == list->get() && std::size_t(row.Index()) < side.ids.size())
-                return side.ids[std::size_t(row.Index())];
+                return side.ids[row.Index()];
     return 0;
 }
 
@@ -103,7 +103,7 @@ void BattleWatchMainPanel::OnCheckBox(UICheckBox& box, bool on) {
 void BattleWatchMainPanel::OnChangeViewPlayer(int index) {
     constexpr int perSide = 5;
     const Side& side = sides_[index >= perSide];
-    const std::size_t place = std::size_t(index % perSide);
+    const std::size_t place = index % perSide;
     if (place >= side.ids.size())
         return GameLogging::Error("There is no player at index {0} to watch", index);
     OnViewPlayer(side.ids[place]);

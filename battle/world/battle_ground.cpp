@@ -104,8 +104,7 @@ Ref<Texture> DrawGrain() {
     constexpr int size = 128;
     const auto grain = make<Texture>(size, size, Texture::Format::Alpha);
     grain->repeats = true;
-    for (int i = 0; i < size * size; ++i)
-        grain->Pixels()[std::size_t(i)] = std::uint8_t(RandomAt(i, 50) * 255);
+    for (int i = 0; i < size * size; ++i) grain->Pixels()[i] = std::uint8_t(RandomAt(i, 50) * 255);
     return grain;
 }
 

@@ -43,7 +43,7 @@ void ModuleOpenData::AddListener(const Listener& listener) {
 
 std::optional<DayPart> ModuleOpenData::GetDayPart(int index) const {
     if (index < 0 || index >= GetDayPartCount()) return std::nullopt;
-    return dayParts_[std::size_t(index)];
+    return dayParts_[index];
 }
 
 std::string ModuleOpenData::GetWeekOpenStr() const { return WeekDayNames(weekDays_); }

@@ -11,10 +11,10 @@
 template <class T> class TUIAssetSet : public Component {
 public:
     int Count() const { return int(assets.size()); }
-    Ref<T> Get(int index) const { return Has(index) ? assets[std::size_t(index)] : nullptr; }
+    Ref<T> Get(int index) const { return Has(index) ? assets[index] : nullptr; }
 
     void Set(int index, const Ref<T>& asset) {
-        if (Has(index)) assets[std::size_t(index)] = asset;
+        if (Has(index)) assets[index] = asset;
     }
 
 protected:

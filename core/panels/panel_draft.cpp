@@ -153,7 +153,7 @@ private:
         if (index < coins.size() && index < amounts.size())
             to.Add(*coins[index], "anchor=0.45,0.5,0.45,0.5 size=32,32");
         for (int i = 0; i < buttons; ++i) {
-            const CtlBase& step = *steps->second[std::size_t(i)];
+            const CtlBase& step = *steps->second[i];
             to.Add("StepButton", step.Name(),
                    Format("anchor=right at={0},0 size=60,60 Label.text={1}", -68 * (buttons - 1 - i),
                           HasAnyWord(step, {"up", "add"}) ? "+"
@@ -221,7 +221,7 @@ public:
         const int columns = std::min(int(all_.size()), perRow_);
         const float cell = std::min((width + gap) / float(std::max(columns, 1)), 272.f);
         for (int i = 0; i < int(all_.size()); ++i) {
-            const CtlBase& button = *all_[std::size_t(i)];
+            const CtlBase& button = *all_[i];
             const auto caption = parts_.captions.find(&button);
             const int row = i / perRow_;
             AddButton(to, button, caption == parts_.captions.end() ? nullptr : caption->second,
@@ -315,10 +315,10 @@ void AddMenu(Writer& to, const Controls& buttons) {
               rows = (int(buttons.size()) + columns - 1) / columns;
     const int high = rows > 1 ? 500 / rows - 12 : 320, buttonWidth = 228;
     for (int i = 0; i < int(buttons.size()); ++i)
-        to.Add(*buttons[std::size_t(i)], Format("at={0},{1} size={2},{3} Label.{4}",
-                                                int((i % columns - (columns - 1) / 2.f) * (buttonWidth + 12)),
-                                                int(((rows - 1) / 2.f - i / columns) * (high + 12)) - 30,
-                                                buttonWidth, high, Label(buttons[std::size_t(i)]->Name())));
+        to.Add(*buttons[i], Format("at={0},{1} size={2},{3} Label.{4}",
+                                   int((i % columns - (columns - 1) / 2.f) * (buttonWidth + 12)),
+                                   int(((rows - 1) / 2.f - i / columns) * (high + 12)) - 30, buttonWidth,
+                                   high, Label(buttons[i]->Name())));
 }
 
 void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {

@@ -29,7 +29,7 @@ void UICanvasUpdateRegistry::Queue::Remove(IUICanvasElement& element) {
     if (place < 0) return;
     if (elements.back().get() != &element) {
         elements.back()->queueIndexes_[number] = place;
-        elements[std::size_t(place)] = elements.back();
+        elements[place] = elements.back();
     }
     elements.pop_back();
 }

@@ -9,10 +9,10 @@ class UIIntSet : public Component {
 public:
     HAS_FIELDS;
     int Count() const { return int(intsSet_.size()); }
-    int operator[](int index) const { return Has(index) ? intsSet_[std::size_t(index)] : 0; }
+    int operator[](int index) const { return Has(index) ? intsSet_[index] : 0; }
 
     void Set(int index, int value) {
-        if (Has(index)) intsSet_[std::size_t(index)] = value;
+        if (Has(index)) intsSet_[index] = value;
     }
 
 private:

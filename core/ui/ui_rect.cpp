@@ -5,7 +5,7 @@ namespace GameUI {
 UIRect::UIRect(UIComponent& component) : rect_(&component.rectTransform()), component_(&component) {}
 
 void UIRect::SetSiblingIndex(int index) {
-    rect_->SetSiblingIndex(std::size_t(std::max(index, 0)));
+    rect_->SetSiblingIndex(std::max(index, 0));
     component_->OnSiblingChanged();
 }
 }   // namespace GameUI

@@ -268,8 +268,7 @@ void Animator::Add(const AnimatorRule& rule, const Ref<Object>& owner) {
     if (!rule.when.empty()) {
         const std::string_view name = std::string_view(rule.when).substr(0, sign);
         Find(name);
-        added.parameter =
-            std::size_t(std::ranges::find(parameters_, name, &Value::name) - parameters_.begin());
+        added.parameter = std::ranges::find(parameters_, name, &Value::name) - parameters_.begin();
     }
     if (sign < rule.when.size()) {
         added.sign = rule.when[sign];
@@ -277,7 +276,7 @@ void Animator::Add(const AnimatorRule& rule, const Ref<Object>& owner) {
     }
     if (!rule.layer.empty()) {
         const auto layer = std::ranges::find(layers_, rule.layer, &Layer::name);
-        added.layer = std::size_t(layer - layers_.begin());
+        added.layer = layer - layers_.begin();
         if (layer == layers_.end()) layers_.push_back({.name = rule.layer, .weight = 0});
     }
     rules_.push_back(std::move(added));
@@ -325,7 +324,7 @@ int Animator::LayerIndex(std::string_view name) {
 }
 
 void Animator::SetLayerWeight(int index, float weight) {
-    if (index >= 0 && index < int(layers_.size())) layers_[std::size_t(index)].weight = weight;
+    if (index >= 0 && index < int(layers_.size())) layers_[index].weight = weight;
 }
 
 void Animator::Rebind() {

@@ -34,7 +34,7 @@ float Distance(const Cloud& a, const Cloud& b, int first) {
     std::array<bool, count> taken{};
     float sum = 0;
     for (int i = 0; i < count; ++i) {
-        const Vector2& p = a[std::size_t(first + i) % count];
+        const Vector2& p = a[(first + i) % count];
         std::size_t nearest = count;
         float best = 0;
         for (std::size_t j = 0; j < count; ++j)

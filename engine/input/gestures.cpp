@@ -29,12 +29,12 @@ void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float
     // Ask for all fingers before reporting anything: a listener may destroy the provider.
     now_.assign(std::max(fingers_.size(), std::size_t(provider.MaxSimultaneousFingers())), {});
     for (int i = 0; i < provider.MaxSimultaneousFingers(); ++i)
-        now_[std::size_t(i)].down = provider.GetInputState(i, now_[std::size_t(i)].position);
+        now_[i].down = provider.GetInputState(i, now_[i].position);
     while (fingers_.size() < now_.size()) fingers_.push_back({int(fingers_.size())});
 
     std::vector<int> lifted;
     for (Finger& f : fingers_) {
-        const auto [down, position] = now_[std::size_t(f.index)];
+        const auto [down, position] = now_[f.index];
         const bool wasDown = std::exchange(f.down, down);
         f.phase = FingerPhase::None;
         if (!wasDown) {
@@ -58,7 +58,7 @@ void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float
         Follow(f, hasMoved, height);
     }
     FollowPair(height);
-    for (const int finger : lifted) Tell(MakeGesture(GestureKind::FingerUp, fingers_[std::size_t(finger)]));
+    for (const int finger : lifted) Tell(MakeGesture(GestureKind::FingerUp, fingers_[finger]));
     Call<std::span<const Finger>>(OnFingers, fingers_);
 }
 
@@ -128,7 +128,7 @@ void GestureRecognizer::FollowPair(float height) {
             b = f.index;
     }
     const auto tell = [&](GestureKind kind, bool& running, GesturePhase phase, float gapChange, float turn) {
-        const Finger &first = fingers_[std::size_t(pair_.a)], &second = fingers_[std::size_t(pair_.b)];
+        const Finger &first = fingers_[pair_.a], &second = fingers_[pair_.b];
         Gesture g{kind, pair_.a, pair_.b};
         g.position = (first.position + second.position) / 2;
         g.start = (first.start + second.start) / 2;
@@ -145,7 +145,7 @@ void GestureRecognizer::FollowPair(float height) {
         pair_ = {};
     }
     if (b < 0) return;
-    const Vector2 between = fingers_[std::size_t(b)].position - fingers_[std::size_t(a)].position;
+    const Vector2 between = fingers_[b].position - fingers_[a].position;
     if (pair_.b < 0) pair_ = {a, b, between.Length(), Angle(between)};
     const auto phase = [](bool running) { return running ? GesturePhase::Updated : GesturePhase::Started; };
     const float change = between.Length() - pair_.gap;

@@ -96,9 +96,7 @@ public:
 
     std::span<const Finger> Fingers() const { return fingers_; }
 
-    bool IsDown(int finger) const {
-        return std::size_t(finger) < fingers_.size() && fingers_[std::size_t(finger)].down;
-    }
+    bool IsDown(int finger) const { return std::size_t(finger) < fingers_.size() && fingers_[finger].down; }
 
 protected:
     void Recognize(FingerProvider& provider, float seconds, float screenHeight);

@@ -30,7 +30,7 @@ float Input::Axis(std::string_view name) const {
 }
 
 bool Input::ScreenFingers::GetInputState(int finger, Vector2& position) {
-    const Touch& touch = touches.at(std::size_t(finger));
+    const Touch& touch = touches.at(finger);
     position = touch.position;
     return touch.down;
 }
@@ -40,7 +40,7 @@ bool Input::Take(Event& event) {
     KeyPress& press = event.press;
     switch (event.kind) {
     case Event::Finger: {
-        ScreenFingers::Touch& touch = screen_.touches[std::size_t(event.finger)];
+        ScreenFingers::Touch& touch = screen_.touches[event.finger];
         const bool same = touch.down == event.down;
         if (same && (!event.down || event.position == touch.position)) break;
         if (touch.changed) return false;

@@ -307,7 +307,7 @@ TEST(Render, MergedCallsShowTheSamePicture) {
                        ring = make<Texture>(64, 64, Texture::Format::Alpha);
     for (int i = 0; i < 64 * 64; ++i) {
         const float x = float(i % 64) - 31.5f, y = float(i / 64) - 31.5f, r = std::sqrt(x * x + y * y);
-        ring->Pixels()[std::size_t(i)] = std::uint8_t(std::clamp(std::min(r - 12, 30 - r), 0.f, 1.f) * 255);
+        ring->Pixels()[i] = std::uint8_t(std::clamp(std::min(r - 12, 30 - r), 0.f, 1.f) * 255);
     }
     const auto gray = make<Material>("UI/GrayScale"), graySplit = make<Material>("UI/GrayScaleSplitAlpha");
     const Ref<Material> materials[]{nullptr, Material::DefaultUISplitAlpha(), gray, graySplit};

@@ -112,7 +112,7 @@ void Window::Parts::ReadFinger(const SDL_TouchFingerEvent& e, Vector2 size) {
     if (e.type == SDL_FINGERMOTION) clicks.Move(finger, place);
     if (e.type != SDL_FINGERUP) return;
     clicks.Lift(finger, place);
-    fingers[std::size_t(finger)] = SDL_FingerID(-1);
+    fingers[finger] = SDL_FingerID(-1);
 }
 
 bool Window::Parts::ReadKey(const SDL_KeyboardEvent& e) {

@@ -48,7 +48,7 @@ bool OpusReader::Next(std::vector<float>& piece) {
         const int decodedCount =
             opus_decode_float(decoder_.get(), reinterpret_cast<const unsigned char*>(packet.data()),
                               int(packet.size()), piece.data(), maxPacketSamples, 0);
-        const std::size_t count = std::size_t(std::max(decodedCount, 0)), begin = nextSample_;
+        const std::size_t count = std::max(decodedCount, 0), begin = nextSample_;
         nextSample_ += count;
         piece.resize(2 * std::min(count, sound_->end - std::min(begin, sound_->end)));
         const std::size_t skipped =

@@ -143,10 +143,10 @@ TEST(OpusSounds, AreReadFromOggFiles) {
     std::vector<std::string> packets{std::string("OpusHead\1\1\x38\1\x80\xbb\0\0\0\0\0", 19), "OpusTags"};
     for (int i = 0; i < frames; ++i) {
         std::vector<float> tone(frame);
-        for (int j = 0; j < frame; ++j) tone[std::size_t(j)] = 0.5f * std::sin(float(i * frame + j) * 0.05f);
+        for (int j = 0; j < frame; ++j) tone[j] = 0.5f * std::sin(float(i * frame + j) * 0.05f);
         std::string packet(4000, 0);
-        packet.resize(std::size_t(opus_encode_float(encoder, tone.data(), frame,
-                                                    reinterpret_cast<unsigned char*>(packet.data()), 4000)));
+        packet.resize(opus_encode_float(encoder, tone.data(), frame,
+                                        reinterpret_cast<unsigned char*>(packet.data()), 4000));
         packets.push_back(packet);
     }
     opus_encoder_destroy(encoder);
@@ -164,7 +164,7 @@ TEST(OpusSounds, AreReadFromOggFiles) {
         for (const char size : part) length += static_cast<unsigned char>(size);
         std::string page("OggS", 4);
         page.resize(27);
-        for (int i = 0; i < 4; ++i) page[std::size_t(6 + i)] = char(end >> 8 * i);
+        for (int i = 0; i < 4; ++i) page[6 + i] = char(end >> 8 * i);
         page[26] = char(part.size());
         file += page + part + all.substr(0, length);
         all.erase(0, length);

@@ -119,7 +119,7 @@ const Font::Letter& Font::Look(char32_t c) const {
         letter.index = c < lettersEnd ? FT_Get_Char_Index(faces_[i]->face, c) : 0;
         if (letter.index) letter.face = std::int16_t(i);
     }
-    letter.advance = faces_[std::size_t(std::max<int>(letter.face, 0))]->Advance(letter.index);
+    letter.advance = faces_[std::max<int>(letter.face, 0)]->Advance(letter.index);
     return letter;
 }
 
@@ -158,7 +158,7 @@ std::optional<Font::Glyph> Font::Draw(char32_t c, int size, FontStyle style) {
         return glyph;
     }
     const Letter& letter = Look(c);
-    Face& face = *faces_[std::size_t(std::max<int>(letter.face, 0))];
+    Face& face = *faces_[std::max<int>(letter.face, 0)];
     const int drawnSize = std::min(size, maxDrawnSize);
     face.SetSize(drawnSize);
     const FT_GlyphSlot slot = face.face->glyph;

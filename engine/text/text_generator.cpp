@@ -116,7 +116,7 @@ void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
             } else {
                 look = m.isClosing ? looks_[look].outer : LookOf(m, look, scale);
             }
-            i += std::size_t(m.length) - 1;
+            i += m.length - 1;
             continue;
         }
         char32_t c = utf16[i];
@@ -162,7 +162,7 @@ bool TextGenerator::Break(float size, float width) {
         rows_.push_back(row);
     };
     for (int i = 0; i < count; ++i) {
-        const Unit& unit = units_[std::size_t(i)];
+        const Unit& unit = units_[i];
         if (!unit.c) continue;
         if (unit.c == '\n') {
             end(i + 1);

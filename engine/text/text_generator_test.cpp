@@ -101,7 +101,7 @@ TEST(TextGenerator, TagsApplyOnlyWhenClosed) {
     TextGenerator g;
     for (const auto& row : rows) {
         g.Populate(row.text, Plain({500, 100}));
-        EXPECT_EQ(g.Characters()[std::size_t(row.letter)].width, row.width) << row.text;
+        EXPECT_EQ(g.Characters()[row.letter].width, row.width) << row.text;
         EXPECT_EQ(g.Vertices()[std::size_t(row.letter) * 4].color, row.color) << row.text;
     }
     std::string hostile;

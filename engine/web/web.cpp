@@ -114,7 +114,7 @@ struct Web::Worker {
         if (!isGet && (protocol == "file" || !(isPost || isPut))) return "unsupported method: " + r.method;
         if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), r.resumes ? "ab" : "wb")))
             return "can't write the file: " + r.toFile;
-        if (r.resumes) job.received = job.resumeOffset = std::size_t(std::ftell(job.file));
+        if (r.resumes) job.received = job.resumeOffset = std::ftell(job.file);
         job.headers = curl_slist_append(nullptr, "Expect:");   // large bodies needn't wait for permission
         for (const std::string& header : r.headers) {
             if (header.find_first_of("\r\n") != header.npos) return "a header contains a line break";

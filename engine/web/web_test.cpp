@@ -131,11 +131,11 @@ TEST_F(WebThreads, ManyAtOnce) {
     for (int i = 0; i < 20; ++i)
         tasks.push_back(web.Start({.url = url + "/", .method = "POST", .body = std::to_string(i)}));
     for (int i = 0; i < 20; ++i) {
-        for (int wait = 0; wait < 2000 && !tasks[std::size_t(i)]->Done(); ++wait) {
+        for (int wait = 0; wait < 2000 && !tasks[i]->Done(); ++wait) {
             usleep(5000);
             web.OnFrame();
         }
-        EXPECT_EQ(tasks[std::size_t(i)]->Body(), "POST " + std::to_string(i));
+        EXPECT_EQ(tasks[i]->Body(), "POST " + std::to_string(i));
     }
 }
 

@@ -331,6 +331,6 @@ void BattleMap::DrawVisibility(std::span<std::uint8_t> texture, int width) const
             const bool isSeen = !map_ || open_ || camp_ < 0 ||
                                 sight_->Sees(camp_, y * map_->Rows() / height * map_->Columns() +
                                                         x * map_->Columns() / width);
-            texture[std::size_t(y * width + x)] = isSeen ? 255 : 0;
+            texture[y * width + x] = isSeen ? 255 : 0;
         }
 }

@@ -315,7 +315,7 @@ TEST_F(Maps, KnowWhichUnitsAreVisible) {
     EXPECT_FALSE(map.IsVisible(1, 2, cause)) << "behind a wall";
     std::vector<std::uint8_t> texture(64 * 64);
     map.DrawVisibility(texture, 64);
-    const auto pixel = [&](int x, int y) { return texture[std::size_t(y * 64 / 9 * 64 + x * 64 / 20 + 1)]; };
+    const auto pixel = [&](int x, int y) { return texture[y * 64 / 9 * 64 + x * 64 / 20 + 1]; };
     EXPECT_EQ(pixel(6, 3), 255);
     EXPECT_EQ(pixel(6, 7), 0);
     map.OpenAllVisible(true);

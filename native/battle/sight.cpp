@@ -1,7 +1,7 @@
 #include "native/battle/sight.h"
 #include <algorithm>
 
-Sight::Sight(const WalkMap& map) : map_(map), found_(std::size_t(map.Columns() * map.Rows())) {
+Sight::Sight(const WalkMap& map) : map_(map), found_(map.Columns() * map.Rows()) {
     seen_.fill(std::vector<std::uint16_t>(found_.size()));
 }
 
@@ -10,19 +10,19 @@ void Sight::Look(std::uint32_t id, int camp, Point from, int rangeMm) {
     Looker& looker = lookers_[id];
     const int cell = map_.CellOf(from);
     if (looker.camp == camp && looker.from == cell && looker.rangeMm == rangeMm) return;
-    for (const int seenCell : looker.cells) --seen_[std::size_t(looker.camp)][std::size_t(seenCell)];
+    for (const int seenCell : looker.cells) --seen_[looker.camp][seenCell];
     ++version_;
     looker.camp = camp;
     looker.from = cell;
     looker.rangeMm = rangeMm;
     Find(looker);
-    for (const int seenCell : looker.cells) ++seen_[std::size_t(camp)][std::size_t(seenCell)];
+    for (const int seenCell : looker.cells) ++seen_[camp][seenCell];
 }
 
 void Sight::Forget(std::uint32_t id) {
     const auto looker = lookers_.find(id);
     if (looker == lookers_.end()) return;
-    for (const int cell : looker->second.cells) --seen_[std::size_t(looker->second.camp)][std::size_t(cell)];
+    for (const int cell : looker->second.cells) --seen_[looker->second.camp][cell];
     ++version_;
     lookers_.erase(looker);
 }
@@ -63,8 +63,7 @@ void Sight::Find(Looker& looker) {
             if (x < 0 || x >= columns || y < 0 || y >= map_.Rows()) break;
             const int cell = y * columns + x;
             const bool isHidden = map_.WeedAt(cell) && map_.WeedAt(cell) != weedPatch;
-            if (!isHidden && std::exchange(found_[std::size_t(cell)], search_) != search_)
-                looker.cells.push_back(cell);
+            if (!isHidden && std::exchange(found_[cell], search_) != search_) looker.cells.push_back(cell);
             if (cell != looker.from && map_.IsWall(cell)) break;
         }
 }

@@ -15,7 +15,7 @@ public:
     void Forget(std::uint32_t id);
 
     bool Sees(int camp, int cellIndex) const {
-        return camp >= 0 && camp < campCount && seen_[std::size_t(camp)][std::size_t(cellIndex)] > 0;
+        return camp >= 0 && camp < campCount && seen_[camp][cellIndex] > 0;
     }
 
     bool Sees(int camp, Point place) const { return Sees(camp, map_.CellOf(place)); }

@@ -48,12 +48,12 @@ WalkMap::WalkMap(std::string_view drawing) {
     if (lines.empty()) throw std::runtime_error("the map is empty");
     columns_ = int(lines[0].size());
     rows_ = int(lines.size());
-    for (int row = rows_; row--;) ground_ += lines[std::size_t(row)];
+    for (int row = rows_; row--;) ground_ += lines[row];
     for (int i = 0; i < int(ground_.size()); ++i) {
-        char& ground = ground_[std::size_t(i)];
+        char& ground = ground_[i];
         if (grounds.find(ground) != std::string_view::npos) continue;
         const Point place = CentreOf(i);
-        const char beside = i ? ground_[std::size_t(i - 1)] : '#';
+        const char beside = i ? ground_[i - 1] : '#';
         markers_.push_back({std::exchange(ground, beside == '#' ? '.' : beside), place,
                             place.x + place.y < (Size().x + Size().y) / 2});
     }
@@ -82,20 +82,20 @@ void WalkMap::Measure() {
                 const bool isWall = outside || IsWall(i + y * columns_ + x);
                 if (isWall != IsWall(i)) nearest = std::min(nearest, Length({x * cell, y * cell}));
             }
-        clearance_[std::size_t(i)] = short(IsWall(i) ? cell / 2 - nearest : nearest - cell / 2);
-        heights_[std::size_t(i)] = short(HeightOf(Ground(i)));
+        clearance_[i] = short(IsWall(i) ? cell / 2 - nearest : nearest - cell / 2);
+        heights_[i] = short(HeightOf(Ground(i)));
     }
     // Weeds that touch each other form one patch.
     weeds_.resize(ground_.size());
     int patches = 0;
     for (int i = 0; i < int(ground_.size()); ++i) {
-        if (Ground(i) != '"' || weeds_[std::size_t(i)]) continue;
+        if (Ground(i) != '"' || weeds_[i]) continue;
         ++patches;
         for (std::vector<int> open{i}; !open.empty();) {
             const int next = open.back();
             open.pop_back();
-            if (Ground(next) != '"' || weeds_[std::size_t(next)]) continue;
-            weeds_[std::size_t(next)] = static_cast<unsigned char>(std::min(patches, 255));
+            if (Ground(next) != '"' || weeds_[next]) continue;
+            weeds_[next] = static_cast<unsigned char>(std::min(patches, 255));
             const int column = next % columns_, row = next / columns_;
             if (column) open.push_back(next - 1);
             if (column + 1 < columns_) open.push_back(next + 1);
@@ -132,7 +132,7 @@ Point WalkMap::Free(Point place, int radius) const {
     if (Clearance(place) >= radius * 3 / 4) return place;   // the best that is possible in a corner
     int best = -1, distance = 0;
     for (int i = 0; i < int(ground_.size()); ++i) {
-        if (clearance_[std::size_t(i)] < radius) continue;
+        if (clearance_[i] < radius) continue;
         if (const int newDistance = Distance(place, CentreOf(i)); best < 0 || newDistance < distance) {
             best = i;
             distance = newDistance;
@@ -171,14 +171,14 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to, const Obstacles& obsta
     };
     std::vector<int> costs(ground_.size(), 1 << 30), before(ground_.size(), -1);
     std::priority_queue<Open> open;
-    costs[std::size_t(begin)] = 0;
+    costs[begin] = 0;
     for (const Obstacle& obstacle : obstacles) {   // a cost of 0 can't be improved: ways lead around
         const int reach = obstacle.radius + body, cells = reach / cell + 1, middle = CellOf(obstacle.at);
         for (int y = -cells; y <= cells; ++y)
             for (int x = -cells; x <= cells; ++x) {
                 const int cellIndex = middle + y * columns_ + x;
                 if (cellIndex < 0 || cellIndex >= int(ground_.size()) || cellIndex == end) continue;
-                if (Distance(CentreOf(cellIndex), obstacle.at) < reach) costs[std::size_t(cellIndex)] = 0;
+                if (Distance(CentreOf(cellIndex), obstacle.at) < reach) costs[cellIndex] = 0;
             }
     }
     open.push({Distance(from, to), begin});
@@ -192,17 +192,16 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to, const Obstacles& obsta
                 if (next == cellIndex || IsWall(next)) continue;
                 if (x && y && (IsWall(cellIndex + x) || IsWall(cellIndex + y * columns_)))
                     continue;   // not across corners
-                const int cost = costs[std::size_t(cellIndex)] + (x && y ? 1414 : 1000);
-                if (cost >= costs[std::size_t(next)]) continue;
-                costs[std::size_t(next)] = cost;
-                before[std::size_t(next)] = cellIndex;
+                const int cost = costs[cellIndex] + (x && y ? 1414 : 1000);
+                if (cost >= costs[next]) continue;
+                costs[next] = cost;
+                before[next] = cellIndex;
                 open.push({cost + Distance(CentreOf(next), to), next});
             }
     }
     if (open.empty()) return {};
     std::vector<Point> way{to};
-    for (int cellIndex = before[std::size_t(end)]; cellIndex >= 0 && cellIndex != begin;
-         cellIndex = before[std::size_t(cellIndex)])
+    for (int cellIndex = before[end]; cellIndex >= 0 && cellIndex != begin; cellIndex = before[cellIndex])
         way.push_back(CentreOf(cellIndex));
     std::ranges::reverse(way);
     // Keep only the corners: from each one, take the farthest place that can be reached straight.

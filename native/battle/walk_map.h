@@ -43,10 +43,10 @@ public:
     int CellOf(Point place) const;   // the nearest cell; numbered by rows, from the south-west
     Point CentreOf(int cellIndex) const;
 
-    char Ground(int cellIndex) const { return ground_[std::size_t(cellIndex)]; }
+    char Ground(int cellIndex) const { return ground_[cellIndex]; }
     bool IsWall(int cellIndex) const { return Ground(cellIndex) == '#'; }
-    int Weed(Point place) const { return weeds_[std::size_t(CellOf(place))]; }   // the patch; 0: none
-    int WeedAt(int cellIndex) const { return weeds_[std::size_t(cellIndex)]; }
+    int Weed(Point place) const { return weeds_[CellOf(place)]; }   // the patch; 0: none
+    int WeedAt(int cellIndex) const { return weeds_[cellIndex]; }
     int Height(Point place) const;   // smooth
 
     // The distance to the nearest wall, up to a few meters; negative within walls.

@@ -32,7 +32,7 @@ public:
         while (!data.empty()) {
             const ssize_t written = pwrite(file_, data.data(), data.size(), offset);
             if (written < 0) Fail(path_ + ": " + std::strerror(errno));
-            data.remove_prefix(std::size_t(written));
+            data.remove_prefix(written);
             offset += written;
         }
     }

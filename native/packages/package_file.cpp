@@ -106,7 +106,7 @@ void PackageWriter::Write(std::string_view bytes) {
     while (!bytes.empty()) {
         const ssize_t written = write(file_, bytes.data(), bytes.size());
         if (written < 0) throw std::runtime_error(path_ + ": " + std::strerror(errno));
-        bytes.remove_prefix(std::size_t(written));
+        bytes.remove_prefix(written);
         end_ += std::uint64_t(written);
     }
 }

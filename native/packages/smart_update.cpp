@@ -16,7 +16,7 @@ public:
         const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
         struct stat about{};
         if (file >= 0 && fstat(file, &about) == 0 && about.st_size > 0) {
-            void* const memory = mmap(nullptr, std::size_t(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
+            void* const memory = mmap(nullptr, about.st_size, PROT_READ, MAP_PRIVATE, file, 0);
             if (memory != MAP_FAILED) bytes_ = {static_cast<const char*>(memory), std::size_t(about.st_size)};
         }
         if (file >= 0) close(file);

@@ -130,7 +130,7 @@ public:
         const auto count =
             ::recvfrom(socket_, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&from), &size);
         return count >= 0 && lost_-- <= 0 &&
-               ::sendto(socket_, bytes, std::size_t(count), 0, reinterpret_cast<sockaddr*>(&from), size) > 0;
+               ::sendto(socket_, bytes, count, 0, reinterpret_cast<sockaddr*>(&from), size) > 0;
     }
 
 private:

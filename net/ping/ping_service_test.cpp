@@ -75,7 +75,7 @@ TEST_F(PingServiceTest, UdpPingsMeasureAnEchoServer) {
         char ping[64];
         const ssize_t length =
             recvfrom(server, ping, sizeof ping, 0, reinterpret_cast<sockaddr*>(&address), &size);
-        if (i > 0) sendto(server, ping, std::size_t(length), 0, reinterpret_cast<sockaddr*>(&address), size);
+        if (i > 0) sendto(server, ping, length, 0, reinterpret_cast<sockaddr*>(&address), size);
     }
     service->OnUpdate(0.01f);
     service->End();

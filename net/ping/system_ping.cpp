@@ -42,7 +42,7 @@ void SystemPing::Run(const std::vector<std::string>& arguments, const std::atomi
         char bytes[1024];
         const ssize_t count = ::read(out[0], bytes, sizeof bytes);
         if (count <= 0) break;
-        text.append(bytes, std::size_t(count));
+        text.append(bytes, count);
         for (std::size_t end; (end = text.find('\n')) != text.npos; text.erase(0, end + 1))
             read(text.substr(0, end));
     }

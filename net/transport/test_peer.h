@@ -119,7 +119,7 @@ private:
                     hangUp();
                     continue;
                 }
-                in.append(buffer, std::size_t(count));
+                in.append(buffer, count);
                 while (in.size() >= 4 && in.size() >= 4 + PackageProtocol::BodyLength(in)) {
                     const std::size_t length = 4 + PackageProtocol::BodyLength(in);
                     Take(PackageType(in[0]), in.substr(4, length - 4));

@@ -7,7 +7,7 @@ const std::string key = "0123456789abcdef";
 
 TEST(Encryption, PadsToWholeBlocks) {
     for (const auto& [length, characters] : {std::pair(0, 24), {15, 24}, {16, 44}}) {
-        const std::string text(std::size_t(length), 'x');
+        const std::string text(length, 'x');
         const MaybeText cipher = AESEncryptionTools::AESEncrypt(text, key);
         EXPECT_EQ(cipher->size(), std::size_t(characters));
         EXPECT_EQ(AESEncryptionTools::AESDecrypt(*cipher, key), text);

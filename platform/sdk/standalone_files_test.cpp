@@ -75,7 +75,7 @@ TEST_F(StandaloneFiles, PlayersHearWhyThereIsNoDialog) {
 TEST_F(StandaloneFiles, PhotosGetThumbnails) {
     Image image{8, 4, std::vector<std::uint8_t>(8 * 4 * 4)};
     for (int x = 0; x < 8; ++x)
-        for (int y = 0; y < 4; ++y) image.rgba[std::size_t((y * 8 + x) * 4)] = x < 2 || y == 3 ? 200 : 0;
+        for (int y = 0; y < 4; ++y) image.rgba[(y * 8 + x) * 4] = x < 2 || y == 3 ? 200 : 0;
     const auto png = EncodePng(image);
     const TestFolder folder{"photos"};
     folder.Write("photo.png", std::string(png.begin(), png.end()));

@@ -7,9 +7,7 @@ class AdvertSpriteMgr : public TDataSingleton<AdvertSpriteMgr> {
 public:
     int Count() const { return int(sprites_.size()); }
 
-    Ref<Sprite> GetAdviceSprite(int index) const {
-        return index < Count() ? sprites_[std::size_t(index)] : nullptr;
-    }
+    Ref<Sprite> GetAdviceSprite(int index) const { return index < Count() ? sprites_[index] : nullptr; }
 
     void Reload();   // when newer ones have arrived
 

@@ -39,7 +39,7 @@ void ActorSheet::OnDataChange(int type, int value, int) {
     if (type == HERO_BASE_ATK_SPEED) baseAtkSpeed_ = value;
     const auto number = std::ranges::find(numbers_, type, &Number::type);
     if (number == numbers_.end()) return;
-    if (UIText* const text = texts_[std::size_t(number - numbers_.begin())].get())
+    if (UIText* const text = texts_[number - numbers_.begin()].get())
         text->SetText(Format(pattern_, Write(number->form, value)));
 }
 

@@ -20,7 +20,7 @@ public:
     std::vector<SurrenderState> Marks;
 
     SurrenderState* GetSurrenderItem(int index) {   // null if there is none
-        return index >= 0 && index < int(Marks.size()) ? &Marks[std::size_t(index)] : nullptr;
+        return index >= 0 && index < int(Marks.size()) ? &Marks[index] : nullptr;
     }
 
     void SetSurrenderItemNone() { std::ranges::fill(Marks, None); }

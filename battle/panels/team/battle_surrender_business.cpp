@@ -39,7 +39,7 @@ void BattleSurrenderBusiness::OnBattleEntered() {
 }
 
 void BattleSurrenderBusiness::MakeMarks() {
-    BattleSettingData().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None);
+    BattleSettingData().Marks.assign(GetTeamCount(), BattleSettingDataMgr::None);
 }
 
 int BattleSurrenderBusiness::GetTeamCount() const {

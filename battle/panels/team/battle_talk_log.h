@@ -32,7 +32,7 @@ public:
     int BattleTalkLogCount() const { return int(BattleTalkLogList.size()); }
 
     const BattleTalkLogData* GetBattleTalkData(int index) const {   // null if there is none
-        return index >= 0 && index < BattleTalkLogCount() ? &BattleTalkLogList[std::size_t(index)] : nullptr;
+        return index >= 0 && index < BattleTalkLogCount() ? &BattleTalkLogList[index] : nullptr;
     }
 
     std::set<std::uint32_t> DontChatIdHs;

@@ -266,9 +266,9 @@ void AddLists(Writer& to, const Controls& all, const Controls& empty, float widt
                    1 - (row + 1) / float(rows), (column + 1) / float(columns), 1 - row / float(rows),
                    column ? int(gap) : 0, row ? int(gap) : 0);
         const auto at = [i](const Controls& controls) {
-            return i < int(controls.size()) ? controls[std::size_t(i)] : nullptr;
+            return i < int(controls.size()) ? controls[i] : nullptr;
         };
-        AddList(to, *lists[std::size_t(i)], at(views), at(empty), place, width / float(columns));
+        AddList(to, *lists[i], at(views), at(empty), place, width / float(columns));
     }
     for (std::size_t i = lists.size(); i < views.size(); ++i) to.Add(*views[i], "anchor=fill");
 }

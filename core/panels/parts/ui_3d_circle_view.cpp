@@ -65,7 +65,7 @@ void UI3DCircleViewItem::Refresh() {
 
 std::size_t UI3DCircleView::At(std::ptrdiff_t place) const {
     const auto count = std::ptrdiff_t(items_.size());
-    return std::size_t((place % count + count) % count);
+    return (place % count + count) % count;
 }
 
 UI3DCircleViewItem* UI3DCircleView::CenterItem() const {
@@ -106,7 +106,7 @@ void UI3DCircleView::ShowView(int centerIndex) {
         item.dataIndex_ = behind == 0 ? centerIndex : int(At(centerIndex + std::ptrdiff_t(behind)));
         item.Refresh();
     }
-    RefreshDistanceFromMiddle(std::size_t(middle));
+    RefreshDistanceFromMiddle(middle);
 }
 
 void UI3DCircleView::RefreshAll() {

@@ -5,7 +5,7 @@ FIELDS(UICharacterContent, FIELD_AS("charSprites", charSprites_), FIELD_AS("char
 
 void UICharacterContent::ClearChar(int startIndex) {
     if (std::exchange(clear_, true)) return;
-    for (std::size_t i = std::size_t(std::max(startIndex, 0)); i < charImgs_.size(); ++i)
+    for (std::size_t i = std::max(startIndex, 0); i < charImgs_.size(); ++i)
         if (UIImage* const image = charImgs_[i].get()) {
             image->SetSprite(nullptr);
             image->UiRect().SetScale({});
@@ -24,8 +24,7 @@ void UICharacterContent::SetString(std::span<const CharacterEnum> text) {
             rect.SetPositionUi({-totalWidth / 2 + (width - overlap) * float(i), height / 2});
             rect.SetSize({width, height});
             rect.SetScale({1, 1, 1});
-            image->SetSprite(std::size_t(text[i]) < charSprites_.size() ? charSprites_[std::size_t(text[i])]
-                                                                        : nullptr);
+            image->SetSprite(std::size_t(text[i]) < charSprites_.size() ? charSprites_[text[i]] : nullptr);
         }
     clear_ = false;
 }

@@ -118,7 +118,7 @@ private:
         const auto count = Take<std::int32_t>();
         if (count < 0 || std::size_t(count) > bytes_.size() - position_)
             throw std::invalid_argument("invalid count");
-        return std::size_t(count);
+        return count;
     }
 
     double TakeNumber(std::uint8_t type) {
@@ -456,7 +456,7 @@ private:
             PutText(baseClass);
             Put(libraryId);
             for (std::int32_t i = 0; i < count; ++i)
-                PutReference(shape.element->link->get(shape.list->at(list, std::size_t(i))));
+                PutReference(shape.element->link->get(shape.list->at(list, i)));
         });
         Put(count, count);
     }

@@ -50,7 +50,7 @@ void RotaryController::Refresh(const std::vector<int>& array) {
 
 void RotaryController::RefreshSelect(int index) {
     if (index < 0 || index >= int(places_.size()) || !trans_) return;
-    if (const auto& place = places_[std::size_t(index)]) trans_->SetWorldPosition(place->WorldPosition());
+    if (const auto& place = places_[index]) trans_->SetWorldPosition(place->WorldPosition());
 }
 
 void RotaryController::OnSelectedIndex(int index) {
@@ -81,7 +81,7 @@ void RotaryController::SetAnimationCurveType(bool first) {
 
 int RotaryController::GetGoldIndex(int key) const {
     if (!draw || key < 0 || key >= int(draw->won.size())) return 0;
-    const auto place = std::ranges::find(draw->to, draw->won[std::size_t(key)] - 1);
+    const auto place = std::ranges::find(draw->to, draw->won[key] - 1);
     return place == draw->to.end() ? 0 : int(place - draw->to.begin());
 }
 

@@ -18,7 +18,7 @@ Ref<UIFxSheet> UIFxSheet::Create(int id, int sizeX, int sizeY) {
     sheet.spaceUnitSize_ = sheet.initSize_ * UIFxConstant::pixel2Unit;
     sheet.countX_ = sizeX / ElementPixelSize;
     sheet.countY_ = sizeY / ElementPixelSize;
-    sheet.taken_.resize(std::size_t(sheet.countX_ * sheet.countY_));
+    sheet.taken_.resize(sheet.countX_ * sheet.countY_);
     SceneObject& eye = SceneObject::Create("Camera", &object);
     eye.SetPosition({0, 0, -10});
     Camera& camera = eye.Add<Camera>();
@@ -88,7 +88,7 @@ void UIFxSheet::AddFx(int x, int y, int countX, int countY, const Ref<UIFxSprite
 
 void UIFxSheet::Mark(const UIFxSprite& fx, bool isTaken) {
     for (int y = fx.PosY; y < fx.PosY + fx.CountY; ++y)
-        for (int x = fx.PosX; x < fx.PosX + fx.CountX; ++x) taken_[std::size_t(y * countX_ + x)] = isTaken;
+        for (int x = fx.PosX; x < fx.PosX + fx.CountX; ++x) taken_[y * countX_ + x] = isTaken;
 }
 
 bool UIFxSheet::ContainsFxActor(int fxInstanceId) const {

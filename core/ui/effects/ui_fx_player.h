@@ -31,7 +31,7 @@ public:
     int SheetCountX() const { return countX_; }   // size in cells
     int SheetCountY() const { return countY_; }
     int SheetCountFree() const { return int(std::ranges::count(taken_, 0)); }
-    bool IsFree(int x, int y) const { return !taken_[std::size_t(y * countX_ + x)]; }
+    bool IsFree(int x, int y) const { return !taken_[y * countX_ + x]; }
     const Vector2& SpaceUnitSize() const { return spaceUnitSize_; }
     bool Empty() const { return effects_.empty(); }
 

@@ -101,7 +101,7 @@ void UISpecialBillboard::EveryFrameLate() {
     for (std::size_t i = 0; i < points.size(); ++i)
         for (const int link : images_[i]->links_) {
             if (link < 0 || link >= int(points.size())) continue;
-            const Vector3 ends[] = {points[i], points[std::size_t(link)]};
+            const Vector3 ends[] = {points[i], points[link]};
             const Vector2 way = (ends[1].XY() - ends[0].XY()).Normalized();
             Vertex corners[4];
             for (std::size_t end = 0; end < 2; ++end) {

@@ -101,7 +101,7 @@ void DynamicSlider::SetCount(int count) {
 
 void DynamicSlider::RefreshAt(int index) {
     if (index >= 0 && index < std::min(count_, int(markers_.size())))
-        Ref(markers_[std::size_t(index)].business)->OnRefresh(index);
+        Ref(markers_[index].business)->OnRefresh(index);
 }
 
 void DynamicSlider::RefreshAll() {

@@ -43,7 +43,7 @@ char16_t UIInputFieldEngine::Validate(int charIndex, char16_t c) const {
 
 std::size_t UIInputFieldEngine::Limit() const {
     constexpr int maxLength = 5000;   // more than any text needs
-    return std::size_t(context_->LengthLimit() > 0 ? context_->LengthLimit() : maxLength);
+    return context_->LengthLimit() > 0 ? context_->LengthLimit() : maxLength;
 }
 
 void UIInputFieldEngine::CutToLimit(std::u16string& text) const {
@@ -268,7 +268,7 @@ void UIInputFieldEngine::Insert(std::u16string added) {
     const std::size_t room = Limit() - std::min(Limit(), text_.size());
     if (added.size() > room) Cut(added, room);
     if (added.empty()) return;
-    text_.insert(std::size_t(anchor_), added);
+    text_.insert(anchor_, added);
     anchor_ = focus_ = anchor_ + int(added.size());
     Report();
 }
@@ -276,7 +276,7 @@ void UIInputFieldEngine::Insert(std::u16string added) {
 void UIInputFieldEngine::Delete() {
     if (readOnly || !hasSelection()) return;
     const auto [first, last] = std::minmax({anchor_, focus_});
-    text_.erase(std::size_t(first), std::size_t(last - first));
+    text_.erase(first, last - first);
     anchor_ = focus_ = first;
 }
 
@@ -298,7 +298,7 @@ void UIInputFieldEngine::ForwardSpace(bool byWord) {
 
 std::u16string UIInputFieldEngine::GetSelectedString() const {
     const auto [first, last] = std::minmax({anchor_, focus_});
-    return text_.substr(std::size_t(first), std::size_t(last - first));
+    return text_.substr(first, last - first);
 }
 
 void UIInputFieldEngine::SetCaretPosition(int position) {
@@ -320,14 +320,14 @@ void UIInputFieldEngine::MoveTo(int position, bool shift) {
 }
 
 int UIInputFieldEngine::Next(int position) const {
-    const bool isPair = position + 1 < Length() && IsHighSurrogate(text_[std::size_t(position)]) &&
-                        IsLowSurrogate(text_[std::size_t(position) + 1]);
+    const bool isPair =
+        position + 1 < Length() && IsHighSurrogate(text_[position]) && IsLowSurrogate(text_[position + 1]);
     return ClampPos(position + (isPair ? 2 : 1));
 }
 
 int UIInputFieldEngine::Previous(int position) const {
-    const bool isPair = position > 1 && IsLowSurrogate(text_[std::size_t(position) - 1]) &&
-                        IsHighSurrogate(text_[std::size_t(position) - 2]);
+    const bool isPair =
+        position > 1 && IsLowSurrogate(text_[position - 1]) && IsHighSurrogate(text_[position - 2]);
     return ClampPos(position - (isPair ? 2 : 1));
 }
 

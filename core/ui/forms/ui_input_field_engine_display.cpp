@@ -23,24 +23,21 @@ float Bottom(const TextGenerator::Line& line) { return line.top - line.height; }
 int DetermineCharacterLine(const TextGenerator& layout, int position) {
     const Lines& lines = layout.Lines();
     int line = int(lines.size()) - 1;
-    while (line > 0 && lines[std::size_t(line)].first > position) --line;
+    while (line > 0 && lines[line].first > position) --line;
     return std::max(line, 0);
 }
 
 int GetLineStartPosition(const TextGenerator& layout, int line) {
     const int last = int(layout.Lines().size()) - 1;
-    return layout.Lines()[std::size_t(std::clamp(line, 0, last))].first;
+    return layout.Lines()[std::clamp(line, 0, last)].first;
 }
 
 int GetLineEndPosition(const TextGenerator& layout, int line) {
     line = std::max(line, 0);
-    return line + 1 < int(layout.Lines().size()) ? layout.Lines()[std::size_t(line) + 1].first - 1
-                                                 : layout.VisibleCount();
+    return line + 1 < int(layout.Lines().size()) ? layout.Lines()[line + 1].first - 1 : layout.VisibleCount();
 }
 
-float CursorX(const TextGenerator& layout, int position) {
-    return layout.Characters()[std::size_t(position)].x;
-}
+float CursorX(const TextGenerator& layout, int position) { return layout.Characters()[position].x; }
 
 // The first character of the line at or after `x`, or the end of the line.
 int NearestInLine(const TextGenerator& layout, int line, float x) {
@@ -90,7 +87,7 @@ void UIInputFieldEngine::UpdateLabel() {
     if (preventFontCallback_ || !label.font()) return;
     preventFontCallback_ = true;
     std::u16string shown = text_;
-    shown.insert(std::size_t(ClampPos(anchor_)), Composition());
+    shown.insert(ClampPos(anchor_), Composition());
     if (context_->Mode() == InputFieldMode::Password) shown.assign(shown.size(), asteriskChar_);
     context_->HintLabel().SetActive(shown.empty());
     if (!allowInput_) {
@@ -103,7 +100,7 @@ void UIInputFieldEngine::UpdateLabel() {
         inputTextCache_.Populate(ToUtf8(shown), settings);
         SetDrawRangeToContainCaretPosition(FocusInternal());
         const int end = std::clamp(drawEnd_, drawStart_, int(shown.size()));
-        shown = shown.substr(std::size_t(drawStart_), std::size_t(end - drawStart_));
+        shown = shown.substr(drawStart_, end - drawStart_);
         SetCaretVisible();
     } else {
         drawStart_ = drawEnd_ = 0;
@@ -140,14 +137,14 @@ void UIInputFieldEngine::FitLines(int caret) {
     const auto endOf = [&](std::size_t line) {
         if (line + 1 >= lines.size()) return inputTextCache_.VisibleCount();
         const int next = lines[line + 1].first;
-        return next > 0 && next <= Length() && text_[std::size_t(next) - 1] == u'\n' ? next - 1 : next;
+        return next > 0 && next <= Length() && text_[next - 1] == u'\n' ? next - 1 : next;
     };
-    std::size_t start = std::size_t(DetermineCharacterLine(inputTextCache_, caret));
+    std::size_t start = DetermineCharacterLine(inputTextCache_, caret);
     float bottom = Bottom(lines[start]);
     if (caret > drawEnd_) {
         drawEnd_ = endOf(start);
     } else {
-        if (caret >= drawStart_) start = std::size_t(DetermineCharacterLine(inputTextCache_, drawStart_));
+        if (caret >= drawStart_) start = DetermineCharacterLine(inputTextCache_, drawStart_);
         std::size_t end = start;
         bottom = Bottom(lines[start]);
         while (end + 1 < lines.size()) {
@@ -166,7 +163,7 @@ void UIInputFieldEngine::FitCharacters(int caret) {
     const int count = inputTextCache_.VisibleCount();
     const float room = inputTextCache_.Extents().w;
     float width = 0;
-    const auto next = [&](int i) { return width + characters[std::size_t(i)].width; };
+    const auto next = [&](int i) { return width + characters[i].width; };
     drawEnd_ = std::min(drawEnd_, count);
     if (caret > drawEnd_ || (caret == drawEnd_ && drawStart_ > 0)) {
         drawStart_ = drawEnd_ = std::min(caret, count);
@@ -230,7 +227,7 @@ void UIInputFieldEngine::GenerateCaret(VertexBuilder& mesh, const Vector2& offse
     const Rect area = TextComponent().rectTransform().Area();
     const float x =
         std::min(index < layout.CharacterCount() ? CursorX(layout, index) * unit : 0, area.Right());
-    const auto& line = layout.Lines()[std::size_t(DetermineCharacterLine(layout, index))];
+    const auto& line = layout.Lines()[DetermineCharacterLine(layout, index)];
     AddBox(mesh, {x, Bottom(line) * unit}, {x + caretWidth_, line.top * unit}, offset, caretColor());
 
     const Vector3 below = TextComponent().Owner().ToWorld().Point({x, Bottom(line) * unit, 0});
@@ -248,9 +245,9 @@ void UIInputFieldEngine::GenerateHighlight(VertexBuilder& mesh, const Vector2& o
     for (int from = std::max(0, first - drawStart_); from <= end;) {
         const int number = DetermineCharacterLine(layout, from);
         const int to = std::min(end, std::max(from, GetLineEndPosition(layout, number)));
-        const auto& line = layout.Lines()[std::size_t(number)];
+        const auto& line = layout.Lines()[number];
         const float left = CursorX(layout, from) * unit;
-        float right = (CursorX(layout, to) + layout.Characters()[std::size_t(to)].width) * unit;
+        float right = (CursorX(layout, to) + layout.Characters()[to].width) * unit;
         if (right > area.Right() || right < area.x) right = area.Right();
         AddBox(mesh, {left, Bottom(line) * unit}, {right, line.top * unit}, offset, selectionColor_);
         from = to + 1;
@@ -332,8 +329,7 @@ int UIInputFieldEngine::GetCharacterIndexFromPosition(const Vector2& point) {
     }
     const int end = std::min(GetLineEndPosition(layout, int(line)), layout.VisibleCount());
     for (int i = lines[line].first; i < end; ++i) {
-        const float start = CursorX(layout, i) * unit,
-                    stop = start + layout.Characters()[std::size_t(i)].width * unit;
+        const float start = CursorX(layout, i) * unit, stop = start + layout.Characters()[i].width * unit;
         if (point.x - start < stop - point.x) return i;
     }
     return end;

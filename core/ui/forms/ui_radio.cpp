@@ -122,7 +122,7 @@ void UIRadioGroup::SelectRadio(std::string_view name) {
 }
 
 void UIRadioGroup::SelectRadio(int index) {
-    if (index >= 0 && index < Count()) SetSelectedRadio(*Ref<UIRadio>(radios_[std::size_t(index)]));
+    if (index >= 0 && index < Count()) SetSelectedRadio(*Ref<UIRadio>(radios_[index]));
 }
 
 void UIRadioGroup::ShowMenu(bool visible) {

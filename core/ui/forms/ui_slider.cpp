@@ -110,7 +110,7 @@ void UISlider::UpdateImgVisuals() {
     const int litCount = step > 0 ? std::min(int(std::floor(value() / step)), count - 1) : 0;
     bool sounds = false;
     for (int i = 0; i < count; ++i) {
-        UIImage* const image = images_[std::size_t(i)].get();
+        UIImage* const image = images_[i].get();
         if (!image || image->Active() == (i == litCount)) continue;
         image->SetActive(i == litCount);
         sounds |= i == litCount && isShow_;

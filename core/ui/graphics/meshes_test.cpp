@@ -101,7 +101,7 @@ TEST(UIBaseMesh, BuildsQuadsInScreenCoordinates) {
     camera.orthographicSize = 9;
     HudSpace::Follow(camera);
     const auto hud = make<UIColorMesh>(camera.Owner(), "Bars", Material::DefaultUI(), 3, 4);
-    const auto at = [&](int i) { return hud->mesh()->vertices.at(std::size_t(i)).position; };
+    const auto at = [&](int i) { return hud->mesh()->vertices.at(i).position; };
 
     const int first = hud->BuildQuad_LT({0, 0, 1280, 720}, 100, 50, {10, 10, 20, 20}),
               second = hud->BuildQuad_Simple({640, 360, 10, 10}, {1, 0, 0, 1});

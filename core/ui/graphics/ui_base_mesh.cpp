@@ -17,7 +17,7 @@ UIBaseMesh::UIBaseMesh(SceneObject& parent, const std::string& name, const Ref<M
     renderer_ = &object.Add<MeshRenderer>();
     renderer_->mesh = make<Mesh>();
     renderer_->mesh->name = name;
-    renderer_->mesh->vertices.reserve(std::size_t(initVertNum));
+    renderer_->mesh->vertices.reserve(initVertNum);
     renderer_->materials = {mat->Copy()};   // a copy, because each mesh has its own textures
     renderer_->sortingOrder = sortingOrder;
 }
@@ -116,7 +116,7 @@ int UIBaseMesh::BuildQuad_Direct(const Rect& place, const Corners& uv) {
 void UIBaseMesh::ClearVerts(int index, int vertNum) {
     std::vector<Vertex>& vertices = mesh()->vertices;
     if (index < 0 || vertNum < 0 || index + vertNum > int(vertices.size())) return;
-    for (int i = index; i < index + vertNum; ++i) vertices[std::size_t(i)].position = {};
+    for (int i = index; i < index + vertNum; ++i) vertices[i].position = {};
     dirty_ = true;
 }
 

@@ -24,10 +24,10 @@ Vector4 PartOf(const Vector4& r, const Vector4& part) {
 // Cuts a rectangle to the part that a clock hand has passed when it points in the given direction. The hand
 // turns around one of the corners.
 void Cut(Corners& p, float cos, float sin, bool invert, int corner) {
-    const Vector2& pivot = p[std::size_t(corner)];
-    Vector2& next = p[std::size_t(corner + 1) % 4];
-    Vector2& across = p[std::size_t(corner + 2) % 4];
-    Vector2& last = p[std::size_t(corner + 3) % 4];
+    const Vector2& pivot = p[corner];
+    Vector2& next = p[(corner + 1) % 4];
+    Vector2& across = p[(corner + 2) % 4];
+    Vector2& last = p[(corner + 3) % 4];
     const bool wide = cos > sin, high = sin > cos;
     const float x = high ? cos / sin : 1, y = wide ? sin / cos : 1;
     const auto atX = [&] { return Lerp(pivot.x, across.x, x); };

@@ -10,8 +10,7 @@ using namespace GameUI;
 
 struct Masks : testing::Test, TestStage {
     static std::string Picture(int depth, const std::string& name, const std::string& settings = {}) {
-        return std::string(std::size_t(depth), ' ') + "UIImage " + name + " sprite=ui/panel " + settings +
-               "\n";
+        return std::string(depth, ' ') + "UIImage " + name + " sprite=ui/panel " + settings + "\n";
     }
 
     StencilState StencilOf(const std::string& name) { return DrawnBy(name).at(0).material->stencil; }
@@ -21,8 +20,7 @@ TEST_F(Masks, StencilMasksNestEightDeep) {
     const LogCapture log;
     std::string layout = "UIPanel P\n";
     for (int i = 0; i < 9; ++i)
-        layout += Picture(i + 1, "M" + std::to_string(i), "at=1,0") + std::string(std::size_t(i + 2), ' ') +
-                  "+ UIMask\n";
+        layout += Picture(i + 1, "M" + std::to_string(i), "at=1,0") + std::string(i + 2, ' ') + "+ UIMask\n";
     Show(layout + Picture(10, "Inside", "at=1,0") + Picture(10, "Free", "at=1,1 maskable=false"));
     EXPECT_EQ(
         log.Lines(),

@@ -9,7 +9,7 @@ FIELDS_ON(UIShopLineDrawer, UIGraphic, FIELD_AS("sprite", sprite_), FIELD_AS("li
 
 void UIShopLineDrawer::OnInit() {
     UIGraphic::OnInit();
-    columns_.assign(std::size_t(groups_ + 1), {});
+    columns_.assign(groups_ + 1, {});
 }
 
 void UIShopLineDrawer::OnStart() {

@@ -98,7 +98,7 @@ void BaseUI3DView::CalculateCenterItemIndex() {
 }
 
 float BaseUI3DView::PositionOf(int index) const {
-    return items_[std::size_t(index)]->rectTransform().AnchoredPosition().x;
+    return items_[index]->rectTransform().AnchoredPosition().x;
 }
 
 float BaseUI3DView::ContentWidth() const {
@@ -110,7 +110,7 @@ bool BaseUI3DView::OnUIDrag(const Gesture& gesture) {
     isDragging_ = true;
     const float offset = DragScrollItem(gesture.move.x / UIRoot::Instance().Scale());
     for (int i = 0; i < Count(); ++i)
-        items_[std::size_t(i)]->rectTransform().SetAnchoredPosition({PositionOf(i) + offset, 0});
+        items_[i]->rectTransform().SetAnchoredPosition({PositionOf(i) + offset, 0});
     OnDragged();
     return true;
 }

@@ -5,7 +5,7 @@ FIELDS_ON(UIAttachContent, UIComponent, FIELD_AS("itemPath", itemPath_), FIELD_A
           FIELD_AS("onlyContent", isOnlyContent_), FIELD_AS("halfCount", halfCount_))
 
 UIContentItem* UIAttachContent::operator[](int index) const {
-    return index >= 0 && index < DataCount() ? itemList_[std::size_t(index)].get() : nullptr;
+    return index >= 0 && index < DataCount() ? itemList_[index].get() : nullptr;
 }
 
 UIContentItem* UIAttachContent::AppendItem() {

@@ -25,8 +25,8 @@ void UICircleLayout::RefreshLayoutInner(int startIndex, int count) {
     }
     if (direction_ == ClockDirection::AntiClock) step = -step;
     for (int i = startIndex; i < startIndex + count; ++i)
-        Cells()[std::size_t(i)]->OnLayoutElement(
-            {0.5f, 0.5f}, RotateDegree({radius_, 0}, -(startAngle_ + step * float(i))), cellSize_);
+        Cells()[i]->OnLayoutElement({0.5f, 0.5f},
+                                    RotateDegree({radius_, 0}, -(startAngle_ + step * float(i))), cellSize_);
 }
 
 void UICustomLayout::RefreshLayoutInner(int startIndex, int count) {
@@ -35,7 +35,7 @@ void UICustomLayout::RefreshLayoutInner(int startIndex, int count) {
     for (int i = startIndex; i < startIndex + count; ++i) {
         const Vector2* const element = &elements_[std::size_t(std::min(i, placeCount - 1)) * 3];
         const CustomElementProperty place{element[0], element[1], element[2]};
-        Cells()[std::size_t(i)]->OnLayoutElement(place.anchor, place.position, place.size);
+        Cells()[i]->OnLayoutElement(place.anchor, place.position, place.size);
     }
 }
 

@@ -140,7 +140,6 @@ void UIGridLayout::SetCellsAlongAxis(int startIndex, int count) {
 }
 
 void UIGridLayout::PlaceCell(int index, const Vector2& center, const Vector2& size) {
-    if (const auto& element = Cells()[std::size_t(index)])
-        element->OnLayoutElement({0, 1}, {center.x, -center.y}, size);
+    if (const auto& element = Cells()[index]) element->OnLayoutElement({0, 1}, {center.x, -center.y}, size);
 }
 }   // namespace GameUI

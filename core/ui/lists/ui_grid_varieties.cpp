@@ -6,16 +6,16 @@ namespace GameUI {
 void UIOffsetGridLayout::SetOffset(int index, const Vector2& offset) {
     if (index < 0) return;
     if (index >= int(offsets_.size())) offsets_.resize(std::size_t(index) + 1);
-    offsets_[std::size_t(index)] = offset;
+    offsets_[index] = offset;
 }
 
 Vector2 UIOffsetGridLayout::GetOffset(int index) const {
-    return index >= 0 && index < int(offsets_.size()) ? offsets_[std::size_t(index)] : Vector2();
+    return index >= 0 && index < int(offsets_.size()) ? offsets_[index] : Vector2();
 }
 
 Vector2 UIOffsetGridLayout::GetTotalOffset(int index) const {
     Vector2 total;
-    for (int i = 0; i <= index && i < int(offsets_.size()); ++i) total += offsets_[std::size_t(i)];
+    for (int i = 0; i <= index && i < int(offsets_.size()); ++i) total += offsets_[i];
     return total;
 }
 
@@ -57,7 +57,7 @@ void UIDynamicLayout::RefreshLayout(const Elements& list, int startIndex, int co
 void UIDynamicLayout::PlaceCell(int index, const Vector2& center, const Vector2& size) {
     speed_ = 650;
     delta_ = 0;
-    moving_.push_back({Cells()[std::size_t(index)], {center.x, -center.y}, size});
+    moving_.push_back({Cells()[index], {center.x, -center.y}, size});
     UIGridLayout::PlaceCell(index, center + Vector2{slideDistance, 0}, size);
 }
 

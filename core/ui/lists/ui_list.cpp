@@ -177,7 +177,7 @@ void UIList::OnDispose() {
 
 template <class Use> bool UIList::Walk(const Use& use, int from) {
     const std::size_t count = cells_.size();
-    for (std::size_t i = std::size_t(from); i < count; ++i) {
+    for (std::size_t i = from; i < count; ++i) {
         use(*Ref<UIListCell>(cells_[i]), int(i));
         if (cells_.size() == count) continue;
         GameLogging::Error("{0}: a row changed the number of rows during an update, which ends early",
@@ -276,11 +276,11 @@ void UIList::RefreshAll() {
 }
 
 void UIList::RefreshAtIndex(int index) {
-    if (Has(index)) Ref<UIListCell>(cells_[std::size_t(index)])->Refresh(index);
+    if (Has(index)) Ref<UIListCell>(cells_[index])->Refresh(index);
 }
 
 UIListItem* UIList::GetListItemAtIndex(int index) const {
-    return Has(index) ? cells_[std::size_t(index)]->ListItem() : nullptr;
+    return Has(index) ? cells_[index]->ListItem() : nullptr;
 }
 
 IUILayout* UIList::layout() {
@@ -385,7 +385,7 @@ void UIList::SelectAtIndex(int index) {
         if (selectedCell_) UnSelect();
         return;
     }
-    const Ref<UIListCell> cell = cells_[std::size_t(index)];
+    const Ref<UIListCell> cell = cells_[index];
     if (!cell->Selectable()) return;
     Select(cell);
     cell->OnSelected(true);

@@ -131,9 +131,7 @@ private:
     void Tint(std::vector<Vertex>& vertices) const;
     void EnsureGeometry();
 
-    Link* At(int index) {
-        return index >= 0 && index < int(links_.size()) ? &links_[std::size_t(index)] : nullptr;
-    }
+    Link* At(int index) { return index >= 0 && index < int(links_.size()) ? &links_[index] : nullptr; }
 
     int LinkAt(const Vector2& screenPoint, const Camera* camera) const;
     void Raise(HyperlinkEvent& event, int link);

@@ -41,9 +41,8 @@ TEST(HyperTexts, AreRewrittenForTheGenerator) {
         const std::u16string output = ToUtf16(processor.OutputText());
         std::vector<std::string> links;
         for (const auto& link : processor.Links())
-            links.push_back(
-                link.name + ":" + link.className + ":" +
-                ToUtf8(output.substr(std::size_t(link.first), std::size_t(link.last - link.first + 1))));
+            links.push_back(link.name + ":" + link.className + ":" +
+                            ToUtf8(output.substr(link.first, link.last - link.first + 1)));
         EXPECT_EQ(links, c.links) << c.text;
     }
     processor.Process(R"(<a name="x">y</a>)", Sheet(), 20, false);

@@ -172,7 +172,7 @@ void UIFontUpdateTracker::UntrackText(UIText& text) {
     if (place < 0) return;
     if (Tracked().back().get() != &text) {
         Tracked().back()->trackerIndex_ = place;
-        std::swap(Tracked()[std::size_t(place)], Tracked().back());
+        std::swap(Tracked()[place], Tracked().back());
     }
     Tracked().pop_back();
 }

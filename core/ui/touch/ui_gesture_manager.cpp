@@ -18,7 +18,7 @@ void GestureDragIn::Reset() {
 
 Ref<UIHotArea> UIGestureManager::TryFinger(int finger) {
     if (finger < 0 || finger >= int(fingers)) return nullptr;
-    Ref<UIHotArea>& hotArea = fingerHotArea_[std::size_t(finger)];
+    Ref<UIHotArea>& hotArea = fingerHotArea_[finger];
     // When a list is dragged by a row that leaves the view, the row is hidden, and the list gets the finger.
     while (hotArea && !(hotArea->Visiable() && hotArea->HasFinger()))
         hotArea = UIHotAreaGroupHelper::FindHotAreaGroupWithMoreInfo(hotArea->Owner()).responding.get();
@@ -27,7 +27,7 @@ Ref<UIHotArea> UIGestureManager::TryFinger(int finger) {
 
 bool UIGestureManager::OnFingerDown(const Gesture& gesture, UIHotArea& hotArea) {
     if (gesture.finger < 0 || gesture.finger >= int(fingers)) return true;
-    fingerHotArea_[std::size_t(gesture.finger)] = &hotArea;
+    fingerHotArea_[gesture.finger] = &hotArea;
     hotArea.OnGesture(gesture);
     return true;
 }
@@ -61,7 +61,7 @@ bool UIGestureManager::OnGesture(const Gesture& gesture) {
 }
 
 bool UIGestureManager::OnFingerDrag(const Gesture& gesture) {
-    const Ref<UIHotArea> start = fingerHotArea_[std::size_t(gesture.finger)];   // visible or not
+    const Ref<UIHotArea> start = fingerHotArea_[gesture.finger];   // visible or not
     const Ref<UIHotArea> owner = TryFinger(gesture.finger);
     if (owner) owner->OnGesture(gesture);
     const Ref<UIHotArea> now = GetFirstUIGestureElement(gesture.position);
@@ -70,7 +70,7 @@ bool UIGestureManager::OnFingerDrag(const Gesture& gesture) {
 
 bool UIGestureManager::DragIn(const Ref<UIHotArea>& start, const Ref<UIHotArea>& now,
                               const Gesture& gesture) {
-    GestureDragIn& drag = drags_[std::size_t(gesture.finger)];
+    GestureDragIn& drag = drags_[gesture.finger];
     if (gesture.phase == GesturePhase::Started) {
         drag.Reset();
         drag.AddHotArea(start);

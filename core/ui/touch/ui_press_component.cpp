@@ -22,7 +22,7 @@ FIELDS_ON(UIPressComponent, UIInteractableComponent, FIELD_AS("targetGraphic", t
 
 void UIPressComponent::DoStateTransition(SelectionState state, bool instant) {
     if (!Visiable()) return;   // UIButton sets the right state when it is shown
-    const std::size_t s = std::size_t(state);
+    const auto s = std::size_t(state);
     UIGraphic* const graphic = targetGraphic();
     switch (transition_) {
     case Transition::None: return;
