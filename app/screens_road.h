@@ -1,6 +1,7 @@
 #pragma once
 #include "app/battle_road.h"
 #include "core/ui/touch/finger_hit.h"
+#include "core/ui/ui_button.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/mail.h"

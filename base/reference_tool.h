@@ -1,6 +1,7 @@
 #pragma once
 #include "base/class_name.h"
 #include "base/game_logging.h"
+#include "base/object.h"
 #include "base/ordered_map.h"
 
 // Counts how often each object was taken. A loop over it gets (object, count).

@@ -5,6 +5,7 @@
 #include "base/singleton.h"
 #include <memory>
 #include <span>
+#include <unordered_map>
 #include <vector>
 
 // Reuse pools keep objects that are costly to create: actors, effects, skill buttons, loaded assets. They are

@@ -2,6 +2,7 @@
 #include "battleserver/world.h"
 #include "native/battle/mover.h"
 #include <array>
+#include <cmath>
 #include <map>
 #include <memory>
 

@@ -2,6 +2,7 @@
 #include "engine/component.h"
 #include <coroutine>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 

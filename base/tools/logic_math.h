@@ -1,6 +1,8 @@
 #pragma once
 #include "base/vector.h"
+#include <algorithm>
 #include <functional>
+#include <vector>
 
 // Not used yet: battles calculate with the whole numbers of native/battle/.
 // Integer mathematics, which gives the same results everywhere. D4 is a value * 10000: 1.5 is 15000. A D1

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/fields.h"
 #include "base/singleton.h"
 #include "battle/hud/hud_kinds.h"
 #include "core/assets/sprite_atlas.h"

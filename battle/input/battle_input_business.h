@@ -4,6 +4,7 @@
 #include "core/app/universe_parts.h"
 #include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/setting_types.h"
+#include <map>
 
 // Handles the keyboard and the buttons of a gamepad in a battle.
 class BattleInputBusiness final : public BaseSceneBusiness, public IUpdate {

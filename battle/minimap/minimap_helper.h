@@ -1,4 +1,5 @@
 #pragma once
+#include "base/notifier.h"
 #include "battle/events/battle_args.h"
 #include "core/app/universe_parts.h"
 #include "core/ui/effects/ui_effect_define.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include "base/singleton.h"
+#include "base/subscriptions.h"
 #include "base/timer.h"
 #include "core/app/scene_type.h"
 #include "lobby/ports/offline.h"

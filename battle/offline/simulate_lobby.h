@@ -1,4 +1,5 @@
 #pragma once
+#include "base/subscriptions.h"
 #include "battle/offline/simulate_lobby_data.h"
 #include "lobby/ports/offline.h"
 #include "net/remote.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/records/input_record.h"
+#include <atomic>
 #include <fstream>
 #include <optional>
 #include <semaphore>

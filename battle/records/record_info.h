@@ -1,8 +1,10 @@
 #pragma once
+#include "base/format.h"
 #include "base/notifier.h"
 #include "base/singleton.h"
 #include "base/vector.h"
 #include "battle/records/record_files.h"
+#include <atomic>
 #include <map>
 
 // State shared by recorder and replay. It is loaded only if the feature switch SupportRecord is on; the

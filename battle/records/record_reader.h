@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/records/record_info.h"
 #include "core/app/universe_parts.h"
+#include <atomic>
+#include <memory>
 
 // Reports the result of a request to the tester's panel.
 using PlayStateCallback = std::function<void(SimulationPlayState)>;

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/scene/progressors.h"
+#include "core/app/core_util.h"
 #include "core/app/universe_parts.h"
 #include "lobby/players/summoner.h"
 #include <optional>

@@ -3,6 +3,7 @@
 #include "core/app/progress.h"
 #include "core/app/universe_parts.h"
 #include "engine/rect_object.h"
+#include "engine/routine.h"
 
 // Preloads a battle's tables, models, behavior trees, sounds and panels while the loading screen is visible,
 // as soon as the players are known. Its progress is part of the loading bar.

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/date_time.h"
 #include "base/notifier.h"
+#include "base/text.h"
 #include "base/timer.h"
 
 enum class EModuleLimitType : std::int32_t { Close, Open, Date, Week, DateClose };

@@ -3,6 +3,7 @@
 #include "base/vector.h"
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
+#include <optional>
 
 // Operations that core/ needs from the libraries above it; see port.h.
 namespace Ports {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/app/universe_parts.h"
+#include <memory>
 
 // A node in the tree of what the client is doing: the application, a scene, a page, a panel. It owns the
 // nodes below it, keeps the data loaded that it needs, and holds tools and businesses, which reach panels,

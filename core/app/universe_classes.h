@@ -1,6 +1,7 @@
 #pragma once
 #include "base/class_name.h"
 #include "core/app/universe_parts.h"
+#include <map>
 #include <set>
 
 // A registry of the data managers, tools and businesses of all features. Each feature adds its own, from

@@ -2,6 +2,7 @@
 #include "base/callback.h"
 #include "base/fields.h"
 #include "core/app/intent.h"
+#include <memory>
 
 class BaseUniverse;
 class RectObject;

@@ -1,5 +1,7 @@
 #pragma once
+#include "base/callback.h"
 #include "core/assets/asset_loader.h"
+#include <map>
 #include <unordered_map>
 
 // The callback for a requested asset: it takes a Ref<T>, and isn't called if its object has been destroyed.

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/callback.h"
 #include "base/reuse_proxy.h"
 #include "core/assets/asset_cache_center.h"
 

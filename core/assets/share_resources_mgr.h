@@ -1,4 +1,5 @@
 #pragma once
+#include "base/callback.h"
 #include "base/singleton.h"
 #include "core/assets/asset_loader.h"
 #include <map>

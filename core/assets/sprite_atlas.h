@@ -1,6 +1,8 @@
 #pragma once
 #include "base/ordered_map.h"
 #include "engine/render/texture.h"
+#include <map>
+#include <memory>
 
 // A rectangle of an atlas, which is divided as images are added. The origin is the top left.
 class AtlasNode {

@@ -2,8 +2,10 @@
 #include "base/object.h"
 #include "base/type_id.h"
 #include "core/events/behavior.h"
+#include <algorithm>
 #include <deque>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 

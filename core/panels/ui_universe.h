@@ -2,6 +2,7 @@
 #include "core/app/universe.h"
 #include "core/panels/ui_info.h"
 #include "core/ui/ui_panel.h"
+#include <memory>
 
 class UIUniverseMgr;
 

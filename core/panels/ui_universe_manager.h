@@ -1,6 +1,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "core/app/universe_ui.h"
+#include <map>
 
 // Opens, closes and finds panels by name, wherever they belong. Panels and businesses use it with their own
 // place in the universe tree: Core().UI().Show("LobbyEmailPanel").

@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/render/renderer.h"
 #include "engine/template.h"
+#include <chrono>
 #include <thread>
 
 namespace GameUI {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/rect_object.h"
+#include <limits>
 
 namespace GameUI {
 class UIComponent;

@@ -2,6 +2,7 @@
 #include "base/multicast.h"
 #include "base/vector.h"
 #include "engine/input/drawn_shape.h"
+#include <span>
 
 class SceneObject;
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/multicast.h"
 #include "engine/render/texture.h"
+#include <memory>
 #include <unordered_map>
 
 enum class FontStyle : int { Normal, Bold, Italic, BoldAndItalic };

@@ -7,6 +7,7 @@
 #include "net/transport/public_socket_event_handler.h"
 #include "net/transport/socket.h"
 #include "protocol/messages/battle_login.h"
+#include <map>
 #include <set>
 
 // Connections for playing back a record: whatever is sent is dropped, and whatever arrives comes from the

@@ -4,6 +4,7 @@
 #include "base/subscriptions.h"
 #include "core/app/network_state.h"
 #include "net/net_manager.h"
+#include <map>
 
 enum class NextStep;
 

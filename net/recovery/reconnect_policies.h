@@ -5,6 +5,7 @@
 #include "net/connect_status.h"
 #include "net/remote_type.h"
 #include "net/waiting.h"
+#include <map>
 
 // What the ReconnectManager does next about a lost connection.
 enum class NextStep {

@@ -4,6 +4,7 @@
 #include "core/app/universe_parts.h"
 #include "core/assets/pugi_xml_parser.h"
 #include "net/server_info.h"
+#include <map>
 
 // The state of a game server, and the account's role there.
 struct ServerStatus {

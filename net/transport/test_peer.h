@@ -1,7 +1,9 @@
 #pragma once
 #include "protocol/package.h"
+#include <algorithm>
 #include <arpa/inet.h>
 #include <atomic>
+#include <chrono>
 #include <functional>
 #include <map>
 #include <mutex>

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "platform/device/device_define.h"
+#include <optional>
 
 // The player's location, for the list of friends nearby. It only runs while that screen is open.
 class LocationInfoService : public TSingleton<LocationInfoService> {

@@ -2,6 +2,7 @@
 #include "base/singleton.h"
 #include "native/loose_json.h"
 #include <functional>
+#include <map>
 
 // Passes the responses to requests that the platform sends back to whoever made the request.
 class HttpSDKManager : public TSingleton<HttpSDKManager> {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/singleton.h"
 #include "core/app/upload_tool_type.h"
 #include "platform/uploads/upload_tools.h"
 

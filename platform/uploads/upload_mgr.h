@@ -1,4 +1,5 @@
 #pragma once
+#include "base/singleton.h"
 #include "platform/uploads/data_collect_mgr.h"
 
 // Uploads players' pictures and sounds, and reports the results.

@@ -4,6 +4,8 @@
 #include "engine/web/web.h"
 #include <deque>
 #include <map>
+#include <optional>
+#include <set>
 
 enum class CollectTaskState : int { Start, Running, Success, Fail, Cancel };
 

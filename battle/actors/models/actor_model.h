@@ -1,4 +1,6 @@
 #pragma once
+#include "base/class_name.h"
+#include "base/game_logging.h"
 #include "base/notifier.h"
 #include "core/assets/resources_mgr.h"
 #include "core/engine_object.h"

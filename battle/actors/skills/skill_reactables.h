@@ -1,6 +1,8 @@
 #pragma once
 #include "core/assets/table_mgr.h"
+#include <algorithm>
 #include <map>
+#include <memory>
 
 // The behavior trees that a skin uses to show its skills and states; a common table has the defaults.
 

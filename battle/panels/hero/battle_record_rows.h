@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/panels/hero/ui_battle_player_bag.h"
 #include "battle/world/battle_record.h"
+#include "core/panels/panel.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/name_bar.h"

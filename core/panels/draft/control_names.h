@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ui/ctl.h"
+#include <map>
 
 // Finds out from the names of controls what they are for, to draft screens that have no layout yet.
 namespace Draft {

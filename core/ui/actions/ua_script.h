@@ -2,6 +2,7 @@
 #include "base/singleton.h"
 #include "core/assets/asset_class.h"
 #include "core/ui/actions/ua_nodes.h"
+#include <map>
 
 namespace GameUI {
 // UI actions as texts, see base/node_text.h:

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/mesh.h"
 #include "engine/render/texture.h"
 #include <string>
 
