@@ -24,8 +24,8 @@ public:
         Log(Level::Error, message, args...);
     }
 
-    // Sends a numbered error to the crash reports. It appears in the log only if the reporter writes it
-    // there, as the one on desktops does.
+    // Sends a numbered error to the crash reports, which call it fatal; the program goes on. It appears in
+    // the log only if the reporter writes it there, as the one on desktops does.
     template <class... A> static void Fatal(int code, std::string_view message, const A&... args) {
         Report(code, message, {FormatArg(args)...}, false);
     }
