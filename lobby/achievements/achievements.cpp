@@ -118,8 +118,7 @@ std::array<bool, AchievementMgr::types> AchievementMgr::TogglesTypeRedPoint() co
     std::array<bool, types> lit{};
     for (const AchievementStep& step : GetNoGetAchievementData())
         if (const AchievementData* const data = AchievementDataMrg::Instance().GetAchievementItemData(step))
-            if (const int type = int(data->type); type >= 1 && type <= types)
-                lit[std::size_t(type - 1)] = true;
+            if (const int type = int(data->type); type >= 1 && type <= types) lit[type - 1] = true;
     return lit;
 }
 

@@ -89,7 +89,10 @@ void ShowItem(ShopItemType type, int id, int count) { ShowItems(ShownItems({{typ
 
 template <class M> void Show(const M& answer) {
     const std::vector<GetItemData> rewards = ItemHelper::CreateItems(answer.Rewards);
-    rewards.empty() ? Window::Hint("Tip.GetSuccess") : ShowItems(rewards);
+    if (rewards.empty())
+        Window::Hint("Tip.GetSuccess");
+    else
+        ShowItems(rewards);
 }
 
 template <class M, auto& refusals> void OnReward(M& answer) {
@@ -97,11 +100,17 @@ template <class M, auto& refusals> void OnReward(M& answer) {
 }
 
 void OnCard(RewardMonthlyCardActivityResponse& answer) {
-    answer.Code == 0 ? Show(answer) : Window::Hint("Activity.MonthlyCardRewardsFail");
+    if (answer.Code == 0)
+        Show(answer);
+    else
+        Window::Hint("Activity.MonthlyCardRewardsFail");
 }
 
 void OnLoop(RewardLoopActivityResponse& answer) {
-    answer.Code == 0 ? Show(answer) : Window::Hint(std::to_string(answer.Code));
+    if (answer.Code == 0)
+        Show(answer);
+    else
+        Window::Hint(std::to_string(answer.Code));
 }
 
 void OnFund(GetFundRewardResponse& answer) {

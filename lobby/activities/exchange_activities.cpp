@@ -205,5 +205,5 @@ const ShareExchangeData::ShareImage* ShareExchangeActivity::GetCurrentShareImage
     if (!data) return nullptr;
     const auto elapsed = ActivityHelper::ServerNow() - ActivityHelper::ConvertToDateTime(StartTime);
     const auto day = std::max(0, int(std::chrono::floor<std::chrono::days>(elapsed).count()));
-    return day < int(data->shareImgList.size()) ? &data->shareImgList[std::size_t(day)] : nullptr;
+    return day < int(data->shareImgList.size()) ? &data->shareImgList[day] : nullptr;
 }

@@ -54,12 +54,12 @@ void NoviceGiftActivity::OnNoviceGiftUpdate() {
 }
 
 bool NoviceGiftActivity::IsReceived(int index) const {
-    return index >= 0 && index < int(received_.size()) && received_[std::size_t(index)];
+    return index >= 0 && index < int(received_.size()) && received_[index];
 }
 
 bool NoviceGiftActivity::HasGiftFor(int level) const {
     for (int i = 0; i < int(Gifts().size()); ++i)
-        if (level >= Gifts()[std::size_t(i)].key && !IsReceived(i)) return true;
+        if (level >= Gifts()[i].key && !IsReceived(i)) return true;
     return false;
 }
 

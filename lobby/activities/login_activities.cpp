@@ -19,7 +19,7 @@ static const std::vector<ActRewardData> noPackages;
 // ---- Days
 
 bool LoginDaysActivity::IsReceived(int day) const {
-    return day >= 1 && day <= int(ReceivedFlag.size()) && ReceivedFlag[std::size_t(day - 1)] == received;
+    return day >= 1 && day <= int(ReceivedFlag.size()) && ReceivedFlag[day - 1] == received;
 }
 
 void LoginDaysActivity::RefreshRedPointState() {

@@ -14,7 +14,7 @@ using namespace GameMsg;
 using Answer = QueryAllActivityResponse;
 
 int TierActivity::GetRewardFlag(int index) const {
-    return index >= 0 && index < int(RewardList.size()) ? RewardList[std::size_t(index)].flag : flags_.NoDone;
+    return index >= 0 && index < int(RewardList.size()) ? RewardList[index].flag : flags_.NoDone;
 }
 
 bool TierActivity::HasWaitingReward() const {

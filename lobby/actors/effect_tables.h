@@ -69,8 +69,8 @@ struct FXSkinDataObject {
 };
 
 struct FXSkinDataMgr : RowFilesMgr<FXSkinDataMgr, &FXSkinDataObject::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Effect/EffectSkin/skin_{0}.asset",
-                                *missing = "The effect skin is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Effect/EffectSkin/skin_{0}.asset";
+    static constexpr const char* missing = "The effect skin is missing: {0}";
     const FXSkinData* GetFXSkinDataObject(int skinID) { return Get(skinID); }
 };
 
@@ -110,7 +110,7 @@ struct FXDataObject {
 };
 
 struct FXDataMgr : RowFilesMgr<FXDataMgr, &FXDataObject::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Effect/Effect/effect_{0}.asset",
-                                *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/Effect/Effect/effect_{0}.asset";
+    static constexpr const char* missing = "";
     const FXData* GetFXData(int fxID) { return Get(fxID); }
 };

@@ -53,7 +53,7 @@ void UIHeroSkillView::SkillPropertyListItemBusiness::OnRefresh() {
     const auto& items = view.propertyItems_;
     if (Index() > int(items.size())) return;
     const bool head = Index() == 0;
-    const SkillPropertyItemData& item = items[std::size_t(head ? 0 : Index() - 1)];
+    const SkillPropertyItemData& item = items[head ? 0 : Index() - 1];
     titleText->SetText(head ? "" : item.Title());
     for (std::size_t i = 0; i < propertiesText.size(); ++i) {
         UIText& text = *propertiesText[i];

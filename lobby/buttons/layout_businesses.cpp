@@ -31,7 +31,7 @@ void SkillPositionBusiness::OnStart() {
 void SkillPositionBusiness::OnSelectPage(int index) {
     selectedPage_ = index;
     for (int page = 0; page < int(originalHeroes_.size()); ++page)
-        originalHeroes_[std::size_t(page)] =
+        originalHeroes_[page] =
             SkillPositionDataMgr::Instance().Get(SkillPositionHelper::GetSkillPosPage(page));
     newHeroes_ = originalHeroes_;
 }
@@ -40,7 +40,7 @@ void SkillPositionBusiness::OnSelectPage(int index) {
 void SkillPositionBusiness::OnSelectHero(int heroId) {
     OnCancelHero(heroId);
     if (selectedPage_ >= 0 && selectedPage_ < int(newHeroes_.size()))
-        newHeroes_[std::size_t(selectedPage_)].push_back(heroId);
+        newHeroes_[selectedPage_].push_back(heroId);
 }
 
 void SkillPositionBusiness::OnCancelHero(int heroId) {

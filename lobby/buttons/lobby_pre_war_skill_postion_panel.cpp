@@ -58,7 +58,7 @@ void LobbyPreWarSkillPostionPanel::OnHide() {
 }
 
 std::string LobbyPreWarSkillPostionPanel::NameOf(int page) const {
-    return page >= 0 && page < int(pageNames_.size()) ? pageNames_[std::size_t(page)] : "";
+    return page >= 0 && page < int(pageNames_.size()) ? pageNames_[page] : "";
 }
 
 const std::vector<int>& LobbyPreWarSkillPostionPanel::SavedLayout() const {
@@ -106,9 +106,9 @@ void LobbyPreWarSkillPostionPanel::OnPickUp(int place, int finger) {
     if (draggedPlace_ >= 0) return;   // another finger is already dragging
     draggedPlace_ = place;
     finger_ = finger;
-    UIGesture& from = *places_[std::size_t(place)]->area;
+    UIGesture& from = *places_[place]->area;
     ghost->UiRect().SetPositionWorld(from.UiRect().PositionWorld());
-    ghost->AddChild(icons_[std::size_t(order_[std::size_t(place)])].get(), "");
+    ghost->AddChild(icons_[order_[place]].get(), "");
     from.AddChild(placeholder.get(), "");
     ghost->SetActive(true);
     WwiseHelper::PostUISoundEvent("ui_common_btn");
@@ -128,7 +128,7 @@ void LobbyPreWarSkillPostionPanel::OnDrop(const Gesture& gesture) {
         return ScreenPointInRect(place->area->rectTransform(), gesture.position, UIRoot::Instance().Camera());
     });
     const bool moved = to != places_.end() && (*to)->index != from;
-    if (moved) std::swap(order_[std::size_t(from)], order_[std::size_t((*to)->index)]);
+    if (moved) std::swap(order_[from], order_[(*to)->index]);
     WwiseHelper::PostUISoundEvent(moved ? "ui_hint_ok" : "ui_hint_delete");
     ShowArrangement();
 }
@@ -144,7 +144,10 @@ void LobbyPreWarSkillPostionPanel::AskToSave() {
 
 void LobbyPreWarSkillPostionPanel::OnSaveAnswer(bool yes) {
     isAsking_ = false;
-    yes ? Save() : Undo();
+    if (yes)
+        Save();
+    else
+        Undo();
     if (const int page = std::exchange(wantedPage_, -1); page >= 0) comboBoxPage->SelectIndex(page);
 }
 
@@ -180,7 +183,7 @@ void LobbyPreWarSkillPostionPanel::OnName(const std::string& name) {
         return Window::Hint("DIYSkill.ChangePageNameIllegal");
     if (!RegexTools::CheckStrLen(name, maxWidth)) return Window::Hint("DIYSkill.ChangePageNameHint");
     diySkillSaveType_ = DiySkillSaveType::name;
-    pageNames_[std::size_t(shownPage_)] = name;
+    pageNames_[shownPage_] = name;
     comboBoxPage->Refresh();
     Save();
 }

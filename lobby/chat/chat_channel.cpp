@@ -17,7 +17,7 @@ ChatData& ChatChannel::AddMessage(ChatData message) {
 }
 
 ChatData* ChatChannel::GetMessageByIndex(int index) {
-    return index >= 0 && index < GetMessageCount() ? &messages_[std::size_t(index)] : nullptr;
+    return index >= 0 && index < GetMessageCount() ? &messages_[index] : nullptr;
 }
 
 int ChatChannel::UnreadNum() const {
@@ -42,7 +42,12 @@ void ChatChannel::StartChatCD() {
     SetCD(kind_.interval);
 }
 
-void ChatChannel::OnSecond() { cdTime_ > 1 ? SetCD(cdTime_ - 1) : StopChatCD(); }
+void ChatChannel::OnSecond() {
+    if (cdTime_ > 1)
+        SetCD(cdTime_ - 1);
+    else
+        StopChatCD();
+}
 
 void ChatChannel::StopChatCD() {
     if (cdTimer_) TimerManager::Instance().RemoveTimer(std::exchange(cdTimer_, nullptr));

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/timer.h"
+#include "core/events/event_with.h"
 #include "lobby/chat/chat_data.h"
 #include <deque>
 

@@ -71,7 +71,10 @@ void OnUnread(const ChatUnreadMessageResponse& answer) {
 }
 
 void OnLegionSent(const LegionChatResponse& answer) {
-    Failed(answer.Code) ? GiveBack<LegionChatRequest>() : Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA);
+    if (Failed(answer.Code))
+        GiveBack<LegionChatRequest>();
+    else
+        Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA);
 }
 
 constexpr Receiver receivers[] = {

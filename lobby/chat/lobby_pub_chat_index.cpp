@@ -59,9 +59,12 @@ void LobbyPubChatIndex::OnRefresh() {
     chatOtherView->SetActive(!isSystem && !isOwn);
     if (isSystem && chatSystemView->nameText)
         chatSystemView->nameText->SetText("[" + LocalText("System.Notice") + "]");
-    isSystem ? Show(*chatSystemView, *message, 10)
-    : isOwn  ? Show(*chatSelfView, *message, -10)
-             : Show(*chatOtherView, *message, 10);
+    if (isSystem)
+        Show(*chatSystemView, *message, 10);
+    else if (isOwn)
+        Show(*chatSelfView, *message, -10);
+    else
+        Show(*chatOtherView, *message, 10);
 }
 
 void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, float timeGap) {

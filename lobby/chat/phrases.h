@@ -20,8 +20,8 @@ struct QuickChatDataObj {
 };
 
 struct QuickChatDataMgr : TableMgr<QuickChatDataMgr, &QuickChatDataObj::m_datas, &QuickChatData::m_Id> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/QuickChat/quickchat.asset",
-                                *missing = "The quick phrase table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/QuickChat/quickchat.asset";
+    static constexpr const char* missing = "The quick phrase table is missing: {0}";
     std::vector<std::string> GetQuickChatList() const;   // their texts, in display order
 };
 
@@ -44,8 +44,8 @@ struct BattleTalkDataObj {
 
 struct BattleTalkDataMgr : TableMgr<BattleTalkDataMgr, &BattleTalkDataObj::m_datas, &BattleTalkData::m_Id>,
                            IReLoad {
-    static constexpr const char *path = "Assets/EditorResources/configs/battletalk/battletalkdata.asset",
-                                *missing = "The battle phrase table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/battletalk/battletalkdata.asset";
+    static constexpr const char* missing = "The battle phrase table is missing: {0}";
     static constexpr int chosenCount = 8;
     bool NeedLoad() const override { return true; }
     std::string DefaultChoice() const;   // ids as they are stored: "3|5|8|0|0|0|0|0"

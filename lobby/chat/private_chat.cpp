@@ -16,7 +16,7 @@ using GameUI::Window;
 static PrivateChatDataMgr& PrivateChats() { return PrivateChatDataMgr::Instance(); }
 
 ChatData* FriendChatData::GetDataByIndex(int index) {
-    return index >= 0 && index < Count() ? &chatData_[std::size_t(index)] : nullptr;
+    return index >= 0 && index < Count() ? &chatData_[index] : nullptr;
 }
 
 int FriendChatData::ReadSum() const {

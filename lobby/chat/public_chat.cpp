@@ -20,7 +20,7 @@ static ChatModel& LobbyChatModel() { return ChatManager::Instance().chatModel; }
 int PublicChatDataMgr::CurChannelId() const { return LobbyChatModel().PublicChannelId.Value(); }
 
 const ChannelInfo* PublicChatDataMgr::GetChannelInfoByIndex(int index) const {
-    return index >= 0 && index < GetChannelsCount() ? &channels_[std::size_t(index)] : nullptr;
+    return index >= 0 && index < GetChannelsCount() ? &channels_[index] : nullptr;
 }
 
 void PublicChatDataMgr::AddChannel(const ChannelInfo& channel) {
@@ -28,7 +28,7 @@ void PublicChatDataMgr::AddChannel(const ChannelInfo& channel) {
 }
 
 ChatData* PublicChatDataMgr::GetPubChatDataByIndex(int index) {
-    return index >= 0 && index < GetCurPubChatCount() ? &curPubChatData_[std::size_t(index)] : nullptr;
+    return index >= 0 && index < GetCurPubChatCount() ? &curPubChatData_[index] : nullptr;
 }
 
 ChatData& PublicChatDataMgr::AddPubChatData(ChatData message) {
@@ -72,7 +72,7 @@ const ChannelNameData& ChannelNameMgr::GetChannelNameData() {
 std::string LobbyChannelHelper::GetChannelName(int channelId) {
     if (channelId < 1) return LocalText("Chat.CompositeChannel");
     const auto& names = ChannelNameMgr::Instance().GetChannelNameData().listName;
-    if (channelId <= int(names.size())) return LocalTextOr(names[std::size_t(channelId - 1)]);
+    if (channelId <= int(names.size())) return LocalTextOr(names[channelId - 1]);
     GameLogging::Fatal(FatalDefine::NotFindChannelName, "Channel {0} has no name", channelId);
     return LocalText("Chat.CompositeChannel", channelId);
 }

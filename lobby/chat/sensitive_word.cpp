@@ -78,10 +78,13 @@ std::string SensitiveWord::FilterString(std::string_view text, char mask) const 
         const TrieNode* node = &words_;
         for (std::size_t i = start; i < letters.size() && (node = node->Find(GetSimp(letters[i].code))); ++i)
             if (node->isEnd) end = i + 1;
-        if (end == start)
-            filtered += text.substr(letters[start].begin, letters[start].end - letters[start].begin), ++start;
-        else
-            filtered.append(end - start, mask), start = end;
+        if (end == start) {
+            filtered += text.substr(letters[start].begin, letters[start].end - letters[start].begin);
+            ++start;
+        } else {
+            filtered.append(end - start, mask);
+            start = end;
+        }
     }
     return filtered;
 }

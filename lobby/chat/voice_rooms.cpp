@@ -339,6 +339,9 @@ void RegisterVoiceRooms() {
                       .pause =
                           [](bool paused) {
                               if (!DefineConfigMgr::SupportVoip) return;
-                              paused ? Service().Pause() : Service().Resume();
+                              if (paused)
+                                  Service().Pause();
+                              else
+                                  Service().Resume();
                           }});
 }

@@ -29,19 +29,29 @@ struct TestEngine final : VoiceEngine {
     void Resume() override {}
 
     int JoinTeamRoom(const std::string& room, int) override {
-        return done += "join " + (joining = room) + ", ", 0;
+        done += "join " + (joining = room) + ", ";
+        return 0;
     }
 
     int QuitRoom(const std::string& room, int) override {
-        return done += "quit " + (leaving = room) + ", ", 0;
+        done += "quit " + (leaving = room) + ", ";
+        return 0;
     }
 
-    int SetSpeaker(bool open) override { return done += open ? "hear, " : "deaf, ", 0; }
-    int SetMic(bool open) override { return done += open ? "speak, " : "silent, ", micCode; }
+    int SetSpeaker(bool open) override {
+        done += open ? "hear, " : "deaf, ";
+        return 0;
+    }
+
+    int SetMic(bool open) override {
+        done += open ? "speak, " : "silent, ";
+        return micCode;
+    }
 
     int ForbidMemberVoice(int member, bool forbid, const std::string&) override {
         if (member != 2) return 1;
-        return done += forbid ? "mute bob, " : "hear bob, ", 0;
+        done += forbid ? "mute bob, " : "hear bob, ";
+        return 0;
     }
 
     std::vector<Member> Members(const std::string&) override { return members; }
@@ -129,7 +139,10 @@ TEST_F(VoiceRoomsThreadsTest, TalkInARoom) {
         Raise(E::QJCHAT_OPEN_MICROPHONE);
         ASSERT_TRUE(Until([&] { return voices.IsInConference() && voices.IsMicrophoneOpened; }));
         Done();
-        logsOut ? QJChatManager::Instance().Clear() : Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
+        if (logsOut)
+            QJChatManager::Instance().Clear();
+        else
+            Raise(LobbyEvent::QUERY_CONNECTION_INFO, 0);
         Wait(3);
         EXPECT_EQ(Done(), "silent, deaf, quit r3, ");
         EXPECT_TRUE(voices.ConferenceID.empty());

@@ -134,8 +134,10 @@ void OnActivity(GetPresaleGoodsActivityResponse& answer) {
 }
 
 void OnBought(BuyPresaleGoodsResponse& answer) {
-    answer.Code ? ShopBusiness::ExplainRefusal(answer.Code)
-                : Raise(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK, &answer);
+    if (answer.Code)
+        ShopBusiness::ExplainRefusal(answer.Code);
+    else
+        Raise(Event::LOBBY_BUY_PRESALEGOODS_CALLBACK, &answer);
 }
 
 void OnSoldCount(GetPresaleGoodsBoughtNumResponse& answer) {

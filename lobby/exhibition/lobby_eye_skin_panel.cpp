@@ -74,7 +74,7 @@ void LobbyEyeSkinPanel::ListEyeSkinItemBusiness::OnSelected(bool selected) {
 
 int LobbyEyeSkinPanel::ChosenId() const {
     if (std::size_t(selectedIndex_) >= lookIds_.size()) return 0;
-    const int id = lookIds_[std::size_t(selectedIndex_)];
+    const int id = lookIds_[selectedIndex_];
     if (id == 0) GameLogging::Error("There is no ward skin for sale at index {0}", selectedIndex_);
     return id;
 }

@@ -94,7 +94,7 @@ void LobbyHeroInfoPanel::Turn(int step) {
     const int index = heroIdIndex_ + step;
     if (!parameter_ || index < 0 || index >= int(parameter_->allHeroes.size())) return;
     heroIdIndex_ = index;
-    parameter_->currHeroId = parameter_->allHeroes[std::size_t(index)];
+    parameter_->currHeroId = parameter_->allHeroes[index];
     SetHeroDataView();
 }
 
@@ -154,7 +154,7 @@ void LobbyHeroInfoPanel::SetMasteryData() {
     skilledImage->SetSprite(level->loadingIconPath);
     const std::vector<int>& levels = MasteryMgr::Instance().MasteryData();
     const bool hasNextLevel = level->level >= 0 && level->level < int(levels.size());
-    skilledValueText->SetText(hasNextLevel ? Format("{0}/{1}", mastery, levels[std::size_t(level->level)])
+    skilledValueText->SetText(hasNextLevel ? Format("{0}/{1}", mastery, levels[level->level])
                                            : LocalText("Word.TopLevel"));
 }
 
@@ -167,8 +167,8 @@ void LobbyHeroInfoPanel::ShowSkills() {
         return skill;
     };
     for (int i = 0; i < skills; ++i) {
-        const SkillData* const skill = show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)]);
-        skillNames[std::size_t(i)]->SetText(skill ? skill->SkillModel.Name() : "");
+        const SkillData* const skill = show(SkillType(SK_SKILL_1 + i), *skillImages[i]);
+        skillNames[i]->SetText(skill ? skill->SkillModel.Name() : "");
     }
     const SkillData* const talent = show(SK_TALENT, *talentSkillImage);
     skillNames[skills]->SetText(talent ? talent->SkillModel.Name() : "");
@@ -203,7 +203,7 @@ void LobbyHeroInfoPanel::CreateHeroSkinView() {
     if (parameter_->currSkinId < 1)
         wantedSkinId = hero && hero->IsOwn ? hero->PutOnSkinId : 0;
     else if (heroIdIndex_ < int(parameter_->allSkins.size()))
-        wantedSkinId = parameter_->allSkins[std::size_t(heroIdIndex_)];
+        wantedSkinId = parameter_->allSkins[heroIdIndex_];
     const auto found = std::ranges::find(skins_, wantedSkinId);
     skinScrollView->SetCenterItem(found == skins_.end() ? 0 : int(found - skins_.begin()));
 }
@@ -286,7 +286,7 @@ void LobbyHeroInfoPanel::SkinSpecialAttrListBusiness::OnRefresh() {
 
 void LobbyHeroInfoPanel::LobbyHeroSkinIndex::OnRefresh(Object*) {
     if (std::size_t(Item()->Index()) >= panel.skins_.size()) return;
-    skinId = panel.skins_[std::size_t(Item()->Index())];
+    skinId = panel.skins_[Item()->Index()];
     const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroBySkinID(skinId);
     if (!skin || !hero) return;

@@ -81,7 +81,10 @@ void OnState(const FriendQueryFeiendStateResponse& answer) {
     const bool listChanged = SummonerHelper::IsOnSummonerStateFriendList(player->SummonerState, args.state);
     player->RaiseEvent(SummonerEventDefine::SUMMONER_UPDATE_STATES, args);
     Raise(LobbyEvent::FRIEND_REFRESH);
-    listChanged ? Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA) : player->SummonerViewNotifier.Notify();
+    if (listChanged)
+        Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    else
+        player->SummonerViewNotifier.Notify();
 }
 
 void OnAdded(const PushFriendAdd& push) {

@@ -219,7 +219,10 @@ void PartnerBusiness::OnSwitchToMineFocusUIReq(int only) { FriendRequests::Query
 void PartnerBusiness::OnSwitchToWorldUIReq(int only) { FriendRequests::QueryWorldByFans(only); }
 
 void PartnerBusiness::OnFocusVaRankMsg(FocusVaReqArgs& ranking) {
-    ranking.type == FocusVaReqArgs::FOCUS_PERSON ? UpdateFocusPersonList() : UpdateRankList(ranking);
+    if (ranking.type == FocusVaReqArgs::FOCUS_PERSON)
+        UpdateFocusPersonList();
+    else
+        UpdateRankList(ranking);
 }
 
 void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {

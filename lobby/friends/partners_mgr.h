@@ -27,7 +27,10 @@ public:
     struct {
         PartnerList OrderList;
         PartnerList SearchList;   // friends whose names match the search
-        void Clear() { OrderList.clear(), SearchList.clear(); }
+        void Clear() {
+            OrderList.clear();
+            SearchList.clear();
+        }
     } GameFriend;
 
     struct FocusPerson {

@@ -73,5 +73,8 @@ void MakeFriendData::RefuseMessage() const { OnAnswered(FriendRequests::Refuse(r
 // If the answer wasn't sent, the request waits among the letters.
 void MakeFriendData::OnAnswered(bool sent) const {
     SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
-    sent ? requests.ForgetRequest(request_.uid) : requests.KeepRequest(request_);
+    if (sent)
+        requests.ForgetRequest(request_.uid);
+    else
+        requests.KeepRequest(request_);
 }

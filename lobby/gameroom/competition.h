@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/gameroom/room_args.h"
+#include <map>
 
 // Not used yet: players gather in the rooms of lobby/rooms/.
 

@@ -162,7 +162,7 @@ TEST_F(SecondRoomsThreadsTest, FromTheRoomToTheMatch) {
     EXPECT_TRUE(Until([&] {
         const int seatIndex = Current() ? Current()->RoomInfo->PlayerSeatIndex() : -1;
         return !Current() || Current()->RoomInfo->State != ConfirmMatch ||
-               (seatIndex >= 0 && Current()->RoomInfo->SeatsInfo[std::size_t(seatIndex)].ConfirmMatch);
+               (seatIndex >= 0 && Current()->RoomInfo->SeatsInfo[seatIndex].ConfirmMatch);
     }));
 }
 }   // namespace

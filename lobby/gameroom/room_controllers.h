@@ -15,6 +15,7 @@ struct RoomEventHandler {
 };
 
 template <class Args> Args RecordOf(void (*)(Room&, Args&));
+
 template <auto Function, class T> constexpr RoomEventHandler On(EventWith<T, Room> event) {
     return {event, [](Room& room, const EventArg& argument) {
                 if constexpr (std::is_invocable_v<decltype(Function), Room&>) {
@@ -22,7 +23,10 @@ template <auto Function, class T> constexpr RoomEventHandler On(EventWith<T, Roo
                 } else {
                     using Args = std::remove_const_t<decltype(RecordOf(Function))>;
                     auto* const args = argument.As<Args>();
-                    args ? Function(room, *args) : LogWrongArgument(typeid(Args));
+                    if (args)
+                        Function(room, *args);
+                    else
+                        LogWrongArgument(typeid(Args));
                 }
             }};
 }

@@ -83,6 +83,7 @@ void OnPermission(Room& room, const RoomInvitePermissionsArgs& args) {
 // ---- From the match to the selection of heroes
 
 template <auto event> void Go(Room& room) { room.RaiseEvent(event); }
+
 void OnMatchCancelled(Room& room, const RoomLifeTimeArgs& args) {
     SetLifeTime(room, args);
     room.RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
@@ -124,9 +125,8 @@ void OnSwapAsked(Room& room, const RoomSwapReqArgs& args) {
 
 void OnSwapAnswered(Room& room, const RoomSwapRespArgs& args) {
     if (args.roomId != room.RoomInfo->Id || !args.agree) return;
-    SeatInfo *const one = room.RoomInfo->GetSeatInfo(args.reqRoomerUid), *const other =
-                                                                             room.RoomInfo->GetSeatInfo(
-                                                                                 args.respRoomerUid);
+    SeatInfo* const one = room.RoomInfo->GetSeatInfo(args.reqRoomerUid);
+    SeatInfo* const other = room.RoomInfo->GetSeatInfo(args.respRoomerUid);
     if (one && other) SeatInfo::SwapSeatInfo(*one, *other);
 }
 
@@ -138,8 +138,8 @@ void OnSwapFailed(Room& room, const RoomSwapFailArgs& args) {
 void OnSwitch(Room& room, const RoomSwitchPosArgs& args) {
     const auto exists = [](int pos) { return pos >= 0 && pos < RoomInfo::seats; };
     if (!exists(args.originPos) || !exists(args.newPos)) return;
-    SeatInfo &from = *room.RoomInfo->GetSeatInfo(args.originPos),
-             &to = *room.RoomInfo->GetSeatInfo(args.newPos);
+    SeatInfo& from = *room.RoomInfo->GetSeatInfo(args.originPos);
+    SeatInfo& to = *room.RoomInfo->GetSeatInfo(args.newPos);
     if (from.HasSummoner() && !to.HasSummoner()) from.MoveTo(to);
 }
 

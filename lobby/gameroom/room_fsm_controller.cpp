@@ -30,8 +30,8 @@ class RoomBaseState final : public TState<Room> {
     bool CanInterrupt(int target) override {
         const auto& row = rows[Index()];
         if (row.allowsAny || std::ranges::count(row.next, RoomStates(target))) return true;
-        const char *const current = NameOf(Context()->RoomInfo->State), *const next =
-                                                                            NameOf(RoomStates(target));
+        const char* const current = NameOf(Context()->RoomInfo->State);
+        const char* const next = NameOf(RoomStates(target));
         if (row.faultCode)
             GameLogging::Fatal(row.faultCode, "A room can't change from state {0} to {1}", current, next);
         else

@@ -71,14 +71,14 @@ void RoomInfo::Clear() {
 
 SeatInfo* RoomInfo::GetSeatInfo(int index) {
     constexpr int faultCode = FatalDefine::RoomInfoExtendNullException;
-    if (index >= 0 && index < seats) return &SeatsInfo[std::size_t(index)];
+    if (index >= 0 && index < seats) return &SeatsInfo[index];
     GameLogging::Fatal(faultCode, "The room has no seat {0}", index);
     return nullptr;
 }
 
 SeatInfo* RoomInfo::GetSeatInfo(const std::string& uid) {
     const int index = SummonerSeatIndex(uid);
-    return index < 0 ? nullptr : &SeatsInfo[std::size_t(index)];
+    return index < 0 ? nullptr : &SeatsInfo[index];
 }
 
 int RoomInfo::SummonerSeatIndex(const std::string& uid) const {
@@ -90,7 +90,7 @@ int RoomInfo::PlayerSeatIndex() const { return SummonerSeatIndex(SummonerMgr::In
 
 const SeatInfo* RoomInfo::PlayerSeat() const {
     const int index = PlayerSeatIndex();
-    return index < 0 ? nullptr : &SeatsInfo[std::size_t(index)];
+    return index < 0 ? nullptr : &SeatsInfo[index];
 }
 
 bool RoomInfo::IsPlayerMaster() const { return IsMaster(SummonerMgr::Instance().PlayerUid); }
@@ -154,7 +154,7 @@ int RoomInfo::CampConfirmCount(bool isOwn) const {
 
 bool RoomInfo::GetSeatInfoReadyState(const std::string& uid) const {
     const int index = SummonerSeatIndex(uid);
-    return index >= 0 && SeatsInfo[std::size_t(index)].IsReady;
+    return index >= 0 && SeatsInfo[index].IsReady;
 }
 
 bool RoomInfo::SetSeatInfoReady(const std::string& uid, bool ready) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "lobby/players/summoner.h"
 #include <array>
+#include <cmath>
 #include <set>
 
 // Not used yet: players gather in the rooms of lobby/rooms/.

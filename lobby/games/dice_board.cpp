@@ -32,7 +32,7 @@ int RichBossDataMgr::HaveCollectNum() const {
 
 const RichBossEvent* RichBossDataMgr::EventAt(int place) const {
     return place >= 0 && place < PlaceCount()
-               ? RichBossEventData::Instance().GetRichBossEvent(board_.Grids[std::size_t(place)].Id)
+               ? RichBossEventData::Instance().GetRichBossEvent(board_.Grids[place].Id)
                : nullptr;
 }
 

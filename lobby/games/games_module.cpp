@@ -19,13 +19,18 @@ namespace E = LobbyEvent;
 RichBossDataMgr& Board() { return RichBossDataMgr::Instance(); }
 
 void OnShot(StartDrawForteShotResponse& answer) {
-    answer.Code ? ShopBusiness::ExplainRefusal(answer.Code)
-                : Raise(E::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
+    if (answer.Code)
+        ShopBusiness::ExplainRefusal(answer.Code);
+    else
+        Raise(E::LOBBY_POWERFULSHOOTER_STARTDRAW, &answer);
 }
 
 void OnBoard(const QueryRichManInfoResponse& answer) {
     if (Refused(answer.Code)) return;
-    answer.HasRichMan ? Board().SetDynamicData(answer.RichMan) : Board().ResetDynamicData();
+    if (answer.HasRichMan)
+        Board().SetDynamicData(answer.RichMan);
+    else
+        Board().ResetDynamicData();
     Raise(E::LOBBY_RICHBOSS_ACTIVE, answer.HasRichMan);
 }
 
@@ -34,7 +39,10 @@ void OnTaskReward(const RewardRichManTaskResponse& answer) {
 }
 
 void OnBought(const BuyRichManDiceResponse& answer) {
-    answer.Code ? ShopBusiness::ExplainRefusal(answer.Code) : Raise(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
+    if (answer.Code)
+        ShopBusiness::ExplainRefusal(answer.Code);
+    else
+        Raise(E::LOBBY_RICHBOSS_BUYDICESUCCESS);
 }
 
 void OnExchanged(ExchangeRichManItemResponse& answer) {

@@ -7,6 +7,7 @@
 
 namespace GameUI {
 static PowerfulShooterModel& LobbyShooterModel() { return *LobbyPowerfulShooterDataMgr::Instance().model; }
+
 const std::vector<GetItemData>& LobbyPowerfulShooterPanel::Rewards() const {
     return LobbyShooterModel().RewardList;
 }
@@ -80,14 +81,14 @@ void LobbyPowerfulShooterPanel::OnShootNum(int index) {
     if (index >= int(grids.size())) return reel_->StopRotate(reel_->selectedIndex);
     reel_->rotateCount = index == 0 ? 3 : 0;
     reel_->speed = index == 0 ? speed_ : speed_ / 4;   // so that ten prizes don't take ten times as long
-    reel_->selectedIndex = grids[std::size_t(index)];
+    reel_->selectedIndex = grids[index];
     reel_->PlayRotate();
 }
 
 void LobbyPowerfulShooterPanel::OnLanded() {
     const int place = prizeList->SelectedIndex();
     const auto& ring = LobbyShooterModel().TigerMachineList;
-    if (place >= 0 && place < int(ring.size()) && ring[std::size_t(place)].BigReward) {
+    if (place >= 0 && place < int(ring.size()) && ring[place].BigReward) {
         ribbonEffect->Play();
         ribbonEffect->SetNativeSize();
     }

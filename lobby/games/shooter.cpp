@@ -171,11 +171,11 @@ void PowerfulShooterBusiness::Observe(const std::string& player) {
 
 static std::optional<GetItemData> PrizeOf(int place) {
     const auto& ring = LobbyShooterModel().TigerMachineList;
-    if (place < 0 || place >= int(ring.size()) || ring[std::size_t(place)].Reward.empty()) {
+    if (place < 0 || place >= int(ring.size()) || ring[place].Reward.empty()) {
         GameLogging::Error("The shooter has no prize at place {0}", place + 1);
         return {};
     }
-    const RewardItem& reward = ring[std::size_t(place)].Reward[0];
+    const RewardItem& reward = ring[place].Reward[0];
     return ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num);
 }
 
@@ -203,14 +203,14 @@ void PowerfulShooterBusiness::OnStartDraw(const StartDrawForteShotResponse& answ
 void PowerfulShooterBusiness::OnLanded() {
     constexpr int pause = 800;   // milliseconds until the next prize
     PowerfulShooterModel& model = LobbyShooterModel();
-    const std::size_t index = std::size_t(model.shootNum.Value());
+    const std::size_t index = model.shootNum.Value();
     if (next_ || index >= model.rewardGrids.size()) return;
     const int place = model.rewardGrids[index];
     next_ = Core().Timer().AddTimer(pause, bind<&This::OnTime>(this));
     const auto prize = PrizeOf(place);
     if (!prize) return;
     model.RewardList.push_back(*prize);
-    Sound(model.TigerMachineList[std::size_t(place)].BigReward ? "ui_shoot_bighuode" : "ui_shoot_smallhuode");
+    Sound(model.TigerMachineList[place].BigReward ? "ui_shoot_bighuode" : "ui_shoot_smallhuode");
     model.OnRefresh();
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include "base/notifier.h"
+#include "base/timer.h"
 #include "core/app/universe_parts.h"
 #include "core/panels/base_model.h"
 #include "core/panels/windows/window_structs.h"

@@ -34,7 +34,7 @@ struct HeroInfoPanelParameter {
     int FindIndexByCurrent() const {   // of the current skin, otherwise the hero's first; -1 if none
         const std::vector<int> places = FindIndexesById();
         for (const int place : places)
-            if (place < int(allSkins.size()) && allSkins[std::size_t(place)] == currSkinId) return place;
+            if (place < int(allSkins.size()) && allSkins[place] == currSkinId) return place;
         return places.empty() ? -1 : places[0];
     }
 };

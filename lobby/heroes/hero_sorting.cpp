@@ -188,7 +188,7 @@ void HeroSortViewDataMgr::SwapSortPos(int dragged, std::optional<int> target, Oc
     if (view == views_.end() || view->second.sort != sort || !fits(dragged) || (target && !fits(*target)))
         return GameLogging::Error("Can't move a hero: the list has changed");
     Cells& cells = view->second.cells;
-    if (!Drop(cells, std::size_t(dragged), target)) {
+    if (!Drop(cells, dragged, target)) {
         if (callback) callback(false);
         return;
     }

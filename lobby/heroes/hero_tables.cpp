@@ -89,7 +89,7 @@ int HeroIDDataMgr::RandomHeroTalkId(int heroId) {
 }
 
 int HeroEXPData::GetLevelEXP(int level) const {
-    return level >= 0 && level < int(levelExp.size()) ? levelExp[std::size_t(level)] : 0;
+    return level >= 0 && level < int(levelExp.size()) ? levelExp[level] : 0;
 }
 
 void HeroEXPData::CalculateLevelEXP() {

@@ -43,8 +43,8 @@ class HeroItemDataMgr
     : public TableMgr<HeroItemDataMgr, &HeroItemDataObject::staticData, &HeroItemData::heroID>,
       public IReLoad {
 public:
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/Hero/heroitems.asset",
-                                *missing = "The hero table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/Hero/heroitems.asset";
+    static constexpr const char* missing = "The hero table is missing: {0}";
     static constexpr bool lastRowWins = true;
     bool NeedLoad() const override { return true; }
 

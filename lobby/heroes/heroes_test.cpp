@@ -437,6 +437,7 @@ TEST_F(HeroesTest, GiftsToFriendsNameTheRecipients) {
 
 // An update arrives when the client has already read its tables and built data from them.
 struct UpdateThreadsTest : RoadTest {};
+
 TEST_F(UpdateThreadsTest, ANewHeroIsAvailableImmediately) {
     constexpr int hero = 1099, reward = 777;
     const auto bring = [](const std::string& path, const std::string& text) {

@@ -35,8 +35,8 @@ struct SkinItemDataObject {
 class SkinItemDataMgr : public TableMgr<SkinItemDataMgr, &SkinItemDataObject::staticData, &SkinItemData::id>,
                         public IReLoad {
 public:
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/Skin/skinitems.asset",
-                                *missing = "The skin table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/Skin/skinitems.asset";
+    static constexpr const char* missing = "The skin table is missing: {0}";
     static constexpr bool lastRowWins = true;
     bool NeedLoad() const override { return true; }
 
@@ -63,9 +63,9 @@ struct SkinItemTagPosRatioDataObject {
 class SkinItemTagPosRatiodataMgr
     : public RowFilesMgr<SkinItemTagPosRatiodataMgr, &SkinItemTagPosRatioDataObject::staticData> {
 public:
-    static constexpr const char
-        *path = "Assets/EditorResources/configs/Item/SkinItemTag/SkinItemTagPosRatio_{0}.asset",
-        *missing = "";
+    static constexpr const char* path =
+        "Assets/EditorResources/configs/Item/SkinItemTag/SkinItemTagPosRatio_{0}.asset";
+    static constexpr const char* missing = "";
 
     enum Environment {   // the screen that shows the skin
         HeroHandPanel = 1,

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "lobby/home/red_points.h"
+#include <vector>
 
 // Which modules of the lobby are open: the lobby server sends a digit for each, 0 if it is closed. Panels
 // check this before they offer a module, and again at every LOBBY_MODEL_CTR.

@@ -50,7 +50,7 @@ constexpr Receiver receivers[] = {Receive<NoticeDownloadResponse>().Call<OnNotic
 std::span<const Receiver> NoticesReceivers() { return receivers; }
 
 const Item* NoticeMgr::Item(int index) const {
-    return 0 <= index && index < NoticeCount() ? &noticeItem_[std::size_t(index)] : nullptr;
+    return 0 <= index && index < NoticeCount() ? &noticeItem_[index] : nullptr;
 }
 
 void NoticeMgr::InitNoticeData(const QueryServerConfigResponse& answer) {

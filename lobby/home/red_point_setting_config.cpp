@@ -35,7 +35,7 @@ const std::vector<RedPointConfigData>& RedPointDefaultConfigDataMgr::GetRedPoint
 
 const RedPointConfigData* RedPointDefaultConfigDataMgr::GetRedPointConfigDataByType(int index) {
     const auto& data = GetRedPointConfigData();
-    return index < 0 || std::size_t(index) >= data.size() ? nullptr : &data[std::size_t(index)];
+    return index < 0 || std::size_t(index) >= data.size() ? nullptr : &data[index];
 }
 
 namespace {

@@ -139,7 +139,8 @@ TEST_F(RedPoints, UpdateTheirParents) {
         GameMsg::QueryRedInfoResponse message;
         for (const auto& [type, count] : counts) {
             auto& info = message.RedInfo.emplace_back();
-            info.Type = type, info.Num = count;
+            info.Type = type;
+            info.Num = count;
         }
         Raise(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, &message);
         return ear->changed;
@@ -213,9 +214,11 @@ TEST_F(ShopRedPoints, DisappearOnceSeen) {
     Open("LobbyShopRedPointPanel");
     EXPECT_EQ(Lit({"ImgShopHero", "ImgAlchemyShop", "ImgAlchemyMaster", "ImgAlchemyTrainee", "ImgShopGold"}),
               "ImgShopHero ImgAlchemyMaster ImgAlchemyTrainee ImgShopGold ");
-    See(Point::ShopHero), See(Point::GoldArtist);
+    See(Point::ShopHero);
+    See(Point::GoldArtist);
     EXPECT_EQ(Lit({"ImgShopHero", "ImgAlchemyMaster", "ImgShopGold"}), "ImgShopGold ");
-    See(Point::GoldTrainee), See(Point::ShopBattleVoice);
+    See(Point::GoldTrainee);
+    See(Point::ShopBattleVoice);
     EXPECT_EQ(Lit({"ImgShopGold", "ImgShopBattle", "ImgShopBattleVoice", "ImgShopNew"}), "ImgShopNew ");
     EXPECT_TRUE(RedPointConfigMgr::GetCompletionStates(RedPointConfigType::LobbyShop));
     EXPECT_FALSE(RedPointConfigMgr::GetCompletionStates(RedPointConfigType::Task));
@@ -235,7 +238,8 @@ TEST_F(ShopRedPoints, DisappearOnceSeen) {
 TEST_F(ShopRedPoints, AreRememberedForEachPlayer) {
     const auto shown = [](Point point) { return RedPointSettingConfig::IsContains(point); };
     Open("LobbyShopRedPointPanel");
-    See(Point::Prop), See(Point::Natepate);
+    See(Point::Prop);
+    See(Point::Natepate);
     EXPECT_FALSE(shown(Point::Prop));
     EXPECT_TRUE(shown(Point::Natepate));   // can't be turned off without an entry
     EXPECT_FALSE(shown(Point::GoldShop));

@@ -35,7 +35,7 @@ const PageItem* BattleItemDataMgr::GetPageItemById(int id) {
     if (!item) GameLogging::Error("Item {0} is missing from the battle item table", id);
     if (!item || item->level < 1) return nullptr;
     PageItem page;
-    page.columns.resize(std::size_t(item->level));
+    page.columns.resize(item->level);
     page.columns.back() = {id};
     for (std::size_t column = page.columns.size() - 1; column > 0; --column)
         for (const int builtId : page.columns[column])

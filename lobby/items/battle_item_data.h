@@ -43,8 +43,8 @@ class BattleItemDataMgr
     : public TableMgr<BattleItemDataMgr, &BattleItemDataObject::staticData, &BattleItemData::id>,
       public IReLoad {
 public:
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/BattleShop/battle_items.asset",
-                                *missing = "The battle item table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/BattleShop/battle_items.asset";
+    static constexpr const char* missing = "The battle item table is missing: {0}";
     bool NeedLoad() const override { return true; }
 
     const BattleItemData* GetBattleItemData(int itemID) const;   // null if unknown, which is logged

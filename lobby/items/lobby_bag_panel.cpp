@@ -143,7 +143,7 @@ void LobbyBagPanel::SelectIndex(int index) {
 
 void LobbyBagPanel::Choose(int index) {
     if (index >= 0 && index < int(bagViewData_.size())) {
-        selectedItemID_ = bagViewData_[std::size_t(index)].ItemId;
+        selectedItemID_ = bagViewData_[index].ItemId;
         lastSelectedIdx_ = index;
     }
     ShowDescription();

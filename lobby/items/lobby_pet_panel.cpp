@@ -33,7 +33,7 @@ void ShowStars(UIImage& stars, const PetItemData& pet) {
 
 int SpeedOf(const PetItemData& pet, int level) {
     if (pet.levelsData.empty()) return 0;
-    return pet.levelsData[std::size_t(std::clamp(level, 1, int(pet.levelsData.size())) - 1)].moveSpeed;
+    return pet.levelsData[std::clamp(level, 1, int(pet.levelsData.size())) - 1].moveSpeed;
 }
 
 int TopSpeed(const PetItemData& pet) { return SpeedOf(pet, int(pet.levelsData.size())); }
@@ -47,7 +47,7 @@ void ShowSpeed(const PetItemData& pet, int level, UIText& text, UIImage& fill) {
 bool IsMaxLevel(const PetItemData& pet, int level) { return level >= int(pet.levelsData.size()); }
 
 int StonesFor(const PetItemData& pet, int level) {
-    return IsMaxLevel(pet, level) ? 0 : pet.levelsData[std::size_t(std::max(level, 1) - 1)].needCount;
+    return IsMaxLevel(pet, level) ? 0 : pet.levelsData[std::max(level, 1) - 1].needCount;
 }
 
 int OwnedStones() { return PropManager::Instance().GetPropCountByItemId(PetItemData::petStone); }
@@ -131,7 +131,7 @@ void LobbyPetPanel::ShowPets() {
 void LobbyPetPanel::Choose(int index) {
     const std::vector<int>& ids = PetManager::Instance().PetIds();
     if (index < 0 || index >= int(ids.size())) return;
-    curSelectPetId_ = ids[std::size_t(index)];
+    curSelectPetId_ = ids[index];
     RefreshSelectedPanelView();
 }
 

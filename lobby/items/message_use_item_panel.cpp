@@ -34,9 +34,10 @@ MessageUseItemParameter MessageUseItemParameter::CreateSell(const LobbyBagItemVi
     parameter.sailMoneyType = row.sailMoneyType;
     parameter.mCallback = [type = row.ItemType, id = row.ItemId](int count) {
         using namespace GameMsg;
-        type == LobbyBagItemViewData::RUNE
-            ? AskLobbyInTurn<&ItemSellRuneRequest::RuneId, &ItemSellRuneRequest::SellNum>(-id, count)
-            : AskLobbyInTurn<&ItemSellRequest::ItemId, &ItemSellRequest::SellNum>(id, count);
+        if (type == LobbyBagItemViewData::RUNE)
+            AskLobbyInTurn<&ItemSellRuneRequest::RuneId, &ItemSellRuneRequest::SellNum>(-id, count);
+        else
+            AskLobbyInTurn<&ItemSellRequest::ItemId, &ItemSellRequest::SellNum>(id, count);
     };
     return parameter;
 }

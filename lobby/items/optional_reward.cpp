@@ -93,7 +93,7 @@ void PropOptionalRewardHelp::AddPropOptionalItems(const std::string& types, cons
 
 GoodsTypeData* PropOptionalRewardHelp::GetGoodsTypeDatas(int index) {
     std::vector<GoodsTypeData>& offer = PropOptionalRewardMgr::Instance().offer;
-    return index < 0 || index >= int(offer.size()) ? nullptr : &offer[std::size_t(index)];
+    return index < 0 || index >= int(offer.size()) ? nullptr : &offer[index];
 }
 
 void PropOptionalRewardHelp::RestGoodsTypeDataSelectState() {

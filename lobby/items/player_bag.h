@@ -67,7 +67,7 @@ public:
     }
 
     Ref<Slot> GetPropByIndex(int index) const {
-        return index < 0 || index >= int(slots_.size()) ? nullptr : slots_[std::size_t(index)];
+        return index < 0 || index >= int(slots_.size()) ? nullptr : slots_[index];
     }
 
     int GetPropCountById(int itemId) const {

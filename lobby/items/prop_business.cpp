@@ -192,7 +192,10 @@ void PropBusiness::UseItemBeforeSend_Multi(LobbyBagItemViewData& row) {
 
 void PropBusiness::CountDown() {
     if (awaitedCount_ < 1 || --awaitedCount_ > 0) return;
-    collected_.empty() ? results_->OnGetItemFinalOkCallBack() : SendUseGroup();
+    if (collected_.empty())
+        results_->OnGetItemFinalOkCallBack();
+    else
+        SendUseGroup();
 }
 
 void PropBusiness::SendUseGroup() {
@@ -210,7 +213,7 @@ void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& ans
     int index = 0;
     for (const auto& entry : answer.Res) {
         if (index == int(usingGroup_.size())) break;
-        if (auto result = UseShowGetCache::Create(entry, usingGroup_[std::size_t(index)])) {
+        if (auto result = UseShowGetCache::Create(entry, usingGroup_[index])) {
             result->subIndex = index;
             results.push_back(std::move(*result));
         }

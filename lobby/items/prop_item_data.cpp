@@ -65,6 +65,6 @@ const CommunityItemData* CommunityItemDataMgr::GetData(int index) const {
     if (index >= int(itemDatas_.size()))
         GameLogging::Error("There is no community link at index {1} of {0}", itemDatas_.size(), index);
     else if (index >= 0)
-        return &itemDatas_[std::size_t(index)];
+        return &itemDatas_[index];
     return nullptr;
 }

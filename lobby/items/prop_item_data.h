@@ -44,9 +44,9 @@ struct PropItemDataObject {
 
 class PropItemDataMgr : public TableMgr<PropItemDataMgr, &PropItemDataObject::datas, &PropItemData::id> {
 public:
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/Prop/propitems.asset",
-                                *pathPropType = "Assets/EditorResources/configs/Item/Prop/proptypeset.asset",
-                                *missing = "The item table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/Prop/propitems.asset";
+    static constexpr const char* pathPropType = "Assets/EditorResources/configs/Item/Prop/proptypeset.asset";
+    static constexpr const char* missing = "The item table is missing: {0}";
     static constexpr bool lastRowWins = true;
 
     const PropItemData* GetPropItemById(int itemID) const;   // null if unknown, which is logged

@@ -32,9 +32,11 @@ void LobbyPropStatusPanel::OnInit(UIPanel&) {
 
 void LobbyPropStatusPanel::OnUpdate() {
     bool hasGold = false, hasExp = false;
-    for (const Card& card : cards_)
-        (card.type == PropStatus::GoldTimes || card.type == PropStatus::GoldTime ? hasGold : hasExp) |=
-            ShowCard(card);
+    for (const Card& card : cards_) {
+        const bool isGold = card.type == PropStatus::GoldTimes || card.type == PropStatus::GoldTime;
+        bool& hasAny = isGold ? hasGold : hasExp;
+        hasAny |= ShowCard(card);
+    }
     goldImage->SetActive(hasGold);
     expImage->SetActive(hasExp);
     itemImages->SetActive(hasGold || hasExp);

@@ -36,7 +36,10 @@ LegionInfoData& MyLegion() { return Legion().myLegionInfoData; }
 
 bool HasAnswered(int code) {
     GameCtrMgr& modules = GameCtrMgr::Instance();
-    if (code == 0 || code == AnswerCode::NotInLegion) return modules.CountLegionResponse(), true;
+    if (code == 0 || code == AnswerCode::NotInLegion) {
+        modules.CountLegionResponse();
+        return true;
+    }
     if (code != AnswerCode::LegionsClosed || modules.IsModelOpen(CtrModel::Legion) || modules.IsLegionOK())
         Window::ShowErrorCodeTip(code);
     return false;
@@ -47,7 +50,10 @@ void OnLogin(const LegionLoginLegionServerResponse& answer) { HasAnswered(answer
 void OnMyLegion(const LegionQueryMyLegionInfoResponse& answer) {
     if (!HasAnswered(answer.Code)) return;
     const bool wasIn = Legion().IsInLegion, isIn = answer.Code == 0;
-    isIn ? Legion().InitMyLegionInfoData(answer) : Legion().Leave();
+    if (isIn)
+        Legion().InitMyLegionInfoData(answer);
+    else
+        Legion().Leave();
     if (const auto callback = std::exchange(Legion().fnLegionInfoCallback, nullptr)) callback();
     if (wasIn || !isIn)
         Raise(E::LEGION_INFOPANEL_REFRESH_INFO);
@@ -125,7 +131,10 @@ void OnApplied(const LegionApplyLegionResponse& answer) {
         Legion().SetApplied(*request.LegionId, true);
     Raise(E::LEGION_LIST_REFRESH_JoinCallBack);
     Raise(E::LEGION_LIST_REFRESH_INFO);
-    answer.Enter == 1 ? Raise(E::LEGION_JUMP_TO_LEGION_INFO) : Window::Hint("Lobby.Legion.ChatApply");
+    if (answer.Enter == 1)
+        Raise(E::LEGION_JUMP_TO_LEGION_INFO);
+    else
+        Window::Hint("Lobby.Legion.ChatApply");
 }
 
 void OnWithdrawn(const LegionClearMyApplyResponse&) {

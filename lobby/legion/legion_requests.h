@@ -15,6 +15,7 @@ struct LegionRequests {
     }
 
     template <class M> static bool Tell(M&& request) { return HasLegion(request) && TellLobby(request); }
+
     template <auto First, auto... More>
     static void AskInTurn(RequestValue<First> first, RequestValue<More>... more) {
         AskInTurn(RequestWith<First, More...>(std::move(first), std::move(more)...));

@@ -19,8 +19,8 @@ struct LegionItemDataObject {
 };
 
 struct LegionItemDataMgr : RowFilesMgr<LegionItemDataMgr, &LegionItemDataObject::legionItemData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionItem/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionItem/item_{0}.asset";
+    static constexpr const char* missing = "";
     // Null if there is no such level.
     const LegionItemData* GetLegionItemById(int level) { return Get(level); }
 
@@ -44,8 +44,8 @@ struct LegionMemberItemDataObject {
 
 struct LegionMemberItemDataMgr
     : RowFilesMgr<LegionMemberItemDataMgr, &LegionMemberItemDataObject::legionMemberItemData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionMember/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionMember/item_{0}.asset";
+    static constexpr const char* missing = "";
     static std::string MemberName(int job);   // empty if there is no such rank
 };
 
@@ -73,8 +73,8 @@ struct LegionBadgeIdDataObject {
 class LegionBadgeItemDataMgr
     : public RowFilesMgr<LegionBadgeItemDataMgr, &LegionBadgeItemDataObject::badgeItemData> {
 public:
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionBadge/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionBadge/item_{0}.asset";
+    static constexpr const char* missing = "";
     static std::string IconPath(int badge);          // empty if there is no such badge
     static std::string IconPathOrFirst(int badge);   // falls back to the first badge
     int Count();
@@ -96,8 +96,8 @@ struct LegionEmailItemDataObject {
 
 struct LegionEmailItemDataMgr
     : RowFilesMgr<LegionEmailItemDataMgr, &LegionEmailItemDataObject::emailItemData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionEmail/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionEmail/item_{0}.asset";
+    static constexpr const char* missing = "";
     const LegionEmailItemData* GetLegionEmailItemById(int step) { return Get(step); }
 };
 
@@ -114,8 +114,8 @@ struct LegionShopRefreshDataObject {
 
 struct LegionShopRefreshDataMgr
     : RowFilesMgr<LegionShopRefreshDataMgr, &LegionShopRefreshDataObject::legionShopRefreshData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionRefresh/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionRefresh/item_{0}.asset";
+    static constexpr const char* missing = "";
     const LegionShopRefreshData* GetLegionShopRefreshItemById(int id) { return Get(id); }
 };
 
@@ -137,8 +137,8 @@ struct LegionRuleDataObject {
 
 struct LegionRuleDataMgr
     : TableMgr<LegionRuleDataMgr, &LegionRuleDataObject::legionRuleDataList, &LegionRuleData::id> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/LegionRule/LegionRule.asset",
-                                *missing = "The legion rule table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/LegionRule/LegionRule.asset";
+    static constexpr const char* missing = "The legion rule table is missing: {0}";
     static constexpr bool lastRowWins = true;
     static void ShowRules(ELegionRuleType first);   // opens them at this section
 };
@@ -192,9 +192,9 @@ struct LegionLuckyMoneyReplyDataCountObject {
 class LegionLuckyMoneyReplyDataMgr
     : public RowFilesMgr<LegionLuckyMoneyReplyDataMgr, &LegionLuckyMoneyReplyDataObject::staticData> {
 public:
-    static constexpr const char
-        *path = "Assets/EditorResources/configs/Item/LegionLuckyMoneyReply/item_{0}.asset",
-        *missing = "";
+    static constexpr const char* path =
+        "Assets/EditorResources/configs/Item/LegionLuckyMoneyReply/item_{0}.asset";
+    static constexpr const char* missing = "";
     static std::string Content(int id);   // in the player's language; empty if there is none
     int GetItemCount();                   // -1 if unknown
 

@@ -176,8 +176,8 @@ void LegionUIDataMgr::RefreshRedImageTag() {
 bool LegionUIDataMgr::IsCanLevelUp() const {
     LegionItemDataMgr& levels = LegionItemDataMgr::Instance();
     const LegionInfoData& legion = myLegionInfoData;
-    const LegionItemData *const now = levels.GetLegionItemById(legion.LegionLevel),
-                                *const next = levels.GetLegionItemById(legion.LegionLevel + 1);
+    const LegionItemData* const now = levels.GetLegionItemById(legion.LegionLevel);
+    const LegionItemData* const next = levels.GetLegionItemById(legion.LegionLevel + 1);
     return now && next && legion.LegionEMoney >= next->upgradeEMoney && legion.TotalActive >= now->maxActive;
 }
 

@@ -130,8 +130,12 @@ bool LegionUIDataMgr::OnPage(LegionPages::Kind kind, const LegionPages& page, co
     LegionPages& pages = pages_[kind];
     if (page != pages) return false;
     const bool first = pages.offset == 0 && (kind == LegionPages::Founding || !pages.search.empty());
-    if (first)
-        kind == LegionPages::Formed ? lstLegionListItemData.clear() : lstLegionPrepareListItemData.clear();
+    if (first) {
+        if (kind == LegionPages::Formed)
+            lstLegionListItemData.clear();
+        else
+            lstLegionPrepareListItemData.clear();
+    }
     pages.offset = next;
     pages.HasMoreItem = more && !rows.empty();
     bool added;

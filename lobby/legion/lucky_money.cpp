@@ -22,8 +22,14 @@ const LegionLuckyMoneyLimitConfigData* Limits(LuckyMoneyType type) {
 }
 
 Range ClampValue(int& value, int minValue, int maxValue) {
-    if (value >= maxValue) return value = maxValue, Range::Highest;
-    if (value <= minValue) return value = minValue, Range::Lowest;
+    if (value >= maxValue) {
+        value = maxValue;
+        return Range::Highest;
+    }
+    if (value <= minValue) {
+        value = minValue;
+        return Range::Lowest;
+    }
     return Range::Within;
 }
 }   // namespace

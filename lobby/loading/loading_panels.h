@@ -51,7 +51,10 @@ class AutoHideableRaycastPanel final : public UIPanelBusinessBase {
     int passedFrame_ = 0;
     float passed_ = 0;   // seconds
 
-    void OnShow() override { passed_ = 0, passedFrame_ = 0; }
+    void OnShow() override {
+        passed_ = 0;
+        passedFrame_ = 0;
+    }
 
     void OnUpdate() override {
         passed_ += Engine::Get().RealDeltaTime();

@@ -63,6 +63,7 @@ struct Ann : IUserSDK {
 // Logs in to the battle, as the class for its connection does in battle/.
 struct BattleLogin : VirtualReconnect {
     using VirtualReconnect::VirtualReconnect;
+
     void OnConnected() override {
         VirtualReconnect::OnConnected();
         GameMsg::MsgUserToken token;
@@ -109,7 +110,9 @@ protected:
         home->OnShow();
         Frame();
     }
+
     ~LoginThreadsTest() override { home = nullptr; }
+
     void TearDown() override {
         App::TearDown();
         TransporterTCP::tls = {};
@@ -133,19 +136,23 @@ protected:
         EngineLog("The player has read: " + said);
         return false;
     }
+
     bool Reaches(UserState state) {
         return Until([&] { return user.UserState.Value() == state; });
     }
+
     static bool InLobby() {
         const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
         return scene && scene->sceneType() == SceneType::Lobby;
     }
+
     bool LogIn() {
         home->OnClickStartGame();
         if (!Reaches(UserState::Lobby_CreateRole)) return false;
         UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
         return Until(InLobby);
     }
+
     // An impatient player: presses whatever can be pressed, and waits a while before pressing it again.
     void Try() {
         if (triesToSkip-- > 0) return;
@@ -160,6 +167,7 @@ protected:
     }
 
     int triesToSkip = 0;
+
     // Passes the game's time 200 times as fast; on a busy machine, it waits for pending responses.
     void Stay(int seconds) {
         for (int second = 0; second < seconds; ++second) {
@@ -173,10 +181,12 @@ protected:
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         return lobby && lobby->IsCanSend();
     }
+
     static bool AnswerIsLate() {   // to a heartbeat
         const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
         return lobby && Connected() && SystemTime::Steady() - lobby->LastPackageAt() > 11'000;
     }
+
     void LeaveForLogin() {
         home->OnHide();
         NetManager::Instance().DisposeAllRemote();
@@ -187,6 +197,7 @@ protected:
 
         close = nullptr;
     }
+
     // Why the queue's window is open; 0: it isn't.
     static int LineUp() {
         const UIUniverse* const window = UIUniverseManager::Instance().FindUI("WindowLineUpPanel");
@@ -194,6 +205,7 @@ protected:
     }
 
     static bool Connected() { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }
+
     bool HasEntered() {   // according to the lobby
         bool entered = false;
         server->Do([&](DevServer::World& world) {
@@ -202,6 +214,7 @@ protected:
         });
         return entered;
     }
+
     // The list of servers to choose from, as sent by one of them.
     void List() const {
         PugiXmlParser xml;
@@ -211,6 +224,7 @@ protected:
                         server->LoginPort()));
         ServerInfoManager::Instance().LoadGameServers(xml.FirstNode().FirstNode());
     }
+
     bool Secret() const {
         return Logged("secret-password") || (!user.AccountToken.empty() && Logged(user.AccountToken));
     }

@@ -49,6 +49,7 @@ struct MessageStage : GameUI::PanelStage {
 
     template <class T> static const T& Plain(const T& word) { return word; }
     template <class T, class Bus> static int Plain(EventWith<T, Bus> event) { return event; }
+
     template <class... T> static std::string Words(const T&... words) {
         std::string all;
         ((all += Format("{0} ", Plain(words))), ...);

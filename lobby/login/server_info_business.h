@@ -3,6 +3,7 @@
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 #include "net/remote.h"
+#include <map>
 
 namespace GameMsg {
 struct QueryServerLoadInfoResponse;

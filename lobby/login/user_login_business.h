@@ -7,11 +7,15 @@
 class UserLoginBusiness : public BaseAppBusiness {
 public:
     // The reason, as sent by the server.
-    static constexpr const char *CloseServer = "closeServer", *Duplicate = "duplicate",
-                                *FrozenUser = "frozenUser", *KickUser = "kickUser",
-                                *Invaliduser = "invalid user", *SwitchAccount = "switchAccount",
-                                *UserLogout = "userLogout", *Reconnect = "reconnect",
-                                *Nowithingivenme = "not login within given time";
+    static constexpr const char* CloseServer = "closeServer";
+    static constexpr const char* Duplicate = "duplicate";
+    static constexpr const char* FrozenUser = "frozenUser";
+    static constexpr const char* KickUser = "kickUser";
+    static constexpr const char* Invaliduser = "invalid user";
+    static constexpr const char* SwitchAccount = "switchAccount";
+    static constexpr const char* UserLogout = "userLogout";
+    static constexpr const char* Reconnect = "reconnect";
+    static constexpr const char* Nowithingivenme = "not login within given time";
 
     struct KickedInfo {
         std::string code;

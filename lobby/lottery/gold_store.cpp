@@ -169,7 +169,12 @@ void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
         Raise(event, false);
         return Window::ShowErrorCodeTip(answer.Code);
     }
-    const auto show = [&] { isPoison ? LotteryData() : OnTraineeData(); };
+    const auto show = [&] {
+        if (isPoison)
+            LotteryData();
+        else
+            OnTraineeData();
+    };
     if (!std::exchange(ring->isCallBack, true)) show();   // the light is still running for the previous draw
     ring->wonPrizes.clear();
     for (const auto& prize : answer.Items)

@@ -194,7 +194,7 @@ bool GoldStoreLottery::MayDraw(int button) const {
         Window::Hint("ShopGoldRewardOkNumberHint", seconds);
     else if (left && *left < int(draws[button]))
         Window::Hint(LocalText("ShopRewardNumberHint", *left), seconds);
-    else if (Balance() >= Ring().prices[std::size_t(button)])
+    else if (Balance() >= Ring().prices[button])
         return true;
     else if (kind_.type == GoldStoreType::Poison)
         Raise(Event::SHOW_RechargePanel_WindowConfirm);

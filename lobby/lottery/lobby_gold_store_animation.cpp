@@ -50,7 +50,7 @@ void LobbyGoldStoreAnimation::Lap() {
 void LobbyGoldStoreAnimation::RefreshGold(int key) {
     const GameUI::RotaryDraw& draw = *GoldStoreManager::Instance().Poison.draw;
     if (key < 0 || key >= int(draw.won.size())) return;
-    const auto place = std::ranges::find(draw.to, draw.won[std::size_t(key)] - 1);
+    const auto place = std::ranges::find(draw.to, draw.won[key] - 1);
     if (place != draw.to.end()) index_ = int(place - draw.to.begin());
     Show(index1_, false);
     Show(index_, true);
@@ -64,6 +64,5 @@ void LobbyGoldStoreAnimation::OnCallBack() {
 }
 
 void LobbyGoldStoreAnimation::Show(int lamp, bool isShown) {
-    if (lamp >= 0 && lamp < int(redImage1.size()) && redImage1[std::size_t(lamp)])
-        redImage1[std::size_t(lamp)]->SetActive(isShown);
+    if (lamp >= 0 && lamp < int(redImage1.size()) && redImage1[lamp]) redImage1[lamp]->SetActive(isShown);
 }

@@ -81,7 +81,7 @@ void LuckyDialMainView::OnStartTurn(int index) {
     const auto* const param = pointerImage->Owner().Get<SpinwheelParam>();
     const WheelItems& prizes = Items();
     if (index < 0 || !param || index >= param->prize) return;
-    reward_ = std::size_t(index) < prizes.size() ? prizes[std::size_t(index)] : nullptr;
+    reward_ = std::size_t(index) < prizes.size() ? prizes[index] : nullptr;
     lightImage->SetActive(false);
     spinwheel.Start(index);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/callback.h"
 #include "core/ui/actions/easer.h"
 #include "engine/rect_object.h"
 

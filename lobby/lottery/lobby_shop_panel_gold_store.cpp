@@ -86,9 +86,12 @@ void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
                                                                  : Point::GoldShop);
     if (isTrainee)
         AskForRing(type);
-    else if (isPoison)
-        Store().Poison.cells.empty() ? AskForRing(type) : GoldStoreBusines::StoreGetRewardRoleInfo();
-    else {
+    else if (isPoison) {
+        if (Store().Poison.cells.empty())
+            AskForRing(type);
+        else
+            GoldStoreBusines::StoreGetRewardRoleInfo();
+    } else {
         if (Store().lsGoldStoreForging.empty())
             TellLobby(StoreQueryRefineStoreInfoRequest());
         else

@@ -216,7 +216,10 @@ void LobbyShopPanelNewGoods::OnBuyHero() {
 }
 
 void LobbyShopPanelNewGoods::OnOwnershipChanged() {
-    ShownFeatured() ? RefreshSign() : ShowChips();
+    if (ShownFeatured())
+        RefreshSign();
+    else
+        ShowChips();
     OnRefreshChipNumber();
 }
 
@@ -296,7 +299,7 @@ float LobbyShopPanelNewGoods::AngleOf(const NewRewardRotaryData& reward) const {
 }
 
 void LobbyShopPanelNewGoods::Spin() {
-    angle_ = -AngleOf(Wheels().lsGetNewMallRewardData.at(std::size_t(targetPrize_)));
+    angle_ = -AngleOf(Wheels().lsGetNewMallRewardData.at(targetPrize_));
     WwiseHelper::PostUISoundEvent("ui_new_store_start");
     if (LobbyNewGuy* const wheel = Wheel()) wheel->SetAngle(angle_);
 }

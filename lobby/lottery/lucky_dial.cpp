@@ -56,7 +56,10 @@ void LobbyLuckyDialBusiness::QueryActivityInfo() {
 
 void LobbyLuckyDialBusiness::OnDay(int day, int last) {
     if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
-    LobbyDialModel().expireTime < 1 ? QueryActivityInfo() : OnActivityBtn();
+    if (LobbyDialModel().expireTime < 1)
+        QueryActivityInfo();
+    else
+        OnActivityBtn();
 }
 
 void LobbyLuckyDialBusiness::OnActivityBtn() {

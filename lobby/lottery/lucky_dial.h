@@ -1,4 +1,5 @@
 #pragma once
+#include "base/notifier.h"
 #include "base/notifier_list.h"
 #include "core/app/universe_parts.h"
 #include "core/panels/base_model.h"

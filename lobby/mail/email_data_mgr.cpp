@@ -11,7 +11,7 @@ bool EmailDataMgr::AddEmailData(std::vector<Ref<EmailData>> mails) {
     bool allFit = true;
     for (const Ref<EmailData>& mail : mails) {
         if (mail->tag < 0 || mail->tag >= int(boxes_.size())) continue;
-        Box& box = boxes_[std::size_t(mail->tag)];
+        Box& box = boxes_[mail->tag];
         std::erase_if(box, WithId(mail->id));
         if (box.size() < maxPerBox)
             box.insert(box.begin(), mail);
@@ -38,7 +38,7 @@ Ref<EmailData> EmailDataMgr::OnEmailUpdate(const EmailData& change) {
 
 Ref<EmailData> EmailDataMgr::GetEmailByIndex(int index) const {
     const Box& box = GetEmailList();
-    return index >= 0 && index < int(box.size()) ? box[std::size_t(index)] : nullptr;
+    return index >= 0 && index < int(box.size()) ? box[index] : nullptr;
 }
 
 bool EmailDataMgr::SetEmailIndexRedPointState(int index) const {

@@ -92,7 +92,10 @@ void MessageSystemEmailPanel::ShowItem(std::size_t slot, const EmailAttachments&
                                   item.type);
     }
     const PropItemData* const row = PropItemDataMgr::Instance().Get(prop);
-    row ? show(*row, row->Name()) : missing("item");
+    if (row)
+        show(*row, row->Name());
+    else
+        missing("item");
 }
 
 // ---- The buttons

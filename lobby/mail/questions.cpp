@@ -34,7 +34,7 @@ void QuestionDataMgr::OnLoad() {
 }
 
 const QuestionItemData* QuestionDataMgr::GetData(int index) const {
-    if (index >= 0 && index < int(boxItemData_.size())) return &boxItemData_[std::size_t(index)];
+    if (index >= 0 && index < int(boxItemData_.size())) return &boxItemData_[index];
     GameLogging::Error("There is no question at index {1} of {0}", boxItemData_.size(), index);
     return nullptr;
 }

@@ -139,7 +139,10 @@ void UserMessageBusiness::OnUpdate(float elapse) {
     if (!canShowPending_ || levelUpSecondsLeft_ > 0 || Core().UI().IsShow("LobbyUserUpgradePanel")) return;
     canShowPending_ = false;
     // The main screen requests this as it opens, before anybody listens.
-    UIUniverseManager::Instance().IsShow("LobbyMainNewPanel") ? OnCheckShowPanel() : CheckShowMessage();
+    if (UIUniverseManager::Instance().IsShow("LobbyMainNewPanel"))
+        OnCheckShowPanel();
+    else
+        CheckShowMessage();
 }
 
 void UserMessageBusiness::GetLastMessage(UserLastMessageArgs& args) {

@@ -19,7 +19,7 @@ static constexpr int timeDefine = 5000;   // milliseconds for each page
 
 static const GameIntroduceData::IntroduceData* Picture(int index) {
     const auto& pictures = GameIntroduceData::Instance().AllIntroduceDatas;
-    return index >= 0 && index < int(pictures.size()) ? &pictures[std::size_t(index)] : nullptr;
+    return index >= 0 && index < int(pictures.size()) ? &pictures[index] : nullptr;
 }
 
 void LobbyIntroducePanel::OnShow() {

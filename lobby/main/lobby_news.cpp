@@ -29,9 +29,9 @@ void LobbyNews::OnStart() {
 void LobbyNews::ShowLatest() {
     PublicChatDataMgr& channel = PublicChatDataMgr::Instance();
     const Ref<ChatChannel>& legion = ChatManager::Instance().LegionChannel();
-    const ChatData *const lastPublic = channel.GetPubChatDataByIndex(channel.GetCurPubChatCount() - 1),
-                          *const lastLegion =
-                              legion ? legion->GetMessageByIndex(legion->GetMessageCount() - 1) : nullptr;
+    const ChatData* const lastPublic = channel.GetPubChatDataByIndex(channel.GetCurPubChatCount() - 1);
+    const ChatData* const lastLegion =
+        legion ? legion->GetMessageByIndex(legion->GetMessageCount() - 1) : nullptr;
     if (const ChatData* const latest =
             !lastPublic || (lastLegion && lastLegion->time > lastPublic->time) ? lastLegion : lastPublic)
         OnChatRefresh(*latest);

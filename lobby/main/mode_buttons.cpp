@@ -43,7 +43,12 @@ void ModeButtons::OnClickCreateRoom(UIButton& button) {
     if (button.Name() == "RankButton") return RoomEntryHelper::CreateMatchRankRoom(Core());
     if (!RoomEntry::IsCanCreateRoom()) return;
     for (const Mode& mode : modes)
-        if (button.Name() == mode.button) mode.room ? mode.room() : Open(mode.panel);
+        if (button.Name() == mode.button) {
+            if (mode.room)
+                mode.room();
+            else
+                Open(mode.panel);
+        }
 }
 
 void ModeButtons::OnPushPatternBtnClick() {

@@ -28,7 +28,7 @@ void LobbyRuleTabPanel::ShowContentText(int index) {
     const std::vector<std::string>& texts = ruleTabData_->Text;
     if (index < 0 || index >= int(texts.size()))
         return GameLogging::Error("There is no rule at index {0}", index);
-    contentText->SetText(texts[std::size_t(index)]);
+    contentText->SetText(texts[index]);
     UIRect rect = contentText->UiRect();
     rect.SetPositionUi({rect.PositionUi().x, 0});   // scrolls to the top
     selectIndex_ = index;

@@ -176,7 +176,7 @@ void LobbyPreWarHeroSortPanel::OnUpdate() {
     if (scroll->scrollState() != UIScroll::ScrollState::Idle || heldSeconds_ > holdSeconds) return;
     heldSeconds_ += seconds;
     if (heldSeconds_ <= holdSeconds || touchedCell_ >= int(cells_.size()) || !Sorting().IsCanDrag()) return;
-    const HeroSortViewData& cell = cells_[std::size_t(touchedCell_)];
+    const HeroSortViewData& cell = cells_[touchedCell_];
     if (cell.state != HeroSlotState::Own_Really) {
         if (cell.type != CellType::PRE_CELL) Window::Hint("PreWarSortCannotSwap", 2);
         return;
@@ -193,7 +193,7 @@ void LobbyPreWarHeroSortPanel::OnDrag(const Gesture& gesture) {
     if (const auto point = ScreenPointToLocal(area, finger_, UIRoot::Instance().Camera()))
         moveCell->UiRect().SetPositionWorld(area.ToWorld().Point(Vector3(*point)));
     if (std::exchange(isDragged_, true)) return;
-    const HeroSortViewData& cell = cells_[std::size_t(touchedCell_)];
+    const HeroSortViewData& cell = cells_[touchedCell_];
     moveHead->SetSpriteAsync(cell.iconPath);
     moveSelected->SetActive(true);
     ShowState(cell.state, *moveSign, *moveLock);
@@ -214,8 +214,12 @@ void LobbyPreWarHeroSortPanel::OnDrop(const Gesture& gesture) {
         if (cell && ScreenPointInRect(cell->rectTransform(), gesture.position, UIRoot::Instance().Camera()))
             to = i;
     }
-    Sorting().SwapSortPos(from, to, role_, sort_,
-                          [this](bool changed) { changed ? RefreshCurRadio() : heroList->RefreshAll(); });
+    Sorting().SwapSortPos(from, to, role_, sort_, [this](bool changed) {
+        if (changed)
+            RefreshCurRadio();
+        else
+            heroList->RefreshAll();
+    });
 }
 
 // Scrolls towards the start of the grid while the finger stays near its upper end.

@@ -192,7 +192,10 @@ void LobbyPreWarRecomEquipSelectHeroPanel::OnRefreshHeroType() {
                       [](const HeroViewData& hero) { return std::pair(hero.SortId, hero.HeroId); });
     heroList->Show(heroes_);
     const auto shown = std::ranges::find(heroes_, selectedHeroId_, &HeroViewData::HeroId);
-    shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
+    if (shown == heroes_.end())
+        heroList->UnSelect();
+    else
+        heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
 
 LobbyPreWarRecomEquipSelectHeroPanel::HeroViewData

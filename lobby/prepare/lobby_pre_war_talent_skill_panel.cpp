@@ -26,7 +26,7 @@ void LobbyPreWarTalentSkillPanel::OnLevel(int level) {
 
 const SkillData* LobbyPreWarTalentSkillPanel::Talent(int index) const {
     if (index < 0 || index >= int(talents_.size())) return nullptr;
-    const int id = talents_[std::size_t(index)];
+    const int id = talents_[index];
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
     if (!talents) GameLogging::Error("The talent skill table is missing");
     const SkillData* const talent = talents ? talents->GetSkillDataObject(id) : nullptr;

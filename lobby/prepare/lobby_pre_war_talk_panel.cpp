@@ -152,7 +152,7 @@ void LobbyPreWarTalkPanel::RightListItemBusiness::OnRefresh() {
 // ---- Changes
 
 void LobbyPreWarTalkPanel::SetSlot(int slot, int phrase) {
-    editedSlots_.at(std::size_t(slot)) = phrase;
+    editedSlots_.at(slot) = phrase;
     RefreshLists();
 }
 
@@ -183,6 +183,9 @@ void LobbyPreWarTalkPanel::OnResetAnswer(bool yes) {
     if (!yes) return;
     editedSlots_ = Read(BattleTalkDataMgr::Instance().DefaultChoice());
     SetEditing(false);
-    editedSlots_ == savedSlots_ ? RefreshLists() : Save();
+    if (editedSlots_ == savedSlots_)
+        RefreshLists();
+    else
+        Save();
     Window::Hint("WindowAlert.TalkResetSucc");
 }

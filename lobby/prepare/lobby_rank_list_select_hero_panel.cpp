@@ -13,8 +13,10 @@ void LobbyRankListSelectHeroPanel::OnInit(UIPanel&) {
 void LobbyRankListSelectHeroPanel::OnShow() {
     selectedHeroId_ = GetIntentValue(selectedHeroId);
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(selectedHeroId_);
-    hero ? radioGroup->SelectRadio(PrintField(shapeOf<HeroOccupationType>, &hero->occupationType))
-         : radioGroup->SelectRadio(1);
+    if (hero)
+        radioGroup->SelectRadio(PrintField(shapeOf<HeroOccupationType>, &hero->occupationType));
+    else
+        radioGroup->SelectRadio(1);
     if (UIRadio* const radio = radioGroup->SelectedRadio()) OnRadioSelected(*radio);
 }
 
@@ -26,7 +28,10 @@ void LobbyRankListSelectHeroPanel::OnRadioSelected(UIRadio& radio) {
         if (role == HeroOccupationType::All || hero.occupationType == role) heroes_.push_back(hero.heroID);
     heroList->Show(heroes_);
     const auto shown = std::ranges::find(heroes_, selectedHeroId_);
-    shown == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
+    if (shown == heroes_.end())
+        heroList->UnSelect();
+    else
+        heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
 
 void LobbyRankListSelectHeroPanel::RankListSelectHeroListItemBusiness::OnRefresh() {

@@ -24,9 +24,10 @@ TEST(HeroOrder, IsStoredAsAListOfNumbers) {
 
 // A player prepares for battles, and finds the settings again.
 struct PrepareRoadThreadsTest : RoadTest {
-    static constexpr const char *frame = "LobbyPrepareWarPanel", *phrases = "LobbyPreWarTalkPanel",
-                                *order = "LobbyPreWarHeroSortPanel",
-                                *equipment = "LobbyPreWarRecomEquipPanel";
+    static constexpr const char* frame = "LobbyPrepareWarPanel";
+    static constexpr const char* phrases = "LobbyPreWarTalkPanel";
+    static constexpr const char* order = "LobbyPreWarHeroSortPanel";
+    static constexpr const char* equipment = "LobbyPreWarRecomEquipPanel";
 
     void OpenPage(const char* tab, const char* panel, const char* control) {
         if (!Shown(frame)) UIHelper::ShowPanel(frame);
@@ -134,7 +135,7 @@ TEST_F(PrepareRoadThreadsTest, EquipmentPagesCanBeEditedAndReset) {
     const auto page = [] {
         const auto& data = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(
             EHeroRecomEquipBattleType::Normal5V5, 1001);
-        return data.Customs[std::size_t(data.SelectedIdx)].Equips;
+        return data.Customs[data.SelectedIdx].Equips;
     };
     const auto before = page();
     PressRow(equipment, "lstColumn0", 1);

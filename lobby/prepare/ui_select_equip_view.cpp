@@ -85,7 +85,7 @@ void UISelectEquipView::ColumnRowSelected(int column, int row, int itemId) {
     selected_ = itemId;
     const Columns lists = ShopLists();
     for (int i = 0; i < int(lists.size()); ++i)
-        if (i != column) lists[std::size_t(i)]->UnSelect();
+        if (i != column) lists[i]->UnSelect();
     Lines::DrawLineStart(*linkDrawer, column, row, lists, Page());
     RefreshDescContent();
 }
@@ -144,12 +144,12 @@ void UISelectEquipView::JumpToEquipId(int equipId) {
     for (const auto& [key, type] : types_)
         if (type == place->type && type != type_) types->SelectRadio(key);
     if (place->column >= Pages::columns) return;
-    UIList& list = *ShopLists()[std::size_t(place->column)];
+    UIList& list = *ShopLists()[place->column];
     list.SelectAtIndex(place->row);
 
     // Scrolls the item to the middle.
     constexpr int topRowCount = 4;
-    UIScroll& scroll = *scrolls[std::size_t(place->column)];
+    UIScroll& scroll = *scrolls[place->column];
     const auto* const grid = dynamic_cast<UIGridLayout*>(list.layout());
     const float view = scroll.rectTransform().Size().y, all = list.rectTransform().Size().y,
                 row = grid ? grid->cellSize().y + grid->spacing().y : 0;

@@ -159,12 +159,15 @@ static void PlaceRect(RectObject& rect, const Vector2& anchor, const Vector2& pi
 void UINameBar::Generate() {
     const float side = anchor_ == NameBarAnchor::Left ? 0.f : anchor_ == NameBarAnchor::Right ? 1.f : 0.5f;
     const float offset = backImage->Active() ? (1 - side) * backPadding_.x - side * backPadding_.y : 0;
-    RectObject &back = backImage->OwnerRect(),
-               &content = static_cast<RectObject&>(*nameText->Owner().Parent());
+    RectObject& back = backImage->OwnerRect();
+    RectObject& content = static_cast<RectObject&>(*nameText->Owner().Parent());
     PlaceRect(back, {side, 0.5f}, {side, 0.5f}, {});
     PlaceRect(content, {side, 0.5f}, {side, 0.5f}, {offset, 0});
     nameText->SetFontSize(fontSize_);
-    mode_ == NameBarMode::DynamicWide ? FitWidth(back, content) : Shrink(SizeOf(nameText->OwnerRect()).x);
+    if (mode_ == NameBarMode::DynamicWide)
+        FitWidth(back, content);
+    else
+        Shrink(SizeOf(nameText->OwnerRect()).x);
     nameText->SetText(FittingName());
 }
 

@@ -106,7 +106,7 @@ void UINamePlateBase::ShowDecorations() {
             GameLogging::Error("A nameplate has no place {0} for a decoration", place);
             break;
         }
-        const Ctl<UIImage>& image = decorateImages[std::size_t(place)];
+        const Ctl<UIImage>& image = decorateImages[place];
         image->SetActive(true);
         ShowAsync(*image, decoration.Path);
     }

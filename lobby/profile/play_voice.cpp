@@ -89,7 +89,10 @@ void UIPlayVoice::OnFile(Ref<AudioAsset> file) {
 
 void UIPlayVoice::OnBegin(const Ref<UIPlayVoice>& player) {
     startedByOwnButton_ = player.get() == this;
-    startedByOwnButton_ ? ShowPlaying() : ShowStopped();
+    if (startedByOwnButton_)
+        ShowPlaying();
+    else
+        ShowStopped();
 }
 
 void UIPlayVoice::OnState(MediaState state) {

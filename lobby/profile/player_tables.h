@@ -15,8 +15,8 @@ struct PlayerExpObject {
 };
 
 struct PlayerExpMgr : TableMgr<PlayerExpMgr, &PlayerExpObject::lsPlayerExpData, &PlayerExpData::level> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/LevelExp/LevelExp.asset",
-                                *missing = "The player level table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/LevelExp/LevelExp.asset";
+    static constexpr const char* missing = "The player level table is missing: {0}";
     static constexpr bool lastRowWins = true;
 };
 
@@ -38,8 +38,8 @@ struct SummonUpgradeDataObject {
 };
 
 struct SummonUpgradeDataMgr : RowFilesMgr<SummonUpgradeDataMgr, &SummonUpgradeDataObject::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/SummonUpgrade/item_{0}",
-                                *missing = "";   // most levels unlock nothing
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/SummonUpgrade/item_{0}";
+    static constexpr const char* missing = "";   // most levels unlock nothing
 };
 
 // The text for a player's punishment, with its end as {0}.
@@ -65,8 +65,8 @@ class StatusBehaviorDataMgr
     : public TableMgr<StatusBehaviorDataMgr, &StatusBehaviorObj::staticData, &StatusBehaviorData::id>,
       public IReLoad {
 public:
-    static constexpr const char *path = "Assets/EditorResources/configs/PunishBehavior/StatusBehavior.asset",
-                                *missing = "The punishment table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/PunishBehavior/StatusBehavior.asset";
+    static constexpr const char* missing = "The punishment table is missing: {0}";
     bool NeedLoad() const override { return true; }
 
     // Punishments sent by the lobby, by the players' uids.

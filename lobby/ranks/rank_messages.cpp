@@ -70,8 +70,12 @@ template <class M> void TakeOwnData(const M& answer, RankAreaType area) {
 
 template <class M> void OnWorldList(M& answer) { TakeList(answer, RankAreaType::all); }
 template <class M> void OnOwnRank(M& answer) { TakeOwnData(answer, RankAreaType::all); }
+
 template <class M> void OnFriendsList(M& answer) {
-    answer.OnlyMyself ? TakeOwnData(answer, RankAreaType::friends) : TakeList(answer, RankAreaType::friends);
+    if (answer.OnlyMyself)
+        TakeOwnData(answer, RankAreaType::friends);
+    else
+        TakeList(answer, RankAreaType::friends);
 }
 
 void OnLegionList(const LegionQueryLegionListRankResponse& answer) {
@@ -125,12 +129,15 @@ void OnLadderPlace(const RankListGetLadderRankByRoleIdResponse& answer) {
 
 template <class M> constexpr Receiver All() { return Receive<M>().Tip().template Call<OnWorldList<M>>(); }
 template <class M> constexpr Receiver Myself() { return Receive<M>().Tip().template Call<OnOwnRank<M>>(); }
+
 template <class M> constexpr Receiver Friends() {
     return Receive<M>().Tip().template Call<OnFriendsList<M>>();
 }
+
 template <RankAreaType area, class M> constexpr Receiver Nameplates() {
     return Receive<M>().Tip().template Call<OnNameplateList<area, M>>();
 }
+
 constexpr Receiver receivers[] = {
     All<RankListGetAchievementRankTop100Response>(),
     All<RankListGetLadderRankTop100Response>(),

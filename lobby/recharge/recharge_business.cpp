@@ -209,9 +209,8 @@ void PaymentBusiness::OnShopPaySDKCallBack(const std::string& result) {
 void RechargeBusiness::OnSDKOpenShop(int position) {
     RechargeItemDataMgr& table = RechargeItemDataMgr::Instance();
     const std::vector<int>& ids = table.GetRechargeItemIdData();
-    const RechargeItemData* const item = position >= 0 && position < int(ids.size())
-                                             ? table.GetRechargeItemData(ids[std::size_t(position)])
-                                             : nullptr;
+    const RechargeItemData* const item =
+        position >= 0 && position < int(ids.size()) ? table.GetRechargeItemData(ids[position]) : nullptr;
     if (!item) return GameLogging::Error("There is nothing to buy at index {0}", position);
     GameLogging::Info("Opening the platform's shop for {0}", item->channelCode);
     Platform().OpenShop({{"id", item->channelCode}, {"diamonds", std::to_string(item->rechargeMoney)}});
@@ -260,7 +259,10 @@ void RechargeBusiness::CalcHeroAndSkin(int tier) {
 
 void RechargeBusiness::ShowHero() {
     const auto skin = [] { Raise(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT_GETSKIN); };
-    heroInReward_ ? Window::GetHeroHint(heroInReward_, skin) : skin();
+    if (heroInReward_)
+        Window::GetHeroHint(heroInReward_, skin);
+    else
+        skin();
 }
 
 void RechargeBusiness::ShowSkin() {

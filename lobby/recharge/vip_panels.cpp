@@ -115,7 +115,7 @@ void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnRefresh() {
 void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int level) {
     const std::vector<ShopItem> shopItems = ShopItemManager::Instance().GetVipShopItemExceptSkin();
     goods.reset();
-    if (std::size_t(level) <= shopItems.size()) goods = shopItems[std::size_t(level - 1)];
+    if (std::size_t(level) <= shopItems.size()) goods = shopItems[level - 1];
     const PropItemData* const item = goods ? PropItemDataMgr::Instance().GetPropItemById(goods->id) : nullptr;
     if (!item) goods.reset();
     for (UIComponent* const part :

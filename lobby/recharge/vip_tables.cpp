@@ -15,7 +15,7 @@ FIELDS(VipLevelHasRewardDataObject, FIELD(staticData))
 FIELDS(VipLevelHasLoginAwardDataObject, FIELD(hasLoginAward))
 
 const VipItemData* VipItemDataMgr::GetVipItemData(int level) const {
-    return level >= 1 && level <= GetVipItemCount() ? &levels_[std::size_t(level - 1)] : nullptr;
+    return level >= 1 && level <= GetVipItemCount() ? &levels_[level - 1] : nullptr;
 }
 
 void VipItemDataMgr::OnLoad() {

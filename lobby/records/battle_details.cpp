@@ -153,7 +153,10 @@ void BaseDetailsBusiness::OnBattleEndRecord(const BattleRecordsData& record) {
     details.recordId = record.recordId;
 
     int winnerKills = 0, loserKills = 0;
-    for (const Row& row : record.records) (row.camp == record.winCamp ? winnerKills : loserKills) += row.kill;
+    for (const Row& row : record.records) {
+        int& kills = row.camp == record.winCamp ? winnerKills : loserKills;
+        kills += row.kill;
+    }
     if (isReferee) {
         const StatisticsResultData& result = BattleResultData::Instance().battleEndData.statisticsResultData;
         winnerKills = result.WinTotalBattleInfo.TotalKill;

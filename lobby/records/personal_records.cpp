@@ -19,7 +19,7 @@ const LobbyPersonalRecordsMgr::Book& LobbyPersonalRecordsMgr::ShownBook() const 
 }
 
 Ref<BattleRecordsData> LobbyPersonalRecordsMgr::GetRecordsDataByIndex(int index) const {
-    return index >= 0 && index < count() ? ShownBook().records[std::size_t(index)] : nullptr;
+    return index >= 0 && index < count() ? ShownBook().records[index] : nullptr;
 }
 
 Ref<BattleRecordsData> LobbyPersonalRecordsMgr::CurPlayerRecordsData() {

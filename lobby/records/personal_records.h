@@ -1,6 +1,7 @@
 #pragma once
 #include "base/clear.h"
 #include "base/singleton.h"
+#include "base/timer.h"
 #include "core/app/universe_parts.h"
 #include "lobby/records/battle_records.h"
 #include <map>

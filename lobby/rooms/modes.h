@@ -18,8 +18,11 @@ struct Mode {
     int map = 0;                         // 0: five against five, or the creator's choice
     const char* panel = "";              // the room's screen; ranked teams have one for each size
     // `invitation`: {0} is the inviting player.
-    const char *name = "", *teaming = "", *matching = "", *invitation = "Lobby.Message.InviteGame.Custom",
-               *share = "Room.ShareRoomInfo";   // start of the line in the public chat
+    const char* name = "";
+    const char* teaming = "";
+    const char* matching = "";
+    const char* invitation = "Lobby.Message.InviteGame.Custom";
+    const char* share = "Room.ShareRoomInfo";   // start of the line in the public chat
     SelectTalentType talents = SelectTalentType::All;
     eChatChannelType chat = eChatChannelType::CustomRoom;
     ERuleType rule{};   // 0: no rules to explain

@@ -80,7 +80,10 @@ void RoomBusiness::OnUpdate(float) {
     const int left = room->RoomInfo->LifeTime() - elapsed;
     if (isEnterBS_) {
         room->cutTime = room->cutEffect = -1;
-        room->RoomInfo->IsPlayerReferee() ? EnterObserve(*room) : EnterBS(*room, elapsed);
+        if (room->RoomInfo->IsPlayerReferee())
+            EnterObserve(*room);
+        else
+            EnterBS(*room, elapsed);
     } else if (state == States::SelectHeroSelect) {
         constexpr int maxCountdown = 90;
         room->cutTime = std::clamp(left, 0, maxCountdown);

@@ -93,7 +93,10 @@ void RoomCompetitionBusiness::OnUpdate(float elapse) {
     const bool canBeAsked = !UserMessageBusiness::IsBusy() || IsPracticing() || IsWatchingBattle(),
                showsInvite = answer_ == Open && secondsToEnter_ <= 0 && canBeAsked;
     if (showsInvite == UIUniverseManager::Instance().IsShow(panel)) return;
-    showsInvite ? ShowInvite() : UIHelper::HidePanel(panel);
+    if (showsInvite)
+        ShowInvite();
+    else
+        UIHelper::HidePanel(panel);
 }
 
 void RoomCompetitionBusiness::ShowInvite() {
@@ -113,7 +116,10 @@ bool RoomCompetitionBusiness::Enter(const CpInvite& call) {
         return true;
     }
     answer_ = Accepted;
-    isWatching ? LeaveWatchedBattle() : SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    if (isWatching)
+        LeaveWatchedBattle();
+    else
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
     return false;
 }
 }   // namespace MobaRoom

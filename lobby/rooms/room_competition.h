@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/rooms/room_args.h"
+#include <map>
 
 namespace MobaRoom {
 // The server has opened the player's room in a tournament, and invites them into it.

@@ -13,10 +13,11 @@ namespace {
 namespace Event = RoomEventDefine;
 using GameUI::UIHelper;
 
-constexpr const char *mainPanel = "LobbyMainNewPanel", *socialPanel = "LobbyDetachedRoomPanel",
-                     // Bars that lead back to the room from other screens.
-                                                           *teamingBar = "LobbyRoomShrinkingPanel_Teaming",
-                     *matchBar = "LobbyRoomShrinkingPanel_Match";
+constexpr const char* mainPanel = "LobbyMainNewPanel";
+constexpr const char* socialPanel = "LobbyDetachedRoomPanel";
+// Bars that lead back to the room from other screens.
+constexpr const char* teamingBar = "LobbyRoomShrinkingPanel_Teaming";
+constexpr const char* matchBar = "LobbyRoomShrinkingPanel_Match";
 
 void CloseConfirm(bool accepted) { Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, accepted); }
 

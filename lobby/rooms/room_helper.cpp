@@ -38,6 +38,7 @@ void Send(RoomRequest request, const Message& message) {
 }
 
 template <class M> void Set(M&) {}
+
 template <class M, class Field, class Value, class... More>
 void Set(M& message, Field field, const Value& value, const More&... more) {
     message.*field = value;

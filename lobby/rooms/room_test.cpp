@@ -537,9 +537,10 @@ TEST_F(RoomTest, ARefereeKeepsTheRoomUntilLeavingTheBattle) {
 TEST_F(RoomTest, LocalBattlesGetPlayerDataFromTheLobby) {
     Ref<GameMsg::MatchRoomEnterRequset> createdRoom;
     Ports::LocalServerMgr::CreateBSClientMatchRoom = [&](const auto& room) { createdRoom = room; };
-    const char *const message = "LocalBSInfoRecv", *const ann = R"({"user_id":"1","skin_id":10101})",
-                      *const bob = R"({"user_id":"2","skin_id":10201})",
-                      *const computer = R"({"user_id":"3","skin_id":10301})";
+    const char* const message = "LocalBSInfoRecv";
+    const char* const ann = R"({"user_id":"1","skin_id":10101})";
+    const char* const bob = R"({"user_id":"2","skin_id":10201})";
+    const char* const computer = R"({"user_id":"3","skin_id":10301})";
     const auto answer = [&](const std::string& infos) {
         ReactionTo(
             message,

@@ -13,7 +13,7 @@ public:
     std::array<RuneComposeBagItem, 5> RuneCompose;
 
     void ResetRuneCompose() { RuneCompose = {}; }
-    void RemoveRuneCompose(int index) { RuneCompose.at(std::size_t(index)) = {}; }
+    void RemoveRuneCompose(int index) { RuneCompose.at(index) = {}; }
     // Returns its place; -1 if all are taken.
     int SetEmptyComposeRune(const Ref<Rune>& rune, bool isInComposeInlayBag);
     int GetInComposeRuneNum(const Rune& rune, bool isInInlayBag) const;

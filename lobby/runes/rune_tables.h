@@ -26,8 +26,8 @@ struct RuneItemDataObject {
 };
 
 struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItemDataObject::staticData, &RuneItemData::id> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
-                                *missing = "The rune table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset";
+    static constexpr const char* missing = "The rune table is missing: {0}";
     static constexpr bool lastRowWins = true;
     const RuneItemData* GetRuneItemData(int itemID) const { return Get(itemID); }   // null if there is none
 };
@@ -54,8 +54,8 @@ struct RuneSkillDataObject {
 
 class RuneSkillDataMgr : public RowFilesMgr<RuneSkillDataMgr, &RuneSkillDataObject::staticData> {
 public:
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/RuneSkill/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/RuneSkill/item_{0}.asset";
+    static constexpr const char* missing = "";
     static constexpr int items[] = {705000, 705010, 705020, 705030, 705040, 705050,
                                     705060, 705070, 705080, 705090, 705100};
     const RuneSkillData* GetRuneSkillData(int itemID) { return Get(itemID); }
@@ -83,8 +83,8 @@ struct RuneMasterDataObject {
 };
 
 struct RuneMasterDataMgr : RowFilesMgr<RuneMasterDataMgr, &RuneMasterDataObject::staticData> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/RuneMaster/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/RuneMaster/item_{0}.asset";
+    static constexpr const char* missing = "";
     const RuneMasterData* GetRuneMasterData(int itemID) { return Get(itemID); }
 };
 
@@ -102,8 +102,8 @@ struct RunePageItemDataObject {
 
 struct RunePageItemDataMgr
     : TableMgr<RunePageItemDataMgr, &RunePageItemDataObject::runePageData, &RunePageItemData::id> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/RunePage/RunePage.asset",
-                                *missing = "The rune page price table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/RunePage/RunePage.asset";
+    static constexpr const char* missing = "The rune page price table is missing: {0}";
     // The price of a rune page; pages beyond the last row cost the same as the last. Null if there are no
     // prices.
     const RunePageItemData* GetRunePageItemData(int index) const;
@@ -151,9 +151,9 @@ struct RuneRecommendManifest {
 class RuneRecommendItemDataMgr
     : public RowFilesMgr<RuneRecommendItemDataMgr, &RuneRecommendItemDataObject::staticData> {
 public:
-    static constexpr const char *path =
-                                    "Assets/EditorResources/configs/Item/RuneRecommendItem/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char* path =
+        "Assets/EditorResources/configs/Item/RuneRecommendItem/item_{0}.asset";
+    static constexpr const char* missing = "";
     const RuneRecommendData* GetRuneRecommendItemData(int heroId) { return Get(heroId); }
     const std::vector<int>& Heroes();   // heroes with recommendations
 
@@ -176,11 +176,11 @@ struct RuneShopAttributeDataObject {
 
 struct RuneShopAttributeItemDataMgr
     : RowFilesMgr<RuneShopAttributeItemDataMgr, &RuneShopAttributeDataObject::staticData> {
-    static constexpr const char *path =
-                                    "Assets/EditorResources/configs/Item/RuneAttributeItem/item_{0}.asset",
-                                *missing = "",
-                                *manifestPath =
-                                    "Assets/EditorResources/configs/Item/RuneAttributeItem/Manifest.asset";
+    static constexpr const char* path =
+        "Assets/EditorResources/configs/Item/RuneAttributeItem/item_{0}.asset";
+    static constexpr const char* missing = "";
+    static constexpr const char* manifestPath =
+        "Assets/EditorResources/configs/Item/RuneAttributeItem/Manifest.asset";
     const RuneShopAttributeData* GetRuneShopAttributeData(int id) { return Get(id); }
     std::vector<const RuneShopAttributeData*> All();   // sorted by position
 };

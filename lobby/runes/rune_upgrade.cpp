@@ -60,8 +60,7 @@ int RuneUpgradeDataMgr::GetCurrentLevelRuneID(RuneType type, RuneAttributeType a
                            PrintField(shapeOf<RuneAttributeType>, &attribute));
         return -1;
     }
-    if (level >= 1 && level <= int(chain->levelQueue.size()))
-        return chain->levelQueue[std::size_t(level - 1)];
+    if (level >= 1 && level <= int(chain->levelQueue.size())) return chain->levelQueue[level - 1];
     GameLogging::Info("Can't upgrade a rune to level {0}: there is no such level", level);
     return -1;
 }

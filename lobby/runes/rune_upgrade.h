@@ -38,10 +38,10 @@ struct RuneUpgradeRelationObj {
 
 class RuneUpgradeDataMgr : public TDataSingleton<RuneUpgradeDataMgr> {
 public:
-    static constexpr const char *costAssetPath =
-                                    "Assets/EditorResources/configs/RuneUpgrade/RuleUpgradeLevelData.asset",
-                                *relationAssetPath =
-                                    "Assets/EditorResources/configs/RuneUpgrade/UpgradeRelation.asset";
+    static constexpr const char* costAssetPath =
+        "Assets/EditorResources/configs/RuneUpgrade/RuleUpgradeLevelData.asset";
+    static constexpr const char* relationAssetPath =
+        "Assets/EditorResources/configs/RuneUpgrade/UpgradeRelation.asset";
     bool isInUpgrade = false;   // the upgrade panel is open
 
     int MaxUpgradeLevel(RuneType type) const;                              // 0 if the kind has no costs

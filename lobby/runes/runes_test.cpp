@@ -59,7 +59,10 @@ TEST_F(RunesThreadsTest, OnlyUnlockedGreatRuneSkillsCanBeChosen) {
     const auto great = [] { return RunePageHelper::GetRuneCategory(Page(), RuneType::Essence); };
     const auto closeNews = [&] {
         Wait(20);
-        while (Shown("WindowRuneSkillPanel")) Press("WindowRuneSkillPanel", "Button"), Wait(10);
+        while (Shown("WindowRuneSkillPanel")) {
+            Press("WindowRuneSkillPanel", "Button");
+            Wait(10);
+        }
     };
     constexpr int kind = 603150;
     const auto putIn = [&](int runes) {   // runes of level 5

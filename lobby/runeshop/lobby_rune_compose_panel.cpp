@@ -54,7 +54,7 @@ void LobbyRuneComposePanel::Refresh() {
 }
 
 RuneComposeBagCategory* LobbyRuneComposePanel::Open() const {
-    return std::size_t(open_) < bags_.size() ? bags_[std::size_t(open_)] : nullptr;
+    return std::size_t(open_) < bags_.size() ? bags_[open_] : nullptr;
 }
 
 void LobbyRuneComposePanel::ShowLists() {
@@ -78,7 +78,10 @@ void LobbyRuneComposePanel::RuneComposeIndex::OnRefresh() {
 
 void LobbyRuneComposePanel::RuneComposeIndex::OnTap() {
     RuneComposeDataMgr& data = RuneComposeDataMgr::Instance();
-    Index() == 0 ? data.ResetRuneCompose() : data.RemoveRuneCompose(Index());
+    if (Index() == 0)
+        data.ResetRuneCompose();
+    else
+        data.RemoveRuneCompose(Index());
     panel.Refresh();
 }
 

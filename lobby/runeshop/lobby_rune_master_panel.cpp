@@ -143,7 +143,13 @@ void LobbyRuneMasterPanel::OnNothingDrawn() {
 }
 
 void LobbyRuneMasterPanel::OnState(bool hasResult) {
-    if (!hasResult) return isPlayingEff_ ? ShowFree() : ShowMain();
+    if (!hasResult) {
+        if (isPlayingEff_)
+            ShowFree();
+        else
+            ShowMain();
+        return;
+    }
     WwiseHelper::PostUISoundEvent("ui_fuwenlianzhi_start");
     ShowMain();
     frontEffect->Stop();

@@ -20,14 +20,14 @@ void RuneSellMgr::AddHaveByPlayBagRuneItem() {
         if (!rune->Data || spareCount < 1 || rune->Data->level < 1 || rune->Data->level > levelCount ||
             !ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Rune, rune->Data->id))
             continue;
-        DicHaveRuneItem[std::size_t(rune->Data->level - 1)].push_back({rune, spareCount, spareCount});
+        DicHaveRuneItem[rune->Data->level - 1].push_back({rune, spareCount, spareCount});
     }
 }
 
 int RuneSellMgr::CopyCount(int levelIndex) const {
     int copies = 0;
     const bool isChosen = std::ranges::count(chosenLevels, levelIndex) > 0;
-    for (const RuneForSale& item : DicHaveRuneItem[std::size_t(levelIndex)])
+    for (const RuneForSale& item : DicHaveRuneItem[levelIndex])
         copies += isChosen ? item.count : item.maxCount;
     return copies;
 }
@@ -35,7 +35,7 @@ int RuneSellMgr::CopyCount(int levelIndex) const {
 std::vector<RuneForSale> RuneSellMgr::GetRuneSellItems() const {
     std::vector<RuneForSale> items;
     for (const int levelIndex : chosenLevels)
-        for (const RuneForSale& item : DicHaveRuneItem[std::size_t(levelIndex)])
+        for (const RuneForSale& item : DicHaveRuneItem[levelIndex])
             if (item.count > 0) items.push_back(item);
     return items;
 }
@@ -131,8 +131,7 @@ void LobbyRuneSellInfoPanel::OnShow() {
     const int level = GetIntentValue(runeLevelToSell);
     levelIndex_ = level - 1;
     runes_.clear();
-    if (level >= 1 && level <= RuneSellMgr::levelCount)
-        runes_ = Sale().DicHaveRuneItem[std::size_t(levelIndex_)];
+    if (level >= 1 && level <= RuneSellMgr::levelCount) runes_ = Sale().DicHaveRuneItem[levelIndex_];
     std::ranges::reverse(runes_);
     std::ranges::stable_partition(
         runes_, [](const RuneForSale& item) { return item.rune->Data->runeType == RuneType::Essence; });
@@ -190,7 +189,7 @@ void LobbyRuneSellInfoPanel::RuneSellInfoIndex::OnToggle() {
 void LobbyRuneSellInfoPanel::OnOk() {
     if (levelIndex_ >= 0 && levelIndex_ < RuneSellMgr::levelCount)
         for (const RuneForSale& entry : runes_)
-            for (RuneForSale& item : Sale().DicHaveRuneItem[std::size_t(levelIndex_)])
+            for (RuneForSale& item : Sale().DicHaveRuneItem[levelIndex_])
                 if (item.rune == entry.rune) item.count = entry.count;
     Raise(LobbyEvent::LOBBY_REFRESH_RUNECH_NUM_BY_CLIENT);
     CloseUI();

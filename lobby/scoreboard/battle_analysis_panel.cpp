@@ -75,7 +75,10 @@ void LobbyBattleAnalysPanelNew::OnAnalysesType(AnalysesType type) {
     analysesGraphicView->SetActive(!trend);
     analysesBgView->SetActive(!trend);
     drawLineView->SetActive(trend != nullptr);
-    trend ? trend_->Refresh(type, *trend) : trend_->Clear();
+    if (trend)
+        trend_->Refresh(type, *trend);
+    else
+        trend_->Clear();
     Refresh();
 }
 

@@ -100,7 +100,7 @@ void AnalysesDrawLineView::Refresh(AnalysesType type, const SituationAnalyticalD
     const int step = trend.MaxDValue() / parts / round * round;
     const std::int64_t time = trend.MaxTime / parts;
     for (int i = 1; i <= parts; ++i) {
-        const std::size_t index = std::size_t(i - 1);
+        const std::size_t index = i - 1;
         for (const auto* const lead : {&blue, &red}) (*lead)[index]->SetText(Format("+{0}", i * step));
         time_[index]->SetText(UIToolsOld::GetTime(i * time / 1000));
     }

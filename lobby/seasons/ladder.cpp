@@ -27,7 +27,7 @@ static UserInfoManager& User() { return UserInfoManager::Instance(); }
 static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
 const LadderRewardInfo* LadderDataManager::GetRewardInfo(int index) const {
-    return index >= 0 && index < int(rewardItems.size()) ? &rewardItems[std::size_t(index)] : nullptr;
+    return index >= 0 && index < int(rewardItems.size()) ? &rewardItems[index] : nullptr;
 }
 
 bool LadderDataManager::IsReceived(int index) const {
@@ -52,9 +52,9 @@ bool LadderDataManager::IsActive() {
 int LadderDataManager::GetFirstEnableRewardIndex() const {
     int next = 0;
     for (int i = 0; i < int(rewardItems.size()); ++i) {
-        if (rewardItems[std::size_t(i)].tips == 1) continue;
+        if (rewardItems[i].tips == 1) continue;
         next = i;
-        const bool reached = User().maxRankLevel.Value() >= rewardItems[std::size_t(i)].ladderLevel;
+        const bool reached = User().maxRankLevel.Value() >= rewardItems[i].ladderLevel;
         if (!reached || !IsActive() || !ReachRankTimes || !IsReceived(i)) break;
     }
     return next;
@@ -62,8 +62,8 @@ int LadderDataManager::GetFirstEnableRewardIndex() const {
 
 bool LadderDataManager::NotReceiveLadderReward() const {
     for (int i = 0; i < int(rewardItems.size()); ++i)
-        if (User().maxRankLevel.Value() >= rewardItems[std::size_t(i)].ladderLevel && IsActive() &&
-            ReachRankTimes && !IsReceived(i))
+        if (User().maxRankLevel.Value() >= rewardItems[i].ladderLevel && IsActive() && ReachRankTimes &&
+            !IsReceived(i))
             return true;
     return false;
 }

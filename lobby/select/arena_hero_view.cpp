@@ -76,8 +76,7 @@ void ArenaHeroView::ShowSkills(int heroId) {
         icon.SetSpriteAsync(skill->SkillModel.IconPath);
         return true;
     };
-    for (int i = 0; i < skills; ++i)
-        show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)], skillInfos_[i]);
+    for (int i = 0; i < skills; ++i) show(SkillType(SK_SKILL_1 + i), *skillImages[i], skillInfos_[i]);
     talentSkill->SetActive(show(SK_TALENT, *talentSkillImage, skillInfos_[skills]));
 }
 

@@ -127,14 +127,18 @@ bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
 void BattleRoomArenaInfoDelegate::SetConfirmed(bool confirmed) {
     confirmed_ = confirmed;
     IUIUtil& ui = Core()->UI();
-    constexpr const char *oneWay = "LobbyArenaSelectSingleWayHeroPanel",
-                         *heroes = "LobbyArenaSelectHeroPanel", *allHeroes = "LobbyArenaSelectFullHeroPanel",
-                         *skins = "LobbyArenaSelectSkinPanel";
+    constexpr const char* oneWay = "LobbyArenaSelectSingleWayHeroPanel";
+    constexpr const char* heroes = "LobbyArenaSelectHeroPanel";
+    constexpr const char* allHeroes = "LobbyArenaSelectFullHeroPanel";
+    constexpr const char* skins = "LobbyArenaSelectSkinPanel";
     const bool singleWay = RoomMgr::Instance().Is({RoomType::CustomSingle, RoomType::MatchSingle});
     if (confirmed) {
         Window::CloseAllTipPanel();
         if (singleWay) ui.Hide(oneWay);
-        if (!singleWay) ui.Hide(heroes), ui.Hide(allHeroes);
+        if (!singleWay) {
+            ui.Hide(heroes);
+            ui.Hide(allHeroes);
+        }
         ui.Show(skins, {skinDelegate = make<BattleRoomSelectSkinDelegate_Common>()});
     } else {
         if (singleWay) ui.Show(oneWay, {heroDelegate = make<BattleRoomSelectHeroDelegate_SingleWay>()});

@@ -9,10 +9,13 @@ using namespace MobaRoom;
 
 // A player chooses a hero before a battle, and everything that goes with it.
 struct ChoiceRoadThreadsTest : RoadTest {
-    static constexpr const char *choice = "LobbyArenaInfoPanel", *heroes = "LobbyArenaSelectHeroPanel",
-                                *skins = "LobbyArenaSelectSkinPanel",
-                                *talents = "LobbyArenaSelectTalentPanel", *pets = "LobbyArenaSelectPetPanel",
-                                *lanes = "LobbyRecommendWayPanel", *chat = "LobbyArenaSelectHeroChatPanel";
+    static constexpr const char* choice = "LobbyArenaInfoPanel";
+    static constexpr const char* heroes = "LobbyArenaSelectHeroPanel";
+    static constexpr const char* skins = "LobbyArenaSelectSkinPanel";
+    static constexpr const char* talents = "LobbyArenaSelectTalentPanel";
+    static constexpr const char* pets = "LobbyArenaSelectPetPanel";
+    static constexpr const char* lanes = "LobbyRecommendWayPanel";
+    static constexpr const char* chat = "LobbyArenaSelectHeroChatPanel";
 
     static const SummonerInfo& Own() { return *SummonerMgr::Instance().Player()->SummonerInfo; }
 

@@ -22,12 +22,19 @@ void LobbyArenaGroupPanel::OnEnd() { WwiseHelper::PostUISoundEvent("ui_exit_aren
 
 void LobbyArenaGroupPanel::OnShow() {
     isBPMode_ = Rooms().Is({T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, CompetitionBp, CpCustomBp});
-    if (isBPMode_)
-        return SummonerMgr::Instance().IsReferee() ? LobbyBPHelper::ShowObserveBPPanels(*Core())
-                                                   : LobbyBPHelper::ShowNormalBPPanels(*Core());
+    if (isBPMode_) {
+        if (SummonerMgr::Instance().IsReferee())
+            LobbyBPHelper::ShowObserveBPPanels(*Core());
+        else
+            LobbyBPHelper::ShowNormalBPPanels(*Core());
+        return;
+    }
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_SelectHero);
     isObserve_ = GetIntentValue(isObserving);
-    isObserve_ ? ShowObserveView() : ShowNormalView();
+    if (isObserve_)
+        ShowObserveView();
+    else
+        ShowNormalView();
 }
 
 void LobbyArenaGroupPanel::ShowObserveView() {

@@ -62,11 +62,11 @@ void LobbyArenaHeroBattlePanel::OnShowHeroBattle(const ArenaHeroRateAndTimes& re
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException,
                                   "There is no view for the statistics of seat {0} (requested by {1})", seat,
                                   SummonerMgr::Instance().PlayerUid);
-    if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->view->SetActive(false);
+    if (seat_ >= 0) heroBattles_[seat_]->view->SetActive(false);
     seat_ = seat;
     heroId_ = record.HeroId;
     summonerId_ = record.SummonerId;
-    heroBattles_[std::size_t(seat)]->Show(record.HeroId, record.IsSelf);
+    heroBattles_[seat]->Show(record.HeroId, record.IsSelf);
     Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW, seat);
 }
 
@@ -74,7 +74,7 @@ void LobbyArenaHeroBattlePanel::OnHideHeroBattle(const EventArg& slot) {
     const int* const onlyIndex = slot.As<int>();
     if (slot && (!onlyIndex || *onlyIndex < 0 || *onlyIndex >= int(heroBattles_.size()))) return;
     for (int i = 0; i < int(heroBattles_.size()); ++i)
-        if (!onlyIndex || *onlyIndex == i) heroBattles_[std::size_t(i)]->view->SetActive(false);
+        if (!onlyIndex || *onlyIndex == i) heroBattles_[i]->view->SetActive(false);
     if (!onlyIndex || *onlyIndex == seat_) Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONHIDE);
 }
 
@@ -93,7 +93,10 @@ void LobbyArenaHeroBattlePanel::UIHeroBattle::Show(int hero, bool isOwn) {
     winRate = battleTimes = 0;
     if (const Ref<BattleStatisticsData> record = Statistics()) {
         for (const auto& entry : record->firstThreeInfo)
-            if (entry.heroId == hero) winRate = entry.WinRate(), battleTimes = entry.totalTimes;
+            if (entry.heroId == hero) {
+                winRate = entry.WinRate();
+                battleTimes = entry.totalTimes;
+            }
     } else {
         GameLogging::Fatal(FatalDefine::LobbyArenaHeroBattlePanelNullException,
                            "The lobby hasn't sent the player's statistics");

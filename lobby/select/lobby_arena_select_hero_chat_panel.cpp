@@ -58,27 +58,27 @@ int LobbyArenaSelectHeroChatPanel::SlotOf(const std::string& speaker) {
 void LobbyArenaSelectHeroChatPanel::ShowUserTalk(const std::string& speaker, const std::string& text) {
     const int slot = SlotOf(speaker);
     if (slot < 0 || slot >= int(chatBubbles_.size())) return;
-    chatBubbles_[std::size_t(slot)]->text->SetText(text);
-    chatBubbles_[std::size_t(slot)]->Show();
-    heroTalks_[std::size_t(slot)]->Hide();
+    chatBubbles_[slot]->text->SetText(text);
+    chatBubbles_[slot]->Show();
+    heroTalks_[slot]->Hide();
 }
 
 void LobbyArenaSelectHeroChatPanel::ShowHeroTalk(const std::string& speaker, const Talk& talk) {
     const int slot = SlotOf(speaker);
     if (slot < 0 || slot >= int(heroTalks_.size())) return;
-    UIHeroTalk& card = *heroTalks_[std::size_t(slot)];
+    UIHeroTalk& card = *heroTalks_[slot];
     card.heroTalkText->SetText(talk.Words());
     card.winRateText->SetText(LocalText("BattleStatistics.winRate", Format("{0}%", talk.winRate)));
     card.battleTimesText->SetText(LocalText("BattleStatistics.totalTimes", talk.battleTimes));
     card.Show();
-    chatBubbles_[std::size_t(slot)]->Hide();
+    chatBubbles_[slot]->Hide();
     Raise(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE, talk.claimsHero ? EventArg() : slot);
 }
 
 void LobbyArenaSelectHeroChatPanel::OnHeroBattle(int slot) {
     if (slot < 0 || slot >= int(chatBubbles_.size())) return;
-    chatBubbles_[std::size_t(slot)]->Hide();
-    heroTalks_[std::size_t(slot)]->Hide();
+    chatBubbles_[slot]->Hide();
+    heroTalks_[slot]->Hide();
 }
 
 // ---- The panel
@@ -90,9 +90,8 @@ void LobbyArenaSelectHeroChatPanel::OnInit(UIPanel& panel) {
         return object ? object->Get<UIContainer>() : nullptr;
     };
     for (int i = 0; i < slots; ++i) {
-        UIContainer *const bubble = find("ChatBubble" + std::to_string(i)), *const card =
-                                                                                find("HeroTalk" +
-                                                                                     std::to_string(i));
+        UIContainer* const bubble = find("ChatBubble" + std::to_string(i));
+        UIContainer* const card = find("HeroTalk" + std::to_string(i));
         if (!bubble || !card) return GameLogging::Error("The chat has no bubble or card for seat {0}", i);
         chatBubbles_.push_back(make<UIUserTalk>(*bubble));
         heroTalks_.push_back(make<UIHeroTalk>(*card));

@@ -3,6 +3,7 @@
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/select/select_hero_delegate.h"
+#include <limits>
 
 // The screens on which a player chooses a hero before a battle. Each is opened with a delegate, which
 // provides the heroes and receives the choice.

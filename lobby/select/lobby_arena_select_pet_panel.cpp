@@ -66,9 +66,8 @@ void LobbyArenaSelectPetPanel::ResetSelectToCurrent() {
 
 const PetSlotViewInfo* LobbyArenaSelectPetPanel::Selected() const {
     const int index = petListView->SelectedIndex();
-    return delegate_ && index >= 0 && index < int(delegate_->lstPet().size())
-               ? &delegate_->lstPet()[std::size_t(index)]
-               : nullptr;
+    return delegate_ && index >= 0 && index < int(delegate_->lstPet().size()) ? &delegate_->lstPet()[index]
+                                                                              : nullptr;
 }
 
 // Shows what the player can do with the selected pet.

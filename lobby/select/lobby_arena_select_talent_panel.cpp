@@ -18,15 +18,14 @@ void LobbyArenaSelectTalentPanel::OnShow() {
 
 void LobbyArenaSelectTalentPanel::OnConfirm() {
     const int index = talentListView->SelectedIndex();
-    if (index >= 0 && index < int(data_.lstTalent.size()))
-        data_.CallAction(data_.lstTalent[std::size_t(index)]);
+    if (index >= 0 && index < int(data_.lstTalent.size())) data_.CallAction(data_.lstTalent[index]);
     CloseUI();
 }
 
 const SkillData* LobbyArenaSelectTalentPanel::TalentAt(int index) const {
     const SkillDataSet* const set = SkillDataMgr::Instance().CommonDataSet();
     if (!set || index < 0 || index >= int(data_.lstTalent.size())) return nullptr;
-    const SkillData* const talent = set->GetSkillDataObject(data_.lstTalent[std::size_t(index)]);
+    const SkillData* const talent = set->GetSkillDataObject(data_.lstTalent[index]);
     return talent && !talent->listLevel.empty() ? talent : nullptr;
 }
 

@@ -16,7 +16,7 @@ const std::vector<RecommendSelectData>& RecommendWayView::ViewLs() const {
 
 RecommendWayView* RecommendWayMgr::GetWayView(RecommendWayType way) {
     const int lane = int(way) - 1;
-    return lane >= 0 && lane < int(views_.size()) ? &views_[std::size_t(lane)] : nullptr;
+    return lane >= 0 && lane < int(views_.size()) ? &views_[lane] : nullptr;
 }
 
 void RecommendWayMgr::OnUnload() {

@@ -39,7 +39,7 @@ void OfferHero(int heroId, std::function<void()> action) {
 int ISelectHeroDelegate::playerHero() const { return OwnChoice().HeroId(); }
 
 void ISelectHeroDelegate::SelectHeroByIndex(int index) {
-    if (index >= 0 && index < int(heroes_.size())) SelectHero(heroes_[std::size_t(index)].heroId);
+    if (index >= 0 && index < int(heroes_.size())) SelectHero(heroes_[index].heroId);
 }
 
 // ---- In a room
@@ -151,7 +151,7 @@ bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) 
 
 // The value at an index; beyond the end, the last one.
 static int ValueAtOrLast(const std::vector<int>& table, int index) {
-    return table.empty() ? 0 : table[std::size_t(std::clamp(index, 0, int(table.size()) - 1))];
+    return table.empty() ? 0 : table[std::clamp(index, 0, int(table.size()) - 1)];
 }
 
 int BattleRoomSelectHeroDelegate_SingleWay::randomCount() const { return OwnChoice().RolledCount().Value(); }

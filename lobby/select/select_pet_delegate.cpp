@@ -17,7 +17,7 @@ std::optional<PetSlotViewInfo> ISelectPetDelegate::ViewOf(int petId, int level, 
     view.desc = row->Description();
     view.selectable = true;
     if (const auto& levels = row->levelsData; !levels.empty()) {
-        view.petSpeed = levels[std::size_t(std::clamp(level, 1, int(levels.size())) - 1)].moveSpeed;
+        view.petSpeed = levels[std::clamp(level, 1, int(levels.size())) - 1].moveSpeed;
         view.petSpeedMax = levels.back().moveSpeed;
     }
     return view;

@@ -53,7 +53,7 @@ void BattleRoomSelectSkinDelegate_Common::UpdateUserAllHero() {
 }
 
 void BattleRoomSelectSkinDelegate_Common::SelectSkinByIndex(int index) {
-    if (index >= 0 && index < int(skins_.size())) SelectSkin(skins_[std::size_t(index)].skinId);
+    if (index >= 0 && index < int(skins_.size())) SelectSkin(skins_[index].skinId);
 }
 
 void BattleRoomSelectSkinDelegate_Common::SelectSkin(int id) {

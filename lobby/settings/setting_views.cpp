@@ -32,6 +32,7 @@ void SliderSteps::ShowThird(UISlider& slider, int step) {
 
 namespace {
 template <auto Choice> int Get() { return int((CurrentSetting().*Choice).Value()); }
+
 template <auto Choice> void Set(int value) {
     auto& choice = CurrentSetting().*Choice;
     choice.SetValue(std::remove_cvref_t<decltype(choice.Value())>(value));
@@ -74,18 +75,21 @@ void PictureView::OnShow() {
     initialValue_ = option_.get();
     Refresh();
 }
+
 void PictureView::OnHide() {
     SettingView::OnHide();
     if (option_.key.empty() || option_.get() == initialValue_) return;
     PrefsDataManager::WriteData(option_.key, option_.get());
     PrefsDataManager::Save();
 }
+
 void PictureView::Refresh() {
     if (option_.steps == 2)
         SliderSteps::Show(*slider_, option_.get());
     else
         SliderSteps::ShowThird(*slider_, option_.get());
 }
+
 void PictureView::OnSlider(UISlider&, float value) {
     if (option_.allowed && UIUniverseManager::Instance().IsShow("WindowConfirmPanel")) return;
     requestedValue_ = option_.steps == 2 ? SliderSteps::IsOn(value) : SliderSteps::Third(value);
@@ -99,6 +103,7 @@ void PictureView::OnSlider(UISlider&, float value) {
     option_.set(requestedValue_);
     Refresh();
 }
+
 void PictureView::OnCallBack(bool agreed) {
     if (agreed) {
         SettingMgr::Instance().SetRequireConfirm(false);
@@ -111,6 +116,7 @@ void PictureView::OnCallBack(bool agreed) {
 
 static constexpr TargetSelectedView::Row targets[] = {{"AttackOfDistance", SearchType::Nearest},
                                                       {"AttackOfHP", SearchType::BloodFirst}};
+
 TargetSelectedView::TargetSelectedView()
     : RadioView("TargetSelectedGroup", Prefs::SettingTargetSearchType, targets) {}
 
@@ -122,6 +128,7 @@ FriRemindSetView::FriRemindSetView() : RadioView("FriSettingGrounp", Prefs::Remi
 static constexpr ShoppingOptionsView::Row sides[] = {{"LeftShopping", ShoppingOptions::LeftShopping},
                                                      {"RightShopping", ShoppingOptions::RightShopping}};
 ShoppingOptionsView::ShoppingOptionsView() : RadioView("ShoppingOptions", Prefs::ShoppingOptions, sides) {}
+
 void ShoppingOptionsView::Choose(::ShoppingOptions side) {
     RadioView::Choose(side);
     UserSaveMgr::Instance().Save(UserSaveSettingDefine::ShoppingParam, std::string(sides[int(side)].radio),
@@ -131,21 +138,25 @@ void ShoppingOptionsView::Choose(::ShoppingOptions side) {
 static constexpr FPSOptionsView::Row rates[] = {{"FPSSetting_NONE", BattleFPSType::NONE},
                                                 {"FPSSetting_HIGH", BattleFPSType::HIGH}};
 FPSOptionsView::FPSOptionsView() : RadioView("FPSSettingGrounp", Prefs::SettingBattleFPS, rates) {}
+
 void FPSOptionsView::OnInit(UIPanel& panel) {
     SettingView::OnInit(panel);
     transformers_ = panel.DicComponent()["uiTransformers"];
 }
+
 void FPSOptionsView::OnStart() {
     const bool isFastDevice = SettingMgr::Instance().AppSetting().RecommendQuality == AppQuality::High;
     if (auto* const layout = dynamic_cast<UITransformers*>(transformers_.get()))
         layout->OnTransformation(isFastDevice ? TransformersEnum::LayoutA : TransformersEnum::LayoutB);
     SelectRadio();
 }
+
 void FPSOptionsView::Choose(BattleFPSType rate) {
     if (rate == BattleFPSType::NONE) return RadioView::Choose(rate);
     Window::Confirm("BattleFPS.Tips",
                     {.title = "Title.DynamicQuality", .okCallback = bind<&FPSOptionsView::OnCallBack>(this)});
 }
+
 void FPSOptionsView::OnCallBack(bool agreed) {
     if (agreed) CurrentSetting().BattleFPS.SetValue(BattleFPSType::HIGH);
     SelectRadio();
@@ -159,10 +170,12 @@ void RecommendSettingView::OnInit(UIPanel& panel) {
         radios_.emplace_back(radio);
     }
 }
+
 void RecommendSettingView::OnStart() {
     if (const auto mode = std::size_t(CurrentSetting().RecommendMode.Value()); mode < radios_.size())
         group->SelectRadio(*radios_[mode]);
 }
+
 void RecommendSettingView::OnSelected(UIRadio& radio) {
     const auto found = std::ranges::find(radios_, &radio, &Ref<UIRadio>::get);
     if (found == radios_.end()) return;
@@ -183,16 +196,19 @@ void CameraMoveView::OnStart() {
     dragSpeed->Set(CurrentSetting().CameraDragMoveSpeed.Value(), false);
     joystickSpeed->Set(CurrentSetting().CameraJoystickMoveSpeed.Value(), false);
 }
+
 void CameraMoveView::OnShow() {
     const bool byFinger = CurrentSetting().OperatorMode.Value() != ESkillInputType::ESIT_Click;
     modeLine->SetActive(byFinger);   // a mouse only points at the ground, and can't drag it
     speedLine->SetActive(byFinger);
     CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));
 }
+
 void CameraMoveView::OnToggle(UISlider& slider, float value) {
     CurrentSetting().CameraMoveMode.SetValue(CameraMoveMode(SliderSteps::Third(value)));
     SliderSteps::ShowThird(slider, SliderSteps::Third(value));
 }
+
 void CameraMoveView::OnMode(::CameraMoveMode mode) {
     PrefsDataManager::WriteData(Prefs::SettingCameraMoveMode, int(mode));
     const bool isDragMode = mode == CameraMoveMode::Move;
@@ -201,10 +217,12 @@ void CameraMoveView::OnMode(::CameraMoveMode mode) {
     joystickSpeed->SetActive(!isDragMode);
     joystickSpeed->SetInteractable(mode == CameraMoveMode::Joystick);
 }
+
 void CameraMoveView::OnDragSpeed(UISlider&, float value) {
     CurrentSetting().CameraDragMoveSpeed.SetValue(value);
     PrefsDataManager::WriteData(Prefs::SettingCameraDragMoveSpeed, value);
 }
+
 void CameraMoveView::OnJoystickSpeed(UISlider&, float value) {
     CurrentSetting().CameraJoystickMoveSpeed.SetValue(value);
     PrefsDataManager::WriteData(Prefs::SettingCameraJoystickMoveSpeed, value);
@@ -217,6 +235,7 @@ static constexpr struct {
              {"ToggleLock", ETargetLockType::TargetLock},
              {"TogglePrecise", ETargetLockType::TargetPrecise},
              {"ToggleLockHead", ETargetLockType::TargetLockHead}};
+
 // The beginners' guide reads the player's choice there.
 void NotifyGuide(int lock) {
     constexpr BehaviorDataDicDef lockOfGuide{1005};
@@ -228,6 +247,7 @@ void TargetLockView::OnInit(UIPanel& panel) {
     SettingView::OnInit(panel);
     panel_ = &panel;
 }
+
 void TargetLockView::OnStart() {
     const SettingConfig& setting = CurrentSetting();
     SliderSteps::Show(*lastHit, setting.LastHit.Value());
@@ -235,10 +255,12 @@ void TargetLockView::OnStart() {
     for (const auto& [radio, mode] : locks)
         if (mode == setting.TargetLockMode.Value()) group->SelectRadio(radio);
 }
+
 void TargetLockView::OnShow() {
     CurrentSetting().LastHit.AddListener(whileShown.bind<&TargetLockView::OnLastHit>(this));
     CurrentSetting().TargetLockMode.AddListener(whileShown.bind<&TargetLockView::OnTargetLockMode>(this));
 }
+
 void TargetLockView::OnSelected(UIRadio& radio) {
     for (const auto& [key, mode] : locks)
         if (key == radio.Key && mode != CurrentSetting().TargetLockMode.Value()) {
@@ -247,6 +269,7 @@ void TargetLockView::OnSelected(UIRadio& radio) {
             NotifyGuide(int(mode));
         }
 }
+
 void TargetLockView::OnLastHitSlider(UISlider&, float value) {
     const bool on = SliderSteps::IsOn(value);
     if (on == CurrentSetting().LastHit.Value()) return;
@@ -254,16 +277,20 @@ void TargetLockView::OnLastHitSlider(UISlider&, float value) {
     RefreshAuxiliaryMode();
     NotifyGuide(on);
 }
+
 void TargetLockView::OnReSearchSlider(UISlider&, float value) {
     CurrentSetting().ReSearch.SetValue(SliderSteps::IsOn(value));
     Write(Prefs::SettingReSearch, SliderSteps::IsOn(value));
 }
+
 void TargetLockView::OnTargetLockMode(ETargetLockType mode) {
     Write(Prefs::SettingTargetLockMode, int(mode));
     lastHit->SetInteractable(mode != ETargetLockType::TargetLock);
     reSearch->SetInteractable(mode == ETargetLockType::None);
 }
+
 void TargetLockView::OnLastHit(bool on) { Write(Prefs::SettingLastHitMode, on); }
+
 // Only called after a choice: just opening the page doesn't change the player's battles.
 void TargetLockView::RefreshAuxiliaryMode() {
     SettingConfig& setting = CurrentSetting();
@@ -273,12 +300,14 @@ void TargetLockView::RefreshAuxiliaryMode() {
                                                              : AuxiliaryMode::None);
     Write(Prefs::SettingAuxiliaryMode, int(setting.AuxiliaryMode.Value()));
 }
+
 void TargetLockView::Write(std::string_view key, int value) {
     if (panel_ && panel_->ViewLogic()->Core()->SceneType() == SceneType::BattleHeroPractice)
         SettingMgr::Instance().ReReadForPractice = true;
     else
         PrefsDataManager::WriteData(key, value);
 }
+
 void TargetLockView::OnLockedTargetBtn() {
     MessageImgArgs message{.str = LocalText("LockefTarget.Title"), .ImgList = {}};
     for (const Ctl<UIImage>& image : images) message.ImgList.push_back(image->sprite());
@@ -291,12 +320,14 @@ void TargetLockView::OnLockedTargetBtn() {
 using Id = GameMsg::ELobbyMsgProto;
 CatchSwitchView::CatchSwitchView() : LobbySwitchView("CatchSwitchSlider", Id::ChangeCatchSwitch) {}
 bool CatchSwitchView::IsOn() const { return UserInfoManager::Instance().catchFlag.Value(); }
+
 void CatchSwitchView::SendRequest(bool on) {
     AskLobbyInTurn<&GameMsg::ChangeCatchSwitchRequest::SwitchFlag>(on);
 }
 
 BattleRequestsView::BattleRequestsView() : LobbySwitchView("BattleRequestsSlider", Id::SetSwitchFlag) {}
 bool BattleRequestsView::IsOn() const { return !(UserInfoManager::Instance().switchFlag.Value() & 2); }
+
 void BattleRequestsView::SendRequest(bool on) {
     AskLobbyInTurn<&GameMsg::SetSwitchFlagRequest::Flag, &GameMsg::SetSwitchFlagRequest::Action>(2,
                                                                                                  on ? 2 : 1);
@@ -305,24 +336,29 @@ void BattleRequestsView::SendRequest(bool on) {
 // ---- Live
 
 LivePushView::LivePushView() : SwitchView("LivePushSlider", Prefs::SettingLivePushBall) {}
+
 void LivePushView::OnInit(UIPanel& panel) {
     SettingView::OnInit(panel);
     page_ = dynamic_cast<SettingPage*>(panel.ViewLogic().get());
 }
+
 void LivePushView::OnStart() {
     if (!DefineConfigMgr::SupportLivePush) slider->SetInteractable(false);
     SwitchView::OnStart();
 }
+
 void LivePushView::OnShow() {
     const bool isInReview = SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion;
     slider->SetActive(!isInReview && DefineConfigMgr::SupportLivePush);
     notOpenButton->SetActive(!DefineConfigMgr::SupportLivePush);
     SwitchView::OnShow();
 }
+
 void LivePushView::OnChange(bool on) {
     SwitchView::OnChange(on);
     PrefsDataManager::Save();
 }
+
 void LivePushView::OnNotOpen() {
     if (const Ref<SettingPage> page = page_.get()) page->DelayedBtn(*notOpenButton, 1000);
     Window::Hint("Tip.WaitDo");

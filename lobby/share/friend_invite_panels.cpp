@@ -205,7 +205,10 @@ void LobbySaoIniviteCodePanel::InviteCallback(int result, const std::string& tex
                             : result == UIQRCameraScanner::NotAllowed ? "VaApprove_PermissionConfirm"
                                                                       : "Invite.NoCode");
     if (read->uid == UserInfoManager::Instance().UID.Value()) return Window::Hint("8825");   // own code
-    invites ? QueryInviter(read->code) : AskToBeFriend(read->uid, read->name);
+    if (invites)
+        QueryInviter(read->code);
+    else
+        AskToBeFriend(read->uid, read->name);
 }
 
 // ---- Equipment in a chat

@@ -285,7 +285,10 @@ void FriendInviteBusiness::OnPermissionUpdate(int code) {
     if (code != int(DeviceDefine::DevicePermissionCode::ScanQrCode) ||
         !std::exchange(isRequestingCamera_, false))
         return;
-    MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
+    if (MayScan())
+        OpenScanner();
+    else
+        Window::Hint("VaApprove_PermissionConfirm");
 }
 
 void FriendInviteBusiness::OpenScanner() {

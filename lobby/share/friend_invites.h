@@ -55,10 +55,10 @@ struct FriendInviteTaskDataObject {
 
 struct FriendInviteTaskDataMgr
     : RowFilesMgr<FriendInviteTaskDataMgr, &FriendInviteTaskDataObject::staticData> {
-    static constexpr const char *manifest =
-                                    "Assets/EditorResources/configs/Item/FriendInviteTask/Manifest.asset",
-                                *path = "Assets/EditorResources/configs/Item/FriendInviteTask/item_{0}.asset",
-                                *missing = "";
+    static constexpr const char* manifest =
+        "Assets/EditorResources/configs/Item/FriendInviteTask/Manifest.asset";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/FriendInviteTask/item_{0}.asset";
+    static constexpr const char* missing = "";
 };
 
 enum class FriendInviteTaskState : int { NotComplete, CompleteNotGet, CompleteAndGet = 3 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/timer.h"
 #include "core/app/universe_parts.h"
 #include "lobby/records/battle_records.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/graphics/ui_raw_image.h"

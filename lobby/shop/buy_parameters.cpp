@@ -63,7 +63,10 @@ void Buy(EventWith<Purchase> event, int id, BuyServerType buyType, std::function
 void BuyDiscounted(const DiscountStoreItem& item, std::function<void()> action) {
     GameMsg::QueryShopDiscountBuyRequest request;
     request.Type = item.type;
-    (item.type == DiscountStoreItem::Hero ? request.HeroId : request.SkinId) = item.id;
+    if (item.type == DiscountStoreItem::Hero)
+        request.HeroId = item.id;
+    else
+        request.SkinId = item.id;
     ShopBusiness::Buy(GameMsg::ELobbyMsgProto::DiscountShopBuyAction, request, std::move(action));
 }
 

@@ -69,5 +69,8 @@ void LobbyAdRewardBusiness::OnAdStateChanged(const EventArg& state) {
     using State = AnySDKDefine::AdState;
     const auto* const now = state.As<State>();
     if (!now || *now == State::Playing) return;
-    *now == State::Loading ? waiting_.Begin() : waiting_.End();
+    if (*now == State::Loading)
+        waiting_.Begin();
+    else
+        waiting_.End();
 }

@@ -23,7 +23,7 @@ WeeklyLoginMgr& SignIn() { return WeeklyLoginMgr::Instance(); }
 bool ShowWeekly(int index) {
     const auto days = WeeklyLoginDataObjectMgr::Instance().GetWeeklyLoginData();
     if (index < 0 || index >= int(days.size())) return false;
-    const WeeklyLoginData& day = days[std::size_t(index)];
+    const WeeklyLoginData& day = days[index];
     RewardWeeklyArgs args{PropItemDataMgr::Instance().GetPropItemById(day.propsID),
                           WeeklyLoginMgr::RewardCount(day)};
     Raise(LobbyEvent::WEEK_GET_WIDOWS_PANEL, args);
@@ -77,8 +77,10 @@ void OnEggs(QueryEasterEggInfoResponse& answer) {
 }
 
 void OnEgg(RewardEasterEggTaskResponse& answer) {
-    !Refused(answer.Code) && answer.HasReward ? Raise(LobbyEvent::LOBBY_EASTEREGGREWARD, &answer)
-                                              : Raise(LobbyEvent::LOBBY_EASTEREGGREWARD);   // it stays closed
+    if (!Refused(answer.Code) && answer.HasReward)
+        Raise(LobbyEvent::LOBBY_EASTEREGGREWARD, &answer);
+    else
+        Raise(LobbyEvent::LOBBY_EASTEREGGREWARD);   // it stays closed
 }
 
 void OnEggTasks(PushEasterEggTaskUpsert& push) {

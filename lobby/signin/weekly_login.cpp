@@ -36,15 +36,14 @@ void WeeklyLoginMgr::InitMonthLoginData(int days, std::string flags) {
 }
 
 bool WeeklyLoginMgr::IsMonthReceived(int id) const {
-    return id >= 1 && IsMonthKnown(id) && monthLoginFlag_[std::size_t(id - 1)] == '1';
+    return id >= 1 && IsMonthKnown(id) && monthLoginFlag_[id - 1] == '1';
 }
 
 std::vector<int> WeeklyLoginMgr::MonthNeedGetIndex() const {
     const std::vector<WeeklyLoginData> rewards = WeeklyLoginDataObjectMgr::Instance().GetMonthLoginData();
     std::vector<int> waiting;
     for (int i = 0; i < int(rewards.size()); ++i)
-        if (const int id = rewards[std::size_t(i)].id;
-            monthLoginNum_ >= id && IsMonthKnown(id) && !IsMonthReceived(id))
+        if (const int id = rewards[i].id; monthLoginNum_ >= id && IsMonthKnown(id) && !IsMonthReceived(id))
             waiting.push_back(i);
     return waiting;
 }

@@ -34,7 +34,7 @@ const std::vector<RewardBoxItemData>& RewardBoxItemDataMgr::GetRewardBoxItemData
 
 const RewardBoxItemData* RewardBoxItemDataMgr::GetRewardBoxData(int index) {
     const auto& rows = GetRewardBoxItemData();
-    return index >= 0 && index < int(rows.size()) ? &rows[std::size_t(index)] : nullptr;
+    return index >= 0 && index < int(rows.size()) ? &rows[index] : nullptr;
 }
 
 const TaskData* TaskDataMgr::Find(int id) const {

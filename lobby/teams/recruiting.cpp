@@ -41,8 +41,10 @@ void BattleTeamApplyMsgDataMgr::DefaultSortMsgList() {
 void BattleTeamApplyMsgDataMgr::DefineSortMsgList(ApplyDefineSortType order) {
     using enum ApplyDefineSortType;
     const auto sort = [&](auto key, ApplyDefineSortType highestFirst) {
-        order == highestFirst ? std::ranges::stable_sort(list_, std::greater(), key)
-                              : std::ranges::stable_sort(list_, std::less(), key);
+        if (order == highestFirst)
+            std::ranges::stable_sort(list_, std::greater(), key);
+        else
+            std::ranges::stable_sort(list_, std::less(), key);
     };
     if (order == LevelAsc || order == LevelDesc) sort(&BattleTeamApplyMsg::level, LevelAsc);
     if (order == RankLevelAsc || order == RankLevelDesc) sort(&BattleTeamApplyMsg::rankLev, RankLevelAsc);

@@ -64,9 +64,10 @@ void BattleTeamBusiness::OnBeginQuery() { BattleTeamMsgMgr::SendQueryMyApplyRecr
 
 void BattleTeamBusiness::OnContinueQuery() {
     const RecruitDataMgr& teams = RecruitDataMgr::Instance();
-    teams.QueryType() == DataQueryTypeEnum::Sort
-        ? BattleTeamMsgMgr::SendQueryRecruitDataToServer()
-        : BattleTeamMsgMgr::SendSearchRecruitDataToServer(teams.SearchPattern());
+    if (teams.QueryType() == DataQueryTypeEnum::Sort)
+        BattleTeamMsgMgr::SendQueryRecruitDataToServer();
+    else
+        BattleTeamMsgMgr::SendSearchRecruitDataToServer(teams.SearchPattern());
 }
 
 // A tournament's table and dates are requested first, and shown once they have arrived.

@@ -82,7 +82,10 @@ void BattleTeamMsgMgr::SendResponseInviteJoinMsgToServer(bool accepts, const std
         if constexpr (requires { request.RecContent; }) request.RecContent = text;
         TellLobby(request);
     };
-    accepts ? answer(AgreeInvitationOfJoinTeamRequest()) : answer(RefuseInvitationOfJoinTeamRequest());
+    if (accepts)
+        answer(AgreeInvitationOfJoinTeamRequest());
+    else
+        answer(RefuseInvitationOfJoinTeamRequest());
 }
 
 // ---- Looking for members, and applications

@@ -23,9 +23,8 @@ BattleTeamPromotedTableMsg::BattleTeamPromotedTableMsg(int topStep) {
 
 TeamPromotedTreeNode BattleTeamPromotedTableMsg::Node(int step, int index) const {
     const auto nodes = nodes_.find(step);
-    return nodes != nodes_.end() && index >= 0 && index < int(nodes->second.size())
-               ? nodes->second[std::size_t(index)]
-               : TeamPromotedTreeNode();
+    return nodes != nodes_.end() && index >= 0 && index < int(nodes->second.size()) ? nodes->second[index]
+                                                                                    : TeamPromotedTreeNode();
 }
 
 // ---- One tournament

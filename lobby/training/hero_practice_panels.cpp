@@ -19,9 +19,12 @@ using enum TrainingSelectState;
 // ---- The whole screen
 
 namespace {
-constexpr const char *info = "LobbyArenaInfoPanel", *heroList = "LobbyArenaSelectHeroPanel",
-                     *allHeroes = "LobbyArenaSelectFullHeroPanel", *skins = "LobbyArenaSelectSkinPanel",
-                     *runes = "LobbyArenaSelectRunePanel", *talents = "LobbyArenaSelectTalentPanel";
+constexpr const char* info = "LobbyArenaInfoPanel";
+constexpr const char* heroList = "LobbyArenaSelectHeroPanel";
+constexpr const char* allHeroes = "LobbyArenaSelectFullHeroPanel";
+constexpr const char* skins = "LobbyArenaSelectSkinPanel";
+constexpr const char* runes = "LobbyArenaSelectRunePanel";
+constexpr const char* talents = "LobbyArenaSelectTalentPanel";
 }   // namespace
 
 void LobbyTrainingArenaGroupPanel::OnShow() {
@@ -55,7 +58,10 @@ void LobbyTrainingSelectHeroPanel::OnShow() {
 
 void LobbyTrainingSelectHeroPanel::OnRefresh() {
     Choice& choice = Choice::Instance();
-    choice.State == SelectMySkin ? ShowSkins() : ShowHeroes();
+    if (choice.State == SelectMySkin)
+        ShowSkins();
+    else
+        ShowHeroes();
     ShowButtons();
     self_->Refresh(choice.MyPlayer);
     enemy_->Refresh(choice.EnemyPlayer);

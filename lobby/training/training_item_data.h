@@ -34,8 +34,8 @@ struct TrainingItemDataObj {
 struct TrainingItemDataMgr
     : TableMgr<TrainingItemDataMgr, &TrainingItemDataObj::m_datas, &TrainingItemData::ID>,
       IReLoad {
-    static constexpr const char *path = "Assets/EditorResources/configs/TrainingItem/TrainingItem.asset",
-                                *missing = "The training table is missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/TrainingItem/TrainingItem.asset";
+    static constexpr const char* missing = "The training table is missing: {0}";
     bool NeedLoad() const override { return true; }
 
     // Ids of trainings that guides point to; -1: none.

@@ -21,10 +21,12 @@ struct MessageCallBackParam {
     std::string key, title, buttonText;
     bool isBlankClose = false;   // a tap outside closes it
 };
+
 struct MessageCheckCallBackParam {
     Answer<> okCallBack, cancelCallBack;
     std::string key, title, okButtonText, cancelButtonText;
 };
+
 struct MessageInputCallBackParam {
     Answer<const std::string&> okCallBack;
     Answer<> cancelCallBack;
@@ -32,6 +34,7 @@ struct MessageInputCallBackParam {
     std::string key, title, okButtonText, cancelButtonText;
     bool isBlankClose = false;
 };
+
 struct MessageSellCallBackParam {
     int price = 0;
     Answer<int> sellCallBack;
@@ -44,6 +47,7 @@ struct MessageSellCallBackParam {
     int level = 0;
     std::string titleName, tipContent;
 };
+
 struct MessageShopItemCallBackParam {
     int price = 0, ePrice = 0, chipPrice = 0, chipSkinPrice = 0, pebblePrice = 0, storeFlag = 0;
     Answer<int> type1BuyCallBack, type2BuyCallBack, type3BuyCallBack, type4BuyCallBack;
@@ -66,15 +70,18 @@ struct MessageShopItemCallBackParam {
     bool isNoBuy = true;
     ShopBuyHeroPanelType shopBuyHeroPanelType{};
 };
+
 struct MessageFetchCallBackParam {
     Answer<> OKCallBack;
     const EmailData* data = nullptr;
 };
+
 struct MessageSystemEmailCallBackParam {
     std::string Text_Title, Text_Content;
     Answer<> GetItemCallBack, DelEmailCallBack;
     std::vector<EmailAttachments> attachments;
 };
+
 struct ServerReadyParam {
     bool ready = false;
 };

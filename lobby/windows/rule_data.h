@@ -70,7 +70,7 @@ struct LanguageData {
 
 // const RuleData* rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder);
 struct RuleDataManager : RowFilesMgr<RuleDataManager, &RuleDataObject::rule> {
-    static constexpr const char *path = "Assets/EditorResources/configs/Item/Rule/RuleItem_{0}.asset",
-                                *missing = "The rules are missing: {0}";
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/Rule/RuleItem_{0}.asset";
+    static constexpr const char* missing = "The rules are missing: {0}";
     const RuleData* GetRuleData(ERuleType type) { return Get(int(type)); }   // null if there is none
 };

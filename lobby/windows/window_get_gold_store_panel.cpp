@@ -50,6 +50,8 @@ void WindowGetGoldStorePanel::OnClickOK() {
 }
 
 void WindowGetGoldStorePanel::OnShareClick() {
-    alchemy_ ? Raise(LobbyEvent::SHARE_TYPE_GETALCHEMY, heroData_.alchemyNumber)
-             : Raise(LobbyEvent::SHARE_TYPE_GETHERO_SHARE, heroData_.id);
+    if (alchemy_)
+        Raise(LobbyEvent::SHARE_TYPE_GETALCHEMY, heroData_.alchemyNumber);
+    else
+        Raise(LobbyEvent::SHARE_TYPE_GETHERO_SHARE, heroData_.id);
 }

@@ -159,7 +159,10 @@ void WindowGetItemPanel::OnBtnCommit() {
     // The callback is called at the end.
     Raise(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK, EventArg::Record(okCallBack_));
     if (nextOpenData_.empty()) return;
-    nextOpenData_.size() == 1 ? NextOpen_Single(nextOpenData_[0]) : NextOpen_Multi();
+    if (nextOpenData_.size() == 1)
+        NextOpen_Single(nextOpenData_[0]);
+    else
+        NextOpen_Multi();
     CloseUI();
 }
 

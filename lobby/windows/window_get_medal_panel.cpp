@@ -33,5 +33,11 @@ void WindowGetMedalPanel::RefreshData() {
     descText->SetText(medal->MedalDes());
 }
 
-void WindowGetMedalPanel::OnClickOK() { Medals().completeMedalShowQueue.empty() ? CloseUI() : RefreshData(); }
+void WindowGetMedalPanel::OnClickOK() {
+    if (Medals().completeMedalShowQueue.empty())
+        CloseUI();
+    else
+        RefreshData();
+}
+
 void WindowGetMedalPanel::OnShareBtnClick() { Raise(LobbyEvent::MEDAL_SHARE, initData_); }

@@ -42,7 +42,7 @@ void LobbyNamePlateMedalPanel::OnShow() {
 }
 
 void LobbyNamePlateMedalPanel::OnMedalTypeSwitch(int type) {
-    medals_ = Medals().GetMedalOfType(Medals().GetMetalTypeFormManifest()[std::size_t(type)]);
+    medals_ = Medals().GetMedalOfType(Medals().GetMetalTypeFormManifest()[type]);
     medalListContent->Show(medals_);
     medalListContent->UnSelect();
     medalListContent->SelectAtIndex(0);

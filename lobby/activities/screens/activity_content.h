@@ -25,6 +25,7 @@ protected:
     void OnHide() override;
 
     template <class A> A* Get() const { return ActivityManager::Instance().GetActivity<A>(actId_); }
+
     // Listens until the page is hidden.
     template <auto Method, class... T, class... Bus> void Listen(EventWith<T, Bus>... events) {
         ListenTo<Method>(whileShown, this, events...);

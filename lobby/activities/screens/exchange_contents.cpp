@@ -184,9 +184,8 @@ void CollectExchangeContent::Sort() {
     const auto& trades = activity->ArrCollectExItem();
     SortList.resize(trades.size());
     std::iota(SortList.begin(), SortList.end(), 0);
-    std::ranges::stable_partition(SortList, [&](int index) {
-        return !ExchangeHelper::IsCollectExchangeFinished(trades[std::size_t(index)]);
-    });
+    std::ranges::stable_partition(
+        SortList, [&](int index) { return !ExchangeHelper::IsCollectExchangeFinished(trades[index]); });
 }
 
 void CollectExchangeContent::OnLanternExchangeRefresh() {
@@ -211,7 +210,7 @@ void CollectExchangeContent::LobbyCollectExchangeItem::OnRefresh() {
     itemContent->UiRect().SetScale({scale, scale, 1});
     for (int i = 0; i < itemContent->DataCount(); ++i)
         if (auto* const cell = dynamic_cast<LobbyActivityRewardSlotItem*>((*itemContent)[i]))
-            cell->Refresh(trade.arrCollectItem[std::size_t(i)], false);
+            cell->Refresh(trade.arrCollectItem[i], false);
     ShowRewards(*rewardContent, trade.arrRewardItem);
     targetText->SetText(LimitText(trade.elimitType, trade.exchangeNum, trade.limitNum));
     const bool finished = ExchangeHelper::IsCollectExchangeFinished(trade);

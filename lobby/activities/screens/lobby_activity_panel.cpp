@@ -79,7 +79,10 @@ void LobbyActivityPanel::ListTabItemBusiness::OnSelected(bool selected) {
     if (!selected) return;
     if (const auto shown = Entry(panel_.tabIds_)) {
         const int id = panel_.tab_ = *shown;
-        panel_.title_ == ETitleType::Notice ? panel_.OnSwitchShowNotice(id) : panel_.OnSwitchShowActivity(id);
+        if (panel_.title_ == ETitleType::Notice)
+            panel_.OnSwitchShowNotice(id);
+        else
+            panel_.OnSwitchShowActivity(id);
     }
     if (std::exchange(panel_.playsTabSounds_, true) && !std::exchange(panel_.playedTitleSound_, false))
         WwiseHelper::PostUISoundEvent("ui_all_left_toggle");
@@ -154,7 +157,7 @@ void LobbyActivityPanel::OnTitleSelected(ETitleType type) {
     noticePanel->SetActive(isNotice);
     if (isNotice) activityContent->Hide();
     if (isNotice) {
-        tabIds_.resize(std::size_t(NoticeMgr::Instance().NoticeCount()));
+        tabIds_.resize(NoticeMgr::Instance().NoticeCount());
         std::iota(tabIds_.begin(), tabIds_.end(), 0);
     } else {
         tabIds_ = activities_[type];

@@ -86,7 +86,7 @@ void LimitedDateLoginContent::RefreshReward() {
         return GameLogging::Fatal(faultCode, "The activity has no current period; its reward isn't shown");
     if (index >= int(activity->Rewards.size()))
         return GameLogging::Fatal(faultCode, "The activity has no reward for period {0}", index);
-    ShowRewards(*rewardContent, activity->Rewards[std::size_t(index)].rewardItemList);
+    ShowRewards(*rewardContent, activity->Rewards[index].rewardItemList);
 }
 
 void LimitedDateLoginContent::RefreshState() {

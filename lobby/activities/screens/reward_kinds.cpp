@@ -16,7 +16,7 @@ namespace {
 // ---- Days, from 1
 
 template <class Request> RewardRow Day(const LoginDaysActivity& activity, int day, const char* text) {
-    return {.rewards = &activity.Packages()[std::size_t(day - 1)].rewardItemList,
+    return {.rewards = &activity.Packages()[day - 1].rewardItemList,
             .target = LocalText(text, day),
             .received = activity.IsReceived(day),
             .claimable = activity.CanReceive(day),
@@ -36,7 +36,7 @@ int Entries(const LoginDaysActivity& activity) { return int(activity.Packages().
 // ---- Gifts
 
 RewardRow Describe(const NoviceGiftActivity& activity, int index) {
-    const ActRewardData& gift = activity.Gifts()[std::size_t(index)];
+    const ActRewardData& gift = activity.Gifts()[index];
     const bool received = activity.IsReceived(index);
     return {.rewards = &gift.rewardItemList,
             .target = LocalText("Activity.LevelTarget", gift.key),
@@ -53,13 +53,13 @@ int Entries(const NoviceGiftActivity& activity) { return int(activity.Gifts().si
 // ---- Tiers
 
 RewardRow Tier(const TierActivity& activity, int index) {
-    return {.rewards = &activity.RewardList[std::size_t(index)].rewardDataList.rewardItemList,
+    return {.rewards = &activity.RewardList[index].rewardDataList.rewardItemList,
             .received = activity.IsReceived(index),
             .claimable = activity.CanReward(index)};
 }
 
 RewardRow Describe(const LimitedCombatActivity& activity, int index) {
-    const RewardTier& tier = activity.RewardList[std::size_t(index)];
+    const RewardTier& tier = activity.RewardList[index];
     RewardRow row = Tier(activity, index);
     row.description = LocalText("Activity.LimitedCombat", tier.name, tier.hadGet, tier.target);
     row.refusal = "Activity.LimitedCombatNoDone";
@@ -68,7 +68,7 @@ RewardRow Describe(const LimitedCombatActivity& activity, int index) {
 }
 
 RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
-    const RewardTier& tier = activity.RewardList[std::size_t(index)];
+    const RewardTier& tier = activity.RewardList[index];
     RewardRow row = Tier(activity, index);
     row.description = LocalText("Activity.LimitedExchangeTask_" + std::to_string(tier.taskId),
                                 activity.GetModeType(tier.GameType), tier.target, tier.hadGet, tier.target);
@@ -83,7 +83,7 @@ RewardRow Describe(const LimitedExchangeTaskActivity& activity, int index) {
 
 RewardRow Describe(const PayRewardActivity& activity, int index) {
     constexpr int recharge = 2100;
-    const int pay = activity.RewardList[std::size_t(index)].target;
+    const int pay = activity.RewardList[index].target;
     RewardRow row = Tier(activity, index);
     row.target = LocalText("Activity.PayRewardDesc", pay);
     row.way = "Activity.GoPay";
@@ -95,7 +95,7 @@ RewardRow Describe(const PayRewardActivity& activity, int index) {
 RewardRow Describe(const CostRewardActivity& activity, int index) {
     RewardRow row = Tier(activity, index);
     row.currency = activity.TaskType();
-    row.cost = activity.RewardList[std::size_t(index)].target;
+    row.cost = activity.RewardList[index].target;
     row.refusal = "RankRoom.ReceiveLimit";
     row.claim = [type = activity.GetTaskType(), target = row.cost] {
         AskLobbyInTurn<&RewardCostRewardRequest::TaskId, &RewardCostRewardRequest::Target>(type, target);
@@ -146,7 +146,7 @@ RewardRow RewardRowOf(const Activity& activity, int entry) {
 std::vector<int> SortedRewards(const Activity& activity) {
     const Kind* const kind = Find(activity);
     if (!kind) return {};
-    std::vector<int> entries(std::size_t(kind->entries(activity)));
+    std::vector<int> entries(kind->entries(activity));
     std::iota(entries.begin(), entries.end(), kind->first);
     std::ranges::stable_sort(entries, {}, [&](int entry) {
         const RewardRow row = kind->describe(activity, entry);

@@ -33,7 +33,10 @@ void LobbyActivityRewardItem::OnRefresh() {
 }
 
 void LobbyActivityRewardItem::OnClickReceiveBtn() {
-    row_.claimable ? row_.claim() : Window::Hint(row_.refusal);
+    if (row_.claimable)
+        row_.claim();
+    else
+        Window::Hint(row_.refusal);
 }
 
 void LobbyActivityRewardItem::OnClickDoSomethingBtn() {

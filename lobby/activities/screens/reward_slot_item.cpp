@@ -81,6 +81,6 @@ void ShowRewards(UIAttachContent& cells, const std::vector<ActRewardItem>& items
     cells.DynamicAddItems(int(items.size()));
     for (int i = 0; i < cells.DataCount(); ++i)
         if (auto* const cell = dynamic_cast<LobbyActivityRewardSlotItem*>(cells[i]))
-            cell->Refresh(items[std::size_t(i)], true);
+            cell->Refresh(items[i], true);
 }
 }   // namespace GameUI

@@ -65,6 +65,7 @@ private:
     Ctl<UIText> unreadMessageText{this, "UnreadNumberText"};
 
     template <class Request> void OnLost() { RestoreInput(LostRequests<Request>()); }
+
     template <class Request> void OnRefused(GameMsg::Message& message) {
         if (auto* const request = dynamic_cast<Request*>(&message))
             RestoreInput(std::vector<Ref<Request>>{request});

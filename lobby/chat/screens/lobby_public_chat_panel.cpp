@@ -14,6 +14,7 @@ static PublicChatDataMgr& PublicChats() { return PublicChatDataMgr::Instance(); 
 static ChatModel& LobbyChatModel() { return ChatManager::Instance().chatModel; }
 
 int LobbyPublicChatPanel::Count() const { return PublicChats().GetCurPubChatCount(); }
+
 ChatData* LobbyPublicChatPanel::MessageAt(int index) const {
     return PublicChats().GetPubChatDataByIndex(index);
 }
@@ -53,7 +54,10 @@ void LobbyPublicChatPanel::OnMessage() {
 }
 
 void LobbyPublicChatPanel::OnChannel(int channelId) {
-    channelId < 0 ? Raise(LobbyEvent::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel) : ShowMessages();
+    if (channelId < 0)
+        Raise(LobbyEvent::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
+    else
+        ShowMessages();
 }
 
 void LobbyPublicChatPanel::OnUnread(int count) {

@@ -65,7 +65,10 @@ void LobbyWorldChannelPanel::OnSend() {
     if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() < 1) return BroadcastBusiness::OfferItem();
     if (!RegexTools::CheckCharLen(text, maxWidth))
         return Window::Hint(LocalText("Login.RoleNameToLong", maxWidth / 2, maxWidth));
-    broadcasts.IsOneControl ? Core()->UI().Show("WindowSendBroadCastHintPanel") : Send();
+    if (broadcasts.IsOneControl)
+        Core()->UI().Show("WindowSendBroadCastHintPanel");
+    else
+        Send();
 }
 
 void LobbyWorldChannelPanel::Send() { BroadcastBusiness::SendText(inputField->Text()); }

@@ -46,7 +46,10 @@ void NearbyPanel::OnPermissionUpdate(int code) {
     isAskingPermission_ = false;
     const bool allowed = Device::Instance().CheckPermission(Permission::Nearby);
     OnAllowed(allowed);
-    allowed ? RequestPlayers() : Window::Hint("VaApprove_PermissionConfirm");
+    if (allowed)
+        RequestPlayers();
+    else
+        Window::Hint("VaApprove_PermissionConfirm");
 }
 
 void NearbyPanel::RequestPlayers() {

@@ -105,7 +105,7 @@ void LobbyAppraiseVaPanel::OnSubmit() {
         const UIRadioGroup* const group = GroupOf(i);
         int point = 0;
         for (int place = 1; group && place <= group->Count(); ++place)
-            if (group->Radios()[std::size_t(place - 1)]->Selected()) point = place;
+            if (group->Radios()[place - 1]->Selected()) point = place;
         request.Evainfo.push_back(point);
     }
     TellLobby(request);

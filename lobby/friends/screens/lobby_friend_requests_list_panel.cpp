@@ -63,8 +63,10 @@ void LobbyFriendRequestsListPanel::Search(SeekState state) {
         searchList->SetCount(0);
         ShowView(false);
     } else {
-        state == NormalSeek ? FriendRequests::SearchFuzzily(name, true)
-                            : FriendRequests::SearchPrecisely(name);
+        if (state == NormalSeek)
+            FriendRequests::SearchFuzzily(name, true);
+        else
+            FriendRequests::SearchPrecisely(name);
     }
 }
 
@@ -112,7 +114,10 @@ void LobbyFriendRequestsListPanel::OnScan() {
 
 void LobbyFriendRequestsListPanel::OnPermission(int code) {
     if (code != int(DeviceDefine::DevicePermissionCode::ScanQrCode)) return;
-    MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
+    if (MayScan())
+        OpenScanner();
+    else
+        Window::Hint("VaApprove_PermissionConfirm");
     waitsForCamera_ = false;
 }
 
@@ -192,10 +197,16 @@ void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {
 }
 
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnHead() {
-    real_ ? Row::OnHead() : Window::Hint("8150");
+    if (real_)
+        Row::OnHead();
+    else
+        Window::Hint("8150");
 }
 
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnAdd() {
-    real_ ? Row::OnAdd() : Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
+    if (real_)
+        Row::OnAdd();
+    else
+        Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
 }
 }   // namespace GameUI

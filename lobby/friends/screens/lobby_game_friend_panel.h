@@ -34,7 +34,14 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override { isSearch_ = false; }
     void Refresh();
-    void OnInput(const std::string& text) { text.empty() ? OnClean() : cleanButton->SetActive(true); }
+
+    void OnInput(const std::string& text) {
+        if (text.empty())
+            OnClean();
+        else
+            cleanButton->SetActive(true);
+    }
+
     void OnAdd() { Core()->UI().Show("LobbyFriendRequestsListPanel"); }
     void OnSearch();
     void OnClean();

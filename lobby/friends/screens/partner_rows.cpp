@@ -89,7 +89,9 @@ void CompanionRow::OnShare() {
 
 void CompanionRow::OnDelete() {
     const Ref<Summoner> player = shown_ ? SummonerMgr::Instance().GetSummoner(shown_->Uid) : nullptr;
-    player ? PlayerRow::ConfirmDelete(player)
-           : GameLogging::Error("Can't delete a friend: no player selected");
+    if (player)
+        PlayerRow::ConfirmDelete(player);
+    else
+        GameLogging::Error("Can't delete a friend: no player selected");
 }
 }   // namespace GameUI

@@ -62,8 +62,10 @@ void PlayerRow::ConfirmDelete(const Ref<Summoner>& player) {
     Window::Confirm(LocalText("Friend.Dele", player->SummonerInfo->Name),
                     {.title = "Message.Title", .okCallback = [player](bool yes) {
                          if (!yes) return;
-                         player->IsFriend ? FriendRequests::Delete(player->InstanceID())
-                                          : Window::Hint("Friend.Delete");
+                         if (player->IsFriend)
+                             FriendRequests::Delete(player->InstanceID());
+                         else
+                             Window::Hint("Friend.Delete");
                      }});
 }
 }   // namespace GameUI

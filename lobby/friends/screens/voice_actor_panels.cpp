@@ -73,7 +73,10 @@ void LobbySearchVaPanel::OnShow() {
     fuzzySearch_ = false;
     recommendArea->SetActive(true);
     searchTip->SetActive(false);
-    Voices().RecommendList.empty() ? Recommend() : ShowRows();
+    if (Voices().RecommendList.empty())
+        Recommend();
+    else
+        ShowRows();
 }
 
 void LobbySearchVaPanel::OnHide() {

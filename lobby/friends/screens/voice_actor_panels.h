@@ -62,7 +62,14 @@ class LobbySearchVaPanel final : public UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override { ShowCoolDowns(); }
-    void OnInput(const std::string& text) { text.empty() ? OnClean() : cleanButton->SetActive(true); }
+
+    void OnInput(const std::string& text) {
+        if (text.empty())
+            OnClean();
+        else
+            cleanButton->SetActive(true);
+    }
+
     void OnClean();
     void ShowCoolDowns();   // of the buttons
     void OnFuzzySearch();

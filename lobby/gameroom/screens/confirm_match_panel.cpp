@@ -39,7 +39,7 @@ int LobbyConfirmMatchPanel::GetTotalCount() {   // doesn't include a side played
 void LobbyConfirmMatchPanel::OnRefreshConfirmBtnState() {
     const RoomInfo& room = *CurRoom()->RoomInfo;
     const int seatIndex = room.PlayerSeatIndex();
-    const bool confirmed = seatIndex >= 0 && room.SeatsInfo[std::size_t(seatIndex)].ConfirmMatch;
+    const bool confirmed = seatIndex >= 0 && room.SeatsInfo[seatIndex].ConfirmMatch;
     confirmButton->SetInteractable(seatIndex >= 0 && !confirmed);
     confirmText->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
 }

@@ -150,7 +150,13 @@ public:
 
 private:
     bool IsMaster() const { return CurRoom() && CurRoom()->RoomInfo->IsPlayerMaster(); }
-    void OnSwitch() override { IsMaster() ? OnHead() : SeatRow::OnSwitch(); }   // the master can lock it too
+
+    void OnSwitch() override {
+        if (IsMaster())
+            OnHead();   // the master can lock it too
+        else
+            SeatRow::OnSwitch();
+    }
 
     void OnMasterSwitch() {
         panel_.CloseTip();
@@ -164,7 +170,13 @@ private:
     }
 
     void OnLock() { Lock(false); }
-    void OnUnlock() { IsMaster() ? Lock(true) : Window::Hint("GameRoom.SeatClosed"); }
+
+    void OnUnlock() {
+        if (IsMaster())
+            Lock(true);
+        else
+            Window::Hint("GameRoom.SeatClosed");
+    }
 
     Ctl<UIImage> icon{this, "Icon"};
     Ctl<UIText> seatText{this, "SeatText"};

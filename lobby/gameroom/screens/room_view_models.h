@@ -21,6 +21,7 @@ struct VMCustomRoomSeat {   // a player's
     bool addFriend = false, kickOut = false, invitePermissions = false;   // available buttons
     bool swapBtnActive = false, masterFlagActive = false, tipActive = false;
 };
+
 struct VMCustomObserverSeat {
     std::string lookFacePath;
     bool headBtnActive = false, iconActive = false, textActive = false, switchBtnActive = false,
@@ -30,6 +31,7 @@ struct VMCustomObserverSeat {
     bool tip1Active = false, tip2Active = false;   // the player's menu; the master's menu for an empty seat
     bool showTip2 = false;                         // the seat's button opens the second menu
 };
+
 class VMLobbyCustomRoom final : public Base::ViewModelBase {
 public:
     std::string title;
@@ -48,6 +50,7 @@ struct VMMatchRoomSeat {
     Vector3 hasScale;
     bool addFriend = false, kickOut = false, invitePermissions = false, masterFlagActive = false;
 };
+
 class VMLobbyMatchRoom final : public Base::ViewModelBase {
 public:
     std::string title, refloatStr;

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/date_time.h"
+#include "base/timer.h"
 #include "core/app/universe_parts.h"
 #include "lobby/games/bet/bet_records.h"
 #include "lobby/games/bet/bet_shop.h"

@@ -156,7 +156,10 @@ void OnNewLines(const QueryBetGameGuessingByPlayingIdResponse& answer) {
         if (!group) continue;
         SetWindow(*group, entry);
         SetLines(*group, entry);
-        (group == &Bets().ChampionBet ? hasChampionBet : hasDailyBet) = true;
+        if (group == &Bets().ChampionBet)
+            hasChampionBet = true;
+        else
+            hasDailyBet = true;
     }
     if (hasDailyBet) Raise(E::LOBBY_DAILY_LINEUPDATE);
     if (hasChampionBet) Raise(E::LOBBY_CHAMPION_LINEUPDATE);

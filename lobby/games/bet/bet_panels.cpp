@@ -201,8 +201,10 @@ void LobbyBetGamePanel::OnDrawerMoved() {
 
 void LobbyBetGamePanel::ShowRecords() {
     if (!recordsCheckBox->isOn()) return;
-    (IsChampion(*recordTabGroup, "ChaimpionRecordTab") ? Bets().RecordCache.ChampionNew
-                                                       : Bets().RecordCache.DailyNew) = false;
+    if (IsChampion(*recordTabGroup, "ChaimpionRecordTab"))
+        Bets().RecordCache.ChampionNew = false;
+    else
+        Bets().RecordCache.DailyNew = false;
     betRecordList->Show(Days());
     betRecordList->RefreshLayout();
     Raise(E::LOBBY_BETGAME_REDPOINT_REFRESH);
@@ -296,7 +298,7 @@ void LobbyBetGameTeamGroupPanel::ShowPage() {
     for (UIButton* const arrow : {leftGroupButton.get(), rightGroupButton.get()}) arrow->SetActive(count > 1);
     SetLit(*leftGroupButton, page_ > 0);
     SetLit(*rightGroupButton, page_ + 1 < count);
-    const BetGameTeamGroup* const match = count ? Bets().GetGroup(matches_[std::size_t(page_)]) : nullptr;
+    const BetGameTeamGroup* const match = count ? Bets().GetGroup(matches_[page_]) : nullptr;
     sessionMessageText->SetActive(match != nullptr);
     betEndTimeText->SetActive(match != nullptr);
     if (!match) return;

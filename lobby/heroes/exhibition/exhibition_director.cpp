@@ -133,7 +133,10 @@ void ExhibitionDirector::CreateTexture() {
     case ExhibitionRenderQuality::Middle: factor = 1.4f; break;
     case ExhibitionRenderQuality::High: samples = 2; break;
     case ExhibitionRenderQuality::Perfect: samples = 4; break;
-    case ExhibitionRenderQuality::Fantasy: factor = 2, samples = 8; break;
+    case ExhibitionRenderQuality::Fantasy:
+        factor = 2;
+        samples = 8;
+        break;
     default: break;
     }
     const Vector2 screen = Engine::Get().ScreenSize() * factor;

@@ -97,7 +97,10 @@ void LobbyLegionRequireListPanel::OnRefresh() {
 void LobbyLegionRequireListPanel::OnAgreeAll() {
     std::vector<std::string> uids;
     for (const auto& applicant : Mgr().lstLegionRequireListItemData) uids.push_back(applicant.PlayerUID);
-    uids.empty() ? Window::Hint("Legion.RequirePlayerIsNone") : Accept(std::move(uids));
+    if (uids.empty())
+        Window::Hint("Legion.RequirePlayerIsNone");
+    else
+        Accept(std::move(uids));
 }
 
 void LobbyLegionRequireListPanel::OnRefuseAll() {
@@ -204,8 +207,10 @@ void LobbyLegionWelfarePanel::OnShow() {
 void LobbyLegionWelfarePanel::Query() {
     lastWeekRequested_ = false;
     // The list of members is empty after a new connection.
-    Mgr().lstLegionMemberListItemData.empty() ? LegionRequests::QueryMembers()
-                                              : LegionRequests::QueryMemberActivity();
+    if (Mgr().lstLegionMemberListItemData.empty())
+        LegionRequests::QueryMembers();
+    else
+        LegionRequests::QueryMemberActivity();
 }
 
 void LobbyLegionWelfarePanel::OnMembers() {
@@ -243,8 +248,16 @@ void LobbyLegionWelfarePanel::ShowRewards() {
 void LobbyLegionWelfarePanel::OnRedImage() {
     const bool lit = Mgr().IsHaveLuckyMoneyRedPoint();
     luckyMoneyRedEffectBg->SetActive(lit);
-    lit ? luckyMoneyRedEffectBg->Play() : luckyMoneyRedEffectBg->Stop();
-    if (auto* const action = luckyMoneyButton->GetTool<UAComponent>()) lit ? action->Play(1) : action->Stop();
+    if (lit)
+        luckyMoneyRedEffectBg->Play();
+    else
+        luckyMoneyRedEffectBg->Stop();
+    if (auto* const action = luckyMoneyButton->GetTool<UAComponent>()) {
+        if (lit)
+            action->Play(1);
+        else
+            action->Stop();
+    }
 }
 
 void LobbyLegionWelfarePanel::OnSign() { LegionRequests::AskInTurn(GameMsg::LegionDailySigninRequest()); }

@@ -48,7 +48,10 @@ bool LegionPanel::CheckText(const std::string& text) {
 }
 
 bool LegionPanel::CheckName(const std::string& name) {
-    if (name.find(' ') != name.npos) return Window::Hint("Hint.NoInput"), false;
+    if (name.find(' ') != name.npos) {
+        Window::Hint("Hint.NoInput");
+        return false;
+    }
     const std::vector<std::string> wrongParts = LobbyCreateRolePanel::WrongParts(name);
     LobbyPanelManager::ShowAlertMsg(wrongParts);
     return wrongParts.empty();

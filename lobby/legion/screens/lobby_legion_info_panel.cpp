@@ -128,7 +128,10 @@ void LobbyLegionInfoPanel::OnManage() { Core()->UI().Show("LobbyLegionManagePane
 void LobbyLegionInfoPanel::OnHelp() { LegionRuleDataMgr::ShowRules(ELegionRuleType::DONATE); }
 
 void LobbyLegionInfoPanel::OnLevelUp() {
-    HasNextLevel() ? Core()->UI().Show("LobbyLegionLevelUpPanel") : Window::Hint("Legion.LevelMax");
+    if (HasNextLevel())
+        Core()->UI().Show("LobbyLegionLevelUpPanel");
+    else
+        Window::Hint("Legion.LevelMax");
 }
 
 // ---- The next level
@@ -141,8 +144,8 @@ void LobbyLegionLevelUpPanel::OnShow() {
 
 void LobbyLegionLevelUpPanel::Refresh() {
     const LegionInfoData& legion = Legion().myLegionInfoData;
-    const LegionItemData *const now = LevelOf(legion.LegionLevel), *const next =
-                                                                       LevelOf(legion.LegionLevel + 1);
+    const LegionItemData* const now = LevelOf(legion.LegionLevel);
+    const LegionItemData* const next = LevelOf(legion.LegionLevel + 1);
     if (!now || !next) return CloseUI();
     constexpr const char* change = "{0} → <color=#6bd680>{1}</color>";
     const auto percent = [](const LegionItemData& level) { return Format("{0}%", level.lmoneyAward * 100); };

@@ -126,7 +126,7 @@ void LobbyLegionListPanel::Select(int row) {
     const auto& legions = Legion().lstLegionListItemData;
     list->Show(legions);
     list->SelectAtIndex(row);
-    selected_ = legions.empty() ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
+    selected_ = legions.empty() ? "" : legions[row].LegionId;   // its row may be out of view
     ShowInfo();
 }
 
@@ -174,7 +174,10 @@ void LobbyLegionPrepareListPanel::PrepareListBusiness::OnRefresh() {
     bgmark->SetActive(Index() % 2 == 0);
     legion->SetActive(!isSupporting);
     member->SetActive(isSupporting);
-    isSupporting ? ShowMember() : ShowLegion();
+    if (isSupporting)
+        ShowMember();
+    else
+        ShowLegion();
 }
 
 void LobbyLegionPrepareListPanel::PrepareListBusiness::ShowMember() {
@@ -294,7 +297,7 @@ void LobbyLegionPrepareListPanel::ShowList(bool found) {
     list->SetCount(int(isSupporting ? Legion().lstLegionMemberListItemData.size() : legions.size()));
     if (isSupporting) return ShowOwnLegion();
     list->SelectAtIndex(row);
-    selected_ = none ? "" : legions[std::size_t(row)].LegionId;   // its row may be out of view
+    selected_ = none ? "" : legions[row].LegionId;   // its row may be out of view
     ShowInfo();
 }
 

@@ -47,7 +47,7 @@ bool LobbyLegionPanel::SelectTab(const TabNames& names, int index, const char* l
         return false;
     }
     const UIRadio* const tab = tabs->SelectedRadio();
-    if (!tab || tab->Key != names[std::size_t(index)]) tabs->SelectRadio(names[std::size_t(index)]);
+    if (!tab || tab->Key != names[index]) tabs->SelectRadio(names[index]);
     return true;
 }
 

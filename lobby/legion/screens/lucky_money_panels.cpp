@@ -153,7 +153,10 @@ void LobbyGetLuckyMoneyPanel::OnShow() {
     resultAndReply->SetActive(false);
     const auto share = GetIntentValue(takenEnvelope);
     info_ = share ? Legion().FindLuckyMoney(share->RedId) : nullptr;
-    info_ ? ShowResult(*share) : Next();
+    if (info_)
+        ShowResult(*share);
+    else
+        Next();
 }
 
 void LobbyGetLuckyMoneyPanel::OnUserState(UIEnum::UserState now) {
@@ -175,7 +178,10 @@ void LobbyGetLuckyMoneyPanel::OnOpen() {
     if (!info_) return;
     opened_ = info_;
     std::erase(Legion().lstLegionLuckyMoneyShowReadyToGet, info_);
-    info_->CheckGetLimit() ? Raise(E::LEGION_RED_OnSendGetLuckyMoney, info_->RedId) : Next();
+    if (info_->CheckGetLimit())
+        Raise(E::LEGION_RED_OnSendGetLuckyMoney, info_->RedId);
+    else
+        Next();
 }
 
 void LobbyGetLuckyMoneyPanel::OnSkip() {
@@ -365,7 +371,10 @@ void LobbyLuckyMoneyInfoPanel::OnDetail() {
 }
 
 void LobbyLuckyMoneyInfoPanel::OnSend() {
-    sendsReminder_ ? Raise(E::LEGION_RED_OnSendAgain, info_) : OpenLuckyMoneySending();
+    if (sendsReminder_)
+        Raise(E::LEGION_RED_OnSendAgain, info_);
+    else
+        OpenLuckyMoneySending();
     CloseUI();
 }
 

@@ -64,9 +64,8 @@ void LobbyLoginHelpPanel::OnShow() {
 
 const LobbyHelpItemData* LobbyLoginHelpPanel::GetLoginHelpItemData(int index) const {
     const LobbyHelpData* const book = LobbyHelpDataMgr::Instance().GetHelpData(helpType_);
-    return book && index >= 0 && index < int(book->itemDataList.size())
-               ? &book->itemDataList[std::size_t(index)]
-               : nullptr;
+    return book && index >= 0 && index < int(book->itemDataList.size()) ? &book->itemDataList[index]
+                                                                        : nullptr;
 }
 
 void LobbyLoginHelpPanel::RefreshContent(const LobbyHelpItemData* item) {

@@ -123,7 +123,10 @@ void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
 }
 
 void WinMoniSDKPanel::OnClick_OpenTopBar() {
-    HasAccount() ? topContent->SetActive(true) : OnClick_SwitchAccount();   // no account: log in first
+    if (HasAccount())
+        topContent->SetActive(true);
+    else
+        OnClick_SwitchAccount();   // no account: log in first
 }
 
 void WinMoniSDKPanel::OnClick_SwitchAccount() {
@@ -156,7 +159,10 @@ void WinMoniSDKPanel::OnChecked(int code) {
     // The previous account stays logged in, unless this very account was refused.
     const bool same =
         previousAccount_ == std::pair(*AnySDK::Instance().GetUid(), *AnySDK::Instance().GetSid());
-    same ? AnySDK::Instance().SaveSid("") : Save(previousAccount_.first, previousAccount_.second);
+    if (same)
+        AnySDK::Instance().SaveSid("");
+    else
+        Save(previousAccount_.first, previousAccount_.second);
     const bool isUnknownAccount = code == AnswerCode::NoSuchAccount;
     Window::Alert(isUnknownAccount ? "User.NotExist" : "LoginSDK.ServerSDKFailed");
     UIKeyboard::Instance().Give(isUnknownAccount ? *loginAccountInput : *loginPasswordInput);
@@ -173,8 +179,9 @@ void WinMoniSDKPanel::OnClick_Register() {
         RefuseIfEmpty(*regPasswordInput, "Login.PswRequired") ||
         RefuseIfEmpty(*regPasswordInput2, "Login.PswRequired"))
         return;
-    const std::string &account = regAccountInput->Text(), &password = regPasswordInput->Text(),
-                      &again = regPasswordInput2->Text();
+    const std::string& account = regAccountInput->Text();
+    const std::string& password = regPasswordInput->Text();
+    const std::string& again = regPasswordInput2->Text();
     if (Refuse(password != again, *regPasswordInput2, "Login.PswRepeatDiff") ||
         Refuse(CheckAccount(account), *regAccountInput, "Login.UserCharacterDiff") ||
         Refuse(CheckCharacterString(password), *regPasswordInput, "Login.PswCharacterDiff"))

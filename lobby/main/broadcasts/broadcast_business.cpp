@@ -124,7 +124,10 @@ void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_W
 void BroadcastBusiness::OnBroadBtnClick() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
-    BroadcastWorldChannelMgr::IsHaveBroadCastItem() > 0 ? OnShowBroadcastEditPanel() : OfferItem();
+    if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() > 0)
+        OnShowBroadcastEditPanel();
+    else
+        OfferItem();
 }
 
 void BroadcastBusiness::OfferItem() {

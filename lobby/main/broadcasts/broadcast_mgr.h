@@ -5,6 +5,7 @@
 #include "lobby/players/player_look.h"
 #include <deque>
 #include <map>
+#include <vector>
 
 // The sender of a broadcast. Of several on the screen, the higher value is on top.
 enum class BroadcastType { Normal, World, Group, Prop };   // Normal: the server's own texts; Prop: a player
@@ -81,7 +82,7 @@ public:
     int BroadWorldChannelCount() const { return int(history_.size()); }
 
     Ref<Content> GetWorldChannelContent(int index) const {
-        return index >= 0 && index < BroadWorldChannelCount() ? history_[std::size_t(index)] : nullptr;
+        return index >= 0 && index < BroadWorldChannelCount() ? history_[index] : nullptr;
     }
 
     static int IsHaveBroadCastItem();   // how many broadcasts the player can send

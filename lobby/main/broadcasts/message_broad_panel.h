@@ -49,7 +49,7 @@ class MessageBroadPanel final : public UIPanelBusinessBase {
 
 public:
     Ref<HorseLampBroad> At(int index) const {
-        return index >= 0 && index < int(shown_.size()) ? shown_[std::size_t(index)] : nullptr;
+        return index >= 0 && index < int(shown_.size()) ? shown_[index] : nullptr;
     }
 
     // Called when a row's time is over: shows the next broadcast of its type. If there is none, the row is

@@ -20,8 +20,8 @@ int BattleShopPanelHelper::GetItemTypeIdByPosition(const PageItem* page, int col
         column = 0;
     }
     if (!page || column >= int(page->columns.size())) return 0;
-    const std::vector<int>& items = page->columns[std::size_t(column)];
-    return row >= 0 && row < int(items.size()) ? items[std::size_t(row)] : 0;
+    const std::vector<int>& items = page->columns[column];
+    return row >= 0 && row < int(items.size()) ? items[row] : 0;
 }
 
 const BattleItemData* BattleShopPanelHelper::GetItemDataByPosition(const PageItem* page, int column,
@@ -34,7 +34,7 @@ std::optional<BattleShopPanelHelper::Position> BattleShopPanelHelper::FindPositi
     for (const BattleItemType type : {Attack, Magic, Defense, Move, Assist, Consume}) {
         const PageItem* const page = GetPageItemByItemType(type);
         for (int column = 0; page && column < int(page->columns.size()); ++column) {
-            const std::vector<int>& items = page->columns[std::size_t(column)];
+            const std::vector<int>& items = page->columns[column];
             if (const auto found = std::ranges::find(items, itemId); found != items.end())
                 return Position{type, column, int(found - items.begin())};
         }
@@ -52,8 +52,8 @@ static RectObject* MaskOf(UIList& list, int row) {   // null if the row isn't vi
 // Adds the row, and then, in the next column of that direction, its parts or what is built from it.
 static void Add(UIShopLineDrawer& drawer, int column, int row, BattleShopLineDrawerHelper::Lists lists,
                 const PageItem* page, int direction) {
-    UIShopLineDrawer::Column& nodes = drawer.TransNodes()[std::size_t(column)];
-    RectObject* const mask = MaskOf(*lists[std::size_t(column)], row);
+    UIShopLineDrawer::Column& nodes = drawer.TransNodes()[column];
+    RectObject* const mask = MaskOf(*lists[column], row);
     if (!mask)
         return GameLogging::Error("Can't draw a line in the shop: nothing at column {0}, row {1}", column,
                                   row);
@@ -64,17 +64,16 @@ static void Add(UIShopLineDrawer& drawer, int column, int row, BattleShopLineDra
         next >= int(std::min({page->columns.size(), lists.size(), drawer.TransNodes().size()})))
         return;
     const std::vector<int>& related = direction < 0 ? item->children : item->parents;
-    const std::vector<int>& nextColumn = page->columns[std::size_t(next)];
+    const std::vector<int>& nextColumn = page->columns[next];
     for (int other = 0; other < int(nextColumn.size()); ++other)
-        if (std::ranges::find(related, nextColumn[std::size_t(other)]) != related.end())
+        if (std::ranges::find(related, nextColumn[other]) != related.end())
             Add(drawer, next, other, lists, page, direction);
 }
 
 void BattleShopLineDrawerHelper::DrawLineStart(UIShopLineDrawer& drawer, int column, int row, Lists lists,
                                                const PageItem* page) {
     ClearLine(drawer);
-    if (column < 0 || column >= BattleShopPanelHelper::columns || !page ||
-        !MaskOf(*lists[std::size_t(column)], row))
+    if (column < 0 || column >= BattleShopPanelHelper::columns || !page || !MaskOf(*lists[column], row))
         return;
     for (const int direction : {-1, 1}) Add(drawer, column, row, lists, page, direction);
     drawer.SetAllowDraw(true);

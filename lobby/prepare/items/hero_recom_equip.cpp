@@ -42,7 +42,7 @@ void HeroRecomPageData::SetEquips(const std::vector<int>& equips) {
 // ---- A hero's pages
 
 template <class Pages> static auto PageAt(Pages& pages, int index) {
-    if (index >= 0 && index < int(pages.size())) return &pages[std::size_t(index)];
+    if (index >= 0 && index < int(pages.size())) return &pages[index];
     GameLogging::Error("There is no equipment page at index {0}", index);
     return static_cast<decltype(&pages[0])>(nullptr);
 }

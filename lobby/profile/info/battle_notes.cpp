@@ -233,7 +233,7 @@ int LobbyObserveUserInfoNotesPanel::GetCurCount() const {
 }
 
 Ref<BattleRecordsData> LobbyObserveUserInfoNotesPanel::RecordAt(int index) const {
-    return index >= 0 && index < GetCurCount() ? Book()->recordsList[std::size_t(index)] : nullptr;
+    return index >= 0 && index < GetCurCount() ? Book()->recordsList[index] : nullptr;
 }
 
 void LobbyObserveUserInfoNotesPanel::InitRecordsListView() {

@@ -38,15 +38,15 @@ FIELDS(CreditReasonDataObj, FIELD(staticData))
 
 namespace {
 struct CreditProfitMgr : RowFilesMgr<CreditProfitMgr, &CreditProfitDataObj::staticData> {
-    static constexpr const char
-        *path = "Assets/EditorResources/configs/Item/Credit/Profit/CreditProfit_{0}.asset",
-        *missing = "";
+    static constexpr const char* path =
+        "Assets/EditorResources/configs/Item/Credit/Profit/CreditProfit_{0}.asset";
+    static constexpr const char* missing = "";
 };
 
 struct CreditReasonMgr : RowFilesMgr<CreditReasonMgr, &CreditReasonDataObj::staticData> {
-    static constexpr const char
-        *path = "Assets/EditorResources/configs/Item/Credit/Reason/CreditReason_{0}.asset",
-        *missing = "";
+    static constexpr const char* path =
+        "Assets/EditorResources/configs/Item/Credit/Reason/CreditReason_{0}.asset";
+    static constexpr const char* missing = "";
 };
 
 std::int64_t LobbyNowSeconds() { return Clocks::Lobby().Now() / 1000; }

@@ -168,7 +168,10 @@ public:
             return AskLobbyInTurn<&NameplateChangeHeadFrameRequest::HeadFrame>(id);
         }
         const int type = Row(id)->type;
-        type == Shop ? Buy(store, id) : ShowHowToGet(CustomType::HeadBox, id, UnlockingItem(id));
+        if (type == Shop)
+            Buy(store, id);
+        else
+            ShowHowToGet(CustomType::HeadBox, id, UnlockingItem(id));
     }
 };
 

@@ -75,7 +75,10 @@ void LobbyCustomHeadClipPanel::OnDeinit() {
 }
 
 void LobbyCustomHeadClipPanel::OnAlbum(const MultiPathArgs& selection) {
-    selection.paths.empty() ? Leave() : Load(selection.paths[0]);
+    if (selection.paths.empty())
+        Leave();
+    else
+        Load(selection.paths[0]);
 }
 
 void LobbyCustomHeadClipPanel::Load(const std::string& path) {

@@ -106,7 +106,14 @@ class LobbyCustomHeadClipPanel final : public UIPanelBusinessBase {
     void OnHide() override;
     void OnDeinit() override;
     void OnAlbum(const MultiPathArgs& selection);
-    void OnCamera(const SinglePathArgs& photo) { photo.path.empty() ? Leave() : Load(photo.path); }
+
+    void OnCamera(const SinglePathArgs& photo) {
+        if (photo.path.empty())
+            Leave();
+        else
+            Load(photo.path);
+    }
+
     void Load(const std::string& path);
     void OnOk();
     void OnUploaded(const std::string& key, CollectTaskState state);

@@ -124,7 +124,10 @@ void LobbyNamePlatePanel::OnTab(UIRadio& radio) {
     card.guildButton->SetActive(true);
     card.ChangeDataRootActive(isCustom);
     card.inviteButton->SetActive(base);
-    base ? ShowActivePoints() : card.ActiveRootActive(false);
+    if (base)
+        ShowActivePoints();
+    else
+        card.ActiveRootActive(false);
 }
 
 void LobbyNamePlatePanel::OnActivePoints() {

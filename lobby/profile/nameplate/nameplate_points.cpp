@@ -176,7 +176,7 @@ void LobbyNameplatePointRewardPanel::OnUpdate() {
 
 void LobbyNameplatePointRewardPanel::Claim(int index) {
     if (index >= 0 && index < int(steps_.size()))
-        AskLobbyInTurn<&GameMsg::NameplateRewardNpScoreItemRequest::RewardId>(steps_[std::size_t(index)]->id);
+        AskLobbyInTurn<&GameMsg::NameplateRewardNpScoreItemRequest::RewardId>(steps_[index]->id);
 }
 
 void LobbyNameplatePointRewardPanel::ShowReceived() {
@@ -186,7 +186,7 @@ void LobbyNameplatePointRewardPanel::ShowReceived() {
     if (step == steps_.end()) return;
     // Rewards claimed meanwhile share the window.
     if (!Core()->UI().IsShow("WindowGetItemPanel")) recordGetItem_.clear();
-    recordGetItem_.push_back(rewards_[std::size_t(step - steps_.begin())]);
+    recordGetItem_.push_back(rewards_[step - steps_.begin()]);
     Window::CloseGetItem();
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
                          .itemData = recordGetItem_,

@@ -65,8 +65,14 @@ void RankListUIListItemBusiness::OnRefresh() {
     ShowOnly(groups, "Main" + std::string(tabs[std::size_t(info)]));
     mainName->SetActive(!isLegion);
     mainLevel->SetActive(!isLegion);
-    isLegion ? ShowRank(data->rank) : ShowPlayer(*data);
-    isLegion ? ShowLegion(*data) : ShowValues(*data);
+    if (isLegion)
+        ShowRank(data->rank);
+    else
+        ShowPlayer(*data);
+    if (isLegion)
+        ShowLegion(*data);
+    else
+        ShowValues(*data);
     const std::string& ownLegionId = LegionUIDataMgr::Instance().myLegionInfoData.LegionId;
     ColorTexts(isLegion ? !ownLegionId.empty() && data->legionId == ownLegionId : data->IsMe(),
                {noRankText.get(), levelText.get(), donRankPointText.get(), donRankOutsideText.get(),

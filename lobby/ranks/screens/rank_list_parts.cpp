@@ -41,15 +41,14 @@ void LobbyRankListGreatPlayerPanel::OnShow() {
 }
 
 std::string LobbyRankListGreatPlayerPanel::NameOfSeason(int index) const {
-    const LadderSeasonData* const season =
-        index >= 0 && index < int(seasons_.size())
-            ? LadderSeasonDataMgr::Instance().GetData(seasons_[std::size_t(index)])
-            : nullptr;
+    const LadderSeasonData* const season = index >= 0 && index < int(seasons_.size())
+                                               ? LadderSeasonDataMgr::Instance().GetData(seasons_[index])
+                                               : nullptr;
     return season ? season->SeasonName() : "";
 }
 
 void LobbyRankListGreatPlayerPanel::OnSeason(int index) {
-    Raise(E::LOBBY_RANKLIST_Season_Select, seasons_[std::size_t(index)]);
+    Raise(E::LOBBY_RANKLIST_Season_Select, seasons_[index]);
 }
 
 void LobbyRankListGreatPlayerPanel::OnShowHero() { Raise(E::LOBBY_RANKLIST_Show_Hero_Select); }
@@ -112,7 +111,10 @@ void LobbyRankListNameplatePanel::OnSwitch(int position) {
 
 void LobbyRankListNameplatePanel::SelectArea(RankAreaType area) {
     Area() = area;
-    ListOf(false).empty() ? RequestRanking(false) : RefreshRankList();
+    if (ListOf(false).empty())
+        RequestRanking(false);
+    else
+        RefreshRankList();
 }
 
 void LobbyRankListNameplatePanel::RequestRanking(bool isMyself) {
@@ -128,7 +130,10 @@ void LobbyRankListNameplatePanel::RequestRanking(bool isMyself) {
 
 void LobbyRankListNameplatePanel::RefreshRankList() {
     listContent->Show(ListOf(false));
-    ListOf(true).empty() ? RequestRanking(true) : RefreshRankListSelf();
+    if (ListOf(true).empty())
+        RequestRanking(true);
+    else
+        RefreshRankListSelf();
 }
 
 void LobbyRankListNameplatePanel::RefreshRankListSelf() { playerRankInfoList->Show(ListOf(true)); }

@@ -5,7 +5,7 @@
 namespace GameUI {
 void RankRow::ShowRank(int rank) {
     constexpr int medalCount = 3, last = 100;
-    for (int i = 1; i <= medalCount; ++i) medals[std::size_t(i - 1)]->SetActive(rank == i);
+    for (int i = 1; i <= medalCount; ++i) medals[i - 1]->SetActive(rank == i);
     rankText->SetText(std::to_string(rank));
     rankText->SetActive(rank > medalCount && rank <= last);
     noRankText->SetActive(rank < 1 || rank > last);

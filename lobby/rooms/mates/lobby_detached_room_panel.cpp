@@ -237,7 +237,10 @@ void LobbyDetachedRoomPanel::OnMatchStateChange(bool matching) {
         catching_->RefreshTimerState();
     }
     if (navigation) navigation->SetStyle(matching ? UINavigationStyle::None : UINavigationStyle::SmallStyle);
-    matching ? WwiseHelper::PostUISoundEvent("ui_match_flow") : ShowMatchFx(false);
+    if (matching)
+        WwiseHelper::PostUISoundEvent("ui_match_flow");
+    else
+        ShowMatchFx(false);
 }
 
 void LobbyDetachedRoomPanel::ShowMatchFx(bool show) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/subscriptions.h"
+#include "core/panels/panel.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "lobby/profile/name_bar.h"

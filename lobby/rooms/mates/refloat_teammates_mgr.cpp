@@ -79,7 +79,7 @@ std::vector<RefloatNpCatchBallData> RefloatTeammatesMgr::GetBallData(int count) 
         GameLogging::Error("The ball picture table has fewer than {0} pictures", count);
     else {
         std::ranges::shuffle(pictures, std::mt19937(std::random_device()()));
-        pictures.resize(std::size_t(count));
+        pictures.resize(count);
     }
     return pictures;
 }

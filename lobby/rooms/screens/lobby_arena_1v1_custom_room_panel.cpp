@@ -31,7 +31,10 @@ void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnRefresh()
 }
 
 void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnFreeSeat() {
-    SeatActions::PlayerIsMaster() ? panel_.OpenTip(Pos()) : SeatActions::MoveTo(Pos());
+    if (SeatActions::PlayerIsMaster())
+        panel_.OpenTip(Pos());
+    else
+        SeatActions::MoveTo(Pos());
 }
 
 void LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex::OnPlayerSwitchBtnClick() {

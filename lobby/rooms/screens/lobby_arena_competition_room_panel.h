@@ -1,4 +1,5 @@
 #pragma once
+#include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/touch/ui_gesture.h"

@@ -62,7 +62,7 @@ void LobbyArenaCreatePanel::OnShow() {
 }
 
 const LobbyArenaCreatePanel::SelectRoomTypeData* LobbyArenaCreatePanel::TypeAt(int index) const {
-    return index >= 0 && index < int(roomTypes_.size()) ? &roomTypes_[std::size_t(index)] : nullptr;
+    return index >= 0 && index < int(roomTypes_.size()) ? &roomTypes_[index] : nullptr;
 }
 
 RoomType LobbyArenaCreatePanel::SelectedType() const {

@@ -25,7 +25,10 @@ bool LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::IsCovered
 
 void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnFreeSeat() {
     panel_.OpenTip(-1);
-    MobaRoom::RoomMgr::Instance().IsMatching() ? Window::Hint("Match.Doing") : SeatActions::MoveTo(Pos());
+    if (MobaRoom::RoomMgr::Instance().IsMatching())
+        Window::Hint("Match.Doing");
+    else
+        SeatActions::MoveTo(Pos());
 }
 
 void LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness::OnPermissionBtnClick() {

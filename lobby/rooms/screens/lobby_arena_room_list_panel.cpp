@@ -129,7 +129,10 @@ void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::JoinPasswordRoom(co
     if (!room_) return Window::Hint("Room.NotFind");
     const bool right = !password.empty() && password.size() <= 6 &&
                        password.find_first_not_of("0123456789") == password.npos;
-    right ? Enter(password) : Window::Hint("Login.PswParamError0");
+    if (right)
+        Enter(password);
+    else
+        Window::Hint("Login.PswParamError0");
 }
 
 void LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness::Enter(const std::string& password) {

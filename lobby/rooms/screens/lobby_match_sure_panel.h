@@ -12,9 +12,17 @@ public:
 
 protected:
     struct Names {
-        const char *accept = "AcceptButton", *acceptText = "AcceptTxt", *players = "playerList",
-                   *active = "imgHead", *gray = "imgGray", *count = "DataText", *type = "ModelTypeText",
-                   *start = "FXRoot", *loop = "FXLoop", *end = "FXEnd", *turn = "fxLoopTurn";
+        const char* accept = "AcceptButton";
+        const char* acceptText = "AcceptTxt";
+        const char* players = "playerList";
+        const char* active = "imgHead";
+        const char* gray = "imgGray";
+        const char* count = "DataText";
+        const char* type = "ModelTypeText";
+        const char* start = "FXRoot";
+        const char* loop = "FXLoop";
+        const char* end = "FXEnd";
+        const char* turn = "fxLoopTurn";
         bool guide = true;   // the guide for new players is notified
     };
 

@@ -30,7 +30,10 @@ void LobbyMiniRoomChatPanel::OnShow() {
     OnRefreshFriendMessageSum();
     const ChatManager& chats = ChatManager::Instance();
     const ChatData* const latest = chats.GetRoomMessageByIndex(chats.GetRoomMessageCount() - 1);
-    latest ? OnRoomChatRefresh(*latest) : chatContentText->SetText("");
+    if (latest)
+        OnRoomChatRefresh(*latest);
+    else
+        chatContentText->SetText("");
     SetRoomChatPlaceholder(chats.TeamingRoomChannel() ? chats.TeamingRoomChannel()->GetChatCD() : 0);
     Listen<&This::OnRoomChatRefresh>(LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
     Listen<&This::OnRefreshFriendMessageSum>(LobbyEvent::FRIEND_CHATPRIVATE);

@@ -194,7 +194,10 @@ void LobbyMatchPanel::OnHide() {
 }
 
 void LobbyMatchPanel::OnUpdate() {
-    IsSolo() ? PlaceBar() : LobbyRoomBaseShrinkingPanel::OnUpdate();
+    if (IsSolo())
+        PlaceBar();
+    else
+        LobbyRoomBaseShrinkingPanel::OnUpdate();
     effectRoot->SetActive(Focus());   // a small bar has room for the time only
 }
 

@@ -118,7 +118,7 @@ SeatInfo* RankedSeat::Seat() const {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room || !names_.centersPlayer) return room ? room->RoomInfo->SeatAt(Index) : nullptr;
     const auto seats = RoomMgr::Instance().SortSeatInfo();
-    const SeatInfo* const seat = Index < int(seats.size()) ? seats[std::size_t(Index)] : nullptr;
+    const SeatInfo* const seat = Index < int(seats.size()) ? seats[Index] : nullptr;
     return seat ? room->RoomInfo->SeatAt(seat->PosIndex) : nullptr;
 }
 

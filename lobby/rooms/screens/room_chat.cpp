@@ -87,7 +87,7 @@ void SpeedyPhrases::Show(UIList& list, SpeedyType type) {
 }
 
 std::string SpeedyPhrases::At(int index) const {
-    return phrases_ && index < int(phrases_->size()) ? (*phrases_)[std::size_t(index)].Content() : "";
+    return phrases_ && index < int(phrases_->size()) ? (*phrases_)[index].Content() : "";
 }
 
 void LobbyRoomSpeedyChatPanel::OnShow() {

@@ -170,7 +170,7 @@ TEST_F(RoomPanels, SeatSwapRequestsTimeOut) {
 TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
     RoomInfo& info = Enter(RoomType::MatchAI5V5);
     info.SetLifeTime(15);
-    for (int seat = 3; seat < 10; ++seat) info.SeatsInfo[std::size_t(seat)].Confirm = true;
+    for (int seat = 3; seat < 10; ++seat) info.SeatsInfo[seat].Confirm = true;
     const auto player = std::exchange(GameUI::Window::player, nullptr);
     GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade");
     GameUI::Window::player = player;

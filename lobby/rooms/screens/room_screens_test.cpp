@@ -94,7 +94,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyToACustomRoom) {
     server.Do([](DevServer::World& world) {   // as the developers' command does
         DevServer::Room& opened = *world.rooms.Find(world.rooms.All().begin()->first);
         for (const int seat : {1, 6}) {
-            opened.seats[std::size_t(seat)].isComputer = true;
+            opened.seats[seat].isComputer = true;
             world.rooms.TellSeat(opened, DevServer::Rooms::Action(RoomAction::SelectAI), seat);
         }
     });
@@ -156,7 +156,7 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsntCovered) {
             room.maxPlayerNum = places;
             DevServer::Room& opened = *world.rooms.Find(world.rooms.Open(room));
             for (int seat = 1; seat < std::min(places, 5); ++seat)
-                world.rooms.Enter(opened, seat, *others[std::size_t(seat) - 1]->role);
+                world.rooms.Enter(opened, seat, *others[seat - 1]->role);
         });
         const auto last = [&, panel = panel](std::set<std::string_view> names) {
             GameUI::UIButton* found = nullptr;
@@ -199,8 +199,9 @@ TEST_F(RoomScreensThreadsTest, TheLastSeatsMenuIsntCovered) {
 
 // The bar that leads back to the room is on every page, below the windows that open there.
 TEST_F(RoomScreensThreadsTest, LeavingAPartyInTheShopKeepsTheShopOpen) {
-    constexpr const char *bar = "LobbyRoomShrinkingPanel_Teaming", *shop = "LobbyShopPanel",
-                         *rules = "LobbyRuleDesPanel";
+    constexpr const char* bar = "LobbyRoomShrinkingPanel_Teaming";
+    constexpr const char* shop = "LobbyShopPanel";
+    constexpr const char* rules = "LobbyRuleDesPanel";
     const auto order = [](const char* screen) {
         return UIUniverseManager::Instance().FindUI(screen)->Order();
     };

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ui/graphics/ui_image.h"
+#include "core/ui/ui_button.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room.h"
 

@@ -84,8 +84,8 @@ void LobbyRuneUpgradeLevelPanel::ShowRunes(bool orFirst) {
 }
 
 void LobbyRuneUpgradeLevelPanel::Choose(int index) {
-    if (std::size_t(index) >= runes_.size() || runes_[std::size_t(index)] == chosen_) return;
-    chosen_ = runes_[std::size_t(index)];
+    if (std::size_t(index) >= runes_.size() || runes_[index] == chosen_) return;
+    chosen_ = runes_[index];
     target_ = nullptr;
     const bool isMaxLevel = chosen_->Data->level == MaxLevel(*chosen_);
     for (UIComponent* const part :

@@ -287,7 +287,10 @@ void RuneReplaceItem::SetContext(const Ref<Rune>& rune) {
 
 void RuneReplaceItem::OnClick() {
     if (!rune_) return;
-    main ? Raise(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE) : SetContext(nullptr);
+    if (main)
+        Raise(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE);
+    else
+        SetContext(nullptr);
 }
 
 void LobbyRuneReplaceBagPanel::OnShow() {

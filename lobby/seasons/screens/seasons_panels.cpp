@@ -263,8 +263,10 @@ void LobbyLastSeasonBaseInfoPanel::Row::OnRefresh() {
 void LobbyLastSeasonDetailInfoPanel::Show() {
     const auto& last = NewSeasonMgr::Instance().LastSeasonDetailInfo;
     if (!last) return;
-    last->OftenUseSkinId ? ShowSkin(last->OftenUseSkinId)
-                         : ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
+    if (last->OftenUseSkinId)
+        ShowSkin(last->OftenUseSkinId);
+    else
+        ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
     for (std::size_t i = 0;
          const int number : {last->KillHero, last->KillArms, last->KillMonster, last->KillSmallDragon,
                              last->KillBigDragon, last->DestroyTower, last->DestroyCamp, last->AmountAssist})

@@ -11,8 +11,9 @@ using namespace LobbyBPDefine;
 
 // In a custom room, a player bans and picks heroes in turns with computer players.
 struct DraftRoadThreadsTest : RoadTest {
-    static constexpr const char *draft = "LobbyBPPanel", *heroes = "LobbyBPHeroListPanel",
-                                *skins = "LobbyBPHeroInfoPanel";
+    static constexpr const char* draft = "LobbyBPPanel";
+    static constexpr const char* heroes = "LobbyBPHeroListPanel";
+    static constexpr const char* skins = "LobbyBPHeroInfoPanel";
     static const Summoner& Own() { return *SummonerMgr::Instance().Player(); }
 
     static int HeroOf(const std::string& uid) {

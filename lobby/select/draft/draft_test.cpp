@@ -40,7 +40,7 @@ struct Drafts : testing::Test, protected MessageStage {
         room->RoomInfo = make<RoomInfo>(type);
         room->RoomInfo->Id = 7;
         for (const auto& [seat, uid] : {std::pair(0, "1"), {1, "2"}, {5, "3"}})
-            room->RoomInfo->SeatsInfo[std::size_t(seat)].SetSummonerUid(uid);
+            room->RoomInfo->SeatsInfo[seat].SetSummonerUid(uid);
         RoomMgr::Instance().AddRoom(room);
         RoomMgr::Instance().SetCurRoom(7);
     }

@@ -41,7 +41,7 @@ template <class Message> void SetBPStep(const Message& message) {
     if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) {
         const auto& seats = room->RoomInfo->SeatsInfo;
         for (int i = 0; i < int(seats.size()); ++i) {
-            const Ref<Summoner> player = seats[std::size_t(i)].Summoner();
+            const Ref<Summoner> player = seats[i].Summoner();
             if (!player) continue;
             const bool isActing = !DraftData().BPDataInfo.Value().IsTurnBased() ||
                                   std::ranges::find(message.StepPos, i) != message.StepPos.end();
@@ -60,7 +60,7 @@ template <class Message> void SetHeroes(const Message& message) {
         DraftData().CreateBPHeroItem(make<LobbyBPHeroItemData>(hero.HeroId),
                                      hero.Camp == 0 ? Camp::CampB : Camp::CampA);
     for (int i = 0; i < int(message.BanHeroes.size()); ++i) {
-        const auto& ban = message.BanHeroes[std::size_t(i)];
+        const auto& ban = message.BanHeroes[i];
         if (ban.IsConfirm == 1)
             DraftData().SetBanHero(ban.HeroId, ban.Camp == 1 ? Camp::CampA : Camp::CampB, i, true);
     }

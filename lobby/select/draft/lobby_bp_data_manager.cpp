@@ -65,7 +65,7 @@ void LobbyBPDataManager::UpdateHeroItemState(int heroId) {
 
 Ref<LobbyBPBanHeroItemData> LobbyBPDataManager::GetBanHeroItemByIndex(int index, Camp camp) {
     const Bans& bans = BansOf(camp);
-    return index >= 0 && index < int(bans.size()) ? bans[std::size_t(index)] : nullptr;
+    return index >= 0 && index < int(bans.size()) ? bans[index] : nullptr;
 }
 
 int LobbyBPDataManager::GetBanHeroCount(Camp camp) const {

@@ -62,7 +62,7 @@ void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnInit() { classicsName->Se
 void LobbyBPHeroInfoPanel::LobbyBPHeroInfoSkinIndex::OnRefresh(Object* parameter) {
     const auto* const skins = dynamic_cast<Skins*>(parameter);
     if (!skins || Item()->Index() >= int(skins->ids.size())) return;
-    skinId_ = skins->ids[std::size_t(Item()->Index())];
+    skinId_ = skins->ids[Item()->Index()];
     const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skinId_);
     const SummonerUserHero* const hero =
         SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(skinId_);

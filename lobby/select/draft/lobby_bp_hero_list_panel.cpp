@@ -77,7 +77,10 @@ void LobbyBPHeroListPanel::RefreshHeroList() {
     heroList->Show(heroes_);
     const auto chosen =
         std::ranges::find_if(heroes_, [this](const auto& hero) { return hero->HeroID == hero_; });
-    chosen == heroes_.end() ? heroList->UnSelect() : heroList->SelectAtIndex(int(chosen - heroes_.begin()));
+    if (chosen == heroes_.end())
+        heroList->UnSelect();
+    else
+        heroList->SelectAtIndex(int(chosen - heroes_.begin()));
 }
 
 void LobbyBPHeroListPanel::OnRadioGroup(UIRadio& role) {

@@ -15,6 +15,7 @@ protected:
     using This = MessageBuyOnePanel;
 
     template <int Type> static constexpr Click<&This::OnBuy<Type>> buys{};
+
     void Buy(int type) {
         if (unaffordableTypes_ & type && ExplainShortage(type)) return;
         const auto buy = parameter ? parameter->BuyAction : nullptr;

@@ -35,8 +35,10 @@ void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, 
     parameter.newHandType = options.newHandType;
     parameter.runeChipType = options.runeChipType;
     parameter.HaveRuneNum = options.haveNum;
-    options.newHandType == PropNewHandType::None ? MessageBuyBox(parameter)
-                                                 : MessageBuyBoxHeroList(parameter);
+    if (options.newHandType == PropNewHandType::None)
+        MessageBuyBox(parameter);
+    else
+        MessageBuyBoxHeroList(parameter);
 }
 
 void MessageBuyItemPanel::OnInit(UIPanel&) {

@@ -39,12 +39,17 @@ void MessageExchangeItemPanel::ShowTotal() {
 }
 
 void MessageExchangeItemPanel::OnMinus() {
-    count_ < 2 ? Window::Hint("Shop.LowestCount") : SetCount(count_ - 1);
+    if (count_ < 2)
+        Window::Hint("Shop.LowestCount");
+    else
+        SetCount(count_ - 1);
 }
 
 void MessageExchangeItemPanel::IncreaseCount(int step) {
-    count_ < maxCount_ ? SetCount(count_ + step)
-                       : Window::Hint(LocalText("Activity.ExchangeMaxCount", maxCount_));
+    if (count_ < maxCount_)
+        SetCount(count_ + step);
+    else
+        Window::Hint(LocalText("Activity.ExchangeMaxCount", maxCount_));
 }
 
 void MessageExchangeItemPanel::OnTyped() {

@@ -60,8 +60,12 @@ void LobbyGiveFriendsPanel::ShowGoods() {
     bgImage->SetActive(isCard);
     propIconImage->SetActive(!isCard);
     propBgImage->SetActive(!isCard);
-    if (!gift_->icon.empty())
-        isCard ? itemImage->SetTexture(gift_->icon) : propIconImage->SetSprite(gift_->icon);
+    if (!gift_->icon.empty()) {
+        if (isCard)
+            itemImage->SetTexture(gift_->icon);
+        else
+            propIconImage->SetSprite(gift_->icon);
+    }
     nameText->SetText(gift_->name);
     priceText->SetText(std::to_string(gift_->price));
     goodOrgPriceText->SetActive(gift_->goodOrgPriceState);

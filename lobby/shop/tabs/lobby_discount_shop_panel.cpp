@@ -42,7 +42,10 @@ void LobbyDiscountShopPanel::Fill() {
     constexpr int choiceEffectId = 1263;
     const bool hasCoupon = Discounts().Coupon != 0;
     selectDiscountDialog->SetActive(!hasCoupon);
-    hasCoupon ? getCouponEffect->Stop() : getCouponEffect->Play(choiceEffectId, true);
+    if (hasCoupon)
+        getCouponEffect->Stop();
+    else
+        getCouponEffect->Play(choiceEffectId, true);
     shareDiscountDialog->SetActive(false);
     discountStoreDialog->SetActive(hasCoupon);
     offers_.clear();

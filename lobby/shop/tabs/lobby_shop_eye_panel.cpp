@@ -66,8 +66,10 @@ void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::ShowPrices(const ShopItem
     PriceFrame two[2];
     for (std::size_t i = 0; i < std::size(two); ++i)
         two[i] = {.frame = frames[i].get(), .text = texts[i].get(), .frameImg = images[i].get()};
-    count == 1 ? PriceViewHandler::SetItemPrice(&item, one, single, nullptr)
-               : PriceViewHandler::SetItemPrice(&item, two, several, nullptr);
+    if (count == 1)
+        PriceViewHandler::SetItemPrice(&item, one, single, nullptr);
+    else
+        PriceViewHandler::SetItemPrice(&item, two, several, nullptr);
 }
 
 void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnBuy() {

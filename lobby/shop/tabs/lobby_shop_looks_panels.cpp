@@ -158,5 +158,8 @@ void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopIte
 void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnBuy() {
     const Look look = Shown();
     if (look.Has() || look.item.getWay != 0) return look.OpenInfo();
-    look.HasHero() ? look.BuySkin() : look.BuyHero();
+    if (look.HasHero())
+        look.BuySkin();
+    else
+        look.BuyHero();
 }

@@ -119,7 +119,10 @@ void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
     const AdvertiseItemData* const shown = Shown();
     if (!shown || shown->Uri.empty()) return GameLogging::Error("An advertisement has no link");
     const auto linkId = parseNumber<int>(shown->Uri);
-    linkId ? UIHelper::UISkip(*linkId) : panel_.OpenURL(shown->Uri);
+    if (linkId)
+        UIHelper::UISkip(*linkId);
+    else
+        panel_.OpenURL(shown->Uri);
 }
 
 // ---- Common to all rows
@@ -220,12 +223,18 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnBuyBtn() {
     const Answer<> again = bind<&This::Fill>(&panel_);
     if (look.skin && !look.HasHero()) return look.BuyHero(again);
     if (look.Has()) return Window::Hint(look.skin ? "Has_Skin" : "Has_Hero");
-    look.skin ? look.BuySkin(again) : look.BuyHero(again);
+    if (look.skin)
+        look.BuySkin(again);
+    else
+        look.BuyHero(again);
 }
 
 void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnOpenHeroInfoBtn() {
     const Person shown = Shown();
-    shown.pet ? BuyPet(shown) : shown.look->OpenInfo();
+    if (shown.pet)
+        BuyPet(shown);
+    else
+        shown.look->OpenInfo();
 }
 
 void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::BuyPet(const Person& shown) {

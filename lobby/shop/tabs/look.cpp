@@ -17,7 +17,10 @@ static SummonerUserHeroManager& OwnedHeroes() { return SummonerUserHeroManager::
 std::optional<Look> Look::Of(const ShopItem& item, int faultCode, bool toldSkins) {
     Look look{.item = item};
     const auto missing = [&](const char* fault, int id) {
-        faultCode ? GameLogging::Fatal(faultCode, fault, id) : GameLogging::Error(fault, id);
+        if (faultCode)
+            GameLogging::Fatal(faultCode, fault, id);
+        else
+            GameLogging::Error(fault, id);
         return std::nullopt;
     };
     const bool isSkin = item.goodsType == GoodsType::Skin || item.goodsType == GoodsType::NewSkin;

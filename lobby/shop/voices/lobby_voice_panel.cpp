@@ -46,9 +46,8 @@ void LobbyVoicePanel::Fill() {
 }
 
 VoiceData* LobbyVoicePanel::PackAt(int index) const {
-    return index >= 0 && index < int(allVoiceItem_.size())
-               ? Packs().GetVoicePackageById(allVoiceItem_[std::size_t(index)])
-               : nullptr;
+    return index >= 0 && index < int(allVoiceItem_.size()) ? Packs().GetVoicePackageById(allVoiceItem_[index])
+                                                           : nullptr;
 }
 
 // ---- The selected pack
@@ -150,7 +149,10 @@ void LobbyVoicePanel::VoiceListItemBusiness::OnClickBuyBtn() {
     WwiseController::Instance().LoadVoicePackageSoundBank(pack->ID);
     WwiseHelper::PostUISoundEvent(Format("voc_select_first_blood_{0}", pack->ID));   // plays one of its lines
     if (!panel_.isVoiceShop_) return;
-    pack->isOwn ? Window::Hint("Msg_GotoPrepareSetVolumPackage") : panel_.OnClickBuyButton();
+    if (pack->isOwn)
+        Window::Hint("Msg_GotoPrepareSetVolumPackage");
+    else
+        panel_.OnClickBuyButton();
 }
 
 void LobbyVoicePanel::VoiceListItemBusiness::OnGiveClick() {

@@ -95,7 +95,7 @@ const std::vector<BoundRewardData>& LobbyEasterEggActivePanel::RewardShowItemBus
 void LobbyEasterEggActivePanel::EasterEggItemBusiness::OnRefresh(Object*) {
     const auto& eggs = TaskActivityData().Subjects();
     if (Item()->Index() >= int(eggs.size())) return;
-    const TaskActiveSubject& egg = eggs[std::size_t(Item()->Index())];
+    const TaskActiveSubject& egg = eggs[Item()->Index()];
     const EasterEggData* const data = FindRow(TaskActivityData().Eggs().eggDatas, egg.id);
     if (!data) return GameLogging::Error("Egg {0} is missing from the egg table", egg.id);
     const bool isBroken = egg.state == State::HadGot;
@@ -153,7 +153,7 @@ void LobbyEasterEggActivePanel::OnUpdate() {   // the player swipes through them
 const TaskActiveSubject* LobbyEasterEggActivePanel::Front() const {
     const int index = eggLoopView->CenterIndex();
     return index >= 0 && index < int(TaskActivityData().Subjects().size())
-               ? &TaskActivityData().Subjects()[std::size_t(index)]
+               ? &TaskActivityData().Subjects()[index]
                : nullptr;
 }
 
@@ -257,7 +257,10 @@ void LobbyBestWizardActivePanel::OnShow() {
 
 void LobbyBestWizardActivePanel::Refresh(bool all) {
     broadcastList->RefreshAll();
-    all ? SelectNext() : ShowTask();
+    if (all)
+        SelectNext();
+    else
+        ShowTask();
 }
 
 void LobbyBestWizardActivePanel::SelectNext() {
@@ -273,7 +276,7 @@ void LobbyBestWizardActivePanel::SelectNext() {
 const TaskActiveSubject* LobbyBestWizardActivePanel::Selected() const {
     const int index = broadcastList->SelectedIndex();
     return index >= 0 && index < int(TaskActivityData().Subjects().size())
-               ? &TaskActivityData().Subjects()[std::size_t(index)]
+               ? &TaskActivityData().Subjects()[index]
                : nullptr;
 }
 

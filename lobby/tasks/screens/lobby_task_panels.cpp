@@ -92,7 +92,7 @@ void LobbyTaskDayPanel::OnClickAwardBox(UIButton& button) {
     if (!box)
         return GameLogging::Fatal(FatalDefine::ArrayArgumentException, "There is no box at index {1} of {0}",
                                   count, index);
-    if (Tasks().activityExp < box->activity || Tasks().lsActivityFlag[std::size_t(index)]) return;
+    if (Tasks().activityExp < box->activity || Tasks().lsActivityFlag[index]) return;
     AskLobbyInTurn<&GameMsg::TaskRewardDailyActivityRequest::Level>(index + 1);
 }
 

@@ -154,7 +154,7 @@ void LobbyBattleTeamRecruitPanel::Row::OnMail() {
 void LobbyBattleTeamRecruitPanel::OnSelectRecruitItem(int index) {
     if (index >= int(shown_.size())) return;
     selectedIndex_ = index;
-    const RecruitData& team = shown_[std::size_t(index)];
+    const RecruitData& team = shown_[index];
     nameBar->SetPlayer(team.captain);
     declarationText->SetText(team.detailRecruitReq.empty() ? LocalText("BattleTeamCaptainLazy")
                                                            : WithoutTextMarks(team.detailRecruitReq));
@@ -188,7 +188,7 @@ void LobbyBattleTeamRecruitPanel::OnCancelled() {
 
 void LobbyBattleTeamRecruitPanel::OnBtnJoinClick() {
     if (selectedIndex_ < 0) return;
-    const RecruitData& team = shown_[std::size_t(selectedIndex_)];
+    const RecruitData& team = shown_[selectedIndex_];
     if (UserInfoManager::Instance().RankLevel.Value() < team.minLadderReq)
         return Window::Hint("BattleTeam_RankLevelNotEnoughAlerMsg");
     if (Recruiting().HaveApplyTeamCount() >= BattleTeamDataMgr::TeamApplyLimit())
@@ -197,8 +197,7 @@ void LobbyBattleTeamRecruitPanel::OnBtnJoinClick() {
 }
 
 void LobbyBattleTeamRecruitPanel::OnBtnCancelJoinClick() {
-    if (selectedIndex_ >= 0)
-        Requests::SentToCancelJoinMsgToServer(shown_[std::size_t(selectedIndex_)].teamId);
+    if (selectedIndex_ >= 0) Requests::SentToCancelJoinMsgToServer(shown_[selectedIndex_].teamId);
 }
 
 void LobbyBattleTeamRecruitPanel::OnRecMailBtnClickListener() {
@@ -207,7 +206,7 @@ void LobbyBattleTeamRecruitPanel::OnRecMailBtnClickListener() {
 
 void LobbyBattleTeamRecruitPanel::OpenLetter(BattleTeamRecommendMailPanelEnum type) {
     if (selectedIndex_ < 0) return;
-    const TeamRecommendDataStruct letter{type, shown_[std::size_t(selectedIndex_)].teamId};
+    const TeamRecommendDataStruct letter{type, shown_[selectedIndex_].teamId};
     Core()->UI().Show("LobbyBattleTeamRecommendMailPanel", {teamLetter = letter});
 }
 
@@ -276,7 +275,7 @@ void LobbyBattleTeamApplyMgrPanel::ContentUIListItemBusiness::OnRefresh() {
 
 void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool isOwn) {
     operationIndexRecord_ = row;
-    const BattleTeamApplyMsg& shown = Applications().List()[std::size_t(row)];
+    const BattleTeamApplyMsg& shown = Applications().List()[row];
     const std::optional<ApplyMail>& mail = isOwn ? shown.selfMail : shown.otherMail;
     if (!mail) return;
     Window::Alert(WithoutTextMarks(mail->contentMsg),
@@ -284,14 +283,18 @@ void LobbyBattleTeamApplyMgrPanel::ReadLetter(int row, bool isOwn) {
                                   : LocalText("BattleTeam_OtherMail_Title", mail->writer),
                    .fromLanguage = false});
     if (mail->isRead) return;
-    isOwn ? Requests::SendSelfMailReadMsgToServer(shown.applyID)
-          : Requests::SendOtherMailReadMsgToServer(shown.applyID);
+    if (isOwn)
+        Requests::SendSelfMailReadMsgToServer(shown.applyID);
+    else
+        Requests::SendOtherMailReadMsgToServer(shown.applyID);
 }
 
 void LobbyBattleTeamApplyMgrPanel::Decide(int row, bool accepts) {
-    const std::string applicant = Applications().List()[std::size_t(row)].applyID;
-    accepts ? Requests::SendAcceptMsgOfApplyInfoToServer(applicant)
-            : Requests::SendRefuseMsgOfApplyInfoToServer(applicant);
+    const std::string applicant = Applications().List()[row].applyID;
+    if (accepts)
+        Requests::SendAcceptMsgOfApplyInfoToServer(applicant);
+    else
+        Requests::SendRefuseMsgOfApplyInfoToServer(applicant);
 }
 
 void LobbyBattleTeamApplyMgrPanel::OnDecided() {

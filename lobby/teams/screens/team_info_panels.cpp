@@ -51,7 +51,10 @@ void LobbyBattleTeamInfoForMemberPanel::Row::OnRefresh() {
     ShowPositions(*shown);
     goodAtHeroRoot->SetActive(!panel_.showsResults_);
     battleDataStatistics->SetActive(panel_.showsResults_);
-    panel_.showsResults_ ? ShowResults(shown->resultMsg) : ShowHeroes(shown->goodAtHeroMsg);
+    if (panel_.showsResults_)
+        ShowResults(shown->resultMsg);
+    else
+        ShowHeroes(shown->goodAtHeroMsg);
 
     const bool isOffline = panel_.MarksOfflineMembers() && !shown->isInLine();
     UITools::SetRootGray(*member, isOffline, true);
@@ -243,8 +246,10 @@ void LobbyBattleTeamInfoForSelfPanel::OnQuit() {
     Window::Confirm("BattleTeam_QuiteTeamAlertMsg", {.title = isCaptain ? "BattleTeam_QuiteTeamTitle" : "",
                                                      .okCallback = [isCaptain](bool yes) {
                                                          if (!yes) return;
-                                                         isCaptain ? Requests::SendDismissTeamMsgToServer()
-                                                                   : Requests::SendQuitTeamMsgToServer();
+                                                         if (isCaptain)
+                                                             Requests::SendDismissTeamMsgToServer();
+                                                         else
+                                                             Requests::SendQuitTeamMsgToServer();
                                                      }});
 }
 
@@ -275,8 +280,10 @@ void LobbyBattleTeamInfoForSelfPanel::AddFriend() {
     std::vector<std::string> uids;
     for (const Ref<Summoner>& summoner : SummonerMgr::Instance().FriendList)
         uids.push_back(summoner->InstanceID());
-    uids.empty() ? Core()->UI().Show("LobbyBattleTeamInviteFriendPanel")
-                 : Requests::SendQueryFriendStatusToServer(uids);
+    if (uids.empty())
+        Core()->UI().Show("LobbyBattleTeamInviteFriendPanel");
+    else
+        Requests::SendQueryFriendStatusToServer(uids);
 }
 
 void LobbyBattleTeamInfoForSelfPanel::OnInviteStates(GameMsg::QueryInviteUserStatusResponse& states) {

@@ -188,7 +188,7 @@ void LobbyBattleTeamMemberPosMgrPanel::MemberPosMgrItemBusiness::OnRefresh() {
 }
 
 void LobbyBattleTeamMemberPosMgrPanel::ShowChooser(int index, bool isMain, const UIButton& button) {
-    member_ = members_[std::size_t(index)];
+    member_ = members_[index];
     isMain_ = isMain;
     const TeamMemberMsg* const member = BattleTeamMemberMgr::Instance().GetTeamMember(member_);
     if (!member) return;

@@ -103,7 +103,7 @@ void BinaryTree::DisposeTree() {
 BinaryTree::Place* BinaryTree::Find(int levelIndex, int nodeIndex) {
     const auto level = levels_.find(levelIndex);
     if (level == levels_.end() || nodeIndex < 0 || nodeIndex >= int(level->second.size())) return nullptr;
-    Place& place = level->second[std::size_t(nodeIndex)];
+    Place& place = level->second[nodeIndex];
     return place.node ? &place : nullptr;
 }
 

@@ -64,7 +64,7 @@ void LobbyBattleTeamSeasonPanel::ShowTournaments() {
 }
 
 void LobbyBattleTeamSeasonPanel::ShowRecord() {
-    if (open_ >= 0) returnTournamentId_ = Records().Tournament()[std::size_t(open_)].TournamentID;
+    if (open_ >= 0) returnTournamentId_ = Records().Tournament()[open_].TournamentID;
     Core()->UI().Show(DetailsPanel());
 }
 
@@ -76,7 +76,7 @@ void LobbyBattleTeamSeasonPanel::Open(int index) {
     if (index >= 0) {
         UIRect place = contentList->UiRect();
         place.SetPositionUi({-cardWidth * float(index), place.PositionUi().y});
-        const auto& tournament = Records().Tournament()[std::size_t(index)];
+        const auto& tournament = Records().Tournament()[index];
         if (tournament.Sessions.empty())
             Requests::QueryOneTournamentSessionsRecords(TeamId(), tournament.TournamentID);
     }
@@ -195,7 +195,7 @@ void LobbyBattleTeamRankPanel::PlayerListUIListItemBusiness::OnRefresh() {
     const int order = RankData().RankOf(ownTeam->TeamID);
     checkmarkImage->SetActive(false);
     Show({ownTeam->TeamID, ownTeam->TeamLName, ownTeam->TeamSName, ownTeam->TeamMedal,
-          order ? RankData().AllRankData[std::size_t(order - 1)].Score : 0},
+          order ? RankData().AllRankData[order - 1].Score : 0},
          order, true);
 }
 
