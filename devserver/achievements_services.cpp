@@ -16,11 +16,11 @@ using namespace AnswerCode;
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr const char *battlesWon = "SELECT total(won) FROM fought WHERE role = ?",
-                     *heroesWon = "SELECT count(DISTINCT hero) FROM fought WHERE role = ? AND won",
-                     *ownSkins = "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100 != 0",
-                     *friends = "SELECT count(*) FROM friends WHERE role = ?",
-                     *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?";
+constexpr const char* battlesWon = "SELECT total(won) FROM fought WHERE role = ?";
+constexpr const char* heroesWon = "SELECT count(DISTINCT hero) FROM fought WHERE role = ? AND won";
+constexpr const char* ownSkins = "SELECT count(*) FROM owned WHERE role = ? AND kind = 8 AND id % 100 != 0";
+constexpr const char* friends = "SELECT count(*) FROM friends WHERE role = ?";
+constexpr const char* ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?";
 
 // A step of an achievement, which has the achievement's id.
 struct Step : Task {

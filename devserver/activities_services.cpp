@@ -207,10 +207,10 @@ Code TakeRound(World& world, Connection& client, const RewardLoopActivityRequest
 
 // ---- Battles, counted per month, and tasks for the key market
 
-constexpr const char *kills = "SELECT total(kills) FROM fought WHERE role = ? AND day / 100 = ?",
-                     *battles = "SELECT count(*) FROM fought WHERE role = ? AND day = ?",
-                     *victories = "SELECT total(won) FROM fought WHERE role = ? AND day = ?",
-                     *payments = "SELECT paid FROM roles WHERE id = ?";
+constexpr const char* kills = "SELECT total(kills) FROM fought WHERE role = ? AND day / 100 = ?";
+constexpr const char* battles = "SELECT count(*) FROM fought WHERE role = ? AND day = ?";
+constexpr const char* victories = "SELECT total(won) FROM fought WHERE role = ? AND day = ?";
+constexpr const char* payments = "SELECT paid FROM roles WHERE id = ?";
 
 struct Step {
     int target;

@@ -38,7 +38,7 @@ Combat::Player Fighter(World& world, const Room::Seat& member, int seat) {
     Combat::Player fighter{.uid = "computer" + std::to_string(seat),
                            .name = member.name.empty() ? "Computer" : member.name,
                            // Any hero if none was chosen.
-                           .hero = member.hero ? member.hero : AllHeroes()[std::size_t(seat)],
+                           .hero = member.hero ? member.hero : AllHeroes()[seat],
                            .skin = SkinNumber(member.skin),
                            .talent = member.talent,
                            .camp = Room::CampOf(Room::SideOf(seat)),
@@ -88,7 +88,7 @@ bool Battles::Begin(const Room& room) try {
         watched_.push_back({room.id, setup.chronicle, std::move(judges)});
     }
     for (int i = 0; i < Room::players; ++i) {
-        const Room::Seat& member = room.seats[std::size_t(i)];
+        const Room::Seat& member = room.seats[i];
         if (!member.player && !member.isComputer) continue;
         setup.players.push_back(Fighter(world_, member, i));
         setup.tokens.push_back(member.player ? RandomText(32) : "");

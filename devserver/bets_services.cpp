@@ -205,8 +205,8 @@ Code QueryOne(World& world, Connection&, const QueryOneTeamLinesRequest& request
 
 // ---- How players earn tokens
 
-constexpr const char *battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2",
-                     *betsToday = "SELECT count(*) FROM bets WHERE role = ?1 AND day = ?2";
+constexpr const char* battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2";
+constexpr const char* betsToday = "SELECT count(*) FROM bets WHERE role = ?1 AND day = ?2";
 
 struct BetTask : Task {
     std::string tokens;   // a number

@@ -184,7 +184,7 @@ void Rooms::Offer(Room& room, int seat, int count) {
     while (count-- > 0) {
         const std::vector<int> heroes = NotOffered(room, seat);
         if (heroes.empty()) break;
-        push.HeroIds.push_back(heroes[std::size_t(random_.Below(int(heroes.size())))]);
+        push.HeroIds.push_back(heroes[random_.Below(int(heroes.size()))]);
         room.seats[seat].offeredHeroes.push_back(push.HeroIds.back());
     }
     Push(world_, room.seats[seat].player, Id::Push_RollHero, push);

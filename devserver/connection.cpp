@@ -21,19 +21,15 @@ const Service* FindService(Connection::Port port, int id) {
 }   // namespace
 
 std::span<ServiceTable* const> ServicesOf(Connection::Port port) {
-    static constexpr ServiceTable *login[] = {LoginServices},
-                                  *lobby[] = {EntryServices,      SettingsServices,      LooksServices,
-                                              PlayersServices,    BattlesServices,       RoomsServices,
-                                              FriendsServices,    ItemsServices,         HeroesServices,
-                                              StoreServices,      PaymentsServices,      RunesServices,
-                                              MatesServices,      LotteriesServices,     PresaleServices,
-                                              ChatServices,       MailServices,          LadderServices,
-                                              RanksServices,      NameplatesServices,    AchievementsServices,
-                                              TasksServices,      TeamsServices,         RecruitingServices,
-                                              DevelopersServices, ActivitiesServices,    SigninServices,
-                                              LegionServices,     LegionMembersServices, LegionGoodsServices,
-                                              GamesServices,      BetsServices,          GuideServices,
-                                              CupsServices,       VoiceActorsServices};
+    static constexpr ServiceTable* login[] = {LoginServices};
+    static constexpr ServiceTable* lobby[] = {
+        EntryServices,        SettingsServices, LooksServices,  PlayersServices,       BattlesServices,
+        RoomsServices,        FriendsServices,  ItemsServices,  HeroesServices,        StoreServices,
+        PaymentsServices,     RunesServices,    MatesServices,  LotteriesServices,     PresaleServices,
+        ChatServices,         MailServices,     LadderServices, RanksServices,         NameplatesServices,
+        AchievementsServices, TasksServices,    TeamsServices,  RecruitingServices,    DevelopersServices,
+        ActivitiesServices,   SigninServices,   LegionServices, LegionMembersServices, LegionGoodsServices,
+        GamesServices,        BetsServices,     GuideServices,  CupsServices,          VoiceActorsServices};
     if (port == Connection::Port::Login) return login;
     return lobby;
 }
@@ -175,7 +171,8 @@ std::string Connection::Answer(int id, std::string_view body) {
 
 void Connection::Push(int id, std::string_view text) {
     out.Push(PackPush(id, text));
-    ++pushCount_, ++world_.pushCount;
+    ++pushCount_;
+    ++world_.pushCount;
 }
 
 void Connection::Push(int id, const GameMsg::JsonMessage& message) { Push(id, SerializeAsServer(message)); }

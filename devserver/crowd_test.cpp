@@ -208,9 +208,8 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     for (const int port : {battlePort, voicePort}) rude.emplace_back([this, port] { Scatter(port); });
     rude.emplace_back([this] { Pour(watchPort, "", "GET ", true); });
     for (int i = 0; i < people - 2; ++i)
-        rude.emplace_back([&, i] {
-            Pour(server.LobbyPort(), entryRequests[std::size_t(people + i)], requests[i], i % 4 != 3);
-        });
+        rude.emplace_back(
+            [&, i] { Pour(server.LobbyPort(), entryRequests[people + i], requests[i], i % 4 != 3); });
     for (int i = 0; i < 2; ++i)
         rude.emplace_back(
             [&] { Pour(server.LoginPort(), Pack(PackageType::Handshake), enter("guess"), true); });
@@ -226,7 +225,7 @@ TEST_F(CrowdThreadsTest, AbusiveClientsDontSlowDownOthers) {
     };
     for (int i = 0; i < people; ++i) {
         polite.push_back(std::make_unique<Caller>(server.LobbyPort()));
-        ASSERT_TRUE(ask(*polite.back(), entryRequests[std::size_t(i)]));
+        ASSERT_TRUE(ask(*polite.back(), entryRequests[i]));
         ASSERT_TRUE(ask(*polite.back(), Asked(Id::ChatQuicklyEnterPubChannel, "{}")));
     }
     for (int round = 0; round < 2; ++round)

@@ -42,7 +42,7 @@ bool Cups::Cup::HasOpenMatch() const {
 int Cups::Cup::PlaceOf(Team team) const {
     for (const Match& match : matches) {
         if (match.winner < 0 || !match.Has(team)) continue;
-        const bool won = match.teams[std::size_t(match.winner)] == team;
+        const bool won = match.teams[match.winner] == team;
         if (match.step == finalStep) return won ? 1 : 2;
         if (match.step == thirdPlaceStep) return won ? 3 : 4;
         if (!won && match.step == teamsPerCup) return 5;
@@ -64,8 +64,8 @@ const Cups::Cup* Cups::Find(int id) const {
 
 Cups::Described Cups::Describe(Team team) const {
     if (team < 0) {
-        return {Format("computer{0}", -team), Format("Told.Team.{0}", -team),
-                computers[std::size_t(-team - 1)], int(1 - team)};   // the client's new teams use medal 1
+        return {Format("computer{0}", -team), Format("Told.Team.{0}", -team), computers[-team - 1],
+                int(1 - team)};   // the client's new teams use medal 1
     }
     Rows row = world_.database.Query("SELECT name, short, medal FROM teams WHERE id = ?", team);
     if (!row.Next()) return {std::to_string(team), "Told.Team.Gone", "-"};   // the team was dissolved
@@ -93,7 +93,10 @@ Cups::Cups(World& world) : world_(world) {
                        stored.givenUp, stored.kills[0], stored.kills[1], stored.record);
         }
     }
-    cups_.empty() || cups_.back().rewarded ? Open() : Resume();
+    if (cups_.empty() || cups_.back().rewarded)
+        Open();
+    else
+        Resume();
 }
 
 // After a restart, players have to come back first, so they get the full time again. Unfinished matches are
@@ -204,8 +207,8 @@ void Cups::Update() {
     }
     for (const Match& match : cup.matches) {
         if (match.step != step) continue;
-        winners.push_back(match.teams[std::size_t(match.winner)]);
-        losers.push_back(match.teams[std::size_t(!match.winner)]);
+        winners.push_back(match.teams[match.winner]);
+        losers.push_back(match.teams[!match.winner]);
     }
     if (winners.size() == 2) {
         AddMatch(thirdPlaceStep, losers[0], losers[1]);
@@ -248,7 +251,7 @@ void Cups::SendPrizes() const {
 
 Cups::Match* Cups::MatchIn(const Room& room) {
     auto& matches = cups_.back().matches;
-    return room.match >= 0 && room.match < int(matches.size()) ? &matches[std::size_t(room.match)] : nullptr;
+    return room.match >= 0 && room.match < int(matches.size()) ? &matches[room.match] : nullptr;
 }
 
 int Cups::SideOf(const Room& room, Role player) const {
@@ -267,19 +270,18 @@ int Cups::SeatFor(const Room& room, Role player) const {
 // Players who come too late to play become substitutes.
 int Cups::FreeSeat(const Room& room, int side) {
     for (int seat = 0; seat < int(room.seats.size()); ++seat)
-        if (Room::SideOf(seat) == side && room.HasSeat(seat) && room.seats[std::size_t(seat)].Free())
-            return seat;
+        if (Room::SideOf(seat) == side && room.HasSeat(seat) && room.seats[seat].Free()) return seat;
     return -1;
 }
 
 // Substitutes take the places of missing players; the others have to leave.
 void Cups::SeatSubstitutes(Room& room) {
     for (int seat = Room::firstSubstitute; seat < int(room.seats.size()); ++seat) {
-        const Role player = room.seats[std::size_t(seat)].player;
+        const Role player = room.seats[seat].player;
         if (!player) continue;
         if (const int freeSeat = FreeSeat(room, Room::SideOf(seat));
             freeSeat >= 0 && freeSeat < Room::players) {
-            std::swap(room.seats[std::size_t(freeSeat)], room.seats[std::size_t(seat)]);
+            std::swap(room.seats[freeSeat], room.seats[seat]);
             continue;
         }
         constexpr int noPlaceReason = 0;
@@ -351,7 +353,7 @@ void Cups::SetTime(Room& room, const Match& match) const {
 // Whether there is nobody left to wait for.
 bool Cups::IsComplete(const Room& room, const Match& match) const {
     for (int side = 0; side < 2; ++side) {
-        const Team team = match.teams[std::size_t(side)];
+        const Team team = match.teams[side];
         if (team < 0) continue;
         const auto members = Teams::MembersOf(world_, team);
         const auto onlineCount =
@@ -380,7 +382,7 @@ void Cups::Start(Room& room) {
     push.RoomId = room.id;
     push.MaxPlayerNum = Room::players;
     for (int seat = 0; seat < Room::players; ++seat) {
-        if (room.seats[std::size_t(seat)].Free()) world_.rooms.SeatComputer(room, seat);
+        if (room.seats[seat].Free()) world_.rooms.SeatComputer(room, seat);
         AddTo(push.RoomerIds).Uid = room.UidOf(seat);
     }
     world_.rooms.Tell(room, Id::PushCpRoomStart, push);
@@ -393,7 +395,7 @@ void Cups::Start(Room& room) {
 static int RemainingSide(const Room& room, const Cups::Match& match) {
     std::int64_t lastLeftAt[2]{};
     for (int seat = 0; seat < Room::players; ++seat) {
-        const Room::Seat& member = room.seats[std::size_t(seat)];
+        const Room::Seat& member = room.seats[seat];
         constexpr std::int64_t neverLeft = std::numeric_limits<std::int64_t>::max();
         std::int64_t& leftAt = lastLeftAt[Room::SideOf(seat)];
         if (member.player)
@@ -409,16 +411,16 @@ void Cups::End(const Room& room, const MsgPvpBattleResult* result) {
     if (!match || !room.openedByCup || match->winner >= 0) return;
     if (result)
         for (const auto& player : result->UserData)
-            match->kills[std::size_t(SideOfCamp(player.Camp))] += int(player.KillNum);
+            match->kills[SideOfCamp(player.Camp)] += int(player.KillNum);
     Decide(*match, result ? SideOfCamp(result->WinCamp) : RemainingSide(room, *match), !result);
     TellRound(*match, &room);
 }
 
 // The result alone doesn't explain why.
 void Cups::TellMissedMatch(const Match& match) const {
-    const Team winner = match.teams[std::size_t(match.winner)];
+    const Team winner = match.teams[match.winner];
     const std::string name = Describe(winner).name;
-    for (const Role member : Teams::MembersOf(world_, match.teams[std::size_t(!match.winner)]))
+    for (const Role member : Teams::MembersOf(world_, match.teams[!match.winner]))
         SendMail(world_, member,
                  {.title = "Told.Mail.Cup",
                   .content =
@@ -428,14 +430,14 @@ void Cups::TellMissedMatch(const Match& match) const {
 // Team members who didn't play are told the result.
 void Cups::TellRound(const Match& match, const Room* room) const {
     for (int side = 0; side < 2; ++side) {
-        if (match.teams[std::size_t(side)] < 0) continue;
+        if (match.teams[side] < 0) continue;
         PushCpRoundScoreUpdate push;
         push.Clear();
         push.HasCpRoomInfo = true;
         DescribeRound(match, push.CpRoomInfo, side);
         push.CpRoomInfo.WinCamp = Room::CampOf(match.winner);
         push.CpRoomInfo.SelfCamp = Room::CampOf(side);
-        for (const Role member : Teams::MembersOf(world_, match.teams[std::size_t(side)]))
+        for (const Role member : Teams::MembersOf(world_, match.teams[side]))
             if (!room || room->SeatOf(member) < 0) Push(world_, member, Id::PushCpRoundScoreUpdate, push);
     }
 }

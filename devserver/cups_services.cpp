@@ -34,8 +34,7 @@ template <class Record> void Describe(World& world, const Cup& cup, Team team, R
     record.MatchEndTime = EndOf(cup, std::max(now, signEnd) + hour);
     const Match* const match = cup.Last(team);
     if (!match || cup.IsOver()) return;
-    const bool decided = match->winner >= 0,
-               won = decided && match->teams[std::size_t(match->winner)] == team;
+    const bool decided = match->winner >= 0, won = decided && match->teams[match->winner] == team;
     constexpr int semifinal = 4, third = 2;
     if (decided && (match->step <= third || (!won && match->step != semifinal))) return;   // the team is out
     record.HasVersus = true;
@@ -138,7 +137,7 @@ Code QueryTable(World& world, Connection&, const QueryCpVersusListRequest& reque
         auto& stage = StageOf(answer, match.step);
         for (int side = 0; side < 2; ++side) {
             auto& node = AddTo(stage.List);
-            world.cups.Describe(match.teams[std::size_t(side)], node);
+            world.cups.Describe(match.teams[side], node);
             node.HasTeamId = true;
             node.Score = match.winner == side;
             node.Flag = match.winner < 0       ? Waiting
@@ -196,7 +195,7 @@ Code QueryRecords(World& world, Connection&, const QueryCpRecordsRequest& reques
     const int begin = std::clamp(request.Offset, 0, int(cups.size())),
               end = begin + std::clamp(request.Count, 0, int(cups.size()) - begin);
     for (int i = begin; i < end; ++i) {
-        const Cup& cup = *cups[std::size_t(i)];
+        const Cup& cup = *cups[i];
         auto& record = AddTo(answer.List);
         record.CpId = cup.id;
         record.MatchStartTime = cup.signUpEndsAt / 1000;
@@ -218,12 +217,12 @@ Code QueryBattles(World& world, Connection&, const QueryCpVersusesRequest& reque
         auto& record = AddTo(answer.List);
         record.Step = match.step;
         record.StartTime = match.start / 1000;
-        record.WinTeamId = world.cups.Describe(match.teams[std::size_t(match.winner)]).id;
+        record.WinTeamId = world.cups.Describe(match.teams[match.winner]).id;
         record.BattleRecordId = match.record ? std::to_string(match.record) : "";
         for (int side = 0; side < 2; ++side) {
             auto& team = AddTo(record.Records);
-            world.cups.Describe(match.teams[std::size_t(side)], team);
-            team.Kill = match.kills[std::size_t(side)];
+            world.cups.Describe(match.teams[side], team);
+            team.Kill = match.kills[side];
             team.Camp = Room::CampOf(side);
             team.HasCamp = true;
         }

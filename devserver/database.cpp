@@ -481,7 +481,7 @@ std::int64_t Rows::Number(int column) const { return sqlite3_column_int64(statem
 std::string Rows::Text(int column) const {
     const void* const bytes = sqlite3_column_blob(statement_.get(), column);
     const int size = sqlite3_column_bytes(statement_.get(), column);
-    return bytes ? std::string(static_cast<const char*>(bytes), std::size_t(size)) : std::string();
+    return bytes ? std::string(static_cast<const char*>(bytes), size) : std::string();
 }
 
 void Rows::ExpectColumns(int count) const {

@@ -39,7 +39,7 @@ bool IsBanned(const Room& room, int hero) {
 }
 
 const Turn& TurnOf(const Room& room) {
-    return Turns()[std::size_t(std::clamp(room.draft->turn, 0, int(Turns().size()) - 1))];
+    return Turns()[std::clamp(room.draft->turn, 0, int(Turns().size()) - 1)];
 }
 
 void Rooms::BeginDraft(Room& room) {

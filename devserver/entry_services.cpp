@@ -157,7 +157,7 @@ Code QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest&
     if (!client.role) return Refused;
     const auto rooms = world.rooms.RoomsOf(*client.role);
     if (request.Step < 1 || request.Step > int(rooms.size())) return RoomGone;
-    world.rooms.SendTo(*client.role, *rooms[std::size_t(request.Step - 1)], true);
+    world.rooms.SendTo(*client.role, *rooms[request.Step - 1], true);
     return Done;
 }
 

@@ -157,8 +157,10 @@ Code Accept(World& world, Connection& client, const FriendAcceptMakeFriendReques
     world.database.Do("INSERT OR IGNORE INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player->id,
                       asker->id);
     TellOfFriend(world, player->id, *asker);
-    world.Find(asker->id) ? TellOfFriend(world, asker->id, *player)
-                          : StoreReply(world, asker->id, player->id, Accepted);
+    if (world.Find(asker->id))
+        TellOfFriend(world, asker->id, *player);
+    else
+        StoreReply(world, asker->id, player->id, Accepted);
     return Done;
 }
 
@@ -167,8 +169,10 @@ bool Refuse(World& world, const Player& player, Role asker) {
     PushRefuseMakeFriend push;
     push.Uid = std::to_string(player.id);
     push.Name = player.name;
-    world.Find(asker) ? Push(world, asker, Id::PushRefuseMakeFriend, push)
-                      : StoreReply(world, asker, player.id, Refusal);
+    if (world.Find(asker))
+        Push(world, asker, Id::PushRefuseMakeFriend, push);
+    else
+        StoreReply(world, asker, player.id, Refusal);
     return true;
 }
 

@@ -17,6 +17,7 @@ struct HeroOffer {
     int recommended = 0;   // its place among what the shop recommends; 0: not there
     HAS_FIELDS;
 };
+
 const std::vector<HeroOffer>& HeroOffers();   // has no skins that are sold as usual
 HeroOffer OfferOf(int id);
 std::vector<int> HeroesWith(std::string_view access);

@@ -1,5 +1,6 @@
 #pragma once
 #include "devserver/accounts.h"
+#include <algorithm>
 #include <span>
 
 // Players' progress in a season's ranked games.

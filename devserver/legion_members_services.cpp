@@ -59,8 +59,10 @@ void TellType(World& world, Role role, int type) {
     push.Type = type;
     push.HasType = true;
     Push(world, role, Id::PushLegionUpdate, push);
-    type == 1 ? Push(world, role, Id::PushLegionChatJoin, PushLegionChatJoin())
-              : Push(world, role, Id::PushLegionChatLeave, PushLegionChatLeave());
+    if (type == 1)
+        Push(world, role, Id::PushLegionChatJoin, PushLegionChatJoin());
+    else
+        Push(world, role, Id::PushLegionChatLeave, PushLegionChatLeave());
 }
 
 void TellApplications(World& world, Legion legion) {

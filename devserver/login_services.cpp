@@ -41,8 +41,10 @@ Code Check(World& world, const Connection& client, const std::string& account, c
     const auto digest = world.passwords.ComputeDigest(client, password, storedDigest->salt);
     if (!digest) return Later;
     const bool isRight = SameDigest(digest->text, storedDigest->text);
-    isRight ? world.passwords.NoteSuccess(account, client.network)
-            : world.passwords.NoteFailure(account, client.network);
+    if (isRight)
+        world.passwords.NoteSuccess(account, client.network);
+    else
+        world.passwords.NoteFailure(account, client.network);
     return isRight ? Done : LoginFailed;
 }
 

@@ -52,8 +52,14 @@ Code Pay(World& world, Role role, int lottery, int draws, const Goods& price, in
     auto& detail = AddTo(push.DrawRewardDetail);
     detail.RewardType = lottery;
     detail.Num = drawsADay - state.drawsToday;
-    if (lottery == Poison) push.SkillPoint = state.luck, push.HasSkillPoint = true;
-    if (lottery == Trainee) push.SkillPointCopy = state.luck, push.HasSkillPointCopy = true;
+    if (lottery == Poison) {
+        push.SkillPoint = state.luck;
+        push.HasSkillPoint = true;
+    }
+    if (lottery == Trainee) {
+        push.SkillPointCopy = state.luck;
+        push.HasSkillPointCopy = true;
+    }
     Push(world, role, Id::PushRoleUpdate, push);
     return Done;
 }
@@ -188,7 +194,7 @@ Code Draw(World& world, Connection& client, const StoreRefiningGoldRequest& requ
             return prize.kind == Kind::Hero || prize.kind == Kind::Skin || prize.id == jackpotItem;
         };
         while (!prize.count || (isTopPrize() && (wonDiamonds || RandomBelow(20))))
-            prize = ring->prizes[std::size_t(RandomBelow(int(ring->prizes.size())))];
+            prize = ring->prizes[RandomBelow(int(ring->prizes.size()))];
         if (prize.id == jackpotItem) wonDiamonds = JackpotNow(world).diamonds;
         prizes.push_back(prize);
     }

@@ -70,9 +70,10 @@ void Rooms::FindMatches() {
         int playerCount = 0;
         for (const Room* const team : teams) {
             matchedTeams.push_back(team);
-            if (const auto newSides = Arrange(matchedTeams))
-                sides = *newSides, playerCount += team->Count();
-            else
+            if (const auto newSides = Arrange(matchedTeams)) {
+                sides = *newSides;
+                playerCount += team->Count();
+            } else
                 matchedTeams.pop_back();
         }
         const int maxPlayers = teams[0]->IsDuel()                          ? 2
@@ -105,7 +106,7 @@ std::optional<Rooms::Sides> Rooms::Arrange(std::vector<const Room*> teams) const
         if (players[side] + team->Count() > maxPerSide || (onOneSide && side)) return std::nullopt;
         players[side] += team->Count();
         points[side] += team->points;
-        sides[std::size_t(side)].push_back(team);
+        sides[side].push_back(team);
     }
     return sides;
 }
@@ -121,7 +122,7 @@ void Rooms::OpenMatch(const Sides& sides) {
     match.voiceChannel = RandomText(16);
     for (int side = 0; side < 2; ++side) {
         int seat = side * Room::half;
-        for (const Room* const team : sides[std::size_t(side)]) {
+        for (const Room* const team : sides[side]) {
             match.teams.push_back(team->id);
             if (!team->HasDraft()) match.type = team->type;   // a draft only if all teams are used to it
             for (int i = 0; i < Room::half; ++i)
@@ -158,7 +159,10 @@ void Rooms::CloseMatch(const Room& room, int reason, Role leaver) {
         Room* const team = Find(id);
         if (!team) continue;
         if (reason == battleEnded) {   // a player who has played alone has no team to return to
-            team->Count() < 2 ? Close(*team, reason) : ReturnToTeam(*team, true);
+            if (team->Count() < 2)
+                Close(*team, reason);
+            else
+                ReturnToTeam(*team, true);
             continue;
         }
         // Teams that weren't the reason look for another match.

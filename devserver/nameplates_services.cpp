@@ -68,7 +68,7 @@ std::string TakenScoreRewards(World& world, Role role) {
     std::string states(scoreRewards->size(), '0');
     for (Rows reward = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
          reward.Next();)
-        states[std::size_t(reward.Number(0) - 1)] = '1';
+        states[reward.Number(0) - 1] = '1';
     return states;
 }
 
@@ -156,8 +156,8 @@ Code ChangeDecoration(World& world, Connection& client, const NameplateChangeDec
         !BelongsToFrame(plate.NpFrame, request.Id))
         return Refused;
     std::vector<int> decorations(maxDecorations);
-    for (const auto& each : plate.Decorate) decorations[std::size_t(each.Pos - 1)] = each.Id;
-    decorations[std::size_t(request.Pos - 1)] = request.Id;
+    for (const auto& each : plate.Decorate) decorations[each.Pos - 1] = each.Id;
+    decorations[request.Pos - 1] = request.Id;
     Store(world, *client.role, "UPDATE nameplates SET decorations = ? WHERE role = ?",
           JoinNumbers(decorations));
     for (int pos = 1; const int id : decorations) {
@@ -390,8 +390,7 @@ Code ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& 
         photos.push_back(photo.Number(0));
     for (const int place : request.DelPos) {
         if (place < 0 || place >= int(photos.size())) continue;
-        Rows row =
-            world.database.Query("DELETE FROM photos WHERE id = ? RETURNING url", photos[std::size_t(place)]);
+        Rows row = world.database.Query("DELETE FROM photos WHERE id = ? RETURNING url", photos[place]);
         if (!row.Next()) continue;
         answer.DelPos.push_back(place);
         AddTo(answer.ErasePhotos).BigUrl = row.Text(0);

@@ -6,7 +6,10 @@ namespace DevServer {
 using GameMsg::ServerStyle;
 
 // Keeps the order of the messages.
-void Outbox::Push(std::string_view message) { (delayed_.empty() ? ready : delayed_) += message; }
+void Outbox::Push(std::string_view message) {
+    std::string& last = delayed_.empty() ? ready : delayed_;
+    last += message;
+}
 
 void Outbox::Answer(std::string_view response) {
     const bool isFirst = delayed_.empty();

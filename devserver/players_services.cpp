@@ -146,9 +146,13 @@ Code QueryInvites(World& world, Connection& client, const UserGetInviteInfoReque
         const bool isInvited = invites.Number(0) == *client.role;
         const auto other = FindPlayer(world.database, invites.Number(isInvited ? 1 : 0));
         if (!other) continue;
-        isInvited ? DescribeWithState(world, *other, answer.Invitor)
-                  : DescribeWithState(world, *other, AddTo(answer.Invites));
-        (isInvited ? answer.HasInvitor : answer.HasInvites) = true;
+        if (isInvited) {
+            DescribeWithState(world, *other, answer.Invitor);
+            answer.HasInvitor = true;
+        } else {
+            DescribeWithState(world, *other, AddTo(answer.Invites));
+            answer.HasInvites = true;
+        }
     }
     return Done;
 }

@@ -198,7 +198,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
     common.Clear();
     Describe(result, common);
     for (auto& row : common.BattleRecord.Records) {
-        const int seat = room.SeatOf(*row.Uid), skin = seat < 0 ? 0 : room.seats[std::size_t(seat)].skin;
+        const int seat = room.SeatOf(*row.Uid), skin = seat < 0 ? 0 : room.seats[seat].skin;
         row.SkinId = skin ? skin : DefaultSkin(row.HeroId);
         const auto player = FindPlayer(world.database, *row.Uid);
         if (!player) continue;
@@ -229,7 +229,7 @@ void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
         }
         // No reward without an opponent.
         if (std::ranges::any_of(rows, [&](const auto& row) { return row.Camp != ownRow->Camp; }))
-            Reward(world, seat, room, result.UserData[std::size_t(ownRow->Pos)], *ownRow,
+            Reward(world, seat, room, result.UserData[ownRow->Pos], *ownRow,
                    ownRow->Camp == common.BattleRecord.WinCamp, settlement);
         Push(world, seat.player, Id::InstanceSettle, settlement);
     }

@@ -37,6 +37,7 @@ public:
 
 private:
     template <class T, std::size_t N> const T& One(const T (&values)[N]) { return values[dice() % N]; }
+
     void Learn(const std::string& key, const rapidjson::Value& value) {
         if (value.IsObject())
             for (const auto& member : value.GetObject()) Learn(member.name.GetString(), member.value);

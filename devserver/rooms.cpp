@@ -256,8 +256,12 @@ void Rooms::Remove(Room& room, int seat, Action action) {
         std::ranges::none_of(room.seats, [](const auto& other) { return other.player != 0; });
     if (isEmpty && room.IsGathering()) return void(room.master = 0);
     if (isEmpty) return void(rooms_.erase(room.id));
-    if (room.status != Room::Teaming && room.status != Room::InMatch && seat < Room::players)
-        room.status == Room::Matching ? CancelMatch(room) : ReturnToTeam(room);
+    if (room.status != Room::Teaming && room.status != Room::InMatch && seat < Room::players) {
+        if (room.status == Room::Matching)
+            CancelMatch(room);
+        else
+            ReturnToTeam(room);
+    }
     ReplaceMaster(room);
 }
 
@@ -381,7 +385,10 @@ void Rooms::Next(Room& room) {
     default:
         room.battleBeganAt = int(SystemTime::Utc() / 1000);
         if (room.isInBattle = world_.battles.Begin(room); room.isInBattle) return room.Begin(Room::InMatch);
-        room.IsMatch() ? CloseMatch(room, battleFailed) : ReturnToTeam(room);
+        if (room.IsMatch())
+            CloseMatch(room, battleFailed);
+        else
+            ReturnToTeam(room);
     }
 }
 
@@ -390,7 +397,7 @@ void Rooms::Next(Room& room) {
 static void CountDesertion(World& world, const Room& room) {
     if (!room.IsRanked() || (room.People(0) && room.People(1))) return;
     for (int seat = 0; seat < Room::players; ++seat)
-        if (const Role player = room.seats[std::size_t(seat)].player) CountRanked(world, player, false);
+        if (const Role player = room.seats[seat].player) CountRanked(world, player, false);
 }
 
 void Rooms::Update() {
@@ -399,7 +406,10 @@ void Rooms::Update() {
         const Cups::Cup cup = world_.cups.All().back();
         const bool isStored = !room || world_.Do("Battle result", [&] {
             world_.cups.End(*room, battle.result.get());
-            battle.result ? Settle(world_, *room, *battle.result) : CountDesertion(world_, *room);
+            if (battle.result)
+                Settle(world_, *room, *battle.result);
+            else
+                CountDesertion(world_, *room);
             return true;
         });
         // Another program may be writing to the file. If that doesn't end, the room continues without the
@@ -417,8 +427,10 @@ void Rooms::Update() {
         if (!room) continue;
         if (room->IsCupRoom())
             Close(*room, battleEnded);
+        else if (room->IsMatch())
+            CloseMatch(*room, battleEnded);
         else
-            room->IsMatch() ? CloseMatch(*room, battleEnded) : ReturnToTeam(*room, true);
+            ReturnToTeam(*room, true);
     }
     FindMatches();
     std::vector<std::int64_t> ids;
@@ -433,7 +445,10 @@ void Rooms::Update() {
             continue;
         }
         // Players who haven't confirmed by then miss the match.
-        room->status == Room::ConfirmingMatch ? CloseMatch(*room, notConfirmed) : Next(*room);
+        if (room->status == Room::ConfirmingMatch)
+            CloseMatch(*room, notConfirmed);
+        else
+            Next(*room);
     }
 }
 

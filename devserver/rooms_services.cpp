@@ -360,9 +360,12 @@ Code Invite(World& world, Connection& client, const RoomHandlerInviteRequest& re
             anyUnwilling = true;
             continue;
         }
-        const bool isAllowed = world.invitations.Ask(Id::PushRoomInviteGame, host->id, guest);
-        (isAllowed ? anyInvited : anyTooEarly) = true;
-        if (isAllowed) Push(world, guest, Id::PushRoomInviteGame, push);
+        if (!world.invitations.Ask(Id::PushRoomInviteGame, host->id, guest)) {
+            anyTooEarly = true;
+            continue;
+        }
+        anyInvited = true;
+        Push(world, guest, Id::PushRoomInviteGame, push);
     }
     return anyInvited ? Done : anyTooEarly ? AskedLately : anyUnwilling ? WantsNoInvitations : Done;
 }
@@ -373,7 +376,7 @@ Code AllowInvites(World& world, Connection& client, const RoomHandlerOpenInviteP
     if (!room) return code;
     const Role member = parseNumber<Role>(*request.RoomerId).value_or(0);
     if (room->SeatOf(member) < 0) return NobodyPlays;
-    room->seats[std::size_t(room->SeatOf(member))].invites = true;
+    room->seats[room->SeatOf(member)].invites = true;
     Push(world, member, Id::PushRoomOpenInvitePermission, PushRoomOpenInvitePermission());
     return Done;
 }
@@ -416,7 +419,10 @@ Code Start(World& world, Connection& client, const StartGameRequset& request, St
         for (const Room::Seat& seat : room->seats)
             if (world.rooms.MustWait(seat.player)) return MateLetOthersDown;
     }
-    room->IsCustom() ? world.rooms.ChooseHeroes(*room) : world.rooms.Match(*room);
+    if (room->IsCustom())
+        world.rooms.ChooseHeroes(*room);
+    else
+        world.rooms.Match(*room);
     return Done;
 }
 

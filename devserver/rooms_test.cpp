@@ -69,7 +69,8 @@ TEST_F(RoomsTest, PlayersGatherInRooms) {
 
     EXPECT_EQ(bob.Answer(Id::CustomStartGame, firstRoom), R"({"code":4103})");
     EXPECT_EQ(bob.Answer(Id::CustomKick, R"({"roomId":1,"type":1,"pos":5})"), R"({"code":4103})");
-    Pushed(ann), Pushed(bob);
+    Pushed(ann);
+    Pushed(bob);
     EXPECT_EQ(ann.Answer(Id::CustomExit, firstRoom), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10043 10012 ");
     EXPECT_EQ(Ids(Pushed(bob)), "10015 10032 ");
@@ -304,8 +305,8 @@ TEST_F(CupRoomsTest, TheMatchWaitsAgainIfAPlayerLeaves) {
 TEST_F(CupRoomsTest, TheTeamThatStayedLongerAdvances) {
     Room& first = *world.rooms.Find(Match().room);
     for (Connection* const player : {&ann, &bob}) ASSERT_EQ(Enter(*player, first), Done);
-    first.seats[std::size_t(first.SeatOf(*ann.role))].disconnectedAt = 1000;
-    first.seats[std::size_t(first.SeatOf(*bob.role))].disconnectedAt = 2000;
+    first.seats[first.SeatOf(*ann.role)].disconnectedAt = 1000;
+    first.seats[first.SeatOf(*bob.role)].disconnectedAt = 2000;
     world.cups.End(first, nullptr);
     EXPECT_EQ(Match().winner, 1);
     world.rooms.Close(first, Rooms::battleEnded);
@@ -317,7 +318,7 @@ TEST_F(CupRoomsTest, TheTeamThatStayedLongerAdvances) {
     Room& second = *world.rooms.Find(next.room);
     ASSERT_EQ(Enter(bob, second), Done);
     world.cups.End(second, nullptr);
-    EXPECT_LT(next.teams[std::size_t(next.winner)], 0);
+    EXPECT_LT(next.teams[next.winner], 0);
 }
 
 // In custom rooms, teams train on their own sides, and everybody may watch.
@@ -523,9 +524,7 @@ TEST_F(RoomsTest, SidesAreBalancedByPoints) {
     }
     Pass(13);
     const Room& match = RoomOf(*players[0]);
-    const auto side = [&](int player) {
-        return match.SeatOf(*players[std::size_t(player)]->role) / Room::half;
-    };
+    const auto side = [&](int player) { return match.SeatOf(*players[player]->role) / Room::half; };
     EXPECT_EQ(side(0), side(3));
     EXPECT_EQ(side(1), side(2));
     EXPECT_NE(side(0), side(1));
@@ -712,8 +711,8 @@ TEST_F(RoomsTest, TwoPairsCanSwapHeroesAtTheSameTime) {
     world.rooms.ChooseHeroes(room);
     for (int i = 0; i < 400 && room.draft->turn < 10; ++i) Pass(1);
     for (int seat = 0; seat < Room::players; ++seat) {
-        room.seats[std::size_t(seat)].hero = 1001 + seat;
-        room.seats[std::size_t(seat)].skin = DefaultSkin(1001 + seat);
+        room.seats[seat].hero = 1001 + seat;
+        room.seats[seat].skin = DefaultSkin(1001 + seat);
     }
     const auto ask = [&](Connection& player, const Connection& other) {
         return Ask(player, Id::BP_RoomHandler_RequestSwapHero,

@@ -149,7 +149,7 @@ Combat::Runes RunesOf(World& world, Role role, int page) {
     Runes runes;
     for (const Inlay& inlay : InlaysOf(world, role, page)) {
         const RuneAttr& attribute = KindOf(inlay.kind)->runeMainAttribute;
-        runes.*values[std::size_t(attribute.attributeType)] += attribute.attributeValue;
+        runes.*values[attribute.attributeType] += attribute.attributeValue;
     }
     runes.skills = SkillsOf(world, role, page);
     return runes;
@@ -223,7 +223,7 @@ Code AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, Ru
     const int pages = int(row.Number(0));
     row = {};
     if (pages < InitialPages || pages >= InitialPages + int(pagePrices->size())) return Refused;
-    const int price = pagePrices->at(std::size_t(pages - InitialPages)).price;
+    const int price = pagePrices->at(pages - InitialPages).price;
     if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamonds;
     PushRunePageAdd push;
     push.PageId = pages + 1;
@@ -376,14 +376,14 @@ Code Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& re
              UpgradeRuneLevelReqsponse&) {
     const Role role = *client.role;
     const auto stack = FindStack(world, role, request.OldRuneInfo.Id);
-    const RuneKind *const kind = stack ? KindOf(stack->kind) : nullptr, *const next =
-                                                                            KindOf(request.NewRuneType);
+    const RuneKind* const kind = stack ? KindOf(stack->kind) : nullptr;
+    const RuneKind* const next = KindOf(request.NewRuneType);
     if (!kind || !next || next->level <= kind->level || next->runeType != kind->runeType ||
         next->runeMainAttribute.attributeType != kind->runeMainAttribute.attributeType)
         return Refused;
     int price = 0;
     for (int level = kind->level; level < next->level; ++level)
-        price += upgradeCosts->at(std::size_t(kind->runeType)).upgradeCostChip.at(std::size_t(level));
+        price += upgradeCosts->at(kind->runeType).upgradeCostChip.at(level);
     if (const Code refusal = Pay(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return refusal;
     // One copy is upgraded, and replaces one of the old copies in each page that has any.
     std::vector<std::pair<int, int>> places;

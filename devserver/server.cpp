@@ -107,8 +107,8 @@ struct Server::Client {
             const ssize_t sent = socket.Send(std::string_view(bytes).substr(0, size));
             if (sent < 0 && errno != EAGAIN) broken = true;
             if (sent <= 0) return;
-            bytes.erase(0, std::size_t(sent));
-            unsent -= std::size_t(sent);
+            bytes.erase(0, sent);
+            unsent -= sent;
             if (bytes.empty()) waiting.pop_front();
             if (trouble.split > 0) return;
         }
@@ -222,7 +222,7 @@ void Server::AnswerPings() const {
     for (ssize_t count; from.size = sizeof from.storage,
                         (count = recvfrom(login_.second.socket, bytes, sizeof bytes, 0,
                                           reinterpret_cast<sockaddr*>(&from.storage), &from.size)) >= 0;) {
-        const std::string_view ping(bytes, std::size_t(count));
+        const std::string_view ping(bytes, count);
         if (ping.size() < headerLength || ping.substr(2, 2) != question || ping.ends_with(answerMark))
             continue;
         const std::string answer =

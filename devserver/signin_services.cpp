@@ -129,8 +129,8 @@ Code TakeLoginStreak(World& world, Connection& client, const RewardLastLoginRequ
 
 // ---- Eggs, new ones each month. Each has a task, except the last one, which can be opened at once.
 
-constexpr const char *battles = "SELECT count(*) FROM fought WHERE role = ?1 AND day / 100 = ?2",
-                     *victories = "SELECT total(won) FROM fought WHERE role = ?1 AND day / 100 = ?2";
+constexpr const char* battles = "SELECT count(*) FROM fought WHERE role = ?1 AND day / 100 = ?2";
+constexpr const char* victories = "SELECT total(won) FROM fought WHERE role = ?1 AND day / 100 = ?2";
 
 struct EggTask : Task {
     HAS_FIELDS;

@@ -186,8 +186,10 @@ Code QueryRecommended(World& world, Connection& client, const StoreQueryRecommen
     std::ranges::sort(offers, {}, &HeroOffer::recommended);
     for (const HeroOffer& offer : offers) {
         if (!offer.recommended) continue;
-        IsHero(offer.id) ? recommend(Store::Hero, GoodsKind::Hero, offer.id)
-                         : recommend(Store::Skin, GoodsKind::Skin, offer.id);
+        if (IsHero(offer.id))
+            recommend(Store::Hero, GoodsKind::Hero, offer.id);
+        else
+            recommend(Store::Skin, GoodsKind::Skin, offer.id);
     }
     for (const auto& [store, item] : {std::pair(Store::HotSell, Chest),
                                       {Store::Prop, GoldCard},
@@ -303,8 +305,10 @@ Code Buy(World& world, Role role, Store store, int id, int count, int currency) 
         if constexpr (requires { push.StoreType; }) push.StoreType = int(store);
         Push(world, role, route, push);
     };
-    store == Store::VIP ? tell(Id::PushVipStoreUpsert, PushVipStoreUpsert())
-                        : tell(Id::PushPreferentialUpsert, PushPreferentialUpsert());
+    if (store == Store::VIP)
+        tell(Id::PushVipStoreUpsert, PushVipStoreUpsert());
+    else
+        tell(Id::PushPreferentialUpsert, PushPreferentialUpsert());
     return Done;
 }
 

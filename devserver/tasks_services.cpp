@@ -16,10 +16,10 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 enum State { Open, Claimable, Taken = 3 };
 
-constexpr const char *present = "SELECT 1 FROM roles WHERE id = ?1 AND ?2",
-                     *ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?1 AND ?2",
-                     *battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2",
-                     *battlesWon = "SELECT total(won) FROM fought WHERE role = ?1 AND ?2";
+constexpr const char* present = "SELECT 1 FROM roles WHERE id = ?1 AND ?2";
+constexpr const char* ladderScore = "SELECT max(highest) FROM ladder WHERE role = ?1 AND ?2";
+constexpr const char* battlesToday = "SELECT count(*) FROM fought WHERE role = ?1 AND day = ?2";
+constexpr const char* battlesWon = "SELECT total(won) FROM fought WHERE role = ?1 AND ?2";
 
 int Progress(World& world, Role role, const Task& task) {
     const int number = Number(world.database.Query(task.progress, role, Today()));

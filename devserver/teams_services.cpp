@@ -35,7 +35,7 @@ void Tell(World& world, Team team, int id, const GameMsg::JsonMessage& push) {
 
 static const Table<std::string> rules("configs/Item/RankData/RankConfig.json", "rankConfig.lstParams");
 
-int Limit(Rule rule) { return parseNumber<int>(rules->at(std::size_t(rule))).value_or(0); }
+int Limit(Rule rule) { return parseNumber<int>(rules->at(rule)).value_or(0); }
 
 int HeroCountOf(World& world, Role role) {
     Rows heroes = world.database.Query("SELECT count(*) FROM owned WHERE role = ? AND kind = ?", role,
@@ -339,9 +339,11 @@ Code Invite(World& world, Connection& client, const InviteFriendToJoinTeamReques
     for (const MaybeText& uid : request.Uids) {
         const auto player = FindPlayer(world.database, *uid);
         if (!player || MemberOf(world, player->id)) continue;
-        const bool isAllowed = world.invitations.Ask(Id::PushJoinTeamInvitation, *client.role, player->id);
-        (isAllowed ? anyInvited : anyTooEarly) = true;
-        if (!isAllowed) continue;
+        if (!world.invitations.Ask(Id::PushJoinTeamInvitation, *client.role, player->id)) {
+            anyTooEarly = true;
+            continue;
+        }
+        anyInvited = true;
         world.database.Do("INSERT OR IGNORE INTO teamInvitations (role, team, inviter) VALUES (?, ?, ?)",
                           player->id, member->team, *client.role);
         if (CanBeAsked(world, player->id))

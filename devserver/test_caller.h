@@ -42,7 +42,7 @@ public:
              std::chrono::steady_clock::now() < end && poll(&event, 1, 10'000) == 1;) {
             const ssize_t size = recv(socket_, bytes, sizeof bytes, 0);
             if (size <= 0) return {};
-            received.append(bytes, std::size_t(size));
+            received.append(bytes, size);
             if (received.find(part) != std::string::npos) return received;
         }
         return {};

@@ -44,7 +44,10 @@ void WatchPort::Update() {
             {.socket = socket, .network = from.Network(), .until = SystemTime::Steady() + requestTimeoutMs});
     }
     for (Viewer& viewer : viewers_) {
-        viewer.answered ? Send(viewer) : Receive(viewer);
+        if (viewer.answered)
+            Send(viewer);
+        else
+            Receive(viewer);
         viewer.gone |= SystemTime::Steady() > viewer.until;
         if (viewer.gone) close(viewer.socket);
     }
@@ -54,7 +57,7 @@ void WatchPort::Update() {
 void WatchPort::Receive(Viewer& viewer) const {
     char bytes[1024];
     const ssize_t size = recv(viewer.socket, bytes, sizeof bytes, 0);
-    if (size > 0) viewer.in.append(bytes, std::size_t(size));
+    if (size > 0) viewer.in.append(bytes, size);
     viewer.gone = size == 0 || (size < 0 && errno != EAGAIN) || viewer.in.size() > maxRequestBytes;
     if (viewer.gone || viewer.in.find("\r\n\r\n") == std::string::npos) return;
     constexpr std::string_view get = "GET ";
@@ -72,7 +75,7 @@ void WatchPort::Receive(Viewer& viewer) const {
 void WatchPort::Send(Viewer& viewer) {
     const ssize_t sent =
         send(viewer.socket, viewer.out.data(), viewer.out.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
-    if (sent > 0) viewer.out.erase(0, std::size_t(sent));
+    if (sent > 0) viewer.out.erase(0, sent);
     viewer.gone = (sent < 0 && errno != EAGAIN) || viewer.out.empty();
 }
 }   // namespace DevServer
