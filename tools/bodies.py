@@ -1,11 +1,11 @@
 """Builds the bodies of all actors from simple shapes, into assets/actors/.
 
-Part of tools/content.py. Bodies by artists stay: only files that this tool has made are written again. Heroes are in
-people.py, all other actors here.
+Part of tools/content.py. Bodies by artists stay: only files that this tool has made are written again. Heroes are built
+in people.py; what all other actors look like is in content/bodies.json.
 
 A part has its shape, the place of its foot, its size and color; then, if it leans, the degrees about x, y and z; and
 its bone, unless that is the one at its place. The clips of assets/actors/moves/ move the bones. What makes a shape
-rounder, narrower or bent stands behind its name, as in BOX + " round=0.5 top=0.6,1": see engine/render/shape.h.
+rounder, narrower or bent stands behind its name, as in "Box round=0.5 top=0.6,1": see engine/render/shape.h.
 """
 import re
 from math import cos, radians, sin
@@ -15,9 +15,8 @@ from fields import read
 
 ROOT = Path(__file__).resolve().parent.parent
 MARK = "# Made by tools/bodies.py."
-SKIN, WOOD, IRON, BOOTS = "#E8C39E", "#7A5B3C", "#8B8D8A", "#3B2A20"
+SKIN, WOOD, IRON = "#E8C39E", "#7A5B3C", "#8B8D8A"
 SIDE = "side"   # parts of this color show the actor's side
-BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
 FORMS = "top=", "belly=", "round=", "bend=", "arc=", "hole="   # what may stand behind a shape
 # It rises from its place. Its size says how wide a cloud is, how high clouds rise, and how many there are a second.
 SMOKE = "Smoke"
@@ -50,11 +49,6 @@ def shapes(told, ids={"skin": SKIN, "wood": WOOD, "iron": IRON} | {str(i): i for
         if "*" in shape:
             parts.append(mirrored(parts[-1]))
     return parts
-
-
-def on(bone, *parts):
-    """Attaches the parts to this bone, wherever they are."""
-    return [(*part, bone) for part in parts]
 
 
 # The points about which the bones of somebody on two legs turn, by their height.
@@ -141,14 +135,14 @@ def smoke(at, size, colour):
             "    + Billboard type=Norm"]
 
 
-def drawn(parts, pivot, colours):
+def drawn(parts, pivot=(0, 0, 0)):
     """The lines of a bone's parts."""
     lines = []
     for shape, place, size, colour, *more in sorted(parts, key=lambda part: part[0] == SMOKE):
         turn = next((f" turn={numbers(word)}" for word in more if isinstance(word, tuple)), "")
         at = numbers(place[i] - pivot[i] for i in range(3))
         side = " side" * (colour == SIDE)
-        colour = colours[colour] if isinstance(colour, int) else "#E8A13A" if side else colour
+        colour = "#E8A13A" if side else colour
         if shape == SMOKE:
             lines += smoke(at, size, colour)
         else:
@@ -156,20 +150,13 @@ def drawn(parts, pivot, colours):
     return lines
 
 
-def template(name, parts, colours, moves="fighter", bones=None, room=0, height=0):
+def template(name, parts, moves, bones, room=0, height=0):
     """`moves` is a file of assets/actors/moves: people and mounts have an animator, all others play its clips. `room`
     is the space between the top and what hangs over the head. Without a `height`, the highest part is the top."""
-    top = max(map(upper_end, parts))
-    face = next((place[1] for shape, place, size, *_ in parts if shape == BALL and size[0] in (0.42, 0.4, 0.36)), None)
-    if not bones:
-        bones = two_legs(face / 0.78 if face else min(top, 1.9) * 0.85)
-        hip = max((upper_end(part) for part in parts if bone_of(part, bones) == "LegRight"),
-                  default=bones["LegRight"][1])
-        bones |= {leg: (bones[leg][0], hip, 0) for leg in ("LegLeft", "LegRight")}
     held = {bone: [part for part in parts if bone_of(part, bones) == bone] for bone in bones}
     large = LARGE if moves in ("person", "rider") else 1
     neck = bones["Head"][1]
-    top = height or max([top] + [neck + (upper_end(part) - neck) * large for part in held["Head"]])
+    top = height or max(*map(upper_end, parts), *(neck + (upper_end(part) - neck) * large for part in held["Head"]))
     player = "Animator fade=0.12" if moves in ("person", "rider", "mount", "dummy") else "Animation clip=stand fade=0.1"
     lines = [f"{MARK} {name}", "Node Body", "    + Dummys", "    + ActorModelHelper", "    + AnimationSpeed",
              f"    + {player} moves=actors/moves/{moves}"]
@@ -183,7 +170,7 @@ def template(name, parts, colours, moves="fighter", bones=None, room=0, height=0
     for bone, pivot in bones.items():
         lines.append(f"        Node {bone} position={numbers(pivot)}"
                      + (f" scale={numbers([large] * 3)}" if bone == "Head" and large > 1 else ""))
-        lines += ["            " + line for line in drawn(held[bone], pivot, colours)]
+        lines += ["            " + line for line in drawn(held[bone], pivot)]
         if bone == "ArmRight":   # what it strikes with: the end of the longest thing in its hand
             tip = max((place[1] + size[1] for _, place, size, *_ in held[bone]), default=pivot[1])
             x = max((place[0] for _, place, *_ in held[bone]), default=pivot[0]) - pivot[0]
@@ -205,12 +192,12 @@ def make_unit(unit):
     body = next(body for body in read("bodies.json") if body["id"] == unit["id"])
     id_, name, height, parts = unit["id"], unit["name"]["en"], body["height"], unit_parts(body["parts"])
     wild = "MONSTER" in unit["roleType"] or "BOSS" in unit["roleType"]   # they are wide, and seen from above
-    made = {id_ * 100: template(name, [part for part in parts if part[-1] not in HURT], [], body["moves"],
+    made = {id_ * 100: template(name, [part for part in parts if part[-1] not in HURT], body["moves"],
                                 joints(body["joints"]) if "joints" in body else two_legs(min(height, 1.9) * 0.85),
                                 unit["radiusMm"] / 2500 if wild else 0, height)}
     for hurt in HURT:
         if found := [part for part in parts if part[-1] == hurt]:
-            lines = [f"{MARK} {name}\nNode {hurt}", *drawn(found, (0, 0, 0), [])]
+            lines = [f"{MARK} {name}\nNode {hurt}", *drawn(found)]
             made[f"wear/{id_ * 100}_{hurt.lower()}"] = "\n    ".join(lines) + "\n"
     return made
 

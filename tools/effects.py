@@ -416,7 +416,7 @@ class Effects:
     def shot(self, shot):
         """A small body, whose front is at +z, with light around and behind it."""
         id_, skin, light, glow = shot["id"], shot["id"] * 100, shot["light"], shot["glow"]
-        body = bodies.drawn(bodies.shapes(shot["parts"]), (0, 0, 0), [])
+        body = bodies.drawn(bodies.shapes(shot["parts"]))
         path = self.template(id_, ["Node Shape", *(f"    {line}" for line in body),
                                    f"    + TrailRenderer time=0.2 width={glow / 2:g} color={light}",
                                    *sprite("glow", light, glow, glow, "stay", True, additive=True)], shot["name"])

@@ -5,13 +5,20 @@ from functools import cache
 from math import asin, atan2, cos, degrees, hypot, radians, sin
 from typing import NamedTuple
 
-from bodies import BOOTS, BOX, FOUR_LEGS, LARGE, ROD, SKIN, mirrored, on, shapes, template, two_legs
+from bodies import FOUR_LEGS, LARGE, SKIN, mirrored, shapes, template, two_legs
 from fields import COLOUR, SHAPE, joined, like, names, tables
 from heroes import heroes
 from picture_descriptions import COLOURS, DARK, lines, mix
 
+BOX, ROD = "Box", "Cylinder"
+
 
 # ---- Moving and turning parts
+
+def on(bone, *parts):
+    """Attaches the parts to this bone, wherever they are."""
+    return [(*part, bone) for part in parts]
+
 
 def moved(part, by):
     return (part[0], tuple(a + b for a, b in zip(part[1], by)), *part[2:])
@@ -65,7 +72,7 @@ class Figure(NamedTuple):
     coat: str = "cloth"
     sleeves: str = ""
     legs: str = "dark"
-    boots: str = BOOTS
+    boots: str = "#3B2A20"
     belt: str = "trim"
 
 
@@ -169,7 +176,7 @@ def make_skin(hero, number):
     person = dressed(figure, hero["portrait"]["wears"] + skin.get("adds", []))
 
     def built(name, parts, *more):
-        return template(name, [(*part[:3], colours.get(part[3], part[3]), *part[4:]) for part in parts], [], *more)
+        return template(name, [(*part[:3], colours.get(part[3], part[3]), *part[4:]) for part in parts], *more)
 
     # Bodies lean about their middle, so that heads, arms and legs stay at them.
     bones = two_legs(figure.height) | {"Torso": (0, figure.height * 0.54, 0)}

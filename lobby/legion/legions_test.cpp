@@ -392,6 +392,7 @@ TEST_F(LegionsThreadsTest, OpenARedEnvelope) {
 
     // The next page comes as soon as the last envelope can be seen.
     Press("LobbyLuckyMoneyInfoPanel", "CloseButton");
+    GameUI::UIHelper::HidePanel("LobbyLegionRedListPanel");
     server.Do([](World& world) {
         for (int i = 0; i < 20; ++i)
             world.database.Do(
