@@ -189,7 +189,7 @@ Code UpgradePet(World& world, Connection& client, const PetUpgradeRequest& reque
                                     request.PetId);
     if (!kind || !pet.Next() || pet.Number(0) >= std::ssize(kind->levels)) return Refused;
     const int level = int(pet.Number(0));
-    if (!Take(world, *client.role, {GoodsKind::Item, PetStone, kind->levels[std::size_t(level - 1)].stones}))
+    if (!Take(world, *client.role, {GoodsKind::Item, PetStone, kind->levels[level - 1].stones}))
         return Refused;
     world.database.Do("UPDATE pets SET level = level + 1 WHERE role = ? AND pet = ?", *client.role,
                       request.PetId);

@@ -29,9 +29,7 @@ struct LegionLevel {
     HAS_FIELDS;
 };
 extern const Table<LegionLevel> legionLevels;
-inline const LegionLevel& LegionLevelOf(std::int64_t level) {
-    return legionLevels->at(std::size_t(level - 1));
-}
+inline const LegionLevel& LegionLevelOf(std::int64_t level) { return legionLevels->at(level - 1); }
 
 struct Membership {
     Legion legion = 0;

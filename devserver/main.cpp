@@ -89,8 +89,9 @@ int SetPassword(const std::string& file, const std::string& name) {
     DevServer::Database database(file);
     DevServer::Accounts accounts(database);
     if (!accounts.PasswordOf(name)) throw std::runtime_error("There is no account " + name + ".");
-    char password[100];
-    if (EVP_read_pw_string_min(password, 1, sizeof password, "New password: ", true) != 0) return 1;
+    char password[65];   // players can't type a longer one
+    if (EVP_read_pw_string_min(password, 1, sizeof password - 1, "New password: ", true) != 0)
+        throw std::runtime_error("The password stays as it was: type one of up to 63 characters, twice.");
     accounts.SetPassword(name, password);
     std::printf("The account %s has a new password.\n", name.c_str());
     return 0;

@@ -23,7 +23,7 @@ const Table<std::string> computerMates("configs/NpAI/np_ai_base{0}.json", "stati
 
 // The name on the mate's card, which all players see in the battle.
 std::string NameOf(int mate, std::string_view master) {
-    const std::string& key = computerMates->at(std::size_t(mate - 1));
+    const std::string& key = computerMates->at(mate - 1);
     const std::string names = Asset(Combat::IsChinese(master) ? "texts/zh/names.txt" : "texts/en/names.txt");
     const std::size_t row = names.find('\n' + key + ' ');
     const std::size_t name = row == names.npos ? row : names.find_first_not_of(' ', row + 1 + key.size());

@@ -68,7 +68,7 @@ std::string TakenScoreRewards(World& world, Role role) {
     std::string states(scoreRewards->size(), '0');
     for (Rows reward = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
          reward.Next();)
-        states[reward.Number(0) - 1] = '1';
+        if (const std::int64_t id = reward.Number(0); id <= std::ssize(states)) states[id - 1] = '1';
     return states;
 }
 

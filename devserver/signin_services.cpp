@@ -59,7 +59,7 @@ Code SignIn(World& world, Connection& client, const RewardPerWeekSignInRequest&,
     if (TimesTaken(world, role, Week, 0, Today()) || signIns >= int(week->size())) return Already;
     RecordTaken(world, role, Week, 0, Today(), 1);
     RecordTaken(world, role, Week, 1, Monday(), 1);
-    const DayReward& reward = week->at(std::size_t(signIns));
+    const DayReward& reward = week->at(signIns);
     const int vipLevel = FindPlayer(world.database, role)->vipLevel;
     const bool isVip =
         std::ranges::any_of(*vipAwards, [=](const LoginAward& award) { return vipLevel >= award.vipLevel; });
@@ -146,7 +146,7 @@ const Table<EggTask> eggTasks([] {
 const struct Egg {
     int id, task;
     Gifts gifts;
-    const EggTask& Task() const { return eggTasks->at(std::size_t(task - 1)); }
+    const EggTask& Task() const { return eggTasks->at(task - 1); }
 } eggs[] = {{1, 1, {{K::Item, GoldCard}}},
             {2, 2, {{K::Item, Horn, 2}}},
             {3, 3, {{K::Item, GiftBox}}},

@@ -140,8 +140,7 @@ Code TakeBox(World& world, Connection& client, const TaskRewardDailyActivityRequ
              TaskRewardDailyActivityResponse& answer) {
     const Role role = *client.role;
     const int box = request.Level;
-    if (box < 1 || box > int(std::size(boxContents)) ||
-        Activity(world, role) < boxes->at(std::size_t(box - 1)).points ||
+    if (box < 1 || box > int(std::size(boxContents)) || Activity(world, role) < boxes->at(box - 1).points ||
         !TakeOnce(world, role, Today(), box))
         return NothingToDo;
     Give(world, role, boxContents[box - 1]);

@@ -74,12 +74,14 @@ void LegionLuckyMoneyBusiness::Query(int offset) {
 void LegionLuckyMoneyBusiness::OnQueryListCallback(const LegionQueryRedEnvelopeListResponse& answer) {
     auto& history = Legion().lstLegionLuckyMoneyInfosInHistory;
     Legion().allHistoryQueryDone = answer.Res.empty();
-    nextPageAt_ = 0;
     LegionQueryRedEnvelopeListRequest request;
     if (!AnsweredRequest(request) || request.Offset == 0) history.clear();
     for (const auto& entry : answer.Res) {
         Ref<LegionLuckyMoneyInfoData> envelope = Legion().FindLuckyMoney(*entry.RedId);
-        if (!envelope) history.push_back(envelope = make<LegionLuckyMoneyInfoData>());
+        if (!envelope) {
+            history.push_back(envelope = make<LegionLuckyMoneyInfoData>());
+            nextPageAt_ = 0;
+        }
         envelope->Take(entry);
     }
     Raise(E::LEGION_RED_OnQueryListCallback_ViewRefresh);

@@ -33,6 +33,6 @@ class LegionLuckyMoneyBusiness final : public BaseSceneBusiness, public IUpdate 
     void OnSendGetLuckyMoney(const std::string& redId);
     void OnSendGetLuckyMoneyCallback(const GameMsg::LegionSnatchRedEnvelopeResponse& answer);
 
-    std::int64_t nextPageAt_ =
-        0;   // earliest time to request it if the last one wasn't answered, by the client's clock
+    // When to request the next page if the last one has brought nothing new, by the client's clock.
+    std::int64_t nextPageAt_ = 0;
 };
