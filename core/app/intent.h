@@ -57,7 +57,7 @@ private:
 // Jumps and behavior trees pass the value by its name.
 template <class T> struct PanelValue {
     constexpr PanelValue(const char* name) : name(name) {}
-    Intent::Entry operator=(T value) const { return {name, std::move(value)}; }
+    [[nodiscard]] Intent::Entry operator=(T value) const { return {name, std::move(value)}; }
     template <class Other>
         requires std::is_arithmetic_v<T>
     Intent::Entry operator=(Other) const = delete;   // numbers aren't converted

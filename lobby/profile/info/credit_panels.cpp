@@ -37,11 +37,11 @@ void LobbyCreditPanel::OnHide() {
     EndPointing();
 }
 
-// Shows the guide's finger for a moment.
 void LobbyCreditPanel::OnRule() {
     Core()->UI().Show("LobbyCommonRuleDesPanel", {ruleIndex = ERuleType::CreditRule});
 }
 
+// Shows the guide's finger for a moment.
 void LobbyCreditPanel::PointToState() {
     constexpr int milliseconds = 900;
     Core()->UI().Show("NoviceTouchPanel");
