@@ -15,6 +15,7 @@ struct ItemKind {
     HAS_FIELDS;
     std::vector<Goods> Contents() const;
 };
+
 ItemKind ItemKindOf(int item);   // empty if there is none
 
 struct PetKind {
@@ -28,6 +29,7 @@ struct PetKind {
     std::vector<Level> levels;
     HAS_FIELDS;
 };
+
 extern const Table<PetKind> petKinds;
 const PetKind* PetKindOf(int pet);   // null if there is none
 }   // namespace DevServer

@@ -28,6 +28,7 @@ struct LegionLevel {
     float goldBonus = 0;    // on the reward for battles, as a fraction
     HAS_FIELDS;
 };
+
 extern const Table<LegionLevel> legionLevels;
 inline const LegionLevel& LegionLevelOf(std::int64_t level) { return legionLevels->at(level - 1); }
 

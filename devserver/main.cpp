@@ -91,7 +91,7 @@ int SetPassword(const std::string& file, const std::string& name) {
     if (!accounts.PasswordOf(name)) throw std::runtime_error("There is no account " + name + ".");
     char password[65];   // players can't type a longer one
     if (EVP_read_pw_string_min(password, 1, sizeof password - 1, "New password: ", true) != 0)
-        throw std::runtime_error("The password stays as it was: type one of up to 63 characters, twice.");
+        throw std::runtime_error("The password stays as it was: type one of up to 64 characters, twice.");
     accounts.SetPassword(name, password);
     std::printf("The account %s has a new password.\n", name.c_str());
     return 0;

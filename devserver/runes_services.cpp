@@ -431,7 +431,7 @@ Code Draw(World& world, Connection& client, const StoreRuneLotteryRequest& reque
     Draws draws = DrawsOf(world, role, isGold);
     const std::int64_t now = SystemTime::Utc() / 1000;
     const int count = isMany ? 5 : 1;
-    const RuneDrawOffer& offer = drawOffers->at(std::size_t(isMany) + 2 * std::size_t(isGold));
+    const RuneDrawOffer& offer = drawOffers->at(isMany + 2 * isGold);
     const bool isFree = !isMany && offer.freeTime > 0 && draws.nextFreeAt <= now;
     if (!isFree) {
         if (draws.drawsToday + count > offer.dayLimit) return SoldOut;

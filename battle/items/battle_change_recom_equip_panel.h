@@ -13,6 +13,7 @@ struct BattleChangeRecomArgs {
     SexType sex{};
     std::vector<int> equipList;
 };
+
 inline constexpr PanelValue<BattleChangeRecomArgs> shownEquipment{"Parameter"};
 
 namespace GameUI {

@@ -64,6 +64,7 @@ private:
         void Init(HeroRTSMoveController& player, const Vector3& position);
         bool Update(const DynamicFoliage& plant);   // returns false once the plant is at rest
         Vector3 Angles() const;
+
         void Reset() {
             touchPlayer = {};
             targetTouchBending = 0;

@@ -70,7 +70,7 @@ GeneratedCode GenerateDataClass(const DataClassConfig& config, const std::string
                   "struct " +
                   name + " {\n" + members + "\n" + properties +
                   "    HAS_FIELDS;\n"
-                  "};\n"
+                  "};\n\n"
                   "struct " +
                   name + "Manager : DataFileMgr<" + name + "Manager, &" + name +
                   "::" + config.GetKey()->m_fieldName() +

@@ -49,6 +49,7 @@ private:
 
 struct OptionalControl {};
 inline constexpr OptionalControl optional;
+
 template <auto Method> struct Click {
     // "MailPanel::OnReply", for the log of touches.
     static constexpr std::string_view MethodName() {
@@ -57,6 +58,7 @@ template <auto Method> struct Click {
         return signature.substr(begin, signature.size() - begin - 1);
     }
 };
+
 template <auto Method> inline constexpr Click<Method> click;
 template <class Row> struct Rows {};
 template <class Row> inline constexpr Rows<Row> rows;

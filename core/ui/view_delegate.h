@@ -35,6 +35,7 @@ using IViewDelegate = ViewDelegate;
 template <class T> class ShownDelegate {
 public:
     explicit ShownDelegate(PanelValue<Ref<T>> value) : value_(value) {}
+
     template <class Panel> void Show(Panel& panel) {
         held_ = panel.GetIntentValue(value_);
         if (!held_) return;

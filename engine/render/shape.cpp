@@ -96,7 +96,10 @@ std::vector<Ring> RingsOf(const SolidShape& shape) {
             return Ring{height - high + high * up, out, 0, out, up * width / 2 / high};
         };
         const int steps = width < 0.12f ? 2 : width < 0.6f ? 3 : 4;
-        if (isWhole) addQuarter(-1, steps, ring), rings.pop_back();
+        if (isWhole) {
+            addQuarter(-1, steps, ring);
+            rings.pop_back();
+        }
         addQuarter(0, steps, ring);
         return rings;
     }
@@ -146,7 +149,10 @@ void SolidShape::Build(VertexBuilder& out) const {
     const auto close = [&](const Ring& end, std::uint32_t a, float up) {
         if (end.up != up) a = AddRing(out, outline, {end.height, end.scale, 0, 0, up});   // not a round edge
         for (std::uint32_t b = a + count - 1; a + 1 < b; ++a, --b)
-            up > 0 ? AddFace(out, a + 1, a, b, b - 1) : AddFace(out, a, a + 1, b - 1, b);
+            if (up > 0)
+                AddFace(out, a + 1, a, b, b - 1);
+            else
+                AddFace(out, a, a + 1, b - 1, b);
     };
     if (!IsBall(*this)) close(rings.back(), firsts.back(), 1);
     for (std::size_t i = firsts.size() - 1; i > 0; --i)

@@ -27,6 +27,7 @@ public:
     struct {
         PartnerList OrderList;
         PartnerList SearchList;   // friends whose names match the search
+
         void Clear() {
             OrderList.clear();
             SearchList.clear();

@@ -38,4 +38,5 @@ struct HeroInfoPanelParameter {
         return places.empty() ? -1 : places[0];
     }
 };
+
 inline constexpr PanelValue<HeroInfoPanelParameter> browsedHeroes{"HeroInfoData"};

@@ -35,6 +35,7 @@ struct SkinSlotViewInfo {
 struct StoryData {
     std::string storyName, storyDes, imagePath, heroSlogan;
 };
+
 inline constexpr PanelValue<StoryData> heroStory{"HeroData"};
 
 // The sender of a letter.

@@ -23,6 +23,7 @@ struct MessageExchangeItemCallBackParam {
     float spriteScale = 1;
     int maxCount = 0, ownMoney = 0;
 };
+
 inline constexpr PanelValue<MessageExchangeItemCallBackParam> offeredExchange{"Parameter"};
 
 // Windows and questions used by many of the lobby's screens.

@@ -104,6 +104,7 @@ struct SmallDescriptionData {
     Vector3 worldPos;
     std::string title, description;
 };
+
 inline constexpr PanelValue<SmallDescriptionData> smallDescription{"DesData"};
 
 class LobbySmallDescriptionPanel : public UIPanelBusinessBase {

@@ -16,6 +16,7 @@ struct MessageUseItemParameter {
     SailMoneyType sailMoneyType{};
     GameUI::Answer<int> mCallback;   // called with the number chosen
 };
+
 inline constexpr PanelValue<MessageUseItemParameter> itemToUse{"Parameter"};
 
 namespace GameUI {

@@ -46,6 +46,7 @@ struct MessageLookPlayerInfoCallBackParam {
     Ref<Sprite> rankSprite;   // icon of the player's rank; null: not shown
     Answer<int> lookCallBack;
 };
+
 inline constexpr PanelValue<MessageLookPlayerInfoCallBackParam> viewedPlayer{"Parameter"};
 
 // Not used yet: the players' cards show this.

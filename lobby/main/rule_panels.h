@@ -11,6 +11,7 @@ struct RuleTabData : Object {
     std::string Title;
     std::vector<std::string> Type, Text;   // the title and the content of each tab
 };
+
 inline constexpr PanelValue<Ref<RuleTabData>> ruleTabs{"RuleTab"};
 
 namespace GameUI {

@@ -36,6 +36,7 @@ struct CheckPictureData {
     CheckPictureType Type = Own_PhotoWall;
     std::vector<std::string> PathList;   // on the device or in the cloud storage
 };
+
 inline constexpr PanelValue<CheckPictureData> viewedPictures{"CheckPicture"};
 
 // A decoration on the nameplate of a computer player.
@@ -60,4 +61,5 @@ struct PanelData {
     int UnLockId = 0;                // that item
     CustomType Type{};
 };
+
 inline constexpr PanelValue<PanelData> describedThing{"selectHeadBox"};

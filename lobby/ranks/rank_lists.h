@@ -1,5 +1,6 @@
 #pragma once
 #include "base/clear.h"
+#include "base/singleton.h"
 #include "lobby/ranks/ranked_player.h"
 #include <map>
 #include <vector>

@@ -76,6 +76,7 @@ private:
         return shown ? (*shown).*member : T();
     }
 };
+
 inline constexpr PanelValue<Ref<IArenaInfoDelegate>> arenaDelegate{"delegate"};
 
 // For players in the room. Also opens the selection screens: first for a hero, then for its skin.

@@ -13,6 +13,7 @@ struct LobbySelectTalentViewData {
     std::function<void(int)> CallAction;   // called with the chosen talent
     bool bShowConfirm = false;             // false for spectators, who only look
 };
+
 inline constexpr PanelValue<LobbySelectTalentViewData> talentChoice{"data"};
 
 // The talents to choose from before a battle.

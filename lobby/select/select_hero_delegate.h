@@ -22,6 +22,7 @@ public:
 protected:
     std::vector<HeroSlotViewInfo> heroes_;
 };
+
 inline constexpr PanelValue<Ref<ISelectHeroDelegate>> heroDelegate{"delegate"};
 
 // The heroes in a room: those the player may use in a battle of its type, in the player's sort order.

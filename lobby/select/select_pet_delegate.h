@@ -21,6 +21,7 @@ protected:
 
     std::vector<PetSlotViewInfo> pets_;
 };
+
 inline constexpr PanelValue<Ref<ISelectPetDelegate>> petDelegate{"delegate"};
 
 // For players in the room: all pets that the shop has.

@@ -28,6 +28,7 @@ enum class ShareType : int {
     FullScaleTask,
     BestWizardActive
 };
+
 inline constexpr PanelValue<ShareType> sharedKind{"Share"};
 
 // The icon of the honor that the player views after a battle.

@@ -33,6 +33,7 @@ enum class ERuleType : int {
     BestWizardRule,
     LuckWheel_Rule
 };
+
 inline constexpr PanelValue<ERuleType> ruleType{"ruleType"};     // of LobbyRuleDesPanel
 inline constexpr PanelValue<ERuleType> ruleIndex{"RuleIndex"};   // of LobbyCommonRuleDesPanel, and in rooms
 

@@ -116,7 +116,10 @@ void RoleModel_Instanced::OnDataChange(int dataIndex, int value, int) {
             SetStateSpeed(MotionState::MotionStateRun, animationSpeed_->EvaluateMoveSpeed(float(value)));
         return;
     }
-    (dataIndex == HERO_BASE_ATK_SPEED ? ATK_SPEED_ : ATK_SPEED_IBS_) = value;
+    if (dataIndex == HERO_BASE_ATK_SPEED)
+        ATK_SPEED_ = value;
+    else
+        ATK_SPEED_IBS_ = value;
     AttackSpeedUpdate();
 }
 

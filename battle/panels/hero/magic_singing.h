@@ -10,6 +10,7 @@ struct MagicSingingInfo {
     int totalTime = 0;            // milliseconds; 0: no cast
     int Left() const;             // milliseconds; zero or negative: finished
 };
+
 inline constexpr PanelValue<MagicSingingInfo> shownCast{"MagicSingingInfo"};
 
 // Keeps the hero's current casts, and shows the latest one.

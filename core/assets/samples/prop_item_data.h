@@ -53,6 +53,7 @@ struct PropItemData {
     int ExpendCoinNum() const { return m_expendcoinnum; }
     HAS_FIELDS;
 };
+
 struct PropItemDataManager : DataFileMgr<PropItemDataManager, &PropItemData::m_id> {
     static constexpr const char* path = "configs/Data/PropItemData.data";
 };

@@ -262,10 +262,12 @@ TEST_F(Parts, PanelsFollowTheChosenSide) {
 TEST_F(Parts, DelayedButtonsLockAfterAClick) {
     struct LobbyTrainingArenaGroupPanel : UIPanelBusinessBase {
         Ctl<UIButton> buyButton{this, "BuyButton", click<&LobbyTrainingArenaGroupPanel::OnBuy>};
+
         void OnBuy() {
             Parts::Say("bought");
             Lock(2000);
         }
+
         void Lock(int milliseconds) { DelayedBtn(*buyButton, milliseconds); }
     };
     PanelClasses::Add<LobbyTrainingArenaGroupPanel>();

@@ -56,6 +56,7 @@ struct WindowConfirmStruct final : Object, WindowOptions {
     std::int64_t pushTime = 0;   // by the lobby's clock
     bool answered = false;       // by the player, or by a timeout
 };
+
 inline constexpr PanelValue<Ref<WindowConfirmStruct>> confirmWindow{"Parameter"};
 
 struct WindowPromptParameter {
@@ -63,6 +64,7 @@ struct WindowPromptParameter {
     Answer<const std::string&> callback;   // called with the text when the player presses OK
     bool model = true;                     // a tap outside the window closes it
 };
+
 inline constexpr PanelValue<WindowPromptParameter> promptWindow{"Parameter"};
 
 struct HintWindowStruct {
@@ -71,6 +73,7 @@ struct HintWindowStruct {
     std::string panelName;
     Answer<> timeCallBack;   // called when it has closed
 };
+
 inline constexpr PanelValue<HintWindowStruct> hintWindow{"Parameter"};
 
 enum class GetItemDataGoodsType : int { Rune = 1, Prop, Hero, Skin, Pet, VoicePackage };
@@ -86,6 +89,7 @@ struct ItemWindowStruct {
     std::vector<GetItemData> itemData;
     Answer<> okCallBack;
 };
+
 inline constexpr PanelValue<ItemWindowStruct> itemWindow{"Parameter"};
 
 enum class HeroType : int { Hero, Skin, Rank, Pet, GoldStore };
@@ -104,5 +108,6 @@ struct HeroData {
     int alchemy = 0, alchemyNumber = 0;          // for draws: alchemy 2 means a jackpot of `alchemyNumber`
     std::vector<GetHeroOrSkinWindow> dataList;   // to show several one after another, instead of id and type
 };
+
 inline constexpr PanelValue<HeroData> heroWindow{"Parameter"};
 }   // namespace GameUI

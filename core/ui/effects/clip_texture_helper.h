@@ -41,5 +41,6 @@ struct CheckBigLookFace {
     std::string Uid;
     std::string Path;
 };
+
 inline constexpr PanelValue<CheckBigLookFace> enlargedPortrait{"CheckCustomLookFace"};
 }   // namespace GameUI

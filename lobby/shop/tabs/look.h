@@ -4,6 +4,11 @@
 #include "lobby/items/reward_items.h"
 #include "lobby/shop/shop_items.h"
 
+namespace GameUI {
+class UIComponent;
+class UIText;
+}   // namespace GameUI
+
 // A hero or a skin in the shop, as its tabs show it.
 struct Look {
     ShopItem item;

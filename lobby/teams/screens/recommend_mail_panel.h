@@ -8,6 +8,7 @@ struct TeamRecommendDataStruct {
     BattleTeamRecommendMailPanelEnum type{};
     std::string teamID;
 };
+
 inline constexpr PanelValue<TeamRecommendDataStruct> teamLetter{"msg"};
 
 namespace GameUI {
