@@ -8,7 +8,7 @@ its bone, unless that is the one at its place. The clips of assets/actors/moves/
 rounder, narrower or bent stands behind its name, as in "Box round=0.5 top=0.6,1": see engine/render/shape.h.
 """
 import re
-from math import cos, radians, sin
+from math import cos, dist, radians, sin
 from pathlib import Path
 
 from fields import read
@@ -117,6 +117,25 @@ def numbers(values):
     return ",".join(f"{v:g}" for v in values)
 
 
+def product(a, b):
+    """Of two matrices, which are lists of rows."""
+    return [[sum(row[i] * b[i][k] for i in range(3)) for k in range(len(b[0]))] for row in a]
+
+
+def matrix(turn):
+    """Turns about z, then x, then y, as the engine does."""
+    (a, b, c), (s, t, u) = ([function(radians(angle)) for angle in turn] for function in (cos, sin))
+    return product([[b, 0, t], [0, 1, 0], [-t, 0, b]],
+                   product([[1, 0, 0], [0, a, -s], [0, s, a]], [[c, -u, 0], [u, c, 0], [0, 0, 1]]))
+
+
+def far_end(part):
+    """The place of the end that isn't the part's foot, and the turn of the part."""
+    _, place, (_, height, _), _, *more = part
+    turn = next((word for word in more if isinstance(word, tuple)), (0, 0, 0))
+    return [at + row[1] * height for at, row in zip(place, matrix(turn))], turn
+
+
 def upper_end(part):
     kind, (_, y, _), (w, h, d), *more = part
     if kind == SMOKE:
@@ -174,12 +193,15 @@ def template(name, parts, moves, bones, room=0, height=0):
         if bone == "ArmRight":   # what it strikes with: the end of the longest thing in its hand
             tip = max((place[1] + size[1] for _, place, size, *_ in held[bone]), default=pivot[1])
             x = max((place[0] for _, place, *_ in held[bone]), default=pivot[0]) - pivot[0]
-            if moves == "person":   # what they hold leans
-                tip, x = max(map(upper_end, held[bone])), 0.12
+            end, trail = (x, tip - pivot[1], 0.1), []
+            if moves == "person":   # what they hold leans, and leaves a trail
+                x = 0.12
+                place, turn = max(map(far_end, held[bone]), key=lambda end: dist(end[0], pivot))
+                end = [a - b for a, b in zip(place, pivot)]
+                trail = [f"                Node Trail rotation={numbers(turn)}",
+                         "                    + TrailRenderer time=0.16 width=0.5 color=#fff0c866"]
             lines += [f"            Node Dummy_hand_right_0 position={numbers((x, -0.45, 0.1))}",
-                      f"            Node Dummy_attack_right position={numbers((x, tip - pivot[1], 0.1))}"]
-            if moves == "person":
-                lines.append("                + TrailRenderer time=0.16 width=0.5 color=#fff0c866")
+                      f"            Node Dummy_attack_right position={numbers(end)}", *trail]
     return "\n".join(lines) + "\n"
 
 

@@ -5,7 +5,7 @@ from functools import cache
 from math import asin, atan2, cos, degrees, hypot, radians, sin
 from typing import NamedTuple
 
-from bodies import FOUR_LEGS, LARGE, SKIN, mirrored, shapes, template, two_legs
+from bodies import FOUR_LEGS, LARGE, SKIN, matrix, mirrored, product, shapes, template, two_legs
 from fields import COLOUR, SHAPE, joined, like, names, tables
 from heroes import heroes
 from picture_descriptions import COLOURS, DARK, lines, mix
@@ -27,18 +27,6 @@ def moved(part, by):
 def scaled(part, factor, pivot):
     shape, place, size, *more = part
     return (shape, tuple(p + (a - p) * factor for a, p in zip(place, pivot)), tuple(v * factor for v in size), *more)
-
-
-def product(a, b):
-    """Of two matrices, which are lists of rows."""
-    return [[sum(row[i] * b[i][k] for i in range(3)) for k in range(len(b[0]))] for row in a]
-
-
-def matrix(turn):
-    """Turns about z, then x, then y, as the engine does."""
-    (a, b, c), (s, t, u) = ([function(radians(angle)) for angle in turn] for function in (cos, sin))
-    return product([[b, 0, t], [0, 1, 0], [-t, 0, b]],
-                   product([[1, 0, 0], [0, a, -s], [0, s, a]], [[c, -u, 0], [u, c, 0], [0, 0, 1]]))
 
 
 def turned(part, turn):
