@@ -200,8 +200,8 @@ def make_exhibition(heroes):
         return {"m_Key": key, "m_animaTrigger": f"SK_SKILL_{number}_0_0_SK_CP", "m_animaState": f"skill{number}",
                 "m_interruptable": key != "start"}
     stage = "Assets/EditorResources/exhibition/"
-    lights = [{"m_Rotation": "40,150,0", "m_Intensity": 0.85, "m_Color": "#fff4e0"},
-              {"m_Rotation": "20,220,0", "m_Intensity": 0.35, "m_Color": "#a8c4ff"}]
+    lights = [{"m_Rotation": "15,160,0", "m_Intensity": 0.85, "m_Color": "#fff4e0"},
+              {"m_Rotation": "20,220,0", "m_Intensity": 0.35, "m_Color": "#ffe4d4"}]
     actors = [{"m_Id": skin["id"], "m_ResourcePath": f"Assets/EditorResources/actors/{skin['id']}.prefab",
                "m_lights": lights,
                "m_shadow": {"m_Position": "0,4,2.4", "m_Rotation": "60,180,0", "m_Color": "#8090b0"},
