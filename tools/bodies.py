@@ -199,7 +199,7 @@ def template(name, parts, moves, bones, room=0, height=0):
                 place, turn = max(map(far_end, held[bone]), key=lambda end: dist(end[0], pivot))
                 end = [a - b for a, b in zip(place, pivot)]
                 trail = [f"                Node Trail rotation={numbers(turn)}",
-                         "                    + TrailRenderer time=0.16 width=0.5 color=#fff0c866"]
+                         "                    + TrailRenderer time=0.16 width=0.5 minTurn=450 color=#fff0c866"]
             lines += [f"            Node Dummy_hand_right_0 position={numbers((x, -0.45, 0.1))}",
                       f"            Node Dummy_attack_right position={numbers(end)}", *trail]
     return "\n".join(lines) + "\n"

@@ -2,7 +2,7 @@
 #include "base/fields.h"
 #include "engine/engine.h"
 
-FIELDS(TrailRenderer, FIELD(time), FIELD(width), FIELD(color))
+FIELDS(TrailRenderer, FIELD(time), FIELD(width), FIELD(minTurn), FIELD(color))
 
 // The band stays in the world, and doesn't move with the object.
 void TrailRenderer::WhenStarted() {
@@ -29,8 +29,13 @@ void TrailRenderer::EveryFrameLate() {
     // An object that suddenly is elsewhere leaves no band in between.
     constexpr float maxStepMeters = 2;
     if (!points_.empty() && Distance(points_.back().place, place) > maxStepMeters) points_.clear();
-    if (points_.empty() || Distance(points_.back().place, place) > 0.02f)
-        points_.push_back({place, toWorld.Direction({0, 1, 0}) * (width / 2), 0});
+    const Vector3 up = toWorld.Direction({0, 1, 0}), direction = up.Normalized();
+    constexpr float radian = 57.29578f;
+    const float turn =
+        Distance(std::exchange(direction_, direction), direction) * radian;   // for small angles
+    const bool isFast = turn >= minTurn * Engine::Get().DeltaTime();
+    if (isFast && (points_.empty() || Distance(points_.back().place, place) > 0.02f))
+        points_.push_back({place, up * (width / 2), 0});
 
     static VertexBuilder band;
     band.Clear();

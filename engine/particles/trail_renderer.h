@@ -9,6 +9,9 @@ class TrailRenderer : public Component {
 public:
     HAS_FIELDS;
     float time = 0.3f, width = 0.3f;
+    // The object leaves a trail only while it turns faster, in degrees per second: a blow turns a blade, a
+    // step hardly.
+    float minTurn = 0;
     Color color;
     void Clear() { points_.clear(); }
     void WhenStarted() override;
@@ -22,5 +25,6 @@ private:
     };
 
     std::vector<Point> points_;
+    Vector3 direction_;   // in the last frame
     Weak<MeshRenderer> renderer_;
 };
