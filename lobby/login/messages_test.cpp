@@ -57,6 +57,7 @@ protected:
                 SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
                 BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS});
         LobbyPanelManager::UnlockHeadId = {3};
+        Frames(1);   // an earlier test may have left a task for the main thread
         TakeWords();
     }
 
